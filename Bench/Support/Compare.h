@@ -1,0 +1,27 @@
+#pragma once
+#include "Types/String.h"
+
+namespace Bench {
+
+// Keeps the compiler from dropping a result.
+template<class T> void Keep(const T& value) { asm volatile("" : : "g"(&value) : "memory"); }
+
+// Registers the figures of a group: BENCH(ground, Maps) { Compare(...); }
+#define BENCH(group, name)                                                                                             \
+    static void name();                                                                                                \
+    static const Bench::Register register##name{#group, name};                                                         \
+    static void name()
+
+struct Register {
+    Register(const char* group, void (*run)());
+};
+
+// One figure: how long ours takes beside a known library's or a plain loop's way of doing the same, in the same run.
+// Prints the nanoseconds of one operation; ours may take at most limit times as long.
+void Compare(const char* name, double limit, int64_t operations, const std::function<void()>& ours,
+    const std::function<void()>& theirs);
+
+// A figure that must simply hold: a count or a size beside its limit.
+void Count(const char* name, const char* unit, double value, double limit);
+
+} // namespace Bench

@@ -1,0 +1,98 @@
+#pragma once
+#include "Types/String.h"
+
+namespace Engine {
+
+// What every error is: a text for people, what caused it, and where it was thrown.
+class Exception : public std::exception {
+public:
+    Exception() : Exception("") {}
+    explicit Exception(String message, std::exception_ptr inner = nullptr);
+
+    const char* what() const noexcept override { return _message.CString(); }
+    const String& Message() const { return _message; }
+    const std::exception_ptr& Inner() const { return _inner; }
+
+    // The calls that led here, innermost first, a line each.
+    String Trace() const;
+
+private:
+    struct Calls;
+
+    String _message;
+    std::exception_ptr _inner;
+    std::shared_ptr<const Calls> _calls;
+};
+
+struct ArgumentException : Exception {
+    ArgumentException(String message, String parameter)
+        : Exception(std::move(message)), parameter(std::move(parameter)) {}
+
+    String parameter;
+};
+struct ArgumentNullException : ArgumentException {
+    explicit ArgumentNullException(const String& parameter)
+        : ArgumentNullException("The argument " + parameter + " is missing.", parameter) {}
+    ArgumentNullException(String message, String parameter)
+        : ArgumentException(std::move(message), std::move(parameter)) {}
+};
+struct ArgumentOutOfRangeException : ArgumentException {
+    explicit ArgumentOutOfRangeException(const String& parameter)
+        : ArgumentException("The value of " + parameter + " is out of range.", parameter) {}
+};
+
+// The text is not what was expected.
+struct FormatException : Exception {
+    using Exception::Exception;
+};
+// A number does not fit.
+struct OverflowException : Exception {
+    using Exception::Exception;
+};
+struct DivideByZeroException : Exception {
+    DivideByZeroException() : Exception("A number was divided by zero.") {}
+};
+struct InvalidCastException : Exception {
+    using Exception::Exception;
+};
+struct InvalidOperationException : Exception {
+    using Exception::Exception;
+};
+struct NotSupportedException : Exception {
+    using Exception::Exception;
+};
+struct KeyNotFoundException : Exception {
+    using Exception::Exception;
+};
+struct NullReferenceException : Exception {
+    NullReferenceException() : Exception("Something was asked of an object that is not there.") {}
+};
+struct ObjectDisposedException : InvalidOperationException {
+    using InvalidOperationException::InvalidOperationException;
+};
+// Not a failure: the work was told to stop.
+struct OperationCanceledException : Exception {
+    OperationCanceledException() : Exception("The operation was cancelled.") {}
+};
+struct TimeoutException : Exception {
+    using Exception::Exception;
+};
+// Files, folders and devices.
+struct IOException : Exception {
+    using Exception::Exception;
+};
+
+// Several errors raised together.
+struct AggregateException : Exception {
+    explicit AggregateException(std::vector<std::exception_ptr> errors);
+
+    std::vector<std::exception_ptr> errors;
+};
+
+// The class and message of any error, with those that caused it.
+String ErrorText(const std::exception_ptr& error);
+
+// The name of a class as it is written in the source.
+String Demangle(const char* name);
+
+} // namespace Engine

@@ -1,0 +1,79 @@
+#pragma once
+#include "Types/HashTable.h"
+
+namespace Engine {
+
+template<class K, class V> struct MapEntry {
+    K key;
+    V value;
+
+    MapEntry& Item() { return *this; }
+    const MapEntry& Item() const { return *this; }
+};
+
+// Values by key, walked in order of entry: for (auto& [key, value] : map). Like a list it is moved or cloned, and can
+// be absent. Text finds String keys directly. A pointer to a value holds until something is added.
+template<class K, class V> class Map : public HashTable<K, MapEntry<const K, V>> {
+    using Table = HashTable<K, MapEntry<const K, V>>;
+
+public:
+    using Key = K;
+    using Value = V;
+    using Entry = MapEntry<const K, V>;
+
+    using Table::Table;
+    Map() = default;
+    Map(std::initializer_list<MapEntry<K, V>> entries) {
+        for (const auto& [key, value] : entries) Add(key, value);
+    }
+
+    Map Clone() const {
+        if (this->IsNull()) return nullptr;
+        Map copy;
+        copy.Reserve(this->Count());
+        for (const auto& [key, value] : *this) copy.Add(key, value);
+        return copy;
+    }
+
+    auto begin() { return typename Table::template Walk<Entry>(*this, 0); }
+    auto end() { return typename Table::template Walk<Entry>(*this, this->Top()); }
+    auto begin() const { return typename Table::template Walk<const Entry>(*this, 0); }
+    auto end() const { return typename Table::template Walk<const Entry>(*this, this->Top()); }
+
+    // The value, or nullptr.
+    V* Find(const KeyView<K>& key) {
+        const int32_t place = this->FindPlace(key);
+        return place < 0 ? nullptr : &this->_entries[place].value;
+    }
+    const V* Find(const KeyView<K>& key) const { return const_cast<Map*>(this)->Find(key); }
+
+    V& Get(const KeyView<K>& key) {
+        if (V* value = Find(key)) return *value;
+        throw KeyNotFoundException("There is no entry with the key \"" + key.Text() + "\".");
+    }
+    const V& Get(const KeyView<K>& key) const { return const_cast<Map*>(this)->Get(key); }
+
+    // A new entry; a key that is there already is an error.
+    V& Add(K key, V value) {
+        const KeyView<K> view(key);
+        if (this->FindPlace(view) >= 0)
+            throw ArgumentException("There is an entry with the key \"" + view.Text() + "\" already.", "key");
+        const uint32_t hash = view.hash;
+        return this->AddEntry(hash, std::move(key), std::move(value)).value;
+    }
+
+    // A new entry, or a new value in the old one's place.
+    V& Set(K key, V value) {
+        if (V* old = Find(key)) return *old = std::move(value);
+        const uint32_t hash = KeyView<K>(key).hash;
+        return this->AddEntry(hash, std::move(key), std::move(value)).value;
+    }
+
+    V& GetOrAdd(K key) {
+        if (V* old = Find(key)) return *old;
+        const uint32_t hash = KeyView<K>(key).hash;
+        return this->AddEntry(hash, std::move(key), V()).value;
+    }
+};
+
+} // namespace Engine
