@@ -1,0 +1,240 @@
+#pragma once
+#include "Tasks/MainThread.h"
+
+#include <coroutine>
+
+namespace Engine {
+
+// What a task and everybody who awaits it share. Lives on the main thread.
+class AsyncState {
+public:
+    enum class Status : uint8_t { Running, Completed, Canceled, Faulted };
+
+    Status status = Status::Running;
+    int32_t readers = 0;
+    std::exception_ptr error;
+
+    // False when the outcome is settled already.
+    bool Settle(Status outcome, std::exception_ptr error = nullptr);
+    // The same, by whatever was thrown: a cancellation is no failure.
+    bool SettleThrown(std::exception_ptr thrown);
+
+    void AddAwaiting(std::coroutine_handle<> awaiting) { _awaiting.push_back(awaiting); }
+    // Lets go of it and resumes everybody who awaits, in order of arrival.
+    void ReleaseAndResumeAwaiting();
+    // Throws what went wrong; from then on the error counts as seen.
+    void ThrowError();
+
+    void Retain() { _references++; }
+    void Release() {
+        if (--_references == 0) Forget();
+    }
+
+protected:
+    explicit AsyncState(void (*destroy)(AsyncState*)) : _destroy(destroy) {}
+    AsyncState(const AsyncState&) = delete;
+    ~AsyncState() = default;
+
+private:
+    void Forget();
+
+    void (*_destroy)(AsyncState*);
+    std::vector<std::coroutine_handle<>> _awaiting;
+    int32_t _references = 0;
+    bool _isErrorSeen = false;
+};
+
+template<class T> struct AsyncValue : AsyncState {
+    using AsyncState::AsyncState;
+    std::optional<T> value;
+};
+template<> struct AsyncValue<void> : AsyncState {
+    using AsyncState::AsyncState;
+};
+
+// One who may ask for the result.
+template<class T> class AsyncReader {
+public:
+    explicit AsyncReader(AsyncValue<T>* state) : _state(state) {
+        _state->Retain();
+        _state->readers++;
+    }
+    AsyncReader(const AsyncReader& other) : AsyncReader(other._state) {}
+    AsyncReader(AsyncReader&& other) noexcept : _state(std::exchange(other._state, nullptr)) {}
+    AsyncReader& operator=(AsyncReader other) noexcept {
+        std::swap(_state, other._state);
+        return *this;
+    }
+    ~AsyncReader() {
+        if (!_state) return;
+        _state->readers--;
+        _state->Release();
+    }
+    AsyncValue<T>* operator->() const { return _state; }
+
+private:
+    AsyncValue<T>* _state;
+};
+
+// Work that may still be going on, with a result at its end: Async<Picture> Load(String name) { ... co_return picture;
+// }
+//
+// It starts at once, goes on inline as long as nothing is to be waited for, and otherwise on the main thread. Any
+// number of others may await it. The object whose member function runs is kept alive when it is shared. A failure that
+// nobody awaits is reported once as an unhandled error; a cancellation is not a failure.
+template<class T = void> class [[nodiscard]] Async {
+public:
+    explicit Async(AsyncReader<T> state) : _state(std::move(state)) {}
+
+    bool IsCompleted() const { return _state->status != AsyncState::Status::Running; }
+    bool IsCanceled() const { return _state->status == AsyncState::Status::Canceled; }
+    bool IsFaulted() const { return _state->status == AsyncState::Status::Faulted; }
+    const std::exception_ptr& Error() const { return _state->error; }
+
+    // What a finished task gave, or the error that it threw.
+    decltype(auto) Result() const {
+        if (!IsCompleted()) throw InvalidOperationException("The task is not finished.");
+        _state->ThrowError();
+        if constexpr (!std::is_void_v<T>) {
+            if (!_state->value) throw InvalidOperationException("The task's result was taken already.");
+            return static_cast<const T&>(*_state->value);
+        }
+    }
+
+    // co_await task: the result stays with the task. co_await Load(): the result is moved out.
+    auto operator co_await() const& { return Shared{_state}; }
+    auto operator co_await() && { return Sole{std::move(_state)}; }
+
+    // Lets it run on by itself.
+    void Detach() const {}
+
+private:
+    struct Awaiter {
+        AsyncReader<T> state;
+
+        bool await_ready() const { return state->status != AsyncState::Status::Running; }
+        void await_suspend(std::coroutine_handle<> awaiting) { state->AddAwaiting(awaiting); }
+    };
+    struct Shared : Awaiter {
+        decltype(auto) await_resume() { return Async(this->state).Result(); }
+    };
+    struct Sole : Awaiter {
+        T await_resume() {
+            this->state->ThrowError();
+            if constexpr (!std::is_void_v<T>) return Take(*this->state.operator->());
+        }
+    };
+
+    static T Take(auto& state) {
+        if (!state.value) throw InvalidOperationException("The task's result was taken already.");
+        if constexpr (std::is_copy_constructible_v<T>)
+            if (state.readers > 1) return *state.value;
+        T taken = std::move(*state.value);
+        state.value.reset();
+        return taken;
+    }
+
+    AsyncReader<T> _state;
+};
+
+// The other end of a task that something else finishes: a dialog, a timer, another thread's work. The first outcome
+// counts, later ones change nothing. When the last copy goes without one, the task is cancelled.
+template<class T = void> class Completion {
+public:
+    Completion() : _end(std::make_shared<End>()) {}
+
+    Async<T> Task() const { return Async<T>(AsyncReader<T>(_end->state)); }
+
+    // False when there is an outcome already.
+    template<class... V> bool SetResult(V&&... value) const {
+        if (_end->state->status != AsyncState::Status::Running) return false;
+        if constexpr (!std::is_void_v<T>) _end->state->value.emplace(std::forward<V>(value)...);
+        _end->state->Settle(AsyncState::Status::Completed);
+        return Resume();
+    }
+    bool SetError(std::exception_ptr error) const { return _end->state->SettleThrown(std::move(error)) && Resume(); }
+    bool SetCanceled() const { return SetError(std::make_exception_ptr(OperationCanceledException())); }
+
+private:
+    struct State : AsyncValue<T> {
+        State() : AsyncValue<T>([](AsyncState* state) { delete static_cast<State*>(state); }) { this->Retain(); }
+    };
+    struct End {
+        State* state = new State;
+
+        ~End() {
+            state->SettleThrown(std::make_exception_ptr(OperationCanceledException()));
+            state->ReleaseAndResumeAwaiting();
+        }
+    };
+
+    bool Resume() const {
+        AsyncState* state = _end->state; // whoever goes on may let go of this end
+        state->Retain();
+        state->ReleaseAndResumeAwaiting();
+        return true;
+    }
+
+    std::shared_ptr<End> _end;
+};
+
+template<class T> struct AsyncPromiseResult : AsyncValue<T> {
+    using AsyncValue<T>::AsyncValue;
+    template<class V> void return_value(V&& value) {
+        this->value.emplace(std::forward<V>(value));
+        this->Settle(AsyncState::Status::Completed);
+    }
+};
+template<> struct AsyncPromiseResult<void> : AsyncValue<void> {
+    using AsyncValue<void>::AsyncValue;
+    void return_void() { Settle(AsyncState::Status::Completed); }
+};
+
+template<class F>
+concept HoldingLambda = requires { &F::operator(); } && !std::is_empty_v<F>;
+
+// The state of a coroutine; Function is the object whose member or lambda it is, if any. A coroutine outlives the call
+// that starts it, so it may borrow nothing that dies with the call.
+template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResult<T> {
+    AsyncPromise()
+        : AsyncPromiseResult<T>([](AsyncState* state) {
+              std::coroutine_handle<AsyncPromise>::from_promise(*static_cast<AsyncPromise*>(state)).destroy();
+          }) {
+        static_assert(!HoldingLambda<Function>,
+            "a lambda that captures dies before its coroutine ends: hand over what it needs as parameters");
+        this->Retain(); // by the running coroutine itself, until it ends
+    }
+    template<class First, class... A> explicit AsyncPromise(First& first, A&...) : AsyncPromise() {
+        static_assert((!std::is_const_v<First> || std::is_polymorphic_v<First>) && !(std::is_const_v<A> || ...),
+            "a coroutine takes its parameters by value: what a const reference refers to may be gone when it goes on");
+        if constexpr (requires { first.weak_from_this(); }) _self = first.weak_from_this().lock();
+    }
+
+    Async<T> get_return_object() { return Async<T>(AsyncReader<T>(this)); }
+    std::suspend_never initial_suspend() const noexcept { return {}; }
+    void unhandled_exception() { this->SettleThrown(std::current_exception()); }
+
+    auto final_suspend() const noexcept {
+        struct End {
+            bool await_ready() const noexcept { return false; }
+            void await_suspend(std::coroutine_handle<AsyncPromise> ended) const noexcept {
+                ended.promise()._self.reset();
+                ended.promise().ReleaseAndResumeAwaiting();
+            }
+            void await_resume() const noexcept {}
+        };
+        return End();
+    }
+
+private:
+    std::shared_ptr<const void> _self;
+};
+
+} // namespace Engine
+
+template<class T> struct std::coroutine_traits<Engine::Async<T>> {
+    using promise_type = Engine::AsyncPromise<T>;
+};
+template<class T, class First, class... A> struct std::coroutine_traits<Engine::Async<T>, First, A...> {
+    using promise_type = Engine::AsyncPromise<T, std::remove_cvref_t<First>>;
+};

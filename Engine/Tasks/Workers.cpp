@@ -1,0 +1,98 @@
+#include "Tasks/Workers.h"
+
+#include <condition_variable>
+#include <deque>
+#include <thread>
+
+namespace Engine {
+
+namespace {
+
+// Lives as long as the process: a thread may still be at work when the program ends.
+class Threads {
+public:
+    static Threads& Get() {
+        static Threads& threads = *new Threads;
+        return threads;
+    }
+
+    int Count() const { return _count; }
+
+    void Add(std::unique_ptr<Job> job, bool isUrgent) {
+        const std::lock_guard lock(_mutex);
+        if (isUrgent)
+            _jobs.push_front(std::move(job));
+        else
+            _jobs.push_back(std::move(job));
+        _arrived.notify_one();
+    }
+
+private:
+    Threads() {
+        for (int i = 0; i < _count; i++) std::thread([this] { RunJobs(); }).detach();
+    }
+
+    void RunJobs() {
+        for (;;) {
+            std::unique_lock lock(_mutex);
+            _arrived.wait(lock, [this] { return !_jobs.empty(); });
+            const std::unique_ptr<Job> job = std::move(_jobs.front());
+            _jobs.pop_front();
+            lock.unlock();
+            job->Run();
+        }
+    }
+
+    const int _count = std::max(2, static_cast<int>(std::thread::hardware_concurrency()) - 1);
+    std::mutex _mutex;
+    std::condition_variable _arrived;
+    std::deque<std::unique_ptr<Job>> _jobs;
+};
+
+// One parallel loop: whoever is free takes the next part.
+struct Loop {
+    int32_t count, part;
+    const std::function<void(int32_t, int32_t)>& body;
+    std::atomic<int32_t> next = 0, done = 0;
+    std::mutex mutex;
+    std::exception_ptr error;
+
+    void TakeParts() {
+        for (int32_t first; (first = next.fetch_add(part)) < count;) {
+            const int32_t end = std::min(count, first + part);
+            try {
+                body(first, end);
+            } catch (...) {
+                const std::lock_guard lock(mutex);
+                if (!error) error = std::current_exception();
+            }
+            if (done.fetch_add(end - first) + end - first == count) done.notify_all();
+        }
+    }
+};
+
+} // namespace
+
+void Workers::Start(std::unique_ptr<Work> work) {
+    Threads::Get().Add(MakeJob([work = std::move(work)]() mutable {
+        work->Run();
+        MainThread::Post([work = std::move(work)] { work->Finish(); });
+    }),
+        false);
+}
+
+void ParallelFor(int32_t count, int32_t smallestPart, const std::function<void(int32_t, int32_t)>& body) {
+    if (count <= 0) return;
+    const int32_t helpers = std::min(Threads::Get().Count(), (count - 1) / std::max(smallestPart, 1));
+    if (helpers == 0) return body(0, count);
+    // Several parts a thread: one that is held up does not hold up the loop.
+    const int32_t part = std::max({smallestPart, count / (helpers * 4), 1});
+    const auto loop = std::make_shared<Loop>(count, part, body);
+    for (int32_t i = 0; i < helpers; i++) Threads::Get().Add(MakeJob([loop] { loop->TakeParts(); }), true);
+    loop->TakeParts();
+    // A helper that comes late finds nothing left and never looks at the body.
+    for (int32_t done; (done = loop->done.load()) < count;) loop->done.wait(done);
+    if (loop->error) std::rethrow_exception(loop->error);
+}
+
+} // namespace Engine
