@@ -1,6 +1,9 @@
 #pragma once
 // The standard library headers that every file may use without naming them; built once as a precompiled header.
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wdeprecated-declarations" // std::stable_sort uses what the library has deprecated
 #include <algorithm>
+#pragma clang diagnostic pop
 #include <array>
 #include <atomic>
 #include <bit>

@@ -39,6 +39,12 @@ TEST(List, KeepsItemsWhileItGrowsFromItself) {
     EXPECT_EQ(list.Last(), "first");
 }
 
+TEST(List, SortsAndKeepsTheOrderOfEqualItems) {
+    List<String> list = {"b1", "a2", "b3", "a4"};
+    list.Sort([](const String& a, const String& b) { return a.View()[0] < b.View()[0]; });
+    EXPECT_EQ(String::Join(" ", list), "a2 a4 b1 b3");
+}
+
 TEST(List, AbsentWalksAsEmpty) {
     List<int> absent = nullptr;
     for (int item : absent) FAIL() << item;
