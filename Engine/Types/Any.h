@@ -1,0 +1,69 @@
+#pragma once
+#include "Types/DescribeValues.h"
+
+namespace Engine {
+
+// A value of any described type, or none. Small values lie inside, others are shared; neither ever changes.
+class Any {
+public:
+    Any() = default;
+    Any(std::nullptr_t) {}
+    Any(const char* text) : Any(String(text)) {}
+    template<class T> requires(!std::same_as<std::remove_cvref_t<T>, Any>)
+    Any(T&& value) {
+        using V = std::remove_cvref_t<T>;
+        if constexpr (IsSmall<V>) {
+            new (_place) V(std::forward<T>(value));
+        } else {
+            new (_place) std::shared_ptr<const void>(std::make_shared<V>(std::forward<T>(value)));
+        }
+        _type = &TypeOf<V>();
+        _operations = &(IsSmall<V> ? ValueOperationsOf<V> : ValueOperationsOf<std::shared_ptr<const void>>);
+    }
+    Any(const Any& other) : _type(other._type), _operations(other._operations) {
+        if (_type) _operations->copy(_place, other._place);
+    }
+    Any& operator=(Any other) noexcept {
+        // Whatever lies inside can be moved as bytes: nothing points at it.
+        std::swap(_place, other._place);
+        std::swap(_type, other._type);
+        std::swap(_operations, other._operations);
+        return *this;
+    }
+    ~Any() {
+        if (_type) _operations->destroy(_place);
+    }
+
+    bool IsNull() const { return !_type; }
+    // What it holds; an error when it holds nothing.
+    const Type& GetType() const;
+
+    // The value when it is of this type, or nullptr.
+    template<class T> const T* As() const { return _type == &TypeOf<T>() ? static_cast<const T*>(Data()) : nullptr; }
+    template<class T> const T& Get() const {
+        if (const T* value = As<T>()) return *value;
+        ThrowCast(TypeOf<T>());
+    }
+    const void* Data() const { return IsShared() ? static_cast<const void*>(Shared().get()) : _place; }
+
+    // Equal values of one type.
+    friend bool operator==(const Any& a, const Any& b);
+
+private:
+    template<class V>
+    static constexpr bool IsSmall = sizeof(V) <= 16 && alignof(V) <= 8 && std::is_copy_constructible_v<V>;
+
+    const std::shared_ptr<const void>& Shared() const {
+        return *reinterpret_cast<const std::shared_ptr<const void>*>(_place);
+    }
+    bool IsShared() const { return _operations == &ValueOperationsOf<std::shared_ptr<const void>>; }
+    [[noreturn]] void ThrowCast(const Type& wanted) const;
+
+    alignas(8) std::byte _place[16] = {};
+    const Type* _type = nullptr;
+    const ValueOperations* _operations = nullptr;
+};
+
+const Type& DescribeType(Tag<Any>);
+
+} // namespace Engine
