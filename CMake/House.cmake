@@ -66,7 +66,8 @@ function(house_direct target used result)
 endfunction()
 
 # The precompiled header is made by hand and not by target_precompile_headers, whose time stamps and paths keep ccache
-# from ever finding a file again in another working copy.
+# from ever finding a file again in another working copy. Each copy makes its own, since it holds the path of Std.h; ccache
+# goes by the .sum beside it, which is the same everywhere.
 set(HOUSE_PCH ${PROJECT_BINARY_DIR}/Std.pch)
 function(house_make_precompiled_header)
     get_property(options DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTY COMPILE_OPTIONS)
@@ -74,7 +75,8 @@ function(house_make_precompiled_header)
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
     add_custom_command(
         OUTPUT ${HOUSE_PCH}
-        COMMAND ${CMAKE_CXX_COMPILER_LAUNCHER} ${CMAKE_CXX_COMPILER} ${flags} -std=c++20 ${options}
+        COMMAND ${CMAKE_COMMAND} -E copy ${PROJECT_SOURCE_DIR}/Engine/Std.h ${HOUSE_PCH}.sum
+        COMMAND ${CMAKE_CXX_COMPILER} ${flags} -std=c++20 ${options}
                 -Xclang -fno-pch-timestamp -x c++-header ${PROJECT_SOURCE_DIR}/Engine/Std.h -o ${HOUSE_PCH}
         DEPENDS ${PROJECT_SOURCE_DIR}/Engine/Std.h
         COMMENT "Precompiling the standard headers"
