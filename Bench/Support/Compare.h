@@ -21,6 +21,9 @@ struct Register {
 void Compare(const char* name, double limit, int64_t operations, const std::function<void()>& ours,
     const std::function<void()>& theirs);
 
+// How often this program has taken memory so far.
+int64_t Allocations();
+
 // A figure that must simply hold: a count or a size beside its limit.
 void Count(const char* name, const char* unit, double value, double limit);
 

@@ -15,6 +15,7 @@ std::vector<Entry>& Entries() {
 }
 
 bool allHold = true;
+std::atomic<int64_t> allocations = 0;
 
 double Seconds(const std::function<void()>& work, int calls) {
     const auto start = std::chrono::steady_clock::now();
@@ -54,6 +55,8 @@ void Compare(const char* name, double limit, int64_t operations, const std::func
     Print(name, Nanoseconds(best, operations), Nanoseconds(bestOfTheirs, operations), best / bestOfTheirs, limit);
 }
 
+int64_t Allocations() { return allocations; }
+
 void Count(const char* name, const char* unit, double value, double limit) {
     char text[48];
     snprintf(text, sizeof text, "%g %s", value, unit);
@@ -61,6 +64,14 @@ void Count(const char* name, const char* unit, double value, double limit) {
 }
 
 } // namespace Bench
+
+void* operator new(size_t size) {
+    Bench::allocations.fetch_add(1, std::memory_order_relaxed);
+    if (void* memory = malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { free(memory); }
+void operator delete(void* memory, size_t) noexcept { free(memory); }
 
 // bench [GROUP]: exits with 1 when a limit does not hold, with 2 when there is no such group.
 int main(int count, char** arguments) {

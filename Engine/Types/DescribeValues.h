@@ -103,7 +103,7 @@ template<class T> const Type& DescribeType(Tag<std::optional<T>>) {
     return DescribeHolder<std::optional<T>, T>(Kind::Optional, "Optional");
 }
 template<class T> const Type& DescribeType(Tag<std::shared_ptr<T>>) {
-    return DescribeHolder<std::shared_ptr<T>, T>(Kind::Owner, "Shared");
+    return DescribeHolder<std::shared_ptr<T>, T>(Kind::Shared, "Shared");
 }
 template<class T> const Type& DescribeType(Tag<std::unique_ptr<T>>) {
     return DescribeHolder<std::unique_ptr<T>, T>(Kind::Owner, "Unique");

@@ -27,8 +27,10 @@ enum class Kind : uint8_t {
     Object,   // a class or struct with members
     Id,       // a typed id: an int32 of its own type
     Optional, // a value or none
-    Owner,    // a shared or unique pointer, or none
-    Link,     // a Ref: points at an object that others own, or none
+    Owner,    // a unique pointer, or none
+    Shared,   // a shared pointer, or none
+    Link,     // a Ref to a record, or none
+    Handle,   // a Handle to an engine object, or none
     List,
     Set,
     Map,

@@ -1,0 +1,23 @@
+#include "Scene/Application.h"
+#include "Support/Compare.h"
+
+using namespace Engine;
+
+namespace {
+
+struct Spinner final : Component, IUpdate {
+    float angle = 0;
+
+    void Update() override { angle += 0.5f; }
+};
+
+} // namespace
+
+BENCH(ground, Frames) {
+    Application application;
+    std::vector<IUpdate*> plain;
+    for (int i = 0; i < 10000; i++) plain.push_back(&application.ActiveScene().Add("object").AddComponent<Spinner>());
+    Bench::Compare("Frame of 10,000 components", 2, 10000, [&] { application.RunFrame(0.001); }, [&] {
+        for (IUpdate* component : plain) component->Update();
+    });
+}

@@ -1,0 +1,130 @@
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(SceneObject, FIELDS(name, layer) PROPERTIES(activeSelf))
+
+SceneObject::~SceneObject() { EndLife(); }
+
+String SceneObject::Path() const { return _parent ? _parent->Path() + "/" + name : name; }
+
+void SceneObject::activeSelf(bool value) {
+    _isActiveSelf = value;
+    UpdateActivity();
+}
+
+SceneObject& SceneObject::AddChild(std::unique_ptr<SceneObject> child) {
+    SceneObject& added = *_children.emplace_back(std::move(child));
+    added._parent = this;
+    added.transform.MarkChanged();
+    added.UpdateActivity();
+    return added;
+}
+
+SceneObject* SceneObject::FindChild(std::string_view path) const {
+    const size_t end = path.find('/');
+    for (const auto& child : _children)
+        if (child->name == path.substr(0, end))
+            return end == std::string_view::npos ? child.get() : child->FindChild(path.substr(end + 1));
+    return nullptr;
+}
+
+Scene* SceneObject::GetScene() const { return _parent ? _parent->GetScene() : _scene; }
+
+SceneObject::Siblings* SceneObject::FindSiblings() const {
+    return _parent ? &_parent->_children : _scene ? &_scene->_roots : nullptr;
+}
+
+int32_t SceneObject::siblingIndex() const {
+    const Siblings* siblings = FindSiblings();
+    if (!siblings) return 0;
+    const auto own =
+        std::find_if(siblings->begin(), siblings->end(), [this](auto& sibling) { return sibling.get() == this; });
+    return static_cast<int32_t>(own - siblings->begin());
+}
+
+void SceneObject::siblingIndex(int32_t index) {
+    Siblings* siblings = FindSiblings();
+    if (!siblings) return;
+    const auto from = siblings->begin() + siblingIndex();
+    const auto to = siblings->begin() + std::clamp<int32_t>(index, 0, static_cast<int32_t>(siblings->size()) - 1);
+    if (from < to)
+        std::rotate(from, from + 1, to + 1);
+    else
+        std::rotate(to, from, from + 1);
+}
+
+void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
+    if (parent == _parent) return;
+    for (const SceneObject* above = parent; above; above = above->_parent)
+        if (above == this) throw ArgumentException("An object can't stand below itself: " + Path(), "parent");
+    Scene* scene = GetScene();
+    if (!parent && !scene) throw InvalidOperationException("A template has no scene to be a root of: " + Path());
+    const Matrix place = transform.LocalToWorld();
+    const Quaternion rotation = transform.rotation();
+    // Moved without being out of the scene for a moment: only a real change of activity is told.
+    std::unique_ptr<SceneObject> own = TakeOut();
+    _parent = parent;
+    _scene = parent ? nullptr : scene;
+    FindSiblings()->push_back(std::move(own));
+    transform.MarkChanged();
+    if (keepWorldPlace) transform.PlaceInWorld(place, rotation);
+    UpdateActivity();
+}
+
+std::unique_ptr<SceneObject> SceneObject::TakeOut() {
+    Siblings& siblings = *FindSiblings();
+    const auto place = siblings.begin() + siblingIndex();
+    std::unique_ptr<SceneObject> own = std::move(*place);
+    siblings.erase(place);
+    return own;
+}
+
+Component& SceneObject::AddComponent(std::unique_ptr<Component> component) {
+    Component& added = *_components.emplace_back(std::move(component));
+    added._object = this;
+    added.Wake();
+    added.UpdateActivity();
+    return added;
+}
+
+void SceneObject::UpdateActivity() {
+    std::vector<Component*> changed;
+    SetActivity(_parent ? _parent->_isActive : _scene != nullptr, changed);
+    // Everybody wakes before anybody is enabled. Whatever the calls destroy stays in memory until the frame ends.
+    for (Component* component : changed) component->Wake();
+    for (Component* component : changed) component->UpdateActivity();
+}
+
+void SceneObject::SetActivity(bool isParentActive, std::vector<Component*>& changed) {
+    const bool isActive = isParentActive && _isActiveSelf;
+    if (_isActive == isActive) return;
+    _isActive = isActive;
+    for (const auto& component : _components) changed.push_back(component.get());
+    for (const auto& child : _children) child->SetActivity(isActive, changed);
+}
+
+void SceneObject::Destroy() { Application::Get()._marked.push_back(Handle<EngineObject>(this)); }
+
+void SceneObject::DestroyNow() {
+    if (std::exchange(_hasEnded, true)) return;
+    if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
+    std::unique_ptr<SceneObject> own = TakeOut();
+    End();
+    _parent = nullptr;
+    _scene = nullptr;
+    Application::Get()._destroyed.push_back(std::move(own));
+}
+
+void SceneObject::End() {
+    _isActiveSelf = false;
+    UpdateActivity();
+    ForEach([](const SceneObject& object) {
+        for (const auto& component : object._components) component->End();
+        const_cast<SceneObject&>(object)._hasEnded = true;
+        const_cast<SceneObject&>(object).EndLife();
+    });
+}
+
+} // namespace Engine

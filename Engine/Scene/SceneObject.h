@@ -1,0 +1,103 @@
+#pragma once
+#include "Scene/Component.h"
+#include "Scene/Transform.h"
+
+namespace Engine {
+
+class Scene;
+
+// A named thing in a scene, with a place, components and children. An object that belongs to no scene is a template: it
+// never wakes, and copies are made from it.
+class SceneObject final : public EngineObject {
+public:
+    explicit SceneObject(String name = "") : name(std::move(name)), transform(*this) {}
+    ~SceneObject() override;
+
+    String name;
+    int32_t layer = 0;
+    Transform transform;
+
+    // The names from the root down, joined by "/".
+    String Path() const;
+
+    // Its own switch, and what is true with all parents.
+    bool activeSelf() const { return _isActiveSelf; }
+    void activeSelf(bool value);
+    bool IsActive() const { return _isActive; }
+
+    SceneObject* Parent() const { return _parent; }
+    // Keeps its place in the world or in its parent. Without a parent it becomes a root of its scene.
+    void SetParent(SceneObject* parent, bool keepWorldPlace = true);
+
+    const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }
+    SceneObject& AddChild(std::unique_ptr<SceneObject> child);
+    SceneObject& AddChild(String childName) { return AddChild(std::make_unique<SceneObject>(std::move(childName))); }
+    // By name, or by several joined by "/"; nullptr when there is none.
+    SceneObject* FindChild(std::string_view path) const;
+
+    // Its position among its parent's children. A position out of range means the nearest one.
+    int32_t siblingIndex() const;
+    void siblingIndex(int32_t index);
+
+    // The scene of its root; nullptr for a template.
+    Scene* GetScene() const;
+
+    const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+    template<class T, class... A> T& AddComponent(A&&... arguments) {
+        return static_cast<T&>(AddComponent(std::make_unique<T>(std::forward<A>(arguments)...)));
+    }
+    Component& AddComponent(std::unique_ptr<Component> component);
+
+    // The first component that is a T, also as an interface, in order of adding; nullptr when there is none.
+    template<class T> T* GetComponent() const {
+        for (const auto& component : _components)
+            if (T* found = dynamic_cast<T*>(component.get())) return found;
+        return nullptr;
+    }
+    // The same upwards, this object included.
+    template<class T> T* GetComponentInParents() const {
+        for (const SceneObject* object = this; object; object = object->_parent)
+            if (T* found = object->GetComponent<T>()) return found;
+        return nullptr;
+    }
+    // All of them in this object and below: parents before children, children in their order.
+    template<class T> std::vector<T*> GetComponentsInChildren(bool includeInactive = false) const {
+        std::vector<T*> found;
+        ForEach([&](const SceneObject& object) {
+            if (!includeInactive && !object._isActive) return;
+            for (const auto& component : object._components)
+                if (T* wanted = dynamic_cast<T*>(component.get())) found.push_back(wanted);
+        });
+        return found;
+    }
+    // This object and all below it.
+    template<class F> void ForEach(F&& call) const {
+        call(*this);
+        for (const auto& child : _children) child->ForEach(call);
+    }
+
+    // Ends it with all below it: at the end of the frame, or now. Nobody can reach it any more then.
+    void Destroy();
+    void DestroyNow();
+
+private:
+    friend class Scene;
+    friend class Application;
+
+    using Siblings = std::vector<std::unique_ptr<SceneObject>>;
+
+    Siblings* FindSiblings() const;
+    std::unique_ptr<SceneObject> TakeOut();
+    void UpdateActivity();
+    void SetActivity(bool isParentActive, std::vector<Component*>& changed);
+    void End();
+
+    SceneObject* _parent = nullptr;
+    Scene* _scene = nullptr; // of a root
+    Siblings _children;
+    std::vector<std::unique_ptr<Component>> _components;
+    bool _isActiveSelf = true, _isActive = false, _hasEnded = false;
+};
+DESCRIBED(SceneObject)
+
+} // namespace Engine

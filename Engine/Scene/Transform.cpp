@@ -1,0 +1,62 @@
+#include "Scene/Transform.h"
+
+#include "Scene/SceneObject.h"
+
+namespace Engine {
+
+const Transform* Transform::Parent() const { return _object.Parent() ? &_object.Parent()->transform : nullptr; }
+
+void Transform::localPosition(Vector3 value) {
+    if (_position == value) return;
+    _position = value;
+    MarkChanged();
+}
+
+void Transform::localRotation(const Quaternion& value) {
+    if (_rotation == value) return;
+    _rotation = value;
+    MarkChanged();
+}
+
+void Transform::localScale(Vector3 value) {
+    if (_scale == value) return;
+    _scale = value;
+    MarkChanged();
+}
+
+void Transform::position(Vector3 value) {
+    localPosition(Parent() ? Parent()->WorldToLocal().TransformPoint(value) : value);
+}
+
+Quaternion Transform::rotation() const { return Parent() ? Parent()->rotation() * _rotation : _rotation; }
+
+void Transform::rotation(const Quaternion& value) {
+    localRotation(Parent() ? Parent()->rotation().Inverse() * value : value);
+}
+
+const Matrix& Transform::LocalToWorld() const {
+    if (!_isWorldKnown) {
+        _localToWorld = Matrix::Place(_position, _rotation, _scale);
+        if (Parent()) _localToWorld = Parent()->LocalToWorld() * _localToWorld;
+        _isWorldKnown = true;
+    }
+    return _localToWorld;
+}
+
+void Transform::PlaceInWorld(const Matrix& localToWorld, const Quaternion& worldRotation) {
+    rotation(worldRotation);
+    const Matrix local = Parent() ? Parent()->WorldToLocal() * localToWorld : localToWorld;
+    // What is left after turning back is the scale.
+    const Quaternion back = _rotation.Inverse();
+    localScale({(back * local.Column(0)).x, (back * local.Column(1)).y, (back * local.Column(2)).z});
+    localPosition(local.Column(3));
+}
+
+void Transform::MarkChanged() {
+    _version++;
+    // Who has not asked for its place since the last change has no child that has.
+    if (!std::exchange(_isWorldKnown, false)) return;
+    for (const auto& child : _object.Children()) child->transform.MarkChanged();
+}
+
+} // namespace Engine

@@ -1,0 +1,51 @@
+#pragma once
+#include "Types/Matrix.h"
+
+namespace Engine {
+
+class SceneObject;
+
+// Where an object stands: in its parent, and by all parents in the world.
+class Transform {
+public:
+    explicit Transform(SceneObject& object) : _object(object) {}
+
+    Vector3 localPosition() const { return _position; }
+    void localPosition(Vector3 value);
+    const Quaternion& localRotation() const { return _rotation; }
+    void localRotation(const Quaternion& value);
+    Vector3 localScale() const { return _scale; }
+    void localScale(Vector3 value);
+
+    Vector3 position() const { return LocalToWorld().Column(3); }
+    void position(Vector3 value);
+    Quaternion rotation() const;
+    void rotation(const Quaternion& value);
+
+    const Matrix& LocalToWorld() const;
+    Matrix WorldToLocal() const { return LocalToWorld().Inverse(); }
+
+    // Grows with every change of the place in the world.
+    uint32_t Version() const {
+        LocalToWorld(); // only a known place is told of changes
+        return _version;
+    }
+
+    // Takes over a place in the world as near as the parents allow: a turned and then stretched parent can't give all
+    // of it.
+    void PlaceInWorld(const Matrix& localToWorld, const Quaternion& rotation);
+    // The parent is another one, or stands elsewhere.
+    void MarkChanged();
+
+private:
+    const Transform* Parent() const;
+
+    SceneObject& _object;
+    Vector3 _position, _scale = {1, 1, 1};
+    Quaternion _rotation;
+    uint32_t _version = 0;
+    mutable bool _isWorldKnown = false;
+    mutable Matrix _localToWorld;
+};
+
+} // namespace Engine

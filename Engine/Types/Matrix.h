@@ -1,0 +1,29 @@
+#pragma once
+#include "Types/Quaternion.h"
+
+namespace Engine {
+
+// Four columns of four numbers, as shaders take them. a * b applies b first, then a.
+struct Matrix {
+    std::array<float, 16> values = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+
+    float& At(int row, int column) { return values[column * 4 + row]; }
+    float At(int row, int column) const { return values[column * 4 + row]; }
+    Vector3 Column(int column) const { return {At(0, column), At(1, column), At(2, column)}; }
+
+    static Matrix Place(Vector3 position, const Quaternion& rotation, Vector3 scale);
+
+    // For matrices whose last row is 0 0 0 1: points are moved, directions are not.
+    Vector3 TransformPoint(Vector3 point) const { return TransformDirection(point) + Column(3); }
+    Vector3 TransformDirection(Vector3 direction) const {
+        return Column(0) * direction.x + Column(1) * direction.y + Column(2) * direction.z;
+    }
+
+    // Zero where there is none, as for a scale of 0.
+    Matrix Inverse() const;
+
+    friend bool operator==(const Matrix&, const Matrix&) = default;
+    friend Matrix operator*(const Matrix& a, const Matrix& b);
+};
+
+} // namespace Engine
