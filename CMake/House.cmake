@@ -3,11 +3,9 @@
 #   house(Engine/Text USES Engine/Types LIBRARIES ZLIB::ZLIB)     a part of the house: target Engine.Text
 #   program(Game FOLDER App/Game USES Engine/Scene)               an executable of all that it uses
 #
-# A folder sees the headers of what it uses, and nothing else: a wrong include does not build. Headers are named from the
-# top folder on: Engine/Types/String.h is "Types/String.h". Objects are linked whole, so that tables which register
+# A folder sees the headers of itself and of what it uses, and no others: a wrong include does not build. A header is named
+# from its folder on: Engine/Types/String.h is "Types/String.h". Objects are linked whole, so that tables which register
 # themselves are never dropped.
-
-set(HOUSE_SOURCES *.cpp)
 
 function(house_target_name folder result)
     string(REPLACE "/" "." name ${folder})
@@ -24,15 +22,15 @@ function(house_use target)
 endfunction()
 
 function(house folder)
-    cmake_parse_arguments(PARSE_ARGV 1 ARG "" "" "USES;LIBRARIES;EXCLUDE")
+    cmake_parse_arguments(PARSE_ARGV 1 ARG "" "" "USES;LIBRARIES")
     house_target_name(${folder} target)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/${folder}/*.cpp)
-    foreach(pattern ${ARG_EXCLUDE})
-        list(FILTER sources EXCLUDE REGEX ${pattern})
-    endforeach()
-    string(REGEX REPLACE "/.*" "" top ${folder})
     add_library(${target} OBJECT ${sources})
-    target_include_directories(${target} PUBLIC ${PROJECT_SOURCE_DIR}/${top})
+    # A folder of links with this one folder in it.
+    get_filename_component(name ${folder} NAME)
+    file(MAKE_DIRECTORY ${PROJECT_BINARY_DIR}/include/${target})
+    file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${folder} ${PROJECT_BINARY_DIR}/include/${target}/${name} SYMBOLIC)
+    target_include_directories(${target} PUBLIC ${PROJECT_BINARY_DIR}/include/${target})
     target_link_libraries(${target} PUBLIC ${ARG_LIBRARIES})
     house_use(${target} ${ARG_USES})
     house_precompiled(${target})
