@@ -15,7 +15,8 @@ class String {
 public:
     String() = default;
     String(std::nullptr_t) {}
-    template<TextLike T> String(const T& text) : String(Make(text)) {}
+    template<TextLike T> requires(!std::is_pointer_v<T>)
+    String(const T& text) : String(Make(text)) {}
     String(const char* text) : String(text ? Make(text) : String()) {}
     String(const String& other) : _text(other._text) { Retain(); }
     String(String&& other) noexcept : _text(std::exchange(other._text, nullptr)) {}

@@ -7,6 +7,8 @@ using namespace Engine;
 
 TEST(String, AbsentIsNotEmpty) {
     const String absent, empty = "";
+    char* const nowhere = nullptr;
+    EXPECT_EQ(String(nowhere), absent);
     EXPECT_NE(absent, empty);
     EXPECT_EQ(absent, nullptr);
     EXPECT_FALSE(absent == "");
