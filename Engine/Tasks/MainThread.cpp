@@ -15,8 +15,9 @@ struct Posted {
     std::vector<std::unique_ptr<Job>> jobs;
 };
 
+// Lives as long as the process: a thread may still post when the program ends.
 Posted& Queue() {
-    static Posted posted;
+    static Posted& posted = *new Posted;
     return posted;
 }
 
