@@ -1,3 +1,4 @@
+#include "Support/WaitFor.h"
 #include "Tasks/Cancellation.h"
 #include "Tasks/WhenAll.h"
 #include "Tasks/Workers.h"
@@ -5,6 +6,7 @@
 #include <gtest/gtest.h>
 
 using namespace Engine;
+using namespace Tests;
 
 namespace {
 
@@ -23,10 +25,6 @@ struct Unhandled {
 
     ~Unhandled() { SetUnhandledErrorHandler(before); }
 };
-
-template<class T> void WaitFor(const Async<T>& task) {
-    while (!task.IsCompleted()) ASSERT_TRUE(MainThread::WaitAndRunPosted(std::chrono::seconds(20)));
-}
 
 } // namespace
 

@@ -1,0 +1,63 @@
+#pragma once
+#include "Net/Http.h"
+#include "Net/WebAddress.h"
+
+#include <curl/curl.h>
+
+namespace Engine {
+
+// One request and what becomes of it. It is made on the main thread, belongs to the network's thread while bytes move,
+// and comes back to the main thread for its end.
+class HttpExchange {
+public:
+    using Clock = std::chrono::steady_clock;
+
+    HttpExchange(HttpRequest request, CancellationToken cancellation);
+
+    Async<HttpResponse> Task() const { return _completion.Task(); }
+    CURL* Transfer() const { return _transfer.get(); }
+
+    // Takes curl's word on the transfer. True when it has to be done again: the server pointed elsewhere.
+    bool EndTransfer(CURLcode outcome);
+
+    // The next limit of time.
+    Clock::time_point Deadline() const;
+    bool IsOver(Clock::time_point now) const;
+
+    // Tells whoever awaits the answer.
+    void Finish();
+
+private:
+    template<class T> void Set(CURLoption option, T value);
+    void AddHeader(const String& line);
+    void GoTo(const WebAddress& address);
+    bool FollowRedirect();
+    int32_t Status() const;
+
+    template<void (HttpExchange::*Take)(std::string_view)>
+    static size_t Receive(char* bytes, size_t, size_t size, void* exchange);
+    void TakeHeader(std::string_view line);
+    void TakeBody(std::string_view piece);
+    static int NoteProgress(void* exchange, curl_off_t total, curl_off_t received, curl_off_t, curl_off_t sent);
+
+    HttpRequest _request;
+    CancellationToken _cancellation;
+    Completion<HttpResponse> _completion;
+    WebAddress _address;
+    std::unique_ptr<curl_slist, void (*)(curl_slist*)> _headers{nullptr, curl_slist_free_all};
+    std::unique_ptr<CURL, void (*)(CURL*)> _transfer{curl_easy_init(), curl_easy_cleanup};
+
+    HttpResponse _response;
+    bool _isHeadWhole = false;
+    int64_t _bodySize = 0;
+    int32_t _redirects = 0;
+    std::optional<CURLcode> _outcome;
+    std::exception_ptr _error;
+
+    Clock::time_point _started = Clock::now(), _lastMove = _started;
+    int64_t _moved = 0;
+    std::atomic<int64_t> _received = 0, _total = 0;
+    std::atomic<bool> _isProgressPosted = false;
+};
+
+} // namespace Engine
