@@ -54,8 +54,8 @@ struct HttpException : Exception {
 
 namespace Http {
 
-// Any answer is a result, whatever its status; only without one is there an HttpException. When the task has ended,
-// sink and progress are not called any more.
+// Any answer is a result, whatever its status; only without one is there an HttpException. A request that is not
+// valid is an ArgumentException. When the task has ended, sink and progress are not called any more.
 Async<HttpResponse> Send(HttpRequest request, CancellationToken cancellation = {});
 
 } // namespace Http

@@ -99,17 +99,18 @@ TEST(Http, DecodesBodiesUpToTheLimit) {
 }
 
 TEST(Http, TellsApartWhyThereIsNoAnswer) {
-    const std::pair<const char*, Kind> cases[] = {
+    const std::pair<std::string, Kind> cases[] = {
         {"", Kind::Connection},
         {"HTTP/1.1 200 OK\r\nContent-Le", Kind::Connection},
         {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf", Kind::Connection},
         {"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n9\r\nhalf", Kind::Connection},
         {"220 mail.example ready\r\n", Kind::Protocol},
         {"HTTP/1.1 200 OK\r\nContent-Length: many\r\n\r\n", Kind::Protocol},
+        {"HTTP/1.1 200 OK\r\nEndless: " + std::string(200000, 'x'), Kind::TooLarge},
     };
     HttpServer server;
     for (const auto& [bytes, kind] : cases) {
-        SCOPED_TRACE(bytes);
+        SCOPED_TRACE(bytes.substr(0, 80));
         server.AnswerRaw("/", bytes);
         ExpectFailure({.url = server.Url("/")}, kind);
     }
