@@ -4,8 +4,9 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 # What the game is built with and from; the second list is for tests, the third for benchmarks.
 packages_game="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache
-    libcurl4-openssl-dev ca-certificates"
-packages_test="libgtest-dev libssl-dev clang-format-19 clang-tidy-19"
+    libcurl4-openssl-dev ca-certificates
+    libbrotli-dev libpugixml-dev libssl-dev libzip-dev zlib1g-dev"
+packages_test="libgtest-dev clang-format-19 clang-tidy-19"
 packages_bench="libabsl-dev"
 
 install_packages() {

@@ -45,6 +45,10 @@ struct ArgumentOutOfRangeException : ArgumentException {
 struct FormatException : Exception {
     using Exception::Exception;
 };
+// What was read is cut, damaged or too large.
+struct InvalidDataException : Exception {
+    using Exception::Exception;
+};
 // A number does not fit.
 struct OverflowException : Exception {
     using Exception::Exception;

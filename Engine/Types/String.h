@@ -18,6 +18,7 @@ public:
     template<TextLike T> requires(!std::is_pointer_v<T>)
     String(const T& text) : String(Make(text)) {}
     String(const char* text) : String(text ? Make(text) : String()) {}
+    String(char* text) : String(static_cast<const char*>(text)) {}
     String(const String& other) : _text(other._text) { Retain(); }
     String(String&& other) noexcept : _text(std::exchange(other._text, nullptr)) {}
     String& operator=(const String& other) { return *this = String(other); }

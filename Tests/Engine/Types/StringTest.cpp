@@ -11,6 +11,7 @@ TEST(String, AbsentIsNotEmpty) {
     EXPECT_EQ(String(nowhere), absent);
     EXPECT_NE(absent, empty);
     EXPECT_EQ(absent, nullptr);
+    EXPECT_EQ(String(static_cast<char*>(nullptr)), nullptr);
     EXPECT_FALSE(absent == "");
     EXPECT_TRUE(absent < empty);
     EXPECT_TRUE(absent.IsNullOrEmpty() && empty.IsNullOrEmpty());

@@ -1,0 +1,45 @@
+#pragma once
+#include "Types/Bytes.h"
+#include "Types/List.h"
+
+namespace pugi {
+class xml_document;
+struct xml_node_struct;
+} // namespace pugi
+
+namespace Engine {
+
+// An element of an XML document. The document lives as long as somebody holds one of its elements.
+class XmlElement {
+public:
+    // The root of a new document.
+    explicit XmlElement(const String& name);
+
+    // The root of a document from outside. Document types are refused, and so nothing else is ever read for it; errors
+    // name the line and column.
+    static XmlElement Parse(std::string_view text);
+
+    // Indented with tabs.
+    Bytes ToText() const;
+
+    String Name() const;
+    // Absent when the element does not have it.
+    String Attribute(const String& name) const;
+    // All the text inside, that of its children too.
+    String Text() const;
+
+    // The elements that an XPath 1.0 expression finds from here, in the order of the document.
+    List<XmlElement> Select(const String& path) const;
+
+    XmlElement Add(const String& name);
+    void SetAttribute(const String& name, const String& value);
+
+private:
+    XmlElement(std::shared_ptr<pugi::xml_document> document, pugi::xml_node_struct* node)
+        : _document(std::move(document)), _node(node) {}
+
+    std::shared_ptr<pugi::xml_document> _document;
+    pugi::xml_node_struct* _node;
+};
+
+} // namespace Engine

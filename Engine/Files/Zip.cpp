@@ -1,0 +1,94 @@
+#include "Files/Zip.h"
+
+#include "Files/ByteSource.h"
+#include "Files/Files.h"
+
+#include <zip.h>
+
+namespace Engine {
+
+namespace {
+
+using Source = std::unique_ptr<zip_source_t, void (*)(zip_source_t*)>;
+using Archive = std::unique_ptr<zip_t, void (*)(zip_t*)>;
+
+Source InMemory(std::string_view bytes) {
+    return {zip_source_buffer_create(bytes.data(), bytes.size(), 0, nullptr), zip_source_free};
+}
+
+Archive Open(const Source& source, int flags) {
+    // The archive frees the source as well.
+    zip_source_keep(source.get());
+    Archive archive(zip_open_from_source(source.get(), flags, nullptr), zip_discard);
+    if (archive) return archive;
+    zip_source_free(source.get());
+    throw InvalidDataException("The data is no ZIP archive.");
+}
+
+class EntrySource : public ByteSource {
+public:
+    EntrySource(const Archive& archive, zip_uint64_t index)
+        : _file(zip_fopen_index(archive.get(), index, 0), zip_fclose) {
+        if (!_file) Refuse();
+    }
+
+    size_t Read(std::span<char> buffer) override {
+        const zip_int64_t count = zip_fread(_file.get(), buffer.data(), buffer.size());
+        if (count < 0) Refuse();
+        return count;
+    }
+
+private:
+    [[noreturn]] static void Refuse() { throw InvalidDataException("A file in the ZIP archive is damaged."); }
+
+    std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> _file;
+};
+
+[[noreturn]] void Fail(const Archive& archive) {
+    throw IOException("Can't write a ZIP archive: " + String(zip_strerror(archive.get())));
+}
+
+} // namespace
+
+Bytes WriteZip(const Map<String, Bytes>& files) {
+    // The library writes nothing when there are no files; this is the last record of an archive, which is always there.
+    if (files.IsEmpty()) return "PK\5\6" + Bytes(18, 0);
+    const Source target = InMemory("");
+    Archive archive = Open(target, ZIP_TRUNCATE);
+    for (const auto& [name, bytes] : files) {
+        Files::CheckName(name);
+        Source file = InMemory(bytes);
+        if (zip_file_add(archive.get(), name.CString(), file.get(), ZIP_FL_ENC_UTF_8) < 0) Fail(archive);
+        file.release(); // now the archive's
+    }
+    if (zip_close(archive.get()) != 0) Fail(archive);
+    archive.release();
+    zip_stat_t written;
+    if (zip_source_stat(target.get(), &written) != 0 || zip_source_open(target.get()) != 0) throw std::bad_alloc();
+    Bytes result(written.size, 0);
+    zip_source_read(target.get(), result.data(), result.size());
+    zip_source_close(target.get());
+    return result;
+}
+
+Map<String, Bytes> ReadZip(std::string_view archive, size_t limit) {
+    // The library takes nothing at all for an archive without files.
+    if (archive.empty()) throw InvalidDataException("The ZIP archive is empty.");
+    const Source source = InMemory(archive);
+    const Archive opened = Open(source, ZIP_RDONLY | ZIP_CHECKCONS);
+    Map<String, Bytes> files;
+    const zip_int64_t count = zip_get_num_entries(opened.get(), 0);
+    for (zip_int64_t i = 0; i < count; i++) {
+        const char* stored = zip_get_name(opened.get(), i, 0);
+        const String name = String::FromUtf8(stored ? stored : "");
+        if (name.EndsWith("/")) continue;
+        Files::CheckName(name);
+        if (files.Contains(name)) throw InvalidDataException("The ZIP archive has two files named " + name + ".");
+        Bytes bytes = EntrySource(opened, i).ReadToEnd(limit);
+        limit -= bytes.size();
+        files.Add(name, std::move(bytes));
+    }
+    return files;
+}
+
+} // namespace Engine

@@ -1,0 +1,155 @@
+#include "Files/AtomicFile.h"
+#include "Files/Preferences.h"
+#include "Support/TempFolder.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+using namespace Engine;
+using Tests::TempFolder;
+
+namespace {
+
+// A process that reports numbers while it works. It is killed at the end at the latest.
+class Child {
+public:
+    using Report = std::function<void(int)>;
+
+    explicit Child(const std::function<void(const Report&)>& work) {
+        int ends[2];
+        if (pipe(ends) != 0) throw IOException("There is no pipe.");
+        // Without the handlers of fork(), which the sanitizer makes slow. They matter only while other threads work.
+        _process = _Fork();
+        if (_process == 0) Run(work, ends[1]);
+        close(ends[1]);
+        _reports = ends[0];
+    }
+    ~Child() {
+        Kill();
+        close(_reports);
+    }
+    void Kill() {
+        if (_process == 0) return;
+        kill(_process, SIGKILL);
+        waitpid(_process, nullptr, 0);
+        _process = 0;
+    }
+    // Waits for the next number; none when the process has ended and all were read.
+    std::optional<int> Next() {
+        int number;
+        if (read(_reports, &number, sizeof number) != sizeof number) return {};
+        return number;
+    }
+
+private:
+    // An error ends the process: it must never come back to the tests.
+    [[noreturn]] static void Run(const std::function<void(const Report&)>& work, int reports) noexcept {
+        work([&](int number) { (void)!write(reports, &number, sizeof number); });
+        _exit(0);
+    }
+
+    pid_t _process;
+    int _reports;
+};
+
+Bytes Long(int number) {
+    Bytes text;
+    for (int i = 0; i < 1000; i++) text += std::to_string(number) + "\n";
+    return text;
+}
+
+} // namespace
+
+TEST(Processes, KilledWritersLeaveOldOrNew) {
+    const TempFolder folder;
+    const String state = folder / "state", preferences = folder / "preferences";
+    const auto store = [&](int number) {
+        Files::Write(state, Long(number));
+        Preferences changed(preferences);
+        changed.SetInt("number", number);
+        changed.SetText("text", Long(number));
+        changed.Save();
+    };
+    // Each is whole; the answer is the number in the preferences, which are written last.
+    const auto load = [&] {
+        const Preferences found(preferences);
+        const int number = found.GetInt("number");
+        EXPECT_EQ(found.GetText("text"), Long(number));
+        const Bytes text = Files::Read(state);
+        EXPECT_EQ(text, Long(std::stoi(text)));
+        EXPECT_GE(std::stoi(text), number);
+        return number;
+    };
+    store(0);
+    int last = 0;
+    for (int round = 0; round < 20 && !HasFailure(); round++) {
+        Child writer([&](const Child::Report& report) {
+            for (int number = last + 1;; number++) {
+                store(number);
+                report(number);
+            }
+        });
+        last = writer.Next().value();
+        // What is there at any moment is what a death at this moment would leave.
+        for (int look = 0; look < 10; look++) load();
+        writer.Kill();
+        while (const auto reported = writer.Next()) last = *reported;
+        const int found = load();
+        EXPECT_TRUE(found == last || found == last + 1) << found << " after " << last;
+        last = found;
+    }
+    store(0);
+    EXPECT_EQ(folder.Names(), "preferences state");
+}
+
+TEST(Processes, LocksFallWithTheirOwner) {
+    const TempFolder folder;
+    const String path = folder / "file";
+    Child child([&](const auto& report) {
+        LockFile lock(folder / "lock");
+        AtomicFile file(path, ".download");
+        file.Write("left over, and longer");
+        report(1);
+        pause();
+    });
+    ASSERT_TRUE(child.Next());
+    EXPECT_THROW(LockFile(folder / "lock"), IOException);
+    EXPECT_THROW(AtomicFile(path, ".download", {}), IOException);
+    EXPECT_EQ(folder.Names(), "file.download lock");
+    child.Kill();
+    {
+        LockFile lock(folder / "lock");
+        EXPECT_THROW(LockFile(folder / "lock"), IOException);
+        AtomicFile file(path, ".download", {});
+        file.Write("new");
+        file.Commit();
+    }
+    EXPECT_EQ(folder.Names(), "file");
+    EXPECT_EQ(Files::Read(path), "new");
+}
+
+TEST(Processes, PreferencesChangedAtTheSameTimeAreAllKept) {
+    const TempFolder folder;
+    const String path = folder / "preferences";
+    constexpr int last = 50;
+    {
+        std::vector<std::unique_ptr<Child>> writers;
+        for (int writer = 0; writer < 3; writer++)
+            writers.push_back(std::make_unique<Child>([&](const Child::Report&) {
+                Preferences preferences(path);
+                for (int value = 1; value <= last; value++) {
+                    preferences.SetInt(std::to_string(writer * 1000 + value), value);
+                    preferences.Save();
+                }
+            }));
+        for (const auto& writer : writers) EXPECT_FALSE(writer->Next());
+    }
+    const Preferences preferences(path);
+    for (int writer = 0; writer < 3; writer++)
+        for (int value = 1; value <= last; value++)
+            ASSERT_EQ(preferences.GetInt(std::to_string(writer * 1000 + value)), value) << writer;
+    EXPECT_EQ(folder.Names(), "preferences");
+}
