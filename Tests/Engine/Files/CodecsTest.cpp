@@ -79,6 +79,10 @@ TEST(Codecs, AnswerDamageWithAnError) {
     const Bytes sample = Sample(300), zip = WriteZip({{"a/b", sample}, {"c", ""}});
     const Bytes xml = "<?xml version='1.0'?><a b='&lt;&#x1F600;'>t<!-- c --><d><![CDATA[e]]></d>&amp;</a>";
     const Tests::TempFolder folder;
+    const auto readPreferences = [&](std::string_view text) {
+        Files::Write(folder / "preferences", text);
+        if (Preferences(folder / "preferences").Damage() != nullptr) throw InvalidDataException();
+    };
     struct Reader {
         const char* name;
         Bytes sample;
@@ -88,11 +92,7 @@ TEST(Codecs, AnswerDamageWithAnError) {
     std::vector<Reader> readers = {
         {"zip", zip, [](auto bytes) { ReadZip(bytes, Limit); }, true},
         {"xml", xml, [](auto text) { XmlElement::Parse(text).Select("//d")[0].Text(); }, true},
-        {"preferences", "int\ta\t1\ntext\tb\t\\n\nend\n",
-            [&](auto text) {
-        Files::Write(folder / "preferences", text);
-        if (Preferences(folder / "preferences").Damage() != nullptr) throw InvalidDataException();
-    }, true},
+        {"preferences", "int\ta\t1\ntext\tb\t\\n\nend\n", readPreferences, true},
     };
     for (const Codec& codec : Codecs)
         readers.push_back({codec.name, codec.write(sample), codec.read, &codec < &Codecs[3]});
@@ -175,7 +175,9 @@ TEST(Cipher, TellsNothingButThatItFailed) {
         return nullptr;
     };
     const Bytes whole = FromHex(Codecs[4].foreign);
-    EXPECT_EQ(message(whole, Bytes(32, 'k')), message(whole.substr(0, 40), Key));
+    const String refusal = message(whole, Bytes(32, 'k'));
+    EXPECT_NE(refusal, nullptr);
+    EXPECT_EQ(refusal, message(whole.substr(0, 40), Key));
     EXPECT_EQ(message(whole.substr(0, 15), Key), "Cannot read aes.IV");
     EXPECT_THROW(Encrypt("text", "short"), ArgumentException);
 }

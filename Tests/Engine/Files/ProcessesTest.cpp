@@ -21,8 +21,7 @@ public:
     explicit Child(const std::function<void(const Report&)>& work) {
         int ends[2];
         if (pipe(ends) != 0) throw IOException("There is no pipe.");
-        // Without the handlers of fork(), which the sanitizer makes slow. They matter only while other threads work.
-        _process = _Fork();
+        _process = fork();
         if (_process == 0) Run(work, ends[1]);
         close(ends[1]);
         _reports = ends[0];
