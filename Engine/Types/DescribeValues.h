@@ -9,6 +9,10 @@
 // others.
 namespace Engine {
 
+class DateTime;
+class Decimal;
+class TimeSpan;
+
 // "Kvd::Heroes::HeroRef"
 template<class T> consteval std::string_view FullName() {
     const std::string_view text = __PRETTY_FUNCTION__;
@@ -51,6 +55,9 @@ const Type& DescribeType(Tag<uint64_t>);
 const Type& DescribeType(Tag<float>);
 const Type& DescribeType(Tag<double>);
 const Type& DescribeType(Tag<String>);
+const Type& DescribeType(Tag<Decimal>);
+const Type& DescribeType(Tag<DateTime>);
+const Type& DescribeType(Tag<TimeSpan>);
 
 template<class T> Type MakeType(Kind kind, String name) {
     return {.name = name, .fullName = name, .kind = kind, .size = sizeof(T), .value = &ValueOperationsOf<T>};

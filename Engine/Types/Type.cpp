@@ -1,3 +1,5 @@
+#include "Types/DateTime.h"
+#include "Types/Decimal.h"
 #include "Types/Describe.h"
 
 namespace Engine {
@@ -195,5 +197,8 @@ VALUE_TYPE(uint64_t, MakeInteger<uint64_t>("UInt64"))
 VALUE_TYPE(float, MakeType<float>(Kind::Floating, "Single"))
 VALUE_TYPE(double, MakeType<double>(Kind::Floating, "Double"))
 VALUE_TYPE(String, MakeType<String>(Kind::Text, "String"))
+VALUE_TYPE(Decimal, MakeType<Decimal>(Kind::Decimal, "Decimal"))
+VALUE_TYPE(DateTime, MakeType<DateTime>(Kind::DateTime, "DateTime"))
+VALUE_TYPE(TimeSpan, MakeType<TimeSpan>(Kind::TimeSpan, "TimeSpan"))
 
 } // namespace Engine
