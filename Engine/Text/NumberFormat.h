@@ -1,0 +1,29 @@
+#pragma once
+#include "Text/ToText.h"
+
+namespace Engine {
+
+// How a number is shown; Format.h lists what can be written.
+class NumberFormat {
+public:
+    // The format can't be empty.
+    explicit NumberFormat(std::string_view format);
+
+    // Of a format like N2 the letter, in lower case, and the number, or -1 without one; 0 for a picture.
+    char Letter() const { return _letter; }
+    int Digits() const { return _digits; }
+
+    void AppendTo(std::string& text, const NumberText& number, char thousands) const;
+
+private:
+    void ReadPicture(std::string_view picture);
+
+    char _letter = 0;
+    int _digits = -1;
+    // Digits that show before and behind the point, and the text around them.
+    int _integers = 1, _minDecimals = 0, _maxDecimals = 0;
+    bool _isGrouped = false;
+    std::string_view _before, _after;
+};
+
+} // namespace Engine
