@@ -20,28 +20,32 @@ template<class T> consteval std::string_view FullName() {
     return text.substr(start, text.size() - start - 1);
 }
 
-template<class T>
-constexpr ValueOperations ValueOperationsOf = {
-    []() -> void (*)(void*) {
-    if constexpr (std::is_default_constructible_v<T>)
-        return [](void* at) { new (at) T(); };
-    else
-        return nullptr;
-}(),
-    []() -> void (*)(void*, const void*) {
-    if constexpr (std::is_copy_constructible_v<T> && !std::is_polymorphic_v<T>)
-        return [](void* at, const void* from) { new (at) T(*static_cast<const T*>(from)); };
-    else
-        return nullptr;
-}(),
-    [](void* at) { std::destroy_at(static_cast<T*>(at)); },
-    []() -> bool (*)(const void*, const void*) {
-    if constexpr (std::equality_comparable<T>)
-        return [](const void* a, const void* b) { return *static_cast<const T*>(a) == *static_cast<const T*>(b); };
-    else
-        return nullptr;
-}(),
+template<class T> struct ValueFunctions {
+    static void Construct(void* at) { new (at) T(); }
+    static void Copy(void* at, const void* from) { new (at) T(*static_cast<const T*>(from)); }
+    static void Destroy(void* at) { std::destroy_at(static_cast<T*>(at)); }
+    static bool Equal(const void* a, const void* b) { return *static_cast<const T*>(a) == *static_cast<const T*>(b); }
+
+    static constexpr ValueOperations Make() {
+        ValueOperations operations{.destroy = Destroy};
+        if constexpr (std::is_default_constructible_v<T>) operations.construct = Construct;
+        if constexpr (std::is_copy_constructible_v<T>) operations.copy = Copy;
+        if constexpr (std::equality_comparable<T>) operations.equal = Equal;
+        return operations;
+    }
 };
+template<class T> constexpr ValueOperations ValueOperationsOf = ValueFunctions<T>::Make();
+
+template<class T> Type MakeType(Kind kind, String name) {
+    return {.name = name, .fullName = name, .kind = kind, .size = sizeof(T), .value = &ValueOperationsOf<T>};
+}
+
+// "List<HeroRef>"
+template<class T, class E> Type MakeTypeOf(Kind kind, const char* name) {
+    Type type = MakeType<T>(kind, name + ("<" + TypeOf<E>().name + ">"));
+    type.element = &TypeOf<E>;
+    return type;
+}
 
 const Type& DescribeType(Tag<bool>);
 const Type& DescribeType(Tag<int8_t>);
@@ -59,49 +63,44 @@ const Type& DescribeType(Tag<Decimal>);
 const Type& DescribeType(Tag<DateTime>);
 const Type& DescribeType(Tag<TimeSpan>);
 
-template<class T> Type MakeType(Kind kind, String name) {
-    return {.name = name, .fullName = name, .kind = kind, .size = sizeof(T), .value = &ValueOperationsOf<T>};
-}
-
-// "List<HeroRef>"
-template<class T, class E> Type MakeTypeOf(Kind kind, const char* name) {
-    Type type = MakeType<T>(kind, name + ("<" + TypeOf<E>().name + ">"));
-    type.element = &TypeOf<E>;
-    return type;
-}
-
 template<TypedId T> const Type& DescribeType(Tag<T>) {
     static const Type& type = *new Type(MakeType<T>(Kind::Id, ShortName(FullName<T>())));
     return type;
 }
 
-template<class H, class T>
-constexpr HolderOperations HolderOperationsOf = {
-    [](const void* holder) -> void* {
-    if constexpr (requires(H h) { h.get(); })
-        return static_cast<const H*>(holder)->get();
-    else
-        return const_cast<std::remove_const_t<T>*>(static_cast<const H*>(holder)->Get());
-},
-    [](void* holder, void* object) { *static_cast<H*>(holder) = H(static_cast<T*>(object)); },
-    nullptr,
+// Pointers, links and handles.
+template<class H, class T> struct HolderFunctions {
+    static T* Pointer(const void* holder) {
+        const H& own = *static_cast<const H*>(holder);
+        if constexpr (requires { own.get(); })
+            return own.get();
+        else
+            return const_cast<T*>(own.Get());
+    }
+    static void* Get(const void* holder) { return Pointer(holder); }
+    static void Hold(void* holder, void* object) { *static_cast<H*>(holder) = H(static_cast<T*>(object)); }
+    static ExactObject Exact(const void* holder) { return ExactOf(*Pointer(holder)); }
+
+    static constexpr HolderOperations operations = {Get, Hold, nullptr, Exact};
 };
 
-template<class T>
-constexpr HolderOperations HolderOperationsOf<std::optional<T>, T> = {
-    [](const void* holder) -> void* {
-    auto* value = const_cast<std::optional<T>*>(static_cast<const std::optional<T>*>(holder));
-    return *value ? &**value : nullptr;
-},
-    [](void* holder, void*) { static_cast<std::optional<T>*>(holder)->reset(); },
-    [](void* holder) -> void* { return &static_cast<std::optional<T>*>(holder)->emplace(); },
+template<class T> struct HolderFunctions<std::optional<T>, T> {
+    static void* Get(const void* holder) {
+        auto& own = *static_cast<std::optional<T>*>(const_cast<void*>(holder));
+        return own ? &*own : nullptr;
+    }
+    static void Clear(void* holder, void*) { static_cast<std::optional<T>*>(holder)->reset(); }
+    static void* Make(void* holder) { return &static_cast<std::optional<T>*>(holder)->emplace(); }
+    static ExactObject Exact(const void* holder) { return {&TypeOf<T>(), Get(holder)}; }
+
+    static constexpr HolderOperations operations = {Get, Clear, Make, Exact};
 };
 
 template<class H, class T> const Type& DescribeHolder(Kind kind, const char* name) {
     static const Type& type = [&]() -> const Type& {
-        Type made = MakeTypeOf<H, T>(kind, name);
-        made.holder = &HolderOperationsOf<H, T>;
-        return *new Type(std::move(made));
+        Type& made = *new Type(MakeTypeOf<H, T>(kind, name));
+        made.holder = &HolderFunctions<H, T>::operations;
+        return made;
     }();
     return type;
 }
@@ -109,69 +108,65 @@ template<class H, class T> const Type& DescribeHolder(Kind kind, const char* nam
 template<class T> const Type& DescribeType(Tag<std::optional<T>>) {
     return DescribeHolder<std::optional<T>, T>(Kind::Optional, "Optional");
 }
-template<class T> const Type& DescribeType(Tag<std::shared_ptr<T>>) {
-    return DescribeHolder<std::shared_ptr<T>, T>(Kind::Shared, "Shared");
-}
 template<class T> const Type& DescribeType(Tag<std::unique_ptr<T>>) {
     return DescribeHolder<std::unique_ptr<T>, T>(Kind::Owner, "Unique");
 }
+template<class T> const Type& DescribeType(Tag<std::shared_ptr<T>>) {
+    return DescribeHolder<std::shared_ptr<T>, T>(Kind::Shared, "Shared");
+}
 template<class T> const Type& DescribeType(Tag<Ref<T>>) { return DescribeHolder<Ref<T>, T>(Kind::Link, "Ref"); }
 
-template<class C>
-constexpr ContainerOperations ContainerOperationsOf = {
-    [](const void* container) {
-    const C& items = *static_cast<const C*>(container);
-    return items.IsNull() ? -1 : items.Count();
-},
-    [](void* container, bool isAbsent) {
-    if (isAbsent)
-        *static_cast<C*>(container) = nullptr;
-    else
-        *static_cast<C*>(container) = C();
-},
-    [](const void* container, void* context, ContainerOperations::Visit visit) {
-    for (const auto& item : *static_cast<const C*>(container)) {
-        if constexpr (requires {
-                          typename C::Key;
-                          typename C::Value;
-                      })
-            visit(context, &item.key, &item.value);
-        else
-            visit(context, nullptr, &item);
+template<class C> struct ContainerFunctions {
+    static constexpr bool IsMap = requires { typename C::Value; };
+    static constexpr bool IsList = requires(C items) { items[0]; };
+
+    static int32_t Count(const void* container) {
+        const C& own = *static_cast<const C*>(container);
+        return own.IsNull() ? -1 : own.Count();
     }
-},
-    [](void* container, [[maybe_unused]] void* item) -> void* {
-    C& items = *static_cast<C*>(container);
-    if constexpr (requires { typename C::Value; }) {
-        return &items.Add(std::move(*static_cast<typename C::Key*>(item)), typename C::Value());
-    } else if constexpr (requires { items[0]; }) {
-        return &items.Emplace();
-    } else {
-        items.Add(std::move(*static_cast<typename C::Item*>(item)));
-        return nullptr;
+    static void Reset(void* container, bool isAbsent) { *static_cast<C*>(container) = isAbsent ? C(nullptr) : C(); }
+    static void Each(const void* container, void* context, ContainerOperations::Visit visit) {
+        for (const auto& item : *static_cast<const C*>(container)) {
+            if constexpr (IsMap)
+                visit(context, &item.key, &item.value);
+            else
+                visit(context, nullptr, &item);
+        }
     }
-},
+    static void* Add(void* container, [[maybe_unused]] void* keyOrItem) {
+        C& own = *static_cast<C*>(container);
+        if constexpr (IsMap) {
+            return &own.Add(std::move(*static_cast<typename C::Key*>(keyOrItem)), typename C::Value());
+        } else if constexpr (IsList) {
+            return &own.Emplace();
+        } else {
+            own.Add(std::move(*static_cast<typename C::Item*>(keyOrItem)));
+            return nullptr;
+        }
+    }
+
+    static constexpr ContainerOperations operations = {Count, Reset, Each, Add};
 };
 
-template<class C, class T> Type MakeContainer(Kind kind, const char* name) {
-    Type type = MakeTypeOf<C, T>(kind, name);
-    type.container = &ContainerOperationsOf<C>;
+template<class C, class E> Type& MakeContainer(Kind kind, const char* name) {
+    Type& type = *new Type(MakeTypeOf<C, E>(kind, name));
+    type.container = &ContainerFunctions<C>::operations;
     return type;
 }
 
 template<class T> const Type& DescribeType(Tag<List<T>>) {
-    static const Type& type = *new Type(MakeContainer<List<T>, T>(Kind::List, "List"));
+    static const Type& type = MakeContainer<List<T>, T>(Kind::List, "List");
     return type;
 }
 template<class T> const Type& DescribeType(Tag<Set<T>>) {
-    static const Type& type = *new Type(MakeContainer<Set<T>, T>(Kind::Set, "Set"));
+    static const Type& type = MakeContainer<Set<T>, T>(Kind::Set, "Set");
     return type;
 }
 template<class K, class V> const Type& DescribeType(Tag<Map<K, V>>) {
-    static const Type& type = [&]() -> const Type& {
-        Type made = MakeContainer<Map<K, V>, V>(Kind::Map, "Map");
+    static const Type& type = []() -> const Type& {
+        Type& made = MakeContainer<Map<K, V>, V>(Kind::Map, "Map");
         made.key = &TypeOf<K>;
-        return *new Type(std::move(made));
+        return made;
     }();
     return type;
 }

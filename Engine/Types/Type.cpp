@@ -59,6 +59,11 @@ const Type* FindType(const std::type_info& info) {
     return found ? &(*found)->type() : nullptr;
 }
 
+const Type& FindExactType(const std::type_info& info) {
+    if (const Type* type = FindType(info)) return *type;
+    throw InvalidOperationException("The class " + Demangle(info.name()) + " is not described.");
+}
+
 std::vector<const Type*> AllTypes() {
     std::vector<const Type*> types;
     for (const TypeEntry* entry = entries; entry; entry = entry->next) types.push_back(&entry->type());
@@ -77,12 +82,22 @@ void* Type::Cast(void* object, const Type& base) const {
     return nullptr;
 }
 
-const Member* Type::FindMember(std::string_view wanted) const {
+const Member* Type::FindMember(std::string_view wanted, void*& object) const {
     for (const Member& member : members)
         if (member.name == wanted) return &member;
-    for (const BaseType& own : bases)
-        if (const Member* member = own.type().FindMember(wanted)) return member;
+    for (const BaseType& own : bases) {
+        void* part = object ? own.cast(object) : nullptr;
+        if (const Member* member = own.type().FindMember(wanted, part)) {
+            object = part;
+            return member;
+        }
+    }
     return nullptr;
+}
+
+const Member* Type::FindMember(std::string_view wanted) const {
+    void* none = nullptr;
+    return FindMember(wanted, none);
 }
 
 void* Type::Create() const {

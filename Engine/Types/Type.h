@@ -77,17 +77,24 @@ struct EnumValue {
 
 // What can be done with any value of a type; what can't is null.
 struct ValueOperations {
-    void (*construct)(void* at);
-    void (*copy)(void* at, const void* from);
-    void (*destroy)(void* at);
-    bool (*equal)(const void* a, const void* b);
+    void (*construct)(void* at) = nullptr;
+    void (*copy)(void* at, const void* from) = nullptr;
+    void (*destroy)(void* at) = nullptr;
+    bool (*equal)(const void* a, const void* b) = nullptr;
 };
 
-// Of an optional value, an owner or a link.
+// A whole object with its exact class.
+struct ExactObject {
+    const Type* type;
+    void* object;
+};
+
+// Of an optional value, a pointer, a link or a handle.
 struct HolderOperations {
     void* (*get)(const void* holder);         // what it holds, or nullptr
     void (*hold)(void* holder, void* object); // an owner takes the object over; nullptr empties each of them
     void* (*make)(void* holder);              // optional values only: a new value in it
+    ExactObject (*exact)(const void* holder); // of what it holds, which must be there
 };
 
 // Of lists, sets and maps.
@@ -124,7 +131,9 @@ struct Type {
     // The part of the object that is of the base type; nullptr when the object has none.
     void* Cast(void* object, const Type& base) const;
 
-    // By name, in the type itself and then in its bases; nullptr when there is none.
+    // By name, in the type itself and then in its bases; nullptr when there is none. The object becomes the part of it
+    // that the member belongs to.
+    const Member* FindMember(std::string_view name, void*& object) const;
     const Member* FindMember(std::string_view name) const;
 
     // A new object; whoever takes it over deletes it. An error when the type can't be made.
@@ -157,6 +166,15 @@ template<class T> const Type& TypeOf(const T& object) {
 
 // The part of a name after its last point or colon.
 std::string_view ShortName(std::string_view name);
+
+// An object without regard to what it is referred to as; an error when its class is not described.
+const Type& FindExactType(const std::type_info& info);
+template<class T> ExactObject ExactOf(T& object) {
+    if constexpr (std::is_polymorphic_v<T>)
+        return {&FindExactType(typeid(object)), dynamic_cast<void*>(&object)};
+    else
+        return {&TypeOf<T>(), &object};
+}
 
 // Makes a type known by name, without describing it yet.
 struct TypeEntry {
