@@ -5,6 +5,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 # What the game is built with and from; the second list is for tests, the third for benchmarks.
 packages_game="clang-19 lld-19 libclang-rt-19-dev cmake ninja-build ccache
     libcurl4-openssl-dev ca-certificates
+    libsdl2-dev libsdl2-image-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
     libbrotli-dev libpugixml-dev libssl-dev libzip-dev zlib1g-dev"
 packages_test="libgtest-dev clang-format-19 clang-tidy-19"
 packages_bench="libabsl-dev"

@@ -59,7 +59,7 @@ bool MainThread::WaitAndRunPosted(std::chrono::milliseconds longest) {
     return true;
 }
 
-void ReportUnhandled(std::exception_ptr error) {
+void ReportUnhandled(const std::exception_ptr& error) {
     if (!MainThread::IsCurrent()) return MainThread::Post([error] { ReportUnhandled(error); });
     try {
         if (Handler()) return Handler()(error);

@@ -38,7 +38,7 @@ bool WaitAndRunPosted(std::chrono::milliseconds longest);
 } // namespace MainThread
 
 // The last resort for errors that nobody is there to catch: a callback's, or a task's that nobody awaited.
-void ReportUnhandled(std::exception_ptr error);
+void ReportUnhandled(const std::exception_ptr& error);
 
 // Who gets them; without anyone they go to standard error. Returns the handler before.
 using UnhandledErrorHandler = std::function<void(const std::exception_ptr&)>;

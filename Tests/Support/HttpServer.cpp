@@ -85,11 +85,13 @@ void HttpServer::Answer(const String& path, HttpResponse response) {
 }
 
 void HttpServer::Answer(const String& path, Handler handler) {
-    SetAnswer(path, [handler](const HttpRequest& request) { return ToBytes(handler(request), request); }, false);
+    SetAnswer(path, [handler = std::move(handler)](const HttpRequest& request) {
+        return ToBytes(handler(request), request);
+    }, false);
 }
 
 void HttpServer::AnswerRaw(const String& path, std::string bytes) {
-    SetAnswer(path, [bytes](const HttpRequest&) { return bytes; }, true);
+    SetAnswer(path, [bytes = std::move(bytes)](const HttpRequest&) { return bytes; }, true);
 }
 
 void HttpServer::SetAnswer(const String& path, std::function<std::string(const HttpRequest&)> write, bool closes) {

@@ -216,7 +216,7 @@ TEST(Http, FollowsTheServerOnlyWhereItIsAllowedAndSafe) {
     const auto lead = [&](const String& path, const String& to) {
         server.Answer(path, {.status = 302, .headers = {{"Location", to}}, .body = "elsewhere"});
     };
-    const auto follow = [&](const String& url, String method = "GET") {
+    const auto follow = [&](const String& url, const String& method = "GET") {
         return Fetch({.method = method, .url = url, .headers = {{"token", "secret"}}, .followsRedirects = true});
     };
     lead("/here", "end");

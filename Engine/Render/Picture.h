@@ -1,0 +1,14 @@
+#pragma once
+#include "Types/String.h"
+
+namespace Engine {
+
+// Rows of pixels from the top, four bytes each: red, green, blue, opacity.
+struct Picture {
+    int32_t width = 0, height = 0;
+    std::vector<uint8_t> pixels;
+
+    void SavePng(const String& path) const;
+};
+
+} // namespace Engine

@@ -1,0 +1,118 @@
+#include "Render/Surface.h"
+
+#include "Types/Exception.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/egl.h>
+#include <epoxy/gl.h>
+
+// For the leak checker: the system's own, and not ours to mend.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\n"; }
+
+namespace Engine {
+
+namespace {
+
+[[noreturn]] void Fail(const char* what, const String& why) {
+    throw NotSupportedException(String(what) + " can't be opened: " + why);
+}
+
+// Neither surface closes the display itself when it goes: drivers don't unload cleanly.
+class WindowSurface final : public Surface {
+public:
+    WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("A window", SDL_GetError());
+        // Without a display these two would draw a window that nobody sees.
+        const std::string_view driver = SDL_GetCurrentVideoDriver();
+        if (driver == "offscreen" || driver == "dummy") {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            Fail("A window", "there is no display.");
+        }
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        _window.reset(SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+            SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI));
+        if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
+        if (!_context) Fail("A window with OpenGL 4.5", SDL_GetError());
+        SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
+    }
+    ~WindowSurface() override {
+        _context.reset();
+        _window.reset();
+    }
+
+    void Present() override { SDL_GL_SwapWindow(_window.get()); }
+    bool IsClosed() override {
+        for (SDL_Event event; SDL_PollEvent(&event);) _isClosed |= event.type == SDL_QUIT;
+        return _isClosed;
+    }
+
+private:
+    std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, SDL_DestroyWindow};
+    std::unique_ptr<void, void (*)(void*)> _context{nullptr, SDL_GL_DeleteContext};
+    bool _isClosed = false;
+};
+
+class MemorySurface final : public Surface {
+public:
+    MemorySurface(int32_t width, int32_t height) : Surface(width, height) {
+        _display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+        if (!eglInitialize(_display, nullptr, nullptr)) Fail("A picture in memory", "EGL does not start.");
+        eglBindAPI(EGL_OPENGL_API);
+        const EGLint wanted[] = {EGL_CONTEXT_MAJOR_VERSION, 4, EGL_CONTEXT_MINOR_VERSION, 5, EGL_NONE};
+        _context = eglCreateContext(_display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, wanted);
+        if (!_context || !eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, _context))
+            Fail("A picture in memory", "there is no OpenGL 4.5.");
+        glCreateFramebuffers(1, &_target);
+        glCreateRenderbuffers(2, _buffers);
+        glNamedRenderbufferStorage(_buffers[0], GL_RGBA8, width, height);
+        glNamedRenderbufferStorage(_buffers[1], GL_DEPTH24_STENCIL8, width, height);
+        glNamedFramebufferRenderbuffer(_target, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _buffers[0]);
+        glNamedFramebufferRenderbuffer(_target, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _buffers[1]);
+        glBindFramebuffer(GL_FRAMEBUFFER, _target);
+        glViewport(0, 0, width, height);
+    }
+    ~MemorySurface() override {
+        glDeleteFramebuffers(1, &_target);
+        glDeleteRenderbuffers(2, _buffers);
+        eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(_display, _context);
+    }
+
+    void Present() override { glFlush(); }
+
+private:
+    EGLDisplay _display;
+    EGLContext _context;
+    GLuint _target = 0, _buffers[2] = {};
+};
+
+} // namespace
+
+std::unique_ptr<Surface> Surface::OpenWindow(const String& title, int32_t width, int32_t height) {
+    return std::make_unique<WindowSurface>(title, width, height);
+}
+
+std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
+    return std::make_unique<MemorySurface>(width, height);
+}
+
+void Surface::Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color color) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(x, y, std::max(width, 0), std::max(height, 0));
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+Picture Surface::Read() const {
+    Picture picture{_width, _height, std::vector<uint8_t>(size_t(_width) * _height * 4)};
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    const size_t row = size_t(_width) * 4;
+    for (int32_t y = 0; y < _height; y++) // OpenGL's rows start at the bottom
+        glReadPixels(0, _height - 1 - y, _width, 1, GL_RGBA, GL_UNSIGNED_BYTE, &picture.pixels[y * row]);
+    return picture;
+}
+
+} // namespace Engine

@@ -1,0 +1,33 @@
+#pragma once
+#include "Render/Picture.h"
+#include "Types/Color.h"
+
+namespace Engine {
+
+// What the frames are drawn on: a window, or memory where there is no display. Its OpenGL context is the current one.
+class Surface {
+public:
+    // A window; an error when there is no display.
+    static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
+    static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);
+    virtual ~Surface() = default;
+
+    int32_t Width() const { return _width; }
+    int32_t Height() const { return _height; }
+
+    // Shows what was drawn since the last time.
+    virtual void Present() = 0;
+    // Did the player close it? Reads what the system has to say to the window.
+    virtual bool IsClosed() { return false; }
+
+    // Fills a part with one colour; x and y are its lower left corner, in pixels.
+    void Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color color);
+    Picture Read() const;
+
+protected:
+    Surface(int32_t width, int32_t height) : _width(width), _height(height) {}
+
+    int32_t _width, _height;
+};
+
+} // namespace Engine

@@ -1,0 +1,156 @@
+#include "Scene/Instantiate.h"
+
+#include "Types/Describe.h"
+
+namespace Engine {
+
+namespace {
+
+// How many objects one frame may copy in the background.
+constexpr int32_t ObjectsPerFrame = 100;
+
+class Copier {
+public:
+    std::unique_ptr<SceneObject> CopyTree(const SceneObject& original) {
+        std::unique_ptr<SceneObject> copy = CopyObjects(original);
+        // Members come last, when every object that they may refer to is there.
+        for (const auto& [from, to, type] : _components) CopyMembers(*type, from, to);
+        return copy;
+    }
+
+private:
+    struct ComponentCopy {
+        const void* from;
+        void* to;
+        const Type* type;
+    };
+
+    std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original) {
+        auto copy = std::make_unique<SceneObject>(original.name);
+        copy->layer = original.layer;
+        copy->activeSelf(original.activeSelf());
+        copy->transform.localPosition(original.transform.localPosition());
+        copy->transform.localRotation(original.transform.localRotation());
+        copy->transform.localScale(original.transform.localScale());
+        _copies.Add(&original, copy.get());
+        for (const auto& component : original.Components()) {
+            const ExactObject exact = ExactOf(*component);
+            void* made = exact.type->Create();
+            auto* own = static_cast<Component*>(exact.type->Cast(made, TypeOf<Component>()));
+            copy->AddComponent(std::unique_ptr<Component>(own));
+            _copies.Add(component.get(), own);
+            _components.push_back({exact.object, made, exact.type});
+        }
+        for (const auto& child : original.Children()) copy->AddChild(CopyObjects(*child));
+        return copy;
+    }
+
+    void CopyMembers(const Type& type, const void* from, void* to) {
+        for (const BaseType& base : type.bases)
+            CopyMembers(base.type(), base.cast(const_cast<void*>(from)), base.cast(to));
+        for (const Member& member : type.members) {
+            const Type& own = member.type();
+            if (member.offset >= 0) {
+                CopyValue(own, static_cast<const char*>(from) + member.offset, static_cast<char*>(to) + member.offset);
+            } else if (member.set) {
+                alignas(16) std::byte buffer[64];
+                if (own.size > sizeof buffer)
+                    throw NotSupportedException(type.fullName + "." + member.name + " is too large to be copied.");
+                const void* value = member.get(const_cast<void*>(from), buffer);
+                member.set(to, value);
+                if (value == buffer) own.value->destroy(buffer);
+            }
+        }
+    }
+
+    // Both are living values of the type.
+    void CopyValue(const Type& type, const void* from, void* to) {
+        switch (type.kind) {
+        case Kind::Object:
+            if (type.members.empty() && type.bases.empty()) break;
+            return CopyMembers(type, from, to);
+        case Kind::Optional: {
+            const void* value = type.holder->get(from);
+            if (value)
+                CopyValue(type.element(), value, type.holder->make(to));
+            else
+                type.holder->hold(to, nullptr);
+            return;
+        }
+        case Kind::Owner: return CopyOwned(type, from, to);
+        case Kind::List:
+        case Kind::Set:
+        case Kind::Map: return CopyItems(type, from, to);
+        case Kind::Handle: return CopyHandle(*static_cast<const HandleBase*>(from), *static_cast<HandleBase*>(to));
+        default: break;
+        }
+        type.value->destroy(to);
+        type.value->copy(to, from);
+    }
+
+    void CopyHandle(const HandleBase& from, HandleBase& to) {
+        EngineObject* const* copy = _copies.Find(from.Object());
+        to = copy ? from.Redirect(**copy) : from;
+    }
+
+    void CopyOwned(const Type& type, const void* from, void* to) {
+        if (!type.holder->get(from)) return type.holder->hold(to, nullptr);
+        const ExactObject original = type.holder->exact(from);
+        void* copy = original.type->Create();
+        type.holder->hold(to, original.type->Cast(copy, type.element()));
+        CopyMembers(*original.type, original.object, copy);
+    }
+
+    void CopyItems(const Type& type, const void* from, void* to) {
+        type.container->reset(to, type.container->count(from) < 0);
+        struct Context {
+            Copier& copier;
+            const Type& type;
+            void* to;
+        } context{*this, type, to};
+        type.container->each(from, &context, [](void* context, const void* key, const void* value) {
+            const auto& [copier, type, to] = *static_cast<Context*>(context);
+            if (type.kind == Kind::List)
+                return copier.CopyValue(type.element(), value, type.container->add(to, nullptr));
+            // Keys and the items of sets are moved in.
+            const Type& moved = type.kind == Kind::Map ? type.key() : type.element();
+            std::vector<std::byte> place(moved.size);
+            moved.value->copy(place.data(), type.kind == Kind::Map ? key : value);
+            void* added = type.container->add(to, place.data());
+            moved.value->destroy(place.data());
+            if (added) copier.CopyValue(type.element(), value, added);
+        });
+    }
+
+    Map<const EngineObject*, EngineObject*> _copies;
+    std::vector<ComponentCopy> _components;
+};
+
+} // namespace
+
+std::unique_ptr<SceneObject> Copy(const SceneObject& original) { return Copier().CopyTree(original); }
+
+SceneObject& Instantiate(const SceneObject& original, SceneObject* parent) {
+    std::unique_ptr<SceneObject> copy = Copy(original);
+    return parent ? parent->AddChild(std::move(copy)) : Application::Get().ActiveScene().Add(std::move(copy));
+}
+
+Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
+    Handle<SceneObject> original, int32_t count, Handle<SceneObject> parent, CancellationToken token) {
+    int32_t size = 0;
+    original->ForEach([&](const SceneObject&) { size++; });
+    const bool hasParent = static_cast<bool>(parent);
+    std::vector<Handle<SceneObject>> copies;
+    for (int32_t copied = 0; static_cast<int32_t>(copies.size()) < count; copied += size) {
+        if (copied >= ObjectsPerFrame) {
+            co_await Application::Get().NextFrame(token);
+            copied = 0;
+        }
+        token.ThrowIfCancellationRequested();
+        if (!original || (hasParent && !parent)) throw OperationCanceledException();
+        copies.push_back(&Instantiate(*original, parent.Get()));
+    }
+    co_return copies;
+}
+
+} // namespace Engine

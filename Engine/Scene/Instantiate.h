@@ -1,0 +1,17 @@
+#pragma once
+#include "Scene/Application.h"
+
+namespace Engine {
+
+// A deep copy of an object, its components and all below it: everything that their types describe. What refers to a
+// part of the original refers to that part of the copy.
+std::unique_ptr<SceneObject> Copy(const SceneObject& original);
+
+// A copy that comes to life: below a parent, keeping its place in it, or as a root of the active scene.
+SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
+
+// So many copies, in order, made over as many frames as it takes to keep each of them short.
+Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
+    Handle<SceneObject> original, int32_t count, Handle<SceneObject> parent = {}, CancellationToken token = {});
+
+} // namespace Engine

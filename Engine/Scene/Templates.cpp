@@ -1,0 +1,136 @@
+#include "Scene/Templates.h"
+
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Scene/Instantiate.h"
+#include "Text/Authored.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+namespace {
+
+class SceneReader : public AuthoredReader {
+public:
+    SceneReader(const AuthoredFile& file, Templates& templates) : AuthoredReader(file), _templates(templates) {}
+
+    std::unique_ptr<SceneObject> ReadRoot(const AuthoredValue& value) {
+        std::unique_ptr<SceneObject> root = MakeObject(value);
+        _root = root.get();
+        ReadObject(value, *root);
+        // Members come last, when every object that they may refer to is there.
+        for (const auto& [written, component] : std::exchange(_components, {})) {
+            const ExactObject exact = ExactOf(*component);
+            ReadMembers(*written, *exact.type, exact.object, {"@type"});
+        }
+        return root;
+    }
+
+protected:
+    void ReadReference(const AuthoredValue& value, const Type& type, void* to) override {
+        if (type.kind != Kind::Handle || value.kind != AuthoredValue::Kind::Text)
+            return AuthoredReader::ReadReference(value, type, to);
+        const bool isTemplate = value.text.StartsWith("/");
+        const SceneObject* object = isTemplate         ? &_templates.Get(value.text.Substring(1))
+                                    : value.text == "" ? _root
+                                                       : _root->FindChild(value.text);
+        if (!object) _file.Fail(value, "There is no object \"" + value.text + "\".");
+        if (TypeOf<SceneObject>().Is(type.element())) return type.holder->hold(to, const_cast<SceneObject*>(object));
+        for (const auto& component : object->Components()) {
+            const ExactObject exact = ExactOf(*component);
+            if (void* wanted = exact.type->Cast(exact.object, type.element())) return type.holder->hold(to, wanted);
+        }
+        _file.Fail(value, "\"" + value.text + "\" has no " + type.element().name + ".");
+    }
+
+private:
+    std::unique_ptr<SceneObject> MakeObject(const AuthoredValue& value) {
+        const AuthoredValue* original = value.Find("template");
+        return original ? Copy(_templates.Get(original->text)) : std::make_unique<SceneObject>();
+    }
+
+    void ReadObject(const AuthoredValue& value, SceneObject& object) {
+        for (const auto& [name, own] : value.members) {
+            if (name == "name")
+                ReadInto(own, TypeOf<String>(), &object.name);
+            else if (name == "layer")
+                ReadInto(own, TypeOf<int32_t>(), &object.layer);
+            else if (name == "active")
+                object.activeSelf(Read<bool>(own));
+            else if (name == "position")
+                object.transform.localPosition(Read<Vector3>(own));
+            else if (name == "rotation")
+                object.transform.localRotation(Quaternion::Euler(Read<Vector3>(own)));
+            else if (name == "scale")
+                object.transform.localScale(Read<Vector3>(own));
+            else if (name == "components")
+                ReadComponents(own, object);
+            else if (name == "children")
+                ReadChildren(own, object);
+            else if (name != "template")
+                _file.Fail(own, "A scene object has no \"" + name + "\".");
+        }
+    }
+
+    void ReadComponents(const AuthoredValue& value, SceneObject& object) {
+        const size_t copied = object.Components().size();
+        for (const AuthoredValue& own : value.items) {
+            const AuthoredValue* name = own.Find("@type");
+            const Type* type = name ? FindType(name->text) : nullptr;
+            if (!type || !type->Is(TypeOf<Component>())) _file.Fail(own, "\"@type\" must name a component.");
+            const auto end = object.Components().begin() + copied;
+            const auto same =
+                std::find_if(object.Components().begin(), end, [&](auto& other) { return TypeOf(*other) == *type; });
+            Component& component = same != end ? **same
+                                               : object.AddComponent(std::unique_ptr<Component>(static_cast<Component*>(
+                                                     type->Cast(type->Create(), TypeOf<Component>()))));
+            _components.push_back({&own, &component});
+        }
+    }
+
+    void ReadChildren(const AuthoredValue& value, SceneObject& object) {
+        const size_t copied = object.Children().size();
+        for (const AuthoredValue& own : value.items) {
+            const AuthoredValue* name = own.Find("name");
+            const auto end = object.Children().begin() + copied;
+            const auto same = std::find_if(
+                object.Children().begin(), end, [&](auto& other) { return name && other->name == name->text; });
+            ReadObject(own, same != end ? **same : object.AddChild(MakeObject(own)));
+        }
+    }
+
+    Templates& _templates;
+    SceneObject* _root = nullptr;
+    std::vector<std::pair<const AuthoredValue*, Component*>> _components;
+};
+
+AuthoredFile ReadFile(const String& path) {
+    const String file = path + ".json";
+    return AuthoredFile(file, Files::Read(Files::PathBelow(Folders::Current().content, file)));
+}
+
+} // namespace
+
+const SceneObject& Templates::Get(const String& path) {
+    if (const auto* known = _templates.Find(path)) {
+        if (!*known) throw FormatException("The template " + path + " contains itself.");
+        return **known;
+    }
+    const AuthoredFile file = ReadFile(path);
+    _templates.Add(path, nullptr); // being read
+    try {
+        return *(_templates.Get(path) = SceneReader(file, *this).ReadRoot(file.Root()));
+    } catch (...) {
+        _templates.Remove(path);
+        throw;
+    }
+}
+
+std::vector<std::unique_ptr<SceneObject>> Templates::ReadScene(const String& path) {
+    const AuthoredFile file = ReadFile(path);
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    for (const AuthoredValue& value : file.Root().items) roots.push_back(SceneReader(file, *this).ReadRoot(value));
+    return roots;
+}
+
+} // namespace Engine

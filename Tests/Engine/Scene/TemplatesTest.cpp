@@ -1,0 +1,88 @@
+#include "Scene/Templates.h"
+
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Scene/Instantiate.h"
+#include "Support/TempFolder.h"
+#include "Types/Describe.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+struct ITarget {
+    virtual ~ITarget() = default;
+};
+DESCRIBED(ITarget)
+
+struct Door : Component, ITarget {
+    int32_t strength = 1;
+    Handle<ITarget> other;
+    Handle<SceneObject> key;
+};
+DESCRIBED(Door)
+
+DESCRIBE(ITarget)
+DESCRIBE(Door, BASE(Component) INTERFACES(ITarget) FIELDS(strength, other, key))
+
+class TemplatesTest : public testing::Test {
+protected:
+    Tests::TempFolder folder;
+    Templates templates;
+
+    TemplatesTest() { Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), folder.Path()}); }
+
+    void Write(const char* name, std::string_view text) { Files::Write(folder / name, text); }
+    String ErrorOf(const char* path) {
+        try {
+            templates.Get(path);
+        } catch (const FormatException& error) {
+            return error.Message();
+        }
+        return "no error";
+    }
+};
+
+} // namespace
+
+TEST_F(TemplatesTest, ReadsObjectsWithReferencesAndOtherTemplates) {
+    Write("Key.json", R"({ "name": "Key", "layer": 3 })");
+    Write("Gate.json", R"({ "name": "Gate", "rotation": [0, 90, 0],
+        "components": [ { "@type": "Door", "strength": 5, "other": "Wing/Handle" } ],
+        "children": [ { "name": "Wing", "children": [ { "name": "Handle", "components": [ { "@type": "Door", "other": "" } ] } ] } ] })");
+    Write("Castle.json", R"({ "template": "Gate", "name": "Castle", "active": false,
+        "components": [ { "@type": "Door", "key": "/Key" } ],
+        "children": [ { "name": "Wing", "position": [1, 2, 3] }, { "template": "Gate", "scale": [2, 2, 2] } ] })");
+
+    const SceneObject& castle = templates.Get("Castle");
+    EXPECT_EQ(&templates.Get("Castle"), &castle);
+    EXPECT_EQ(castle.name, "Castle");
+    EXPECT_FALSE(castle.activeSelf());
+    ASSERT_EQ(castle.Components().size(), 1u) << "the door that was there is changed";
+    const Door& door = *castle.GetComponent<Door>();
+    EXPECT_EQ(door.strength, 5);
+    EXPECT_EQ(door.key->layer, 3);
+    ASSERT_EQ(castle.Children().size(), 2u);
+    EXPECT_EQ(castle.FindChild("Wing")->transform.localPosition(), (Vector3{1, 2, 3}));
+    EXPECT_EQ(door.other.Get(), castle.FindChild("Wing/Handle")->GetComponent<Door>());
+    EXPECT_EQ(castle.FindChild("Gate/Wing/Handle")->GetComponent<Door>()->other.Get(),
+        castle.FindChild("Gate")->GetComponent<Door>());
+}
+
+TEST_F(TemplatesTest, RefusesWhatIsFaulty) {
+    Write("Self.json", R"({ "children": [ { "template": "Other" } ] })");
+    Write("Other.json", R"({ "template": "Self" })");
+    Write("Lost.json", R"({ "components": [ { "@type": "Door", "other": "Nowhere" } ] })");
+    Write("Plain.json",
+        R"({ "children": [ { "name": "Stone" } ], "components": [ { "@type": "Door", "other": "Stone" } ] })");
+    Write("Odd.json", R"({ "components": [ { "@type": "Vector3" } ] })");
+    EXPECT_EQ(ErrorOf("Self"), "The template Self contains itself.");
+    EXPECT_EQ(ErrorOf("Lost"), "Lost.json:1:47: There is no object \"Nowhere\".");
+    EXPECT_EQ(ErrorOf("Plain"), "Plain.json:1:84: \"Stone\" has no ITarget.");
+    EXPECT_EQ(ErrorOf("Odd"), "Odd.json:1:19: \"@type\" must name a component.");
+    EXPECT_THROW(templates.Get("../secret"), InvalidDataException);
+    EXPECT_THROW(templates.Get("Missing"), IOException);
+    EXPECT_THROW(templates.Get("Missing"), IOException) << "a failure leaves nothing behind";
+}
