@@ -1,0 +1,101 @@
+#include "Streams/Combine.h"
+
+#include "Streams/Subject.h"
+
+namespace Engine {
+
+struct Joint::Part : Listener {
+    Part(Joint& joint, size_t index) : joint(&joint), index(index) {}
+
+    bool OnNext(const void* value) override { return joint->OnNext(index, value) && !joint->_next->IsStopped(); }
+    void OnEnd(const std::exception_ptr& error) override { joint->OnEnd(index, error); }
+
+    Held<Joint> joint;
+    size_t index;
+};
+
+Disposable Joint::Start(Held<Joint> joint, std::span<const Held<Source>> sources) {
+    Disposable started{Held<Counted>(joint)};
+    for (size_t i = 0; i < sources.size(); i++) joint->_subscriptions.Add(sources[i]->Subscribe(new Part(*joint, i)));
+    return started;
+}
+
+void Joint::Dispose() {
+    _next->Stop();
+    _subscriptions.Dispose();
+}
+
+void Joint::OnEnd(size_t, const std::exception_ptr& error) {
+    if (error || --_running == 0) _next->End(error);
+}
+
+namespace {
+
+struct Merged : Joint {
+    using Joint::Joint;
+    bool OnNext(size_t, const void* value) override { return _next->Next(value); }
+};
+
+// Part 0 brings the sources, the others are the sources that it brought. Only the latest counts, also when it comes
+// while the one before is still being subscribed to.
+struct Switched : Joint {
+    explicit Switched(const Held<Listener>& next) : Joint(next, 1) {}
+
+    bool OnNext(size_t part, const void* value) override {
+        if (part > 0) return part == latest && _next->Next(value);
+        const Held<Source> source = *static_cast<const Held<Source>*>(value);
+        const size_t mine = ++latest;
+        isLatestRunning = true;
+        inner.Dispose();
+        Disposable subscription = source->Subscribe(new Part(*this, mine));
+        if (mine == latest && !_next->IsStopped()) inner = std::move(subscription);
+        return true;
+    }
+    void OnEnd(size_t part, const std::exception_ptr& error) override {
+        if (part > 0 && part != latest) return;
+        (part > 0 ? isLatestRunning : isOuterRunning) = false;
+        if (error || (!isLatestRunning && !isOuterRunning)) _next->End(error);
+    }
+    void Dispose() override {
+        Joint::Dispose();
+        inner.Dispose();
+    }
+
+    size_t latest = 0;
+    bool isOuterRunning = true, isLatestRunning = false;
+    Disposable inner;
+};
+
+struct Shared : Subscribers {
+    explicit Shared(Held<Source> source) : source(std::move(source)) {}
+
+    Disposable Subscribe(const Held<Listener>& listener) override {
+        Disposable subscription([self = Held<Shared>(this), own = Add(listener, nullptr)]() mutable {
+            own.Dispose();
+            if (--self->subscriptions == 0) self->Unfollow();
+        });
+        if (subscriptions++ == 0 && !IsEnded()) Follow(source);
+        return subscription;
+    }
+
+    Held<Source> source;
+    int32_t subscriptions = 0;
+};
+
+} // namespace
+
+Held<Source> Source::Merge(std::vector<Held<Source>> sources) {
+    return new SourceOf([sources = std::move(sources)](const Held<Listener>& listener) {
+        return Joint::Start(new Merged(listener, sources.size()), sources);
+    });
+}
+
+Held<Source> Source::Switch(Held<Source> source) {
+    return new SourceOf([source = std::move(source)](const Held<Listener>& listener) {
+        return Joint::Start(new Switched(listener), {&source, 1});
+    });
+}
+
+Held<Source> Source::Share(Held<Source> source) { return new Shared(std::move(source)); }
+
+} // namespace Engine

@@ -1,0 +1,93 @@
+#pragma once
+#include "Streams/Observable.h"
+#include "Types/List.h"
+
+namespace Engine {
+
+// Listens to several sources for one listener.
+class Joint : public Counted {
+public:
+    Joint(Held<Listener> next, size_t sources) : _next(std::move(next)), _running(sources) {}
+
+    static Disposable Start(Held<Joint> joint, std::span<const Held<Source>> sources);
+    void Dispose() override;
+
+protected:
+    struct Part;
+
+    // The part is the index of the source.
+    virtual bool OnNext(size_t part, const void* value) = 0;
+    // The stream is over with the first error or the last source.
+    virtual void OnEnd(size_t part, const std::exception_ptr& error);
+
+    Held<Listener> _next;
+    CompositeDisposable _subscriptions;
+
+private:
+    size_t _running;
+};
+
+// Brings the latest values together, whenever there is a new one and all are there.
+template<class... T> class Latest final : public Joint {
+public:
+    using Values = std::tuple<std::optional<T>...>;
+
+    explicit Latest(Held<Listener> next) : Joint(std::move(next), sizeof...(T)) {}
+
+private:
+    bool OnNext(size_t part, const void* value) override { return Take(part, value, std::index_sequence_for<T...>()); }
+    template<size_t... I> bool Take(size_t part, const void* value, std::index_sequence<I...>) {
+        ((I == part ? void(std::get<I>(_values) = CopyOf(*static_cast<const T*>(value))) : void()), ...);
+        return !(std::get<I>(_values) && ...) || _next->Next(&_values);
+    }
+
+    Values _values;
+};
+
+// The same for any number of sources.
+template<class T> class LatestOfList final : public Joint {
+public:
+    LatestOfList(Held<Listener> next, size_t sources) : Joint(std::move(next), sources), _isMissing(sources, true) {
+        for (size_t i = 0; i < sources; i++) _values.Emplace();
+    }
+
+private:
+    bool OnNext(size_t part, const void* value) override {
+        _values[static_cast<int32_t>(part)] = CopyOf(*static_cast<const T*>(value));
+        _isMissing[part] = false;
+        return std::ranges::any_of(_isMissing, std::identity()) || _next->Next(&_values);
+    }
+
+    List<T> _values;
+    std::vector<bool> _isMissing;
+};
+
+// All that any of the streams brings.
+template<class T, class... More> Observable<T> Merge(const Observable<T>& first, const More&... more) {
+    return Observable<T>(Source::Merge({first.Origin(), static_cast<const Observable<T>&>(more).Origin()...}));
+}
+
+// What make(a, b, ...) gives for the latest values of the streams, whenever one of them brings a new one; nothing
+// before each has brought one.
+template<class F, class... S> auto CombineLatest(F make, const S&... streams) {
+    using Joined = Latest<typename S::Item...>;
+    const std::array sources{streams.Origin()...};
+    const auto subscribe = [sources](
+                               const Held<Listener>& listener) { return Joint::Start(new Joined(listener), sources); };
+    const auto makeOfAll = [make = std::move(make)](const auto& all) mutable {
+        return std::apply([&](const auto&... value) { return make(*value...); }, all);
+    };
+    return Observable<typename Joined::Values>(new SourceOf(subscribe)).Select(makeOfAll);
+}
+// The same for make(list of the latest values).
+template<class F, class T> auto CombineLatest(F make, const List<Observable<T>>& streams) {
+    std::vector<Held<Source>> sources;
+    for (const Observable<T>& stream : streams) sources.push_back(stream.Origin());
+    if (sources.empty()) return Observable<List<T>>::Return({}).Select(make);
+    const auto subscribe = [sources](const Held<Listener>& listener) {
+        return Joint::Start(new LatestOfList<T>(listener, sources.size()), sources);
+    };
+    return Observable<List<T>>(new SourceOf(subscribe)).Select(make);
+}
+
+} // namespace Engine

@@ -1,0 +1,37 @@
+#pragma once
+#include "Streams/ReactiveProperty.h"
+
+namespace Engine {
+
+// Something that others ask for: whoever has subscribed does it. While it can't be executed, asking does nothing.
+// Copies are the same command.
+template<class T = Unit> class ReactiveCommand : public Observable<T> {
+public:
+    ReactiveCommand() : ReactiveCommand(Observable<bool>::Empty()) {}
+    // It can be executed until the stream says otherwise.
+    explicit ReactiveCommand(const Observable<bool>& canExecute)
+        : Observable<T>(Subject<T>()), _canExecute(canExecute.StartWith(true)) {}
+
+    const ReadOnlyReactiveProperty<bool>& CanExecute() const { return _canExecute; }
+
+    void Execute(T value) const {
+        if (_canExecute.Value()) Core().Next(&value);
+    }
+    void Execute() const requires std::same_as<T, Unit>
+    {
+        Execute(Unit());
+    }
+
+    void Dispose() const {
+        _canExecute.Dispose();
+        Core().End(nullptr);
+    }
+    bool IsDisposed() const { return Core().IsEnded(); }
+
+private:
+    Subscribers& Core() const { return static_cast<Subscribers&>(*this->Origin()); }
+
+    ReadOnlyReactiveProperty<bool> _canExecute;
+};
+
+} // namespace Engine

@@ -1,0 +1,74 @@
+#pragma once
+#include "Streams/Subject.h"
+
+namespace Engine {
+
+// Whether subscribers are told a value that equals the one before.
+enum class Repeats : bool { Silent, Told };
+
+// Subscribers who are told the current value when they come.
+template<class T> class State final : public Subscribers {
+public:
+    explicit State(Repeats repeats) : Subscribers(Telling::OnlyLatest), _repeats(repeats) {}
+    ~State() override { Close(); }
+
+    const T& Value() const { return _value; }
+
+    void Set(T value) {
+        if constexpr (std::equality_comparable<T>)
+            if (_repeats == Repeats::Silent && _hasValue && value == _value) return;
+        _value = std::move(value);
+        _hasValue = true;
+        if (!HasListeners()) return;
+        const T told = CopyOf(_value); // whoever hears it may put another one in its place
+        Next(&told);
+    }
+    Disposable Subscribe(const Held<Listener>& listener) override {
+        if (!_hasValue) return Add(listener, nullptr);
+        const T current = CopyOf(_value);
+        return Add(listener, &current);
+    }
+
+protected:
+    void OnFollowed(const void* value) override { Set(CopyOf(*static_cast<const T*>(value))); }
+
+private:
+    T _value{};
+    bool _hasValue = false;
+    Repeats _repeats;
+};
+
+// A value that tells each subscriber what it is now, and then what it becomes.
+template<class T> class ReadOnlyReactiveProperty : public Observable<T> {
+public:
+    ReadOnlyReactiveProperty() = default;
+    // Holds the latest value of a stream, T() before the first.
+    explicit ReadOnlyReactiveProperty(const Observable<T>& source, Repeats repeats = Repeats::Silent)
+        : ReadOnlyReactiveProperty(repeats) {
+        Core().Follow(source.Origin());
+    }
+
+    const T& Value() const { return Core().Value(); }
+
+    // It keeps its value, but tells no more.
+    void Dispose() const { Core().End(nullptr); }
+    bool IsDisposed() const { return Core().IsEnded(); }
+
+protected:
+    explicit ReadOnlyReactiveProperty(Repeats repeats) : Observable<T>(Held<Source>(new State<T>(repeats))) {}
+
+    State<T>& Core() const { return static_cast<State<T>&>(*this->Origin()); }
+};
+
+// Copies are the same property.
+template<class T> class ReactiveProperty : public ReadOnlyReactiveProperty<T> {
+public:
+    explicit ReactiveProperty(T initial = {}) : ReadOnlyReactiveProperty<T>(Repeats::Silent) {
+        Value(std::move(initial));
+    }
+
+    using ReadOnlyReactiveProperty<T>::Value;
+    void Value(T value) const { this->Core().Set(std::move(value)); }
+};
+
+} // namespace Engine

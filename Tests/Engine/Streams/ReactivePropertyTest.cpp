@@ -1,0 +1,106 @@
+#include "Streams/BehaviorSubject.h"
+#include "Streams/ReactiveCommand.h"
+
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+namespace {
+
+// What a subscriber of a stream hears.
+template<class T> struct Heard {
+    explicit Heard(const Observable<T>& stream)
+        : subscription(stream.Subscribe(
+              [this](const T& value) { values.push_back(value); }, nullptr, [this] { isOver = true; })) {}
+
+    std::vector<T> values;
+    bool isOver = false;
+    Disposable subscription;
+};
+
+using Ints = std::vector<int>;
+
+} // namespace
+
+TEST(ReactiveProperty, TellsItsValueAndThenEachChange) {
+    CompositeDisposable owner;
+    const ReactiveProperty<int> property = owner.Add(ReactiveProperty<int>(1));
+    const Heard first(property);
+    property.Value(1);
+    property.Value(2);
+    const Heard second(property);
+    property.Value(3);
+    EXPECT_EQ(first.values, (Ints{1, 2, 3}));
+    EXPECT_EQ(second.values, (Ints{2, 3}));
+    owner.Dispose();
+    property.Value(4);
+    const Heard late(property);
+    EXPECT_EQ(property.Value(), 4);
+    EXPECT_EQ(first.values, (Ints{1, 2, 3}));
+    EXPECT_TRUE(property.IsDisposed() && first.isOver && late.isOver);
+}
+
+TEST(ReactiveProperty, NeverTellsAnOldValueAfterANewOne) {
+    const ReactiveProperty<String> property("");
+    std::vector<String> corrected;
+    const Disposable correcting = property.Subscribe([&](const String& text) {
+        if (text == "bad") property.Value("good");
+        corrected.push_back(text);
+    });
+    const Heard<String> behind(property);
+    property.Value("bad");
+    EXPECT_EQ(corrected, (std::vector<String>{"", "good", "bad"})) << "who changes it still has the value it was told";
+    EXPECT_EQ(behind.values, (std::vector<String>{"", "good"}));
+}
+
+TEST(ReactiveProperty, MissesNoChangeThatItsFirstValueCauses) {
+    const ReactiveProperty<int> property(1);
+    Ints values;
+    const Disposable subscription = property.Subscribe([&](int value) {
+        values.push_back(value);
+        if (value < 3) property.Value(value + 1);
+    });
+    EXPECT_EQ(values, (Ints{1, 2, 3}));
+}
+
+TEST(ReadOnlyReactiveProperty, FollowsAStream) {
+    const Subject<int> source;
+    const ReadOnlyReactiveProperty<int> changes(source), all(source, Repeats::Told);
+    EXPECT_EQ(changes.Value(), 0);
+    const Heard heardChanges(changes), heardAll(all);
+    for (const int value : {5, 5, 6}) source.OnNext(value);
+    EXPECT_EQ(heardChanges.values, (Ints{5, 6}));
+    EXPECT_EQ(heardAll.values, (Ints{5, 5, 6}));
+    changes.Dispose();
+    source.OnNext(7);
+    EXPECT_EQ(changes.Value(), 6) << "a disposed property follows no more";
+    EXPECT_EQ(all.Value(), 7);
+
+    const ReadOnlyReactiveProperty<int> once(Observable<int>::Return(8));
+    const Heard late(once);
+    EXPECT_EQ(late.values, Ints{8}) << "the stream was over before anybody came";
+}
+
+TEST(ReactiveCommand, DoesNothingWhileItCantBeExecuted) {
+    const Subject<bool> enabled;
+    const ReactiveCommand<int> command(enabled);
+    const Heard executed(command);
+    const Heard canExecute(command.CanExecute());
+    command.Execute(1);
+    enabled.OnNext(false);
+    command.Execute(2);
+    enabled.OnNext(true);
+    command.Execute(3);
+    EXPECT_EQ(executed.values, (Ints{1, 3}));
+    EXPECT_EQ(canExecute.values, (std::vector<bool>{true, false, true}));
+    command.Dispose();
+    command.Execute(4);
+    EXPECT_EQ(executed.values, (Ints{1, 3}));
+    EXPECT_TRUE(command.IsDisposed() && executed.isOver && canExecute.isOver);
+
+    const ReactiveCommand<> always;
+    int count = 0;
+    const Disposable counting = always.Subscribe([&] { count++; });
+    always.Execute();
+    EXPECT_EQ(count, 1);
+}
