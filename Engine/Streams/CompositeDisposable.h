@@ -33,7 +33,8 @@ private:
 };
 
 // Owns what is to be let go together, and does so in order of adding. Once it is disposed, whatever is added is let go
-// at once. An error doesn't keep the others; the first one is raised in the end.
+// at once. An error doesn't keep the others; the first one is raised in the end. As a base class it is to be disposed
+// before the object dies: what it owns may still need the object.
 class CompositeDisposable : public IDisposable {
 public:
     CompositeDisposable() = default;
