@@ -3,7 +3,6 @@
 #include "Render/Surface.h"
 #include "Scene/Application.h"
 #include "Scene/StartupHook.h"
-#include "Scene/Templates.h"
 #include "Text/Parse.h"
 
 using namespace Engine;
@@ -62,8 +61,7 @@ void Run(const Options& options) {
     });
     application.AddStep(Phase::Draw, [&] { Draw(*surface, application); });
 
-    Templates templates;
-    for (auto& root : templates.ReadScene("Scenes/Opening")) application.ActiveScene().Add(std::move(root));
+    application.LoadScene("Scenes/Opening");
 
     if (options.frames < 0) {
         application.AddStep(Phase::End, [&] { surface->Present(); });

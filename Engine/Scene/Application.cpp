@@ -135,6 +135,15 @@ void Application::CloseScene(Scene& scene) {
     if (_scenes.size() == 1) OpenScene("Main");
 }
 
+Scene& Application::LoadScene(const String& path, SceneMode mode) {
+    std::vector<std::unique_ptr<SceneObject>> roots = _templates.ReadScene(path);
+    Scene& scene = OpenScene(path);
+    if (mode == SceneMode::Single)
+        while (_scenes.size() > 2) CloseScene(*_scenes[1]);
+    for (auto& root : roots) scene.Add(std::move(root));
+    return scene;
+}
+
 void Application::DestroyMarked() {
     // What is marked by the calls of others that end here goes at once, too.
     for (size_t i = 0; i < _marked.size(); i++) {

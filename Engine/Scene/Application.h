@@ -1,6 +1,7 @@
 #pragma once
 #include "Scene/ComponentLoop.h"
 #include "Scene/Scene.h"
+#include "Scene/Templates.h"
 #include "Scene/Time.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
@@ -22,6 +23,8 @@ enum class Phase {
     Draw,
     End, // then what was destroyed goes away
 };
+
+enum class SceneMode { Single, Additive };
 
 // The running program: its frames, its times and its scenes. There is one at a time.
 class Application {
@@ -66,6 +69,11 @@ public:
     Scene& OpenScene(String name);
     // Ends all objects of the scene.
     void CloseScene(Scene& scene);
+    // Opens a scene of the content folder, in place of all others but the lasting one or on top of them. An error
+    // leaves everything as it was.
+    Scene& LoadScene(const String& path, SceneMode mode = SceneMode::Single);
+
+    Templates& GetTemplates() { return _templates; }
 
 private:
     friend class SceneObject;
@@ -85,6 +93,7 @@ private:
     Time _time;
     bool _isQuitting = false;
     std::array<std::vector<std::function<void()>>, 11> _steps;
+    Templates _templates;
     ComponentLoop _components;
     std::vector<std::unique_ptr<Scene>> _scenes;
     std::vector<Wait> _nextFrame, _endOfFrame, _nextFixed, _delays, _unscaledDelays;

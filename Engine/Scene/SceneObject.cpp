@@ -61,12 +61,20 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
         if (above == this) throw ArgumentException("An object can't stand below itself: " + Path(), "parent");
     Scene* scene = GetScene();
     if (!parent && !scene) throw InvalidOperationException("A template has no scene to be a root of: " + Path());
+    MoveTo(parent, parent ? nullptr : scene, keepWorldPlace);
+}
+
+void SceneObject::MoveTo(Scene& scene, bool keepWorldPlace) {
+    if (_scene != &scene) MoveTo(nullptr, &scene, keepWorldPlace);
+}
+
+void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace) {
     const Matrix place = transform.LocalToWorld();
     const Quaternion rotation = transform.rotation();
-    // Moved without being out of the scene for a moment: only a real change of activity is told.
+    // It is in a scene all the time: only a real change of activity is told.
     std::unique_ptr<SceneObject> own = TakeOut();
     _parent = parent;
-    _scene = parent ? nullptr : scene;
+    _scene = scene;
     FindSiblings()->push_back(std::move(own));
     transform.MarkChanged();
     if (keepWorldPlace) transform.PlaceInWorld(place, rotation);

@@ -76,6 +76,9 @@ public:
         for (const auto& child : _children) child->ForEach(call);
     }
 
+    // Makes it a root of this scene.
+    void MoveTo(Scene& scene, bool keepWorldPlace = true);
+
     // Ends it with all below it: at the end of the frame, or now. Nobody can reach it any more then.
     void Destroy();
     void DestroyNow();
@@ -86,6 +89,7 @@ private:
 
     using Siblings = std::vector<std::unique_ptr<SceneObject>>;
 
+    void MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace);
     Siblings* FindSiblings() const;
     std::unique_ptr<SceneObject> TakeOut();
     void UpdateActivity();

@@ -22,7 +22,7 @@ public:
     // The root objects of a scene: a file that holds a list of them.
     std::vector<std::unique_ptr<SceneObject>> ReadScene(const String& path);
 
-    // Forgets what nobody refers to by now: all of it is read anew.
+    // Forgets all of them: handles to them read as none, and the files are read anew.
     void Clear() { _templates.Clear(); }
 
 private:

@@ -1,8 +1,6 @@
-#include "Scene/Templates.h"
-
 #include "Files/Files.h"
 #include "Files/Folders.h"
-#include "Scene/Instantiate.h"
+#include "Scene/Application.h"
 #include "Support/TempFolder.h"
 #include "Types/Describe.h"
 
@@ -85,4 +83,21 @@ TEST_F(TemplatesTest, RefusesWhatIsFaulty) {
     EXPECT_THROW(templates.Get("../secret"), InvalidDataException);
     EXPECT_THROW(templates.Get("Missing"), IOException);
     EXPECT_THROW(templates.Get("Missing"), IOException) << "a failure leaves nothing behind";
+}
+
+TEST_F(TemplatesTest, LoadsScenesOneByOneOrOnTopOfEachOther) {
+    Write("Menu.json", R"([ { "name": "Title" }, { "name": "Music" } ])");
+    Write("Game.json", R"([ { "name": "Hero" } ])");
+    Write("Broken.json", R"([ { "name": 1 } ])");
+    Application application;
+    Scene& menu = application.LoadScene("Menu");
+    const Handle<SceneObject> title = menu.Roots()[0].get(), music = menu.Roots()[1].get();
+    music->MoveTo(application.LastingScene());
+    EXPECT_THROW(application.LoadScene("Broken"), FormatException);
+    application.LoadScene("Game", SceneMode::Additive);
+    EXPECT_TRUE(title && application.Scenes().size() == 3);
+    EXPECT_EQ(application.LoadScene("Game").Roots()[0]->name, "Hero");
+    EXPECT_EQ(application.Scenes().size(), 2u);
+    EXPECT_FALSE(title);
+    EXPECT_TRUE(music->IsActive());
 }
