@@ -57,7 +57,10 @@ void Run(const Options& options) {
     Application application;
     StartupHook::RunAll();
     application.AddStep(Phase::Input, [&] {
-        if (surface->IsClosed()) application.Quit();
+        const Surface::State state = surface->ReadState();
+        application.focused.value(state.isFocused);
+        application.paused.value(state.isHidden);
+        if (state.isClosed) application.Quit();
     });
     application.AddStep(Phase::Draw, [&] { Draw(*surface, application); });
 

@@ -29,7 +29,7 @@ BENCH(ground, Streams) {
     const int64_t before = Bench::Allocations();
     for (int i = 0; i < 1000; i++) {
         subject.OnNext(i);
-        text.Value(texts[i % 2]);
+        text.value(texts[i % 2]);
     }
     Bench::Count("Allocations of 2,000 notifications", "", Bench::Allocations() - before, 0);
 

@@ -8,6 +8,7 @@
 
 // For the leak checker: the system's own, and not ours to mend.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\n"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 namespace Engine {
 
@@ -43,9 +44,11 @@ public:
     }
 
     void Present() override { SDL_GL_SwapWindow(_window.get()); }
-    bool IsClosed() override {
+    State ReadState() override {
         for (SDL_Event event; SDL_PollEvent(&event);) _isClosed |= event.type == SDL_QUIT;
-        return _isClosed;
+        const uint32_t flags = SDL_GetWindowFlags(_window.get());
+        return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
+            (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0};
     }
 
 private:

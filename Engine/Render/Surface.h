@@ -17,8 +17,11 @@ public:
 
     // Shows what was drawn since the last time.
     virtual void Present() = 0;
-    // Did the player close it? Reads what the system has to say to the window.
-    virtual bool IsClosed() { return false; }
+    struct State {
+        bool isClosed = false, isFocused = true, isHidden = false;
+    };
+    // What the player has done with the window; reads what the system has to say.
+    virtual State ReadState() { return {}; }
 
     // Fills a part with one colour; x and y are its lower left corner, in pixels.
     void Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color color);

@@ -22,6 +22,7 @@ Application::Application() {
 }
 
 Application::~Application() {
+    Guard([this] { quitting.OnNext(); });
     while (!_scenes.empty()) _scenes.pop_back();
     for (auto* waits : {&_nextFrame, &_endOfFrame, &_nextFixed, &_delays, &_unscaledDelays})
         for (const Wait& wait : std::exchange(*waits, {})) wait.completion.SetCanceled();
@@ -56,6 +57,8 @@ void Application::RunFrame(double seconds) {
     _time.delta = static_cast<float>(delta);
     _time.smoothDelta += (_time.delta - _time.smoothDelta) * 0.2f;
 
+    Guard([this] { frames.OnNext(_time.delta); });
+    Guard([this] { unscaledFrames.OnNext(_time.unscaledDelta); });
     RunPhase(Phase::Update);
     _components.Update();
     MainThread::RunPosted();
@@ -64,6 +67,7 @@ void Application::RunFrame(double seconds) {
     Resume(_unscaledDelays, _time.unscaled);
     RunPhase(Phase::Timelines);
     RunPhase(Phase::Animations);
+    Guard([this] { lateFrames.OnNext(_time.delta); });
     RunPhase(Phase::LateUpdate);
     _components.LateUpdate();
     RunPhase(Phase::Cameras);
@@ -141,6 +145,7 @@ Scene& Application::LoadScene(const String& path, SceneMode mode) {
     if (mode == SceneMode::Single)
         while (_scenes.size() > 2) CloseScene(*_scenes[1]);
     for (auto& root : roots) scene.Add(std::move(root));
+    sceneLoaded.OnNext(&scene);
     return scene;
 }
 

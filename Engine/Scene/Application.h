@@ -3,6 +3,7 @@
 #include "Scene/Scene.h"
 #include "Scene/Templates.h"
 #include "Scene/Time.h"
+#include "Streams/ReactiveProperty.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
@@ -49,8 +50,18 @@ public:
     void Run();
     int32_t targetFrameRate = 60;
 
+    // Ends the program after this frame.
     void Quit() { _isQuitting = true; }
     bool IsQuitting() const { return _isQuitting; }
+
+    // Does the player look at the game? Is it out of sight altogether?
+    ReactiveProperty<bool> focused{true}, paused{false};
+    // Before the scenes go.
+    Subject<> quitting;
+    Subject<Scene*> sceneLoaded;
+    // In every frame, how long it is in seconds of scaled and unscaled time: first of all updates, and first of the
+    // late ones.
+    Subject<float> frames, unscaledFrames, lateFrames;
 
     // The next frame, after the components' updates; the end of this one; the next physics step.
     Async<> NextFrame(CancellationToken token = {});

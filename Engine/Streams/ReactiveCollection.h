@@ -60,7 +60,7 @@ public:
     ReactiveCollection() = default;
     explicit ReactiveCollection(List<T> items) {
         this->_content->items = std::move(items);
-        this->_content->count.Value(this->Count());
+        this->_content->count.value(this->Count());
     }
 
     void Add(T item) { Insert(this->Count(), std::move(item)); }
@@ -68,14 +68,14 @@ public:
         const auto content = this->_content; // who is told may let go of this
         content->items.Insert(index, item);
         content->added.OnNext({index, std::move(item)});
-        content->count.Value(content->items.Count());
+        content->count.value(content->items.Count());
     }
     void RemoveAt(int32_t index) {
         const auto content = this->_content;
         T item = content->items[index];
         content->items.RemoveAt(index);
         content->removed.OnNext({index, std::move(item)});
-        content->count.Value(content->items.Count());
+        content->count.value(content->items.Count());
     }
     bool Remove(const T& item) {
         const int32_t index = this->_content->items.IndexOf(item);
@@ -100,7 +100,7 @@ public:
         const auto content = this->_content;
         content->items.Clear();
         content->reset.OnNext();
-        content->count.Value(content->items.Count());
+        content->count.value(content->items.Count());
     }
 
     // The items stay, but nobody is told any more.

@@ -15,7 +15,7 @@ public:
     const ReadOnlyReactiveProperty<bool>& CanExecute() const { return _canExecute; }
 
     void Execute(T value) const {
-        if (_canExecute.Value()) Core().Next(&value);
+        if (_canExecute.value()) Core().Next(&value);
     }
     void Execute() const requires std::same_as<T, Unit>
     {

@@ -48,7 +48,7 @@ public:
         Core().Follow(source.Origin());
     }
 
-    const T& Value() const { return Core().Value(); }
+    const T& value() const { return Core().Value(); }
 
     // It keeps its value, but tells no more.
     void Dispose() const { Core().End(nullptr); }
@@ -64,11 +64,11 @@ protected:
 template<class T> class ReactiveProperty : public ReadOnlyReactiveProperty<T> {
 public:
     explicit ReactiveProperty(T initial = {}) : ReadOnlyReactiveProperty<T>(Repeats::Silent) {
-        Value(std::move(initial));
+        value(std::move(initial));
     }
 
-    using ReadOnlyReactiveProperty<T>::Value;
-    void Value(T value) const { this->Core().Set(std::move(value)); }
+    using ReadOnlyReactiveProperty<T>::value;
+    void value(T changed) const { this->Core().Set(std::move(changed)); }
 };
 
 } // namespace Engine

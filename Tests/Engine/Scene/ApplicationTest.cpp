@@ -1,5 +1,7 @@
 #include "Scene/Application.h"
 
+#include "Streams/Interval.h"
+
 #include <gtest/gtest.h>
 
 using namespace Engine;
@@ -48,4 +50,17 @@ TEST(Application, WaitsForFramesAndTimes) {
         for (int i = 0; i < 6; i++) application.RunFrame(0.1);
     }
     EXPECT_EQ(order, "fixed next end unscaled scaled ");
+}
+
+TEST(Application, FeedsStreamsWithItsFrames) {
+    auto application = std::make_unique<Application>();
+    String calls = "";
+    const auto seconds = Interval(application->frames, 1).Subscribe([&] { calls = calls + "scaled "; });
+    const auto unscaled = Interval(application->unscaledFrames, 1).Subscribe([&] { calls = calls + "unscaled "; });
+    const auto late = application->lateFrames.Take(1).Subscribe([&] { calls = calls + "late "; });
+    const auto quit = application->quitting.Subscribe([&] { calls = calls + "quit"; });
+    application->SetTimeScale(0.5);
+    for (int i = 0; i < 8; i++) application->RunFrame(0.25);
+    application.reset();
+    EXPECT_EQ(calls, "late unscaled scaled unscaled quit");
 }

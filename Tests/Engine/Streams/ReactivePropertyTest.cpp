@@ -26,16 +26,16 @@ TEST(ReactiveProperty, TellsItsValueAndThenEachChange) {
     CompositeDisposable owner;
     const ReactiveProperty<int> property = owner.Add(ReactiveProperty<int>(1));
     const Heard first(property);
-    property.Value(1);
-    property.Value(2);
+    property.value(1);
+    property.value(2);
     const Heard second(property);
-    property.Value(3);
+    property.value(3);
     EXPECT_EQ(first.values, (Ints{1, 2, 3}));
     EXPECT_EQ(second.values, (Ints{2, 3}));
     owner.Dispose();
-    property.Value(4);
+    property.value(4);
     const Heard late(property);
-    EXPECT_EQ(property.Value(), 4);
+    EXPECT_EQ(property.value(), 4);
     EXPECT_EQ(first.values, (Ints{1, 2, 3}));
     EXPECT_TRUE(property.IsDisposed() && first.isOver && late.isOver);
 }
@@ -44,11 +44,11 @@ TEST(ReactiveProperty, NeverTellsAnOldValueAfterANewOne) {
     const ReactiveProperty<String> property("");
     std::vector<String> corrected;
     const Disposable correcting = property.Subscribe([&](const String& text) {
-        if (text == "bad") property.Value("good");
+        if (text == "bad") property.value("good");
         corrected.push_back(text);
     });
     const Heard<String> behind(property);
-    property.Value("bad");
+    property.value("bad");
     EXPECT_EQ(corrected, (std::vector<String>{"", "good", "bad"})) << "who changes it still has the value it was told";
     EXPECT_EQ(behind.values, (std::vector<String>{"", "good"}));
 }
@@ -58,7 +58,7 @@ TEST(ReactiveProperty, MissesNoChangeThatItsFirstValueCauses) {
     Ints values;
     const Disposable subscription = property.Subscribe([&](int value) {
         values.push_back(value);
-        if (value < 3) property.Value(value + 1);
+        if (value < 3) property.value(value + 1);
     });
     EXPECT_EQ(values, (Ints{1, 2, 3}));
 }
@@ -66,15 +66,15 @@ TEST(ReactiveProperty, MissesNoChangeThatItsFirstValueCauses) {
 TEST(ReadOnlyReactiveProperty, FollowsAStream) {
     const Subject<int> source;
     const ReadOnlyReactiveProperty<int> changes(source), all(source, Repeats::Told);
-    EXPECT_EQ(changes.Value(), 0);
+    EXPECT_EQ(changes.value(), 0);
     const Heard heardChanges(changes), heardAll(all);
     for (const int value : {5, 5, 6}) source.OnNext(value);
     EXPECT_EQ(heardChanges.values, (Ints{5, 6}));
     EXPECT_EQ(heardAll.values, (Ints{5, 5, 6}));
     changes.Dispose();
     source.OnNext(7);
-    EXPECT_EQ(changes.Value(), 6) << "a disposed property follows no more";
-    EXPECT_EQ(all.Value(), 7);
+    EXPECT_EQ(changes.value(), 6) << "a disposed property follows no more";
+    EXPECT_EQ(all.value(), 7);
 
     const ReadOnlyReactiveProperty<int> once(Observable<int>::Return(8));
     const Heard late(once);
