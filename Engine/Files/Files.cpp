@@ -63,10 +63,9 @@ bool Exists(const String& path) {
 
 int64_t Size(const String& path) { return Status(path).st_size; }
 
-std::chrono::system_clock::time_point Time(const String& path) {
+DateTime Time(const String& path) {
     const timespec time = Status(path).st_mtim;
-    return std::chrono::system_clock::time_point(
-        std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec));
+    return DateTime::FromUnixSeconds(time.tv_sec) + TimeSpan(time.tv_nsec / 100);
 }
 
 List<String> Below(const String& folder) {

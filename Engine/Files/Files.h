@@ -1,5 +1,6 @@
 #pragma once
 #include "Types/Bytes.h"
+#include "Types/DateTime.h"
 #include "Types/List.h"
 
 // Files and folders by path. What fails is an IOException that names the path and the reason.
@@ -22,7 +23,8 @@ void Write(const String& path, std::string_view bytes);
 
 bool Exists(const String& path);
 int64_t Size(const String& path);
-std::chrono::system_clock::time_point Time(const String& path);
+// When it was last written, in UTC.
+DateTime Time(const String& path);
 
 // The paths of all files in a folder and the folders below it, in order; a folder that isn't there has none.
 List<String> Below(const String& folder);

@@ -1,6 +1,7 @@
 #pragma once
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
+#include "Types/Bytes.h"
 #include "Types/List.h"
 
 namespace Engine {
@@ -16,7 +17,7 @@ struct HttpRequest {
     String method = "GET";
     String url; // http or https
     List<HttpHeader> headers;
-    std::string body;
+    Bytes body;
 
     // How long the whole exchange, the connecting, and a pause without a byte in either direction may take. Zero is no
     // limit.
@@ -40,7 +41,7 @@ struct HttpResponse {
     int32_t status = 200;
     String reason;
     List<HttpHeader> headers;
-    std::string body;
+    Bytes body;
 };
 
 // There was no answer, or not a whole one. The text names the address, but nothing in it that may be secret.

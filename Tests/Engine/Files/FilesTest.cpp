@@ -56,7 +56,7 @@ TEST(Files, ReadsListsMovesAndRemoves) {
     EXPECT_EQ(Files::Size(folder / "b/two"), 2);
     const timespec times[] = {{1000000000, 0}, {1000000000, 5000000}};
     utimensat(AT_FDCWD, (folder / "one").CString(), times, 0);
-    EXPECT_EQ(Files::Time(folder / "one").time_since_epoch(), std::chrono::milliseconds(1000000000005));
+    EXPECT_EQ(Files::Time(folder / "one").UnixMilliseconds(), 1000000000005);
     EXPECT_THROW(Files::Read(folder / "b/two", 1), InvalidDataException);
     EXPECT_THROW(Files::Read(folder / "none"), IOException);
     EXPECT_THROW(Files::Read(folder / "b"), IOException);
