@@ -36,7 +36,7 @@ String Unescape(std::string_view text) {
         }
         value += unit;
     }
-    return String::FromUtf8(value);
+    return value;
 }
 
 std::string_view TakeUntil(std::string_view& text, char end) {

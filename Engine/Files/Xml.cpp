@@ -60,16 +60,14 @@ Bytes XmlElement::ToText() const {
     return writer.text;
 }
 
-String XmlElement::Name() const { return String::FromUtf8(pugi::xml_node(_node).name()); }
+String XmlElement::Name() const { return pugi::xml_node(_node).name(); }
 
 String XmlElement::Attribute(const String& name) const {
     const pugi::xml_attribute attribute = pugi::xml_node(_node).attribute(name.CString());
-    return attribute ? String::FromUtf8(attribute.value()) : String();
+    return attribute ? String(attribute.value()) : String();
 }
 
-String XmlElement::Text() const {
-    return String::FromUtf8(pugi::xpath_query("string()").evaluate_string(pugi::xml_node(_node)));
-}
+String XmlElement::Text() const { return pugi::xpath_query("string()").evaluate_string(pugi::xml_node(_node)); }
 
 List<XmlElement> XmlElement::Select(const String& path) const {
     List<XmlElement> elements;

@@ -80,7 +80,7 @@ Map<String, Bytes> ReadZip(std::string_view archive, size_t limit) {
     const zip_int64_t count = zip_get_num_entries(opened.get(), 0);
     for (zip_int64_t i = 0; i < count; i++) {
         const char* stored = zip_get_name(opened.get(), i, 0);
-        const String name = String::FromUtf8(stored ? stored : "");
+        const String name = stored ? stored : "";
         if (name.EndsWith("/")) continue;
         Files::CheckName(name);
         if (files.Contains(name)) throw InvalidDataException("The ZIP archive has two files named " + name + ".");

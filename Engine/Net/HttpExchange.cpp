@@ -116,7 +116,7 @@ size_t HttpExchange::Receive(char* bytes, size_t, size_t size, void* exchange) {
 void HttpExchange::TakeHeader(std::string_view line) {
     if (line.starts_with("HTTP/")) {
         const size_t code = line.find(' '), reason = line.find(' ', code + 1);
-        _response.reason = reason < line.size() ? String::FromUtf8(line.substr(reason)).Trim() : "";
+        _response.reason = reason < line.size() ? String(line.substr(reason)).Trim() : "";
         _response.headers.Clear();
         _isHeadWhole = false;
         return;
@@ -125,8 +125,8 @@ void HttpExchange::TakeHeader(std::string_view line) {
     const size_t colon = line.find(':');
     if (_isHeadWhole || colon == line.npos) return; // what comes after the body is not wanted
 
-    const String name = String::FromUtf8(line.substr(0, colon));
-    const String value = String::FromUtf8(line.substr(colon + 1)).Trim();
+    const String name = line.substr(0, colon);
+    const String value = String(line.substr(colon + 1)).Trim();
     // One encoding within another could turn a few bytes into days of work.
     if (curl_strequal(name.CString(), "Content-Encoding") &&
         (value.Contains(",") || FindHeader(_response.headers, name) != nullptr))
@@ -180,7 +180,7 @@ bool HttpExchange::FollowRedirect() {
     curl_easy_getinfo(_transfer.get(), CURLINFO_REDIRECT_URL, &target);
     const bool isSafe = (_request.method == "GET" || _request.method == "HEAD") && _request.body.empty();
     if (!target || !_request.followsRedirects || !isSafe || _redirects == MostRedirects) return false;
-    const auto next = WebAddress::Parse(String::FromUtf8(target));
+    const auto next = WebAddress::Parse(target);
     if (!next || (_address.isSecure && !next->isSecure)) return false;
     if (next->origin != _address.origin) Set(CURLOPT_HTTPHEADER, nullptr);
     GoTo(*next);

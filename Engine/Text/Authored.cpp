@@ -139,7 +139,7 @@ private:
         }
         if (_at == _end) Fail("The text does not end.");
         _at++;
-        return String::FromUtf8(text);
+        return text;
     }
 
     void ParseEscape(std::string& text) {

@@ -51,7 +51,7 @@ void AppendItem(std::string& text, std::string_view item, std::span<const Format
     const bool isRead = read(index) && (!take(',') || (read(width) && std::abs(width) < 100));
     const std::string_view format = take(':') ? std::string_view(at, item.end()) : std::string_view();
     if (!isRead || (format.empty() && at != item.end()))
-        throw FormatException("The item {" + String::FromUtf8(item) + "} of a format is not understood.");
+        throw FormatException("The item {" + String(item) + "} of a format is not understood.");
     if (index >= arguments.size())
         throw FormatException("A format asks for argument " + ToText(index) + " of " + ToText(arguments.size()) + ".");
 
@@ -102,7 +102,7 @@ String Format(std::string_view pattern, std::span<const FormatArgument> argument
         }
         const size_t end = std::min(pattern.find_first_of("{}", 1), pattern.size());
         if (pattern[0] == '}' || end == pattern.size() || pattern[end] == '{')
-            throw FormatException("A format has an unmatched brace: " + String::FromUtf8(pattern));
+            throw FormatException("A format has an unmatched brace: " + String(pattern));
         AppendItem(text, pattern.substr(1, end - 1), arguments);
         pattern.remove_prefix(end + 1);
     }

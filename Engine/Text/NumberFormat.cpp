@@ -7,7 +7,7 @@ namespace Engine {
 namespace {
 
 FormatException NotUnderstood(std::string_view format) {
-    return FormatException("The format \"" + String::FromUtf8(format) + "\" of a number is not understood.");
+    return FormatException("The format \"" + String(format) + "\" of a number is not understood.");
 }
 
 // The digits of a number that count, from the first to the last that is not zero.

@@ -151,7 +151,7 @@ std::errc FromText(std::string_view text, DateTime& date) {
 }
 
 void ThrowUnreadable(std::string_view text, std::errc error) {
-    const String shown = "\"" + String::FromUtf8(text) + "\"";
+    const String shown = "\"" + String(text) + "\"";
     if (error == std::errc::result_out_of_range) throw OverflowException("The number " + shown + " does not fit.");
     throw FormatException("The text " + shown + " is not in the expected form.");
 }

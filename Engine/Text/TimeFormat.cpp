@@ -54,8 +54,7 @@ template<class Show> void AppendPicture(std::string& text, std::string_view pict
         if (c == '\\' || c == '\'' || c == '"') {
             const size_t last = c == '\\' ? at + 1 : picture.find(c, at + 1);
             if (last >= picture.size())
-                throw FormatException(
-                    "The format \"" + String::FromUtf8(picture) + "\" of a date or time is not understood.");
+                throw FormatException("The format \"" + String(picture) + "\" of a date or time is not understood.");
             end = last + 1;
             text.append(picture, at + 1, c == '\\' ? 1 : last - at - 1);
         } else {

@@ -26,30 +26,25 @@ String Map(std::string_view text, wint_t (*map)(wint_t, locale_t)) {
 }
 
 bool IsBlank(char32_t character) {
-    return character == ' ' || (character >= 9 && character <= 13) || character == 0x85 || character == 0xA0 ||
-           iswspace_l(character, Letters());
+    constexpr std::u32string_view blanks = U" \t\n\v\f\r\u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
+    return blanks.find(character) != blanks.npos || (character >= 0x2000 && character <= 0x200A);
 }
 
 } // namespace
 
-String String::FromUtf8(std::string_view bytes) {
-    return Utf8::IsValid(bytes) ? Make(bytes) : Make(Utf8::Repair(bytes));
-}
-
-String String::Make(std::string_view text) {
-    if (text.size() > INT32_MAX) throw OverflowException("A text of this size can't be held.");
+String String::Make(std::string_view start, std::string_view rest) {
+    const size_t size = start.size() + rest.size();
+    if (size > INT32_MAX) throw OverflowException("A text of this size can't be held.");
     String made;
-    made._text = new (::operator new(sizeof(Text) + text.size() + 1))
-        Text{1, HashBytes(text), static_cast<uint32_t>(text.size()), Utf8::Length(text)};
-    memcpy(made._text->Bytes(), text.data(), text.size());
-    made._text->Bytes()[text.size()] = 0;
+    made._text = new (::operator new(sizeof(Text) + size + 1)) Text{1, 0, static_cast<uint32_t>(size), 0};
+    char* bytes = made._text->Bytes();
+    start.copy(bytes, start.size());
+    rest.copy(bytes + start.size(), rest.size());
+    bytes[size] = 0;
+    if (!Utf8::IsValid(made)) return Make(Utf8::Repair(made));
+    made._text->hash = HashBytes(made);
+    made._text->length = Utf8::Length(made);
     return made;
-}
-
-String String::Concat(std::string_view a, std::string_view b) {
-    std::string both;
-    both.reserve(a.size() + b.size());
-    return Make(both.append(a).append(b));
 }
 
 int String::Compare(const String& a, const String& b) {

@@ -10,7 +10,7 @@ template<class T>
 concept TextLike = std::convertible_to<const T&, std::string_view> && !std::same_as<std::remove_cvref_t<T>, String>;
 
 // Text that never changes: eight bytes, shared by its copies, with its hash at hand. It can be absent, which is not the
-// same as empty. UTF-8 inside; lengths, positions and order count UTF-16 units.
+// same as empty. UTF-8 inside, where malformed bytes become U+FFFD; lengths, positions and order count UTF-16 units.
 class String {
 public:
     String() = default;
@@ -27,9 +27,6 @@ public:
         return *this;
     }
     ~String() { Release(); }
-
-    // Text from outside: malformed UTF-8 becomes U+FFFD.
-    static String FromUtf8(std::string_view bytes);
 
     bool IsNull() const { return !_text; }
     bool IsNullOrEmpty() const { return !_text || _text->size == 0; }
@@ -61,9 +58,9 @@ public:
     List<String> Split(std::string_view separator, bool removeEmpty = false) const;
     static String Join(std::string_view separator, const List<String>& parts);
 
-    friend String operator+(const String& a, const String& b) { return Concat(a, b); }
-    template<TextLike T> friend String operator+(const String& a, const T& b) { return Concat(a, b); }
-    template<TextLike T> friend String operator+(const T& a, const String& b) { return Concat(a, b); }
+    friend String operator+(const String& a, const String& b) { return Make(a, b); }
+    template<TextLike T> friend String operator+(const String& a, const T& b) { return Make(a, b); }
+    template<TextLike T> friend String operator+(const T& a, const String& b) { return Make(a, b); }
 
     // Absent equals absent only.
     friend bool operator==(const String& a, const String& b) {
@@ -89,8 +86,7 @@ private:
         char* Bytes() { return reinterpret_cast<char*>(this + 1); }
     };
 
-    static String Make(std::string_view text);
-    static String Concat(std::string_view a, std::string_view b);
+    static String Make(std::string_view start, std::string_view rest = {});
     static int Compare(const String& a, const String& b);
 
     bool IsAscii() const { return static_cast<uint32_t>(_text->length) == _text->size; }

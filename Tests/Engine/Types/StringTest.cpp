@@ -45,7 +45,7 @@ TEST(String, RepairsMalformedBytes) {
         {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},
         {"\uFFFD stays", "\uFFFD stays"},
     };
-    for (const auto& [bytes, text] : cases) EXPECT_EQ(String::FromUtf8(bytes), text);
+    for (const auto& [bytes, text] : cases) EXPECT_EQ(String(bytes), text);
 }
 
 TEST(String, SplitsJoinsReplacesAndMapsCase) {
@@ -55,7 +55,7 @@ TEST(String, SplitsJoinsReplacesAndMapsCase) {
     EXPECT_THROW((void)String("a").Replace("", "b"), ArgumentException);
     EXPECT_EQ(String("ÀÉ Straße").ToLower(), "àé straße");
     EXPECT_EQ(String("àé ß").ToUpper(), "ÀÉ ß");
-    EXPECT_EQ(String(" \t\u00A0x y\u2003\n").Trim(), "x y");
+    EXPECT_EQ(String(" \t\u00A0\u202Fx y\u2003\n").Trim(), "x y");
     EXPECT_EQ(String("  ").Trim(), "");
     EXPECT_EQ("a" + String() + "b", "ab");
 }
