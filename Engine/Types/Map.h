@@ -36,43 +36,38 @@ public:
     }
 
     auto begin() { return typename Table::template Walk<Entry>(*this, 0); }
-    auto end() { return typename Table::template Walk<Entry>(*this, this->Top()); }
+    auto end() { return typename Table::template Walk<Entry>(*this, this->_top); }
     auto begin() const { return typename Table::template Walk<const Entry>(*this, 0); }
-    auto end() const { return typename Table::template Walk<const Entry>(*this, this->Top()); }
+    auto end() const { return typename Table::template Walk<const Entry>(*this, this->_top); }
 
     // The value, or nullptr.
     V* Find(const KeyView<K>& key) {
-        const int32_t place = this->FindPlace(key);
-        return place < 0 ? nullptr : &this->_entries[place].value;
+        Entry* entry = Table::Find(key);
+        return entry ? &entry->value : nullptr;
     }
     const V* Find(const KeyView<K>& key) const { return const_cast<Map*>(this)->Find(key); }
 
     V& Get(const KeyView<K>& key) {
         if (V* value = Find(key)) return *value;
-        throw KeyNotFoundException("There is no entry with the key \"" + key.Text() + "\".");
+        this->ThrowMissing(KeyText(key.key));
     }
     const V& Get(const KeyView<K>& key) const { return const_cast<Map*>(this)->Get(key); }
 
     // A new entry; a key that is there already is an error.
     V& Add(K key, V value) {
-        const KeyView<K> view(key);
-        if (this->FindPlace(view) >= 0)
-            throw ArgumentException("There is an entry with the key \"" + view.Text() + "\" already.", "key");
-        const uint32_t hash = view.hash;
-        return this->AddEntry(hash, std::move(key), std::move(value)).value;
+        if (Find(key)) this->ThrowDouble(KeyText(key));
+        return this->AddEntry(std::move(key), std::move(value)).value;
     }
 
     // A new entry, or a new value in the old one's place.
     V& Set(K key, V value) {
         if (V* old = Find(key)) return *old = std::move(value);
-        const uint32_t hash = KeyView<K>(key).hash;
-        return this->AddEntry(hash, std::move(key), std::move(value)).value;
+        return this->AddEntry(std::move(key), std::move(value)).value;
     }
 
     V& GetOrAdd(K key) {
         if (V* old = Find(key)) return *old;
-        const uint32_t hash = KeyView<K>(key).hash;
-        return this->AddEntry(hash, std::move(key), V()).value;
+        return this->AddEntry(std::move(key), V()).value;
     }
 };
 

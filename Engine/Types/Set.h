@@ -31,14 +31,12 @@ public:
     }
 
     auto begin() const { return typename Table::template Walk<const SetEntry<T>>(*this, 0); }
-    auto end() const { return typename Table::template Walk<const SetEntry<T>>(*this, this->Top()); }
+    auto end() const { return typename Table::template Walk<const SetEntry<T>>(*this, this->_top); }
 
     // False when it is there already.
     bool Add(T item) {
-        const KeyView<T> view(item);
-        if (this->FindPlace(view) >= 0) return false;
-        const uint32_t hash = view.hash;
-        this->AddEntry(hash, std::move(item));
+        if (this->Find(item)) return false;
+        this->AddEntry(std::move(item));
         return true;
     }
 };

@@ -32,19 +32,25 @@ bool IsBlank(char32_t character) {
 
 } // namespace
 
-String String::Make(std::string_view start, std::string_view rest) {
-    const size_t size = start.size() + rest.size();
-    if (size > INT32_MAX) throw OverflowException("A text of this size can't be held.");
+String String::Make(std::string_view text) {
+    if (text.size() > INT32_MAX) throw OverflowException("A text of this size can't be held.");
+    int32_t length = text.size();
+    if (!Utf8::IsAscii(text)) {
+        if (!Utf8::IsValid(text)) return Make(Utf8::Repair(text));
+        length = Utf8::Length(text);
+    }
     String made;
-    made._text = new (::operator new(sizeof(Text) + size + 1)) Text{1, 0, static_cast<uint32_t>(size), 0};
-    char* bytes = made._text->Bytes();
-    start.copy(bytes, start.size());
-    rest.copy(bytes + start.size(), rest.size());
-    bytes[size] = 0;
-    if (!Utf8::IsValid(made)) return Make(Utf8::Repair(made));
-    made._text->hash = HashBytes(made);
-    made._text->length = Utf8::Length(made);
+    made._text = new (::operator new(sizeof(Text) + text.size() + 1))
+        Text{1, HashBytes(text), static_cast<uint32_t>(text.size()), length};
+    text.copy(made._text->Bytes(), text.size());
+    made._text->Bytes()[text.size()] = 0;
     return made;
+}
+
+String String::Concat(std::string_view a, std::string_view b) {
+    std::string both;
+    both.reserve(a.size() + b.size());
+    return Make(both.append(a).append(b));
 }
 
 int String::Compare(const String& a, const String& b) {

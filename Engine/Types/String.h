@@ -58,9 +58,9 @@ public:
     List<String> Split(std::string_view separator, bool removeEmpty = false) const;
     static String Join(std::string_view separator, const List<String>& parts);
 
-    friend String operator+(const String& a, const String& b) { return Make(a, b); }
-    template<TextLike T> friend String operator+(const String& a, const T& b) { return Make(a, b); }
-    template<TextLike T> friend String operator+(const T& a, const String& b) { return Make(a, b); }
+    friend String operator+(const String& a, const String& b) { return Concat(a, b); }
+    template<TextLike T> friend String operator+(const String& a, const T& b) { return Concat(a, b); }
+    template<TextLike T> friend String operator+(const T& a, const String& b) { return Concat(a, b); }
 
     // Absent equals absent only.
     friend bool operator==(const String& a, const String& b) {
@@ -86,7 +86,8 @@ private:
         char* Bytes() { return reinterpret_cast<char*>(this + 1); }
     };
 
-    static String Make(std::string_view start, std::string_view rest = {});
+    static String Make(std::string_view text);
+    static String Concat(std::string_view a, std::string_view b);
     static int Compare(const String& a, const String& b);
 
     bool IsAscii() const { return static_cast<uint32_t>(_text->length) == _text->size; }

@@ -64,6 +64,8 @@ void Append(std::string& text, char32_t character) {
     add(0x80 | (character & 0x3F));
 }
 
+bool IsAscii(std::string_view bytes) { return CountAscii(bytes) == bytes.size(); }
+
 bool IsValid(std::string_view bytes) {
     const char* at = bytes.data() + CountAscii(bytes);
     const char* end = bytes.data() + bytes.size();

@@ -11,6 +11,7 @@ char32_t Next(const char*& at, const char* end);
 void Append(std::string& text, char32_t character);
 
 bool IsValid(std::string_view bytes);
+bool IsAscii(std::string_view bytes);
 
 // The same text with every malformed sequence replaced by U+FFFD.
 std::string Repair(std::string_view bytes);

@@ -36,7 +36,22 @@ TEST(List, ChecksAccessAndIsMovedOrCloned) {
 TEST(List, KeepsItemsWhileItGrowsFromItself) {
     List<String> list = {"first"};
     for (int i = 0; i < 100; i++) list.Emplace(list[0]);
+    list.AddRange(list);
+    EXPECT_EQ(list.Count(), 202);
     EXPECT_EQ(list.Last(), "first");
+}
+
+TEST(List, HoldsNothingThatWasNotMade) {
+    struct Refusing {
+        explicit Refusing(bool isRefused) {
+            if (isRefused) throw FormatException("no");
+        }
+        String text = "made";
+    };
+    List<Refusing> list;
+    list.Emplace(false);
+    EXPECT_THROW(list.Emplace(true), FormatException);
+    EXPECT_EQ(list.Count(), 1);
 }
 
 TEST(List, SortsAndKeepsTheOrderOfEqualItems) {
@@ -73,9 +88,37 @@ TEST(Map, RefusesDoubleKeysMissingKeysAndChangesWhileWalked) {
     EXPECT_EQ(map.Set("a", 3), 3);
     EXPECT_EQ(map.Count(), 1);
     EXPECT_THROW(for (auto& [key, value] : map) map.Add(key + "!", value), InvalidOperationException);
+    auto takeWhileWalking = [&map] {
+        for ([[maybe_unused]] auto& entry : map) const auto taken = std::move(map);
+    };
+    EXPECT_THROW(takeWhileWalking(), InvalidOperationException);
     Map<String, int> absent = nullptr;
     EXPECT_EQ(absent.Find("a"), nullptr);
     EXPECT_THROW(absent.Add("a", 1), NullReferenceException);
+}
+
+TEST(Map, MayBeChangedByTheEndOfWhatIsRemoved) {
+    struct Successor {
+        Map<String, std::unique_ptr<Successor>>& map;
+        ~Successor() {
+            for (int i = 0; i < 10; i++) map.Add("after " + std::to_string(i), nullptr);
+        }
+    };
+    Map<String, std::unique_ptr<Successor>> map;
+    map.Add("before", nullptr);
+    map.Add("removed", std::make_unique<Successor>(map));
+    map.Remove("removed");
+    EXPECT_EQ(Keys(map), "before after 0 after 1 after 2 after 3 after 4 after 5 after 6 after 7 after 8 after 9");
+}
+
+TEST(Map, NamesTheKeyInItsErrors) {
+    enum class Metal { Gold = 7 };
+    try {
+        (void)Map<Metal, int>().Get(Metal::Gold);
+        FAIL();
+    } catch (const KeyNotFoundException& error) {
+        EXPECT_EQ(error.Message(), "There is no entry with the key \"7\".");
+    }
 }
 
 // The map against the simplest list of pairs that does the same.

@@ -1,0 +1,19 @@
+#include "Types/List.h"
+
+namespace Engine {
+
+void ListBase::ThrowIndex() { throw ArgumentOutOfRangeException("index"); }
+
+int32_t ListBase::Grown(int64_t count) const {
+    if (IsNull()) throw NullReferenceException();
+    if (count > INT32_MAX) throw OverflowException("A list can't hold that many items.");
+    return std::clamp<int64_t>(int64_t{_capacity} * 2, std::max<int64_t>(count, 4), INT32_MAX);
+}
+
+void ListBase::Swap(ListBase& other) noexcept {
+    std::swap(_items, other._items);
+    std::swap(_count, other._count);
+    std::swap(_capacity, other._capacity);
+}
+
+} // namespace Engine
