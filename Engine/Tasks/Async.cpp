@@ -19,11 +19,25 @@ bool AsyncState::SettleThrown(std::exception_ptr thrown) {
     }
 }
 
-void AsyncState::ReleaseAndResumeAwaiting() {
-    // Whoever awaits holds the state itself; afterwards it may be gone.
-    const std::vector<std::coroutine_handle<>> everybody = std::exchange(_awaiting, {});
+bool AsyncState::Cancel() {
+    // One for all: where a task was told to stop is of no interest, and to find out takes long.
+    static const std::exception_ptr cancellation = std::make_exception_ptr(OperationCanceledException());
+    return Settle(Status::Canceled, cancellation);
+}
+
+void AsyncState::RemoveAwaiting(std::coroutine_handle<> awaiting) {
+    std::erase(_awaiting, awaiting);
+    _isErrorSeen = true;
+}
+
+void AsyncState::ResumeAwaiting() {
+    Retain(); // whoever goes on may let go of it
+    while (!_awaiting.empty()) {
+        const std::coroutine_handle<> first = _awaiting.front();
+        _awaiting.erase(_awaiting.begin());
+        first.resume();
+    }
     Release();
-    for (const std::coroutine_handle<> awaiting : everybody) awaiting.resume();
 }
 
 void AsyncState::ThrowError() {
@@ -36,6 +50,23 @@ void AsyncState::Forget() {
     const std::exception_ptr forgotten = status == Status::Faulted && !_isErrorSeen ? error : nullptr;
     _destroy(this);
     if (forgotten) ReportUnhandled(forgotten);
+}
+
+bool AsyncWait::Begin(AsyncState& awaited, std::coroutine_handle<> awaiting, const CancellationToken& whileAlive) {
+    _hasOwnerEnded = whileAlive.IsCancellationRequested();
+    if (_hasOwnerEnded) return false;
+    awaited.AddAwaiting(awaiting);
+    _ownersEnd = whileAlive.Register([this, &awaited, awaiting] {
+        _hasOwnerEnded = true;
+        awaited.RemoveAwaiting(awaiting);
+        awaiting.resume();
+    });
+    return true;
+}
+
+void AsyncWait::End() {
+    _ownersEnd.Unregister();
+    if (_hasOwnerEnded) throw OperationCanceledException();
 }
 
 } // namespace Engine

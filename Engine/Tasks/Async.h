@@ -1,7 +1,6 @@
 #pragma once
+#include "Tasks/Cancellation.h"
 #include "Tasks/MainThread.h"
-
-#include <coroutine>
 
 namespace Engine {
 
@@ -18,10 +17,13 @@ public:
     bool Settle(Status outcome, std::exception_ptr error = nullptr);
     // The same, by whatever was thrown: a cancellation is no failure.
     bool SettleThrown(std::exception_ptr thrown);
+    bool Cancel();
 
     void AddAwaiting(std::coroutine_handle<> awaiting) { _awaiting.push_back(awaiting); }
-    // Lets go of it and resumes everybody who awaits, in order of arrival.
-    void ReleaseAndResumeAwaiting();
+    // It has asked, if in vain: nobody is left to miss the error.
+    void RemoveAwaiting(std::coroutine_handle<> awaiting);
+    // In order of arrival.
+    void ResumeAwaiting();
     // Throws what went wrong; from then on the error counts as seen.
     void ThrowError();
 
@@ -42,6 +44,18 @@ private:
     std::vector<std::coroutine_handle<>> _awaiting;
     int32_t _references = 0;
     bool _isErrorSeen = false;
+};
+
+// One who awaits. When the object whose member it is ends first, it goes on at once, as cancelled.
+class AsyncWait {
+public:
+    // False when that object is gone already.
+    bool Begin(AsyncState& awaited, std::coroutine_handle<> awaiting, const CancellationToken& whileAlive);
+    void End();
+
+private:
+    CancellationRegistration _ownersEnd;
+    bool _hasOwnerEnded = false;
 };
 
 template<class T> struct AsyncValue : AsyncState {
@@ -71,17 +85,20 @@ public:
         _state->Release();
     }
     AsyncValue<T>* operator->() const { return _state; }
+    AsyncValue<T>& operator*() const { return *_state; }
 
 private:
     AsyncValue<T>* _state;
 };
 
-// Work that may still be going on, with a result at its end: Async<Picture> Load(String name) { ... co_return picture;
-// }
+// Work that may still be going on, with a result at its end:
+//
+//     Async<Picture> Load(String name) { ... co_return picture; }
 //
 // It starts at once, goes on inline as long as nothing is to be waited for, and otherwise on the main thread. Any
-// number of others may await it. The object whose member function runs is kept alive when it is shared. A failure that
-// nobody awaits is reported once as an unhandled error; a cancellation is not a failure.
+// number of others may await it. The object whose member function runs is kept alive when it is shared; a component's
+// task is cancelled where it waits when the component is destroyed. A failure that nobody awaits is reported once as an
+// unhandled error; a cancellation is not a failure.
 template<class T = void> class [[nodiscard]] Async {
 public:
     explicit Async(AsyncReader<T> state) : _state(std::move(state)) {}
@@ -102,8 +119,10 @@ public:
     }
 
     // co_await task: the result stays with the task. co_await Load(): the result is moved out.
-    auto operator co_await() const& { return Shared{_state}; }
-    auto operator co_await() && { return Sole{std::move(_state)}; }
+    auto operator co_await() const& { return Shared{{_state}}; }
+    auto operator co_await() && { return Sole{{std::move(_state)}}; }
+    // co_await task.Ended() waits for the end, whatever it is; a failure remains for whoever asks for the result.
+    auto Ended() const { return Awaiter{_state}; }
 
     // Lets it run on by itself.
     void Detach() const {}
@@ -111,17 +130,25 @@ public:
 private:
     struct Awaiter {
         AsyncReader<T> state;
+        AsyncWait wait{};
 
         bool await_ready() const { return state->status != AsyncState::Status::Running; }
-        void await_suspend(std::coroutine_handle<> awaiting) { state->AddAwaiting(awaiting); }
+        template<class Promise> bool await_suspend(std::coroutine_handle<Promise> awaiting) {
+            return wait.Begin(*state, awaiting, awaiting.promise().whileAlive);
+        }
+        void await_resume() { wait.End(); }
     };
     struct Shared : Awaiter {
-        decltype(auto) await_resume() { return Async(this->state).Result(); }
+        decltype(auto) await_resume() {
+            this->wait.End();
+            return Async(this->state).Result();
+        }
     };
     struct Sole : Awaiter {
         T await_resume() {
+            this->wait.End();
             this->state->ThrowError();
-            if constexpr (!std::is_void_v<T>) return Take(*this->state.operator->());
+            if constexpr (!std::is_void_v<T>) return Take(*this->state);
         }
     };
 
@@ -153,7 +180,7 @@ public:
         return Resume();
     }
     bool SetError(std::exception_ptr error) const { return _end->state->SettleThrown(std::move(error)) && Resume(); }
-    bool SetCanceled() const { return SetError(std::make_exception_ptr(OperationCanceledException())); }
+    bool SetCanceled() const { return _end->state->Cancel() && Resume(); }
 
 private:
     struct State : AsyncValue<T> {
@@ -163,15 +190,13 @@ private:
         State* state = new State;
 
         ~End() {
-            state->SettleThrown(std::make_exception_ptr(OperationCanceledException()));
-            state->ReleaseAndResumeAwaiting();
+            if (state->Cancel()) state->ResumeAwaiting();
+            state->Release();
         }
     };
 
     bool Resume() const {
-        AsyncState* state = _end->state; // whoever goes on may let go of this end
-        state->Retain();
-        state->ReleaseAndResumeAwaiting();
+        _end->state->ResumeAwaiting();
         return true;
     }
 
@@ -208,7 +233,10 @@ template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResul
         static_assert((!std::is_const_v<First> || std::is_polymorphic_v<First>) && !(std::is_const_v<A> || ...),
             "a coroutine takes its parameters by value: what a const reference refers to may be gone when it goes on");
         if constexpr (requires { first.weak_from_this(); }) _self = first.weak_from_this().lock();
+        if constexpr (requires { first.WhileAlive(); }) whileAlive = first.WhileAlive();
     }
+
+    CancellationToken whileAlive; // of the object whose member runs; empty when that can't say
 
     Async<T> get_return_object() { return Async<T>(AsyncReader<T>(this)); }
     std::suspend_never initial_suspend() const noexcept { return {}; }
@@ -219,7 +247,8 @@ template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResul
             bool await_ready() const noexcept { return false; }
             void await_suspend(std::coroutine_handle<AsyncPromise> ended) const noexcept {
                 ended.promise()._self.reset();
-                ended.promise().ReleaseAndResumeAwaiting();
+                ended.promise().ResumeAwaiting();
+                ended.promise().Release();
             }
             void await_resume() const noexcept {}
         };
@@ -236,5 +265,8 @@ template<class T> struct std::coroutine_traits<Engine::Async<T>> {
     using promise_type = Engine::AsyncPromise<T>;
 };
 template<class T, class First, class... A> struct std::coroutine_traits<Engine::Async<T>, First, A...> {
+    static_assert(!std::is_rvalue_reference_v<First> && !(std::is_rvalue_reference_v<A> || ...),
+        "a coroutine takes its parameters by value: what is handed over may be gone when it goes on");
+
     using promise_type = Engine::AsyncPromise<T, std::remove_cvref_t<First>>;
 };

@@ -46,6 +46,15 @@ void CancellationRegistration::Unregister() {
     _state.reset();
 }
 
+const CancellationToken& CancellationToken::Cancelled() {
+    static const CancellationToken cancelled = [] {
+        CancellationSource source;
+        source.Cancel();
+        return source.Token();
+    }();
+    return cancelled;
+}
+
 bool CancellationToken::IsCancellationRequested() const { return _state && _state->IsCancelled(); }
 
 void CancellationToken::ThrowIfCancellationRequested() const {

@@ -26,6 +26,8 @@ class CancellationToken {
 public:
     CancellationToken() = default;
     explicit CancellationToken(std::shared_ptr<CancellationState> state) : _state(std::move(state)) {}
+    // One that has been cancelled all along.
+    static const CancellationToken& Cancelled();
 
     bool IsCancellationRequested() const;
     void ThrowIfCancellationRequested() const;

@@ -20,19 +20,15 @@ template<class T> Async<> WhenAll(std::vector<Async<T>> tasks) {
     if (failure || cancellation) std::rethrow_exception(failure ? failure : cancellation);
 }
 
-// The index of the first to finish, however it does. The others go on.
-template<class T> Async<int32_t> WhenAny(std::vector<Async<T>> tasks) {
+// The index of the first to finish, however it does; cancelled when there is none. The others go on.
+template<class T> Async<int32_t> WhenAny(const std::vector<Async<T>>& tasks) {
     const Completion<int32_t> first;
     auto watch = [](Async<T> task, Completion<int32_t> first, int32_t index) -> Async<> {
-        try {
-            co_await task;
-        } catch (...) {
-            // Whoever asks the task itself learns of it.
-        }
+        co_await task.Ended();
         first.SetResult(index);
     };
     for (size_t i = 0; i < tasks.size(); i++) watch(tasks[i], first, static_cast<int32_t>(i)).Detach();
-    co_return co_await first.Task();
+    return first.Task();
 }
 
 } // namespace Engine

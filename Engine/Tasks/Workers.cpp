@@ -27,26 +27,35 @@ public:
         _arrived.notify_one();
     }
 
+    void Finish() {
+        std::unique_lock lock(_mutex);
+        _finished.wait(lock, [this] { return _jobs.empty() && _working == 0; });
+    }
+
 private:
     Threads() {
         for (int i = 0; i < _count; i++) std::thread([this] { RunJobs(); }).detach();
     }
 
     void RunJobs() {
-        for (;;) {
-            std::unique_lock lock(_mutex);
+        for (std::unique_lock lock(_mutex);;) {
             _arrived.wait(lock, [this] { return !_jobs.empty(); });
-            const std::unique_ptr<Job> job = std::move(_jobs.front());
+            std::unique_ptr<Job> job = std::move(_jobs.front());
             _jobs.pop_front();
+            _working++;
             lock.unlock();
             job->Run();
+            job.reset();
+            lock.lock();
+            if (--_working == 0) _finished.notify_all();
         }
     }
 
     const int _count = std::max(2, static_cast<int>(std::thread::hardware_concurrency()) - 1);
     std::mutex _mutex;
-    std::condition_variable _arrived;
+    std::condition_variable _arrived, _finished;
     std::deque<std::unique_ptr<Job>> _jobs;
+    int _working = 0;
 };
 
 // One parallel loop: whoever is free takes the next part.
@@ -80,6 +89,8 @@ void Workers::Start(std::unique_ptr<Work> work) {
     }),
         false);
 }
+
+void Workers::Finish() { Threads::Get().Finish(); }
 
 void ParallelFor(int32_t count, int32_t smallestPart, const std::function<void(int32_t, int32_t)>& body) {
     if (count <= 0) return;

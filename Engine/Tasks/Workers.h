@@ -14,6 +14,9 @@ struct Work {
 
 void Start(std::unique_ptr<Work> work);
 
+// Waits until all work is done. A program calls it before it ends, or its last files are cut; the application does.
+void Finish();
+
 // Runs the call on another thread; its result or error comes back to the main thread.
 template<class F, class R = std::invoke_result_t<F&>> Async<R> Run(F call) {
     struct Calling : Work {

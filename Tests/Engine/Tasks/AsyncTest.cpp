@@ -105,6 +105,44 @@ TEST(Async, KeepsTheObjectAliveWhoseMemberRuns) {
     EXPECT_TRUE(watched.expired());
 }
 
+TEST(Async, EndsWhereItWaitsWithTheObjectWhoseMemberItIs) {
+    struct Owner {
+        CancellationSource life;
+        String calls = "";
+
+        CancellationToken WhileAlive() const { return life.Token(); }
+        Async<> Wait(Async<> first, Async<int> second) {
+            co_await first;
+            try {
+                co_await second;
+            } catch (const OperationCanceledException&) {
+                calls = calls + "cancelled";
+            }
+            co_await second;
+            calls = calls + "never";
+        }
+    };
+    Unhandled unhandled;
+    const Completion<> start;
+    auto late = std::make_optional<Completion<int>>();
+    auto end = [](Owner& owner, Async<> after) -> Async<> {
+        co_await after;
+        owner.life.Cancel();
+    };
+    Owner owner, other;
+    const Async<> waiting = owner.Wait(start.Task(), late->Task()), ending = end(other, start.Task()),
+                  due = other.Wait(start.Task(), late->Task());
+    start.SetResult();
+    EXPECT_TRUE(due.IsCanceled()) << "its turn to go on had come, but its object was gone";
+    EXPECT_FALSE(waiting.IsCompleted());
+    owner.life.Cancel();
+    EXPECT_TRUE(waiting.IsCanceled());
+    EXPECT_EQ(owner.calls, "cancelled");
+    late->SetError(std::make_exception_ptr(IOException("late")));
+    late.reset();
+    EXPECT_TRUE(unhandled.texts.empty()) << "whoever asked is gone";
+}
+
 TEST(Async, WaitsForAllAndForAny) {
     const Completion<int> sources[3];
     const std::vector<Async<int>> tasks = {sources[0].Task(), sources[1].Task(), sources[2].Task()};
@@ -117,6 +155,7 @@ TEST(Async, WaitsForAllAndForAny) {
     sources[2].SetError(std::make_exception_ptr(FormatException("bad")));
     EXPECT_THROW(all.Result(), FormatException) << "a failure counts more than a cancellation";
     EXPECT_EQ(tasks[0].Result(), 1);
+    EXPECT_TRUE(WhenAny<int>({}).IsCanceled());
 }
 
 TEST(Async, BringsAWorkersResultToTheMainThread) {
@@ -127,6 +166,11 @@ TEST(Async, BringsAWorkersResultToTheMainThread) {
     WaitFor(failed);
     EXPECT_TRUE(worked.Result());
     EXPECT_THROW(failed.Result(), IOException);
+
+    std::atomic<int> done = 0;
+    for (int i = 0; i < 100; i++) Workers::Run([&] { done++; }).Detach();
+    Workers::Finish();
+    EXPECT_EQ(done, 100);
 }
 
 TEST(ParallelFor, DoesEachPartOnceAndRaisesAnError) {
