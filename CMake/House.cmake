@@ -75,7 +75,8 @@ function(house_make_precompiled_header)
         OUTPUT ${HOUSE_PCH}
         COMMAND ${CMAKE_COMMAND} -E copy ${PROJECT_SOURCE_DIR}/Engine/Std.h ${HOUSE_PCH}.sum
         COMMAND ${CMAKE_CXX_COMPILER} ${flags} -std=c++20 ${options}
-                -Xclang -fno-pch-timestamp -x c++-header ${PROJECT_SOURCE_DIR}/Engine/Std.h -o ${HOUSE_PCH}
+                -Xclang -fno-pch-timestamp -fpch-instantiate-templates
+                -x c++-header ${PROJECT_SOURCE_DIR}/Engine/Std.h -o ${HOUSE_PCH}
         DEPENDS ${PROJECT_SOURCE_DIR}/Engine/Std.h
         COMMENT "Precompiling the standard headers"
         VERBATIM)
