@@ -56,18 +56,18 @@ void Run(const Options& options) {
     const std::unique_ptr<Surface> surface = OpenSurface();
     Application application;
     StartupHook::RunAll();
-    application.AddStep(Phase::Input, [&] {
+    const Disposable input = application.Frames(Phase::Input).Subscribe([&] {
         const Surface::State state = surface->ReadState();
         application.focused.value(state.isFocused);
         application.paused.value(state.isHidden);
         if (state.isClosed) application.Quit();
     });
-    application.AddStep(Phase::Draw, [&] { Draw(*surface, application); });
+    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] { Draw(*surface, application); });
 
     application.LoadScene("Scenes/Opening");
 
     if (options.frames < 0) {
-        application.AddStep(Phase::End, [&] { surface->Present(); });
+        const Disposable showing = application.Frames(Phase::End).Subscribe([&] { surface->Present(); });
         application.Run();
     }
     // A given number of frames is the same on every machine.

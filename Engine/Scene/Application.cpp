@@ -1,5 +1,7 @@
 #include "Scene/Application.h"
 
+#include "Tasks/Workers.h"
+
 #include <thread>
 
 namespace Engine {
@@ -23,10 +25,16 @@ Application::Application() {
 
 Application::~Application() {
     Guard([this] { quitting.OnNext(); });
-    while (!_scenes.empty()) _scenes.pop_back();
-    for (auto* waits : {&_nextFrame, &_endOfFrame, &_nextFixed, &_delays, &_unscaledDelays})
-        for (const Wait& wait : std::exchange(*waits, {})) wait.completion.SetCanceled();
-    _destroyed.clear();
+    // The calls may open and close scenes meanwhile.
+    for (;;) {
+        const auto open = std::find_if(_scenes.rbegin(), _scenes.rend(), [](auto& scene) { return !scene->_hasEnded; });
+        if (open == _scenes.rend()) break;
+        (*open)->End();
+    }
+    for (WaitList* waits : {&_nextFrame, &_endOfFrame, &_nextFixed, &_delays, &_unscaledDelays}) waits->Cancel();
+    MainThread::RunPosted();
+    Workers::Finish();
+    FreeDestroyed();
     running = nullptr;
 }
 
@@ -41,8 +49,11 @@ void Application::SetFixedStep(double seconds) {
 }
 
 void Application::RunPhase(Phase phase) {
-    const auto& steps = _steps[static_cast<size_t>(phase)];
-    for (size_t i = 0; i < steps.size(); i++) Guard([&] { steps[i](); });
+    Guard([&] { _frames[static_cast<size_t>(phase)].OnNext(_time.delta); });
+}
+
+Observable<float> Application::UnscaledFrames() const {
+    return Frames().Select([this] { return _time.unscaledDelta; });
 }
 
 void Application::RunFrame(double seconds) {
@@ -51,43 +62,42 @@ void Application::RunFrame(double seconds) {
     _time.unscaled += seconds;
     const double delta = std::min(seconds, _time.longestDelta) * _time.scale;
     _time.scaled += delta;
-
-    RunPhase(Phase::Input);
-    RunFixedSteps();
     _time.delta = static_cast<float>(delta);
     _time.smoothDelta += (_time.delta - _time.smoothDelta) * 0.2f;
 
-    Guard([this] { frames.OnNext(_time.delta); });
-    Guard([this] { unscaledFrames.OnNext(_time.unscaledDelta); });
+    RunPhase(Phase::Input);
+    RunFixedSteps();
     RunPhase(Phase::Update);
     _components.Update();
     MainThread::RunPosted();
-    Resume(_nextFrame, 0);
-    Resume(_delays, _time.scaled);
-    Resume(_unscaledDelays, _time.unscaled);
+    _nextFrame.Resume(_time.frame);
+    _delays.Resume(_time.scaled);
+    _unscaledDelays.Resume(_time.unscaled);
+    RunPhase(Phase::AfterUpdate);
     RunPhase(Phase::Timelines);
     RunPhase(Phase::Animations);
-    Guard([this] { lateFrames.OnNext(_time.delta); });
     RunPhase(Phase::LateUpdate);
     _components.LateUpdate();
     RunPhase(Phase::Cameras);
+    DestroyMarked();
     RunPhase(Phase::Layout);
     RunPhase(Phase::Draw);
     RunPhase(Phase::End);
-    Resume(_endOfFrame, 0);
-    DestroyMarked();
+    _endOfFrame.Resume(0);
+    FreeDestroyed();
 }
 
 void Application::RunFixedSteps() {
-    _time.delta = static_cast<float>(_time.fixedStep);
+    const float delta = std::exchange(_time.delta, static_cast<float>(_time.fixedStep));
     // Sums of frames may fall short of a step by a rounding.
     while (_time.fixed + _time.fixedStep <= _time.scaled + 1e-7) {
         _time.fixed += _time.fixedStep;
         RunPhase(Phase::FixedUpdate);
         _components.FixedUpdate();
-        Resume(_nextFixed, 0);
+        _nextFixed.Resume(0);
         RunPhase(Phase::Physics);
     }
+    _time.delta = delta;
 }
 
 void Application::Run() {
@@ -95,76 +105,75 @@ void Application::Run() {
     while (!_isQuitting) {
         const double now = SystemSeconds();
         RunFrame(now - std::exchange(last, now));
+        if (targetFrameRate <= 0) continue;
         const double left = now + 1.0 / targetFrameRate - SystemSeconds();
         if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
     }
 }
 
-Async<> Application::NextFrame(CancellationToken token) { return WaitIn(_nextFrame, 0, std::move(token)); }
-Async<> Application::EndOfFrame(CancellationToken token) { return WaitIn(_endOfFrame, 0, std::move(token)); }
-Async<> Application::NextFixedUpdate(CancellationToken token) { return WaitIn(_nextFixed, 0, std::move(token)); }
+Async<> Application::NextFrame(CancellationToken token) { return _nextFrame.Add(_time.frame + 1, token); }
+Async<> Application::EndOfFrame(CancellationToken token) { return _endOfFrame.Add(0, token); }
+Async<> Application::NextFixedUpdate(CancellationToken token) { return _nextFixed.Add(0, token); }
 
 Async<> Application::Delay(double seconds, CancellationToken token) {
-    return WaitIn(_delays, _time.scaled + seconds, std::move(token));
+    return seconds > 0 ? _delays.Add(_time.scaled + seconds, token) : NextFrame(std::move(token));
 }
 Async<> Application::DelayUnscaled(double seconds, CancellationToken token) {
-    return WaitIn(_unscaledDelays, _time.unscaled + seconds, std::move(token));
-}
-
-Async<> Application::WaitIn(std::vector<Wait>& waits, double due, CancellationToken token) {
-    const Completion<> completion = waits.emplace_back(due).completion;
-    const CancellationRegistration registration = token.Register([completion] { completion.SetCanceled(); });
-    co_await completion.Task();
-}
-
-void Application::Resume(std::vector<Wait>& waits, double now) {
-    std::vector<Wait> due;
-    std::erase_if(waits, [&](const Wait& wait) {
-        if (wait.due > now) return false;
-        due.push_back(wait);
-        return true;
-    });
-    for (const Wait& wait : due) wait.completion.SetResult();
+    return seconds > 0 ? _unscaledDelays.Add(_time.unscaled + seconds, token) : NextFrame(std::move(token));
 }
 
 Scene& Application::OpenScene(String name) {
     Scene& scene = *_scenes.emplace_back(std::make_unique<Scene>(std::move(name)));
+    scene._hasEnded = LastingScene()._hasEnded; // the application itself ends
     _time.sceneStart = _time.scaled;
     return scene;
 }
 
+void Application::SetActiveScene(Scene& scene) {
+    const auto own =
+        std::find_if(_scenes.begin() + 1, _scenes.end(), [&](auto& other) { return other.get() == &scene; });
+    if (own == _scenes.end()) throw ArgumentException("The scene " + scene.name + " can't be the active one.", "scene");
+    std::rotate(own, own + 1, _scenes.end());
+}
+
 void Application::CloseScene(Scene& scene) {
     if (&scene == &LastingScene()) throw ArgumentException("The lasting scene can't be closed.", "scene");
-    std::erase_if(_scenes, [&](const auto& own) { return own.get() == &scene; });
+    const auto own = std::find_if(_scenes.begin(), _scenes.end(), [&](auto& other) { return other.get() == &scene; });
+    if (own == _scenes.end()) return;
+    _destroyed.push_back(std::move(*own));
+    _scenes.erase(own);
     if (_scenes.size() == 1) OpenScene("Main");
+    scene.End();
 }
 
 Scene& Application::LoadScene(const String& path, SceneMode mode) {
     std::vector<std::unique_ptr<SceneObject>> roots = _templates.ReadScene(path);
-    Scene& scene = OpenScene(path);
+    std::vector<Scene*> others;
     if (mode == SceneMode::Single)
-        while (_scenes.size() > 2) CloseScene(*_scenes[1]);
+        for (size_t i = 1; i < _scenes.size(); i++) others.push_back(_scenes[i].get());
+    Scene& scene = OpenScene(path);
+    for (Scene* other : others) CloseScene(*other);
     for (auto& root : roots) scene.Add(std::move(root));
-    sceneLoaded.OnNext(&scene);
+    Guard([&] { sceneLoaded.OnNext(&scene); });
     return scene;
 }
 
 void Application::DestroyMarked() {
-    // What is marked by the calls of others that end here goes at once, too.
-    for (size_t i = 0; i < _marked.size(); i++) {
-        if (auto* object = dynamic_cast<SceneObject*>(_marked[i].Get())) {
-            object->DestroyNow();
-        } else if (auto* component = dynamic_cast<Component*>(_marked[i].Get())) {
-            auto& components = component->Object()._components;
-            const auto own = std::find_if(
-                components.begin(), components.end(), [&](auto& other) { return other.get() == component; });
-            component->End();
-            _destroyed.push_back(std::move(*own));
-            components.erase(own);
-        }
-    }
+    // The calls may mark more.
+    for (size_t i = 0; i < _marked.size(); i++)
+        if (auto* component = dynamic_cast<Component*>(_marked[i]))
+            component->DestroyNow();
+        else
+            static_cast<SceneObject*>(_marked[i])->DestroyNow();
     _marked.clear();
-    _destroyed.clear();
+}
+
+void Application::FreeDestroyed() {
+    // Destructors may destroy more.
+    do {
+        DestroyMarked();
+        std::exchange(_destroyed, {}).clear();
+    } while (!_marked.empty() || !_destroyed.empty());
 }
 
 } // namespace Engine

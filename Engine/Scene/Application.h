@@ -3,26 +3,25 @@
 #include "Scene/Scene.h"
 #include "Scene/Templates.h"
 #include "Scene/Time.h"
+#include "Scene/WaitList.h"
 #include "Streams/ReactiveProperty.h"
-#include "Tasks/Async.h"
-#include "Tasks/Cancellation.h"
 
 namespace Engine {
 
-// The order of a frame. Scene objects live in between: components get their calls in FixedUpdate, Update and
-// LateUpdate.
+// The order of a frame.
 enum class Phase {
     Input,
-    FixedUpdate, // none, one or several times a frame
+    FixedUpdate, // then the components' own, and tasks that wait for it; none, one or several times a frame
     Physics,     // as often
-    Update,
+    Update,      // then the components' own, and the tasks that go on in this frame
+    AfterUpdate,
     Timelines,
     Animations,
-    LateUpdate,
-    Cameras,
+    LateUpdate, // then the components' own
+    Cameras,    // then what was destroyed ends
     Layout,
     Draw,
-    End, // then what was destroyed goes away
+    End, // then tasks that wait for it
 };
 
 enum class SceneMode { Single, Additive };
@@ -39,14 +38,14 @@ public:
     void SetTimeScale(double scale) { _time.scale = std::max(scale, 0.0); }
     void SetFixedStep(double seconds);
 
-    // Lets a facility take part in every frame, after those that came before it in the same phase.
-    void AddStep(Phase phase, std::function<void()> step) {
-        _steps[static_cast<size_t>(phase)].push_back(std::move(step));
-    }
+    // Tells each frame in this phase, with its length in seconds of scaled time; a physics step has its own.
+    const Observable<float>& Frames(Phase phase = Phase::Update) const { return _frames[static_cast<size_t>(phase)]; }
+    // The same in seconds of unscaled time.
+    Observable<float> UnscaledFrames() const;
 
     // One frame; this much real time has passed since the last.
     void RunFrame(double seconds);
-    // Frames by the system's clock until somebody quits, at most this many a second.
+    // Frames by the system's clock until somebody quits, at most this many a second; with 0 as many as can be.
     void Run();
     int32_t targetFrameRate = 60;
 
@@ -59,15 +58,12 @@ public:
     // Before the scenes go.
     Subject<> quitting;
     Subject<Scene*> sceneLoaded;
-    // In every frame, how long it is in seconds of scaled and unscaled time: first of all updates, and first of the
-    // late ones.
-    Subject<float> frames, unscaledFrames, lateFrames;
 
     // The next frame, after the components' updates; the end of this one; the next physics step.
     Async<> NextFrame(CancellationToken token = {});
     Async<> EndOfFrame(CancellationToken token = {});
     Async<> NextFixedUpdate(CancellationToken token = {});
-    // In seconds of scaled or unscaled time; never before the next frame.
+    // In seconds of scaled or unscaled time; in the next frame at the earliest.
     Async<> Delay(double seconds, CancellationToken token = {});
     Async<> DelayUnscaled(double seconds, CancellationToken token = {});
 
@@ -78,6 +74,7 @@ public:
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return _scenes; }
     // Opens an empty scene on top of the others and makes it the active one.
     Scene& OpenScene(String name);
+    void SetActiveScene(Scene& scene);
     // Ends all objects of the scene.
     void CloseScene(Scene& scene);
     // Opens a scene of the content folder, in place of all others but the lasting one or on top of them. An error
@@ -87,30 +84,24 @@ public:
     Templates& GetTemplates() { return _templates; }
 
 private:
+    friend class Scene;
     friend class SceneObject;
     friend class Component;
 
-    struct Wait {
-        double due;
-        Completion<> completion;
-    };
-
     void RunPhase(Phase phase);
     void RunFixedSteps();
-    Async<> WaitIn(std::vector<Wait>& waits, double due, CancellationToken token);
-    static void Resume(std::vector<Wait>& waits, double now);
     void DestroyMarked();
+    void FreeDestroyed();
 
     Time _time;
     bool _isQuitting = false;
-    std::array<std::vector<std::function<void()>>, 11> _steps;
+    std::array<Subject<float>, 12> _frames;
     Templates _templates;
     ComponentLoop _components;
     std::vector<std::unique_ptr<Scene>> _scenes;
-    std::vector<Wait> _nextFrame, _endOfFrame, _nextFixed, _delays, _unscaledDelays;
-    std::vector<Handle<EngineObject>> _marked; // to be destroyed at the end of the frame
-    std::vector<std::unique_ptr<EngineObject>>
-        _destroyed; // ended, and deleted when nothing of this frame can touch them
+    WaitList _nextFrame, _endOfFrame, _nextFixed, _delays, _unscaledDelays;
+    std::vector<EngineObject*> _marked;                    // objects and components to be destroyed in this frame
+    std::vector<std::unique_ptr<EngineObject>> _destroyed; // deleted when no call of this frame can still be in them
 };
 
 } // namespace Engine

@@ -10,12 +10,33 @@ void Component::enabled(bool value) {
     UpdateActivity();
 }
 
-CancellationToken Component::WhileActive() {
-    if (!_whileActive) {
-        _whileActive.emplace();
-        if (!_isActive) _whileActive->Cancel();
-    }
+CancellationToken Component::WhileAlive() const {
+    if (_hasEnded) return CancellationToken::Cancelled();
+    if (!_whileAlive) _whileAlive = std::make_unique<CancellationSource>();
+    return _whileAlive->Token();
+}
+
+CancellationToken Component::WhileActive() const {
+    if (!ShouldBeActive()) return CancellationToken::Cancelled();
+    if (!_whileActive) _whileActive = std::make_unique<CancellationSource>();
     return _whileActive->Token();
+}
+
+void Component::Destroy() {
+    if (_hasEnded) return;
+    EndLife();
+    if (!_object->IsTemplate()) return Application::Get()._marked.push_back(this);
+    // On a template nothing runs that could still need it.
+    End();
+    TakeOff();
+}
+
+void Component::JoinObject(SceneObject& object) {
+    static Map<const std::type_info*, int32_t> classes;
+    int32_t& number = classes.GetOrAdd(&typeid(*this));
+    if (number == 0) number = classes.Count();
+    _class = number;
+    _object = &object;
 }
 
 void Component::Wake() {
@@ -24,30 +45,43 @@ void Component::Wake() {
     Guard([this] { Awake(); });
 }
 
+bool Component::ShouldBeActive() const { return _isEnabled && _isAwake && !_hasEnded && _object->IsActive(); }
+
 void Component::UpdateActivity() {
-    const bool isActive = _isEnabled && _isAwake && !_hasEnded && _object->IsActive();
-    if (_isActive == isActive) return;
-    _isActive = isActive;
-    ComponentLoop& loop = Application::Get()._components;
-    if (isActive) {
-        _whileActive.reset();
-        loop.Add(*this);
-        Guard([this] { OnEnable(); });
-    } else {
-        loop.Remove(*this);
-        if (auto tasks = std::exchange(_whileActive, {})) Guard([&] { tasks->Cancel(); });
-        Guard([this] { OnDisable(); });
+    const bool isActive = ShouldBeActive();
+    const auto ended = isActive ? nullptr : std::move(_whileActive);
+    if (std::exchange(_isActive, isActive) != isActive) {
+        ComponentLoop& loop = Application::Get()._components;
+        if (isActive) {
+            loop.Add(*this);
+            Guard([this] { OnEnable(); });
+        } else {
+            loop.Remove(*this);
+            Guard([this] { OnDisable(); });
+        }
     }
+    if (ended) Guard([&] { ended->Cancel(); });
 }
 
 void Component::End() {
     if (std::exchange(_hasEnded, true)) return;
-    if (!_isAwake) return EndLife();
     UpdateActivity();
-    Guard([this] { OnDestroy(); });
-    EndLife();
+    if (_whileAlive) Guard([this] { _whileAlive->Cancel(); });
+    if (_isAwake) Guard([this] { OnDestroy(); });
 }
 
-void Component::Destroy() { Application::Get()._marked.push_back(Handle<EngineObject>(this)); }
+void Component::DestroyNow() {
+    if (_hasEnded) return;
+    End();
+    Application::Get()._destroyed.push_back(TakeOff());
+}
+
+std::unique_ptr<Component> Component::TakeOff() {
+    auto& all = _object->_components;
+    const auto place = std::find_if(all.begin(), all.end(), [this](auto& other) { return other.get() == this; });
+    std::unique_ptr<Component> own = std::move(*place);
+    all.erase(place);
+    return own;
+}
 
 } // namespace Engine

@@ -17,10 +17,18 @@ public:
     void enabled(bool value);
     // Switched on, on an active object.
     bool IsActive() const { return _isActive; }
-    // Cancelled as soon as it is not active any more, for tasks that stop with it.
-    CancellationToken WhileActive();
 
-    // Takes it off its object at the end of the frame.
+    // Cancelled when it is destroyed. Tasks that are its own member functions need no token: they end then by
+    // themselves.
+    CancellationToken WhileAlive() const;
+    // Cancelled as soon as it is not active any more, for tasks that stop with it.
+    CancellationToken WhileActive() const;
+
+    // The same component as another class or an interface; nullptr when it is no such thing. Far cheaper than a
+    // dynamic_cast.
+    template<class T> T* As() const;
+
+    // Takes it off its object at the end of the frame. Handles read as none at once.
     void Destroy();
 
 protected:
@@ -35,14 +43,19 @@ private:
     friend class Application;
     friend class ComponentLoop;
 
+    void JoinObject(SceneObject& object);
     void Wake();
+    bool ShouldBeActive() const;
     void UpdateActivity();
     void End();
+    void DestroyNow();
+    std::unique_ptr<Component> TakeOff();
 
     SceneObject* _object = nullptr;
+    int32_t _class = 0; // the number of its exact class
     bool _isEnabled = true, _isAwake = false, _isActive = false, _isStarted = false, _hasEnded = false;
-    std::optional<CancellationSource> _whileActive;
-    std::array<int32_t, 3> _places = {-1, -1, -1}; // in the lists of the frame loop
+    std::array<int32_t, 4> _places = {-1, -1, -1, -1}; // in the lists of the frame loop
+    mutable std::unique_ptr<CancellationSource> _whileAlive, _whileActive;
 };
 DESCRIBED(Component)
 
@@ -66,5 +79,24 @@ struct ILateUpdate {
 protected:
     ~ILateUpdate() = default;
 };
+
+// How far the T in a component lies behind its start, by the number of the exact class: asked once a class.
+template<class T> struct ComponentOffsets {
+    static constexpr int32_t Unknown = std::numeric_limits<int32_t>::min(), None = Unknown + 1;
+
+    static inline std::vector<int32_t> all;
+};
+
+template<class T> T* Component::As() const {
+    using Offsets = ComponentOffsets<T>;
+    Component* self = const_cast<Component*>(this);
+    if (static_cast<size_t>(_class) >= Offsets::all.size()) Offsets::all.resize(_class + 1, Offsets::Unknown);
+    int32_t& offset = Offsets::all[_class];
+    if (offset == Offsets::Unknown) {
+        T* found = dynamic_cast<T*>(self);
+        offset = found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(self) : Offsets::None;
+    }
+    return offset == Offsets::None ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(self) + offset);
+}
 
 } // namespace Engine

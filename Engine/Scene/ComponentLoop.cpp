@@ -3,23 +3,30 @@
 namespace Engine {
 
 void ComponentLoop::Add(Component& component) {
-    _fixedUpdates.Add(component, component._places);
-    _updates.Add(component, component._places);
-    _lateUpdates.Add(component, component._places);
-    if (!component._isStarted) _new.push_back(&component);
+    auto& [fixed, update, late, start] = component._places;
+    _fixedUpdates.Add(component, fixed);
+    _updates.Add(component, update);
+    _lateUpdates.Add(component, late);
+    if (component._isStarted) return;
+    start = static_cast<int32_t>(_new.size());
+    _new.push_back(&component);
 }
 
 void ComponentLoop::Remove(Component& component) {
-    _fixedUpdates.Remove(component._places);
-    _updates.Remove(component._places);
-    _lateUpdates.Remove(component._places);
+    auto& [fixed, update, late, start] = component._places;
+    _fixedUpdates.Remove(fixed);
+    _updates.Remove(update);
+    _lateUpdates.Remove(late);
+    if (start >= 0) _new[std::exchange(start, -1)] = nullptr;
 }
 
 void ComponentLoop::StartNew() {
     // A start may bring in further components; they start at once, too.
     for (size_t i = 0; i < _new.size(); i++) {
-        Component* component = _new[i].Get();
-        if (!component || !component->IsActive() || std::exchange(component->_isStarted, true)) continue;
+        Component* component = _new[i];
+        if (!component) continue;
+        component->_places.back() = -1;
+        component->_isStarted = true;
         Guard([&] { component->Start(); });
     }
     _new.clear();
@@ -38,6 +45,9 @@ void ComponentLoop::Update() {
 void ComponentLoop::LateUpdate() {
     StartNew();
     _lateUpdates.Run();
+    _fixedUpdates.CloseGaps();
+    _updates.CloseGaps();
+    _lateUpdates.CloseGaps();
 }
 
 } // namespace Engine

@@ -5,18 +5,18 @@
 namespace Engine {
 
 // Calls the active components that want one call of the frame, in the order in which they became active.
-template<class I, void (I::*Call)(), size_t Place> class CallbackList {
+template<class I, void (I::*Call)()> class CallbackList {
 public:
-    void Add(Component& component, std::array<int32_t, 3>& places) {
-        I* wants = dynamic_cast<I*>(&component);
+    // The place is the component's own note of where it stands here.
+    void Add(const Component& component, int32_t& place) {
+        I* wants = component.As<I>();
         if (!wants) return;
-        places[Place] = static_cast<int32_t>(_entries.size());
-        _entries.push_back({wants, &places[Place]});
+        place = static_cast<int32_t>(_entries.size());
+        _entries.push_back({wants, &place});
     }
-    void Remove(std::array<int32_t, 3>& places) {
-        const int32_t place = std::exchange(places[Place], -1);
+    void Remove(int32_t& place) {
         if (place < 0) return;
-        _entries[place] = {};
+        _entries[std::exchange(place, -1)] = {};
         _hasGaps = true;
     }
 
@@ -31,7 +31,11 @@ public:
                 ReportUnhandled(std::current_exception());
             }
         }
-        if (std::exchange(_hasGaps, false)) Compact();
+    }
+    void CloseGaps() {
+        if (!std::exchange(_hasGaps, false)) return;
+        std::erase_if(_entries, [](const Entry& entry) { return !entry.wants; });
+        for (size_t i = 0; i < _entries.size(); i++) *_entries[i].place = static_cast<int32_t>(i);
     }
 
 private:
@@ -39,11 +43,6 @@ private:
         I* wants = nullptr;
         int32_t* place = nullptr;
     };
-
-    void Compact() {
-        std::erase_if(_entries, [](const Entry& entry) { return !entry.wants; });
-        for (size_t i = 0; i < _entries.size(); i++) *_entries[i].place = static_cast<int32_t>(i);
-    }
 
     std::vector<Entry> _entries;
     bool _hasGaps = false;
@@ -62,10 +61,10 @@ public:
 private:
     void StartNew();
 
-    CallbackList<IFixedUpdate, &IFixedUpdate::FixedUpdate, 0> _fixedUpdates;
-    CallbackList<IUpdate, &IUpdate::Update, 1> _updates;
-    CallbackList<ILateUpdate, &ILateUpdate::LateUpdate, 2> _lateUpdates;
-    std::vector<Handle<Component>> _new;
+    CallbackList<IFixedUpdate, &IFixedUpdate::FixedUpdate> _fixedUpdates;
+    CallbackList<IUpdate, &IUpdate::Update> _updates;
+    CallbackList<ILateUpdate, &ILateUpdate::LateUpdate> _lateUpdates;
+    std::vector<Component*> _new; // to be started
 };
 
 } // namespace Engine

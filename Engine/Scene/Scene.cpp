@@ -1,13 +1,23 @@
-#include "Scene/Scene.h"
+#include "Scene/Application.h"
 
 namespace Engine {
 
-Scene::~Scene() {
-    while (!_roots.empty()) _roots.back()->DestroyNow();
+void Scene::End() {
+    _hasEnded = true;
+    // The calls may take away any of them, but add none that lives.
+    for (size_t i = _roots.size(); i-- > 0;)
+        if (i < _roots.size()) _roots[i]->DestroyNow();
+    EndLife();
 }
 
 SceneObject& Scene::Add(std::unique_ptr<SceneObject> root) {
-    SceneObject& added = *_roots.emplace_back(std::move(root));
+    SceneObject& added = *root;
+    if (_hasEnded) {
+        added.End();
+        Application::Get()._destroyed.push_back(std::move(root));
+        return added;
+    }
+    _roots.push_back(std::move(root));
     added._scene = this;
     added.UpdateActivity();
     return added;

@@ -5,7 +5,10 @@ namespace Engine {
 
 DESCRIBE(SceneObject, FIELDS(name, layer) PROPERTIES(activeSelf))
 
-SceneObject::~SceneObject() { EndLife(); }
+SceneObject::~SceneObject() {
+    // On a template only tasks can be left.
+    for (const auto& component : _components) component->End();
+}
 
 String SceneObject::Path() const { return _parent ? _parent->Path() + "/" + name : name; }
 
@@ -18,6 +21,7 @@ SceneObject& SceneObject::AddChild(std::unique_ptr<SceneObject> child) {
     SceneObject& added = *_children.emplace_back(std::move(child));
     added._parent = this;
     added.transform.MarkChanged();
+    if (_hasEnded) added.End();
     added.UpdateActivity();
     return added;
 }
@@ -30,6 +34,12 @@ SceneObject* SceneObject::FindChild(std::string_view path) const {
     return nullptr;
 }
 
+bool SceneObject::IsTemplate() const { return _parent ? _parent->IsTemplate() : !_scene && !_hasEnded; }
+
+bool SceneObject::LivesOn() const {
+    return !_hasEnded && (_parent ? _parent->LivesOn() : _scene && !_scene->_hasEnded);
+}
+
 Scene* SceneObject::GetScene() const { return _parent ? _parent->GetScene() : _scene; }
 
 SceneObject::Siblings* SceneObject::FindSiblings() const {
@@ -39,14 +49,15 @@ SceneObject::Siblings* SceneObject::FindSiblings() const {
 int32_t SceneObject::siblingIndex() const {
     const Siblings* siblings = FindSiblings();
     if (!siblings) return 0;
+    // From behind: who came last often goes first.
     const auto own =
-        std::find_if(siblings->begin(), siblings->end(), [this](auto& sibling) { return sibling.get() == this; });
-    return static_cast<int32_t>(own - siblings->begin());
+        std::find_if(siblings->rbegin(), siblings->rend(), [this](auto& sibling) { return sibling.get() == this; });
+    return static_cast<int32_t>(siblings->rend() - own) - 1;
 }
 
 void SceneObject::siblingIndex(int32_t index) {
     Siblings* siblings = FindSiblings();
-    if (!siblings) return;
+    if (!siblings || (!IsTemplate() && !LivesOn())) return;
     const auto from = siblings->begin() + siblingIndex();
     const auto to = siblings->begin() + std::clamp<int32_t>(index, 0, static_cast<int32_t>(siblings->size()) - 1);
     if (from < to)
@@ -69,6 +80,9 @@ void SceneObject::MoveTo(Scene& scene, bool keepWorldPlace) {
 }
 
 void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace) {
+    if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
+    if (_hasEnded || (!IsTemplate() && !(parent ? parent->LivesOn() : !scene->_hasEnded)))
+        throw ObjectDisposedException("What is destroyed can't be moved, and takes nothing in: " + Path());
     const Matrix place = transform.LocalToWorld();
     const Quaternion rotation = transform.rotation();
     // It is in a scene all the time: only a real change of activity is told.
@@ -91,7 +105,8 @@ std::unique_ptr<SceneObject> SceneObject::TakeOut() {
 
 Component& SceneObject::AddComponent(std::unique_ptr<Component> component) {
     Component& added = *_components.emplace_back(std::move(component));
-    added._object = this;
+    added.JoinObject(*this);
+    if (_hasEnded) added.End();
     added.Wake();
     added.UpdateActivity();
     return added;
@@ -99,40 +114,45 @@ Component& SceneObject::AddComponent(std::unique_ptr<Component> component) {
 
 void SceneObject::UpdateActivity() {
     std::vector<Component*> changed;
-    SetActivity(_parent ? _parent->_isActive : _scene != nullptr, changed);
+    SetActivity(_parent ? _parent->_isActive : _scene && !_scene->_hasEnded, changed);
     // Everybody wakes before anybody is enabled. Whatever the calls destroy stays in memory until the frame ends.
     for (Component* component : changed) component->Wake();
     for (Component* component : changed) component->UpdateActivity();
 }
 
 void SceneObject::SetActivity(bool isParentActive, std::vector<Component*>& changed) {
-    const bool isActive = isParentActive && _isActiveSelf;
+    const bool isActive = isParentActive && _isActiveSelf && !_hasEnded;
     if (_isActive == isActive) return;
     _isActive = isActive;
     for (const auto& component : _components) changed.push_back(component.get());
     for (const auto& child : _children) child->SetActivity(isActive, changed);
 }
 
-void SceneObject::Destroy() { Application::Get()._marked.push_back(Handle<EngineObject>(this)); }
+void SceneObject::Destroy() {
+    if (_hasEnded) return;
+    if (IsTemplate()) return DestroyNow();
+    EndLife();
+    Application::Get()._marked.push_back(this);
+}
 
 void SceneObject::DestroyNow() {
-    if (std::exchange(_hasEnded, true)) return;
+    if (_hasEnded) return;
     if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
-    std::unique_ptr<SceneObject> own = TakeOut();
     End();
+    ForEach([](const SceneObject& object) {
+        for (const auto& component : object._components) component->EndLife();
+        const_cast<SceneObject&>(object).EndLife();
+    });
+    Application::Get()._destroyed.push_back(TakeOut());
     _parent = nullptr;
     _scene = nullptr;
-    Application::Get()._destroyed.push_back(std::move(own));
 }
 
 void SceneObject::End() {
-    _isActiveSelf = false;
+    if (std::exchange(_hasEnded, true)) return;
     UpdateActivity();
-    ForEach([](const SceneObject& object) {
-        for (const auto& component : object._components) component->End();
-        const_cast<SceneObject&>(object)._hasEnded = true;
-        const_cast<SceneObject&>(object).EndLife();
-    });
+    for (size_t i = 0; i < _components.size(); i++) _components[i]->End();
+    for (size_t i = 0; i < _children.size(); i++) _children[i]->End();
 }
 
 } // namespace Engine

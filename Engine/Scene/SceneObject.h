@@ -51,7 +51,7 @@ public:
     // The first component that is a T, also as an interface, in order of adding; nullptr when there is none.
     template<class T> T* GetComponent() const {
         for (const auto& component : _components)
-            if (T* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = component->As<T>()) return found;
         return nullptr;
     }
     // The same upwards, this object included.
@@ -66,7 +66,7 @@ public:
         ForEach([&](const SceneObject& object) {
             if (!includeInactive && !object._isActive) return;
             for (const auto& component : object._components)
-                if (T* wanted = dynamic_cast<T*>(component.get())) found.push_back(wanted);
+                if (T* wanted = component->As<T>()) found.push_back(wanted);
         });
         return found;
     }
@@ -79,17 +79,21 @@ public:
     // Makes it a root of this scene.
     void MoveTo(Scene& scene, bool keepWorldPlace = true);
 
-    // Ends it with all below it: at the end of the frame, or now. Nobody can reach it any more then.
+    // Ends it with all below it: at the end of the frame, or now. Handles to it read as none at once. Until its turn
+    // comes, something below it may still be taken elsewhere.
     void Destroy();
     void DestroyNow();
 
 private:
     friend class Scene;
+    friend class Component;
     friend class Application;
 
     using Siblings = std::vector<std::unique_ptr<SceneObject>>;
 
     void MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace);
+    bool IsTemplate() const;
+    bool LivesOn() const; // in a scene, and nothing that it stands in is being destroyed
     Siblings* FindSiblings() const;
     std::unique_ptr<SceneObject> TakeOut();
     void UpdateActivity();

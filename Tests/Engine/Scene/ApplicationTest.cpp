@@ -9,8 +9,8 @@ using namespace Engine;
 TEST(Application, KeepsItsTimesApart) {
     Application application;
     int steps = 0, frames = 0;
-    application.AddStep(Phase::FixedUpdate, [&] { steps++; });
-    application.AddStep(Phase::Draw, [&] { frames++; });
+    const auto stepping = application.Frames(Phase::FixedUpdate).Subscribe([&] { steps++; });
+    const auto drawing = application.Frames(Phase::Draw).Subscribe([&] { frames++; });
     for (int i = 0; i < 10; i++) application.RunFrame(0.05);
     EXPECT_EQ(steps, 25);
     EXPECT_EQ(frames, 10);
@@ -29,35 +29,71 @@ TEST(Application, KeepsItsTimesApart) {
     EXPECT_NEAR(time.scaled, 0.5 + 2 * time.longestDelta, 1e-9) << "a halt is no jump";
 }
 
+TEST(Application, KeepsTheOrderOfAFrame) {
+    static String order;
+    order = "";
+    struct Worker : Component, IFixedUpdate, IUpdate, ILateUpdate {
+        void FixedUpdate() override { order = order + "fixed "; }
+        void Update() override { order = order + "update "; }
+        void LateUpdate() override {
+            order = order + "late ";
+            Object().Destroy();
+        }
+        void OnDestroy() override { order = order + "destroyed "; }
+    };
+    Application application;
+    application.ActiveScene().Add("worker").AddComponent<Worker>();
+    auto note = [](Async<> wait, String name) -> Async<> {
+        co_await wait;
+        order = order + name;
+    };
+    note(application.EndOfFrame(), "end").Detach();
+    note(application.NextFrame(), "next ").Detach();
+    note(application.NextFixedUpdate(), "step ").Detach();
+    CompositeDisposable phases;
+    for (int i = 0; i <= static_cast<int>(Phase::End); i++)
+        application.Frames(static_cast<Phase>(i)).Subscribe([i] {
+            order = order + std::to_string(i) + " ";
+        }).AddTo(phases);
+    application.RunFrame(0.02);
+    EXPECT_EQ(order, "0 1 fixed step 2 3 update next 4 5 6 7 late 8 destroyed 9 10 11 end");
+}
+
 TEST(Application, WaitsForFramesAndTimes) {
-    String order = "";
+    static String order;
+    order = "";
+    auto note = [](Async<> wait, String name) -> Async<> {
+        co_await wait;
+        order = order + name + " ";
+    };
     {
         Application application;
         CancellationSource stop;
-        auto note = [](String& order, Async<> wait, String name) -> Async<> {
-            co_await wait;
-            order = order + name;
-        };
-        note(order, application.Delay(0.25), "scaled ").Detach();
-        note(order, application.DelayUnscaled(0.15), "unscaled ").Detach();
-        note(order, application.EndOfFrame(), "end ").Detach();
-        note(order, application.NextFrame(), "next ").Detach();
-        note(order, application.NextFrame(stop.Token()), "never ").Detach();
-        note(order, application.NextFixedUpdate(), "fixed ").Detach();
-        note(order, application.Delay(1000), "never ").Detach();
+        note(application.Delay(0.25), "scaled").Detach();
+        note(application.DelayUnscaled(0.2), "second").Detach();
+        note(application.DelayUnscaled(0.15), "first").Detach();
+        note(application.NextFrame(stop.Token()), "never").Detach();
+        note(application.Delay(1000), "never").Detach();
         stop.Cancel();
+        const auto early = application.Frames(Phase::Input).Take(1).Subscribe([&] {
+            note(application.NextFrame(), "next").Detach();
+            note(application.Delay(0), "zero").Detach();
+        });
         application.SetTimeScale(0.5);
-        for (int i = 0; i < 6; i++) application.RunFrame(0.1);
+        application.RunFrame(0.1);
+        EXPECT_EQ(order, "") << "the next frame is not this one";
+        application.RunFrame(0.2);
+        application.RunFrame(0.2);
     }
-    EXPECT_EQ(order, "fixed next end unscaled scaled ");
+    EXPECT_EQ(order, "next zero first second scaled ");
 }
 
 TEST(Application, FeedsStreamsWithItsFrames) {
     auto application = std::make_unique<Application>();
     String calls = "";
-    const auto seconds = Interval(application->frames, 1).Subscribe([&] { calls = calls + "scaled "; });
-    const auto unscaled = Interval(application->unscaledFrames, 1).Subscribe([&] { calls = calls + "unscaled "; });
-    const auto late = application->lateFrames.Take(1).Subscribe([&] { calls = calls + "late "; });
+    const auto seconds = Interval(application->Frames(), 1).Subscribe([&] { calls = calls + "scaled "; });
+    const auto unscaled = Interval(application->UnscaledFrames(), 1).Subscribe([&] { calls = calls + "unscaled "; });
+    const auto late = application->Frames(Phase::LateUpdate).Take(1).Subscribe([&] { calls = calls + "late "; });
     const auto quit = application->quitting.Subscribe([&] { calls = calls + "quit"; });
     application->SetTimeScale(0.5);
     for (int i = 0; i < 8; i++) application->RunFrame(0.25);
