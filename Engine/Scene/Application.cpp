@@ -31,8 +31,8 @@ Application::~Application() {
         if (open == _scenes.rend()) break;
         (*open)->End();
     }
-    for (WaitList* waits : {&_nextFrame, &_endOfFrame, &_nextFixed, &_delays, &_unscaledDelays}) waits->Cancel();
     MainThread::RunPosted();
+    TaskScope::Program().Cancel();
     Workers::Finish();
     FreeDestroyed();
     running = nullptr;

@@ -10,12 +10,6 @@ void Component::enabled(bool value) {
     UpdateActivity();
 }
 
-CancellationToken Component::WhileAlive() const {
-    if (_hasEnded) return CancellationToken::Cancelled();
-    if (!_whileAlive) _whileAlive = std::make_unique<CancellationSource>();
-    return _whileAlive->Token();
-}
-
 CancellationToken Component::WhileActive() const {
     if (!ShouldBeActive()) return CancellationToken::Cancelled();
     if (!_whileActive) _whileActive = std::make_unique<CancellationSource>();
@@ -66,7 +60,7 @@ void Component::UpdateActivity() {
 void Component::End() {
     if (std::exchange(_hasEnded, true)) return;
     UpdateActivity();
-    if (_whileAlive) Guard([this] { _whileAlive->Cancel(); });
+    _tasks.End();
     if (_isAwake) Guard([this] { OnDestroy(); });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Tasks/Cancellation.h"
+#include "Tasks/TaskScope.h"
 #include "Types/Handle.h"
 
 namespace Engine {
@@ -18,11 +19,10 @@ public:
     // Switched on, on an active object.
     bool IsActive() const { return _isActive; }
 
-    // Cancelled when it is destroyed. Tasks that are its own member functions need no token: they end then by
-    // themselves.
-    CancellationToken WhileAlive() const;
     // Cancelled as soon as it is not active any more, for tasks that stop with it.
     CancellationToken WhileActive() const;
+    // Tasks that are its own member functions end when it is destroyed.
+    TaskScope& Tasks() const { return _tasks; }
 
     // The same component as another class or an interface; nullptr when it is no such thing. Far cheaper than a
     // dynamic_cast.
@@ -55,7 +55,8 @@ private:
     int32_t _class = 0; // the number of its exact class
     bool _isEnabled = true, _isAwake = false, _isActive = false, _isStarted = false, _hasEnded = false;
     std::array<int32_t, 4> _places = {-1, -1, -1, -1}; // in the lists of the frame loop
-    mutable std::unique_ptr<CancellationSource> _whileAlive, _whileActive;
+    mutable std::unique_ptr<CancellationSource> _whileActive;
+    mutable TaskScope _tasks;
 };
 DESCRIBED(Component)
 

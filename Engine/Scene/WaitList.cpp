@@ -19,9 +19,4 @@ void WaitList::Resume(double now) {
     for (const Wait& wait : due) wait.completion.SetResult();
 }
 
-void WaitList::Cancel() {
-    while (!_waits.empty())
-        for (const Wait& wait : std::exchange(_waits, {})) wait.completion.SetCanceled();
-}
-
 } // namespace Engine

@@ -1,5 +1,6 @@
 #pragma once
 #include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
 
 namespace Engine {
 
@@ -10,8 +11,6 @@ public:
 
     // Those that are due go on, the earliest first. Who waits anew has to wait for the next call.
     void Resume(double now);
-    // Nobody is left waiting.
-    void Cancel();
 
 private:
     struct Wait {

@@ -33,6 +33,10 @@ void CompositeDisposable::Add(Disposable&& item) {
 
 void CompositeDisposable::Dispose() {
     _isDisposed = true;
+    Clear();
+}
+
+void CompositeDisposable::Clear() {
     std::vector<Disposable> items = std::move(_items); // letting go of one may end the life of this composite
     FirstError errors;
     for (Disposable& item : items) errors.Guard([&] { item.Dispose(); });

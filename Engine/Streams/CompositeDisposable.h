@@ -58,6 +58,8 @@ public:
     }
 
     void Dispose() override;
+    // Lets go of what it has, and can be used on.
+    void Clear();
 
 private:
     std::vector<Disposable> _items;

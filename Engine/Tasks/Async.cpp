@@ -52,21 +52,4 @@ void AsyncState::Forget() {
     if (forgotten) ReportUnhandled(forgotten);
 }
 
-bool AsyncWait::Begin(AsyncState& awaited, std::coroutine_handle<> awaiting, const CancellationToken& whileAlive) {
-    _hasOwnerEnded = whileAlive.IsCancellationRequested();
-    if (_hasOwnerEnded) return false;
-    awaited.AddAwaiting(awaiting);
-    _ownersEnd = whileAlive.Register([this, &awaited, awaiting] {
-        _hasOwnerEnded = true;
-        awaited.RemoveAwaiting(awaiting);
-        awaiting.resume();
-    });
-    return true;
-}
-
-void AsyncWait::End() {
-    _ownersEnd.Unregister();
-    if (_hasOwnerEnded) throw OperationCanceledException();
-}
-
 } // namespace Engine

@@ -1,6 +1,6 @@
 #pragma once
-#include "Tasks/Cancellation.h"
 #include "Tasks/MainThread.h"
+#include "Tasks/TaskScope.h"
 
 namespace Engine {
 
@@ -46,18 +46,6 @@ private:
     bool _isErrorSeen = false;
 };
 
-// One who awaits. When the object whose member it is ends first, it goes on at once, as cancelled.
-class AsyncWait {
-public:
-    // False when that object is gone already.
-    bool Begin(AsyncState& awaited, std::coroutine_handle<> awaiting, const CancellationToken& whileAlive);
-    void End();
-
-private:
-    CancellationRegistration _ownersEnd;
-    bool _hasOwnerEnded = false;
-};
-
 template<class T> struct AsyncValue : AsyncState {
     using AsyncState::AsyncState;
     std::optional<T> value;
@@ -96,9 +84,9 @@ private:
 //     Async<Picture> Load(String name) { ... co_return picture; }
 //
 // It starts at once, goes on inline as long as nothing is to be waited for, and otherwise on the main thread. Any
-// number of others may await it. The object whose member function runs is kept alive when it is shared; a component's
-// task is cancelled where it waits when the component is destroyed. A failure that nobody awaits is reported once as an
-// unhandled error; a cancellation is not a failure.
+// number of others may await it. The object whose member function runs is kept alive when it is shared; if it has a
+// TaskScope, as components do, the task is cancelled where it waits when the object is destroyed. A failure that nobody
+// awaits is reported once as an unhandled error; a cancellation is not a failure.
 template<class T = void> class [[nodiscard]] Async {
 public:
     explicit Async(AsyncReader<T> state) : _state(std::move(state)) {}
@@ -130,11 +118,11 @@ public:
 private:
     struct Awaiter {
         AsyncReader<T> state;
-        AsyncWait wait{};
+        TaskWait wait{};
 
         bool await_ready() const { return state->status != AsyncState::Status::Running; }
         template<class Promise> bool await_suspend(std::coroutine_handle<Promise> awaiting) {
-            return wait.Begin(*state, awaiting, awaiting.promise().whileAlive);
+            return wait.Begin(*awaiting.promise().scope, *state, awaiting);
         }
         void await_resume() { wait.End(); }
     };
@@ -233,10 +221,10 @@ template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResul
         static_assert((!std::is_const_v<First> || std::is_polymorphic_v<First>) && !(std::is_const_v<A> || ...),
             "a coroutine takes its parameters by value: what a const reference refers to may be gone when it goes on");
         if constexpr (requires { first.weak_from_this(); }) _self = first.weak_from_this().lock();
-        if constexpr (requires { first.WhileAlive(); }) whileAlive = first.WhileAlive();
+        if constexpr (requires { first.Tasks(); }) scope = &first.Tasks();
     }
 
-    CancellationToken whileAlive; // of the object whose member runs; empty when that can't say
+    TaskScope* scope = &TaskScope::Program();
 
     Async<T> get_return_object() { return Async<T>(AsyncReader<T>(this)); }
     std::suspend_never initial_suspend() const noexcept { return {}; }

@@ -1,6 +1,8 @@
 #include "Scene/Application.h"
 
 #include "Streams/Interval.h"
+#include "Streams/Tasks.h"
+#include "Tasks/Workers.h"
 
 #include <gtest/gtest.h>
 
@@ -99,4 +101,16 @@ TEST(Application, FeedsStreamsWithItsFrames) {
     for (int i = 0; i < 8; i++) application->RunFrame(0.25);
     application.reset();
     EXPECT_EQ(calls, "late unscaled scaled unscaled quit");
+}
+
+TEST(Application, LeavesNothingPendingWhenItEnds) {
+    auto application = std::make_unique<Application>();
+    auto wait = [](Subject<> closed) -> Async<> { co_await First(closed); };
+    const Async<> dialog = wait(Subject<>()), delay = application->Delay(1000);
+    std::atomic<bool> isSaved = false;
+    Workers::Run([&] { isSaved = true; }).Detach();
+    application.reset();
+    EXPECT_TRUE(dialog.IsCanceled()) << "nobody else has a hold on its stream";
+    EXPECT_TRUE(delay.IsCanceled());
+    EXPECT_TRUE(isSaved);
 }

@@ -48,6 +48,9 @@ TEST(Disposable, LetsGoOnceHoweverItEnds) {
 TEST(CompositeDisposable, LetsGoInOrderOfAddingAndAtOnceAfterwards) {
     Log log;
     CompositeDisposable owner;
+    log.Item('0').AddTo(owner);
+    owner.Clear();
+    EXPECT_EQ(std::exchange(log.text, ""), "0");
     log.Item('a').AddTo(owner);
     const std::shared_ptr<Child> child = owner.Add(std::make_shared<Child>(log));
     log.Item('b').AddTo(owner);

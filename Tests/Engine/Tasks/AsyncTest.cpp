@@ -107,10 +107,10 @@ TEST(Async, KeepsTheObjectAliveWhoseMemberRuns) {
 
 TEST(Async, EndsWhereItWaitsWithTheObjectWhoseMemberItIs) {
     struct Owner {
-        CancellationSource life;
+        mutable TaskScope tasks;
         String calls = "";
 
-        CancellationToken WhileAlive() const { return life.Token(); }
+        TaskScope& Tasks() const { return tasks; }
         Async<> Wait(Async<> first, Async<int> second) {
             co_await first;
             try {
@@ -127,7 +127,7 @@ TEST(Async, EndsWhereItWaitsWithTheObjectWhoseMemberItIs) {
     auto late = std::make_optional<Completion<int>>();
     auto end = [](Owner& owner, Async<> after) -> Async<> {
         co_await after;
-        owner.life.Cancel();
+        owner.tasks.End();
     };
     Owner owner, other;
     const Async<> waiting = owner.Wait(start.Task(), late->Task()), ending = end(other, start.Task()),
@@ -135,7 +135,7 @@ TEST(Async, EndsWhereItWaitsWithTheObjectWhoseMemberItIs) {
     start.SetResult();
     EXPECT_TRUE(due.IsCanceled()) << "its turn to go on had come, but its object was gone";
     EXPECT_FALSE(waiting.IsCompleted());
-    owner.life.Cancel();
+    owner.tasks.End();
     EXPECT_TRUE(waiting.IsCanceled());
     EXPECT_EQ(owner.calls, "cancelled");
     late->SetError(std::make_exception_ptr(IOException("late")));
