@@ -47,8 +47,7 @@ std::unique_ptr<Surface> OpenSurface() {
 
 void Draw(Surface& surface, const Application& application) {
     surface.Fill(0, 0, surface.Width(), surface.Height(), {0.05f, 0.06f, 0.09f});
-    for (const auto& root : application.ActiveScene().Roots())
-        for (const Panel* panel : root->GetComponentsInChildren<Panel>()) panel->Draw(surface);
+    for (const Panel* panel : application.FindComponents<Panel>()) panel->Draw(surface);
 }
 
 void Run(const Options& options) {

@@ -21,3 +21,16 @@ BENCH(ground, Frames) {
         for (IUpdate* component : plain) component->Update();
     });
 }
+
+BENCH(ground, Components) {
+    Application application;
+    SceneObject& root = application.ActiveScene().Add("root");
+    for (int i = 0; i < 10000; i++) root.AddChild("object").AddComponent<Spinner>();
+    std::vector<Component*> plain = root.GetComponentsInChildren<Component>();
+    Bench::Compare("Find 10,000 components as an interface", 0.5, 10000,
+        [&] { Bench::Keep(root.GetComponentsInChildren<IUpdate>()); }, [&] {
+        std::vector<IUpdate*> found;
+        for (Component* component : plain) found.push_back(dynamic_cast<IUpdate*>(component));
+        Bench::Keep(found);
+    });
+}

@@ -72,6 +72,13 @@ public:
     // What is here stays when scenes are closed.
     Scene& LastingScene() const { return *_scenes.front(); }
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return _scenes; }
+    // Of all scenes, in order.
+    template<class T> std::vector<T*> FindComponents(bool includeInactive = false) const {
+        std::vector<T*> found;
+        for (const auto& scene : _scenes)
+            for (const auto& root : scene->Roots()) root->FindComponents(found, includeInactive);
+        return found;
+    }
     // Opens an empty scene on top of the others and makes it the active one.
     Scene& OpenScene(String name);
     void SetActiveScene(Scene& scene);

@@ -25,12 +25,17 @@ void Component::Destroy() {
     TakeOff();
 }
 
+String ToText(const Component& component) {
+    return component.Object().name + " (" + ShortName(Demangle(typeid(component).name())) + ")";
+}
+
 void Component::JoinObject(SceneObject& object) {
     static Map<const std::type_info*, int32_t> classes;
     int32_t& number = classes.GetOrAdd(&typeid(*this));
     if (number == 0) number = classes.Count();
     _class = number;
     _object = &object;
+    if (auto* placement = As<IPlacement>()) object.transform._placement = placement;
 }
 
 void Component::Wake() {
@@ -75,6 +80,7 @@ std::unique_ptr<Component> Component::TakeOff() {
     const auto place = std::find_if(all.begin(), all.end(), [this](auto& other) { return other.get() == this; });
     std::unique_ptr<Component> own = std::move(*place);
     all.erase(place);
+    if (_object->transform._placement == As<IPlacement>()) _object->transform._placement = nullptr;
     return own;
 }
 

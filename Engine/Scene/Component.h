@@ -60,6 +60,9 @@ private:
 };
 DESCRIBED(Component)
 
+// For messages: the object's name and the class, as in "Start (Button)".
+String ToText(const Component& component);
+
 // A component that is one of these is called in every frame while it is active: in each physics step, before and after
 // the animations.
 struct IFixedUpdate {

@@ -114,8 +114,10 @@ private:
                 return copier.CopyValue(type.element(), value, type.container->add(to, nullptr));
             // Keys and the items of sets are moved in.
             const Type& moved = type.kind == Kind::Map ? type.key() : type.element();
+            const void* original = type.kind == Kind::Map ? key : value;
             std::vector<std::byte> place(moved.size);
-            moved.value->copy(place.data(), type.kind == Kind::Map ? key : value);
+            moved.value->copy(place.data(), original);
+            copier.CopyValue(moved, original, place.data());
             void* added = type.container->add(to, place.data());
             moved.value->destroy(place.data());
             if (added) copier.CopyValue(type.element(), value, added);
@@ -141,14 +143,21 @@ Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
     original->ForEach([&](const SceneObject&) { size++; });
     const bool hasParent = static_cast<bool>(parent);
     std::vector<Handle<SceneObject>> copies;
-    for (int32_t copied = 0; static_cast<int32_t>(copies.size()) < count; copied += size) {
-        if (copied >= ObjectsPerFrame) {
-            co_await Application::Get().NextFrame(token);
-            copied = 0;
+    try {
+        for (int32_t copied = 0; static_cast<int32_t>(copies.size()) < count; copied += size) {
+            if (copied >= ObjectsPerFrame) {
+                co_await Application::Get().NextFrame(token);
+                copied = 0;
+            }
+            token.ThrowIfCancellationRequested();
+            if (!original || (hasParent && !parent)) throw OperationCanceledException();
+            copies.push_back(&Instantiate(*original, parent.Get()));
         }
-        token.ThrowIfCancellationRequested();
-        if (!original || (hasParent && !parent)) throw OperationCanceledException();
-        copies.push_back(&Instantiate(*original, parent.Get()));
+    } catch (...) {
+        // Nobody will ever ask for these.
+        for (const Handle<SceneObject>& copy : copies)
+            if (copy) copy->Destroy();
+        throw;
     }
     co_return copies;
 }

@@ -10,7 +10,8 @@ std::unique_ptr<SceneObject> Copy(const SceneObject& original);
 // A copy that comes to life: below a parent, keeping its place in it, or as a root of the active scene.
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
 
-// So many copies, in order, made over as many frames as it takes to keep each of them short.
+// So many copies, in order, made over as many frames as it takes to keep each of them short. Without the original or
+// the parent it is cancelled, and leaves no copies.
 Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
     Handle<SceneObject> original, int32_t count, Handle<SceneObject> parent = {}, CancellationToken token = {});
 

@@ -10,6 +10,8 @@ SceneObject::~SceneObject() {
     for (const auto& component : _components) component->End();
 }
 
+String ToText(const SceneObject& object) { return object.name + " (SceneObject)"; }
+
 String SceneObject::Path() const { return _parent ? _parent->Path() + "/" + name : name; }
 
 void SceneObject::activeSelf(bool value) {

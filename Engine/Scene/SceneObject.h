@@ -63,12 +63,14 @@ public:
     // All of them in this object and below: parents before children, children in their order.
     template<class T> std::vector<T*> GetComponentsInChildren(bool includeInactive = false) const {
         std::vector<T*> found;
-        ForEach([&](const SceneObject& object) {
-            if (!includeInactive && !object._isActive) return;
-            for (const auto& component : object._components)
-                if (T* wanted = component->As<T>()) found.push_back(wanted);
-        });
+        FindComponents(found, includeInactive);
         return found;
+    }
+    template<class T> void FindComponents(std::vector<T*>& found, bool includeInactive = false) const {
+        if (!includeInactive && !_isActive) return;
+        for (const auto& component : _components)
+            if (T* wanted = component->As<T>()) found.push_back(wanted);
+        for (const auto& child : _children) child->FindComponents(found, includeInactive);
     }
     // This object and all below it.
     template<class F> void ForEach(F&& call) const {
@@ -107,5 +109,8 @@ private:
     bool _isActiveSelf = true, _isActive = false, _hasEnded = false;
 };
 DESCRIBED(SceneObject)
+
+// For messages: "Start (SceneObject)".
+String ToText(const SceneObject& object);
 
 } // namespace Engine

@@ -7,8 +7,11 @@ namespace Engine {
 const Transform* Transform::Parent() const { return _object.Parent() ? &_object.Parent()->transform : nullptr; }
 
 void Transform::localPosition(Vector3 value) {
-    if (_position == value) return;
-    _position = value;
+    if (localPosition() == value) return;
+    if (_placement)
+        _placement->localPosition(value);
+    else
+        _position = value;
     MarkChanged();
 }
 
@@ -36,7 +39,7 @@ void Transform::rotation(const Quaternion& value) {
 
 const Matrix& Transform::LocalToWorld() const {
     if (!_isWorldKnown) {
-        _localToWorld = Matrix::Place(_position, _rotation, _scale);
+        _localToWorld = Matrix::Place(localPosition(), _rotation, _scale);
         if (Parent()) _localToWorld = Parent()->LocalToWorld() * _localToWorld;
         _isWorldKnown = true;
     }

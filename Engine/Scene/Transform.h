@@ -5,12 +5,22 @@ namespace Engine {
 
 class SceneObject;
 
+// A component that decides where its object stands in the parent: a rectangle, whose place follows from the parent's
+// size. When the place changes, it calls MarkChanged of the object's transform.
+struct IPlacement {
+    virtual Vector3 localPosition() const = 0;
+    virtual void localPosition(Vector3 value) = 0;
+
+protected:
+    ~IPlacement() = default;
+};
+
 // Where an object stands: in its parent, and by all parents in the world.
 class Transform {
 public:
     explicit Transform(SceneObject& object) : _object(object) {}
 
-    Vector3 localPosition() const { return _position; }
+    Vector3 localPosition() const { return _placement ? _placement->localPosition() : _position; }
     void localPosition(Vector3 value);
     const Quaternion& localRotation() const { return _rotation; }
     void localRotation(const Quaternion& value);
@@ -34,13 +44,17 @@ public:
     // Takes over a place in the world as near as the parents allow: a turned and then stretched parent can't give all
     // of it.
     void PlaceInWorld(const Matrix& localToWorld, const Quaternion& rotation);
-    // The parent is another one, or stands elsewhere.
+    // It stands elsewhere, or its parent does, or is another one.
     void MarkChanged();
 
 private:
+    friend class SceneObject;
+    friend class Component;
+
     const Transform* Parent() const;
 
     SceneObject& _object;
+    IPlacement* _placement = nullptr;
     Vector3 _position, _scale = {1, 1, 1};
     Quaternion _rotation;
     uint32_t _version = 0;

@@ -26,6 +26,7 @@ struct Link : Component {
     std::unique_ptr<Shape> shape;
     std::shared_ptr<Shape> shared;
     Map<String, List<int32_t>> numbers = nullptr;
+    Set<Handle<SceneObject>> set;
     std::optional<float> factor;
     int32_t untold = 1;
 };
@@ -33,7 +34,7 @@ DESCRIBED(Link)
 
 DESCRIBE(Shape, FIELDS(sides))
 DESCRIBE(Star, BASE(Shape) FIELDS(name))
-DESCRIBE(Link, BASE(Component) FIELDS(target, other, all, shape, shared, numbers, factor))
+DESCRIBE(Link, BASE(Component) FIELDS(target, other, all, shape, shared, numbers, set, factor))
 
 struct Plain : Component {};
 
@@ -59,6 +60,7 @@ TEST(Instantiate, CopiesDeepAndKeepsReferencesInside) {
     first.shared = std::make_shared<Shape>();
     first.numbers = Map<String, List<int32_t>>();
     first.numbers.Add("a", {1, 2});
+    first.set.Add(&child);
     first.factor = 2.5f;
     first.untold = 7;
 
@@ -79,6 +81,7 @@ TEST(Instantiate, CopiesDeepAndKeepsReferencesInside) {
     EXPECT_EQ(copied.shared, first.shared);
     EXPECT_EQ(copied.numbers.Get("a")[1], 2);
     EXPECT_TRUE(copiedChild.numbers == nullptr);
+    EXPECT_TRUE(copied.set.Contains(Handle<SceneObject>(copy.Children()[0].get())));
     EXPECT_EQ(copied.factor, 2.5f);
     EXPECT_EQ(copied.untold, 1);
 
@@ -98,8 +101,10 @@ TEST(Instantiate, SpreadsManyCopiesOverFrames) {
     for (int i = 0; i < 5; i++) EXPECT_EQ(copies.Result()[i].Get(), parent.Children()[i].get());
     EXPECT_TRUE(InstantiateAsync(&original, 2).IsCompleted());
 
-    const auto abandoned = InstantiateAsync(&original, 5, &parent);
-    parent.DestroyNow();
+    CancellationSource stop;
+    const auto abandoned = InstantiateAsync(&original, 5, &parent, stop.Token());
+    stop.Cancel();
     application.RunFrame(0.01);
     EXPECT_TRUE(abandoned.IsCanceled());
+    EXPECT_EQ(parent.Children().size(), 5u) << "nobody has the others";
 }

@@ -125,6 +125,34 @@ TEST_F(SceneTest, KeepsThePlaceInTheWorldWhenTheParentChanges) {
     EXPECT_THROW(object.SetParent(&parent), ArgumentException);
 }
 
+TEST_F(SceneTest, FollowsAComponentThatDecidesOnThePlace) {
+    // Stands at a part of the parent's width.
+    struct Part : Component, IPlacement {
+        float width = 0, part = 0, offset = 0;
+
+        float Anchor() const {
+            const Part* parent = Object().Parent() ? Object().Parent()->GetComponent<Part>() : nullptr;
+            return parent ? parent->width * part : 0;
+        }
+        Vector3 localPosition() const override { return {Anchor() + offset, 0, 0}; }
+        void localPosition(Vector3 value) override { offset = value.x - Anchor(); }
+        void SetWidth(float value) {
+            width = value;
+            Object().transform.MarkChanged();
+        }
+    };
+    SceneObject &screen = application.ActiveScene().Add("screen"), &button = screen.AddChild("button");
+    screen.AddComponent<Part>().SetWidth(100);
+    Part& part = button.AddComponent<Part>();
+    part.part = 0.5f;
+    button.transform.position({60, 0, 0});
+    EXPECT_EQ(part.offset, 10);
+    const uint32_t version = button.transform.Version();
+    screen.GetComponent<Part>()->SetWidth(200);
+    EXPECT_EQ(button.transform.position().x, 110);
+    EXPECT_NE(button.transform.Version(), version);
+}
+
 TEST_F(SceneTest, FindsObjectsAndComponentsInOrder) {
     SceneObject& root = application.ActiveScene().Add("root");
     SceneObject &first = root.AddChild("first"), &second = root.AddChild("second"), &deep = first.AddChild("deep");
@@ -136,6 +164,9 @@ TEST_F(SceneTest, FindsObjectsAndComponentsInOrder) {
     EXPECT_EQ(root.FindChild("first/none"), nullptr);
     EXPECT_EQ(root.GetComponentsInChildren<IUpdate>().size(), 1u);
     EXPECT_EQ(root.GetComponentsInChildren<IUpdate>(true).size(), 2u);
+    EXPECT_EQ(application.FindComponents<IUpdate>(), root.GetComponentsInChildren<IUpdate>());
+    EXPECT_EQ(ToText(root), "root (SceneObject)");
+    EXPECT_EQ(ToText(*deep.GetComponent<Recorder>()), "deep (Recorder)");
     EXPECT_EQ(deep.GetComponentInParents<Recorder>()->name, "a");
     EXPECT_EQ(first.GetComponentInParents<Recorder>(), nullptr);
     second.siblingIndex(0);
