@@ -31,6 +31,8 @@ Application::~Application() {
         if (open == _scenes.rend()) break;
         (*open)->End();
     }
+    // Work that is under way may still be followed up, such as a file that is written.
+    Workers::Finish();
     MainThread::RunPosted();
     TaskScope::Program().Cancel();
     Workers::Finish();
@@ -111,15 +113,15 @@ void Application::Run() {
     }
 }
 
-Async<> Application::NextFrame(CancellationToken token) { return _nextFrame.Add(_time.frame + 1, token); }
-Async<> Application::EndOfFrame(CancellationToken token) { return _endOfFrame.Add(0, token); }
-Async<> Application::NextFixedUpdate(CancellationToken token) { return _nextFixed.Add(0, token); }
+Async<> Application::NextFrame(const CancellationToken& token) { return _nextFrame.Add(_time.frame + 1, token); }
+Async<> Application::EndOfFrame(const CancellationToken& token) { return _endOfFrame.Add(0, token); }
+Async<> Application::NextFixedUpdate(const CancellationToken& token) { return _nextFixed.Add(0, token); }
 
-Async<> Application::Delay(double seconds, CancellationToken token) {
-    return seconds > 0 ? _delays.Add(_time.scaled + seconds, token) : NextFrame(std::move(token));
+Async<> Application::Delay(double seconds, const CancellationToken& token) {
+    return seconds > 0 ? _delays.Add(_time.scaled + seconds, token) : NextFrame(token);
 }
-Async<> Application::DelayUnscaled(double seconds, CancellationToken token) {
-    return seconds > 0 ? _unscaledDelays.Add(_time.unscaled + seconds, token) : NextFrame(std::move(token));
+Async<> Application::DelayUnscaled(double seconds, const CancellationToken& token) {
+    return seconds > 0 ? _unscaledDelays.Add(_time.unscaled + seconds, token) : NextFrame(token);
 }
 
 Scene& Application::OpenScene(String name) {

@@ -14,7 +14,7 @@ enum class Phase {
     FixedUpdate, // then the components' own, and tasks that wait for it; none, one or several times a frame
     Physics,     // as often
     Update,      // then the components' own, and the tasks that go on in this frame
-    AfterUpdate,
+    AfterUpdate, // for what builds on all of these
     Timelines,
     Animations,
     LateUpdate, // then the components' own
@@ -60,12 +60,12 @@ public:
     Subject<Scene*> sceneLoaded;
 
     // The next frame, after the components' updates; the end of this one; the next physics step.
-    Async<> NextFrame(CancellationToken token = {});
-    Async<> EndOfFrame(CancellationToken token = {});
-    Async<> NextFixedUpdate(CancellationToken token = {});
+    Async<> NextFrame(const CancellationToken& token = {});
+    Async<> EndOfFrame(const CancellationToken& token = {});
+    Async<> NextFixedUpdate(const CancellationToken& token = {});
     // In seconds of scaled or unscaled time; in the next frame at the earliest.
-    Async<> Delay(double seconds, CancellationToken token = {});
-    Async<> DelayUnscaled(double seconds, CancellationToken token = {});
+    Async<> Delay(double seconds, const CancellationToken& token = {});
+    Async<> DelayUnscaled(double seconds, const CancellationToken& token = {});
 
     // New root objects go to the active scene.
     Scene& ActiveScene() const { return *_scenes.back(); }

@@ -22,7 +22,7 @@ public:
     // Cancelled as soon as it is not active any more, for tasks that stop with it.
     CancellationToken WhileActive() const;
     // Tasks that are its own member functions end when it is destroyed.
-    TaskScope& Tasks() const { return _tasks; }
+    TaskScope& GetTaskScope() const { return _tasks; }
 
     // The same component as another class or an interface; nullptr when it is no such thing. Far cheaper than a
     // dynamic_cast.
@@ -84,23 +84,18 @@ protected:
     ~ILateUpdate() = default;
 };
 
-// How far the T in a component lies behind its start, by the number of the exact class: asked once a class.
-template<class T> struct ComponentOffsets {
-    static constexpr int32_t Unknown = std::numeric_limits<int32_t>::min(), None = Unknown + 1;
-
-    static inline std::vector<int32_t> all;
-};
-
 template<class T> T* Component::As() const {
-    using Offsets = ComponentOffsets<T>;
     Component* self = const_cast<Component*>(this);
-    if (static_cast<size_t>(_class) >= Offsets::all.size()) Offsets::all.resize(_class + 1, Offsets::Unknown);
-    int32_t& offset = Offsets::all[_class];
-    if (offset == Offsets::Unknown) {
+    if (!_object) return dynamic_cast<T*>(self); // its class has no number yet
+    constexpr int32_t unknown = std::numeric_limits<int32_t>::min(), none = unknown + 1;
+    static std::vector<int32_t> offsets; // from a component to the T in it, by its class
+    if (static_cast<size_t>(_class) >= offsets.size()) offsets.resize(_class + 1, unknown);
+    int32_t& offset = offsets[_class];
+    if (offset == unknown) {
         T* found = dynamic_cast<T*>(self);
-        offset = found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(self) : Offsets::None;
+        offset = found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(self) : none;
     }
-    return offset == Offsets::None ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(self) + offset);
+    return offset == none ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(self) + offset);
 }
 
 } // namespace Engine

@@ -85,8 +85,8 @@ void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace)
     if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
     if (_hasEnded || (!IsTemplate() && !(parent ? parent->LivesOn() : !scene->_hasEnded)))
         throw ObjectDisposedException("What is destroyed can't be moved, and takes nothing in: " + Path());
-    const Matrix place = transform.LocalToWorld();
-    const Quaternion rotation = transform.rotation();
+    const Matrix place = keepWorldPlace ? transform.LocalToWorld() : Matrix();
+    const Quaternion rotation = keepWorldPlace ? transform.rotation() : Quaternion();
     // It is in a scene all the time: only a real change of activity is told.
     std::unique_ptr<SceneObject> own = TakeOut();
     _parent = parent;

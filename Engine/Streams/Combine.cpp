@@ -14,7 +14,7 @@ struct Joint::Part : Listener {
     size_t index;
 };
 
-Disposable Joint::Start(Held<Joint> joint, std::span<const Held<Source>> sources) {
+Disposable Joint::Start(const Held<Joint>& joint, std::span<const Held<Source>> sources) {
     Disposable started{Held<Counted>(joint)};
     for (size_t i = 0; i < sources.size(); i++) joint->_subscriptions.Add(sources[i]->Subscribe(new Part(*joint, i)));
     return started;

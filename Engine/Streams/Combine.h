@@ -9,7 +9,7 @@ class Joint : public Counted {
 public:
     Joint(Held<Listener> next, size_t sources) : _next(std::move(next)), _running(sources) {}
 
-    static Disposable Start(Held<Joint> joint, std::span<const Held<Source>> sources);
+    static Disposable Start(const Held<Joint>& joint, std::span<const Held<Source>> sources);
     void Dispose() override;
 
 protected:

@@ -221,7 +221,7 @@ template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResul
         static_assert((!std::is_const_v<First> || std::is_polymorphic_v<First>) && !(std::is_const_v<A> || ...),
             "a coroutine takes its parameters by value: what a const reference refers to may be gone when it goes on");
         if constexpr (requires { first.weak_from_this(); }) _self = first.weak_from_this().lock();
-        if constexpr (requires { first.Tasks(); }) scope = &first.Tasks();
+        if constexpr (requires { first.GetTaskScope(); }) scope = &first.GetTaskScope();
     }
 
     TaskScope* scope = &TaskScope::Program();

@@ -36,7 +36,7 @@ private:
 };
 
 // The tasks that live within something: the running program, or an object whose member functions they are. For that the
-// object has a TaskScope& Tasks() const.
+// object has a TaskScope& GetTaskScope() const.
 class TaskScope {
 public:
     ~TaskScope() { End(); }

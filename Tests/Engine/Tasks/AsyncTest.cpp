@@ -110,7 +110,7 @@ TEST(Async, EndsWhereItWaitsWithTheObjectWhoseMemberItIs) {
         mutable TaskScope tasks;
         String calls = "";
 
-        TaskScope& Tasks() const { return tasks; }
+        TaskScope& GetTaskScope() const { return tasks; }
         Async<> Wait(Async<> first, Async<int> second) {
             co_await first;
             try {
