@@ -2,6 +2,9 @@
 
 namespace Engine {
 
+AsyncState::AsyncState(void (*destroy)(AsyncState*)) : _destroy(destroy) {}
+AsyncState::~AsyncState() = default;
+
 bool AsyncState::Settle(Status outcome, std::exception_ptr thrown) {
     if (status != Status::Running) return false;
     status = outcome;
@@ -46,10 +49,17 @@ void AsyncState::ThrowError() {
     std::rethrow_exception(error);
 }
 
-void AsyncState::Forget() {
+void AsyncState::Release() {
+    if (--_references > 0) return;
     const std::exception_ptr forgotten = status == Status::Faulted && !_isErrorSeen ? error : nullptr;
     _destroy(this);
     if (forgotten) ReportUnhandled(forgotten);
+}
+
+void AsyncState::Finish() {
+    self.reset();
+    ResumeAwaiting();
+    Release();
 }
 
 } // namespace Engine

@@ -12,6 +12,9 @@ public:
     Status status = Status::Running;
     int32_t readers = 0;
     std::exception_ptr error;
+    // Of a coroutine: the object whose member function it is, when that is shared, and its scope, when it has one.
+    std::shared_ptr<const void> self;
+    TaskScope* scope = nullptr;
 
     // False when the outcome is settled already.
     bool Settle(Status outcome, std::exception_ptr error = nullptr);
@@ -28,18 +31,16 @@ public:
     void ThrowError();
 
     void Retain() { _references++; }
-    void Release() {
-        if (--_references == 0) Forget();
-    }
+    void Release();
+    // The coroutine has ended.
+    void Finish();
 
 protected:
-    explicit AsyncState(void (*destroy)(AsyncState*)) : _destroy(destroy) {}
+    explicit AsyncState(void (*destroy)(AsyncState*));
     AsyncState(const AsyncState&) = delete;
-    ~AsyncState() = default;
+    ~AsyncState();
 
 private:
-    void Forget();
-
     void (*_destroy)(AsyncState*);
     std::vector<std::coroutine_handle<>> _awaiting;
     int32_t _references = 0;
@@ -122,7 +123,7 @@ private:
 
         bool await_ready() const { return state->status != AsyncState::Status::Running; }
         template<class Promise> bool await_suspend(std::coroutine_handle<Promise> awaiting) {
-            return wait.Begin(*awaiting.promise().scope, *state, awaiting);
+            return wait.Begin(awaiting.promise().scope, *state, awaiting);
         }
         void await_resume() { wait.End(); }
     };
@@ -206,8 +207,8 @@ template<> struct AsyncPromiseResult<void> : AsyncValue<void> {
 template<class F>
 concept HoldingLambda = requires { &F::operator(); } && !std::is_empty_v<F>;
 
-// The state of a coroutine; Function is the object whose member or lambda it is, if any. A coroutine outlives the call
-// that starts it, so it may borrow nothing that dies with the call.
+// The state of a coroutine; Function is the lambda that it is, if any. A coroutine outlives the call that starts it, so
+// it may borrow nothing that dies with the call.
 template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResult<T> {
     AsyncPromise()
         : AsyncPromiseResult<T>([](AsyncState* state) {
@@ -220,11 +221,9 @@ template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResul
     template<class First, class... A> explicit AsyncPromise(First& first, A&...) : AsyncPromise() {
         static_assert((!std::is_const_v<First> || std::is_polymorphic_v<First>) && !(std::is_const_v<A> || ...),
             "a coroutine takes its parameters by value: what a const reference refers to may be gone when it goes on");
-        if constexpr (requires { first.weak_from_this(); }) _self = first.weak_from_this().lock();
-        if constexpr (requires { first.GetTaskScope(); }) scope = &first.GetTaskScope();
+        if constexpr (requires { first.weak_from_this(); }) this->self = first.weak_from_this().lock();
+        if constexpr (requires { first.GetTaskScope(); }) this->scope = &first.GetTaskScope();
     }
-
-    TaskScope* scope = &TaskScope::Program();
 
     Async<T> get_return_object() { return Async<T>(AsyncReader<T>(this)); }
     std::suspend_never initial_suspend() const noexcept { return {}; }
@@ -233,18 +232,11 @@ template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResul
     auto final_suspend() const noexcept {
         struct End {
             bool await_ready() const noexcept { return false; }
-            void await_suspend(std::coroutine_handle<AsyncPromise> ended) const noexcept {
-                ended.promise()._self.reset();
-                ended.promise().ResumeAwaiting();
-                ended.promise().Release();
-            }
+            void await_suspend(std::coroutine_handle<AsyncPromise> ended) const noexcept { ended.promise().Finish(); }
             void await_resume() const noexcept {}
         };
         return End();
     }
-
-private:
-    std::shared_ptr<const void> _self;
 };
 
 } // namespace Engine
@@ -256,5 +248,7 @@ template<class T, class First, class... A> struct std::coroutine_traits<Engine::
     static_assert(!std::is_rvalue_reference_v<First> && !(std::is_rvalue_reference_v<A> || ...),
         "a coroutine takes its parameters by value: what is handed over may be gone when it goes on");
 
-    using promise_type = Engine::AsyncPromise<T, std::remove_cvref_t<First>>;
+    // Only a lambda is not complete yet within itself; all other coroutines share one promise.
+    using Function = std::remove_cvref_t<First>;
+    using promise_type = Engine::AsyncPromise<T, std::conditional_t<requires { sizeof(Function); }, void, Function>>;
 };

@@ -17,7 +17,8 @@ void RingPlace::Leave() {
     before = after = this;
 }
 
-bool TaskWait::Begin(TaskScope& scope, AsyncState& awaited, std::coroutine_handle<> awaiting) {
+bool TaskWait::Begin(TaskScope* own, AsyncState& awaited, std::coroutine_handle<> awaiting) {
+    TaskScope& scope = own ? *own : TaskScope::Program();
     _isCanceled = scope._hasEnded;
     if (_isCanceled) return false;
     _awaited = &awaited;

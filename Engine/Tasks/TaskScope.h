@@ -22,8 +22,8 @@ struct RingPlace {
 // A coroutine that waits for a task.
 class TaskWait : private RingPlace {
 public:
-    // False when there is no waiting any more in this scope.
-    bool Begin(TaskScope& scope, AsyncState& awaited, std::coroutine_handle<> awaiting);
+    // In the program's scope when there is no other. False when nobody can wait in it any more.
+    bool Begin(TaskScope* scope, AsyncState& awaited, std::coroutine_handle<> awaiting);
     // Throws when it was the scope that ended it.
     void End();
 
