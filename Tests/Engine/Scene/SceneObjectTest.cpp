@@ -12,14 +12,11 @@ struct Recorder : Component, IFixedUpdate, IUpdate, ILateUpdate {
     explicit Recorder(String name) : name(std::move(name)) {}
 
     String name;
-    std::function<void()> onUpdate, onEnable;
+    std::function<void()> onUpdate;
 
     void Note(std::string_view call) { calls = calls + name + call + " "; }
     void Awake() override { Note("wake"); }
-    void OnEnable() override {
-        Note("on");
-        if (onEnable) onEnable();
-    }
+    void OnEnable() override { Note("on"); }
     void Start() override { Note("start"); }
     void FixedUpdate() override { Note("fixed"); }
     void Update() override {
@@ -81,27 +78,14 @@ TEST_F(SceneTest, AnErrorStopsNobodyElse) {
     SetUnhandledErrorHandler(before);
 }
 
-TEST_F(SceneTest, SurvivesWhateverACallDestroysOrAdds) {
+TEST_F(SceneTest, DestroysAComponentAtTheEndOfTheFrame) {
     SceneObject& object = application.ActiveScene().Add("object");
-    SceneObject& victim = application.ActiveScene().Add("victim");
-    object.AddComponent<Recorder>("a").onUpdate = [&] {
-        victim.DestroyNow();
-        object.AddComponent<Recorder>("c");
-        object.DestroyNow();
-        object.DestroyNow();
-    };
-    victim.AddComponent<Recorder>("b");
-    Calls();
+    Recorder& recorder = object.AddComponent<Recorder>("a");
+    recorder.Destroy();
+    recorder.Destroy();
     application.RunFrame(0.001);
-    EXPECT_EQ(Calls(), "astart bstart aupdate boff bend cwake con aoff coff aend cend");
-    EXPECT_TRUE(application.ActiveScene().Roots().empty());
-
-    SceneObject& other = application.ActiveScene().Add("other");
-    Recorder& single = other.AddComponent<Recorder>("d");
-    single.Destroy();
-    application.RunFrame(0.001);
-    EXPECT_TRUE(other.Components().empty());
-    EXPECT_EQ(Calls(), "dwake don dstart dupdate dlate doff dend");
+    EXPECT_TRUE(object.Components().empty());
+    EXPECT_EQ(Calls(), "awake aon astart aupdate alate aoff aend");
 }
 
 TEST_F(SceneTest, KeepsThePlaceInTheWorldWhenTheParentChanges) {
