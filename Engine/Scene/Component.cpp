@@ -18,7 +18,6 @@ CancellationToken Component::WhileActive() const {
 
 void Component::Destroy() {
     if (_hasEnded) return;
-    EndLife();
     if (!_object->IsTemplate()) return Application::Get()._marked.push_back(this);
     // On a template nothing runs that could still need it.
     End();
@@ -72,6 +71,7 @@ void Component::End() {
 void Component::DestroyNow() {
     if (_hasEnded) return;
     End();
+    EndLife();
     Application::Get()._destroyed.push_back(TakeOff());
 }
 

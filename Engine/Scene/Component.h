@@ -28,7 +28,7 @@ public:
     // dynamic_cast.
     template<class T> T* As() const;
 
-    // Takes it off its object at the end of the frame. Handles read as none at once.
+    // Takes it off its object at the end of the frame.
     void Destroy();
 
 protected:

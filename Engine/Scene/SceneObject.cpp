@@ -133,7 +133,6 @@ void SceneObject::SetActivity(bool isParentActive, std::vector<Component*>& chan
 void SceneObject::Destroy() {
     if (_hasEnded) return;
     if (IsTemplate()) return DestroyNow();
-    EndLife();
     Application::Get()._marked.push_back(this);
 }
 

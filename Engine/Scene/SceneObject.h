@@ -81,8 +81,8 @@ public:
     // Makes it a root of this scene.
     void MoveTo(Scene& scene, bool keepWorldPlace = true);
 
-    // Ends it with all below it: at the end of the frame, or now. Handles to it read as none at once. Until its turn
-    // comes, something below it may still be taken elsewhere.
+    // Ends it with all below it: at the end of the frame, or now. Until its turn comes it is there as before, and
+    // something below it may still be taken elsewhere.
     void Destroy();
     void DestroyNow();
 

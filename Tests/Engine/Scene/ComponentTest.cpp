@@ -125,9 +125,9 @@ TEST_F(ComponentTest, MaySaveAChildFromTheEndOfItsObject) {
     };
     const Handle<SceneObject> gone = &object, saved = &child;
     object.Destroy();
-    EXPECT_FALSE(gone) << "from now on nobody should count on it";
-    EXPECT_TRUE(saved);
+    EXPECT_TRUE(gone) << "until the end of the frame";
     application.RunFrame(0.01);
+    EXPECT_FALSE(gone);
     EXPECT_EQ(saved->Parent(), &pool);
     EXPECT_TRUE(saved->IsActive());
     EXPECT_EQ(*calls, "AESUDE");
