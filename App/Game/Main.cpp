@@ -10,27 +10,30 @@ using Roomfall::Panel;
 
 namespace {
 
-struct Options {
-    int64_t frames = -1; // end by itself after so many
-    String screenshot;   // the last frame as a PNG
-};
-
 constexpr const char* Usage = R"(Usage: roomfall [--frames N] [--screenshot FILE]
   --frames N          end after N frames
   --screenshot FILE   save the last frame as a PNG
 )";
 
-Options ReadOptions(int count, char** arguments) {
+struct Options {
+    std::optional<int64_t> frames;
+    String screenshot;
+};
+
+// None when they are not as in Usage.
+std::optional<Options> ReadOptions(int count, char** arguments) {
     Options options;
-    for (int i = 1; i < count; i++) {
-        const std::string_view option = arguments[i];
-        if (i + 1 == count) throw ArgumentException(Usage, "option");
-        if (option == "--frames")
-            options.frames = Parse<int64_t>(arguments[++i]);
-        else if (option == "--screenshot")
-            options.screenshot = arguments[++i];
-        else
-            throw ArgumentException(Usage, "option");
+    for (int i = 1; i < count; i += 2) {
+        const std::string_view name = arguments[i];
+        const String value = arguments[i + 1]; // absent after the last argument
+        if (name == "--frames") {
+            options.frames = TryParse<int64_t>(value).value_or(0);
+            if (options.frames < 1) return {};
+        } else if (name == "--screenshot" && value != nullptr) {
+            options.screenshot = value;
+        } else {
+            return {};
+        }
     }
     return options;
 }
@@ -63,29 +66,33 @@ void Run(const Options& options) {
     });
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] { Draw(*surface, application); });
 
-    application.LoadScene("Scenes/Opening");
-
-    if (options.frames < 0) {
-        const Disposable showing = application.Frames(Phase::End).Subscribe([&] { surface->Present(); });
-        application.Run();
-    }
-    // A given number of frames is the same on every machine.
-    for (int64_t i = 0; i < options.frames && !application.IsQuitting(); i++) {
-        application.RunFrame(1.0 / 60);
-        if (i + 1 == options.frames && options.screenshot != nullptr) surface->Read().SavePng(options.screenshot);
+    Picture last;
+    const Disposable showing = application.Frames(Phase::End).Subscribe([&] {
+        if (application.IsQuitting()) last = surface->Read();
         surface->Present();
+    });
+
+    application.LoadScene("Scenes/Opening");
+    if (!options.frames) application.Run();
+    // A given number of frames is the same on every machine.
+    for (int64_t left = options.frames.value_or(0); left > 0 && !application.IsQuitting(); left--) {
+        if (left == 1) application.Quit();
+        application.RunFrame(1.0 / 60);
     }
+    if (options.screenshot != nullptr) last.SavePng(options.screenshot);
 }
 
 } // namespace
 
 int main(int count, char** arguments) {
-    try {
-        Run(ReadOptions(count, arguments));
-        return 0;
-    } catch (const ArgumentException& error) {
-        fprintf(stderr, "%s", error.what());
+    const auto options = ReadOptions(count, arguments);
+    if (!options) {
+        fputs(Usage, stderr);
         return 2;
+    }
+    try {
+        Run(*options);
+        return 0;
     } catch (...) {
         fprintf(stderr, "%s\n", ErrorText(std::current_exception()).CString());
         return 1;

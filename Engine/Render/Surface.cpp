@@ -22,13 +22,9 @@ namespace {
 class WindowSurface final : public Surface {
 public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("A window", SDL_GetError());
-        // Without a display these two would draw a window that nobody sees.
-        const std::string_view driver = SDL_GetCurrentVideoDriver();
-        if (driver == "offscreen" || driver == "dummy") {
-            SDL_QuitSubSystem(SDL_INIT_VIDEO);
-            Fail("A window", "there is no display.");
-        }
+        // SDL's other drivers would open a window that nobody sees.
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("A window", "there is no display.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -37,10 +33,6 @@ public:
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
         if (!_context) Fail("A window with OpenGL 4.5", SDL_GetError());
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
-    }
-    ~WindowSurface() override {
-        _context.reset();
-        _window.reset();
     }
 
     void Present() override { SDL_GL_SwapWindow(_window.get()); }
@@ -111,7 +103,6 @@ void Surface::Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color co
 
 Picture Surface::Read() const {
     Picture picture{_width, _height, std::vector<uint8_t>(size_t(_width) * _height * 4)};
-    glPixelStorei(GL_PACK_ALIGNMENT, 1);
     const size_t row = size_t(_width) * 4;
     for (int32_t y = 0; y < _height; y++) // OpenGL's rows start at the bottom
         glReadPixels(0, _height - 1 - y, _width, 1, GL_RGBA, GL_UNSIGNED_BYTE, &picture.pixels[y * row]);
