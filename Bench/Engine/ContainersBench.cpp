@@ -1,4 +1,4 @@
-#include "Support/Compare.h"
+#include "Bench/Support/Compare.h"
 #include "Types/Map.h"
 
 #include <absl/container/flat_hash_map.h>

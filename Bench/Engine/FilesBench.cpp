@@ -1,6 +1,6 @@
+#include "Bench/Support/Compare.h"
 #include "Files/Deflate.h"
 #include "Files/Digest.h"
-#include "Support/Compare.h"
 
 #include <openssl/evp.h>
 #include <zlib.h>

@@ -1,5 +1,5 @@
+#include "Bench/Support/Compare.h"
 #include "Scene/Application.h"
-#include "Support/Compare.h"
 
 using namespace Engine;
 

@@ -1,5 +1,5 @@
+#include "Bench/Support/Compare.h"
 #include "Streams/ReactiveProperty.h"
-#include "Support/Compare.h"
 
 #include <list>
 

@@ -1,4 +1,4 @@
-#include "Support/Compare.h"
+#include "Bench/Support/Compare.h"
 #include "Text/Format.h"
 #include "Text/Parse.h"
 

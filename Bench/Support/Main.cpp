@@ -1,4 +1,4 @@
-#include "Support/Compare.h"
+#include "Bench/Support/Compare.h"
 
 namespace Bench {
 
