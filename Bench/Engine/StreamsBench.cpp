@@ -31,7 +31,7 @@ BENCH(ground, Streams) {
         subject.OnNext(i);
         text.value(texts[i % 2]);
     }
-    Bench::Count("Allocations of 2,000 notifications", "", Bench::Allocations() - before, 0);
+    Bench::Count("Allocations of 2,000 notifications", Bench::Allocations() - before, 0);
 
     std::list<std::function<void(const int&)>> handlers;
     Bench::Compare("Subject: subscribe and dispose, beside a std::list", 3, 1000, [&] {

@@ -21,7 +21,7 @@ BENCH(ground, Values) {
         const String copy = text;
         Bench::Keep(copy);
     }
-    Bench::Count("Allocations of 1,000 copies of a String", "", Bench::Allocations() - before, 0);
+    Bench::Count("Allocations of 1,000 copies of a String", Bench::Allocations() - before, 0);
 
     Bench::Compare("Await a finished task, beside a std::function", 12, 1000,
         [] { Bench::Keep(AwaitFinished(1000).Result()); }, [] {

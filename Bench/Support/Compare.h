@@ -17,14 +17,14 @@ struct Register {
 };
 
 // One figure: how long ours takes beside a known library's or a plain loop's way of doing the same, in the same run.
-// Prints the nanoseconds of one operation; ours may take at most limit times as long.
+// Prints the nanoseconds of one operation; the figure is how many times as long ours takes.
 void Compare(const char* name, double limit, int64_t operations, const std::function<void()>& ours,
     const std::function<void()>& theirs);
 
+// A count that must stay within its limit.
+void Count(const char* name, double count, double limit);
+
 // How often this program has taken memory so far.
 int64_t Allocations();
-
-// A figure that must simply hold: a count or a size beside its limit.
-void Count(const char* name, const char* unit, double value, double limit);
 
 } // namespace Bench

@@ -5,7 +5,7 @@ namespace Bench {
 namespace {
 
 struct Entry {
-    std::string_view group;
+    std::string group;
     void (*run)();
 };
 
@@ -23,18 +23,12 @@ double Seconds(const std::function<void()>& work, int calls) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / calls;
 }
 
-void Print(const char* name, const std::string& ours, const std::string& theirs, double ratio, double limit) {
-    const bool holds = ratio <= limit;
+// Ends a line with what must stay within its limit.
+void Judge(double figure, double limit) {
+    const bool holds = figure <= limit;
     allHold &= holds;
-    printf("%-52s %12s %12s  ratio %5.2f  limit %5.2f  %s\n", name, ours.c_str(), theirs.c_str(), ratio, limit,
-        holds ? "holds" : "TOO SLOW");
+    printf("%10.2f %8.2f  %s\n", figure, limit, holds ? "holds" : "FAILS");
     fflush(stdout);
-}
-
-std::string Nanoseconds(double seconds, int64_t operations) {
-    char text[32];
-    snprintf(text, sizeof text, "%.1f ns", seconds * 1e9 / static_cast<double>(operations));
-    return text;
 }
 
 } // namespace
@@ -52,15 +46,16 @@ void Compare(const char* name, double limit, int64_t operations, const std::func
         best = std::min(best, Seconds(ours, calls));
         bestOfTheirs = std::min(bestOfTheirs, Seconds(theirs, calls));
     }
-    Print(name, Nanoseconds(best, operations), Nanoseconds(bestOfTheirs, operations), best / bestOfTheirs, limit);
+    const double nanoseconds = 1e9 / operations;
+    printf("%-52s %9.1f ns %9.1f ns", name, best * nanoseconds, bestOfTheirs * nanoseconds);
+    Judge(best / bestOfTheirs, limit);
 }
 
 int64_t Allocations() { return allocations; }
 
-void Count(const char* name, const char* unit, double value, double limit) {
-    char text[48];
-    snprintf(text, sizeof text, "%g %s", value, unit);
-    Print(name, text, "", value, limit);
+void Count(const char* name, double count, double limit) {
+    printf("%-77s", name);
+    Judge(count, limit);
 }
 
 } // namespace Bench
@@ -76,12 +71,11 @@ void operator delete(void* memory, size_t) noexcept { free(memory); }
 // bench [GROUP]: exits with 1 when a limit does not hold, with 2 when there is no such group.
 int main(int count, char** arguments) {
     const std::string_view wanted = count > 1 ? arguments[1] : "";
-    std::string_view last;
+    std::string last;
     bool any = false;
     for (const auto& [group, run] : Bench::Entries()) {
         if (!wanted.empty() && wanted != group) continue;
-        if (group != last)
-            printf("%.*s\n%-52s %12s %12s\n", static_cast<int>(group.size()), group.data(), "", "ours", "theirs");
+        if (group != last) printf("%-52s %12s %12s %10s %8s\n", group.c_str(), "ours", "theirs", "figure", "limit");
         last = group;
         any = true;
         run();
