@@ -3,7 +3,7 @@
 #   house(Engine/Text USES Engine/Types LIBRARIES z)
 #   house(App/Game PROGRAM roomfall USES Engine/Scene)    and a program of it and all that it uses
 #
-# A folder sees the headers of itself and of what it uses, and no others: a wrong include does not build.
+# A folder sees its own headers and those of what it uses, also in turn, and no others: a wrong include does not build.
 function(house folder)
     cmake_parse_arguments(PARSE_ARGV 1 ARG "" "PROGRAM" "USES;LIBRARIES")
     string(REPLACE "/" "." target ${folder})

@@ -15,7 +15,7 @@ namespace Engine {
 namespace {
 
 [[noreturn]] void Fail(const char* what, const String& why) {
-    throw NotSupportedException(String(what) + " can't be opened: " + why);
+    throw IOException(String(what) + " can't be opened: " + why);
 }
 
 // Neither surface closes the display itself when it goes: drivers don't unload cleanly.
@@ -24,7 +24,7 @@ public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
         // SDL's other drivers would open a window that nobody sees.
         SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("A window", "there is no display.");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -53,12 +53,12 @@ class MemorySurface final : public Surface {
 public:
     MemorySurface(int32_t width, int32_t height) : Surface(width, height) {
         _display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
-        if (!eglInitialize(_display, nullptr, nullptr)) Fail("A picture in memory", "EGL does not start.");
+        if (!eglInitialize(_display, nullptr, nullptr)) Fail("A picture in memory", "EGL does not start");
         eglBindAPI(EGL_OPENGL_API);
         const EGLint wanted[] = {EGL_CONTEXT_MAJOR_VERSION, 4, EGL_CONTEXT_MINOR_VERSION, 5, EGL_NONE};
         _context = eglCreateContext(_display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, wanted);
         if (!_context || !eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, _context))
-            Fail("A picture in memory", "there is no OpenGL 4.5.");
+            Fail("A picture in memory", "there is no OpenGL 4.5");
         glCreateFramebuffers(1, &_target);
         glCreateRenderbuffers(2, _buffers);
         glNamedRenderbufferStorage(_buffers[0], GL_RGBA8, width, height);

@@ -7,7 +7,7 @@ namespace Engine {
 // What the frames are drawn on: a window, or memory where there is no display. Its OpenGL context is the current one.
 class Surface {
 public:
-    // A window; an error when there is no display.
+    // A window; a NotSupportedException when there is no display.
     static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
     static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);
     virtual ~Surface() = default;
