@@ -35,7 +35,7 @@ private:
         _copies.Add(&original, copy.get());
         for (const auto& component : original.Components()) {
             const ExactObject exact = ExactOf(*component);
-            void* made = exact.type->Create();
+            void* made = exact.type->Create().release();
             auto* own = static_cast<Component*>(exact.type->Cast(made, TypeOf<Component>()));
             copy->AddComponent(std::unique_ptr<Component>(own));
             _copies.Add(component.get(), own);
@@ -46,20 +46,13 @@ private:
     }
 
     void CopyMembers(const Type& type, const void* from, void* to) {
-        for (const BaseType& base : type.bases)
-            CopyMembers(base.type(), base.cast(const_cast<void*>(from)), base.cast(to));
         for (const Member& member : type.members) {
-            const Type& own = member.type();
-            if (member.offset >= 0) {
-                CopyValue(own, static_cast<const char*>(from) + member.offset, static_cast<char*>(to) + member.offset);
-            } else if (member.set) {
-                alignas(16) std::byte buffer[64];
-                if (own.size > sizeof buffer)
-                    throw NotSupportedException(type.fullName + "." + member.name + " is too large to be copied.");
-                const void* value = member.get(const_cast<void*>(from), buffer);
-                member.set(to, value);
-                if (value == buffer) own.value->destroy(buffer);
-            }
+            if (!member.CanBeSet()) continue;
+            const MemberValue value(member, from);
+            if (void* data = member.Find(to))
+                CopyValue(member.type(), value.Get(), data);
+            else
+                member.Set(to, value.Get());
         }
     }
 
@@ -67,15 +60,11 @@ private:
     void CopyValue(const Type& type, const void* from, void* to) {
         switch (type.kind) {
         case Kind::Object:
-            if (type.members.empty() && type.bases.empty()) break;
+            if (type.members.empty() && type.value->copy) break;
             return CopyMembers(type, from, to);
         case Kind::Optional: {
             const void* value = type.holder->get(from);
-            if (value)
-                CopyValue(type.element(), value, type.holder->make(to));
-            else
-                type.holder->hold(to, nullptr);
-            return;
+            return value ? CopyValue(type.element(), value, type.Make(to, type.element())) : type.Clear(to);
         }
         case Kind::Owner: return CopyOwned(type, from, to);
         case Kind::List:
@@ -94,34 +83,26 @@ private:
     }
 
     void CopyOwned(const Type& type, const void* from, void* to) {
-        if (!type.holder->get(from)) return type.holder->hold(to, nullptr);
-        const ExactObject original = type.holder->exact(from);
-        void* copy = original.type->Create();
-        type.holder->hold(to, original.type->Cast(copy, type.element()));
-        CopyMembers(*original.type, original.object, copy);
+        void* object = type.holder->get(from);
+        if (!object) return type.Clear(to);
+        const ExactObject original = type.element().Exact(object);
+        CopyMembers(*original.type, original.object, type.Make(to, *original.type));
     }
 
     void CopyItems(const Type& type, const void* from, void* to) {
-        type.container->reset(to, type.container->count(from) < 0);
-        struct Context {
-            Copier& copier;
-            const Type& type;
-            void* to;
-        } context{*this, type, to};
-        type.container->each(from, &context, [](void* context, const void* key, const void* value) {
-            const auto& [copier, type, to] = *static_cast<Context*>(context);
-            if (type.kind == Kind::List)
-                return copier.CopyValue(type.element(), value, type.container->add(to, nullptr));
+        if (static_cast<const ContainerBase*>(from)->IsNull()) return type.Clear(to);
+        type.Renew(to);
+        for (ItemWalk item(type, from); item.Next();) {
+            if (type.kind == Kind::List) {
+                CopyValue(type.element(), item.Value(), type.container->add(to, nullptr));
+                continue;
+            }
             // Keys and the items of sets are moved in.
             const Type& moved = type.kind == Kind::Map ? type.key() : type.element();
-            const void* original = type.kind == Kind::Map ? key : value;
-            std::vector<std::byte> place(moved.size);
-            moved.value->copy(place.data(), original);
-            copier.CopyValue(moved, original, place.data());
-            void* added = type.container->add(to, place.data());
-            moved.value->destroy(place.data());
-            if (added) copier.CopyValue(type.element(), value, added);
-        });
+            const OwnedValue key = moved.Create();
+            CopyValue(moved, item.Key(), key.get());
+            if (void* added = type.container->add(to, key.get())) CopyValue(type.element(), item.Value(), added);
+        }
     }
 
     Map<const EngineObject*, EngineObject*> _copies;

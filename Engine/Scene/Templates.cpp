@@ -35,10 +35,10 @@ protected:
                                     : value.text == "" ? _root
                                                        : _root->FindChild(value.text);
         if (!object) _file.Fail(value, "There is no object \"" + value.text + "\".");
-        if (TypeOf<SceneObject>().Is(type.element())) return type.holder->hold(to, const_cast<SceneObject*>(object));
+        if (TypeOf<SceneObject>().Is(type.element())) return type.Refer(to, const_cast<SceneObject*>(object));
         for (const auto& component : object->Components()) {
             const ExactObject exact = ExactOf(*component);
-            if (void* wanted = exact.type->Cast(exact.object, type.element())) return type.holder->hold(to, wanted);
+            if (void* wanted = exact.type->Cast(exact.object, type.element())) return type.Refer(to, wanted);
         }
         _file.Fail(value, "\"" + value.text + "\" has no " + type.element().name + ".");
     }
@@ -83,7 +83,7 @@ private:
                 std::find_if(object.Components().begin(), end, [&](auto& other) { return TypeOf(*other) == *type; });
             Component& component = same != end ? **same
                                                : object.AddComponent(std::unique_ptr<Component>(static_cast<Component*>(
-                                                     type->Cast(type->Create(), TypeOf<Component>()))));
+                                                     type->Cast(type->Create().release(), TypeOf<Component>()))));
             _components.push_back({&own, &component});
         }
     }

@@ -201,7 +201,10 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
     case Kind::Decimal: return ReadParsed<Decimal>(value, type, to);
     case Kind::DateTime: return ReadParsed<DateTime>(value, type, to);
     case Kind::TimeSpan: // in seconds
-        *static_cast<TimeSpan*>(to) = TimeSpan(ToInteger<int64_t>(std::round(Read<double>(value) * 1e7)));
+        if (const double ticks = std::round(Read<double>(value) * 1e7); FitsInteger<int64_t>(ticks))
+            *static_cast<TimeSpan*>(to) = TimeSpan(static_cast<int64_t>(ticks));
+        else
+            _file.Fail(value, "No TimeSpan is that long.");
         return;
     case Kind::Text:
         if (value.kind != Written::Null) Expect(value, Written::Text, type);
@@ -212,13 +215,13 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
         if (value.kind == Written::List) return ReadInOrder(value, type, to);
         return ReadMembers(value, type, to);
     case Kind::Optional:
-        if (value.kind == Written::Null) return type.holder->hold(to, nullptr);
-        return ReadInto(value, type.element(), type.holder->make(to));
+        if (value.kind == Written::Null) return type.Clear(to);
+        return ReadInto(value, type.element(), type.Make(to, type.element()));
     case Kind::Owner:
     case Kind::Shared: return ReadOwned(value, type, to);
     case Kind::Link:
     case Kind::Handle:
-        if (value.kind == Written::Null) return type.holder->hold(to, nullptr);
+        if (value.kind == Written::Null) return type.Clear(to);
         return ReadReference(value, type, to);
     case Kind::List:
     case Kind::Set:
@@ -247,7 +250,8 @@ void AuthoredReader::ReadNumber(const AuthoredValue& value, const Type& type, vo
             ReadParsed<double>(value, type, to);
         return;
     }
-    const std::optional<int64_t> number = TryParse<int64_t>(value.text);
+    const std::optional<int64_t> number =
+        type.isSigned ? TryParse<int64_t>(value.text) : std::optional<int64_t>(TryParse<uint64_t>(value.text));
     if (number) type.WriteInteger(to, *number);
     if (!number || type.ReadInteger(to) != *number) _file.Fail(value, value.text + " is no " + type.name + ".");
 }
@@ -264,17 +268,15 @@ void AuthoredReader::ReadEnum(const AuthoredValue& value, const Type& type, void
 }
 
 void AuthoredReader::ReadOwned(const AuthoredValue& value, const Type& type, void* to) {
-    type.holder->hold(to, nullptr);
-    if (value.kind == Written::Null) return;
+    if (value.kind == Written::Null) return type.Clear(to);
     const Type* exact = &type.element();
     if (const AuthoredValue* name = value.Find("@type")) {
         exact = FindType(name->text);
         if (!exact || !exact->Is(type.element()))
             _file.Fail(*name, "\"" + name->text + "\" is no " + type.element().name + ".");
     }
-    if (exact->isAbstract) _file.Fail(value, "\"@type\" must say which " + exact->name + " this is.");
-    void* object = exact->Create();
-    type.holder->hold(to, exact->Cast(object, type.element()));
+    if (!exact->CanCreate()) _file.Fail(value, "\"@type\" must say which " + exact->name + " this is.");
+    void* object = type.Make(to, *exact);
     if (exact->kind == Kind::Object)
         ReadMembers(value, *exact, object, {"@type"});
     else
@@ -282,8 +284,8 @@ void AuthoredReader::ReadOwned(const AuthoredValue& value, const Type& type, voi
 }
 
 void AuthoredReader::ReadItems(const AuthoredValue& value, const Type& type, void* to) {
-    type.container->reset(to, value.kind == Written::Null);
-    if (value.kind == Written::Null) return;
+    if (value.kind == Written::Null) return type.Clear(to);
+    type.Renew(to);
     Expect(value, type.kind == Kind::Map ? Written::Object : Written::List, type);
     if (type.kind == Kind::List) {
         for (const AuthoredValue& item : value.items) ReadInto(item, type.element(), type.container->add(to, nullptr));
@@ -292,12 +294,10 @@ void AuthoredReader::ReadItems(const AuthoredValue& value, const Type& type, voi
     // Keys, and the items of sets, are made beside the container and moved in.
     const Type& moved = type.kind == Kind::Map ? type.key() : type.element();
     auto add = [&](const AuthoredValue& at, auto&& read) {
-        void* place = moved.Create();
-        const std::unique_ptr<void, std::function<void(void*)>> owner(
-            place, [&](void* object) { moved.Delete(object); });
-        read(place);
+        const OwnedValue key = moved.Create();
+        read(key.get());
         try {
-            return type.container->add(to, place);
+            return type.container->add(to, key.get());
         } catch (const ArgumentException& error) {
             _file.Fail(at, error.Message());
         }
@@ -315,23 +315,21 @@ void AuthoredReader::ReadItems(const AuthoredValue& value, const Type& type, voi
 void AuthoredReader::ReadMembers(
     const AuthoredValue& value, const Type& type, void* to, std::initializer_list<std::string_view> except) {
     Expect(value, Written::Object, type);
+    const Member* member = nullptr;
     for (const auto& [name, own] : value.members) {
         if (std::find(except.begin(), except.end(), name.View()) != except.end()) continue;
-        void* object = to;
-        const Member* member = type.FindMember(name, object);
+        member = type.FindMember(name, member);
         if (!member) _file.Fail(own, type.name + " has no member \"" + name + "\".");
-        ReadMember(own, *member, object);
+        ReadMember(own, *member, to);
     }
 }
 
 void AuthoredReader::ReadMember(const AuthoredValue& value, const Member& member, void* object) {
-    const Type& type = member.type();
-    if (member.offset >= 0) return ReadInto(value, type, static_cast<char*>(object) + member.offset);
-    if (!member.set) _file.Fail(value, "\"" + member.name + "\" can only be read.");
-    void* place = type.Create();
-    const std::unique_ptr<void, std::function<void(void*)>> owner(place, [&](void* made) { type.Delete(made); });
-    ReadInto(value, type, place);
-    member.set(object, place);
+    if (void* data = member.Find(object)) return ReadInto(value, member.type(), data);
+    if (!member.CanBeSet()) _file.Fail(value, "\"" + String(member.name) + "\" can only be read.");
+    const OwnedValue read = member.type().Create();
+    ReadInto(value, member.type(), read.get());
+    member.Set(object, read.get());
 }
 
 void AuthoredReader::ReadInOrder(const AuthoredValue& value, const Type& type, void* to) {

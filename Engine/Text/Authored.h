@@ -72,7 +72,6 @@ private:
     void ReadEnum(const AuthoredValue& value, const Type& type, void* to);
     void ReadOwned(const AuthoredValue& value, const Type& type, void* to);
     void ReadItems(const AuthoredValue& value, const Type& type, void* to);
-    void ReadKey(const AuthoredValue& value, const String& key, const Type& type, void* to);
     void ReadInOrder(const AuthoredValue& value, const Type& type, void* to);
     void ReadMember(const AuthoredValue& value, const Member& member, void* object);
     Any ReadAny(const AuthoredValue& value);

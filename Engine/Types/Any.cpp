@@ -19,7 +19,8 @@ bool operator==(const Any& a, const Any& b) {
 }
 
 const Type& DescribeType(Tag<Any>) {
-    static const Type& type = *new Type(MakeType<Any>(Kind::Any, "Any"));
+    static const Type& type =
+        MakeType("Any", {.kind = Kind::Any, .size = sizeof(Any), .value = &ValueOperationsOf<Any>});
     return type;
 }
 

@@ -50,8 +50,7 @@ public:
     friend bool operator==(const Any& a, const Any& b);
 
 private:
-    template<class V>
-    static constexpr bool IsSmall = sizeof(V) <= 16 && alignof(V) <= 8 && std::is_copy_constructible_v<V>;
+    template<class V> static constexpr bool IsSmall = sizeof(V) <= 16 && alignof(V) <= 8 && ValueOperationsOf<V>.copy;
 
     const std::shared_ptr<const void>& Shared() const {
         return *reinterpret_cast<const std::shared_ptr<const void>*>(_place);

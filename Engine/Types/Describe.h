@@ -12,32 +12,63 @@
 #define DESCRIBE(T, ...)                                                                                               \
     const ::Engine::Type& DescribeType(::Engine::Tag<T>) {                                                             \
         using Self = T;                                                                                                \
-        static const ::Engine::Type& type = ::Engine::TypeBuilder<Self>(#T) __VA_ARGS__.Done();                        \
+        static const ::Engine::Type& type =                                                                            \
+            ::Engine::TypeBuilder(::Engine::FullName<Self>(), #T, ::Engine::ClassShape<Self>()) __VA_ARGS__.Done();    \
         return type;                                                                                                   \
     }                                                                                                                  \
-    static const ::Engine::TypeEntry ENGINE_JOIN(described, __LINE__)(                                                 \
+    static const ::Engine::TypeEntry ENGINE_JOIN(described, __COUNTER__)(                                              \
         ::Engine::FullName<T>(), #T, typeid(T), &::Engine::TypeOf<T>);
 
-#define BASE(B) .template Base<B>()
+#define BASE(B) .Base(::Engine::PartOf<Self, B>())
 #define INTERFACES(...) ENGINE_EACH(BASE, __VA_ARGS__)
-#define FIELDS(...) .Fields({ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__)})
-#define PROPERTIES(...) ENGINE_EACH(ENGINE_PROPERTY, __VA_ARGS__)
-#define ACTIONS(...) ENGINE_EACH(ENGINE_ACTION, __VA_ARGS__)
-#define VALUES(...) ENGINE_EACH(ENGINE_VALUE, __VA_ARGS__)
+#define FIELDS(...) .Members({}, {ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__)})
+#define PROPERTIES(...) .Members(::Engine::Marker::Property, {ENGINE_EACH(ENGINE_PROPERTY, __VA_ARGS__)})
+#define ACTIONS(...) .Actions({ENGINE_EACH(ENGINE_ACTION, __VA_ARGS__)})
+#define VALUES(...) .Values({ENGINE_EACH(ENGINE_VALUE, __VA_ARGS__)})
 #define UNIQUE(...) .Mark(::Engine::Marker::Unique, #__VA_ARGS__)
 #define VOLATILE(...) .Mark(::Engine::Marker::Volatile, #__VA_ARGS__)
 #define IMMUTABLE(...) .Mark(::Engine::Marker::Immutable, #__VA_ARGS__)
 
-#define ENGINE_FIELD(f) {#f, &::Engine::TypeOf<std::remove_const_t<decltype(Self::f)>>, offsetof(Self, f)},
+#define ENGINE_FIELD(f) {{#f}, &::Engine::TypeOf<std::remove_const_t<decltype(Self::f)>>, offsetof(Self, f)},
 #define ENGINE_PROPERTY(f)                                                                                             \
-    .Property(#f, []<class S>(S*) -> decltype(&S::f) { return &S::f; }, []<class S>(S& self) -> decltype(self.f()) {   \
-        return self.f();                                                                                               \
-    }, []<class S, class V>(S& self, const V& value) -> decltype(void(self.f(value))) { self.f(value); })
-#define ENGINE_ACTION(a) .template Action<&Self::a>(#a)
-#define ENGINE_VALUE(v) .Value(#v, Self::v)
+    []<class S>(S*) -> ::Engine::Member {                                                                              \
+        if constexpr (requires(S& self) { self.f; }) {                                                                 \
+            return {{#f}, &::Engine::TypeOf<std::remove_const_t<decltype(S::f)>>, offsetof(S, f)};                     \
+        } else {                                                                                                       \
+            using V = std::remove_cvref_t<decltype(std::declval<S&>().f())>;                                           \
+            ::Engine::Member member = {{#f}, &::Engine::TypeOf<V>, -1, [](void* self, void* place) ENGINE_PLAIN {      \
+                return ::Engine::Placed(static_cast<S*>(self)->f(), place);                                            \
+            }};                                                                                                        \
+            if constexpr (requires(S& self, const V& value) { self.f(value); })                                        \
+                member.setter = [](void* self, const void* value)                                                      \
+                                    ENGINE_PLAIN { static_cast<S*>(self)->f(*static_cast<const V*>(value)); };         \
+            return member;                                                                                             \
+        }                                                                                                              \
+    }(static_cast<Self*>(nullptr)),
+// The sanitizers' checks would be most of these functions, of which there are thousands.
+#define ENGINE_PLAIN __attribute__((no_sanitize("address", "undefined")))
+#define ENGINE_ACTION(a) ::Engine::ToAction<Self, &Self::a>(#a, decltype(::Engine::SignatureOf(&Self::a)){}),
+#define ENGINE_VALUE(v) {#v, static_cast<int64_t>(Self::v)},
 
 // Applies a macro to each argument, up to 340.
-#define ENGINE_EACH(macro, ...) __VA_OPT__(ENGINE_E1(ENGINE_STEP(macro, __VA_ARGS__)))
+#define ENGINE_EACH(macro, ...) __VA_OPT__(ENGINE_1(macro, __VA_ARGS__))
+#define ENGINE_1(macro, first, ...) macro(first) __VA_OPT__(ENGINE_2(macro, __VA_ARGS__))
+#define ENGINE_2(macro, first, ...) macro(first) __VA_OPT__(ENGINE_3(macro, __VA_ARGS__))
+#define ENGINE_3(macro, first, ...) macro(first) __VA_OPT__(ENGINE_4(macro, __VA_ARGS__))
+#define ENGINE_4(macro, first, ...) macro(first) __VA_OPT__(ENGINE_5(macro, __VA_ARGS__))
+#define ENGINE_5(macro, first, ...) macro(first) __VA_OPT__(ENGINE_6(macro, __VA_ARGS__))
+#define ENGINE_6(macro, first, ...) macro(first) __VA_OPT__(ENGINE_7(macro, __VA_ARGS__))
+#define ENGINE_7(macro, first, ...) macro(first) __VA_OPT__(ENGINE_8(macro, __VA_ARGS__))
+#define ENGINE_8(macro, first, ...) macro(first) __VA_OPT__(ENGINE_9(macro, __VA_ARGS__))
+#define ENGINE_9(macro, first, ...) macro(first) __VA_OPT__(ENGINE_10(macro, __VA_ARGS__))
+#define ENGINE_10(macro, first, ...) macro(first) __VA_OPT__(ENGINE_11(macro, __VA_ARGS__))
+#define ENGINE_11(macro, first, ...) macro(first) __VA_OPT__(ENGINE_12(macro, __VA_ARGS__))
+#define ENGINE_12(macro, first, ...) macro(first) __VA_OPT__(ENGINE_13(macro, __VA_ARGS__))
+#define ENGINE_13(macro, first, ...) macro(first) __VA_OPT__(ENGINE_14(macro, __VA_ARGS__))
+#define ENGINE_14(macro, first, ...) macro(first) __VA_OPT__(ENGINE_15(macro, __VA_ARGS__))
+#define ENGINE_15(macro, first, ...) macro(first) __VA_OPT__(ENGINE_16(macro, __VA_ARGS__))
+#define ENGINE_16(macro, first, ...) macro(first) __VA_OPT__(ENGINE_MORE(macro, __VA_ARGS__))
+#define ENGINE_MORE(macro, ...) ENGINE_E1(ENGINE_STEP(macro, __VA_ARGS__))
 #define ENGINE_STEP(macro, first, ...) macro(first) __VA_OPT__(ENGINE_AGAIN ENGINE_PARENTHESES(macro, __VA_ARGS__))
 #define ENGINE_AGAIN() ENGINE_STEP
 #define ENGINE_PARENTHESES ()
@@ -51,110 +82,74 @@
 
 namespace Engine {
 
-// The part of the work that needs no knowledge of the class; thousands of classes share it.
-class TypeBuilderBase {
+class TypeBuilder {
 public:
-    struct DataMember {
-        const char* name;
-        TypeFunction type;
-        size_t offset;
-    };
+    TypeBuilder(std::string_view fullName, std::string_view ownName, const TypeShape& shape);
 
-    const Type& Done() const { return _type; }
+    TypeBuilder& Base(const BaseType& base);
+    TypeBuilder& Members(Marker marker, std::initializer_list<Member> members);
+    TypeBuilder& Actions(std::initializer_list<Action> actions);
+    TypeBuilder& Values(std::initializer_list<std::pair<const char*, int64_t>> values);
+    TypeBuilder& Mark(Marker marker, std::string_view names);
+    const Type& Done();
 
-protected:
-    TypeBuilderBase(std::string_view ownName, std::string_view fullName, Kind kind, uint32_t size);
-
-    Member& Add(std::string_view name, TypeFunction type, int64_t offset, Marker marker);
-    void AddFields(std::initializer_list<DataMember> fields);
-    void AddBase(TypeFunction type, void* (*cast)(void*), int32_t offset);
-    void AddAction(std::string_view name, TypeFunction argument, void (*call)(void*, const void*));
-    void AddValue(std::string_view name, int64_t value);
-    void Mark(Marker marker, std::string_view names);
+private:
+    template<class T> void Inherit(std::vector<T> Type::* list);
 
     Type& _type;
 };
 
-template<class T> class TypeBuilder : public TypeBuilderBase {
-public:
-    explicit TypeBuilder(std::string_view ownName)
-        : TypeBuilderBase(ownName, FullName<T>(), std::is_enum_v<T> ? Kind::Enum : Kind::Object, sizeof(T)) {
-        _type.isAbstract = std::is_abstract_v<T>;
-        if constexpr (std::is_enum_v<T>) _type.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
-        if constexpr (!std::is_abstract_v<T>) _type.value = &ValueOperationsOf<T>;
-    }
+template<class T> consteval TypeShape ClassShape() {
+    static_assert(alignof(T) <= __STDCPP_DEFAULT_NEW_ALIGNMENT__);
+    TypeShape shape = {.kind = std::is_enum_v<T> ? Kind::Enum : Kind::Object, .size = sizeof(T)};
+    if constexpr (std::is_enum_v<T>) shape.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
+    if constexpr (!std::is_abstract_v<T>) shape.value = &ValueOperationsOf<T>;
+    if constexpr (std::is_polymorphic_v<T>)
+        shape.findExact = [](void* object) ENGINE_PLAIN -> std::pair<const std::type_info*, void*> {
+            return {&typeid(*static_cast<T*>(object)), dynamic_cast<void*>(static_cast<T*>(object))};
+        };
+    if constexpr (std::is_default_constructible_v<T> && requires(T& object) { object.weak_from_this(); })
+        shape.makeShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+    return shape;
+}
 
-    template<class B> TypeBuilder&& Base() && {
-        auto cast = [](void* object) -> void* { return static_cast<B*>(static_cast<T*>(object)); };
-        int32_t offset = -1;
-        if constexpr (requires(B* base) { static_cast<T*>(base); }) {
-            alignas(T) static char place[sizeof(T)];
-            offset = static_cast<int32_t>(static_cast<char*>(cast(place)) - place);
-        }
-        AddBase(&TypeOf<B>, cast, offset);
-        return std::move(*this);
+template<class T, class B> BaseType PartOf() {
+    static_assert(std::has_virtual_destructor_v<B> || !std::is_destructible_v<B>,
+        "An owner may know an object by its base only: give the base a virtual destructor.");
+    if constexpr (requires(B* base) { static_cast<T*>(base); }) {
+        // Where the part lies is the same in every object, so that none is needed to find out.
+        T* object = reinterpret_cast<T*>(uintptr_t{1} << 16);
+        return {&TypeOf<B>(),
+            int32_t(reinterpret_cast<char*>(static_cast<B*>(object)) - reinterpret_cast<char*>(object)), nullptr,
+            nullptr};
+    } else {
+        return {
+            &TypeOf<B>(), 0, [](void* object) -> void* { return static_cast<B*>(static_cast<T*>(object)); }, nullptr};
     }
+}
 
-    TypeBuilder&& Fields(std::initializer_list<DataMember> fields) && {
-        AddFields(fields);
-        return std::move(*this);
+// Where a returned value is: a reference leads there, any other is kept in the place.
+template<class V> const void* Placed(V&& value, void* place) {
+    if constexpr (std::is_lvalue_reference_v<V>) {
+        return &value;
+    } else {
+        static_assert(sizeof(V) <= MemberValue::LargestCopy, "Return so large a value by reference.");
+        return new (place) std::remove_const_t<V>(std::move(value));
     }
+}
 
-    template<class D, class G, class S> TypeBuilder&& Property(std::string_view name, D data, G, S) && {
-        if constexpr (requires { std::enable_if_t<std::is_member_object_pointer_v<decltype(data((T*)nullptr))>>(); }) {
-            AddData(name, data((T*)nullptr));
-        } else {
-            using R = std::invoke_result_t<G, T&>;
-            using V = std::remove_cvref_t<R>;
-            Member& member = Add(name, &TypeOf<V>, -1, Marker::Property);
-            member.get = [](void* self, void* buffer) -> const void* {
-                if constexpr (std::is_reference_v<R>)
-                    return &G()(*static_cast<T*>(self));
-                else
-                    return new (buffer) V(G()(*static_cast<T*>(self)));
-            };
-            if constexpr (std::invocable<S, T&, const V&>)
-                member.set = [](void* self, const void* value) {
-                    S()(*static_cast<T*>(self), *static_cast<const V*>(value));
-                };
-        }
-        return std::move(*this);
-    }
+// The type of a member function as one of a plain function.
+template<class C, class R, class... A> auto SignatureOf(R (C::*)(A...)) -> R (*)(A...);
+template<class C, class R, class... A> auto SignatureOf(R (C::*)(A...) const) -> R (*)(A...);
 
-    template<auto Function> TypeBuilder&& Action(std::string_view name) && {
-        AddCall<Function>(name, Function);
-        return std::move(*this);
-    }
-
-    TypeBuilder&& Value(std::string_view name, T value) && {
-        AddValue(name, static_cast<int64_t>(value));
-        return std::move(*this);
-    }
-
-    TypeBuilder&& Mark(Marker marker, std::string_view names) && {
-        TypeBuilderBase::Mark(marker, names);
-        return std::move(*this);
-    }
-
-private:
-    // A pointer to a data member is its distance from the start of the object.
-    template<class V, class C> static int64_t Offset(V C::* field) {
-        V T::* own = field;
-        return std::bit_cast<int64_t>(own);
-    }
-    template<class V, class C> void AddData(std::string_view name, V C::* field) {
-        Add(name, &TypeOf<std::remove_const_t<V>>, Offset(field), Marker::Property);
-    }
-
-    template<auto Function, class R, class C> void AddCall(std::string_view name, R (C::*)()) {
-        AddAction(name, nullptr, [](void* self, const void*) { (void)(static_cast<T*>(self)->*Function)(); });
-    }
-    template<auto Function, class R, class C, class A> void AddCall(std::string_view name, R (C::*)(A)) {
-        using V = std::remove_cvref_t<A>;
-        AddAction(name, &TypeOf<V>, [](void* self, const void* argument) {
-            (void)(static_cast<T*>(self)->*Function)(*static_cast<const V*>(argument));
-        });
-    }
-};
+template<class T, auto Function, class R> Action ToAction(const char* name, R (*)()) {
+    return {{name}, nullptr, [](void* self, const void*) { (void)(static_cast<T*>(self)->*Function)(); }};
+}
+template<class T, auto Function, class R, class A> Action ToAction(const char* name, R (*)(A)) {
+    using V = std::remove_cvref_t<A>;
+    return {{name}, &TypeOf<V>, [](void* self, const void* argument) {
+        (void)(static_cast<T*>(self)->*Function)(*static_cast<const V*>(argument));
+    }};
+}
 
 } // namespace Engine

@@ -96,7 +96,9 @@ private:
 };
 
 template<class T> const Type& DescribeType(Tag<Handle<T>>) {
-    return DescribeHolder<Handle<T>, T>(Kind::Handle, "Handle");
+    static constexpr TypeShape shape = HolderShape<Handle<T>, T>(Kind::Handle, ValueOperationsOf<HandleBase>);
+    static const Type& type = MakeType("Handle", shape);
+    return type;
 }
 
 } // namespace Engine

@@ -29,7 +29,7 @@ void* HashIndex::Resize(int64_t capacity, size_t entrySize) {
         if (before[i].place >= 0) Insert(before[i]);
     const int32_t* nextBefore = std::exchange(_next, reinterpret_cast<int32_t*>(_slots + slots));
     std::copy_n(nextBefore, _top, _next);
-    _entries = memory + entriesAt;
+    _items = memory + entriesAt;
     _capacity = static_cast<int32_t>(capacity);
     return before;
 }
@@ -76,7 +76,7 @@ void HashIndex::VacateAll() {
 
 void HashIndex::Swap(HashIndex& other) noexcept {
     std::swap(_slots, other._slots);
-    std::swap(_entries, other._entries);
+    std::swap(_items, other._items);
     std::swap(_next, other._next);
     std::swap(_top, other._top);
     std::swap(_count, other._count);

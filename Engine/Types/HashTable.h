@@ -1,4 +1,5 @@
 #pragma once
+#include "Types/ContainerBase.h"
 #include "Types/Exception.h"
 
 namespace Engine {
@@ -41,20 +42,14 @@ template<class K> String KeyText(const K& key) {
 
 // What Map and Set are without the types of their entries. Entries stand in a row in the order in which they came; a
 // place that was vacated is filled again, the last vacated first. Slots find them by their hash.
-class HashIndex {
+class HashIndex : public ContainerBase {
 public:
     HashIndex() = default;
     HashIndex(const HashIndex&) = delete;
     HashIndex& operator=(const HashIndex&) = delete;
 
-    bool IsNull() const { return _capacity == Absent; }
-    bool IsEmpty() const { return _count == 0; }
-    int32_t Count() const { return _count; }
-
-    friend bool operator==(const HashIndex& index, std::nullptr_t) { return index.IsNull(); }
-
 protected:
-    static constexpr int32_t Absent = -1;
+    friend class ItemWalk;
 
     struct Slot {
         uint32_t hash;
@@ -86,9 +81,8 @@ protected:
     [[noreturn]] static void ThrowMissing(const String& key);
     [[noreturn]] static void ThrowDouble(const String& key);
 
-    Slot* _slots = nullptr;
-    void* _entries = nullptr; // behind the slots, in the same memory
-    int32_t _top = 0, _count = 0, _capacity = 0;
+    Slot* _slots = nullptr; // before the entries, in the same memory
+    int32_t _top = 0;
     uint32_t _mask = 0, _version = 0;
 
 private:
@@ -166,7 +160,7 @@ protected:
         uint32_t _version = 0;
     };
 
-    Entry* Entries() const { return static_cast<Entry*>(_entries); }
+    Entry* Entries() const { return static_cast<Entry*>(_items); }
 
     Entry* Find(const KeyView<K>& key) const {
         const int32_t slot = FindSlot(key);

@@ -10,6 +10,14 @@ int32_t ListBase::Grown(int64_t count) const {
     return std::clamp<int64_t>(int64_t{_capacity} * 2, std::max<int64_t>(count, 4), INT32_MAX);
 }
 
+void ListBase::ResizeBytes(int32_t capacity, size_t itemSize) {
+    void* items = ::operator new(capacity * itemSize);
+    if (_count > 0) memcpy(items, _items, _count * itemSize);
+    ::operator delete(_items);
+    _items = items;
+    _capacity = capacity;
+}
+
 void ListBase::Swap(ListBase& other) noexcept {
     std::swap(_items, other._items);
     std::swap(_count, other._count);

@@ -1,20 +1,12 @@
 #pragma once
+#include "Types/ContainerBase.h"
 #include "Types/Exception.h"
 
 namespace Engine {
 
 // What a list is without the type of its items.
-class ListBase {
-public:
-    bool IsNull() const { return _capacity == Absent; }
-    bool IsEmpty() const { return _count == 0; }
-    int32_t Count() const { return _count; }
-
-    friend bool operator==(const ListBase& list, std::nullptr_t) { return list.IsNull(); }
-
+class ListBase : public ContainerBase {
 protected:
-    static constexpr int32_t Absent = -1;
-
     static int32_t Check(int32_t index, int32_t count) {
         if (static_cast<uint32_t>(index) >= static_cast<uint32_t>(count)) ThrowIndex();
         return index;
@@ -23,10 +15,9 @@ protected:
 
     // The capacity to take when this many items need room.
     int32_t Grown(int64_t count) const;
+    // Moves the items to new memory as bytes.
+    void ResizeBytes(int32_t capacity, size_t itemSize);
     void Swap(ListBase& other) noexcept;
-
-    void* _items = nullptr;
-    int32_t _count = 0, _capacity = 0;
 };
 
 // Items in a row. Access is checked. A list is moved, or copied by Clone(); it can be absent, which walks as empty.
@@ -133,14 +124,18 @@ private:
     }
     void Resize(int32_t capacity) {
         static_assert(alignof(T) <= __STDCPP_DEFAULT_NEW_ALIGNMENT__);
-        T* items = static_cast<T*>(::operator new(capacity * sizeof(T)));
-        for (int32_t i = 0; i < _count; i++) {
-            new (items + i) T(std::move(begin()[i]));
-            begin()[i].~T();
+        if constexpr (std::is_trivially_copyable_v<T>) {
+            ResizeBytes(capacity, sizeof(T));
+        } else {
+            T* items = static_cast<T*>(::operator new(capacity * sizeof(T)));
+            for (int32_t i = 0; i < _count; i++) {
+                new (items + i) T(std::move(begin()[i]));
+                begin()[i].~T();
+            }
+            ::operator delete(_items);
+            _items = items;
+            _capacity = capacity;
         }
-        ::operator delete(_items);
-        _items = items;
-        _capacity = capacity;
     }
 };
 

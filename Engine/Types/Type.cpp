@@ -8,10 +8,29 @@ namespace {
 
 TypeEntry* entries = nullptr;
 
+// The parts of a name that stand between "::"; what a template is made of belongs to its part.
+std::vector<std::string_view> Parts(std::string_view name) {
+    std::vector<std::string_view> parts;
+    size_t start = 0;
+    int depth = 0;
+    for (size_t i = 0; i < name.size(); i++) {
+        depth += (name[i] == '<') - (name[i] == '>');
+        if (depth == 0 && name[i] == ':') {
+            parts.push_back(name.substr(start, i - start));
+            start = ++i + 1;
+        }
+    }
+    parts.push_back(name.substr(start));
+    return parts;
+}
+
 // "Kvd::Heroes::Outer::Inner" and "Outer::Inner" give "Kvd.Heroes.Outer+Inner".
 String PlainName(std::string_view fullName, std::string_view ownName) {
-    const String space = String(fullName.substr(0, fullName.size() - ownName.size())).Replace("::", ".");
-    return space + String(ownName).Replace("::", "+");
+    const auto parts = Parts(fullName);
+    const size_t nested = parts.size() - Parts(ownName).size() + 1;
+    std::string name(parts[0]);
+    for (size_t i = 1; i < parts.size(); i++) name.append(i < nested ? "." : "+").append(parts[i]);
+    return name;
 }
 
 struct Registry {
@@ -42,7 +61,7 @@ struct Registry {
 
 } // namespace
 
-std::string_view ShortName(std::string_view name) { return name.substr(name.find_last_of(".:+") + 1); }
+std::string_view ShortName(std::string_view name) { return Parts(name).back(); }
 
 TypeEntry::TypeEntry(std::string_view fullName, std::string_view ownName, const std::type_info& info, TypeFunction type)
     : fullName(fullName), ownName(ownName), info(info), type(type), next(entries) {
@@ -59,63 +78,92 @@ const Type* FindType(const std::type_info& info) {
     return found ? &(*found)->type() : nullptr;
 }
 
-const Type& FindExactType(const std::type_info& info) {
-    if (const Type* type = FindType(info)) return *type;
-    throw InvalidOperationException("The class " + Demangle(info.name()) + " is not described.");
-}
-
 std::vector<const Type*> AllTypes() {
     std::vector<const Type*> types;
     for (const TypeEntry* entry = entries; entry; entry = entry->next) types.push_back(&entry->type());
     return types;
 }
 
-bool Type::Is(const Type& base) const {
-    return *this == base ||
-           std::any_of(bases.begin(), bases.end(), [&](const BaseType& own) { return own.type().Is(base); });
+void ValueDeleter::operator()(void* value) const {
+    type->value->destroy(value);
+    ::operator delete(value);
 }
+
+bool Type::Is(const Type& base) const { return *this == base || FindBase(base); }
 
 void* Type::Cast(void* object, const Type& base) const {
     if (*this == base) return object;
+    const BaseType* found = FindBase(base);
+    return found ? found->Cast(object) : nullptr;
+}
+
+const BaseType* Type::FindBase(const Type& base) const {
     for (const BaseType& own : bases)
-        if (own.type().Is(base)) return own.type().Cast(own.cast(object), base);
+        if (own.type == &base) return &own;
     return nullptr;
 }
 
-const Member* Type::FindMember(std::string_view wanted, void*& object) const {
-    for (const Member& member : members)
-        if (member.name == wanted) return &member;
-    for (const BaseType& own : bases) {
-        void* part = object ? own.cast(object) : nullptr;
-        if (const Member* member = own.type().FindMember(wanted, part)) {
-            object = part;
-            return member;
-        }
+const Member* Type::FindMember(std::string_view wanted, const Member* last) const {
+    const Member *const first = members.data(), *const end = first + members.size();
+    const Member* member = last ? last + 1 : first;
+    for (size_t i = 0; i < members.size(); i++, member++) {
+        if (member == end) member = first;
+        if (member->name == wanted) return member;
     }
     return nullptr;
 }
 
-const Member* Type::FindMember(std::string_view wanted) const {
-    void* none = nullptr;
-    return FindMember(wanted, none);
+const Action* Type::FindAction(std::string_view wanted) const {
+    for (const Action& action : actions)
+        if (action.name == wanted) return &action;
+    return nullptr;
 }
 
-void* Type::Create() const {
-    if (isAbstract || !value || !value->construct)
-        throw InvalidOperationException("An object of " + fullName + " can't be made.");
-    void* object = ::operator new(size);
-    try {
-        value->construct(object);
-    } catch (...) {
-        ::operator delete(object);
-        throw;
+OwnedValue Type::Create() const {
+    if (!CanCreate()) throw InvalidOperationException("An object of " + fullName + " can't be made.");
+    std::unique_ptr<void, void (*)(void*)> memory(::operator new(size), ::operator delete);
+    value->construct(memory.get());
+    return OwnedValue(memory.release(), {this});
+}
+
+std::shared_ptr<void> Type::CreateShared() const { return makeShared ? makeShared() : Create(); }
+
+void Type::Renew(void* old) const {
+    value->destroy(old);
+    value->construct(old);
+}
+
+void Type::Clear(void* old) const {
+    Renew(old);
+    if (container) static_cast<ContainerBase*>(old)->_capacity = ContainerBase::Absent;
+}
+
+ExactObject Type::Exact(void* object) const {
+    if (!findExact) return {this, object};
+    const auto [info, start] = findExact(object);
+    if (const Type* type = FindType(*info)) return {type, start};
+    throw InvalidOperationException("The class " + Demangle(info->name()) + " is not described.");
+}
+
+void* Type::Make(void* place, const Type& exact) const {
+    Renew(place);
+    if (kind == Kind::Optional) {
+        holder->construct(place, nullptr, nullptr);
+        return holder->get(place);
     }
+    if (kind == Kind::Shared) {
+        const std::shared_ptr<void> object = exact.CreateShared();
+        holder->construct(place, exact.Cast(object.get(), element()), object);
+        return object.get();
+    }
+    void* object = exact.Create().release();
+    holder->construct(place, exact.Cast(object, element()), nullptr);
     return object;
 }
 
-void Type::Delete(void* object) const {
-    value->destroy(object);
-    ::operator delete(object);
+void Type::Refer(void* place, void* object) const {
+    Renew(place);
+    holder->construct(place, object, nullptr);
 }
 
 String Type::NameOf(int64_t number) const {
@@ -123,12 +171,14 @@ String Type::NameOf(int64_t number) const {
         if (own.value == number) return own.name;
     String names;
     int64_t left = number;
-    for (const EnumValue& own : values) {
-        if (own.value == 0 || (own.value & ~left) != 0) continue;
-        left &= ~own.value;
-        names = names.IsNull() ? own.name : names + ", " + own.name;
+    // From the highest, so that one that stands for several flags goes before each of them.
+    for (auto own = values.rbegin(); own != values.rend(); ++own) {
+        if (own->value == 0 || (own->value & ~left) != 0) continue;
+        left &= ~own->value;
+        names = names.IsNull() ? own->name : own->name + ", " + names;
     }
-    return left == 0 && !names.IsNull() ? names : String(std::to_string(number));
+    if (left == 0 && !names.IsNull()) return names;
+    return isSigned ? std::to_string(number) : std::to_string(static_cast<uint64_t>(number));
 }
 
 std::optional<int64_t> Type::ValueOf(std::string_view wanted) const {
@@ -154,66 +204,134 @@ void Type::WriteInteger(void* at, int64_t number) const {
     memcpy(at, &number, size); // the low bytes come first on every machine that we run on
 }
 
-// A description lives as long as the program.
-TypeBuilderBase::TypeBuilderBase(std::string_view ownName, std::string_view fullName, Kind kind, uint32_t size)
-    : _type(
-          *new Type{.name = ShortName(ownName), .fullName = PlainName(fullName, ownName), .kind = kind, .size = size}) {
+MemberValue::MemberValue(const Member& member, const void* object) : _type(member.type()) {
+    void* from = const_cast<void*>(object); // what reads a member does not change its object
+    _value = member.Find(from);
+    if (!_value) _value = member.getter(member.Self(from), _copy);
 }
 
-Member& TypeBuilderBase::Add(std::string_view name, TypeFunction type, int64_t offset, Marker marker) {
-    return _type.members.emplace_back(name, type, static_cast<int32_t>(offset), static_cast<uint8_t>(marker));
+bool ItemWalk::Next() {
+    const auto& items = *static_cast<const ContainerBase*>(_container);
+    int32_t end = items._count;
+    _place++;
+    if (_type.kind != Kind::List) {
+        const auto& index = static_cast<const HashIndex&>(items);
+        _place = index.SkipVacant(_place);
+        end = index._top;
+    }
+    _entry = static_cast<const std::byte*>(items._items) + _place * _type.container->entrySize;
+    return _place < end;
 }
 
-void TypeBuilderBase::AddFields(std::initializer_list<DataMember> fields) {
-    for (const auto& [name, type, offset] : fields) Add(name, type, static_cast<int64_t>(offset), Marker{});
+TypeBuilder::TypeBuilder(std::string_view fullName, std::string_view ownName, const TypeShape& shape)
+    : _type(*new Type{shape, ShortName(fullName), PlainName(fullName, ownName)}) {}
+
+TypeBuilder& TypeBuilder::Base(const BaseType& base) {
+    auto add = [this](const BaseType& own) {
+        if (!_type.FindBase(*own.type)) _type.bases.push_back(own);
+    };
+    add(base);
+    for (const BaseType& further : base.type->bases) {
+        if (base.cast || further.cast)
+            add({further.type, base.offset, base.cast, &further});
+        else
+            add({further.type, base.offset + further.offset, nullptr, further.rest});
+    }
+    return *this;
 }
 
-void TypeBuilderBase::AddBase(TypeFunction type, void* (*cast)(void*), int32_t offset) {
-    _type.bases.push_back({type, cast, offset});
+TypeBuilder& TypeBuilder::Members(Marker marker, std::initializer_list<Member> members) {
+    for (const Member& member : members) _type.members.emplace_back(member).markers = static_cast<uint8_t>(marker);
+    return *this;
 }
 
-void TypeBuilderBase::AddAction(std::string_view name, TypeFunction argument, void (*call)(void*, const void*)) {
-    _type.actions.push_back({name, argument, call});
+TypeBuilder& TypeBuilder::Actions(std::initializer_list<Action> actions) {
+    _type.actions = actions;
+    return *this;
 }
 
-void TypeBuilderBase::AddValue(std::string_view name, int64_t value) { _type.values.push_back({name, value}); }
+TypeBuilder& TypeBuilder::Values(std::initializer_list<std::pair<const char*, int64_t>> values) {
+    for (const auto& [name, value] : values) _type.values.push_back({name, value});
+    std::stable_sort(_type.values.begin(), _type.values.end(), [](const EnumValue& a, const EnumValue& b) {
+        return static_cast<uint64_t>(a.value) < static_cast<uint64_t>(b.value);
+    });
+    return *this;
+}
 
-void TypeBuilderBase::Mark(Marker marker, std::string_view names) {
+TypeBuilder& TypeBuilder::Mark(Marker marker, std::string_view names) {
     for (const String& name : String(names).Split(",")) {
         const auto member = std::find_if(
             _type.members.begin(), _type.members.end(), [&](auto& own) { return own.name == name.Trim(); });
         if (member == _type.members.end())
-            throw InvalidOperationException(_type.fullName + " has no member of its own named " + name);
+            throw InvalidOperationException(_type.fullName + " has no member of its own named " + name.Trim());
         member->markers |= static_cast<uint8_t>(marker);
     }
+    return *this;
 }
 
-template<class T> static Type MakeInteger(const char* name) {
-    Type type = MakeType<T>(Kind::Integer, name);
-    type.isSigned = std::is_signed_v<T>;
-    return type;
+// What the type does not declare itself is taken over from its bases.
+template<class T> void TypeBuilder::Inherit(std::vector<T> Type::* list) {
+    std::vector<T>& own = _type.*list;
+    for (const BaseType& base : _type.bases)
+        for (const T& inherited : base.type->*list) {
+            if (std::any_of(own.begin(), own.end(), [&](const T& other) { return other.name == inherited.name; }))
+                continue;
+            own.push_back(inherited);
+            own.back().base = inherited.base ? _type.FindBase(*inherited.base->type) : &base;
+        }
 }
 
-#define VALUE_TYPE(T, ...)                                                                                             \
+const Type& TypeBuilder::Done() {
+    Inherit(&Type::members);
+    Inherit(&Type::actions);
+    for (Member& member : _type.members)
+        if (member.offset >= 0 && member.base && member.base->IsFixed())
+            member.offset += std::exchange(member.base, nullptr)->offset;
+    std::stable_partition(
+        _type.members.begin(), _type.members.end(), [](const Member& member) { return member.Has(Marker::Property); });
+    return _type;
+}
+
+const Type& MakeType(std::string_view fullName, const TypeShape& shape) {
+    std::string name(ShortName(fullName));
+    if (shape.element) {
+        name += "<";
+        if (shape.key) name.append(shape.key().name).append(", ");
+        name.append(shape.element().name).append(">");
+    }
+    return *new Type{shape, name, shape.element ? name : PlainName(fullName, name)};
+}
+
+// Every Ref is one pointer, whatever record it leads to.
+struct AnyRecord;
+constexpr ValueOperations linkValue = ValueOperationsOf<Ref<AnyRecord>>;
+constexpr HolderOperations linkHolder = {[](const void* link) -> void* {
+    return const_cast<AnyRecord*>(static_cast<const Ref<AnyRecord>*>(link)->Get());
+}, [](void* at, void* record, const std::shared_ptr<void>&) {
+    new (at) Ref<AnyRecord>(static_cast<AnyRecord*>(record));
+}};
+
+#define VALUE_TYPE(T, NAME, KIND)                                                                                      \
     const Type& DescribeType(Tag<T>) {                                                                                 \
-        static const Type& type = *new Type(__VA_ARGS__);                                                              \
+        static const Type& type = MakeType(                                                                            \
+            NAME, {.kind = KIND, .size = sizeof(T), .isSigned = std::is_signed_v<T>, .value = &ValueOperationsOf<T>}); \
         return type;                                                                                                   \
     }
 
-VALUE_TYPE(bool, MakeType<bool>(Kind::Bool, "Boolean"))
-VALUE_TYPE(int8_t, MakeInteger<int8_t>("SByte"))
-VALUE_TYPE(uint8_t, MakeInteger<uint8_t>("Byte"))
-VALUE_TYPE(int16_t, MakeInteger<int16_t>("Int16"))
-VALUE_TYPE(uint16_t, MakeInteger<uint16_t>("UInt16"))
-VALUE_TYPE(int32_t, MakeInteger<int32_t>("Int32"))
-VALUE_TYPE(uint32_t, MakeInteger<uint32_t>("UInt32"))
-VALUE_TYPE(int64_t, MakeInteger<int64_t>("Int64"))
-VALUE_TYPE(uint64_t, MakeInteger<uint64_t>("UInt64"))
-VALUE_TYPE(float, MakeType<float>(Kind::Floating, "Single"))
-VALUE_TYPE(double, MakeType<double>(Kind::Floating, "Double"))
-VALUE_TYPE(String, MakeType<String>(Kind::Text, "String"))
-VALUE_TYPE(Decimal, MakeType<Decimal>(Kind::Decimal, "Decimal"))
-VALUE_TYPE(DateTime, MakeType<DateTime>(Kind::DateTime, "DateTime"))
-VALUE_TYPE(TimeSpan, MakeType<TimeSpan>(Kind::TimeSpan, "TimeSpan"))
+VALUE_TYPE(bool, "Boolean", Kind::Bool)
+VALUE_TYPE(int8_t, "SByte", Kind::Integer)
+VALUE_TYPE(uint8_t, "Byte", Kind::Integer)
+VALUE_TYPE(int16_t, "Int16", Kind::Integer)
+VALUE_TYPE(uint16_t, "UInt16", Kind::Integer)
+VALUE_TYPE(int32_t, "Int32", Kind::Integer)
+VALUE_TYPE(uint32_t, "UInt32", Kind::Integer)
+VALUE_TYPE(int64_t, "Int64", Kind::Integer)
+VALUE_TYPE(uint64_t, "UInt64", Kind::Integer)
+VALUE_TYPE(float, "Single", Kind::Floating)
+VALUE_TYPE(double, "Double", Kind::Floating)
+VALUE_TYPE(String, "String", Kind::Text)
+VALUE_TYPE(Decimal, "Decimal", Kind::Decimal)
+VALUE_TYPE(DateTime, "DateTime", Kind::DateTime)
+VALUE_TYPE(TimeSpan, "TimeSpan", Kind::TimeSpan)
 
 } // namespace Engine

@@ -1,5 +1,5 @@
 #pragma once
-#include "Types/Map.h"
+#include "Types/String.h"
 
 namespace Engine {
 
@@ -38,36 +38,57 @@ enum class Kind : uint8_t {
 };
 
 enum class Marker : uint8_t {
-    Property = 1,  // comes before the fields in JSON
+    Property = 1,  // comes before the fields
     Unique = 2,    // no two rows of a table have the same
     Volatile = 4,  // may change without notice
     Immutable = 8, // never changes
 };
 
-// A part of an object that can be reached by name: data at a place in it, or a pair of functions.
-struct Member {
-    String name;
+// A base class or interface of a type, or of one of its bases.
+struct BaseType {
+    const Type* type;
+    int32_t offset;              // where this part lies in the object
+    void* (*cast)(void* object); // finds it instead when the base is virtual
+    const BaseType* rest;        // the way on from there, for a base of a base
+
+    bool IsFixed() const { return !cast && !rest; }
+    // The part of the object.
+    void* Cast(void* object) const {
+        object = cast ? cast(object) : static_cast<char*>(object) + offset;
+        return rest ? rest->Cast(object) : object;
+    }
+};
+
+// What an object can be asked for by name. Functions take the part of the object that declares them.
+struct NamedPart {
+    std::string_view name;
+    const BaseType* base = nullptr; // that declares it, when the type itself does not
+
+    void* Self(void* object) const { return base ? base->Cast(object) : object; }
+};
+
+// Data in an object, or a function name() that may have a name(value) beside it. Its value is read by a MemberValue.
+struct Member : NamedPart {
     TypeFunction type;
-    int32_t offset = -1; // in the object that declares it; -1 when it is reached by functions
+    int32_t offset = -1;                                      // of data; -1 when functions reach it
+    const void* (*getter)(void* self, void* place) = nullptr; // where the value is: in the place if it was made there
+    void (*setter)(void* self, const void* value) = nullptr;
     uint8_t markers = 0;
-    const void* (*get)(
-        void* self, void* buffer) = nullptr; // where the value is: in the buffer if it had to be made there
-    void (*set)(void* self, const void* value) = nullptr;
 
     bool Has(Marker marker) const { return markers & static_cast<uint8_t>(marker); }
+    bool CanBeSet() const { return offset >= 0 || setter; }
+    // Where its data lies, or nullptr when functions reach it.
+    void* Find(void* object) const { return offset < 0 ? nullptr : static_cast<char*>(Self(object)) + offset; }
+    // By its function; data is written where it lies.
+    void Set(void* object, const void* value) const { setter(Self(object), value); }
 };
 
 // A member function that can be called by name, with one argument or none.
-struct Action {
-    String name;
-    TypeFunction argument = nullptr;
-    void (*call)(void* self, const void* argument);
-};
+struct Action : NamedPart {
+    TypeFunction argument;
+    void (*function)(void* self, const void* argument);
 
-struct BaseType {
-    TypeFunction type;
-    void* (*cast)(void* object); // from the derived object to its base part
-    int32_t offset;              // the same as a distance; -1 for a virtual base
+    void Call(void* object, const void* argument = nullptr) const { function(Self(object), argument); }
 };
 
 struct EnumValue {
@@ -75,12 +96,28 @@ struct EnumValue {
     int64_t value;
 };
 
-// What can be done with any value of a type; what can't is null.
+// What can be done with any value of a type; what can't is null. Objects with virtual functions are not copied.
 struct ValueOperations {
-    void (*construct)(void* at) = nullptr;
-    void (*copy)(void* at, const void* from) = nullptr;
-    void (*destroy)(void* at) = nullptr;
-    bool (*equal)(const void* a, const void* b) = nullptr;
+    void (*construct)(void* at);
+    void (*copy)(void* at, const void* from);
+    void (*destroy)(void* at);
+    bool (*equal)(const void* a, const void* b);
+};
+
+// Of an optional value, a pointer, a link or a handle.
+struct HolderOperations {
+    void* (*get)(const void* holder); // what it holds, or nullptr
+    // Constructs a holder of this object where there is an empty one; an optional value makes its own, a shared pointer
+    // shares it with its owner.
+    void (*construct)(void* at, void* object, const std::shared_ptr<void>& owner);
+};
+
+// Of lists, sets and maps.
+struct ContainerOperations {
+    int32_t entrySize, valueOffset; // how entries lie in a row, and a value in its entry
+    // Makes room for one more and returns it; the key of a map is moved from, as is the item of a set, which returns
+    // nullptr.
+    void* (*add)(void* container, void* keyOrItem);
 };
 
 // A whole object with its exact class.
@@ -89,56 +126,63 @@ struct ExactObject {
     void* object;
 };
 
-// Of an optional value, a pointer, a link or a handle.
-struct HolderOperations {
-    void* (*get)(const void* holder);         // what it holds, or nullptr
-    void (*hold)(void* holder, void* object); // an owner takes the object over; nullptr empties each of them
-    void* (*make)(void* holder);              // optional values only: a new value in it
-    ExactObject (*exact)(const void* holder); // of what it holds, which must be there
+// What the compiler knows of a type.
+struct TypeShape {
+    Kind kind;
+    uint32_t size;
+    bool isSigned;
+    const ValueOperations* value;
+    const HolderOperations* holder;
+    const ContainerOperations* container;
+    TypeFunction element; // of a holder or container
+    TypeFunction key;     // of a map
+    // For a class with virtual functions: what an object really is, and where it starts.
+    std::pair<const std::type_info*, void*> (*findExact)(void* object);
+    // For a class whose objects know who shares them.
+    std::shared_ptr<void> (*makeShared)();
 };
 
-// Of lists, sets and maps.
-struct ContainerOperations {
-    using Visit = void (*)(void* context, const void* key, const void* value);
-
-    int32_t (*count)(const void* container); // -1 when it is absent
-    void (*reset)(void* container, bool isAbsent);
-    void (*each)(const void* container, void* context, Visit visit); // keys of maps only
-    // Makes room for one more and returns it; the key of a map is moved from, as is the item of a set, which returns
-    // nullptr.
-    void* (*add)(void* container, void* keyOrItem);
+struct ValueDeleter {
+    const Type* type;
+    void operator()(void* value) const;
 };
+// A value whose type is known at run time only.
+using OwnedValue = std::unique_ptr<void, ValueDeleter>;
 
 // Everything that can be asked about a type at run time. One object a type, alive as long as the program.
-struct Type {
-    String name, fullName; // "HeroRef", "Kvd.Heroes.HeroRef"; a nested type's full name is "Outer+Inner"
-    Kind kind;
-    uint32_t size = 0;
-    bool isSigned = false;
-    bool isAbstract = false;
-    std::vector<BaseType> bases; // the base class, then the interfaces
-    std::vector<Member> members; // its own, in order
+struct Type : TypeShape {
+    String name, fullName;       // "HeroRef", "Kvd.Heroes.HeroRef"; a nested type's full name is "Outer+Inner"
+    std::vector<BaseType> bases; // the base class with its own bases, then the interfaces with theirs
+    std::vector<Member> members; // its own and those of its bases, each name once; properties before fields
     std::vector<Action> actions;
-    std::vector<EnumValue> values;
-    TypeFunction element = nullptr; // of a holder or container
-    TypeFunction key = nullptr;     // of a map
-    const ValueOperations* value = nullptr;
-    const HolderOperations* holder = nullptr;
-    const ContainerOperations* container = nullptr;
+    std::vector<EnumValue> values; // in the order of unsigned numbers
 
     // Is it this type, or derived from it?
     bool Is(const Type& base) const;
     // The part of the object that is of the base type; nullptr when the object has none.
     void* Cast(void* object, const Type& base) const;
+    const BaseType* FindBase(const Type& base) const;
 
-    // By name, in the type itself and then in its bases; nullptr when there is none. The object becomes the part of it
-    // that the member belongs to.
-    const Member* FindMember(std::string_view name, void*& object) const;
-    const Member* FindMember(std::string_view name) const;
+    // By name, or nullptr. A search may begin behind the member that was found last: most come in order.
+    const Member* FindMember(std::string_view name, const Member* last = nullptr) const;
+    const Action* FindAction(std::string_view name) const;
 
-    // A new object; whoever takes it over deletes it. An error when the type can't be made.
-    void* Create() const;
-    void Delete(void* object) const;
+    bool CanCreate() const { return value && value->construct; }
+    OwnedValue Create() const;
+    std::shared_ptr<void> CreateShared() const;
+
+    // Puts a new value in the place of an old one: zero, an empty container, a holder of nothing.
+    void Renew(void* value) const;
+    // The same, but a container becomes absent.
+    void Clear(void* value) const;
+
+    // A new object of this class in an optional value, an owner or a shared pointer; returns the whole object.
+    void* Make(void* holder, const Type& exact) const;
+    // Leads a link or a handle to this object.
+    void Refer(void* holder, void* object) const;
+
+    // The object without regard to what it is referred to as; an error when its class is not described.
+    ExactObject Exact(void* object) const;
 
     // An enumeration's name for a value: the value's own, several flags joined by ", ", or the number.
     String NameOf(int64_t value) const;
@@ -152,6 +196,43 @@ struct Type {
 
 inline bool operator==(const Type& a, const Type& b) { return &a == &b; }
 
+// What a member of an object holds now: its data, or a copy of what its function returns.
+class MemberValue {
+public:
+    static constexpr size_t LargestCopy = 64;
+
+    MemberValue(const Member& member, const void* object);
+    ~MemberValue() {
+        if (_value == _copy) _type.value->destroy(_copy);
+    }
+    MemberValue(const MemberValue&) = delete;
+    MemberValue& operator=(const MemberValue&) = delete;
+
+    const void* Get() const { return _value; }
+
+private:
+    const Type& _type;
+    const void* _value;
+    alignas(16) std::byte _copy[LargestCopy];
+};
+
+// Walks a list, set or map of any type: for (ItemWalk item(type, container); item.Next();) { ... }
+class ItemWalk {
+public:
+    ItemWalk(const Type& type, const void* container) : _type(type), _container(container) {}
+
+    bool Next();
+    // Of a map.
+    const void* Key() const { return _entry; }
+    const void* Value() const { return _entry + _type.container->valueOffset; }
+
+private:
+    const Type& _type;
+    const void* _container;
+    const std::byte* _entry = nullptr;
+    int32_t _place = -1;
+};
+
 // Of all described types: by full name, or by a short name that only one of them has; nullptr when there is none.
 const Type* FindType(std::string_view name);
 const Type* FindType(const std::type_info& info);
@@ -164,17 +245,11 @@ template<class T> const Type& TypeOf(const T& object) {
     return TypeOf<T>();
 }
 
-// The part of a name after its last point or colon.
-std::string_view ShortName(std::string_view name);
+// The same for the whole object, without regard to what it is referred to as; an error when its class is not described.
+template<class T> ExactObject ExactOf(T& object) { return TypeOf<T>().Exact(&object); }
 
-// An object without regard to what it is referred to as; an error when its class is not described.
-const Type& FindExactType(const std::type_info& info);
-template<class T> ExactObject ExactOf(T& object) {
-    if constexpr (std::is_polymorphic_v<T>)
-        return {&FindExactType(typeid(object)), dynamic_cast<void*>(&object)};
-    else
-        return {&TypeOf<T>(), &object};
-}
+// "HeroRef" of "Kvd::Heroes::HeroRef".
+std::string_view ShortName(std::string_view name);
 
 // Makes a type known by name, without describing it yet.
 struct TypeEntry {

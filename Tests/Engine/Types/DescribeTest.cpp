@@ -6,7 +6,7 @@ using namespace Engine;
 
 namespace Shop {
 
-enum class Status : uint8_t { Pending = 1, Started = 2, Completed = 4 };
+enum class Status : int8_t { None = -1, Pending = 1, Started = 2, Busy = 3, Completed = 4 };
 DESCRIBED(Status)
 
 struct ItemId : Id<ItemId> {
@@ -15,13 +15,14 @@ struct ItemId : Id<ItemId> {
 
 struct IPriced {
     virtual ~IPriced() = default;
-    virtual int32_t Price() const = 0;
+    virtual int32_t price() const = 0;
 };
 DESCRIBED(IPriced)
 
 struct IVersioned {
     virtual ~IVersioned() = default;
     int32_t version = 7;
+    void Raise() { version++; }
 };
 DESCRIBED(IVersioned)
 
@@ -39,6 +40,13 @@ struct Item {
 DESCRIBED(Item)
 DESCRIBED(Item::Label)
 
+template<class T> struct Slot {
+    struct Content {
+        Ref<T> item;
+    };
+};
+DESCRIBED(Slot<Item>::Content)
+
 class Weapon : public Item, public IPriced, public virtual IVersioned {
 public:
     Status status = Status::Started;
@@ -46,11 +54,10 @@ public:
     Map<String, int64_t> counts;
     Ref<Item> skin;
 
-    int32_t Price() const override { return 12; }
+    int32_t price() const override { return 12; }
     const String& title() const { return _title; }
     void title(const String& title) { _title = title; }
     int32_t ammo() const { return 30; }
-    void Reload() { _title = "reloaded"; }
     void Take(int32_t count) { _title = std::to_string(count); }
 
 private:
@@ -58,13 +65,14 @@ private:
 };
 DESCRIBED(Weapon)
 
-DESCRIBE(Status, VALUES(Pending, Started, Completed))
-DESCRIBE(IPriced)
-DESCRIBE(IVersioned, FIELDS(version))
+DESCRIBE(Status, VALUES(None, Pending, Started, Busy, Completed))
+DESCRIBE(IPriced, PROPERTIES(price))
+DESCRIBE(IVersioned, FIELDS(version) ACTIONS(Raise))
 DESCRIBE(Item, FIELDS(id, name, tags) UNIQUE(id, name))
 DESCRIBE(Item::Label, FIELDS(text))
+DESCRIBE(Slot<Item>::Content, FIELDS(item))
 DESCRIBE(Weapon, BASE(Item) INTERFACES(IPriced, IVersioned) PROPERTIES(title, ammo, status) FIELDS(factor, counts, skin)
-                     ACTIONS(Reload, Take) VOLATILE(ammo))
+                     ACTIONS(Take) VOLATILE(ammo))
 
 } // namespace Shop
 
@@ -73,11 +81,13 @@ TEST(Describe, TellsNamesBasesAndMembersInOrder) {
     EXPECT_EQ(type.name, "Weapon");
     EXPECT_EQ(type.fullName, "Shop.Weapon");
     EXPECT_EQ(TypeOf<Shop::Item::Label>().fullName, "Shop.Item+Label");
-    EXPECT_EQ((TypeOf<Map<String, List<Ref<Shop::Item>>>>().name), "Map<List<Ref<Item>>>");
+    EXPECT_EQ(TypeOf<Shop::Slot<Shop::Item>::Content>().fullName, "Shop.Slot<Shop::Item>+Content");
+    EXPECT_EQ((TypeOf<Map<String, List<Ref<Shop::Item>>>>().name), "Map<String, List<Ref<Item>>>");
 
     List<String> names;
-    for (const Member& member : type.members) names.Add(member.name + (member.Has(Marker::Property) ? "!" : ""));
-    EXPECT_EQ(String::Join(" ", names), "title! ammo! status! factor counts skin");
+    for (const Member& member : type.members)
+        names.Add(String(member.name) + (member.Has(Marker::Property) ? "!" : ""));
+    EXPECT_EQ(String::Join(" ", names), "title! ammo! status! price! factor counts skin id name tags version");
     EXPECT_TRUE(type.FindMember("id")->Has(Marker::Unique));
     EXPECT_TRUE(type.FindMember("ammo")->Has(Marker::Volatile));
     EXPECT_EQ(type.FindMember("nothing"), nullptr);
@@ -87,25 +97,26 @@ TEST(Describe, TellsNamesBasesAndMembersInOrder) {
 
 TEST(Describe, ReachesMembersAndActionsOfAnObject) {
     Shop::Weapon weapon;
-    weapon.factor = 1.5f;
     const Type& type = TypeOf<Shop::Weapon>();
-    EXPECT_EQ(
-        static_cast<char*>(static_cast<void*>(&weapon)) + type.FindMember("factor")->offset, (char*)&weapon.factor);
+    const std::pair<const char*, void*> data[] = {
+        {"factor", &weapon.factor}, {"name", &weapon.name}, {"version", &weapon.version}, {"title", nullptr}};
+    for (const auto& [name, place] : data) EXPECT_EQ(type.FindMember(name)->Find(&weapon), place) << name;
 
     const Member& title = *type.FindMember("title");
     const String text = "Bow";
-    title.set(&weapon, &text);
-    EXPECT_EQ(*static_cast<const String*>(title.get(&weapon, nullptr)), "Bow");
-    int32_t buffer = 0;
-    EXPECT_EQ(*static_cast<const int32_t*>(type.FindMember("ammo")->get(&weapon, &buffer)), 30);
-    EXPECT_EQ(type.FindMember("ammo")->set, nullptr);
+    title.Set(&weapon, &text);
+    EXPECT_EQ(MemberValue(title, &weapon).Get(), &weapon.title());
+    EXPECT_EQ(weapon.title(), "Bow");
+    EXPECT_EQ(*static_cast<const int32_t*>(MemberValue(*type.FindMember("ammo"), &weapon).Get()), 30);
+    EXPECT_EQ(*static_cast<const int32_t*>(MemberValue(*type.FindMember("price"), &weapon).Get()), 12);
+    EXPECT_FALSE(type.FindMember("ammo")->CanBeSet());
 
     const int32_t count = 5;
-    EXPECT_TRUE(type.actions[1].argument() == TypeOf<int32_t>());
-    type.actions[1].call(&weapon, &count);
+    EXPECT_TRUE(type.FindAction("Take")->argument() == TypeOf<int32_t>());
+    type.FindAction("Take")->Call(&weapon, &count);
     EXPECT_EQ(weapon.title(), "5");
-    type.actions[0].call(&weapon, nullptr);
-    EXPECT_EQ(weapon.title(), "reloaded");
+    type.FindAction("Raise")->Call(&weapon);
+    EXPECT_EQ(weapon.version, 8);
 }
 
 TEST(Describe, FindsTheExactClassAndCastsToItsBases) {
@@ -114,57 +125,63 @@ TEST(Describe, FindsTheExactClassAndCastsToItsBases) {
     EXPECT_EQ(type, FindType("Shop.Weapon"));
     EXPECT_EQ(FindType("Shop.Nothing"), nullptr);
 
-    void* made = type->Create();
-    const auto* priced = static_cast<Shop::IPriced*>(type->Cast(made, TypeOf<Shop::IPriced>()));
-    EXPECT_EQ(priced->Price(), 12);
+    const OwnedValue made = type->Create();
+    const auto* priced = static_cast<Shop::IPriced*>(type->Cast(made.get(), TypeOf<Shop::IPriced>()));
+    EXPECT_EQ(priced->price(), 12);
     EXPECT_TRUE(TypeOf(*priced) == *type);
-    EXPECT_EQ(static_cast<Shop::IVersioned*>(type->Cast(made, TypeOf<Shop::IVersioned>()))->version, 7);
-    EXPECT_EQ(type->bases[0].offset, 0);
-    EXPECT_GT(type->bases[1].offset, 0);
-    EXPECT_EQ(type->bases[2].offset, -1);
-    type->Delete(made);
+    EXPECT_EQ(static_cast<Shop::IVersioned*>(type->Cast(made.get(), TypeOf<Shop::IVersioned>()))->version, 7);
+    EXPECT_EQ(type->Cast(made.get(), TypeOf<Shop::Item::Label>()), nullptr);
     EXPECT_THROW(TypeOf<Shop::IPriced>().Create(), InvalidOperationException);
 }
 
 TEST(Describe, NamesEnumerationValues) {
     const Type& type = TypeOf<Shop::Status>();
-    EXPECT_EQ(type.NameOf(2), "Started");
-    EXPECT_EQ(type.NameOf(5), "Pending, Completed");
-    EXPECT_EQ(type.NameOf(9), "9");
+    const std::pair<int64_t, const char*> names[] = {
+        {-1, "None"}, {2, "Started"}, {3, "Busy"}, {5, "Pending, Completed"}, {7, "Busy, Completed"}, {9, "9"}};
+    for (const auto& [value, name] : names) EXPECT_EQ(type.NameOf(value), name);
+    EXPECT_EQ(type.values.back().name, "None") << "as an unsigned number the largest";
     EXPECT_EQ(type.ValueOf("Completed"), 4);
     EXPECT_EQ(type.ValueOf("completed"), std::nullopt);
 }
 
 TEST(Describe, WorksOnContainersAndHolders) {
-    Map<String, int64_t> map = nullptr;
-    const ContainerOperations& operations = *TypeOf<Map<String, int64_t>>().container;
-    EXPECT_EQ(operations.count(&map), -1);
-    operations.reset(&map, false);
+    Map<String, int64_t> map = {{"removed", 1}, {"b", 2}};
+    map.Remove("removed");
+    const Type& mapType = TypeOf<Map<String, int64_t>>();
     String key = "a";
-    *static_cast<int64_t*>(operations.add(&map, &key)) = 9;
+    *static_cast<int64_t*>(mapType.container->add(&map, &key)) = 9;
     EXPECT_EQ(map.Get("a"), 9);
     key = "a";
-    EXPECT_THROW(operations.add(&map, &key), ArgumentException);
-    int64_t sum = 0;
-    operations.each(&map, &sum, [](void* context, const void*, const void* value) {
-        *static_cast<int64_t*>(context) += *static_cast<const int64_t*>(value);
-    });
-    EXPECT_EQ(sum, 9);
+    EXPECT_THROW(mapType.container->add(&map, &key), ArgumentException);
+    String all;
+    for (ItemWalk item(mapType, &map); item.Next();)
+        all =
+            all + *static_cast<const String*>(item.Key()) + std::to_string(*static_cast<const int64_t*>(item.Value()));
+    EXPECT_EQ(all, "a9b2");
+    mapType.Clear(&map);
+    EXPECT_EQ(map, nullptr);
+    EXPECT_FALSE(ItemWalk(mapType, &map).Next());
 
-    std::unique_ptr<Shop::Item> owner;
-    const Type& type = TypeOf<std::unique_ptr<Shop::Item>>();
-    type.holder->hold(&owner, TypeOf<Shop::Item>().Create());
-    EXPECT_EQ(type.holder->get(&owner), owner.get());
+    std::unique_ptr<Shop::IPriced> owner;
+    const Type& ownerType = TypeOf<std::unique_ptr<Shop::IPriced>>();
+    void* weapon = ownerType.Make(&owner, TypeOf<Shop::Weapon>());
+    EXPECT_EQ(owner->price(), 12);
+    EXPECT_EQ(ownerType.element().Exact(ownerType.holder->get(&owner)).object, weapon);
+    Ref<Shop::Item> link;
+    TypeOf<Ref<Shop::Item>>().Refer(&link, weapon);
+    EXPECT_EQ(link, static_cast<Shop::Weapon*>(weapon));
 
     std::optional<float> optional;
-    *static_cast<float*>(TypeOf<std::optional<float>>().holder->make(&optional)) = 2;
+    *static_cast<float*>(TypeOf<std::optional<float>>().Make(&optional, TypeOf<float>())) = 2;
     EXPECT_EQ(optional, 2);
 }
 
 TEST(Describe, EveryTypeOfTheProgramCanBeAskedFor) {
-    // A marker for a member that is not there, or two types of one full name, show here.
+    // A marker for a member that is not there, or two types of one full name, show here. Tests may have types of their
+    // own under any name.
     Set<String> names;
-    for (const Type* type : AllTypes()) EXPECT_TRUE(names.Add(type->fullName)) << type->fullName.View();
+    for (const Type* type : AllTypes())
+        EXPECT_TRUE(type->fullName.StartsWith("(anonymous") || names.Add(type->fullName)) << type->fullName.View();
 }
 
 TEST(Ref, NeverCrashes) {
