@@ -17,10 +17,7 @@ Async<int> AwaitFinished(int count) {
 BENCH(ground, Values) {
     const String text = "a text that does not fit into a small one";
     const int64_t before = Bench::Allocations();
-    for (int i = 0; i < 1000; i++) {
-        const String copy = text;
-        Bench::Keep(copy);
-    }
+    for (int i = 0; i < 1000; i++) Bench::Keep(String(text));
     Bench::Count("Allocations of 1,000 copies of a String", Bench::Allocations() - before, 0);
 
     Bench::Compare("Await a finished task, beside a std::function", 12, 1000,
