@@ -8,8 +8,8 @@ class Any {
 public:
     Any() = default;
     Any(std::nullptr_t) {}
-    Any(const char* text) : Any(String(text)) {}
-    template<class T> requires(!std::same_as<std::remove_cvref_t<T>, Any>)
+    template<TextLike T> Any(const T& text) : Any(String(text)) {}
+    template<class T> requires(!std::same_as<std::remove_cvref_t<T>, Any> && !TextLike<T>)
     Any(T&& value) {
         using V = std::remove_cvref_t<T>;
         if constexpr (IsSmall<V>) {
@@ -23,11 +23,9 @@ public:
     Any(const Any& other) : _type(other._type), _operations(other._operations) {
         if (_type) _operations->copy(_place, other._place);
     }
+    Any(Any&& other) noexcept { Swap(other); }
     Any& operator=(Any other) noexcept {
-        // Whatever lies inside can be moved as bytes: nothing points at it.
-        std::swap(_place, other._place);
-        std::swap(_type, other._type);
-        std::swap(_operations, other._operations);
+        Swap(other);
         return *this;
     }
     ~Any() {
@@ -50,6 +48,13 @@ public:
     friend bool operator==(const Any& a, const Any& b);
 
 private:
+    // Whatever lies inside can be moved as bytes: nothing points at it.
+    void Swap(Any& other) noexcept {
+        std::swap(_place, other._place);
+        std::swap(_type, other._type);
+        std::swap(_operations, other._operations);
+    }
+
     template<class V> static constexpr bool IsSmall = sizeof(V) <= 16 && alignof(V) <= 8 && ValueOperationsOf<V>.copy;
 
     const std::shared_ptr<const void>& Shared() const {

@@ -76,6 +76,9 @@ public:
 
     // Absent sorts first, then by UTF-16 unit.
     friend std::strong_ordering operator<=>(const String& a, const String& b) { return Compare(a, b) <=> 0; }
+    template<TextLike T> friend std::strong_ordering operator<=>(const String& a, const T& b) {
+        return a <=> String(b);
+    }
 
 private:
     struct Text {

@@ -28,12 +28,17 @@ struct Hunter : Mind {
 };
 DESCRIBED(Hunter)
 
+struct DropId : Id<DropId> {
+    using Id::Id;
+};
+
 struct Bot {
     String name = "nobody";
     int8_t level = 3;
     Vector3 place;
     std::unique_ptr<Mind> mind;
-    Map<int32_t, List<String>> drops;
+    uint64_t score = 0;
+    Map<DropId, List<String>> drops;
     Set<Mood> moods;
     std::optional<double> luck = 1;
     Decimal price;
@@ -52,7 +57,7 @@ DESCRIBED(Bot)
 DESCRIBE(Mood, VALUES(Calm, Angry))
 DESCRIBE(Mind, FIELDS(mood))
 DESCRIBE(Hunter, BASE(Mind) FIELDS(speed))
-DESCRIBE(Bot, PROPERTIES(name, isBoss) FIELDS(level, place, mind, drops, moods, luck, price, sleep, born, extra))
+DESCRIBE(Bot, PROPERTIES(name, isBoss) FIELDS(level, place, mind, score, drops, moods, luck, price, sleep, born, extra))
 
 Bot ReadBot(std::string_view text) {
     const AuthoredFile file("Bot.json", text);
@@ -77,7 +82,8 @@ TEST(Authored, FillsWhatIsDescribed) {
             more */ "isBoss": true,
             "place": [1, 2.5, -3e1],
             "mind": { "@type": "Hunter", "speed": 7, "mood": "Calm, Angry" },
-            "drops": { "5": ["a", "b"], "2": [] },
+            "score": 18446744073709551615,
+            "drops": { "-5": ["a", "b"], "2": [] },
             "moods": ["Angry"],
             "luck": null,
             "price": 1.50,
@@ -91,9 +97,10 @@ TEST(Authored, FillsWhatIsDescribed) {
     EXPECT_EQ(bot.level, 3) << "left out, it stays as it is";
     EXPECT_EQ(bot.place, (Vector3{1, 2.5f, -30}));
     EXPECT_EQ(bot.mind->Speed(), 7);
+    EXPECT_EQ(bot.score, UINT64_MAX);
     EXPECT_EQ(bot.mind->mood, Mood(3));
-    EXPECT_EQ(bot.drops.Get(5)[1], "b");
-    EXPECT_TRUE(bot.drops.Get(2).IsEmpty() && bot.moods.Contains(Mood::Angry));
+    EXPECT_EQ(bot.drops.Get(DropId(-5))[1], "b");
+    EXPECT_TRUE(bot.drops.Get(DropId(2)).IsEmpty() && bot.moods.Contains(Mood::Angry));
     EXPECT_EQ(bot.luck, std::nullopt);
     EXPECT_EQ(bot.price, Decimal(1.5));
     EXPECT_EQ(bot.sleep, 1500 * TimeSpan::Millisecond);
@@ -108,6 +115,8 @@ TEST(Authored, NamesThePlaceOfAnError) {
         {"{\n  \"nme\": 1 }", "Bot.json:2:10: Bot has no member \"nme\"."},
         {"{ \"name\": 5 }", "Bot.json:1:11: This is no String."},
         {"{ \"level\": 128 }", "Bot.json:1:12: 128 is no SByte."},
+        {"{ \"score\": -1 }", "Bot.json:1:12: -1 is no UInt64."},
+        {"{ \"sleep\": 1e300 }", "Bot.json:1:12: No TimeSpan is that long."},
         {"{ \"level\": 1.5 }", "Bot.json:1:12: 1.5 is no SByte."},
         {"{ \"mind\": {} }", "Bot.json:1:11: \"@type\" must say which Mind this is."},
         {"{ \"mind\": { \"@type\": \"Bot\" } }", "Bot.json:1:22: \"Bot\" is no Mind."},

@@ -8,6 +8,7 @@ TEST(Any, HoldsCopiesAndComparesValues) {
     const Any number = 5, text = "a text", list = List<int32_t>{1, 2};
     Any copy = text;
     EXPECT_EQ(copy, text);
+    EXPECT_EQ(copy, Any(std::string("a text")));
     copy = list;
     EXPECT_EQ(copy.Get<List<int32_t>>().Count(), 2);
     EXPECT_EQ(copy, list) << "the very same list";

@@ -29,7 +29,7 @@ TEST(String, CountsAndOrdersByUtf16Unit) {
     EXPECT_THROW((void)text.Substring(5, 2), ArgumentOutOfRangeException);
     EXPECT_THROW((void)text.Substring(-1, 2), ArgumentOutOfRangeException);
     EXPECT_LT(String("😀"), String("\uFB01")) << "a surrogate sorts before U+E000 and above";
-    EXPECT_LT(String("B"), String("a"));
+    EXPECT_LT(String("B"), std::string_view("a"));
     EXPECT_LT(String("ab"), String("abc"));
 }
 
