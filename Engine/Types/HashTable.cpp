@@ -34,6 +34,11 @@ void* HashIndex::Resize(int64_t capacity, size_t entrySize) {
     return before;
 }
 
+int32_t HashIndex::FindTaken(int32_t place) const {
+    while (place < _top && _next[place] != Taken) place++;
+    return place;
+}
+
 void HashIndex::Insert(Slot slot) {
     uint32_t i = slot.hash & _mask;
     while (_slots[i].place >= 0) i = (i + 1) & _mask;

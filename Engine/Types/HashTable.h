@@ -59,11 +59,7 @@ protected:
     ~HashIndex() { ::operator delete(_slots); }
 
     // The first place from here on that holds an entry, or _top.
-    int32_t SkipVacant(int32_t place) const {
-        if (_count < _top)
-            while (place < _top && _next[place] != Taken) place++;
-        return place;
-    }
+    int32_t SkipVacant(int32_t place) const { return _count == _top ? place : FindTaken(place); }
 
     // The capacity to take for one more entry, or 0 when there is room.
     int64_t Grown() const;
@@ -88,6 +84,7 @@ protected:
 private:
     static constexpr int32_t Taken = -2;
 
+    int32_t FindTaken(int32_t place) const;
     void Insert(Slot slot);
 
     // For each place the one that was vacated before it, or -1; Taken while it holds an entry. Also behind the slots.

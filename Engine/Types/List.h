@@ -84,7 +84,7 @@ public:
 
     void RemoveAt(int32_t index) {
         Check(index, _count);
-        std::move(begin() + index + 1, end(), begin() + index);
+        for (T *item = begin() + index, *last = end() - 1; item != last; item++) *item = std::move(item[1]);
         RemoveLast();
     }
     template<class Q> bool Remove(const Q& item) {
