@@ -46,7 +46,6 @@ private:
             } else if (*_at != ' ' && *_at != '\t' && *_at != '\r') {
                 return *_at;
             }
-            if (_at == _end) break;
         }
         return 0;
     }
@@ -119,12 +118,14 @@ private:
         const std::string_view word(start, static_cast<size_t>(_at - start));
         if (word == "null") return;
         value.text = word;
-        if (word == "true" || word == "false")
+        if (word == "true" || word == "false") {
             value.kind = Written::Bool;
-        else if (word.size() && !isalpha(static_cast<uint8_t>(word.back())) && TryParse<double>(word))
+        } else if (word.size() && !isalpha(static_cast<uint8_t>(word.back())) && TryParse<double>(word)) {
             value.kind = Written::Number;
-        else
-            Fail("A value is expected instead of \"" + value.text + "\".");
+        } else {
+            _at = start;
+            Fail(word.empty() ? "A value is expected." : "A value is expected instead of \"" + value.text + "\".");
+        }
     }
 
     String ParseText() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Types/DescribeValues.h"
+#include "Types/Each.h"
 
 // Describes a type once, for everything that works on types at run time: JSON, content, saved state, bindings,
 // animation.
@@ -36,47 +37,25 @@
             return {{#f}, &::Engine::TypeOf<std::remove_const_t<decltype(S::f)>>, offsetof(S, f)};                     \
         } else {                                                                                                       \
             using V = std::remove_cvref_t<decltype(std::declval<S&>().f())>;                                           \
-            ::Engine::Member member = {{#f}, &::Engine::TypeOf<V>, -1, [](void* self, void* place) ENGINE_PLAIN {      \
+            ::Engine::Member member = {{#f}, &::Engine::TypeOf<V>};                                                    \
+            member.getter = [](void* self, void* place) ENGINE_PLAIN -> const void* {                                  \
                 return ::Engine::Placed(static_cast<S*>(self)->f(), place);                                            \
-            }};                                                                                                        \
-            if constexpr (requires(S& self, const V& value) { self.f(value); })                                        \
-                member.setter = [](void* self, const void* value)                                                      \
-                                    ENGINE_PLAIN { static_cast<S*>(self)->f(*static_cast<const V*>(value)); };         \
+            };                                                                                                         \
+            if constexpr (requires(S& self, const V& value) { self.f(value); }) {                                      \
+                member.setter = [](void* self, const void* value) ENGINE_PLAIN -> void {                               \
+                    S& own = *static_cast<S*>(self);                                                                   \
+                    own.f(*static_cast<const V*>(value));                                                              \
+                };                                                                                                     \
+            }                                                                                                          \
             return member;                                                                                             \
         }                                                                                                              \
     }(static_cast<Self*>(nullptr)),
-// The sanitizers' checks would be most of these functions, of which there are thousands.
-#define ENGINE_PLAIN __attribute__((no_sanitize("address", "undefined")))
 #define ENGINE_ACTION(a) ::Engine::ToAction<Self, &Self::a>(#a, decltype(::Engine::SignatureOf(&Self::a)){}),
 #define ENGINE_VALUE(v) {#v, static_cast<int64_t>(Self::v)},
 
-// Applies a macro to each argument, up to 340.
-#define ENGINE_EACH(macro, ...) __VA_OPT__(ENGINE_1(macro, __VA_ARGS__))
-#define ENGINE_1(macro, first, ...) macro(first) __VA_OPT__(ENGINE_2(macro, __VA_ARGS__))
-#define ENGINE_2(macro, first, ...) macro(first) __VA_OPT__(ENGINE_3(macro, __VA_ARGS__))
-#define ENGINE_3(macro, first, ...) macro(first) __VA_OPT__(ENGINE_4(macro, __VA_ARGS__))
-#define ENGINE_4(macro, first, ...) macro(first) __VA_OPT__(ENGINE_5(macro, __VA_ARGS__))
-#define ENGINE_5(macro, first, ...) macro(first) __VA_OPT__(ENGINE_6(macro, __VA_ARGS__))
-#define ENGINE_6(macro, first, ...) macro(first) __VA_OPT__(ENGINE_7(macro, __VA_ARGS__))
-#define ENGINE_7(macro, first, ...) macro(first) __VA_OPT__(ENGINE_8(macro, __VA_ARGS__))
-#define ENGINE_8(macro, first, ...) macro(first) __VA_OPT__(ENGINE_9(macro, __VA_ARGS__))
-#define ENGINE_9(macro, first, ...) macro(first) __VA_OPT__(ENGINE_10(macro, __VA_ARGS__))
-#define ENGINE_10(macro, first, ...) macro(first) __VA_OPT__(ENGINE_11(macro, __VA_ARGS__))
-#define ENGINE_11(macro, first, ...) macro(first) __VA_OPT__(ENGINE_12(macro, __VA_ARGS__))
-#define ENGINE_12(macro, first, ...) macro(first) __VA_OPT__(ENGINE_13(macro, __VA_ARGS__))
-#define ENGINE_13(macro, first, ...) macro(first) __VA_OPT__(ENGINE_14(macro, __VA_ARGS__))
-#define ENGINE_14(macro, first, ...) macro(first) __VA_OPT__(ENGINE_15(macro, __VA_ARGS__))
-#define ENGINE_15(macro, first, ...) macro(first) __VA_OPT__(ENGINE_16(macro, __VA_ARGS__))
-#define ENGINE_16(macro, first, ...) macro(first) __VA_OPT__(ENGINE_MORE(macro, __VA_ARGS__))
-#define ENGINE_MORE(macro, ...) ENGINE_E1(ENGINE_STEP(macro, __VA_ARGS__))
-#define ENGINE_STEP(macro, first, ...) macro(first) __VA_OPT__(ENGINE_AGAIN ENGINE_PARENTHESES(macro, __VA_ARGS__))
-#define ENGINE_AGAIN() ENGINE_STEP
-#define ENGINE_PARENTHESES ()
-#define ENGINE_E1(...) ENGINE_E2(ENGINE_E2(ENGINE_E2(ENGINE_E2(__VA_ARGS__))))
-#define ENGINE_E2(...) ENGINE_E3(ENGINE_E3(ENGINE_E3(ENGINE_E3(__VA_ARGS__))))
-#define ENGINE_E3(...) ENGINE_E4(ENGINE_E4(ENGINE_E4(ENGINE_E4(__VA_ARGS__))))
-#define ENGINE_E4(...) ENGINE_E5(ENGINE_E5(ENGINE_E5(ENGINE_E5(__VA_ARGS__))))
-#define ENGINE_E5(...) __VA_ARGS__
+// For the thousands of small functions made here: the sanitizers' checks would be most of their code.
+#define ENGINE_PLAIN __attribute__((no_sanitize("address", "undefined")))
+
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_AGAIN(a, b)
 #define ENGINE_JOIN_AGAIN(a, b) a##b
 

@@ -115,6 +115,7 @@ TEST(Authored, NamesThePlaceOfAnError) {
         {"{\n  \"nme\": 1 }", "Bot.json:2:10: Bot has no member \"nme\"."},
         {"{ \"name\": 5 }", "Bot.json:1:11: This is no String."},
         {"{ \"level\": 128 }", "Bot.json:1:12: 128 is no SByte."},
+        {"{ \"level\": nope }", "Bot.json:1:12: A value is expected instead of \"nope\"."},
         {"{ \"score\": -1 }", "Bot.json:1:12: -1 is no UInt64."},
         {"{ \"sleep\": 1e300 }", "Bot.json:1:12: No TimeSpan is that long."},
         {"{ \"level\": 1.5 }", "Bot.json:1:12: 1.5 is no SByte."},
@@ -129,7 +130,7 @@ TEST(Authored, NamesThePlaceOfAnError) {
         {"{ \"level\": 1 } 2", "Bot.json:1:16: There is more after the end."},
         {"{ \"level\": 1, }", "Bot.json:1:15: A name in quotes is expected."},
         {"/* never", "Bot.json:1:1: A value is expected, or a comment that ends."},
-        {"", "Bot.json:1:1: A value is expected instead of \"\"."},
+        {"", "Bot.json:1:1: A value is expected."},
     };
     for (const auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);
     EXPECT_TRUE(ErrorOf(std::string(100000, '[')).Contains("nested too deeply"));
