@@ -110,10 +110,10 @@ public:
     bool Remove(const KeyView<K>& key) {
         const int32_t slot = FindSlot(key);
         if (slot < 0) return false;
-        Entry& entry = Entries()[Vacate(slot)];
+        Entry* entry = Entries() + Vacate(slot);
         // Moved out, so that its end may change this very table.
-        [[maybe_unused]] const Entry removed = std::move(entry);
-        entry.~Entry();
+        [[maybe_unused]] const Entry removed = std::move(*entry);
+        entry->~Entry();
         return true;
     }
 

@@ -269,13 +269,17 @@ TypeBuilder& TypeBuilder::Mark(Marker marker, std::string_view names) {
     return *this;
 }
 
-// What the type does not declare itself is taken over from its bases.
+// What the type does not declare itself is taken over from its bases; what it does keeps the marks that they gave it.
 template<class T> void TypeBuilder::Inherit(std::vector<T> Type::* list) {
     std::vector<T>& own = _type.*list;
     for (const BaseType& base : _type.bases)
         for (const T& inherited : base.type->*list) {
-            if (std::any_of(own.begin(), own.end(), [&](const T& other) { return other.name == inherited.name; }))
+            const auto same =
+                std::find_if(own.begin(), own.end(), [&](const T& other) { return other.name == inherited.name; });
+            if (same != own.end()) {
+                if constexpr (std::same_as<T, Member>) same->markers |= inherited.markers;
                 continue;
+            }
             own.push_back(inherited);
             own.back().base = inherited.base ? _type.FindBase(*inherited.base->type) : &base;
         }

@@ -88,10 +88,8 @@ TEST(Map, RefusesDoubleKeysMissingKeysAndChangesWhileWalked) {
     EXPECT_EQ(map.Set("a", 3), 3);
     EXPECT_EQ(map.Count(), 1);
     EXPECT_THROW(for (auto& [key, value] : map) map.Add(key + "!", value), InvalidOperationException);
-    auto takeWhileWalking = [&map] {
-        for ([[maybe_unused]] auto& entry : map) const auto taken = std::move(map);
-    };
-    EXPECT_THROW(takeWhileWalking(), InvalidOperationException);
+    auto take = [](Map<String, int>& from) { return std::move(from); };
+    EXPECT_THROW(for ([[maybe_unused]] auto& entry : map) take(map), InvalidOperationException);
     Map<String, int> absent = nullptr;
     EXPECT_EQ(absent.Find("a"), nullptr);
     EXPECT_THROW(absent.Add("a", 1), NullReferenceException);

@@ -16,6 +16,7 @@ struct ItemId : Id<ItemId> {
 struct IPriced {
     virtual ~IPriced() = default;
     virtual int32_t price() const = 0;
+    bool isFree() const { return price() == 0; }
 };
 DESCRIBED(IPriced)
 
@@ -66,13 +67,13 @@ private:
 DESCRIBED(Weapon)
 
 DESCRIBE(Status, VALUES(None, Pending, Started, Busy, Completed))
-DESCRIBE(IPriced, PROPERTIES(price))
+DESCRIBE(IPriced, PROPERTIES(price, isFree) IMMUTABLE(price))
 DESCRIBE(IVersioned, FIELDS(version) ACTIONS(Raise))
 DESCRIBE(Item, FIELDS(id, name, tags) UNIQUE(id, name))
 DESCRIBE(Item::Label, FIELDS(text))
 DESCRIBE(Slot<Item>::Content, FIELDS(item))
-DESCRIBE(Weapon, BASE(Item) INTERFACES(IPriced, IVersioned) PROPERTIES(title, ammo, status) FIELDS(factor, counts, skin)
-                     ACTIONS(Take) VOLATILE(ammo))
+DESCRIBE(Weapon, BASE(Item) INTERFACES(IPriced, IVersioned) PROPERTIES(title, ammo, status, price)
+                     FIELDS(factor, counts, skin) ACTIONS(Take) VOLATILE(ammo))
 
 } // namespace Shop
 
@@ -87,9 +88,10 @@ TEST(Describe, TellsNamesBasesAndMembersInOrder) {
     List<String> names;
     for (const Member& member : type.members)
         names.Add(String(member.name) + (member.Has(Marker::Property) ? "!" : ""));
-    EXPECT_EQ(String::Join(" ", names), "title! ammo! status! price! factor counts skin id name tags version");
+    EXPECT_EQ(String::Join(" ", names), "title! ammo! status! price! isFree! factor counts skin id name tags version");
     EXPECT_TRUE(type.FindMember("id")->Has(Marker::Unique));
     EXPECT_TRUE(type.FindMember("ammo")->Has(Marker::Volatile));
+    EXPECT_TRUE(type.FindMember("price")->Has(Marker::Immutable)) << "as the interface says";
     EXPECT_EQ(type.FindMember("nothing"), nullptr);
     EXPECT_TRUE(type.Is(TypeOf<Shop::IVersioned>()));
     EXPECT_FALSE(TypeOf<Shop::Item>().Is(type));
@@ -108,7 +110,7 @@ TEST(Describe, ReachesMembersAndActionsOfAnObject) {
     EXPECT_EQ(MemberValue(title, &weapon).Get(), &weapon.title());
     EXPECT_EQ(weapon.title(), "Bow");
     EXPECT_EQ(*static_cast<const int32_t*>(MemberValue(*type.FindMember("ammo"), &weapon).Get()), 30);
-    EXPECT_EQ(*static_cast<const int32_t*>(MemberValue(*type.FindMember("price"), &weapon).Get()), 12);
+    EXPECT_FALSE(*static_cast<const bool*>(MemberValue(*type.FindMember("isFree"), &weapon).Get()));
     EXPECT_FALSE(type.FindMember("ammo")->CanBeSet());
 
     const int32_t count = 5;
