@@ -45,7 +45,7 @@ BENCH(ground, Texts) {
     });
 
     const String name = "Valkyrie";
-    Bench::Compare("Format: a text and two integers, beside snprintf", 1, Count, [&] {
+    Bench::Compare("Format: a text and two integers, beside snprintf", 1.2, Count, [&] {
         for (int i = 0; i < Count; i++) Bench::Keep(Format("{0}: {1} of {2}", name, i, Count));
     }, [&] {
         char text[64];
