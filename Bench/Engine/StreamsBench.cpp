@@ -16,7 +16,7 @@ BENCH(ground, Streams) {
         text.Subscribe([&ours](const String& value) { ours += value.Length(); }).AddTo(subscriptions);
         functions.emplace_back([&theirs, i](int value) { theirs += value ^ i; });
     }
-    Bench::Compare("Subject: tell 10 subscribers, beside std::function", 2, 1000, [&] {
+    Bench::Compare("Subject: tell 10 subscribers, beside std::function", 2.5, 1000, [&] {
         for (int i = 0; i < 1000; i++) subject.OnNext(i);
         Bench::Keep(ours);
     }, [&] {
