@@ -10,9 +10,18 @@ namespace Engine {
 
 namespace {
 
+using Written = AuthoredValue::Kind;
+
 class SceneReader : public AuthoredReader {
 public:
     SceneReader(const AuthoredFile& file, Templates& templates) : AuthoredReader(file), _templates(templates) {}
+
+    std::vector<std::unique_ptr<SceneObject>> ReadRoots(const AuthoredValue& value) {
+        Expect(value, Written::List, "list");
+        std::vector<std::unique_ptr<SceneObject>> roots;
+        for (const AuthoredValue& own : value.items) roots.push_back(ReadRoot(own));
+        return roots;
+    }
 
     std::unique_ptr<SceneObject> ReadRoot(const AuthoredValue& value) {
         std::unique_ptr<SceneObject> root = MakeObject(value);
@@ -28,7 +37,7 @@ public:
 
 protected:
     void ReadReference(const AuthoredValue& value, const Type& type, void* to) override {
-        if (type.kind != Kind::Handle || value.kind != AuthoredValue::Kind::Text)
+        if (type.kind != Kind::Handle || value.kind != Written::Text)
             return AuthoredReader::ReadReference(value, type, to);
         const bool isTemplate = value.text.StartsWith("/");
         const SceneObject* object = isTemplate         ? &_templates.Get(value.text.Substring(1))
@@ -45,6 +54,7 @@ protected:
 
 private:
     std::unique_ptr<SceneObject> MakeObject(const AuthoredValue& value) {
+        Expect(value, Written::Object, "object");
         const AuthoredValue* original = value.Find("template");
         return original ? Copy(_templates.Get(original->text)) : std::make_unique<SceneObject>();
     }
@@ -73,6 +83,7 @@ private:
     }
 
     void ReadComponents(const AuthoredValue& value, SceneObject& object) {
+        Expect(value, Written::List, "list");
         const size_t copied = object.Components().size();
         for (const AuthoredValue& own : value.items) {
             const AuthoredValue* name = own.Find("@type");
@@ -89,9 +100,11 @@ private:
     }
 
     void ReadChildren(const AuthoredValue& value, SceneObject& object) {
+        Expect(value, Written::List, "list");
         const size_t copied = object.Children().size();
         for (const AuthoredValue& own : value.items) {
-            const AuthoredValue* name = own.Find("name");
+            // One that starts from a template of its own is a further child, whatever its name.
+            const AuthoredValue* name = own.Find("template") ? nullptr : own.Find("name");
             const auto end = object.Children().begin() + copied;
             const auto same = std::find_if(
                 object.Children().begin(), end, [&](auto& other) { return name && other->name == name->text; });
@@ -128,9 +141,7 @@ const SceneObject& Templates::Get(const String& path) {
 
 std::vector<std::unique_ptr<SceneObject>> Templates::ReadScene(const String& path) {
     const AuthoredFile file = ReadFile(path);
-    std::vector<std::unique_ptr<SceneObject>> roots;
-    for (const AuthoredValue& value : file.Root().items) roots.push_back(SceneReader(file, *this).ReadRoot(value));
-    return roots;
+    return SceneReader(file, *this).ReadRoots(file.Root());
 }
 
 } // namespace Engine

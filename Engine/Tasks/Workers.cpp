@@ -83,11 +83,11 @@ struct Loop {
 } // namespace
 
 void Workers::Start(std::unique_ptr<Work> work) {
-    Threads::Get().Add(MakeJob([work = std::move(work)]() mutable {
+    auto job = MakeJob([work = std::move(work)]() mutable {
         work->Run();
         MainThread::Post([work = std::move(work)] { work->Finish(); });
-    }),
-        false);
+    });
+    Threads::Get().Add(std::move(job), false);
 }
 
 void Workers::Finish() { Threads::Get().Finish(); }

@@ -186,14 +186,14 @@ void AuthoredFile::Fail(const AuthoredValue& at, const String& message) const {
     throw FormatException(Place(_name, at.line, at.column) + message);
 }
 
-void AuthoredReader::Expect(const AuthoredValue& value, Written kind, const Type& type) {
-    if (value.kind != kind) _file.Fail(value, "This is no " + type.name + ".");
+void AuthoredReader::Expect(const AuthoredValue& value, Written kind, const String& name) const {
+    if (value.kind != kind) _file.Fail(value, "This is no " + name + ".");
 }
 
 void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void* to) {
     switch (type.kind) {
     case Kind::Bool:
-        Expect(value, Written::Bool, type);
+        Expect(value, Written::Bool, type.name);
         *static_cast<bool*>(to) = value.text == "true";
         return;
     case Kind::Integer:
@@ -208,7 +208,7 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
             _file.Fail(value, "No TimeSpan is that long.");
         return;
     case Kind::Text:
-        if (value.kind != Written::Null) Expect(value, Written::Text, type);
+        if (value.kind != Written::Null) Expect(value, Written::Text, type.name);
         *static_cast<String*>(to) = value.text;
         return;
     case Kind::Enum: return ReadEnum(value, type, to);
@@ -243,7 +243,7 @@ template<class T> void AuthoredReader::ReadParsed(const AuthoredValue& value, co
 }
 
 void AuthoredReader::ReadNumber(const AuthoredValue& value, const Type& type, void* to) {
-    Expect(value, Written::Number, type);
+    Expect(value, Written::Number, type.name);
     if (type.kind == Kind::Floating) {
         if (type.size == sizeof(float))
             ReadParsed<float>(value, type, to);
@@ -258,7 +258,7 @@ void AuthoredReader::ReadNumber(const AuthoredValue& value, const Type& type, vo
 }
 
 void AuthoredReader::ReadEnum(const AuthoredValue& value, const Type& type, void* to) {
-    Expect(value, Written::Text, type);
+    Expect(value, Written::Text, type.name);
     int64_t flags = 0;
     for (const String& name : value.text.Split(",")) {
         const std::optional<int64_t> flag = type.ValueOf(name.Trim());
@@ -287,7 +287,7 @@ void AuthoredReader::ReadOwned(const AuthoredValue& value, const Type& type, voi
 void AuthoredReader::ReadItems(const AuthoredValue& value, const Type& type, void* to) {
     if (value.kind == Written::Null) return type.Clear(to);
     type.Renew(to);
-    Expect(value, type.kind == Kind::Map ? Written::Object : Written::List, type);
+    Expect(value, type.kind == Kind::Map ? Written::Object : Written::List, type.name);
     if (type.kind == Kind::List) {
         for (const AuthoredValue& item : value.items) ReadInto(item, type.element(), type.container->add(to, nullptr));
         return;
@@ -315,7 +315,7 @@ void AuthoredReader::ReadItems(const AuthoredValue& value, const Type& type, voi
 
 void AuthoredReader::ReadMembers(
     const AuthoredValue& value, const Type& type, void* to, std::initializer_list<std::string_view> except) {
-    Expect(value, Written::Object, type);
+    Expect(value, Written::Object, type.name);
     const Member* member = nullptr;
     for (const auto& [name, own] : value.members) {
         if (std::find(except.begin(), except.end(), name.View()) != except.end()) continue;

@@ -60,13 +60,14 @@ public:
         const AuthoredValue& value, const Type& type, void* to, std::initializer_list<std::string_view> except = {});
 
 protected:
+    // Fails when something else is written.
+    void Expect(const AuthoredValue& value, AuthoredValue::Kind kind, const String& name) const;
     // What a link to a record or a handle to an object names: only those who know the others can tell.
     virtual void ReadReference(const AuthoredValue& value, const Type& type, void* to);
 
     const AuthoredFile& _file;
 
 private:
-    void Expect(const AuthoredValue& value, AuthoredValue::Kind kind, const Type& type);
     void ReadNumber(const AuthoredValue& value, const Type& type, void* to);
     template<class T> void ReadParsed(const AuthoredValue& value, const Type& type, void* to);
     void ReadEnum(const AuthoredValue& value, const Type& type, void* to);

@@ -52,7 +52,8 @@ TEST_F(TemplatesTest, ReadsObjectsWithReferencesAndOtherTemplates) {
         "children": [ { "name": "Wing", "children": [ { "name": "Handle", "components": [ { "@type": "Door", "other": "" } ] } ] } ] })");
     Write("Castle.json", R"({ "template": "Gate", "name": "Castle", "active": false,
         "components": [ { "@type": "Door", "key": "/Key" } ],
-        "children": [ { "name": "Wing", "position": [1, 2, 3] }, { "template": "Gate", "scale": [2, 2, 2] } ] })");
+        "children": [ { "name": "Wing", "position": [1, 2, 3] }, { "template": "Gate", "scale": [2, 2, 2] },
+            { "template": "Key", "name": "Wing" } ] })");
 
     const SceneObject& castle = templates.Get("Castle");
     EXPECT_EQ(&templates.Get("Castle"), &castle);
@@ -62,7 +63,8 @@ TEST_F(TemplatesTest, ReadsObjectsWithReferencesAndOtherTemplates) {
     const Door& door = *castle.GetComponent<Door>();
     EXPECT_EQ(door.strength, 5);
     EXPECT_EQ(door.key->layer, 3);
-    ASSERT_EQ(castle.Children().size(), 2u);
+    ASSERT_EQ(castle.Children().size(), 3u);
+    EXPECT_EQ(castle.Children()[2]->layer, 3) << "a template of its own makes a further child";
     EXPECT_EQ(castle.FindChild("Wing")->transform.localPosition(), (Vector3{1, 2, 3}));
     EXPECT_EQ(door.other.Get(), castle.FindChild("Wing/Handle")->GetComponent<Door>());
     EXPECT_EQ(castle.FindChild("Gate/Wing/Handle")->GetComponent<Door>()->other.Get(),
@@ -76,6 +78,11 @@ TEST_F(TemplatesTest, RefusesWhatIsFaulty) {
     Write("Plain.json",
         R"({ "children": [ { "name": "Stone" } ], "components": [ { "@type": "Door", "other": "Stone" } ] })");
     Write("Odd.json", R"({ "components": [ { "@type": "Vector3" } ] })");
+    Write("Shape.json", R"({ "children": { "name": "Stone" } })");
+    Write("Number.json", R"({ "children": [5] })");
+    EXPECT_EQ(ErrorOf("Shape"), "Shape.json:1:15: This is no list.");
+    EXPECT_EQ(ErrorOf("Number"), "Number.json:1:16: This is no object.");
+    EXPECT_THROW(templates.ReadScene("Shape"), FormatException) << "a scene is a list";
     EXPECT_EQ(ErrorOf("Self"), "The template Self contains itself.");
     EXPECT_EQ(ErrorOf("Lost"), "Lost.json:1:47: There is no object \"Nowhere\".");
     EXPECT_EQ(ErrorOf("Plain"), "Plain.json:1:84: \"Stone\" has no ITarget.");
