@@ -1,5 +1,5 @@
 #pragma once
-// The standard library headers that every file may use without naming them; built once as a precompiled header.
+// What every file may use without naming it; built once as a precompiled header.
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Wdeprecated-declarations" // std::stable_sort uses what the library has deprecated
 #include <algorithm>
@@ -33,3 +33,7 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+// The game is written in many namespaces, and every one of them builds on the engine.
+namespace Engine {}
+using namespace Engine;

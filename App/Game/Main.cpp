@@ -5,7 +5,6 @@
 #include "Scene/StartupHook.h"
 #include "Text/Parse.h"
 
-using namespace Engine;
 using Roomfall::Panel;
 
 namespace {

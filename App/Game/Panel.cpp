@@ -5,8 +5,6 @@
 
 #include <numbers>
 
-using namespace Engine;
-
 namespace Roomfall {
 
 DESCRIBE(Panel, BASE(Component) FIELDS(size, color, phase))

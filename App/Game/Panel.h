@@ -6,15 +6,15 @@
 namespace Roomfall {
 
 // A room on the plan that the program opens with: lights up and fades by turns.
-class Panel : public Engine::Component, public Engine::IUpdate {
+class Panel : public Component, public IUpdate {
 public:
-    Engine::Vector2 size; // in hundredths of the surface's height
-    Engine::Color color;
+    Vector2 size; // in hundredths of the surface's height
+    Color color;
     float phase = 0; // of its light, in seconds
 
     void Update() override;
     // Around the middle of the surface.
-    void Draw(Engine::Surface& surface) const;
+    void Draw(Surface& surface) const;
 
 private:
     float _light = 0;

@@ -3,8 +3,6 @@
 
 #include <absl/container/flat_hash_map.h>
 
-using namespace Engine;
-
 namespace {
 
 // Finds every key once, in an order that the table does not know.

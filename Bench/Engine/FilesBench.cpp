@@ -5,8 +5,6 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
-using namespace Engine;
-
 namespace {
 
 // Numbers and words, like static data.

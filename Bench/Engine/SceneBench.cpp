@@ -1,8 +1,6 @@
 #include "Bench/Support/Compare.h"
 #include "Scene/Application.h"
 
-using namespace Engine;
-
 namespace {
 
 struct Spinner final : Component, IUpdate {

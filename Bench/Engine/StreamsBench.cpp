@@ -3,8 +3,6 @@
 
 #include <list>
 
-using namespace Engine;
-
 BENCH(ground, Streams) {
     int64_t ours = 0, theirs = 0;
     const Subject<int> subject;

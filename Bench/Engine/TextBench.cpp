@@ -2,8 +2,6 @@
 #include "Text/Format.h"
 #include "Text/Parse.h"
 
-using namespace Engine;
-
 namespace {
 
 constexpr int Count = 1000;

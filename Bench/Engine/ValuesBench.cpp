@@ -1,8 +1,6 @@
 #include "Bench/Support/Compare.h"
 #include "Tasks/Async.h"
 
-using namespace Engine;
-
 namespace {
 
 Async<int> Finished(int value) { co_return value; }

@@ -8,8 +8,6 @@
 
 namespace Tests {
 
-using namespace Engine;
-
 namespace {
 
 std::string ReadLine(BIO* client) {

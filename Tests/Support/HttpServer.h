@@ -10,8 +10,6 @@
 
 namespace Tests {
 
-using namespace Engine;
-
 class ServerCertificate;
 
 // An HTTP server on this machine that answers as a test tells it:

@@ -4,8 +4,6 @@
 
 namespace Tests {
 
-using namespace Engine;
-
 ServerCertificate::ServerCertificate() {
     const std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
     const std::unique_ptr<X509, void (*)(X509*)> certificate(X509_new(), X509_free);

@@ -5,8 +5,6 @@
 
 namespace Tests {
 
-using namespace Engine;
-
 // A certificate for 127.0.0.1 that nobody knows, and the means to speak TLS with it.
 class ServerCertificate {
 public:

@@ -12,8 +12,6 @@
 
 #include <random>
 
-using namespace Engine;
-
 namespace {
 
 constexpr size_t Limit = 1 << 20;

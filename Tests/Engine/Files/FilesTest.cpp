@@ -11,7 +11,6 @@
 #include <csignal>
 #include <future>
 
-using namespace Engine;
 using Tests::TempFolder;
 
 namespace {

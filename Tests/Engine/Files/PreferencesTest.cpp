@@ -4,8 +4,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 class PreferencesTest : public testing::Test {
 protected:
     const Tests::TempFolder folder;

@@ -8,7 +8,6 @@
 
 #include <csignal>
 
-using namespace Engine;
 using Tests::TempFolder;
 
 namespace {

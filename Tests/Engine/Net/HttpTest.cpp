@@ -5,7 +5,6 @@
 
 #include <random>
 
-using namespace Engine;
 using namespace Tests;
 using namespace std::chrono_literals;
 using namespace std::string_literals;

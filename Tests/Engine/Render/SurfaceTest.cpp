@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 TEST(Surface, DrawsInMemoryWithTheFirstRowOnTop) {
     const auto surface = Surface::OpenInMemory(8, 4);
     surface->Fill(0, 0, 8, 4, {0, 0, 1});

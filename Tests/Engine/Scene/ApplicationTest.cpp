@@ -6,8 +6,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 TEST(Application, KeepsItsTimesApart) {
     Application application;
     int steps = 0, frames = 0;

@@ -5,8 +5,6 @@
 
 #include <regex>
 
-using namespace Engine;
-
 namespace {
 
 // Notes each of its calls by a letter, and does something in one of them.

@@ -4,8 +4,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace {
 
 // Notes in what order things were let go.

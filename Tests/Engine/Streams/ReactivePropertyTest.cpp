@@ -3,8 +3,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace {
 
 // What a subscriber of a stream hears.

@@ -3,8 +3,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace {
 
 // A subject with the subscribers a, b and c, who write down what they hear; b does something when it hears 1.

@@ -5,8 +5,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 TEST(StreamTasks, GiveTheFirstValue) {
     const Subject<int> source;
     const Async<int> first = First(source), orDefault = FirstOrDefault(source.Skip(1));

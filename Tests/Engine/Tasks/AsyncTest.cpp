@@ -5,7 +5,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
 using namespace Tests;
 
 namespace {

@@ -8,8 +8,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace {
 
 enum class Mood : uint8_t { Calm = 1, Angry = 2 };

@@ -12,8 +12,6 @@ Engine::String ToText(Rarity rarity) { return rarity == Rarity::Epic ? "Epic" : 
 
 } // namespace Game
 
-using namespace Engine;
-
 TEST(Format, FillsThePlaces) {
     EXPECT_EQ(Format("{0} of {1:00}, {0}", 3, 7), "3 of 07, 3");
     EXPECT_EQ(Format("{{{0}}}", true), "{True}");

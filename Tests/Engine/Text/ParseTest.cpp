@@ -4,8 +4,6 @@
 
 #include <random>
 
-using namespace Engine;
-
 namespace {
 
 struct Case {

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 TEST(ToText, WritesNumbersTheSameEverywhere) {
     EXPECT_EQ(ToText(INT64_MIN), "-9223372036854775808");
     EXPECT_EQ(ToText(UINT64_MAX), "18446744073709551615");

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 TEST(Any, HoldsCopiesAndComparesValues) {
     const Any number = 5, text = "a text", list = List<int32_t>{1, 2};
     Any copy = text;

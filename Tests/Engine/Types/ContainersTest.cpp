@@ -4,8 +4,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace {
 
 template<class T> String Keys(const T& map) {

@@ -4,8 +4,6 @@
 
 #include <ctime>
 
-using namespace Engine;
-
 TEST(TimeSpan, CountsAndSplits) {
     const TimeSpan span = 26 * TimeSpan::Hour + 3 * TimeSpan::Minute + 4 * TimeSpan::Second + TimeSpan(50'000);
     EXPECT_EQ(span / TimeSpan::Second, 93784);

@@ -4,8 +4,6 @@
 
 #include <random>
 
-using namespace Engine;
-
 namespace {
 
 using Big = _BitInt(512);

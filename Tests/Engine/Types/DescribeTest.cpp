@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace Shop {
 
 enum class Status : int8_t { None = -1, Pending = 1, Started = 2, Busy = 3, Completed = 4 };

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace {
 
 struct IVisible {

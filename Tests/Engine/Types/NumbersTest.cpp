@@ -4,8 +4,6 @@
 
 #include <random>
 
-using namespace Engine;
-
 TEST(Numbers, CastsNeverFail) {
     constexpr double infinity = std::numeric_limits<double>::infinity();
     EXPECT_EQ(CastToInteger<int32_t>(-2.9), -2);

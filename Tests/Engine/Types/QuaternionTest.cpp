@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 namespace {
 
 void ExpectNear(Vector3 actual, Vector3 expected) {

@@ -3,8 +3,6 @@
 
 #include <gtest/gtest.h>
 
-using namespace Engine;
-
 TEST(String, AbsentIsNotEmpty) {
     const String absent, empty = "";
     char* const nowhere = nullptr;
