@@ -1,4 +1,5 @@
 #include "Files/Folders.h"
+#include "Input/WindowInput.h"
 #include "Panel.h"
 #include "Render/Surface.h"
 #include "Scene/Application.h"
@@ -55,10 +56,15 @@ void Draw(Surface& surface, const Application& application) {
 void Run(const Options& options) {
     Folders::SetCurrent(Folders::OfUser("roomfall"));
     const std::unique_ptr<Surface> surface = OpenSurface();
+    WindowInput input;
     Application application;
     StartupHook::RunAll();
-    const Disposable input = application.Frames(Phase::Input).Subscribe([&] {
-        const Surface::State state = surface->ReadState();
+    const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
+        input.screen.width = surface->Width();
+        input.screen.height = surface->Height();
+        input.screen.safeArea = {0, 0, float(surface->Width()), float(surface->Height())};
+        const Surface::State state = surface->ReadState([&](const SDL_Event& event) { input.Take(event); });
+        input.Update(application.GetTime().unscaledDelta);
         application.focused.value(state.isFocused);
         application.paused.value(state.isHidden);
         if (state.isClosed) application.Quit();

@@ -36,8 +36,11 @@ public:
     }
 
     void Present() override { SDL_GL_SwapWindow(_window.get()); }
-    State ReadState() override {
-        for (SDL_Event event; SDL_PollEvent(&event);) _isClosed |= event.type == SDL_QUIT;
+    State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
+        for (SDL_Event event; SDL_PollEvent(&event);) {
+            _isClosed |= event.type == SDL_QUIT;
+            passOn(event);
+        }
         const uint32_t flags = SDL_GetWindowFlags(_window.get());
         return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
             (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0};

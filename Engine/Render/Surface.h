@@ -2,6 +2,8 @@
 #include "Render/Picture.h"
 #include "Types/Color.h"
 
+union SDL_Event;
+
 namespace Engine {
 
 // What the frames are drawn on: a window, or memory where there is no display. Its OpenGL context is the current one.
@@ -20,8 +22,8 @@ public:
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
     };
-    // What the player has done with the window; reads what the system has to say.
-    virtual State ReadState() { return {}; }
+    // What the player has done with the window; reads what the system has to say, and passes it on.
+    virtual State ReadState([[maybe_unused]] const std::function<void(const SDL_Event&)>& passOn) { return {}; }
 
     // Fills a part with one colour; x and y are its lower left corner, in pixels.
     void Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color color);

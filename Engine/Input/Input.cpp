@@ -1,0 +1,91 @@
+#include "Input/Input.h"
+
+#include "Types/Exception.h"
+
+namespace Engine {
+
+namespace {
+
+Input* current = nullptr;
+
+} // namespace
+
+Input::Input() {
+    if (current) throw InvalidOperationException("There is an input already.");
+    current = this;
+}
+
+Input::~Input() { current = nullptr; }
+
+Input& Input::Get() {
+    if (!current) throw InvalidOperationException("There is no input.");
+    return *current;
+}
+
+void Input::KeyDown(Key key) {
+    _held.set(static_cast<size_t>(key));
+    _events.push_back({Event::KeyDown, static_cast<int32_t>(key)});
+    _nextTyped.push_back({key, {}, Find(_held, Key::Shift), Find(_held, Key::Control)});
+}
+
+void Input::KeyUp(Key key) {
+    _held.reset(static_cast<size_t>(key));
+    _events.push_back({Event::KeyUp, static_cast<int32_t>(key)});
+}
+
+void Input::ReleaseAll() {
+    for (const Touch& touch : _touches) TouchUp(touch.fingerId);
+    for (size_t i = 0, count = _events.size(); i < count; i++)
+        if (_events[i].kind == Event::Down) TouchUp(_events[i].id);
+    for (size_t key = 0; key < _held.size(); key++)
+        if (_held[key]) KeyUp(static_cast<Key>(key));
+}
+
+void Input::Update(float seconds) {
+    std::erase_if(_touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
+    for (Touch& touch : _touches) touch = {touch.fingerId, TouchPhase::Stationary, touch.position};
+    _changed.reset();
+    _typed = std::exchange(_nextTyped, {});
+    _scrolled = std::exchange(_nextScrolled, {});
+
+    for (const Event& event : std::exchange(_events, {})) {
+        const auto isSame = [&](const Event& other) {
+            return other.id == event.id && (other.kind < Event::KeyDown) == (event.kind < Event::KeyDown);
+        };
+        const bool mustWait = std::any_of(_events.begin(), _events.end(), isSame);
+        if (mustWait || !Apply(event)) _events.push_back(event);
+    }
+    for (Touch& touch : _touches) touch.deltaTime = seconds;
+}
+
+bool Input::Apply(const Event& event) {
+    if (event.kind < Event::KeyDown) return ApplyTouch(event);
+    const bool isDown = event.kind == Event::KeyDown;
+    if (_down[event.id] == isDown) return true;
+    if (_changed[event.id]) return false;
+    _down[event.id] = isDown;
+    _changed.set(event.id);
+    return true;
+}
+
+bool Input::ApplyTouch(const Event& event) {
+    const auto touch =
+        std::find_if(_touches.begin(), _touches.end(), [&](auto& other) { return other.fingerId == event.id; });
+    const bool isThere = touch != _touches.end();
+    if (isThere && touch->phase == TouchPhase::Ended && event.kind == Event::Down) return false;
+    if (isThere && touch->phase == TouchPhase::Began && event.kind == Event::Up) return false;
+
+    if (event.id == Mouse && event.kind != Event::Up) _mousePosition = event.position;
+    if (!isThere) {
+        if (event.kind == Event::Down) _touches.push_back({event.id, TouchPhase::Began, event.position});
+    } else if (event.kind == Event::Up) {
+        touch->phase = TouchPhase::Ended;
+    } else if (touch->phase != TouchPhase::Ended) {
+        if (touch->phase == TouchPhase::Stationary) touch->phase = TouchPhase::Moved;
+        if (touch->phase == TouchPhase::Moved) touch->deltaPosition += event.position - touch->position;
+        touch->position = event.position;
+    }
+    return true;
+}
+
+} // namespace Engine

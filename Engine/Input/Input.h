@@ -1,0 +1,100 @@
+#pragma once
+#include "Input/Key.h"
+#include "Input/VirtualControls.h"
+#include "Types/Rect.h"
+
+#include <bitset>
+
+namespace Engine {
+
+enum class TouchPhase : uint8_t { Began, Moved, Stationary, Ended };
+
+// A finger on the screen. The mouse is one, too, while its left button is down.
+struct Touch {
+    int32_t fingerId = 0; // 0 or more, the same until it is lifted
+    TouchPhase phase = TouchPhase::Began;
+    Vector2 position, deltaPosition; // in pixels from the lower left corner; since the frame before
+    float deltaTime = 0;             // of this frame, in seconds
+};
+
+// What the player types, in order: a text, or a key that is pressed or repeats itself.
+struct Typed {
+    Key key = Key::None;
+    String text;
+    bool isShift = false, isControl = false;
+};
+
+struct Screen {
+    int32_t width = 0, height = 0; // in pixels
+    float density = 0;             // in pixels an inch; 0 when it is unknown
+    Rect safeArea;                 // in pixels: what no notch or rounded corner covers
+};
+
+// What the player does, frame by frame. A window tells what happens as it comes, or a test does; Update makes it the
+// state of the next frame. There is one at a time.
+class Input {
+public:
+    static constexpr int32_t Mouse = 0; // the finger that the mouse is
+
+    Input();
+    virtual ~Input();
+
+    static Input& Get();
+
+    // In this frame, in order of touching; one that was lifted is still among them once.
+    const std::vector<Touch>& Touches() const { return _touches; }
+    Vector2 MousePosition() const { return _mousePosition; }
+    // How far its wheel has turned in this frame, in notches; up and right are positive.
+    Vector2 Scrolled() const { return _scrolled; }
+
+    bool IsDown(Key key) const { return Find(_down, key); }
+    bool WentDown(Key key) const { return Find(_down, key) && Find(_changed, key); }
+    bool WentUp(Key key) const { return !Find(_down, key) && Find(_changed, key); }
+    const std::vector<Typed>& GetTyped() const { return _typed; }
+
+    Screen screen;
+    VirtualControls controls;
+
+    // The system's clipboard, or one of the game's own where there is none.
+    virtual String clipboard() const { return _clipboard; }
+    virtual void clipboard(const String& text) { _clipboard = text; }
+
+    // Begins a frame that is this many seconds long. Each finger and key changes once a frame at most: what comes too
+    // fast waits for the next.
+    void Update(float seconds);
+
+    // Something happens.
+    void TouchDown(int32_t fingerId, Vector2 position) { _events.push_back({Event::Down, fingerId, position}); }
+    void TouchMove(int32_t fingerId, Vector2 position) { _events.push_back({Event::Move, fingerId, position}); }
+    void TouchUp(int32_t fingerId) { _events.push_back({Event::Up, fingerId}); }
+    void MouseMove(Vector2 position) { TouchMove(Mouse, position); }
+    void MouseScroll(Vector2 notches) { _nextScrolled += notches; }
+    // A key that is down already repeats itself.
+    void KeyDown(Key key);
+    void KeyUp(Key key);
+    void Type(const String& text) { _nextTyped.push_back({.text = text}); }
+    // Nobody touches or presses anything any more: the player has turned to another window.
+    void ReleaseAll();
+
+private:
+    using Keys = std::bitset<256>;
+    struct Event {
+        enum Kind { Down, Move, Up, KeyDown, KeyUp } kind;
+        int32_t id; // a finger or a key
+        Vector2 position;
+    };
+
+    static bool Find(const Keys& keys, Key key) { return keys[static_cast<size_t>(key)]; }
+    bool Apply(const Event& event);
+    bool ApplyTouch(const Event& event);
+
+    std::vector<Event> _events;
+    std::vector<Touch> _touches;
+    Vector2 _mousePosition, _scrolled, _nextScrolled;
+    Keys _down, _changed; // in this frame
+    Keys _held;           // whatever has been told
+    std::vector<Typed> _typed, _nextTyped;
+    String _clipboard;
+};
+
+} // namespace Engine

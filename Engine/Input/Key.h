@@ -1,0 +1,37 @@
+#pragma once
+
+namespace Engine {
+
+// The keys that the game knows, and the other buttons of the mouse: the left one is a finger.
+// A device's back key is Escape.
+enum class Key : uint8_t {
+    None,
+    Escape,
+    Return,
+    Tab,
+    Backspace,
+    Delete,
+    Space,
+    Left,
+    Up,
+    Right,
+    Down,
+    Home,
+    End,
+    PageUp,
+    PageDown,
+    Shift,
+    Control,
+    Alt,
+    MouseRight,
+    MouseMiddle,
+    D0 = '0', // to D9
+    A = 'A',  // to Z
+    F1 = 'a', // to F12
+};
+
+constexpr Key Digit(int32_t digit) { return static_cast<Key>('0' + digit); }
+constexpr Key Letter(char letter) { return static_cast<Key>(letter); }
+constexpr Key FunctionKey(int32_t number) { return static_cast<Key>('a' + number - 1); }
+
+} // namespace Engine

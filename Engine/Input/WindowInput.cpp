@@ -1,0 +1,107 @@
+#include "Input/WindowInput.h"
+
+#include <SDL2/SDL.h>
+
+namespace Engine {
+
+namespace {
+
+Key KeyOf(SDL_Keycode code) {
+    if (code >= SDLK_0 && code <= SDLK_9) return Digit(code - SDLK_0);
+    if (code >= SDLK_a && code <= SDLK_z) return Letter(static_cast<char>(code - SDLK_a + 'A'));
+    if (code >= SDLK_F1 && code <= SDLK_F12) return FunctionKey(code - SDLK_F1 + 1);
+    switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::Escape;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::Return;
+    case SDLK_TAB: return Key::Tab;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_DELETE: return Key::Delete;
+    case SDLK_SPACE: return Key::Space;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_UP: return Key::Up;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
+    case SDLK_PAGEUP: return Key::PageUp;
+    case SDLK_PAGEDOWN: return Key::PageDown;
+    case SDLK_LSHIFT:
+    case SDLK_RSHIFT: return Key::Shift;
+    case SDLK_LCTRL:
+    case SDLK_RCTRL: return Key::Control;
+    case SDLK_LALT:
+    case SDLK_RALT: return Key::Alt;
+    default: return Key::None;
+    }
+}
+
+// SDL counts a window's points from the top, and they may be larger than pixels.
+Vector2 ToPixels(uint32_t windowId, float x, float y) {
+    SDL_Window* window = SDL_GetWindowFromID(windowId);
+    if (!window) return {x, y};
+    int width = 1, height = 1, pixelsWide = 1, pixelsHigh = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    SDL_GL_GetDrawableSize(window, &pixelsWide, &pixelsHigh);
+    return {x * pixelsWide / width, pixelsHigh - y * pixelsHigh / height};
+}
+
+} // namespace
+
+WindowInput::WindowInput() {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is told as one only
+    float density = 0;
+    if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) screen.density = density;
+}
+
+int32_t WindowInput::FingerOf(int64_t id) {
+    auto place = std::find(_fingers.begin(), _fingers.end(), id);
+    if (place == _fingers.end()) place = std::find(_fingers.begin(), _fingers.end(), -1);
+    if (place == _fingers.end()) place = _fingers.insert(place, -1);
+    *place = id;
+    return static_cast<int32_t>(place - _fingers.begin()) + Mouse + 1;
+}
+
+void WindowInput::Take(const SDL_Event& event) {
+    const auto fingerPlace = [&] {
+        return Vector2{event.tfinger.x * screen.width, (1 - event.tfinger.y) * screen.height};
+    };
+    const SDL_MouseButtonEvent& button = event.button;
+    const Key otherButton = button.button == SDL_BUTTON_RIGHT ? Key::MouseRight : Key::MouseMiddle;
+    switch (event.type) {
+    case SDL_MOUSEMOTION: return MouseMove(ToPixels(event.motion.windowID, event.motion.x, event.motion.y));
+    case SDL_MOUSEBUTTONDOWN:
+        return button.button == SDL_BUTTON_LEFT ? TouchDown(Mouse, ToPixels(button.windowID, button.x, button.y))
+                                                : KeyDown(otherButton);
+    case SDL_MOUSEBUTTONUP: return button.button == SDL_BUTTON_LEFT ? TouchUp(Mouse) : KeyUp(otherButton);
+    case SDL_MOUSEWHEEL: return MouseScroll({event.wheel.preciseX, event.wheel.preciseY});
+    case SDL_FINGERDOWN: return TouchDown(FingerOf(event.tfinger.fingerId), fingerPlace());
+    case SDL_FINGERMOTION: return TouchMove(FingerOf(event.tfinger.fingerId), fingerPlace());
+    case SDL_FINGERUP: {
+        const int32_t finger = FingerOf(event.tfinger.fingerId);
+        _fingers[finger - Mouse - 1] = -1;
+        return TouchUp(finger);
+    }
+    case SDL_KEYDOWN: return KeyDown(KeyOf(event.key.keysym.sym));
+    case SDL_KEYUP: return KeyUp(KeyOf(event.key.keysym.sym));
+    case SDL_TEXTINPUT: return Type(event.text.text);
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseAll();
+        return;
+    default: return;
+    }
+}
+
+String WindowInput::clipboard() const {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return Input::clipboard();
+    const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+    return text.get();
+}
+
+void WindowInput::clipboard(const String& text) {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return Input::clipboard(text);
+    SDL_SetClipboardText(text.CString());
+}
+
+} // namespace Engine

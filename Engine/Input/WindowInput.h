@@ -1,0 +1,26 @@
+#pragma once
+#include "Input/Input.h"
+
+union SDL_Event;
+
+namespace Engine {
+
+// Input from windows of SDL.
+class WindowInput final : public Input {
+public:
+    WindowInput();
+
+    // Each event that SDL has to tell.
+    void Take(const SDL_Event& event);
+
+    using Input::clipboard;
+    String clipboard() const override;
+    void clipboard(const String& text) override;
+
+private:
+    int32_t FingerOf(int64_t id);
+
+    std::vector<int64_t> _fingers; // whom SDL means by the fingers after the mouse; -1 for nobody
+};
+
+} // namespace Engine

@@ -1,0 +1,86 @@
+#include "Input/Input.h"
+
+#include <gtest/gtest.h>
+
+TEST(Input, NoTapIsTooShort) {
+    Input input;
+    input.TouchDown(3, {10, 20});
+    input.TouchMove(3, {12, 20});
+    input.TouchUp(3);
+    input.TouchDown(3, {50, 50});
+    std::vector<TouchPhase> phases;
+    for (int i = 0; i < 4; i++) {
+        input.Update(0.1f);
+        phases.push_back(input.Touches().at(0).phase);
+    }
+    EXPECT_EQ(phases, (std::vector{TouchPhase::Began, TouchPhase::Ended, TouchPhase::Began, TouchPhase::Stationary}));
+    EXPECT_EQ(input.Touches()[0].position, (Vector2{50, 50}));
+
+    input.KeyDown(Key::Escape);
+    input.KeyUp(Key::Escape);
+    input.Update(0.1f);
+    EXPECT_TRUE(input.WentDown(Key::Escape));
+    input.Update(0.1f);
+    EXPECT_TRUE(input.WentUp(Key::Escape));
+    input.Update(0.1f);
+    EXPECT_FALSE(input.WentUp(Key::Escape) || input.IsDown(Key::Escape));
+}
+
+TEST(Input, FollowsEachFinger) {
+    Input input;
+    input.MouseMove({5, 5});
+    input.TouchDown(1, {100, 100});
+    input.TouchDown(2, {200, 100});
+    input.Update(0.1f);
+    EXPECT_EQ(input.MousePosition(), (Vector2{5, 5}));
+    input.TouchMove(2, {210, 100});
+    input.TouchMove(2, {215, 90});
+    input.TouchUp(1);
+    input.Update(0.25f);
+    ASSERT_EQ(input.Touches().size(), 2);
+    EXPECT_EQ(input.Touches()[0].phase, TouchPhase::Ended);
+    const Touch& second = input.Touches()[1];
+    EXPECT_EQ(second.phase, TouchPhase::Moved);
+    EXPECT_EQ(second.deltaPosition, (Vector2{15, -10}));
+    EXPECT_EQ(second.deltaTime, 0.25f);
+    input.TouchDown(4, {1, 1});
+    input.KeyDown(Key::A);
+    input.ReleaseAll();
+    for (int i = 0; i < 3; i++) input.Update(0.1f);
+    EXPECT_TRUE(input.Touches().empty());
+    EXPECT_FALSE(input.IsDown(Key::A));
+}
+
+TEST(Input, KeepsTheOrderOfTyping) {
+    Input input;
+    input.Type("a");
+    input.KeyDown(Key::Backspace);
+    input.KeyDown(Key::Backspace);
+    input.Type("b");
+    input.KeyDown(Key::Control);
+    input.KeyDown(Key::A);
+    input.Update(0.1f);
+    std::string typed;
+    for (const Typed& each : input.GetTyped())
+        typed += each.key == Key::Backspace ? "<" : each.key == Key::A && each.isControl ? "all" : each.text.View();
+    EXPECT_EQ(typed, "a<<ball");
+    input.Update(0.1f);
+    EXPECT_TRUE(input.GetTyped().empty());
+}
+
+TEST(VirtualControls, KnowWhatIsRegistered) {
+    VirtualControls controls;
+    controls.SetAxis("Horizontal", 1);
+    controls.SetPressed("Turn", true);
+    EXPECT_EQ(controls.GetAxis("Horizontal"), 0);
+    const auto axis = controls.RegisterAxis("Horizontal");
+    controls.RegisterButton("Turn");
+    axis->value = -0.5f;
+    controls.SetPressed("Turn", true);
+    EXPECT_EQ(controls.GetAxis("Horizontal"), -0.5f);
+    EXPECT_TRUE(controls.IsPressed("Turn"));
+    controls.UnregisterAxis("Horizontal");
+    controls.UnregisterButton("Turn");
+    EXPECT_FALSE(controls.HasAxis("Horizontal") || controls.IsPressed("Turn"));
+    EXPECT_EQ(controls.GetAxis("Horizontal"), 0);
+}
