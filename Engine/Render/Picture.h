@@ -8,6 +8,8 @@ struct Picture {
     int32_t width = 0, height = 0;
     std::vector<uint8_t> pixels;
 
+    // A PNG or JPEG file; an error names it.
+    static Picture Load(const String& path);
     void SavePng(const String& path) const;
 };
 

@@ -11,4 +11,16 @@ struct Color {
 };
 DESCRIBED(Color)
 
+// The same in four bytes, as vertices and pictures have it.
+struct Color32 {
+    uint8_t r = 0, g = 0, b = 0, a = 255;
+
+    Color32() = default;
+    constexpr Color32(uint8_t r, uint8_t g, uint8_t b, uint8_t a = 255) : r(r), g(g), b(b), a(a) {}
+    // Channels out of range are cut.
+    Color32(const Color& color);
+
+    friend bool operator==(const Color32&, const Color32&) = default;
+};
+
 } // namespace Engine

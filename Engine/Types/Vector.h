@@ -40,6 +40,14 @@ struct Vector3 {
 };
 DESCRIBED(Vector3)
 
+// Four numbers for shaders.
+struct Vector4 {
+    float x = 0, y = 0, z = 0, w = 0;
+
+    friend bool operator==(const Vector4&, const Vector4&) = default;
+};
+DESCRIBED(Vector4)
+
 constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {

@@ -1,0 +1,65 @@
+#pragma once
+#include "Render/Material.h"
+#include "Render/Mesh.h"
+#include "Types/Rect.h"
+
+namespace Engine {
+
+// What a device is to do, in order. Meshes, materials and textures are looked at when it does it; what is gone by then
+// is left out.
+class CommandBuffer {
+public:
+    // Textures to draw on, the colours or the depth alone, too; the screen when both are absent. What was drawn there
+    // before stays.
+    struct SetTarget {
+        Handle<Texture> color, depth;
+    };
+    struct Clear {
+        std::optional<Color> color;
+        std::optional<float> depth; // 1 is farthest
+    };
+    // In pixels of the target, from its lower left corner. A new target starts with all of it, and nothing clipped.
+    struct SetViewport {
+        Rect area;
+    };
+    struct SetClip {
+        std::optional<Rect> area;
+    };
+    // The camera looks along its negative Z axis.
+    struct SetCamera {
+        Matrix view, projection;
+    };
+    struct SetKeyword {
+        String name;
+        bool isOn;
+    };
+    // For all shaders from now on; a material's own value comes first.
+    struct SetValue {
+        String name;
+        ShaderValue value;
+    };
+    struct DrawMesh {
+        Handle<Mesh> mesh;
+        Handle<Material> material;
+        Matrix place;
+        int32_t part = 0, pass = 0;
+        ShaderValues values; // of this drawing only; they come before the material's
+    };
+    // Names what happens until the end, for profilers.
+    struct BeginScope {
+        String name;
+    };
+    struct EndScope {};
+
+    using Command = std::variant<SetTarget, Clear, SetViewport, SetClip, SetCamera, SetKeyword, SetValue, DrawMesh,
+        BeginScope, EndScope>;
+
+    void Add(Command command) { _commands.push_back(std::move(command)); }
+    void Reset() { _commands.clear(); }
+    const std::vector<Command>& Commands() const { return _commands; }
+
+private:
+    std::vector<Command> _commands;
+};
+
+} // namespace Engine

@@ -1,0 +1,28 @@
+#pragma once
+#include "Render/Shader.h"
+#include "Render/Texture.h"
+#include "Types/Map.h"
+#include "Types/Matrix.h"
+#include "Types/Vector.h"
+
+namespace Engine {
+
+// What a shader can be given. Arrays have the length that it declares.
+using ShaderValue =
+    std::variant<int32_t, float, Vector4, Matrix, Handle<Texture>, std::vector<Vector4>, std::vector<Matrix>>;
+// By the name in the shader.
+using ShaderValues = Map<String, ShaderValue>;
+
+// A shader with its values: how a thing looks.
+class Material final : public EngineObject {
+public:
+    explicit Material(Shader& shader) : shader(&shader) {}
+    // The same look, to be changed apart.
+    std::unique_ptr<Material> Clone() const;
+
+    Handle<Shader> shader;
+    ShaderValues values;
+    Set<String> keywords;
+};
+
+} // namespace Engine

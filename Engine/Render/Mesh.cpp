@@ -1,0 +1,22 @@
+#include "Render/Mesh.h"
+
+namespace Engine {
+
+void Mesh::Swap(MeshData& data, std::vector<uint32_t> partStarts) {
+    if (partStarts.empty()) partStarts = {0};
+    if (partStarts[0] != 0 || !std::ranges::is_sorted(partStarts) || partStarts.back() > data.indices.size())
+        throw ArgumentOutOfRangeException("partStarts");
+    for (const uint32_t index : data.indices)
+        if (index >= data.vertices.size()) throw ArgumentOutOfRangeException("indices");
+    std::swap(_data, data);
+    _partStarts = std::move(partStarts);
+    _version++;
+}
+
+std::pair<uint32_t, uint32_t> Mesh::Part(int32_t part) const {
+    if (part < 0 || part >= PartCount()) throw ArgumentOutOfRangeException("part");
+    const uint32_t start = _partStarts[part];
+    return {start, (part + 1 < PartCount() ? _partStarts[part + 1] : _data.indices.size()) - start};
+}
+
+} // namespace Engine

@@ -1,0 +1,52 @@
+#pragma once
+#include "Types/Color.h"
+#include "Types/Handle.h"
+#include "Types/Vector.h"
+
+namespace Engine {
+
+struct Vertex {
+    Vector3 position;
+    Vector2 uv; // in the texture, from 0, 0 at its lower left corner to 1, 1
+    Color32 color = {255, 255, 255};
+    Vector3 normal;
+};
+
+// Triangles to draw: each three indices are one, and its front is where they turn clockwise.
+struct MeshData {
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;
+
+    void AddTriangle(uint32_t a, uint32_t b, uint32_t c) { indices.insert(indices.end(), {a, b, c}); }
+    void Clear() {
+        vertices.clear();
+        indices.clear();
+    }
+};
+
+// Shared by all that draw it. It may be filled anew in any frame.
+class Mesh final : public EngineObject {
+public:
+    explicit Mesh(String name = "") : name(std::move(name)) {}
+
+    const String name;
+
+    // Takes the data, and gives back the old, so that its memory can serve again. Each part of the indices, which ends
+    // where the next one starts, can be drawn with another material; without any, all are one part.
+    void Swap(MeshData& data, std::vector<uint32_t> partStarts = {});
+
+    const MeshData& Data() const { return _data; }
+    // The indices of a part, as a start and a count; an error when there is none.
+    std::pair<uint32_t, uint32_t> Part(int32_t part) const;
+    int32_t PartCount() const { return _partStarts.size(); }
+
+    // Grows with every change.
+    uint32_t Version() const { return _version; }
+
+private:
+    MeshData _data;
+    std::vector<uint32_t> _partStarts = {0};
+    uint32_t _version = 0;
+};
+
+} // namespace Engine

@@ -1,0 +1,45 @@
+#pragma once
+#include "Types/Handle.h"
+#include "Types/Set.h"
+
+namespace Engine {
+
+// What becomes of the colours that are there already.
+enum class BlendMode : uint8_t { Replace, Alpha, Add };
+DESCRIBED(BlendMode)
+// Which sides of triangles are not drawn.
+enum class CullMode : uint8_t { Off, Front, Back };
+DESCRIBED(CullMode)
+// Which pixels are drawn: those that are not behind others, or all.
+enum class DepthTest : uint8_t { LessEqual, Always };
+DESCRIBED(DepthTest)
+
+// One way in which a shader draws.
+struct ShaderPass {
+    String tag;    // by which a pipeline finds it
+    String source; // GLSL of both stages, which see VERTEX or FRAGMENT defined, and the keywords that are on
+    BlendMode blend = BlendMode::Replace;
+    CullMode cull = CullMode::Back;
+    DepthTest depthTest = DepthTest::LessEqual;
+    bool writesDepth = true;
+};
+DESCRIBED(ShaderPass)
+
+// How materials are drawn.
+class Shader final : public EngineObject {
+public:
+    explicit Shader(String name = "") : name(std::move(name)) {}
+
+    String name;
+    // The place of its materials in the order of drawing: from 2501 on they are transparent.
+    int32_t queue = 2000;
+    // What its source may ask for; others make no difference to it.
+    List<String> keywords;
+    List<ShaderPass> passes;
+
+    // The number of the first pass with this tag, or -1.
+    int32_t FindPass(std::string_view tag) const;
+};
+DESCRIBED(Shader)
+
+} // namespace Engine

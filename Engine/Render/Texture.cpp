@@ -1,0 +1,36 @@
+#include "Render/Texture.h"
+
+namespace Engine {
+
+Texture::Texture(String name, int32_t width, int32_t height, TextureFormat format)
+    : name(std::move(name)), width(width), height(height), format(format) {
+    constexpr int32_t largest = 16384;
+    if (width < 1 || width > largest) throw ArgumentOutOfRangeException("width");
+    if (height < 1 || height > largest) throw ArgumentOutOfRangeException("height");
+}
+
+Texture::Texture(String name, const Picture& picture) : Texture(std::move(name), picture.width, picture.height) {
+    for (int32_t y = 0; y < height; y++) // a picture starts with its upper row
+        Write(0, height - 1 - y, width, 1, std::span(picture.pixels).subspan(size_t(y) * width * 4, width * 4));
+}
+
+void Texture::Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight, std::span<const uint8_t> bytes) {
+    const int32_t size = PixelSize();
+    if (format > TextureFormat::Alpha) throw InvalidOperationException("Depth is drawn, not written.");
+    if (x < 0 || y < 0 || partWidth < 0 || partHeight < 0 || partWidth > width - x || partHeight > height - y)
+        throw ArgumentOutOfRangeException("part");
+    const size_t row = size_t(partWidth) * size;
+    if (bytes.size() != row * partHeight) throw ArgumentOutOfRangeException("bytes");
+
+    _pixels.resize(size_t(width) * height * size);
+    for (int32_t i = 0; i < partHeight; i++)
+        std::copy_n(&bytes[i * row], row, &_pixels[(size_t(y + i) * width + x) * size]);
+    _version++;
+}
+
+Texture& Texture::White() {
+    static Texture white("White", Picture{1, 1, {255, 255, 255, 255}});
+    return white;
+}
+
+} // namespace Engine

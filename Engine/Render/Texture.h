@@ -1,0 +1,46 @@
+#pragma once
+#include "Render/Picture.h"
+#include "Types/Handle.h"
+
+namespace Engine {
+
+enum class TextureFormat : uint8_t {
+    Color, // red, green, blue and opacity, a byte each
+    Alpha, // one byte; shaders read it as white of this opacity
+    Depth,
+    ShadowMap, // depth that is compared as it is read
+};
+
+// A picture for shaders, or a target to draw on when nobody writes pixels to it. Its first row is the lowest, as in all
+// that is drawn.
+class Texture final : public EngineObject {
+public:
+    Texture(String name, int32_t width, int32_t height, TextureFormat format = TextureFormat::Color);
+    Texture(String name, const Picture& picture);
+
+    const String name;
+    const int32_t width, height;
+    const TextureFormat format;
+
+    // How it is read between pixels, beyond its edges, and where it is drawn smaller.
+    bool isSmooth = true, repeats = false, hasMipMaps = false;
+
+    // Replaces a part; rows from the lowest, without gaps between them.
+    void Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight, std::span<const uint8_t> bytes);
+
+    // Empty while nothing was written.
+    const std::vector<uint8_t>& Pixels() const { return _pixels; }
+    // Grows with every change of the pixels.
+    uint32_t Version() const { return _version; }
+
+    // One white pixel, for what has no picture.
+    static Texture& White();
+
+private:
+    int32_t PixelSize() const { return format == TextureFormat::Color ? 4 : 1; }
+
+    std::vector<uint8_t> _pixels;
+    uint32_t _version = 0;
+};
+
+} // namespace Engine
