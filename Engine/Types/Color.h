@@ -11,6 +11,9 @@ struct Color {
 };
 DESCRIBED(Color)
 
+// As on web pages, for TryParse<Color>: #RGB, #RGBA, #RRGGBB, #RRGGBBAA, or a name such as red.
+std::errc FromText(std::string_view text, Color& color);
+
 // The same in four bytes, as vertices and pictures have it.
 struct Color32 {
     uint8_t r = 0, g = 0, b = 0, a = 255;

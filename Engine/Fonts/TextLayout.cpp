@@ -1,0 +1,182 @@
+#include "Fonts/TextLayout.h"
+
+#include "Fonts/Font.h"
+#include "Fonts/RichText.h"
+#include "Types/Utf8.h"
+
+#include <linebreak.h>
+
+namespace Engine {
+
+namespace {
+
+// Fills a layout in three steps: the glyphs of each character, the lines, and then the place of everything.
+class Composer {
+public:
+    Composer(TextLayout& layout, const TextStyle& style, Vector2 box)
+        : _layout(layout), _style(style), _font(style.font ? *style.font : Font::Default()), _box(box) {}
+
+    void Compose(std::string_view text) {
+        const std::vector<TextRun> runs = ReadRichText(text, _style, _layout.links);
+        ReadCharacters(text, runs);
+        for (const TextRun& run : runs) AddGlyphs(run);
+        BreakLines();
+        Place();
+    }
+
+private:
+    void ReadCharacters(std::string_view text, const std::vector<TextRun>& runs);
+    void AddGlyphs(const TextRun& run);
+    void AddGlyphs(std::string_view word, const TextRun& run);
+    void BreakLines();
+    void AddLine(int32_t first, int32_t end);
+    void Place();
+
+    TextLayout& _layout;
+    const TextStyle& _style;
+    const Font& _font;
+    const Vector2 _box;
+
+    // Of each character.
+    std::vector<uint32_t> _codes;
+    std::vector<char> _breaks; // after it: as linebreak.h has them
+    std::vector<float> _widths, _sizes;
+};
+
+void Composer::ReadCharacters(std::string_view text, const std::vector<TextRun>& runs) {
+    _codes.reserve(text.size());
+    _layout.characters.Reserve(text.size());
+    const char* read = text.data();
+    int32_t index = 0;
+    for (const TextRun& run : runs) {
+        const char *at = run.text.data(), *const end = at + run.text.size();
+        index += Utf8::Length({read, at});
+        while (at != end) {
+            const char32_t code = Utf8::Next(at, end);
+            _codes.push_back(code);
+            _sizes.push_back(run.size);
+            _layout.characters.Add({.index = index, .link = run.link});
+            index += code > 0xFFFF ? 2 : 1;
+        }
+        read = end;
+    }
+    static const bool isReady = (init_linebreak(), true);
+    _breaks.resize(_codes.size());
+    if (isReady) set_linebreaks_utf32(_codes.data(), _codes.size(), "", _breaks.data());
+}
+
+void Composer::AddGlyphs(const TextRun& run) {
+    const char *start = run.text.data(), *const end = start + run.text.size();
+    size_t character = _widths.size();
+    for (const char* at = start; at != end;) {
+        Utf8::Next(at, end);
+        if (_breaks[character++] == LINEBREAK_NOBREAK && at != end) continue;
+        AddGlyphs({start, at}, run);
+        start = at;
+    }
+}
+
+void Composer::AddGlyphs(std::string_view word, const TextRun& run) {
+    const ShapedText& shaped = _font.Shape(word, run.isBold);
+    const GlyphPicture* glyph = shaped.glyphs.data();
+    for (const ShapedText::Character& part : shaped.characters) {
+        TextLayout::Character& character = _layout.characters[_widths.size()];
+        character.firstQuad = _layout.quads.Count();
+        character.quadCount = part.glyphs;
+        _widths.push_back(part.width * run.size);
+        for (const GlyphPicture* end = glyph + part.glyphs; glyph != end; glyph++)
+            _layout.quads.Add(
+                {glyph->min * run.size, glyph->max * run.size, glyph->uvMin, glyph->uvMax, run.color, glyph->page});
+    }
+}
+
+void Composer::BreakLines() {
+    // A box that was made as wide as the text may have lost a little on the way.
+    constexpr float tolerance = 0.01f;
+    const float limit = _style.wraps ? _box.x + tolerance : std::numeric_limits<float>::infinity();
+    const int32_t count = _codes.size();
+    int32_t first = 0, lastBreak = 0;
+    float width = 0;
+    for (int32_t i = 0; i < count; i++) {
+        width += _widths[i];
+        if (width > limit && i > first && _codes[i] > ' ') {
+            const int32_t end = lastBreak > first ? lastBreak : i;
+            AddLine(first, end);
+            first = end;
+            i = end - 1;
+            width = 0;
+        } else if (_breaks[i] == LINEBREAK_MUSTBREAK) {
+            AddLine(first, i + 1);
+            first = i + 1;
+            width = 0;
+        } else if (_breaks[i] == LINEBREAK_ALLOWBREAK) {
+            lastBreak = i + 1;
+        }
+    }
+    if (count == 0 || _codes.back() == '\n') AddLine(count, count);
+}
+
+// Below the others, in a box that begins with the text.
+void Composer::AddLine(int32_t first, int32_t end) {
+    float width = 0, visible = 0, size = 0;
+    for (int32_t i = first; i < end; i++) {
+        width += _widths[i];
+        if (_codes[i] > ' ') visible = width;
+        size = std::max(size, _sizes[i]);
+    }
+    if (first == end) size = _sizes.empty() ? _style.size : _sizes.back();
+
+    float x = std::isfinite(_box.x) ? (_box.x - visible) * _style.alignment.x : 0;
+    for (int32_t i = first; i < end; i++) {
+        TextLayout::Character& character = _layout.characters[i];
+        character.line = _layout.lines.Count();
+        character.left = x;
+        x += _widths[i];
+        character.right = x;
+    }
+
+    const FontFace& face = _font.Face(_style.isBold);
+    const float top = -_layout.size.y, baseline = top - face.ascender * size, bottom = baseline + face.descender * size;
+    _layout.lines.Add({first, end - first, top, baseline, bottom});
+    _layout.size = {std::max(_layout.size.x, visible), -bottom};
+}
+
+void Composer::Place() {
+    const float down = (_box.y - _layout.size.y) * (1 - _style.alignment.y);
+    for (TextLayout::Line& line : _layout.lines) {
+        line.top -= down;
+        line.baseline -= down;
+        line.bottom -= down;
+        for (int32_t i = 0; i < line.characterCount; i++) {
+            const TextLayout::Character& character = _layout.characters[line.firstCharacter + i];
+            const Vector2 place{character.left, line.baseline};
+            for (int32_t j = 0; j < character.quadCount; j++) {
+                TextLayout::Quad& quad = _layout.quads[character.firstQuad + j];
+                quad.min += place;
+                quad.max += place;
+            }
+        }
+    }
+}
+
+} // namespace
+
+TextLayout::TextLayout(const String& text, const TextStyle& style, Vector2 box) {
+    Composer(*this, style, box).Compose(text);
+}
+
+Vector2 TextLayout::Measure(const String& text, const TextStyle& style, float width) {
+    return TextLayout(text, style, {width, 0}).size;
+}
+
+String TextLayout::LinkAt(Vector2 point) const {
+    for (const Character& character : characters) {
+        const Line& line = lines[character.line];
+        if (character.link >= 0 && point.x >= character.left && point.x < character.right && point.y <= line.top &&
+            point.y > line.bottom)
+            return links[character.link];
+    }
+    return nullptr;
+}
+
+} // namespace Engine
