@@ -1,0 +1,238 @@
+#include "DI/Container.h"
+
+#include "DI/Exceptions.h"
+
+namespace Jub::DI {
+
+namespace {
+
+// Entries by type and then by key, both in order of first entry.
+template<class Entry> struct Registry {
+    Map<const ServiceType*, Map<String, std::unique_ptr<Entry>>> types;
+
+    Entry* Find(const ServiceType& type, std::string_view key) const {
+        const auto* keys = types.Find(&type);
+        const auto* entry = keys ? keys->Find(key) : nullptr;
+        return entry ? entry->get() : nullptr;
+    }
+    Entry& Set(const ServiceType& type, std::string_view key, Entry entry) {
+        if (Entry* old = Find(type, key)) return *old = std::move(entry);
+        return *types.GetOrAdd(&type).Add(key, std::make_unique<Entry>(std::move(entry)));
+    }
+};
+
+void ThrowIfInUse(bool isInUse) {
+    if (isInUse) throw RegistrationAfterResolutionException();
+}
+
+struct Registration final : IRegistrationFluid {
+    explicit Registration(ServiceFactory factory) : factory(std::move(factory)) {}
+
+    IRegistrationFluid& ReuseNone() override { return Reuse(false); }
+    IRegistrationFluid& ReuseScope() override { return Reuse(true); }
+
+    ServiceFactory factory;
+    bool isShared = false, isResolved = false;
+
+private:
+    IRegistrationFluid& Reuse(bool shared) {
+        ThrowIfInUse(isResolved);
+        isShared = shared;
+        return *this;
+    }
+};
+
+struct ContextValue final : IContextFluid {
+    explicit ContextValue(Service service) : service(std::move(service)) {}
+
+    IContextFluid& ExternallyOwned() override {
+        ThrowIfInUse(isResolved);
+        isOwnedExternally = true;
+        return *this;
+    }
+
+    Service service;
+    bool isOwnedExternally = false, isResolved = false;
+};
+
+// What a registration made in one scope, as far as the scope holds it: the one that is shared, or all that are to be
+// disposed.
+struct Made {
+    std::vector<Service> services;
+    bool isInProgress = false;
+};
+
+struct InternalCircularDependancyException : Exception {
+    InternalCircularDependancyException() : Exception("Circular dependancy encountered during resolution") {}
+};
+
+// "Kvd.Heroes.IHeroesRules from scope root", with the key before the type if there is one.
+String TraceLine(const ServiceType& type, std::string_view key) {
+    const String name = String(type.name).Replace("::", ".");
+    return (key.empty() ? name : key + String("(\"") + name + "\")") + " from scope root\n";
+}
+
+// Called where an error was caught: says what was asked for when it came.
+[[noreturn]] void ThrowTraced(const ServiceType& type, std::string_view key) {
+    const std::exception_ptr inner = std::current_exception();
+    const String line = TraceLine(type, key);
+    try {
+        throw;
+    } catch (const CircularDependancyException& error) {
+        throw CircularDependancyException(error.cause, error.scopeTrace + line, inner);
+    } catch (const ResolutionException& error) {
+        throw ResolutionException(error.cause, error.scopeTrace + line, inner);
+    } catch (const InternalCircularDependancyException& error) {
+        throw CircularDependancyException(error.Message(), line, inner);
+    } catch (const std::exception& error) {
+        throw ResolutionException(error.what(), line, inner);
+    } catch (...) {
+        throw ResolutionException(ErrorText(inner), line, inner);
+    }
+}
+
+void DisposeOne(IDisposable& disposable) {
+    const String type = Demangle(typeid(disposable).name()).Replace("::", ".");
+    try {
+        disposable.Dispose();
+    } catch (...) {
+        throw ObjectDisposeException(type, std::current_exception());
+    }
+}
+
+} // namespace
+
+class Container::Template final : public IScopeConfiguration {
+public:
+    IRegistrationFluid& RegisterDynamic(
+        const ServiceType& type, std::string_view key, ServiceFactory factory) override {
+        ThrowIfInUse(isClosed);
+        return registry.Set(type, key, Registration(std::move(factory)));
+    }
+
+    Registry<Registration> registry;
+    bool isClosed = false;
+};
+
+class Container::OpenedScope final : public IConfigurableScope {
+public:
+    explicit OpenedScope(std::shared_ptr<const Template> scopeTemplate) : _template(std::move(scopeTemplate)) {}
+    ~OpenedScope() override {
+        _made.Clear();
+        DestroyMade();
+    }
+
+    IContextFluid& SetContextDynamic(const ServiceType& type, std::string_view key, Service context) override {
+        ThrowIfInUse(_isResolved);
+        return _context.Set(type, key, ContextValue(std::move(context)));
+    }
+
+    std::shared_ptr<void> ResolveDynamic(const ServiceType& type, std::string_view key) override {
+        std::shared_ptr<void> resolution;
+        if (TryResolveDynamic(type, key, resolution)) return resolution;
+        const char* const cause = "Registration not found";
+        throw ResolutionException(cause, TraceLine(type, key), std::make_exception_ptr(KeyNotFoundException(cause)));
+    }
+
+    bool TryResolveDynamic(const ServiceType& type, std::string_view key, std::shared_ptr<void>& resolution) override {
+        _isResolved = true;
+        if (ContextValue* value = _context.Find(type, key)) {
+            value->isResolved = true;
+            resolution = value->service.object;
+            return true;
+        }
+        Registration* registration = _template->registry.Find(type, key);
+        if (!registration) return false;
+        try {
+            resolution = Make(*registration);
+            return true;
+        } catch (...) {
+            ThrowTraced(type, key);
+        }
+    }
+
+    void Dispose() override {
+        for (auto& [type, keys] : _context.types)
+            for (auto& [key, value] : keys)
+                if (value->service.disposable && !value->isOwnedExternally) {
+                    const Service gone = std::exchange(value->service, {});
+                    DisposeOne(*gone.disposable);
+                }
+        for (auto& [type, keys] : _template->registry.types)
+            for (auto& [key, registration] : keys)
+                if (const auto* made = _made.Find(registration.get())) DisposeMade(**made);
+        DestroyMade();
+    }
+
+private:
+    std::shared_ptr<void> Make(Registration& registration) {
+        registration.isResolved = true;
+        auto& place = _made.GetOrAdd(&registration);
+        if (!place) place = std::make_unique<Made>();
+        Made& made = *place;
+        if (made.isInProgress) throw InternalCircularDependancyException();
+        if (registration.isShared && !made.services.empty()) return made.services[0].object;
+
+        struct Progress {
+            explicit Progress(Made& made) : made(made) { made.isInProgress = true; }
+            ~Progress() { made.isInProgress = false; }
+
+            Made& made;
+        } const progress(made);
+        Service service = registration.factory(*this);
+        // Some factories hand out the same object again and again.
+        const bool isKnown = !made.services.empty() && made.services.back().object == service.object;
+        if (registration.isShared || (service.disposable && !isKnown)) {
+            made.services.push_back(service);
+            _inOrder.push_back(service.object);
+        }
+        return service.object;
+    }
+
+    static void DisposeMade(Made& made) {
+        for (size_t i = 0; i < made.services.size(); i++) // a service may ask for others as it goes
+            if (IDisposable* const disposable = made.services[i].disposable) DisposeOne(*disposable);
+        made.services.clear();
+    }
+
+    // Those that came last go first: what an object was made with outlives it.
+    void DestroyMade() {
+        auto gone = std::exchange(_inOrder, {});
+        while (!gone.empty()) gone.pop_back();
+    }
+
+    std::shared_ptr<const Template> _template;
+    Registry<ContextValue> _context;
+    Map<const Registration*, std::unique_ptr<Made>> _made;
+    std::vector<std::shared_ptr<void>> _inOrder; // of creation
+    bool _isResolved = false;
+};
+
+IRegistrationFluid& IScopeConfiguration::BindDynamic(
+    const ServiceType& type, std::string_view key, Service (*make)(IScope&)) {
+    return RegisterDynamic(type, key, make).ReuseScope();
+}
+
+Service Own(void* object, void (*destroy)(void*), void* service, IDisposable* disposable) {
+    return {std::shared_ptr<void>(std::shared_ptr<void>(object, destroy), service), disposable};
+}
+
+Container::Container() = default;
+Container::~Container() = default;
+
+IScopeConfiguration& Container::Scope(std::string_view key) {
+    ThrowIfInUse(_registrationsForbidden);
+    auto& found = _templates.GetOrAdd(key);
+    if (!found) found = std::make_shared<Template>();
+    return *found;
+}
+
+std::shared_ptr<IConfigurableScope> Container::OpenScope(std::string_view key) {
+    _registrationsForbidden = true;
+    for (auto& [name, scopeTemplate] : _templates) scopeTemplate->isClosed = true;
+    auto& found = _templates.GetOrAdd(key);
+    if (!found) found = std::make_shared<Template>();
+    return std::make_shared<OpenedScope>(found);
+}
+
+} // namespace Jub::DI
