@@ -28,7 +28,10 @@ DESCRIBED(ShaderPass)
 // How materials are drawn.
 class Shader final : public EngineObject {
 public:
-    explicit Shader(String name = "") : name(std::move(name)) {}
+    // From the content folder: a file of these members, whose sources are files, too.
+    explicit Shader(const String& path);
+    // What stands in for one that can't be read: it draws all in a loud colour.
+    Shader();
 
     String name;
     // The place of its materials in the order of drawing: from 2501 on they are transparent.

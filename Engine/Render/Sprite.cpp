@@ -1,9 +1,31 @@
 #include "Render/Sprite.h"
 
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
 namespace Engine {
 
-Sprite::Sprite(Texture& texture, std::optional<Rect> rect)
-    : texture(&texture), rect(rect.value_or(Rect{0, 0, float(texture.width), float(texture.height)})) {}
+DESCRIBE(Sprite, FIELDS(texture, rect, pivot, border, padding, pixelsPerUnit))
+static const AssetKind kind{Tag<Sprite>()};
+
+Sprite::Sprite(Texture& texture, Rect rect) : texture(&texture), rect(rect) {
+    if (rect.IsEmpty()) this->rect = {0, 0, float(texture.width), float(texture.height)};
+}
+
+Sprite::Sprite(const String& path) {
+    if (Files::Exists(Files::PathBelow(Folders::Current().content, path + ".json"))) {
+        const AuthoredFile file = ReadContent(path);
+        AssetReader(file).ReadInto(file.Root(), TypeOf<Sprite>(), this);
+        if (!texture) file.Fail(file.Root(), "A sprite needs a texture.");
+    } else {
+        texture = &Application::Get().GetAssets().Get<Texture>(path);
+    }
+    if (rect.IsEmpty()) rect = {0, 0, float(texture->width), float(texture->height)};
+}
+
+Sprite::Sprite() : Sprite(Application::Get().GetAssets().Get<Texture>(nullptr)) {}
 
 Rect Sprite::OuterUv() const {
     const Vector2 size = {float(texture->width), float(texture->height)};

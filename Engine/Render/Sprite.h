@@ -9,7 +9,11 @@ namespace Engine {
 class Sprite final : public EngineObject {
 public:
     // Without a rectangle it is the whole texture.
-    explicit Sprite(Texture& texture, std::optional<Rect> rect = {});
+    explicit Sprite(Texture& texture, Rect rect = {});
+    // From the content folder: a file of these members, or just a picture.
+    explicit Sprite(const String& path);
+    // What stands in for one that can't be read.
+    Sprite();
 
     Handle<Texture> texture;
     Rect rect;                    // in pixels of the texture
@@ -25,5 +29,7 @@ public:
     // Adds it as two triangles, in units around its pivot.
     void AddTo(MeshData& mesh, Color32 color) const;
 };
+
+DESCRIBED(Sprite)
 
 } // namespace Engine

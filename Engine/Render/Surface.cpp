@@ -28,6 +28,7 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
         _window.reset(SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
             SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI));
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
@@ -83,7 +84,7 @@ public:
 private:
     EGLDisplay _display;
     EGLContext _context;
-    GLuint _target = 0, _buffers[2] = {};
+    GLuint _buffers[2] = {};
 };
 
 } // namespace
@@ -107,6 +108,7 @@ void Surface::Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color co
 Picture Surface::Read() const {
     Picture picture{_width, _height, std::vector<uint8_t>(size_t(_width) * _height * 4)};
     const size_t row = size_t(_width) * 4;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _target);
     for (int32_t y = 0; y < _height; y++) // OpenGL's rows start at the bottom
         glReadPixels(0, _height - 1 - y, _width, 1, GL_RGBA, GL_UNSIGNED_BYTE, &picture.pixels[y * row]);
     return picture;

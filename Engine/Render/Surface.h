@@ -16,6 +16,8 @@ public:
 
     int32_t Width() const { return _width; }
     int32_t Height() const { return _height; }
+    // The framebuffer of OpenGL that it is.
+    uint32_t Target() const { return _target; }
 
     // Shows what was drawn since the last time.
     virtual void Present() = 0;
@@ -33,6 +35,7 @@ protected:
     Surface(int32_t width, int32_t height) : _width(width), _height(height) {}
 
     int32_t _width, _height;
+    uint32_t _target = 0;
 };
 
 } // namespace Engine

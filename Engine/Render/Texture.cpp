@@ -1,6 +1,32 @@
 #include "Render/Texture.h"
 
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Scene/Assets.h"
+#include "Types/Describe.h"
+
 namespace Engine {
+
+DESCRIBE(Texture)
+static const AssetKind kind{Tag<Texture>()};
+
+namespace {
+
+Picture LoadPicture(const String& path) {
+    const String start = Files::PathBelow(Folders::Current().content, path), jpeg = start + ".jpg";
+    return Picture::Load(Files::Exists(jpeg) ? jpeg : start + ".png");
+}
+
+Picture CheckPattern() {
+    Picture picture{8, 8, {}};
+    for (int i = 0; i < 64; i++) {
+        const bool isLight = (i / 16 + i / 2) % 2;
+        picture.pixels.insert(picture.pixels.end(), {uint8_t(isLight ? 255 : 40), 0, uint8_t(isLight ? 255 : 40), 255});
+    }
+    return picture;
+}
+
+} // namespace
 
 Texture::Texture(String name, int32_t width, int32_t height, TextureFormat format)
     : name(std::move(name)), width(width), height(height), format(format) {
@@ -13,6 +39,10 @@ Texture::Texture(String name, const Picture& picture) : Texture(std::move(name),
     for (int32_t y = 0; y < height; y++) // a picture starts with its upper row
         Write(0, height - 1 - y, width, 1, std::span(picture.pixels).subspan(size_t(y) * width * 4, width * 4));
 }
+
+Texture::Texture(const String& path) : Texture(path, LoadPicture(path)) { hasMipMaps = true; }
+
+Texture::Texture() : Texture("Missing", CheckPattern()) { isSmooth = false; }
 
 void Texture::Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight, std::span<const uint8_t> bytes) {
     const int32_t size = PixelSize();

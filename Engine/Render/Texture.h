@@ -17,6 +17,10 @@ class Texture final : public EngineObject {
 public:
     Texture(String name, int32_t width, int32_t height, TextureFormat format = TextureFormat::Color);
     Texture(String name, const Picture& picture);
+    // From the content folder: "Pictures/Door" is Pictures/Door.png or .jpg.
+    explicit Texture(const String& path);
+    // What stands in for one that can't be read: a loud check pattern.
+    Texture();
 
     const String name;
     const int32_t width, height;
@@ -42,5 +46,7 @@ private:
     std::vector<uint8_t> _pixels;
     uint32_t _version = 0;
 };
+
+DESCRIBED(Texture)
 
 } // namespace Engine

@@ -1,4 +1,5 @@
 #pragma once
+#include "Scene/Assets.h"
 #include "Scene/ComponentLoop.h"
 #include "Scene/Scene.h"
 #include "Scene/Templates.h"
@@ -89,6 +90,7 @@ public:
     Scene& LoadScene(const String& path, SceneMode mode = SceneMode::Single);
 
     Templates& GetTemplates() { return _templates; }
+    Assets& GetAssets() { return _assets; }
 
 private:
     friend class Scene;
@@ -103,6 +105,7 @@ private:
     Time _time;
     bool _isQuitting = false;
     std::array<Subject<float>, 12> _frames;
+    Assets _assets;
     Templates _templates;
     ComponentLoop _components;
     std::vector<std::unique_ptr<Scene>> _scenes;

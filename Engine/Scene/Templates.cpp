@@ -1,9 +1,7 @@
 #include "Scene/Templates.h"
 
-#include "Files/Files.h"
-#include "Files/Folders.h"
+#include "Scene/Assets.h"
 #include "Scene/Instantiate.h"
-#include "Text/Authored.h"
 #include "Types/Describe.h"
 
 namespace Engine {
@@ -12,9 +10,9 @@ namespace {
 
 using Written = AuthoredValue::Kind;
 
-class SceneReader : public AuthoredReader {
+class SceneReader : public AssetReader {
 public:
-    SceneReader(const AuthoredFile& file, Templates& templates) : AuthoredReader(file), _templates(templates) {}
+    SceneReader(const AuthoredFile& file, Templates& templates) : AssetReader(file), _templates(templates) {}
 
     std::vector<std::unique_ptr<SceneObject>> ReadRoots(const AuthoredValue& value) {
         Expect(value, Written::List, "list");
@@ -37,8 +35,8 @@ public:
 
 protected:
     void ReadReference(const AuthoredValue& value, const Type& type, void* to) override {
-        if (type.kind != Kind::Handle || value.kind != Written::Text)
-            return AuthoredReader::ReadReference(value, type, to);
+        if (type.kind != Kind::Handle || value.kind != Written::Text || AssetKind::Find(type.element()))
+            return AssetReader::ReadReference(value, type, to);
         const bool isTemplate = value.text.StartsWith("/");
         const SceneObject* object = isTemplate         ? &_templates.Get(value.text.Substring(1))
                                     : value.text == "" ? _root
@@ -117,11 +115,6 @@ private:
     std::vector<std::pair<const AuthoredValue*, Component*>> _components;
 };
 
-AuthoredFile ReadFile(const String& path) {
-    const String file = path + ".json";
-    return AuthoredFile(file, Files::Read(Files::PathBelow(Folders::Current().content, file)));
-}
-
 } // namespace
 
 const SceneObject& Templates::Get(const String& path) {
@@ -129,7 +122,7 @@ const SceneObject& Templates::Get(const String& path) {
         if (!*known) throw FormatException("The template " + path + " contains itself.");
         return **known;
     }
-    const AuthoredFile file = ReadFile(path);
+    const AuthoredFile file = ReadContent(path);
     _templates.Add(path, nullptr); // being read
     try {
         return *(_templates.Get(path) = SceneReader(file, *this).ReadRoot(file.Root()));
@@ -140,7 +133,7 @@ const SceneObject& Templates::Get(const String& path) {
 }
 
 std::vector<std::unique_ptr<SceneObject>> Templates::ReadScene(const String& path) {
-    const AuthoredFile file = ReadFile(path);
+    const AuthoredFile file = ReadContent(path);
     return SceneReader(file, *this).ReadRoots(file.Root());
 }
 

@@ -13,7 +13,7 @@ namespace Engine {
 //
 // "template" starts from a copy of another one; components and children that are there already are changed, others
 // added. A reference to an object or a component is the object's path below the root ("" is the root), or
-// "/Views/Label" for a template.
+// "/Views/Label" for a template. One to an asset, such as a sprite, is its path.
 class Templates {
 public:
     // An error when there is none, or when it is faulty.

@@ -13,6 +13,25 @@ struct ITarget {
 };
 DESCRIBED(ITarget)
 
+// Made of the text that its path is, unless that is broken.
+struct Sign : EngineObject {
+    Sign() = default;
+    explicit Sign(const String& path) : text(path) {
+        if (path == "Broken") throw InvalidDataException("Broken can't be read.");
+    }
+
+    String text = "?";
+};
+DESCRIBED(Sign)
+DESCRIBE(Sign)
+const AssetKind signs{Tag<Sign>()};
+
+struct Wall : Component {
+    Handle<Sign> sign;
+};
+DESCRIBED(Wall)
+DESCRIBE(Wall, BASE(Component) FIELDS(sign))
+
 struct Door : Component, ITarget {
     int32_t strength = 1;
     Handle<ITarget> other;
@@ -105,4 +124,20 @@ TEST_F(TemplatesTest, LoadsScenesOneByOneOrOnTopOfEachOther) {
     EXPECT_EQ(application.Scenes().size(), 2u);
     EXPECT_FALSE(title);
     EXPECT_TRUE(music->IsActive());
+}
+
+TEST_F(TemplatesTest, SharesAssetsAndPutsAStandInForABrokenOne) {
+    Application application;
+    int errors = 0;
+    const auto before = SetUnhandledErrorHandler([&](const std::exception_ptr&) { errors++; });
+    Write("Walls.json", R"({ "components": [ { "@type": "Wall", "sign": "Exit" } ], "children": [
+        { "components": [ { "@type": "Wall", "sign": "Exit" } ] },
+        { "components": [ { "@type": "Wall", "sign": "Broken" } ] },
+        { "components": [ { "@type": "Wall", "sign": "Broken" } ] } ] })");
+    const std::vector<Wall*> walls = templates.Get("Walls").GetComponentsInChildren<Wall>(true);
+    SetUnhandledErrorHandler(before);
+    EXPECT_EQ(walls[0]->sign->text, "Exit");
+    EXPECT_EQ(walls[0]->sign, walls[1]->sign);
+    EXPECT_EQ(walls[3]->sign->text, "?");
+    EXPECT_EQ(errors, 1);
 }

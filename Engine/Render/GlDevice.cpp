@@ -1,0 +1,233 @@
+#include "Render/GlDevice.h"
+
+#include "Tasks/MainThread.h"
+
+#include <epoxy/gl.h>
+
+namespace Engine {
+
+namespace {
+
+GlObject MakeBuffer() {
+    uint32_t id;
+    glCreateBuffers(1, &id);
+    return {id, [](uint32_t id) { glDeleteBuffers(1, &id); }};
+}
+
+// How shaders find the members of a vertex.
+GlObject MakeLayout() {
+    uint32_t layout;
+    glCreateVertexArrays(1, &layout);
+    auto add = [&](uint32_t place, int32_t count, uint32_t type, size_t offset) {
+        glEnableVertexArrayAttrib(layout, place);
+        glVertexArrayAttribFormat(layout, place, count, type, type == GL_UNSIGNED_BYTE, offset);
+        glVertexArrayAttribBinding(layout, place, 0);
+    };
+    add(0, 3, GL_FLOAT, offsetof(Vertex, position));
+    add(1, 2, GL_FLOAT, offsetof(Vertex, uv));
+    add(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    add(3, 3, GL_FLOAT, offsetof(Vertex, normal));
+    return {layout, [](uint32_t id) { glDeleteVertexArrays(1, &id); }};
+}
+
+GlObject MakeTexture(const Texture& texture) {
+    constexpr uint32_t formats[] = {GL_RGBA8, GL_R8, GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT24};
+    uint32_t id;
+    glCreateTextures(GL_TEXTURE_2D, 1, &id);
+    const int32_t levels = texture.hasMipMaps ? std::bit_width(uint32_t(std::max(texture.width, texture.height))) : 1;
+    glTextureStorage2D(id, levels, formats[static_cast<size_t>(texture.format)], texture.width, texture.height);
+
+    const uint32_t filter = texture.isSmooth ? GL_LINEAR : GL_NEAREST;
+    const uint32_t edge = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTextureParameteri(id, GL_TEXTURE_MAG_FILTER, filter);
+    glTextureParameteri(id, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : filter);
+    glTextureParameteri(id, GL_TEXTURE_WRAP_S, edge);
+    glTextureParameteri(id, GL_TEXTURE_WRAP_T, edge);
+    if (texture.format == TextureFormat::Alpha) {
+        constexpr int32_t whiteOfOpacity[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
+        glTextureParameteriv(id, GL_TEXTURE_SWIZZLE_RGBA, whiteOfOpacity);
+    }
+    if (texture.format == TextureFormat::ShadowMap)
+        glTextureParameteri(id, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    return {id, [](uint32_t id) { glDeleteTextures(1, &id); }};
+}
+
+void SetSwitch(uint32_t what, bool isOn) { (isOn ? glEnable : glDisable)(what); }
+
+void SetPassState(const ShaderPass& pass) {
+    SetSwitch(GL_BLEND, pass.blend != BlendMode::Replace);
+    // The opacity of what is drawn on adds up, so that a target can itself be drawn as a picture.
+    glBlendFuncSeparate(
+        GL_SRC_ALPHA, pass.blend == BlendMode::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    SetSwitch(GL_CULL_FACE, pass.cull != CullMode::Off);
+    glCullFace(pass.cull == CullMode::Front ? GL_FRONT : GL_BACK);
+    glDepthFunc(pass.depthTest == DepthTest::Always ? GL_ALWAYS : GL_LEQUAL);
+    glDepthMask(pass.writesDepth);
+}
+
+struct PixelArea {
+    int32_t x, y, width, height;
+
+    explicit PixelArea(const Rect& area)
+        : x(std::lround(area.x)), y(std::lround(area.y)), width(std::max<int32_t>(std::lround(area.XMax()) - x, 0)),
+          height(std::max<int32_t>(std::lround(area.YMax()) - y, 0)) {}
+};
+
+} // namespace
+
+std::unique_ptr<RenderDevice> RenderDevice::Open(const Surface& surface) { return std::make_unique<GlDevice>(surface); }
+
+GlDevice::GlDevice(const Surface& surface) : _surface(surface), _layout(MakeLayout()) {
+    uint32_t target;
+    glCreateFramebuffers(1, &target);
+    _target = {target, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
+    glBindVertexArray(_layout.Id());
+    glEnable(GL_DEPTH_TEST);
+    glFrontFace(GL_CW);
+    Do(Commands::SetTarget{});
+}
+
+void GlDevice::Execute(const CommandBuffer& commands) {
+    for (const auto& command : commands.Commands())
+        Guard([&] { std::visit([&](const auto& own) { Do(own); }, command); }); // one that fails leaves the others
+}
+
+template<class T> GlDevice::Twin<T>& GlDevice::FindTwin(Twins<T>& twins, EngineObject& original) {
+    if (Twin<T>* known = twins.Find(original.InstanceId())) return *known;
+    std::vector<int32_t> gone;
+    for (const auto& [id, twin] : twins)
+        if (!twin.original) gone.push_back(id);
+    for (const int32_t id : gone) twins.Remove(id);
+    return twins.Add(original.InstanceId(), Twin<T>{.original = &original});
+}
+
+void GlDevice::Do(const Commands::SetTarget& target) {
+    const Texture* sized = target.color ? target.color.Get() : target.depth.Get();
+    if (sized) {
+        glNamedFramebufferTexture(_target.Id(), GL_COLOR_ATTACHMENT0, target.color ? Take(*target.color) : 0, 0);
+        glNamedFramebufferTexture(_target.Id(), GL_DEPTH_ATTACHMENT, target.depth ? Take(*target.depth) : 0, 0);
+        glNamedFramebufferDrawBuffer(_target.Id(), target.color ? GL_COLOR_ATTACHMENT0 : GL_NONE);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, sized ? _target.Id() : _surface.Target());
+    _width = sized ? sized->width : _surface.Width();
+    _height = sized ? sized->height : _surface.Height();
+    glViewport(0, 0, _width, _height);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void GlDevice::Do(const Commands::Clear& clear) {
+    // Whatever was drawn before, all channels are written.
+    if (clear.color) glClearColor(clear.color->r, clear.color->g, clear.color->b, clear.color->a);
+    if (clear.depth) {
+        glClearDepth(*clear.depth);
+        glDepthMask(true);
+    }
+    glClear((clear.color ? GL_COLOR_BUFFER_BIT : 0) | (clear.depth ? GL_DEPTH_BUFFER_BIT : 0));
+}
+
+void GlDevice::Do(const Commands::SetViewport& viewport) {
+    const PixelArea area(viewport.area);
+    glViewport(area.x, area.y, area.width, area.height);
+}
+
+void GlDevice::Do(const Commands::SetClip& clip) {
+    SetSwitch(GL_SCISSOR_TEST, clip.area.has_value());
+    if (!clip.area) return;
+    const PixelArea area(*clip.area);
+    glScissor(area.x, area.y, area.width, area.height);
+}
+
+void GlDevice::Do(const Commands::SetCamera& camera) {
+    _values.Set("viewMatrix", camera.view);
+    _values.Set("projectionMatrix", camera.projection);
+    _values.Set("viewProjectionMatrix", camera.projection * camera.view);
+}
+
+void GlDevice::Do(const Commands::SetKeyword& keyword) {
+    if (keyword.isOn)
+        _keywords.Add(keyword.name);
+    else
+        _keywords.Remove(keyword.name);
+}
+
+void GlDevice::Do(const Commands::SetValue& value) { _values.Set(value.name, value.value); }
+
+void GlDevice::Do(const Commands::DrawMesh& drawing) {
+    if (!drawing.mesh || !drawing.material) return;
+    const auto [start, count] = drawing.mesh->Part(drawing.part);
+    if (count == 0) return;
+    Shader& shader = drawing.material->shader ? *drawing.material->shader : _missing;
+    const GlProgram& program = Take(shader, drawing.pass, drawing.material->keywords);
+    SetPassState(shader.passes[drawing.pass]);
+    SetValues(program, drawing);
+    Bind(*drawing.mesh);
+    glUseProgram(program.Id());
+    glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
+}
+
+void GlDevice::Do(const Commands::BeginScope& scope) {
+    glPushDebugGroup(GL_DEBUG_SOURCE_APPLICATION, 0, -1, scope.name.CString());
+}
+
+void GlDevice::Do(const Commands::EndScope&) { glPopDebugGroup(); }
+
+void GlDevice::Bind(Mesh& mesh) {
+    Twin<GlMesh>& twin = FindTwin(_meshes, mesh);
+    auto& [vertices, indices] = twin.own;
+    if (twin.version != mesh.Version()) {
+        if (!vertices.Id()) twin.own = {MakeBuffer(), MakeBuffer()};
+        const MeshData& data = mesh.Data();
+        glNamedBufferData(vertices.Id(), data.vertices.size() * sizeof(Vertex), data.vertices.data(), GL_DYNAMIC_DRAW);
+        glNamedBufferData(indices.Id(), data.indices.size() * sizeof(uint32_t), data.indices.data(), GL_DYNAMIC_DRAW);
+        twin.version = mesh.Version();
+    }
+    glVertexArrayVertexBuffer(_layout.Id(), 0, vertices.Id(), 0, sizeof(Vertex));
+    glVertexArrayElementBuffer(_layout.Id(), indices.Id());
+}
+
+uint32_t GlDevice::Take(Texture& texture) {
+    Twin<GlObject>& twin = FindTwin(_textures, texture);
+    if (!twin.own.Id()) twin.own = MakeTexture(texture);
+    if (twin.version != texture.Version()) {
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        glTextureSubImage2D(twin.own.Id(), 0, 0, 0, texture.width, texture.height,
+            texture.format == TextureFormat::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, texture.Pixels().data());
+        if (texture.hasMipMaps) glGenerateTextureMipmap(twin.own.Id());
+        twin.version = texture.Version();
+    }
+    return twin.own.Id();
+}
+
+const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>& keywords) {
+    uint64_t key = pass;
+    std::vector<String> used;
+    for (int32_t i = 0; i < shader.keywords.Count(); i++) {
+        if (!keywords.Contains(shader.keywords[i]) && !_keywords.Contains(shader.keywords[i])) continue;
+        key |= uint64_t{1} << (i + 8);
+        used.push_back(shader.keywords[i]);
+    }
+    auto& programs = FindTwin(_shaders, shader).own.programs;
+    if (!programs.Find(key)) {
+        std::optional<GlProgram>& program = programs.Add(key, {});
+        Guard([&] { program.emplace(shader, shader.passes[pass], used); });
+    }
+    const std::optional<GlProgram>& program = programs.Get(key);
+    return program ? *program : Take(_missing, 0, {});
+}
+
+void GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& drawing) {
+    const ShaderValue place = drawing.place;
+    for (const GlProgram::Uniform& uniform : program.Uniforms()) {
+        const ShaderValue* value = uniform.name == "objectMatrix" ? &place : drawing.values.Find(uniform.name);
+        if (!value) value = drawing.material->values.Find(uniform.name);
+        if (!value) value = _values.Find(uniform.name);
+        if (uniform.unit < 0) {
+            program.Set(uniform, value);
+        } else {
+            const auto* texture = value ? std::get_if<Handle<Texture>>(value) : nullptr;
+            glBindTextureUnit(uniform.unit, Take(texture && *texture ? **texture : Texture::White()));
+        }
+    }
+}
+
+} // namespace Engine

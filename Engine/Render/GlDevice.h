@@ -1,0 +1,61 @@
+#pragma once
+#include "Render/GlProgram.h"
+#include "Render/RenderDevice.h"
+
+namespace Engine {
+
+// Draws with OpenGL 4.5. Meshes, textures and shaders are taken over when they are first drawn, and again when they
+// have changed.
+class GlDevice final : public RenderDevice {
+public:
+    explicit GlDevice(const Surface& surface);
+
+    void Execute(const CommandBuffer& commands) override;
+
+private:
+    using Commands = CommandBuffer;
+    struct GlMesh {
+        GlObject vertices, indices;
+    };
+    struct GlShader {
+        // By pass and keywords; none where the source is wrong.
+        Map<uint64_t, std::optional<GlProgram>> programs;
+    };
+    // What stands here for an engine object.
+    template<class T> struct Twin {
+        Handle<EngineObject> original;
+        uint32_t version = 0;
+        T own;
+    };
+    template<class T> using Twins = Map<int32_t, Twin<T>>; // by instance id
+
+    template<class T> static Twin<T>& FindTwin(Twins<T>& twins, EngineObject& original);
+
+    void Do(const Commands::SetTarget& target);
+    void Do(const Commands::Clear& clear);
+    void Do(const Commands::SetViewport& viewport);
+    void Do(const Commands::SetClip& clip);
+    void Do(const Commands::SetCamera& camera);
+    void Do(const Commands::SetKeyword& keyword);
+    void Do(const Commands::SetValue& value);
+    void Do(const Commands::DrawMesh& drawing);
+    void Do(const Commands::BeginScope& scope);
+    void Do(const Commands::EndScope& scope);
+
+    void Bind(Mesh& mesh);
+    uint32_t Take(Texture& texture);
+    const GlProgram& Take(Shader& shader, int32_t pass, const Set<String>& keywords);
+    void SetValues(const GlProgram& program, const Commands::DrawMesh& drawing);
+
+    const Surface& _surface;
+    int32_t _width, _height; // of the target
+    GlObject _target, _layout;
+    Twins<GlMesh> _meshes;
+    Twins<GlObject> _textures;
+    Twins<GlShader> _shaders;
+    Set<String> _keywords;
+    ShaderValues _values;
+    Shader _missing;
+};
+
+} // namespace Engine
