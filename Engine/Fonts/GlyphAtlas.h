@@ -1,22 +1,17 @@
 #pragma once
-#include "Types/Vector.h"
+#include "Render/Texture.h"
 
 namespace Engine {
 
 // A square picture of many glyphs, as distances: a byte is 128 on the outline, more inside and less outside, and
 // changes by 256 / Range with each pixel of the page. A shader finds how much of a screen pixel is covered by
 //
-//     clamp((texture(page, uv).r - 0.5) * Range / (pixels of the page that a screen pixel spans) + 0.5, 0, 1)
+//     clamp((texture(page, uv).a - 0.5) * Range / (pixels of the page that a screen pixel spans) + 0.5, 0, 1)
 struct GlyphPage {
     static constexpr int32_t Size = 1024;
     static constexpr float Range = 8;
 
-    struct Region {
-        int32_t x = 0, y = 0, width = 0, height = 0;
-    };
-
-    std::vector<uint8_t> pixels = std::vector<uint8_t>(Size * Size); // rows from the lowest
-    Region changed; // since the renderer, who empties it, last took the page over
+    Texture texture{"Glyphs", Size, Size, TextureFormat::Alpha};
 };
 
 // The pictures of all glyphs that were ever shown. It grows by pages; what is on a page stays in its place.
