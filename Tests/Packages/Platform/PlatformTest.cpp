@@ -1,0 +1,38 @@
+#include "Platform/TaskExtensions.h"
+#include "Platform/ThreadInfoService.h"
+#include "Scene/Application.h"
+
+#include <gtest/gtest.h>
+
+using namespace Kvd::Features::ThreadInfo::Runtime;
+
+TEST(TaskExtensions, ACancelledTaskEndsWellAndAFailedOneFails) {
+    const Completion<int32_t> cancelled, failed;
+    const Async<> first = Kvd::Threading::SuppressTaskCanceledException(cancelled.Task());
+    const Async<> second = Kvd::Threading::SuppressTaskCanceledException(failed.Task());
+    EXPECT_FALSE(first.IsCompleted());
+    cancelled.SetCanceled();
+    failed.SetError(std::make_exception_ptr(FormatException("no")));
+    EXPECT_NO_THROW(first.Result());
+    EXPECT_THROW(second.Result(), FormatException);
+}
+
+TEST(ThreadInfoService, KeepsWhatHappenedLast) {
+    Application application;
+    const std::string before = ThreadInfoService::Description();
+    ThreadInfoService off("7", 0);
+    off.HandleAdShowStarted("X");
+    EXPECT_EQ(ThreadInfoService::Description(), before);
+
+    ThreadInfoService service("7", 3);
+    service.Init();
+    service.HandleAdShowStarted("X");
+    service.HandleAdShowEnded(nullptr);
+    application.paused.value(true);
+    EXPECT_STREQ(ThreadInfoService::Description(), "Info: playerId:7; [adStart=X,adEnd=Unknown,paused = True,]");
+    application.paused.value(false);
+    EXPECT_STREQ(ThreadInfoService::Description(), "Info: playerId:7; [adEnd=Unknown,paused = True,paused = False,]");
+    service.Dispose();
+    application.paused.value(true);
+    EXPECT_STREQ(ThreadInfoService::Description(), "Info: playerId:7; [adEnd=Unknown,paused = True,paused = False,]");
+}
