@@ -33,14 +33,6 @@ String UserFolder(const char* variable, const char* belowHome, const String& pro
     return folder;
 }
 
-String ContentFolder() {
-    std::error_code error;
-    std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
-    while (!std::filesystem::exists(folder / "Content", error) && folder.has_relative_path())
-        folder = folder.parent_path();
-    return (folder / "Content").native();
-}
-
 } // namespace
 
 Folders Folders::OfUser(const String& program) {
@@ -48,8 +40,16 @@ Folders Folders::OfUser(const String& program) {
         UserFolder("XDG_DATA_HOME", "/.local/share", program),
         UserFolder("XDG_CONFIG_HOME", "/.config", program),
         UserFolder("XDG_CACHE_HOME", "/.cache", program),
-        ContentFolder(),
+        FindContent(),
     };
+}
+
+String Folders::FindContent() {
+    std::error_code error;
+    std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+    while (!std::filesystem::exists(folder / "Content", error) && folder.has_relative_path())
+        folder = folder.parent_path();
+    return (folder / "Content").native();
 }
 
 const Folders& Folders::Current() {

@@ -2,13 +2,13 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
-#include "Tasks/MainThread.h"
 #include "Types/Utf8.h"
 
 #include <harfbuzz/hb.h>
 
 namespace Engine {
 
+Handle<Font> Font::standard;
 const ReactiveProperty<std::vector<Handle<Font>>> Font::fallbacks;
 
 namespace {
@@ -26,11 +26,7 @@ bool JoinsPrevious(char32_t character) {
 
 std::u32string Decode(std::string_view text) {
     std::u32string characters;
-    for (const char *at = text.data(), *end = at + text.size(); at != end;) {
-        const char32_t character = Utf8::Next(at, end);
-        constexpr char32_t wideSpace = 0x2003, noSpace = 0x200B;
-        characters += character == '\t' ? wideSpace : character < ' ' ? noSpace : character;
-    }
+    for (const char *at = text.data(), *end = at + text.size(); at != end;) characters += Utf8::Next(at, end);
     return characters;
 }
 
@@ -44,18 +40,6 @@ Font::Font(const String& path) : _regular(PathOf(path, "-Regular")) {
     if (const String bold = PathOf(path, "-Bold"); Files::Exists(bold)) _bold.emplace(bold);
 }
 
-const Font& Font::Default() {
-    static const std::unique_ptr<Font> font = [] {
-        try {
-            return std::make_unique<Font>("Fonts/RobotoCondensed");
-        } catch (...) {
-            ReportUnhandled(std::current_exception());
-            return std::make_unique<Font>();
-        }
-    }();
-    return *font;
-}
-
 const ShapedText& Font::Shape(std::string_view text, bool isBold) const {
     Map<String, ShapedText>& known = _shaped[isBold];
     // Texts that change all the time must not fill the memory.
@@ -66,7 +50,7 @@ const ShapedText& Font::Shape(std::string_view text, bool isBold) const {
     }
     if (const ShapedText* shaped = known.Find(text)) return *shaped;
 
-    ShapedText& shaped = known.Add(text, {});
+    ShapedText shaped;
     const std::u32string characters = Decode(text);
     for (size_t from = 0, to = 0; from < characters.size(); from = to) {
         const FontFace& face = FindFace(characters[from], isBold);
@@ -74,7 +58,7 @@ const ShapedText& Font::Shape(std::string_view text, bool isBold) const {
         while (to < characters.size() && (JoinsPrevious(characters[to]) || &FindFace(characters[to], isBold) == &face));
         face.Shape(std::u32string_view(characters).substr(from, to - from), shaped);
     }
-    return shaped;
+    return known.Add(text, std::move(shaped));
 }
 
 const FontFace& Font::FindFace(char32_t character, bool isBold) const {

@@ -14,8 +14,8 @@ public:
     // What stands in for one that can't be read: it lacks all characters.
     Font() = default;
 
-    // The program's own, for text that names no font. It is read when first asked for; an error is reported once.
-    static const Font& Default();
+    // For text that names no font; the program sets it when it starts.
+    static Handle<Font> standard;
 
     // Where all fonts look, in this order, for characters that they lack. Text that is laid out already stays as it is.
     static const ReactiveProperty<std::vector<Handle<Font>>> fallbacks;

@@ -18,7 +18,8 @@ constexpr float MissingWidth = 0.6f; // in ems
 // In ems.
 using Outline = std::vector<OutlineEdge>;
 
-Vector2 Point(float x, float y) { return Vector2{x, y} / UnitsPerEm; }
+float InEms(float units) { return units / UnitsPerEm; }
+Vector2 Point(float x, float y) { return {InEms(x), InEms(y)}; }
 
 void LineTo(hb_draw_funcs_t*, void* outline, hb_draw_state_t* state, float x, float y, void*) {
     static_cast<Outline*>(outline)->push_back({Point(state->current_x, state->current_y), Point(x, y)});
@@ -109,8 +110,8 @@ FontFace::FontFace(const String& path) : _font(nullptr, hb_font_destroy) {
     hb_font_extents_t extents;
     if (_pictures.empty() || !hb_font_get_h_extents(_font.get(), &extents))
         throw InvalidDataException("The font " + path + " can't be read: it is damaged, or no font at all.");
-    ascender = static_cast<float>(extents.ascender) / UnitsPerEm;
-    descender = static_cast<float>(extents.descender - extents.line_gap) / UnitsPerEm;
+    ascender = InEms(extents.ascender);
+    descender = InEms(extents.descender - extents.line_gap);
 }
 
 bool FontFace::Has(char32_t character) const {
@@ -121,7 +122,10 @@ bool FontFace::Has(char32_t character) const {
 void FontFace::Shape(std::u32string_view text, ShapedText& shaped) const {
     static const std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> buffer(hb_buffer_create(), hb_buffer_destroy);
     hb_buffer_clear_contents(buffer.get());
-    for (size_t i = 0; i < text.size(); i++) hb_buffer_add(buffer.get(), text[i], i);
+    for (size_t i = 0; i < text.size(); i++) {
+        constexpr char32_t wideSpace = 0x2003, noSpace = 0x200B;
+        hb_buffer_add(buffer.get(), text[i] == '\t' ? wideSpace : text[i] < ' ' ? noSpace : text[i], i);
+    }
     hb_buffer_set_content_type(buffer.get(), HB_BUFFER_CONTENT_TYPE_UNICODE);
     hb_buffer_guess_segment_properties(buffer.get());
     // Glyphs stay in the order of their characters.
@@ -136,22 +140,28 @@ void FontFace::Shape(std::u32string_view text, ShapedText& shaped) const {
     const size_t first = shaped.characters.size();
     shaped.characters.resize(first + text.size());
     for (uint32_t i = 0; i < count; i++) {
-        ShapedText::Character& character = shaped.characters[first + glyphs[i].cluster];
-        GlyphPicture picture = glyphs[i].codepoint ? Picture(glyphs[i].codepoint) : MissingGlyph();
+        const uint32_t glyph = glyphs[i].codepoint, cluster = glyphs[i].cluster;
+        const bool isMissing = glyph == 0 || glyph >= _pictures.size();
+        GlyphPicture picture;
+        if (!isMissing)
+            picture = Picture(glyph);
+        else if (text[cluster] > ' ')
+            picture = MissingGlyph();
+
+        ShapedText::Character& character = shaped.characters[first + cluster];
         if (picture.page >= 0) {
-            const Vector2 offset{character.width + static_cast<float>(positions[i].x_offset) / UnitsPerEm,
-                static_cast<float>(positions[i].y_offset) / UnitsPerEm};
+            const Vector2 offset{character.width + InEms(positions[i].x_offset), InEms(positions[i].y_offset)};
             picture.min += offset;
             picture.max += offset;
             shaped.glyphs.push_back(picture);
             character.glyphs++;
         }
-        character.width += glyphs[i].codepoint ? static_cast<float>(positions[i].x_advance) / UnitsPerEm : MissingWidth;
+        character.width += isMissing ? MissingWidth : InEms(positions[i].x_advance);
     }
 }
 
 const GlyphPicture& FontFace::Picture(uint32_t glyph) const {
-    std::optional<GlyphPicture>& picture = _pictures.at(glyph);
+    std::optional<GlyphPicture>& picture = _pictures[glyph];
     if (!picture) picture = Draw(ReadOutline(_font.get(), glyph));
     return *picture;
 }

@@ -24,7 +24,7 @@ private:
 class TagReader {
 public:
     TagReader(const TextStyle& style, List<String>& links)
-        : _styleSize(style.size), _size(style.size), _color(style.color), _isBold(style.isBold), _links(links) {}
+        : _style(style), _size(style.size), _color(style.color), _isBold(style.isBold), _links(links) {}
 
     // False when it is no tag, but text.
     bool Read(std::string_view tag) {
@@ -36,8 +36,8 @@ public:
         const String name = String(tag.substr(0, equals)).ToLower();
 
         if (name == "b") return Apply(_isBold, isEnd, std::optional(true));
-        if (name == "color") return Apply(_color, isEnd, TryParse<Color>(value));
-        if (name == "size") return Apply(_size, isEnd, isEnd ? std::nullopt : ReadSize(value));
+        if (name == "color") return Apply(_color, isEnd, ReadColor(value));
+        if (name == "size") return Apply(_size, isEnd, ReadSize(value));
         if (name != "link") return false;
         if (!isEnd) _links.Add(value);
         return Apply(_link, isEnd, std::optional(_links.Count() - 1));
@@ -56,19 +56,26 @@ private:
         return isEnd || value;
     }
 
+    // A text that fades takes its colours along.
+    std::optional<Color32> ReadColor(std::string_view text) const {
+        std::optional<Color> color = TryParse<Color>(text);
+        if (color) color->a *= _style.color.a;
+        return color;
+    }
+
     std::optional<float> ReadSize(std::string_view text) const {
         const bool isPart = text.ends_with('%'), isChange = text.starts_with('+') || text.starts_with('-');
         if (isPart) text.remove_suffix(1);
         const std::optional<float> number = TryParse<float>(text);
         if (!number) return {};
-        const float size = isPart ? _styleSize * *number / 100 : isChange ? _styleSize + *number : *number;
+        const float size = isPart ? _style.size * *number / 100 : isChange ? _style.size + *number : *number;
         constexpr float largest = 10000;
         return size >= 0 && size <= largest ? std::optional(size) : std::nullopt;
     }
 
-    float _styleSize;
+    const TextStyle& _style;
     Nested<float> _size;
-    Nested<Color> _color;
+    Nested<Color32> _color;
     Nested<bool> _isBold;
     Nested<int32_t> _link{-1};
     List<String>& _links;

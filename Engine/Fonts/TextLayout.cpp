@@ -10,11 +10,17 @@ namespace Engine {
 
 namespace {
 
+const Font& FontOf(const TextStyle& style) {
+    static const Font standIn;
+    if (style.font) return *style.font;
+    return Font::standard ? *Font::standard : standIn;
+}
+
 // Fills a layout in three steps: the glyphs of each character, the lines, and then the place of everything.
 class Composer {
 public:
     Composer(TextLayout& layout, const TextStyle& style, Vector2 box)
-        : _layout(layout), _style(style), _font(style.font ? *style.font : Font::Default()), _box(box) {}
+        : _layout(layout), _style(style), _font(FontOf(style)), _box(box) {}
 
     void Compose(std::string_view text) {
         const std::vector<TextRun> runs = ReadRichText(text, _style, _layout.links);

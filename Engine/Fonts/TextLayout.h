@@ -8,14 +8,13 @@ namespace Engine {
 class Font;
 
 struct TextStyle {
-    const Font* font = nullptr; // the default one
+    const Font* font = nullptr; // the standard one
     float size = 36;            // of the font, in units
     Color color{1, 1, 1};
     bool isBold = false;
     bool isRich = true; // understands tags
     bool wraps = true;
     Vector2 alignment{0, 1}; // in the box: 0 is left and bottom, 1 is right and top
-    float pixelsPerUnit = 0; // on the screen, to make small text sharper; 0 when unknown
 
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
