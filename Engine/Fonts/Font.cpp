@@ -2,11 +2,16 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Scene/Assets.h"
+#include "Types/Describe.h"
 #include "Types/Utf8.h"
 
 #include <harfbuzz/hb.h>
 
 namespace Engine {
+
+DESCRIBE(Font)
+static const AssetKind kind{Tag<Font>()};
 
 Handle<Font> Font::standard;
 const ReactiveProperty<std::vector<Handle<Font>>> Font::fallbacks;

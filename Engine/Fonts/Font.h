@@ -33,5 +33,6 @@ private:
     mutable std::array<Map<String, ShapedText>, 2> _shaped; // regular and bold
     mutable uint32_t _fallbackTurn = 0;
 };
+DESCRIBED(Font)
 
 } // namespace Engine

@@ -146,7 +146,7 @@ TEST_F(TextLayoutTest, GlyphsAreDistancesFromTheirOutline) {
     const TextLayout::Quad& quad = layout.quads[0];
     const GlyphPage& page = *GlyphAtlas::Pages()[quad.page];
     const int32_t row = (quad.uvMin.y + quad.uvMax.y) / 2 * GlyphPage::Size;
-    const uint8_t* pixels = &page.pixels[row * GlyphPage::Size];
+    const uint8_t* pixels = &page.texture.Pixels()[row * GlyphPage::Size];
     // Across the middle of its stem it rises evenly to both edges, and falls likewise.
     const int32_t left = std::lround(quad.uvMin.x * GlyphPage::Size),
                   right = std::lround(quad.uvMax.x * GlyphPage::Size);
