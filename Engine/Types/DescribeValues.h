@@ -4,6 +4,7 @@
 #include "Types/Map.h"
 #include "Types/Ref.h"
 #include "Types/Set.h"
+#include "Types/TextId.h"
 #include "Types/Type.h"
 
 // The descriptions of values that are not classes of one's own: numbers, texts, typed ids, and whatever is made of
@@ -60,6 +61,14 @@ const Type& MakeType(std::string_view name, const TypeShape& shape);
 template<TypedId T> const Type& DescribeType(Tag<T>) {
     static const Type& type = MakeType(
         FullName<T>(), {.kind = Kind::Id, .size = sizeof(T), .isSigned = true, .value = &ValueOperationsOf<T>});
+    return type;
+}
+
+// Everything treats it as the text that it is.
+template<TypedText T> const Type& DescribeType(Tag<T>) {
+    static_assert(sizeof(T) == sizeof(String));
+    static const Type& type =
+        MakeType(FullName<T>(), {.kind = Kind::Text, .size = sizeof(T), .value = &ValueOperationsOf<T>});
     return type;
 }
 

@@ -1,0 +1,47 @@
+#pragma once
+#include "Records/Forward.h"
+
+namespace Portable::Reference {
+
+enum class GroupOperation : int32_t { And, Or };
+
+struct BaseSearchFilter : EntityRef {
+    bool invert = false;
+    bool isEnabledIfNoMoreTargets = false;
+};
+
+struct ContainsEffectMechanicSearchFilter : BaseSearchFilter {
+    EffectMechanic effectMechanic{};
+};
+
+struct ContainsEffectSearchFilter : BaseSearchFilter {
+    Ref<EffectRef> effectRef;
+};
+
+struct ContainsEffectTagSearchFilter : BaseSearchFilter {
+    String tag;
+};
+
+struct ContainsUnitBehaviourSearchFilter : BaseSearchFilter {
+    UnitBehaviourFlags behaviourFlag{};
+};
+
+struct ContainsUnitTagsSearchFilter : BaseSearchFilter {
+    List<String> tags;
+};
+
+struct ContainsUnitsSearchFilter : BaseSearchFilter {
+    List<Ref<UnitRef>> unitIds;
+};
+
+struct SearchFilterGroupSearchFilter : BaseSearchFilter {
+    GroupOperation operation{};
+    List<Ref<BaseSearchFilter>> subFilterRefs;
+};
+
+struct UnitLifetimeSearchFilter : BaseSearchFilter {
+    float lifetime = 0;
+    bool moreThan = false;
+};
+
+} // namespace Portable::Reference

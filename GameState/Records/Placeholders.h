@@ -1,0 +1,25 @@
+#pragma once
+#include "Records/Conditions.h"
+#include "Records/Features.h"
+#include "Records/Inventory.h"
+#include "Records/Scenarios.h"
+#include "Records/Store.h"
+#include "Records/Tutorials.h"
+
+namespace Kvd::GameStateConversionSystem::Conversion {
+
+struct EntityRefStub : EntityRef {};
+
+struct InventoryRefStub : InventoryRef {};
+
+struct StoreKeyRefStub : StoreKeyRef {};
+
+struct LockableFeatureConfigRefStub : LockableFeatureConfigRef {};
+
+struct TutorialStepBaseRefStub : TutorialStepBaseRef {};
+
+struct RegionConditionRefStub : RegionConditionRef {};
+
+struct BaseScenarioRefStub : BaseScenarioRef {};
+
+} // namespace Kvd::GameStateConversionSystem::Conversion

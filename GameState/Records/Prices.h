@@ -1,0 +1,47 @@
+#pragma once
+#include "Records/Forward.h"
+#include "Records/InventoryRewards.h"
+
+namespace Portable::Reference {
+
+enum class BuyButtonType : int32_t { Default, Gold };
+
+struct PriceBaseRef : EntityRef {
+    BuyButtonType buttonType{};
+
+protected:
+    PriceBaseRef() = default;
+};
+
+struct FreePriceRef : PriceBaseRef {};
+
+struct OfferwallPriceRef : PriceBaseRef {};
+
+struct AdsPriceRef : PriceBaseRef {
+    Ref<AdPlacementRef> placementRef;
+};
+
+struct IapPriceRef : PriceBaseRef {
+    Ref<IapRef> iapRef;
+};
+
+struct InventoryPriceRef : PriceBaseRef {
+    InventoryItemsPrice inventoryPrice;
+    Ref<EntitySorterRef> itemsSorterRef;
+};
+
+} // namespace Portable::Reference
+
+namespace Kvd::Features::Bank::Reference {
+
+struct IapRefBase : EntityRef {
+    int64_t defaultPriceMils = 0;
+    String productId;
+
+protected:
+    IapRefBase() = default;
+};
+
+struct IapRef : IapRefBase {};
+
+} // namespace Kvd::Features::Bank::Reference

@@ -1,0 +1,92 @@
+#pragma once
+#include "Records/Forward.h"
+
+enum class Direction : int32_t { North, East, South, West, Front, Back, Left, Right };
+
+namespace Portable::Reference::Gameplay::Director {
+
+enum class SpawnType : int32_t { Player, Side, Enter, Exit, Predefined, SideCenter };
+
+enum class Visibility : int32_t { All, Visible, Invisible };
+
+enum class WaveStartConditionOp : int32_t { OR, AND };
+
+struct BaseScenarioRef : EntityRef {
+    List<String> botCharacterEntityPaths;
+    Map<Ref<BotAssemblyRef>, int32_t> botCountInAllWaves;
+    List<Ref<BotSkinRef>> botSkinRefs;
+    bool generic = false;
+
+protected:
+    BaseScenarioRef() = default;
+};
+
+struct ScenarioRef : BaseScenarioRef {
+    int32_t areaMax = 0;
+    int32_t areaMin = 0;
+    bool preWandering = false;
+    String tag;
+    List<Ref<WaveRef>> waves;
+};
+
+struct TemplateScenarioRef : BaseScenarioRef {
+    Ref<ScenarioRef> baseScenario;
+    Map<Ref<BotAssemblyRef>, Ref<BotAssemblyRef>> replacements;
+    String tag;
+};
+
+struct WaveRef : EntityRef {
+    float deadEnemiesPercentage = 0;
+    List<Ref<SpawnRef>> deadSpawns;
+    float distancePercentage = 0;
+    WaveStartConditionOp op{};
+    Ref<WaveRef> previousWave;
+    List<Ref<SpawnRef>> repeatableSpawns;
+    List<Ref<SpawnRef>> spawns;
+    float timeAfterPrevWaveStart = 0;
+    float timeAfterRoomStart = 0;
+};
+
+struct SpawnRef : EntityRef {
+    Ref<BotAssemblyRef> bot;
+    int32_t count = 0;
+    int32_t limit = 0;
+    String pointTags;
+    bool preferInitialZoneSize = false;
+    Ref<ElementalShieldRef> shieldRef;
+    float spawnDelay = 0;
+    String spawnParam1;
+    String spawnParam2;
+    String spawnParam3;
+    String spawnParam4;
+    String spawnParam5;
+    String spawnParam6;
+    String spawnParam7;
+    float spawnPeriod = 0;
+    int32_t spawnRepeatPeriod = 0;
+    SpawnType spawnType{};
+    int32_t spawnedLimit = 0;
+    Visibility visibility{};
+};
+
+struct ScenarioCommonConfigRef : EntityRef {
+    float angleLimit = 0;
+    float enterZoneHeight = 0;
+    float enterZoneLength = 0;
+    float enterZoneWidth = 0;
+    float exitZoneHeight = 0;
+    float exitZoneLength = 0;
+    float exitZoneWidth = 0;
+    int32_t extensionSteps = 0;
+    float heightLimit = 0;
+    float lengthLimit = 0;
+    float maxRadiusLimit = 0;
+    float minRadiusLimit = 0;
+    float spawnDeathZoneMobR = 0;
+    float spawnDeathZonePlayerR = 0;
+    float spawnRandomR = 0;
+    int32_t spawnRandomTries = 0;
+    float widthLimit = 0;
+};
+
+} // namespace Portable::Reference::Gameplay::Director

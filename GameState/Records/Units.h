@@ -1,0 +1,45 @@
+#pragma once
+#include "Records/Forward.h"
+
+namespace Portable::Reference {
+
+struct UnitRef : EntityRef {
+    String iconPath;
+    List<UnitBehaviourFlags> innateBehaviours;
+    String prefabPath;
+    Ref<EffectRef> spawnEffectRef;
+    List<String> tags;
+};
+
+struct EntityWithStatsRef : EntityRef {
+    List<Ref<UpgradeParameterVisualRef>> stats;
+    List<String> statsMax;
+    List<String> statsMin;
+    List<String> statsTag;
+};
+
+struct UpgradeParameterVisualRef : EntityRef {
+    String label;
+    String max;
+    String measure;
+    String min;
+    int32_t order = 0;
+    String patternLeft;
+    String patternRight;
+    String tag;
+};
+
+} // namespace Portable::Reference
+
+namespace Portable::Reference::Gameplay {
+
+struct MasteryLevelRef : EntityRef {
+    float playerDamageCoef = 0;
+    int64_t requiredPoints = 0;
+};
+
+struct MasteryProgressionRef : EntityRef {
+    List<Ref<MasteryLevelRef>> masteryLevels;
+};
+
+} // namespace Portable::Reference::Gameplay
