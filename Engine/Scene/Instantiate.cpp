@@ -119,7 +119,7 @@ SceneObject& Instantiate(const SceneObject& original, SceneObject* parent) {
 }
 
 Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
-    Handle<SceneObject> original, int32_t count, Handle<SceneObject> parent, CancellationToken token) {
+    Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent, CancellationToken token) {
     int32_t size = 0;
     original->ForEach([&](const SceneObject&) { size++; });
     const bool hasParent = static_cast<bool>(parent);

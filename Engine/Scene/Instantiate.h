@@ -13,6 +13,6 @@ SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = null
 // So many copies, in order, made over as many frames as it takes to keep each of them short. Without the original or
 // the parent it is cancelled, and leaves no copies.
 Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
-    Handle<SceneObject> original, int32_t count, Handle<SceneObject> parent = {}, CancellationToken token = {});
+    Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent = {}, CancellationToken token = {});
 
 } // namespace Engine

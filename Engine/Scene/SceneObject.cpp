@@ -115,11 +115,15 @@ Component& SceneObject::AddComponent(std::unique_ptr<Component> component) {
 }
 
 void SceneObject::UpdateActivity() {
-    std::vector<Component*> changed;
+    // One list for all, or each change would take memory: what the calls below change in turn stands behind.
+    static std::vector<Component*> changed;
+    const size_t first = changed.size();
     SetActivity(_parent ? _parent->_isActive : _scene && !_scene->_hasEnded, changed);
+    const size_t end = changed.size();
     // Everybody wakes before anybody is enabled. Whatever the calls destroy stays in memory until the frame ends.
-    for (Component* component : changed) component->Wake();
-    for (Component* component : changed) component->UpdateActivity();
+    for (size_t i = first; i < end; i++) changed[i]->Wake();
+    for (size_t i = first; i < end; i++) changed[i]->UpdateActivity();
+    changed.resize(first);
 }
 
 void SceneObject::SetActivity(bool isParentActive, std::vector<Component*>& changed) {

@@ -1,0 +1,66 @@
+#pragma once
+#include "Pooling/IGameObjectPool.h"
+
+namespace Kvd::Pooling {
+
+// Who is told that an object is taken or goes back: nobody, the components of the object itself, or those of all active
+// objects below it, too.
+enum class PoolCallbackMode { None, RootOnly, FullHierarchy };
+
+// How a pool stands with one template.
+struct PrefabUsageStatistics {
+    int32_t poolId = 0;                 // the template's id
+    int32_t active = 0, loaded = 0;     // copies in use and lying ready
+    int32_t spawned = 0, preLoaded = 0; // how they came to be: when they were needed, or ahead
+    String prefabName;
+};
+
+class GameObjectPool final : public IAsyncGameObjectPool {
+public:
+    // Copies lie under a hidden object that outlives scenes, or under one of the caller's. The pool destroys it in the
+    // end.
+    GameObjectPool();
+    explicit GameObjectPool(SceneObject& poolRoot) : _poolRoot(&poolRoot) {}
+    ~GameObjectPool() override { Dispose(); }
+
+    PoolCallbackMode callbackMode = PoolCallbackMode::RootOnly;
+
+    SceneObject& GetInstance(Handle<const SceneObject> prefab, SceneObject* parent) override;
+    SceneObject* TryGetInstance(Handle<const SceneObject> prefab, SceneObject* parent) override;
+    Async<Handle<SceneObject>> GetInstanceAsync(Handle<const SceneObject> prefab, Handle<SceneObject> parent) override;
+    void Release(SceneObject* instance) override;
+    void Clear() override;
+    void Dispose() override;
+
+    int32_t GetInstancesCount(const SceneObject& prefab) const override;
+    List<PrefabUsageStatistics> GetStatistics() const;
+
+    Async<> PreloadAsync(Handle<const SceneObject> prefab, int32_t count, CancellationToken token = {}) override;
+    Async<> PreloadAsync(Handle<const PreloadingGroup> group, CancellationToken token = {}) override;
+
+    // Its tasks end with it.
+    TaskScope& GetTaskScope() const { return _tasks; }
+
+private:
+    // All copies of one template.
+    struct InstanceBag : PrefabUsageStatistics {
+        std::vector<Handle<SceneObject>> storage; // the last one to come goes first
+    };
+
+    void ThrowIfDisposed() const;
+    InstanceBag& GetBag(const SceneObject& prefab);
+    SceneObject& Retain(InstanceBag& bag, SceneObject& instance);
+    void InvokeCallbacks(SceneObject& instance, void (IPoolCallbackReceiver::*call)());
+    // False when enough copies lay ready.
+    Async<bool> EnsurePoolCapacity(Handle<const SceneObject> prefab, int32_t count, CancellationToken token);
+
+    Map<int32_t, std::unique_ptr<InstanceBag>> _pools; // by the template's id
+    Map<int32_t, int32_t> _instances;                  // copies in use, with their template
+    Handle<SceneObject> _poolRoot;
+    bool _isDisposed = false;
+
+    CancellationSource _disposing;
+    mutable TaskScope _tasks;
+};
+
+} // namespace Kvd::Pooling

@@ -1,0 +1,191 @@
+#include "Pooling/GameObjectPool.h"
+
+#include "Files/Folders.h"
+#include "Scene/Application.h"
+#include "Support/TempFolder.h"
+#include "Types/Describe.h"
+
+#include <gtest/gtest.h>
+
+using namespace Kvd::Pooling;
+
+namespace Sample {
+
+struct Receiver final : Component, IPoolCallbackReceiver {
+    static inline std::string calls;
+    static inline bool fails = false;
+
+    void OnRetain() override { calls += "+" + std::string(Object().name); }
+    void OnRelease() override {
+        calls += "-" + std::string(Object().name);
+        if (fails) throw FormatException("release");
+    }
+};
+DESCRIBED(Receiver)
+DESCRIBE(Receiver, BASE(Component))
+
+} // namespace Sample
+
+namespace {
+
+struct GameObjectPoolTest : testing::Test {
+    Application application;
+    GameObjectPool pool;
+    SceneObject card{"card"}, badge{"badge"}, star{"star"};
+    SceneObject& list = application.ActiveScene().Add("list");
+
+    GameObjectPoolTest() {
+        card.transform.localPosition({1, 2, 3});
+        card.AddComponent<Sample::Receiver>();
+        card.AddChild("icon").AddComponent<Sample::Receiver>();
+        Sample::Receiver::calls.clear();
+    }
+
+    static void Needs(SceneObject& prefab, SceneObject* needed, int32_t count) {
+        prefab.AddComponent<PreloadingDependencies>().items.Add({needed, count});
+    }
+    // "card: 1 active, 0 loaded, 1 spawned, 0 preLoaded"
+    std::string Statistics() const {
+        std::string text;
+        for (const PrefabUsageStatistics& bag : pool.GetStatistics())
+            text += std::string(bag.prefabName) + ' ' + std::to_string(bag.active) + std::to_string(bag.loaded) +
+                    std::to_string(bag.spawned) + std::to_string(bag.preLoaded) + ' ';
+        return text;
+    }
+    template<class E, class F> static String MessageOf(F call) {
+        try {
+            call();
+        } catch (const E& error) {
+            return error.Message();
+        }
+        return nullptr;
+    }
+};
+
+} // namespace
+
+TEST_F(GameObjectPoolTest, GivesBackWhatWasReleasedLast) {
+    EXPECT_EQ(pool.TryGetInstance(&card, &list), nullptr);
+    SceneObject &a = pool.GetInstance(&card, &list), &b = pool.GetInstance(&card, &list);
+    EXPECT_EQ(a.Parent(), &list);
+    EXPECT_TRUE(a.IsActive());
+    EXPECT_EQ(pool.GetInstancesCount(card), 2);
+    EXPECT_EQ(pool.GetInstancesCount(badge), 0);
+    b.transform.localPosition({});
+    pool.Release(&a);
+    pool.Release(&b);
+    EXPECT_FALSE(b.IsActive());
+    EXPECT_EQ(pool.TryGetInstance(&card, nullptr), &b);
+    EXPECT_EQ(b.GetScene(), &application.ActiveScene());
+    EXPECT_EQ(b.transform.localPosition(), card.transform.localPosition());
+    EXPECT_EQ(Statistics(), "card 1120 ");
+}
+
+TEST_F(GameObjectPoolTest, RefusesWhatIsNotItsOwn) {
+    SceneObject& own = pool.GetInstance(&card, &list);
+    pool.Release(&own);
+    EXPECT_EQ(MessageOf<ArgumentException>([&] { pool.Release(&own); }), "Object `card` doesn't belong to the pool");
+    EXPECT_EQ(MessageOf<ArgumentNullException>([&] { pool.Release(nullptr); }), "Released object cannot be Null.");
+    EXPECT_EQ(MessageOf<ArgumentNullException>([&] { pool.GetInstance(nullptr, &list); }), "Prefab cannot be Null.");
+    pool.Dispose();
+    pool.Dispose();
+    EXPECT_EQ(
+        MessageOf<ObjectDisposedException>([&] { pool.GetInstance(&card, &list); }), "GameObject pool is disposed.");
+    EXPECT_THROW(pool.GetInstanceAsync(&card, &list).Result(), ObjectDisposedException);
+}
+
+TEST_F(GameObjectPoolTest, TellsTheObjectsComponents) {
+    SceneObject& instance = pool.GetInstance(&card, &list);
+    pool.Release(&instance);
+    EXPECT_EQ(std::exchange(Sample::Receiver::calls, ""), "+card-card");
+
+    pool.callbackMode = PoolCallbackMode::FullHierarchy;
+    pool.GetInstance(&card, &list);
+    instance.FindChild("icon")->activeSelf(false);
+    pool.Release(&instance);
+    EXPECT_EQ(std::exchange(Sample::Receiver::calls, ""), "+card+icon-card");
+
+    pool.callbackMode = PoolCallbackMode::None;
+    pool.GetInstance(&card, &list);
+    EXPECT_EQ(Sample::Receiver::calls, "");
+}
+
+TEST_F(GameObjectPoolTest, AnErrorOfAComponentDoesNotKeepTheObjectFromGoingBack) {
+    SceneObject& instance = pool.GetInstance(&card, &list);
+    Sample::Receiver::fails = true;
+    EXPECT_THROW(pool.Release(&instance), FormatException);
+    Sample::Receiver::fails = false;
+    EXPECT_EQ(pool.TryGetInstance(&card, &list), &instance);
+}
+
+TEST_F(GameObjectPoolTest, ClearLeavesWhatIsInUse) {
+    SceneObject &used = pool.GetInstance(&card, &list), &idle = pool.GetInstance(&card, &list);
+    pool.Release(&pool.GetInstance(&badge, &list));
+    pool.Release(&idle);
+    const Handle<SceneObject> gone = &idle;
+    pool.Clear();
+    application.RunFrame(0.01);
+    EXPECT_FALSE(gone);
+    EXPECT_EQ(Statistics(), "card 1001 ");
+    pool.Release(&used);
+    EXPECT_EQ(Statistics(), "card 0101 ");
+    // Whatever others destroy is not given out.
+    used.DestroyNow();
+    EXPECT_EQ(pool.TryGetInstance(&card, &list), nullptr);
+}
+
+TEST_F(GameObjectPoolTest, PreloadsWhatTemplatesNeed) {
+    Needs(card, &badge, 2);
+    Needs(badge, nullptr, 1);
+    pool.PreloadAsync(&card, 3).Result();
+    EXPECT_EQ(Statistics(), "card 0303 badge 0606 ");
+    EXPECT_FALSE(pool.TryGetInstance(&card, &list)->Children().empty());
+
+    // A group asks for what one copy needs, and for nothing when the template itself is there.
+    pool.Clear();
+    PreloadingGroup group;
+    group.entries = {{&card, 4}, {}, {&card, 2}};
+    pool.PreloadAsync(&group).Result();
+    EXPECT_EQ(Statistics(), "card 1405 badge 0202 ");
+}
+
+TEST_F(GameObjectPoolTest, ATemplateThatNeedsItselfIsFound) {
+    Needs(card, &badge, 1);
+    Needs(badge, &card, 1);
+    EXPECT_EQ(MessageOf<Exception>([&] { pool.PreloadAsync(&card, 1).Result(); }),
+        "Circular dependency 'card' for 'card' prefab is detected.");
+    PreloadingGroup group;
+    group.entries = {{&card, 1}};
+    pool.PreloadAsync(&group).Result();
+    EXPECT_EQ(Statistics(), "card 0101 badge 0101 ");
+}
+
+TEST_F(GameObjectPoolTest, MakesCopiesForThoseWhoCanWait) {
+    const auto one = pool.GetInstanceAsync(&badge, &list);
+    EXPECT_EQ(one.Result()->Parent(), &list);
+    pool.Release(one.Result().Get());
+    EXPECT_EQ(pool.GetInstanceAsync(&badge, nullptr).Result(), one.Result());
+}
+
+TEST_F(GameObjectPoolTest, WhatEndsAfterTheDisposalLeavesNothing) {
+    for (int i = 0; i < 200; i++) badge.AddChild("part");
+    PreloadingGroup group;
+    group.entries = {{&badge, 5}};
+    const Async<> preloading = pool.PreloadAsync(&group);
+    EXPECT_FALSE(preloading.IsCompleted());
+    pool.Dispose();
+    EXPECT_TRUE(preloading.IsCanceled());
+    application.RunFrame(0.01);
+    EXPECT_TRUE(application.LastingScene().Roots().empty());
+}
+
+TEST_F(GameObjectPoolTest, GroupsAreWrittenInTheContentFolder) {
+    const Tests::TempFolder folder;
+    Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), folder.Path()});
+    Files::Write(folder / "Card.json", R"({ "name": "Card" })");
+    Files::Write(folder / "Group.json", R"({ "Card": 12 })");
+    const auto& group = application.GetAssets().Get<PreloadingGroup>("Group");
+    ASSERT_EQ(group.entries.Count(), 1);
+    EXPECT_EQ(group.entries[0].prefab->name, "Card");
+    EXPECT_EQ(group.entries[0].count, 12);
+}
