@@ -6,14 +6,14 @@ namespace Bench {
 // Keeps the compiler from dropping a result.
 template<class T> void Keep(const T& value) { asm volatile("" : : "g"(&value) : "memory"); }
 
-// Registers the figures of a group: BENCH(ground, Maps) { Compare(...); }
+// Registers the figures of a group: BENCH(match_data, Walks) { Compare(...); } belongs to "match-data".
 #define BENCH(group, name)                                                                                             \
     static void name();                                                                                                \
     static const Bench::Register register##name{#group, name};                                                         \
     static void name()
 
 struct Register {
-    Register(const char* group, void (*run)());
+    Register(std::string group, void (*run)());
 };
 
 // One figure: how long ours takes beside a known library's or a plain loop's way of doing the same, in the same run.

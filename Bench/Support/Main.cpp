@@ -33,7 +33,10 @@ void Judge(double figure, double limit) {
 
 } // namespace
 
-Register::Register(const char* group, void (*run)()) { Entries().push_back({group, run}); }
+Register::Register(std::string group, void (*run)()) {
+    std::ranges::replace(group, '_', '-');
+    Entries().push_back({std::move(group), run});
+}
 
 void Compare(const char* name, double limit, int64_t operations, const std::function<void()>& ours,
     const std::function<void()>& theirs) {

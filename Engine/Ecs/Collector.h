@@ -1,0 +1,41 @@
+#pragma once
+#include "Ecs/EntityGroup.h"
+
+namespace Engine {
+
+// Notes each entity once, until they are taken.
+class CollectorBase {
+public:
+    explicit CollectorBase(std::vector<GroupTrigger> triggers);
+    CollectorBase(const CollectorBase&) = delete;
+    ~CollectorBase() { Deactivate(); }
+
+    void Collect(const EntityBase& entity);
+    // Notes nothing from now on, and forgets what it has.
+    void Deactivate();
+
+protected:
+    void Clear();
+
+    std::vector<EntityBase> _entities;
+
+private:
+    std::vector<GroupTrigger> _triggers;
+    std::vector<uint32_t> _lives; // by place in the context: who has been noted there; 0 for nobody
+};
+
+// Collector<GameContext> _wounded{{_healths.Added(), _shields.Removed()}};
+// An entity that was destroyed meanwhile is among the others, and reads as none.
+template<class Context> class Collector : public CollectorBase {
+public:
+    using CollectorBase::CollectorBase;
+
+    // In order of collection.
+    void Take(std::vector<EntityOf<Context>>& entities) {
+        entities.clear();
+        for (const EntityBase& entity : _entities) entities.push_back(EntityOf<Context>(entity));
+        Clear();
+    }
+};
+
+} // namespace Engine

@@ -1,0 +1,196 @@
+#pragma once
+#include "Ecs/ComponentSet.h"
+#include "Types/Exception.h"
+
+namespace Engine {
+
+class EntityContextBase;
+class EntityIndex;
+struct EntityBlock;
+template<class Context> class EntityOf;
+
+// An entity of any context. Its verbs look the component up at run time; entities of a known context need not.
+using Entity = EntityOf<void>;
+
+// What went wrong, and a hint what to do about it on a line of its own.
+struct EntityException : InvalidOperationException {
+    EntityException(const String& message, const String& hint) : InvalidOperationException(message + "\n" + hint) {}
+};
+
+// Room for some of a context's entities, with their components: those of one kind lie in a row, which is made when the
+// first one is needed. Blocks live as long as the program, so that whoever still holds an entity may always ask whether
+// it is there.
+struct EntityBlock {
+    static constexpr int32_t Size = 64;
+
+    struct Column {
+        void* components = nullptr;
+        uint64_t owners = 0; // a bit for each place
+    };
+
+    EntityBlock() { lives.fill(1); }
+
+    std::array<uint32_t, Size> lives; // counts who has lived in each place, from 1 on
+    std::array<Column, ComponentSet::MaxKinds> columns;
+
+    // What is asked less often lies apart, so that a loop over entities reads little more than their components.
+    std::array<ComponentSet, Size> kinds; // the owners once more, by place
+    std::array<int32_t, Size> creationIndices;
+    EntityContextBase* context = nullptr;
+    int32_t first = 0; // place of its first among all of the context
+};
+
+// What the library does with the components of a class.
+struct ComponentClass {
+    int32_t size; // 0 for a flag, which has no data
+    void* (*makeRow)();
+    void (*deleteRow)(void* row);
+    void (*swap)(void* a, void* b);
+    void (*clear)(void* component);
+    std::unique_ptr<EntityIndex> (*makeIndex)(); // when entities are found by it
+};
+
+template<class T>
+constexpr ComponentClass ComponentClassOf = [] {
+    ComponentClass result{};
+    if constexpr (!std::is_empty_v<T>) {
+        result = {
+            .size = sizeof(T),
+            .makeRow = []() -> void* { return new T[EntityBlock::Size](); },
+            .deleteRow = [](void* row) { delete[] static_cast<T*>(row); },
+            .swap = [](void* a, void* b) { std::swap(*static_cast<T*>(a), *static_cast<T*>(b)); },
+            .clear = [](void* component) { std::exchange(*static_cast<T*>(component), T()); },
+        };
+        if constexpr (requires { typename T::Index; })
+            result.makeIndex = []() -> std::unique_ptr<EntityIndex> { return std::make_unique<typename T::Index>(); };
+    }
+    return result;
+}();
+
+// A class has an address of its own.
+template<class T> constexpr char ClassKey = 0;
+
+// What entities are without the types of their components: a place, and which of those who lived there is meant.
+class EntityBase {
+public:
+    EntityBase() = default;
+    EntityBase(EntityBlock& block, uint32_t row) : _block(&block), _row(row), _life(block.lives[row]) {}
+
+    // Whether there is one, and it has not been destroyed.
+    explicit operator bool() const { return _block && _block->lives[_row] == _life; }
+    friend bool operator==(const EntityBase&, const EntityBase&) = default;
+    uint32_t Hash() const { return HashCombine(Hasher<EntityBlock*>()(_block), HashCombine(_row, _life)); }
+
+    // Counts the entities of its context, from 0 on.
+    int32_t CreationIndex() const {
+        Check();
+        return _block->creationIndices[_row];
+    }
+    // Takes all its components away, then tells who listens for it.
+    void Destroy() const;
+
+protected:
+    friend class CollectorBase;
+    friend class EntityContextBase;
+    friend class EntityGroupBase;
+    template<class E> friend class EntityWalk;
+
+    bool IsNone() const { return !_block; }
+    // An error when it is gone.
+    void Check() const {
+        if (!*this) ThrowGone();
+    }
+
+    ComponentSet& Kinds() const { return _block->kinds[_row]; }
+    int32_t Place() const { return _block->first + _row; }
+    bool HasKind(int32_t kind) const { return *this && kind >= 0 && _block->columns[kind].owners >> _row & 1; }
+    void CheckKind(int32_t kind) const {
+        if (!HasKind(kind)) ThrowMissing(*this, kind);
+    }
+    bool IsOf(std::string_view contextName) const;
+    // The number of a class in the entity's own context, or -1.
+    int32_t FindKind(const char* classKey) const;
+
+    // Take the value over.
+    void* AddKind(int32_t kind, const ComponentClass& type, void* value) const;
+    void* ReplaceKind(int32_t kind, const ComponentClass& type, void* value) const;
+    void RemoveKind(int32_t kind) const;
+    void SetFlag(int32_t kind, const ComponentClass& type, bool value) const {
+        if (value == HasKind(kind)) return;
+        if (value)
+            AddKind(kind, type, nullptr);
+        else
+            RemoveKind(kind);
+    }
+
+    EntityBlock* _block = nullptr;
+    uint32_t _row = 0;
+    uint32_t _life = 0;
+
+private:
+    [[noreturn]] static void ThrowGone();
+    // Takes a copy, so that the entity may stay in registers.
+    [[noreturn]] static void ThrowMissing(EntityBase entity, int32_t kind);
+};
+
+// An entity of this context, or none: a small value that may be kept. When the entity has been destroyed, it reads as
+// none: it has no components, and to change it is an error.
+//
+//     GameEntity bot = game.CreateEntity();
+//     bot.Add<HealthComponent>(100, 100);
+//     bot.Set<EnemyComponent>(true);
+//     bot.Get<HealthComponent>().health -= 10; // tells nobody; Replace does
+//
+// A component stays where it is, also when it is replaced, until it is removed.
+template<class Context> class EntityOf : public EntityBase {
+public:
+    EntityOf() = default;
+    EntityOf(std::nullptr_t) {}
+    // The entity is one of this context.
+    explicit EntityOf(const EntityBase& entity) : EntityBase(entity) {}
+    template<class Other> requires std::is_void_v<Context>
+    EntityOf(const EntityOf<Other>& other) : EntityBase(other) {}
+
+    // The same entity as one of its own context; none when it is of another.
+    template<class Other> requires std::is_void_v<Context>
+    EntityOf<Other> As() const {
+        return IsOf(Other::Name) ? EntityOf<Other>(*this) : nullptr;
+    }
+
+    template<class T> bool Has() const { return HasKind(Kind<T>()); }
+
+    template<class T> T& Get() const {
+        static_assert(!std::is_empty_v<T>, "A flag has no data.");
+        const int32_t kind = Kind<T>();
+        CheckKind(kind);
+        return static_cast<T*>(_block->columns[kind].components)[_row];
+    }
+
+    // With the values of its fields, in their order.
+    template<class T, class... A> T& Add(A&&... fields) const {
+        T value(std::forward<A>(fields)...);
+        return *static_cast<T*>(AddKind(Kind<T>(), ComponentClassOf<T>, &value));
+    }
+    // Adds it when it isn't there.
+    template<class T, class... A> T& Replace(A&&... fields) const {
+        T value(std::forward<A>(fields)...);
+        return *static_cast<T*>(ReplaceKind(Kind<T>(), ComponentClassOf<T>, &value));
+    }
+    template<class T> void Remove() const { RemoveKind(Kind<T>()); }
+
+    // Of a flag.
+    template<class T> void Set(bool value) const {
+        static_assert(std::is_empty_v<T>, "A component with data is added or replaced.");
+        SetFlag(Kind<T>(), ComponentClassOf<T>, value);
+    }
+
+private:
+    template<class T> int32_t Kind() const {
+        if constexpr (std::is_void_v<Context>)
+            return FindKind(&ClassKey<T>);
+        else
+            return Context::Components::template IndexOf<T>();
+    }
+};
+
+} // namespace Engine

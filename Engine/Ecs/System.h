@@ -1,0 +1,61 @@
+#pragma once
+#include "Ecs/Collector.h"
+
+namespace Engine {
+
+// A part of the game's rules that works on entities.
+class System {
+public:
+    virtual ~System() = default;
+    virtual void Initialize() {}
+    virtual void Execute() {}
+    // After all have executed.
+    virtual void Cleanup() {}
+    virtual void TearDown() {}
+    // Reacts to nothing from now on.
+    virtual void Deactivate() {}
+};
+
+// Systems, or groups of them, that run in the order of the list. What one throws ends the pass.
+class SystemGroup : public System {
+public:
+    void Add(std::shared_ptr<System> system) { _systems.push_back(std::move(system)); }
+
+    void Initialize() override;
+    void Execute() override;
+    void Cleanup() override;
+    void TearDown() override;
+    void Deactivate() override;
+
+private:
+    std::vector<std::shared_ptr<System>> _systems;
+};
+
+// Runs when something has happened to entities since its last run: they have entered or left the groups of its
+// triggers, and still pass its filter. Those that don't are forgotten; those that come while it runs wait.
+template<class Context> class ReactiveSystem : public System {
+public:
+    using Entity = EntityOf<Context>;
+
+    explicit ReactiveSystem(std::vector<GroupTrigger> triggers) : _collector(std::move(triggers)) {}
+
+    void Execute() final {
+        std::vector<Entity> entities = std::exchange(_entities, {});
+        _collector.Take(entities);
+        std::erase_if(entities, [this](Entity entity) { return !Filter(entity); });
+        if (!entities.empty()) React(entities);
+        _entities = std::move(entities); // its memory serves again
+    }
+    void Deactivate() final { _collector.Deactivate(); }
+
+protected:
+    // Also asked about entities that were destroyed meanwhile, which read as none.
+    virtual bool Filter(Entity entity) { return bool(entity); }
+    virtual void React(const std::vector<Entity>& entities) = 0;
+
+private:
+    Collector<Context> _collector;
+    std::vector<Entity> _entities;
+};
+
+} // namespace Engine
