@@ -1,0 +1,37 @@
+#pragma once
+#include "Collections/OrderedTable.h"
+#include "Text/ToText.h"
+
+namespace OrderedCollections {
+
+// Values by key, walked in the order in which the keys came.
+template<class K, class V> class OrderedDictionary : public Internal::OrderedTable<K, MapEntry<K, V>> {
+public:
+    // The value, or nullptr.
+    V* Find(const KeyView<K>& key) const {
+        MapEntry<K, V>* entry = Internal::OrderedTable<K, MapEntry<K, V>>::Find(key);
+        return entry ? &entry->value : nullptr;
+    }
+    V& Get(const KeyView<K>& key) const {
+        if (V* value = Find(key)) return *value;
+        throw KeyNotFoundException("There is no key " + KeyText(key.key));
+    }
+
+    // A key that is there already is an error.
+    void Add(K key, V value) {
+        if (const V* old = Find(key))
+            throw ArgumentException("Can't add value " + ToText(value) + " because there's already key " + ToText(key) +
+                                        " with value " + ToText(*old),
+                "key");
+        this->AddLast(key, {key, std::move(value)});
+    }
+    // A new value takes the place of the old one.
+    void Set(K key, V value) {
+        if (V* old = Find(key))
+            *old = std::move(value);
+        else
+            this->AddLast(key, {key, std::move(value)});
+    }
+};
+
+} // namespace OrderedCollections
