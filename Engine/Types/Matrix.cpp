@@ -1,5 +1,7 @@
 #include "Types/Matrix.h"
 
+#include <numbers>
+
 namespace Engine {
 
 namespace {
@@ -19,6 +21,32 @@ Matrix Matrix::Place(Vector3 position, const Quaternion& rotation, Vector3 scale
     SetColumn(matrix, 2, rotation * Vector3{0, 0, scale.z});
     SetColumn(matrix, 3, position);
     return matrix;
+}
+
+Matrix Matrix::Perspective(float fieldOfView, float aspect, float near, float far) {
+    const float height = 1 / std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
+    Matrix matrix;
+    matrix.At(0, 0) = height / aspect;
+    matrix.At(1, 1) = height;
+    matrix.At(2, 2) = (near + far) / (near - far);
+    matrix.At(2, 3) = 2 * near * far / (near - far);
+    matrix.At(3, 2) = -1;
+    matrix.At(3, 3) = 0;
+    return matrix;
+}
+
+Matrix Matrix::Orthographic(Vector2 size, float near, float far) {
+    Matrix matrix;
+    matrix.At(0, 0) = 2 / size.x;
+    matrix.At(1, 1) = 2 / size.y;
+    matrix.At(2, 2) = 2 / (near - far);
+    matrix.At(2, 3) = (near + far) / (near - far);
+    return matrix;
+}
+
+Vector3 Matrix::ProjectPoint(Vector3 point) const {
+    const float w = At(3, 0) * point.x + At(3, 1) * point.y + At(3, 2) * point.z + At(3, 3);
+    return TransformPoint(point) / w;
 }
 
 Matrix Matrix::Inverse() const {

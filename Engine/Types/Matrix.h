@@ -12,12 +12,19 @@ struct Matrix {
     Vector3 Column(int column) const { return {At(0, column), At(1, column), At(2, column)}; }
 
     static Matrix Place(Vector3 position, const Quaternion& rotation, Vector3 scale);
+    // What a camera sees along its negative Z axis, as OpenGL clips it: by the angle between the lower and the upper
+    // edge, in degrees, or by the size of the picture.
+    static Matrix Perspective(float fieldOfView, float aspect, float near, float far);
+    static Matrix Orthographic(Vector2 size, float near, float far);
 
     // For matrices whose last row is 0 0 0 1: points are moved, directions are not.
     Vector3 TransformPoint(Vector3 point) const { return TransformDirection(point) + Column(3); }
     Vector3 TransformDirection(Vector3 direction) const {
         return Column(0) * direction.x + Column(1) * direction.y + Column(2) * direction.z;
     }
+
+    // For any matrix, as a projection.
+    Vector3 ProjectPoint(Vector3 point) const;
 
     // Zero where there is none, as for a scale of 0.
     Matrix Inverse() const;

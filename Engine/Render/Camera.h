@@ -1,0 +1,52 @@
+#pragma once
+#include "Render/Texture.h"
+#include "Scene/Component.h"
+#include "Types/Color.h"
+#include "Types/Matrix.h"
+#include "Types/Rect.h"
+
+namespace Engine {
+
+// A base camera draws a picture, an overlay camera draws into one, after the cameras before it in the base's stack.
+enum class CameraType : int32_t { Base, Overlay };
+DESCRIBED(CameraType)
+
+// What a camera does with the picture before it draws.
+enum class ClearMode : int32_t { Skybox = 1, Color, Depth, Nothing };
+DESCRIBED(ClearMode)
+
+// Shows the scene from the place of its object, along the Z axis.
+class Camera final : public Component {
+public:
+    CameraType type = CameraType::Base;
+    List<Handle<Camera>> stack; // of a base camera
+    float depth = 0;            // base cameras with a higher one draw later
+
+    ClearMode clearMode = ClearMode::Color;
+    Color backgroundColor{0, 0, 0, 0};
+    int32_t cullingMask = -1; // a bit for each layer that it shows
+
+    float fieldOfView = 60; // from the lower to the upper edge, in degrees
+    bool isOrthographic = false;
+    float orthographicSize = 5; // half the height of what it shows
+    float nearClipPlane = 0.3f, farClipPlane = 1000;
+
+    // Where it draws: on the screen without any.
+    Handle<Texture> targetTexture, targetDepth;
+
+    // The pixels that it draws on.
+    Vector2 PixelSize() const;
+    float Aspect() const { return PixelSize().x / PixelSize().y; }
+    Matrix View() const;
+    Matrix Projection() const;
+
+    // In the picture a point has a place, from 0, 0 at the lower left corner to 1, 1, or in pixels; Z is its distance
+    // along the camera's axis.
+    Vector3 WorldToViewport(Vector3 point) const;
+    Vector3 ViewportToWorld(Vector3 point) const;
+    Vector3 WorldToScreen(Vector3 point) const;
+    Vector3 ScreenToWorld(Vector3 point) const;
+};
+DESCRIBED(Camera)
+
+} // namespace Engine
