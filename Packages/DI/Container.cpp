@@ -79,9 +79,9 @@ String TraceLine(const ServiceType& type, std::string_view key) {
     try {
         throw;
     } catch (const CircularDependancyException& error) {
-        throw CircularDependancyException(error.cause, error.scopeTrace + line, inner);
+        throw CircularDependancyException(error.cause, error.scopeTrace + line, error.Inner());
     } catch (const ResolutionException& error) {
-        throw ResolutionException(error.cause, error.scopeTrace + line, inner);
+        throw ResolutionException(error.cause, error.scopeTrace + line, error.Inner());
     } catch (const InternalCircularDependancyException& error) {
         throw CircularDependancyException(error.Message(), line, inner);
     } catch (const std::exception& error) {
@@ -211,6 +211,11 @@ private:
 IRegistrationFluid& IScopeConfiguration::BindDynamic(
     const ServiceType& type, std::string_view key, Service (*make)(IScope&)) {
     return RegisterDynamic(type, key, make).ReuseScope();
+}
+
+std::shared_ptr<IScope> Lock(const std::weak_ptr<IScope>& scope) {
+    if (auto open = scope.lock()) return open;
+    throw ObjectDisposedException("The scope is gone that services were to come from.");
 }
 
 Service Own(void* object, void (*destroy)(void*), void* service, IDisposable* disposable) {

@@ -9,12 +9,18 @@ public:
     virtual IRegistrationFluid& ReuseNone() = 0;
     // One object for all requests in a scope.
     virtual IRegistrationFluid& ReuseScope() = 0;
+
+protected:
+    ~IRegistrationFluid() = default;
 };
 
 class IContextFluid {
 public:
     // The scope does not dispose it.
     virtual IContextFluid& ExternallyOwned() = 0;
+
+protected:
+    ~IContextFluid() = default;
 };
 
 // What the scopes of one name can make. A later registration of the same type and key takes the place of the earlier.
@@ -23,6 +29,14 @@ public:
     // The class that serves as T: one object a scope, made by its public constructor, whose parameters are resolved.
     template<class T, class C = T> IRegistrationFluid& Bind(std::string_view key = {}) {
         return BindDynamic(ServiceTypeOf<T>, key, &MakeService<T, C>);
+    }
+
+    // A delegate that makes an object of the class at each call, from the arguments of the call and then from what is
+    // resolved: struct CardFactory : std::function<std::shared_ptr<ICard>(int32_t)> { using function::function; };
+    template<class D, class C> IRegistrationFluid& BindFactory(std::string_view key = {}) {
+        return Register<D>(key, [](IScope& scope) {
+            return MakeFactory<C>(scope, static_cast<D*>(nullptr));
+        }).ReuseScope();
     }
 
     // The factory gets the scope and returns a pointer to the service, or a value. It is called for each request unless
@@ -35,6 +49,9 @@ public:
 
     virtual IRegistrationFluid& RegisterDynamic(
         const ServiceType& type, std::string_view key, ServiceFactory factory) = 0;
+
+protected:
+    ~IScopeConfiguration() = default;
 
 private:
     IRegistrationFluid& BindDynamic(const ServiceType& type, std::string_view key, Service (*make)(IScope&));

@@ -7,8 +7,8 @@ struct RegistrationAfterResolutionException : InvalidOperationException {
     RegistrationAfterResolutionException() : InvalidOperationException("Too late: this is already in use.") {}
 };
 
-// A service could not be had. The message begins with the cause; then come all that were asked for on the way there,
-// innermost first, a line each.
+// A service could not be had. The message begins with the cause, which is the inner error; then come all that were
+// asked for on the way there, innermost first, a line each.
 struct BaseResolutionException : Exception {
     BaseResolutionException(String cause, String scopeTrace, std::exception_ptr inner);
 

@@ -31,15 +31,15 @@ public:
         const ServiceType& type, std::string_view key, std::shared_ptr<void>& resolution) = 0;
 };
 
+// For what outlives the call that it was given the scope in: an error when the scope is gone.
+std::shared_ptr<IScope> Lock(const std::weak_ptr<IScope>& scope);
+
 // A service that is resolved at each call and not before: provider()->Work(). It does not keep its scope alive.
 template<class T> class Provider {
 public:
     explicit Provider(IScope& scope) : _scope(scope.weak_from_this()) {}
 
-    std::shared_ptr<T> operator()() const {
-        if (const auto scope = _scope.lock()) return scope->template Resolve<T>();
-        throw ObjectDisposedException("The scope of a service is gone.");
-    }
+    std::shared_ptr<T> operator()() const { return Lock(_scope)->template Resolve<T>(); }
 
 private:
     std::weak_ptr<IScope> _scope;

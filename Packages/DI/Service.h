@@ -79,19 +79,26 @@ template<class C> struct OnlyArgument {
     }
 };
 
-template<class C, class... A> ENGINE_PLAIN C* Construct(IScope& scope) {
+// Makes an object from the given arguments and from what else its constructor asks for.
+template<class C, class... A, class... G> ENGINE_PLAIN C* Construct(IScope& scope, G&&... given) {
     static_assert(!std::is_abstract_v<C>, "The class leaves a function of its interface open.");
     static_assert(sizeof...(A) < 80, "The class has no public constructor whose parameters can be resolved.");
-    if constexpr (std::is_constructible_v<C, A...>)
-        return new C{A{scope}...};
-    else if constexpr (sizeof...(A) == 0)
+    if constexpr (std::is_constructible_v<C, G..., A...>)
+        return new C{std::forward<G>(given)..., A{scope}...};
+    else if constexpr (sizeof...(G) + sizeof...(A) == 0)
         return Construct<C, OnlyArgument<C>>(scope);
-    else if constexpr (sizeof...(A) == 1)
+    else if constexpr (sizeof...(G) == 0 && sizeof...(A) == 1)
         return Construct<C, Argument, Argument>(scope);
     else
-        return Construct<C, A..., Argument>(scope);
+        return Construct<C, A..., Argument>(scope, std::forward<G>(given)...);
 }
 
 template<class T, class C> Service MakeService(IScope& scope) { return ToService<T>(Construct<C>(scope)); }
+
+// A function that makes such an object at each call, with the arguments of the call first.
+template<class C, class R, class... A> auto MakeFactory(IScope& scope, const std::function<R(A...)>*) {
+    return [scope = scope.weak_from_this()](
+               A... arguments) { return R(Construct<C>(*Lock(scope), std::forward<A>(arguments)...)); };
+}
 
 } // namespace Jub::DI

@@ -54,6 +54,18 @@ struct Car : ICar, IDisposable {
     std::shared_ptr<Log> log;
 };
 
+struct CarFactory : std::function<std::shared_ptr<ICar>(int32_t, String)> {
+    using function::function;
+};
+struct Taxi : ICar {
+    Taxi(int32_t seats, String name, std::shared_ptr<IEngine> engine) : seats(seats), name(name), engine(engine) {}
+    int32_t Speed() override { return engine->Power() / seats; }
+
+    int32_t seats;
+    String name;
+    std::shared_ptr<IEngine> engine;
+};
+
 // Needs itself, by way of the other.
 struct Hen;
 struct Egg {
@@ -119,6 +131,20 @@ TEST(Container, MakesServicesFromTheParametersOfTheirConstructors) {
     }
     // In order of registration, then in the reverse order of creation.
     EXPECT_EQ(log->text, "car engine ~car ~engine ");
+}
+
+TEST(Container, BindsDelegatesThatMakeObjects) {
+    Container container;
+    container.Scope("garage").Bind<IEngine, Sample::Engine>();
+    container.Scope("garage").BindFactory<CarFactory, Taxi>();
+    auto scope = container.OpenScope("garage");
+    scope->SetContext<Log>(std::make_shared<Log>());
+    const CarFactory newCar = *scope->Resolve<CarFactory>();
+    const auto car = newCar(4, "Bess");
+    EXPECT_EQ(car->Speed(), 25);
+    EXPECT_NE(newCar(4, "Bess"), car);
+    scope.reset();
+    EXPECT_THROW(newCar(4, "Bess"), ObjectDisposedException);
 }
 
 TEST(Container, ScopesOfOneNameShareNothing) {
