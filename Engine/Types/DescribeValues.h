@@ -146,13 +146,15 @@ template<class C> struct ContainerFunctions {
         }
     }
 
+    static void Reserve(void* container, int32_t count) { static_cast<C*>(container)->Reserve(count); }
+
     static constexpr ValueOperations value = {
         ValueFunctions<C>::Construct, nullptr, ValueFunctions<C>::Destroy, nullptr};
     static constexpr ContainerOperations container = [] {
         if constexpr (IsMap)
-            return ContainerOperations{sizeof(typename C::Entry), offsetof(typename C::Entry, value), Add};
+            return ContainerOperations{sizeof(typename C::Entry), offsetof(typename C::Entry, value), Add, Reserve};
         else
-            return ContainerOperations{sizeof(typename C::Item), 0, Add};
+            return ContainerOperations{sizeof(typename C::Item), 0, Add, Reserve};
     }();
 };
 

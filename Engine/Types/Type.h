@@ -118,6 +118,8 @@ struct ContainerOperations {
     // Makes room for one more and returns it; the key of a map is moved from, as is the item of a set, which returns
     // nullptr.
     void* (*add)(void* container, void* keyOrItem);
+    // Makes room for as many at once.
+    void (*reserve)(void* container, int32_t count);
 };
 
 // A whole object with its exact class.

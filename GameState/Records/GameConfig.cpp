@@ -1,5 +1,6 @@
 #include "Records/GameConfig.h"
 
+#include "Reference/RecordClasses.h"
 #include "Types/Describe.h"
 
 DESCRIBE(InquirerTags, VALUES(Interview, Discord, Youtube, Facebook, VK, Twitter))
@@ -36,6 +37,7 @@ DESCRIBE(GameConfigRef,
         soundManagerContainerInBundles, storeSettings, subscriptionsConfigRef, systemConfigRef, talentsConfigRef,
         tcfAgreementCheckPeriodSecs, threadInfoServiceMaxQueueSize, topBarCurrenciesMap, trialsFeatureConfig,
         tutorialConfigRef, weaponsConfigRef))
+static const Kvd::Reference::RenamedMember bankTimeout("bankTarnhillBuyTimeoutMils", "bankPartnerBuyTimeoutMils");
 DESCRIBE(InitialRef, BASE(EntityRef) FIELDS(currencies, defaultNickname))
 DESCRIBE(SystemConfigRef, BASE(EntityRef) FIELDS(metaOfflineContentUpdateSec, metaOfflineThrowExceptionInOffline,
                               metaSoftRestartAfterDelaySec, timeSyncTimeoutSeconds))

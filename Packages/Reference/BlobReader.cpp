@@ -1,0 +1,247 @@
+#include "Files/Digest.h"
+#include "Reference/Blob.h"
+#include "Reference/BlobFormat.h"
+#include "Reference/RecordClasses.h"
+#include "Text/Format.h"
+#include "Types/DateTime.h"
+#include "Types/Decimal.h"
+#include "Types/DescribeValues.h"
+
+namespace Kvd::Reference {
+
+namespace {
+
+// The longest span that is stored, in seconds.
+constexpr int64_t LongestSpan = 315'576'000'000;
+
+// No count in the blob is believed further than this before the items are there.
+constexpr int32_t LargestReserve = 1000;
+
+// Reads one thing after the other out of a part of the blob.
+class Cursor {
+public:
+    explicit Cursor(std::string_view part, int64_t offset = 0) : _left(part) { TakeBytes(offset); }
+
+    bool IsAtEnd() const { return _left.empty(); }
+
+    std::string_view TakeBytes(int64_t size) {
+        if (size < 0 || size > std::ssize(_left)) throw InvalidDataException("The static data is cut or damaged.");
+        const std::string_view taken = _left.substr(0, size);
+        _left.remove_prefix(size);
+        return taken;
+    }
+    template<class T> T Take() {
+        T number;
+        memcpy(&number, TakeBytes(sizeof(T)).data(), sizeof(T));
+        return number;
+    }
+
+private:
+    std::string_view _left;
+};
+
+// The key of a map or the item of a set, made beside the container and then moved in.
+class LooseKey {
+public:
+    explicit LooseKey(const Type& type) : _type(type) {
+        if (type.size > sizeof(_place)) throw NotSupportedException(type.name + " can't be a key of static data.");
+        type.value->construct(_place);
+    }
+    ~LooseKey() { _type.value->destroy(_place); }
+    LooseKey(const LooseKey&) = delete;
+    LooseKey& operator=(const LooseKey&) = delete;
+
+    void* Get() { return _place; }
+    bool IsAbsent() const {
+        return (_type.kind == Kind::Text && reinterpret_cast<const String*>(_place)->IsNull()) ||
+               (_type.kind == Kind::Link && !_type.holder->get(_place));
+    }
+
+private:
+    const Type& _type;
+    alignas(8) std::byte _place[8];
+};
+
+class BlobReader {
+public:
+    explicit BlobReader(ByteSource& blob) : _blob(blob) {}
+
+    RecordMap Read(String& id) {
+        if (const int64_t version = ReadNumber<int64_t>(); version != FormatVersion)
+            throw InvalidDataException(
+                Format("Binary serialied data version mismatch received {0}, expected {1}", version, FormatVersion));
+        const Bytes places = ReadTable();
+        _data = ReadBlock(ReadNumber<int32_t>());
+        ReadTexts();
+        id = _md5.Finish();
+
+        // All records are made before any is filled: each may link to any other.
+        _records.reserve(places.size() / sizeof(int32_t));
+        for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>()));
+        for (const Record& record : _records) {
+            Cursor at(_data, record.place + RecordHeaderSize);
+            for (const Member* member : record.stored->members)
+                ReadValue(at, member->type(), member->Find(record.object.get()));
+        }
+        RecordMap records;
+        records.Reserve(_records.size());
+        for (Record& record : _records) records.Add(record.object->id, std::move(record.object));
+        return records;
+    }
+
+private:
+    struct Record {
+        const RecordClass* stored;
+        int64_t place;
+        std::unique_ptr<EntityRef> object;
+    };
+
+    // The size comes from outside: memory is taken for what is really there.
+    Bytes ReadBlock(int64_t size) {
+        if (size < 0) throw InvalidDataException("The static data has a part of negative size.");
+        Bytes block;
+        while (std::ssize(block) < size) {
+            const int64_t before = block.size();
+            block.resize(std::min(size, std::max<int64_t>(before * 2, 1 << 16)));
+            const std::span<char> added(block.data() + before, block.size() - before);
+            _blob.ReadFully(added);
+            _md5.Add({added.data(), added.size()});
+        }
+        return block;
+    }
+    Bytes ReadTable() { return ReadBlock(int64_t{ReadNumber<int32_t>()} * sizeof(int32_t)); }
+    template<class T> T ReadNumber() { return Cursor(ReadBlock(sizeof(T))).Take<T>(); }
+
+    void ReadTexts() {
+        const Bytes places = ReadTable();
+        const Bytes texts = ReadBlock(ReadNumber<int32_t>());
+        _texts.reserve(places.size() / sizeof(int32_t));
+        for (Cursor place(places); !place.IsAtEnd();) {
+            Cursor at(texts, place.Take<int32_t>());
+            _texts.push_back(at.TakeBytes(at.Take<int32_t>()));
+        }
+    }
+
+    Record MakeRecord(int32_t place) const {
+        const auto index = Cursor(_data, place).Take<uint32_t>();
+        const std::vector<RecordClass>& classes = RecordClasses();
+        if (index >= classes.size() || !classes[index].type->CanCreate())
+            throw InvalidDataException(Format("The static data has a record of class {0}, which there isn't.", index));
+        Record record{&classes[index], place};
+        TypeOf<std::unique_ptr<EntityRef>>().Make(&record.object, *record.stored->type);
+        return record;
+    }
+
+    void ReadValue(Cursor& at, const Type& type, void* to) const {
+        switch (type.kind) {
+        case Kind::Bool: *static_cast<bool*>(to) = at.Take<uint8_t>() != 0; return;
+        case Kind::Integer:
+        case Kind::Floating:
+        case Kind::Enum: memcpy(to, at.TakeBytes(type.size).data(), type.size); return;
+        case Kind::Decimal: *static_cast<Decimal*>(to) = ReadDecimal(at); return;
+        case Kind::DateTime: *static_cast<DateTime*>(to) = ReadDateTime(at); return;
+        case Kind::TimeSpan: *static_cast<TimeSpan*>(to) = ReadTimeSpan(at); return;
+        case Kind::Text: {
+            const String* text = Find(_texts, at.Take<int32_t>());
+            *static_cast<String*>(to) = text ? *text : String();
+            return;
+        }
+        case Kind::Link:
+            if (const Record* record = Find(_records, at.Take<int32_t>())) Link(*record, type, to);
+            return;
+        case Kind::List:
+        case Kind::Set:
+        case Kind::Map: return ReadItems(at, type, to);
+        case Kind::Object:
+            for (const Member& member : type.members) ReadValue(at, member.type(), member.Find(to));
+            return;
+        default: throw NotSupportedException("A " + type.name + " can't be static data.");
+        }
+    }
+
+    // What a number stands for, or nullptr when it says that there is nothing.
+    template<class T> static const T* Find(const std::vector<T>& all, int32_t number) {
+        if (number == None) return nullptr;
+        if (number < 0 || number >= std::ssize(all))
+            throw InvalidDataException(Format("The static data names record or text {0}, which there isn't.", number));
+        return &all[number];
+    }
+
+    static void Link(const Record& record, const Type& type, void* to) {
+        void* object = record.stored->type->Cast(record.object.get(), type.element());
+        if (!object)
+            throw InvalidDataException(Format(
+                "The static data has a {0} where a {1} must be.", record.stored->type->name, type.element().name));
+        type.Refer(to, object);
+    }
+
+    void ReadItems(Cursor& at, const Type& type, void* to) const {
+        const int32_t count = at.Take<int32_t>();
+        if (count == None) return type.Clear(to);
+        if (count < 0) throw InvalidDataException("The static data has a list of negative length.");
+        type.Renew(to);
+        type.container->reserve(to, std::min(count, LargestReserve));
+        if (type.kind == Kind::List) {
+            for (int32_t i = 0; i < count; i++) ReadValue(at, type.element(), type.container->add(to, nullptr));
+            return;
+        }
+        const Type& keyType = type.kind == Kind::Map ? type.key() : type.element();
+        for (int32_t i = 0; i < count; i++) {
+            LooseKey key(keyType);
+            ReadValue(at, keyType, key.Get());
+            if (type.kind == Kind::Map && key.IsAbsent())
+                throw InvalidDataException("The static data has a map with an absent key.");
+            if (void* value = type.container->add(to, key.Get())) ReadValue(at, type.element(), value);
+        }
+    }
+
+    static Decimal ReadDecimal(Cursor& at) {
+        const auto [flags, high, low, middle] = at.Take<std::array<uint32_t, 4>>();
+        const int scale = flags >> DecimalScaleShift & 0xFF;
+        if (scale > Decimal::MaxScale)
+            throw InvalidDataException("The static data has a decimal number of no known form.");
+        return Decimal(Decimal::Wide{high} << 64 | Decimal::Wide{middle} << 32 | low, scale, flags & DecimalSign);
+    }
+
+    static DateTime ReadDateTime(Cursor& at) {
+        const auto seconds = at.Take<int64_t>();
+        const auto nanoseconds = at.Take<int32_t>();
+        if (seconds < DateTime::Min.UnixSeconds() || seconds > DateTime::Max.UnixSeconds() || nanoseconds < 0 ||
+            nanoseconds > 999'999'999)
+            throw InvalidDataException(
+                Format("Timestamp contains invalid values: Seconds={0}; Nanos={1}", seconds, nanoseconds));
+        return DateTime::UnixEpoch + ToSpan(seconds, nanoseconds);
+    }
+
+    static TimeSpan ReadTimeSpan(Cursor& at) {
+        const auto seconds = at.Take<int64_t>();
+        const auto nanoseconds = at.Take<int32_t>();
+        if (seconds < -LongestSpan || seconds > LongestSpan || nanoseconds < (seconds > 0 ? 0 : -999'999'999) ||
+            nanoseconds > (seconds < 0 ? 0 : 999'999'999))
+            throw InvalidDataException("Duration was not a valid normalized duration");
+        return ToSpan(seconds, nanoseconds);
+    }
+
+    static TimeSpan ToSpan(int64_t seconds, int32_t nanoseconds) {
+        return seconds * TimeSpan::Second + TimeSpan(nanoseconds / NanosecondsPerTick);
+    }
+
+    ByteSource& _blob;
+    Md5 _md5;
+    Bytes _data;
+    std::vector<String> _texts;
+    std::vector<Record> _records;
+};
+
+} // namespace
+
+RecordMap ReadBlob(ByteSource& blob, String& id) {
+    try {
+        return BlobReader(blob).Read(id);
+    } catch (const ArgumentException& error) {
+        // Maps refuse a key that comes twice.
+        throw InvalidDataException("The static data is damaged: " + error.Message(), std::current_exception());
+    }
+}
+
+} // namespace Kvd::Reference

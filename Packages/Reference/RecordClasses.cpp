@@ -1,0 +1,41 @@
+#include "Reference/RecordClasses.h"
+
+namespace Kvd::Reference {
+
+namespace {
+
+const RenamedMember* renamedMembers = nullptr;
+
+std::string_view StoredName(const Member* member) {
+    if (member->name == "id") return "";
+    for (const RenamedMember* renamed = renamedMembers; renamed; renamed = renamed->next)
+        if (renamed->name == member->name) return renamed->formerName;
+    return member->name;
+}
+
+RecordClass MakeClass(const Type* type) {
+    RecordClass made{type};
+    for (const Member& member : type->members) made.members.push_back(&member);
+    std::sort(made.members.begin(), made.members.end(),
+        [](const Member* a, const Member* b) { return StoredName(a) < StoredName(b); });
+    return made;
+}
+
+} // namespace
+
+RenamedMember::RenamedMember(std::string_view name, std::string_view formerName)
+    : name(name), formerName(formerName), next(std::exchange(renamedMembers, this)) {}
+
+const std::vector<RecordClass>& RecordClasses() {
+    static const std::vector<RecordClass> classes = [] {
+        std::vector<RecordClass> found;
+        for (const Type* type : AllTypes())
+            if (type->Is(TypeOf<EntityRef>())) found.push_back(MakeClass(type));
+        std::sort(found.begin(), found.end(),
+            [](const RecordClass& a, const RecordClass& b) { return a.type->name.View() < b.type->name.View(); });
+        return found;
+    }();
+    return classes;
+}
+
+} // namespace Kvd::Reference

@@ -1,0 +1,24 @@
+#pragma once
+#include "Reference/EntityRef.h"
+
+namespace Kvd::Reference {
+
+// How the records of a class are stored: their members one after the other, the id first, then by name.
+struct RecordClass {
+    const Type* type;
+    std::vector<const Member*> members;
+};
+
+// All classes by name. Stored records name their class by its place here, so a new class or member needs a new version
+// of the format.
+const std::vector<RecordClass>& RecordClasses();
+
+// A member that was renamed: it is stored at the place of its former name.
+struct RenamedMember {
+    RenamedMember(std::string_view name, std::string_view formerName);
+
+    std::string_view name, formerName;
+    const RenamedMember* next;
+};
+
+} // namespace Kvd::Reference

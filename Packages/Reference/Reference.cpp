@@ -1,0 +1,44 @@
+#include "Reference/Reference.h"
+
+#include "Files/Deflate.h"
+#include "Text/Format.h"
+
+namespace Kvd::Reference {
+
+Reference::Reference(RecordMap records, String id) : _id(std::move(id)), _records(std::move(records)) {
+    _sorted.Reserve(_records.Count());
+    for (const auto& [recordId, record] : _records) _sorted.Add(record.get());
+    _sorted.Sort([](Ref<EntityRef> a, Ref<EntityRef> b) { return a->id.id < b->id.id; });
+}
+
+std::shared_ptr<Reference> Reference::CreateFromStream(ByteSource& blob) {
+    String id;
+    RecordMap records = ReadBlob(blob, id);
+    const auto reference = std::make_shared<Reference>(std::move(records), id);
+    for (const auto& [recordId, record] : reference->_records) record->CacheReference();
+    return reference;
+}
+
+std::shared_ptr<Reference> Reference::CreateFromCompressedStream(std::unique_ptr<ByteSource> blob) {
+    InflatingSource inflated(std::move(blob));
+    return CreateFromStream(inflated);
+}
+
+const void* Reference::ListOf(const Type& type, std::shared_ptr<void> (*make)(const List<Ref<EntityRef>>& all)) const {
+    const std::lock_guard lock(_mutex);
+    std::shared_ptr<void>& list = _lists.GetOrAdd(&type);
+    if (!list) list = make(_sorted);
+    return list.get();
+}
+
+void Reference::ThrowMissing(const EntityRefId& id, const Type& type) const {
+    try {
+        throw InvalidCastException(ToText(*_records.Get(id)) + " is no " + type.name + ".");
+    } catch (const Exception& error) {
+        throw Exception(Format("Failed to get entity `{0}` of type {1}. Original exception: {2}", id.id, type.name,
+                            error.Message()),
+            std::current_exception());
+    }
+}
+
+} // namespace Kvd::Reference
