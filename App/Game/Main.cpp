@@ -1,3 +1,4 @@
+#include "Audio/AudioDevice.h"
 #include "Files/Folders.h"
 #include "Input/WindowInput.h"
 #include "Panel.h"
@@ -57,6 +58,7 @@ void Run(const Options& options) {
     Folders::SetCurrent(Folders::OfUser("roomfall"));
     const std::unique_ptr<Surface> surface = OpenSurface();
     WindowInput input;
+    AudioDevice sound;
     Application application;
     StartupHook::RunAll();
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
@@ -65,6 +67,7 @@ void Run(const Options& options) {
         input.screen.safeArea = {0, 0, float(surface->Width()), float(surface->Height())};
         const Surface::State state = surface->ReadState([&](const SDL_Event& event) { input.Take(event); });
         input.Update(application.GetTime().unscaledDelta);
+        sound.Update(application.GetTime().unscaledDelta);
         application.focused.value(state.isFocused);
         application.paused.value(state.isHidden);
         if (state.isClosed) application.Quit();

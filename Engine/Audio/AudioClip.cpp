@@ -1,0 +1,55 @@
+#include "Audio/AudioClip.h"
+
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Scene/Assets.h"
+#include "Types/Describe.h"
+
+#include <sndfile.h>
+
+namespace Engine {
+
+DESCRIBE(AudioClip)
+static const AssetKind kind{Tag<AudioClip>()};
+
+namespace {
+
+AudioSamples ReadSamples(const String& path) {
+    const auto fail = [&](const String& reason) {
+        throw InvalidDataException("The sound " + path + " can't be read: " + reason);
+    };
+    SF_INFO info{};
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.CString(), SFM_READ, &info), sf_close);
+    if (!file) fail(sf_strerror(nullptr));
+    constexpr int32_t mostChannels = 8, highestRate = 384000;
+    if (info.channels < 1 || info.channels > mostChannels || info.samplerate < 1 || info.samplerate > highestRate)
+        fail("It has a form that no device plays.");
+
+    AudioSamples samples{.rate = info.samplerate, .channels = std::min(info.channels, 2)};
+    constexpr size_t mostValues = 1 << 27; // about half an hour
+    std::vector<int16_t> part(info.channels * 4096);
+    // What it says about its length need not be true.
+    while (const sf_count_t frames = sf_readf_short(file.get(), part.data(), part.size() / info.channels)) {
+        if (samples.values.size() > mostValues) fail("It is too long.");
+        for (sf_count_t i = 0; i < frames; i++)
+            samples.values.insert(
+                samples.values.end(), &part[i * info.channels], &part[i * info.channels] + samples.channels);
+    }
+    if (samples.values.empty()) fail("There is nothing in it.");
+    return samples;
+}
+
+String FindFile(const String& path) {
+    const String start = Files::PathBelow(Folders::Current().content, path);
+    for (const char* ending : {".ogg", ".flac"})
+        if (Files::Exists(start + ending)) return start + ending;
+    return start + ".wav";
+}
+
+} // namespace
+
+AudioClip::AudioClip(const String& path) : AudioClip(ReadSamples(FindFile(path))) {}
+
+AudioClip::AudioClip() : AudioClip(AudioSamples{.values = std::vector<int16_t>(4800)}) {}
+
+} // namespace Engine

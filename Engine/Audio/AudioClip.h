@@ -1,0 +1,31 @@
+#pragma once
+#include "Types/Handle.h"
+
+namespace Engine {
+
+// What was recorded: frames of one number, or of one for the left and one for the right.
+struct AudioSamples {
+    int32_t rate = 48000; // frames a second
+    int32_t channels = 1;
+    std::vector<int16_t> values;
+
+    int64_t Frames() const { return values.size() / channels; }
+};
+
+// A sound that can be played.
+class AudioClip final : public EngineObject {
+public:
+    explicit AudioClip(AudioSamples samples) : samples(std::make_shared<AudioSamples>(std::move(samples))) {}
+    // From the content folder: "Sounds/Click" is Sounds/Click.ogg, .flac or .wav.
+    explicit AudioClip(const String& path);
+    // What stands in for one that can't be read: a short silence.
+    AudioClip();
+
+    // In seconds.
+    float Length() const { return static_cast<float>(samples->Frames()) / samples->rate; }
+
+    const std::shared_ptr<const AudioSamples> samples;
+};
+DESCRIBED(AudioClip)
+
+} // namespace Engine

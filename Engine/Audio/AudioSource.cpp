@@ -1,0 +1,90 @@
+#include "Audio/AudioSource.h"
+
+#include "Audio/AudioFilter.h"
+#include "Audio/AudioListener.h"
+#include "Audio/AudioVoice.h"
+#include "Scene/SceneObject.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(Rolloff, VALUES(Logarithmic, Linear, Custom))
+DESCRIBE(
+    AudioSource, BASE(Component) FIELDS(clip, output, volume, pitch, pan, loops, isMuted, playOnAwake, bypassesFilters,
+                     spatialBlend, rolloff, minDistance, maxDistance, customRolloff) ACTIONS(Play, Pause, Stop))
+
+void AudioSource::OnEnable() {
+    if (playOnAwake) Play();
+}
+
+void AudioSource::Play() {
+    if (!clip || !IsActive()) return;
+    if (_voice && _voice->Plays(*clip) && _voice->state() == AudioVoice::State::Paused) {
+        _voice->state(AudioVoice::State::Playing);
+        return;
+    }
+    if (_voice) _voice->state(AudioVoice::State::Over);
+    _voice = AudioVoice::Start(*clip, Settings());
+}
+
+void AudioSource::Pause() {
+    if (_voice) _voice->state(AudioVoice::State::Paused);
+}
+
+void AudioSource::Stop() {
+    if (_voice) _voice->state(AudioVoice::State::Over);
+    for (const OneShot& shot : _oneShots) shot.voice->state(AudioVoice::State::Over);
+}
+
+bool AudioSource::IsPlaying() const {
+    return _voice && clip && _voice->Plays(*clip) && _voice->state() == AudioVoice::State::Playing;
+}
+
+void AudioSource::PlayOneShot(const AudioClip& sound, float loudness) {
+    if (IsActive()) _oneShots.push_back({AudioVoice::Start(sound, Settings(loudness)), loudness});
+}
+
+float AudioSource::time() const { return _voice ? _voice->time() : 0; }
+
+void AudioSource::time(float seconds) {
+    if (_voice) _voice->time(seconds);
+}
+
+void AudioSource::LateUpdate() {
+    if (_voice && !(clip && _voice->Plays(*clip))) _voice->state(AudioVoice::State::Over);
+    if (_voice && _voice->state() == AudioVoice::State::Playing) _voice->Change(Settings());
+    std::erase_if(_oneShots, [](const OneShot& shot) { return shot.voice->state() == AudioVoice::State::Over; });
+    for (const OneShot& shot : _oneShots) shot.voice->Change(Settings(shot.loudness));
+}
+
+VoiceSettings AudioSource::Settings(float loudness) const {
+    float heard = isMuted ? 0 : std::clamp(volume, 0.0f, 1.0f) * loudness, side = pan;
+    if (const AudioListener* listener = AudioListener::Current(); listener && spatialBlend > 0) {
+        const Transform& ear = listener->Object().transform;
+        const Vector3 position = Object().transform.position();
+        heard *= std::lerp(1.0f, VolumeAt(Distance(position, ear.position())), spatialBlend);
+        side += spatialBlend * Normalize(ear.WorldToLocal().TransformPoint(position)).x;
+    }
+
+    VoiceSettings settings{.speed = pitch > 0 ? std::min(pitch, 100.0f) : 0, .loops = loops};
+    settings.gain = {heard * std::clamp(1 - side, 0.0f, 1.0f), heard * std::clamp(1 + side, 0.0f, 1.0f)};
+    if (output) settings.bus = output->bus;
+    if (bypassesFilters) return settings;
+    for (const auto& component : Object().Components())
+        if (const AudioFilter* filter = component->As<AudioFilter>(); filter && filter->IsActive())
+            settings.filters.push_back({filter->kind == AudioFilterKind::HighPass, filter->cutoff, filter->resonance});
+    return settings;
+}
+
+float AudioSource::VolumeAt(float distance) const {
+    const float near = std::max(minDistance, 0.01f), far = std::max(maxDistance, near + 0.01f);
+    const float place = std::clamp(distance, near, far);
+    switch (rolloff) {
+    case Rolloff::Logarithmic: return near / place;
+    case Rolloff::Linear: return (far - place) / (far - near);
+    case Rolloff::Custom: return customRolloff.Evaluate(distance);
+    }
+    return 1;
+}
+
+} // namespace Engine

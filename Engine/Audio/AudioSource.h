@@ -1,0 +1,71 @@
+#pragma once
+#include "Audio/AudioClip.h"
+#include "Audio/AudioMixer.h"
+#include "Scene/Component.h"
+#include "Types/Curve.h"
+
+namespace Engine {
+
+class AudioVoice;
+struct VoiceSettings;
+
+// How the volume falls with the distance from the listener, between a source's smallest and largest distance.
+enum class Rolloff : uint8_t {
+    Logarithmic, // by half with each doubling
+    Linear,      // down to silence
+    Custom,      // by a curve of the distance
+};
+DESCRIBED(Rolloff)
+
+// Plays sounds. Changes are heard from the next frame on.
+class AudioSource : public Component, public ILateUpdate {
+public:
+    Handle<AudioClip> clip;
+    Handle<AudioMixerGroup> output;
+    float volume = 1; // from 0 to 1
+    float pitch = 1;  // as a factor of speed
+    float pan = 0;    // from -1 at the left to 1 at the right
+    bool loops = false, isMuted = false;
+    bool playOnAwake = true; // whenever it becomes active
+    bool bypassesFilters = false;
+
+    float spatialBlend = 0; // from 0, the same everywhere, to 1, as it is heard from its place
+    Rolloff rolloff = Rolloff::Logarithmic;
+    float minDistance = 1, maxDistance = 500; // in metres
+    Curve customRolloff;
+
+    // Starts the clip, or goes on where it was paused.
+    void Play();
+    void Pause();
+    // All that it plays.
+    void Stop();
+    // Not when it is paused.
+    bool IsPlaying() const;
+
+    // Plays another sound over what it plays.
+    void PlayOneShot(const AudioClip& sound, float loudness = 1);
+
+    // Where in the clip it is, in seconds.
+    float time() const;
+    void time(float seconds);
+
+    void LateUpdate() override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override { Stop(); }
+
+private:
+    VoiceSettings Settings(float loudness = 1) const;
+    float VolumeAt(float distance) const;
+
+    std::shared_ptr<AudioVoice> _voice; // of the clip
+    struct OneShot {
+        std::shared_ptr<AudioVoice> voice;
+        float loudness;
+    };
+    std::vector<OneShot> _oneShots;
+};
+DESCRIBED(AudioSource)
+
+} // namespace Engine

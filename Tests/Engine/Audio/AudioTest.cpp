@@ -1,0 +1,242 @@
+#include "Audio/AudioDevice.h"
+#include "Audio/AudioFilter.h"
+#include "Audio/AudioListener.h"
+#include "Audio/AudioOutput.h"
+#include "Audio/AudioSource.h"
+#include "Files/Folders.h"
+#include "Scene/Application.h"
+#include "Support/TempFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <numbers>
+#include <random>
+
+namespace {
+
+// The loudest of each side.
+struct Heard {
+    float left = 0, right = 0;
+};
+
+struct AudioTest : testing::Test {
+    AudioTest() {
+        Folders::SetCurrent({"", "", "", folder.Path()});
+        Hear(0.1f); // what another test has left
+    }
+
+    // Lets time pass and tells what is heard at its end.
+    static Heard Hear(float seconds) {
+        std::vector<float> samples(2 * std::lround(seconds * AudioOutput::Rate));
+        AudioOutput::Render(samples);
+        Heard heard;
+        for (size_t i = samples.size() / 2 / 2 * 2; i < samples.size(); i += 2) {
+            heard.left = std::max(heard.left, std::abs(samples[i]));
+            heard.right = std::max(heard.right, std::abs(samples[i + 1]));
+        }
+        return heard;
+    }
+    // After a frame, in which the sources pass on what has changed.
+    Heard HearNext() {
+        application.RunFrame(0.02);
+        return Hear(0.05f);
+    }
+
+    static AudioClip Tone(float hertz, float seconds, float loudness = 1) {
+        AudioSamples samples{.rate = 24000};
+        for (int32_t i = 0; i < seconds * samples.rate; i++)
+            samples.values.push_back(
+                std::lround(32767 * loudness * std::sin(i * hertz / samples.rate * 2 * std::numbers::pi)));
+        return AudioClip(std::move(samples));
+    }
+
+    AudioSource& Source(AudioClip& clip) {
+        AudioSource& source = application.ActiveScene().Add("Source").AddComponent<AudioSource>();
+        source.clip = &clip;
+        return source;
+    }
+
+    const Tests::TempFolder folder;
+    Application application;
+};
+
+} // namespace
+
+TEST_F(AudioTest, PlaysToTheEndWithPauses) {
+    AudioClip clip = Tone(440, 1), other = Tone(440, 1);
+    AudioSource& source = Source(clip);
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    EXPECT_NEAR(Hear(0.25f).left, 1, 0.01f);
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_NEAR(source.time(), 0.25f, 0.001f);
+
+    source.Pause();
+    Hear(0.1f);
+    EXPECT_EQ(Hear(0.1f).left, 0);
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_NEAR(source.time(), 0.25f, 0.001f);
+    source.clip = &clip; // the same one does not start again
+    source.Play();
+    Hear(0.5f);
+    EXPECT_NEAR(source.time(), 0.75f, 0.001f);
+    Hear(0.3f);
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.Play();
+    source.pitch = 2;
+    HearNext();
+    EXPECT_NEAR(source.time(), 0.1f, 0.001f);
+    source.time(0.9f);
+    Hear(0.1f);
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.loops = true;
+    source.Play();
+    Hear(0.7f);
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_NEAR(source.time(), 0.4f, 0.001f);
+    source.clip = &other;
+    EXPECT_FALSE(source.IsPlaying());
+    HearNext();
+    EXPECT_EQ(HearNext().left, 0);
+}
+
+TEST_F(AudioTest, SoundsGoTogether) {
+    AudioClip clip = Tone(440, 2, 0.5f);
+    AudioSource& source = Source(clip);
+    source.PlayOneShot(clip, 0.5f);
+    EXPECT_NEAR(HearNext().left, 0.25f, 0.01f);
+    source.Play();
+    source.time(Tone(440, 0.07f).Length()); // where the other one is
+    EXPECT_GT(HearNext().left, 0.3f);
+    source.isMuted = true;
+    EXPECT_EQ(HearNext().left, 0);
+    source.isMuted = false;
+    source.Object().activeSelf(false);
+    Hear(0.1f);
+    EXPECT_EQ(Hear(0.1f).left, 0);
+}
+
+TEST_F(AudioTest, DistanceAndSideAreHeard) {
+    AudioClip clip = Tone(440, 10);
+    AudioSource& source = Source(clip);
+    source.Play();
+    source.pan = -0.5f;
+    EXPECT_NEAR(HearNext().left, 1, 0.01f);
+    EXPECT_NEAR(HearNext().right, 0.5f, 0.01f);
+
+    source.pan = 0;
+    source.spatialBlend = 1;
+    source.minDistance = 2;
+    source.maxDistance = 10;
+    source.customRolloff.keys = {{0, 0.5f}, {100, 0.5f}};
+    EXPECT_NEAR(HearNext().right, 1, 0.01f); // nobody listens from anywhere
+    AudioListener& listener = application.ActiveScene().Add("Ears").AddComponent<AudioListener>();
+    const struct {
+        Rolloff rolloff;
+        float distance, volume;
+    } cases[] = {{Rolloff::Logarithmic, 1, 1}, {Rolloff::Logarithmic, 4, 0.5f}, {Rolloff::Logarithmic, 50, 0.2f},
+        {Rolloff::Linear, 6, 0.5f}, {Rolloff::Linear, 50, 0}, {Rolloff::Custom, 50, 0.5f}};
+    for (const auto& [rolloff, distance, volume] : cases) {
+        source.rolloff = rolloff;
+        source.Object().transform.position({0, 0, distance});
+        EXPECT_NEAR(HearNext().left, volume, 0.01f) << distance;
+    }
+    // The listener turns to the left.
+    listener.Object().transform.localRotation(Quaternion::Euler({0, -90, 0}));
+    const Heard heard = HearNext();
+    EXPECT_NEAR(heard.left, 0, 0.01f);
+    EXPECT_NEAR(heard.right, 0.5f, 0.01f);
+}
+
+TEST_F(AudioTest, FiltersHoldBackTones) {
+    AudioClip low = Tone(100, 10), high = Tone(6000, 10);
+    for (AudioClip* clip : {&low, &high}) {
+        AudioSource& source = Source(*clip);
+        source.Play();
+        AudioFilter& filter = source.Object().AddComponent<AudioFilter>();
+        filter.cutoff = 1000;
+        const bool isLow = clip == &low;
+        EXPECT_NEAR(HearNext().left, isLow ? 1 : 0, 0.05f);
+        filter.kind = AudioFilterKind::HighPass;
+        EXPECT_NEAR(HearNext().left, isLow ? 0 : 1, 0.1f);
+        filter.cutoff = std::numeric_limits<float>::quiet_NaN();
+        source.bypassesFilters = true;
+        EXPECT_NEAR(HearNext().left, 1, 0.1f);
+        source.Stop();
+        Hear(0.1f);
+    }
+}
+
+TEST_F(AudioTest, MixersBringGroupsToSnapshots) {
+    Files::Write(folder / "Mixer.json", R"({
+        "parameters": { "All": 0, "Music": -6.0206, "Cutoff": 22000 },
+        "groups": [{ "name": "All", "volume": "All" },
+                   { "name": "Music", "output": "All", "volume": "Music", "lowPass": "Cutoff" }],
+        "snapshots": { "Normal": {}, "Quiet": { "Music": -26.0206, "All": -80 } }
+    })");
+    Assets& assets = application.GetAssets();
+    AudioMixer& mixer = assets.Get<AudioMixer>("Mixer");
+    AudioClip clip = Tone(440, 10);
+    AudioSource& source = Source(clip);
+    source.output = &assets.Get<AudioMixerGroup>("Mixer/Music");
+    source.Play();
+    EXPECT_NEAR(HearNext().left, 0.5f, 0.01f);
+
+    mixer.Set("All", -6.0206f);
+    EXPECT_NEAR(HearNext().left, 0.25f, 0.01f);
+    assets.Get<AudioMixerSnapshot>("Mixer/Quiet").TransitionTo(1);
+    Hear(0.5f);
+    EXPECT_NEAR(mixer.Get("Music"), -16.0206f, 0.1f);
+    Hear(0.5f);
+    EXPECT_NEAR(HearNext().left, 0.025f, 0.001f);
+    EXPECT_FLOAT_EQ(mixer.Get("All"), -6.0206f); // the program's own
+    assets.Get<AudioMixerSnapshot>("Mixer/Normal").TransitionTo(0);
+    EXPECT_FLOAT_EQ(mixer.Get("Music"), -6.0206f);
+
+    mixer.Set("Cutoff", 20);
+    Hear(0.1f);
+    EXPECT_LT(HearNext().left, 0.01f);
+    EXPECT_THROW(mixer.Set("Nothing", 0), KeyNotFoundException);
+    EXPECT_THROW(AudioMixerGroup("Mixer/Nothing"), InvalidDataException);
+    EXPECT_THROW(AudioMixerSnapshot("Mixer/Nothing"), InvalidDataException);
+}
+
+TEST_F(AudioTest, DamagedFilesAreErrors) {
+    const auto load = [&](const char* ending, const Bytes& bytes) {
+        Files::Write(folder / (String("Sound") + ending), bytes);
+        return AudioClip("Sound").Length();
+    };
+    try {
+        load(".wav", "no sound");
+        ADD_FAILURE();
+    } catch (const InvalidDataException& error) {
+        EXPECT_TRUE(error.Message().Contains("Sound.wav"));
+    }
+    EXPECT_THROW(AudioClip("Missing"), Exception);
+
+    const Bytes whole = Files::Read(Folders::FindContent() + "/Sounds/Click.ogg");
+    EXPECT_NEAR(load(".ogg", whole), 0.07f, 0.001f);
+    std::mt19937 random(1);
+    for (int32_t i = 0; i < 100; i++) {
+        Bytes bytes = whole.substr(0, i % 4 ? whole.size() : random() % whole.size());
+        for (int32_t j = 0; j < 5 && !bytes.empty(); j++) bytes[random() % bytes.size()] = random();
+        try {
+            load(".ogg", bytes);
+        } catch (const InvalidDataException&) {
+        }
+    }
+}
+
+TEST_F(AudioTest, SoundsEndWithoutADevice) {
+    setenv("SDL_AUDIODRIVER", "none", 1);
+    AudioDevice device;
+    AudioClip clip = Tone(440, 0.5f);
+    AudioSource& source = Source(clip);
+    source.Play();
+    device.Update(0.4f);
+    EXPECT_TRUE(source.IsPlaying());
+    device.Update(0.2f);
+    EXPECT_FALSE(source.IsPlaying());
+}
