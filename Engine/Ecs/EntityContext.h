@@ -26,7 +26,7 @@ template<class... T> struct ComponentList {
     static_assert(Count <= ComponentSet::MaxKinds);
 
     template<class C> static consteval int32_t IndexOf() {
-        constexpr bool isSame[] = {std::is_same_v<C, T>...};
+        constexpr bool isSame[] = {__is_same(C, T)...};
         constexpr int32_t index = std::find(isSame, isSame + Count, true) - isSame;
         static_assert(index < Count, "The context has no such component.");
         return index;
@@ -38,6 +38,16 @@ template<class... T> struct ComponentList {
 // Says so itself: static constexpr bool IsUnique = true;
 template<class T>
 concept UniqueComponent = T::IsUnique;
+
+// Lists that are written in several namespaces, one after the other.
+template<class... Lists> struct JoinLists;
+template<class... T> struct JoinLists<ComponentList<T...>> {
+    using List = ComponentList<T...>;
+};
+template<class... T, class... U, class... Rest> struct JoinLists<ComponentList<T...>, ComponentList<U...>, Rest...> {
+    using List = JoinLists<ComponentList<T..., U...>, Rest...>::List;
+};
+template<class... Lists> using JoinedList = JoinLists<Lists...>::List;
 
 // What contexts are without the types of their components.
 class EntityContextBase {

@@ -20,6 +20,12 @@ struct Vector2 {
 };
 DESCRIBED(Vector2)
 
+struct Vector2Int {
+    int32_t x = 0, y = 0;
+
+    friend bool operator==(const Vector2Int&, const Vector2Int&) = default;
+};
+
 // X points right, Y up and Z forward.
 struct Vector3 {
     float x = 0, y = 0, z = 0;
