@@ -259,13 +259,9 @@ void AuthoredReader::ReadNumber(const AuthoredValue& value, const Type& type, vo
 
 void AuthoredReader::ReadEnum(const AuthoredValue& value, const Type& type, void* to) {
     Expect(value, Written::Text, type.name);
-    int64_t flags = 0;
-    for (const String& name : value.text.Split(",")) {
-        const std::optional<int64_t> flag = type.ValueOf(name.Trim());
-        if (!flag) _file.Fail(value, type.name + " has no value \"" + name.Trim() + "\".");
-        flags |= *flag;
-    }
-    type.WriteInteger(to, flags);
+    const std::optional<int64_t> named = type.ValueOf(value.text);
+    if (!named) _file.Fail(value, type.name + " has no value \"" + value.text + "\".");
+    type.WriteInteger(to, *named);
 }
 
 void AuthoredReader::ReadOwned(const AuthoredValue& value, const Type& type, void* to) {

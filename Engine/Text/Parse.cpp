@@ -77,6 +77,16 @@ std::errc FromText(std::string_view text, __int128& number) {
     return end == text.end() ? error : std::errc::invalid_argument;
 }
 
+std::errc FromText(std::string_view text, bool& value) {
+    text = Trim(text);
+    auto is = [text](std::string_view word) {
+        return std::equal(
+            text.begin(), text.end(), word.begin(), word.end(), [](char a, char b) { return (a | 32) == b; });
+    };
+    value = is("true");
+    return value || is("false") ? std::errc() : std::errc::invalid_argument;
+}
+
 std::errc FromText(std::string_view text, float& number) { return FromFloating(text, number); }
 std::errc FromText(std::string_view text, double& number) { return FromFloating(text, number); }
 

@@ -14,6 +14,8 @@ template<Integer T> std::errc FromText(std::string_view text, T& number) {
     number = wide;
     return error == std::errc() && number != wide ? std::errc::result_out_of_range : error;
 }
+// True or False, in any letters.
+std::errc FromText(std::string_view text, bool& value);
 // With a point, an exponent, and commas anywhere between the digits before the point; also NaN and Infinity. A number
 // too near to zero is zero.
 std::errc FromText(std::string_view text, float& number);

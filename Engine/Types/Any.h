@@ -9,9 +9,9 @@ public:
     Any() = default;
     Any(std::nullptr_t) {}
     template<TextLike T> Any(const T& text) : Any(String(text)) {}
-    template<class T> requires(!std::same_as<std::remove_cvref_t<T>, Any> && !TextLike<T>)
+    template<class T, class V = std::remove_cvref_t<T>>
+    requires(!std::same_as<V, Any> && !TextLike<T> && std::constructible_from<V, T>)
     Any(T&& value) {
-        using V = std::remove_cvref_t<T>;
         if constexpr (IsSmall<V>) {
             new (_place) V(std::forward<T>(value));
         } else {
@@ -19,6 +19,13 @@ public:
         }
         _type = &TypeOf<V>();
         _operations = &(IsSmall<V> ? ValueOperationsOf<V> : ValueOperationsOf<std::shared_ptr<const void>>);
+    }
+    // Takes over a value that was made at run time.
+    Any(OwnedValue value) {
+        const Type* type = value.get_deleter().type;
+        new (_place) std::shared_ptr<const void>(std::move(value));
+        _type = type;
+        _operations = &ValueOperationsOf<std::shared_ptr<const void>>;
     }
     Any(const Any& other) : _type(other._type), _operations(other._operations) {
         if (_type) _operations->copy(_place, other._place);

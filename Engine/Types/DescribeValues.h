@@ -13,6 +13,7 @@ namespace Engine {
 
 class DateTime;
 class Decimal;
+class Fixed;
 class TimeSpan;
 
 const Type& DescribeType(Tag<bool>);
@@ -28,6 +29,7 @@ const Type& DescribeType(Tag<float>);
 const Type& DescribeType(Tag<double>);
 const Type& DescribeType(Tag<String>);
 const Type& DescribeType(Tag<Decimal>);
+const Type& DescribeType(Tag<Fixed>);
 const Type& DescribeType(Tag<DateTime>);
 const Type& DescribeType(Tag<TimeSpan>);
 

@@ -25,11 +25,6 @@ String Map(std::string_view text, wint_t (*map)(wint_t, locale_t)) {
     return mapped;
 }
 
-bool IsBlank(char32_t character) {
-    constexpr std::u32string_view blanks = U" \t\n\v\f\r\u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
-    return blanks.find(character) != blanks.npos || (character >= 0x2000 && character <= 0x200A);
-}
-
 } // namespace
 
 String String::Make(std::string_view text) {
@@ -88,7 +83,7 @@ String String::Trim() const {
     const char *first = nullptr, *last = nullptr;
     for (const char *at = text.data(), *end = at + text.size(); at != end;) {
         const char* start = at;
-        if (IsBlank(Utf8::Next(at, end))) continue;
+        if (Utf8::IsBlank(Utf8::Next(at, end))) continue;
         if (!first) first = start;
         last = at;
     }

@@ -1,6 +1,9 @@
 #include "Types/DateTime.h"
 #include "Types/Decimal.h"
 #include "Types/Describe.h"
+#include "Types/Fixed.h"
+
+#include <charconv>
 
 namespace Engine {
 
@@ -119,8 +122,12 @@ const Action* Type::FindAction(std::string_view wanted) const {
     return nullptr;
 }
 
-OwnedValue Type::Create() const {
+void Type::CheckCreate() const {
     if (!CanCreate()) throw InvalidOperationException("An object of " + fullName + " can't be made.");
+}
+
+OwnedValue Type::Create() const {
+    CheckCreate();
     std::unique_ptr<void, void (*)(void*)> memory(::operator new(size), ::operator delete);
     value->construct(memory.get());
     return OwnedValue(memory.release(), {this});
@@ -129,6 +136,7 @@ OwnedValue Type::Create() const {
 std::shared_ptr<void> Type::CreateShared() const { return makeShared ? makeShared() : Create(); }
 
 void Type::Renew(void* old) const {
+    CheckCreate();
     value->destroy(old);
     value->construct(old);
 }
@@ -181,10 +189,27 @@ String Type::NameOf(int64_t number) const {
     return isSigned ? std::to_string(number) : std::to_string(static_cast<uint64_t>(number));
 }
 
-std::optional<int64_t> Type::ValueOf(std::string_view wanted) const {
+std::optional<int64_t> Type::ValueOf(std::string_view text) const {
     for (const EnumValue& own : values)
-        if (own.name == wanted) return own.value;
-    return std::nullopt;
+        if (own.name == text) return own.value;
+    if (text.find(',') != text.npos) {
+        int64_t flags = 0;
+        for (const String& name : String(text).Split(",")) {
+            const std::optional<int64_t> flag = ValueOf(name.Trim());
+            if (!flag) return std::nullopt;
+            flags |= *flag;
+        }
+        return flags;
+    }
+    auto parse = [&](auto number) -> std::optional<int64_t> {
+        int64_t kept = 0;
+        const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+        WriteInteger(&kept, number);
+        if (error != std::errc() || end != text.end() || ReadInteger(&kept) != static_cast<int64_t>(number))
+            return std::nullopt;
+        return number;
+    };
+    return isSigned ? parse(int64_t()) : parse(uint64_t());
 }
 
 int64_t Type::ReadInteger(const void* at) const {
@@ -335,6 +360,7 @@ VALUE_TYPE(float, "Single", Kind::Floating)
 VALUE_TYPE(double, "Double", Kind::Floating)
 VALUE_TYPE(String, "String", Kind::Text)
 VALUE_TYPE(Decimal, "Decimal", Kind::Decimal)
+VALUE_TYPE(Fixed, "Fixed", Kind::Object)
 VALUE_TYPE(DateTime, "DateTime", Kind::DateTime)
 VALUE_TYPE(TimeSpan, "TimeSpan", Kind::TimeSpan)
 

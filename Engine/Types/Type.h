@@ -188,12 +188,15 @@ struct Type : TypeShape {
 
     // An enumeration's name for a value: the value's own, several flags joined by ", ", or the number.
     String NameOf(int64_t value) const;
-    // The value of a name, or none.
-    std::optional<int64_t> ValueOf(std::string_view name) const;
+    // The value of such a text, or none.
+    std::optional<int64_t> ValueOf(std::string_view text) const;
 
     // Reads and writes a number of the size of an enumeration, an integer or an id.
     int64_t ReadInteger(const void* at) const;
     void WriteInteger(void* at, int64_t value) const;
+
+private:
+    void CheckCreate() const;
 };
 
 inline bool operator==(const Type& a, const Type& b) { return &a == &b; }

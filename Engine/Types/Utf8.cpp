@@ -64,6 +64,11 @@ void Append(std::string& text, char32_t character) {
     add(0x80 | (character & 0x3F));
 }
 
+bool IsBlank(char32_t character) {
+    constexpr std::u32string_view blanks = U" \t\n\v\f\r\u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
+    return blanks.find(character) != blanks.npos || (character >= 0x2000 && character <= 0x200A);
+}
+
 bool IsAscii(std::string_view bytes) { return CountAscii(bytes) == bytes.size(); }
 
 bool IsValid(std::string_view bytes) {

@@ -1,0 +1,19 @@
+#include "Json/JSONCodec.h"
+
+#include "Json/Reader.h"
+#include "Json/Writer.h"
+
+namespace Kvd::JSON {
+
+std::string JSONCodec::Encode(const Type& type, const void* value) {
+    Writer writer(_plans);
+    writer.Write(type, value);
+    return writer.TakeText();
+}
+
+void JSONCodec::Decode(std::string_view text, const Type& type, void* to) {
+    if (!text.data()) throw ArgumentNullException("str");
+    Reader(_plans, text).ReadAll(type, to);
+}
+
+} // namespace Kvd::JSON

@@ -1,0 +1,110 @@
+#pragma once
+#include "Types/Exception.h"
+
+namespace Kvd::JSON {
+
+struct JSONException : Exception {
+    using Exception::Exception;
+};
+// What follows a backslash means nothing.
+struct JSONIncorrectEscapedSymbolException : JSONException {};
+
+// Cuts a JSON text into its pieces, one after the other, and checks that each stands where it may; a piece out of place
+// or cut off is a JSONException. Typed values are read from it, and any tree can be:
+//
+//     lexer.Open('{');
+//     while (lexer.Next('}')) {
+//         String name = lexer.Text();
+//         lexer.Colon();
+//         ...
+//     }
+//
+// More is accepted than strict JSON has: names and texts may stand without quotes, and any character may stand in one
+// with quotes.
+class Lexer {
+public:
+    // So many objects and lists may lie in each other.
+    static constexpr int Deepest = 200;
+
+    explicit Lexer(std::string_view text) : _at(text.data()), _end(_at + text.size()) {}
+
+    bool IsAtEnd() {
+        SkipBlanks();
+        return _at == _end;
+    }
+    // How the next piece starts: a bracket, a quote, or whatever a word or number starts with.
+    char Peek() {
+        if (IsAtEnd()) ThrowCorrupted();
+        return *_at;
+    }
+
+    // Enters an object or a list.
+    void Open(char bracket) {
+        Take(bracket);
+        if (++_depth > Deepest) ThrowCorrupted();
+        _isFirst = true;
+    }
+    // Whether there is one more pair or item; if not, the object or list is left.
+    bool Next(char closingBracket) {
+        if (Peek() == closingBracket) {
+            _at++;
+            _depth--;
+            _isFirst = false;
+            return false;
+        }
+        if (!std::exchange(_isFirst, false)) Take(',');
+        return true;
+    }
+    void Colon() {
+        Take(':');
+        _isFirst = false;
+    }
+
+    // A text, or a word or number as it is written. Holds until the next one is read.
+    std::string_view Text() { return Peek() == '"' ? Quoted() : Literal(); }
+
+    // Passes whole pieces that are written exactly so.
+    bool Take(std::string_view pieces) {
+        SkipBlanks();
+        if (!std::string_view(_at, _end).starts_with(pieces)) return false;
+        _at += pieces.size();
+        return true;
+    }
+    // Passes a null.
+    bool TakeNull() { return Peek() == 'n' && TakeWord("null"); }
+
+    // Nothing but words may follow what was read.
+    void Finish();
+
+    [[noreturn]] static void ThrowCorrupted();
+
+private:
+    void Take(char expected) {
+        if (Peek() != expected) ThrowCorrupted();
+        _at++;
+    }
+    bool TakeWord(std::string_view word);
+
+    void SkipBlanks() {
+        while (_at != _end && (static_cast<uint8_t>(*_at) <= ' ' || static_cast<uint8_t>(*_at) >= 0x7F)) {
+            const size_t size = BlankSize();
+            if (size == 0) return;
+            _at += size;
+        }
+    }
+    // How many bytes of blanks or control characters are here.
+    size_t BlankSize() const;
+
+    std::string_view Quoted();
+    std::string_view Literal();
+    std::string_view Unescape(const char* start);
+    char32_t TakeEscaped();
+    char32_t TakeUnit();
+
+    const char *_at, *_end;
+    int _depth = 0;
+    bool _isFirst = false; // at the start of an object or list
+    std::string _unescaped;
+};
+
+} // namespace Kvd::JSON

@@ -1,0 +1,53 @@
+#pragma once
+#include "Json/Lexer.h"
+#include "Json/TypePlan.h"
+
+namespace Engine {
+class Any;
+}
+
+namespace Kvd::JSON {
+
+// Reads values from one JSON text. Converters take theirs from it.
+class Reader {
+public:
+    Reader(TypePlans& plans, std::string_view text) : _plans(plans), _lexer(text) {}
+
+    // The next value.
+    template<class T> T Read() {
+        T value{};
+        Read(TypeOf<T>(), &value);
+        return value;
+    }
+    // Into a living value. Members of an object that are not written stay as they are.
+    void Read(const Type& type, void* to) { ReadValue(_plans.Of(type), to); }
+    // A text, or a word or number as it is written. Holds until something else is read.
+    std::string_view ReadText() { return _lexer.Text(); }
+
+    // The whole text.
+    void ReadAll(const Type& type, void* to);
+
+private:
+    void ReadValue(const TypePlan& plan, void* to);
+    void ReadId(const Type& type, void* to);
+    void ReadHeld(const TypePlan& plan, void* holder);
+    void ReadFields(const TypePlan& plan, void* object);
+    // The index of the field that is named next, or their count when it is to be passed over.
+    size_t TakeField(const TypePlan& plan);
+    void ReadField(const TypePlan::Field& field, void* object);
+    void ReadItems(const TypePlan& plan, void* container);
+    Any ReadAny();
+    Any ReadAnyObject();
+    Any ReadAnyWord();
+    void Skip();
+
+    // The class that the object just opened names, or nullptr.
+    const Type* TakeClass();
+    // It must be this one or, if not exactly, one derived from it.
+    const Type* TakeClass(const Type& base, bool isExact);
+
+    TypePlans& _plans;
+    Lexer _lexer;
+};
+
+} // namespace Kvd::JSON

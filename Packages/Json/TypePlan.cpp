@@ -1,0 +1,34 @@
+#include "Json/TypePlan.h"
+
+#include "Json/Converter.h"
+
+namespace Kvd::JSON {
+
+void ThrowReference() {
+    throw InvalidOperationException("EntityRef should not be used on the protocol level, it's not supported by the "
+                                    "backend. Use EntityRefId instead");
+}
+
+TypePlans::TypePlans(JSONOptions options)
+    : options(std::move(options)), colon(this->options.beautify ? " : " : ":"),
+      typeKey(Writer::Quote(this->options.polymorphicTypeKey)) {}
+
+const TypePlan& TypePlans::Make(const Type& type) {
+    // Kept at once: a type may hold others of its own.
+    TypePlan& plan = *_plans.Add(&type, std::make_unique<TypePlan>(type, type.fullName));
+    if (options.useShortTypeNames && FindType(type.name) == &type) plan.name = type.name;
+    for (const auto& converter : options.converters)
+        if (converter->CanConvert(type)) {
+            plan.converter = converter.get();
+            return plan;
+        }
+    if (type.kind == Kind::Link || type.kind == Kind::Handle) return plan;
+    if (type.element) plan.element = &Of(type.element());
+    if (type.key) plan.key = &Of(type.key());
+    for (const Member& member : type.members)
+        if (member.CanBeSet())
+            plan.fields.emplace_back(member, Of(member.type()), Writer::Quote(member.name).append(colon));
+    return plan;
+}
+
+} // namespace Kvd::JSON

@@ -1,0 +1,183 @@
+#include "Json/Writer.h"
+
+#include "Json/Converter.h"
+#include "Text/ToText.h"
+#include "Types/Any.h"
+#include "Types/Utf8.h"
+
+namespace Kvd::JSON {
+
+namespace {
+
+// The letter that stands behind a backslash for a character, or 0 when the character stands for itself.
+constexpr char Escape(char c) {
+    switch (c) {
+    case '\b': return 'b';
+    case '\t': return 't';
+    case '\n': return 'n';
+    case '\f': return 'f';
+    case '\r': return 'r';
+    case '"':
+    case '/':
+    case '\\': return c;
+    // The first byte of a character that takes two units of UTF-16.
+    default: return static_cast<uint8_t>(c) >= 0xF0 ? 'u' : 0;
+    }
+}
+
+constexpr std::array<char, 256> Escapes = [] {
+    std::array<char, 256> escapes{};
+    for (int c = 0; c < 256; c++) escapes[c] = Escape(static_cast<char>(c));
+    return escapes;
+}();
+
+void AppendUnits(std::string& text, const char*& at, const char* end) {
+    const char* start = at;
+    Utf8::Next(at, end);
+    for (const char16_t unit : Utf8::ToUtf16({start, at})) {
+        text.append("\\u");
+        for (int shift = 12; shift >= 0; shift -= 4) text.push_back("0123456789ABCDEF"[unit >> shift & 15]);
+    }
+}
+
+void AppendQuoted(std::string& text, std::string_view content) {
+    text.push_back('"');
+    const char *at = content.data(), *start = at, *end = at + content.size();
+    while (at != end) {
+        const char escape = Escapes[static_cast<uint8_t>(*at)];
+        if (!escape) {
+            at++;
+            continue;
+        }
+        text.append(start, at);
+        if (escape == 'u') {
+            AppendUnits(text, at, end);
+        } else {
+            text.append({'\\', escape});
+            at++;
+        }
+        start = at;
+    }
+    text.append(start, end).push_back('"');
+}
+
+} // namespace
+
+std::string Writer::Quote(std::string_view text) {
+    std::string quoted;
+    AppendQuoted(quoted, text);
+    return quoted;
+}
+
+void Writer::Write(const String& text) {
+    if (text.IsNull())
+        WriteLiteral("null");
+    else
+        AppendQuoted(_text, text);
+}
+
+void Writer::Write(int64_t number) { WriteLiteral(NumberText(number)); }
+
+void Writer::WriteValue(const TypePlan& plan, const void* value) {
+    const Type& type = plan.type;
+    if (type.holder && !type.holder->get(value)) return WriteLiteral("null");
+    if (plan.converter) return plan.converter->Write(*this, type, value);
+    switch (type.kind) {
+    case Kind::Bool: return WriteLiteral(*static_cast<const bool*>(value) ? "true" : "false");
+    case Kind::Integer:
+    case Kind::Id: {
+        const int64_t number = type.ReadInteger(value);
+        return WriteLiteral(type.isSigned ? NumberText(number) : NumberText(static_cast<uint64_t>(number)));
+    }
+    case Kind::Floating:
+        if (type.size == sizeof(float)) return WriteLiteral(NumberText(*static_cast<const float*>(value)));
+        return WriteLiteral(NumberText(*static_cast<const double*>(value)));
+    case Kind::Decimal: return WriteLiteral(NumberText(*static_cast<const Decimal*>(value)));
+    case Kind::DateTime: return Write(ToText(*static_cast<const DateTime*>(value)));
+    case Kind::TimeSpan:
+        return Write(static_cast<int64_t>(RoundToEven(static_cast<const TimeSpan*>(value)->Ticks() / 1e4)));
+    case Kind::Text: return Write(*static_cast<const String*>(value));
+    case Kind::Enum: return Write(type.NameOf(type.ReadInteger(value)));
+    case Kind::Object: return WriteFields(plan, value, false);
+    case Kind::Optional:
+    case Kind::Owner:
+    case Kind::Shared: return WriteObject(*plan.element, type.holder->get(value));
+    case Kind::Link:
+    case Kind::Handle: ThrowReference();
+    case Kind::List:
+    case Kind::Set:
+    case Kind::Map: return WriteItems(plan, value);
+    case Kind::Any: return WriteAny(*static_cast<const Any*>(value));
+    }
+}
+
+void Writer::WriteObject(const TypePlan& declared, const void* object) {
+    const ExactObject exact = declared.type.Exact(const_cast<void*>(object)); // which writing does not change
+    if (*exact.type == declared.type) return WriteValue(declared, exact.object);
+    const TypePlan& plan = _plans.Of(*exact.type);
+    if (plan.converter)
+        WriteValue(plan, exact.object);
+    else
+        WriteFields(plan, exact.object, true);
+}
+
+void Writer::WriteFields(const TypePlan& plan, const void* object, bool isNamed) {
+    Open('{');
+    if (isNamed) {
+        WriteLiteral(_plans.typeKey);
+        WriteLiteral(_plans.colon);
+        Write(plan.name);
+    }
+    for (const TypePlan::Field& field : plan.fields) {
+        if (isNamed || &field != plan.fields.data()) Separate();
+        WriteLiteral(field.name);
+        if (const void* data = field.member.Find(const_cast<void*>(object)))
+            WriteValue(field.plan, data);
+        else
+            WriteValue(field.plan, MemberValue(field.member, object).Get());
+    }
+    Close('}');
+}
+
+void Writer::WriteItems(const TypePlan& plan, const void* container) {
+    if (static_cast<const ContainerBase*>(container)->IsNull()) return WriteLiteral("null");
+    Open(plan.key ? '{' : '[');
+    bool isFirst = true;
+    for (ItemWalk item(plan.type, container); item.Next();) {
+        if (!std::exchange(isFirst, false)) Separate();
+        if (plan.key) {
+            WriteValue(*plan.key, item.Key());
+            WriteLiteral(_plans.colon);
+        }
+        WriteValue(*plan.element, item.Value());
+    }
+    Close(plan.key ? '}' : ']');
+}
+
+void Writer::WriteAny(const Any& value) {
+    if (value.IsNull()) return WriteLiteral("null");
+    const TypePlan& plan = _plans.Of(value.GetType());
+    if (plan.type.kind == Kind::Object && !plan.converter)
+        WriteFields(plan, value.Data(), true);
+    else
+        WriteValue(plan, value.Data());
+}
+
+void Writer::Open(char bracket) {
+    if (++_depth > Lexer::Deepest) throw JSONException("The values are nested too deeply.");
+    _text.push_back(bracket);
+    BreakLine();
+}
+
+void Writer::Separate() {
+    _text.push_back(',');
+    BreakLine();
+}
+
+void Writer::Close(char bracket) {
+    _depth--;
+    BreakLine();
+    _text.push_back(bracket);
+}
+
+} // namespace Kvd::JSON
