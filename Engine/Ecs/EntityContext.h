@@ -37,7 +37,7 @@ template<class... T> struct ComponentList {
 
 // Says so itself: static constexpr bool IsUnique = true;
 template<class T>
-concept UniqueComponent = T::IsUnique;
+concept OneOfAKind = T::IsUnique;
 
 // Lists that are written in several namespaces, one after the other.
 template<class... Lists> struct JoinLists;
@@ -135,11 +135,11 @@ public:
     }
 
     // The entity that has the unique component, or none.
-    template<UniqueComponent T> Entity GetUniqueEntity() { return Entity(GroupOf(Kind<T>()).Single()); }
-    template<UniqueComponent T> bool Has() { return bool(GetUniqueEntity<T>()); }
-    template<UniqueComponent T> T& Get() { return Existing<T>().template Get<T>(); }
+    template<OneOfAKind T> Entity GetUniqueEntity() { return Entity(GroupOf(Kind<T>()).Single()); }
+    template<OneOfAKind T> bool Has() { return bool(GetUniqueEntity<T>()); }
+    template<OneOfAKind T> T& Get() { return Existing<T>().template Get<T>(); }
     // Makes the entity; an error when there is one.
-    template<UniqueComponent T, class... A>
+    template<OneOfAKind T, class... A>
     Entity Set(A&&... fields) requires(!std::is_empty_v<T>)
     {
         if (Has<T>()) ThrowUniqueExists(Kind<T>());
@@ -148,14 +148,14 @@ public:
         return entity;
     }
     // Makes the entity when there is none.
-    template<UniqueComponent T, class... A> void Replace(A&&... fields) {
+    template<OneOfAKind T, class... A> void Replace(A&&... fields) {
         const Entity entity = GetUniqueEntity<T>();
         (entity ? entity : CreateEntity()).template Replace<T>(std::forward<A>(fields)...);
     }
     // Destroys the entity with all that it has.
-    template<UniqueComponent T> void Remove() { Existing<T>().Destroy(); }
+    template<OneOfAKind T> void Remove() { Existing<T>().Destroy(); }
     // Makes or destroys the entity of a flag.
-    template<UniqueComponent T>
+    template<OneOfAKind T>
     void Set(bool value) requires std::is_empty_v<T>
     {
         if (value == Has<T>()) return;

@@ -1,25 +1,18 @@
 #include "Ecs/System.h"
 
+#include "Streams/FirstError.h"
+
 namespace Engine {
 
-void SystemGroup::Initialize() {
-    for (const auto& system : _systems) system->Initialize();
-}
-
-void SystemGroup::Execute() {
-    for (const auto& system : _systems) system->Execute();
-}
-
-void SystemGroup::Cleanup() {
-    for (const auto& system : _systems) system->Cleanup();
-}
-
-void SystemGroup::TearDown() {
-    for (const auto& system : _systems) system->TearDown();
-}
-
-void SystemGroup::Deactivate() {
-    for (const auto& system : _systems) system->Deactivate();
+void SystemGroup::ForEach(void (System::*call)(), OnError onError) {
+    FirstError error;
+    for (const auto& system : _systems) {
+        if (onError == OnError::Stop)
+            (*system.*call)();
+        else
+            error.Guard([&] { (*system.*call)(); });
+    }
+    error.Raise();
 }
 
 } // namespace Engine

@@ -16,19 +16,28 @@ public:
     virtual void Deactivate() {}
 };
 
-// Systems, or groups of them, that run in the order of the list. What one throws ends the pass.
+// Systems, or groups of them, that run in the order of the list.
 class SystemGroup : public System {
 public:
+    // What a system throws in Initialize and Execute ends the group's run, or is raised when all others have run, too.
+    // Nothing ever keeps the others from the rest.
+    enum class OnError { Stop, GoOn };
+
+    explicit SystemGroup(OnError onError = OnError::Stop) : _onError(onError) {}
+
     void Add(std::shared_ptr<System> system) { _systems.push_back(std::move(system)); }
 
-    void Initialize() override;
-    void Execute() override;
-    void Cleanup() override;
-    void TearDown() override;
-    void Deactivate() override;
+    void Initialize() override { ForEach(&System::Initialize, _onError); }
+    void Execute() override { ForEach(&System::Execute, _onError); }
+    void Cleanup() override { ForEach(&System::Cleanup, OnError::GoOn); }
+    void TearDown() override { ForEach(&System::TearDown, OnError::GoOn); }
+    void Deactivate() override { ForEach(&System::Deactivate, OnError::GoOn); }
 
 private:
+    void ForEach(void (System::*call)(), OnError onError);
+
     std::vector<std::shared_ptr<System>> _systems;
+    const OnError _onError;
 };
 
 // Runs when something has happened to entities since its last run: they have entered or left the groups of its

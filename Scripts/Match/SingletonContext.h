@@ -20,6 +20,9 @@ using SingletonComponents = ComponentList<struct AcquiredOneTimeDropComponent, s
 } // namespace Gameplay::ECS::Components
 
 struct ServiceLocatorComponent;
+namespace Gameplay::ECS::Components {
+struct ServiceLocatorComponent;
+}
 
 namespace Kvd::Features::Gameplay::LevelGenerator::Components {
 
@@ -41,6 +44,11 @@ struct SingletonContext : EntityContext<SingletonContext> {
         JoinedList<Gameplay::ECS::Components::SingletonComponents, ComponentList<::ServiceLocatorComponent>,
             Kvd::Features::Gameplay::LevelGenerator::Components::SingletonComponents,
             Kvd::Features::Gameplay::PlayerDamageStatistics::Runtime::Components::SingletonComponents>;
+
+    // The one entity.
+    EntityOf<SingletonContext> uniqueEntity();
+    // What its ServiceLocator holds.
+    Gameplay::ECS::Components::ServiceLocatorComponent& services();
 
     std::shared_ptr<EntityIdFactory> entityIdFactory;
 };
