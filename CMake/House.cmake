@@ -11,9 +11,10 @@ function(house folder)
     # Objects and not archives: a linker leaves out of an archive what only registers itself.
     list(TRANSFORM uses REPLACE "(.+)" "$<TARGET_OBJECTS:\\1>" OUTPUT_VARIABLE objects)
 
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
     set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${precompiled})
     add_library(${target} OBJECT ${sources})
+    set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX) # some have headers alone
     target_link_libraries(${target} PUBLIC ${uses} ${ARG_LIBRARIES} INTERFACE ${objects})
 
     # A folder with nothing in it but a link to this one: Engine/Types/String.h is "Types/String.h".

@@ -1,0 +1,34 @@
+#pragma once
+#include "Audio/AudioMixer.h"
+#include "Types/Curve.h"
+
+namespace Kvd::Ibo::Game::Audio {
+
+// A parameter of a mixer.
+struct MixerParamNamePair {
+    Handle<AudioMixer> mixer;
+    String paramName;
+};
+DESCRIBED(MixerParamNamePair)
+
+// What the player's volume settings do to the mixers.
+class AudioMixersConfiguration final : public EngineObject {
+public:
+    // Where the one lies that comes with downloaded content, and the one that the program is built with.
+    static constexpr const char* FULL_PATH =
+        "Assets/Content/BuildAssets/AudioMixer/AudioMixersConfigurationBundles.asset";
+    static constexpr const char* FULL_PATH_BUILT_IN = "AudioMixersConfigurationBuiltIn";
+
+    AudioMixersConfiguration() = default;
+    // From the content folder: a file of these members.
+    explicit AudioMixersConfiguration(const String& path);
+
+    List<MixerParamNamePair> SoundVolumeMixerParams, MusicVolumeMixerParams, VoiceoverVolumeMixerParams;
+    // From a setting to the value of a parameter.
+    Curve _dependenceVolumeOfSettings;
+
+    float GetVolume(float t) const { return _dependenceVolumeOfSettings.Evaluate(t); }
+};
+DESCRIBED(AudioMixersConfiguration)
+
+} // namespace Kvd::Ibo::Game::Audio

@@ -1,0 +1,18 @@
+#pragma once
+#include "Audio/AudioSource.h"
+
+namespace Kvd::Ibo::Game::Audio {
+
+// Sounds that the events of an animation play by their index.
+class AudioSourcesCollection : public Component {
+public:
+    List<Handle<AudioSource>> _audioSources;
+
+    void PlayByIndex(int32_t index);
+
+protected:
+    void Awake() override;
+};
+DESCRIBED(AudioSourcesCollection)
+
+} // namespace Kvd::Ibo::Game::Audio

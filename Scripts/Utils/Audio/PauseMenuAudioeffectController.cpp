@@ -1,0 +1,6 @@
+#include "Utils/Audio/PauseMenuAudioeffectController.h"
+
+#include "Types/Describe.h"
+
+DESCRIBE(PauseMenuAudioeffectController,
+    BASE(Component) FIELDS(snapshotPauseMenuActive, snapshotPauseMenuInactive, transitionTime))
