@@ -41,6 +41,8 @@ public:
 
     // The scene of its root; nullptr for a template.
     Scene* GetScene() const;
+    // It is in a scene, and nothing that it stands in is being destroyed.
+    bool LivesOn() const;
 
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
     template<class T, class... A> T& AddComponent(A&&... arguments) {
@@ -95,7 +97,6 @@ private:
 
     void MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace);
     bool IsTemplate() const;
-    bool LivesOn() const; // in a scene, and nothing that it stands in is being destroyed
     Siblings* FindSiblings() const;
     std::unique_ptr<SceneObject> TakeOut();
     void UpdateActivity();

@@ -36,7 +36,7 @@ GameObjectPool::GameObjectPool() {
 }
 
 void GameObjectPool::ThrowIfDisposed() const {
-    if (_isDisposed) throw ObjectDisposedException("GameObject pool is disposed.");
+    if (_isDisposed || !_poolRoot) throw ObjectDisposedException("GameObject pool is disposed.");
 }
 
 GameObjectPool::InstanceBag& GameObjectPool::GetBag(const SceneObject& prefab) {
@@ -95,6 +95,8 @@ Async<Handle<SceneObject>> GameObjectPool::GetInstanceAsync(
 }
 
 void GameObjectPool::Release(SceneObject* instance) {
+    // When the program ends, the root may go before those who use the pool.
+    if (instance && !_isDisposed && !(_poolRoot && _poolRoot->LivesOn())) return instance->Destroy();
     ThrowIfDisposed();
     if (!instance) throw ArgumentNullException("Released object cannot be Null.", "instance");
     const int32_t* poolId = _instances.Find(instance->InstanceId());

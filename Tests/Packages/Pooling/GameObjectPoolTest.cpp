@@ -1,6 +1,6 @@
-#include "Pooling/GameObjectPool.h"
-
 #include "Files/Folders.h"
+#include "Pooling/GameObjectPoolAsset.h"
+#include "Pooling/PoolProfilerController.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
 #include "Types/Describe.h"
@@ -179,13 +179,73 @@ TEST_F(GameObjectPoolTest, WhatEndsAfterTheDisposalLeavesNothing) {
     EXPECT_TRUE(application.LastingScene().Roots().empty());
 }
 
-TEST_F(GameObjectPoolTest, GroupsAreWrittenInTheContentFolder) {
+TEST(GameObjectPool, TakesBackWhatIsReleasedWhileTheProgramEnds) {
+    struct Owner final : Component {
+        void OnDestroy() override { pool->Release(instance); }
+
+        GameObjectPool* pool;
+        SceneObject* instance;
+    };
+    std::string errors;
+    const auto before = SetUnhandledErrorHandler([&](auto& error) { errors += ErrorText(error); });
+    std::optional<GameObjectPool> pool;
+    {
+        Application application;
+        pool.emplace();
+        const SceneObject card{"card"};
+        for (Scene* scene : {&application.LastingScene(), &application.ActiveScene()}) {
+            auto& owner = scene->Add("owner").AddComponent<Owner>();
+            owner.pool = &*pool;
+            owner.instance = &pool->GetInstance(&card, &owner.Object());
+        }
+    }
+    pool.reset();
+    SetUnhandledErrorHandler(before);
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(GameObjectPoolTest, ContentHasGroupsAndPools) {
     const Tests::TempFolder folder;
     Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), folder.Path()});
     Files::Write(folder / "Card.json", R"({ "name": "Card" })");
     Files::Write(folder / "Group.json", R"({ "Card": 12 })");
+    Files::Write(folder / "Pool.json", R"({ "@type": "StandardGameObjectPoolAsset" })");
     const auto& group = application.GetAssets().Get<PreloadingGroup>("Group");
     ASSERT_EQ(group.entries.Count(), 1);
     EXPECT_EQ(group.entries[0].prefab->name, "Card");
     EXPECT_EQ(group.entries[0].count, 12);
+
+    auto& keeping = application.GetAssets().Get<GameObjectPoolAsset>("Pool");
+    EXPECT_THROW(keeping.Release(&list), InvalidOperationException);
+    SceneObject& kept = keeping.GetInstance(&card, &list);
+    keeping.Release(&kept);
+    EXPECT_EQ(keeping.TryGetInstance(&card, &list), &kept);
+
+    // Where there is no pool, everything works as without one.
+    auto& none = application.GetAssets().Get<GameObjectPoolAsset>(nullptr);
+    const Handle<SceneObject> gone = &none.GetInstance(&card, &list);
+    none.Release(gone.Get());
+    application.RunFrame(0.01);
+    EXPECT_FALSE(gone);
+}
+
+TEST_F(GameObjectPoolTest, AProfilerSeesEachFrame) {
+    auto own = std::make_shared<GameObjectPool>();
+    std::vector<PooledInstanceFrameMetaData> seen;
+    PoolProfilerController controller([&](auto records) { seen.assign(records.begin(), records.end()); });
+    controller.Register(own);
+    card.name = std::string(200, 'x');
+    own->GetInstance(&card, &list);
+    own->Release(&own->GetInstance(&badge, &list));
+    application.RunFrame(0.01);
+    ASSERT_EQ(seen.size(), 2);
+    EXPECT_EQ(seen[0].active, 1);
+    EXPECT_EQ(std::u16string_view(seen[0].prefabName, 128), std::u16string(128, 'x'));
+    EXPECT_EQ(seen[1].loaded, 1);
+    EXPECT_EQ(std::u16string_view(seen[1].prefabName), u"badge");
+
+    seen.clear();
+    controller.Unregister(own);
+    application.RunFrame(0.01);
+    EXPECT_TRUE(seen.empty());
 }

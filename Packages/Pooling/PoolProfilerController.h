@@ -1,0 +1,32 @@
+#pragma once
+#include "Pooling/GameObjectPool.h"
+#include "Streams/CompositeDisposable.h"
+
+namespace Kvd::Pooling {
+
+// How a pool stands with one template in a frame, as a profiler stores it.
+struct PooledInstanceFrameMetaData {
+    int32_t poolId, active, loaded, spawned, preLoaded;
+    char16_t prefabName[128]; // cut, or filled up with zeros
+};
+static_assert(sizeof(PooledInstanceFrameMetaData) == 276);
+
+// As long as it is there, a profiler is given the state of all registered pools, one by one, in each frame.
+class PoolProfilerController {
+public:
+    using Profiler = std::function<void(std::span<const PooledInstanceFrameMetaData>)>;
+
+    explicit PoolProfilerController(Profiler profiler);
+
+    void Register(const std::shared_ptr<const GameObjectPool>& pool) { _instances.push_back(pool); }
+    void Unregister(const std::shared_ptr<const GameObjectPool>& pool);
+
+private:
+    void CollectProfilerData();
+
+    Profiler _profiler;
+    std::vector<std::weak_ptr<const GameObjectPool>> _instances;
+    Disposable _frames;
+};
+
+} // namespace Kvd::Pooling
