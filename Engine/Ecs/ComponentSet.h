@@ -14,18 +14,18 @@ public:
 
     constexpr bool HasAll(const ComponentSet& others) const {
         uint64_t missing = 0;
-        for (size_t i = 0; i < _bits.size(); i++) missing |= others._bits[i] & ~_bits[i];
+        for (size_t i = 0; i < Words; i++) missing |= others._bits[i] & ~_bits[i];
         return !missing;
     }
     constexpr bool HasAny(const ComponentSet& others) const {
         uint64_t common = 0;
-        for (size_t i = 0; i < _bits.size(); i++) common |= others._bits[i] & _bits[i];
+        for (size_t i = 0; i < Words; i++) common |= others._bits[i] & _bits[i];
         return common;
     }
     constexpr bool IsEmpty() const { return *this == ComponentSet(); }
 
     template<class F> void ForEach(F call) const {
-        for (size_t i = 0; i < _bits.size(); i++)
+        for (size_t i = 0; i < Words; i++)
             for (uint64_t bits = _bits[i]; bits; bits &= bits - 1)
                 call(static_cast<int32_t>(i * 64) + std::countr_zero(bits));
     }
@@ -38,9 +38,10 @@ public:
     }
 
 private:
+    static constexpr size_t Words = MaxKinds / 64;
     static constexpr uint64_t Bit(int32_t kind) { return uint64_t{1} << kind % 64; }
 
-    std::array<uint64_t, MaxKinds / 64> _bits{};
+    uint64_t _bits[Words]{};
 };
 
 } // namespace Engine

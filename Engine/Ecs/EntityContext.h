@@ -121,7 +121,7 @@ public:
     Entity CreateEntity() { return Entity(Create()); }
     Group Entities() const { return Group(_all); }
 
-    // GetGroup<AllOf<BotComponent, HealthComponent>, NoneOf<DeadComponent>>()
+    // By conditions of Ecs/EntityMatcher.h; the same ones give the same group.
     template<class... Conditions> Group GetGroup() {
         static constexpr EntityMatcher matcher = EntityMatcher::Make<typename Self::Components, Conditions...>();
         static_assert(!matcher.all.IsEmpty() || !matcher.any.IsEmpty(), "Say what the entities have.");

@@ -3,8 +3,9 @@
 
 namespace Engine {
 
-// Which entities belong to a group, by the components that they have: game.GetGroup<AllOf<Bot, Health>,
-// NoneOf<Dead>>().
+// Which entities belong to a group, by the components that they have:
+//
+//     game.GetGroup<AllOf<BotComponent, HealthComponent>, NoneOf<DeadComponent>>()
 template<class... T> struct AllOf {};
 template<class... T> struct AnyOf {};
 template<class... T> struct NoneOf {};

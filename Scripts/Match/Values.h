@@ -1,5 +1,6 @@
 #pragma once
-#include "Types/Ray.h"
+#include "Match/EntityId.h"
+#include "Types/Vector.h"
 
 // Values that several components share.
 
@@ -80,6 +81,12 @@ namespace Kvd::Features::Gameplay::Modifiers {
 
 enum class AssignModifierBuffTarget : int32_t { All, ExceptSelf };
 
+// Who made a trigger fire, and where.
+struct ParticipantData {
+    EntityId characterId;
+    Vector3 eventPosition;
+};
+
 } // namespace Kvd::Features::Gameplay::Modifiers
 
 namespace Portable::Reference::Modifiers {
@@ -92,4 +99,5 @@ enum class ElementType : int32_t { Minimap, OverheadDisplay, Count };
 using namespace Gameplay;
 using Gameplay::Weapon::ReloadWeaponType;
 using Kvd::Features::Gameplay::Modifiers::AssignModifierBuffTarget;
+using Kvd::Features::Gameplay::Modifiers::ParticipantData;
 using Portable::Reference::Modifiers::ElementType;

@@ -37,11 +37,6 @@ struct BuffHUDVFXComponent {
     PassiveHUDVFXType hudVfxType{};
 };
 
-struct ParticipantData {
-    EntityId characterId;
-    Vector3 eventPosition;
-};
-
 // Who made the trigger fire.
 struct TriggerParticipantsComponent {
     List<ParticipantData> participants;

@@ -9,7 +9,7 @@ namespace Gameplay::ECS::Components {
 struct TimeComponent {
     static constexpr bool IsUnique = true;
 
-    int32_t frame = 0; // counts
+    int32_t frame = 0;
     float time = 0, deltaTime = 0, realtimeSinceStartup = 0;
 };
 

@@ -30,7 +30,7 @@ struct FrameCounterComponent {
 // The first pass in this room.
 struct ZeroFrameComponent {};
 
-// Set it by HoldPause and ReleasePause only.
+// The match stands still.
 struct PausedComponent {};
 
 struct AcquiredOneTimeDropComponent {
