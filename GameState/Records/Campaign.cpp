@@ -4,6 +4,10 @@
 
 namespace Kvd::Feature::Regions::Reference {
 
+Ref<ElementalDamageTagRef> RegionRef::GetDefaultElementalDamageTagRef() const {
+    return elementalTags.IsEmpty() ? nullptr : elementalTags.begin()->key;
+}
+
 DESCRIBE(
     RegionRef, BASE(EntityRef) FIELDS(actRef, bossImage, conditions, dlcGate, elementalTags, equipmentRewardRarityRef,
                    fanfareBackgroundImage, featuredAbilities, featuredMonsters, gameplayType, greenPower, indexInAct,

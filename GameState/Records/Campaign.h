@@ -42,6 +42,9 @@ struct RegionRef : EntityRef {
     float superATKCoeff = 0;
     float superHPCoeff = 0;
     int32_t superPower = 0;
+
+    // The element that the region stands for, or none.
+    Ref<ElementalDamageTagRef> GetDefaultElementalDamageTagRef() const;
 };
 
 struct CampaignActRef : EntityRef {

@@ -1,10 +1,16 @@
 #include "Records/Equipment.h"
 
+#include "Text/Format.h"
 #include "Types/Describe.h"
 
 DESCRIBE(EquipmentItemIconContainerTypes, VALUES(Square, Wide))
 
 namespace Kvd::Features::Equipment::Reference {
+
+EntityRefId EquipmentInventoryRef::AssembleEquipmentInventoryRefId(
+    Ref<EquipmentItemRef> itemRef, Ref<EquipmentRarityGroupRef> rarity, int32_t rarityOffset) {
+    return EntityRefId(Format("id_equipmentInventory_{0}_{1}_{2}", itemRef->id.id, rarity->id.id, rarityOffset));
+}
 
 DESCRIBE(
     EquipmentItemRef, BASE(InventoryRef) FIELDS(category, equipmentSetRef, fusionPathTag, fusionSteps,

@@ -158,6 +158,10 @@ struct EquipmentInventoryRef : InventoryRef {
     Ref<EquipmentItemRef> itemRef;
     Ref<EquipmentRarityGroupRef> rarity;
     int32_t rarityOffset = 0;
+
+    // The id of the record for an item of this rarity.
+    static EntityRefId AssembleEquipmentInventoryRefId(
+        Ref<EquipmentItemRef> itemRef, Ref<EquipmentRarityGroupRef> rarity, int32_t rarityOffset);
 };
 
 } // namespace Kvd::Features::Equipment::Reference

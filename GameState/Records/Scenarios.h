@@ -55,6 +55,7 @@ struct SpawnRef : EntityRef {
     bool preferInitialZoneSize = false;
     Ref<ElementalShieldRef> shieldRef;
     float spawnDelay = 0;
+    // What these say depends on the type; the functions below tell it.
     String spawnParam1;
     String spawnParam2;
     String spawnParam3;
@@ -67,6 +68,40 @@ struct SpawnRef : EntityRef {
     SpawnType spawnType{};
     int32_t spawnedLimit = 0;
     Visibility visibility{};
+
+    // At a side, or the middle of one.
+    Direction GetDirection() const { return _direction; }
+    float GetWidth() const { return _width; }
+    float GetLength() const { return _length; }
+    float GetGapPercentage() const { return _gapPercentage; }
+    float GetCenterShift() const { return _centerShift; }
+    // Around the player; the rotation counts from where he looks.
+    float GetMinRadius() const { return _minRadius; }
+    float GetMaxRadius() const { return _maxRadius; }
+    float GetRotation() const { return _rotation; }
+    float GetAngle() const { return _angle; }
+    // In predefined zones; absent for other types.
+    const List<String>& GetSpawnZoneNames() const { return _spawnZoneNames; }
+    // Everywhere.
+    float GetHeight() const { return _height; }
+    float GetHeightShift() const { return _heightShift; }
+    const List<String>& GetPointTags() const { return _pointTags; }
+    // Every spawn point will do.
+    bool GetPointTagAll() const { return _havePointTagAll; }
+
+    void CacheReference() override;
+
+private:
+    void ParseSideParams();
+    void ParsePredefinedParams();
+    float ParseSpawnParam(const char* name, const String& text) const;
+
+    Direction _direction{};
+    float _width = 0, _length = 0, _gapPercentage = 0, _centerShift = 0;
+    float _minRadius = 0, _maxRadius = 0, _rotation = 0, _angle = 0;
+    float _height = 0, _heightShift = 0;
+    List<String> _spawnZoneNames = nullptr, _pointTags;
+    bool _havePointTagAll = false;
 };
 
 struct ScenarioCommonConfigRef : EntityRef {

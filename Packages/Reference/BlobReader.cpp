@@ -17,6 +17,21 @@ constexpr int64_t LongestSpan = 315'576'000'000;
 // No count in the blob is believed further than this before the items are there.
 constexpr int32_t LargestReserve = 1000;
 
+// A part of the blob. It grows without being cleared or copied, which would take longer than to read it.
+struct Block {
+    std::unique_ptr<char, void (*)(void*)> bytes{nullptr, free};
+    int64_t size = 0;
+
+    std::span<char> Grow(int64_t to) {
+        char* const grown = static_cast<char*>(realloc(bytes.get(), to));
+        if (!grown) throw std::bad_alloc();
+        (void)bytes.release();
+        bytes.reset(grown);
+        return {grown + std::exchange(size, to), grown + to};
+    }
+    operator std::string_view() const { return {bytes.get(), static_cast<size_t>(size)}; }
+};
+
 // Reads one thing after the other out of a part of the blob.
 class Cursor {
 public:
@@ -70,13 +85,13 @@ public:
         if (const int64_t version = ReadNumber<int64_t>(); version != FormatVersion)
             throw InvalidDataException(
                 Format("Binary serialied data version mismatch received {0}, expected {1}", version, FormatVersion));
-        const Bytes places = ReadTable();
+        const Block places = ReadTable();
         _data = ReadBlock(ReadNumber<int32_t>());
         ReadTexts();
         id = _md5.Finish();
 
         // All records are made before any is filled: each may link to any other.
-        _records.reserve(places.size() / sizeof(int32_t));
+        _records.reserve(places.size / sizeof(int32_t));
         for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>()));
         for (const Record& record : _records) {
             Cursor at(_data, record.place + RecordHeaderSize);
@@ -97,25 +112,23 @@ private:
     };
 
     // The size comes from outside: memory is taken for what is really there.
-    Bytes ReadBlock(int64_t size) {
+    Block ReadBlock(int64_t size) {
         if (size < 0) throw InvalidDataException("The static data has a part of negative size.");
-        Bytes block;
-        while (std::ssize(block) < size) {
-            const int64_t before = block.size();
-            block.resize(std::min(size, std::max<int64_t>(before * 2, 1 << 16)));
-            const std::span<char> added(block.data() + before, block.size() - before);
+        Block block;
+        while (block.size < size) {
+            const std::span<char> added = block.Grow(std::min(size, std::max<int64_t>(block.size * 8, 1 << 20)));
             _blob.ReadFully(added);
             _md5.Add({added.data(), added.size()});
         }
         return block;
     }
-    Bytes ReadTable() { return ReadBlock(int64_t{ReadNumber<int32_t>()} * sizeof(int32_t)); }
+    Block ReadTable() { return ReadBlock(int64_t{ReadNumber<int32_t>()} * sizeof(int32_t)); }
     template<class T> T ReadNumber() { return Cursor(ReadBlock(sizeof(T))).Take<T>(); }
 
     void ReadTexts() {
-        const Bytes places = ReadTable();
-        const Bytes texts = ReadBlock(ReadNumber<int32_t>());
-        _texts.reserve(places.size() / sizeof(int32_t));
+        const Block places = ReadTable();
+        const Block texts = ReadBlock(ReadNumber<int32_t>());
+        _texts.reserve(places.size / sizeof(int32_t));
         for (Cursor place(places); !place.IsAtEnd();) {
             Cursor at(texts, place.Take<int32_t>());
             _texts.push_back(at.TakeBytes(at.Take<int32_t>()));
@@ -181,17 +194,18 @@ private:
         if (count < 0) throw InvalidDataException("The static data has a list of negative length.");
         type.Renew(to);
         type.container->reserve(to, std::min(count, LargestReserve));
+        const Type& valueType = type.element();
         if (type.kind == Kind::List) {
-            for (int32_t i = 0; i < count; i++) ReadValue(at, type.element(), type.container->add(to, nullptr));
+            for (int32_t i = 0; i < count; i++) ReadValue(at, valueType, type.container->add(to, nullptr));
             return;
         }
-        const Type& keyType = type.kind == Kind::Map ? type.key() : type.element();
+        const Type& keyType = type.kind == Kind::Map ? type.key() : valueType;
         for (int32_t i = 0; i < count; i++) {
             LooseKey key(keyType);
             ReadValue(at, keyType, key.Get());
             if (type.kind == Kind::Map && key.IsAbsent())
                 throw InvalidDataException("The static data has a map with an absent key.");
-            if (void* value = type.container->add(to, key.Get())) ReadValue(at, type.element(), value);
+            if (void* value = type.container->add(to, key.Get())) ReadValue(at, valueType, value);
         }
     }
 
@@ -228,7 +242,7 @@ private:
 
     ByteSource& _blob;
     Md5 _md5;
-    Bytes _data;
+    Block _data;
     std::vector<String> _texts;
     std::vector<Record> _records;
 };

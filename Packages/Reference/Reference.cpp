@@ -5,12 +5,6 @@
 
 namespace Kvd::Reference {
 
-Reference::Reference(RecordMap records, String id) : _id(std::move(id)), _records(std::move(records)) {
-    _sorted.Reserve(_records.Count());
-    for (const auto& [recordId, record] : _records) _sorted.Add(record.get());
-    _sorted.Sort([](Ref<EntityRef> a, Ref<EntityRef> b) { return a->id.id < b->id.id; });
-}
-
 std::shared_ptr<Reference> Reference::CreateFromStream(ByteSource& blob) {
     String id;
     RecordMap records = ReadBlob(blob, id);
@@ -24,10 +18,10 @@ std::shared_ptr<Reference> Reference::CreateFromCompressedStream(std::unique_ptr
     return CreateFromStream(inflated);
 }
 
-const void* Reference::ListOf(const Type& type, std::shared_ptr<void> (*make)(const List<Ref<EntityRef>>& all)) const {
+const void* Reference::ListOf(const Type& type, std::shared_ptr<void> (*make)(const RecordMap& records)) const {
     const std::lock_guard lock(_mutex);
     std::shared_ptr<void>& list = _lists.GetOrAdd(&type);
-    if (!list) list = make(_sorted);
+    if (!list) list = make(_records);
     return list.get();
 }
 

@@ -8,8 +8,7 @@ namespace Kvd::Reference {
 // The loaded static data. It never changes; links to its records hold as long as it is there.
 class Reference {
 public:
-    // The records are not linked to each other by this, nor is anything derived.
-    Reference(RecordMap records, String id);
+    Reference(RecordMap records, String id) : _id(std::move(id)), _records(std::move(records)) {}
 
     // From the bytes of a blob, plain or compressed by DEFLATE.
     static std::shared_ptr<Reference> CreateFromStream(ByteSource& blob);
@@ -31,22 +30,22 @@ public:
 
     // All records of this class and of those derived from it, in the order of their ids.
     template<class T> const List<Ref<T>>& GetAll() const {
-        return *static_cast<const List<Ref<T>>*>(ListOf(TypeOf<T>(), [](const List<Ref<EntityRef>>& all) {
+        return *static_cast<const List<Ref<T>>*>(ListOf(TypeOf<T>(), [](const RecordMap& records) {
             const auto list = std::make_shared<List<Ref<T>>>();
-            for (const Ref<EntityRef> record : all)
-                if (const Ref<T> own = record.As<T>()) list->Add(own);
+            for (const auto& [id, record] : records)
+                if (const T* own = dynamic_cast<const T*>(record.get())) list->Add(own);
+            list->Sort([](Ref<T> a, Ref<T> b) { return a->id.id < b->id.id; });
             return std::shared_ptr<void>(list);
         }));
     }
 
 private:
     // Makes the list of a class when it is asked for first.
-    const void* ListOf(const Type& type, std::shared_ptr<void> (*make)(const List<Ref<EntityRef>>& all)) const;
+    const void* ListOf(const Type& type, std::shared_ptr<void> (*make)(const RecordMap& records)) const;
     [[noreturn]] void ThrowMissing(const EntityRefId& id, const Type& type) const;
 
     String _id;
     RecordMap _records;
-    List<Ref<EntityRef>> _sorted;
     mutable std::mutex _mutex;
     mutable Map<const Type*, std::shared_ptr<void>> _lists;
 };
