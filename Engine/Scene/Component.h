@@ -84,6 +84,15 @@ protected:
     ~ILateUpdate() = default;
 };
 
+// Told of changes in the tree of objects while it is active.
+struct IHierarchyChanged {
+    virtual void ParentChanged() {}   // its object, or one above it, stands below another parent
+    virtual void ChildrenChanged() {} // its object has other children, or in another order
+
+protected:
+    ~IHierarchyChanged() = default;
+};
+
 template<class T> T* Component::As() const {
     Component* self = const_cast<Component*>(this);
     if (!_object) return dynamic_cast<T*>(self); // its class has no number yet

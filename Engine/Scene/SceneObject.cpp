@@ -25,6 +25,7 @@ SceneObject& SceneObject::AddChild(std::unique_ptr<SceneObject> child) {
     added.transform.MarkChanged();
     if (_hasEnded) added.End();
     added.UpdateActivity();
+    TellHierarchyChanged(&IHierarchyChanged::ChildrenChanged);
     return added;
 }
 
@@ -66,6 +67,7 @@ void SceneObject::siblingIndex(int32_t index) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
+    if (_parent) _parent->TellHierarchyChanged(&IHierarchyChanged::ChildrenChanged);
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
@@ -88,6 +90,8 @@ void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace)
     const Matrix place = keepWorldPlace ? transform.LocalToWorld() : Matrix();
     const Quaternion rotation = keepWorldPlace ? transform.rotation() : Quaternion();
     // It is in a scene all the time: only a real change of activity is told.
+    const bool wasActive = _isActive;
+    SceneObject* const formerParent = _parent;
     std::unique_ptr<SceneObject> own = TakeOut();
     _parent = parent;
     _scene = scene;
@@ -95,6 +99,20 @@ void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace)
     transform.MarkChanged();
     if (keepWorldPlace) transform.PlaceInWorld(place, rotation);
     UpdateActivity();
+    // Who wakes or sleeps by the move has been told of that.
+    if (wasActive && _isActive) {
+        std::vector<const SceneObject*> moved;
+        ForEach([&](const SceneObject& object) { moved.push_back(&object); });
+        for (const SceneObject* object : moved) object->TellHierarchyChanged(&IHierarchyChanged::ParentChanged);
+    }
+    if (formerParent) formerParent->TellHierarchyChanged(&IHierarchyChanged::ChildrenChanged);
+    if (parent) parent->TellHierarchyChanged(&IHierarchyChanged::ChildrenChanged);
+}
+
+void SceneObject::TellHierarchyChanged(void (IHierarchyChanged::*call)()) const {
+    for (size_t i = 0; i < _components.size(); i++)
+        if (auto* wants = _components[i]->IsActive() ? _components[i]->As<IHierarchyChanged>() : nullptr)
+            Guard([&] { (wants->*call)(); });
 }
 
 std::unique_ptr<SceneObject> SceneObject::TakeOut() {
@@ -148,9 +166,11 @@ void SceneObject::DestroyNow() {
         for (const auto& component : object._components) component->EndLife();
         const_cast<SceneObject&>(object).EndLife();
     });
+    SceneObject* const formerParent = _parent;
     Application::Get()._destroyed.push_back(TakeOut());
     _parent = nullptr;
     _scene = nullptr;
+    if (formerParent) formerParent->TellHierarchyChanged(&IHierarchyChanged::ChildrenChanged);
 }
 
 void SceneObject::End() {

@@ -99,6 +99,7 @@ private:
     bool IsTemplate() const;
     Siblings* FindSiblings() const;
     std::unique_ptr<SceneObject> TakeOut();
+    void TellHierarchyChanged(void (IHierarchyChanged::*call)()) const;
     void UpdateActivity();
     void SetActivity(bool isParentActive, std::vector<Component*>& changed);
     void End();

@@ -59,6 +59,7 @@ void Transform::MarkChanged() {
     _version++;
     // Who has not asked for its place since the last change has no child that has.
     if (!std::exchange(_isWorldKnown, false)) return;
+    if (_placement) _placement->Moved();
     for (const auto& child : _object.Children()) child->transform.MarkChanged();
 }
 

@@ -10,6 +10,8 @@ class SceneObject;
 struct IPlacement {
     virtual Vector3 localPosition() const = 0;
     virtual void localPosition(Vector3 value) = 0;
+    // Its place in the world is another one than when somebody last asked for it.
+    virtual void Moved() = 0;
 
 protected:
     ~IPlacement() = default;

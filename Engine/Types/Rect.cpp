@@ -10,16 +10,15 @@ Rect Rect::Around(std::span<const Vector3> points) {
     if (points.empty()) return {};
     Vector2 min = {points[0].x, points[0].y}, max = min;
     for (const Vector3& point : points) {
-        min = {std::min(min.x, point.x), std::min(min.y, point.y)};
-        max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+        min = Engine::Min(min, {point.x, point.y});
+        max = Engine::Max(max, {point.x, point.y});
     }
     return FromCorners(min, max);
 }
 
 Rect Rect::Intersect(const Rect& other) const {
-    const Vector2 min = {std::max(x, other.x), std::max(y, other.y)};
-    return {min.x, min.y, std::max(std::min(XMax(), other.XMax()) - min.x, 0.0f),
-        std::max(std::min(YMax(), other.YMax()) - min.y, 0.0f)};
+    const Vector2 min = Engine::Max(Min(), other.Min());
+    return FromCorners(min, Engine::Max(min, Engine::Min(Max(), other.Max())));
 }
 
 } // namespace Engine

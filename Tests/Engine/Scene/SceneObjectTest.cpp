@@ -111,6 +111,7 @@ TEST_F(SceneTest, FollowsAComponentThatDecidesOnThePlace) {
     // Stands at a part of the parent's width.
     struct Part : Component, IPlacement {
         float width = 0, part = 0, offset = 0;
+        int moves = 0;
 
         float Anchor() const {
             const Part* parent = Object().Parent() ? Object().Parent()->GetComponent<Part>() : nullptr;
@@ -118,6 +119,7 @@ TEST_F(SceneTest, FollowsAComponentThatDecidesOnThePlace) {
         }
         Vector3 localPosition() const override { return {Anchor() + offset, 0, 0}; }
         void localPosition(Vector3 value) override { offset = value.x - Anchor(); }
+        void Moved() override { moves++; }
         void SetWidth(float value) {
             width = value;
             Object().transform.MarkChanged();
@@ -130,9 +132,33 @@ TEST_F(SceneTest, FollowsAComponentThatDecidesOnThePlace) {
     button.transform.position({60, 0, 0});
     EXPECT_EQ(part.offset, 10);
     const uint32_t version = button.transform.Version();
+    part.moves = 0;
+    screen.GetComponent<Part>()->SetWidth(150);
     screen.GetComponent<Part>()->SetWidth(200);
+    EXPECT_EQ(part.moves, 1) << "nobody has asked in between";
     EXPECT_EQ(button.transform.position().x, 110);
     EXPECT_NE(button.transform.Version(), version);
+}
+
+TEST_F(SceneTest, TellsOfChangesInTheTree) {
+    struct Listener : Component, IHierarchyChanged {
+        void ParentChanged() override { calls = calls + Object().name + " moved "; }
+        void ChildrenChanged() override { calls = calls + Object().name + " children "; }
+    };
+    SceneObject& root = application.ActiveScene().Add("root");
+    SceneObject &a = root.AddChild("a"), &b = root.AddChild("b"), &c = root.AddChild("c"), &d = c.AddChild("d");
+    for (SceneObject* object : {&a, &b, &c, &d}) object->AddComponent<Listener>();
+    c.SetParent(&a);
+    EXPECT_EQ(Calls(), "c moved d moved a children");
+    c.SetParent(&b);
+    EXPECT_EQ(Calls(), "c moved d moved a children b children");
+    b.AddChild("e").siblingIndex(0);
+    EXPECT_EQ(Calls(), "b children b children");
+    b.Children()[0]->DestroyNow();
+    EXPECT_EQ(Calls(), "b children");
+    a.activeSelf(false);
+    c.SetParent(&a);
+    EXPECT_EQ(Calls(), "b children");
 }
 
 TEST_F(SceneTest, FindsObjectsAndComponentsInOrder) {

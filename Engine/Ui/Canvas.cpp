@@ -1,0 +1,218 @@
+#include "Ui/Canvas.h"
+
+#include "Input/Input.h"
+#include "Types/Describe.h"
+#include "Ui/CanvasGroup.h"
+#include "Ui/RectMask.h"
+#include "Ui/Ui.h"
+
+namespace Engine {
+
+namespace {
+
+Color32 operator*(Color32 color, const Color& tint) {
+    const auto channel = [](uint8_t own, float factor) {
+        return static_cast<uint8_t>(own * std::clamp(factor, 0.0f, 1.0f) + 0.5f);
+    };
+    return {channel(color.r, tint.r), channel(color.g, tint.g), channel(color.b, tint.b), channel(color.a, tint.a)};
+}
+
+} // namespace
+
+DESCRIBE(Canvas, BASE(Component) PROPERTIES(scaleFactor, referencePixelsPerUnit) FIELDS(sortingOrder, overridesSorting))
+
+void Canvas::scaleFactor(float value) {
+    if (!(value > 0) || value == _scaleFactor) return;
+    _scaleFactor = value;
+    FitScreen();
+}
+
+void Canvas::referencePixelsPerUnit(float value) {
+    if (!(value > 0) || value == _referencePixelsPerUnit) return;
+    _referencePixelsPerUnit = value;
+    for (Graphic* graphic : Object().GetComponentsInChildren<Graphic>()) graphic->MarkChanged();
+}
+
+Canvas& Canvas::RootCanvas() const {
+    const Canvas* root = this;
+    while (const Canvas* outer = root->GetCanvas()) root = outer;
+    return const_cast<Canvas&>(*root);
+}
+
+void Canvas::OnEnable() {
+    if (Ui* ui = Ui::Current()) ui->_canvases.push_back(this);
+    CanvasElement::OnEnable();
+    MarkTree();
+    FitScreen();
+}
+
+void Canvas::OnDisable() {
+    if (Ui* ui = Ui::Current()) ui->Forget(*this);
+    CanvasElement::OnDisable();
+}
+
+void Canvas::FitScreen() {
+    auto* rect = Object().GetComponent<RectTransform>();
+    if (!rect || !IsActive() || GetCanvas()) return;
+    const Screen& screen = Input::Get().screen;
+    const Vector2 size = {float(screen.width), float(screen.height)};
+    rect->pivot({0.5f, 0.5f});
+    rect->sizeDelta(size / _scaleFactor);
+    Object().transform.localScale({_scaleFactor, _scaleFactor, _scaleFactor});
+    Object().transform.position({size.x / 2, size.y / 2, 0});
+}
+
+void Canvas::Enter(const Surrounding& surrounding) {
+    if (std::exchange(_frames[0].surrounding, surrounding) != surrounding) MarkDrawing();
+}
+
+void Canvas::Update(std::vector<Canvas*>& alone) {
+    Items();
+    if (std::exchange(_isDrawingOld, false)) Draw();
+    if (IsDrawnAlone()) alone.push_back(this);
+    for (const Item& item : _items)
+        if (item.canvas) item.canvas->Update(alone);
+}
+
+const std::vector<Canvas::Item>& Canvas::Items() {
+    if (std::exchange(_isTreeOld, false)) {
+        _items.clear();
+        _frames.resize(1);
+        FindItems(Object(), 0);
+    }
+    return _items;
+}
+
+void Canvas::FindItems(const SceneObject& object, size_t frame) {
+    if (auto* canvas = object.GetComponent<Canvas>(); canvas && canvas != this) {
+        canvas->_shownBy = this;
+        if (canvas->IsActive()) _items.push_back({nullptr, canvas, frame});
+        return;
+    }
+    Graphic* graphic = nullptr;
+    const CanvasGroup* group = nullptr;
+    const RectMask* mask = nullptr;
+    for (const auto& component : object.Components()) {
+        auto* element = component->IsActive() ? component->As<CanvasElement>() : nullptr;
+        if (!element || element == this) continue;
+        element->_shownBy = this;
+        if (!graphic) graphic = component->As<Graphic>();
+        if (!group) group = component->As<CanvasGroup>();
+        if (!mask) mask = component->As<RectMask>();
+    }
+    const auto addFrame = [&](const CanvasGroup* newGroup, const RectMask* newMask) {
+        _frames.push_back({newGroup, newMask, frame});
+        frame = _frames.size() - 1;
+    };
+    if (group) addFrame(group, nullptr);
+    if (graphic) _items.push_back({graphic, nullptr, frame});
+    if (mask) addFrame(nullptr, mask);
+    for (const auto& child : object.Children())
+        if (child->IsActive()) FindItems(*child, frame);
+}
+
+void Canvas::Draw() {
+    _data.Clear();
+    _draws.clear();
+    _starts.clear();
+    _inserted.clear();
+    for (size_t i = 1; i < _frames.size(); i++) {
+        Frame& frame = _frames[i];
+        frame.surrounding = _frames[frame.outer].surrounding;
+        if (frame.group) frame.surrounding.alpha *= std::clamp(frame.group->alpha(), 0.0f, 1.0f);
+        const auto* rect = frame.mask ? frame.mask->Object().GetComponent<RectTransform>() : nullptr;
+        if (!rect) continue;
+        const Rect own = Rect::Around(rect->WorldCorners());
+        std::optional<Rect>& clip = frame.surrounding.clip;
+        clip = clip ? clip->Intersect(own) : own;
+    }
+    for (const auto& [graphic, canvas, frame] : _items) {
+        const Surrounding& surrounding = _frames[frame].surrounding;
+        if (graphic) {
+            Draw(*graphic, surrounding);
+        } else {
+            canvas->Enter(surrounding);
+            _inserted.push_back({_draws.size(), canvas});
+        }
+    }
+    _mesh.Swap(_data, _starts);
+}
+
+void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
+    const GraphicMesh& mesh = graphic.GetMesh();
+    const Matrix& place = graphic.Object().transform.LocalToWorld();
+    const auto onScreen = [&](const Rect& rect) {
+        return Rect::Around(
+            std::array{place.TransformPoint({rect.x, rect.y}), place.TransformPoint({rect.x, rect.YMax()}),
+                place.TransformPoint({rect.XMax(), rect.YMax()}), place.TransformPoint({rect.XMax(), rect.y})});
+    };
+    const std::optional<Rect>& clip = surrounding.clip;
+    const Rect seen = onScreen(graphic.GetRect().rect());
+    graphic._seen = clip ? seen.Intersect(*clip) : seen;
+
+    Color tint = graphic._tint;
+    tint.a *= surrounding.alpha;
+    if (mesh.indices.empty() || !(tint.a > 0) || (clip && !clip->Overlaps(onScreen(graphic._extent)))) return;
+
+    const uint32_t firstVertex = _data.vertices.size();
+    for (const Vertex& vertex : mesh.vertices) {
+        _data.vertices.push_back(vertex);
+        _data.vertices.back().position = place.TransformPoint(vertex.position);
+        if (tint != Color{1, 1, 1}) _data.vertices.back().color = vertex.color * tint;
+    }
+    for (size_t i = 0; i < mesh.parts.size(); i++) {
+        const auto& [start, texture, isText] = mesh.parts[i];
+        const size_t end = i + 1 < mesh.parts.size() ? mesh.parts[i + 1].start : mesh.indices.size();
+        if (start == end) continue;
+        // A part goes on with the draw before it when that has no other texture in the same place.
+        CanvasDraw wanted{&_mesh, 0, {}, {}, graphic.material(), clip};
+        (isText ? wanted.glyphs : wanted.picture) = texture || isText ? texture : &Texture::White();
+        const bool isFirst = _draws.empty() || (!_inserted.empty() && _inserted.back().first == _draws.size());
+        CanvasDraw* last = isFirst ? nullptr : &_draws.back();
+        const auto fits = [](const Handle<Texture>& there, const Handle<Texture>& added) {
+            return !there || !added || there == added;
+        };
+        if (last && fits(last->picture, wanted.picture) && fits(last->glyphs, wanted.glyphs) &&
+            last->material == wanted.material && last->clip == clip) {
+            (isText ? last->glyphs : last->picture) = isText ? wanted.glyphs : wanted.picture;
+        } else {
+            wanted.part = _draws.size();
+            _draws.push_back(wanted);
+            _starts.push_back(_data.indices.size());
+        }
+        for (size_t index = start; index < end; index++) _data.indices.push_back(firstVertex + mesh.indices[index]);
+    }
+}
+
+void Canvas::AddDraws(std::vector<CanvasDraw>& draws) const {
+    size_t next = 0;
+    for (const auto& [before, canvas] : _inserted) {
+        draws.insert(draws.end(), _draws.begin() + next, _draws.begin() + before);
+        next = before;
+        if (!canvas->overridesSorting) canvas->AddDraws(draws);
+    }
+    draws.insert(draws.end(), _draws.begin() + next, _draws.end());
+}
+
+Graphic* Canvas::HitTest(Vector2 point) {
+    const std::vector<Item>& items = Items();
+    for (auto item = items.rbegin(); item != items.rend(); item++) {
+        if (item->canvas && item->canvas->overridesSorting) continue;
+        if (item->canvas) {
+            if (Graphic* hit = item->canvas->HitTest(point)) return hit;
+            continue;
+        }
+        Graphic& graphic = *item->graphic;
+        if (!graphic.catchesPointer || !graphic._seen.Contains(point) || !graphic.GetRect().Contains(point)) continue;
+        const SceneObject* letsThrough = &graphic.Object();
+        while (letsThrough) {
+            const auto* group = letsThrough->GetComponent<CanvasGroup>();
+            if (group && group->IsActive() && !group->blocksPointer) break;
+            letsThrough = letsThrough->Parent();
+        }
+        if (!letsThrough) return &graphic;
+    }
+    return nullptr;
+}
+
+} // namespace Engine

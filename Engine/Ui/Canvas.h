@@ -1,0 +1,92 @@
+#pragma once
+#include "Ui/Graphic.h"
+
+namespace Engine {
+
+class CanvasGroup;
+class RectMask;
+
+// Triangles that can be drawn in one go: a part of a mesh, whose places are pixels of the screen from its lower left
+// corner. A vertex whose normal is 0, 0, 0 shows the picture, one with 1, 0, 0 shows the glyphs.
+struct CanvasDraw {
+    Handle<Mesh> mesh;
+    int32_t part;
+    Handle<Texture> picture, glyphs; // none is white; none when there is no text
+    Handle<Material> material;       // none is the usual way
+    std::optional<Rect> clip;        // in pixels of the screen
+};
+
+// Shows the graphics below it, in the order of the tree. One below another canvas is drawn where it stands there, but
+// changes in one don't cost the other anything.
+class Canvas final : public CanvasElement {
+public:
+    // Those that are below no other canvas, or sort for themselves, are drawn in this order; later ones hide others.
+    int32_t sortingOrder = 0;
+    bool overridesSorting = false;
+
+    // Pixels of the screen in a unit of the outermost canvas, which covers the whole screen.
+    float scaleFactor() const { return _scaleFactor; }
+    void scaleFactor(float value);
+    // Pixels of a sprite that was made for 100 pixels a unit in a unit of the canvas.
+    float referencePixelsPerUnit() const { return _referencePixelsPerUnit; }
+    void referencePixelsPerUnit(float value);
+
+    // The outermost one above; itself when there is none.
+    Canvas& RootCanvas() const;
+
+    // Something below it has come, gone or changed its place in the order; or looks different.
+    void MarkTree() { _isTreeOld = _isDrawingOld = true; }
+    void MarkDrawing() { _isDrawingOld = true; }
+
+private:
+    friend class Ui;
+
+    // What groups and masks do to all below them.
+    struct Surrounding {
+        float alpha = 1;
+        std::optional<Rect> clip;
+
+        friend bool operator==(const Surrounding&, const Surrounding&) = default;
+    };
+    struct Frame {
+        const CanvasGroup* group;
+        const RectMask* mask;
+        size_t outer; // another frame
+        Surrounding surrounding;
+    };
+    // A graphic or another canvas, and the frame that it stands in.
+    struct Item {
+        Graphic* graphic;
+        Canvas* canvas;
+        size_t frame;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    bool IsDrawnAlone() const { return overridesSorting || !GetCanvas(); }
+    void FitScreen();
+    void Enter(const Surrounding& surrounding);
+    // Also those that stand in it; adds all that are drawn on their own.
+    void Update(std::vector<Canvas*>& alone);
+    const std::vector<Item>& Items();
+    void FindItems(const SceneObject& object, size_t frame);
+    void Draw();
+    void Draw(Graphic& graphic, const Surrounding& surrounding);
+    void AddDraws(std::vector<CanvasDraw>& draws) const;
+    Graphic* HitTest(Vector2 point);
+
+    float _scaleFactor = 1, _referencePixelsPerUnit = 100;
+
+    bool _isTreeOld = true, _isDrawingOld = true;
+    std::vector<Frame> _frames = std::vector<Frame>(1); // the first is what it stands in itself
+    std::vector<Item> _items;                           // in order of drawing
+    Mesh _mesh;
+    MeshData _data; // of the drawing before, for its memory
+    std::vector<CanvasDraw> _draws;
+    std::vector<uint32_t> _starts;                           // of the draws in the mesh
+    std::vector<std::pair<size_t, const Canvas*>> _inserted; // what is drawn before the draw of this number
+};
+DESCRIBED(Canvas)
+
+} // namespace Engine

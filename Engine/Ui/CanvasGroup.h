@@ -1,0 +1,22 @@
+#pragma once
+#include "Ui/CanvasElement.h"
+
+namespace Engine {
+
+// Settings for its object and all below it.
+class CanvasGroup final : public CanvasElement {
+public:
+    // Opacity, from 0 to 1. What can't be seen still catches pointers.
+    float alpha() const { return _alpha; }
+    void alpha(float value);
+    // May the player use the controls?
+    bool interactable = true;
+    // Do graphics catch pointers, or let all of them through?
+    bool blocksPointer = true;
+
+private:
+    float _alpha = 1;
+};
+DESCRIBED(CanvasGroup)
+
+} // namespace Engine

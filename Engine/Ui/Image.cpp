@@ -1,0 +1,91 @@
+#include "Ui/Image.h"
+
+#include "Types/Describe.h"
+#include "Ui/Canvas.h"
+
+namespace Engine {
+
+DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled))
+DESCRIBE(Image, BASE(Graphic) PROPERTIES(sprite, type, fillAmount, fillOrigin))
+DESCRIBE(RawImage, BASE(Graphic) PROPERTIES(texture, uvRect))
+
+void Image::sprite(const Handle<Sprite>& value) {
+    if (_sprite == value) return;
+    _sprite = value;
+    MarkChanged();
+    Layout::MarkForRebuild(*this);
+}
+
+float Image::PixelsPerUnit() const {
+    const Canvas* canvas = GetCanvas();
+    return std::max(_sprite->pixelsPerUnit / (canvas ? canvas->RootCanvas().referencePixelsPerUnit() : 100), 0.001f);
+}
+
+LayoutSize Image::GetLayoutSize(Axis axis) const {
+    if (!_sprite) return {0, 0};
+    return {0, Along(axis, _sprite->rect.Size()) / PixelsPerUnit()};
+}
+
+void Image::BuildMesh(GraphicMesh& mesh) {
+    if (!_sprite) {
+        mesh.Begin({});
+    } else {
+        mesh.Begin(_sprite->texture);
+        if (_type == ImageType::Sliced) return AddSliced(mesh);
+    }
+    AddFilled(mesh);
+}
+
+void Image::AddFilled(GraphicMesh& mesh) const {
+    const float part = _type == ImageType::Filled ? _fillAmount : 1;
+    if (part == 0) return;
+    const auto cut = [&](Rect whole) {
+        const bool isWide = _fillOrigin == RectEdge::Left || _fillOrigin == RectEdge::Right;
+        float& start = isWide ? whole.x : whole.y;
+        float& length = isWide ? whole.width : whole.height;
+        if (_fillOrigin == RectEdge::Right || _fillOrigin == RectEdge::Top) start += length * (1 - part);
+        length *= part;
+        return whole;
+    };
+    mesh.AddQuad(cut(GetRect().rect()), cut(_sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1}), color());
+}
+
+void Image::AddSliced(GraphicMesh& mesh) const {
+    const Rect place = GetRect().rect(), outer = _sprite->OuterUv(), inner = _sprite->InnerUv();
+    // Where the four lines lie on one axis; borders that have no room shrink together.
+    const auto lines = [](float start, float length, float first, float second) {
+        const float fit = first + second > length ? length / (first + second) : 1;
+        return std::array{start, start + first * fit, start + length - second * fit, start + length};
+    };
+    const Vector4 border = _sprite->border;
+    const float unit = PixelsPerUnit();
+    const std::array x = lines(place.x, place.width, border.x / unit, border.z / unit);
+    const std::array y = lines(place.y, place.height, border.y / unit, border.w / unit);
+    const std::array u = {outer.x, inner.x, inner.XMax(), outer.XMax()};
+    const std::array v = {outer.y, inner.y, inner.YMax(), outer.YMax()};
+    for (int row = 0; row < 3; row++)
+        for (int column = 0; column < 3; column++) {
+            const Rect part = Rect::FromCorners({x[column], y[row]}, {x[column + 1], y[row + 1]});
+            if (part.IsEmpty()) continue;
+            mesh.AddQuad(part, Rect::FromCorners({u[column], v[row]}, {u[column + 1], v[row + 1]}), color());
+        }
+}
+
+void RawImage::texture(const Handle<Texture>& value) {
+    if (_texture == value) return;
+    _texture = value;
+    MarkChanged();
+}
+
+void RawImage::uvRect(const Rect& value) {
+    if (_uvRect == value) return;
+    _uvRect = value;
+    MarkChanged();
+}
+
+void RawImage::BuildMesh(GraphicMesh& mesh) {
+    mesh.Begin(_texture);
+    mesh.AddQuad(GetRect().rect(), _uvRect, color());
+}
+
+} // namespace Engine

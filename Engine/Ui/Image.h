@@ -1,0 +1,65 @@
+#pragma once
+#include "Render/Sprite.h"
+#include "Ui/Graphic.h"
+#include "Ui/Layout.h"
+
+namespace Engine {
+
+enum class ImageType : int32_t {
+    Simple, // stretched
+    Sliced, // the sprite's borders keep their size
+    Filled, // only a part, as far as the fill amount
+};
+DESCRIBED(ImageType)
+
+// A picture that fills its rectangle; without a sprite it is a plain one.
+class Image final : public Graphic, public ILayoutElement {
+public:
+    const Handle<Sprite>& sprite() const { return _sprite; }
+    void sprite(const Handle<Sprite>& value);
+    ImageType type() const { return _type; }
+    void type(ImageType value) { Set(_type, value); }
+    // From 0 to 1, and the edge where it starts.
+    float fillAmount() const { return _fillAmount; }
+    void fillAmount(float value) { Set(_fillAmount, std::clamp(value, 0.0f, 1.0f)); }
+    RectEdge fillOrigin() const { return _fillOrigin; }
+    void fillOrigin(RectEdge value) { Set(_fillOrigin, value); }
+
+    // The sprite's own size.
+    LayoutSize GetLayoutSize(Axis axis) const override;
+
+private:
+    template<class T> void Set(T& member, T value) {
+        if (std::exchange(member, value) != value) MarkChanged();
+    }
+    void BuildMesh(GraphicMesh& mesh) override;
+    void AddSliced(GraphicMesh& mesh) const;
+    void AddFilled(GraphicMesh& mesh) const;
+    // Pixels of the sprite in a unit.
+    float PixelsPerUnit() const;
+
+    Handle<Sprite> _sprite;
+    ImageType _type = ImageType::Simple;
+    float _fillAmount = 1;
+    RectEdge _fillOrigin = RectEdge::Left;
+};
+DESCRIBED(Image)
+
+// A part of a texture that fills its rectangle: what a camera has drawn, or a picture that was just loaded.
+class RawImage final : public Graphic {
+public:
+    const Handle<Texture>& texture() const { return _texture; }
+    void texture(const Handle<Texture>& value);
+    // From 0, 0 at the texture's lower left corner to 1, 1.
+    const Rect& uvRect() const { return _uvRect; }
+    void uvRect(const Rect& value);
+
+private:
+    void BuildMesh(GraphicMesh& mesh) override;
+
+    Handle<Texture> _texture;
+    Rect _uvRect = {0, 0, 1, 1};
+};
+DESCRIBED(RawImage)
+
+} // namespace Engine

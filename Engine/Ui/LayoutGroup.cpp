@@ -1,0 +1,77 @@
+#include "Ui/LayoutGroup.h"
+
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(RectOffset, FIELDS(left, right, top, bottom))
+DESCRIBE(LayoutGroup, BASE(Component) PROPERTIES(padding, spacing))
+DESCRIBE(HorizontalLayoutGroup, BASE(LayoutGroup))
+DESCRIBE(VerticalLayoutGroup, BASE(LayoutGroup))
+
+void LayoutGroup::padding(const std::shared_ptr<RectOffset>& value) {
+    if (_padding == value) return;
+    _padding = value ? value : std::make_shared<RectOffset>();
+    Layout::MarkForRebuild(*this);
+}
+
+void LayoutGroup::spacing(float value) {
+    if (std::exchange(_spacing, value) != value) Layout::MarkForRebuild(*this);
+}
+
+void LayoutGroup::RectChanged() {
+    // Who places it goes on with what is in it.
+    if (!Layout::IsPlaced(*this)) Layout::MarkForRebuild(*this);
+}
+
+std::vector<RectTransform*> LayoutGroup::FindChildren() const {
+    std::vector<RectTransform*> found;
+    for (const auto& child : Object().Children()) {
+        auto* rect = child->activeSelf() ? child->GetComponent<RectTransform>() : nullptr;
+        const auto* ignorer = rect ? child->GetComponent<ILayoutIgnorer>() : nullptr;
+        if (rect && !(ignorer && ignorer->ignoreLayout())) found.push_back(rect);
+    }
+    return found;
+}
+
+float LayoutGroup::PaddingAlong(Axis axis) const {
+    return axis == Axis::Horizontal ? _padding->left + _padding->right : _padding->top + _padding->bottom;
+}
+
+LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
+    LayoutSize total = {0, 0, 0};
+    const std::vector<RectTransform*> children = FindChildren();
+    for (const RectTransform* child : children) {
+        LayoutSize size = Layout::GetSize(*child, axis);
+        size.min = std::max(size.min, 0.0f);
+        size.preferred = std::max(size.preferred, size.min);
+        if (axis == _direction)
+            total = {
+                total.min + size.min, total.preferred + size.preferred, total.flexible + std::max(size.flexible, 0.0f)};
+        else
+            total = {std::max(total.min, size.min), std::max(total.preferred, size.preferred),
+                std::max(total.flexible, size.flexible)};
+    }
+    float room = PaddingAlong(axis);
+    if (axis == _direction && !children.empty()) room += _spacing * (children.size() - 1);
+    return {total.min + room, total.preferred + room, total.flexible};
+}
+
+void LayoutGroup::SetLayout(Axis axis) {
+    const auto* own = Object().GetComponent<RectTransform>();
+    if (!own) return;
+    const LayoutSize wanted = GetLayoutSize(axis);
+    const float size = Along(axis, own->Size()), left = std::max(size - wanted.preferred, 0.0f);
+    const RectEdge edge = axis == Axis::Horizontal ? RectEdge::Left : RectEdge::Top;
+    float place = axis == Axis::Horizontal ? _padding->left : _padding->top;
+    for (RectTransform* child : FindChildren()) {
+        const float flexible = std::max(Layout::GetSize(*child, axis).flexible, 0.0f);
+        float length = Layout::GetPreferredSize(*child, axis);
+        if (axis != _direction && flexible > 0) length = std::max(length, size - PaddingAlong(axis));
+        if (axis == _direction && flexible > 0) length += left * flexible / wanted.flexible;
+        child->SetInsetAndSizeFromParentEdge(edge, place, length);
+        if (axis == _direction) place += length + _spacing;
+    }
+}
+
+} // namespace Engine

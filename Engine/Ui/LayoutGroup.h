@@ -1,0 +1,55 @@
+#pragma once
+#include "Ui/Layout.h"
+
+namespace Engine {
+
+// Room along the four sides, in units.
+struct RectOffset {
+    int32_t left = 0, right = 0, top = 0, bottom = 0;
+};
+DESCRIBED(RectOffset)
+
+// Places the active children of its object side by side in their order, each as large as it asks for; those that are
+// flexible share what is left over.
+class LayoutGroup : public Component, public ILayoutElement, public ILayoutGroup, public IRectChanged {
+public:
+    // Room around all children. Never none.
+    const std::shared_ptr<RectOffset>& padding() const { return _padding; }
+    void padding(const std::shared_ptr<RectOffset>& value);
+    // Room between neighbours.
+    float spacing() const { return _spacing; }
+    void spacing(float value);
+
+    LayoutSize GetLayoutSize(Axis axis) const override;
+
+protected:
+    explicit LayoutGroup(Axis direction) : _direction(direction) {}
+
+private:
+    void SetLayout(Axis axis) override;
+    void OnEnable() override { Layout::MarkForRebuild(*this); }
+    void OnDisable() override { Layout::MarkForRebuild(*this); }
+    void RectChanged() override;
+
+    std::vector<RectTransform*> FindChildren() const;
+    float PaddingAlong(Axis axis) const;
+
+    Axis _direction;
+    std::shared_ptr<RectOffset> _padding = std::make_shared<RectOffset>();
+    float _spacing = 0;
+};
+DESCRIBED(LayoutGroup)
+
+class HorizontalLayoutGroup final : public LayoutGroup {
+public:
+    HorizontalLayoutGroup() : LayoutGroup(Axis::Horizontal) {}
+};
+DESCRIBED(HorizontalLayoutGroup)
+
+class VerticalLayoutGroup final : public LayoutGroup {
+public:
+    VerticalLayoutGroup() : LayoutGroup(Axis::Vertical) {}
+};
+DESCRIBED(VerticalLayoutGroup)
+
+} // namespace Engine

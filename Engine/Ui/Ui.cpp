@@ -1,0 +1,55 @@
+#include "Ui/Ui.h"
+
+#include "Input/Input.h"
+#include "Scene/Application.h"
+
+namespace Engine {
+
+namespace {
+
+Ui* current = nullptr;
+
+} // namespace
+
+Ui::Ui() {
+    if (current) throw InvalidOperationException("There is a user interface already.");
+    current = this;
+    Application& application = Application::Get();
+    application.Frames(Phase::Input).Subscribe([this] { FitScreen(); }).AddTo(_phases);
+    application.Frames(Phase::Layout).Subscribe([this] { Update(); }).AddTo(_phases);
+}
+
+Ui::~Ui() { current = nullptr; }
+
+Ui* Ui::Current() { return current; }
+
+void Ui::FitScreen() {
+    for (size_t i = 0; i < _canvases.size(); i++) _canvases[i]->FitScreen();
+}
+
+void Ui::Update() {
+    layout.Run();
+    _sorted.clear();
+    for (Canvas* canvas : _canvases)
+        if (!canvas->GetCanvas()) {
+            canvas->Enter({});
+            canvas->Update(_sorted);
+        }
+    std::stable_sort(_sorted.begin(), _sorted.end(),
+        [](const Canvas* a, const Canvas* b) { return a->sortingOrder < b->sortingOrder; });
+    _draws.clear();
+    for (const Canvas* canvas : _sorted) canvas->AddDraws(_draws);
+}
+
+void Ui::Forget(Canvas& canvas) {
+    std::erase(_canvases, &canvas);
+    std::erase(_sorted, &canvas);
+}
+
+Graphic* Ui::HitTest(Vector2 point) const {
+    for (auto canvas = _sorted.rbegin(); canvas != _sorted.rend(); canvas++)
+        if (Graphic* hit = (*canvas)->HitTest(point)) return hit;
+    return nullptr;
+}
+
+} // namespace Engine
