@@ -1,0 +1,26 @@
+#include "ReferenceFactory/DownloadedReference.h"
+
+#include "Files/Digest.h"
+#include "Files/Files.h"
+#include "Files/Folders.h"
+
+namespace Kvd::Features::ReferenceFactory {
+
+DownloadedReference::DownloadedReference(const String& address, const Meta::Fabrication::IUrlQueryMixer& mixer)
+    : url(mixer.Mix(address)) {
+    const std::string_view name = address.View().substr(address.View().rfind('/') + 1);
+    localPath = Files::PathBelow(Folders::Current().cache, Md5::Of(address) + "_" + name);
+}
+
+std::shared_ptr<IReference> DownloadedReference::Load() const {
+    try {
+        auto file = std::make_unique<FileSource>(localPath);
+        if (localPath.EndsWith(".dfl")) return IReference::CreateFromCompressedStream(std::move(file));
+        return IReference::CreateFromStream(*file);
+    } catch (...) {
+        DownloadableFiles::ForgetETag(localPath);
+        throw;
+    }
+}
+
+} // namespace Kvd::Features::ReferenceFactory

@@ -1,0 +1,21 @@
+#pragma once
+#include "Assets/ETaggedFiles.h"
+#include "Reference/Reference.h"
+#include "ReferenceFactory/IUrlQueryMixer.h"
+
+namespace Kvd::Features::ReferenceFactory {
+
+// The variable that has the address of the player's static data.
+constexpr const char* AddressVariable = "reference_binary";
+
+// Static data on a server, and its local copy in the folder for what can be fetched again.
+struct DownloadedReference {
+    String url, localPath;
+
+    DownloadedReference(const String& address, const Meta::Fabrication::IUrlQueryMixer& mixer);
+
+    // From the local copy. One that is damaged is downloaded afresh next time.
+    std::shared_ptr<IReference> Load() const;
+};
+
+} // namespace Kvd::Features::ReferenceFactory

@@ -1,0 +1,20 @@
+#pragma once
+#include "Types/Exception.h"
+
+namespace Kvd::Root {
+
+// The static data can't be had.
+struct LoadReferenceException : Exception {
+    enum class Type : int32_t { NotAvailable = 1, NoFreeSpace, NoConnection, Unknown, VersionMismatch };
+
+    LoadReferenceException(Type type, String message, std::exception_ptr inner)
+        : Exception(std::move(message), std::move(inner)), type(type) {}
+
+    Type type;
+};
+
+// The causes when nothing else failed.
+struct LoadReferenceNoConnectionException : Exception {};
+struct LoadReferenceNotAvailableException : Exception {};
+
+} // namespace Kvd::Root
