@@ -1,13 +1,13 @@
 #include "Audio/AudioDevice.h"
 #include "Files/Folders.h"
+#include "Fonts/Font.h"
 #include "Input/WindowInput.h"
-#include "Panel.h"
-#include "Render/Surface.h"
+#include "Render/DrawScene.h"
 #include "Scene/Application.h"
 #include "Scene/StartupHook.h"
 #include "Text/Parse.h"
-
-using Roomfall::Panel;
+#include "Ui/Ui.h"
+#include "Ui/UiPainter.h"
 
 namespace {
 
@@ -49,17 +49,14 @@ std::unique_ptr<Surface> OpenSurface() {
     }
 }
 
-void Draw(Surface& surface, const Application& application) {
-    surface.Fill(0, 0, surface.Width(), surface.Height(), {0.05f, 0.06f, 0.09f});
-    for (const Panel* panel : application.FindComponents<Panel>()) panel->Draw(surface);
-}
-
 void Run(const Options& options) {
     Folders::SetCurrent(Folders::OfUser("roomfall"));
     const std::unique_ptr<Surface> surface = OpenSurface();
+    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
     WindowInput input;
     AudioDevice sound;
     Application application;
+    Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
     StartupHook::RunAll();
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
         input.screen.width = surface->Width();
@@ -72,7 +69,12 @@ void Run(const Options& options) {
         application.paused.value(state.isHidden);
         if (state.isClosed) application.Quit();
     });
-    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] { Draw(*surface, application); });
+    Ui ui;
+    UiPainter painter(*device);
+    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
+        DrawCameras(*device);
+        painter.Draw(ui);
+    });
 
     Picture last;
     const Disposable showing = application.Frames(Phase::End).Subscribe([&] {
@@ -80,7 +82,7 @@ void Run(const Options& options) {
         surface->Present();
     });
 
-    application.LoadScene("Scenes/Opening");
+    application.LoadScene("Scenes/Gallery");
     if (!options.frames) application.Run();
     // A given number of frames is the same on every machine.
     for (int64_t left = options.frames.value_or(0); left > 0 && !application.IsQuitting(); left--) {

@@ -59,6 +59,8 @@ void DrawCameras(RenderDevice& device) {
         cameras, [](const Camera* camera) { return !camera->IsActive() || camera->type != CameraType::Base; });
     std::ranges::stable_sort(cameras, {}, &Camera::depth);
     CommandBuffer commands;
+    commands.Add(CommandBuffer::SetTarget{});
+    commands.Add(CommandBuffer::Clear{Color(), 1});
     for (const Camera* camera : cameras) {
         commands.Add(CommandBuffer::SetTarget{camera->targetTexture, camera->targetDepth});
         DrawCamera(commands, *camera);

@@ -17,7 +17,7 @@ struct DrawSettings {
 // Adds the renderers to the commands, in order of their queues and sorting orders, then by distance.
 void DrawRenderers(CommandBuffer& commands, const Camera& camera, const DrawSettings& settings);
 
-// What the active base cameras see, each with its stack.
+// What the active base cameras see, each with its stack. The screen stays black where none of them draws.
 void DrawCameras(RenderDevice& device);
 
 } // namespace Engine

@@ -40,7 +40,9 @@ GlObject MakeTexture(const Texture& texture) {
     const uint32_t filter = texture.isSmooth ? GL_LINEAR : GL_NEAREST;
     const uint32_t edge = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTextureParameteri(id, GL_TEXTURE_MAG_FILTER, filter);
-    glTextureParameteri(id, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : filter);
+    glTextureParameteri(id, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
+    // Down to half its size the full picture is sharper than a smaller one, and no worse.
+    glTextureParameterf(id, GL_TEXTURE_LOD_BIAS, -0.5f);
     glTextureParameteri(id, GL_TEXTURE_WRAP_S, edge);
     glTextureParameteri(id, GL_TEXTURE_WRAP_T, edge);
     if (texture.format == TextureFormat::Alpha) {
@@ -61,6 +63,8 @@ void SetPassState(const ShaderPass& pass) {
         GL_SRC_ALPHA, pass.blend == BlendMode::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     SetSwitch(GL_CULL_FACE, pass.cull != CullMode::Off);
     glCullFace(pass.cull == CullMode::Front ? GL_FRONT : GL_BACK);
+    // Without either there is less to do.
+    SetSwitch(GL_DEPTH_TEST, pass.depthTest != DepthTest::Always || pass.writesDepth);
     glDepthFunc(pass.depthTest == DepthTest::Always ? GL_ALWAYS : GL_LEQUAL);
     glDepthMask(pass.writesDepth);
 }
@@ -82,7 +86,6 @@ GlDevice::GlDevice(const Surface& surface) : _surface(surface), _layout(MakeLayo
     glCreateFramebuffers(1, &target);
     _target = {target, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
     glBindVertexArray(_layout.Id());
-    glEnable(GL_DEPTH_TEST);
     glFrontFace(GL_CW);
     Do(Commands::SetTarget{});
 }

@@ -23,7 +23,8 @@ void main() { gl_Position = viewProjectionMatrix * objectMatrix * vec4(position,
 out vec4 result;
 void main() { result = vec4(1, 0, 1, 1); }
 #endif
-)"});
+)",
+        .cull = CullMode::Off});
 }
 
 Shader::Shader(const String& path) : name(path) {

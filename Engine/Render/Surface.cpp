@@ -97,14 +97,6 @@ std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
     return std::make_unique<MemorySurface>(width, height);
 }
 
-void Surface::Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color color) {
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(x, y, std::max(width, 0), std::max(height, 0));
-    glClearColor(color.r, color.g, color.b, color.a);
-    glClear(GL_COLOR_BUFFER_BIT);
-    glDisable(GL_SCISSOR_TEST);
-}
-
 Picture Surface::Read() const {
     Picture picture{_width, _height, std::vector<uint8_t>(size_t(_width) * _height * 4)};
     const size_t row = size_t(_width) * 4;

@@ -1,6 +1,5 @@
 #pragma once
 #include "Render/Picture.h"
-#include "Types/Color.h"
 
 union SDL_Event;
 
@@ -27,8 +26,7 @@ public:
     // What the player has done with the window; reads what the system has to say, and passes it on.
     virtual State ReadState([[maybe_unused]] const std::function<void(const SDL_Event&)>& passOn) { return {}; }
 
-    // Fills a part with one colour; x and y are its lower left corner, in pixels.
-    void Fill(int32_t x, int32_t y, int32_t width, int32_t height, Color color);
+    // What is drawn on it now.
     Picture Read() const;
 
 protected:

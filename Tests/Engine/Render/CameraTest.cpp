@@ -18,7 +18,10 @@ protected:
     CameraTest() {
         input.screen.width = 16;
         input.screen.height = 8;
-        for (Shader* shader : {&solid, &glass}) shader->passes[0].tag = "Forward";
+        for (Shader* shader : {&solid, &glass}) {
+            shader->passes[0].tag = "Forward";
+            shader->passes[0].cull = CullMode::Back;
+        }
         solid.name = "Solid";
         glass.name = "Glass";
         glass.queue = 3000;
@@ -80,7 +83,9 @@ TEST_F(CameraTest, DrawsInOrderOfTheStackTheQueuesAndTheDistance) {
 
     RecordingDevice device;
     DrawCameras(device);
-    EXPECT_EQ(String::Join("\n", device.lines), R"(target Mirror -
+    EXPECT_EQ(String::Join("\n", device.lines), R"(target screen
+clear color depth
+target Mirror -
 clear color depth
 camera
 target screen

@@ -1,0 +1,53 @@
+#include "Bench/Support/Compare.h"
+#include "Files/Folders.h"
+#include "Input/Input.h"
+#include "Scene/Application.h"
+#include "Ui/Image.h"
+#include "Ui/Ui.h"
+#include "Ui/UiPainter.h"
+
+// The best of many frames, in milliseconds: whatever else the machine does counts least there.
+static double BestFrame(const std::function<void()>& frame) {
+    double best = 1e9;
+    for (int i = 0; i < 200; i++) {
+        const auto start = std::chrono::steady_clock::now();
+        frame();
+        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    return best * 1000;
+}
+
+// A full screen at 1280 by 720 pixels, drawn by the processor when there is no graphics card.
+BENCH(screen, Drawing) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    const auto surface = Surface::OpenInMemory(1280, 720);
+    const auto device = RenderDevice::Open(*surface);
+    Input input;
+    input.screen = {1280, 720, 160, {0, 0, 1280, 720}};
+    Application application;
+    Ui ui;
+    UiPainter painter(*device);
+    SceneObject& screen = application.ActiveScene().Add("Screen");
+    screen.AddComponent<RectTransform>();
+    screen.AddComponent<Canvas>();
+    Sprite& sprite = application.GetAssets().Get<Sprite>("Sprites/Round8");
+    for (int i = 0; i < 500; i++) {
+        SceneObject& object = screen.AddChild("Image");
+        auto& rect = object.AddComponent<RectTransform>();
+        rect.sizeDelta({48, 32});
+        rect.anchoredPosition({i % 25 * 51 - 612.0f, i / 25 * 36 - 342.0f});
+        auto& image = object.AddComponent<Image>();
+        image.sprite(&sprite);
+        image.type(ImageType::Sliced);
+    }
+
+    const auto frame = [&] {
+        application.RunFrame(1.0 / 60);
+        painter.Draw(ui);
+        surface->Read(); // waits until it is drawn
+    };
+    frame();
+    const uint32_t version = ui.Draws()[0].mesh->Version();
+    Bench::Count("A frame of 500 images, in milliseconds", BestFrame(frame), 1000.0 / 60);
+    Bench::Count("Meshes that 200 unchanged frames build", ui.Draws()[0].mesh->Version() - version, 0);
+}

@@ -1,0 +1,39 @@
+#ifdef VERTEX
+
+out vec2 place;
+out vec4 tint;
+flat out float isGlyph;
+
+void main() {
+    place = uv;
+    tint = color;
+    isGlyph = normal.x;
+    gl_Position = viewProjectionMatrix * vec4(position, 1);
+}
+
+#else
+
+in vec2 place;
+in vec4 tint;
+flat in float isGlyph;
+
+uniform sampler2D picture;
+#ifdef GLYPHS
+uniform sampler2D glyphs;
+uniform vec4 glyphPage; // its size in pixels, and how many of them a distance from 0 to 1 spans
+#endif
+
+out vec4 result;
+
+void main() {
+    result = texture(picture, place) * tint;
+#ifdef GLYPHS
+    // How much of this pixel lies within the outline: the distance to it, in pixels of the screen.
+    vec2 x = dFdx(place), y = dFdy(place);
+    float pixels = glyphPage.x * sqrt(0.5 * (dot(x, x) + dot(y, y)));
+    float covered = clamp((texture(glyphs, place).a - 0.5) * glyphPage.y / pixels + 0.5, 0, 1);
+    if (isGlyph > 0) result = vec4(tint.rgb, tint.a * covered);
+#endif
+}
+
+#endif

@@ -1,0 +1,39 @@
+#include "Ui/UiPainter.h"
+
+#include "Fonts/GlyphAtlas.h"
+#include "Input/Input.h"
+#include "Scene/Application.h"
+#include "Ui/Ui.h"
+
+namespace Engine {
+
+UiPainter::UiPainter(RenderDevice& device)
+    : _device(device), _pictures(Application::Get().GetAssets().Get<Shader>("Shaders/Ui")), _text(*_pictures.shader) {
+    _text.keywords.Add("GLYPHS");
+}
+
+void UiPainter::Draw(const Ui& ui) {
+    const Screen& screen = Input::Get().screen;
+    Matrix projection; // of pixels from the lower left corner, whatever their depth
+    projection.At(0, 0) = 2.0f / screen.width;
+    projection.At(1, 1) = 2.0f / screen.height;
+    projection.At(2, 2) = 0;
+    projection.At(0, 3) = projection.At(1, 3) = -1;
+
+    _commands.Reset();
+    _commands.Add(CommandBuffer::SetTarget{});
+    _commands.Add(CommandBuffer::SetCamera{{}, projection});
+    _commands.Add(CommandBuffer::SetValue{"glyphPage", Vector4{GlyphPage::Size, GlyphPage::Range}});
+    std::optional<Rect> clip;
+    for (const CanvasDraw& draw : ui.Draws()) {
+        if (std::exchange(clip, draw.clip) != draw.clip) _commands.Add(CommandBuffer::SetClip{clip});
+        Material* usual = draw.glyphs ? &_text : &_pictures;
+        _commands.Add(CommandBuffer::DrawMesh{.mesh = draw.mesh,
+            .material = draw.material ? draw.material : usual,
+            .part = draw.part,
+            .values = {{"picture", draw.picture}, {"glyphs", draw.glyphs}}});
+    }
+    _device.Execute(_commands);
+}
+
+} // namespace Engine
