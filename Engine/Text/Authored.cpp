@@ -214,6 +214,8 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
     case Kind::Enum: return ReadEnum(value, type, to);
     case Kind::Object:
         if (value.kind == Written::List) return ReadInOrder(value, type, to);
+        if (type.bases.empty() && type.members.size() == 1 && type.members[0].type().kind == Kind::Map)
+            return ReadMember(value, type.members[0], to);
         return ReadMembers(value, type, to);
     case Kind::Optional:
         if (value.kind == Written::Null) return type.Clear(to);

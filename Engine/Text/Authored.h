@@ -41,7 +41,8 @@ private:
 };
 
 // Fills described objects with what was written. Members that are left out stay as they are; those that do not exist
-// are an error. A short form: an object of plain fields may be a list of their values, as [0, 1, 0] for a vector.
+// are an error. A short form: an object of plain fields may be a list of their values, as [0, 1, 0] for a vector. An
+// object of nothing but a map is written as that map.
 // "@type" names the class where a base class or interface is declared.
 class AuthoredReader {
 public:
