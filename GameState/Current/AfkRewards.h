@@ -1,0 +1,13 @@
+#pragma once
+#include "Current/Forward.h"
+
+namespace Kvd::AfkRewards::State {
+
+struct AfkRewardState {
+    Ref<AfkRewardRef> afkRewardRef;
+    bool isActive = false;
+    int64_t producedCount = 0;
+    DateTime startTime;
+};
+
+} // namespace Kvd::AfkRewards::State

@@ -1,0 +1,11 @@
+#pragma once
+#include "Current/Forward.h"
+
+namespace Kvd::FeaturesBlocker::Rules {
+
+// A feature that is open.
+struct FeatureUnlockState {
+    Ref<LockableFeatureConfigRef> configRef;
+};
+
+} // namespace Kvd::FeaturesBlocker::Rules
