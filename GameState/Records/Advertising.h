@@ -10,12 +10,14 @@ enum class IdfaRequestPlace : int32_t { BeforeAdShow, AfterGivingReward };
 
 namespace Kvd::Advertising::References {
 
+// Who shows the adverts.
 struct AdMediatorRef : EntityRef {
 
 protected:
     AdMediatorRef() = default;
 };
 
+// Nobody.
 struct NoOpAdMediatorRef : AdMediatorRef {};
 
 struct IronSourceMediatorRef : AdMediatorRef {
@@ -24,36 +26,38 @@ struct IronSourceMediatorRef : AdMediatorRef {
     bool useFanCurser = false;
 };
 
+// Where an advert is offered for a reward.
 struct AdPlacementRef : EntityRef {
     AdPlacementName name;
-    Ref<TaskRef> useCooldownTask;
+    Ref<TaskRef> useCooldownTask; // from one advert until the next can come
 };
 
 struct AdvertisingFeatureConfigRef : EntityRef {
     Map<Partner, Ref<AdMediatorRef>> debugMediatorRefs;
-    Ref<AdMediatorRef> defaultMediatorRef;
+    Ref<AdMediatorRef> defaultMediatorRef; // for partners that have none
     Ref<ConditionRef> enabledInGamePlayConditionRef;
     Ref<IdfaTrackingRequestRef> idfaTrackingRequestRef;
     Ref<GenericWindowRef> inEditorAdWindowRef;
     Ref<GenericWindowRef> incompleteAdWindowRef;
-    int32_t intermediateRevenueTrackingCount = 0;
+    int32_t intermediateRevenueTrackingCount = 0; // of adverts, until their revenue is reported
     Map<Partner, Ref<AdMediatorRef>> mediatorRefs;
-    bool rewardInterruptedAdShow = false;
-    Ref<PersistentTokenRef> skipModeTokenRef;
+    bool rewardInterruptedAdShow = false;     // an advert that was cut off counts as seen
+    Ref<PersistentTokenRef> skipModeTokenRef; // whoever has it need not watch
     Ref<AdPlacementRef> testGameplayPlacementRef;
 };
 
 struct AdvertisingServiceConfigRef : EntityRef {
-    bool isRewardedSubstitutionEnabled = false;
+    bool isRewardedSubstitutionEnabled = false; // another advert may take its place
     int32_t loadRetryCount = 0;
     int32_t loadRetryDelayMs = 0;
     List<String> rewardedNetworksSubstitutionExclusions;
 };
 
+// When the game asks whether it may track the player.
 struct IdfaTrackingRequestRef : EntityRef {
     bool isEnabled = false;
-    int32_t minAdShowCount = 0;
-    TimeSpan minPeriod;
+    int32_t minAdShowCount = 0; // since it last asked
+    TimeSpan minPeriod;         // since it last asked
     List<IdfaRequestPlace> places;
 };
 
@@ -61,11 +65,12 @@ struct InterstitialAdFeatureConfigRef : EntityRef {
     Ref<ConditionRef> enableCondition;
 };
 
+// Where an advert comes by itself.
 struct InterstitialPlacementRef : EntityRef {
     Ref<TaskRef> cooldownTask;
     AdPlacementName name;
     bool resetTriggerOnGameStart = false;
-    Ref<TaskRef> triggerTask;
+    Ref<TaskRef> triggerTask; // when it completes, an advert is due
 };
 
 } // namespace Kvd::Advertising::References
@@ -78,7 +83,7 @@ struct XMediatorRef : AdMediatorRef {
     TimeSpan delayBetweenInitAttempts;
     int32_t initAttemptsCount = 0;
     String interstitialVideoPlacementId;
-    TimeSpan minRewardedWatchTime;
+    TimeSpan minRewardedWatchTime; // less gives no reward
     String rewardedVideoPlacementId;
     bool shouldPauseOnAdPresentation = false;
     bool useAdQuality = false;
@@ -89,16 +94,18 @@ struct XMediatorRef : AdMediatorRef {
 namespace Kvd::CurrencyForAds::Reference {
 
 struct CurrencyForAdsConfigRef : EntityRef {
-    Map<Ref<InventoryRef>, int64_t> currencyLimits;
+    Map<Ref<InventoryRef>, int64_t> currencyLimits; // for one advert; others can't be had
     Ref<StoreProductRef> product;
 };
 
+// Gives the currency that the player asked for before the advert.
 struct CurrencyForAdsItemRef : InventoryRef {};
 
 } // namespace Kvd::CurrencyForAds::Reference
 
 namespace Kvd::Features::Offerwall::Reference {
 
+// Tasks of other companies that the player is rewarded for.
 struct OfferwallConfigRef : EntityRef {
     bool canPurchaseInGameplay = false;
     int32_t connectRetryCount = 0;
@@ -106,7 +113,7 @@ struct OfferwallConfigRef : EntityRef {
     bool debugEnabled = false;
     String distributionTag;
     TimeSpan reconnectDelay;
-    InventoryRewards rewards;
+    InventoryRewards rewards; // for each unit that the company pays
 };
 
 } // namespace Kvd::Features::Offerwall::Reference

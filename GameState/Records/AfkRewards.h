@@ -5,23 +5,24 @@
 
 namespace Kvd::AfkRewards::Reference {
 
+// What the player earns while he is away.
 struct AfkRewardConfigRef : LockableFeatureConfigRef {
     Ref<StoreProductRef> adsBoostProductRef;
     List<Ref<AfkRewardRef>> afkRewards;
-    int32_t badgeMinTimeoutSeconds = 0;
+    int32_t badgeMinTimeoutSeconds = 0; // of earning
     List<Ref<StoreProductRef>> boostProductRefs;
-    Map<Ref<AfkRewardRef>, int64_t> initialAfkCount;
+    Map<Ref<AfkRewardRef>, int64_t> initialAfkCount; // that each reward begins with
     LocalizedStringId lidAfkNoRewards;
     LocalizedStringId lidAfkRewardsCollected;
     LocalizedStringId lidFeatureLockedHint;
 };
 
 struct AfkRewardRef : InventoryRef {
-    Ref<ConditionRef> activityCondition;
+    Ref<ConditionRef> activityCondition; // earned only while it is met
     bool canExceedLimit = false;
     int32_t countPerInterval = 0;
-    int32_t interval = 0;
-    int32_t limit = 0;
+    int32_t interval = 0; // in seconds; 0 never
+    int32_t limit = 0;    // that waits to be taken; 0 is none
     RewardsExpression rewards;
     bool showLimit = false;
 };

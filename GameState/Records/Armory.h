@@ -7,12 +7,13 @@ namespace Kvd::Features::Armory::Reference {
 struct WeaponsCategoryRef : EntityRef {
     String equipLabel;
     String equippedLabel;
-    bool multipleSkinSelectionEnabled = false;
+    bool multipleSkinSelectionEnabled = false; // each group has its own skin equipped; else there is one for all
     String nameLid;
     int32_t sortingOrder = 0;
     Set<Ref<WeaponGroupRef>> weaponGroups;
 };
 
+// A weapon in all its skins.
 struct WeaponGroupRef : EntityRef {
     Ref<WeaponsCategoryRef> categoryRef;
     String icon;
@@ -20,6 +21,7 @@ struct WeaponGroupRef : EntityRef {
     int32_t sortingOrder = 0;
 };
 
+// What the player unlocks and improves: one weapon for each rarity.
 struct WeaponSkinRef : InventoryRef {
     String armoryHQPrefabPath;
     String armoryLQPrefabPath;
@@ -28,7 +30,7 @@ struct WeaponSkinRef : InventoryRef {
     String battlePassPrefab2D;
     String contourIcon;
     LocalizedStringId description;
-    Decimal dropMultiplier;
+    Decimal dropMultiplier; // of its weight in a weapons room
     List<Ref<ElementalDamageTagRef>> elementalDamageTagRefs;
     String fanfarePrefabPath;
     Ref<WeaponGroupRef> groupRef;
@@ -38,12 +40,12 @@ struct WeaponSkinRef : InventoryRef {
     LocalizedStringId outOfStockLabel;
     String outlineIcon;
     Ref<StoreCategoryRef> perkUpgradesCategory;
-    Ref<WeaponRarityRef> rarityRef;
+    Ref<WeaponRarityRef> rarityRef; // that it begins with
     Ref<StoreCategoryRef> rarityUpgradesCategory;
-    Ref<TaskRef> revokeTaskRef;
+    Ref<TaskRef> revokeTaskRef; // takes the skin away again when it completes
     String skinPreviewHQPrefabPath;
     int32_t sortingOrder = 0;
-    InventoryRewards substitutionReward;
+    InventoryRewards substitutionReward; // instead of a skin that the player has
     LocalizedStringId unlockTaskLid;
     LocalizedStringId unlockTaskProgressFormat;
     Ref<TaskRef> unlockTaskRef;
@@ -58,15 +60,15 @@ struct WeaponsConfigRef : EntityRef {
     List<Ref<WeaponsCategoryRef>> categories;
     Ref<WeaponPerkRarityRef> defaultPerkRarity;
     Ref<WeaponRarityRef> defaultRarity;
-    bool dynamicGameplaySidearmRarity = false;
+    bool dynamicGameplaySidearmRarity = false; // chosen anew with each change of weapon
     bool enableUnlockFanfare = false;
     Ref<WeaponSkinRef> initialEquippedWeaponSkinRef;
     String missingPerkDescriptionLid;
     String missingPerkIcon;
     String purchaseNotAvailableYetLid;
     Ref<WeaponsCategoryRef> sidearmCategory;
-    Map<Ref<VisualStatRef>, double> totalMaxStats;
-    Map<Ref<VisualStatRef>, double> totalMinStats;
+    Map<Ref<VisualStatRef>, double> totalMaxStats; // where the bars of the stats end
+    Map<Ref<VisualStatRef>, double> totalMinStats; // where they begin
     LocalizedStringId unlockPreviousPerkHintLid;
     Ref<CurrencyRef> upgradeTokenRef;
     LocalizedStringId weaponLockedPerkHintLid;
@@ -81,15 +83,17 @@ struct WeaponPerkRarityRef : EntityRef {
     LocalizedStringId lidTitleCommon;
 };
 
+// Unlocks a perk of a weapon.
 struct PerkRewardRef : InventoryRef {
     Ref<WeaponPerkRef> weaponPerkRef;
     Ref<WeaponSkinRef> weaponSkinRef;
 };
 
+// Gives a weapon with its perks.
 struct RareWeaponRewardRef : InventoryRef {
     List<Ref<WeaponPerkRef>> perkRefs;
     Ref<WeaponRarityRef> rarityRef;
-    InventoryRewards substitutionReward;
+    InventoryRewards substitutionReward; // when the player has one that is as good
     Ref<WeaponSkinRef> weaponSkinRef;
 };
 
@@ -97,6 +101,7 @@ struct RareWeaponRewardRef : InventoryRef {
 
 namespace Kvd::Features::ArmoryPresets::Reference {
 
+// Whether the game picks the weapons.
 struct ArmoryPresetsConfigRef : EntityRef {
     bool defaultEnabled = false;
     LocalizedStringId lidHintDisabled;

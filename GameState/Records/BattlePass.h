@@ -4,6 +4,7 @@
 
 namespace Kvd::BattlePass::Reference {
 
+// Rewards for what the player does in a season.
 struct BattlePassRef : EntityRef {
     Ref<QuestPoolRef> dailyQuestPool;
     Ref<BattlePassRewardItemRef> finestReward;
@@ -19,20 +20,20 @@ struct BattlePassRef : EntityRef {
     LocalizedStringId lidPeriod;
     LocalizedStringId lidTooltip;
     String mainWindowBackgroundImagePath;
-    List<Ref<BattlePassMilestoneRef>> milestones;
+    List<Ref<BattlePassMilestoneRef>> milestones; // the easiest first
     String outroWindowContentPrefabPath;
     List<Ref<BattlePassPremiumBoostRef>> premiumBoostItems;
-    Ref<ScheduleRef> scheduleRef;
+    Ref<ScheduleRef> scheduleRef; // its seasons
     String title;
     List<Ref<QuestPoolRef>> weeklyQuestPools;
-    Ref<CurrencyRef> xpCurrency;
+    Ref<CurrencyRef> xpCurrency; // whose amount is the progress
 };
 
 struct BattlePassMilestoneRef : EntityRef {
     List<Ref<BattlePassRewardItemRef>> commonRewards;
-    bool isPrimary = false;
-    List<Ref<BattlePassRewardItemRef>> premiumRewards;
-    int32_t targetProgress = 0;
+    bool isPrimary = false;                            // shown as the next goal
+    List<Ref<BattlePassRewardItemRef>> premiumRewards; // for those who bought the premium
+    int32_t targetProgress = 0;                        // from the start of the pass
 };
 
 struct BattlePassRewardItemRef : EntityRef {
@@ -40,6 +41,7 @@ struct BattlePassRewardItemRef : EntityRef {
     Ref<InventoryRef> reward;
 };
 
+// Buys levels of the pass.
 struct BattlePassLevelBoostRef : EntityRef {
     String contentPrefabPath;
     Ref<StoreProductRef> storeProduct;
@@ -57,6 +59,7 @@ struct BattlePassPremiumCheckboxRef : EntityRef {
     String lidTitle;
 };
 
+// Gives the premium of a pass.
 struct BattlePassPremiumRef : InventoryRef {
     String icon;
     LocalizedStringId lidName;
@@ -72,7 +75,7 @@ struct BattlePassFeatureConfigRef : LockableFeatureConfigRef {
     LocalizedStringId lidRewardsTitle;
     LocalizedStringId lidStartsInTimer;
     Ref<ConditionRef> showOnLandingCondition;
-    String timerAlias;
+    String timerAlias; // where the time left stands in the text of lidStartsInTimer
 };
 
 } // namespace Kvd::BattlePass::Reference

@@ -59,13 +59,14 @@ enum class AttackType : int32_t {
 
 namespace Portable::Reference::Gameplay {
 
+// One way in which a bot attacks.
 struct BotAttackRef : EntityRef {
-    List<Ref<EntityRef>> additional;
+    List<Ref<EntityRef>> additional; // settings of the kind that the attack needs
     Ref<DamageRef> attackDamageRef;
     Ref<AttackIgnoreBotsListRef> attackIgnoreBotsListRef;
     AttackType attackType{};
-    Map<AttackParams, float> attacks;
-    bool isPredictive = false;
+    Map<AttackParams, float> attacks; // a setting that is not there is 0
+    bool isPredictive = false;        // aims where its target will be
     String missileSpeedCurveAsset;
     String muzzleFX;
     String projectilePrefab;
@@ -76,31 +77,34 @@ struct BotAttackRef : EntityRef {
     String shotHitFX;
     SoundAssetId shotHitSFX;
     SoundAssetId shotSFX;
-    Ref<TelegraphZoneRef> telegraph;
+    Ref<TelegraphZoneRef> telegraph; // shown on the ground before it strikes
 };
 
+// Whom an attack leaves out.
 struct AttackIgnoreBotsListRef : EntityRef {
     List<Ref<BotAssemblyRef>> ignoreBotAssemblyRefs;
     List<BotType> ignoreBotTypes;
 };
 
+// When a boss chooses an attack.
 struct BossAttackOptionsRef : EntityRef {
-    float cooldownAfterAttack = 0;
-    float hpMax = 0;
-    float hpMin = 0;
-    float maxDuration = 0;
-    bool onPursuitFailed = false;
+    float cooldownAfterAttack = 0; // in seconds
+    float hpMax = 0;               // of its health, from 0 to 1
+    float hpMin = 0;               // of its health, from 0 to 1
+    float maxDuration = 0;         // of the pursuit, in seconds
+    bool onPursuitFailed = false;  // used when the target got away
     int32_t shotsOrder = 0;
     int32_t shotsPerAttack = 0;
 };
 
+// A leap at the target. Times are in seconds.
 struct JumpAttackParamsRef : EntityRef {
     float attackOffset = 0;
     float attackRangeMax = 0;
     float attackRangeMin = 0;
-    float desiredAttackDistance = 0;
+    float desiredAttackDistance = 0; // from the target, where it lands
     float desiredJumpDuration = 0;
-    float distanceToHeightCoef = 0;
+    float distanceToHeightCoef = 0; // how high the arc is for its length
     float jumpCooldown = 0;
     float landingDuration = 0;
     float landingOffset = 0;
@@ -111,6 +115,7 @@ struct JumpAttackParamsRef : EntityRef {
     float startDuration = 0;
 };
 
+// A step aside. Times are in seconds.
 struct DodgeParamsRef : EntityRef {
     float cooldown = 0;
     float distance = 0;
@@ -118,29 +123,31 @@ struct DodgeParamsRef : EntityRef {
     float invulnerabilityDuration = 0;
 };
 
+// What a bot gains when it becomes enraged.
 struct RageParamsRef : EntityRef {
-    float damageToRage = 0;
+    float damageToRage = 0; // that it must take
     float delayAfterAttackCoef = 0;
     float delayBeforeAttackCoef = 0;
     float rageAttackCooldownBonus = 0;
     float rageDamageBonus = 0;
-    float rageHPRegenInterval = 0;
+    float rageHPRegenInterval = 0; // in seconds
     float rageHPRegenStrength = 0;
     float rageMoveSpeedBonus = 0;
-    float rageTransitionDuration = 0;
+    float rageTransitionDuration = 0; // in seconds
 };
 
+// How a bot summons others.
 struct SpawnParamsRef : EntityRef {
     Ref<ElementalShieldRef> elementalShieldRef;
     bool playAppearanceAnimation = false;
     bool skipEmergence = false;
     String spawnFxName;
-    Map<Ref<BotAssemblyRef>, float> spawnId;
-    int32_t spawnLimitAll = 0;
-    int32_t spawnLimitByThis = 0;
+    Map<Ref<BotAssemblyRef>, float> spawnId; // with their weights
+    int32_t spawnLimitAll = 0;               // of bots alive in the room; 0 is none
+    int32_t spawnLimitByThis = 0;            // of those that it summoned itself; 0 is none
     int32_t spawnMaxRadius = 0;
     int32_t spawnMinRadius = 0;
-    bool spawnUponDeath = false;
+    bool spawnUponDeath = false; // one more when it dies
     String spawnVfxPrefab;
 };
 

@@ -41,10 +41,11 @@ enum class CharacterSizeType : int32_t { Small, Common, Large };
 
 namespace Portable::Reference::Gameplay {
 
+// A bot as scenarios, conditions and tasks know it.
 struct BotAssemblyRef : EntityRef {
     List<Ref<BotSkinRef>> botSkinRefs;
     List<Ref<BotCategoryRef>> categories;
-    bool generic = false;
+    bool generic = false; // stands for others; a template must replace it
     String iconPath;
     bool isBoss = false;
     List<String> monsterAffixLids;
@@ -54,32 +55,35 @@ struct BotAssemblyRef : EntityRef {
     CharacterSizeType sizeType{};
 };
 
+// The body of a bot and how it moves and fights.
 struct BotPrototypeRef : EntityRef {
-    List<Ref<BotAttackRef>> attacks;
+    List<Ref<BotAttackRef>> attacks; // it begins with the first
     float baseHp = 0;
-    float dashReactionDelay = 0;
+    float dashReactionDelay = 0; // in seconds, when its target dashes away
     String entityPath;
     float height = 0;
-    Ref<BotWanderRef> ignoreRef;
+    Ref<BotWanderRef> ignoreRef; // how it comes to ignore its target; none for never
     List<Ref<ModifierRef>> modifiers;
-    float moveDelayMax = 0;
+    float moveDelayMax = 0; // in seconds
     float moveDelayMin = 0;
     float moveSpeed = 0;
-    float moveSpeedDelta = 0;
-    String navMeshAgentName;
-    Ref<BotWanderRef> preWanderRef;
-    bool projectileAutoTarget = false;
+    float moveSpeedDelta = 0;          // each bot is faster or slower by up to this
+    String navMeshAgentName;           // empty for the usual one
+    Ref<BotWanderRef> preWanderRef;    // before it notices the player
+    bool projectileAutoTarget = false; // aim assistance may pick it
     BotType pveBotType{};
-    float radiusOverride = 0;
+    float radiusOverride = 0; // for finding ways; 0 keeps the usual one
     float turnSpeed = 0;
     Ref<BotWanderRef> wanderRef;
 };
 
+// One look of a bot.
 struct BotSkinRef : EntityRef {
     String prefab;
-    String tag;
+    String tag; // maps allow skins by tag
 };
 
+// What all bots of a type share.
 struct BotTypePropertiesRef : EntityRef {
     BotType botType{};
     Ref<DecapitationEffectRef> decapitationEffect;
@@ -87,24 +91,26 @@ struct BotTypePropertiesRef : EntityRef {
 
 struct BotCategoryRef : EntityRef {};
 
+// An action of a bot that modifiers react to.
 struct BotSpecialActionRef : EntityRef {};
 
+// How a bot changes between wandering about and chasing its target. Chances are from 0 to 1, times in seconds.
 struct BotWanderRef : EntityRef {
     bool chaseAfterDamaged = false;
     float chaseDurationMax = 0;
     float chaseDurationMin = 0;
     float chaseSwitchChance = 0;
-    float preWanderPostPeriod = 0;
+    float preWanderPostPeriod = 0; // a random time up to this, once it has noticed the player
     float switchCheckInterval = 0;
     bool wanderAfterAttack = false;
-    float wanderAngle = 0;
-    float wanderAngleBackward = 0;
+    float wanderAngle = 0;         // of the sector towards its target
+    float wanderAngleBackward = 0; // of the sector away from it
     float wanderDurationMax = 0;
     float wanderDurationMin = 0;
     float wanderExitDelayMax = 0;
     float wanderExitDelayMin = 0;
     bool wanderInitial = false;
-    int32_t wanderMovesLimit = 0;
+    int32_t wanderMovesLimit = 0; // tries to find the next point
     float wanderSpeedCoef = 0;
     float wanderSphereRadiusMax = 0;
     float wanderSphereRadiusMin = 0;
@@ -117,6 +123,7 @@ struct BotWanderRef : EntityRef {
 
 namespace Kvd::Gameplay::Elemental::Meta::Reference {
 
+// How a shield of one element looks on one type of bot.
 struct BotElementalShieldRef : EntityRef {
     BotType botType{};
     Ref<ElementalDamageTagRef> elementalDamageTagRef;

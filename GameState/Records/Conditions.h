@@ -5,22 +5,26 @@ namespace Kvd::Conditions::Reference {
 
 enum class ComparisonOperator : int32_t { Equal, GreaterThan, GreaterThanOrEqual, LessThan, LessThanOrEqual };
 
+// Something that is met or not.
 struct ConditionRef : EntityRef {
 
 protected:
     ConditionRef() = default;
 };
 
+// Compares a number of the player with its own.
 struct ComparisonConditionRef : ConditionRef {
     ComparisonOperator comparisonOperator{};
 };
 
 struct AlwaysMetConditionRef : ConditionRef {};
 
+// All of them; none is met, too.
 struct CompositeAndConditionRef : ConditionRef {
     List<Ref<ConditionRef>> conditions;
 };
 
+// Any of them.
 struct CompositeOrConditionRef : ConditionRef {
     List<Ref<ConditionRef>> conditions;
 };
@@ -37,9 +41,10 @@ struct AccountCreateDateTimeConditionRef : ComparisonConditionRef {
     DateTime dateTime = DateTime::UnixEpoch;
 };
 
+// Met in the active part of each period. Times are UTC.
 struct PeriodConditionRef : ConditionRef {
-    TimeSpan activeDurationTimeSpan;
-    TimeSpan periodTimeSpan;
+    TimeSpan activeDurationTimeSpan; // at the beginning of each period
+    TimeSpan periodTimeSpan;         // 0 is a single period
     DateTime startDateTime = DateTime::UnixEpoch;
 };
 
@@ -51,6 +56,7 @@ struct TimeFromAccountCreateConditionRef : ComparisonConditionRef {
     TimeSpan timeSpan;
 };
 
+// Between the last session and this one.
 struct TimeFromLastSessionConditionRef : ComparisonConditionRef {
     TimeSpan timeFromLastSession;
 };
@@ -59,9 +65,10 @@ struct TimeFromLastSessionConditionRef : ComparisonConditionRef {
 
 namespace Kvd::Features::Regions::Conditions::Reference {
 
+// A goal of a region.
 struct RegionConditionRef : ConditionRef {
-    int32_t count = 0;
-    int32_t index = 0;
+    int32_t count = 0; // how often; the most seconds where time is the goal
+    int32_t index = 0; // where it stands in the saved state: never change it
     LocalizedStringId lidName;
     int32_t order = 0;
     Ref<RegionRef> regionRef;

@@ -15,6 +15,7 @@ struct KillEnemiesWithHeadshotTaskRef : GameplayTaskRef {};
 
 struct StartCampaignTaskRef : GameplayTaskRef {};
 
+// Counts seconds.
 struct TimeInGameplayTaskRef : GameplayTaskRef {};
 
 struct ClearChallengeRoomsTaskRef : GameplayTaskRef {
@@ -26,7 +27,7 @@ struct KillBotTaskRef : GameplayTaskRef {
 };
 
 struct StartGameplayTaskRef : GameplayTaskRef {
-    bool needCountsAbandoned = false;
+    bool needCountsAbandoned = false; // also runs that were given up
 };
 
 struct GameplayTypeRunCountTaskRef : GameplayTaskRef {
@@ -40,6 +41,7 @@ namespace Kvd::Features::PlayerLevel::Reference {
 
 struct PlayerLevelUpTaskRef : ValueBasedTaskRef {};
 
+// Completes with a level of the player, not with a number of levels.
 struct PlayerClaimedLevelTaskRef : ValueBasedTaskRef {};
 
 } // namespace Kvd::Features::PlayerLevel::Reference
@@ -101,7 +103,7 @@ struct StorePurchaseCategoryCountTaskRef : ValueBasedTaskRef {
 };
 
 struct CompleteQuestTaskRef : ValueBasedTaskRef {
-    List<Ref<QuestPoolRef>> lookupPools;
+    List<Ref<QuestPoolRef>> lookupPools; // empty for all
 };
 
 struct QuestRewardClaimedTaskRef : ValueBasedTaskRef {

@@ -6,15 +6,15 @@ namespace Kvd::Features::Currency::Reference {
 enum class CurrencyModifierType : int32_t { LimitExpand };
 
 struct CurrencyRef : InventoryRef {
-    bool canExceedLimit = false;
-    int32_t countPerInterval = 0;
-    Ref<InventoryRef> exchangePriceItemRef;
-    List<int64_t> exchangeStepsLimits;
-    List<int64_t> exchangeStepsPrices;
+    bool canExceedLimit = false;            // by what is given
+    int32_t countPerInterval = 0;           // comes back by itself
+    Ref<InventoryRef> exchangePriceItemRef; // what it can be bought for
+    List<int64_t> exchangeStepsLimits;      // amounts, rising
+    List<int64_t> exchangeStepsPrices;      // one for each amount
     String icon;
     String iconMany;
-    int32_t interval = 0;
-    int32_t limit = 0;
+    int32_t interval = 0; // in seconds; 0 never
+    int32_t limit = 0;    // 0 is none
     LocalizedStringId locDescription;
     LocalizedStringId locName;
     List<Ref<CurrencyModifierRef>> modifiers;
@@ -27,17 +27,18 @@ struct CurrencyRarityRef : EntityRef {
     Ref<ColorRef> color;
     Ref<ColorRef> mysteryBoxBackgroundEffectColor;
     Ref<ColorRef> mysteryBoxBackgroundMainColor;
-    int32_t rarityStarts = 0;
+    int32_t rarityStarts = 0; // more stars are rarer
     Ref<ColorRef> rewardBackgroundColor;
     Ref<ColorRef> rewardTitleColor;
     Ref<ColorRef> textColor;
     Ref<ColorRef> zeroCountTextColor;
 };
 
+// Changes a currency while its condition is met.
 struct CurrencyModifierRef : EntityRef {
     Ref<ConditionRef> condition;
     Ref<CurrencyRef> currency;
-    float modifierCoef = 0;
+    float modifierCoef = 0; // of the limit, added to it
     CurrencyModifierType modifierType{};
 };
 
@@ -45,6 +46,7 @@ struct CurrencyModifierRef : EntityRef {
 
 namespace Kvd::Features::ConditionRewards::Reference {
 
+// Gives as much of a currency as there is room for.
 struct FillOutCurrencyInventoryRef : InventoryRef {
     Ref<CurrencyRef> currencyRef;
 };

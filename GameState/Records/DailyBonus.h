@@ -6,19 +6,20 @@
 
 namespace Kvd::Features::DailyBonus::Reference {
 
+// A calendar of rewards that begins again at its end.
 struct DailyBonusRef : LockableFeatureConfigRef {
     Ref<StoreProductRef> adsStoreProductRef;
-    Ref<ConditionRef> bonusConditionRef;
+    Ref<ConditionRef> bonusConditionRef; // for the bonus rewards of each day
     List<Ref<DailyBonusDayRef>> days;
     int32_t daysInWeek = 0;
     LocalizedStringId lidDayRewardsTitle;
     LocalizedStringId lidLockedHint;
     LocalizedStringId lidMilestoneRewardsTitle;
-    int32_t milestoneDaysGap = 0;
-    int32_t milestoneStartOffset = 0;
-    List<Ref<DailyBonusMilestoneRef>> milestones;
-    Ref<TaskRef> updateTask;
-    int32_t visibleMilestonesCount = 0;
+    int32_t milestoneDaysGap = 0;                 // between two milestones
+    int32_t milestoneStartOffset = 0;             // days until the first milestone
+    List<Ref<DailyBonusMilestoneRef>> milestones; // begin again at their end
+    Ref<TaskRef> updateTask;                      // when it completes, a new day begins
+    int32_t visibleMilestonesCount = 0;           // at a time
 };
 
 struct DailyBonusDayRef : EntityRef {
@@ -32,6 +33,7 @@ struct DailyBonusMilestoneRef : EntityRef {
     InventoryRewards rewards;
 };
 
+// Gives a part of the day's rewards once more, and then all that can be taken.
 struct ExtraDailyBonusRewardRef : InventoryRef {
     Ref<ExtraRewardConfigBaseRef> rewardConfigRef;
 };

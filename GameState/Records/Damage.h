@@ -4,16 +4,16 @@
 namespace Kvd::DamageTags::Reference {
 
 struct BaseDamageRef : EntityRef {
-    List<Ref<DamageTagRef>> tags;
+    List<Ref<DamageTagRef>> tags; // for resistances, shields and modifiers
 };
 
 struct DamageRef : BaseDamageRef {
-    float allyDamage = 0;
+    float allyDamage = 0; // to friends
     float damage = 0;
 };
 
 struct HealthPercentageDamageRef : BaseDamageRef {
-    float healthDamagePercent = 0;
+    float healthDamagePercent = 0; // of all the health that the target can have
 };
 
 struct MortarDamageRef : BaseDamageRef {
@@ -22,6 +22,7 @@ struct MortarDamageRef : BaseDamageRef {
 
 struct ElementalDamageRef : DamageRef {};
 
+// Whatever it takes to kill.
 struct FullHealthDamageRef : BaseDamageRef {};
 
 struct DamageTagRef : EntityRef {
@@ -51,11 +52,12 @@ struct VisualDamageTagRef : EntityRef {
 
 namespace Kvd::Gameplay::Elemental::Meta::Reference {
 
+// Takes the damage until it is used up, and comes back later.
 struct ElementalShieldRef : EntityRef {
     float hp = 0;
-    float pauseBeforeRestore = 0;
+    float pauseBeforeRestore = 0; // in seconds
     float reductionMultiplier = 0;
-    float restoreDuration = 0;
+    float restoreDuration = 0; // of the animation, in seconds
 };
 
 struct ElementalShieldVisualRef : EntityRef {

@@ -5,10 +5,12 @@ namespace Portable::Reference::Gameplay::DropCounters {
 
 enum class DropItemSaveRule : int32_t { NotSaved, SaveOnWin, AlwaysSave };
 
+// Something that a match can drop.
 struct DropItemRef : EntityRef {
-    DropItemSaveRule saveRule{};
+    DropItemSaveRule saveRule{}; // whether it counts in the run's result
 };
 
+// A drop that lies there until the player takes it.
 struct VisualDropItemRef : DropItemRef {
     String dropItemPrefabPath;
     bool hideVisuals = false;
@@ -25,7 +27,7 @@ struct AbilitiesDropItemRef : VisualDropItemRef {
 
 struct AmmoDropItemRef : VisualDropItemRef {
     Ref<AmmoRef> ammoRef;
-    float amountPercent = 0;
+    float amountPercent = 0; // of the most that the player can carry
 };
 
 struct InventoryDropItemRef : VisualDropItemRef {
@@ -40,14 +42,15 @@ struct MasteryDropItemRef : VisualDropItemRef {
 struct GameplayVisualDropItemRef : VisualDropItemRef {};
 
 struct MedKitItemRef : DropItemRef {
-    float medicineDelay = 0;
+    float medicineDelay = 0; // in seconds, before it can be taken
     float medicineDistanceTaking = 0;
     String medicineDropVFX;
     float medicineEffectDelay = 0;
-    int32_t medicineEffectStrength = 0;
+    int32_t medicineEffectStrength = 0; // in percent of the player's health
     SoundAssetId medicineSFX;
 };
 
+// A weapon of a group and rarity; its skin decides on the variant.
 struct WeaponDropItemRef : DropItemRef {
     Map<Ref<WeaponSkinRef>, Ref<WeaponVariantDropItemRef>> possibleWeaponVariantItems;
     Ref<WeaponRarityRef> rarityRef;
@@ -58,10 +61,11 @@ struct WeaponVariantDropItemRef : DropItemRef {
     Ref<WeaponRef> weaponRef;
 };
 
+// Drops of which one is drawn.
 struct WeighedGameplayDropItemRef : DropItemRef {
     Map<Ref<DropItemRef>, int32_t> dropItemToWeight;
     List<Ref<DropItemRef>> dropItems;
-    List<int32_t> weights;
+    List<int32_t> weights; // one for each item
 };
 
 struct EquipmentDropRarityRef : EntityRef {
@@ -73,6 +77,7 @@ struct EquipmentDropRarityRef : EntityRef {
 
 namespace Kvd::Features::Gameplay::WeaponsRoom::Meta::Reference {
 
+// What lies in a weapons room.
 struct RoomItemsDropRef : EntityRef {
     int32_t count = 0;
     Ref<WeighedGameplayDropItemRef> dropItems;
@@ -84,35 +89,40 @@ namespace Portable::Reference {
 
 enum class DropCounterSaveRule : int32_t { NotSaved, SaveOnWin, AlwaysSave };
 
+// Goes down with each trigger. At zero it rolls drops and starts again.
 struct DropCounterRef : EntityRef {
-    int32_t activationCount = 0;
+    int32_t activationCount = 0; // how often at most; 0 is no limit
     bool enabled = false;
     GameplayType gameplayType{};
     List<Ref<DropItemRef>> parsedRewards;
-    Ref<RegionRef> regionMax;
-    Ref<RegionRef> regionMin;
+    Ref<RegionRef> regionMax; // the last region, with its last room
+    Ref<RegionRef> regionMin; // the first region, with its first room
     int32_t rewardQuantity = 0;
-    List<Decimal> rewardWeights;
-    String rewards;
-    int32_t rollQuantityMax = 0;
+    List<Decimal> rewardWeights; // one for each drop
+    String rewards;              // the same as text
+    int32_t rollQuantityMax = 0; // drops at a time, inclusive
     int32_t rollQuantityMin = 0;
     int32_t roomMax = 0;
     int32_t roomMin = 0;
-    DropCounterSaveRule saveRule{};
-    int32_t startingValueMax = 0;
+    DropCounterSaveRule saveRule{}; // whether it lasts beyond the run
+    int32_t startingValueMax = 0;   // inclusive
     int32_t startingValueMin = 0;
-    String tag;
+    String tag; // for modifiers of its triggers
     Ref<TriggerWeightsPresetRef> triggersPreset;
 };
 
+// How far each trigger moves a drop counter.
 struct TriggerWeightsPresetRef : EntityRef {
-    Map<EntityRefId, Decimal> triggerWeights;
+    Map<EntityRefId, Decimal> triggerWeights; // by the trigger's id
 };
 
+// Triggered when the last boss of a room dies.
 struct AllBossesKilledCounterRef : EntityRef {};
 
+// Triggered by every bot that is killed.
 struct TotalMobsKillCounterRef : EntityRef {};
 
+// Triggered when the tutorial drops its item.
 struct TutorialMobKillCounterRef : EntityRef {};
 
 } // namespace Portable::Reference

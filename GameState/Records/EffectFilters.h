@@ -5,9 +5,10 @@ namespace Portable::Reference {
 
 enum class GroupOperation : int32_t { And, Or };
 
+// Decides whether a unit can be a target.
 struct BaseSearchFilter : EntityRef {
     bool invert = false;
-    bool isEnabledIfNoMoreTargets = false;
+    bool isEnabledIfNoMoreTargets = false; // also when nobody else is left
 };
 
 struct ContainsEffectMechanicSearchFilter : BaseSearchFilter {
@@ -41,7 +42,7 @@ struct SearchFilterGroupSearchFilter : BaseSearchFilter {
 
 struct UnitLifetimeSearchFilter : BaseSearchFilter {
     float lifetime = 0;
-    bool moreThan = false;
+    bool moreThan = false; // else less
 };
 
 } // namespace Portable::Reference

@@ -43,8 +43,9 @@ enum class UnitBehaviourFlags : int32_t {
 
 enum class WorldPhase : int32_t { Active = 1, CompletionAwait = 4, Completion = 8, Finished = 16, ResultAwait = 32 };
 
+// What one unit does to others.
 struct EffectRef : EntityRef {
-    WorldPhase executionWorldPhase{};
+    WorldPhase executionWorldPhase{}; // in which it acts
     EffectFlags flags{};
     EffectMechanic mechanic{};
     List<String> tags;
@@ -52,33 +53,36 @@ struct EffectRef : EntityRef {
 };
 
 struct AddCoinsEffectRef : EffectRef {
-    String amount;
+    String amount; // a number
     String tag;
 };
 
+// Tries its luck.
 struct ChanceEffectRef : EffectRef {
-    String chance;
+    String chance; // a number
     Ref<EffectRef> failureEffect;
     Ref<EffectRef> successEffect;
 };
 
 struct ConditionalEffectRef : EffectRef {
-    Ref<EffectRef> childEffect;
+    Ref<EffectRef> childEffect; // when the condition is met
     Ref<EffectConditionRef> condition;
 };
 
+// Does nothing for a while.
 struct DummyEffectRef : EffectRef {
     float duration = 0;
 };
 
 struct FilterEffectRef : EffectRef {
-    Ref<EffectRef> childEffect;
+    Ref<EffectRef> childEffect; // on the targets that pass
     List<Ref<BaseSearchFilter>> filters;
 };
 
+// Changes its target for a while.
 struct ModifierEffectRef : EffectRef {
     float duration = 0;
-    String variableDuration;
+    String variableDuration; // when it is not always the same
 };
 
 struct ModifyEffectStatEffectRef : ModifierEffectRef {
@@ -91,11 +95,12 @@ struct ModifyEffectTimeScaleEffectRef : ModifyEffectStatEffectRef {
 
 struct PeriodicEffectRef : EffectRef {
     Ref<EffectRef> effectRef;
-    String interval;
-    String periods;
+    String interval; // a number
+    String periods;  // a number
     bool startsImmediately = false;
 };
 
+// Acts on other effects: those that are named, or have one of the mechanics or tags.
 struct QueryEffectRef : EffectRef {
     List<Ref<EffectRef>> queryIds;
     EffectMechanics queryMechanics{};
@@ -103,18 +108,19 @@ struct QueryEffectRef : EffectRef {
 };
 
 struct ImmunityEffectRef : QueryEffectRef {
-    String duration;
-    String resistChance;
+    String duration;     // a number
+    String resistChance; // a number
 };
 
+// Finds targets and does something to each.
 struct SearchEffectBaseRef : EffectRef {
     bool canStack = false;
     Ref<EffectRef> childEffect;
-    Ref<EffectRef> fallbackEffect;
-    String maxTargetCount;
+    Ref<EffectRef> fallbackEffect; // when there is no target
+    String maxTargetCount;         // a number
     List<Ref<BaseSearchFilter>> searchFilters;
     Ref<SearchPriorityRef> searchPriority;
-    EffectRelationshipFilter searchRelationship{};
+    EffectRelationshipFilter searchRelationship{}; // to the caster
 
 protected:
     SearchEffectBaseRef() = default;
@@ -124,14 +130,16 @@ struct SetEffectRef : EffectRef {
     List<Ref<EffectRef>> effectRefs;
 };
 
+// Waits for its triggers.
 struct TriggerEffectRef : EffectRef {
-    String activationCount;
-    String duration;
+    String activationCount; // a number
+    String duration;        // of waiting
     Ref<EffectRef> effectRef;
     int32_t maxCount = 0;
     List<Ref<EffectTriggerRef>> triggers;
 };
 
+// Ends the effects that it finds.
 struct DispelEffectRef : QueryEffectRef {};
 
 struct InstantDeathEffectRef : EffectRef {};
@@ -142,6 +150,7 @@ struct ModifyUnitBehaviourEffectRef : ModifyUnitStatEffectRef {
     UnitBehaviourFlags behaviour{};
 };
 
+// Which targets come first.
 struct SearchPriorityRef : EffectRef {};
 
 struct EffectConditionRef : EntityRef {};
@@ -157,14 +166,15 @@ struct VariantEffectConditionRef : EffectConditionRef {
 
 struct EffectTriggerRef : EntityRef {};
 
+// An effect has reached its target.
 struct EffectResolvedOnTargetTriggerRef : EffectTriggerRef {
-    CaptureEventContextOption captureCasterAs{};
-    CaptureEventContextOption captureTargetAs{};
+    CaptureEventContextOption captureCasterAs{}; // what he is for the effect that follows
+    CaptureEventContextOption captureTargetAs{}; // what it is for the effect that follows
     Ref<QueryEffectRef> effectQuery;
 };
 
 struct OnUnitDeathTriggerRef : EffectTriggerRef {
-    CaptureEventContextOption captureDeadUnitAs{};
+    CaptureEventContextOption captureDeadUnitAs{}; // what it is for the effect that follows
 };
 
 } // namespace Portable::Reference

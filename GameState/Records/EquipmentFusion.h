@@ -17,16 +17,17 @@ namespace Kvd::Features::Equipment::Reference {
 
 struct EquipmentUpgradeStepRef : EntityRef {
     InventoryRewards downgradeReward;
-    InventoryRewards downgradeToZeroReward;
+    InventoryRewards downgradeToZeroReward; // what comes back from this level
     int32_t level = 0;
-    InventoryItemsPrice price;
+    InventoryItemsPrice price; // to the next level
     String tag;
 };
 
 struct EquipmentFusionStepRef : EntityRef {
-    float baseCoeff = 0;
-    List<Ref<EquipmentFusionComponentMatchRuleRef>> fuseComponentsPattern;
-    float levelCoeff = 0;
+    float baseCoeff = 0; // of the base value of each stat
+    List<Ref<EquipmentFusionComponentMatchRuleRef>>
+        fuseComponentsPattern; // what the next step takes, a rule for each piece; empty at the end
+    float levelCoeff = 0;      // of what each level of upgrade adds
     String marker;
     int32_t order = 0;
     String pathTag;
@@ -39,16 +40,21 @@ struct EquipmentFusionLevelCapStepRef : EntitySorterRef {
     String pathTag;
 };
 
+// Decides whether a piece can be taken for a fusion.
 struct EquipmentFusionComponentMatchRuleRef : EntityRef {};
 
+// The same item as the one that is fused.
 struct EquipmentFusionMatchItemRef : EquipmentFusionComponentMatchRuleRef {};
 
+// The same category.
 struct EquipmentFusionMatchCategoryRef : EquipmentFusionComponentMatchRuleRef {};
 
+// All of the rules; none also accepts.
 struct EquipmentFusionAndGroupMatchRuleRef : EquipmentFusionComponentMatchRuleRef {
     List<Ref<EquipmentFusionComponentMatchRuleRef>> subRules;
 };
 
+// Any of the rules.
 struct EquipmentFusionOrGroupMatchRuleRef : EquipmentFusionComponentMatchRuleRef {
     List<Ref<EquipmentFusionComponentMatchRuleRef>> subRules;
 };
@@ -57,10 +63,11 @@ struct EquipmentFusionNotMatchRuleRef : EquipmentFusionComponentMatchRuleRef {
     Ref<EquipmentFusionComponentMatchRuleRef> rule;
 };
 
+// Compares the item that is fused with the other piece.
 struct EquipmentFusionComparisonRef : EquipmentFusionComponentMatchRuleRef {
     EquipmentFusionComparisonOperator op{};
     EquipmentFusionComparisonType type{};
-    int32_t value = 0;
+    int32_t value = 0; // added to that of the other piece
 };
 
 } // namespace Kvd::Features::Equipment::Reference

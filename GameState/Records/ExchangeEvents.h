@@ -5,19 +5,20 @@ namespace Kvd::ExchangeEvents::Reference {
 
 enum class ExchangeTabBadgeActivityMode : int32_t { Never, Always, WhileActive, WhileLastCall, WhileActiveAndLastCall };
 
+// Quests that earn a currency, a store for it, and an exchange of what is left at the end.
 struct ExchangeEventRef : EntityRef {
-    Ref<TaskRef> activePeriodCompleteTaskRef;
+    Ref<TaskRef> activePeriodCompleteTaskRef; // when it completes, the last call begins
     List<Ref<ConditionRef>> additionalStartConditions;
     Ref<QuestPoolRef> chestsQuestPoolRef;
-    Ref<ExchangeConfigRef> exchangeConfigRef;
+    Ref<ExchangeConfigRef> exchangeConfigRef; // none: what is left is lost
     Ref<CurrencyRef> exchangeCurrencyRef;
     Ref<StoreCategoryRef> exchangeProductsCategoryRef;
-    int64_t exchangeTabBadgeActivityMinCurrencyCount = 0;
+    int64_t exchangeTabBadgeActivityMinCurrencyCount = 0; // 0: something can be bought
     ExchangeTabBadgeActivityMode exchangeTabBadgeActivityMode{};
-    Ref<TaskRef> lastCallPeriodCompleteTaskRef;
+    Ref<TaskRef> lastCallPeriodCompleteTaskRef; // when it completes, the event is over
     Ref<StoreCategoryRef> offersCategoryRef;
     int32_t popupShowCountLimit = 0;
-    TimeSpan popupShowPeriod;
+    TimeSpan popupShowPeriod; // between two showings
     List<Ref<QuestPoolRef>> questPoolRefs;
     Ref<ScheduleRef> scheduleRef;
     Ref<ConditionRef> startCondition;
@@ -42,17 +43,18 @@ struct ExchangeEventVisualRef : EntityRef {
 struct ExchangeEventsCommonConfigRef : EntityRef {
     String completeRewardTitle;
     Ref<GenericWindowRef> completeWindowRef;
-    Ref<GenericWindowRef> lastCallWindowRef;
+    Ref<GenericWindowRef> lastCallWindowRef; // has a parameter timeLeft
     Map<Ref<QuestPoolRef>, String> questPoolNotificationMessages;
     String rulesButtonLid;
 };
 
+// Turns all that is left of a currency into rewards.
 struct ExchangeConfigRef : EntityRef {
-    List<Ref<ExchangeStepRef>> stepRefs;
+    List<Ref<ExchangeStepRef>> stepRefs; // the cheapest first; between two steps the counts rise evenly
 };
 
 struct ExchangeStepRef : EntityRef {
-    int32_t costUpperBound = 0;
+    int32_t costUpperBound = 0; // for the full count of its rewards
     Map<Ref<InventoryRef>, int32_t> rewardsUpperBound;
 };
 

@@ -34,6 +34,7 @@ struct ChallengeGameplayStartedConditionRef : ComparisonConditionRef {
     int32_t count = 0;
 };
 
+// Today is one of these days.
 struct DailyBonusDaysConditionRef : ConditionRef {
     List<Ref<DailyBonusDayRef>> daysRef;
 };
@@ -46,7 +47,7 @@ struct ExchangeEventStatusConditionRef : ConditionRef {
 struct ExchangeEventExchangeCountConditionRef : ComparisonConditionRef {
     int32_t count = 0;
     Ref<ExchangeEventRef> eventRef;
-    List<Ref<StoreProductRef>> productRefs;
+    List<Ref<StoreProductRef>> productRefs; // whose purchases count
 };
 
 struct HordeEventPremiumPurchasedConditionRef : ConditionRef {
@@ -56,9 +57,10 @@ struct HordeEventPremiumPurchasedConditionRef : ConditionRef {
 struct HordeEventExchangeCountConditionRef : ComparisonConditionRef {
     int32_t count = 0;
     Ref<HordeEventRef> eventRef;
-    List<Ref<StoreProductRef>> productRefs;
+    List<Ref<StoreProductRef>> productRefs; // whose purchases count
 };
 
+// The player's points in the event, or 0 when it isn't running.
 struct HordeEventPointsConditionRef : ComparisonConditionRef {
     int64_t count = 0;
     Ref<HordeEventRef> eventRef;
@@ -76,6 +78,7 @@ struct QuestFeatureUnlockedConditionRef : ConditionRef {};
 
 struct TrialsFeatureUnlockedConditionRef : ConditionRef {};
 
+// The quest has started.
 struct QuestActiveConditionRef : ConditionRef {
     Ref<QuestRef> questRef;
 };
@@ -96,6 +99,7 @@ struct CompleteTrialsChapterConditionRef : ConditionRef {
 
 namespace Kvd::Features::HordeEvent::Reference {
 
+// Without such an event its status is Finished.
 struct HordeEventStatusConditionRef : ConditionRef {
     Ref<HordeEventRef> eventRef;
     List<HordeEventStatus> statuses;
@@ -121,6 +125,7 @@ struct LeaderboardPointsConditionRef : ComparisonConditionRef {
 
 namespace Kvd::Features::Schedule::Reference {
 
+// A period of the schedule is running.
 struct ScheduleConditionRef : ConditionRef {
     Ref<ScheduleRef> scheduleRef;
 };
@@ -130,7 +135,7 @@ struct ScheduleConditionRef : ConditionRef {
 namespace Kvd::Features::Subscriptions::Reference {
 
 struct SubscriptionActiveConditionRef : ConditionRef {
-    bool payedOnly = false;
+    bool payedOnly = false; // it must also be paid for
     Ref<SubscriptionRef> subscriptionRef;
 };
 
@@ -146,6 +151,7 @@ struct PersistentTokenExpireSoonConditionRef : ConditionRef {
     Ref<PersistentTokenRef> tokenRef;
 };
 
+// The player has the token for good.
 struct PersistentTokenInfiniteConditionRef : ConditionRef {
     Ref<PersistentTokenRef> tokenRef;
 };

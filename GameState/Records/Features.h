@@ -3,6 +3,7 @@
 
 namespace Kvd::FeaturesBlocker::Reference {
 
+// A feature that is locked until its condition is met once.
 struct LockableFeatureConfigRef : EntityRef {
     Ref<ConditionRef> unlockConditionRef;
 
@@ -11,7 +12,7 @@ protected:
 };
 
 struct FeaturesBlockerConfigRef : EntityRef {
-    List<Ref<LockableFeatureConfigRef>> cheatUnlockable;
+    List<Ref<LockableFeatureConfigRef>> cheatUnlockable; // by the developers' command
 };
 
 } // namespace Kvd::FeaturesBlocker::Reference

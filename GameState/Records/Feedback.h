@@ -4,14 +4,15 @@
 
 namespace Kvd::Features::RateMe::Reference {
 
+// When the player is asked to rate the game.
 struct RateMeConfigRef : EntityRef {
     Ref<ConditionRef> availableConditionRef;
     Ref<TaskRef> cooldownTaskRef;
-    Map<Ref<TaskRef>, int32_t> limitsByTriggers;
+    Map<Ref<TaskRef>, int32_t> limitsByTriggers; // how often each may complete
     List<Ref<RateMePlatformConfigRef>> platformConfigRefs;
     int32_t showCountLimit = 0;
     List<int32_t> triggerLimits;
-    List<Ref<TaskRef>> triggerTaskRefs;
+    List<Ref<TaskRef>> triggerTaskRefs; // the first to complete asks
 };
 
 struct RateMePlatformConfigRef : EntityRef {
@@ -19,7 +20,7 @@ struct RateMePlatformConfigRef : EntityRef {
     String feedbackDialogDescription;
     String feedbackDialogTitle;
     bool isAvailable = false;
-    bool isRewardAvailable = false;
+    bool isRewardAvailable = false; // once
     Platform platform{};
     String rateMeBackgroundImage;
     String rateMeBackgroundWithRewardImage;
@@ -36,10 +37,11 @@ struct RateMePlatformConfigRef : EntityRef {
 
 namespace Kvd::Inquirer::Reference {
 
+// A banner that leads out of the game and is rewarded.
 struct InquirerConfigRef : EntityRef {
     List<String> allowedCountries;
     List<String> allowedLocales;
-    Ref<ConditionRef> conditionRef;
+    Ref<ConditionRef> conditionRef; // for the reward
     bool disableAfterClaim = false;
     bool isEnabled = false;
     bool newBadgeEnabled = false;
@@ -53,9 +55,10 @@ struct InquirerConfigRef : EntityRef {
 
 namespace Kvd::NetPromoterScore::Reference {
 
+// When the player is asked whether he would recommend the game.
 struct NetPromoterScoreConfigRef : EntityRef {
-    Ref<TaskRef> cooldownTask;
-    Ref<TaskRef> showTask;
+    Ref<TaskRef> cooldownTask; // from one time to the next
+    Ref<TaskRef> showTask;     // until the first time
 };
 
 } // namespace Kvd::NetPromoterScore::Reference

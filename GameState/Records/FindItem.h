@@ -8,8 +8,9 @@ struct FindItemConfigRef : EntityRef {
     LocalizedStringId missingItemsTitle;
 };
 
+// Where the player can get an item.
 struct ItemRetrievePlaceRef : EntityRef {
-    String buttonIcon;
+    String buttonIcon; // empty for none
     LocalizedStringId descriptionLid;
     LocalizedStringId gotoButtonLid;
     LocalizedStringId hintLid;

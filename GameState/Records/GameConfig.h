@@ -8,6 +8,7 @@ enum class LandingScreenVariantConditions : int32_t { None, Win, Lose, Load = 4,
 
 namespace Portable::Reference {
 
+// The root of all settings; there is exactly one.
 struct GameConfigRef : EntityRef {
     Ref<::CurrencyForAdsConfigRef> CurrencyForAdsConfigRef;
     Ref<AdvertisingFeatureConfigRef> advertisingFeatureConfig;
@@ -15,34 +16,34 @@ struct GameConfigRef : EntityRef {
     Ref<AfkRewardConfigRef> afkRewardConfigRef;
     int32_t analyticsHeartBeatPeriodSecs = 0;
     float analyticsHeartBeatProbabilityPercents = 0;
-    float analyticsHeartBeatTigMaxMins = 0;
+    float analyticsHeartBeatTigMaxMins = 0; // of silence before the heartbeat counts as lost
     Ref<ArmoryPresetsConfigRef> armoryPresetsConfigRef;
     int32_t badPing = 0;
-    int32_t bankAvailabilityHeartbeatSeconds = 0;
+    int32_t bankAvailabilityHeartbeatSeconds = 0; // 0 is 5
     int32_t bankBuyTimeoutMils = 0;
     int32_t bankLoadingTimeoutMils = 0;
     int32_t bankTarnhillBuyTimeoutMils = 0;
-    int32_t bankPendingTimeOut = 0;
+    int32_t bankPendingTimeOut = 0; // in seconds
     Ref<BattlePassFeatureConfigRef> battlePassFeatureConfig;
     Ref<CampaignFeatureConfigRef> campaignFeatureConfigRef;
     bool canDisplayMmr = false;
     Ref<ChallengeFeatureConfigRef> challengeFeatureConfigRef;
-    Ref<CheckEquipmentRef> checkEquipmentConfigRef;
-    bool checkForGameplayResultHash = false;
-    Ref<CheckTalentsRef> checkTalentsConfigRef;
-    Ref<DamageTagRef> commonDamageTagRef;
+    Ref<CheckEquipmentRef> checkEquipmentConfigRef; // a reminder before a run
+    bool checkForGameplayResultHash = false;        // a run whose result the server can't confirm fails
+    Ref<CheckTalentsRef> checkTalentsConfigRef;     // a reminder before a run
+    Ref<DamageTagRef> commonDamageTagRef;           // of all damage, whatever its element
     String communityUrl;
     Ref<GenericWindowRef> confirmRemoveAccountGenericWindowRef;
     Ref<GenericWindowResultRef> confirmRemoveAccountGenericWindowResultRef;
     Ref<GenericWindowResultRef> confirmSwitchAccountGenericWindowResultRef;
     Ref<GenericWindowRef> confirmSwitchAccountWindowRef;
     Ref<CurrencyRef> currencyEnergy;
-    Ref<CurrencyRef> currencyHc;
-    Ref<CurrencyRef> currencySc;
+    Ref<CurrencyRef> currencyHc; // hard: bought
+    Ref<CurrencyRef> currencySc; // soft: earned
     Ref<CurrencyRef> currencyTc;
     Ref<DailyBonusRef> dailyBonusRef;
     String defaultHudLayoutAsset;
-    List<String> devicesWithDisabledGameplayIap;
+    List<String> devicesWithDisabledGameplayIap; // no payments during a run
     Ref<DlcConfigRef> dlcConfig;
     bool enableOLVAAnalytics = false;
     Ref<StoreCategoryRef> energyCategory;
@@ -62,7 +63,7 @@ struct GameConfigRef : EntityRef {
     Ref<GameplayConfigRef> gameplayConfig;
     Ref<GenericWindowRef> gameplayConfirmLeaveGenericWindowRef;
     Ref<GenericWindowResultRef> gameplayConfirmLeaveGenericWindowResultRef;
-    int32_t gameplayHeartBeatPeriodSecs = 0;
+    int32_t gameplayHeartBeatPeriodSecs = 0; // of telling where the characters are
     SoundAssetId gameplayMusic;
     String gameplayPoolPresetPath;
     InventoryItemsPrice gameplayStartPrice;
@@ -70,26 +71,26 @@ struct GameConfigRef : EntityRef {
     String helpdeskUrl;
     Ref<HeroesConfigRef> heroesConfigRef;
     Ref<HordeEventWindowConfigRef> hordeEventWindowConfig;
-    String initialPoolAssetPath;
+    String initialPoolAssetPath; // made ready before anything else
     Ref<InitialRef> initialRef;
     Map<InquirerTags, Ref<InquirerConfigRef>> inquirerConfigs;
-    List<Ref<EntityRef>> insufficientFundsCurrencies;
+    List<Ref<EntityRef>> insufficientFundsCurrencies; // for which the player is told where to get more
     Ref<InterstitialAdFeatureConfigRef> interstitialAdFeatureConfigRefConfigRef;
     bool isAimAssistanceEnabledByDefault = false;
     Ref<LegalInfoConfigRef> legalInfoConfig;
     String licensesUrl;
     LocalizedStringId lidLoadingHintNoSessionRestore;
     LocalizedStringId lidLoadingHintSessionRestore;
-    int32_t maintenanceCheckPeriodSecs = 0;
+    int32_t maintenanceCheckPeriodSecs = 0; // whether the servers are up
     Ref<MetaAnimationsConfigRef> metaAnimationsConfigRef;
     float metaForcedHeartBeatPeriodSecs = 0;
-    int32_t metaHeartBeatPeriodSecs = 0;
+    int32_t metaHeartBeatPeriodSecs = 0; // of silence before the server is called
     String metaPoolPresetPath;
     Ref<MysteryBoxRewardWindowConfigRef> mysteryBoxRewardWindowConfigRef;
     Ref<NotificationConfigRef> notificationsConfigRef;
     Ref<NetPromoterScoreConfigRef> npsConfigRef;
     Ref<OfferwallConfigRef> offerwallConfigRef;
-    int32_t offlineServerTimeOutOfSyncThresholdSeconds = 0;
+    int32_t offlineServerTimeOutOfSyncThresholdSeconds = 0; // 0 is 300
     Ref<PlayerExpRef> playerExpRef;
     Ref<PlayerNicknameConfigRef> playerNicknameConfigRef;
     Ref<PlayerProfileConfigRef> playerProfileConfigRef;
@@ -99,7 +100,7 @@ struct GameConfigRef : EntityRef {
     Ref<QuestsConfigRef> questsConfigRef;
     Ref<RateMeConfigRef> rateMeConfigRef;
     Ref<GenericWindowResultRef> refuseSoftRestartResult;
-    bool regionHardLockKillSwitch = false;
+    bool regionHardLockKillSwitch = false; // opens regions that the player is too weak for
     Ref<GenericWindowRef> restorePurchaseGenericWindowRef;
     String restrictedChars;
     Ref<GenericWindowRef> resumeUnfinishedGameWindowRef;
@@ -109,19 +110,20 @@ struct GameConfigRef : EntityRef {
     Ref<SkillSurveyConfigRef> skillSurveyConfigRef;
     List<EntityRefId> skipMissionsForHintOnMissionStart;
     Ref<GenericWindowRef> softRestartNeededWindowRef;
-    String soundManagerContainerInBundles;
+    String soundManagerContainerInBundles; // sounds that are downloaded
     Ref<StoreSettingsRef> storeSettings;
     Ref<SubscriptionsConfigRef> subscriptionsConfigRef;
     Ref<SystemConfigRef> systemConfigRef;
     Ref<TalentsConfigRef> talentsConfigRef;
     TimeSpan tcfAgreementCheckPeriodSecs;
     int32_t threadInfoServiceMaxQueueSize = 0;
-    Map<String, Ref<TopBarConfigurationRef>> topBarCurrenciesMap;
+    Map<String, Ref<TopBarConfigurationRef>> topBarCurrenciesMap; // by the class name of the window
     Ref<TrialsFeatureConfigRef> trialsFeatureConfig;
     Ref<TutorialConfigRef> tutorialConfigRef;
     Ref<WeaponsConfigRef> weaponsConfigRef;
 };
 
+// What a new player has.
 struct InitialRef : EntityRef {
     Map<Ref<CurrencyRef>, int64_t> currencies;
     String defaultNickname;
@@ -130,10 +132,11 @@ struct InitialRef : EntityRef {
 struct SystemConfigRef : EntityRef {
     int64_t metaOfflineContentUpdateSec = 0;
     bool metaOfflineThrowExceptionInOffline = false;
-    int64_t metaSoftRestartAfterDelaySec = 0;
+    int64_t metaSoftRestartAfterDelaySec = 0; // in the background
     int32_t timeSyncTimeoutSeconds = 0;
 };
 
+// What is said when the player can't pay.
 struct FundsConfigRef : EntityRef {
     String cantPayEnergyMessage;
     String cantPaySoftCurrencyMessage;
@@ -153,7 +156,7 @@ struct LegalInfoConfigRef : EntityRef {
 };
 
 struct ColorRef : EntityRef {
-    String codeHex;
+    String codeHex; // as in HTML
 };
 
 struct GradientRef : EntityRef {
@@ -165,6 +168,7 @@ struct GenericItemableRef : EntityRef {
     String icon;
 };
 
+// Stands for nothing.
 struct DummyRef : EntityRef {
     Map<Ref<EntityRef>, int64_t> dict;
 };
@@ -173,8 +177,9 @@ struct DummyRef : EntityRef {
 
 namespace Kvd::Meta::Rules::Reference {
 
+// What the server accepts when a client reports several updates at once.
 struct RulesUpdaterSettingsRef : EntityRef {
-    TimeSpan maxTimeDiff;
+    TimeSpan maxTimeDiff; // from the server's own time
     int32_t maxUpdateQueueSize = 0;
 };
 
@@ -187,14 +192,16 @@ struct MetaAnimationsConfigRef : EntityRef {
     int32_t levelupFanfareAnimationStepMS = 0;
 };
 
+// When talents are open.
 struct TalentsConfigRef : LockableFeatureConfigRef {};
 
 } // namespace Kvd::Reference
 
 namespace Kvd::LandingScreen {
 
+// One look of the main menu.
 struct LandingScreenVariantRef : EntityRef {
-    List<String> backgroundHeroAnimatorTriggers;
+    List<String> backgroundHeroAnimatorTriggers; // one for each hero
     LandingScreenVariantConditions conditions = LandingScreenVariantConditions::Any;
     String prefabAddon = "";
     String sceneAnimatorTrigger;

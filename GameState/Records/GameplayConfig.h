@@ -10,19 +10,20 @@ enum class GameplayType : int32_t { Campaign = 1, Challenge, Trials = 8, HordeEv
 
 namespace Portable::Reference::Gameplay {
 
+// What all matches share.
 struct GameplayCommonRef : EntityRef {
-    int32_t abilitiesCategoryLimit = 0;
+    int32_t abilitiesCategoryLimit = 0; // in one choice
     Ref<AbilityTagRef> abilityTagTutorial;
     List<Ref<RoomRef>> afterTutorialRooms;
     Ref<AimConfigRef> aimConfig;
     Ref<AllAbilitiesRef> allAbilitiesForAds;
     float allAttackForDebugInit = 0;
-    Ref<AllBossesKilledCounterRef> allBossesKilledCounter;
+    Ref<AllBossesKilledCounterRef> allBossesKilledCounter; // triggers drops
     float ammoDropFlyDuration = 0;
     String ammoFullString;
     float antiRecoilDragThreshold = 0;
     float autoAimNear = 0;
-    float autoDropDelay = 0;
+    float autoDropDelay = 0; // after the scenario, before drops are collected
     Ref<EffectOverTimeRef> baseEffectOfTime;
     String bloodFX;
     String bloodHeadFX;
@@ -34,11 +35,11 @@ struct GameplayCommonRef : EntityRef {
     SoundAssetId bossHardEnrageSFX;
     String bossHardEnrageShakeFX;
     SoundAssetId bossLootDropSFX;
-    float bruteBossEnragedHealthPrc = 0;
+    float bruteBossEnragedHealthPrc = 0; // or less
     String cameraShakeConfigPath;
-    float camera_MaximumX = 0;
+    float camera_MaximumX = 0; // of looking up and down, in degrees
     float camera_MinimumX = 0;
-    bool canUseScenarioMultipleTimes = false;
+    bool canUseScenarioMultipleTimes = false; // against its name: a run then repeats no scenario
     String characterFPViewPath;
     String characterFPWeaponViewPath;
     String characterPlayerEntityPath;
@@ -50,7 +51,7 @@ struct GameplayCommonRef : EntityRef {
     String crosshairsPath;
     String curveConfigPath;
     String damageCriticalText;
-    float damageDecreaseMaxPercent = 0;
+    float damageDecreaseMaxPercent = 0; // in the types of run that are limited
     String damageHeadshotCriticalText;
     String damageHeadshotText;
     String damageInstantKillText;
@@ -87,17 +88,17 @@ struct GameplayCommonRef : EntityRef {
     String exploderFX;
     float exploderFmGroundForceOverride = 0;
     float explosiveShotDelay = 0;
-    float fallThroughLevel = 0;
-    float finalChancesDispersion = 0;
+    float fallThroughLevel = 0;       // below this height a character has fallen through the floor
+    float finalChancesDispersion = 0; // of chances that grow with each shot
     float finalChancesOffset = 0;
     float forwardAccel = 0;
     float forwardDeccel = 0;
     Ref<FullHealthDamageRef> fullHealthDamageRef;
     String gameplayHUDPrefabPath;
-    int32_t gameplayRestoreLimit = 0;
-    List<GameplayType> gameplayTypesToLimitValues;
+    int32_t gameplayRestoreLimit = 0;              // how often an unfinished run goes on; below 0 is no limit
+    List<GameplayType> gameplayTypesToLimitValues; // in which damage decrease and healing are limited
     float grenadePredictionVelocityCoef = 0;
-    float healEfficiencyMaxPercent = 0;
+    float healEfficiencyMaxPercent = 0; // in the types of run that are limited
     String hitHoleFX;
     String hitIndicatorPath;
     float hordeEventCompletionDelay = 0;
@@ -142,7 +143,7 @@ struct GameplayCommonRef : EntityRef {
     String missionResultTapToContinue;
     String missionResultTrialsTitle;
     String missionTimerPath;
-    float noInputAutoAimTime = 0;
+    float noInputAutoAimTime = 0; // auto-aim lets go after so long without input
     int32_t nonPlayerCharactersCountLimit = 0;
     String openVIPChestButtonPath;
     String overheadDisplayContainerPath;
@@ -154,12 +155,12 @@ struct GameplayCommonRef : EntityRef {
     String pauseWindowCaptionHordeEvent;
     float playDeathDuration = 0;
     StringExpression playerPowerFormula;
-    int32_t prewarmBotInstances = 0;
-    int32_t progressionCalculationShotsCount = 0;
+    int32_t prewarmBotInstances = 0;              // of each kind
+    int32_t progressionCalculationShotsCount = 0; // over which chances grow
     String pveBotNavigationPrefab;
     Ref<RerollAbilitiesRef> rerollForAds;
     float reviveAnimDuration = 0;
-    int32_t reviveAvailableFromRegion = 0;
+    int32_t reviveAvailableFromRegion = 0; // by its number, from 1
     Ref<ReviveRef> reviveCommon;
     float reviveDialogDurationSeconds = 0;
     Ref<ReviveRef> reviveForAds;
@@ -182,30 +183,30 @@ struct GameplayCommonRef : EntityRef {
     String stageIntroCommonCaption;
     String stageIntroHordeEventCaption;
     String stageIntroHordeEventText;
-    float startingChancesDispersion = 0;
+    float startingChancesDispersion = 0; // of chances that grow with each shot
     float startingChancesOffset = 0;
     float stickToGroundForce = 0;
     float strafeAccel = 0;
     float strafeDeccel = 0;
     float strafeMultiplier = 0;
-    Ref<TotalMobsKillCounterRef> totalMobsKillCounter;
+    Ref<TotalMobsKillCounterRef> totalMobsKillCounter; // triggers drops
     float touchPadSmoothingCoef = 0;
     float touchSmoothTime = 0;
     String tutorialArrowPath;
     String tutorialMarkerPath;
-    Ref<TutorialMobKillCounterRef> tutorialMobKillCounter;
+    Ref<TutorialMobKillCounterRef> tutorialMobKillCounter; // triggers drops
     String tutorialNavigationLinePath;
     bool useDeathDissolve = false;
     bool useDecapitation = false;
     bool useFallThroughFloorCorrection = false;
-    bool usePrewarmAll = false;
+    bool usePrewarmAll = false; // everything is loaded before the match
     bool useSlopeSpeedCorrection = false;
     String weaponDropCenterButtonPath;
     float weaponDropFromPlayerPositionY = 0;
     float weaponDropFromPlayerVelocityForward = 0;
     float weaponDropFromPlayerVelocityUp = 0;
     String weaponDropPrefabPath;
-    float weaponDropStepOnDelay = 0;
+    float weaponDropStepOnDelay = 0; // after the last shot
     float weaponDropStepOnRadius = 0;
     String weaponDropTakeButtonPath;
     String weaponDropTooltipStatsPath;
@@ -217,16 +218,17 @@ struct GameplayCommonRef : EntityRef {
     String weaponsRoomDropPrefabPath;
 };
 
+// How the game helps to aim.
 struct AimConfigRef : EntityRef {
-    float aimDistance = 0;
+    float aimDistance = 0; // without a target
     float aimHardSnapDelay = 0;
     float aimHardSnapRotateTime = 0;
     float aimHardSnapTime = 0;
-    float aimMaxHiddenTime = 0;
+    float aimMaxHiddenTime = 0; // before a target is given up
     float autoAimTimeStart = 0;
-    float bodyMagnetCoefX = 0;
+    float bodyMagnetCoefX = 0; // how strongly a body draws the aim
     float bodyMagnetCoefY = 0;
-    float capsuleMagnetCoefX = 0;
+    float capsuleMagnetCoefX = 0; // the same once the aim is on it
     float capsuleMagnetCoefY = 0;
     bool hardSnapIsOn = false;
     float headOffset = 0;
@@ -235,14 +237,15 @@ struct AimConfigRef : EntityRef {
     bool useAutoAimOnBodyOnly = false;
 };
 
+// One way to come back after death.
 struct ReviveRef : EntityRef {
-    List<Ref<StoreProductRef>> adProducts;
-    float deathRadius = 0;
-    float healthPercentage = 0;
+    List<Ref<StoreProductRef>> adProducts; // by the number of the revive, from 0
+    float deathRadius = 0;                 // bots so near die
+    float healthPercentage = 0;            // that the player comes back with
     List<Ref<ModifierRef>> modifiers;
-    List<Ref<InventoryPriceRef>> prices;
+    List<Ref<InventoryPriceRef>> prices; // by the number of the revive, from 0
     int32_t useLimitForMatch = 0;
-    bool useOwnRevivesCount = false;
+    bool useOwnRevivesCount = false; // counts the revives of this kind only
 };
 
 } // namespace Portable::Reference::Gameplay
@@ -271,7 +274,7 @@ struct GameplayConfigRef : EntityRef {
     int32_t startCoins = 0;
     float tapToContinueDelay = 0;
     List<String> timerColorVersions;
-    List<int32_t> timerThresholdsPct;
+    List<int32_t> timerThresholdsPct; // where the timer changes its colour
 };
 
 } // namespace Portable::Reference

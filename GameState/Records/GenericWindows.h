@@ -3,16 +3,18 @@
 
 namespace Kvd::GenericWindow::Reference {
 
+// A message that static data describes. Parameters come from whoever shows it.
 struct GenericWindowRef : EntityRef {
     List<Ref<GenericWindowElementRef>> bodyElements;
     List<Ref<GenericWindowTextButtonRef>> dialogButtons;
     Ref<ColorRef> headerBackgroundColor;
-    List<String> lidParams;
+    List<String> lidParams; // names of the parameters that fill the title
     int32_t minSizeX = 0;
     int32_t minSizeY = 0;
     String titleLid;
 };
 
+// What the player has answered.
 struct GenericWindowResultRef : EntityRef {};
 
 struct GenericWindowElementRef : EntityRef {
@@ -22,16 +24,16 @@ protected:
 };
 
 struct GenericWindowTextElementRef : GenericWindowElementRef {
-    List<String> lidParams;
+    List<String> lidParams; // names of the parameters that fill the text
     String text;
-    bool textIsLid = false;
-    bool textIsParam = false;
+    bool textIsLid = false;   // the id of a localised text
+    bool textIsParam = false; // the name of a parameter
 };
 
 struct GenericWindowWarningRef : GenericWindowTextElementRef {};
 
 struct GenericWindowImageRef : GenericWindowElementRef {
-    bool pathIsParam = false;
+    bool pathIsParam = false; // the name of a parameter
     String spritePath;
     String spriteTint;
 };
@@ -60,9 +62,9 @@ struct GenericWindowVerticalGroupRef : GenericWindowGroupRef {};
 
 struct GenericWindowTextButtonRef : EntityRef {
     String caption;
-    bool captionIsLid = false;
-    bool captionIsParam = false;
-    List<String> lidParams;
+    bool captionIsLid = false;   // the id of a localised text
+    bool captionIsParam = false; // the name of a parameter
+    List<String> lidParams;      // names of the parameters that fill the caption
     Ref<GenericWindowResultRef> outcome;
 };
 

@@ -3,31 +3,34 @@
 
 namespace Kvd::Features::Gameplay::Hazards::Meta::Reference {
 
+// Something dangerous in a room.
 struct HazardRef : EntityRef {
-    String tag;
+    String tag; // of the spawn points where it is put
 };
 
 struct DamageZoneHazardRef : HazardRef {
     Ref<DamageZoneRef> damageZoneRef;
 };
 
+// A barrel that burns when it is shot, and then explodes.
 struct ExplosiveBarrelRef : HazardRef {
     String assetPath;
     SoundAssetId burnSound;
     String explosionCameraShakeFX;
     Ref<DamageRef> explosionDamageRef;
-    float explosionDelayMax = 0;
+    float explosionDelayMax = 0; // of burning, in seconds
     float explosionDelayMin = 0;
     float explosionRadius = 0;
     SoundAssetId explosionSound;
     float health = 0;
-    Ref<TelegraphZoneRef> telegraph;
+    Ref<TelegraphZoneRef> telegraph; // shown while it burns
 };
 
+// Hazards that are put into a room together.
 struct HazardsGroupRef : EntityRef {
-    List<int32_t> parsedCounts;
+    List<int32_t> parsedCounts; // one for each hazard
     List<Ref<HazardRef>> parsedHazardRefs;
-    String spawns;
+    String spawns; // the same as text
 };
 
 } // namespace Kvd::Features::Gameplay::Hazards::Meta::Reference

@@ -6,15 +6,15 @@ namespace Kvd::Heroes::Reference {
 
 struct HeroRef : InventoryRef {
     Ref<HeroSkinRef> defaultSkinRef;
-    List<Ref<HeroEvolutionRef>> evolutionRefs;
-    bool isUnavailable = false;
-    List<Ref<HeroLevelRef>> levelsRefs;
+    List<Ref<HeroEvolutionRef>> evolutionRefs; // by index
+    bool isUnavailable = false;                // can't be chosen
+    List<Ref<HeroLevelRef>> levelsRefs;        // by index
     List<Ref<ModifierRef>> modifiers;
     Ref<HeroPartRef> partRef;
     List<Ref<SkillRef>> skillRefs;
     List<Ref<HeroSkinRef>> skinRefs;
     Ref<HeroStatsRef> statsRef;
-    InventoryRewards substitutionReward;
+    InventoryRewards substitutionReward; // instead of a hero that the player has
     InventoryItemsPrice unlockPrice;
     Ref<HeroVisualRef> visualRef;
 };
@@ -25,6 +25,7 @@ struct HeroSkinRef : InventoryRef {
     String lidName;
 };
 
+// What a hero is improved with.
 struct HeroPartRef : InventoryRef {
     Ref<HeroRef> heroRef;
     String icon;
@@ -35,9 +36,9 @@ struct HeroPartRef : InventoryRef {
 struct BaseHeroLevelRef : EntityRef {
     Ref<HeroRef> heroRef;
     int32_t index = 0;
-    List<Ref<HeroPerkRef>> perkRefs;
-    InventoryItemsPrice price;
-    Ref<HeroPerkRef> sharedPerkRef;
+    List<Ref<HeroPerkRef>> perkRefs; // for this hero
+    InventoryItemsPrice price;       // from the one before
+    Ref<HeroPerkRef> sharedPerkRef;  // for all heroes
 };
 
 struct HeroLevelRef : BaseHeroLevelRef {
@@ -53,16 +54,18 @@ struct HeroPerkRef : EntityRef {
     List<Ref<ModifierRef>> modifierRefs;
 };
 
+// What a hero has without any equipment.
 struct HeroStatsRef : EntityRef {
     int32_t attack = 0;
     int32_t hp = 0;
     float speedForward = 0;
 };
 
+// How a hero looks everywhere.
 struct HeroVisualRef : EntityRef {
     String background2d;
     String battlePassPrefab;
-    bool femaleHands = false;
+    bool femaleHands = false; // decides on the models of the equipment
     String gameplayCharacterAsset;
     String gameplayRootObjectName;
     String hubCharacterAsset;
@@ -89,7 +92,7 @@ struct HeroVisualRef : EntityRef {
     String portraitLanding;
     String portraitReward;
     Ref<ColorRef> rewardBackgroundColor;
-    int32_t rewardPriority = 0;
+    int32_t rewardPriority = 0; // higher ones are shown first
     Ref<ColorRef> rewardTitleColor;
     Ref<SkillRef> uniqueSkillRef;
     String unlockedFanfareCharacterAsset;
@@ -101,7 +104,7 @@ struct HeroesConfigRef : EntityRef {
     Ref<ConditionRef> levelUpUnlockCondition;
     String lidHeroUnavailable;
     String lidLevelUpLocked;
-    bool lockLevelUpByPlayerLevel = false;
+    bool lockLevelUpByPlayerLevel = false; // no hero is above the player's own level
     bool showBadgeOnEvolutionAvailable = false;
     bool showBadgeOnLevelUpAvailable = false;
 };

@@ -5,6 +5,7 @@
 
 namespace Kvd::Features::HordeEvent::Reference {
 
+// A season of runs for points, with a currency of its own that is exchanged at the end.
 struct HordeEventRef : EntityRef {
     Ref<ReviveRef> adsRevive;
     Ref<AllAbilitiesRef> allAbilitiesForAds;
@@ -12,11 +13,11 @@ struct HordeEventRef : EntityRef {
     LocalizedStringId currencyExchangeDialogLid;
     List<Ref<HordeEventDifficultyRef>> difficulties;
     Ref<DlcGateRef> dlcGate;
-    Ref<CurrencyRef> energyCurrency;
+    Ref<CurrencyRef> energyCurrency; // begins at 0
     Ref<CurrencyRef> eventCurrency;
-    List<Ref<HordeEventRewardRef>> eventRewards;
+    List<Ref<HordeEventRewardRef>> eventRewards; // by rank; the first that fits
     Ref<ExchangeConfigRef> exchangeConfigRef;
-    Ref<StoreProductRef> gameplayPremiumProductRef;
+    Ref<StoreProductRef> gameplayPremiumProductRef; // bought after a run, it counts for that run as well
     Ref<HordeEventBadgeRef> hordeEventBadgeRef;
     String hudBackground;
     Ref<ColorRef> hudBorderColor;
@@ -29,38 +30,38 @@ struct HordeEventRef : EntityRef {
     String mainPageBackground;
     String mainPageImage;
     List<String> milestoneTags;
-    List<Ref<HordeEventMilestoneRef>> milestones;
+    List<Ref<HordeEventMilestoneRef>> milestones; // the easiest first
     Ref<StoreCategoryRef> offersCategoryRef;
     Ref<HordeEventPointsRef> pointsRef;
     Ref<HordeEventPremiumRef> premiumRef;
-    int32_t rerollAbilitiesLimit = 0;
+    int32_t rerollAbilitiesLimit = 0; // in one run; 0 is no limit
     InventoryRewards rewardsAtEventStart;
-    TimeSpan rewardsClaimDeadlineTimeSpan;
+    TimeSpan rewardsClaimDeadlineTimeSpan; // after the end
     LocalizedStringId rewardsDialogLid;
-    Map<int32_t, Ref<RoomItemsDropRef>> roomItemsDrops;
+    Map<int32_t, Ref<RoomItemsDropRef>> roomItemsDrops; // by the index of the room
     Ref<ScheduleRef> scheduleRef;
     Ref<ConditionRef> startCondition;
     String startPopupImage;
     Ref<StoreCategoryRef> storeCategoryRef;
     Ref<ReviveRef> subscriptionRevive;
     Ref<ReviveRef> superRevive;
-    TimeSpan winStreakActiveTime;
-    int32_t winStreakLimit = 0;
-    int32_t winStreakRewardBonusStepPercents = 0;
+    TimeSpan winStreakActiveTime;                 // from one run to the next
+    int32_t winStreakLimit = 0;                   // more wins add nothing
+    int32_t winStreakRewardBonusStepPercents = 0; // of the run's points, for each win
 };
 
 struct HordeEventDifficultyRef : EntityRef {
     int32_t basePointsMissionFail = 0;
     int32_t basePointsMissionSuccess = 0;
-    int32_t defaultPointsForEnemy = 0;
+    int32_t defaultPointsForEnemy = 0; // for those that are not named
     InventoryItemsPrice gameplayPrice;
     Ref<ColorRef> iconColor;
     String iconPath;
-    List<Ref<MutatorCollectionRef>> mutatorCollectionRefs;
+    List<Ref<MutatorCollectionRef>> mutatorCollectionRefs; // by turns
     TimeSpan mutatorsChangeInterval;
     LocalizedStringId nameLid;
     Map<Ref<BotAssemblyRef>, int32_t> pointsForEnemy;
-    List<Ref<HordeEventRegionRef>> regionRefs;
+    List<Ref<HordeEventRegionRef>> regionRefs; // the last whose condition is met
     InventoryRewards rewardsForMissionFail;
     InventoryRewards rewardsForMissionSuccess;
 };
@@ -72,11 +73,12 @@ struct HordeEventRegionRef : RegionRef {
 struct HordeEventMilestoneRef : EntityRef {
     InventoryRewards commonRewards;
     bool isChased = false;
-    InventoryRewards premiumRewards;
+    InventoryRewards premiumRewards; // for those who bought the premium
     String tag;
     int32_t targetProgress = 0;
 };
 
+// For a range of ranks, both ends inclusive.
 struct HordeEventRewardRef : EntityRef {
     InventoryRewards chaseReward;
     int32_t endRank = 0;
@@ -92,7 +94,7 @@ struct HordeEventPointsRef : EntityRef {
 };
 
 struct HordeEventPremiumRef : InventoryRef {
-    int32_t bonusPointsPercent = 0;
+    int32_t bonusPointsPercent = 0; // of a run's points
     Ref<HordeEventRef> eventRef;
     String iconActive;
     String iconInactive;
@@ -101,10 +103,11 @@ struct HordeEventPremiumRef : InventoryRef {
     String rewardIcon;
 };
 
+// When the event's store asks for attention.
 struct HordeEventBadgeRef : EntityRef {
     bool canShowStoreBadgeInActiveState = false;
     bool canShowStoreBadgeInLastCallState = false;
-    int32_t storeBadgeCurrencyCount = 0;
+    int32_t storeBadgeCurrencyCount = 0; // that the player has at least
 };
 
 struct HordeEventWindowConfigRef : EntityRef {

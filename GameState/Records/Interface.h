@@ -3,13 +3,14 @@
 
 namespace Kvd::TopBar::Reference {
 
+// What stands above a window.
 struct TopBarConfigurationRef : EntityRef {
-    List<Ref<InventoryRef>> currencyRedirectEnabled;
+    List<Ref<InventoryRef>> currencyRedirectEnabled; // lead to where the player gets more
     List<Ref<InventoryRef>> currencyRefsList;
     bool isVisibleBackButton = false;
     bool isVisiblePlayerInfo = false;
     bool isVisibleSettingsButton = false;
-    String windowName;
+    String windowName; // for people; the window is found by the key in the root settings
 };
 
 } // namespace Kvd::TopBar::Reference
@@ -25,6 +26,7 @@ struct NameWithDescriptionTooltipRef : EntityRef {
 
 namespace Kvd::Features::PendingScreenBlocker::Reference {
 
+// Covers the screen while the game waits for an answer.
 struct PendingScreenBlockerRef : EntityRef {
     LocalizedStringId messageLid;
     String prefab;
@@ -35,10 +37,11 @@ struct PendingScreenBlockerRef : EntityRef {
 
 namespace Kvd::Features::LocalNotifications::Reference {
 
+// What the device tells the player while the game is in the background.
 struct NotificationConfigRef : EntityRef {
     bool absenceEnabled = false;
     bool afkRewardsEnabled = false;
-    bool afkRewardsFreeEnabled = false;
+    bool afkRewardsFreeEnabled = false; // a free boost can be had
     String afkRewardsFreeMessage;
     String afkRewardsMessage;
     int32_t afkRewardsMinutes = 0;
@@ -51,12 +54,12 @@ struct NotificationConfigRef : EntityRef {
     bool hordeEventEnabled = false;
     LocalizedStringId hordeEventFullEnergyRestoreMessage;
     LocalizedStringId hordeEventNextEventStartMessage;
-    int32_t minCurrencyRestoredCount = 0;
+    int32_t minCurrencyRestoredCount = 0; // worth a notification of its own
     String minCurrencyRestoredMessage;
-    Map<Ref<QuestPoolRef>, String> questPoolUpdatedMessages;
+    Map<Ref<QuestPoolRef>, String> questPoolUpdatedMessages; // when the pool changes next
     bool questsEnabled = false;
     String reminderMessage;
-    List<int32_t> reminderMinutesList;
+    List<int32_t> reminderMinutesList; // of absence
     Ref<CurrencyRef> restoringCurrency;
     bool towerEnabled = false;
     String towerUpdateMessage;

@@ -4,8 +4,9 @@
 
 namespace Kvd::Inventory::Reference {
 
+// Whatever can be given, taken and counted.
 struct InventoryRef : EntityRef {
-    List<Ref<ItemRetrievePlaceRef>> retrievePlaces;
+    List<Ref<ItemRetrievePlaceRef>> retrievePlaces; // where the player can get it
 
 protected:
     InventoryRef() = default;
@@ -15,11 +16,13 @@ protected:
 
 namespace Portable::Reference {
 
+// Gives another item.
 struct SimpleDropRef : InventoryRef {
     int64_t count = 0;
     Ref<InventoryRef> item;
 };
 
+// Gives what its formulas say, for each one given.
 struct EvaluableRewardRef : InventoryRef {
     RewardsExpression rewards;
 };
@@ -28,16 +31,18 @@ struct EvaluableRewardRef : InventoryRef {
 
 namespace Kvd::Features::PersistentToken::Reference {
 
+// Something that the player has for a time or for good.
 struct PersistentTokenRef : EntityRef {
-    TimeSpan expirationWarnDuration;
+    TimeSpan expirationWarnDuration; // before the end
 };
 
+// Prolongs a token.
 struct PersistentTokenItemRef : InventoryRef {
     LocalizedStringId description;
-    TimeSpan duration;
+    TimeSpan duration; // for each one given
     LocalizedStringId durationName;
     String icon;
-    bool isInfinite = false;
+    bool isInfinite = false; // for good
     LocalizedStringId name;
     Ref<PersistentTokenRef> tokenRef;
 };

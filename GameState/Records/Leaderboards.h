@@ -5,19 +5,21 @@ namespace Kvd::Features::Leaderboards::Reference {
 
 enum class ScoreOrdering : int32_t { HighestToLowest, LowestToHighest };
 
+// Times are UTC.
 struct LeaderboardRef : EntityRef {
     Ref<ConditionRef> addToLeaderboardConditionRef;
-    List<Ref<LeaderboardSegmentationRef>> bracketSegmentationRefList;
-    int32_t bracketSize = 0;
+    List<Ref<LeaderboardSegmentationRef>> bracketSegmentationRefList; // the first whose condition is met
+    int32_t bracketSize = 0;                                          // players who are compared
     String displayNameLid;
     DateTime endTime;
-    TimeSpan localCacheLifetime;
+    TimeSpan localCacheLifetime; // of what was fetched
     int32_t maxRank = 0;
     int32_t maxVisibleRank = 0;
     ScoreOrdering scoreOrdering{};
     DateTime startTime;
 };
 
+// Players who are compared with each other.
 struct LeaderboardSegmentationRef : EntityRef {
     Ref<ConditionRef> conditionRef;
     int32_t order = 0;

@@ -150,6 +150,7 @@ enum class TriggerEffectType : int32_t {
     WeaponPowerUpActivity,
 };
 
+// Does something (the buff) when something happens (the trigger). Their types say what the parameters mean.
 struct ModifierRef : EntityRef {
     List<Ref<BotCategoryRef>> buffBotCategories;
     List<Ref<DamageTagRef>> buffDamageTags;
@@ -158,13 +159,13 @@ struct ModifierRef : EntityRef {
     float buffParam3 = 0;
     float buffParam4 = 0;
     float buffParam5 = 0;
-    List<Ref<EntityRef>> buffParamRefs;
+    List<Ref<EntityRef>> buffParamRefs; // records of any class
     String buffParamString1;
     String buffParamString2;
     BuffType buffType{};
     Ref<BaseDamageRef> damageRef;
-    HUDVFXType hudVFXName{};
-    PassiveHUDVFXType passiveHudVFXName{};
+    HUDVFXType hudVFXName{};               // when the buff acts
+    PassiveHUDVFXType passiveHudVFXName{}; // as long as it is active
     Ref<MaterialReplacementRef> playerVFXMaterialRef;
     SoundAssetId sfxName;
     bool showTriggerProgress = false;
@@ -173,7 +174,7 @@ struct ModifierRef : EntityRef {
     float triggerParam1 = 0;
     float triggerParam2 = 0;
     float triggerParam3 = 0;
-    List<Ref<EntityRef>> triggerParamRefs;
+    List<Ref<EntityRef>> triggerParamRefs; // records of any class
     String triggerParamString1;
     String triggerParamString2;
     List<String> vfxNames;

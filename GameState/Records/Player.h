@@ -6,11 +6,12 @@
 namespace Kvd::Features::PlayerLevel::Reference {
 
 struct PlayerLevelRef : EntityRef {
-    int32_t orderN = 0;
-    int32_t requiredExp = 0;
+    int32_t orderN = 0;      // lowest first
+    int32_t requiredExp = 0; // since the start of the game
     InventoryRewards rewards;
 };
 
+// Experience of the player.
 struct PlayerExpRef : InventoryRef {
     String icon;
     LocalizedStringId locDescription;
@@ -22,7 +23,7 @@ struct PlayerExpRarityRef : EntityRef {
     Ref<ColorRef> color;
     Ref<ColorRef> mysteryBoxBackgroundEffectColor;
     Ref<ColorRef> mysteryBoxBackgroundMainColor;
-    int32_t rarityStarts = 0;
+    int32_t rarityStarts = 0; // more stars are rarer
     Ref<ColorRef> rewardBackgroundColor;
     Ref<ColorRef> rewardTitleColor;
 };
@@ -44,19 +45,20 @@ struct PlayerNicknameConfigRef : EntityRef {
     LocalizedStringId SuccessLid;
     String allowedNicknameSimbols;
     bool autoUppercaseOnInput = false;
-    int32_t maxNicknameLength = 0;
-    int32_t minNicknameLength = 0;
-    int32_t newNicknameLength = 0;
+    int32_t maxNicknameLength = 0; // 0 is no limit
+    int32_t minNicknameLength = 0; // 0 is no limit
+    int32_t newNicknameLength = 0; // of one that the game makes, with its prefix
     String newNicknameSimbols;
-    List<Ref<PlayerNicknameChangeIterationRef>> nicknameChangeIterations;
+    List<Ref<PlayerNicknameChangeIterationRef>> nicknameChangeIterations; // the last one serves for all later changes
     String nicknamePrefix;
     Ref<PendingScreenBlockerRef> pendingScreenBlockerRef;
 };
 
+// What one change of the name costs.
 struct PlayerNicknameChangeIterationRef : EntityRef {
     int32_t iterationIndex = 0;
     InventoryItemsPrice price;
-    Ref<TimerTaskRef> unlockTask;
+    Ref<TimerTaskRef> unlockTask; // until it completes, the name stays
 };
 
 } // namespace Kvd::Features::PlayerNickname::Reference

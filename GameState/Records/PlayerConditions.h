@@ -6,6 +6,7 @@ namespace Portable::Reference {
 
 enum class Platform : int32_t { Unknown, Android, Ios, Mac, Win };
 
+// Met for a share of all players, always the same ones.
 struct AudienceConditionRef : ConditionRef {
     int32_t audiencePercent = 0;
 };
@@ -15,7 +16,7 @@ struct PlatformConditionRef : ConditionRef {
 };
 
 struct AveragePaymentConditionRef : ComparisonConditionRef {
-    int32_t averagePayment = 0;
+    int32_t averagePayment = 0; // in whole units of the currency
 };
 
 struct SpendCurrencyConditionRef : ComparisonConditionRef {
@@ -23,9 +24,10 @@ struct SpendCurrencyConditionRef : ComparisonConditionRef {
     Ref<CurrencyRef> currencyRef;
 };
 
+// Met from this number of runs on.
 struct GameplayCountConditionRef : ConditionRef {
     StringExpression count;
-    bool includeAbandoned = false;
+    bool includeAbandoned = false; // not used
 };
 
 struct GameplayRunCountConditionRef : ComparisonConditionRef {
@@ -45,12 +47,13 @@ namespace Features::Conditions::Specific::Scripts::Reference {
 
 struct LocaleConditionRef : ConditionRef {
     List<String> localesExclude;
-    List<String> localesInclude;
+    List<String> localesInclude; // empty for all others
 };
 
+// Where the player is by his network.
 struct GeoIpLocationConditionRef : ConditionRef {
     List<String> locationsExclude;
-    List<String> locationsInclude;
+    List<String> locationsInclude; // empty for all others
 };
 
 } // namespace Features::Conditions::Specific::Scripts::Reference
@@ -66,6 +69,7 @@ struct DeviceNameConditionRef : ConditionRef {
 
 namespace Kvd::Conditions::Reference {
 
+// Where the game was obtained.
 struct PartnerConditionRef : ConditionRef {
     List<Partner> partners;
 };
@@ -75,7 +79,7 @@ struct AdMediatorConditionRef : ConditionRef {
 };
 
 struct TotalPaymentConditionRef : ComparisonConditionRef {
-    int32_t totalPayment = 0;
+    int32_t totalPayment = 0; // in thousandths of the currency
 };
 
 struct CurrencyCountConditionRef : ComparisonConditionRef {
@@ -94,10 +98,11 @@ struct StoreProductGroupKeyPurchaseCountConditionRef : ComparisonConditionRef {
 };
 
 struct StoreProductAvailableConditionRef : ConditionRef {
-    bool notDisabledOnly = false;
+    bool notDisabledOnly = false; // it must also be possible to buy it
     Ref<StoreProductRef> productRef;
 };
 
+// Rooms of the campaign.
 struct GameplayRoomsPassedConditionRef : ComparisonConditionRef {
     int32_t roomsPassed = 0;
 };
@@ -138,6 +143,7 @@ struct EquipmentCountConditionRef : ComparisonConditionRef {
     Ref<EquipmentItemRef> itemRef;
 };
 
+// The highest level among the pieces of this item.
 struct EquipmentMaxLevelConditionRef : ComparisonConditionRef {
     Ref<EquipmentItemRef> itemRef;
     int32_t maxLevel = 0;
@@ -149,13 +155,14 @@ struct EquipmentWithRarityCountConditionRef : ComparisonConditionRef {
     Ref<EquipmentRarityGroupRef> rarityRef;
 };
 
+// A piece of this item and rarity is worn.
 struct ItemEquippedConditionRef : ConditionRef {
     Ref<EquipmentItemRef> itemRef;
     Ref<EquipmentRarityGroupRef> rarityRef;
 };
 
 struct WeaponSkinUnlockedConditionRef : ConditionRef {
-    Ref<WeaponRarityRef> weaponRarityRef;
+    Ref<WeaponRarityRef> weaponRarityRef; // or a rarer one
     Ref<WeaponSkinRef> weaponSkinRef;
 };
 
@@ -164,6 +171,7 @@ struct WeaponPerkUnlockedConditionRef : ConditionRef {
     Ref<WeaponSkinRef> weaponSkinRef;
 };
 
+// Talents that the player doesn't have yet.
 struct CanPurchaseTalentsConditionRef : ComparisonConditionRef {
     int32_t count = 0;
     TalentsType talentsType{};
@@ -173,6 +181,7 @@ struct CanPurchaseTalentsConditionRef : ComparisonConditionRef {
 
 namespace Kvd::Features::Reference {
 
+// A score that whoever asks brings along.
 struct ScoreConditionRef : ComparisonConditionRef {
     int32_t score = 0;
 };

@@ -3,18 +3,20 @@
 
 namespace Kvd::Features::Gameplay::BlendShapes::Meta::Reference {
 
+// Shapes a hero's body so that a piece of equipment fits.
 struct BlendShapeWeightsRef : EntityRef {
     Ref<EquipmentItemRef> equipment;
     Ref<HeroRef> hero;
-    Map<String, float> weights;
+    Map<String, float> weights; // by the name of the shape
 };
 
 } // namespace Kvd::Features::Gameplay::BlendShapes::Meta::Reference
 
 namespace Portable::Reference::Gameplay {
 
+// An effect that looks different on small, common and large characters.
 struct SizeDependablePresentationRef : EntityRef {
-    String justAppliedPrefabCommon;
+    String justAppliedPrefabCommon; // for the moment when it begins
     String justAppliedPrefabLarge;
     String justAppliedPrefabSmall;
     String prefabCommon;
@@ -23,6 +25,7 @@ struct SizeDependablePresentationRef : EntityRef {
     bool showJustAppliedVfx = false;
 };
 
+// Another material for a character, such as when he is invisible.
 struct MaterialReplacementRef : EntityRef {
     bool isRegular = false;
     String materialName;
@@ -34,6 +37,7 @@ namespace Kvd::Features::Gameplay::Telegraphing::Meta::Reference {
 
 enum class TelegraphZoneType : int32_t { Default, Circle, Sector };
 
+// A mark on the ground that warns of an attack.
 struct TelegraphZoneRef : EntityRef {
     String prefabPath;
     TelegraphZoneType type{};

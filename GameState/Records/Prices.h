@@ -21,6 +21,7 @@ struct AdsPriceRef : PriceBaseRef {
     Ref<AdPlacementRef> placementRef;
 };
 
+// Costs real money.
 struct IapPriceRef : PriceBaseRef {
     Ref<IapRef> iapRef;
 };
@@ -34,9 +35,10 @@ struct InventoryPriceRef : PriceBaseRef {
 
 namespace Kvd::Features::Bank::Reference {
 
+// Something for real money.
 struct IapRefBase : EntityRef {
-    int64_t defaultPriceMils = 0;
-    String productId;
+    int64_t defaultPriceMils = 0; // in thousandths of the currency
+    String productId;             // in the platform's own store
 
 protected:
     IapRefBase() = default;

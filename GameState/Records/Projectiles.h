@@ -9,18 +9,19 @@ enum class PassiveHUDVFXType : int32_t { None, Protection, DotAcid, DotFire, Eot
 
 enum class ProjectileType : int32_t { Frag, Napalm, Stun, NapalmStun };
 
+// What is thrown by hand. Times are in seconds.
 struct ProjectilePropertiesRef : EntityRef {
     float collisionStopDrag = 0;
     Ref<DamageRef> damageRef;
     Ref<DamageZoneRef> damageZoneRef;
-    float defaultThrowAngle = 0;
-    float duration = 0;
+    float defaultThrowAngle = 0; // above where the player looks, in degrees
+    float duration = 0;          // of the stun, if it stuns
     String explosionCameraShakeFX;
     String explosionFX;
     float explosionRadius = 0;
     String explosionSFX;
     float hitPartVelocityMultiplier = 0;
-    float lifetime = 0;
+    float lifetime = 0; // until it goes off without hitting anything
     float lifetimeAfterCollision = 0;
     float lifetimeAfterHitPartCollision = 0;
     String logicsPath;
@@ -32,13 +33,13 @@ struct ProjectilePropertiesRef : EntityRef {
     float throwSmartAimLimitAngleY = 0;
     float throwSmartAimOffsetX = 0;
     float throwSmartAimOffsetY = 0;
-    float throwSmartAimRange1 = 0;
-    float throwSmartAimRange2 = 0;
-    float throwSmartAimVelocity1 = 0;
-    float throwSmartAimVelocity2 = 0;
+    float throwSmartAimRange1 = 0;    // the nearest target that it helps to hit
+    float throwSmartAimRange2 = 0;    // the farthest
+    float throwSmartAimVelocity1 = 0; // for the nearest
+    float throwSmartAimVelocity2 = 0; // for the farthest
     float throwTimeOffset = 0;
     float throwVelocityMax = 0;
-    float throwVelocityMin = 0;
+    float throwVelocityMin = 0; // when the player looks down
     String viewPath;
 };
 
@@ -50,25 +51,27 @@ struct MinePropertiesRef : EntityRef {
     String explosionFX;
     float explosionRadius = 0;
     String explosionSFX;
-    float lifetimeAfterTrigger = 0;
+    float lifetimeAfterTrigger = 0; // in seconds, until it explodes
     float triggerRadius = 0;
     String viewPath;
 };
 
+// Hurts and changes whoever stands in it. Times are in seconds.
 struct DamageZoneRef : EntityRef {
     String bottomVfxId;
     Ref<DamageRef> damageRef;
     DamageZoneType damageZoneType{};
-    float duration = 0;
-    float eotPeriod = 0;
+    float duration = 0;  // 0 is without end
+    float eotPeriod = 0; // between effects over time
     Ref<EffectOverTimeRef> eotRef;
     List<Ref<ModifierRef>> modifierRefs;
-    float period = 0;
+    float period = 0; // between damages
     float radius = 0;
     SoundAssetId soundId;
     String viewPath;
 };
 
+// Hurts for a while, such as fire or acid. Times are in seconds.
 struct EffectOverTimeRef : EntityRef {
     Ref<DamageRef> damageRef;
     float duration = 0;
@@ -81,9 +84,10 @@ struct EffectOverTimePresentationRef : SizeDependablePresentationRef {
     PassiveHUDVFXType fpVfx{};
 };
 
+// A bot loses its head.
 struct DecapitationEffectRef : EntityRef {
     String commonEffectPrefabPath;
-    String superiorEffectPrefabPath;
+    String superiorEffectPrefabPath; // a rarer sight
     float superiorEffectProbabilityPercent = 0;
 };
 

@@ -4,34 +4,36 @@
 
 namespace Kvd::Quests::Reference {
 
+// Something to do for a reward. Its tasks start when it is added, the goal when the quest starts.
 struct QuestRef : EntityRef {
     Ref<ColorRef> actionButtonColor;
     String actionButtonIcon;
     Ref<CallToActionRef> actionRef;
-    Ref<ConditionRef> activateCondition;
-    bool autoclaimOnRemove = false;
-    Ref<TaskRef> completeTask;
+    Ref<ConditionRef> activateCondition; // for it to be added
+    bool autoclaimOnRemove = false;      // the player gets what he forgot to take
+    Ref<TaskRef> completeTask;           // the goal
     Ref<ColorRef> descriptionColor;
-    Ref<TaskRef> expireTask;
+    Ref<TaskRef> expireTask; // when it completes, it is too late
     LocalizedStringId lidActionButtonCaption;
     String lidDescription;
-    int32_t order = 0;
+    int32_t order = 0; // lowest first
     bool pinned = false;
     Ref<QuestPoolRef> poolRef;
-    Ref<TaskRef> removeTask;
+    Ref<TaskRef> removeTask; // when it completes, the quest goes
     RewardsExpression rewards;
     Ref<EntitySorterRef> rewardsEntitySorterRef;
-    Ref<TaskRef> startTask;
+    Ref<TaskRef> startTask; // until it completes, the quest waits
     bool stopProgressOnComplete = false;
-    int32_t uiProgressDivider = 0;
+    int32_t uiProgressDivider = 0; // of the numbers that are shown
 };
 
+// Quests of one kind.
 struct QuestPoolRef : EntityRef {
     String iconBackground;
     String iconForeground;
-    bool isSequental = false;
+    bool isSequental = false; // one after the other
     String lidName;
-    int32_t maxQuestsCount = 0;
+    int32_t maxQuestsCount = 0; // at a time; 0 is no limit
     int32_t order = 0;
     Ref<QuestPoolsGroupRef> poolGroupRef;
     List<Ref<QuestRef>> quests;

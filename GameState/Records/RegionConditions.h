@@ -10,8 +10,10 @@ struct CompleteRegionConditionRef : RegionConditionRef {};
 
 struct CompleteRegionWithNoReviveConditionRef : RegionConditionRef {};
 
+// Counts the uses of skills in runs that were won.
 struct CompleteRegionUsingAnySkillsConditionRef : RegionConditionRef {};
 
+// Counts the uses of a skill in runs that were won.
 struct CompleteRegionUsingSpecificSkillConditionRef : RegionConditionRef {
     Ref<SkillRef> skillRef;
 };
@@ -20,8 +22,10 @@ struct CompleteRegionWithSpecificAbilityConditionRef : RegionConditionRef {
     Ref<AbilityRef> abilityRef;
 };
 
+// The fastest run that was won.
 struct CompleteRegionInTimeConditionRef : RegionConditionRef {};
 
+// The fastest room of a run that was won.
 struct CompleteAnyRoomInTimeConditionRef : RegionConditionRef {};
 
 struct KillSpecificZombieConditionRef : RegionConditionRef {
@@ -60,10 +64,12 @@ struct KillShieldedZombieWithSpecificWeaponConditionRef : RegionConditionRef {
     Ref<WeaponGroupRef> weaponGroupRef;
 };
 
+// Enemies with an attack that has this tag.
 struct KillSpecificTypeOfZombieConditionRef : RegionConditionRef {
-    Ref<DamageTagRef> damageTagRef;
+    Ref<DamageTagRef> damageTagRef; // none for all enemies
 };
 
+// How far the player's gear score is above a power of the region.
 struct RegionPowerDeltaConditionRef : ComparisonConditionRef {
     int32_t delta = 0;
     RegionPowerType powerType{};
@@ -74,6 +80,7 @@ struct RegionPowerDeltaConditionRef : ComparisonConditionRef {
 
 namespace Kvd::Conditions::Reference {
 
+// The region is open, and so many of its rooms were cleared.
 struct RegionProgressConditionRef : ConditionRef {
     Ref<RegionRef> regionRef;
     int32_t roomsCleared = 0;
@@ -84,6 +91,7 @@ struct RegionRunCountConditionRef : ComparisonConditionRef {
     Ref<RegionRef> regionRef;
 };
 
+// The number of completed regions.
 struct RegionIndexConditionRef : ComparisonConditionRef {
     StringExpression regionIndex;
 };

@@ -46,11 +46,12 @@ enum class EcoSource : int32_t {
 
 namespace Kvd::Features::ConditionRewards::Reference {
 
+// Given each time the condition comes to be met.
 struct ConditionRewardsRef : EntityRef {
     EcoSource analyticsEcoSource{};
     Ref<EntityRef> analyticsSourceRef;
     Ref<ConditionRef> conditionRef;
-    bool isOneTime = false;
+    bool isOneTime = false; // only the first time
     InventoryRewards rewards;
 };
 
@@ -72,6 +73,7 @@ struct PromoCodeFeatureConfigRef : EntityRef {
 
 namespace Kvd::Features::GenericReward::Reference {
 
+// For rewards that have no colours of their own.
 struct GenericRewardConfigRef : EntityRef {
     Ref<ColorRef> defaultBackgroundColor;
     Ref<ColorRef> defaultTitleColor;
@@ -81,6 +83,7 @@ struct GenericRewardConfigRef : EntityRef {
 
 namespace Kvd::Features::MysteryBox::Reference {
 
+// For rewards that have no colours of their own.
 struct MysteryBoxRewardWindowConfigRef : EntityRef {
     Ref<ColorRef> defaultMysteryBoxBackgroundEffectColor;
     Ref<ColorRef> defaultMysteryBoxBackgroundMainColor;

@@ -11,50 +11,55 @@ enum class Visibility : int32_t { All, Visible, Invisible };
 
 enum class WaveStartConditionOp : int32_t { OR, AND };
 
+// What a room can play.
 struct BaseScenarioRef : EntityRef {
-    List<String> botCharacterEntityPaths;
-    Map<Ref<BotAssemblyRef>, int32_t> botCountInAllWaves;
+    List<String> botCharacterEntityPaths;                 // loaded before the match
+    Map<Ref<BotAssemblyRef>, int32_t> botCountInAllWaves; // of each kind
     List<Ref<BotSkinRef>> botSkinRefs;
-    bool generic = false;
+    bool generic = false; // made of generic bots, which a template replaces
 
 protected:
     BaseScenarioRef() = default;
 };
 
+// A scenario with waves of its own.
 struct ScenarioRef : BaseScenarioRef {
     int32_t areaMax = 0;
     int32_t areaMin = 0;
-    bool preWandering = false;
+    bool preWandering = false; // bots wander about before they notice the player
     String tag;
     List<Ref<WaveRef>> waves;
 };
 
+// Another scenario with some of its bots replaced.
 struct TemplateScenarioRef : BaseScenarioRef {
     Ref<ScenarioRef> baseScenario;
-    Map<Ref<BotAssemblyRef>, Ref<BotAssemblyRef>> replacements;
-    String tag;
+    Map<Ref<BotAssemblyRef>, Ref<BotAssemblyRef>> replacements; // bots that are not named stay
+    String tag;                                                 // instead of the other scenario's
 };
 
+// Starts when its conditions are met, all of them or any, as the operation says.
 struct WaveRef : EntityRef {
-    float deadEnemiesPercentage = 0;
-    List<Ref<SpawnRef>> deadSpawns;
-    float distancePercentage = 0;
+    float deadEnemiesPercentage = 0; // of the previous wave
+    List<Ref<SpawnRef>> deadSpawns;  // all their bots have come and died
+    float distancePercentage = 0;    // of the way from the start to the end of the level; 0 asks nothing
     WaveStartConditionOp op{};
     Ref<WaveRef> previousWave;
-    List<Ref<SpawnRef>> repeatableSpawns;
+    List<Ref<SpawnRef>> repeatableSpawns; // in stages, as long as the wave lasts
     List<Ref<SpawnRef>> spawns;
-    float timeAfterPrevWaveStart = 0;
-    float timeAfterRoomStart = 0;
+    float timeAfterPrevWaveStart = 0; // in seconds
+    float timeAfterRoomStart = 0;     // in seconds; below 0 asks nothing
 };
 
+// Bots that come in a wave: which, how many, when and where.
 struct SpawnRef : EntityRef {
     Ref<BotAssemblyRef> bot;
-    int32_t count = 0;
-    int32_t limit = 0;
-    String pointTags;
-    bool preferInitialZoneSize = false;
+    int32_t count = 0;                  // in each stage when it repeats
+    int32_t limit = 0;                  // of stages; 0 is none
+    String pointTags;                   // with commas between them; "all" allows every spawn point
+    bool preferInitialZoneSize = false; // too few points: ignore the visibility before the zone grows
     Ref<ElementalShieldRef> shieldRef;
-    float spawnDelay = 0;
+    float spawnDelay = 0; // in seconds from the start of the wave
     // What these say depends on the type; the functions below tell it.
     String spawnParam1;
     String spawnParam2;
@@ -63,11 +68,11 @@ struct SpawnRef : EntityRef {
     String spawnParam5;
     String spawnParam6;
     String spawnParam7;
-    float spawnPeriod = 0;
-    int32_t spawnRepeatPeriod = 0;
+    float spawnPeriod = 0;         // each bot waits a random time up to this many seconds
+    int32_t spawnRepeatPeriod = 0; // in seconds
     SpawnType spawnType{};
-    int32_t spawnedLimit = 0;
-    Visibility visibility{};
+    int32_t spawnedLimit = 0; // the next stage waits until fewer bots than this are left
+    Visibility visibility{};  // of the spawn points to the player
 
     // At a side, or the middle of one.
     Direction GetDirection() const { return _direction; }
@@ -104,6 +109,7 @@ private:
     bool _havePointTagAll = false;
 };
 
+// How spawns find their points. A zone with too few grows in steps up to the limits.
 struct ScenarioCommonConfigRef : EntityRef {
     float angleLimit = 0;
     float enterZoneHeight = 0;
@@ -117,9 +123,9 @@ struct ScenarioCommonConfigRef : EntityRef {
     float lengthLimit = 0;
     float maxRadiusLimit = 0;
     float minRadiusLimit = 0;
-    float spawnDeathZoneMobR = 0;
-    float spawnDeathZonePlayerR = 0;
-    float spawnRandomR = 0;
+    float spawnDeathZoneMobR = 0;    // no points so near to living bots
+    float spawnDeathZonePlayerR = 0; // no points so near to the player
+    float spawnRandomR = 0;          // how far from its point a bot may appear
     int32_t spawnRandomTries = 0;
     float widthLimit = 0;
 };

@@ -3,13 +3,14 @@
 
 namespace Portable::Reference {
 
+// What a hero can do besides shooting, while he has charges. Times are in seconds.
 struct SkillRef : EntityRef {
-    bool activatedOnPress = false;
+    bool activatedOnPress = false; // and again on release; else on a click
     SoundAssetId activationSfx;
     float activityDuration = 0;
-    bool chargeActiveSkill = false;
-    float chargeDuration = 0;
-    bool exclusiveActivation = false;
+    bool chargeActiveSkill = false;   // charges refill while it acts
+    float chargeDuration = 0;         // for one charge
+    bool exclusiveActivation = false; // not while another such skill acts
     String gameplayButtonIcon;
     String icon;
     LocalizedStringId lidDescription;
@@ -24,20 +25,21 @@ struct DashSkillRef : SkillRef {};
 
 struct GrenadeSkillRef : SkillRef {};
 
+// Throws balls of flame after a run-up, and fades.
 struct FlamethrowerSkillRef : SkillRef {
     Ref<FlamethrowerAttackRef> attackRef;
     float characterMoveSpeedMultiplier = 0;
     List<Ref<EffectOverTimeRef>> effectOverTimeRefs;
     float fadingDuration = 0;
     String flameBall;
-    String flameBallConfig;
+    String flameBallConfig; // with its curve of speed
     float flameBallMaxRange = 0;
     float flameBallMaxRangeAfterCollision = 0;
     float flameBallMoveCollisionRadius = 0;
     float flameBallSpawnInterval = 0;
     SoundAssetId flamethrowerFadingSfx;
     SoundAssetId flamethrowerRunUpSfx;
-    float interactionTickInterval = 0;
+    float interactionTickInterval = 0; // between damages
     float runUpDuration = 0;
     Ref<ActionHandsRef> skillHandsRef;
 };
@@ -51,23 +53,24 @@ struct FlamethrowerAttackRef : EntityRef {
 };
 
 struct InvisibilitySkillRef : SkillRef {
-    float delayAnim = 0;
-    float delayEffective = 0;
+    float delayAnim = 0;      // in seconds
+    float delayEffective = 0; // in seconds, until he can't be seen
     String killView;
     Ref<MaterialReplacementRef> playerVFXMaterialRef;
     Ref<ActionHandsRef> skillHandsRef;
     String view;
 };
 
+// One strike at whoever stands in front.
 struct KatanaSkillRef : SkillRef {
     float animatedPhaseDuration = 0;
-    float beforeHitDuration = 0;
+    float beforeHitDuration = 0; // in seconds
     float critCoef = 0;
     Ref<DamageRef> damageRef;
     float hitFactor = 0;
     float range = 0;
     float shieldCoef = 0;
-    float singleTargetDamageCoef = 0;
+    float singleTargetDamageCoef = 0; // when it hits only one
     float spread = 0;
     Ref<ActionHandsRef> strikeHandsRef;
 };
@@ -76,10 +79,12 @@ struct KatanaSkillRef : SkillRef {
 
 namespace Portable::Reference::Gameplay {
 
+// The hands that the player sees while a skill acts.
 struct ActionHandsRef : EntityRef {
     String mainFP;
 };
 
+// Falls from above.
 struct AirStrikeRef : EntityRef {
     float damageRadius = 0;
     Ref<DamageZoneRef> damageZoneRef;

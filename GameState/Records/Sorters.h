@@ -5,23 +5,25 @@ namespace Portable::Reference {
 
 struct EntitySorterRef : EntityRef {
     bool isDescending = false;
-    Ref<EntitySorterRef> nextSorter;
+    Ref<EntitySorterRef> nextSorter; // for records that are equal here; none sorts them by id
 };
 
 struct EntitySorterByAlphabetRef : EntitySorterRef {};
 
+// By the number that records carry; those without one come last.
 struct EntitySorterByOrderRef : EntitySorterRef {};
 
+// Pinned records first.
 struct EntitySorterByPinnedRef : EntitySorterRef {};
 
 struct EntitySorterByQuestStateRef : EntitySorterRef {};
 
 struct EntitySorterByRefIdRef : EntitySorterRef {
-    List<String> refIdsOrder;
+    List<String> refIdsOrder; // others come last
 };
 
 struct EntitySorterByTypeRef : EntitySorterRef {
-    List<String> typesOrder;
+    List<String> typesOrder; // names of record classes; others come last
 };
 
 } // namespace Portable::Reference

@@ -44,6 +44,7 @@ enum class StoreBuyOriginAnalytics : int32_t {
     Landing,
 };
 
+// What the showings of an offer are counted by: the product, its group or its catalogue.
 struct StoreKeyRef : EntityRef {
 
 protected:
@@ -52,16 +53,19 @@ protected:
 
 struct StoreProductGroupRef : StoreKeyRef {};
 
+// Decides which of its products are offered.
 struct StoreCatalogBaseRef : StoreKeyRef {
-    int32_t limit = 0;
+    int32_t limit = 0; // at a time; below 0 is no limit
 };
 
+// Offers the first ones that can be had.
 struct StoreProductCatalogRef : StoreCatalogBaseRef {
-    List<Ref<StoreProductRef>> products;
+    List<Ref<StoreProductRef>> products; // the most important first
 };
 
+// Offers some by chance.
 struct StoreWeightedCatalogRef : StoreCatalogBaseRef {
-    bool countLimitsWhileOnCooldown = false;
+    bool countLimitsWhileOnCooldown = false; // products that were just offered take a place, too
     List<Ref<StoreCatalogEntryRef>> entries;
 };
 
@@ -70,44 +74,47 @@ struct StoreCatalogEntryRef : EntityRef {
     int32_t weight = 0;
 };
 
+// Offers that are bought one after the other.
 struct StoreChainCatalogRef : StoreCatalogBaseRef {
     Ref<ColorRef> colorRef;
     LocalizedStringId lidName;
-    int32_t pageLimit = 0;
+    int32_t pageLimit = 0; // how many are shown; 0 shows all
     String popupBackImage;
     String popupImage;
     List<Ref<StoreProductRef>> products;
-    Ref<ScheduleRef> scheduleRef;
+    Ref<ScheduleRef> scheduleRef; // when it can start
     Ref<ConditionRef> startCondition;
-    Ref<TaskRef> timerTaskRef;
+    Ref<TaskRef> timerTaskRef; // whose time left is shown
 };
 
+// What is sold, for what, and when.
 struct StoreProductRef : StoreKeyRef {
-    Ref<StoreCatalogBaseRef> catalogRef;
+    Ref<StoreCatalogBaseRef> catalogRef; // that decides about it; none leaves it to the conditions
     Ref<StoreCategoryRef> categoryRef;
     String contentTag;
-    Ref<TaskRef> cooldownTask;
-    Ref<TaskRef> disableTask;
+    Ref<TaskRef> cooldownTask; // from the end of the offer until it may come again
+    Ref<TaskRef> disableTask;  // from the offer on, until it can't be bought any more
     String distributionTag;
-    Ref<ConditionRef> enableCondition;
+    Ref<ConditionRef> enableCondition; // the offer ends when it is no longer met
     Ref<StoreProductGroupRef> groupRef;
     Ref<PriceBaseRef> price;
-    Ref<TaskRef> removeTask;
+    Ref<TaskRef> removeTask; // from the offer on, until it goes
     InventoryRewards reward;
-    Ref<ConditionRef> unlockCondition;
+    Ref<ConditionRef> unlockCondition; // shown but locked until then
     Ref<StoreProductVisualRef> visualRef;
 };
 
+// How a product is shown, also by itself in a popup.
 struct StoreProductVisualRef : EntityRef {
     String altIcon;
     String altPityCounterLid;
     Ref<PityCounterRef> altPityCounterRef;
     String backgroundAltImage;
     String backgroundImage;
-    int32_t bonusPercent = 0;
+    int32_t bonusPercent = 0; // of the first reward
     int32_t bonusValuePercent = 0;
-    Ref<InventoryRef> chaseItemRef;
-    int32_t count = 0;
+    Ref<InventoryRef> chaseItemRef; // the prize that is shown before all others
+    int32_t count = 0;              // on the buy button; 0 is 1
     int32_t discountPercent = 0;
     bool hasPopup = false;
     bool hideBackgroundImageInStore = false;
@@ -121,15 +128,15 @@ struct StoreProductVisualRef : EntityRef {
     LocalizedStringId lidName;
     String mainPityCounterLid;
     Ref<PityCounterRef> mainPityCounterRef;
-    float order = 0;
-    LocalizedStringId overrideLoadingLid;
-    LocalizedStringId overrideNotAvailableLid;
-    TimeSpan popupCooldown;
-    int32_t popupLimit = 0;
-    Ref<TaskRef> popupResetTaskRef;
+    float order = 0;                           // lowest first
+    LocalizedStringId overrideLoadingLid;      // empty for the usual one
+    LocalizedStringId overrideNotAvailableLid; // empty for the usual one
+    TimeSpan popupCooldown;                    // between two showings
+    int32_t popupLimit = 0;                    // how often at most
+    Ref<TaskRef> popupResetTaskRef;            // from the first showing on, until counting starts again
     Ref<TaskRef> purchaseLimitTask;
     Ref<EntitySorterRef> rewardSorterRef;
-    bool showOnHud = false;
+    bool showOnHud = false; // has a button in the main menu
     bool showTimerOnlyOnDisable = false;
     Ref<StorePrefabRef> storePrefabRef;
     String subGroupingKey;
@@ -142,7 +149,7 @@ struct StorePrefabRef : EntityRef {
 
 struct StoreSettingsRef : EntityRef {
     String adRewardCaptionLid;
-    List<Ref<CurrencyRef>> badgeCanBuyCurrencies;
+    List<Ref<CurrencyRef>> badgeCanBuyCurrencies; // only for prices in these
     Ref<StoreCategoryRef> currencyCategoryRef;
     String defaultContentTag;
     String defaultDistributionTag;
@@ -156,9 +163,9 @@ struct StoreSettingsRef : EntityRef {
     LocalizedStringId offerwallRewardCaptionLid;
     Ref<StoreCategoryRef> oneTimeOffersCategoryRef;
     List<Partner> partnersWithDisabledAds;
-    int32_t pendingRewardsLimit = 0;
+    int32_t pendingRewardsLimit = 0; // the oldest ones go; 0 is no limit
     Ref<PendingScreenBlockerRef> pendingScreenBlockerRef;
-    BadgeTypes removableBadges{};
+    BadgeTypes removableBadges{}; // gone once they were seen
     String restorePurchaseNotAvailableLid;
     String rewardCaptionLid;
     bool showBuyConfirmForHC = false;
@@ -166,10 +173,11 @@ struct StoreSettingsRef : EntityRef {
     Ref<ConditionRef> showGameplayPurchaseCondition;
     WeaponSkinUpgradeProductPurchaseMode skinUpgradePurchaseMode{};
     Ref<StoreProductRef> testIapProductRef;
-    int32_t transactionPurchaseTimeThresholdMinutes = 0;
+    int32_t transactionPurchaseTimeThresholdMinutes = 0; // within which a payment finds its purchase; 0 is 60
     WeaponPerkProductPurchaseMode weaponPerkPurchaseMode{};
 };
 
+// One member of each kind.
 struct TestRef : EntityRef {
     bool testBool = false;
     StoreCategory testCategory{};
@@ -210,19 +218,20 @@ enum class StoreCategory : int32_t {
 
 enum class StorePopupKeyType : int32_t { Default, Group, Catalog };
 
+// A page of the store.
 struct StoreCategoryRef : EntityRef {
     StoreCategory category{};
     BadgeTypes categoryBadges{};
-    BadgeTypes categoryBadgesIOS{};
+    BadgeTypes categoryBadgesIOS{}; // instead of those above
     bool hideEmpty = false;
     String icon;
     bool ignoreCommonPopupsCooldown = false;
     String lidName;
     LocalizedStringId lidProductLocked;
     float order = 0;
-    StorePopupKeyType popupKeyType{};
+    StorePopupKeyType popupKeyType{}; // what showings are counted by
     BadgeTypes productBadges{};
-    BadgeTypes productBadgesIOS{};
+    BadgeTypes productBadgesIOS{}; // instead of those above
     List<Ref<StoreProductRef>> productRefs;
     StoreBuyOriginAnalytics trackingOrigin{};
 };
@@ -231,6 +240,7 @@ struct StoreCategoryRef : EntityRef {
 
 namespace Kvd::Features::CallToAction::Reference {
 
+// What a button leads to.
 struct CallToActionRef : EntityRef {};
 
 struct VoidCallToActionRef : CallToActionRef {};

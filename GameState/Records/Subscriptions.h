@@ -6,7 +6,7 @@
 namespace Kvd::Features::Subscriptions::Reference {
 
 struct SubscriptionsConfigRef : EntityRef {
-    TimeSpan expirationThreshold;
+    TimeSpan expirationThreshold; // from the end until it counts as over
     bool forceIapSubscriptionViaIap = false;
     Ref<SubscriptionRef> landingSubscriptionRef;
     LocalizedStringId lidRewardCaption;
@@ -16,15 +16,16 @@ struct SubscriptionsConfigRef : EntityRef {
 struct SubscriptionRef : EntityRef {
     Ref<ConditionRef> availableConditionRef;
     List<Ref<SubscriptionPlanRef>> plans;
-    Ref<SubscriptionPeriodRef> trialPeriod;
+    Ref<SubscriptionPeriodRef> trialPeriod; // none for no trial
     Ref<SubscriptionVisualRef> visualRef;
 };
 
+// A way to pay for a subscription.
 struct SubscriptionPlanRef : IapRefBase {
     bool isInfinite = false;
     Ref<SubscriptionPeriodRef> periodRef;
     Ref<SubscriptionRef> subscriptionRef;
-    Ref<StoreProductRef> tokenProduct;
+    Ref<StoreProductRef> tokenProduct; // the same for a currency of the game
 };
 
 struct SubscriptionPeriodRef : EntityRef {
@@ -32,6 +33,7 @@ struct SubscriptionPeriodRef : EntityRef {
     LocalizedStringId titleId;
 };
 
+// Pays for one period of a plan.
 struct SubscriptionTokenRef : InventoryRef {
     Ref<SubscriptionPlanRef> planRef;
 };
@@ -44,7 +46,7 @@ struct SubscriptionVisualRef : EntityRef {
     List<Ref<CurrencyRef>> modifiedCurrencies;
     Ref<ConditionRef> popupCanShowConditionRef;
     TimeSpan popupCooldown;
-    TimeSpan popupCooldownManual;
+    TimeSpan popupCooldownManual; // after the player opened it himself
     int32_t popupLimit = 0;
     LocalizedStringId titleId;
 };

@@ -4,6 +4,7 @@
 
 namespace Kvd::Features::TalentsCommon::Reference {
 
+// Something that the player buys once and has for good.
 struct TalentBaseRef : EntityRef {
     LocalizedStringId lidDescription;
     LocalizedStringId lidName;
@@ -20,6 +21,7 @@ protected:
 
 namespace Kvd::Features::HeroTalents::Reference {
 
+// Can be bought after its parent.
 struct HeroTalentRef : TalentBaseRef {
     Ref<HeroTalentRef> childTalentRef;
     Ref<HeroRef> heroRef;
@@ -30,21 +32,23 @@ struct HeroTalentRef : TalentBaseRef {
 
 namespace Kvd::Features::PlayerTalents::Reference {
 
+// Can be bought after its parent.
 struct PlayerTalentRef : TalentBaseRef {
     Ref<PlayerTalentRef> childTalentRef;
     Ref<PlayerTalentRef> parentTalentRef;
-    int32_t requiredLevelIndex = 0;
+    int32_t requiredLevelIndex = 0; // of the player
 };
 
 } // namespace Kvd::Features::PlayerTalents::Reference
 
 namespace Portable::Reference {
 
+// Reminds the player of talents before a run.
 struct CheckTalentsRef : EntityRef {
     Ref<ConditionRef> activityCondition;
-    Ref<GenericWindowResultRef> fight;
-    int32_t maxCheckCount = 0;
-    Ref<GenericWindowResultRef> talents;
+    Ref<GenericWindowResultRef> fight;   // the answer that starts the run
+    int32_t maxCheckCount = 0;           // how often at most
+    Ref<GenericWindowResultRef> talents; // the answer that leads to the talents
     Ref<GenericWindowRef> window;
 };
 

@@ -16,13 +16,14 @@ struct TrialsFeatureConfigRef : LockableFeatureConfigRef {
     Ref<GenericWindowRef> trialsUpdateWindow;
 };
 
+// Sectors that change from time to time.
 struct TrialsChapterRef : EntityRef {
     int32_t daysSectorsUpdatePeriod = 0;
     String lidLockedMessage;
     String lidTitle;
-    List<Ref<TrialsSectorCollectionRef>> sectorCollections;
+    List<Ref<TrialsSectorCollectionRef>> sectorCollections; // by turns
     Ref<ConditionRef> unlockCondition;
-    Ref<TaskRef> updateTask;
+    Ref<TaskRef> updateTask; // when it completes, the sectors change
 };
 
 struct TrialsSectorCollectionRef : EntityRef {
@@ -40,7 +41,7 @@ struct TrialsSectorRef : EntityRef {
     List<Ref<MutatorRef>> mutators;
     String prefabPath;
     Ref<RegionRef> regionRef;
-    int32_t rerollAbilitiesLimit = 0;
+    int32_t rerollAbilitiesLimit = 0; // in one run; 0 is no limit
     InventoryRewards rewards;
     Ref<ReviveRef> subscriptionRevive;
     Ref<ReviveRef> superRevive;

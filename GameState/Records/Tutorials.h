@@ -4,9 +4,10 @@
 
 namespace Portable::Reference::Gameplay {
 
+// The first match. Names of enemies and markers are places in its level.
 struct GameplayTutorialRef : EntityRef {
     Ref<AmmoDropItemRef> ammoDrop;
-    float cameraStepAngle = 0;
+    float cameraStepAngle = 0; // that the player must look around, in degrees
     float chestStepDelay = 0;
     float dashCooldown = 0;
     Ref<DropCounterRef> dropCounter;
@@ -25,7 +26,7 @@ struct GameplayTutorialRef : EntityRef {
     Ref<BotAssemblyRef> mobRef1;
     Ref<BotAssemblyRef> mobRef2;
     Ref<BotAssemblyRef> mobRef3;
-    float playerMinHealth = 0;
+    float playerMinHealth = 0; // never less
     float stepFireBotHealth = 0;
     float stepMovementMarkerRadius = 0;
     int32_t tutorialMastery = 0;
@@ -37,13 +38,13 @@ struct GameplayTutorialRef : EntityRef {
 namespace Kvd::Tutorial::Reference {
 
 struct TutorialConfigRef : EntityRef {
-    Map<Ref<RegionRef>, int32_t> addGameplayCountOnSkipCheat;
+    Map<Ref<RegionRef>, int32_t> addGameplayCountOnSkipCheat; // as if so many runs had been played
     String behaviorTreeAgentPrefab;
     bool effectMechanicsEnabled = false;
     Ref<TutorialMetaStepRef> equipmentTutorial;
     bool gotoMetaAfterTutorial = false;
     Ref<RegionRef> regionRef;
-    Ref<GenericWindowResultRef> skipAll;
+    Ref<GenericWindowResultRef> skipAll; // an answer of the window, as are the next ones
     Ref<GenericWindowResultRef> skipGame;
     Ref<GenericWindowResultRef> skipMeta;
     Ref<GenericWindowResultRef> skipNone;
@@ -53,15 +54,17 @@ struct TutorialConfigRef : EntityRef {
     bool wareMechanicsEnabled = false;
 };
 
+// Something that the player learns once.
 struct TutorialStepBaseRef : EntityRef {
 
 protected:
     TutorialStepBaseRef() = default;
 };
 
+// Learnt in a match.
 struct GameplayTutorialStepRef : TutorialStepBaseRef {
     bool allowLeave = false;
-    InventoryRewards hiddenRewards;
+    InventoryRewards hiddenRewards; // given without a word
     InventoryRewards rewards;
 };
 
@@ -77,6 +80,7 @@ struct BasicsGameplayTutorialStepRef : GameplayTutorialStepRef {
     String timerPrefab;
 };
 
+// Learnt between matches.
 struct TutorialMetaStepRef : TutorialStepBaseRef {
     Ref<ConditionRef> condition;
 };
@@ -84,7 +88,7 @@ struct TutorialMetaStepRef : TutorialStepBaseRef {
 struct TutorialDialogRef : EntityRef {
     String icon;
     LocalizedStringId lidMessage;
-    LocalizedStringId lidSubTitle;
+    LocalizedStringId lidSubTitle; // empty for the usual one
     LocalizedStringId lidTitle;
     String prefab;
 };

@@ -5,7 +5,7 @@ namespace Portable::Reference {
 
 struct UnitRef : EntityRef {
     String iconPath;
-    List<UnitBehaviourFlags> innateBehaviours;
+    List<UnitBehaviourFlags> innateBehaviours; // that it always has
     String prefabPath;
     Ref<EffectRef> spawnEffectRef;
     List<String> tags;
@@ -13,9 +13,9 @@ struct UnitRef : EntityRef {
 
 struct EntityWithStatsRef : EntityRef {
     List<Ref<UpgradeParameterVisualRef>> stats;
-    List<String> statsMax;
-    List<String> statsMin;
-    List<String> statsTag;
+    List<String> statsMax; // one for each stat
+    List<String> statsMin; // one for each stat
+    List<String> statsTag; // one for each stat
 };
 
 struct UpgradeParameterVisualRef : EntityRef {
@@ -35,11 +35,11 @@ namespace Portable::Reference::Gameplay {
 
 struct MasteryLevelRef : EntityRef {
     float playerDamageCoef = 0;
-    int64_t requiredPoints = 0;
+    int64_t requiredPoints = 0; // at which it begins
 };
 
 struct MasteryProgressionRef : EntityRef {
-    List<Ref<MasteryLevelRef>> masteryLevels;
+    List<Ref<MasteryLevelRef>> masteryLevels; // from level 1
 };
 
 } // namespace Portable::Reference::Gameplay

@@ -3,18 +3,20 @@
 
 namespace Portable::Reference {
 
+// Something that a hero says.
 struct VoiceoverRef : EntityRef {
-    bool isInstant = false;
-    float maxDelay = 0;
+    bool isInstant = false; // even when he has just said something
+    float maxDelay = 0;     // in seconds
     float minDelay = 0;
     SoundAssetId sfx;
     float weight = 0;
 };
 
 struct DamageReceiveVoiceoverRef : VoiceoverRef {
-    float damageReceiveAmountMin = 0;
+    float damageReceiveAmountMin = 0; // in one hit
 };
 
+// All that a hero says.
 struct HeroVoiceoverRef : EntityRef {
     Ref<HeroRef> heroRef;
     float minPeriodBetweenVOSec = 0;

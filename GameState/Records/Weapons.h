@@ -85,6 +85,7 @@ enum class WeaponStats : int32_t {
     spreadMultiplierRestoreTimeSec,
 };
 
+// A weapon as it is carried: a skin at one rarity.
 struct WeaponRef : EntityRef {
     List<Ref<ModifierRef>> additionalActiveModifiers;
     List<Ref<ModifierRef>> additionalPassiveModifiers;
@@ -94,15 +95,15 @@ struct WeaponRef : EntityRef {
     CrosshairType crosshairType{};
     Ref<DamageRef> damageRef;
     Ref<ElementalDamageRef> elementalDamageRef;
-    bool hasShootDelay = false;
-    bool isProjectile = false;
-    String projectileDamageCurvePath;
+    bool hasShootDelay = false;       // a shot waits before it goes off
+    bool isProjectile = false;        // shots fly; else they hit at once
+    String projectileDamageCurvePath; // empty for none
     String projectileSpeedCurvePath;
     Ref<WeaponRarityRef> rarityRef;
-    String rateOfFireCurvePath;
-    float rateOfFireProgressTimeSec = 0;
-    float rateOfFireRestoreTimeSec = 0;
-    bool shootOnAimHelperLayer = false;
+    String rateOfFireCurvePath;          // over continuous fire; empty for a constant rate
+    float rateOfFireProgressTimeSec = 0; // from the start of the curve to its end
+    float rateOfFireRestoreTimeSec = 0;  // without fire, back to the start
+    bool shootOnAimHelperLayer = false;  // what helps to aim stops the shot, too
     int32_t sortingOrder = 0;
     Ref<WeaponSkinRef> weaponSkinRef;
     WeaponTypes weaponType{};
@@ -116,17 +117,18 @@ struct WeaponRarityRef : EntityRef {
     LocalizedStringId damageIncreaseLabel;
     LocalizedStringId damageIncreasePercentageLabel;
     LocalizedStringId genericTitle;
-    Map<Ref<VisualStatRef>, double> maxStats;
-    Map<Ref<VisualStatRef>, double> minStats;
+    Map<Ref<VisualStatRef>, double> maxStats; // where the bars of the stats end
+    Map<Ref<VisualStatRef>, double> minStats; // where they begin
     Ref<ColorRef> mysteryBoxBackgroundEffectColor;
     Ref<ColorRef> mysteryBoxBackgroundMainColor;
-    int32_t rarityStars = 0;
+    int32_t rarityStars = 0; // more stars are rarer
     Ref<ColorRef> rewardBackgroundColor;
     Ref<ColorRef> rewardTitleColor;
     Ref<ColorRef> titleColor;
     LocalizedStringId weaponPrefix;
 };
 
+// How a weapon looks and sounds. FP is what the player himself sees.
 struct WeaponAssetsRef : EntityRef {
     String animationStatsPath;
     String cameraRootsPrefabId;
@@ -134,7 +136,7 @@ struct WeaponAssetsRef : EntityRef {
     String dropPrefabArmory;
     float effectDecreasePerSecond = 0;
     float effectIncreasePerShot = 0;
-    int32_t gripId = 0;
+    int32_t gripId = 0; // how hands hold it
     String hudIcon;
     String hudIconStroke;
     String icon;
@@ -142,27 +144,28 @@ struct WeaponAssetsRef : EntityRef {
     String iconLog;
     String mainPartFP;
     List<String> muzzleFPFXs;
-    String picatinnyStyleId;
+    String picatinnyStyleId; // of its rail
     String pickupPrefabId;
     String recoilStatsPath;
     String reticlePrefabId;
     String scopeReticlePrefabId;
     String shellcaseFX;
     List<SoundAssetId> soundFireFPFX;
-    Map<int32_t, SoundAssetId> soundReloadFPFX;
+    Map<int32_t, SoundAssetId> soundReloadFPFX; // by the number of the sound
     String tracerFPFX;
     String tracerFPSecondaryFX;
     String tracerFX;
-    float tracerOccurrenceProbality = 0;
-    String visual1stPrefabId_PimaryOverride;
+    float tracerOccurrenceProbality = 0;     // of a shot, in percent
+    String visual1stPrefabId_PimaryOverride; // as the first weapon
     String visual3rdPrefabId;
     String visual3rdPrefabId_PimaryOverride;
     String visualUiPrefabId;
     Ref<WeaponProjectilePropertiesRef> weaponProjectilePropertiesRef;
 };
 
+// What a weapon shoots.
 struct WeaponProjectilePropertiesRef : EntityRef {
-    Ref<ProjectileBallisticMovementRef> ballisticMovementRef;
+    Ref<ProjectileBallisticMovementRef> ballisticMovementRef; // none for a straight flight
     Ref<DamageZoneRef> damageZoneRef;
     String explosionCameraShakeFX;
     String explosionEnvFX;
@@ -173,19 +176,21 @@ struct WeaponProjectilePropertiesRef : EntityRef {
     int32_t extraPartMask = 0;
     float extraPartRadius = 0;
     float height = 0;
-    float lifetime = 0;
+    float lifetime = 0; // in seconds
     String projectileFX;
     String projectilePrefab;
     float radius = 0;
     float speed = 0;
 };
 
+// The arc of a flight.
 struct ProjectileBallisticMovementRef : EntityRef {
-    float distanceToHeightCoef = 0;
+    float distanceToHeightCoef = 0; // how high it is for its length
     float maxArcHeight = 0;
     float minArcHeight = 0;
 };
 
+// A strength of a weapon that the player can unlock.
 struct WeaponPerkRef : EntityRef {
     bool hideInUI = false;
     String icon;
@@ -197,14 +202,16 @@ struct WeaponPerkRef : EntityRef {
     Ref<WeaponPerkRarityRef> rarityRef;
 };
 
+// The weapon's numbers before anything changes them.
 struct WeaponStatsRef : EntityRef {
     Map<WeaponStats, double> stats;
 };
 
+// How a number of a weapon is shown.
 struct VisualStatRef : EntityRef {
     int32_t digitsCount = 0;
     String icon;
-    bool inversed = false;
+    bool inversed = false; // less is better
     String lidFormat;
     String lidTitle;
     WeaponStats stat{};
@@ -213,9 +220,9 @@ struct VisualStatRef : EntityRef {
 struct AmmoRef : EntityRef {
     AmmoTypes ammoType{};
     String icon;
-    float initialAmountPercent = 0;
+    float initialAmountPercent = 0; // at the start of a run
     String lidTitle;
-    int32_t maxAmount = 0;
+    int32_t maxAmount = 0; // that the player can carry
 };
 
 } // namespace Portable::Reference::Weapons
