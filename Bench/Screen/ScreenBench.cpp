@@ -3,6 +3,7 @@
 #include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Ui/Image.h"
+#include "Ui/TextLabel.h"
 #include "Ui/Ui.h"
 #include "Ui/UiPainter.h"
 
@@ -31,6 +32,7 @@ BENCH(screen, Drawing) {
     screen.AddComponent<RectTransform>();
     screen.AddComponent<Canvas>();
     Sprite& sprite = application.GetAssets().Get<Sprite>("Sprites/Round8");
+    Font& font = application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
     for (int i = 0; i < 500; i++) {
         SceneObject& object = screen.AddChild("Image");
         auto& rect = object.AddComponent<RectTransform>();
@@ -39,6 +41,11 @@ BENCH(screen, Drawing) {
         auto& image = object.AddComponent<Image>();
         image.sprite(&sprite);
         image.type(ImageType::Sliced);
+        image.color({0.1f, 0.2f, 0.3f});
+        auto& label = object.AddChild("Text").AddComponent<RectTransform>().Object().AddComponent<TextLabel>();
+        label.font(&font);
+        label.fontSize(12);
+        label.text("Ten signs."); // in a rectangle of 100 units: one line
     }
 
     const auto frame = [&] {
@@ -48,6 +55,6 @@ BENCH(screen, Drawing) {
     };
     frame();
     const uint32_t version = ui.Draws()[0].mesh->Version();
-    Bench::Count("A frame of 500 images, in milliseconds", BestFrame(frame), 1000.0 / 60);
+    Bench::Count("A frame of 500 images and 5,000 characters, in milliseconds", BestFrame(frame), 1000.0 / 60);
     Bench::Count("Meshes that 200 unchanged frames build", ui.Draws()[0].mesh->Version() - version, 0);
 }

@@ -19,10 +19,11 @@ void GraphicMesh::Begin(const Handle<Texture>& texture, bool isText) {
 
 void GraphicMesh::AddQuad(const Rect& place, const Rect& uv, Color32 color) {
     const uint32_t first = vertices.size();
-    vertices.push_back({{place.x, place.y}, uv.Min(), color});
-    vertices.push_back({{place.x, place.YMax()}, {uv.x, uv.YMax()}, color});
-    vertices.push_back({{place.XMax(), place.YMax()}, uv.Max(), color});
-    vertices.push_back({{place.XMax(), place.y}, {uv.XMax(), uv.y}, color});
+    const Vector3 kind = {!parts.empty() && parts.back().isText ? 1.0f : 0.0f}; // as CanvasDraw says
+    vertices.push_back({{place.x, place.y}, uv.Min(), color, kind});
+    vertices.push_back({{place.x, place.YMax()}, {uv.x, uv.YMax()}, color, kind});
+    vertices.push_back({{place.XMax(), place.YMax()}, uv.Max(), color, kind});
+    vertices.push_back({{place.XMax(), place.y}, {uv.XMax(), uv.y}, color, kind});
     AddTriangle(first, first + 1, first + 2);
     AddTriangle(first + 2, first + 3, first);
 }

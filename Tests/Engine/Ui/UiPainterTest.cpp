@@ -3,6 +3,7 @@
 #include "Files/Folders.h"
 #include "Ui/Image.h"
 #include "Ui/RectMask.h"
+#include "Ui/TextLabel.h"
 #include "UiTest.h"
 
 namespace {
@@ -47,4 +48,40 @@ TEST_F(UiPainterTest, DrawsOnWholePixelsInsideTheMask) {
     EXPECT_EQ(At(picture, 550, 250), none);
     EXPECT_EQ(At(picture, 500, 199), none);
     EXPECT_EQ(At(picture, 500, 300), none);
+}
+
+TEST_F(UiPainterTest, DrawsTextWithSharpEdgesInFrontOfPictures) {
+    Font font("Fonts/RobotoCondensed");
+    SceneObject& button = AddRect(screen, {300, 300}).Object();
+    button.AddComponent<Image>().color({0, 0, 1});
+    auto& label = AddRect(button, {300, 300}).Object().AddComponent<TextLabel>();
+    label.font(&font);
+    label.fontSize(200);
+    label.alignment({0.5f, 0.5f});
+    label.text("I");
+    const Picture picture = Draw();
+    EXPECT_EQ(ui.Draws().size(), 1u);
+    const Color32 white = {255, 255, 255}, blue = {0, 0, 255};
+    EXPECT_EQ(At(picture, 500, 250), white);
+    EXPECT_EQ(At(picture, 460, 250), blue);
+    // Each side of the letter takes two pixels at most that are neither.
+    int between = 0;
+    for (int x = 450; x < 550; x++) between += At(picture, x, 250) != white && At(picture, x, 250) != blue;
+    EXPECT_LE(between, 4);
+}
+
+TEST_F(UiPainterTest, LabelsAskForTheRoomThatTheirTextTakes) {
+    Font font("Fonts/RobotoCondensed");
+    auto& label = AddRect(screen, {100, 50}).Object().AddComponent<TextLabel>();
+    label.font(&font);
+    label.fontSize(20);
+    label.text("Two <link=door>doors</link>");
+    const float width = label.GetLayoutSize(Axis::Horizontal).preferred;
+    const float height = label.GetLayoutSize(Axis::Vertical).preferred;
+    label.text("Two <link=door>doors</link> Two doors");
+    EXPECT_GT(label.GetLayoutSize(Axis::Horizontal).preferred, width * 2);
+    EXPECT_FLOAT_EQ(label.GetLayoutSize(Axis::Vertical).preferred, height * 2);
+    RunFrame();
+    EXPECT_EQ(label.LinkAt({450 + width - 5, 270}), "door");
+    EXPECT_EQ(label.LinkAt({455, 270}), nullptr);
 }
