@@ -19,7 +19,11 @@ Color32 operator*(Color32 color, const Color& tint) {
 
 } // namespace
 
-DESCRIBE(Canvas, BASE(Component) PROPERTIES(scaleFactor, referencePixelsPerUnit) FIELDS(sortingOrder, overridesSorting))
+DESCRIBE(Canvas, BASE(Component) PROPERTIES(overridesSorting, scaleFactor, referencePixelsPerUnit) FIELDS(sortingOrder))
+
+void Canvas::overridesSorting(bool value) {
+    if (std::exchange(_overridesSorting, value) != value) MarkCanvas();
+}
 
 void Canvas::scaleFactor(float value) {
     if (!(value > 0) || value == _scaleFactor) return;
@@ -131,7 +135,7 @@ void Canvas::Draw() {
         if (graphic) {
             Draw(*graphic, surrounding);
         } else {
-            canvas->Enter(surrounding);
+            canvas->Enter(canvas->_overridesSorting ? Surrounding{surrounding.alpha} : surrounding);
             _inserted.push_back({_draws.size(), canvas});
         }
     }
@@ -189,7 +193,7 @@ void Canvas::AddDraws(std::vector<CanvasDraw>& draws) const {
     for (const auto& [before, canvas] : _inserted) {
         draws.insert(draws.end(), _draws.begin() + next, _draws.begin() + before);
         next = before;
-        if (!canvas->overridesSorting) canvas->AddDraws(draws);
+        if (!canvas->_overridesSorting) canvas->AddDraws(draws);
     }
     draws.insert(draws.end(), _draws.begin() + next, _draws.end());
 }
@@ -197,7 +201,7 @@ void Canvas::AddDraws(std::vector<CanvasDraw>& draws) const {
 Graphic* Canvas::HitTest(Vector2 point) {
     const std::vector<Item>& items = Items();
     for (auto item = items.rbegin(); item != items.rend(); item++) {
-        if (item->canvas && item->canvas->overridesSorting) continue;
+        if (item->canvas && item->canvas->_overridesSorting) continue;
         if (item->canvas) {
             if (Graphic* hit = item->canvas->HitTest(point)) return hit;
             continue;

@@ -22,7 +22,9 @@ class Canvas final : public CanvasElement {
 public:
     // Those that are below no other canvas, or sort for themselves, are drawn in this order; later ones hide others.
     int32_t sortingOrder = 0;
-    bool overridesSorting = false;
+    // Nor is it cut by what it stands in.
+    bool overridesSorting() const { return _overridesSorting; }
+    void overridesSorting(bool value);
 
     // Pixels of the screen in a unit of the outermost canvas, which covers the whole screen.
     float scaleFactor() const { return _scaleFactor; }
@@ -64,7 +66,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    bool IsDrawnAlone() const { return overridesSorting || !GetCanvas(); }
+    bool IsDrawnAlone() const { return _overridesSorting || !GetCanvas(); }
     void FitScreen();
     void Enter(const Surrounding& surrounding);
     // Also those that stand in it; adds all that are drawn on their own.
@@ -76,6 +78,7 @@ private:
     void AddDraws(std::vector<CanvasDraw>& draws) const;
     Graphic* HitTest(Vector2 point);
 
+    bool _overridesSorting = false;
     float _scaleFactor = 1, _referencePixelsPerUnit = 100;
 
     bool _isTreeOld = true, _isDrawingOld = true;

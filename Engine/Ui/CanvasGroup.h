@@ -10,12 +10,14 @@ public:
     float alpha() const { return _alpha; }
     void alpha(float value);
     // May the player use the controls?
-    bool interactable = true;
+    bool interactable() const { return _isInteractable; }
+    void interactable(bool value);
     // Do graphics catch pointers, or let all of them through?
     bool blocksPointer = true;
 
 private:
     float _alpha = 1;
+    bool _isInteractable = true;
 };
 DESCRIBED(CanvasGroup)
 

@@ -52,6 +52,7 @@ void Graphic::MarkChanged() {
 
 void Graphic::OnEnable() {
     GetRect()._graphic = this;
+    _isMeshOld |= GetRect().rect() != _shape; // nobody has told it meanwhile
     CanvasElement::OnEnable();
 }
 
@@ -99,6 +100,7 @@ const GraphicMesh& Graphic::GetMesh() {
     if (!std::exchange(_isMeshOld, false)) return _mesh;
     _mesh.Clear();
     _mesh.parts.clear();
+    _shape = GetRect().rect();
     BuildMesh(_mesh);
     for (const auto& component : Object().Components())
         if (auto* effect = component->IsActive() ? component->As<IMeshEffect>() : nullptr) effect->ModifyMesh(_mesh);

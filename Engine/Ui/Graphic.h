@@ -61,19 +61,20 @@ protected:
 
     // A plain rectangle, unless a graphic knows better.
     virtual void BuildMesh(GraphicMesh& mesh);
+    // Made anew if something has changed.
+    const GraphicMesh& GetMesh();
 
 private:
     friend class Canvas;
     friend class RectTransform;
 
-    const GraphicMesh& GetMesh();
     Async<> Fade(Color target, float duration, bool ignoresTimeScale);
     void SetTint(const Color& tint);
 
     Color _color{1, 1, 1}, _tint{1, 1, 1};
     Handle<Material> _material;
     GraphicMesh _mesh;
-    Rect _extent; // of the mesh, in its own space
+    Rect _shape, _extent; // the rectangle that the mesh was made for, and how far the mesh reaches
     bool _isMeshOld = true;
     Rect _seen; // on the screen, when it was last drawn; empty when it was not
     int32_t _fades = 0;

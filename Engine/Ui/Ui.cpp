@@ -15,7 +15,7 @@ Ui::Ui() {
     if (current) throw InvalidOperationException("There is a user interface already.");
     current = this;
     Application& application = Application::Get();
-    application.Frames(Phase::Input).Subscribe([this] { FitScreen(); }).AddTo(_phases);
+    application.Frames(Phase::Input).Subscribe([this] { TakeInput(); }).AddTo(_phases);
     application.Frames(Phase::Layout).Subscribe([this] { Update(); }).AddTo(_phases);
 }
 
@@ -23,8 +23,9 @@ Ui::~Ui() { current = nullptr; }
 
 Ui* Ui::Current() { return current; }
 
-void Ui::FitScreen() {
+void Ui::TakeInput() {
     for (size_t i = 0; i < _canvases.size(); i++) _canvases[i]->FitScreen();
+    events.Process(*this, Input::Get());
 }
 
 void Ui::Update() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Streams/CompositeDisposable.h"
 #include "Ui/Canvas.h"
+#include "Ui/EventSystem.h"
 #include "Ui/Layout.h"
 
 namespace Engine {
@@ -22,11 +23,12 @@ public:
     Graphic* HitTest(Vector2 point) const;
 
     LayoutQueue layout;
+    EventSystem events;
 
 private:
     friend class Canvas;
 
-    void FitScreen();
+    void TakeInput();
     void Update();
     void Forget(Canvas& canvas);
 

@@ -75,7 +75,7 @@ TEST_F(CanvasTest, DrawsAnewOnlyWhatHasChanged) {
     EXPECT_EQ(versions(), std::pair(outer, inner + 2));
     EXPECT_EQ(ui.Draws()[1].mesh->Data().vertices[0].position, (Vector3{498, 248, 0}));
 
-    dialog.GetComponent<Canvas>()->overridesSorting = true;
+    dialog.GetComponent<Canvas>()->overridesSorting(true);
     EXPECT_EQ(Drawn(), "a,c,\x80");
     dialog.GetComponent<Canvas>()->sortingOrder = -1;
     EXPECT_EQ(Drawn(), "\x80,a,c");

@@ -28,4 +28,22 @@ struct UiTest : testing::Test {
         return rect;
     }
     void RunFrame() { application.RunFrame(0.1); }
+
+    // One finger, a frame for each step.
+    void Press(Vector2 point) {
+        input.TouchDown(1, point);
+        RunFrame();
+    }
+    void Move(Vector2 point) {
+        input.TouchMove(1, point);
+        RunFrame();
+    }
+    void Release() {
+        input.TouchUp(1);
+        RunFrame();
+    }
+    void Click(Vector2 point) {
+        Press(point);
+        Release();
+    }
 };

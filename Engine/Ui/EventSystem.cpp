@@ -1,0 +1,129 @@
+#include "Ui/EventSystem.h"
+
+#include "Ui/Ui.h"
+
+namespace Engine {
+
+EventSystem* EventSystem::Current() { return Ui::Current() ? &Ui::Current()->events : nullptr; }
+
+void EventSystem::selected(SceneObject* object) {
+    if (_selected.Get() == object) return;
+    const Handle<SceneObject> former = std::exchange(_selected, object);
+    Send(former.Get(), &IDeselectHandler::OnDeselect);
+    if (_selected.Get() == object) Send(object, &ISelectHandler::OnSelect);
+}
+
+void EventSystem::Process(const Ui& ui, const Input& input) {
+    bool isMouseDown = false;
+    for (const Touch& touch : input.Touches()) {
+        isMouseDown |= touch.fingerId == Input::Mouse;
+        Pointer& pointer = FindPointer(touch.fingerId, PointerButton::Left);
+        Move(ui, pointer, touch.position);
+        if (touch.phase == TouchPhase::Began) Press(pointer);
+        if (touch.phase == TouchPhase::Moved) Drag(pointer);
+        if (touch.phase != TouchPhase::Ended) continue;
+        Release(pointer);
+        if (touch.fingerId != Input::Mouse) Enter(pointer, nullptr);
+    }
+    Pointer& mouse = FindPointer(Input::Mouse, PointerButton::Left);
+    if (!isMouseDown) Move(ui, mouse, input.MousePosition());
+    if (input.Scrolled() != Vector2()) {
+        mouse.event.scrolled = input.Scrolled();
+        Send(FindHandler<IScrollHandler>(mouse.event.hit.Get()), &IScrollHandler::OnScroll, mouse.event);
+    }
+    for (const auto& [key, button] :
+        {std::pair(Key::MouseRight, PointerButton::Right), {Key::MouseMiddle, PointerButton::Middle}}) {
+        if (!input.IsDown(key) && !input.WentUp(key)) continue;
+        Pointer& pointer = FindPointer(Input::Mouse, button);
+        Move(ui, pointer, input.MousePosition());
+        if (input.WentDown(key)) Press(pointer);
+        if (pointer.event.delta != Vector2()) Drag(pointer);
+        if (input.WentUp(key)) Release(pointer);
+    }
+    for (const Typed& typed : input.GetTyped()) Navigate(typed);
+}
+
+EventSystem::Pointer& EventSystem::FindPointer(int32_t id, PointerButton button) {
+    for (Pointer& pointer : _pointers)
+        if (pointer.event.pointerId == id && pointer.event.button == button) return pointer;
+    return _pointers.emplace_back(Pointer{{.pointerId = id, .button = button}});
+}
+
+void EventSystem::Move(const Ui& ui, Pointer& pointer, Vector2 position) {
+    const Graphic* graphic = ui.HitTest(position);
+    PointerEvent& event = pointer.event;
+    event.delta = position - std::exchange(event.position, position);
+    event.hit = graphic ? &graphic->Object() : nullptr;
+    if (event.button == PointerButton::Left) Enter(pointer, event.hit.Get());
+}
+
+void EventSystem::Enter(Pointer& pointer, SceneObject* object) {
+    if ((pointer.entered.empty() ? nullptr : pointer.entered[0].Get()) == object) return;
+    std::vector<Handle<SceneObject>> chain;
+    for (; object; object = object->Parent()) chain.push_back(object);
+    const std::vector<Handle<SceneObject>> former = std::exchange(pointer.entered, chain);
+    const PointerEvent event = pointer.event;
+    for (const auto& left : former)
+        if (std::ranges::find(chain, left) == chain.end()) Send(left.Get(), &IPointerExitHandler::OnPointerExit, event);
+    for (const auto& entered : chain)
+        if (std::ranges::find(former, entered) == former.end())
+            Send(entered.Get(), &IPointerEnterHandler::OnPointerEnter, event);
+}
+
+void EventSystem::Press(Pointer& pointer) {
+    PointerEvent& event = pointer.event;
+    event.pressPosition = event.position;
+    event.delta = {};
+    event.isDragging = false;
+    SceneObject* hit = event.hit.Get();
+    // Whoever was selected loses that, unless the press goes to the same one.
+    if (FindHandler<ISelectHandler>(hit) != selected()) selected(nullptr);
+    pointer.clicked = FindHandler<IPointerClickHandler>(hit);
+    pointer.dragged = FindHandler<IDragHandler>(hit);
+    pointer.pressed = FindHandler<IPointerDownHandler>(hit);
+    if (!pointer.pressed) pointer.pressed = FindHandler<IPointerUpHandler>(hit);
+    Send(pointer.pressed.Get(), &IPointerDownHandler::OnPointerDown, PointerEvent(event));
+}
+
+void EventSystem::Drag(Pointer& pointer) {
+    PointerEvent& event = pointer.event;
+    if (!pointer.dragged) return;
+    if (!event.isDragging) {
+        if (Distance(event.position, event.pressPosition) < dragThreshold) return;
+        event.isDragging = true;
+        // What was pressed is not meant, when something else is dragged.
+        if (pointer.pressed != pointer.dragged)
+            Send(std::exchange(pointer.pressed, {}).Get(), &IPointerUpHandler::OnPointerUp, PointerEvent(event));
+        if (pointer.clicked != pointer.dragged) pointer.clicked = {};
+        Send(pointer.dragged.Get(), &IBeginDragHandler::OnBeginDrag, PointerEvent(event));
+    }
+    Send(pointer.dragged.Get(), &IDragHandler::OnDrag, PointerEvent(event));
+}
+
+void EventSystem::Release(Pointer& pointer) {
+    const PointerEvent event = pointer.event;
+    const bool wasDragging = std::exchange(pointer.event.isDragging, false);
+    const auto pressed = std::exchange(pointer.pressed, {}), clicked = std::exchange(pointer.clicked, {}),
+               dragged = std::exchange(pointer.dragged, {});
+    Send(pressed.Get(), &IPointerUpHandler::OnPointerUp, event);
+    if (clicked && FindHandler<IPointerClickHandler>(event.hit.Get()) == clicked.Get())
+        Send(clicked.Get(), &IPointerClickHandler::OnPointerClick, event);
+    if (wasDragging) Send(dragged.Get(), &IEndDragHandler::OnEndDrag, event);
+}
+
+void EventSystem::Navigate(const Typed& typed) {
+    SceneObject* object = selected();
+    if (object && FindHandler<ITypingHandler>(object) == object) return Send(object, &ITypingHandler::OnTyped, typed);
+    switch (typed.key) {
+    case Key::Left: return Send(object, &IMoveHandler::OnMove, MoveDirection::Left);
+    case Key::Up: return Send(object, &IMoveHandler::OnMove, MoveDirection::Up);
+    case Key::Right: return Send(object, &IMoveHandler::OnMove, MoveDirection::Right);
+    case Key::Down: return Send(object, &IMoveHandler::OnMove, MoveDirection::Down);
+    case Key::Return:
+    case Key::Space: return Send(object, &ISubmitHandler::OnSubmit);
+    case Key::Escape: return Send(object, &ICancelHandler::OnCancel);
+    default: return;
+    }
+}
+
+} // namespace Engine

@@ -1,0 +1,63 @@
+#pragma once
+#include "Scene/SceneObject.h"
+#include "Tasks/MainThread.h"
+#include "Ui/Events.h"
+
+namespace Engine {
+
+class Ui;
+
+// Turns input into events of scene objects, and knows the one that is selected.
+class EventSystem {
+public:
+    // nullptr when there is no user interface.
+    static EventSystem* Current();
+
+    SceneObject* selected() const { return _selected.Get(); }
+    // Tells both, the old one and the new one. nullptr selects nothing.
+    void selected(SceneObject* object);
+
+    // How far a finger moves before it drags, in pixels.
+    float dragThreshold = 10;
+
+    // For each frame.
+    void Process(const Ui& ui, const Input& input);
+
+    // The nearest object from here upward with an active component that is an I; nullptr when there is none.
+    template<class I> static SceneObject* FindHandler(SceneObject* from) {
+        for (SceneObject* object = from; object; object = object->Parent())
+            for (const auto& component : object->Components())
+                if (component->IsActive() && component->As<I>()) return object;
+        return nullptr;
+    }
+    // Calls each active component of the object that is an I, in order.
+    template<class I, class... P, class... A>
+    static void Send(SceneObject* object, void (I::*call)(P...), const A&... arguments) {
+        for (size_t i = 0; object && i < object->Components().size(); i++) {
+            const Component& component = *object->Components()[i];
+            if (I* handler = component.IsActive() ? component.As<I>() : nullptr)
+                Guard([&] { (handler->*call)(arguments...); });
+        }
+    }
+
+private:
+    // A finger, or a button of the mouse.
+    struct Pointer {
+        PointerEvent event;
+        Handle<SceneObject> pressed, clicked, dragged; // who is to hear of the end
+        std::vector<Handle<SceneObject>> entered;      // from what it is over up to the root
+    };
+
+    Pointer& FindPointer(int32_t id, PointerButton button);
+    void Move(const Ui& ui, Pointer& pointer, Vector2 position);
+    void Enter(Pointer& pointer, SceneObject* object);
+    void Press(Pointer& pointer);
+    void Drag(Pointer& pointer);
+    void Release(Pointer& pointer);
+    void Navigate(const Typed& typed);
+
+    Handle<SceneObject> _selected;
+    std::vector<Pointer> _pointers;
+};
+
+} // namespace Engine

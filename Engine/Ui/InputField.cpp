@@ -1,0 +1,214 @@
+#include "Ui/InputField.h"
+
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+#include "Types/Utf8.h"
+#include "Ui/EventSystem.h"
+
+namespace Engine {
+
+DESCRIBE(InputField, BASE(Selectable) PROPERTIES(text) FIELDS(textLabel, placeholder, characterLimit))
+
+namespace {
+
+constexpr float CaretWidth = 2, BlinkSeconds = 0.5f;
+
+std::u32string Decode(std::string_view text) {
+    std::u32string characters;
+    for (const char *at = text.data(), *end = at + text.size(); at != end;) characters += Utf8::Next(at, end);
+    return characters;
+}
+
+String Encode(const std::u32string& characters) {
+    std::string text;
+    for (const char32_t character : characters) Utf8::Append(text, character);
+    return text;
+}
+
+// A bar in the label, from its upper left corner.
+Graphic& AddBar(SceneObject& label, const char* name, int32_t index) {
+    SceneObject& bar = label.AddChild(name);
+    auto& rect = bar.AddComponent<RectTransform>();
+    rect.anchorMin({0, 1});
+    rect.anchorMax({0, 1});
+    rect.pivot({0, 1});
+    auto& graphic = bar.AddComponent<Graphic>();
+    graphic.catchesPointer = false;
+    graphic.enabled(false);
+    bar.siblingIndex(index);
+    return graphic;
+}
+
+} // namespace
+
+void InputField::text(const String& value) {
+    if (value != _text) Replace(Decode(value));
+}
+
+void InputField::Replace(std::u32string characters) {
+    _characters = std::move(characters);
+    _text = Encode(_characters);
+    const int32_t count = _characters.size();
+    _caret = std::min(_caret, count);
+    _anchor = std::min(_anchor, count);
+    Show();
+    valueChanged.OnNext(_text);
+}
+
+void InputField::OnEnable() {
+    Selectable::OnEnable();
+    if (textLabel) {
+        textLabel->isRich(false);
+        textLabel->wraps(false);
+        if (!_caretGraphic) _caretGraphic = &AddBar(textLabel->Object(), "Caret", 0);
+        if (!_selectionGraphic) _selectionGraphic = &AddBar(textLabel->Object(), "Selection", 0);
+        _caretGraphic->color(textLabel->color());
+        _selectionGraphic->color({0.3f, 0.55f, 0.95f, 0.4f});
+    }
+    Show();
+}
+
+float InputField::PositionOf(int32_t place) const {
+    const List<TextLayout::Character>& characters = textLabel->GetTextLayout().characters;
+    if (characters.IsEmpty()) return 0;
+    return place < characters.Count() ? characters[place].left : characters.Last().right;
+}
+
+int32_t InputField::PlaceAt(Vector2 screenPoint) const {
+    const RectTransform& rect = textLabel->GetRect();
+    const float x =
+        rect.Object().transform.WorldToLocal().TransformPoint({screenPoint.x, screenPoint.y}).x - rect.rect().x;
+    int32_t place = 0;
+    for (const TextLayout::Character& character : textLabel->GetTextLayout().characters)
+        if (x > (character.left + character.right) / 2) place++;
+    return place;
+}
+
+void InputField::Show() {
+    if (placeholder) placeholder->enabled(_text == "");
+    if (!textLabel) return;
+    textLabel->text(_text);
+    const bool isSelected = EventSystem::Current() && EventSystem::Current()->selected() == &Object() && IsActive();
+    if (!_caretGraphic || !_selectionGraphic) return;
+    _caretGraphic->enabled(isSelected);
+    _selectionGraphic->enabled(isSelected && _caret != _anchor);
+    if (!isSelected) return;
+
+    // The caret stays in sight.
+    RectTransform& rect = textLabel->GetRect();
+    const float width = rect.Size().x - CaretWidth, caret = PositionOf(_caret);
+    const float scrolled = std::clamp(_scrolled, std::max(caret - width, 0.0f), std::max(caret, 0.0f));
+    rect.anchoredPosition(rect.anchoredPosition() - Vector2{scrolled - std::exchange(_scrolled, scrolled), 0});
+
+    const TextLayout::Line& line = textLabel->GetTextLayout().lines[0];
+    const auto place = [&](Graphic& bar, float from, float to) {
+        bar.GetRect().anchoredPosition({from, line.top});
+        bar.GetRect().sizeDelta({to - from, line.top - line.bottom});
+    };
+    place(*_caretGraphic, caret, caret + CaretWidth);
+    place(*_selectionGraphic, PositionOf(std::min(_caret, _anchor)), PositionOf(std::max(_caret, _anchor)));
+    Blink().Detach();
+}
+
+Async<> InputField::Blink() {
+    const int32_t turn = ++_blinks;
+    for (bool isSeen = true; turn == _blinks && _caretGraphic; isSeen = !isSeen) {
+        _caretGraphic->enabled(isSeen);
+        co_await Application::Get().DelayUnscaled(BlinkSeconds, WhileActive());
+    }
+}
+
+void InputField::OnPointerDown(const PointerEvent& event) {
+    Selectable::OnPointerDown(event);
+    if (event.button == PointerButton::Left && IsInteractable() && textLabel) MoveCaret(PlaceAt(event.position), false);
+}
+
+void InputField::OnDrag(const PointerEvent& event) {
+    if (event.button == PointerButton::Left && IsInteractable() && textLabel) MoveCaret(PlaceAt(event.position), true);
+}
+
+void InputField::OnSelect() {
+    Selectable::OnSelect();
+    MoveCaret(_characters.size(), false);
+}
+
+void InputField::OnDeselect() {
+    Selectable::OnDeselect();
+    _blinks++;
+    Show();
+}
+
+void InputField::MoveCaret(int32_t place, bool extendsSelection) {
+    _caret = std::clamp<int32_t>(place, 0, _characters.size());
+    if (!extendsSelection) _anchor = _caret;
+    Show();
+}
+
+std::u32string InputField::Selected() const {
+    return _characters.substr(std::min(_caret, _anchor), std::abs(_caret - _anchor));
+}
+
+void InputField::Erase(int32_t from, int32_t to) {
+    from = std::max(from, 0);
+    to = std::min<int32_t>(to, _characters.size());
+    if (from >= to) return;
+    std::u32string left = _characters;
+    left.erase(from, to - from);
+    _caret = _anchor = from;
+    Replace(std::move(left));
+}
+
+void InputField::Insert(std::string_view text) {
+    std::u32string whole = _characters;
+    int32_t place = std::min(_caret, _anchor);
+    whole.erase(place, std::abs(_caret - _anchor));
+    for (char32_t character : Decode(text)) {
+        if (characterLimit > 0 && static_cast<int32_t>(whole.size()) >= characterLimit) break;
+        if (character >= ' ' && validate) character = validate(Encode(whole), place, character);
+        if (character >= ' ') whole.insert(whole.begin() + place++, character);
+    }
+    if (whole == _characters) return;
+    _caret = _anchor = place;
+    Replace(std::move(whole));
+}
+
+void InputField::OnTyped(const Typed& typed) {
+    if (!IsInteractable()) return;
+    if (typed.text != nullptr)
+        Insert(typed.text);
+    else
+        PressKey(typed);
+}
+
+void InputField::PressKey(const Typed& typed) {
+    const auto eraseOr = [this](int32_t from, int32_t to) {
+        if (_caret == _anchor)
+            Erase(from, to);
+        else
+            Erase(std::min(_caret, _anchor), std::max(_caret, _anchor));
+    };
+    const int32_t count = _characters.size();
+    switch (typed.key) {
+    case Key::Left: return MoveCaret(_caret - 1, typed.isShift);
+    case Key::Right: return MoveCaret(_caret + 1, typed.isShift);
+    case Key::Home: return MoveCaret(0, typed.isShift);
+    case Key::End: return MoveCaret(count, typed.isShift);
+    case Key::Backspace: return eraseOr(_caret - 1, _caret);
+    case Key::Delete: return eraseOr(_caret, _caret + 1);
+    case Key::Return: submitted.OnNext(_text); [[fallthrough]];
+    case Key::Escape: return EventSystem::Current()->selected(nullptr);
+    default: break;
+    }
+    if (!typed.isControl) return;
+    if (typed.key == Letter('A')) {
+        _anchor = 0;
+        MoveCaret(count, true);
+    } else if (typed.key == Letter('V')) {
+        Insert(Input::Get().clipboard());
+    } else if ((typed.key == Letter('C') || typed.key == Letter('X')) && _caret != _anchor) {
+        Input::Get().clipboard(Encode(Selected()));
+        if (typed.key == Letter('X')) eraseOr(0, 0);
+    }
+}
+
+} // namespace Engine

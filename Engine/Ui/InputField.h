@@ -1,0 +1,56 @@
+#pragma once
+#include "Streams/Subject.h"
+#include "Ui/Label.h"
+#include "Ui/Selectable.h"
+
+namespace Engine {
+
+// A line of text that the player edits while it is selected.
+class InputField final : public Selectable, public ITypingHandler, public IDragHandler {
+public:
+    // Never absent.
+    const String& text() const { return _text; }
+    void text(const String& value);
+    // With each edit, and by whoever else changes it.
+    Subject<String> valueChanged;
+    // With Return.
+    Subject<String> submitted;
+
+    // What shows the text. If it stands in a mask, a long text moves so that the caret can be seen.
+    Handle<Label> textLabel;
+    // Shown while there is no text.
+    Handle<Graphic> placeholder;
+    int32_t characterLimit = 0; // 0 for none
+    // What to put in for a character that is typed at this place in the text; 0 refuses it.
+    std::function<char32_t(const String& text, int32_t index, char32_t character)> validate;
+
+private:
+    void OnEnable() override;
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnSelect() override;
+    void OnDeselect() override;
+    void OnTyped(const Typed& typed) override;
+
+    void PressKey(const Typed& typed);
+    void Insert(std::string_view text);
+    void Erase(int32_t from, int32_t to);
+    void Replace(std::u32string characters);
+    // With the other end of the selection, unless that is to stay.
+    void MoveCaret(int32_t place, bool extendsSelection);
+    int32_t PlaceAt(Vector2 screenPoint) const;
+    float PositionOf(int32_t place) const;
+    std::u32string Selected() const;
+    void Show();
+    Async<> Blink();
+
+    String _text = "";
+    std::u32string _characters;
+    int32_t _caret = 0, _anchor = 0; // characters before the two ends of the selection
+    float _scrolled = 0;
+    int32_t _blinks = 0;
+    Handle<Graphic> _caretGraphic, _selectionGraphic;
+};
+DESCRIBED(InputField)
+
+} // namespace Engine

@@ -1,0 +1,60 @@
+#pragma once
+#include "Fonts/Font.h"
+#include "Fonts/TextLayout.h"
+#include "Ui/Graphic.h"
+#include "Ui/Layout.h"
+
+namespace Engine {
+
+// Text in a rectangle.
+class Label final : public Graphic, public ILayoutElement {
+public:
+    const String& text() const { return _text; }
+    void text(const String& value) { Set(_text, value); }
+    // None is the program's standard one.
+    const Handle<Font>& font() const { return _font; }
+    void font(const Handle<Font>& value) { Set(_font, value); }
+    float fontSize() const { return _style.size; }
+    void fontSize(float value) { Set(_style.size, value); }
+    bool isBold() const { return _style.isBold; }
+    void isBold(bool value) { Set(_style.isBold, value); }
+    // Does it understand the tags of TextLayout?
+    bool isRich() const { return _style.isRich; }
+    void isRich(bool value) { Set(_style.isRich, value); }
+    bool wraps() const { return _style.wraps; }
+    void wraps(bool value) { Set(_style.wraps, value); }
+    // In the rectangle: 0 is left and bottom, 1 is right and top.
+    Vector2 alignment() const { return _style.alignment; }
+    void alignment(Vector2 value) { Set(_style.alignment, value); }
+
+    // As wide as the text without wrapping, as high as it is at the present width.
+    LayoutSize GetLayoutSize(Axis axis) const override;
+
+    // Each character in its place, from the upper left corner of the rectangle.
+    const TextLayout& GetTextLayout();
+    // The name of the link at a pixel of the screen; absent when there is none.
+    String LinkAt(Vector2 screenPoint);
+
+private:
+    template<class T> void Set(T& member, const T& value) {
+        if (member == value) return;
+        member = value;
+        _unwrapped.reset();
+        _wrapped.reset();
+        MarkChanged();
+        Layout::MarkForRebuild(*this);
+    }
+    TextStyle GetStyle() const;
+    void BuildMesh(GraphicMesh& mesh) override;
+
+    String _text = "";
+    Handle<Font> _font;
+    TextStyle _style;
+    TextLayout _layout;
+    // Measured: its width without wrapping, and its height at a width.
+    mutable std::optional<float> _unwrapped;
+    mutable std::optional<std::pair<float, float>> _wrapped;
+};
+DESCRIBED(Label)
+
+} // namespace Engine

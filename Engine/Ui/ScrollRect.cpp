@@ -1,0 +1,183 @@
+#include "Ui/ScrollRect.h"
+
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+#include "Types/Smooth.h"
+
+namespace Engine {
+
+DESCRIBE(MovementType, VALUES(Unrestricted, Elastic, Clamped))
+DESCRIBE(ScrollRect, BASE(Component) FIELDS(content, viewport, horizontalScrollbar, verticalScrollbar, horizontal,
+                         vertical, movementType, elasticity, decelerationRate, scrollSensitivity))
+
+namespace {
+
+constexpr std::array BothAxes = {Axis::Horizontal, Axis::Vertical};
+
+// How far content follows that is pulled this far beyond its bounds: less and less.
+float Stretch(float pulled, float room) {
+    if (!(room > 0)) return 0;
+    return (1 - 1 / (std::abs(pulled) * 0.55f / room + 1)) * room * (pulled < 0 ? -1 : 1);
+}
+
+} // namespace
+
+const RectTransform& ScrollRect::GetViewport() const {
+    if (viewport) return *viewport;
+    if (const auto* own = Object().GetComponent<RectTransform>()) return *own;
+    throw InvalidOperationException("What scrolls needs a rectangle: " + Object().Path());
+}
+
+ScrollRect::Bounds ScrollRect::GetBounds() const {
+    Bounds bounds{GetViewport().rect(), {}};
+    if (!content) return bounds;
+    bounds.content = content->RectIn(GetViewport());
+    // Content that is smaller than the viewport has room around it, by its pivot.
+    const Vector2 room = Max(bounds.view.Size() - bounds.content.Size(), {});
+    const Vector2 min = bounds.content.Min() - room * content->pivot();
+    bounds.content = Rect::FromCorners(min, min + bounds.content.Size() + room);
+    return bounds;
+}
+
+Vector2 ScrollRect::MissingAfter(Vector2 move) const {
+    if (movementType == MovementType::Unrestricted) return {};
+    const Bounds bounds = GetBounds();
+    const Vector2 atStart = bounds.view.Min() - bounds.content.Min() - move;
+    const Vector2 atEnd = bounds.view.Max() - bounds.content.Max() - move;
+    constexpr float rounding = 0.001f;
+    Vector2 missing;
+    if (horizontal) missing.x = atStart.x < -rounding ? atStart.x : atEnd.x > rounding ? atEnd.x : 0;
+    if (vertical) missing.y = atEnd.y > rounding ? atEnd.y : atStart.y < -rounding ? atStart.y : 0;
+    return missing;
+}
+
+Vector2 ScrollRect::PointIn(Vector2 screenPoint) const {
+    const Vector3 point =
+        GetViewport().Object().transform.WorldToLocal().TransformPoint({screenPoint.x, screenPoint.y});
+    return {point.x, point.y};
+}
+
+void ScrollRect::MoveTo(Vector2 position) {
+    const Vector2 now = content->anchoredPosition();
+    content->anchoredPosition({horizontal ? position.x : now.x, vertical ? position.y : now.y});
+}
+
+Vector2 ScrollRect::normalizedPosition() const {
+    const Bounds bounds = GetBounds();
+    Vector2 normalized;
+    for (const Axis axis : BothAxes) {
+        const float hidden = Along(axis, bounds.content.Size() - bounds.view.Size());
+        const float before = Along(axis, bounds.view.Min() - bounds.content.Min());
+        Along(axis, normalized) = hidden > 0.001f ? before / hidden : before > 0 ? 1 : 0;
+    }
+    return normalized;
+}
+
+void ScrollRect::normalizedPosition(Vector2 value) {
+    for (const Axis axis : BothAxes) SetNormalized(axis, Along(axis, value));
+}
+
+void ScrollRect::SetNormalized(Axis axis, float value) {
+    if (!content) return;
+    const Bounds bounds = GetBounds();
+    const float hidden = Along(axis, bounds.content.Size() - bounds.view.Size());
+    Vector2 position = content->anchoredPosition();
+    Along(axis, position) += Along(axis, bounds.view.Min() - bounds.content.Min()) - value * hidden;
+    content->anchoredPosition(position);
+    Along(axis, velocity) = 0;
+}
+
+void ScrollRect::OnEnable() {
+    for (const auto& [bar, axis] :
+        {std::pair(horizontalScrollbar, Axis::Horizontal), {verticalScrollbar, Axis::Vertical}})
+        if (bar)
+            bar->valueChanged
+                .Subscribe([this, axis](float value) {
+                if (!_isShowingBars) SetNormalized(axis, value);
+            }).AddTo(_bars);
+}
+
+void ScrollRect::OnDisable() {
+    _bars.Clear();
+    _isDragging = false;
+    velocity = {};
+}
+
+void ScrollRect::OnPointerDown(const PointerEvent&) { velocity = {}; }
+
+void ScrollRect::OnBeginDrag(const PointerEvent& event) {
+    if (event.button != PointerButton::Left || !content) return;
+    _isDragging = true;
+    _pointerStart = PointIn(event.position);
+    _contentStart = content->anchoredPosition();
+}
+
+void ScrollRect::OnDrag(const PointerEvent& event) {
+    if (!_isDragging || !content) return;
+    Vector2 position = _contentStart + PointIn(event.position) - _pointerStart;
+    const Vector2 missing = MissingAfter(position - content->anchoredPosition());
+    position += missing;
+    const Vector2 room = GetViewport().Size();
+    if (movementType == MovementType::Elastic)
+        position = position - Vector2{Stretch(missing.x, room.x), Stretch(missing.y, room.y)};
+    MoveTo(position);
+}
+
+void ScrollRect::OnEndDrag(const PointerEvent& event) {
+    if (event.button == PointerButton::Left) _isDragging = false;
+}
+
+void ScrollRect::OnScroll(const PointerEvent& event) {
+    if (!content) return;
+    // Wheels turn up and down; content that moves sideways only follows them, too.
+    Vector2 turned = {-event.scrolled.x, -event.scrolled.y};
+    if (horizontal && !vertical && turned.x == 0) turned.x = -turned.y;
+    const Vector2 move = turned * scrollSensitivity;
+    MoveTo(content->anchoredPosition() + move + MissingAfter(move));
+}
+
+void ScrollRect::LateUpdate() {
+    if (!content) return;
+    const float seconds = Application::Get().GetTime().unscaledDelta;
+    if (_isDragging) {
+        if (seconds > 0) {
+            const Vector2 speed = (content->anchoredPosition() - _lastPosition) / seconds;
+            velocity += (speed - velocity) * std::min(seconds * 10, 1.0f);
+        }
+    } else if (const Vector2 missing = MissingAfter({}); missing != Vector2() || velocity != Vector2()) {
+        Vector2 position = content->anchoredPosition();
+        for (const Axis axis : BothAxes) {
+            float &place = Along(axis, position), &speed = Along(axis, velocity);
+            const float back = Along(axis, missing);
+            if (movementType == MovementType::Elastic && back != 0) {
+                place = SmoothDamp(place, place + back, speed, elasticity, seconds);
+            } else {
+                speed *= std::pow(decelerationRate, seconds);
+                place += speed * seconds;
+            }
+            if (std::abs(speed) < 1) speed = 0;
+        }
+        if (movementType == MovementType::Clamped) position += MissingAfter(position - content->anchoredPosition());
+        MoveTo(position);
+    }
+    const Bounds bounds = GetBounds();
+    if (bounds == _lastBounds && content->anchoredPosition() == _lastPosition) return;
+    _lastBounds = bounds;
+    _lastPosition = content->anchoredPosition();
+    ShowBars(bounds);
+    valueChanged.OnNext(normalizedPosition());
+}
+
+void ScrollRect::ShowBars(const Bounds& bounds) {
+    _isShowingBars = true;
+    for (const auto& [bar, axis] :
+        {std::pair(horizontalScrollbar, Axis::Horizontal), {verticalScrollbar, Axis::Vertical}}) {
+        if (!bar) continue;
+        const float whole = Along(axis, bounds.content.Size());
+        bar->size(whole > 0 ? Along(axis, bounds.view.Size()) / whole : 1);
+        bar->value(Along(axis, normalizedPosition()));
+    }
+    _isShowingBars = false;
+}
+
+} // namespace Engine

@@ -1,0 +1,58 @@
+#pragma once
+#include "Ui/Events.h"
+#include "Ui/Graphic.h"
+
+namespace Engine {
+
+// The tints of a control in its states.
+struct ColorBlock {
+    Color normalColor{1, 1, 1}, highlightedColor{0.96f, 0.96f, 0.96f}, pressedColor{0.78f, 0.78f, 0.78f};
+    Color selectedColor{0.96f, 0.96f, 0.96f}, disabledColor{0.78f, 0.78f, 0.78f, 0.5f};
+    float fadeDuration = 0.1f; // in seconds
+};
+DESCRIBED(ColorBlock)
+
+// What all controls share: a press selects them, they show their state by a tint, and they refuse input when they are
+// off.
+class Selectable : public Component,
+                   public IPointerDownHandler,
+                   public IPointerUpHandler,
+                   public IPointerEnterHandler,
+                   public IPointerExitHandler,
+                   public ISelectHandler,
+                   public IDeselectHandler,
+                   public IHierarchyChanged {
+public:
+    // Its own switch, and whether the player can use it: all groups above must allow it, too.
+    bool interactable() const { return _isInteractable; }
+    void interactable(bool value);
+    bool IsInteractable() const;
+
+    // What is tinted; without one it is the graphic of its own object.
+    Handle<Graphic> targetGraphic;
+    ColorBlock colors;
+
+    bool IsPressed() const { return _isPressed; }
+    // Tints by the state that it is in now.
+    void ShowState(bool atOnce = false);
+
+protected:
+    void OnEnable() override { ShowState(true); }
+    void OnDisable() override;
+    void ParentChanged() override { ShowState(); }
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnPointerEnter(const PointerEvent& event) override;
+    void OnPointerExit(const PointerEvent& event) override;
+    void OnSelect() override;
+    void OnDeselect() override;
+
+private:
+    void Set(bool& state, bool value);
+
+    bool _isInteractable = true, _isPressed = false, _isBelowPointer = false, _isSelected = false;
+};
+DESCRIBED(Selectable)
+
+} // namespace Engine

@@ -1,0 +1,286 @@
+#include "Ui/CanvasGroup.h"
+#include "Ui/Dropdown.h"
+#include "Ui/InputField.h"
+#include "Ui/ScrollRect.h"
+#include "UiTest.h"
+
+namespace {
+
+struct ControlsTest : UiTest {
+    // In the middle of the screen, 200 by 40.
+    template<class T> T& AddControl() {
+        SceneObject& object = AddRect(screen, {200, 40}).Object();
+        object.AddComponent<Image>();
+        return object.AddComponent<T>();
+    }
+    template<class T> Disposable Record(const Observable<T>& event, std::vector<T>& values) {
+        return event.Subscribe([&values](const T& value) { values.push_back(value); });
+    }
+    void PressKeys(std::initializer_list<Key> keys) {
+        for (const Key key : keys) input.KeyDown(key);
+        RunFrame();
+        for (const Key key : keys) input.KeyUp(key);
+        RunFrame();
+    }
+};
+
+constexpr Vector2 Middle = {500, 250};
+
+} // namespace
+
+TEST_F(ControlsTest, ButtonsClickOnlyWhileTheyCanBeUsed) {
+    auto& button = AddControl<Button>();
+    int clicks = 0;
+    const auto counting = button.clicked.Subscribe([&] { clicks++; });
+    RunFrame();
+    Click(Middle);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(ui.events.selected(), &button.Object());
+    PressKeys({Key::Return});
+    EXPECT_EQ(clicks, 2);
+    input.MouseMove(Middle);
+    input.KeyDown(Key::MouseRight);
+    RunFrame();
+    input.KeyUp(Key::MouseRight);
+    RunFrame();
+    EXPECT_EQ(clicks, 2);
+
+    button.interactable(false);
+    Click(Middle);
+    button.interactable(true);
+    auto& group = screen.AddComponent<CanvasGroup>();
+    group.interactable(false);
+    Click(Middle);
+    for (int i = 0; i < 2; i++) RunFrame();
+    EXPECT_EQ(button.Object().GetComponent<Graphic>()->Tint(), button.colors.disabledColor);
+    group.interactable(true);
+    Press(Middle);
+    group.interactable(false);
+    Release();
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(ControlsTest, ControlsShowTheirState) {
+    auto& button = AddControl<Button>();
+    const Graphic& graphic = *button.Object().GetComponent<Graphic>();
+    button.colors = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {1, 1, 0}, {0, 0, 0}, 0};
+    button.ShowState();
+    RunFrame();
+    EXPECT_EQ(graphic.Tint(), button.colors.normalColor);
+    input.MouseMove(Middle);
+    RunFrame();
+    EXPECT_EQ(graphic.Tint(), button.colors.highlightedColor);
+    Press(Middle);
+    EXPECT_EQ(graphic.Tint(), button.colors.pressedColor);
+    Release();
+    EXPECT_EQ(graphic.Tint(), button.colors.selectedColor);
+    button.Object().activeSelf(false);
+    button.Object().activeSelf(true);
+    EXPECT_EQ(graphic.Tint(), button.colors.normalColor);
+}
+
+TEST_F(ControlsTest, TogglesSwitch) {
+    auto& toggle = AddControl<Toggle>();
+    auto& mark = AddRect(toggle.Object(), {20, 20}).Object().AddComponent<Graphic>();
+    toggle.graphic = &mark;
+    std::vector<bool> values;
+    const auto recording = Record(toggle.valueChanged, values);
+    toggle.isOn(true);
+    toggle.isOn(true);
+    RunFrame();
+    EXPECT_EQ(mark.Tint().a, 1);
+    Click(Middle);
+    for (int i = 0; i < 2; i++) RunFrame();
+    EXPECT_EQ(mark.Tint().a, 0);
+    EXPECT_EQ(values, (std::vector{true, false}));
+}
+
+TEST_F(ControlsTest, SlidersFollowTheFinger) {
+    auto& slider = AddControl<Slider>();
+    slider.handle = &AddRect(slider.Object(), {20, 0});
+    slider.fill = &AddRect(slider.Object(), {});
+    std::vector<float> values;
+    const auto recording = Record(slider.valueChanged, values);
+    slider.maxValue(10);
+    slider.value(20);
+    slider.value(10);
+    slider.maxValue(8);
+    EXPECT_EQ(slider.value(), 8) << "silently";
+    RunFrame();
+    Press(Middle);
+    Move({550, 900});
+    Move({0, 0});
+    Release();
+    EXPECT_EQ(values, (std::vector<float>{10, 4, 6, 0}));
+    slider.value(2);
+    EXPECT_EQ(slider.fill->anchorMax().x, 0.25f);
+    EXPECT_EQ(slider.handle->WorldCorners()[0].x, 440);
+
+    slider.origin = RectEdge::Right;
+    slider.value(6);
+    EXPECT_EQ(slider.fill->anchorMin().x, 0.25f);
+    Click({401, 250});
+    EXPECT_NEAR(slider.value(), 7.96f, 0.001f);
+    slider.minValue(9);
+    EXPECT_EQ(slider.value(), 9) << "limits that cross do no harm";
+}
+
+TEST_F(ControlsTest, ScrollRectsMoveTheirContent) {
+    auto& scroll = AddControl<ScrollRect>();
+    scroll.horizontal = false;
+    RectTransform& content = AddRect(scroll.Object(), {200, 240});
+    content.pivot({0.5f, 1});
+    content.SetInsetAndSizeFromParentEdge(RectEdge::Top, 0, 240);
+    scroll.content = &content;
+    SceneObject& way = AddRect(screen, {10, 100}, {300, 0}).Object();
+    way.AddComponent<Image>();
+    auto& bar = way.AddComponent<Scrollbar>();
+    bar.origin = RectEdge::Bottom;
+    bar.handle = &AddRect(way, {});
+    scroll.verticalScrollbar = &bar;
+    scroll.enabled(false);
+    scroll.enabled(true);
+    std::vector<Vector2> values;
+    const auto recording = Record(scroll.valueChanged, values);
+    RunFrame();
+    EXPECT_EQ(scroll.normalizedPosition().y, 1);
+    EXPECT_EQ(bar.value(), 1);
+    EXPECT_NEAR(bar.size(), 40 / 240.0f, 1e-6f);
+
+    // It follows the finger, less so beyond its end, and returns from there.
+    values.clear();
+    Press(Middle);
+    Move({500, 261});
+    Move({530, 311});
+    EXPECT_EQ(content.anchoredPosition(), (Vector2{0, 50}));
+    Move({500, 200});
+    EXPECT_LT(content.anchoredPosition().y, -1);
+    EXPECT_GT(content.anchoredPosition().y, -40);
+    EXPECT_EQ(values.size(), 2u);
+    scroll.StopMovement();
+    Release();
+    for (int i = 0; i < 20; i++) RunFrame();
+    EXPECT_NEAR(content.anchoredPosition().y, 0, 0.01f);
+    const size_t told = values.size();
+    RunFrame();
+    EXPECT_EQ(values.size(), told) << "nothing moves";
+
+    // It goes on after a swift move, but not beyond its end.
+    scroll.movementType = MovementType::Clamped;
+    Press(Middle);
+    Move({500, 261});
+    Move({500, 281});
+    Release();
+    RunFrame();
+    EXPECT_GT(content.anchoredPosition().y, 30);
+    for (int i = 0; i < 50; i++) RunFrame();
+    EXPECT_LE(content.anchoredPosition().y, 200.01f);
+
+    input.MouseMove(Middle);
+    input.MouseScroll({0, -1000});
+    RunFrame();
+    EXPECT_NEAR(scroll.normalizedPosition().y, 0, 1e-5f);
+    bar.value(0.5f);
+    EXPECT_NEAR(content.anchoredPosition().y, 100, 0.01f);
+    RunFrame();
+    EXPECT_NEAR(bar.value(), 0.5f, 1e-5f);
+}
+
+TEST_F(ControlsTest, DropdownsChooseAnOption) {
+    auto& dropdown = AddControl<Dropdown>();
+    auto& caption = AddRect(dropdown.Object(), {100, 40}).Object().AddComponent<Label>();
+    RectTransform& list = AddRect(dropdown.Object(), {200, 100}, {0, -100});
+    auto& item = AddRect(list.Object(), {200, 30}).Object().AddComponent<Button>();
+    item.Object().AddComponent<Image>();
+    AddRect(item.Object(), {100, 30}).Object().AddComponent<Label>();
+    dropdown.captionText = &caption;
+    dropdown.list = &list;
+    dropdown.item = &item;
+    std::vector<int32_t> values;
+    const auto recording = Record(dropdown.valueChanged, values);
+    List<DropdownOption> options;
+    for (const char* text : {"one", "two", "three"}) options.Add({text});
+    dropdown.options(options);
+    EXPECT_EQ(caption.text(), "one");
+    dropdown.value(7);
+    EXPECT_EQ(caption.text(), "three");
+    dropdown.options({});
+    EXPECT_EQ(dropdown.value(), 2) << "new options leave the index alone";
+    dropdown.value(2);
+    EXPECT_EQ(dropdown.value(), -1);
+    dropdown.options(options);
+    EXPECT_EQ(values, (std::vector{2, -1}));
+
+    RunFrame();
+    Click(Middle);
+    ASSERT_TRUE(dropdown.IsOpen());
+    const auto labels = list.Object().GetComponentsInChildren<Label>();
+    ASSERT_EQ(labels.size(), 3u);
+    EXPECT_EQ(labels[1]->text(), "two");
+    Click({500, 150}); // all lie in the same place; the last is on top
+    EXPECT_EQ(dropdown.value(), 2);
+    EXPECT_FALSE(dropdown.IsOpen());
+    Click(Middle);
+    Click({10, 10});
+    EXPECT_FALSE(dropdown.IsOpen());
+    EXPECT_EQ(values, (std::vector{2, -1, 2}));
+    EXPECT_TRUE(list.Object().GetComponentsInChildren<Label>().empty());
+}
+
+TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
+    auto& field = AddControl<InputField>();
+    auto& label = AddRect(field.Object(), {200, 40}).Object().AddComponent<Label>();
+    auto& placeholder = AddRect(field.Object(), {200, 40}).Object().AddComponent<Label>();
+    field.textLabel = &label;
+    field.placeholder = &placeholder;
+    field.enabled(false);
+    field.enabled(true);
+    std::vector<String> values, submitted;
+    const auto recording = Record(field.valueChanged, values);
+    const auto submitting = Record(field.submitted, submitted);
+    input.Type("lost");
+    RunFrame();
+    Click(Middle);
+    EXPECT_TRUE(placeholder.enabled());
+
+    input.Type("añ");
+    input.Type("b\n😀");
+    RunFrame();
+    EXPECT_EQ(values, (std::vector<String>{"añ", "añb😀"}));
+    EXPECT_EQ(label.text(), "añb😀");
+    EXPECT_FALSE(placeholder.enabled());
+    PressKeys({Key::Left, Key::Backspace, Key::Left, Key::Delete});
+    EXPECT_EQ(field.text(), "a😀");
+    PressKeys({Key::Control, Letter('A'), Letter('X'), Letter('V'), Letter('V')});
+    EXPECT_EQ(field.text(), "a😀a😀");
+    PressKeys({Key::Home, Key::Shift, Key::Right, Key::Right});
+    field.characterLimit = 3;
+    field.validate = [](const String&, int32_t, char32_t character) -> char32_t { return character == 'x' ? 0 : 'y'; };
+    input.Type("xabc");
+    RunFrame();
+    EXPECT_EQ(field.text(), "ya😀");
+    field.text("ya😀");
+    values.clear();
+    field.text(nullptr);
+    EXPECT_EQ(values, std::vector<String>{""});
+    PressKeys({Key::Return});
+    EXPECT_EQ(submitted, std::vector<String>{""});
+    EXPECT_EQ(ui.events.selected(), nullptr);
+}
+
+TEST_F(ControlsTest, LabelsKnowHowMuchRoomTheyNeed) {
+    auto& label = AddRect(screen, {1000, 10}).Object().AddComponent<Label>();
+    label.text("several words of text");
+    const float width = label.GetLayoutSize(Axis::Horizontal).preferred;
+    const float height = label.GetLayoutSize(Axis::Vertical).preferred;
+    label.GetRect().sizeDelta({width / 2 + 20, 10});
+    EXPECT_EQ(label.GetLayoutSize(Axis::Horizontal).preferred, width);
+    EXPECT_EQ(label.GetLayoutSize(Axis::Vertical).preferred, height * 3);
+    RunFrame();
+    ASSERT_EQ(ui.Draws().size(), 1u);
+    EXPECT_TRUE(ui.Draws()[0].glyphs);
+    EXPECT_EQ(ui.Draws()[0].mesh->Data().vertices[0].normal, (Vector3{1, 0, 0}));
+    label.text("<link=home>several</link>");
+    EXPECT_EQ(label.LinkAt({500 - width / 4, 250}), "home");
+    EXPECT_EQ(label.LinkAt({500, 100}), nullptr);
+}

@@ -1,0 +1,138 @@
+#include "UiTest.h"
+
+namespace {
+
+std::string calls;
+
+void Note(const Component& component, const char* call) {
+    calls += std::string(component.Object().name.View()) + call + " ";
+}
+
+struct Presser : Component, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler {
+    void OnPointerDown(const PointerEvent&) override { Note(*this, "+"); }
+    void OnPointerUp(const PointerEvent&) override { Note(*this, "-"); }
+    void OnPointerClick(const PointerEvent&) override { Note(*this, "!"); }
+};
+struct Hoverer : Component, IPointerEnterHandler, IPointerExitHandler {
+    void OnPointerEnter(const PointerEvent&) override { Note(*this, ">"); }
+    void OnPointerExit(const PointerEvent&) override { Note(*this, "<"); }
+};
+struct Dragger : Component, IBeginDragHandler, IDragHandler, IEndDragHandler {
+    void OnBeginDrag(const PointerEvent&) override { Note(*this, "("); }
+    void OnDrag(const PointerEvent& event) override { Note(*this, event.delta.x > 0 ? "=>" : "<="); }
+    void OnEndDrag(const PointerEvent&) override { Note(*this, ")"); }
+};
+struct Chosen : Component, ISelectHandler, IDeselectHandler, IMoveHandler, ISubmitHandler, ICancelHandler {
+    void OnSelect() override { Note(*this, "on"); }
+    void OnDeselect() override { Note(*this, "off"); }
+    void OnMove(MoveDirection direction) override { Note(*this, std::to_string(int(direction)).c_str()); }
+    void OnSubmit() override { Note(*this, "ok"); }
+    void OnCancel() override { Note(*this, "no"); }
+};
+
+struct EventSystemTest : UiTest {
+    // B stands in A, C beside them.
+    SceneObject &a = Add(screen, {200, 100}, {}, "a"), &b = Add(a, {100, 100}, {}, "b");
+    SceneObject& c = Add(screen, {50, 50}, {200, 0}, "c");
+
+    EventSystemTest() {
+        RunFrame();
+        calls = "";
+    }
+    static SceneObject& Add(SceneObject& parent, Vector2 size, Vector2 position, const char* name) {
+        SceneObject& object = AddRect(parent, size, position, name).Object();
+        object.AddComponent<Graphic>();
+        return object;
+    }
+    std::string Calls() { return std::exchange(calls, ""); }
+};
+
+} // namespace
+
+TEST_F(EventSystemTest, APressReachesTheNearestWhoWantsIt) {
+    a.AddComponent<Presser>();
+    Click({500, 250});
+    EXPECT_EQ(Calls(), "a+ a- a! ");
+    b.AddComponent<Presser>();
+    b.AddComponent<Presser>();
+    Click({500, 250});
+    EXPECT_EQ(Calls(), "b+ b+ b- b- b! b! ") << "each component, in order";
+    Press({500, 250});
+    Move({420, 250});
+    Release();
+    EXPECT_EQ(Calls(), "b+ b+ b- b- ") << "released elsewhere";
+    Press({500, 250});
+    b.DestroyNow();
+    Release();
+    EXPECT_EQ(Calls(), "b+ b+ ");
+    Click({900, 20});
+    EXPECT_EQ(Calls(), "");
+}
+
+TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
+    for (SceneObject* object : {&a, &b, &c}) object->AddComponent<Hoverer>();
+    for (const Vector2 place : {Vector2{500, 250}, {420, 250}, {700, 250}, {0, 0}}) {
+        input.MouseMove(place);
+        RunFrame();
+        calls += "| ";
+    }
+    EXPECT_EQ(Calls(), "b> a> | b< | a< c> | c< | ");
+    Click({500, 250});
+    EXPECT_EQ(Calls(), "b> a> b< a< ") << "a finger that is lifted is nowhere";
+}
+
+TEST_F(EventSystemTest, DraggingTakesThePressAway) {
+    a.AddComponent<Dragger>();
+    b.AddComponent<Presser>();
+    Press({500, 250});
+    Move({505, 250});
+    EXPECT_EQ(Calls(), "b+ ");
+    Move({515, 250});
+    Move({505, 250});
+    EXPECT_EQ(Calls(), "b- a( a=> a<= ");
+    Release();
+    EXPECT_EQ(Calls(), "a) ");
+
+    // One who drags and clicks itself hears both.
+    b.AddComponent<Dragger>();
+    Press({500, 250});
+    Move({515, 250});
+    Release();
+    EXPECT_EQ(Calls(), "b+ b( b=> b- b! b) ");
+}
+
+TEST_F(EventSystemTest, KeysGoToTheSelectedObject) {
+    a.AddComponent<Chosen>();
+    c.AddComponent<Chosen>();
+    input.KeyDown(Key::Return);
+    RunFrame();
+    ui.events.selected(&a);
+    for (const Key key : {Key::Left, Key::Up, Key::Right, Key::Down, Key::Space, Key::Escape}) input.KeyDown(key);
+    RunFrame();
+    EXPECT_EQ(Calls(), "aon a0 a1 a2 a3 aok ano ");
+    ui.events.selected(&c);
+    ui.events.selected(&c);
+    EXPECT_EQ(Calls(), "aoff con ");
+    Press({900, 20});
+    EXPECT_EQ(Calls(), "coff ");
+    EXPECT_EQ(ui.events.selected(), nullptr);
+}
+
+TEST_F(EventSystemTest, EventsTellTheFingerAndTheButton) {
+    struct Recorder : Component, IPointerDownHandler {
+        std::vector<std::pair<int32_t, PointerButton>> presses;
+        void OnPointerDown(const PointerEvent& event) override {
+            presses.push_back({event.pointerId, event.button});
+            EXPECT_EQ(event.hit.Get(), &Object());
+            EXPECT_EQ(event.position, (Vector2{700, 250}));
+        }
+    };
+    auto& recorder = c.AddComponent<Recorder>();
+    input.MouseMove({700, 250});
+    input.KeyDown(Key::MouseRight);
+    input.TouchDown(2, {700, 250});
+    input.TouchDown(Input::Mouse, {700, 250});
+    RunFrame();
+    EXPECT_EQ(recorder.presses, (std::vector<std::pair<int32_t, PointerButton>>{
+                                    {2, PointerButton::Left}, {0, PointerButton::Left}, {0, PointerButton::Right}}));
+}
