@@ -7,14 +7,28 @@ namespace Kvd::Reference {
 
 namespace {
 
-// Reads the records of one file, one after the other.
+using Written = AuthoredValue::Kind;
+
+// Where a record is written.
+struct Place {
+    const AuthoredFile* file;
+    const AuthoredValue* value;
+};
+
+struct AllRecords {
+    RecordMap records;
+    Map<EntityRefId, Place> places;
+    Map<const AuthoredValue*, EntityRef*> byValue;
+};
+
+// Reads the records of one file into those of all.
 class RecordReader : public AuthoredReader {
 public:
-    RecordReader(const AuthoredFile& file, RecordMap& records) : AuthoredReader(file), _records(records) {}
+    RecordReader(const AuthoredFile& file, AllRecords& all) : AuthoredReader(file), _all(all) {}
 
-    // Makes an empty record, so that others can link to it.
-    EntityRef& Create(const String& id, const AuthoredValue& value, const Type& declared) {
-        Expect(value, AuthoredValue::Kind::Object, declared.name);
+    // Makes an empty record, and those that are written in the place of its links: any record can link to any other.
+    void Create(const String& id, const AuthoredValue& value, const Type& declared) {
+        Expect(value, Written::Object, declared.name);
         const Type* type = &declared;
         if (const AuthoredValue* name = value.Find("@type")) {
             type = FindType(name->text);
@@ -22,85 +36,86 @@ public:
         }
         if (!type->CanCreate() || *type == TypeOf<EntityRef>())
             _file.Fail(value, "\"@type\" must say which " + type->name + " this is.");
-        if (_records.Find(EntityRefId(id))) _file.Fail(value, "There is a second record \"" + id + "\".");
-        std::unique_ptr<EntityRef>& record = _records.Add(EntityRefId(id), nullptr);
+        if (_all.records.Find(EntityRefId(id))) _file.Fail(value, "There is a second record \"" + id + "\".");
+        std::unique_ptr<EntityRef>& record = _all.records.Add(EntityRefId(id), nullptr);
         TypeOf<std::unique_ptr<EntityRef>>().Make(&record, *type);
         record->id = EntityRefId(id);
-        return *record;
+        _all.places.Add(record->id, {&_file, &value});
+        _all.byValue.Add(&value, record.get());
+        for (const auto& [name, written] : value.members)
+            if (const Member* member = type->FindMember(name)) CreateLinked(id + "_" + name, written, member->type());
     }
 
     void Fill(EntityRef& record, const AuthoredValue& value) {
-        if (const AuthoredValue* id = value.Find("id")) _file.Fail(*id, "The id of a record is its name.");
-        const Owner outer = std::exchange(_owner, {&record, &value});
-        const auto [type, object] = ExactOf(record);
-        ReadMembers(value, *type, object, {"@type"});
-        _owner = outer;
+        if (const AuthoredValue* like = value.Find("@like")) {
+            const EntityRef& other = Find(*like);
+            if (!TypeOf(record).Is(TypeOf(other))) FailLink(*like, TypeOf(record));
+            const Place& place = _all.places.Get(other.id);
+            if (place.value->Find("@like")) _file.Fail(*like, "\"" + like->text + "\" is like another itself.");
+            RecordReader(*place.file, _all).ReadRecord(record, *place.value);
+        }
+        ReadRecord(record, value);
     }
 
 protected:
     void ReadReference(const AuthoredValue& value, const Type& type, void* to) override {
-        EntityRef& record = value.kind == AuthoredValue::Kind::Object ? ReadInPlace(value, type.element())
-                                                                      : Find(value, type.element());
-        const auto [exact, object] = ExactOf(record);
+        EntityRef* const* inPlace = _all.byValue.Find(&value);
+        const auto [exact, object] = ExactOf(inPlace ? **inPlace : Find(value));
         void* linked = exact->Cast(object, type.element());
-        if (!linked) _file.Fail(value, "\"" + record.id.id + "\" is no " + type.element().name + ".");
+        if (!linked) FailLink(value, type.element());
         type.Refer(to, linked);
     }
 
 private:
-    // The record that is being read.
-    struct Owner {
-        const EntityRef* record;
-        const AuthoredValue* value;
-    };
-
-    EntityRef& ReadInPlace(const AuthoredValue& value, const Type& declared) {
-        EntityRef& record = Create(_owner.record->id.id + PathTo(value, *_owner.value), value, declared);
-        Fill(record, value);
-        return record;
+    void CreateLinked(const String& id, const AuthoredValue& value, const Type& type) {
+        if (type.kind == Kind::Link && value.kind == Written::Object) return Create(id, value, type.element());
+        if (!type.container) return;
+        for (size_t i = 0; i < value.items.size(); i++)
+            CreateLinked(id + "_" + Engine::ToText(i + 1), value.items[i], type.element());
+        for (const auto& [name, written] : value.members) CreateLinked(id + "_" + name, written, type.element());
     }
 
-    EntityRef& Find(const AuthoredValue& value, const Type& declared) {
-        Expect(value, AuthoredValue::Kind::Text, declared.name);
-        const std::unique_ptr<EntityRef>* found = _records.Find(EntityRefId(value.text));
-        if (!found) _file.Fail(value, "There is no record \"" + value.text + "\".");
+    void ReadRecord(EntityRef& record, const AuthoredValue& value) {
+        if (const AuthoredValue* id = value.Find("id")) _file.Fail(*id, "The id of a record is its name.");
+        const auto [type, object] = ExactOf(record);
+        ReadMembers(value, *type, object, {"@type", "@like"});
+    }
+
+    EntityRef& Find(const AuthoredValue& name) const {
+        Expect(name, Written::Text, "record");
+        const std::unique_ptr<EntityRef>* found = _all.records.Find(EntityRefId(name.text));
+        if (!found) _file.Fail(name, "There is no record \"" + name.text + "\".");
         return **found;
     }
 
-    // "_levels_2" is the second item of a member; absent when the value lies elsewhere.
-    static String PathTo(const AuthoredValue& value, const AuthoredValue& from) {
-        if (&value == &from) return "";
-        for (const auto& [name, member] : from.members)
-            if (const String rest = PathTo(value, member); rest != nullptr) return "_" + name + rest;
-        for (size_t i = 0; i < from.items.size(); i++)
-            if (const String rest = PathTo(value, from.items[i]); rest != nullptr)
-                return "_" + Engine::ToText(i + 1) + rest;
-        return {};
+    [[noreturn]] void FailLink(const AuthoredValue& name, const Type& expected) const {
+        _file.Fail(name, "\"" + name.text + "\" is no " + expected.name + ".");
     }
 
-    RecordMap& _records;
-    Owner _owner{};
+    AllRecords& _all;
 };
+
+// An error also tells which record it is in.
+template<class F> void Name(const String& id, F&& read) {
+    try {
+        read();
+    } catch (const FormatException& error) {
+        throw FormatException(error.Message() + " (" + id + ")");
+    }
+}
 
 } // namespace
 
 RecordMap ReadAuthoredRecords(std::span<const AuthoredFile> files) {
-    RecordMap records;
-    const auto forEach = [&](auto&& read) {
-        for (const AuthoredFile& file : files) {
-            if (file.Root().kind != AuthoredValue::Kind::Object)
-                file.Fail(file.Root(), "Records stand in an object, by their ids.");
-            RecordReader reader(file, records);
-            for (const auto& [id, value] : file.Root().members) try {
-                    read(reader, id, value);
-                } catch (const FormatException& error) {
-                    throw FormatException(error.Message() + " (" + id + ")");
-                }
-        }
-    };
-    forEach([](auto& reader, auto& id, auto& value) { reader.Create(id, value, TypeOf<EntityRef>()); });
-    forEach([&](auto& reader, auto& id, auto& value) { reader.Fill(*records.Get(EntityRefId(id)), value); });
-    return records;
+    AllRecords all;
+    for (const AuthoredFile& file : files) {
+        if (file.Root().kind != Written::Object) file.Fail(file.Root(), "Records stand in an object, by their ids.");
+        for (const auto& [id, value] : file.Root().members)
+            Name(id, [&] { RecordReader(file, all).Create(id, value, TypeOf<EntityRef>()); });
+    }
+    for (const auto& [id, place] : all.places)
+        Name(id.id, [&] { RecordReader(*place.file, all).Fill(*all.records.Get(id), *place.value); });
+    return std::move(all.records);
 }
 
 } // namespace Kvd::Reference

@@ -6,11 +6,12 @@ namespace Kvd::Reference {
 
 // Reads the records that are written by hand, by their ids:
 //
-//     "weapon_rattler": { "@type": "WeaponRef", "ammoRef": "ammo_light", "damageRef": { "damage": 12 } }
+//     "mob_rat": { "@type": "BotRef", "skins": ["skin_grey"], "damageRef": { "damage": 12 } },
+//     "mob_king": { "@type": "BotRef", "@like": "mob_rat", "isBoss": true }
 //
-// A link names its record, which may stand in any of the files. A record that nobody else links to can be written in
-// the place of its link and is named after that: "weapon_rattler_damageRef". Rewards and prices are written as the map
-// of their items. An error names file, line and record.
+// A link names its record, which may stand in any of the files. A record can also be written in the place of a link and
+// is then named after that place: "mob_rat_damageRef", or "mob_rat_skins_2" in a list. Saves know records by their ids,
+// so what may move and is saved needs a name of its own. "@like" takes over what is written for another record.
 RecordMap ReadAuthoredRecords(std::span<const AuthoredFile> files);
 
 } // namespace Kvd::Reference

@@ -47,6 +47,18 @@ TEST(AuthoredRecords, AreLinkedAcrossFilesAndInPlace) {
     EXPECT_EQ(second->regularRewards.GetAmount(Get<InventoryRef>(records, "id_box")), 3);
 }
 
+TEST(AuthoredRecords, TakeOverWhatIsWrittenForOthers) {
+    const RecordMap records = Read(R"({
+        "next": { "@type": "EntitySorterByRefIdRef", "@like": "first", "refIdsOrder": ["b"] },
+        "first": { "@type": "EntitySorterByRefIdRef", "isDescending": true, "refIdsOrder": ["a"], "nextSorter": {} }
+    })");
+    const auto next = Get<EntitySorterByRefIdRef>(records, "next");
+    EXPECT_TRUE(next->isDescending);
+    EXPECT_EQ(next->nextSorter, Get<EntitySorterRef>(records, "first_nextSorter"));
+    ASSERT_EQ(next->refIdsOrder.Count(), 1);
+    EXPECT_EQ(next->refIdsOrder[0], "b");
+}
+
 TEST(AuthoredRecords, NameThePlaceAndTheRecordOfAnError) {
     const struct {
         std::string_view text, error;
@@ -58,7 +70,7 @@ TEST(AuthoredRecords, NameThePlaceAndTheRecordOfAnError) {
         {R"({ "a": { "@type": "EntitySorterRef", "nextSorter": "c" }, "c": { "@type": "SimpleDropRef" } })",
             "First.json:1:52: \"c\" is no EntitySorterRef. (a)"},
         {R"({ "a": { "@type": "DailyBonusRef", "days": [{ "lidTitle": 5 }] } })",
-            "First.json:1:59: This is no String. (a)"},
+            "First.json:1:59: This is no String. (a_days_1)"},
         {R"({ "a": { "@type": "EntitySorterRef", "id": "b" } })",
             "First.json:1:44: The id of a record is its name. (a)"},
         {R"({ "a": { "@type": "Sorter" } })", "First.json:1:19: \"Sorter\" is no EntityRef. (a)"},
@@ -67,7 +79,11 @@ TEST(AuthoredRecords, NameThePlaceAndTheRecordOfAnError) {
             "First.json:1:8: \"@type\" must say which InventoryRef this is. (a)"},
         {R"({ "a": [] })", "First.json:1:8: This is no EntityRef. (a)"},
         {R"({ "a": { "@type": "EntitySorterRef", "nextSorter": {} }, "a_nextSorter": { "@type": "SimpleDropRef" } })",
-            "First.json:1:52: There is a second record \"a_nextSorter\". (a)"},
+            "First.json:1:74: There is a second record \"a_nextSorter\". (a_nextSorter)"},
+        {R"({ "a": { "@type": "EntitySorterRef", "@like": "b" }, "b": { "@type": "SimpleDropRef" } })",
+            "First.json:1:47: \"b\" is no EntitySorterRef. (a)"},
+        {R"({ "a": { "@type": "EntitySorterRef", "@like": "a" } })",
+            "First.json:1:47: \"a\" is like another itself. (a)"},
         {"[]", "First.json:1:1: Records stand in an object, by their ids."},
     };
     for (const auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);

@@ -1,9 +1,28 @@
-#include "Files/ByteSource.h"
+#include "Files/Files.h"
 #include "Files/Folders.h"
-#include "Records/Currencies.h"
+#include "Records/Abilities.h"
+#include "Records/Armory.h"
+#include "Records/Campaign.h"
+#include "Records/Conditions.h"
+#include "Records/DailyBonus.h"
+#include "Records/Drops.h"
+#include "Records/GameConfig.h"
+#include "Records/GameplayConfig.h"
+#include "Records/Heroes.h"
+#include "Records/Player.h"
+#include "Records/Prices.h"
+#include "Records/RandomDrops.h"
+#include "Records/Rooms.h"
+#include "Records/Scenarios.h"
+#include "Records/Store.h"
+#include "Records/Weapons.h"
 #include "Reference/Reference.h"
+#include "Text/Authored.h"
+#include "Types/DescribeValues.h"
 
 #include <gtest/gtest.h>
+
+// What the authored data must hold to, so that a slip shows here and not in the game.
 
 namespace {
 
@@ -13,6 +32,158 @@ const IReference& BuiltIn() {
     return *reference;
 }
 
+std::string_view Name(Ref<EntityRef> record) { return record->id.id.View(); }
+
+template<class T> const List<Ref<T>>& All() { return BuiltIn().GetAll<T>(); }
+
+// Every text in a value that belongs to a record.
+void VisitTexts(const Type& type, const void* value, const std::function<void(const String&)>& visit) {
+    if (type.kind == Kind::Text) {
+        visit(*static_cast<const String*>(value));
+    } else if (type.kind == Kind::Object) {
+        for (const Member& member : type.members) VisitTexts(member.type(), MemberValue(member, value).Get(), visit);
+    } else if (type.container) {
+        for (ItemWalk item(type, value); item.Next();) {
+            if (type.key) VisitTexts(type.key(), item.Key(), visit);
+            VisitTexts(type.element(), item.Value(), visit);
+        }
+    }
+}
+
 } // namespace
 
-TEST(StaticData, IsLoadedAsItComes) { EXPECT_TRUE(BuiltIn().Find<CurrencyRef>(EntityRefId("currency_coins"))); }
+TEST(StaticData, HasOneRootThatLinksEveryFeature) {
+    ASSERT_EQ(All<GameConfigRef>().Count(), 1);
+    const Ref<GameConfigRef> root = All<GameConfigRef>()[0];
+    for (const Member& member : TypeOf<GameConfigRef>().members) {
+        const Type& type = member.type();
+        if (type.kind == Kind::Link)
+            EXPECT_TRUE(type.holder->get(MemberValue(member, root.Get()).Get())) << member.name;
+    }
+}
+
+TEST(StaticData, SaysNothingWithoutAText) {
+    const String path = Folders::FindContent() + "/Texts/English.json";
+    const AuthoredFile english(path, Files::Read(path));
+    Set<String> known;
+    for (const AuthoredValue& entry : english.Root().Find("data")->Find("entries")->items)
+        EXPECT_TRUE(known.Add(entry.items[0].text)) << entry.items[0].text.View();
+    for (const Ref<EntityRef> record : All<EntityRef>())
+        VisitTexts(TypeOf(*record), record.Get(), [&](const String& text) {
+            if (text.StartsWith("LID_")) EXPECT_TRUE(known.Contains(text)) << text.View() << " of " << Name(record);
+        });
+}
+
+TEST(StaticData, GivesOnlyWhatThereIs) {
+    for (const Ref<EntityRef> record : All<EntityRef>()) {
+        const Type& type = TypeOf(*record);
+        for (const Member& member : type.members) {
+            if (!(member.type() == TypeOf<RewardsExpression>())) continue;
+            const MemberValue rewards(member, record.Get());
+            for (const auto& [id, count] : static_cast<const RewardsExpression*>(rewards.Get())->items)
+                EXPECT_TRUE(BuiltIn().Find<InventoryRef>(id)) << id.id.View() << " of " << Name(record);
+        }
+    }
+    for (const Ref<TriggerWeightsPresetRef> preset : All<TriggerWeightsPresetRef>())
+        for (const auto& [id, weight] : preset->triggerWeights)
+            EXPECT_TRUE(BuiltIn().Find<EntityRef>(id)) << id.id.View();
+}
+
+TEST(StaticData, DrawsByAsManyWeightsAsThereAreItems) {
+    for (const Ref<RandomDropCollectionRef> box : All<RandomDropCollectionRef>()) {
+        EXPECT_EQ(box->dropItems.Count(), box->dropWeights.Count()) << Name(box);
+        EXPECT_EQ(box->dropItems.Count(), box->itemToWeight.Count()) << Name(box);
+        for (int32_t i = 0; i < box->dropItems.Count(); i++)
+            EXPECT_EQ(box->itemToWeight.Get(box->dropItems[i]), box->dropWeights[i]) << Name(box);
+    }
+    for (const Ref<RandomDropQueueRef> queue : All<RandomDropQueueRef>()) {
+        EXPECT_EQ(queue->dropItems.Count(), queue->dropWeights.Count()) << Name(queue);
+        EXPECT_EQ(queue->dropItems.Count(), queue->dropCount.Count()) << Name(queue);
+    }
+    for (const Ref<DropCounterRef> counter : All<DropCounterRef>())
+        EXPECT_EQ(counter->parsedRewards.Count(), counter->rewardWeights.Count()) << Name(counter);
+}
+
+TEST(StaticData, SellsEverythingForAPriceOnItsPage) {
+    for (const Ref<StoreProductRef> product : All<StoreProductRef>()) {
+        const std::string_view name = Name(product);
+        ASSERT_TRUE(product->price && product->categoryRef && product->visualRef) << name;
+        EXPECT_TRUE(product->enableCondition && product->unlockCondition) << name;
+        EXPECT_TRUE(product->disableTask && product->removeTask && product->cooldownTask) << name;
+        EXPECT_TRUE(product->categoryRef->productRefs.Contains(product)) << name << " is missing on its page";
+        if (const auto price = product->price.As<InventoryPriceRef>())
+            EXPECT_GT(price->inventoryPrice.GetItems()[0].count, 0) << name << " costs nothing";
+        if (const auto price = product->price.As<IapPriceRef>()) EXPECT_GT(price->iapRef->defaultPriceMils, 0) << name;
+    }
+}
+
+TEST(StaticData, CalendarIsMadeOfWholeWeeks) {
+    const Ref<DailyBonusRef> bonus = All<GameConfigRef>()[0]->dailyBonusRef;
+    ASSERT_GT(bonus->daysInWeek, 0);
+    EXPECT_EQ(bonus->days.Count() % bonus->daysInWeek, 0);
+    EXPECT_GT(bonus->milestoneDaysGap, 0);
+    EXPECT_FALSE(bonus->milestones.IsEmpty());
+    for (const Ref<DailyBonusDayRef> day : bonus->days) EXPECT_GT(day->regularRewards.Count(), 0) << Name(day);
+}
+
+TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
+    for (const Ref<RegionRef> region : All<RegionRef>()) {
+        EXPECT_FALSE(region->rooms.IsEmpty()) << Name(region);
+        EXPECT_FALSE(region->elementalTags.IsEmpty()) << Name(region);
+        EXPECT_TRUE(region->masteryProgressionRef) << Name(region);
+        for (int32_t i = 0; i < region->conditions.Count(); i++) EXPECT_EQ(region->conditions[i]->index, i);
+    }
+    for (const Ref<RoomRef> room : All<RoomRef>()) {
+        EXPECT_FALSE(room->mapRefs.IsEmpty()) << Name(room);
+        EXPECT_FALSE(room->scenarioIds.IsEmpty()) << Name(room);
+        EXPECT_TRUE(room->region) << Name(room);
+    }
+    for (const Ref<CampaignActRef> act : All<CampaignActRef>())
+        for (int32_t i = 0; i < act->regions.Count(); i++) {
+            EXPECT_EQ(act->regions[i]->actRef, act);
+            EXPECT_EQ(act->regions[i]->indexInAct, i);
+        }
+}
+
+// The numbers of guests are written twice, in the waves and for all of them.
+TEST(StaticData, ScenariosCountTheirGuests) {
+    for (const Ref<ScenarioRef> scenario : All<ScenarioRef>()) {
+        Map<Ref<BotAssemblyRef>, int32_t> counts;
+        for (const Ref<WaveRef> wave : scenario->waves)
+            for (const List<Ref<SpawnRef>>* spawns : {&wave->spawns, &wave->repeatableSpawns})
+                for (const Ref<SpawnRef> spawn : *spawns) counts.GetOrAdd(spawn->bot) += spawn->count;
+        EXPECT_EQ(counts.Count(), scenario->botCountInAllWaves.Count()) << Name(scenario);
+        for (const auto& [bot, count] : counts)
+            EXPECT_EQ(scenario->botCountInAllWaves.Get(bot), count) << Name(scenario);
+    }
+}
+
+TEST(StaticData, LevelsFollowEachOther) {
+    for (const Ref<AbilityRef> ability : All<AbilityRef>())
+        for (int32_t i = 0; i < ability->levels.Count(); i++) {
+            EXPECT_EQ(ability->levels[i]->order, i + 1) << Name(ability);
+            EXPECT_EQ(ability->levels[i]->ability, ability);
+        }
+    for (const Ref<HeroRef> hero : All<HeroRef>())
+        for (int32_t i = 0; i < hero->levelsRefs.Count(); i++) EXPECT_EQ(hero->levelsRefs[i]->index, i) << Name(hero);
+    for (const Ref<PlayerLevelRef> level : All<PlayerLevelRef>())
+        for (const Ref<PlayerLevelRef> other : All<PlayerLevelRef>())
+            if (level->orderN < other->orderN) EXPECT_LT(level->requiredExp, other->requiredExp) << Name(other);
+}
+
+TEST(StaticData, WeaponsHaveOneVariantForEachRarity) {
+    for (const Ref<WeaponSkinRef> skin : All<WeaponSkinRef>()) {
+        Set<Ref<WeaponRarityRef>> rarities;
+        for (const Ref<WeaponRef> weapon : skin->weaponVariants) {
+            EXPECT_EQ(weapon->weaponSkinRef, skin) << Name(weapon);
+            EXPECT_TRUE(rarities.Add(weapon->rarityRef)) << Name(weapon);
+        }
+        EXPECT_TRUE(rarities.Contains(skin->rarityRef)) << Name(skin);
+        EXPECT_TRUE(skin->groupRef->skins.Contains(skin)) << Name(skin);
+    }
+}
+
+TEST(StaticData, AlwaysHasALobbyToShow) {
+    EXPECT_TRUE(std::ranges::any_of(All<Kvd::LandingScreen::LandingScreenVariantRef>(),
+        [](const auto variant) { return variant->conditions == LandingScreenVariantConditions::Any; }));
+}
