@@ -6,9 +6,9 @@
 namespace Kvd::JSON {
 
 std::string JSONCodec::Encode(const Type& type, const void* value) {
-    Writer writer(_plans);
-    writer.Write(type, value);
-    return writer.TakeText();
+    _text.Clear();
+    Writer(_plans, _text).Write(type, value);
+    return _text.Text();
 }
 
 void JSONCodec::Decode(std::string_view text, const Type& type, void* to) {

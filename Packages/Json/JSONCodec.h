@@ -1,4 +1,5 @@
 #pragma once
+#include "Json/TextBuffer.h"
 #include "Json/TypePlan.h"
 
 namespace Kvd::JSON {
@@ -34,6 +35,7 @@ public:
 
 private:
     TypePlans _plans;
+    TextBuffer _text;
 };
 
 } // namespace Kvd::JSON

@@ -46,14 +46,19 @@ public:
     }
     // Whether there is one more pair or item; if not, the object or list is left.
     bool Next(char closingBracket) {
-        if (Peek() == closingBracket) {
+        const char next = Peek();
+        const bool isFirst = std::exchange(_isFirst, false);
+        if (next == ',' && !isFirst) {
             _at++;
-            _depth--;
-            _isFirst = false;
-            return false;
+            return true;
         }
-        if (!std::exchange(_isFirst, false)) Take(',');
-        return true;
+        if (next != closingBracket) {
+            if (!isFirst) ThrowCorrupted();
+            return true;
+        }
+        _at++;
+        _depth--;
+        return false;
     }
     void Colon() {
         Take(':');
@@ -66,7 +71,7 @@ public:
     // Passes whole pieces that are written exactly so.
     bool Take(std::string_view pieces) {
         SkipBlanks();
-        if (!std::string_view(_at, _end).starts_with(pieces)) return false;
+        if (!StartsWith({_at, _end}, pieces)) return false;
         _at += pieces.size();
         return true;
     }
@@ -79,6 +84,19 @@ public:
     [[noreturn]] static void ThrowCorrupted();
 
 private:
+    // The standard one calls a function, which takes longer than to compare a name.
+    static bool StartsWith(std::string_view text, std::string_view start) {
+        if (text.size() < start.size()) return false;
+        size_t at = 0;
+        for (uint64_t a, b; at + sizeof a <= start.size(); at += sizeof a) {
+            memcpy(&a, &text[at], sizeof a);
+            memcpy(&b, &start[at], sizeof b);
+            if (a != b) return false;
+        }
+        while (at < start.size() && text[at] == start[at]) at++;
+        return at == start.size();
+    }
+
     void Take(char expected) {
         if (Peek() != expected) ThrowCorrupted();
         _at++;

@@ -31,17 +31,16 @@ constexpr std::array<char, 256> Escapes = [] {
     return escapes;
 }();
 
-void AppendUnits(std::string& text, const char*& at, const char* end) {
-    const char* start = at;
-    Utf8::Next(at, end);
-    for (const char16_t unit : Utf8::ToUtf16({start, at})) {
-        text.append("\\u");
-        for (int shift = 12; shift >= 0; shift -= 4) text.push_back("0123456789ABCDEF"[unit >> shift & 15]);
+// In UTF-16.
+void AppendUnits(TextBuffer& text, std::string_view character) {
+    for (const char16_t unit : Utf8::ToUtf16(character)) {
+        text.Append("\\u");
+        for (int shift = 12; shift >= 0; shift -= 4) text.Append("0123456789ABCDEF"[unit >> shift & 15]);
     }
 }
 
-void AppendQuoted(std::string& text, std::string_view content) {
-    text.push_back('"');
+void AppendQuoted(TextBuffer& text, std::string_view content) {
+    text.Append('"');
     const char *at = content.data(), *start = at, *end = at + content.size();
     while (at != end) {
         const char escape = Escapes[static_cast<uint8_t>(*at)];
@@ -49,50 +48,53 @@ void AppendQuoted(std::string& text, std::string_view content) {
             at++;
             continue;
         }
-        text.append(start, at);
+        text.Append({start, at});
+        start = at;
+        Utf8::Next(at, end);
         if (escape == 'u') {
-            AppendUnits(text, at, end);
+            AppendUnits(text, {start, at});
         } else {
-            text.append({'\\', escape});
-            at++;
+            text.Append('\\');
+            text.Append(escape);
         }
         start = at;
     }
-    text.append(start, end).push_back('"');
+    text.Append({start, end});
+    text.Append('"');
 }
 
 } // namespace
 
 std::string Writer::Quote(std::string_view text) {
-    std::string quoted;
+    TextBuffer quoted;
     AppendQuoted(quoted, text);
-    return quoted;
+    return quoted.Text();
 }
 
 void Writer::Write(const String& text) {
     if (text.IsNull())
-        WriteLiteral("null");
+        _text.Append("null");
     else
         AppendQuoted(_text, text);
 }
 
-void Writer::Write(int64_t number) { WriteLiteral(NumberText(number)); }
+void Writer::Write(int64_t number) { _text.Append(NumberText(number)); }
 
 void Writer::WriteValue(const TypePlan& plan, const void* value) {
     const Type& type = plan.type;
-    if (type.holder && !type.holder->get(value)) return WriteLiteral("null");
+    if (type.holder && !type.holder->get(value)) return _text.Append("null");
     if (plan.converter) return plan.converter->Write(*this, type, value);
     switch (type.kind) {
-    case Kind::Bool: return WriteLiteral(*static_cast<const bool*>(value) ? "true" : "false");
+    case Kind::Bool: return _text.Append(*static_cast<const bool*>(value) ? "true" : "false");
     case Kind::Integer:
     case Kind::Id: {
         const int64_t number = type.ReadInteger(value);
-        return WriteLiteral(type.isSigned ? NumberText(number) : NumberText(static_cast<uint64_t>(number)));
+        return _text.Append(type.isSigned ? NumberText(number) : NumberText(static_cast<uint64_t>(number)));
     }
     case Kind::Floating:
-        if (type.size == sizeof(float)) return WriteLiteral(NumberText(*static_cast<const float*>(value)));
-        return WriteLiteral(NumberText(*static_cast<const double*>(value)));
-    case Kind::Decimal: return WriteLiteral(NumberText(*static_cast<const Decimal*>(value)));
+        if (type.size == sizeof(float)) return _text.Append(NumberText(*static_cast<const float*>(value)));
+        return _text.Append(NumberText(*static_cast<const double*>(value)));
+    case Kind::Decimal: return _text.Append(NumberText(*static_cast<const Decimal*>(value)));
     case Kind::DateTime: return Write(ToText(*static_cast<const DateTime*>(value)));
     case Kind::TimeSpan:
         return Write(static_cast<int64_t>(RoundToEven(static_cast<const TimeSpan*>(value)->Ticks() / 1e4)));
@@ -124,13 +126,13 @@ void Writer::WriteObject(const TypePlan& declared, const void* object) {
 void Writer::WriteFields(const TypePlan& plan, const void* object, bool isNamed) {
     Open('{');
     if (isNamed) {
-        WriteLiteral(_plans.typeKey);
-        WriteLiteral(_plans.colon);
+        _text.Append(_plans.typeKey);
+        _text.Append(_plans.colon);
         Write(plan.name);
     }
     for (const TypePlan::Field& field : plan.fields) {
         if (isNamed || &field != plan.fields.data()) Separate();
-        WriteLiteral(field.name);
+        _text.Append(field.name);
         if (const void* data = field.member.Find(const_cast<void*>(object)))
             WriteValue(field.plan, data);
         else
@@ -140,14 +142,14 @@ void Writer::WriteFields(const TypePlan& plan, const void* object, bool isNamed)
 }
 
 void Writer::WriteItems(const TypePlan& plan, const void* container) {
-    if (static_cast<const ContainerBase*>(container)->IsNull()) return WriteLiteral("null");
+    if (static_cast<const ContainerBase*>(container)->IsNull()) return _text.Append("null");
     Open(plan.key ? '{' : '[');
     bool isFirst = true;
     for (ItemWalk item(plan.type, container); item.Next();) {
         if (!std::exchange(isFirst, false)) Separate();
         if (plan.key) {
             WriteValue(*plan.key, item.Key());
-            WriteLiteral(_plans.colon);
+            _text.Append(_plans.colon);
         }
         WriteValue(*plan.element, item.Value());
     }
@@ -155,7 +157,7 @@ void Writer::WriteItems(const TypePlan& plan, const void* container) {
 }
 
 void Writer::WriteAny(const Any& value) {
-    if (value.IsNull()) return WriteLiteral("null");
+    if (value.IsNull()) return _text.Append("null");
     const TypePlan& plan = _plans.Of(value.GetType());
     if (plan.type.kind == Kind::Object && !plan.converter)
         WriteFields(plan, value.Data(), true);
@@ -165,19 +167,19 @@ void Writer::WriteAny(const Any& value) {
 
 void Writer::Open(char bracket) {
     if (++_depth > Lexer::Deepest) throw JSONException("The values are nested too deeply.");
-    _text.push_back(bracket);
+    _text.Append(bracket);
     BreakLine();
 }
 
 void Writer::Separate() {
-    _text.push_back(',');
+    _text.Append(',');
     BreakLine();
 }
 
 void Writer::Close(char bracket) {
     _depth--;
     BreakLine();
-    _text.push_back(bracket);
+    _text.Append(bracket);
 }
 
 } // namespace Kvd::JSON
