@@ -32,6 +32,21 @@ struct Block {
     operator std::string_view() const { return {bytes.get(), static_cast<size_t>(size)}; }
 };
 
+[[noreturn]] void ThrowDamaged() { throw InvalidDataException("The static data is cut or damaged."); }
+
+// What is left of a part. Things that lie over each other would take more memory than the blob has bytes.
+class Allowance {
+public:
+    explicit Allowance(int64_t size) : _left(size) {}
+
+    void Use(int64_t size) {
+        if ((_left -= size) < 0) ThrowDamaged();
+    }
+
+private:
+    int64_t _left;
+};
+
 // Reads one thing after the other out of a part of the blob.
 class Cursor {
 public:
@@ -40,7 +55,7 @@ public:
     bool IsAtEnd() const { return _left.empty(); }
 
     std::string_view TakeBytes(int64_t size) {
-        if (size < 0 || size > std::ssize(_left)) throw InvalidDataException("The static data is cut or damaged.");
+        if (size < 0 || size > std::ssize(_left)) ThrowDamaged();
         const std::string_view taken = _left.substr(0, size);
         _left.remove_prefix(size);
         return taken;
@@ -92,7 +107,8 @@ public:
 
         // All records are made before any is filled: each may link to any other.
         _records.reserve(places.size / sizeof(int32_t));
-        for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>()));
+        Allowance allowance(_data.size);
+        for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>(), allowance));
         for (const Record& record : _records) {
             Cursor at(_data, record.place + RecordHeaderSize);
             for (const Member* member : record.stored->members)
@@ -129,17 +145,21 @@ private:
         const Block places = ReadTable();
         const Block texts = ReadBlock(ReadNumber<int32_t>());
         _texts.reserve(places.size / sizeof(int32_t));
+        Allowance allowance(texts.size);
         for (Cursor place(places); !place.IsAtEnd();) {
             Cursor at(texts, place.Take<int32_t>());
-            _texts.push_back(at.TakeBytes(at.Take<int32_t>()));
+            const std::string_view text = at.TakeBytes(at.Take<int32_t>());
+            allowance.Use(sizeof(int32_t) + text.size());
+            _texts.push_back(text);
         }
     }
 
-    Record MakeRecord(int32_t place) const {
+    Record MakeRecord(int32_t place, Allowance& allowance) const {
         const auto index = Cursor(_data, place).Take<uint32_t>();
         const std::vector<RecordClass>& classes = RecordClasses();
         if (index >= classes.size() || !classes[index].type->CanCreate())
             throw InvalidDataException(Format("The static data has a record of class {0}, which there isn't.", index));
+        allowance.Use(RecordHeaderSize + classes[index].leastSize);
         Record record{&classes[index], place};
         TypeOf<std::unique_ptr<EntityRef>>().Make(&record.object, *record.stored->type);
         return record;

@@ -13,9 +13,25 @@ std::string_view StoredName(const Member* member) {
     return member->name;
 }
 
+int64_t LeastSize(const Type& type) {
+    switch (type.kind) {
+    case Kind::Bool:
+    case Kind::Integer:
+    case Kind::Floating:
+    case Kind::Enum: return type.size;
+    case Kind::Decimal: return 16;
+    case Kind::DateTime:
+    case Kind::TimeSpan: return 12;
+    default: return 4;
+    }
+}
+
 RecordClass MakeClass(const Type* type) {
     RecordClass made{type};
-    for (const Member& member : type->members) made.members.push_back(&member);
+    for (const Member& member : type->members) {
+        made.members.push_back(&member);
+        made.leastSize += LeastSize(member.type());
+    }
     std::sort(made.members.begin(), made.members.end(),
         [](const Member* a, const Member* b) { return StoredName(a) < StoredName(b); });
     return made;

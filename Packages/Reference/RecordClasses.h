@@ -7,6 +7,7 @@ namespace Kvd::Reference {
 struct RecordClass {
     const Type* type;
     std::vector<const Member*> members;
+    int64_t leastSize = 0; // in bytes that a record of this class takes with all its lists and maps empty
 };
 
 // All classes by name. Stored records name their class by its place here, so a new class or member needs a new version

@@ -161,7 +161,7 @@ TEST(Blob, NamesWhatIsWrongWithIt) {
         HandmadeBlob blob;
         blob.Record(AllKinds) << 0 << false << 0 << int64_t{} << 0.f << 0.0 << int64_t{} << int64_t{};
         if (isSpan) blob << int64_t{} << 0;
-        return std::move(blob << seconds << nanoseconds).Make({"id"});
+        return (blob << seconds << nanoseconds << std::array<char, 64>{}).Make({"id"}); // the rest doesn't matter
     };
     const char* const cut = "The static data is cut or damaged.";
     const char* const span = "Duration was not a valid normalized duration";
@@ -175,7 +175,8 @@ TEST(Blob, NamesWhatIsWrongWithIt) {
         {thing(0, 1, 0).Make({"id"}), "The static data names record or text 1, which there isn't."},
         {thing(0, -2, 0).Make({"id"}), "The static data names record or text -2, which there isn't."},
         {(HandmadeBlob().Record(Entity) << 0).Make({}), "The static data names record or text 0, which there isn't."},
-        {thing(0, 1, 0).Record(Entity).Make({"id"}), "The static data has a EntityRef where a ThingRef must be."},
+        {(thing(0, 1, 0).Record(Entity) << 0).Make({"id"}),
+            "The static data has a EntityRef where a ThingRef must be."},
         {HandmadeBlob().Record(Thing).Make({}), cut},
         {(thing(0, 0, 0).Record(Entity) << 0).Make({"id"}),
             "The static data is damaged: There is an entry with the key \"id\" already."},
@@ -186,6 +187,25 @@ TEST(Blob, NamesWhatIsWrongWithIt) {
         {time(std::numeric_limits<int64_t>::min(), 0, true), span},
     };
     for (const auto& [blob, error] : cases) EXPECT_EQ(LoadingError(blob), error);
+}
+
+// Else a small blob could ask for any amount of memory.
+TEST(Blob, UsesNoPartOfItselfTwice) {
+    constexpr int32_t Count = 100'000;
+    const auto table = [&](std::string_view data) {
+        Bytes part(sizeof(int32_t) * (Count + 2), 0); // all begin at the same place
+        memcpy(part.data(), &Count, sizeof(Count));
+        const int32_t size = data.size();
+        memcpy(part.data() + sizeof(int32_t) * (Count + 1), &size, sizeof(size));
+        return part + Bytes(data);
+    };
+    const Bytes none(8, 0), empty = HandmadeBlob().Make({});
+    const Bytes version = empty.substr(0, 8);
+    const int32_t length = 1'000'000, thing[] = {Thing, 0, -1, -1, -1};
+    const Bytes text = Bytes(reinterpret_cast<const char*>(&length), sizeof(length)) + Bytes(length, 'a');
+    const Bytes record(reinterpret_cast<const char*>(thing), sizeof(thing));
+    EXPECT_EQ(LoadingError(version + none + table(text)), "The static data is cut or damaged.");
+    EXPECT_EQ(LoadingError(version + table(record) + none), "The static data is cut or damaged.");
 }
 
 TEST(Reference, FindsRecordsByIdAndClass) {
