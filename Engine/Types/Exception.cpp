@@ -1,7 +1,8 @@
 #include "Types/Exception.h"
 
+#include "Types/StackTrace.h"
+
 #include <cxxabi.h>
-#include <execinfo.h>
 
 namespace Engine {
 
@@ -15,31 +16,9 @@ String JoinTexts(const std::vector<std::exception_ptr>& errors) {
 
 } // namespace
 
-struct Exception::Calls {
-    std::array<void*, 32> addresses{};
-    int count = 0;
-};
-
 Exception::Exception(String message, std::exception_ptr inner)
-    : _message(std::move(message)), _inner(std::move(inner)) {
-    auto calls = std::make_shared<Calls>();
-    calls->count = backtrace(calls->addresses.data(), static_cast<int>(calls->addresses.size()));
-    _calls = std::move(calls);
-}
-
-String Exception::Trace() const {
-    const std::unique_ptr<char*, void (*)(void*)> lines(
-        backtrace_symbols(_calls->addresses.data(), _calls->count), free);
-    std::string trace;
-    for (int i = 1; lines && i < _calls->count; i++) {
-        // A line reads "program(_ZN6Engine3RunEv+0x12) [0x...]".
-        std::string_view line = lines.get()[i];
-        const size_t open = line.find('('), plus = line.find('+', open);
-        if (open == std::string_view::npos || plus == std::string_view::npos || plus == open + 1) continue;
-        trace.append(Demangle(std::string(line.substr(open + 1, plus - open - 1)).c_str())).append("\n");
-    }
-    return trace;
-}
+    : _message(std::move(message)), _inner(std::move(inner)),
+      _trace(std::make_shared<StackTrace>(__builtin_return_address(0))) {}
 
 AggregateException::AggregateException(std::vector<std::exception_ptr> all)
     : Exception(JoinTexts(all)), errors(std::move(all)) {}
@@ -56,6 +35,16 @@ String ErrorText(const std::exception_ptr& error) {
     } catch (...) {
         return "An error of an unknown class";
     }
+}
+
+String ErrorTextWithTrace(const std::exception_ptr& error) {
+    try {
+        if (error) std::rethrow_exception(error);
+    } catch (const Exception& exception) {
+        return ErrorText(error) + "\n" + exception.Trace().ToText();
+    } catch (...) {
+    }
+    return ErrorText(error);
 }
 
 String Demangle(const char* name) {

@@ -3,6 +3,8 @@
 
 namespace Engine {
 
+class StackTrace;
+
 // What every error is: a text for people, what caused it, and where it was thrown.
 class Exception : public std::exception {
 public:
@@ -13,15 +15,13 @@ public:
     const String& Message() const { return _message; }
     const std::exception_ptr& Inner() const { return _inner; }
 
-    // The calls that led here, innermost first, a line each.
-    String Trace() const;
+    // The calls that led here.
+    const StackTrace& Trace() const { return *_trace; }
 
 private:
-    struct Calls;
-
     String _message;
     std::exception_ptr _inner;
-    std::shared_ptr<const Calls> _calls;
+    std::shared_ptr<const StackTrace> _trace;
 };
 
 struct ArgumentException : Exception {
@@ -95,6 +95,8 @@ struct AggregateException : Exception {
 
 // The class and message of any error, with those that caused it.
 String ErrorText(const std::exception_ptr& error);
+// The same and, as far as it is known, where the error was thrown.
+String ErrorTextWithTrace(const std::exception_ptr& error);
 
 // The name of a class as it is written in the source.
 String Demangle(const char* name);
