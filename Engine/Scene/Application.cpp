@@ -45,6 +45,8 @@ Application& Application::Get() {
     return *running;
 }
 
+bool Application::IsThere() { return running; }
+
 void Application::SetFixedStep(double seconds) {
     if (!(seconds > 0)) throw ArgumentOutOfRangeException("seconds");
     _time.fixedStep = seconds;

@@ -34,6 +34,7 @@ public:
     ~Application();
 
     static Application& Get();
+    static bool IsThere();
 
     const Time& GetTime() const { return _time; }
     void SetTimeScale(double scale) { _time.scale = std::max(scale, 0.0); }

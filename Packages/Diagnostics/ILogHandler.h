@@ -1,6 +1,7 @@
 #pragma once
 #include "Diagnostics/LogLevel.h"
 #include "Types/DateTime.h"
+#include "Types/StackTrace.h"
 
 namespace Kvd::Diagnostics {
 
@@ -12,7 +13,9 @@ struct LogRecord {
     String context; // the text of the object that the message is about
     String callerMemberName, callerFilePath;
     int32_t callerLineNumber = -1;
-    DateTime time;           // UTC
+    bool isOnConsole = false; // it was printed to standard error already
+    DateTime time;            // UTC
+    std::optional<StackTrace> stackTrace;
     String formattedMessage; // the line for the group that receives it
 };
 

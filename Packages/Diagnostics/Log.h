@@ -34,11 +34,12 @@ template<class T> String LoggerNameOf(const std::type_info& exact) {
     }
 }
 
-inline String LogText(const String& text) { return text; }
+inline String LogText(const String& text = "") { return text; }
 template<class... T> String LogText(std::string_view pattern, const T&... values) { return Format(pattern, values...); }
 
+// Inlined and unseen by the debugger, so that stack traces begin with who logs.
 template<class T, class F>
-void Log(const T& object, LogLevel level, const F& text,
+[[gnu::always_inline, gnu::nodebug]] inline void Log(const T& object, LogLevel level, const F& text,
     const std::source_location& caller = std::source_location::current()) noexcept {
     Logging::Log(LoggerNameOf<T>(typeid(object)), level, caller, [&](LogRecord& record) {
         record.message = text();
@@ -49,7 +50,7 @@ void Log(const T& object, LogLevel level, const F& text,
     });
 }
 template<class T, class F>
-void Log(StaticLogger<T>, LogLevel level, const F& text,
+[[gnu::always_inline, gnu::nodebug]] inline void Log(StaticLogger<T>, LogLevel level, const F& text,
     const std::source_location& caller = std::source_location::current()) noexcept {
     Logging::Log(LoggerNameOf<T>(typeid(T)), level, caller, [&](LogRecord& record) { record.message = text(); });
 }

@@ -49,6 +49,8 @@ String LogFormatter::Format(const FormatSettings& settings, const LogRecord& rec
             Append(caller, ":", {NumberText(record.callerLineNumber)});
     }
     if (!caller.empty()) Append(line, lineOrBlank, {"(", caller, ")"});
+    if (settings.addStackTrace && record.stackTrace)
+        Append(line, "\n", {record.stackTrace->ToText(settings.addStackTracePaths)});
     return line;
 }
 

@@ -73,6 +73,11 @@ struct Logging::Core {
         return lowestLevels.Add(logger, lowest);
     }
 
+    bool CapturesStackTrace(const String& logger) const {
+        return Closest(logger, [](const LoggerSettings& own) { return own.captureStackTrace; }) ==
+               LoggerCaptureStackTrace::Capture;
+    }
+
     // After a change of the groups or the settings.
     void Renew() {
         lowestLevels.Clear();
@@ -105,12 +110,13 @@ void Logging::Log(LogRecord record) noexcept {
 
 void Logging::Log(const String& loggerName, LogLevel level, const std::source_location& caller,
     const std::function<void(LogRecord&)>& fill) noexcept {
+    LogRecord record{loggerName, level};
     {
         Core& core = Core::Get();
         const std::lock_guard lock(core.mutex);
         if (level < core.LowestLevelOf(loggerName)) return;
+        if (core.CapturesStackTrace(loggerName)) record.stackTrace.emplace(__builtin_return_address(0));
     }
-    LogRecord record{loggerName, level};
     record.callerMemberName = MemberName(caller.function_name());
     record.callerFilePath = caller.file_name();
     record.callerLineNumber = caller.line();

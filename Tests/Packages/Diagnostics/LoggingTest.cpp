@@ -159,6 +159,17 @@ TEST_F(LoggingTest, ErrorsStayInside) {
     EXPECT_EQ(second->records[1].message, "Outer");
 }
 
+TEST_F(LoggingTest, AStackTraceBeginsWhereTheMessageIsLogged) {
+    LoggingSettings settings;
+    settings.formatSettings.Add("Listener", {.addStackTrace = true});
+    settings.loggerSettings.Add("", {LoggerCaptureStackTrace::Capture, {{"Console", LogLevel::Nothing}}});
+    Logging::SetSettings(std::move(settings));
+    Director().Late(1);
+    ASSERT_EQ(listener->records.size(), 1u);
+    const String& line = listener->records[0].formattedMessage;
+    EXPECT_TRUE(line.StartsWith("Wave 1 is late\nKvd::Waves::Director::Late(int) (at LoggingTest.cpp:")) << line.View();
+}
+
 TEST_F(LoggingTest, LinesShowWhatTheirSettingsAskFor) {
     LogRecord record{.loggerName = "Gameplay.ECS.Systems",
         .level = LogLevel::Warn,

@@ -1,0 +1,64 @@
+#include "Diagnostics/LoggingSettingsSerialization.h"
+
+#include "Types/Exception.h"
+
+#include <gtest/gtest.h>
+
+using namespace Kvd::Diagnostics;
+using namespace Kvd::Diagnostics::LoggingSettingsSerialization;
+
+TEST(LoggingSettingsSerializationTest, WhatIsWrittenReadsBackEqual) {
+    LoggingSettings settings;
+    settings.formatSettings.Add(
+        "Console", {.addTimeStamp = true, .addLevel = true, .loggerNamePosition = LoggerNamePosition::Leading});
+    settings.loggerSettings.Add("", {LoggerCaptureStackTrace::DontCapture, {{"Console", LogLevel::Warn}}});
+    settings.loggerSettings.Add("A & B", {});
+
+    const Bytes document = Serialize(settings);
+    EXPECT_EQ(document, "<LoggingSettings>\r\n"
+                        "\t<formatSettings>\r\n"
+                        "\t\t<Format name=\"Console\" addLevel=\"True\" addTimeStamp=\"True\" "
+                        "loggerNamePosition=\"Leading\" />\r\n"
+                        "\t</formatSettings>\r\n"
+                        "\t<loggerSettings>\r\n"
+                        "\t\t<Logger name=\"\" captureStackTrace=\"DontCapture\">\r\n"
+                        "\t\t\t<logLevels>\r\n"
+                        "\t\t\t\t<Format name=\"Console\" LogLevel=\"Warn\" />\r\n"
+                        "\t\t\t</logLevels>\r\n"
+                        "\t\t</Logger>\r\n"
+                        "\t\t<Logger name=\"A &amp; B\" />\r\n"
+                        "\t</loggerSettings>\r\n"
+                        "</LoggingSettings>\r\n");
+
+    const auto read = Deserialize(document);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->formatSettings.Get("Console"), settings.formatSettings.Get("Console"));
+    EXPECT_EQ(Serialize(*read), document);
+}
+
+TEST(LoggingSettingsSerializationTest, EitherSectionMayStandAlone) {
+    EXPECT_FALSE(Deserialize("<LoggingSettings/>"));
+    const auto loggers = Deserialize("<LoggingSettings><loggerSettings><Logger name='X'><logLevels>"
+                                     "<Format name='Console' LogLevel='4'/></logLevels></Logger></loggerSettings>"
+                                     "</LoggingSettings>");
+    ASSERT_TRUE(loggers);
+    EXPECT_EQ(loggers->loggerSettings.Get("X").logLevels.Get("Console"), LogLevel::Error);
+    const auto formats = Deserialize(
+        "<LoggingSettings><formatSettings><Format name='X' addLevel='TRUE'/></formatSettings></LoggingSettings>");
+    ASSERT_TRUE(formats);
+    EXPECT_TRUE(formats->formatSettings.Get("X").addLevel);
+}
+
+TEST(LoggingSettingsSerializationTest, WrongDocumentsAreErrors) {
+    for (const char* document : {
+             "",
+             "<Other/>",
+             "<!DOCTYPE x><LoggingSettings/>",
+             "<LoggingSettings><formatSettings><Format/></formatSettings></LoggingSettings>",
+             "<LoggingSettings><formatSettings><Format name='X' addLevel='1'/></formatSettings></LoggingSettings>",
+             "<LoggingSettings><formatSettings><Format name='X'/><Format name='X'/></formatSettings></LoggingSettings>",
+             "<LoggingSettings><loggerSettings><Logger name='' captureStackTrace='capture'/></loggerSettings>"
+             "</LoggingSettings>",
+         })
+        EXPECT_THROW(Deserialize(document), Exception) << document;
+}
