@@ -6,11 +6,13 @@
 #include "Records/Conditions.h"
 #include "Records/DailyBonus.h"
 #include "Records/Drops.h"
+#include "Records/Equipment.h"
 #include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Heroes.h"
 #include "Records/Player.h"
 #include "Records/Prices.h"
+#include "Records/Quests.h"
 #include "Records/RandomDrops.h"
 #include "Records/Rooms.h"
 #include "Records/Scenarios.h"
@@ -104,6 +106,14 @@ TEST(StaticData, DrawsByAsManyWeightsAsThereAreItems) {
         EXPECT_EQ(counter->parsedRewards.Count(), counter->rewardWeights.Count()) << Name(counter);
 }
 
+TEST(StaticData, GivesEquipmentAtEveryRarityThatCanBeDrawn) {
+    for (const Ref<RandomRarityEquipmentDropRef> drop : All<RandomRarityEquipmentDropRef>())
+        for (const auto& [rarity, weight] : drop->rarityToWeight) {
+            const EntityRefId id = EquipmentInventoryRef::AssembleEquipmentInventoryRefId(drop->equipment, rarity, 0);
+            EXPECT_TRUE(BuiltIn().Find<EquipmentInventoryRef>(id)) << id.id.View();
+        }
+}
+
 TEST(StaticData, SellsEverythingForAPriceOnItsPage) {
     for (const Ref<StoreProductRef> product : All<StoreProductRef>()) {
         const std::string_view name = Name(product);
@@ -114,6 +124,16 @@ TEST(StaticData, SellsEverythingForAPriceOnItsPage) {
         if (const auto price = product->price.As<InventoryPriceRef>())
             EXPECT_GT(price->inventoryPrice.GetItems()[0].count, 0) << name << " costs nothing";
         if (const auto price = product->price.As<IapPriceRef>()) EXPECT_GT(price->iapRef->defaultPriceMils, 0) << name;
+    }
+}
+
+TEST(StaticData, QuestsCanBeDone) {
+    for (const Ref<QuestRef> quest : All<QuestRef>()) {
+        EXPECT_TRUE(quest->poolRef && quest->poolRef->quests.Contains(quest)) << Name(quest);
+        EXPECT_TRUE(quest->activateCondition && quest->startTask && quest->completeTask) << Name(quest);
+        EXPECT_TRUE(quest->expireTask && quest->removeTask && quest->actionRef) << Name(quest);
+        EXPECT_GT(quest->uiProgressDivider, 0) << Name(quest);
+        EXPECT_FALSE(quest->rewards.items.IsEmpty()) << Name(quest);
     }
 }
 
