@@ -30,6 +30,11 @@ struct DropId : Id<DropId> {
     using Id::Id;
 };
 
+struct Bag {
+    Map<String, int32_t> items;
+};
+DESCRIBED(Bag)
+
 struct Bot {
     String name = "nobody";
     int8_t level = 3;
@@ -43,6 +48,7 @@ struct Bot {
     TimeSpan sleep;
     DateTime born;
     Any extra;
+    Bag bag;
 
     bool isBoss() const { return _isBoss; }
     void isBoss(bool value) { _isBoss = value; }
@@ -55,7 +61,9 @@ DESCRIBED(Bot)
 DESCRIBE(Mood, VALUES(Calm, Angry))
 DESCRIBE(Mind, FIELDS(mood))
 DESCRIBE(Hunter, BASE(Mind) FIELDS(speed))
-DESCRIBE(Bot, PROPERTIES(name, isBoss) FIELDS(level, place, mind, score, drops, moods, luck, price, sleep, born, extra))
+DESCRIBE(Bag, FIELDS(items))
+DESCRIBE(
+    Bot, PROPERTIES(name, isBoss) FIELDS(level, place, mind, score, drops, moods, luck, price, sleep, born, extra, bag))
 
 Bot ReadBot(std::string_view text) {
     const AuthoredFile file("Bot.json", text);
@@ -87,7 +95,8 @@ TEST(Authored, FillsWhatIsDescribed) {
             "price": 1.50,
             "sleep": 1.5,
             "born": "2024-05-01",
-            "extra": 12
+            "extra": 12,
+            "bag": { "apple": 2 }
         }
     )");
     EXPECT_EQ(bot.name, "Grün 😀");
@@ -104,6 +113,7 @@ TEST(Authored, FillsWhatIsDescribed) {
     EXPECT_EQ(bot.sleep, 1500 * TimeSpan::Millisecond);
     EXPECT_EQ(bot.born, DateTime(2024, 5, 1));
     EXPECT_EQ(bot.extra, Any(12));
+    EXPECT_EQ(bot.bag.items.Get("apple"), 2);
 }
 
 TEST(Authored, NamesThePlaceOfAnError) {
