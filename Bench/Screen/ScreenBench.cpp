@@ -3,7 +3,7 @@
 #include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Ui/Image.h"
-#include "Ui/TextLabel.h"
+#include "Ui/Label.h"
 #include "Ui/Ui.h"
 #include "Ui/UiPainter.h"
 
@@ -42,7 +42,7 @@ BENCH(screen, Drawing) {
         image.sprite(&sprite);
         image.type(ImageType::Sliced);
         image.color({0.1f, 0.2f, 0.3f});
-        auto& label = object.AddChild("Text").AddComponent<RectTransform>().Object().AddComponent<TextLabel>();
+        auto& label = object.AddChild("Text").AddComponent<RectTransform>().Object().AddComponent<Label>();
         label.font(&font);
         label.fontSize(12);
         label.text("Ten signs."); // in a rectangle of 100 units: one line

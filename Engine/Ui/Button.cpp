@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-DESCRIBE(Button, BASE(Selectable))
-DESCRIBE(Toggle, BASE(Selectable) PROPERTIES(isOn) FIELDS(graphic))
+DESCRIBE(Button, BASE(Selectable) FIELDS(clicked))
+DESCRIBE(Toggle, BASE(Selectable) PROPERTIES(isOn) FIELDS(valueChanged, graphic))
 
 void Button::OnPointerClick(const PointerEvent& event) {
     if (event.button == PointerButton::Left) OnSubmit();

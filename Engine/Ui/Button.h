@@ -1,5 +1,5 @@
 #pragma once
-#include "Streams/Subject.h"
+#include "Scene/Event.h"
 #include "Ui/Selectable.h"
 
 namespace Engine {
@@ -7,7 +7,7 @@ namespace Engine {
 class Button final : public Selectable, public IPointerClickHandler, public ISubmitHandler {
 public:
     // Pressed and released on it with the main button, or chosen by a key, while it can be used.
-    Subject<> clicked;
+    Event<> clicked;
 
 private:
     void OnPointerClick(const PointerEvent& event) override;
@@ -20,7 +20,7 @@ public:
     bool isOn() const { return _isOn; }
     void isOn(bool value);
     // Whoever changed it.
-    Subject<bool> valueChanged;
+    Event<bool> valueChanged;
 
     // Seen only while it is on.
     Handle<Graphic> graphic;

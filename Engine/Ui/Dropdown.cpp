@@ -7,7 +7,8 @@
 namespace Engine {
 
 DESCRIBE(DropdownOption, FIELDS(text, image))
-DESCRIBE(Dropdown, BASE(Selectable) PROPERTIES(options, value) FIELDS(captionText, captionImage, list, item))
+DESCRIBE(
+    Dropdown, BASE(Selectable) PROPERTIES(options, value) FIELDS(valueChanged, captionText, captionImage, list, item))
 
 namespace {
 

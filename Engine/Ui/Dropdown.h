@@ -21,7 +21,7 @@ public:
     int32_t value() const { return _value; }
     void value(int32_t value);
     // Whoever changed it.
-    Subject<int32_t> valueChanged;
+    Event<int32_t> valueChanged;
 
     // What shows the chosen option.
     Handle<Label> captionText;

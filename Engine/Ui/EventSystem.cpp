@@ -82,6 +82,7 @@ void EventSystem::Press(Pointer& pointer) {
     pointer.dragged = FindHandler<IDragHandler>(hit);
     pointer.pressed = FindHandler<IPointerDownHandler>(hit);
     if (!pointer.pressed) pointer.pressed = FindHandler<IPointerUpHandler>(hit);
+    Send(pointer.dragged.Get(), &IPotentialDragHandler::OnPotentialDrag, PointerEvent(event));
     Send(pointer.pressed.Get(), &IPointerDownHandler::OnPointerDown, PointerEvent(event));
 }
 

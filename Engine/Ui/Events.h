@@ -39,6 +39,10 @@ struct IPointerEnterHandler {
 struct IPointerExitHandler {
     virtual void OnPointerExit(const PointerEvent& event) = 0;
 };
+// Something in the object is pressed that this one may drag.
+struct IPotentialDragHandler {
+    virtual void OnPotentialDrag(const PointerEvent& event) = 0;
+};
 struct IBeginDragHandler {
     virtual void OnBeginDrag(const PointerEvent& event) = 0;
 };

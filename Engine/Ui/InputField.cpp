@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-DESCRIBE(InputField, BASE(Selectable) PROPERTIES(text) FIELDS(textLabel, placeholder, characterLimit))
+DESCRIBE(InputField,
+    BASE(Selectable) PROPERTIES(text) FIELDS(valueChanged, submitted, textLabel, placeholder, characterLimit))
 
 namespace {
 

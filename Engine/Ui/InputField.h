@@ -1,5 +1,5 @@
 #pragma once
-#include "Streams/Subject.h"
+#include "Scene/Event.h"
 #include "Ui/Label.h"
 #include "Ui/Selectable.h"
 
@@ -12,9 +12,9 @@ public:
     const String& text() const { return _text; }
     void text(const String& value);
     // With each edit, and by whoever else changes it.
-    Subject<String> valueChanged;
+    Event<String> valueChanged;
     // With Return.
-    Subject<String> submitted;
+    Event<String> submitted;
 
     // What shows the text. If it stands in a mask, a long text moves so that the caret can be seen.
     Handle<Label> textLabel;

@@ -34,7 +34,6 @@ void Label::BuildMesh(GraphicMesh& mesh) {
         mesh.AddQuad(Rect::FromCorners(corner + quad.min, corner + quad.max), Rect::FromCorners(quad.uvMin, quad.uvMax),
             quad.color);
     }
-    for (Vertex& vertex : mesh.vertices) vertex.normal = {1, 0, 0};
 }
 
 const TextLayout& Label::GetTextLayout() {

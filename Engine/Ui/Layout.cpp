@@ -77,11 +77,6 @@ LayoutSize Layout::GetSize(const RectTransform& rect, Axis axis) {
     return size;
 }
 
-float Layout::GetPreferredSize(const RectTransform& rect, Axis axis) {
-    const LayoutSize size = GetSize(rect, axis);
-    return std::max({size.min, size.preferred, 0.0f});
-}
-
 void LayoutQueue::Add(RectTransform& rect) {
     RectTransform* top = &rect;
     while (Layout::IsPlaced(*top)) {

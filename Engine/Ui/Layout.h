@@ -7,6 +7,9 @@ namespace Engine {
 struct LayoutSize {
     float min = -1, preferred = -1;
     float flexible = -1; // its share of what is left over
+
+    // At least the smallest size; 0 when it asks for nothing.
+    float Wanted() const { return std::max({min, preferred, 0.0f}); }
 };
 
 // A component that knows how large its object should be. It answers on templates, too.
@@ -52,8 +55,7 @@ bool IsPlaced(const Component& component);
 
 // What an object asks for: of each number the largest of the highest priority that sets one.
 LayoutSize GetSize(const RectTransform& rect, Axis axis);
-// At least the smallest size; 0 when it asks for nothing.
-float GetPreferredSize(const RectTransform& rect, Axis axis);
+inline float GetPreferredSize(const RectTransform& rect, Axis axis) { return GetSize(rect, axis).Wanted(); }
 
 } // namespace Layout
 

@@ -42,15 +42,13 @@ LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
     LayoutSize total = {0, 0, 0};
     const std::vector<RectTransform*> children = FindChildren();
     for (const RectTransform* child : children) {
-        LayoutSize size = Layout::GetSize(*child, axis);
-        size.min = std::max(size.min, 0.0f);
-        size.preferred = std::max(size.preferred, size.min);
+        const LayoutSize size = Layout::GetSize(*child, axis);
+        const float min = std::max(size.min, 0.0f), flexible = std::max(size.flexible, 0.0f);
         if (axis == _direction)
-            total = {
-                total.min + size.min, total.preferred + size.preferred, total.flexible + std::max(size.flexible, 0.0f)};
+            total = {total.min + min, total.preferred + size.Wanted(), total.flexible + flexible};
         else
-            total = {std::max(total.min, size.min), std::max(total.preferred, size.preferred),
-                std::max(total.flexible, size.flexible)};
+            total = {
+                std::max(total.min, min), std::max(total.preferred, size.Wanted()), std::max(total.flexible, flexible)};
     }
     float room = PaddingAlong(axis);
     if (axis == _direction && !children.empty()) room += _spacing * (children.size() - 1);
@@ -65,10 +63,11 @@ void LayoutGroup::SetLayout(Axis axis) {
     const RectEdge edge = axis == Axis::Horizontal ? RectEdge::Left : RectEdge::Top;
     float place = axis == Axis::Horizontal ? _padding->left : _padding->top;
     for (RectTransform* child : FindChildren()) {
-        const float flexible = std::max(Layout::GetSize(*child, axis).flexible, 0.0f);
-        float length = Layout::GetPreferredSize(*child, axis);
-        if (axis != _direction && flexible > 0) length = std::max(length, size - PaddingAlong(axis));
-        if (axis == _direction && flexible > 0) length += left * flexible / wanted.flexible;
+        const LayoutSize asked = Layout::GetSize(*child, axis);
+        float length = asked.Wanted();
+        if (asked.flexible > 0)
+            length = axis == _direction ? length + left * asked.flexible / wanted.flexible
+                                        : std::max(length, size - PaddingAlong(axis));
         child->SetInsetAndSizeFromParentEdge(edge, place, length);
         if (axis == _direction) place += length + _spacing;
     }

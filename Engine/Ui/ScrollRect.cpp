@@ -8,7 +8,7 @@ namespace Engine {
 
 DESCRIBE(MovementType, VALUES(Unrestricted, Elastic, Clamped))
 DESCRIBE(ScrollRect, BASE(Component) FIELDS(content, viewport, horizontalScrollbar, verticalScrollbar, horizontal,
-                         vertical, movementType, elasticity, decelerationRate, scrollSensitivity))
+                         vertical, movementType, elasticity, decelerationRate, scrollSensitivity, valueChanged))
 
 namespace {
 
@@ -103,7 +103,7 @@ void ScrollRect::OnDisable() {
     velocity = {};
 }
 
-void ScrollRect::OnPointerDown(const PointerEvent&) { velocity = {}; }
+void ScrollRect::OnPotentialDrag(const PointerEvent&) { velocity = {}; }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
     if (event.button != PointerButton::Left || !content) return;

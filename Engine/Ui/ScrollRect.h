@@ -13,7 +13,7 @@ DESCRIBED(MovementType)
 
 // Moves its content behind a viewport: by dragging, which goes on for a while, by the wheel, and by scrollbars.
 class ScrollRect final : public Component,
-                         public IPointerDownHandler,
+                         public IPotentialDragHandler,
                          public IBeginDragHandler,
                          public IDragHandler,
                          public IEndDragHandler,
@@ -36,7 +36,7 @@ public:
     void normalizedPosition(Vector2 value);
 
     // Once a frame at most, after the content has moved or changed its size for whatever reason.
-    Subject<Vector2> valueChanged;
+    Event<Vector2> valueChanged;
 
 private:
     // Both in the viewport's space.
@@ -47,7 +47,7 @@ private:
 
     void OnEnable() override;
     void OnDisable() override;
-    void OnPointerDown(const PointerEvent& event) override;
+    void OnPotentialDrag(const PointerEvent& event) override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;

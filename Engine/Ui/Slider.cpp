@@ -5,8 +5,8 @@
 namespace Engine {
 
 DESCRIBE(SlidingControl, BASE(Selectable) FIELDS(handle, origin))
-DESCRIBE(Slider, BASE(SlidingControl) PROPERTIES(minValue, maxValue, value) FIELDS(fill))
-DESCRIBE(Scrollbar, BASE(SlidingControl) PROPERTIES(value, size))
+DESCRIBE(Slider, BASE(SlidingControl) PROPERTIES(minValue, maxValue, value) FIELDS(valueChanged, fill))
+DESCRIBE(Scrollbar, BASE(SlidingControl) PROPERTIES(value, size) FIELDS(valueChanged))
 
 namespace {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Streams/Subject.h"
+#include "Scene/Event.h"
 #include "Ui/Selectable.h"
 
 namespace Engine {
@@ -39,7 +39,7 @@ public:
     float maxValue() const { return _maxValue; }
     void maxValue(float value);
     // Whoever changed it.
-    Subject<float> valueChanged;
+    Event<float> valueChanged;
 
     Handle<RectTransform> fill; // reaches from the origin to the value
 
@@ -62,7 +62,7 @@ public:
     float size() const { return _size; }
     void size(float value);
     // Whoever changed it.
-    Subject<float> valueChanged;
+    Event<float> valueChanged;
 
 private:
     void OnEnable() override;

@@ -2,8 +2,8 @@
 
 #include "Files/Folders.h"
 #include "Ui/Image.h"
+#include "Ui/Label.h"
 #include "Ui/RectMask.h"
-#include "Ui/TextLabel.h"
 #include "UiTest.h"
 
 namespace {
@@ -54,7 +54,7 @@ TEST_F(UiPainterTest, DrawsTextWithSharpEdgesInFrontOfPictures) {
     Font font("Fonts/RobotoCondensed");
     SceneObject& button = AddRect(screen, {300, 300}).Object();
     button.AddComponent<Image>().color({0, 0, 1});
-    auto& label = AddRect(button, {300, 300}).Object().AddComponent<TextLabel>();
+    auto& label = AddRect(button, {300, 300}).Object().AddComponent<Label>();
     label.font(&font);
     label.fontSize(200);
     label.alignment({0.5f, 0.5f});
@@ -72,7 +72,7 @@ TEST_F(UiPainterTest, DrawsTextWithSharpEdgesInFrontOfPictures) {
 
 TEST_F(UiPainterTest, LabelsAskForTheRoomThatTheirTextTakes) {
     Font font("Fonts/RobotoCondensed");
-    auto& label = AddRect(screen, {100, 50}).Object().AddComponent<TextLabel>();
+    auto& label = AddRect(screen, {100, 50}).Object().AddComponent<Label>();
     label.font(&font);
     label.fontSize(20);
     label.text("Two <link=door>doors</link>");

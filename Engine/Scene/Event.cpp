@@ -1,0 +1,28 @@
+#include "Scene/Event.h"
+
+#include "Tasks/MainThread.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(EventCall, FIELDS(target, action))
+DESCRIBE(EventBase, FIELDS(calls))
+
+static void Call(const SceneObject& target, const String& name, const Type* type, const void* value) {
+    for (const auto& component : target.Components()) {
+        const Component& called = *component;
+        const Type* own = FindType(typeid(called));
+        const Action* action = own ? own->FindAction(name) : nullptr;
+        if (action && (!action->argument || (type && action->argument() == *type)))
+            return action->Call(dynamic_cast<void*>(component.get()), value);
+    }
+    throw InvalidOperationException(target.Path() + " has no action \"" + name + "\" that this event can call.");
+}
+
+void EventBase::CallAll(const Type* type, const void* value) const {
+    for (int32_t i = 0; i < calls.Count(); i++)
+        if (const Handle<SceneObject> target = calls[i].target)
+            Guard([&] { Call(*target, calls[i].action, type, value); });
+}
+
+} // namespace Engine
