@@ -5,6 +5,7 @@
 #include <SDL2/SDL.h>
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
+#include <malloc.h>
 
 // For the leak checker: the system's own, and not ours to mend.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libvorbis\n"; }
@@ -16,6 +17,14 @@ namespace {
 
 [[noreturn]] void Fail(const char* what, const String& why) {
     throw IOException(String(what) + " can't be opened: " + why);
+}
+
+// A renderer without a graphics card takes megabytes for each frame and gives them back. They stay with the program:
+// fresh pages from the system would cost more time than the drawing.
+void KeepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_TOP_PAD, 16 << 20);
 }
 
 // Neither surface closes the display itself when it goes: drivers don't unload cleanly.
@@ -90,10 +99,12 @@ private:
 } // namespace
 
 std::unique_ptr<Surface> Surface::OpenWindow(const String& title, int32_t width, int32_t height) {
+    KeepFreedMemory();
     return std::make_unique<WindowSurface>(title, width, height);
 }
 
 std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
+    KeepFreedMemory();
     return std::make_unique<MemorySurface>(width, height);
 }
 
