@@ -1,0 +1,72 @@
+#pragma once
+#include "Mathematics/VectorXZ.h"
+#include "Types/Quaternion.h"
+#include "Types/Ray.h"
+#include "Types/Rect.h"
+
+// Angles are in degrees; a heading is 0 forward (along Z) and 90 to the right (along X).
+namespace Utils::MathUtil {
+
+constexpr float PercentToCoef = 0.01f, CoefToPercent = 100;
+
+// The same angle from -180 to 180.
+float WrapDegrees(float angle);
+Vector3 WrapDegreesEuler(Vector3 euler);
+// The same, but an angle that is in that range already stays as it is: 180 too.
+Vector3 ConvertTo_180to180(Vector3 angles);
+// The shortest turn from a to b.
+inline float RotationDir(float a, float b) { return WrapDegrees(b - a); }
+
+// 0 for what has no direction.
+float Heading(VectorXZ direction);
+float Heading(const Quaternion& rotation);
+VectorXZ HeadingToVectorXZ(float heading);
+inline Vector3 HeadingToVector3(float heading) { return HeadingToVectorXZ(heading).ToVector3(); }
+// How steeply a direction goes up.
+float Pitch(Vector3 direction);
+// How far a rolled "up" is turned about the direction that one looks in.
+float Roll(Vector3 forward, Vector3 rolledUp);
+// How far a rotation turns.
+float Angle(const Quaternion& rotation);
+// From one direction to another; negative against the turn about "up".
+float Angle(Vector3 from, Vector3 to, Vector3 up);
+// The direction that a device looks in and its "up", from the attitude that it measures.
+Quaternion GetRotFromGyroQuat(const Quaternion& gyro, Vector3& forward, Vector3& up);
+
+// Moves on towards the destination, fast at first and slower near it, but by at least the least speed a second.
+float SmoothTo(float current, float destination, float smoothSpeed, float dt, float leastSpeed = 0.002f);
+Vector3 SmoothTo(Vector3 current, Vector3 destination, float smoothSpeed, float dt, float leastSpeed = 0.002f);
+// The shortest way round; the result is not wrapped.
+float SmoothToDegrees(float current, float destination, float smoothSpeed, float dt, float leastSpeed = 1);
+
+// Where the number lies from c1 to c2, as a number from s1 to s2.
+float ClampScale(float number, float c1, float c2, float s1, float s2);
+// The same when there is an equal part of the way for each whole number from s1 to s2.
+int32_t ClampScaleInt(float number, float c1, float c2, int32_t s1, int32_t s2);
+// How much of a target is reached, from 0 to 1.
+float GetProgressPercentage(int32_t progress, int32_t target);
+// An index, drawn as often as its weight says.
+int32_t RandomChoice(std::span<const float> weights);
+
+Vector3 Clamp(Vector3 value, Vector3 min, Vector3 max);
+// The next or last number from min to below max, round and round.
+constexpr int32_t IncWrap(int32_t value, int32_t max, int32_t min = 0) { return value + 1 < max ? value + 1 : min; }
+constexpr int32_t DecWrap(int32_t value, int32_t max, int32_t min = 0) { return value > min ? value - 1 : max - 1; }
+
+// Also when the second one only touches the upper or right side of the first.
+bool Overlap(const Rect& first, const Rect& second);
+// Whether a part of the content can be seen in a view that was scrolled.
+bool IsInScrollView(Rect part, const Rect& scrollView, const Rect& scrollPosition, Vector2 scroll);
+
+// Over the ground.
+inline float Distance2d(VectorXZ a, VectorXZ b) { return (a - b).magnitude(); }
+Vector3 ClosestPointOnLineSegment(Vector3 position, Vector3 start, Vector3 end);
+// Also says how far along the ray that is, in lengths of its direction; it may lie behind the origin.
+Vector3 ClosestPointOnRay(Vector3 position, const Ray& ray, float& distance);
+
+// Has every number, and not all of them zero.
+bool IsValid(const Quaternion& rotation);
+
+} // namespace Utils::MathUtil
+
+namespace MathUtil = Utils::MathUtil;
