@@ -59,15 +59,16 @@ void LayoutGroup::SetLayout(Axis axis) {
     const auto* own = Object().GetComponent<RectTransform>();
     if (!own) return;
     const LayoutSize wanted = GetLayoutSize(axis);
-    const float size = Along(axis, own->Size()), left = std::max(size - wanted.preferred, 0.0f);
+    const float size = Along(axis, own->Size()), left = size - wanted.preferred;
     const RectEdge edge = axis == Axis::Horizontal ? RectEdge::Left : RectEdge::Top;
     float place = axis == Axis::Horizontal ? _padding->left : _padding->top;
     for (RectTransform* child : FindChildren()) {
         const LayoutSize asked = Layout::GetSize(*child, axis);
         float length = asked.Wanted();
-        if (asked.flexible > 0)
-            length = axis == _direction ? length + left * asked.flexible / wanted.flexible
-                                        : std::max(length, size - PaddingAlong(axis));
+        if (asked.flexible > 0) {
+            length = axis == _direction ? length + left * asked.flexible / wanted.flexible : size - PaddingAlong(axis);
+            length = std::max({length, asked.min, 0.0f});
+        }
         child->SetInsetAndSizeFromParentEdge(edge, place, length);
         if (axis == _direction) place += length + _spacing;
     }

@@ -9,8 +9,8 @@ struct RectOffset {
 };
 DESCRIBED(RectOffset)
 
-// Places the active children of its object side by side in their order, each as large as it asks for; those that are
-// flexible share what is left over.
+// Places the active children of its object side by side in their order, each as large as it asks for. Those that are
+// flexible share what is left over, or missing, and fill the whole breadth.
 class LayoutGroup : public Component, public ILayoutElement, public ILayoutGroup, public IRectChanged {
 public:
     // Room around all children. Never none.
