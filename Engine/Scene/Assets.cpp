@@ -20,13 +20,17 @@ const AssetKind* AssetKind::Find(const Type& type) {
 }
 
 void* Assets::Get(const Type& type, const String& path) {
-    if (const auto* known = _assets.GetOrAdd(&type).Find(path)) return known->get();
+    if (const auto* known = _assets.GetOrAdd(&type).Find(path)) {
+        if (!*known) throw FormatException("The " + type.name + " " + path + " needs itself.");
+        return known->get();
+    }
     const AssetKind* kind = AssetKind::Find(type);
     if (!kind) throw InvalidOperationException("A " + type.name + " is nothing that the content folder has.");
+    _assets.Get(&type).Add(path, nullptr); // being read, which may add others
     std::shared_ptr<void> asset;
     if (path != nullptr) Guard([&] { asset = kind->make(&path); });
     if (!asset) asset = kind->make(nullptr);
-    return _assets.Get(&type).Add(path, std::move(asset)).get(); // reading it may have added others
+    return (_assets.Get(&type).Get(path) = std::move(asset)).get();
 }
 
 void AssetReader::ReadReference(const AuthoredValue& value, const Type& type, void* to) {

@@ -18,6 +18,27 @@ public:
         return copy;
     }
 
+    // Both are living values of the type.
+    void CopyValue(const Type& type, const void* from, void* to) {
+        switch (type.kind) {
+        case Kind::Object:
+            if (type.members.empty() && type.value->copy) break;
+            return CopyMembers(type, from, to);
+        case Kind::Optional: {
+            const void* value = type.holder->get(from);
+            return value ? CopyValue(type.element(), value, type.Make(to, type.element())) : type.Clear(to);
+        }
+        case Kind::Owner: return CopyOwned(type, from, to);
+        case Kind::List:
+        case Kind::Set:
+        case Kind::Map: return CopyItems(type, from, to);
+        case Kind::Handle: return CopyHandle(*static_cast<const HandleBase*>(from), *static_cast<HandleBase*>(to));
+        default: break;
+        }
+        type.value->destroy(to);
+        type.value->copy(to, from);
+    }
+
 private:
     struct ComponentCopy {
         const void* from;
@@ -56,27 +77,6 @@ private:
         }
     }
 
-    // Both are living values of the type.
-    void CopyValue(const Type& type, const void* from, void* to) {
-        switch (type.kind) {
-        case Kind::Object:
-            if (type.members.empty() && type.value->copy) break;
-            return CopyMembers(type, from, to);
-        case Kind::Optional: {
-            const void* value = type.holder->get(from);
-            return value ? CopyValue(type.element(), value, type.Make(to, type.element())) : type.Clear(to);
-        }
-        case Kind::Owner: return CopyOwned(type, from, to);
-        case Kind::List:
-        case Kind::Set:
-        case Kind::Map: return CopyItems(type, from, to);
-        case Kind::Handle: return CopyHandle(*static_cast<const HandleBase*>(from), *static_cast<HandleBase*>(to));
-        default: break;
-        }
-        type.value->destroy(to);
-        type.value->copy(to, from);
-    }
-
     void CopyHandle(const HandleBase& from, HandleBase& to) {
         EngineObject* const* copy = _copies.Find(from.Object());
         to = copy ? from.Redirect(**copy) : from;
@@ -112,6 +112,8 @@ private:
 } // namespace
 
 std::unique_ptr<SceneObject> Copy(const SceneObject& original) { return Copier().CopyTree(original); }
+
+void CopyValue(const Type& type, const void* from, void* to) { Copier().CopyValue(type, from, to); }
 
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent) {
     std::unique_ptr<SceneObject> copy = Copy(original);

@@ -7,6 +7,9 @@ namespace Engine {
 // part of the original refers to that part of the copy.
 std::unique_ptr<SceneObject> Copy(const SceneObject& original);
 
+// The same for any described value; both are living values of the type.
+void CopyValue(const Type& type, const void* from, void* to);
+
 // A copy that comes to life: below a parent, keeping its place in it, or as a root of the active scene.
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
 

@@ -1,8 +1,11 @@
 #include "Scene/Transform.h"
 
 #include "Scene/SceneObject.h"
+#include "Types/Describe.h"
 
 namespace Engine {
+
+DESCRIBE(Transform, PROPERTIES(localPosition, localEulerAngles, localScale))
 
 const Transform* Transform::Parent() const { return _object.Parent() ? &_object.Parent()->transform : nullptr; }
 

@@ -26,6 +26,9 @@ public:
     void localPosition(Vector3 value);
     const Quaternion& localRotation() const { return _rotation; }
     void localRotation(const Quaternion& value);
+    // The same in degrees, as Quaternion::Euler takes them.
+    Vector3 localEulerAngles() const { return _rotation.EulerAngles(); }
+    void localEulerAngles(Vector3 value) { localRotation(Quaternion::Euler(value)); }
     Vector3 localScale() const { return _scale; }
     void localScale(Vector3 value);
 
@@ -63,5 +66,6 @@ private:
     mutable bool _isWorldKnown = false;
     mutable Matrix _localToWorld;
 };
+DESCRIBED(Transform)
 
 } // namespace Engine

@@ -13,9 +13,10 @@ float Curve::Evaluate(float time) const {
     const CurveKey& from = next[-1];
     if (next == keys.end() || std::isinf(from.outSlope) || std::isinf(next->inSlope)) return from.value;
 
+    // Exact where nothing changes.
     const float length = next->time - from.time, t = (time - from.time) / length, s = 1 - t;
-    return s * s * ((1 + 2 * t) * from.value + t * length * from.outSlope) +
-           t * t * ((1 + 2 * s) * next->value - s * length * next->inSlope);
+    return from.value + t * t * (3 - 2 * t) * (next->value - from.value) +
+           t * s * length * (s * from.outSlope - t * next->inSlope);
 }
 
 } // namespace Engine

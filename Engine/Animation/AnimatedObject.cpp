@@ -1,0 +1,98 @@
+#include "Animation/AnimatedObject.h"
+
+#include "Tasks/MainThread.h"
+#include "Types/Numbers.h"
+
+namespace Engine {
+
+bool IsNumber(const Type& type) {
+    return type.kind == Kind::Floating || type.kind == Kind::Bool || type.kind == Kind::Integer ||
+           type.kind == Kind::Enum;
+}
+
+double ReadNumber(const Type& type, const void* from) {
+    if (type.kind != Kind::Floating) return type.ReadInteger(from);
+    return type.size == sizeof(float) ? *static_cast<const float*>(from) : *static_cast<const double*>(from);
+}
+
+void WriteNumber(const Type& type, void* to, double number) {
+    if (type.kind == Kind::Bool)
+        *static_cast<bool*>(to) = number >= 0.5;
+    else if (type.kind != Kind::Floating)
+        type.WriteInteger(to, ToIntegerLimited<int64_t>(std::round(number)));
+    else if (type.size == sizeof(float))
+        *static_cast<float*>(to) = static_cast<float>(number);
+    else
+        *static_cast<double*>(to) = number;
+}
+
+AnimatedObject::AnimatedObject(const SceneObject& root, std::span<const AnimationTrack* const> tracks) {
+    for (size_t i = 0; i < tracks.size(); i++)
+        if (tracks[i]->type) Add(root, *tracks[i], i);
+}
+
+void AnimatedObject::Add(const SceneObject& root, const AnimationTrack& track, size_t index) {
+    auto* object = const_cast<SceneObject*>(track.path.IsNullOrEmpty() ? &root : root.FindChild(track.path));
+    if (!object) return;
+    EngineObject* owner = object;
+    void* found = nullptr;
+    if (*track.type == TypeOf<SceneObject>())
+        found = object;
+    else if (*track.type == TypeOf<Transform>())
+        found = &object->transform;
+    for (const auto& component : object->Components()) {
+        if (found) break;
+        if (!TypeOf(*component).Is(*track.type)) continue;
+        const ExactObject exact = ExactOf(*component);
+        found = exact.type->Cast(exact.object, *track.type);
+        owner = component.get();
+        if (auto* listener = component->As<IAnimated>())
+            if (std::ranges::find(_listeners, Handle(listener)) == _listeners.end()) _listeners.push_back(listener);
+    }
+    if (!found) return;
+
+    auto same = std::ranges::find_if(
+        _targets, [&](const Target& target) { return target.object == found && target.member == track.found; });
+    if (same == _targets.end()) {
+        same = _targets.insert(same, {owner, found, track.found});
+        if (track.isAngle) same->angles = object->transform.localEulerAngles();
+    }
+    same->numbers.push_back({index, track.offset, track.number});
+}
+
+void AnimatedObject::Read(std::span<float> values) const {
+    for (const Target& target : _targets) {
+        if (!target.owner) continue;
+        const MemberValue value(*target.member, target.object);
+        for (const Number& number : target.numbers)
+            values[number.index] = ReadNumber(*number.type, static_cast<const std::byte*>(value.Get()) + number.offset);
+    }
+}
+
+void AnimatedObject::Write(std::span<const float> values) const {
+    for (const Target& target : _targets) {
+        if (!target.owner) continue;
+        const Member& member = *target.member;
+        const auto write = [&](void* value) {
+            for (const Number& number : target.numbers)
+                WriteNumber(*number.type, static_cast<std::byte*>(value) + number.offset, values[number.index]);
+        };
+        if (void* data = member.Find(target.object)) {
+            write(data);
+            continue;
+        }
+        const ValueOperations& operations = *member.type().value;
+        alignas(16) std::byte value[MemberValue::LargestCopy];
+        if (target.angles)
+            operations.copy(value, &*target.angles);
+        else
+            operations.copy(value, MemberValue(member, target.object).Get());
+        write(value);
+        Guard([&] { member.Set(target.object, value); });
+        operations.destroy(value);
+    }
+    for (const Handle<IAnimated>& listener : _listeners)
+        if (IAnimated* component = listener.Get()) Guard([&] { component->Animated(); });
+}
+
+} // namespace Engine

@@ -1,0 +1,60 @@
+#include "Animation/Animation.h"
+
+#include "Animation/AnimatedObject.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(Animation, BASE(Component) FIELDS(clip, playsAutomatically, speed) ACTIONS(Play, Rewind, Stop, Sample))
+
+void Animation::OnEnable() {
+    if (playsAutomatically) Play();
+}
+
+void Animation::Play() {
+    if (_isPlaying || !clip || !IsActive()) return;
+    _isPlaying = true;
+    _target = nullptr; // other objects may be below it now
+    _frames = Application::Get().Frames(Phase::Animations).Subscribe([this](float delta) { Update(delta); });
+}
+
+void Animation::Stop() {
+    _isPlaying = false;
+    _frames.Dispose();
+    time = 0;
+}
+
+void Animation::Update(float delta) {
+    if (!clip) return Stop();
+    const float length = clip->length, before = time;
+    time += delta * speed;
+    std::vector<const AnimationEvent*> events;
+    if (length > 0) clip->FindEvents(before / length, time / length, events);
+    const bool isOver = !clip->loops && (speed < 0 ? time <= 0 : time >= length);
+    if (isOver)
+        time = std::clamp(time, 0.0f, length);
+    else if (clip->loops && length > 0)
+        time -= std::floor(time / length) * length;
+    Sample();
+    if (isOver) Stop();
+
+    for (const AnimationEvent* event : events) event->Call(Object());
+}
+
+void Animation::Sample() {
+    if (!clip) return;
+    std::vector<const AnimationTrack*> tracks;
+    std::vector<float> values;
+    for (const AnimationTrack& track : clip->tracks) {
+        tracks.push_back(&track);
+        values.push_back(track.curve.Evaluate(time));
+    }
+    if (!_target || _targetClip != clip.Get()) {
+        _target = std::make_shared<const AnimatedObject>(Object(), tracks);
+        _targetClip = clip.Get();
+    }
+    std::shared_ptr(_target)->Write(values); // which may lead to another play
+}
+
+} // namespace Engine

@@ -1,0 +1,87 @@
+#pragma once
+#include "Types/Any.h"
+#include "Types/Curve.h"
+#include "Types/Handle.h"
+#include "Types/Vector.h"
+
+namespace Engine {
+
+class SceneObject;
+
+// Drives one number, switch or choice of a component or object.
+struct AnimationTrack {
+    String path;      // of the object below the animated one; none is that one itself
+    String component; // its class, SceneObject or Transform; without one, the member is a parameter of the animator
+    String member;    // "alpha", "anchoredPosition.x"
+    Curve curve;      // of seconds
+
+    // What these names mean, found when the clip is read.
+    const Type* type = nullptr; // of the component; nullptr for a parameter
+    const Member* found = nullptr;
+    int32_t offset = 0; // of the number in the member's value
+    const Type* number = nullptr;
+    bool isAngle = false; // in degrees: 359 and 1 are close
+
+    bool DrivesSameAs(const AnimationTrack& other) const;
+};
+DESCRIBED(AnimationTrack)
+
+// Calls the actions of this name of the animated object's components.
+struct AnimationEvent {
+    float time = 0; // in seconds
+    String name;
+    Any argument; // a number, a bool or a text; may be left out
+
+    // An error in one of them is reported.
+    void Call(const SceneObject& object) const;
+};
+DESCRIBED(AnimationEvent)
+
+// How far an animated character has come: in its own space, and turned about the up axis in degrees.
+struct RootStep {
+    Vector3 position;
+    float yaw = 0;
+};
+
+struct RootCurves {
+    Curve x, y, z, yaw;
+
+    bool IsEmpty() const { return x.keys.Count() + y.keys.Count() + z.keys.Count() + yaw.keys.Count() == 0; }
+    RootStep Evaluate(float seconds) const;
+};
+DESCRIBED(RootCurves)
+
+// A movement. From the content folder:
+//
+//     {
+//       "loops": false,
+//       "tracks": [
+//         { "path": "Window", "component": "CanvasGroup", "member": "alpha", "curve": { "keys": [[0, 0], [0.2, 1]] } },
+//         { "path": "Lid", "component": "Transform", "member": "localEulerAngles.x", "curve": { … } } ],
+//       "events": [[0.2, "OnShown"], [0.2, "PlaySfx", "Open"]]
+//     }
+class AnimationClip final : public EngineObject {
+public:
+    explicit AnimationClip(const String& path);
+    // What stands in for one that can't be read: nothing moves.
+    AnimationClip() = default;
+
+    String name;      // the last part of its path
+    float length = 0; // in seconds; if it isn't written, up to the last key or event
+    bool loops = false;
+    List<AnimationTrack> tracks;
+    List<AnimationEvent> events;
+    RootCurves root; // what moves a character along, instead of its parts
+
+    // Times are in passes through the clip, from 0 to 1 for the first one.
+    float SecondsAt(double time) const;
+    RootStep RootBetween(double from, double to) const;
+    // Adds the events from one time up to the other, each once.
+    void FindEvents(double from, double to, std::vector<const AnimationEvent*>& found) const;
+
+    // Of a character that it moves along, in metres a second.
+    Vector3 AverageVelocity() const;
+};
+DESCRIBED(AnimationClip)
+
+} // namespace Engine

@@ -1,0 +1,296 @@
+#include "Animation/AnimatorPlayback.h"
+
+#include "Scene/Instantiate.h"
+
+namespace Engine {
+
+namespace {
+
+// Between two angles in degrees it takes the shorter way.
+float Mix(float from, float to, float part, bool isAngle) {
+    return from + (isAngle ? std::remainder(to - from, 360.0f) : to - from) * part;
+}
+
+RootStep Mix(const RootStep& from, const RootStep& to, float part) {
+    return {from.position + (to.position - from.position) * part, from.yaw + (to.yaw - from.yaw) * part};
+}
+
+} // namespace
+
+AnimatorPlayback::AnimatorPlayback(
+    Animator& animator, const AnimatorController& controller, const AnimatorPlayback* previous)
+    : _animator(animator), _controller(controller), _graph(controller.GetGraph()), _values(controller.Tracks().size()) {
+    for (const AnimatorParameter& parameter : _graph.parameters) _parameters.push_back(parameter.value);
+    for (const AnimatorMachine& layer : _graph.layers)
+        _layers.push_back({.machine = &layer, .weight = layer.weight, .current = {layer.Start()}});
+
+    if (previous && &previous->_controller == &controller) {
+        _behaviours = previous->_behaviours;
+        _pose = previous->_pose;
+        return;
+    }
+    _behaviours = std::make_shared<std::vector<Behaviours>>();
+    const auto copy = [&](const Behaviours& original) {
+        CopyValue(TypeOf<Behaviours>(), &original, &_behaviours->emplace_back());
+    };
+    for (const AnimatorState* state : _graph.states) copy(state->behaviours);
+    for (const AnimatorMachine* machine : _graph.machines) copy(machine->behaviours);
+}
+
+void AnimatorPlayback::Update(float seconds) {
+    if (!_pose) FindPose();
+    RootMotion motion;
+    if (!_isSettled) {
+        _isSettled = true;
+        for (Layer& layer : _layers) UpdateLayer(layer, seconds);
+        for (const Layer& layer : _layers) _isSettled = _isSettled && IsSettled(layer);
+        if (_hasEnded) return;
+        MixPose();
+        if (_animator.moved.HasObservers()) motion = MixRootMotion();
+    }
+    std::shared_ptr(_pose)->object.Write(_values);
+    if (!_hasEnded) Guard([&] { _animator.moved.OnNext(motion); });
+    for (const AnimationEvent* event : std::exchange(_events, {}))
+        if (!_hasEnded) event->Call(_animator.Object());
+}
+
+void AnimatorPlayback::End() {
+    for (const Layer& layer : _layers) {
+        if (layer.next.state) Leave(layer, layer.next, layer.current.state);
+        Leave(layer, layer.current, nullptr);
+    }
+    _hasEnded = true;
+}
+
+void AnimatorPlayback::RestorePose() {
+    if (const auto pose = std::exchange(_pose, nullptr)) pose->object.Write(pose->first);
+}
+
+void AnimatorPlayback::Play(AnimatorName name, int32_t index, float time) {
+    if (!FindLayer(index)) return;
+    Layer& layer = _layers[index];
+    const auto found = std::ranges::find_if(_graph.states, [&](const AnimatorState* state) {
+        return (name.hash == state->nameHash || name.hash == state->pathHash) && layer.machine->Contains(state);
+    });
+    if (found == _graph.states.end()) return;
+    _isSettled = false;
+    const Playing start{*found, time};
+    if (layer.next.state == *found) {
+        layer.next = start;
+        return;
+    }
+    if (layer.next.state) Leave(layer, layer.next, layer.current.state);
+    layer.next = {};
+    // Who is left may play something else yet.
+    for (const AnimatorState* left = nullptr; left != layer.current.state && layer.current.state != *found;) {
+        left = layer.current.state;
+        Leave(layer, layer.current, *found);
+    }
+    if (std::exchange(layer.current, start).state == *found) return;
+    layer.isEntered = true;
+    Enter(layer, start);
+}
+
+double AnimatorPlayback::Get(AnimatorName parameter) const {
+    const int32_t* index = _graph.parameterIndices.Find(parameter.hash);
+    return index ? _parameters[*index] : 0;
+}
+
+void AnimatorPlayback::Set(AnimatorName parameter, double value) {
+    const int32_t* index = _graph.parameterIndices.Find(parameter.hash);
+    if (!index) return;
+    switch (_graph.parameters[*index].type) {
+    case AnimatorParameterType::Trigger:
+    case AnimatorParameterType::Bool: value = value != 0; break;
+    case AnimatorParameterType::Int: value = std::trunc(value); break;
+    case AnimatorParameterType::Float: break;
+    }
+    if (std::exchange(_parameters[*index], value) != value) _isSettled = false;
+}
+
+void AnimatorPlayback::LayerWeight(int32_t layer, float weight) {
+    if (!FindLayer(layer)) return;
+    if (std::exchange(_layers[layer].weight, weight) != weight) _isSettled = false;
+}
+
+AnimatorStateInfo AnimatorPlayback::InfoOf(const Playing& playing) const {
+    const AnimatorState& state = *playing.state;
+    const AnimationClip* clip = ClipOf(playing);
+    return {state.pathHash, state.nameHash, state.tagHash, clip, static_cast<float>(playing.time),
+        clip ? clip->length / std::abs(state.speed) : 0, Loops(playing)};
+}
+
+double AnimatorPlayback::SpeedOf(const AnimatorState& state) const {
+    return state.speedIndex < 0 ? state.speed : state.speed * _parameters[state.speedIndex];
+}
+
+bool AnimatorPlayback::IsSettled(const Layer& layer) const {
+    const Playing& playing = layer.current;
+    if (layer.next.state || playing.state->behaviours.Count() > 0) return false;
+    const double speed = SpeedOf(*playing.state);
+    if (!ClipOf(playing) || speed == 0) return true;
+    return !Loops(playing) && playing.time == (speed > 0 ? 1 : 0);
+}
+
+void AnimatorPlayback::UpdateLayer(Layer& layer, float seconds) {
+    if (!std::exchange(layer.isEntered, true)) Enter(layer, layer.current);
+    Advance(layer, layer.current, seconds);
+    if (layer.next.state) {
+        Advance(layer, layer.next, seconds);
+        layer.progress += std::abs(seconds) / layer.duration;
+    } else if (const AnimatorTransition* transition = FindTransition(layer, layer.current.state->machine)) {
+        Begin(layer, *transition);
+    }
+    if (layer.next.state && layer.progress >= 1) {
+        Leave(layer, layer.current, layer.next.state);
+        if (layer.next.state) layer.current = std::exchange(layer.next, {});
+        _isSettled = false;
+    }
+
+    for (const Playing playing : {layer.current, layer.next})
+        if (playing.state)
+            ForEachBehaviour(BehavioursOf(*playing.state), [&](StateBehaviour& behaviour) {
+                if (behaviour._isInside) behaviour.StateUpdated(_animator, InfoOf(playing), IndexOf(layer));
+            });
+}
+
+void AnimatorPlayback::Advance(const Layer& layer, Playing& playing, float seconds) {
+    playing.before = playing.time;
+    const AnimationClip* clip = ClipOf(playing);
+    if (clip && clip->length > 0) {
+        const double step = seconds * SpeedOf(*playing.state) / clip->length;
+        playing.time += std::isfinite(step) ? step : 1;
+        if (!clip->loops) playing.time = std::clamp(playing.time, 0.0, 1.0);
+    } else {
+        playing.time = 1;
+    }
+    if (clip && layer.weight > 0) clip->FindEvents(playing.before, playing.time, _events);
+}
+
+const AnimatorTransition* AnimatorPlayback::FindTransition(const Layer& layer, const AnimatorMachine* machine) const {
+    const Playing& playing = layer.current;
+    // Those of outer machines go first.
+    if (machine)
+        if (const AnimatorTransition* found = FindTransition(layer, machine->parent)) return found;
+    for (const AnimatorTransition& transition : machine ? machine->transitions : playing.state->transitions) {
+        const bool hasTrigger = std::ranges::any_of(transition.when, [&](const AnimatorCondition& condition) {
+            return _graph.parameters[condition.index].type == AnimatorParameterType::Trigger;
+        });
+        if ((transition.target != playing.state || hasTrigger) && IsMet(transition, playing)) return &transition;
+    }
+    return nullptr;
+}
+
+bool AnimatorPlayback::IsMet(const AnimatorTransition& transition, const Playing& playing) const {
+    if (transition.exitTime) {
+        const double exit = *transition.exitTime;
+        if (playing.time < (Loops(playing) ? exit : std::min(exit, 1.0))) return false;
+        // A loop may be left each time that it comes by.
+        if (Loops(playing) && std::floor(playing.time - exit) == std::floor(playing.before - exit)) return false;
+    }
+    return std::ranges::all_of(transition.when, [&](const AnimatorCondition& condition) {
+        const double value = _parameters[condition.index];
+        switch (condition.comparison) {
+        case Comparison::NotEqual: return value != condition.value;
+        case Comparison::Equal: return value == condition.value;
+        case Comparison::Greater: return value > condition.value;
+        case Comparison::Less: return value < condition.value;
+        }
+        return false;
+    });
+}
+
+void AnimatorPlayback::Begin(Layer& layer, const AnimatorTransition& transition) {
+    _isSettled = false;
+    for (const AnimatorCondition& condition : transition.when)
+        if (_graph.parameters[condition.index].type == AnimatorParameterType::Trigger) _parameters[condition.index] = 0;
+    // To the same state it only starts that anew.
+    if (transition.target == layer.current.state) {
+        layer.current = {transition.target};
+        return;
+    }
+    layer.next = {transition.target};
+    layer.duration = transition.duration;
+    layer.progress = transition.duration > 0 ? 0 : 1;
+    Enter(layer, layer.next);
+}
+
+void AnimatorPlayback::Enter(const Layer& layer, Playing playing) {
+    for (const AnimatorMachine* machine = playing.state->machine; machine; machine = machine->parent)
+        ForEachBehaviour(BehavioursOf(*machine), [&](StateBehaviour& behaviour) {
+            if (!std::exchange(behaviour._isInside, true)) behaviour.MachineEntered(_animator);
+        });
+    ForEachBehaviour(BehavioursOf(*playing.state), [&](StateBehaviour& behaviour) {
+        if (!std::exchange(behaviour._isInside, true))
+            behaviour.StateEntered(_animator, InfoOf(playing), IndexOf(layer));
+    });
+}
+
+void AnimatorPlayback::Leave(const Layer& layer, Playing playing, const AnimatorState* other) {
+    ForEachBehaviour(BehavioursOf(*playing.state), [&](StateBehaviour& behaviour) {
+        if (std::exchange(behaviour._isInside, false)) behaviour.StateLeft(_animator, InfoOf(playing), IndexOf(layer));
+    });
+    for (const AnimatorMachine* machine = playing.state->machine; machine; machine = machine->parent)
+        if (!machine->Contains(other))
+            ForEachBehaviour(BehavioursOf(*machine), [&](StateBehaviour& behaviour) {
+                if (std::exchange(behaviour._isInside, false)) behaviour.MachineLeft(_animator);
+            });
+}
+
+template<class F> void AnimatorPlayback::ForEachBehaviour(const Behaviours& behaviours, F&& call) {
+    for (const auto& behaviour : behaviours)
+        if (!_hasEnded) Guard([&] { call(*behaviour); });
+}
+
+void AnimatorPlayback::FindPose() {
+    const std::vector<const AnimationTrack*>& tracks = _controller.Tracks();
+    Pose pose{AnimatedObject(_animator.Object(), tracks), std::vector<float>(tracks.size())};
+    for (size_t i = 0; i < tracks.size(); i++)
+        if (!tracks[i]->type) pose.first[i] = static_cast<float>(Get(tracks[i]->member));
+    pose.object.Read(pose.first);
+    _pose = std::make_shared<Pose>(std::move(pose));
+}
+
+void AnimatorPlayback::MixPose() {
+    const std::vector<const AnimationTrack*>& tracks = _controller.Tracks();
+    _values = _pose->first;
+    for (const Layer& layer : _layers) {
+        if (layer.weight <= 0) continue;
+        // What a state doesn't drive stays as the layers before left it.
+        const auto sample = [&](const Playing& playing, size_t track, float seconds) {
+            const Curve* curve = _controller.MotionOf(*playing.state).curves[track];
+            return curve ? curve->Evaluate(seconds) : _values[track];
+        };
+        const auto secondsOf = [&](const Playing& playing) {
+            return playing.state && ClipOf(playing) ? ClipOf(playing)->SecondsAt(playing.time) : 0;
+        };
+        const float current = secondsOf(layer.current), next = secondsOf(layer.next);
+        for (size_t i = 0; i < tracks.size(); i++) {
+            const bool isAngle = tracks[i]->isAngle;
+            float value = sample(layer.current, i, current);
+            if (layer.next.state) value = Mix(value, sample(layer.next, i, next), layer.progress, isAngle);
+            _values[i] = layer.weight >= 1 ? value : Mix(_values[i], value, layer.weight, isAngle);
+        }
+    }
+    for (size_t i = 0; i < tracks.size(); i++)
+        if (!tracks[i]->type)
+            if (const int32_t* index = _graph.parameterIndices.Find(AnimatorName(tracks[i]->member).hash))
+                _parameters[*index] = _values[i];
+}
+
+RootMotion AnimatorPlayback::MixRootMotion() const {
+    RootStep step;
+    for (const Layer& layer : _layers) {
+        const auto sample = [&](const Playing& playing) {
+            const AnimationClip* clip = ClipOf(playing);
+            return clip && !clip->root.IsEmpty() ? clip->RootBetween(playing.before, playing.time) : step;
+        };
+        RootStep own = sample(layer.current);
+        if (layer.next.state) own = Mix(own, sample(layer.next), layer.progress);
+        step = Mix(step, own, std::clamp(layer.weight, 0.0f, 1.0f));
+    }
+    const Transform& place = _animator.Object().transform;
+    return {place.rotation() * (step.position * place.localScale()), Quaternion::AngleAxis(step.yaw, {0, 1, 0})};
+}
+
+} // namespace Engine

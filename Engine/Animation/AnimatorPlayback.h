@@ -1,0 +1,90 @@
+#pragma once
+#include "Animation/AnimatedObject.h"
+#include "Animation/Animator.h"
+
+namespace Engine {
+
+// How a controller plays on one animator, from its start until the animator starts anew: any call that leads out of it
+// may do that, and it then does no more.
+class AnimatorPlayback {
+public:
+    // Who starts anew keeps the behaviours, and knows where everything was at first.
+    AnimatorPlayback(Animator& animator, const AnimatorController& controller, const AnimatorPlayback* previous);
+
+    void Update(float seconds);
+    // Leaves all states.
+    void End();
+    // Puts everything back to where it was at first; what is there is looked for again with the next update.
+    void RestorePose();
+
+    void Play(AnimatorName name, int32_t layer, float time);
+    double Get(AnimatorName parameter) const;
+    void Set(AnimatorName parameter, double value);
+
+    struct Playing {
+        const AnimatorState* state = nullptr;
+        double time = 0, before = time; // in passes through its clip: now, and before the last update
+    };
+    struct Layer {
+        const AnimatorMachine* machine;
+        float weight;
+        Playing current, next;
+        float progress = 0, duration = 0; // of the transition to the next state
+        bool isEntered = false;
+    };
+    // nullptr when there is none.
+    const Layer* FindLayer(int32_t index) const {
+        return static_cast<size_t>(index) < _layers.size() ? &_layers[index] : nullptr;
+    }
+    void LayerWeight(int32_t layer, float weight);
+    AnimatorStateInfo InfoOf(const Playing& playing) const;
+
+    // Of each state, then of each machine.
+    using Behaviours = List<std::unique_ptr<StateBehaviour>>;
+    const std::vector<Behaviours>& GetBehaviours() const { return *_behaviours; }
+
+private:
+    struct Pose {
+        AnimatedObject object;
+        std::vector<float> first; // values of the controller's tracks
+    };
+
+    const AnimationClip* ClipOf(const Playing& playing) const { return _controller.MotionOf(*playing.state).clip; }
+    bool Loops(const Playing& playing) const { return ClipOf(playing) && ClipOf(playing)->loops; }
+    double SpeedOf(const AnimatorState& state) const;
+    bool IsSettled(const Layer& layer) const;
+
+    void UpdateLayer(Layer& layer, float seconds);
+    void Advance(const Layer& layer, Playing& playing, float seconds);
+    const AnimatorTransition* FindTransition(const Layer& layer, const AnimatorMachine* machine) const;
+    bool IsMet(const AnimatorTransition& transition, const Playing& playing) const;
+    void Begin(Layer& layer, const AnimatorTransition& transition);
+
+    void Enter(const Layer& layer, Playing playing);
+    // The other state stays, or comes.
+    void Leave(const Layer& layer, Playing playing, const AnimatorState* other);
+    int32_t IndexOf(const Layer& layer) const { return static_cast<int32_t>(&layer - _layers.data()); }
+    const Behaviours& BehavioursOf(const AnimatorState& state) const { return (*_behaviours)[state.index]; }
+    const Behaviours& BehavioursOf(const AnimatorMachine& machine) const {
+        return (*_behaviours)[_graph.states.size() + machine.index];
+    }
+    template<class F> void ForEachBehaviour(const Behaviours& behaviours, F&& call);
+
+    void FindPose();
+    void MixPose();
+    RootMotion MixRootMotion() const;
+
+    Animator& _animator;
+    const AnimatorController& _controller;
+    const AnimatorController::Graph& _graph;
+    std::shared_ptr<std::vector<Behaviours>> _behaviours;
+    std::shared_ptr<const Pose> _pose;
+    std::vector<double> _parameters;
+    std::vector<Layer> _layers;
+    std::vector<float> _values; // of the controller's tracks
+    std::vector<const AnimationEvent*> _events;
+    bool _isSettled = false; // nothing changes until something is asked for
+    bool _hasEnded = false;
+};
+
+} // namespace Engine
