@@ -6,6 +6,7 @@
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
 #include "Types/Describe.h"
+#include "Ui/CanvasGroup.h"
 
 #include <gtest/gtest.h>
 
@@ -24,6 +25,7 @@ struct Lamp : Component {
     void size(Vector2 value) { _size = value; }
 
     void Ring() { calls += "ring "; }
+    void OnClosed() { calls += "closed "; }
     void Say(const String& text) { calls += std::string(text.View()) + " "; }
     void Count(int32_t number) { calls += std::to_string(number) + " "; }
     void Show(Sign value) { calls += value == Sign::Open ? "open " : "closed "; }
@@ -31,7 +33,7 @@ struct Lamp : Component {
     Vector2 _size = {3, 4};
 };
 DESCRIBED(Lamp)
-DESCRIBE(Lamp, BASE(Component) PROPERTIES(size) FIELDS(power, sign) ACTIONS(Ring, Say, Count, Show))
+DESCRIBE(Lamp, BASE(Component) PROPERTIES(size) FIELDS(power, sign) ACTIONS(Ring, OnClosed, Say, Count, Show))
 
 // Notes the calls for a state or machine by its name and a letter, and does something in one of them.
 struct Note : StateBehaviour {
@@ -424,4 +426,27 @@ TEST_F(AnimatorTest, AnyCallMayEndOrChangeAnything) {
                         << word << ": " << when << " " << name;
             }
         }
+}
+
+TEST_F(AnimatorTest, DialogsComeAndGo) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    auto& group = root.AddComponent<CanvasGroup>();
+    auto& animator = root.AddComponent<Animator>();
+    animator.controller(&application.GetAssets().Get<AnimatorController>("Animations/Dialog"));
+    application.RunFrame(0.1);
+    EXPECT_EQ(group.alpha(), 0);
+    EXPECT_FALSE(group.blocksPointer);
+    animator.Set("isVisible", true);
+    for (int i = 0; i < 3; i++) application.RunFrame(0.1);
+    EXPECT_EQ(group.alpha(), 1);
+    EXPECT_TRUE(group.blocksPointer);
+    animator.Set("isVisible", false);
+    animator.Set("isClosed", true);
+    application.RunFrame(0.1);
+    application.RunFrame(0.1);
+    EXPECT_EQ(TakeCalls(), "");
+    application.RunFrame(0.1);
+    EXPECT_EQ(group.alpha(), 0);
+    EXPECT_EQ(TakeCalls(), "closed ");
+    EXPECT_TRUE(errors.empty());
 }
