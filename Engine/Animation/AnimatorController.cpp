@@ -44,7 +44,7 @@ public:
             _graph.parameterIndices.Add(AnimatorName(parameter.name).hash, _graph.parameterIndices.Count());
         for (AnimatorMachine& layer : _graph.layers) {
             AddMachine(layer, nullptr, layer.name);
-            Connect(layer);
+            Connect(layer, {});
         }
     }
 
@@ -66,10 +66,24 @@ private:
         if (!machine.Start()) throw FormatException("The machine " + path + " has no states.");
     }
 
-    void Connect(AnimatorMachine& machine) {
+    // The exits are those of the machines around.
+    void Connect(AnimatorMachine& machine, std::vector<const AnimatorTransition*> exits) {
         Connect(machine.transitions, machine);
-        for (AnimatorState& state : machine.states) Connect(state.transitions, machine);
-        for (AnimatorMachine& inner : machine.machines) Connect(inner);
+        for (const AnimatorTransition& transition : machine.transitions) exits.push_back(&transition);
+        for (AnimatorState& state : machine.states) {
+            Connect(state.transitions, machine);
+            std::ranges::copy_if(exits, std::back_inserter(state.exits), [&](const AnimatorTransition* transition) {
+                return transition->target != &state || HasTrigger(*transition);
+            });
+            for (const AnimatorTransition& transition : state.transitions) state.exits.push_back(&transition);
+        }
+        for (AnimatorMachine& inner : machine.machines) Connect(inner, exits);
+    }
+
+    bool HasTrigger(const AnimatorTransition& transition) const {
+        return std::ranges::any_of(transition.when, [&](const AnimatorCondition& condition) {
+            return _graph.parameters[condition.index].type == AnimatorParameterType::Trigger;
+        });
     }
 
     void Connect(List<AnimatorTransition>& transitions, const AnimatorMachine& from) {

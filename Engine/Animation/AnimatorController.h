@@ -56,6 +56,7 @@ struct AnimatorState {
     int32_t index = -1; // among all states of the controller
     int32_t speedIndex = -1;
     int32_t pathHash = 0, nameHash = 0, tagHash = 0;
+    std::vector<const AnimatorTransition*> exits; // those of its machines, outer ones first, then its own
 };
 DESCRIBED(AnimatorState)
 

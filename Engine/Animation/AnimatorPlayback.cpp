@@ -138,8 +138,10 @@ void AnimatorPlayback::UpdateLayer(Layer& layer, float seconds) {
     if (layer.next.state) {
         Advance(layer, layer.next, seconds);
         layer.progress += std::abs(seconds) / layer.duration;
-    } else if (const AnimatorTransition* transition = FindTransition(layer, layer.current.state->machine)) {
-        Begin(layer, *transition);
+    } else {
+        const auto& exits = layer.current.state->exits;
+        const auto met = std::ranges::find_if(exits, [&](auto* exit) { return IsMet(*exit, layer.current); });
+        if (met != exits.end()) Begin(layer, **met);
     }
     if (layer.next.state && layer.progress >= 1) {
         Leave(layer, layer.current, layer.next.state);
@@ -165,20 +167,6 @@ void AnimatorPlayback::Advance(const Layer& layer, Playing& playing, float secon
         playing.time = 1;
     }
     if (clip && layer.weight > 0) clip->FindEvents(playing.before, playing.time, _events);
-}
-
-const AnimatorTransition* AnimatorPlayback::FindTransition(const Layer& layer, const AnimatorMachine* machine) const {
-    const Playing& playing = layer.current;
-    // Those of outer machines go first.
-    if (machine)
-        if (const AnimatorTransition* found = FindTransition(layer, machine->parent)) return found;
-    for (const AnimatorTransition& transition : machine ? machine->transitions : playing.state->transitions) {
-        const bool hasTrigger = std::ranges::any_of(transition.when, [&](const AnimatorCondition& condition) {
-            return _graph.parameters[condition.index].type == AnimatorParameterType::Trigger;
-        });
-        if ((transition.target != playing.state || hasTrigger) && IsMet(transition, playing)) return &transition;
-    }
-    return nullptr;
 }
 
 bool AnimatorPlayback::IsMet(const AnimatorTransition& transition, const Playing& playing) const {

@@ -56,7 +56,6 @@ private:
 
     void UpdateLayer(Layer& layer, float seconds);
     void Advance(const Layer& layer, Playing& playing, float seconds);
-    const AnimatorTransition* FindTransition(const Layer& layer, const AnimatorMachine* machine) const;
     bool IsMet(const AnimatorTransition& transition, const Playing& playing) const;
     void Begin(Layer& layer, const AnimatorTransition& transition);
 
