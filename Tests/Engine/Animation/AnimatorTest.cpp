@@ -12,15 +12,15 @@
 
 namespace {
 
-enum class Sign { Closed, Open };
-DESCRIBED(Sign)
-DESCRIBE(Sign, VALUES(Closed, Open))
+enum class Signal { Closed, Open };
+DESCRIBED(Signal)
+DESCRIBE(Signal, VALUES(Closed, Open))
 
 std::string calls; // of whoever notes them
 
-struct Lamp : Component {
+struct Beacon : Component {
     float power = 0.5f;
-    Sign sign = Sign::Closed;
+    Signal sign = Signal::Closed;
     Vector2 size() const { return _size; }
     void size(Vector2 value) { _size = value; }
 
@@ -28,12 +28,12 @@ struct Lamp : Component {
     void OnClosed() { calls += "closed "; }
     void Say(const String& text) { calls += std::string(text.View()) + " "; }
     void Count(int32_t number) { calls += std::to_string(number) + " "; }
-    void Show(Sign value) { calls += value == Sign::Open ? "open " : "closed "; }
+    void Show(Signal value) { calls += value == Signal::Open ? "open " : "closed "; }
 
     Vector2 _size = {3, 4};
 };
-DESCRIBED(Lamp)
-DESCRIBE(Lamp, BASE(Component) PROPERTIES(size) FIELDS(power, sign) ACTIONS(Ring, OnClosed, Say, Count, Show))
+DESCRIBED(Beacon)
+DESCRIBE(Beacon, BASE(Component) PROPERTIES(size) FIELDS(power, sign) ACTIONS(Ring, OnClosed, Say, Count, Show))
 
 // Notes the calls for a state or machine by its name and a letter, and does something in one of them.
 struct Note : StateBehaviour {
@@ -64,7 +64,7 @@ protected:
         SetUnhandledErrorHandler([this](const std::exception_ptr& error) { errors.push_back(ErrorText(error)); });
     Application application;
     SceneObject& root = application.ActiveScene().Add("root");
-    Lamp& lamp = root.AddComponent<Lamp>();
+    Beacon& lamp = root.AddComponent<Beacon>();
 
     AnimatorTest() {
         Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), folder.Path()});
@@ -77,7 +77,7 @@ protected:
     // One that drives the lamp's power in a straight line.
     void WriteClip(const char* name, float from, float to, const char* more = "") {
         const std::string slope = std::to_string(to - from);
-        Write(name, R"({ "tracks": [ { "component": "Lamp", "member": "power", "curve": { "keys": [[0, )" +
+        Write(name, R"({ "tracks": [ { "component": "Beacon", "member": "power", "curve": { "keys": [[0, )" +
                         std::to_string(from) + ", " + slope + ", " + slope + "], [1, " + std::to_string(to) + ", " +
                         slope + ", " + slope + "]] } } ]" + more + " }");
     }
@@ -95,11 +95,11 @@ protected:
 TEST_F(AnimatorTest, ClipsDriveAnyNumberAndCallActions) {
     Write("Clip", R"({
         "tracks": [
-            { "component": "Lamp", "member": "size.y", "curve": { "keys": [[0, 0], [1, 10]] } },
-            { "component": "Lamp", "member": "sign", "curve": { "keys": [[0, 1]] } },
+            { "component": "Beacon", "member": "size.y", "curve": { "keys": [[0, 0], [1, 10]] } },
+            { "component": "Beacon", "member": "sign", "curve": { "keys": [[0, 1]] } },
             { "path": "a/b", "component": "Transform", "member": "localEulerAngles.y", "curve": { "keys": [[0, 90]] } },
             { "path": "a", "component": "SceneObject", "member": "activeSelf", "curve": { "keys": [[0, 0]] } },
-            { "path": "missing", "component": "Lamp", "member": "power", "curve": { "keys": [[0, 1]] } }
+            { "path": "missing", "component": "Beacon", "member": "power", "curve": { "keys": [[0, 1]] } }
         ],
         "events": [[0, "Ring"], [0.25, "Say", "hello"], [0.5, "Count", 3], [0.5, "Nobody"], [1, "Show", "Open"]] })");
     SceneObject& child = root.AddChild("a");
@@ -114,7 +114,7 @@ TEST_F(AnimatorTest, ClipsDriveAnyNumberAndCallActions) {
     application.RunFrame(0.25);
     EXPECT_EQ(TakeCalls(), "hello ");
     EXPECT_EQ(lamp.size(), (Vector2{3, 5})) << "the other half stays";
-    EXPECT_EQ(lamp.sign, Sign::Open);
+    EXPECT_EQ(lamp.sign, Signal::Open);
     EXPECT_EQ(grandchild.transform.localRotation(), Quaternion::Euler({0, 90, 0}));
     EXPECT_FALSE(child.activeSelf());
 
@@ -132,9 +132,9 @@ TEST_F(AnimatorTest, ClipsDriveAnyNumberAndCallActions) {
 TEST_F(AnimatorTest, FaultyFilesGiveAnErrorAndAStandIn) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({ "tracks": [ { "component": "Nothing", "member": "power" } ] })", "There is no component Nothing."},
-        {R"({ "tracks": [ { "component": "Lamp", "member": "size.z" } ] })", "has no member z"},
-        {R"({ "tracks": [ { "component": "Lamp", "member": "size" } ] })", "Lamp.size is no number."},
-        {R"({ "tracks": [ { "component": "Lamp", "member": "power", "curve": { "keys": [[1], [0]] } } ] })", "order"},
+        {R"({ "tracks": [ { "component": "Beacon", "member": "size.z" } ] })", "has no member z"},
+        {R"({ "tracks": [ { "component": "Beacon", "member": "size" } ] })", "Beacon.size is no number."},
+        {R"({ "tracks": [ { "component": "Beacon", "member": "power", "curve": { "keys": [[1], [0]] } } ] })", "order"},
         {R"({ "layers": [ { "name": "Base" } ] })", "has no states"},
         {R"({ "layers": [ { "states": [ { "transitions": [ { "to": "x" } ] } ] } ] })", "There is no state x."},
         {R"({ "layers": [ { "states": [ { "name": "a", "transitions": [ { "to": "a", "when": [["x"]] } ] } ] } ] })",
@@ -402,7 +402,7 @@ TEST_F(AnimatorTest, AnyCallMayEndOrChangeAnything) {
     for (const char* when : {"A+", "A.", "A-", "B+", "B.", "B-", "M>", "M<"})
         for (const auto& [name, deed] : deeds) {
             SceneObject& object = application.ActiveScene().Add("object");
-            object.AddComponent<Lamp>();
+            object.AddComponent<Beacon>();
             auto& animator = object.AddComponent<Animator>();
             animator.controller(&controller);
             const Handle<SceneObject> living = &object;
