@@ -14,7 +14,7 @@ using namespace Kvd::Diagnostics;
 namespace {
 
 // Runs in a process of its own, since it changes what the whole program does.
-class LoggingEngineTest : public testing::Test {
+class LoggingEngineDeathTest : public testing::Test {
 protected:
     void Start() {
         Folders::SetCurrent(
@@ -28,7 +28,7 @@ protected:
 
 } // namespace
 
-TEST_F(LoggingEngineTest, TheLogFileHoldsWhatGoesWrong) {
+TEST_F(LoggingEngineDeathTest, TheLogFileHoldsWhatGoesWrong) {
     Files::Write(folder / "log.txt", "the run before");
     const auto run = [this]() noexcept {
         Start();
@@ -51,7 +51,7 @@ TEST_F(LoggingEngineTest, TheLogFileHoldsWhatGoesWrong) {
     EXPECT_TRUE(log.Contains("Engine::IOException: Can't open /nowhere"));
 }
 
-TEST_F(LoggingEngineTest, SettingsComeFromTheFirstFileThatCanBeRead) {
+TEST_F(LoggingEngineDeathTest, SettingsComeFromTheFirstFileThatCanBeRead) {
     Files::Write(folder / "loggingSettings.xml", "<LoggingSettings>");
     Files::Write(folder / "Conf/loggingSettings.xml",
         "<LoggingSettings><loggerSettings><Logger name=''><logLevels><Format name='Engine log' LogLevel='Nothing'/>"
@@ -65,7 +65,7 @@ TEST_F(LoggingEngineTest, SettingsComeFromTheFirstFileThatCanBeRead) {
     EXPECT_EQ(Log(), "To the file only\n");
 }
 
-TEST(AssertionTest, AFailureAsksAndBreaks) {
+TEST(AssertionDeathTest, AFailureAsksAndBreaks) {
     const auto fail = [] { ASSERT(1 + 1 == 3, "No {0}", 3); };
     EXPECT_EXIT(fail(), testing::ExitedWithCode(1), "CRITICAL: No 3");
 

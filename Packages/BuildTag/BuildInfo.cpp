@@ -1,0 +1,16 @@
+#include "BuildTag/BuildInfo.h"
+
+#include "Files/Files.h"
+#include "Files/Folders.h"
+
+namespace Kvd::EngineBuildSystem {
+
+const String& BuildInfo::buildTag() {
+    static const String tag = [] {
+        const String path = Folders::Current().content + "/build_tag.txt";
+        return Files::Exists(path) ? String(Files::Read(path)).Trim() : "NOT_TAGGED";
+    }();
+    return tag;
+}
+
+} // namespace Kvd::EngineBuildSystem

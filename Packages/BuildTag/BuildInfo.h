@@ -1,0 +1,11 @@
+#pragma once
+#include "Types/String.h"
+
+namespace Kvd::EngineBuildSystem {
+
+struct BuildInfo {
+    // Names the build that the program came from: what stands in "build_tag.txt" of the content, or "NOT_TAGGED".
+    static const String& buildTag();
+};
+
+} // namespace Kvd::EngineBuildSystem

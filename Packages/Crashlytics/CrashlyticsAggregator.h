@@ -1,0 +1,21 @@
+#pragma once
+#include "Crashlytics/CrashlyticsRelay.h"
+
+namespace Kvd::Crashlytics {
+
+// Tells several others. One that can't be started is left out, and one that fails keeps nothing from the rest.
+class CrashlyticsAggregator : public CrashlyticsRelay {
+public:
+    explicit CrashlyticsAggregator(std::vector<std::shared_ptr<ICrashlytics>> crashlyticsSinks)
+        : _crashlyticsSinks(std::move(crashlyticsSinks)) {}
+
+    Async<> Initialize(CancellationToken token) override;
+
+protected:
+    void Relay(Call call) override;
+
+private:
+    std::vector<std::shared_ptr<ICrashlytics>> _crashlyticsSinks;
+};
+
+} // namespace Kvd::Crashlytics

@@ -1,0 +1,28 @@
+#include "Crashlytics/CrashlyticsRegistrator.h"
+
+#include "Crashlytics/ANRController.h"
+#include "Crashlytics/CrashlyticsAggregator.h"
+#include "Crashlytics/DeferredCrashlytics.h"
+#include "Crashlytics/LocalCrashlytics.h"
+#include "Files/Folders.h"
+
+namespace Kvd::Crashlytics {
+
+using Jub::DI::IScope;
+
+void RegisterCrashlytics(Jub::DI::IScopeConfiguration& scope) {
+    scope
+        .Register<LocalCrashlytics>([](IScope&) {
+        return std::make_shared<LocalCrashlytics>(Folders::Current().data + "/CrashReports");
+    }).ReuseScope();
+    scope.Register<ICrashlyticsAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });
+    scope.Register<Analytics::IAdImpressionAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });
+    scope
+        .Register<ICrashlytics>([](IScope& own) {
+        std::vector<std::shared_ptr<ICrashlytics>> sinks{own.Resolve<LocalCrashlytics>()};
+        return std::make_shared<DeferredCrashlytics>(std::make_shared<CrashlyticsAggregator>(std::move(sinks)));
+    }).ReuseScope();
+    scope.Bind<Features::AnrController::IANRController, Features::AnrController::ANRController>().ReuseNone();
+}
+
+} // namespace Kvd::Crashlytics

@@ -1,0 +1,23 @@
+#pragma once
+#include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
+
+namespace Kvd::Crashlytics {
+
+// Tells those who look into errors what led to them. Any thread may call it, and no call ever fails. What it is told
+// can leave the device: never a password, token or login.
+class ICrashlytics {
+public:
+    virtual ~ICrashlytics() = default;
+
+    virtual Async<> Initialize(CancellationToken token) = 0;
+    virtual void SetUserIdentifier(const String& identifier) = 0;
+    virtual void SetKeyValue(const String& key, const String& value) = 0;
+    // Its text goes behind every breadcrumb. Any thread may ask for it.
+    virtual void SetAdditionDataProvider(std::function<String()> dataProvider) = 0;
+    virtual void Breadcrumbs(const String& message) = 0;
+    // An error that the program survives.
+    virtual void LogException(const std::exception_ptr& exception) = 0;
+};
+
+} // namespace Kvd::Crashlytics
