@@ -1,6 +1,7 @@
 #include "Text/Authored.h"
 
 #include "Text/Parse.h"
+#include "Types/Color.h"
 #include "Types/Numbers.h"
 #include "Types/Utf8.h"
 
@@ -214,6 +215,7 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
     case Kind::Enum: return ReadEnum(value, type, to);
     case Kind::Object:
         if (value.kind == Written::List) return ReadInOrder(value, type, to);
+        if (value.kind == Written::Text && type == TypeOf<Color>()) return ReadParsed<Color>(value, type, to);
         if (type.bases.empty() && type.members.size() == 1 && type.members[0].type().kind == Kind::Map)
             return ReadMember(value, type.members[0], to);
         return ReadMembers(value, type, to);

@@ -42,7 +42,7 @@ private:
 
 // Fills described objects with what was written. Members that are left out stay as they are; those that do not exist
 // are an error. A short form: an object of plain fields may be a list of their values, as [0, 1, 0] for a vector. An
-// object of nothing but a map is written as that map.
+// object of nothing but a map is written as that map, a colour as a text, such as "#FF8800".
 // "@type" names the class where a base class or interface is declared.
 class AuthoredReader {
 public:

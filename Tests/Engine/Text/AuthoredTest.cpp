@@ -1,5 +1,6 @@
 #include "Text/Authored.h"
 
+#include "Types/Color.h"
 #include "Types/DateTime.h"
 #include "Types/Decimal.h"
 #include "Types/Describe.h"
@@ -49,6 +50,7 @@ struct Bot {
     DateTime born;
     Any extra;
     Bag bag;
+    Color tint;
 
     bool isBoss() const { return _isBoss; }
     void isBoss(bool value) { _isBoss = value; }
@@ -62,8 +64,8 @@ DESCRIBE(Mood, VALUES(Calm, Angry))
 DESCRIBE(Mind, FIELDS(mood))
 DESCRIBE(Hunter, BASE(Mind) FIELDS(speed))
 DESCRIBE(Bag, FIELDS(items))
-DESCRIBE(
-    Bot, PROPERTIES(name, isBoss) FIELDS(level, place, mind, score, drops, moods, luck, price, sleep, born, extra, bag))
+DESCRIBE(Bot, PROPERTIES(name, isBoss)
+                  FIELDS(level, place, mind, score, drops, moods, luck, price, sleep, born, extra, bag, tint))
 
 Bot ReadBot(std::string_view text) {
     const AuthoredFile file("Bot.json", text);
@@ -96,7 +98,8 @@ TEST(Authored, FillsWhatIsDescribed) {
             "sleep": 1.5,
             "born": "2024-05-01",
             "extra": 12,
-            "bag": { "apple": 2 }
+            "bag": { "apple": 2 },
+            "tint": "#00F"
         }
     )");
     EXPECT_EQ(bot.name, "Grün 😀");
@@ -114,6 +117,7 @@ TEST(Authored, FillsWhatIsDescribed) {
     EXPECT_EQ(bot.born, DateTime(2024, 5, 1));
     EXPECT_EQ(bot.extra, Any(12));
     EXPECT_EQ(bot.bag.items.Get("apple"), 2);
+    EXPECT_EQ(bot.tint, (Color{0, 0, 1}));
 }
 
 TEST(Authored, NamesThePlaceOfAnError) {
