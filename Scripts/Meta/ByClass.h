@@ -1,0 +1,33 @@
+#pragma once
+#include "Types/Map.h"
+#include "Types/Type.h"
+
+namespace Kvd::Meta {
+
+// What is known for classes of objects, one of each.
+template<class V> class ByClass {
+public:
+    void Add(const Type& type, V value) {
+        _own.Add(&type, std::move(value));
+        _found.Clear();
+    }
+
+    const V* FindExact(const Type& type) const { return _own.Find(&type); }
+    // That of the nearest base when the class has none; of several the one that came last.
+    const V* Find(const Type& type) const {
+        if (const V* own = _own.Find(&type)) return own;
+        if (const Type* const* found = _found.Find(&type)) return _own.Find(*found);
+        const Type* nearest = nullptr;
+        for (const auto& [base, value] : _own)
+            if (type.Is(*base) && (!nearest || !nearest->Is(*base))) nearest = base;
+        if (!nearest) return nullptr;
+        _found.Add(&type, nearest);
+        return _own.Find(nearest);
+    }
+
+private:
+    Map<const Type*, V> _own;
+    mutable Map<const Type*, const Type*> _found;
+};
+
+} // namespace Kvd::Meta

@@ -1,0 +1,78 @@
+#include "Meta/Conditions/ConditionRules.h"
+
+#include "Current/GameState.h"
+#include "Meta/Nesting.h"
+#include "Meta/PlayRules.h"
+#include "Text/Format.h"
+
+namespace Kvd::Conditions::Rules {
+
+namespace {
+
+using namespace Reference;
+
+bool IsInPeriod(const PeriodConditionRef& condition, DateTime now) {
+    const TimeSpan elapsed = now - condition.startDateTime;
+    if (elapsed < TimeSpan()) return false;
+    const bool isRepeated = condition.periodTimeSpan > TimeSpan();
+    return (isRepeated ? elapsed % condition.periodTimeSpan : elapsed) < condition.activeDurationTimeSpan;
+}
+
+} // namespace
+
+ConditionRules::ConditionRules(const Meta::Rules::PlayRules& rules) : _rules(rules) {
+    Add<AlwaysMetConditionRef>([](const auto&) { return true; });
+    Add<InverseConditionRef>([this](const auto& inverse) { return !IsMet(inverse.condition); });
+    const auto isMet = [this](Ref<ConditionRef> condition) { return IsMet(condition); };
+    Add<CompositeAndConditionRef>([=](const auto& all) { return std::ranges::all_of(all.conditions, isMet); });
+    Add<CompositeOrConditionRef>([=](const auto& any) { return std::ranges::any_of(any.conditions, isMet); });
+
+    Add<PeriodConditionRef>([this](const auto& period) { return IsInPeriod(period, _rules.utcTime()); });
+    Add<DateTimeConditionRef>([this](const auto&) { return _rules.utcTime(); }, &DateTimeConditionRef::dateTime);
+    Add<AccountCreateDateTimeConditionRef>(
+        [this](const auto&) { return _rules.gameState->creationTime; }, &AccountCreateDateTimeConditionRef::dateTime);
+    Add<TimeFromAccountCreateConditionRef>([this](const auto&) {
+        return _rules.utcTime() - _rules.gameState->creationTime;
+    }, &TimeFromAccountCreateConditionRef::timeSpan);
+}
+
+bool ConditionRules::IsMet(Ref<ConditionRef> condition) const {
+    if (!condition) throw ArgumentNullException("condition");
+    const Moment now{_rules.version(), _rules.utcTime()};
+    if (now != _moment) {
+        _moment = now;
+        _answers.Clear();
+    }
+    if (const bool* answer = _answers.Find(condition.Get())) return *answer;
+
+    const int32_t forgotten = _forgotten;
+    const bool isMet = Ask(*condition);
+    if (forgotten == _forgotten) _answers.Set(condition.Get(), isMet);
+    return isMet;
+}
+
+bool ConditionRules::Ask(const ConditionRef& condition) const {
+    const Meta::Nesting nesting(_depth);
+    const Type& type = TypeOf(condition);
+    if (const auto* test = _tests.FindExact(type)) return (*test)(condition);
+    throw InvalidOperationException(
+        Format("No descriptor is registered for condition {0} of type {1}", condition.id, type.name));
+}
+
+bool ConditionRules::Compare(int64_t player, ComparisonOperator comparison, int64_t own) {
+    switch (comparison) {
+    case ComparisonOperator::Equal: return player == own;
+    case ComparisonOperator::GreaterThan: return player > own;
+    case ComparisonOperator::GreaterThanOrEqual: return player >= own;
+    case ComparisonOperator::LessThan: return player < own;
+    case ComparisonOperator::LessThanOrEqual: return player <= own;
+    }
+    throw InvalidOperationException(Format("Unknown comparison operator {0}", static_cast<int32_t>(comparison)));
+}
+
+void ConditionRules::Forget() const {
+    _answers.Clear();
+    _forgotten++;
+}
+
+} // namespace Kvd::Conditions::Rules

@@ -1,0 +1,41 @@
+#include "Meta/MetaModel.h"
+
+#include "Meta/MetaFeature.h"
+#include "Meta/Protocol/ServerCommand.h"
+
+namespace Kvd::Meta {
+
+MetaModel::MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server,
+    const Observable<>& everyUpdate, std::function<Async<>()> updateServer)
+    : rules(rules), _server(std::move(server)), _updateServer(std::move(updateServer)), _models(*this) {
+    for (const FeatureEntry* feature = FeatureEntry::First(); feature; feature = feature->next)
+        if (feature->makeModel) feature->makeModel(*this);
+    _ticks = everyUpdate.Subscribe([this] { Tick(); });
+}
+
+void MetaModel::NotifyChanged() {
+    _version++;
+    _changed.OnNext();
+}
+
+void MetaModel::RequestRulesUpdate() {
+    rules.Update();
+    NotifyChanged();
+}
+
+Async<OwnedValue> MetaModel::Tell(const ServerProtocol::ServerCommand& command, const Any& parameters) {
+    RequestRulesUpdate();
+    Async<OwnedValue> answer = _server->SendMessage(command.name, parameters, command.response);
+    NotifyChanged();
+    return answer;
+}
+
+void MetaModel::Tick() {
+    const int32_t before = rules.version();
+    rules.Update();
+    if (rules.version() == before) return;
+    _updateServer().Detach();
+    NotifyChanged();
+}
+
+} // namespace Kvd::Meta

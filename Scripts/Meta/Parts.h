@@ -1,0 +1,28 @@
+#pragma once
+#include "Types/Map.h"
+
+namespace Kvd::Meta {
+
+// Objects of many classes that make up one owner, one of each class. Each is made when it is asked for first, gets the
+// owner, and may ask it for others.
+template<class Owner> class Parts {
+public:
+    explicit Parts(Owner& owner) : _owner(owner) {}
+
+    template<class T> T& Get() {
+        if (const std::shared_ptr<void>* part = _parts.Find(&typeid(T))) {
+            if (!*part) throw InvalidOperationException(String(ShortName(FullName<T>())) + " needs itself.");
+            return *static_cast<T*>(part->get());
+        }
+        _parts.Add(&typeid(T), nullptr);
+        auto made = std::make_shared<T>(_owner);
+        _parts.Set(&typeid(T), made);
+        return *made;
+    }
+
+private:
+    Owner& _owner;
+    Map<const std::type_info*, std::shared_ptr<void>> _parts; // who needs others goes before them
+};
+
+} // namespace Kvd::Meta

@@ -1,0 +1,161 @@
+#include "Json/Converters.h"
+#include "Meta/MetaFeature.h"
+#include "Meta/Protocol/ServerHandlers.h"
+#include "Reference/EntityRefConverter.h"
+#include "Scripts/Meta/TestGame.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace Kvd::Test {
+
+namespace {
+
+// A purse, and a bonus that can be claimed once a day.
+class CurrencyRules final : public IInventoryStorage<CurrencyRef> {
+public:
+    explicit CurrencyRules(PlayRules& rules) : _currencies(rules.state) { rules.inventory.Add<CurrencyRef>(*this); }
+
+    int64_t GetCount(Ref<CurrencyRef> currency) const {
+        const Tracked<CurrencyState> row = _currencies.Find(&CurrencyState::currencyRef, currency);
+        return row ? row->count : 0;
+    }
+
+private:
+    void Give(const CurrencyRef& currency, int64_t count, InventoryGiveReporter& reporter) override {
+        Change(currency, count);
+        reporter.WillGive(&currency, count);
+    }
+    bool CanTake(const CurrencyRef& currency, int64_t count) const override { return GetCount(&currency) >= count; }
+    void Take(const CurrencyRef& currency, int64_t count) override {
+        if (!CanTake(currency, count)) throw InvalidOperationException("Not enough " + currency.id.id);
+        Change(currency, -count);
+    }
+
+    void Change(const CurrencyRef& currency, int64_t by) {
+        Tracked<CurrencyState> row = _currencies.Find(&CurrencyState::currencyRef, &currency);
+        if (!row) {
+            row = _currencies.Add();
+            row.Set(&CurrencyState::currencyRef, &currency);
+        }
+        row.Set(&CurrencyState::count, row->count + by);
+        if (row->count == 0) _currencies.Remove(row.id());
+    }
+
+    TrackedTable<CurrencyState> _currencies;
+};
+
+class DailyBonusRules final : public IStartupRules, public IUpdateRules {
+public:
+    explicit DailyBonusRules(PlayRules& rules) : _rules(rules), _state(rules.state) {}
+
+    bool CanClaim() const { return !_state->isClaimedTodayRegular; }
+
+    InventoryGiveReport Claim(Ref<CurrencyRef> currency, int32_t count) {
+        if (!CanClaim()) throw InvalidOperationException("Claimed already");
+        _state.Set(&DailyBonusState::isClaimedTodayRegular, true);
+        _state.Set(&DailyBonusState::totalDayClaims, _state->totalDayClaims + 1);
+        return _rules.inventory.Give({currency, count});
+    }
+    void Spend(const InventoryItemsPrice& price) { _rules.inventory.Take(price); }
+    void Cheat_Reset() { _state.Set(&DailyBonusState::totalDayClaims, 0); }
+
+private:
+    void Start() override { Restart(); }
+    void Update() override {
+        if (_rules.taskRules.IsCompleted(_state->updateTask)) Restart();
+    }
+    void Restart() {
+        _state.Set(
+            &DailyBonusState::updateTask, _rules.taskRules.Start(_rules.reference->Get<TaskRef>(EntityRefId("day"))));
+        _state.Set(&DailyBonusState::isClaimedTodayRegular, false);
+    }
+
+    PlayRules& _rules;
+    Tracked<DailyBonusState> _state;
+};
+
+class DailyBonusModel final : public FeatureModel<DailyBonusRules, "dailyBonus"> {
+public:
+    using FeatureModel::FeatureModel;
+
+    COMMAND(Claim, currency, count);
+    COMMAND(Spend, price);
+    COMMAND(Cheat_Reset);
+};
+
+const MetaFeature<CurrencyRules> currency;
+const MetaFeature<DailyBonusRules, DailyBonusModel> dailyBonus;
+
+// Its server lives in the same process, but is reached by texts alone.
+struct Commands : testing::Test, IServerProtocolTransport {
+    Commands() {
+        TestRecords records;
+        for (const char* id : {"gold", "gems", "keys"}) currencies.Add(&records.Add<CurrencyRef>(id));
+        records.Add<WaitNextPeriodTaskRef>("day").periodTimeSpan = TimeSpan::Day;
+        reference = std::make_shared<IReference>(std::move(records.records), "");
+        codec = std::make_unique<JSON::JSONCodec>(JSON::JSONOptions{
+            .converters = {std::make_shared<JSON::DateTimeUtcAsUnixTimeMillisecondsConverter>(),
+                std::make_shared<JSON::DecimalConverter>(), std::make_shared<JSON::EntityRefConverter>(reference)}});
+        server.emplace(reference);
+        server->rules.StartSession();
+        client.emplace(reference);
+        client->rules.StartSession();
+        meta = std::make_unique<MetaModel>(client->rules,
+            std::shared_ptr<IServerProtocolTransport>(std::shared_ptr<void>(), this), ticks,
+            [this]() -> Async<> { return Update(); });
+    }
+
+    Async<> Update() {
+        sent.Add("update");
+        server->rules.Update();
+        co_return;
+    }
+
+    Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) override {
+        sent.Add(command);
+        const std::string text = codec->Encode(parameters.GetType(), parameters.Data());
+        OwnedValue arrived = handlers.ParametersOf(command).Create();
+        codec->Decode(text, handlers.ParametersOf(command), arrived.get());
+        const OwnedValue answer = handlers.Handle(server->rules, command, std::move(arrived));
+        OwnedValue returned = response().Create();
+        codec->Decode(codec->Encode(response(), answer.get()), response(), returned.get());
+        co_return std::move(returned);
+    }
+
+    std::shared_ptr<IReference> reference;
+    List<Ref<CurrencyRef>> currencies;
+    std::unique_ptr<JSON::JSONCodec> codec;
+    std::optional<TestGame> server, client;
+    ServerHandlers handlers{true};
+    Subject<> ticks;
+    std::unique_ptr<MetaModel> meta;
+    List<String> sent;
+};
+
+TEST_F(Commands, LeadClientAndServerToTheSameState) {
+    DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
+    std::mt19937 random(1);
+    int32_t refused = 0;
+    for (int32_t i = 0; i < 3000; i++) {
+        client->clock->now = server->clock->now = client->clock->now + int32_t(random() % 20) * TimeSpan::Hour;
+        ticks.OnNext();
+        const Ref<CurrencyRef> currency = currencies[random() % currencies.Count()];
+        try {
+            if (random() % 2)
+                bonus.Claim(currency, random() % 5 + 1);
+            else
+                bonus.Spend(InventoryItemsPrice::Create(currency, random() % 5 + 1));
+        } catch (const InvalidOperationException&) {
+            refused++;
+        }
+        ASSERT_EQ(codec->Encode(*client->state), codec->Encode(*server->state)) << i;
+    }
+    EXPECT_GT(refused, 100);
+    EXPECT_GT(client->state->dailyBonusState.totalDayClaims, 500);
+}
+
+} // namespace
+
+} // namespace Kvd::Test

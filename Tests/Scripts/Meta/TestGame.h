@@ -1,0 +1,43 @@
+#pragma once
+#include "Current/GameState.h"
+#include "Json/JSONCodec.h"
+#include "Meta/Command.h"
+#include "Records/Currencies.h"
+#include "Records/Tasks.h"
+
+namespace Kvd::Test {
+
+// A clock that tests set.
+struct TestClock final : ITimeContext {
+    DateTime now = DateTime(2026, 1, 1);
+
+    DateTime utcTime() const override { return now; }
+    void ResetValidTime() override {}
+};
+
+// Records by their ids: records.Add<CurrencyRef>("gold")
+struct TestRecords {
+    TestRecords() { Add<GameConfigRef>("config"); }
+
+    template<class T> T& Add(const char* id) {
+        auto record = std::make_unique<T>();
+        T& added = *record;
+        added.id = EntityRefId(id);
+        records.Add(added.id, std::move(record));
+        return added;
+    }
+
+    Reference::RecordMap records;
+};
+
+// Rules over a new state.
+struct TestGame {
+    explicit TestGame(std::shared_ptr<const IReference> reference)
+        : rules(state, std::move(reference), clock, std::make_shared<IGameAnalytics>()) {}
+
+    std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
+    std::shared_ptr<GameState> state = std::make_shared<GameState>(GameState::Create(clock->now));
+    PlayRules rules;
+};
+
+} // namespace Kvd::Test
