@@ -24,5 +24,6 @@ public:
     ShaderValues values;
     Set<String> keywords;
 };
+DESCRIBED(Material)
 
 } // namespace Engine

@@ -16,7 +16,8 @@ struct CanvasDraw {
     std::optional<Rect> clip;        // in pixels of the screen
 };
 
-// Shows the graphics below it, in the order of the tree. One below another canvas is drawn where it stands there, but
+// Shows the graphics below it, in the order of the tree. For all of them the world is the screen: a unit of the world
+// is a pixel, counted from the lower left corner. A canvas below another one is drawn where it stands there, but
 // changes in one don't cost the other anything.
 class Canvas final : public CanvasElement {
 public:

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-DESCRIBE(Graphic, BASE(Component) PROPERTIES(color) FIELDS(catchesPointer))
+DESCRIBE(Graphic, BASE(Component) PROPERTIES(color, material) FIELDS(catchesPointer))
 
 namespace {
 

@@ -93,13 +93,10 @@ void InputField::Show() {
     if (!_caretGraphic || !_selectionGraphic) return;
     _caretGraphic->enabled(isSelected);
     _selectionGraphic->enabled(isSelected && _caret != _anchor);
-    if (!isSelected) return;
+    if (!isSelected) return ScrollTo(0);
 
-    // The caret stays in sight.
-    RectTransform& rect = textLabel->GetRect();
-    const float width = rect.Size().x - CaretWidth, caret = PositionOf(_caret);
-    const float scrolled = std::clamp(_scrolled, std::max(caret - width, 0.0f), std::max(caret, 0.0f));
-    rect.anchoredPosition(rect.anchoredPosition() - Vector2{scrolled - std::exchange(_scrolled, scrolled), 0});
+    const float width = textLabel->GetRect().Size().x - CaretWidth, caret = PositionOf(_caret);
+    ScrollTo(std::clamp(_scrolled, std::max(caret - width, 0.0f), std::max(caret, 0.0f)));
 
     const TextLayout::Line& line = textLabel->GetTextLayout().lines[0];
     const auto place = [&](Graphic& bar, float from, float to) {
@@ -109,6 +106,11 @@ void InputField::Show() {
     place(*_caretGraphic, caret, caret + CaretWidth);
     place(*_selectionGraphic, PositionOf(std::min(_caret, _anchor)), PositionOf(std::max(_caret, _anchor)));
     Blink().Detach();
+}
+
+void InputField::ScrollTo(float scrolled) {
+    RectTransform& rect = textLabel->GetRect();
+    rect.anchoredPosition(rect.anchoredPosition() - Vector2{scrolled - std::exchange(_scrolled, scrolled), 0});
 }
 
 Async<> InputField::Blink() {

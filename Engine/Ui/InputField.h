@@ -42,12 +42,13 @@ private:
     float PositionOf(int32_t place) const;
     std::u32string Selected() const;
     void Show();
+    void ScrollTo(float scrolled); // so many units of the text are hidden on the left
     Async<> Blink();
 
     String _text = "";
     std::u32string _characters;
     int32_t _caret = 0, _anchor = 0; // characters before the two ends of the selection
-    float _scrolled = 0;
+    float _scrolled = 0;             // as far as the caret needs to stay in sight
     int32_t _blinks = 0;
     Handle<Graphic> _caretGraphic, _selectionGraphic;
 };

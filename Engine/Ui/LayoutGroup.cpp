@@ -24,14 +24,14 @@ void LayoutGroup::RectChanged() {
     if (!Layout::IsPlaced(*this)) Layout::MarkForRebuild(*this);
 }
 
-std::vector<RectTransform*> LayoutGroup::FindChildren() const {
-    std::vector<RectTransform*> found;
-    for (const auto& child : Object().Children()) {
-        auto* rect = child->activeSelf() ? child->GetComponent<RectTransform>() : nullptr;
-        const auto* ignorer = rect ? child->GetComponent<ILayoutIgnorer>() : nullptr;
-        if (rect && !(ignorer && ignorer->ignoreLayout())) found.push_back(rect);
+template<class F> void LayoutGroup::ForEachChild(F call) const {
+    // By number: whoever is told of a new size may add children.
+    for (size_t i = 0; i < Object().Children().size(); i++) {
+        const SceneObject& child = *Object().Children()[i];
+        auto* rect = child.activeSelf() ? child.GetComponent<RectTransform>() : nullptr;
+        const auto* ignorer = rect ? child.GetComponent<ILayoutIgnorer>() : nullptr;
+        if (rect && !(ignorer && ignorer->ignoreLayout())) call(*rect);
     }
-    return found;
 }
 
 float LayoutGroup::PaddingAlong(Axis axis) const {
@@ -40,18 +40,19 @@ float LayoutGroup::PaddingAlong(Axis axis) const {
 
 LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
     LayoutSize total = {0, 0, 0};
-    const std::vector<RectTransform*> children = FindChildren();
-    for (const RectTransform* child : children) {
-        const LayoutSize size = Layout::GetSize(*child, axis);
+    int32_t count = 0;
+    ForEachChild([&](const RectTransform& child) {
+        count++;
+        const LayoutSize size = Layout::GetSize(child, axis);
         const float min = std::max(size.min, 0.0f), flexible = std::max(size.flexible, 0.0f);
         if (axis == _direction)
             total = {total.min + min, total.preferred + size.Wanted(), total.flexible + flexible};
         else
             total = {
                 std::max(total.min, min), std::max(total.preferred, size.Wanted()), std::max(total.flexible, flexible)};
-    }
+    });
     float room = PaddingAlong(axis);
-    if (axis == _direction && !children.empty()) room += _spacing * (children.size() - 1);
+    if (axis == _direction && count > 0) room += _spacing * (count - 1);
     return {total.min + room, total.preferred + room, total.flexible};
 }
 
@@ -62,16 +63,16 @@ void LayoutGroup::SetLayout(Axis axis) {
     const float size = Along(axis, own->Size()), left = size - wanted.preferred;
     const RectEdge edge = axis == Axis::Horizontal ? RectEdge::Left : RectEdge::Top;
     float place = axis == Axis::Horizontal ? _padding->left : _padding->top;
-    for (RectTransform* child : FindChildren()) {
-        const LayoutSize asked = Layout::GetSize(*child, axis);
+    ForEachChild([&](RectTransform& child) {
+        const LayoutSize asked = Layout::GetSize(child, axis);
         float length = asked.Wanted();
         if (asked.flexible > 0) {
             length = axis == _direction ? length + left * asked.flexible / wanted.flexible : size - PaddingAlong(axis);
             length = std::max({length, asked.min, 0.0f});
         }
-        child->SetInsetAndSizeFromParentEdge(edge, place, length);
+        child.SetInsetAndSizeFromParentEdge(edge, place, length);
         if (axis == _direction) place += length + _spacing;
-    }
+    });
 }
 
 } // namespace Engine

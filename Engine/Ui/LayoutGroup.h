@@ -31,7 +31,8 @@ private:
     void OnDisable() override { Layout::MarkForRebuild(*this); }
     void RectChanged() override;
 
-    std::vector<RectTransform*> FindChildren() const;
+    // Those that take part, in their order.
+    template<class F> void ForEachChild(F call) const;
     float PaddingAlong(Axis axis) const;
 
     Axis _direction;
