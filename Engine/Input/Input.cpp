@@ -77,7 +77,9 @@ bool Input::ApplyTouch(const Event& event) {
 
     if (event.id == Mouse && event.kind != Event::Up) _mousePosition = event.position;
     if (!isThere) {
-        if (event.kind == Event::Down) _touches.push_back({event.id, TouchPhase::Began, event.position});
+        const auto isDown = [](const Touch& other) { return other.phase != TouchPhase::Ended; };
+        if (event.kind == Event::Down && (multiTouchEnabled || std::ranges::none_of(_touches, isDown)))
+            _touches.push_back({event.id, TouchPhase::Began, event.position});
     } else if (event.kind == Event::Up) {
         touch->phase = TouchPhase::Ended;
     } else if (touch->phase != TouchPhase::Ended) {

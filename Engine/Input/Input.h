@@ -43,6 +43,8 @@ public:
 
     // In this frame, in order of touching; one that was lifted is still among them once.
     const std::vector<Touch>& Touches() const { return _touches; }
+    // While it is off, a finger that comes down beside another one does nothing.
+    bool multiTouchEnabled = true;
     Vector2 MousePosition() const { return _mousePosition; }
     // How far its wheel has turned in this frame, in notches; up and right are positive.
     Vector2 Scrolled() const { return _scrolled; }

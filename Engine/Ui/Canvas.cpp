@@ -57,7 +57,7 @@ void Canvas::OnDisable() {
 
 void Canvas::FitScreen() {
     auto* rect = Object().GetComponent<RectTransform>();
-    if (!rect || !IsActive() || GetCanvas()) return;
+    if (!rect || !IsActive() || GetCanvas() || !Ui::Current()) return;
     const Screen& screen = Input::Get().screen;
     const Vector2 size = {float(screen.width), float(screen.height)};
     rect->pivot({0.5f, 0.5f});
@@ -109,7 +109,7 @@ void Canvas::FindItems(const SceneObject& object, size_t frame) {
         frame = _frames.size() - 1;
     };
     if (group) addFrame(group, nullptr);
-    if (graphic) _items.push_back({graphic, nullptr, frame});
+    if (graphic && object.GetComponent<RectTransform>()) _items.push_back({graphic, nullptr, frame});
     if (mask) addFrame(nullptr, mask);
     for (const auto& child : object.Children())
         if (child->IsActive()) FindItems(*child, frame);

@@ -99,11 +99,16 @@ void Graphic::BuildMesh(GraphicMesh& mesh) {
 const GraphicMesh& Graphic::GetMesh() {
     if (!std::exchange(_isMeshOld, false)) return _mesh;
     _mesh.Clear();
-    _mesh.parts.clear();
     _shape = GetRect().rect();
-    BuildMesh(_mesh);
-    for (const auto& component : Object().Components())
-        if (auto* effect = component->IsActive() ? component->As<IMeshEffect>() : nullptr) effect->ModifyMesh(_mesh);
+    bool isWhole = false;
+    Guard([&] {
+        BuildMesh(_mesh);
+        for (const auto& component : Object().Components())
+            if (auto* effect = component->IsActive() ? component->As<IMeshEffect>() : nullptr)
+                effect->ModifyMesh(_mesh);
+        isWhole = true;
+    });
+    if (!isWhole) _mesh.Clear(); // the others are still to be seen
 
     Vector2 min, max;
     if (!_mesh.vertices.empty()) max = min = Flat(_mesh.vertices[0].position);

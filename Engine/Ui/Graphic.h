@@ -17,6 +17,10 @@ struct GraphicMesh : MeshData {
     };
     std::vector<Part> parts;
 
+    void Clear() {
+        MeshData::Clear();
+        parts.clear();
+    }
     // What is added from now on shows this texture.
     void Begin(const Handle<Texture>& texture, bool isText = false);
     void AddQuad(const Rect& place, const Rect& uv, Color32 color);

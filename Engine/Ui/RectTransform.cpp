@@ -122,7 +122,10 @@ void RectTransform::TellRectChanged() const {
 }
 
 void RectTransform::OnEnable() { Layout::MarkForRebuild(*this); }
-void RectTransform::OnDisable() { Layout::MarkForRebuild(*this); }
+void RectTransform::OnDisable() {
+    if (Canvas* canvas = _graphic ? _graphic->GetCanvas() : nullptr) canvas->MarkTree(); // nothing is shown without it
+    Layout::MarkForRebuild(*this);
+}
 
 void RectTransform::Moved() {
     if (_graphic) _graphic->MarkCanvas();

@@ -32,7 +32,6 @@ public:
     Handle<Graphic> targetGraphic;
     ColorBlock colors;
 
-    bool IsPressed() const { return _isPressed; }
     // Tints by the state that it is in now.
     void ShowState(bool atOnce = false);
 

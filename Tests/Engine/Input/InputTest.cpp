@@ -43,6 +43,11 @@ TEST(Input, FollowsEachFinger) {
     EXPECT_EQ(second.phase, TouchPhase::Moved);
     EXPECT_EQ(second.deltaPosition, (Vector2{15, -10}));
     EXPECT_EQ(second.deltaTime, 0.25f);
+    input.multiTouchEnabled = false;
+    input.TouchDown(3, {1, 1});
+    input.Update(0.1f);
+    EXPECT_EQ(input.Touches().size(), 1u);
+    input.multiTouchEnabled = true;
     input.TouchDown(4, {1, 1});
     input.KeyDown(Key::A);
     input.ReleaseAll();

@@ -109,6 +109,23 @@ TEST_F(CanvasTest, GroupsAndMasksReachAllBelow) {
     EXPECT_EQ(HitAt({551, 250}), "a");
 }
 
+TEST_F(CanvasTest, AFaultyGraphicHidesNoOther) {
+    struct Breaker : Component, IMeshEffect {
+        void ModifyMesh(GraphicMesh&) override { throw FormatException("bad"); }
+    };
+    int errors = 0;
+    const auto before = SetUnhandledErrorHandler([&](const std::exception_ptr&) { errors++; });
+    AddImage(screen, {10, 10}, {}, 'a').Object().AddComponent<Breaker>();
+    screen.AddChild("no rectangle").AddComponent<Image>();
+    Image& b = AddImage(screen, {10, 10}, {}, 'b');
+    AddImage(screen, {10, 10}, {}, 'c');
+    EXPECT_EQ(Drawn(), "bc");
+    EXPECT_EQ(errors, 2);
+    b.GetRect().Destroy();
+    EXPECT_EQ(Drawn(), "c");
+    SetUnhandledErrorHandler(before);
+}
+
 TEST_F(CanvasTest, FadesAreATintOverTheColor) {
     Image& image = AddImage(screen, {10, 10}, {}, 'a');
     image.color({1, 1, 0.5f, 0.5f});
