@@ -25,7 +25,8 @@ void Component::Destroy() {
 }
 
 String ToText(const Component& component) {
-    return component.Object().name + " (" + ShortName(Demangle(typeid(component).name())) + ")";
+    const String own = ShortName(Demangle(typeid(component).name()));
+    return component._object ? component._object->name + " (" + own + ")" : own;
 }
 
 void Component::JoinObject(SceneObject& object) {

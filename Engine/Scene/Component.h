@@ -42,6 +42,7 @@ private:
     friend class SceneObject;
     friend class Application;
     friend class ComponentLoop;
+    friend String ToText(const Component& component);
 
     void JoinObject(SceneObject& object);
     void Wake();

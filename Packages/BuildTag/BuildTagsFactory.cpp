@@ -5,6 +5,7 @@
 #include "Files/Xml.h"
 #include "Json/JSONCodec.h"
 #include "Net/Http.h"
+#include "Net/WebAddress.h"
 #include "Types/Describe.h"
 
 namespace Kvd::BuildTag {
@@ -35,7 +36,8 @@ Async<Bytes> GetFromWeb(String url, CancellationToken token) {
     HttpResponse response = co_await Http::Send(
         {.url = url, .timeout = std::chrono::seconds(15), .bodyLimit = 8 << 20, .followsRedirects = true}, token);
     if (response.status != 200)
-        throw IOException(Format("Cannot load \"{0}\": responseCode = {1}", url, response.status));
+        throw IOException(
+            Format("Cannot load \"{0}\": responseCode = {1}", WebAddress::Parse(url)->shown, response.status));
     co_return std::move(response.body);
 }
 

@@ -1,5 +1,7 @@
 #include "Crashlytics/CrashFile.h"
 
+#include "Platform/ThreadInfoService.h"
+
 #include <execinfo.h>
 #include <fcntl.h>
 #include <signal.h>
@@ -32,6 +34,7 @@ void WriteFile(std::string_view reason) {
     Write(file, reason);
     void* calls[64];
     backtrace_symbols_fd(calls, backtrace(calls, std::size(calls)), file);
+    Write(file, Features::ThreadInfo::Runtime::ThreadInfoService::Description());
     for (const std::string* text : armedTexts) {
         Write(file, "\n");
         Write(file, *text);

@@ -3,6 +3,7 @@
 #include "Crashlytics/ANRController.h"
 #include "Crashlytics/CrashlyticsAggregator.h"
 #include "Crashlytics/DeferredCrashlytics.h"
+#include "Crashlytics/FreezeDetector.h"
 #include "Crashlytics/LocalCrashlytics.h"
 #include "Files/Folders.h"
 
@@ -21,6 +22,10 @@ void RegisterCrashlytics(Jub::DI::IScopeConfiguration& scope) {
         .Register<ICrashlytics>([](IScope& own) {
         std::vector<std::shared_ptr<ICrashlytics>> sinks{own.Resolve<LocalCrashlytics>()};
         return std::make_shared<DeferredCrashlytics>(std::make_shared<CrashlyticsAggregator>(std::move(sinks)));
+    }).ReuseScope();
+    scope
+        .Register<Vitals::FreezeDetector>([](IScope&) {
+        return std::make_shared<Vitals::FreezeDetector>(Folders::Current().cache + "/_freeze_check.txt");
     }).ReuseScope();
     scope.Bind<Features::AnrController::IANRController, Features::AnrController::ANRController>().ReuseNone();
 }

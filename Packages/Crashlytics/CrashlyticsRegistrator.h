@@ -3,7 +3,7 @@
 
 namespace Kvd::Crashlytics {
 
-// Crash reporting and its events, for the root scope.
+// Crash reporting with its events, and the watchers of a game that stands still; for the root scope.
 void RegisterCrashlytics(Jub::DI::IScopeConfiguration& scope);
 
 } // namespace Kvd::Crashlytics

@@ -10,9 +10,11 @@ namespace {
 
 // "Update" of "void Kvd::(anonymous namespace)::Waves::Update(int)::(lambda)::operator()() const"
 std::string_view MemberName(std::string_view function) {
-    constexpr std::string_view anonymous = "(anonymous";
-    size_t end = function.find('(');
-    while (function.substr(std::min(end, function.size())).starts_with(anonymous)) end = function.find('(', end + 1);
+    size_t end = 0;
+    for (int depth = 0; end < function.size(); end++) {
+        depth += (function[end] == '<') - (function[end] == '>');
+        if (depth == 0 && function[end] == '(' && !function.substr(end).starts_with("(anonymous")) break;
+    }
     function = function.substr(0, end);
     return function.substr(function.find_last_of(" :*&") + 1);
 }
@@ -156,6 +158,8 @@ void Logging::SetLogFormatter(std::shared_ptr<ILogFormatter> formatter) {
 void Logging::SetLogHandler(const String& group, std::shared_ptr<ILogHandler> handler) {
     Core& core = Core::Get();
     const std::lock_guard lock(core.mutex);
+    for (const auto& [name, other] : core.groups)
+        if (other.isHandling) throw InvalidOperationException("A log handler can't change the handlers.");
     core.groups.GetOrAdd(group).handler = std::move(handler);
     core.Renew();
 }

@@ -1,5 +1,6 @@
 #include "Diagnostics/Log.h"
 #include "Diagnostics/LogFormatter.h"
+#include "Scene/Component.h"
 
 #include <gtest/gtest.h>
 
@@ -144,10 +145,16 @@ TEST_F(LoggingTest, ErrorsStayInside) {
     EXPECT_TRUE(listener->records[1].message.Contains("argument 1"));
     Heard();
 
+    struct Lamp : Component {
+        Lamp() { LOG(Warn, "Lit"); } // it has no object yet
+    } lamp;
+    EXPECT_EQ(Heard(), "Lit");
+
     // A handler that fails costs only its own group the message; one that logs does not hear itself.
     const auto second = std::make_shared<Listener>();
     Logging::SetLogHandler("Second", second);
     listener->onMessage = [] {
+        EXPECT_THROW(Logging::SetLogHandler("Listener", nullptr), InvalidOperationException);
         LOG_AS(AppLogger, Warn, "Inner");
         throw IOException("Full");
     };
