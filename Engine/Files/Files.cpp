@@ -93,6 +93,13 @@ void Move(const String& from, const String& to) {
     if (rename(from.CString(), to.CString()) != 0) ThrowSystemError("replace", to);
 }
 
+String KeepAside(const String& path) {
+    String aside = path + ".damaged";
+    for (int32_t i = 2; Exists(aside); i++) aside = path + ".damaged" + std::to_string(i);
+    Move(path, aside);
+    return aside;
+}
+
 void Remove(const String& path) {
     std::error_code error;
     std::filesystem::remove_all(path.View(), error);

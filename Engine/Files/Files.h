@@ -35,6 +35,9 @@ void CreateFolder(const String& path);
 // Replaces a file that is there.
 void Move(const String& from, const String& to);
 
+// Gives a file that can't be read another name, so that nothing replaces it, and returns that.
+String KeepAside(const String& path);
+
 // A file, or a folder with all that is in it. It need not be there.
 void Remove(const String& path);
 

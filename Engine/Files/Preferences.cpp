@@ -109,9 +109,7 @@ Preferences::Values Preferences::ReadOrKeepAside() const {
     try {
         return Read();
     } catch (const Exception&) {
-        String aside = _path + ".damaged";
-        for (int32_t i = 2; Files::Exists(aside); i++) aside = _path + ".damaged" + std::to_string(i);
-        Files::Move(_path, aside);
+        Files::KeepAside(_path);
         return nullptr;
     }
 }

@@ -15,6 +15,7 @@
 #include "Current/Gameplay.h"
 #include "Current/Heroes.h"
 #include "Current/HordeEvents.h"
+#include "Current/InventoryReports.h"
 #include "Current/Leaderboards.h"
 #include "Current/Player.h"
 #include "Current/Quests.h"
@@ -22,8 +23,10 @@
 #include "Current/Store.h"
 #include "Current/Subscriptions.h"
 #include "Current/Talents.h"
+#include "Current/Tasks.h"
 #include "Current/Trials.h"
 #include "Current/Tutorials.h"
+#include "Json/Node.h"
 #include "Types/Any.h"
 
 // The player's whole progress: what a save holds, and what the rules change.
@@ -135,6 +138,9 @@ struct GameState {
     AnalyticsPlayerState analyticsPlayerState;
 
     Any serverGameState; // the server's own, which no client has
+
+    // Rows of records that the static data lacks now, by their tables. Only StateCodec saves them.
+    JSON::NodeMap setAside;
 
     // That of a new player.
     static GameState Create(DateTime utcTime);

@@ -20,3 +20,5 @@ struct LeaderboardState {
 };
 
 } // namespace Kvd::Features::Leaderboards::Rules
+
+using Kvd::Features::Leaderboards::Rules::LeaderboardRoomId;

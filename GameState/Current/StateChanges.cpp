@@ -1,29 +1,22 @@
 #include "Current/StateChanges.h"
 
-#include "Types/Exception.h"
+#include "Current/StateTable.h"
 
 namespace Kvd::Metagame {
 
-namespace {
-
-// Of a table, the type of its rows.
-const Type& RecordOf(const Type& element) {
-    const Member* items = element.FindMember("items");
-    return items ? items->type().element().element() : element;
-}
-
-} // namespace
-
 StateElement::StateElement(const Member& member, void* state, IStateChangeEventCollector& collector)
-    : _name(member.name), _data(member.Find(state)), _collector(collector), _record(RecordOf(member.type())) {
-    const auto unique =
-        std::ranges::find_if(_record.members, [](const Member& own) { return own.Has(Marker::Unique); });
-    if (unique == _record.members.end()) return;
-    _unique = &*unique;
+    : _name(member.name), _data(member.Find(state)), _collector(collector),
+      _record(RowTypeOf(member.type()) ? *RowTypeOf(member.type()) : member.type()) {
+    if (_record == member.type()) return;
+    for (const Member& own : _record.members)
+        if (own.Has(Marker::Unique)) _unique = &own;
     const Member& items = *member.type().FindMember("items");
     const Type& map = items.type();
-    for (ItemWalk row(map, items.Find(_data)); row.Next();)
-        AddKey(map.key().ReadInteger(row.Key()), KeyOf(_unique->Find(map.element().holder->get(row.Value()))));
+    for (ItemWalk row(map, items.Find(_data)); row.Next();) {
+        void* record = map.element().holder->get(row.Value());
+        if (!record) throw InvalidDataException("A row of " + String(_name) + " has no record.");
+        if (_unique) AddKey(map.key().ReadInteger(row.Key()), KeyOf(_unique->Find(record)));
+    }
 }
 
 void StateElement::Report(StateChange::Kind kind, int32_t id, int32_t offset) const {

@@ -10,6 +10,9 @@ template<class Row> struct StateTable {
     Map<RowId<Row>, std::shared_ptr<Row>> items;
 };
 
+// Of a table's type, the type of its rows; nullptr for any other.
+const Type* RowTypeOf(const Type& type);
+
 template<class Row> const Type& DescribeType(Tag<StateTable<Row>>) {
     using Self = StateTable<Row>;
     static const Type& type =

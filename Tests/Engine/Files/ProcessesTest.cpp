@@ -1,57 +1,15 @@
 #include "Files/AtomicFile.h"
 #include "Files/Preferences.h"
+#include "Support/Child.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
-#include <sys/wait.h>
 #include <unistd.h>
 
-#include <csignal>
-
+using Tests::Child;
 using Tests::TempFolder;
 
 namespace {
-
-// A process that reports numbers while it works. It is killed at the end at the latest.
-class Child {
-public:
-    using Report = std::function<void(int)>;
-
-    explicit Child(const std::function<void(const Report&)>& work) {
-        int ends[2];
-        if (pipe(ends) != 0) throw IOException("There is no pipe.");
-        _process = fork();
-        if (_process == 0) Run(work, ends[1]);
-        close(ends[1]);
-        _reports = ends[0];
-    }
-    ~Child() {
-        Kill();
-        close(_reports);
-    }
-    void Kill() {
-        if (_process == 0) return;
-        kill(_process, SIGKILL);
-        waitpid(_process, nullptr, 0);
-        _process = 0;
-    }
-    // Waits for the next number; none when the process has ended and all were read.
-    std::optional<int> Next() {
-        int number;
-        if (read(_reports, &number, sizeof number) != sizeof number) return {};
-        return number;
-    }
-
-private:
-    // An error ends the process: it must never come back to the tests.
-    [[noreturn]] static void Run(const std::function<void(const Report&)>& work, int reports) noexcept {
-        work([&](int number) { (void)!write(reports, &number, sizeof number); });
-        _exit(0);
-    }
-
-    pid_t _process;
-    int _reports;
-};
 
 Bytes Long(int number) {
     Bytes text;

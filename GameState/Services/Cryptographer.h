@@ -1,0 +1,22 @@
+#pragma once
+#include "Files/Cipher.h"
+#include "Types/String.h"
+
+namespace Kvd::Features::Cryptography::Utils {
+
+// Encrypts what the device keeps of the player. The key is the 32 bytes of a file that only the user can read; where
+// there is none, a new one is made. Whoever has that file can read the saves on another device.
+class Cryptographer {
+public:
+    explicit Cryptographer(const String& keyPath);
+
+    Bytes Encrypt(std::string_view bytes) const { return Engine::Encrypt(bytes, _key); }
+    Bytes Decrypt(std::string_view bytes) const { return Engine::Decrypt(bytes, _key); }
+
+private:
+    Bytes _key;
+};
+
+} // namespace Kvd::Features::Cryptography::Utils
+
+using Kvd::Features::Cryptography::Utils::Cryptographer;

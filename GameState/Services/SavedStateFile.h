@@ -1,0 +1,26 @@
+#pragma once
+#include "Services/Cryptographer.h"
+#include "Services/StateCodec.h"
+
+namespace Kvd::ServerProtocol::Offline {
+
+// The file that holds a player's state. It is encrypted, and replaced as a whole or not at all.
+class SavedStateFile {
+public:
+    SavedStateFile(String path, std::shared_ptr<StateCodec> codec, std::shared_ptr<const Cryptographer> cryptographer)
+        : _path(std::move(path)), _codec(std::move(codec)), _cryptographer(std::move(cryptographer)) {}
+
+    // None when there is no save. One that can't be read gets another name, so that a new game does not replace it; the
+    // error says which.
+    std::shared_ptr<GameState> Load() const;
+    void Save(const GameState& state) const;
+
+private:
+    String _path;
+    std::shared_ptr<StateCodec> _codec;
+    std::shared_ptr<const Cryptographer> _cryptographer;
+};
+
+} // namespace Kvd::ServerProtocol::Offline
+
+using Kvd::ServerProtocol::Offline::SavedStateFile;

@@ -1,0 +1,111 @@
+#include "Services/StateMender.h"
+
+#include "Current/GameState.h"
+#include "Text/Parse.h"
+
+namespace Kvd::Meta::Rules {
+
+using namespace JSON;
+
+namespace {
+
+// Calls back for each member that the object has.
+template<class N, class F> void EachMember(const Type& type, N& object, F use) {
+    for (const Member& member : type.members)
+        if (auto* value = object.Members().Find(member.name)) use(member, *value);
+}
+
+template<class Test> void RemoveIf(NodeMap& entries, Test test) {
+    List<String> names;
+    for (auto& [name, value] : entries)
+        if (test(name, value)) names.Add(name);
+    for (const String& name : names) entries.Remove(name);
+}
+
+// What a list has in itself is an entry; what it leads to is part of the record.
+bool HasEntries(const Type& list) { return list.element().kind == Kind::Object; }
+
+} // namespace
+
+NodeMap StateMender::Mend(Node& state) const {
+    NodeMap setAside;
+    EachMember(TypeOf<GameState>(), state, [&](const Member& member, Node& element) {
+        const Type& type = member.type();
+        if (type.kind != Kind::Object || element.IsNull()) return;
+        if (const Type* rowType = Metagame::RowTypeOf(type)) {
+            NodeMap rows = MendTable(*rowType, element.Members());
+            if (!rows.IsEmpty()) setAside.Add(member.name, std::move(rows));
+            return;
+        }
+        EachMember(type, element, [&](const Member& own, Node& value) {
+            if (IsOrphan(own.type(), value)) value = nullptr;
+            DropEntries(own.type(), value);
+        });
+    });
+    return setAside;
+}
+
+NodeMap StateMender::MendTable(const Type& rowType, NodeMap& table) const {
+    const auto unique =
+        std::ranges::find_if(rowType.members, [](const Member& own) { return own.Has(Marker::Unique); });
+    Set<String> taken;
+    NodeMap setAside;
+    Node* const items = table.Find("items");
+    if (!items || items->IsNull()) return setAside;
+    Node& nextId = table.GetOrAdd("nextId");
+    if (nextId.IsNull()) nextId = 0;
+    RemoveIf(items->Members(), [&](const String& id, Node& row) {
+        nextId = std::max(nextId.Integer(), Parse<int64_t>(id) + 1);
+        if (row.IsNull()) return true;
+        if (IsOrphan(rowType, row)) {
+            setAside.Add(id, std::move(row));
+            return true;
+        }
+        DropEntries(rowType, row);
+        const Node* value = unique == rowType.members.end() ? nullptr : row.Members().Find(unique->name);
+        return value && !value->IsNull() && !taken.Add(value->ToJson());
+    });
+    return setAside;
+}
+
+bool StateMender::IsOrphan(const Type& type, const Node& value) const {
+    if (value.IsNull()) return false;
+    switch (type.kind) {
+    case Kind::Link: {
+        const Ref<EntityRef> record = _reference.Find<EntityRef>(EntityRefId(value.Text()));
+        return !record || !TypeOf(*record).Is(type.element());
+    }
+    case Kind::Optional:
+    case Kind::Shared: return IsOrphan(type.element(), value);
+    case Kind::Object: {
+        bool isOrphan = false;
+        EachMember(
+            type, value, [&](const Member& member, const Node& own) { isOrphan |= IsOrphan(member.type(), own); });
+        return isOrphan;
+    }
+    case Kind::List:
+        return !HasEntries(type) &&
+               std::ranges::any_of(value.Items(), [&](const Node& item) { return IsOrphan(type.element(), item); });
+    default: return false;
+    }
+}
+
+void StateMender::DropEntries(const Type& type, Node& value) const {
+    if (value.IsNull()) return;
+    switch (type.kind) {
+    case Kind::Optional:
+    case Kind::Shared: return DropEntries(type.element(), value);
+    case Kind::Object:
+        return EachMember(type, value, [&](const Member& member, Node& own) { DropEntries(member.type(), own); });
+    case Kind::List:
+        if (!HasEntries(type)) return;
+        value.Items().RemoveIf([&](const Node& item) { return IsOrphan(type.element(), item); });
+        for (Node& item : value.Items()) DropEntries(type.element(), item);
+        return;
+    case Kind::Map:
+        return RemoveIf(value.Members(), [&](const String& key, const Node&) { return IsOrphan(type.key(), key); });
+    default: return;
+    }
+}
+
+} // namespace Kvd::Meta::Rules

@@ -1,0 +1,26 @@
+#pragma once
+#include "Json/Node.h"
+#include "Reference/Reference.h"
+
+namespace Kvd::Meta::Rules {
+
+// Makes a state that was saved once fit today's static data, which may lack records.
+class StateMender {
+public:
+    explicit StateMender(const IReference& reference) : _reference(reference) {}
+
+    // Takes out the rows that link to a missing record, themselves or by a task, and returns them by their tables.
+    // Elsewhere such a link or task becomes none, and lists of items lose the entry. Of rows with the same unique value
+    // the first stays.
+    JSON::NodeMap Mend(JSON::Node& state) const;
+
+private:
+    JSON::NodeMap MendTable(const Type& rowType, JSON::NodeMap& table) const;
+    // Whether the value is a link to a missing record, or has such a link or task.
+    bool IsOrphan(const Type& type, const JSON::Node& value) const;
+    void DropEntries(const Type& type, JSON::Node& value) const;
+
+    const IReference& _reference;
+};
+
+} // namespace Kvd::Meta::Rules
