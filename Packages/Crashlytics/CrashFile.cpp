@@ -55,6 +55,7 @@ void Handle(int signal, siginfo_t* info, void*) {
 } // namespace
 
 void Arm(const String& path, std::initializer_list<const std::string*> texts) {
+    Disarm();
     armedPath = path;
     armedTexts = texts;
     void* call;
@@ -66,6 +67,7 @@ void Arm(const String& path, std::initializer_list<const std::string*> texts) {
 }
 
 void Disarm() {
+    if (std::exchange(armedPath, nullptr) == nullptr) return;
     for (size_t i = 0; i < std::size(Signals); i++) sigaction(Signals[i].first, &before[i], nullptr);
 }
 

@@ -10,9 +10,12 @@ constexpr double ShortestStall = 0.5, ShortestFreeze = 4.5; // seconds
 }
 
 FreezeDetector::FreezeDetector(String filePath) : _filePath(std::move(filePath)) {
-    if (Files::Exists(_filePath) && Files::Size(_filePath) == sizeof _lastFreezeDuration)
-        memcpy(&_lastFreezeDuration, Files::Read(_filePath).data(), sizeof _lastFreezeDuration);
-    Write(0);
+    Guard([this] {
+        const Bytes stored = Files::Exists(_filePath) ? Files::Read(_filePath) : "";
+        if (stored.size() == sizeof _lastFreezeDuration)
+            memcpy(&_lastFreezeDuration, stored.data(), sizeof _lastFreezeDuration);
+        Write(0);
+    });
 }
 
 FreezeDetector::~FreezeDetector() {

@@ -36,18 +36,17 @@ LoggingSettings DefaultSettings() {
     return settings;
 }
 
-// The first file that is there and can be read.
-LoggingSettings ReadSettings() {
+// From the first file that is there and can be read.
+std::optional<LoggingSettings> ReadSettings() {
     const Folders& folders = Folders::Current();
     for (const String& path : {folders.config + "/loggingSettings.xml", folders.content + "/Conf/loggingSettings.xml"})
         try {
             if (!Files::Exists(path)) continue;
-            if (auto settings = LoggingSettingsSerialization::Deserialize(Files::Read(path)))
-                return std::move(*settings);
+            if (auto settings = LoggingSettingsSerialization::Deserialize(Files::Read(path))) return settings;
         } catch (const Exception& error) {
             LOG_AS(Logger, Error, "The logging settings in {0} can't be used: {1}", path, error.Message());
         }
-    return DefaultSettings();
+    return {};
 }
 
 void LogUnhandled(const String& loggerName, const std::exception_ptr& error) {
@@ -69,12 +68,13 @@ const StartupHook hook(StartupStage::Reset, Init);
 } // namespace
 
 void Init() {
-    Logging::SetSettings(ReadSettings());
+    Logging::SetSettings(DefaultSettings());
     Logging::SetLogHandler("Console", nullptr);
     Logging::SetLogHandler("Engine log", std::make_shared<LogHandlerConsole>());
     Logging::SetLogHandler("log.txt", std::make_shared<LogHandlerFile>(Folders::Current().cache + "/log.txt"));
     CatchUnhandledErrors();
     static const TrackingStream errors(stderr, "Console.Error", LogLevel::Error);
+    if (auto settings = ReadSettings()) Logging::SetSettings(std::move(*settings));
 }
 
 } // namespace Kvd::Diagnostics::LoggingEngine

@@ -62,7 +62,9 @@ TEST_F(LoggingEngineDeathTest, SettingsComeFromTheFirstFileThatCanBeRead) {
         _Exit(0);
     };
     EXPECT_EXIT(run(), testing::ExitedWithCode(0), "loggingSettings.xml can't be used[^\n]*\n$");
-    EXPECT_EQ(Log(), "To the file only\n");
+    const String log = Log();
+    EXPECT_TRUE(log.Contains("can't be used"));
+    EXPECT_TRUE(log.EndsWith("\nTo the file only\n")) << log.View();
 }
 
 TEST(AssertionDeathTest, AFailureAsksAndBreaks) {
