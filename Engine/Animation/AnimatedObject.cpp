@@ -55,7 +55,11 @@ void AnimatedObject::Add(const SceneObject& root, const AnimationTrack& track, s
         _targets, [&](const Target& target) { return target.object == found && target.member == track.found; });
     if (same == _targets.end()) {
         same = _targets.insert(same, {owner, found, track.found});
-        if (track.isAngle) same->angles = object->transform.localEulerAngles();
+        if (track.isAngle) {
+            same->turned = &object->transform;
+            same->angles = object->transform.localEulerAngles();
+            same->rotation = object->transform.localRotation();
+        }
     }
     same->numbers.push_back({index, track.offset, track.number});
 }
@@ -69,8 +73,8 @@ void AnimatedObject::Read(std::span<float> values) const {
     }
 }
 
-void AnimatedObject::Write(std::span<const float> values) const {
-    for (const Target& target : _targets) {
+void AnimatedObject::Write(std::span<const float> values) {
+    for (Target& target : _targets) {
         if (!target.owner) continue;
         const Member& member = *target.member;
         const auto write = [&](void* value) {
@@ -81,12 +85,16 @@ void AnimatedObject::Write(std::span<const float> values) const {
             write(data);
             continue;
         }
+        if (target.turned) {
+            Vector3 angles = target.angles;
+            write(&angles);
+            if (std::exchange(target.angles, angles) != angles) target.rotation = Quaternion::Euler(angles);
+            target.turned->localRotation(target.rotation);
+            continue;
+        }
         const ValueOperations& operations = *member.type().value;
         alignas(16) std::byte value[MemberValue::LargestCopy];
-        if (target.angles)
-            operations.copy(value, &*target.angles);
-        else
-            operations.copy(value, MemberValue(member, target.object).Get());
+        operations.copy(value, MemberValue(member, target.object).Get());
         write(value);
         Guard([&] { member.Set(target.object, value); });
         operations.destroy(value);

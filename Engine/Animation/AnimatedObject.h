@@ -19,7 +19,7 @@ public:
     AnimatedObject(const SceneObject& root, std::span<const AnimationTrack* const> tracks);
 
     void Read(std::span<float> values) const;
-    void Write(std::span<const float> values) const;
+    void Write(std::span<const float> values);
 
 private:
     struct Number {
@@ -32,7 +32,10 @@ private:
         void* object; // as the class that has the member
         const Member* member;
         std::vector<Number> numbers;
-        std::optional<Vector3> angles; // as they were at first: a rotation does not tell them apart
+        // Of angles, which a rotation does not tell apart: its object, and what was written last.
+        Transform* turned = nullptr;
+        Vector3 angles = {};
+        Quaternion rotation = {};
     };
 
     void Add(const SceneObject& root, const AnimationTrack& track, size_t index);

@@ -16,7 +16,7 @@ void Animation::Play() {
     if (_isPlaying || !clip || !IsActive()) return;
     _isPlaying = true;
     _target = nullptr; // other objects may be below it now
-    _frames = Application::Get().Frames(Phase::Animations).Subscribe([this](float delta) { Update(delta); });
+    _frames = Application::Get().Frames(Phase::Animations).Subscribe([this](float delta) { Advance(delta); });
 }
 
 void Animation::Stop() {
@@ -25,17 +25,14 @@ void Animation::Stop() {
     time = 0;
 }
 
-void Animation::Update(float delta) {
+void Animation::Advance(float seconds) {
     if (!clip) return Stop();
-    const float length = clip->length, before = time;
-    time += delta * speed;
+    const double length = clip->length, before = time;
+    time += seconds * speed;
     std::vector<const AnimationEvent*> events;
     if (length > 0) clip->FindEvents(before / length, time / length, events);
     const bool isOver = !clip->loops && (speed < 0 ? time <= 0 : time >= length);
-    if (isOver)
-        time = std::clamp(time, 0.0f, length);
-    else if (clip->loops && length > 0)
-        time -= std::floor(time / length) * length;
+    if (isOver) time = std::clamp(time, 0.0, length);
     Sample();
     if (isOver) Stop();
 
@@ -44,14 +41,15 @@ void Animation::Update(float delta) {
 
 void Animation::Sample() {
     if (!clip) return;
+    const float seconds = clip->length > 0 ? clip->SecondsAt(time / clip->length) : 0;
     std::vector<const AnimationTrack*> tracks;
     std::vector<float> values;
     for (const AnimationTrack& track : clip->tracks) {
         tracks.push_back(&track);
-        values.push_back(track.curve.Evaluate(time));
+        values.push_back(track.curve.Evaluate(seconds));
     }
     if (!_target || _targetClip != clip.Get()) {
-        _target = std::make_shared<const AnimatedObject>(Object(), tracks);
+        _target = std::make_shared<AnimatedObject>(Object(), tracks);
         _targetClip = clip.Get();
     }
     std::shared_ptr(_target)->Write(values); // which may lead to another play

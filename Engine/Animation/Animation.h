@@ -14,7 +14,7 @@ public:
     Handle<AnimationClip> clip;
     bool playsAutomatically = true; // whenever it becomes active
     float speed = 1;
-    float time = 0; // where in the clip it is, in seconds
+    double time = 0; // where it is, in seconds; goes on growing when the clip loops
 
     // From where it is; only while it is active.
     void Play();
@@ -25,14 +25,15 @@ public:
 
     // Shows at once where it is, whether it plays or not.
     void Sample();
+    // Goes on by this much time at once.
+    void Advance(float seconds);
 
 private:
     void OnEnable() override;
     void OnDisable() override { Stop(); }
-    void Update(float delta);
 
     bool _isPlaying = false;
-    std::shared_ptr<const AnimatedObject> _target;
+    std::shared_ptr<AnimatedObject> _target;
     const AnimationClip* _targetClip = nullptr; // that it was found for
     Disposable _frames;
 };

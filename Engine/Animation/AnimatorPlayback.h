@@ -77,7 +77,7 @@ private:
     const AnimatorController& _controller;
     const AnimatorController::Graph& _graph;
     std::shared_ptr<std::vector<Behaviours>> _behaviours;
-    std::shared_ptr<const Pose> _pose;
+    std::shared_ptr<Pose> _pose;
     std::vector<double> _parameters;
     std::vector<Layer> _layers;
     std::vector<float> _values; // of the controller's tracks

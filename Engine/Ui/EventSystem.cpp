@@ -28,7 +28,7 @@ void EventSystem::Process(const Ui& ui, const Input& input) {
     Pointer& mouse = FindPointer(Input::Mouse, PointerButton::Left);
     if (!isMouseDown) Move(ui, mouse, input.MousePosition());
     if (input.Scrolled() != Vector2()) {
-        mouse.event.scrolled = input.Scrolled();
+        mouse.event.scrolled = input.Scrolled() * scrollMultiplier;
         Send(FindHandler<IScrollHandler>(mouse.event.hit.Get()), &IScrollHandler::OnScroll, mouse.event);
     }
     for (const auto& [key, button] :

@@ -19,6 +19,8 @@ public:
 
     // How far a finger moves before it drags, in pixels.
     float dragThreshold = 10;
+    // How far a notch of the mouse's wheel scrolls.
+    float scrollMultiplier = 1;
 
     // For each frame.
     void Process(const Ui& ui, const Input& input);

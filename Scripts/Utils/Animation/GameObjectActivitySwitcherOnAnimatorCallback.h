@@ -1,0 +1,22 @@
+#pragma once
+#include "Scene/Component.h"
+
+namespace Kvd::Utils {
+
+struct GameObjectGroup {
+    List<Handle<SceneObject>> gameObjects;
+};
+DESCRIBED(GameObjectGroup)
+
+// Switches groups of objects on and off when events of animations say so.
+class GameObjectActivitySwitcherOnAnimatorCallback : public Component {
+public:
+    List<GameObjectGroup> indexedGroups;
+
+    void EnableGameObjectsCallback(int32_t index) { SwitchActivity(index, true); }
+    void DisableGameObjectsCallback(int32_t index) { SwitchActivity(index, false); }
+    void SwitchActivity(int32_t groupIndex, bool newActivity);
+};
+DESCRIBED(GameObjectActivitySwitcherOnAnimatorCallback)
+
+} // namespace Kvd::Utils

@@ -1,0 +1,17 @@
+#pragma once
+#include "Render/Camera.h"
+#include "Tasks/Async.h"
+
+// Fills a texture with a colour when its object comes to life, for who shows it before anybody draws on it.
+class RenderTextureSetup : public Component {
+public:
+    Handle<Texture> renderTexture;
+    Color backgroundColor;
+
+protected:
+    void Awake() override { Clear().Detach(); }
+
+private:
+    Async<> Clear();
+};
+DESCRIBED(RenderTextureSetup)

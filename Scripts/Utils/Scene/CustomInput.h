@@ -1,0 +1,12 @@
+#pragma once
+#include "Scene/Component.h"
+
+// Sets how far the mouse's wheel scrolls in the user interface.
+class CustomInput : public Component {
+public:
+    float _mouseScrollMultiplier = 1;
+
+protected:
+    void Awake() override;
+};
+DESCRIBED(CustomInput)

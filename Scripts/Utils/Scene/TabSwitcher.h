@@ -1,0 +1,25 @@
+#pragma once
+#include "Ui/Button.h"
+
+// Buttons of which each shows its own objects, and hides those of the others.
+class TabSwitcher : public Component {
+public:
+    struct TabConfig {
+        Handle<Button> button;
+        List<Handle<SceneObject>> gameObjects;
+    };
+    List<TabConfig> _tabs;
+
+    // Without a tab, all is hidden.
+    void OnTabClicked(const TabConfig* selected);
+
+protected:
+    void Awake() override;
+    void OnEnable() override;
+    void OnDisable() override { _subscribtions.Clear(); }
+
+private:
+    CompositeDisposable _subscribtions;
+};
+DESCRIBED(TabSwitcher)
+DESCRIBED(TabSwitcher::TabConfig)
