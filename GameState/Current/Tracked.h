@@ -67,7 +67,7 @@ public:
 
 private:
     template<class Row> friend class TrackedTable;
-    template<class Row> friend class TrackedRows;
+    template<class Row, class Test> friend class TrackedRows;
 
     Tracked(StateElement& element, int32_t id, std::shared_ptr<T> record)
         : _element(&element), _id(id), _record(std::move(record)) {}
@@ -99,39 +99,56 @@ private:
     std::shared_ptr<T> _record;
 };
 
-// Rows as they were when they were asked for, in their order. Any may be added and removed while they are walked: those
-// that are gone are left out.
-template<class Row> class TrackedRows {
+// The rows of a table that pass a test, in their order. They are looked for as the loop goes on, which takes no memory.
+// Meanwhile any may be written, added and removed; new ones are left out.
+template<class Row, class Test> class TrackedRows {
 public:
     class Walk {
     public:
-        Walk(const Tracked<Row>* at, const Tracked<Row>* end) : _at(at), _end(end) { SkipRemoved(); }
+        explicit Walk(const TrackedRows& rows)
+            : _rows(rows), _items(TypeOf<decltype(Table().items)>(), &rows.GetTable().items),
+              _end(rows.GetTable().nextId) {
+            ++*this;
+        }
 
-        Tracked<Row> operator*() const { return *_at; }
+        Tracked<Row> operator*() const { return _row; }
         Walk& operator++() {
-            _at++;
-            SkipRemoved();
+            _row = {};
+            while (!_row && _items.Next()) {
+                const auto id = static_cast<const RowId<Row>*>(_items.Key())->id;
+                const auto& record = *static_cast<const std::shared_ptr<Row>*>(_items.Value());
+                if (id < _end && _rows._test(*record)) _row = {_rows._element, id, record};
+            }
             return *this;
         }
-        bool operator==(const Walk& other) const { return _at == other._at; }
+        bool operator==(std::default_sentinel_t) const { return !_row; }
 
     private:
-        void SkipRemoved() {
-            while (_at != _end && _at->IsRemoved()) _at++;
-        }
-
-        const Tracked<Row>*_at, *_end;
+        const TrackedRows& _rows;
+        ItemWalk _items;
+        int32_t _end;
+        Tracked<Row> _row;
     };
 
-    Walk begin() const { return {_rows.begin(), _rows.end()}; }
-    Walk end() const { return {_rows.end(), _rows.end()}; }
-    bool IsEmpty() const { return _rows.IsEmpty(); }
-    int32_t Count() const { return _rows.Count(); }
+    Walk begin() const { return Walk(*this); }
+    std::default_sentinel_t end() const { return {}; }
+    bool IsEmpty() const { return begin() == end(); }
+    int32_t Count() const {
+        int32_t count = 0;
+        for (Walk row = begin(); row != end(); ++row) count++;
+        return count;
+    }
 
 private:
     friend class TrackedTable<Row>;
+    using Table = StateTable<Row>;
 
-    List<Tracked<Row>> _rows;
+    TrackedRows(StateElement& element, Test test) : _element(element), _test(std::move(test)) {}
+
+    const Table& GetTable() const { return *static_cast<const Table*>(_element.Data()); }
+
+    StateElement& _element;
+    Test _test;
 };
 
 // A table of the state.
@@ -175,18 +192,15 @@ public:
         throw KeyNotFoundException("No " + TypeOf<Row>().name + " has this value.");
     }
 
-    TrackedRows<Row> All() const {
+    auto All() const {
         return Where([](const Row&) { return true; });
     }
     // Those with this value.
-    template<class M> TrackedRows<Row> Where(M Row::* member, const std::type_identity_t<M>& value) const {
-        return Where([&](const Row& row) { return row.*member == value; });
+    template<class M> auto Where(M Row::* member, const std::type_identity_t<M>& value) const {
+        return Where([=](const Row& row) { return row.*member == value; });
     }
-    template<std::predicate<const Row&> Test> TrackedRows<Row> Where(Test test) const {
-        TrackedRows<Row> rows;
-        for (const auto& [id, row] : Items())
-            if (test(*row)) rows._rows.Add({*_element, id.id, row});
-        return rows;
+    template<std::predicate<const Row&> Test> TrackedRows<Row, Test> Where(Test test) const {
+        return {*_element, std::move(test)};
     }
 
 private:

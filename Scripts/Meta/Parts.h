@@ -1,5 +1,5 @@
 #pragma once
-#include "Types/Map.h"
+#include "Types/DescribeValues.h"
 
 namespace Kvd::Meta {
 

@@ -1,6 +1,7 @@
 #include "Json/Converters.h"
 #include "Meta/MetaFeature.h"
 #include "Meta/Protocol/ServerHandlers.h"
+#include "Records/DailyBonus.h"
 #include "Reference/EntityRefConverter.h"
 #include "Scripts/Meta/TestGame.h"
 
@@ -67,8 +68,9 @@ private:
         if (_rules.taskRules.IsCompleted(_state->updateTask)) Restart();
     }
     void Restart() {
-        _state.Set(
-            &DailyBonusState::updateTask, _rules.taskRules.Start(_rules.reference->Get<TaskRef>(EntityRefId("day"))));
+        const Ref<DailyBonusRef> bonus = _rules.configRef.dailyBonusRef;
+        if (!bonus) return; // in other tests
+        _state.Set(&DailyBonusState::updateTask, _rules.taskRules.Start(bonus->updateTask));
         _state.Set(&DailyBonusState::isClaimedTodayRegular, false);
     }
 
@@ -93,7 +95,12 @@ struct Commands : testing::Test, IServerProtocolTransport {
     Commands() {
         TestRecords records;
         for (const char* id : {"gold", "gems", "keys"}) currencies.Add(&records.Add<CurrencyRef>(id));
-        records.Add<WaitNextPeriodTaskRef>("day").periodTimeSpan = TimeSpan::Day;
+        auto& bonus = records.Add<DailyBonusRef>("bonus");
+        auto& day = records.Add<WaitNextPeriodTaskRef>("day");
+        day.periodTimeSpan = TimeSpan::Day;
+        bonus.updateTask = &day;
+        bonus.unlockConditionRef = &records.Add<AlwaysMetConditionRef>("always");
+        records.config.dailyBonusRef = &bonus;
         reference = std::make_shared<IReference>(std::move(records.records), "");
         codec = std::make_unique<JSON::JSONCodec>(JSON::JSONOptions{
             .converters = {std::make_shared<JSON::DateTimeUtcAsUnixTimeMillisecondsConverter>(),

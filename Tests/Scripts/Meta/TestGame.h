@@ -17,8 +17,6 @@ struct TestClock final : ITimeContext {
 
 // Records by their ids: records.Add<CurrencyRef>("gold")
 struct TestRecords {
-    TestRecords() { Add<GameConfigRef>("config"); }
-
     template<class T> T& Add(const char* id) {
         auto record = std::make_unique<T>();
         T& added = *record;
@@ -28,6 +26,7 @@ struct TestRecords {
     }
 
     Reference::RecordMap records;
+    GameConfigRef& config = Add<GameConfigRef>("config");
 };
 
 // Rules over a new state.

@@ -1,0 +1,44 @@
+#include "Current/Drops.h"
+#include "Meta/MetaFeature.h"
+#include "Records/Rewards.h"
+
+namespace Kvd::Features::ConditionRewards::Rules {
+
+namespace {
+
+// Gives rewards each time their condition comes to be met.
+class ConditionRewardsRules final : public IUpdateRules {
+public:
+    explicit ConditionRewardsRules(PlayRules& rules) : _rules(rules), _states(rules.state) {}
+
+private:
+    void Update() override {
+        for (const Ref<ConditionRewardsRef> rewards : _rules.reference->GetAll<ConditionRewardsRef>()) Check(rewards);
+    }
+
+    void Check(Ref<ConditionRewardsRef> rewards) {
+        Tracked<ConditionRewardsState> state = _states.Find(&ConditionRewardsState::conditionRewardsRef, rewards);
+        const bool wasMet = state && state->lastConditionMet;
+        if (wasMet && rewards->isOneTime) return;
+        const bool isMet = _rules.conditionRules.IsMet(rewards->conditionRef);
+        if (isMet == wasMet) return;
+        if (!state) {
+            state = _states.Add();
+            state.Set(&ConditionRewardsState::conditionRewardsRef, rewards);
+        }
+        state.Set(&ConditionRewardsState::lastConditionMet, isMet);
+        if (!isMet) return;
+        _rules.inventory.Give(rewards->rewards);
+        _rules.analytics->StartEcoTransaction(rewards->analyticsEcoSource)
+            ->LogItemsReceived(rewards->rewards.AsDictionary(), rewards->analyticsSourceRef);
+    }
+
+    PlayRules& _rules;
+    TrackedTable<ConditionRewardsState> _states;
+};
+
+const MetaFeature<ConditionRewardsRules> feature;
+
+} // namespace
+
+} // namespace Kvd::Features::ConditionRewards::Rules
