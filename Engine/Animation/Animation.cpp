@@ -41,17 +41,15 @@ void Animation::Advance(float seconds) {
 
 void Animation::Sample() {
     if (!clip) return;
-    const float seconds = clip->length > 0 ? clip->SecondsAt(time / clip->length) : 0;
-    std::vector<const AnimationTrack*> tracks;
-    std::vector<float> values;
-    for (const AnimationTrack& track : clip->tracks) {
-        tracks.push_back(&track);
-        values.push_back(track.curve.Evaluate(seconds));
-    }
     if (!_target || _targetClip != clip.Get()) {
+        std::vector<const AnimationTrack*> tracks;
+        for (const AnimationTrack& track : clip->tracks) tracks.push_back(&track);
         _target = std::make_shared<AnimatedObject>(Object(), tracks);
         _targetClip = clip.Get();
     }
+    const float seconds = clip->length > 0 ? clip->SecondsAt(time / clip->length) : 0;
+    std::vector<float> values;
+    for (const AnimationTrack& track : clip->tracks) values.push_back(track.curve.Evaluate(seconds));
     std::shared_ptr(_target)->Write(values); // which may lead to another play
 }
 

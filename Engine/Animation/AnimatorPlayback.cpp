@@ -263,7 +263,7 @@ void AnimatorPlayback::MixPose() {
     for (size_t i = 0; i < tracks.size(); i++)
         if (!tracks[i]->type)
             if (const int32_t* index = _graph.parameterIndices.Find(AnimatorName(tracks[i]->member).hash))
-                _parameters[*index] = _values[i];
+                if (std::exchange(_parameters[*index], _values[i]) != _values[i]) _isSettled = false;
 }
 
 RootMotion AnimatorPlayback::MixRootMotion() const {

@@ -1,6 +1,7 @@
 #include "Animation/Animator.h"
 
 #include "Animation/Animation.h"
+#include "Animation/RigBuilder.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
@@ -449,4 +450,29 @@ TEST_F(AnimatorTest, DialogsComeAndGo) {
     EXPECT_EQ(group.alpha(), 0);
     EXPECT_EQ(TakeCalls(), "closed ");
     EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(AnimatorTest, RigsTurnChainsTowardsTheirTarget) {
+    SceneObject &spine = root.AddChild("spine"), &head = spine.AddChild("head"), &target = root.AddChild("target");
+    target.transform.position({10, 0, 0});
+    auto& rig = root.AddComponent<RigBuilder>();
+    LookAtChain& chain = rig.layers.Emplace().chains.Emplace();
+    chain.bones = {&spine, &head};
+    chain.target = &target;
+    for (const float weight : {0.5f, 1.0f, 0.0f}) {
+        rig.layers[0].weight = weight;
+        // It stays the same although nobody poses the bones anew.
+        for (int i = 0; i < 3; i++) application.RunFrame(0.1);
+        EXPECT_NEAR(spine.transform.rotation().EulerAngles().y, 45 * weight, 0.001f);
+        EXPECT_NEAR(head.transform.rotation().EulerAngles().y, 90 * weight, 0.001f);
+    }
+    rig.layers[0].weight = 1;
+    spine.transform.localEulerAngles({0, 90, 0});
+    application.RunFrame(0.1);
+    EXPECT_NEAR(spine.transform.rotation().EulerAngles().y, 90, 0.001f) << "posed right already";
+    spine.transform.localEulerAngles({0, 270, 0});
+    application.RunFrame(0.1);
+    EXPECT_NEAR((head.transform.rotation() * Vector3{0, 0, 1}).x, 1, 1e-5f) << "straight back";
+    rig.enabled(false);
+    EXPECT_EQ(head.transform.localRotation(), Quaternion());
 }
