@@ -27,6 +27,8 @@ public:
         _type = type;
         _operations = &ValueOperationsOf<std::shared_ptr<const void>>;
     }
+    // A copy of a value whose type is known at run time only.
+    Any(const Type& type, const void* value);
     Any(const Any& other) : _type(other._type), _operations(other._operations) {
         if (_type) _operations->copy(_place, other._place);
     }
@@ -49,6 +51,9 @@ public:
         if (const T* value = As<T>()) return *value;
         ThrowCast(TypeOf<T>());
     }
+    // Copies a value unless the same one is here already. Says whether it did.
+    bool Change(const Type& type, const void* value);
+
     const void* Data() const { return IsShared() ? static_cast<const void*>(Shared().get()) : _place; }
 
     // Equal values of one type.

@@ -1,5 +1,7 @@
 #include "Types/Any.h"
 
+#include "Types/Color.h"
+
 #include <gtest/gtest.h>
 
 TEST(Any, HoldsCopiesAndComparesValues) {
@@ -13,6 +15,20 @@ TEST(Any, HoldsCopiesAndComparesValues) {
     EXPECT_NE(number, Any(int64_t(5))) << "of another type";
     EXPECT_EQ(number, Any(5));
     EXPECT_EQ(text.Get<String>(), "a text");
+}
+
+TEST(Any, TakesOnlyOtherValuesOfATypeKnownAtRunTime) {
+    Any value;
+    const auto change = [&value]<class T>(const T& to) { return value.Change(TypeOf<T>(), &to); };
+    EXPECT_TRUE(change(NAN));
+    EXPECT_FALSE(change(NAN)) << "though it does not equal itself";
+    EXPECT_TRUE(change(5));
+    EXPECT_TRUE(change(int64_t(5)));
+    const std::optional<Color> large = Color{1, 2, 3, 4};
+    EXPECT_TRUE(change(large));
+    EXPECT_FALSE(change(large));
+    EXPECT_EQ(value.Get<std::optional<Color>>(), large);
+    EXPECT_THROW(change(List<int32_t>()), InvalidOperationException);
 }
 
 TEST(Any, RefusesOtherTypes) {

@@ -1,0 +1,54 @@
+#pragma once
+#include "Mvvm/BindingSource.h"
+
+namespace Kvd::Mvvm {
+
+// The way from an object to one of its members, or on to a member of that one: "heroRef.visualRef.icon". What can be
+// named is what a class says in its DESCRIBE.
+//
+// A path that ends in an action has an ActionValue, one that ends in a list, set or map an ICollectionAdapter.
+class BindingPath {
+public:
+    // What a name means that is both a member and an action.
+    enum class Prefer : uint8_t { Member, Action };
+
+    // The way through the declared types, made once; an empty one leads to the object itself. An error names the part
+    // that does not exist.
+    static const BindingPath& Find(const Type& type, const String& path, Prefer prefer = Prefer::Member);
+
+    // Of the value at its end.
+    const Type& type() const { return *_type; }
+    // Every part of it can be written. Records can't.
+    bool canWrite() const { return _canWrite; }
+    // No part of it ever changes.
+    bool isImmutable() const { return _isImmutable; }
+    // Some part of it may change while the version of the object stays.
+    bool isVolatile() const { return _isVolatile; }
+    // What an action at its end takes, or nullptr.
+    const Type* argument() const { return _action && _action->argument ? &_action->argument() : nullptr; }
+
+    // Reads the value, unless that is what is here already. Says whether there was another one.
+    bool Read(const BindingSource& source, Any& value) const;
+    // Takes a value of exactly this type.
+    void Write(const BindingSource& source, const Any& value) const;
+    // Calls the action at its end.
+    void Call(const BindingSource& source, const void* argument) const;
+
+private:
+    using Members = std::span<const Member* const>;
+
+    BindingPath(const Type& type, const String& path, Prefer prefer);
+
+    // The object that a value of this type leads to; there must be one.
+    static void* Enter(const Type& type, const void* value);
+    // Does this with the object that the last member leads to.
+    template<class F> static void Walk(void* object, Members members, F visit);
+    static void Write(void* object, Members members, const void* value);
+
+    std::vector<const Member*> _members;
+    const Action* _action = nullptr;
+    const Type* _type;
+    bool _canWrite = false, _isImmutable = true, _isVolatile = false;
+};
+
+} // namespace Kvd::Mvvm

@@ -1,0 +1,39 @@
+#pragma once
+#include "Types/Any.h"
+
+namespace Kvd::Mvvm {
+
+// Where bindings start: a view model, a record or any other value that has members. It is kept for as long as somebody
+// holds its source.
+class BindingSource {
+public:
+    BindingSource() = default;
+    // What a pointer, a link or a handle leads to, or the value itself.
+    template<class T> requires(!std::same_as<std::remove_cvref_t<T>, BindingSource>)
+    BindingSource(T&& value) {
+        Hold(std::forward<T>(value));
+    }
+
+    explicit operator bool() const { return _object; }
+    const Any& value() const;
+    // Its exact class when that is described, or else the one that it was declared as.
+    const Type& type() const;
+    void* object() const { return _object; }
+
+    // The object as another of its classes or interfaces; nullptr when it is none.
+    template<class T> std::shared_ptr<T> As() const {
+        return {_value, _object ? static_cast<T*>(_type->Cast(_object, TypeOf<std::remove_const_t<T>>())) : nullptr};
+    }
+
+    // The same object.
+    friend bool operator==(const BindingSource& a, const BindingSource& b) { return a._object == b._object; }
+
+private:
+    void Hold(Any value);
+
+    std::shared_ptr<const Any> _value;
+    const Type* _type = nullptr;
+    void* _object = nullptr;
+};
+
+} // namespace Kvd::Mvvm

@@ -1,0 +1,38 @@
+#pragma once
+#include "Mvvm/BindingPath.h"
+#include "Mvvm/Versioned.h"
+
+namespace Kvd::Mvvm {
+
+// When a binding reads its source again.
+enum class BindingUpdateMode : uint8_t {
+    VersionedUpdate, // when the source's version has changed; always when it has none
+    OneTime,
+    EveryUpdate
+};
+DESCRIBED(BindingUpdateMode)
+
+// The value that a path leads to from a source, read again only when it may have changed.
+class BoundValue {
+public:
+    BoundValue() = default;
+    // Without a mode the members say it: those that never change are read once, volatile ones always.
+    BoundValue(BindingSource source, const BindingPath& path, std::optional<BindingUpdateMode> mode = std::nullopt);
+
+    // Reads the source if it is due and says whether it has another value now. After an error it reads at the next
+    // change again; until then the old value stays.
+    bool Update() { return (_versions.Update() || _isPolled) && _path && _path->Read(_source, _value); }
+
+    // Nothing before the first update.
+    const Any& value() const { return _value; }
+    const BindingSource& source() const { return _source; }
+
+private:
+    VersionTracker _versions;
+    bool _isPolled = false;
+    const BindingPath* _path = nullptr;
+    Any _value;
+    BindingSource _source;
+};
+
+} // namespace Kvd::Mvvm
