@@ -54,7 +54,10 @@ BENCH(screen, Drawing) {
         surface->Read(); // waits until it is drawn
     };
     frame();
-    const uint32_t version = ui.Draws()[0].mesh->Version();
     Bench::Count("A frame of 500 images and 5,000 characters, in milliseconds", BestFrame(frame), 1000.0 / 60);
-    Bench::Count("Meshes that 200 unchanged frames build", ui.Draws()[0].mesh->Version() - version, 0);
+    const int64_t allocations = Bench::Allocations();
+    application.RunFrame(1.0 / 60);
+    painter.Draw(ui);
+    Bench::Count(
+        "Times that an unchanged frame takes memory: to sort the canvases", Bench::Allocations() - allocations, 1);
 }

@@ -141,9 +141,10 @@ void GlDevice::Do(const Commands::SetClip& clip) {
 }
 
 void GlDevice::Do(const Commands::SetCamera& camera) {
-    _values.Set("viewMatrix", camera.view);
-    _values.Set("projectionMatrix", camera.projection);
-    _values.Set("viewProjectionMatrix", camera.projection * camera.view);
+    static const String view = "viewMatrix", projection = "projectionMatrix", both = "viewProjectionMatrix";
+    _values.Set(view, camera.view);
+    _values.Set(projection, camera.projection);
+    _values.Set(both, camera.projection * camera.view);
 }
 
 void GlDevice::Do(const Commands::SetKeyword& keyword) {
@@ -202,20 +203,23 @@ uint32_t GlDevice::Take(Texture& texture) {
 }
 
 const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>& keywords) {
+    const auto isOn = [&](int32_t keyword) {
+        return keywords.Contains(shader.keywords[keyword]) || _keywords.Contains(shader.keywords[keyword]);
+    };
     uint64_t key = pass;
-    std::vector<String> used;
-    for (int32_t i = 0; i < shader.keywords.Count(); i++) {
-        if (!keywords.Contains(shader.keywords[i]) && !_keywords.Contains(shader.keywords[i])) continue;
-        key |= uint64_t{1} << (i + 8);
-        used.push_back(shader.keywords[i]);
-    }
+    for (int32_t i = 0; i < shader.keywords.Count(); i++)
+        if (isOn(i)) key |= uint64_t{1} << (i + 8);
     auto& programs = FindTwin(_shaders, shader).own.programs;
-    if (!programs.Find(key)) {
-        std::optional<GlProgram>& program = programs.Add(key, {});
-        Guard([&] { program.emplace(shader, shader.passes[pass], used); });
+    const std::optional<GlProgram>* program = programs.Find(key);
+    if (!program) {
+        std::vector<String> used;
+        for (int32_t i = 0; i < shader.keywords.Count(); i++)
+            if (isOn(i)) used.push_back(shader.keywords[i]);
+        std::optional<GlProgram>& compiled = programs.Add(key, {});
+        Guard([&] { compiled.emplace(shader, shader.passes[pass], used); });
+        program = &compiled;
     }
-    const std::optional<GlProgram>& program = programs.Get(key);
-    return program ? *program : Take(_missing, 0, {});
+    return *program ? **program : Take(_missing, 0, {});
 }
 
 void GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& drawing) {

@@ -110,10 +110,11 @@ std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
 
 Picture Surface::Read() const {
     Picture picture{_width, _height, std::vector<uint8_t>(size_t(_width) * _height * 4)};
-    const size_t row = size_t(_width) * 4;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _target);
-    for (int32_t y = 0; y < _height; y++) // OpenGL's rows start at the bottom
-        glReadPixels(0, _height - 1 - y, _width, 1, GL_RGBA, GL_UNSIGNED_BYTE, &picture.pixels[y * row]);
+    glReadPixels(0, 0, _width, _height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
+    const size_t row = size_t(_width) * 4;
+    for (int32_t low = 0, high = _height - 1; low < high; low++, high--) // OpenGL's rows start at the bottom
+        std::swap_ranges(&picture.pixels[low * row], &picture.pixels[low * row] + row, &picture.pixels[high * row]);
     return picture;
 }
 

@@ -14,6 +14,8 @@ struct CanvasDraw {
     Handle<Texture> picture, glyphs; // none is white; none when there is no text
     Handle<Material> material;       // none is the usual way
     std::optional<Rect> clip;        // in pixels of the screen
+
+    friend bool operator==(const CanvasDraw&, const CanvasDraw&) = default;
 };
 
 // Shows the graphics below it, in the order of the tree. For all of them the world is the screen: a unit of the world

@@ -14,9 +14,18 @@ UiPainter::UiPainter(RenderDevice& device)
 
 void UiPainter::Draw(const Ui& ui) {
     const Screen& screen = Input::Get().screen;
+    const Vector2 size = {float(screen.width), float(screen.height)};
+    if (std::exchange(_screen, size) != size || _draws != ui.Draws()) {
+        _draws = ui.Draws();
+        Record();
+    }
+    _device.Execute(_commands);
+}
+
+void UiPainter::Record() {
     Matrix projection; // of pixels from the lower left corner, whatever their depth
-    projection.At(0, 0) = 2.0f / screen.width;
-    projection.At(1, 1) = 2.0f / screen.height;
+    projection.At(0, 0) = 2 / _screen.x;
+    projection.At(1, 1) = 2 / _screen.y;
     projection.At(2, 2) = 0;
     projection.At(0, 3) = projection.At(1, 3) = -1;
 
@@ -25,7 +34,7 @@ void UiPainter::Draw(const Ui& ui) {
     _commands.Add(CommandBuffer::SetCamera{{}, projection});
     _commands.Add(CommandBuffer::SetValue{"glyphPage", Vector4{GlyphPage::Size, GlyphPage::Range}});
     std::optional<Rect> clip;
-    for (const CanvasDraw& draw : ui.Draws()) {
+    for (const CanvasDraw& draw : _draws) {
         if (std::exchange(clip, draw.clip) != draw.clip) _commands.Add(CommandBuffer::SetClip{clip});
         Material* usual = draw.glyphs ? &_text : &_pictures;
         _commands.Add(CommandBuffer::DrawMesh{.mesh = draw.mesh,
@@ -33,7 +42,6 @@ void UiPainter::Draw(const Ui& ui) {
             .part = draw.part,
             .values = {{"picture", draw.picture}, {"glyphs", draw.glyphs}}});
     }
-    _device.Execute(_commands);
 }
 
 } // namespace Engine

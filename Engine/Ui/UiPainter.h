@@ -1,5 +1,6 @@
 #pragma once
 #include "Render/RenderDevice.h"
+#include "Ui/Canvas.h"
 
 namespace Engine {
 
@@ -13,8 +14,13 @@ public:
     void Draw(const Ui& ui);
 
 private:
+    void Record();
+
     RenderDevice& _device;
     Material _pictures, _text; // the usual ways
+    // What the commands were made of: as long as it is the same, they are.
+    Vector2 _screen;
+    std::vector<CanvasDraw> _draws;
     CommandBuffer _commands;
 };
 

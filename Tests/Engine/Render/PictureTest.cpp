@@ -1,6 +1,8 @@
 #include "Render/Picture.h"
 
-#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Render/Sprite.h"
+#include "Scene/Application.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -42,4 +44,20 @@ TEST_F(PictureTest, RefusesDamagedFilesAndHugePromises) {
     ExpectRefused(path, huge);
     // A JPEG of 65535 pixels a side: its start, and the segment that says so.
     ExpectRefused(path, std::string_view("\xFF\xD8\xFF\xC0\0\x11\x08\xFF\xFF\xFF\xFF\x03", 12));
+}
+
+TEST_F(PictureTest, ACheckPatternStandsInForABrokenOne) {
+    Folders::SetCurrent({"", "", "", folder.Path()});
+    Files::Write(folder / "Door.json", R"({ "texture": "Some", "border": [1, 2, 3, 4] })");
+    Files::Write(path, "no picture");
+    List<String> errors;
+    const auto before =
+        SetUnhandledErrorHandler([&](const std::exception_ptr& error) { errors.Add(ErrorText(error)); });
+    Application application;
+    const Sprite& sprite = application.GetAssets().Get<Sprite>("Door");
+    SetUnhandledErrorHandler(before);
+    EXPECT_EQ(sprite.rect.Size(), (Vector2{8, 8}));
+    EXPECT_EQ(sprite.border, (Vector4{1, 2, 3, 4}));
+    ASSERT_EQ(errors.Count(), 1);
+    EXPECT_TRUE(errors[0].Contains(path));
 }
