@@ -1,6 +1,6 @@
 #include "Animation/AnimatedObject.h"
 
-#include "Tasks/MainThread.h"
+#include "Scene/Instantiate.h"
 #include "Types/Numbers.h"
 
 namespace Engine {
@@ -55,31 +55,45 @@ void AnimatedObject::Add(const SceneObject& root, const AnimationTrack& track, s
         _targets, [&](const Target& target) { return target.object == found && target.member == track.found; });
     if (same == _targets.end()) {
         same = _targets.insert(same, {owner, found, track.found});
-        if (track.isAngle) {
+        if (track.blend == AnimationTrack::Blend::Angle) {
             same->turned = &object->transform;
             same->angles = object->transform.localEulerAngles();
             same->rotation = object->transform.localRotation();
         }
     }
-    same->numbers.push_back({index, track.offset, track.number});
+    std::shared_ptr<void> first;
+    if (track.blend == AnimationTrack::Blend::Step) {
+        first = track.value->Create();
+        const MemberValue value(*track.found, found);
+        CopyValue(*track.value, static_cast<const std::byte*>(value.Get()) + track.offset, first.get());
+    }
+    same->values.push_back({index, track.offset, track.value, first});
 }
 
 void AnimatedObject::Read(std::span<float> values) const {
     for (const Target& target : _targets) {
         if (!target.owner) continue;
-        const MemberValue value(*target.member, target.object);
-        for (const Number& number : target.numbers)
-            values[number.index] = ReadNumber(*number.type, static_cast<const std::byte*>(value.Get()) + number.offset);
+        const MemberValue member(*target.member, target.object);
+        for (const Value& value : target.values)
+            values[value.index] =
+                value.first ? -1 : ReadNumber(*value.type, static_cast<const std::byte*>(member.Get()) + value.offset);
     }
+}
+
+void AnimatedObject::Write(const Value& value, void* to, float number) {
+    if (!value.first) return WriteNumber(*value.type, to, number);
+    const void* chosen = AnimationTrack::StepValue(number);
+    value.type->value->destroy(to);
+    value.type->value->copy(to, chosen ? chosen : value.first.get());
 }
 
 void AnimatedObject::Write(std::span<const float> values) {
     for (Target& target : _targets) {
         if (!target.owner) continue;
         const Member& member = *target.member;
-        const auto write = [&](void* value) {
-            for (const Number& number : target.numbers)
-                WriteNumber(*number.type, static_cast<std::byte*>(value) + number.offset, values[number.index]);
+        const auto write = [&](void* member) {
+            for (const Value& value : target.values)
+                Write(value, static_cast<std::byte*>(member) + value.offset, values[value.index]);
         };
         if (void* data = member.Find(target.object)) {
             write(data);

@@ -12,7 +12,7 @@ protected:
     ~IAnimated() = default;
 };
 
-// The numbers of an object and of those below it that tracks drive: found once, then read and written together, in the
+// What tracks drive in an object and those below it: found once, then read and written together, as numbers in the
 // order of the tracks. What isn't there, or not any more, is left out.
 class AnimatedObject {
 public:
@@ -22,22 +22,24 @@ public:
     void Write(std::span<const float> values);
 
 private:
-    struct Number {
+    struct Value {
         size_t index; // among all
         int32_t offset;
         const Type* type;
+        std::shared_ptr<const void> first; // of one that is driven by steps
     };
     struct Target {
         Handle<EngineObject> owner;
         void* object; // as the class that has the member
         const Member* member;
-        std::vector<Number> numbers;
+        std::vector<Value> values;
         // Of angles, which a rotation does not tell apart: its object, and what was written last.
         Transform* turned = nullptr;
         Vector3 angles = {};
         Quaternion rotation = {};
     };
 
+    static void Write(const Value& value, void* to, float number);
     void Add(const SceneObject& root, const AnimationTrack& track, size_t index);
 
     std::vector<Target> _targets;

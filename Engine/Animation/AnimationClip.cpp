@@ -6,13 +6,36 @@
 
 namespace Engine {
 
-DESCRIBE(AnimationTrack, FIELDS(path, component, member, curve))
+DESCRIBE(AnimationStep, FIELDS(time, value))
+DESCRIBE(AnimationTrack, FIELDS(path, component, member, curve, steps))
 DESCRIBE(AnimationEvent, FIELDS(time, name, argument))
 DESCRIBE(RootCurves, FIELDS(x, y, z, yaw))
 DESCRIBE(AnimationClip, FIELDS(length, loops, tracks, events, root))
 static const AssetKind kind{Tag<AnimationClip>()};
 
 namespace {
+
+// Of all steps: their tracks' curves lead to places in here, as numbers can be mixed and compared like all others.
+std::vector<OwnedValue>& StepValues() {
+    static auto& values = *new std::vector<OwnedValue>;
+    return values;
+}
+
+void ReadSteps(AnimationTrack& track) {
+    constexpr float atOnce = std::numeric_limits<float>::infinity();
+    const Type& type = *track.value;
+    track.curve.keys = {{0, -1, atOnce, atOnce}}; // as it was at first
+    for (const auto& [time, text] : track.steps) {
+        OwnedValue value = type.Create();
+        if (type.kind == Kind::Text)
+            *static_cast<String*>(value.get()) = text;
+        else if (text != nullptr)
+            type.Refer(value.get(), Application::Get().GetAssets().Get(type.element(), text));
+        track.curve.keys.Add({time, static_cast<float>(StepValues().size()), atOnce, atOnce});
+        StepValues().push_back(std::move(value));
+    }
+    track.blend = AnimationTrack::Blend::Step;
+}
 
 // An error says what is wrong with the names.
 void FindMember(AnimationTrack& track) {
@@ -35,11 +58,14 @@ void FindMember(AnimationTrack& track) {
     }
     const Type& whole = track.found->type();
     const bool canCopy = whole.value->copy && whole.size <= MemberValue::LargestCopy;
-    if (!IsNumber(*type) || !(track.found->offset >= 0 || canCopy))
-        throw FormatException(track.component + "." + track.member + " is no number.");
-    track.number = type;
+    const bool hasSteps = !track.steps.IsEmpty();
+    const bool isStepped = type->kind == Kind::Text || (type->kind == Kind::Handle && AssetKind::Find(type->element()));
+    if (!(hasSteps ? isStepped : IsNumber(*type)) || !(track.found->offset >= 0 || canCopy))
+        throw FormatException(track.component + "." + track.member + " is nothing that this track can drive.");
+    track.value = type;
+    if (hasSteps) return ReadSteps(track);
     static const Member* const angles = TypeOf<Transform>().FindMember("localEulerAngles");
-    track.isAngle = track.found == angles;
+    if (track.found == angles) track.blend = AnimationTrack::Blend::Angle;
 }
 
 float LengthOf(const AnimationClip& clip) {
@@ -79,6 +105,19 @@ void CallAction(const AnimationEvent& event, Component& component) {
 bool AnimationTrack::DrivesSameAs(const AnimationTrack& other) const {
     return found == other.found && offset == other.offset && type == other.type && path == other.path &&
            (type || member == other.member);
+}
+
+float AnimationTrack::Mix(float from, float to, float part) const {
+    switch (blend) {
+    case Blend::Straight: return from + (to - from) * part;
+    case Blend::Angle: return from + std::remainder(to - from, 360.0f) * part;
+    case Blend::Step: return part < 0.5f ? from : to;
+    }
+    return to;
+}
+
+const void* AnimationTrack::StepValue(float number) {
+    return number < 0 ? nullptr : StepValues()[static_cast<size_t>(number)].get();
 }
 
 void AnimationEvent::Call(const SceneObject& object) const {

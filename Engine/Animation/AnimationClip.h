@@ -8,21 +8,33 @@ namespace Engine {
 
 class SceneObject;
 
-// Drives one number, switch or choice of a component or object.
+// From this time on a text, or an asset by its path.
+struct AnimationStep {
+    float time = 0; // in seconds
+    String value;
+};
+DESCRIBED(AnimationStep)
+
+// Drives one value of a component or object: a number, a switch or a choice by a curve, a text or an asset by steps.
 struct AnimationTrack {
     String path;      // of the object below the animated one; none is that one itself
     String component; // its class, SceneObject or Transform; without one, the member is a parameter of the animator
     String member;    // "alpha", "anchoredPosition.x"
     Curve curve;      // of seconds
+    List<AnimationStep> steps;
 
     // What these names mean, found when the clip is read.
     const Type* type = nullptr; // of the component; nullptr for a parameter
     const Member* found = nullptr;
-    int32_t offset = 0; // of the number in the member's value
-    const Type* number = nullptr;
-    bool isAngle = false; // in degrees: 359 and 1 are close
+    int32_t offset = 0; // of the value in the member's
+    const Type* value = nullptr;
+    enum class Blend : uint8_t { Straight, Angle, Step } blend = Blend::Straight;
 
     bool DrivesSameAs(const AnimationTrack& other) const;
+    // Between two values of the curve. Angles, in degrees, take the shorter way; steps have nothing in between.
+    float Mix(float from, float to, float part) const;
+    // What the curve means by its number when the track has steps; nullptr below 0.
+    static const void* StepValue(float number);
 };
 DESCRIBED(AnimationTrack)
 
@@ -57,7 +69,8 @@ DESCRIBED(RootCurves)
 //       "loops": false,
 //       "tracks": [
 //         { "path": "Window", "component": "CanvasGroup", "member": "alpha", "curve": { "keys": [[0, 0], [0.2, 1]] } },
-//         { "path": "Lid", "component": "Transform", "member": "localEulerAngles.x", "curve": { … } } ],
+//         { "path": "Lid", "component": "Transform", "member": "localEulerAngles.x", "curve": { … } },
+//         { "component": "Image", "member": "sprite", "steps": [[0, "Sprites/Lock"], [0.5, "Sprites/Key"]] } ],
 //       "events": [[0.2, "OnShown"], [0.2, "PlaySfx", "Open"]]
 //     }
 class AnimationClip final : public EngineObject {

@@ -6,11 +6,6 @@ namespace Engine {
 
 namespace {
 
-// Between two angles in degrees it takes the shorter way.
-float Mix(float from, float to, float part, bool isAngle) {
-    return from + (isAngle ? std::remainder(to - from, 360.0f) : to - from) * part;
-}
-
 RootStep Mix(const RootStep& from, const RootStep& to, float part) {
     return {from.position + (to.position - from.position) * part, from.yaw + (to.yaw - from.yaw) * part};
 }
@@ -254,10 +249,9 @@ void AnimatorPlayback::MixPose() {
         };
         const float current = secondsOf(layer.current), next = secondsOf(layer.next);
         for (size_t i = 0; i < tracks.size(); i++) {
-            const bool isAngle = tracks[i]->isAngle;
             float value = sample(layer.current, i, current);
-            if (layer.next.state) value = Mix(value, sample(layer.next, i, next), layer.progress, isAngle);
-            _values[i] = layer.weight >= 1 ? value : Mix(_values[i], value, layer.weight, isAngle);
+            if (layer.next.state) value = tracks[i]->Mix(value, sample(layer.next, i, next), layer.progress);
+            _values[i] = layer.weight >= 1 ? value : tracks[i]->Mix(_values[i], value, layer.weight);
         }
     }
     for (size_t i = 0; i < tracks.size(); i++)

@@ -21,6 +21,8 @@ std::string calls; // of whoever notes them
 
 struct Beacon : Component {
     float power = 0.5f;
+    String label = "none";
+    Handle<AnimationClip> clip;
     Signal sign = Signal::Closed;
     Vector2 size() const { return _size; }
     void size(Vector2 value) { _size = value; }
@@ -34,7 +36,8 @@ struct Beacon : Component {
     Vector2 _size = {3, 4};
 };
 DESCRIBED(Beacon)
-DESCRIBE(Beacon, BASE(Component) PROPERTIES(size) FIELDS(power, sign) ACTIONS(Ring, OnClosed, Say, Count, Show))
+DESCRIBE(
+    Beacon, BASE(Component) PROPERTIES(size) FIELDS(power, sign, label, clip) ACTIONS(Ring, OnClosed, Say, Count, Show))
 
 // Notes the calls for a state or machine by its name and a letter, and does something in one of them.
 struct Note : StateBehaviour {
@@ -100,9 +103,12 @@ TEST_F(AnimatorTest, ClipsDriveAnyNumberAndCallActions) {
             { "component": "Beacon", "member": "sign", "curve": { "keys": [[0, 1]] } },
             { "path": "a/b", "component": "Transform", "member": "localEulerAngles.y", "curve": { "keys": [[0, 90]] } },
             { "path": "a", "component": "SceneObject", "member": "activeSelf", "curve": { "keys": [[0, 0]] } },
+            { "component": "Beacon", "member": "label", "steps": [[0, "low"], [0.5, "high"]] },
+            { "component": "Beacon", "member": "clip", "steps": [[0.5, "Other"]] },
             { "path": "missing", "component": "Beacon", "member": "power", "curve": { "keys": [[0, 1]] } }
         ],
         "events": [[0, "Ring"], [0.25, "Say", "hello"], [0.5, "Count", 3], [0.5, "Nobody"], [1, "Show", "Open"]] })");
+    Write("Other", "{}");
     SceneObject& child = root.AddChild("a");
     SceneObject& grandchild = child.AddChild("b");
     auto& animation = root.AddComponent<Animation>();
@@ -112,8 +118,12 @@ TEST_F(AnimatorTest, ClipsDriveAnyNumberAndCallActions) {
 
     application.RunFrame(0.25);
     EXPECT_EQ(TakeCalls(), "ring ");
+    EXPECT_EQ(lamp.label, "low");
+    EXPECT_FALSE(lamp.clip);
     application.RunFrame(0.25);
     EXPECT_EQ(TakeCalls(), "hello ");
+    EXPECT_EQ(lamp.label, "high");
+    EXPECT_EQ(lamp.clip->name, "Other");
     EXPECT_EQ(lamp.size(), (Vector2{3, 5})) << "the other half stays";
     EXPECT_EQ(lamp.sign, Signal::Open);
     EXPECT_EQ(grandchild.transform.localRotation(), Quaternion::Euler({0, 90, 0}));
@@ -134,14 +144,15 @@ TEST_F(AnimatorTest, FaultyFilesGiveAnErrorAndAStandIn) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({ "tracks": [ { "component": "Nothing", "member": "power" } ] })", "There is no component Nothing."},
         {R"({ "tracks": [ { "component": "Beacon", "member": "size.z" } ] })", "has no member z"},
-        {R"({ "tracks": [ { "component": "Beacon", "member": "size" } ] })", "Beacon.size is no number."},
+        {R"({ "tracks": [ { "component": "Beacon", "member": "size" } ] })", "Beacon.size is nothing"},
         {R"({ "tracks": [ { "component": "Beacon", "member": "power", "curve": { "keys": [[1], [0]] } } ] })", "order"},
+        {R"({ "tracks": [ { "component": "Beacon", "member": "label", "curve": { "keys": [[0, 9]] } } ] })", "nothing"},
         {R"({ "layers": [ { "name": "Base" } ] })", "has no states"},
         {R"({ "layers": [ { "states": [ { "transitions": [ { "to": "x" } ] } ] } ] })", "There is no state x."},
         {R"({ "layers": [ { "states": [ { "name": "a", "transitions": [ { "to": "a", "when": [["x"]] } ] } ] } ] })",
             "There is no parameter x."},
         {R"({ "parameters": [["a"], ["a"]] })", ""},
-        {R"({ "original": "Faulty8" })", "needs itself"},
+        {R"({ "original": "Faulty9" })", "needs itself"},
     };
     int number = 0;
     for (const auto& [text, error] : cases) {
@@ -354,17 +365,20 @@ TEST_F(AnimatorTest, RootMotionIsToldAndNotApplied) {
 }
 
 TEST_F(AnimatorTest, RebindPutsEverythingBack) {
-    WriteClip("Full", 1, 1);
+    Write("Full", R"({ "tracks": [ { "component": "Beacon", "member": "power", "curve": { "keys": [[0, 1]] } },
+        { "component": "Beacon", "member": "label", "steps": [[0, "full"]] } ] })");
     Animator& animator = Animate(R"({ "parameters": [["isOn", "Bool"]], "layers": [ { "name": "Base", "states": [
         { "name": "Off", "transitions": [ { "to": "On", "when": [["isOn"]] } ] }, { "name": "On", "clip": "Full" } ] } ] })");
     animator.Set("isOn", true);
     animator.Update(0);
     EXPECT_EQ(lamp.power, 1);
+    EXPECT_EQ(lamp.label, "full");
     lamp.power = 0.25f;
     application.RunFrame(0.1);
     EXPECT_EQ(lamp.power, 1) << "what it drives is written in every frame";
     animator.Rebind();
     EXPECT_EQ(lamp.power, 0.5f);
+    EXPECT_EQ(lamp.label, "none");
     EXPECT_EQ(animator.Get("isOn"), 0);
     EXPECT_EQ(animator.CurrentState().name, AnimatorName("Off").hash);
 }
