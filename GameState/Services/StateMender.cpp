@@ -50,10 +50,10 @@ NodeMap StateMender::MendTable(const Type& rowType, NodeMap& table) const {
         std::ranges::find_if(rowType.members, [](const Member& own) { return own.Has(Marker::Unique); });
     Set<String> taken;
     NodeMap setAside;
-    Node* const items = table.Find("items");
-    if (!items || items->IsNull()) return setAside;
     Node& nextId = table.GetOrAdd("nextId");
     if (nextId.IsNull()) nextId = 0;
+    Node* const items = table.Find("items");
+    if (!items || items->IsNull()) return setAside;
     RemoveIf(items->Members(), [&](const String& id, Node& row) {
         nextId = std::max(nextId.Integer(), Parse<int64_t>(id) + 1);
         if (row.IsNull()) return true;

@@ -59,7 +59,7 @@ TEST(StateCodec, KeepsTablesSound) {
     StateCodec codec(reference);
     std::string json = codec.Encode(*SmallState(*reference));
     json = Replaced(json, R"("heroRef":"medic")", R"("heroRef":"scout")");
-    json = Replaced(json, R"("nextId":3)", R"("nextId":0)");
+    json = Replaced(json, R"("nextId":3,)", "");
     const std::shared_ptr<GameState> state = codec.Decode(json);
     EXPECT_EQ(state->heroStateTable.items.Count(), 1);
     EXPECT_TRUE(state->heroStateTable.items.Contains(HeroId(0)));
