@@ -1,6 +1,10 @@
 #include "Bench/Support/Compare.h"
 #include "Current/GameState.h"
 #include "Current/Tracked.h"
+#include "Json/Converters.h"
+#include "Records/Equipment.h"
+#include "Reference/EntityRefConverter.h"
+#include "Services/StateCodec.h"
 
 namespace {
 
@@ -36,4 +40,29 @@ BENCH(saved_state, TrackedWrites) {
             hero.Set(&HeroState::levelIndex, level);
         }
     }, compare);
+}
+
+BENCH(saved_state, Loading) {
+    Kvd::Reference::RecordMap records;
+    for (int32_t i = 0; i < 500; i++) {
+        auto item = std::make_unique<EquipmentItemRef>();
+        item->id = EntityRefId("equipment_item_" + std::to_string(i));
+        records.Add(item->id, std::move(item));
+    }
+    const auto reference = std::make_shared<IReference>(std::move(records), "");
+    const auto& items = reference->GetAll<EquipmentItemRef>();
+    GameState state;
+    for (int32_t i = 0; i < 12'000; i++) {
+        const auto row = std::make_shared<EquipmentItemState>();
+        row->itemRef = items[i % items.Count()];
+        state.equipmentItemStateTable.items.Add(EquipmentId(i), row);
+    }
+    StateCodec codec(reference);
+    const std::string json = codec.Encode(state); // 1 MB
+    Kvd::JSON::JSONCodec plain(
+        {.converters = {std::make_shared<Kvd::JSON::DateTimeUtcAsUnixTimeMillisecondsConverter>(),
+             std::make_shared<Kvd::JSON::DecimalConverter>(),
+             std::make_shared<Kvd::JSON::EntityRefConverter>(reference)}});
+    Bench::Compare("Load a save of 1 MB, byte by byte; decode it plainly", 5, json.size(),
+        [&] { Bench::Keep(codec.Decode(json)); }, [&] { Bench::Keep(plain.Decode<GameState>(json)); });
 }

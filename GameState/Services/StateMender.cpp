@@ -22,6 +22,11 @@ template<class Test> void RemoveIf(NodeMap& entries, Test test) {
     for (const String& name : names) entries.Remove(name);
 }
 
+// A new record has none there either, or an empty container.
+void RemoveNulls(Node& object) {
+    RemoveIf(object.Members(), [](const String&, const Node& value) { return value.IsNull(); });
+}
+
 // What a list has in itself is an entry; what it leads to is part of the record.
 bool HasEntries(const Type& list) { return list.element().kind == Kind::Object; }
 
@@ -29,33 +34,34 @@ bool HasEntries(const Type& list) { return list.element().kind == Kind::Object; 
 
 NodeMap StateMender::Mend(Node& state) const {
     NodeMap setAside;
+    RemoveNulls(state);
     EachMember(TypeOf<GameState>(), state, [&](const Member& member, Node& element) {
         const Type& type = member.type();
-        if (type.kind != Kind::Object || element.IsNull()) return;
+        if (type.kind != Kind::Object) return;
         if (const Type* rowType = Metagame::RowTypeOf(type)) {
-            NodeMap rows = MendTable(*rowType, element.Members());
+            NodeMap rows = MendTable(*rowType, element);
             if (!rows.IsEmpty()) setAside.Add(member.name, std::move(rows));
             return;
         }
         EachMember(type, element, [&](const Member& own, Node& value) {
             if (IsOrphan(own.type(), value)) value = nullptr;
-            DropEntries(own.type(), value);
         });
+        DropEntries(type, element);
     });
     return setAside;
 }
 
-NodeMap StateMender::MendTable(const Type& rowType, NodeMap& table) const {
+NodeMap StateMender::MendTable(const Type& rowType, Node& table) const {
     const auto unique =
         std::ranges::find_if(rowType.members, [](const Member& own) { return own.Has(Marker::Unique); });
     Set<String> taken;
     NodeMap setAside;
-    Node& nextId = table.GetOrAdd("nextId");
-    if (nextId.IsNull()) nextId = 0;
-    Node* const items = table.Find("items");
-    if (!items || items->IsNull()) return setAside;
+    RemoveNulls(table);
+    Node* const items = table.Members().Find("items");
+    if (!items) return setAside;
+    int64_t nextId = 0;
     RemoveIf(items->Members(), [&](const String& id, Node& row) {
-        nextId = std::max(nextId.Integer(), Parse<int64_t>(id) + 1);
+        nextId = std::max(nextId, Parse<int64_t>(id) + 1);
         if (row.IsNull()) return true;
         if (IsOrphan(rowType, row)) {
             setAside.Add(id, std::move(row));
@@ -63,8 +69,10 @@ NodeMap StateMender::MendTable(const Type& rowType, NodeMap& table) const {
         }
         DropEntries(rowType, row);
         const Node* value = unique == rowType.members.end() ? nullptr : row.Members().Find(unique->name);
-        return value && !value->IsNull() && !taken.Add(value->ToJson());
+        return value && !taken.Add(value->ToJson());
     });
+    Node& counter = table.Members().GetOrAdd("nextId");
+    if (counter.IsNull() || counter.Integer() < nextId) counter = nextId;
     return setAside;
 }
 
@@ -96,6 +104,7 @@ void StateMender::DropEntries(const Type& type, Node& value) const {
     case Kind::Optional:
     case Kind::Shared: return DropEntries(type.element(), value);
     case Kind::Object:
+        RemoveNulls(value);
         return EachMember(type, value, [&](const Member& member, Node& own) { DropEntries(member.type(), own); });
     case Kind::List:
         if (!HasEntries(type)) return;

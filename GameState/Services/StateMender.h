@@ -15,7 +15,7 @@ public:
     JSON::NodeMap Mend(JSON::Node& state) const;
 
 private:
-    JSON::NodeMap MendTable(const Type& rowType, JSON::NodeMap& table) const;
+    JSON::NodeMap MendTable(const Type& rowType, JSON::Node& table) const;
     // Whether the value is a link to a missing record, or has such a link or task.
     bool IsOrphan(const Type& type, const JSON::Node& value) const;
     void DropEntries(const Type& type, JSON::Node& value) const;

@@ -54,11 +54,12 @@ private:
         return String(word);
     }
 
-    // The same names come again and again: they share their text.
+    // The same names come again and again and share their text; ids don't.
     String ReadName() {
         // Ids were objects once, also as names.
         if (_lexer.Peek() == '{') return Engine::ToText(Read()["creationIndex"].Integer());
         const std::string_view name = _lexer.Text();
+        if (!name.empty() && IsDigit(name[0])) return name;
         if (const String* known = _names.Find(name)) return *known;
         return _names.Add(name, name);
     }
@@ -67,44 +68,53 @@ private:
     Map<String, String> _names;
 };
 
-void Append(std::string& json, const Node& node);
-
-// Ids stand without quotes, as the codec has them.
-void AppendName(std::string& json, const String& name) {
-    if (TryParse<int32_t>(name))
-        json.append(name);
-    else
-        json.append(Writer::Quote(name));
-    json.push_back(':');
-}
-
-template<class Range, class Item>
-void AppendAll(std::string& json, std::string_view brackets, const Range& range, Item item) {
-    json.push_back(brackets[0]);
-    for (const auto& one : range) {
-        if (json.back() != brackets[0]) json.push_back(',');
-        item(one);
+class NodeWriter {
+public:
+    std::string WriteAll(const Node& node) {
+        Write(node);
+        return _json.Text();
     }
-    json.push_back(brackets[1]);
-}
 
-void Append(std::string& json, const Node& node) {
-    if (node.IsNull())
-        json.append("null");
-    else if (node.Is<bool>())
-        json.append(node.Bool() ? "true" : "false");
-    else if (node.Is<int64_t>())
-        json.append(NumberText(node.Integer()));
-    else if (node.Is<String>())
-        json.append(Writer::Quote(node.Text()));
-    else if (node.Is<NodeList>())
-        AppendAll(json, "[]", node.Items(), [&](const Node& item) { Append(json, item); });
-    else
-        AppendAll(json, "{}", node.Members(), [&](const auto& member) {
-            AppendName(json, member.key);
-            Append(json, member.value);
-        });
-}
+private:
+    void Write(const Node& node) {
+        if (node.IsNull())
+            _json.Append("null");
+        else if (node.Is<bool>())
+            _json.Append(node.Bool() ? "true" : "false");
+        else if (node.Is<int64_t>())
+            _json.Append(NumberText(node.Integer()));
+        else if (node.Is<String>())
+            Writer::Quote(node.Text(), _json);
+        else if (node.Is<NodeList>())
+            WriteAll("[]", node.Items(), [&](const Node& item) { Write(item); });
+        else
+            WriteAll("{}", node.Members(), [&](const auto& member) {
+                WriteName(member.key);
+                Write(member.value);
+            });
+    }
+
+    template<class Range, class F> void WriteAll(std::string_view brackets, const Range& range, F write) {
+        char before = brackets[0];
+        for (const auto& item : range) {
+            _json.Append(std::exchange(before, ','));
+            write(item);
+        }
+        if (range.IsEmpty()) _json.Append(before);
+        _json.Append(brackets[1]);
+    }
+
+    // Ids stand without quotes, as the codec has them.
+    void WriteName(std::string_view name) {
+        if (!name.empty() && IsDigit(name[0]) && TryParse<int32_t>(name))
+            _json.Append(name);
+        else
+            Writer::Quote(name, _json);
+        _json.Append(':');
+    }
+
+    TextBuffer _json;
+};
 
 } // namespace
 
@@ -141,11 +151,7 @@ bool operator==(const Node& a, const Node& b) {
 
 Node Node::Parse(std::string_view json) { return NodeReader(json).ReadAll(); }
 
-std::string Node::ToJson() const {
-    std::string json;
-    Append(json, *this);
-    return json;
-}
+std::string Node::ToJson() const { return NodeWriter().WriteAll(*this); }
 
 void Node::ThrowOther() const {
     throw InvalidCastException("Something else was expected than " + String(ToJson().substr(0, 100)) + ".");

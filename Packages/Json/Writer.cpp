@@ -39,7 +39,9 @@ void AppendUnits(TextBuffer& text, std::string_view character) {
     }
 }
 
-void AppendQuoted(TextBuffer& text, std::string_view content) {
+} // namespace
+
+void Writer::Quote(std::string_view content, TextBuffer& text) {
     text.Append('"');
     const char *at = content.data(), *start = at, *end = at + content.size();
     while (at != end) {
@@ -63,11 +65,9 @@ void AppendQuoted(TextBuffer& text, std::string_view content) {
     text.Append('"');
 }
 
-} // namespace
-
 std::string Writer::Quote(std::string_view text) {
     TextBuffer quoted;
-    AppendQuoted(quoted, text);
+    Quote(text, quoted);
     return quoted.Text();
 }
 
@@ -75,7 +75,7 @@ void Writer::Write(const String& text) {
     if (text.IsNull())
         _text.Append("null");
     else
-        AppendQuoted(_text, text);
+        Quote(text, _text);
 }
 
 void Writer::Write(int64_t number) { _text.Append(NumberText(number)); }

@@ -22,6 +22,8 @@ public:
 
     // The text in quotes, as it stands in JSON.
     static std::string Quote(std::string_view text);
+    // The same behind what is in the text already.
+    static void Quote(std::string_view content, TextBuffer& text);
 
 private:
     void WriteValue(const TypePlan& plan, const void* value);

@@ -60,7 +60,9 @@ TEST(StateCodec, KeepsTablesSound) {
     std::string json = codec.Encode(*SmallState(*reference));
     json = Replaced(json, R"("heroRef":"medic")", R"("heroRef":"scout")");
     json = Replaced(json, R"("nextId":3,)", "");
+    json = Replaced(json, R"("currencyStateTable":{"nextId":0,"items":{}})", R"("currencyStateTable":{"items":null})");
     const std::shared_ptr<GameState> state = codec.Decode(json);
+    EXPECT_FALSE(state->currencyStateTable.items.IsNull());
     EXPECT_EQ(state->heroStateTable.items.Count(), 1);
     EXPECT_TRUE(state->heroStateTable.items.Contains(HeroId(0)));
     EXPECT_EQ(state->heroStateTable.nextId, 2);
