@@ -24,7 +24,7 @@ void CommandValue::Execute() const {
         _action.Invoke();
 }
 
-DESCRIBE(ICommand)
+DESCRIBE(ICommand, ACTIONS(Execute))
 DESCRIBE(Command, BASE(ICommand))
 DESCRIBE(ActionValue)
 DESCRIBE(CommandValue)

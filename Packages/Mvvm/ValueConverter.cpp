@@ -1,0 +1,39 @@
+#include "Mvvm/ValueConverter.h"
+
+#include "Text/AnyText.h"
+
+namespace Kvd::Mvvm {
+
+Any ValueConverter::ConvertBack(const Any&, const BindingContext&) {
+    throw InvalidOperationException("Source to target converter cannot convert values in back direction");
+}
+
+Any StringFormatConverter::Convert(const Any& value, const BindingContext&) {
+    return Format(formatString, ToArgument(value));
+}
+
+Any StackConverter::Convert(const Any& value, const BindingContext& context) {
+    Any converted = value;
+    for (const auto& converter : converters) converted = converter->Convert(converted, context);
+    return converted;
+}
+bool StackConverter::canConvertBackward() const {
+    return std::all_of(
+        converters.begin(), converters.end(), [](auto& converter) { return converter->canConvertBackward(); });
+}
+Any StackConverter::ConvertBack(const Any& value, const BindingContext& context) {
+    Any converted = value;
+    for (int32_t i = converters.Count() - 1; i >= 0; i--) converted = converters[i]->ConvertBack(converted, context);
+    return converted;
+}
+
+DESCRIBE(ValueConverter)
+DESCRIBE(InvertBooleanConverter, BASE(ValueConverter))
+DESCRIBE(BoolToColorMappingConverter, BASE(ValueConverter) FIELDS(valueOnTrue, valueOnFalse))
+DESCRIBE(BoolToStringMappingConverter, BASE(ValueConverter) FIELDS(valueOnTrue, valueOnFalse))
+DESCRIBE(ObjectIsNullConverter, BASE(ValueConverter))
+DESCRIBE(ObjectIsNotNullConverter, BASE(ValueConverter))
+DESCRIBE(StringFormatConverter, BASE(ValueConverter) FIELDS(formatString))
+DESCRIBE(StackConverter, BASE(ValueConverter) FIELDS(converters))
+
+} // namespace Kvd::Mvvm
