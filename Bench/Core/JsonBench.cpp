@@ -48,9 +48,9 @@ struct Purchase {
 struct State {
     String nickname;
     DateTime creationTime;
-    Map<int32_t, Quest> quests;
-    Map<int32_t, Hero> heroes;
-    Map<int32_t, Purchase> purchases;
+    Map<int32_t, std::shared_ptr<Quest>> quests;
+    Map<int32_t, std::shared_ptr<Hero>> heroes;
+    Map<int32_t, std::shared_ptr<Purchase>> purchases;
 };
 
 DESCRIBED(Record)
@@ -107,12 +107,13 @@ State MakeState(const Records& records) {
     for (int i = 1; i <= 4000; i++) {
         Quest quest{records.Get(i * 3), static_cast<Status>(i % 3 + 1), i, i * 10, task(i)};
         if (i % 4 == 0) quest.completeTask->children.Add(task(i + 1));
-        state.quests.Add(i, std::move(quest));
-        state.heroes.Add(i, {records.Get(i * 5), i % 2 == 0, SkinId(i), i % 50, i % 7, i * 1000, i * 1.25f});
+        state.quests.Add(i, std::make_shared<Quest>(std::move(quest)));
+        state.heroes.Add(
+            i, std::make_shared<Hero>(records.Get(i * 5), i % 2 == 0, SkinId(i), i % 50, i % 7, i * 1000, i * 1.25f));
     }
     for (int i = 1; i <= 1500; i++)
-        state.purchases.Add(i, {"GPA.3301-7721-" + std::to_string(i * 7919), "starter pack", time(i), i,
-                                   {{"gems", i * 10}, {"coins", i * 1000}}});
+        state.purchases.Add(i, std::make_shared<Purchase>("GPA.3301-7721-" + std::to_string(i * 7919), "starter pack",
+                                   time(i), i, Map<String, int64_t>{{"gems", i * 10}, {"coins", i * 1000}}));
     return state;
 }
 

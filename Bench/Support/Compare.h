@@ -24,7 +24,7 @@ void Compare(const char* name, double limit, int64_t operations, const std::func
 // A count that must stay within its limit.
 void Count(const char* name, double count, double limit);
 
-// How often this program has taken memory so far.
+// How often this thread has taken memory so far.
 int64_t Allocations();
 
 } // namespace Bench

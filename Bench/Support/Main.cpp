@@ -15,7 +15,7 @@ std::vector<Entry>& Entries() {
 }
 
 bool allHold = true;
-std::atomic<int64_t> allocations = 0;
+thread_local int64_t allocations = 0;
 
 double Seconds(const std::function<void()>& work, int calls) {
     const auto start = std::chrono::steady_clock::now();
@@ -64,7 +64,7 @@ void Count(const char* name, double count, double limit) {
 } // namespace Bench
 
 void* operator new(size_t size) {
-    Bench::allocations.fetch_add(1, std::memory_order_relaxed);
+    Bench::allocations++;
     if (void* memory = malloc(size)) return memory;
     throw std::bad_alloc();
 }

@@ -83,9 +83,9 @@ template<class H, class T> struct HolderFunctions {
         else
             return own.get();
     }
-    static void Construct(void* at, void* object, [[maybe_unused]] const std::shared_ptr<void>& owner) {
+    static void Construct(void* at, void* object, [[maybe_unused]] std::shared_ptr<void>&& owner) {
         if constexpr (std::same_as<H, std::shared_ptr<T>>)
-            new (at) H(owner, static_cast<T*>(object));
+            new (at) H(std::move(owner), static_cast<T*>(object));
         else
             new (at) H(static_cast<T*>(object));
     }
@@ -95,7 +95,7 @@ template<class T> struct HolderFunctions<std::optional<T>, T> {
         auto& own = *static_cast<std::optional<T>*>(const_cast<void*>(holder));
         return own ? &*own : nullptr;
     }
-    static void Construct(void* at, void*, const std::shared_ptr<void>&) { new (at) std::optional<T>(std::in_place); }
+    static void Construct(void* at, void*, std::shared_ptr<void>&&) { new (at) std::optional<T>(std::in_place); }
 };
 
 template<class H, class T>

@@ -62,6 +62,24 @@ struct Registry {
     }
 };
 
+// Puts what counts an object's owners behind the object, in the same memory, as std::make_shared does.
+template<class T> struct BehindObject {
+    using value_type = T;
+    static constexpr size_t Room = 48;
+
+    void* object;
+    size_t size;
+
+    BehindObject(void* object, size_t size) : object(object), size(size) {}
+    template<class U> BehindObject(const BehindObject<U>& other) : object(other.object), size(other.size) {}
+
+    T* allocate(size_t) {
+        static_assert(sizeof(T) <= Room && alignof(T) <= alignof(void*));
+        return reinterpret_cast<T*>(static_cast<std::byte*>(object) + size);
+    }
+    void deallocate(T*, size_t) { ::operator delete(object); }
+};
+
 } // namespace
 
 std::string_view ShortName(std::string_view name) { return Parts(name).back(); }
@@ -122,9 +140,7 @@ const Action* Type::FindAction(std::string_view wanted) const {
     return nullptr;
 }
 
-void Type::CheckCreate() const {
-    if (!CanCreate()) throw InvalidOperationException("An object of " + fullName + " can't be made.");
-}
+void Type::ThrowCreate() const { throw InvalidOperationException("An object of " + fullName + " can't be made."); }
 
 OwnedValue Type::Create() const {
     CheckCreate();
@@ -133,7 +149,15 @@ OwnedValue Type::Create() const {
     return OwnedValue(memory.release(), {this});
 }
 
-std::shared_ptr<void> Type::CreateShared() const { return makeShared ? makeShared() : Create(); }
+std::shared_ptr<void> Type::CreateShared() const {
+    if (makeShared) return makeShared();
+    CheckCreate();
+    const size_t end = (size + alignof(void*) - 1) / alignof(void*) * alignof(void*);
+    std::unique_ptr<void, void (*)(void*)> memory(::operator new(end + BehindObject<void>::Room), ::operator delete);
+    value->construct(memory.get());
+    void* object = memory.release();
+    return {object, [this](void* own) { value->destroy(own); }, BehindObject<void>(object, end)};
+}
 
 void Type::Renew(void* old) const {
     CheckCreate();
@@ -160,9 +184,10 @@ void* Type::Make(void* place, const Type& exact) const {
         return holder->get(place);
     }
     if (kind == Kind::Shared) {
-        const std::shared_ptr<void> object = exact.CreateShared();
-        holder->construct(place, exact.Cast(object.get(), element()), object);
-        return object.get();
+        std::shared_ptr<void> owner = exact.CreateShared();
+        void* object = owner.get();
+        holder->construct(place, exact.Cast(object, element()), std::move(owner));
+        return object;
     }
     void* object = exact.Create().release();
     holder->construct(place, exact.Cast(object, element()), nullptr);
@@ -336,9 +361,7 @@ struct AnyRecord;
 constexpr ValueOperations linkValue = ValueOperationsOf<Ref<AnyRecord>>;
 constexpr HolderOperations linkHolder = {[](const void* link) -> void* {
     return const_cast<AnyRecord*>(static_cast<const Ref<AnyRecord>*>(link)->Get());
-}, [](void* at, void* record, const std::shared_ptr<void>&) {
-    new (at) Ref<AnyRecord>(static_cast<AnyRecord*>(record));
-}};
+}, [](void* at, void* record, std::shared_ptr<void>&&) { new (at) Ref<AnyRecord>(static_cast<AnyRecord*>(record)); }};
 
 #define VALUE_TYPE(T, NAME, KIND)                                                                                      \
     const Type& DescribeType(Tag<T>) {                                                                                 \

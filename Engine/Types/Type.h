@@ -109,7 +109,7 @@ struct HolderOperations {
     void* (*get)(const void* holder); // what it holds, or nullptr
     // Constructs a holder of this object where there is an empty one; an optional value makes its own, a shared pointer
     // shares it with its owner.
-    void (*construct)(void* at, void* object, const std::shared_ptr<void>& owner);
+    void (*construct)(void* at, void* object, std::shared_ptr<void>&& owner);
 };
 
 // Of lists, sets and maps.
@@ -196,7 +196,10 @@ struct Type : TypeShape {
     void WriteInteger(void* at, int64_t value) const;
 
 private:
-    void CheckCreate() const;
+    void CheckCreate() const {
+        if (!CanCreate()) ThrowCreate();
+    }
+    [[noreturn]] void ThrowCreate() const;
 };
 
 inline bool operator==(const Type& a, const Type& b) { return &a == &b; }
