@@ -9,6 +9,10 @@
 
 #include <random>
 
+// The sanitizers tell of all memory that is taken.
+extern "C" __attribute__((weak)) int __sanitizer_install_malloc_and_free_hooks(
+    void (*onMalloc)(const volatile void*, size_t), void (*onFree)(const volatile void*));
+
 namespace Kvd::Test {
 
 namespace {
@@ -115,13 +119,13 @@ struct Commands : testing::Test, IServerProtocolTransport {
     }
 
     Async<> Update() {
-        sent.Add("update");
+        sent = sent + "update ";
         server->rules.Update();
         co_return;
     }
 
     Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) override {
-        sent.Add(command);
+        sent = sent + command + " ";
         const std::string text = codec->Encode(parameters.GetType(), parameters.Data());
         OwnedValue arrived = handlers.ParametersOf(command).Create();
         codec->Decode(text, handlers.ParametersOf(command), arrived.get());
@@ -138,8 +142,68 @@ struct Commands : testing::Test, IServerProtocolTransport {
     ServerHandlers handlers{true};
     Subject<> ticks;
     std::unique_ptr<MetaModel> meta;
-    List<String> sent;
+    String sent = "";
 };
+
+TEST_F(Commands, RunHereFirstAndTellTheServer) {
+    DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
+    int32_t changes = 0;
+    const Disposable watching = meta->changed().Subscribe([&] { changes++; });
+    EXPECT_EQ(changes, 1);
+
+    const InventoryGiveReport report = bonus.Claim(currencies[0], 5);
+    EXPECT_EQ(report.infos[0].appliedItems.Get(Ref<EntityRef>(currencies[0])), 5);
+    EXPECT_EQ(changes, 3);
+    EXPECT_EQ(sent, "dailyBonusServerProtocolClaim ");
+
+    EXPECT_THROW(bonus.Claim(currencies[0], 5), InvalidOperationException);
+    EXPECT_THROW(bonus.Spend(InventoryItemsPrice::Create(currencies[1], 1)), InvalidOperationException);
+    EXPECT_EQ(changes, 3);
+    EXPECT_EQ(sent, "dailyBonusServerProtocolClaim ");
+
+    // Time alone changes something once a day.
+    for (int32_t hour = 0; hour < 30; hour++) {
+        client->clock->now = client->clock->now + TimeSpan::Hour;
+        ticks.OnNext();
+    }
+    EXPECT_EQ(sent, "dailyBonusServerProtocolClaim update ");
+}
+
+TEST_F(Commands, CanBeAwaited) {
+    DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
+    EXPECT_EQ(bonus.Claim.Confirmed(currencies[0], 5).Result().infos.Count(), 1);
+
+    // The server has nothing to take from any more; here it has been taken.
+    server->rules.inventory.Take(InventoryItemsPrice::Create(currencies[0], 5));
+    const Async<> spent = bonus.Spend.Confirmed(InventoryItemsPrice::Create(currencies[0], 2));
+    EXPECT_THROW(spent.Result(), InvalidOperationException);
+    EXPECT_EQ(client->rules.Get<CurrencyRules>().GetCount(currencies[0]), 3);
+}
+
+TEST_F(Commands, OfOthersAreRefused) {
+    const ServerHandlers strict(false);
+    const Any none = Any(strict.ParametersOf("dailyBonusServerProtocolCheat_Reset").Create());
+    EXPECT_NO_THROW(handlers.Handle(server->rules, "dailyBonusServerProtocolCheat_Reset", none));
+    EXPECT_THROW(strict.Handle(server->rules, "dailyBonusServerProtocolCheat_Reset", none), InvalidOperationException);
+    EXPECT_THROW(strict.Handle(server->rules, "dailyBonusServerProtocolClaim", none), InvalidCastException);
+    EXPECT_THROW(strict.Handle(server->rules, "DailyBonusServerProtocolClaim", none), InvalidOperationException);
+}
+
+TEST_F(Commands, LeaveNothingToDoForUpdates) {
+    if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP();
+    for (int32_t i = 0; i < 3; i++) client->rules.inventory.Give({currencies[i], 5});
+    ticks.OnNext();
+    static int32_t allocations;
+    __sanitizer_install_malloc_and_free_hooks(
+        [](const volatile void*, size_t) { allocations++; }, [](const volatile void*) {});
+    allocations = 0;
+    for (int32_t i = 0; i < 5; i++) {
+        client->clock->now = client->clock->now + TimeSpan::Second;
+        ticks.OnNext();
+    }
+    EXPECT_EQ(allocations, 0);
+    EXPECT_EQ(sent, "");
+}
 
 TEST_F(Commands, LeadClientAndServerToTheSameState) {
     DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
