@@ -192,6 +192,22 @@ public:
         throw KeyNotFoundException("No " + TypeOf<Row>().name + " has this value.");
     }
 
+    // What that row holds; what a new one would hold when there is none.
+    template<class M> const Row& GetOrDefault(M Row::* member, const std::type_identity_t<M>& value) const {
+        static const Row empty{};
+        const Tracked<Row> row = Find(member, value);
+        return row ? *row : empty;
+    }
+    // The row; a new one that has the value when there is none.
+    template<class M> Tracked<Row> GetOrAdd(M Row::* member, const std::type_identity_t<M>& value) {
+        Tracked<Row> row = Find(member, value);
+        if (!row) {
+            row = Add();
+            row.Set(member, value);
+        }
+        return row;
+    }
+
     auto All() const {
         return Where([](const Row&) { return true; });
     }

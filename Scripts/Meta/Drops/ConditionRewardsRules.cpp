@@ -17,16 +17,12 @@ private:
     }
 
     void Check(Ref<ConditionRewardsRef> rewards) {
-        Tracked<ConditionRewardsState> state = _states.Find(&ConditionRewardsState::conditionRewardsRef, rewards);
-        const bool wasMet = state && state->lastConditionMet;
+        const bool wasMet = _states.GetOrDefault(&ConditionRewardsState::conditionRewardsRef, rewards).lastConditionMet;
         if (wasMet && rewards->isOneTime) return;
         const bool isMet = _rules.conditionRules.IsMet(rewards->conditionRef);
         if (isMet == wasMet) return;
-        if (!state) {
-            state = _states.Add();
-            state.Set(&ConditionRewardsState::conditionRewardsRef, rewards);
-        }
-        state.Set(&ConditionRewardsState::lastConditionMet, isMet);
+        _states.GetOrAdd(&ConditionRewardsState::conditionRewardsRef, rewards)
+            .Set(&ConditionRewardsState::lastConditionMet, isMet);
         if (!isMet) return;
         _rules.inventory.Give(rewards->rewards);
         _rules.analytics->StartEcoTransaction(rewards->analyticsEcoSource)

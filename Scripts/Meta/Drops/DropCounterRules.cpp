@@ -29,9 +29,8 @@ DropCounters DropCounterRules::GetActiveCountersForRun(
         if (!counter->enabled || !isOfType) continue;
         if (position < PositionOf(*counter->regionMin, counter->roomMin)) continue;
         if (position > PositionOf(*counter->regionMax, counter->roomMax)) continue;
-        const Tracked<DropCounterState> saved = _saved.Find(&DropCounterState::dropCounterRef, counter);
-        active.Add(
-            counter, saved ? DropCounterData{saved->countToNextActivation, saved->activationCount} : DropCounterData());
+        const DropCounterState& saved = _saved.GetOrDefault(&DropCounterState::dropCounterRef, counter);
+        active.Add(counter, {saved.countToNextActivation, saved.activationCount});
     }
     return active;
 }
@@ -39,11 +38,7 @@ DropCounters DropCounterRules::GetActiveCountersForRun(
 void DropCounterRules::SaveCountersAfterGameplay(const DropCounters& counters, GameResultStatus status) {
     for (const auto& [counter, data] : counters) {
         if (!IsSavedAfter(counter->saveRule, status)) continue;
-        Tracked<DropCounterState> saved = _saved.Find(&DropCounterState::dropCounterRef, counter);
-        if (!saved) {
-            saved = _saved.Add();
-            saved.Set(&DropCounterState::dropCounterRef, counter);
-        }
+        Tracked<DropCounterState> saved = _saved.GetOrAdd(&DropCounterState::dropCounterRef, counter);
         saved.Set(&DropCounterState::countToNextActivation, data.countToNextActivation);
         saved.Set(&DropCounterState::activationCount, data.activationCount);
     }

@@ -37,17 +37,13 @@ int32_t PityCounterRules::GetCountLeft(const PityCounterRef& counter) const {
 }
 
 void PityCounterRules::CountDrop(const PityCounterRef& counter, const InventoryRef& item) {
-    Tracked<PityCounterState> row = _counters.Find(&PityCounterState::counterRef, &counter);
-    if (!row) {
-        row = _counters.Add();
-        row.Set(&PityCounterState::counterRef, &counter);
-        row.Set(&PityCounterState::countLeft, counter.pityCount);
-    }
+    const int32_t before = GetCountLeft(counter);
+    Tracked<PityCounterState> row = _counters.GetOrAdd(&PityCounterState::counterRef, &counter);
     if (MatchesAll(item, counter.matchers)) {
         row.Set(&PityCounterState::countLeft, counter.pityCount);
         row.Set(&PityCounterState::timesTriggered, row->timesTriggered + 1);
     } else {
-        row.Set(&PityCounterState::countLeft, std::max(row->countLeft - 1, 1));
+        row.Set(&PityCounterState::countLeft, std::max(before - 1, 1));
     }
 }
 

@@ -57,8 +57,7 @@ int32_t RandomDropQueueRules::GetExistsItemsCount(RandomDropQueueId queueId) con
 
 void RandomDropQueueRules::Start() {
     for (const Ref<RandomDropQueueRef> queue : _rules.reference->GetAll<RandomDropQueueRef>())
-        if (!_queues.Find(&RandomDropQueueState::queueRef, queue))
-            _queues.Add().Set(&RandomDropQueueState::queueRef, queue);
+        _queues.GetOrAdd(&RandomDropQueueState::queueRef, queue);
 }
 
 void RandomDropQueueRules::Update() {

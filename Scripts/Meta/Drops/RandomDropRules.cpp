@@ -37,11 +37,7 @@ void RandomDropRules::Open(const RandomDropCollectionRef& box, int64_t count, In
         _rules.inventory.Give(drawn, reporter);
     }
     Tracked<RandomDropCollectionTrackerState> tracker =
-        _trackers.Find(&RandomDropCollectionTrackerState::randomDropCollectionRef, &box);
-    if (!tracker) {
-        tracker = _trackers.Add();
-        tracker.Set(&RandomDropCollectionTrackerState::randomDropCollectionRef, &box);
-    }
+        _trackers.GetOrAdd(&RandomDropCollectionTrackerState::randomDropCollectionRef, &box);
     tracker.Set(&RandomDropCollectionTrackerState::timesGiven, tracker->timesGiven + count);
 }
 
@@ -77,8 +73,7 @@ void RandomDropRules::GiveEquipment(
 }
 
 int64_t RandomDropRules::GetTimesGiven(Ref<RandomDropCollectionRef> box) const {
-    const auto tracker = _trackers.Find(&RandomDropCollectionTrackerState::randomDropCollectionRef, box);
-    return tracker ? tracker->timesGiven : 0;
+    return _trackers.GetOrDefault(&RandomDropCollectionTrackerState::randomDropCollectionRef, box).timesGiven;
 }
 
 } // namespace Kvd::Features::Drop::Rules

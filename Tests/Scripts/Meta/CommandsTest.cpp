@@ -3,7 +3,7 @@
 #include "Meta/Protocol/ServerHandlers.h"
 #include "Records/DailyBonus.h"
 #include "Reference/EntityRefConverter.h"
-#include "Scripts/Meta/TestGame.h"
+#include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
 
@@ -23,8 +23,7 @@ public:
     explicit CurrencyRules(PlayRules& rules) : _currencies(rules.state) { rules.inventory.Add<CurrencyRef>(*this); }
 
     int64_t GetCount(Ref<CurrencyRef> currency) const {
-        const Tracked<CurrencyState> row = _currencies.Find(&CurrencyState::currencyRef, currency);
-        return row ? row->count : 0;
+        return _currencies.GetOrDefault(&CurrencyState::currencyRef, currency).count;
     }
 
 private:
@@ -39,11 +38,7 @@ private:
     }
 
     void Change(const CurrencyRef& currency, int64_t by) {
-        Tracked<CurrencyState> row = _currencies.Find(&CurrencyState::currencyRef, &currency);
-        if (!row) {
-            row = _currencies.Add();
-            row.Set(&CurrencyState::currencyRef, &currency);
-        }
+        Tracked<CurrencyState> row = _currencies.GetOrAdd(&CurrencyState::currencyRef, &currency);
         row.Set(&CurrencyState::count, row->count + by);
         if (row->count == 0) _currencies.Remove(row.id());
     }

@@ -7,7 +7,7 @@
 #include "Records/CounterTasks.h"
 #include "Records/Equipment.h"
 #include "Records/Rewards.h"
-#include "Scripts/Meta/TestGame.h"
+#include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
 

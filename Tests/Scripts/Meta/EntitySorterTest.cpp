@@ -1,6 +1,6 @@
 #include "Meta/EntitySorterModel.h"
 #include "Records/Quests.h"
-#include "Scripts/Meta/TestGame.h"
+#include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
 

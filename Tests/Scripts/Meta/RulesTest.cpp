@@ -4,7 +4,7 @@
 #include "Meta/Tasks/ScheduleRules.h"
 #include "Records/FeatureConditions.h"
 #include "Records/Features.h"
-#include "Scripts/Meta/TestGame.h"
+#include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
 
