@@ -1,12 +1,15 @@
 #pragma once
 #include "Types/Exception.h"
 
-// From floating-point numbers to integers. C++ leaves the result undefined when the number is out of range; here it
-// never is. The fraction is cut off; to round first, std::round takes halves away from zero and RoundToEven to the even
-// neighbour.
+// Floating-point numbers, cut to a range or to an integer. C++ leaves the latter undefined when the number is out of
+// range; here it never is. The fraction is cut off; to round first, std::round takes halves away from zero and
+// RoundToEven to the even neighbour.
 namespace Engine {
 
 inline double RoundToEven(double number) { return std::nearbyint(number); }
+
+// The nearest number from 0 to 1; NaN gives 0.
+constexpr float Clamp01(float number) { return number > 0 ? std::min(number, 1.0f) : 0; }
 
 // The error of a number that T can't hold.
 template<std::integral T> OverflowException DoesNotFit() {

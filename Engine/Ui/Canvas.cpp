@@ -2,6 +2,7 @@
 
 #include "Input/Input.h"
 #include "Types/Describe.h"
+#include "Types/Numbers.h"
 #include "Ui/CanvasGroup.h"
 #include "Ui/RectMask.h"
 #include "Ui/Ui.h"
@@ -11,9 +12,7 @@ namespace Engine {
 namespace {
 
 Color32 operator*(Color32 color, const Color& tint) {
-    const auto channel = [](uint8_t own, float factor) {
-        return static_cast<uint8_t>(own * std::clamp(factor, 0.0f, 1.0f) + 0.5f);
-    };
+    const auto channel = [](uint8_t own, float factor) { return static_cast<uint8_t>(own * Clamp01(factor) + 0.5f); };
     return {channel(color.r, tint.r), channel(color.g, tint.g), channel(color.b, tint.b), channel(color.a, tint.a)};
 }
 
@@ -123,7 +122,7 @@ void Canvas::Draw() {
     for (size_t i = 1; i < _frames.size(); i++) {
         Frame& frame = _frames[i];
         frame.surrounding = _frames[frame.outer].surrounding;
-        if (frame.group) frame.surrounding.alpha *= std::clamp(frame.group->alpha(), 0.0f, 1.0f);
+        if (frame.group) frame.surrounding.alpha *= Clamp01(frame.group->alpha());
         const auto* rect = frame.mask ? frame.mask->Object().GetComponent<RectTransform>() : nullptr;
         if (!rect) continue;
         const Rect own = Rect::Around(rect->WorldCorners());

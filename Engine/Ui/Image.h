@@ -1,5 +1,6 @@
 #pragma once
 #include "Render/Sprite.h"
+#include "Types/Numbers.h"
 #include "Ui/Graphic.h"
 #include "Ui/Layout.h"
 
@@ -21,7 +22,7 @@ public:
     void type(ImageType value) { Set(_type, value); }
     // From 0 to 1, and the edge where it starts.
     float fillAmount() const { return _fillAmount; }
-    void fillAmount(float value) { Set(_fillAmount, std::clamp(value, 0.0f, 1.0f)); }
+    void fillAmount(float value) { Set(_fillAmount, Clamp01(value)); }
     RectEdge fillOrigin() const { return _fillOrigin; }
     void fillOrigin(RectEdge value) { Set(_fillOrigin, value); }
 

@@ -21,6 +21,9 @@ public:
     // Shown while there is no text.
     Handle<Graphic> placeholder;
     int32_t characterLimit = 0; // 0 for none
+    // How many characters are before the caret.
+    int32_t caretPosition() const { return _caret; }
+    void caretPosition(int32_t value) { MoveCaret(value, false); }
     // What to put in for a character that is typed at this place in the text; 0 refuses it.
     std::function<char32_t(const String& text, int32_t index, char32_t character)> validate;
 

@@ -1,6 +1,7 @@
 #include "Ui/Slider.h"
 
 #include "Types/Describe.h"
+#include "Types/Numbers.h"
 
 namespace Engine {
 
@@ -53,7 +54,12 @@ void SlidingControl::OnPointerDown(const PointerEvent& event) {
 void SlidingControl::OnDrag(const PointerEvent& event) {
     if (event.button != PointerButton::Left || !IsInteractable()) return;
     const float way = 1 - HandleLength();
-    if (way > 0) MoveTo(std::clamp((PartAt(event.position) - _grip) / way, 0.0f, 1.0f));
+    if (way > 0) MoveTo(Clamp01((PartAt(event.position) - _grip) / way));
+}
+
+float Slider::Clamp(float value) const {
+    return value > _minValue ? std::max(std::min(value, _maxValue), _minValue)
+                             : _minValue; // also for what is no number
 }
 
 void Slider::value(float value) {
@@ -90,7 +96,7 @@ void Slider::Show() const {
 }
 
 void Scrollbar::value(float value) {
-    const float next = std::clamp(value, 0.0f, 1.0f);
+    const float next = Clamp01(value);
     if (next == _value) return;
     _value = next;
     Show();
@@ -98,7 +104,7 @@ void Scrollbar::value(float value) {
 }
 
 void Scrollbar::size(float value) {
-    _size = std::clamp(value, 0.0f, 1.0f);
+    _size = Clamp01(value);
     Show();
 }
 

@@ -47,7 +47,7 @@ private:
     void OnEnable() override;
     void MoveTo(float part) override;
     void Show() const;
-    float Clamp(float value) const { return std::max(std::min(value, _maxValue), _minValue); }
+    float Clamp(float value) const;
 
     float _minValue = 0, _maxValue = 1, _value = 0;
 };

@@ -123,6 +123,8 @@ TEST_F(ControlsTest, SlidersFollowTheFinger) {
     EXPECT_NEAR(slider.value(), 7.96f, 0.001f);
     slider.minValue(9);
     EXPECT_EQ(slider.value(), 9) << "limits that cross do no harm";
+    slider.value(NAN);
+    EXPECT_EQ(slider.value(), 9);
 }
 
 TEST_F(ControlsTest, ScrollRectsMoveTheirContent) {
@@ -253,7 +255,9 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     EXPECT_EQ(field.text(), "a😀");
     PressKeys({Key::Control, Letter('A'), Letter('X'), Letter('V'), Letter('V')});
     EXPECT_EQ(field.text(), "a😀a😀");
-    PressKeys({Key::Home, Key::Shift, Key::Right, Key::Right});
+    EXPECT_EQ(field.caretPosition(), 4);
+    field.caretPosition(0);
+    PressKeys({Key::Shift, Key::Right, Key::Right});
     field.characterLimit = 3;
     field.validate = [](const String&, int32_t, char32_t character) -> char32_t { return character == 'x' ? 0 : 'y'; };
     input.Type("xabc");
