@@ -1,6 +1,7 @@
 #include "Mvvm/BindingPath.h"
 
 #include "Mvvm/Command.h"
+#include "Mvvm/ListCollectionAdapter.h"
 
 namespace Kvd::Mvvm {
 
@@ -83,18 +84,31 @@ template<class F> void BindingPath::Walk(void* object, Members members, F visit)
     Walk(Enter(members[0]->type(), value.Get()), members.subspan(1), visit);
 }
 
+void BindingPath::Visit(const BindingSource& source, const std::function<void(const void* value)>& visitor) const {
+    void* object = Check(source.object());
+    if (_members.empty()) return visitor(object);
+    const Members members(_members);
+    Walk(object, members.first(members.size() - 1), [&](void* last) {
+        const MemberValue value(*members.back(), last);
+        visitor(value.Get());
+    });
+}
+
 bool BindingPath::Read(const BindingSource& source, Any& value) const {
     if (_action) {
         const ActionValue action(source, *this);
         return value.Change(*_type, &action);
     }
+    if (_type->container) {
+        const auto* old = value.As<std::shared_ptr<CollectionAdapter>>();
+        const auto* adapter = old ? dynamic_cast<const ListCollectionAdapter*>(old->get()) : nullptr;
+        if (adapter && adapter->IsOf(source, *this)) return false;
+        value = std::shared_ptr<CollectionAdapter>(std::make_shared<ListCollectionAdapter>(source, *this));
+        return true;
+    }
     if (_members.empty()) return value.Change(source.value().GetType(), source.value().Data());
     bool isOther = false;
-    const Members members(_members);
-    Walk(Check(source.object()), members.first(members.size() - 1), [&](void* object) {
-        const MemberValue read(*members.back(), object);
-        isOther = value.Change(*_type, read.Get());
-    });
+    Visit(source, [&](const void* read) { isOther = value.Change(*_type, read); });
     return isOther;
 }
 

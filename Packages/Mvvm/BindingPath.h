@@ -6,7 +6,8 @@ namespace Kvd::Mvvm {
 // The way from an object to one of its members, or on to a member of that one: "heroRef.visualRef.icon". What can be
 // named is what a class says in its DESCRIBE.
 //
-// A path that ends in an action has an ActionValue, one that ends in a list, set or map an ICollectionAdapter.
+// The value of a path that ends in an action is an ActionValue, that of one that ends in a list, set or map is a
+// std::shared_ptr<CollectionAdapter>.
 class BindingPath {
 public:
     // What a name means that is both a member and an action.
@@ -33,6 +34,9 @@ public:
     void Write(const BindingSource& source, const Any& value) const;
     // Calls the action at its end.
     void Call(const BindingSource& source, const void* argument) const;
+
+    // Shows the value at its end where it lies.
+    void Visit(const BindingSource& source, const std::function<void(const void* value)>& visitor) const;
 
 private:
     using Members = std::span<const Member* const>;

@@ -1,0 +1,49 @@
+#pragma once
+#include "Mvvm/MyersDiffAlgorithm.h"
+#include "Streams/Subject.h"
+#include "Types/Any.h"
+
+namespace Kvd::Mvvm {
+
+// What a collection tells those who show it: that it begins to change, each single change once it was made, and that it
+// is done.
+struct CollectionChange {
+    enum class Kind : uint8_t { Started, ItemDeleted, ItemInserted, Completed };
+
+    Kind kind;
+    int32_t index = -1;
+
+    friend bool operator==(const CollectionChange&, const CollectionChange&) = default;
+};
+
+// The items that a list control shows, whatever holds them.
+class CollectionAdapter {
+public:
+    virtual ~CollectionAdapter() = default;
+    CollectionAdapter() = default;
+    CollectionAdapter(const CollectionAdapter&) = delete;
+    CollectionAdapter& operator=(const CollectionAdapter&) = delete;
+
+    virtual int32_t Count() const = 0;
+    virtual Any GetItem(int32_t index) const = 0;
+    // Of the first equal item, or -1.
+    virtual int32_t IndexOf(const Any& item) const = 0;
+    // Looks for changes.
+    virtual void Update() = 0;
+
+    const Observable<CollectionChange>& ObserveChanges() const { return _changes; }
+
+protected:
+    // Takes the steps one by one and tells of each. An error of who is told doesn't keep the others or the next step.
+    void Replay(const std::vector<EditOperation>& edits,
+        const std::function<void(const EditOperation& edit, int32_t index)>& take) const;
+    // While it tells of changes it does not look for others.
+    bool IsReplaying() const { return _isReplaying; }
+
+private:
+    Subject<CollectionChange> _changes;
+    mutable bool _isReplaying = false;
+};
+DESCRIBED(CollectionAdapter)
+
+} // namespace Kvd::Mvvm

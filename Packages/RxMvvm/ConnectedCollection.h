@@ -1,0 +1,117 @@
+#pragma once
+#include "RxMvvm/WagnerFischer.h"
+#include "Streams/ReactiveCollection.h"
+
+namespace Jub::RxMvvm {
+
+// A collection that may follow something else, until it is disposed or its last copy goes. It keeps its items then.
+template<class T> class ConnectedCollection : public ReadOnlyReactiveCollection<T> {
+public:
+    ConnectedCollection(const ReadOnlyReactiveCollection<T>& items, std::shared_ptr<IDisposable> connection)
+        : ReadOnlyReactiveCollection<T>(items), _connection(std::move(connection)) {}
+
+    void Dispose() const {
+        if (_connection) _connection->Dispose();
+    }
+
+private:
+    std::shared_ptr<IDisposable> _connection;
+};
+
+// Lists that come as a whole, as one collection that tells only what has changed in it. Where too much has changed, it
+// is cleared and filled again. An item that equals the new one in its place stays, the old one itself.
+template<class Items, class E = std::equal_to<>> auto Follow(const Observable<Items>& source, E areEqual = {}) {
+    using T = std::remove_cvref_t<decltype(*std::begin(std::declval<const Items&>()))>;
+    static constexpr int32_t EditsLimit = 10;
+    ReactiveCollection<T> content;
+    const auto connection = std::make_shared<CompositeDisposable>();
+    connection->Add(source.Subscribe([content, areEqual](const Items& latest) mutable {
+        List<T> items;
+        items.AddRange(latest);
+        const auto edits = FindEditSequence(content.Count(), items.Count(),
+            [&](int32_t a, int32_t b) { return areEqual(content[a], items[b]); }, EditsLimit);
+        if (!edits) {
+            content.Clear();
+            for (const T& item : items) content.Add(item);
+            return;
+        }
+        for (const auto& [kind, index, newIndex] : *edits) {
+            using enum EditOperation::Kind;
+            if (kind == Replace) content.Replace(index, items[newIndex]);
+            if (kind == Insert) content.Insert(index, items[newIndex]);
+            if (kind == Remove) content.RemoveAt(index);
+        }
+    }));
+    return ConnectedCollection<T>(content, connection);
+}
+
+// For Follow: two items are the same when these parts of them are.
+template<class F> auto SameKey(F key) {
+    return [key](const auto& a, const auto& b) { return std::invoke(key, a) == std::invoke(key, b); };
+}
+
+// Lets go of an item that can be disposed; any other is left alone.
+template<class T> void DisposeItem(T& item) {
+    if constexpr (requires { item.Dispose(); })
+        item.Dispose();
+    else if constexpr (requires { item->Dispose(); })
+        if (item) item->Dispose();
+}
+
+// An item for each of another collection, in step with it. Whatever leaves is disposed, if it can be; all is in the
+// end.
+template<class S, class F> auto Transform(const ReadOnlyReactiveCollection<S>& source, F transform) {
+    using T = std::remove_cvref_t<std::invoke_result_t<F&, const S&>>;
+
+    class Connection : public IDisposable {
+    public:
+        Connection(const ReadOnlyReactiveCollection<S>& source, F transform) : _transform(std::move(transform)) {
+            for (const S& item : source) content.Add(_transform(item));
+            source.ObserveAdd()
+                .Subscribe([this](const auto& event) {
+                content.Insert(event.index, _transform(event.value));
+            }).AddTo(_source);
+            source.ObserveMove().Subscribe([this](const auto& event) {
+                content.Move(event.oldIndex, event.newIndex);
+            }).AddTo(_source);
+            source.ObserveRemove()
+                .Subscribe([this](const auto& event) {
+                T item = content[event.index];
+                content.RemoveAt(event.index);
+                DisposeItem(item);
+            }).AddTo(_source);
+            source.ObserveReplace()
+                .Subscribe([this](const auto& event) {
+                T item = content[event.index];
+                DisposeItem(item);
+                content.Replace(event.index, _transform(event.newValue));
+            }).AddTo(_source);
+            source.ObserveReset()
+                .Subscribe([this] {
+                List<T> items;
+                items.AddRange(content);
+                content.Clear();
+                for (T& item : items) DisposeItem(item);
+            }).AddTo(_source);
+        }
+        ~Connection() override { Dispose(); }
+
+        void Dispose() override {
+            if (_source.IsDisposed()) return;
+            _source.Dispose();
+            for (T item : content) DisposeItem(item);
+            content.Dispose();
+        }
+
+        ReactiveCollection<T> content;
+
+    private:
+        F _transform;
+        CompositeDisposable _source;
+    };
+
+    const auto connection = std::make_shared<Connection>(source, std::move(transform));
+    return ConnectedCollection<T>(connection->content, connection);
+}
+
+} // namespace Jub::RxMvvm
