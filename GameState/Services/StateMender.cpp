@@ -46,7 +46,7 @@ NodeMap StateMender::Mend(Node& state) const {
         EachMember(type, element, [&](const Member& own, Node& value) {
             if (IsOrphan(own.type(), value)) value = nullptr;
         });
-        DropEntries(type, element);
+        MendValue(type, element);
     });
     return setAside;
 }
@@ -67,7 +67,7 @@ NodeMap StateMender::MendTable(const Type& rowType, Node& table) const {
             setAside.Add(id, std::move(row));
             return true;
         }
-        DropEntries(rowType, row);
+        MendValue(rowType, row);
         const Node* value = unique == rowType.members.end() ? nullptr : row.Members().Find(unique->name);
         return value && !taken.Add(value->ToJson());
     });
@@ -98,18 +98,22 @@ bool StateMender::IsOrphan(const Type& type, const Node& value) const {
     }
 }
 
-void StateMender::DropEntries(const Type& type, Node& value) const {
+void StateMender::MendValue(const Type& type, Node& value) const {
     if (value.IsNull()) return;
     switch (type.kind) {
+    case Kind::Id:
+        // Some were objects once, with the number as their only member.
+        if (value.Is<NodeMap>() && value.Members().Count() == 1) value = value.Members().begin()->value.Clone();
+        return;
     case Kind::Optional:
-    case Kind::Shared: return DropEntries(type.element(), value);
+    case Kind::Shared: return MendValue(type.element(), value);
     case Kind::Object:
         RemoveNulls(value);
-        return EachMember(type, value, [&](const Member& member, Node& own) { DropEntries(member.type(), own); });
+        return EachMember(type, value, [&](const Member& member, Node& own) { MendValue(member.type(), own); });
     case Kind::List:
         if (!HasEntries(type)) return;
         value.Items().RemoveIf([&](const Node& item) { return IsOrphan(type.element(), item); });
-        for (Node& item : value.Items()) DropEntries(type.element(), item);
+        for (Node& item : value.Items()) MendValue(type.element(), item);
         return;
     case Kind::Map:
         return RemoveIf(value.Members(), [&](const String& key, const Node&) { return IsOrphan(type.key(), key); });

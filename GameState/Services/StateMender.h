@@ -18,7 +18,7 @@ private:
     JSON::NodeMap MendTable(const Type& rowType, JSON::Node& table) const;
     // Whether the value is a link to a missing record, or has such a link or task.
     bool IsOrphan(const Type& type, const JSON::Node& value) const;
-    void DropEntries(const Type& type, JSON::Node& value) const;
+    void MendValue(const Type& type, JSON::Node& value) const;
 
     const IReference& _reference;
 };

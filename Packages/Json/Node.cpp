@@ -86,15 +86,15 @@ private:
         else if (node.Is<String>())
             Writer::Quote(node.Text(), _json);
         else if (node.Is<NodeList>())
-            WriteAll("[]", node.Items(), [&](const Node& item) { Write(item); });
+            WriteItems("[]", node.Items(), [&](const Node& item) { Write(item); });
         else
-            WriteAll("{}", node.Members(), [&](const auto& member) {
+            WriteItems("{}", node.Members(), [&](const auto& member) {
                 WriteName(member.key);
                 Write(member.value);
             });
     }
 
-    template<class Range, class F> void WriteAll(std::string_view brackets, const Range& range, F write) {
+    template<class Range, class F> void WriteItems(std::string_view brackets, const Range& range, F write) {
         char before = brackets[0];
         for (const auto& item : range) {
             _json.Append(std::exchange(before, ','));

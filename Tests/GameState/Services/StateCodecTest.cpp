@@ -71,9 +71,14 @@ TEST(StateCodec, KeepsTablesSound) {
 TEST(StateCodec, ReadsFormerVersions) {
     const auto reference = SmallReference();
     StateCodec codec(reference);
-    const std::string json = codec.Encode(*SmallState(*reference));
-    const std::string former =
-        Replaced(json, R"("version":"2.4.1")", R"("serverOnlyPlayerState":{},"version":"2.4.0")");
+    const std::shared_ptr<GameState> state = SmallState(*reference);
+    const auto event = std::make_shared<HordeEventState>();
+    event->matchId = HordeEventMatchId(7);
+    state->hordeEventStateTable.items.Add(HordeEventId(0), event);
+    state->hordeEventStateTable.nextId = 1;
+    const std::string json = codec.Encode(*state);
+    std::string former = Replaced(json, R"("version":"2.4.1")", R"("serverOnlyPlayerState":{},"version":"2.4.0")");
+    former = Replaced(former, R"("matchId":7)", R"("matchId":{"id":7})");
     EXPECT_EQ(codec.Encode(*codec.Decode(former)), json);
     // Today's form has no members that it does not know.
     EXPECT_THROW(codec.Decode(Replaced(former, "2.4.0", "2.4.1")), Exception);
