@@ -11,7 +11,7 @@ namespace Engine {
 enum class CameraType : int32_t { Base, Overlay };
 DESCRIBED(CameraType)
 
-// What a camera does with the picture before it draws.
+// What a camera does with the picture before it draws. Below a skybox it is the background colour.
 enum class ClearMode : int32_t { Skybox = 1, Color, Depth, Nothing };
 DESCRIBED(ClearMode)
 

@@ -157,10 +157,10 @@ void GlDevice::Do(const Commands::SetKeyword& keyword) {
 void GlDevice::Do(const Commands::SetValue& value) { _values.Set(value.name, value.value); }
 
 void GlDevice::Do(const Commands::DrawMesh& drawing) {
-    if (!drawing.mesh || !drawing.material) return;
+    if (!drawing.mesh || !drawing.material || !drawing.material->shader) return;
     const auto [start, count] = drawing.mesh->Part(drawing.part);
     if (count == 0) return;
-    Shader& shader = drawing.material->shader ? *drawing.material->shader : _missing;
+    Shader& shader = *drawing.material->shader;
     const GlProgram& program = Take(shader, drawing.pass, drawing.material->keywords);
     SetPassState(shader.passes[drawing.pass]);
     SetValues(program, drawing);

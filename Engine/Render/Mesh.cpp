@@ -1,6 +1,10 @@
 #include "Render/Mesh.h"
 
+#include "Types/Describe.h"
+
 namespace Engine {
+
+DESCRIBE(Mesh)
 
 void Mesh::Swap(MeshData& data, std::vector<uint32_t> partStarts) {
     if (partStarts.empty()) partStarts = {0};

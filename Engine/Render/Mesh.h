@@ -48,5 +48,6 @@ private:
     std::vector<uint32_t> _partStarts = {0};
     uint32_t _version = 0;
 };
+DESCRIBED(Mesh)
 
 } // namespace Engine

@@ -5,7 +5,6 @@
 namespace Engine {
 
 DESCRIBE(MeshRenderer, BASE(Component) FIELDS(mesh, sortingOrder))
-DESCRIBE(Mesh)
 
 static std::vector<MeshRenderer*> all;
 
