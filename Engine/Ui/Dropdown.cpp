@@ -95,12 +95,10 @@ void Dropdown::Open() {
         const auto images = shown.GetComponentsInChildren<Image>(true);
         // The first image is the item's own ground.
         Show(_options[i], texts.empty() ? nullptr : texts[0], images.size() < 2 ? nullptr : images[1]);
-        shown.GetComponent<Button>()
-            ->clicked
-            .Subscribe([this, i] {
+        _clicks.Add(shown.GetComponent<Button>()->clicked.Subscribe([this, i] {
             Close();
             value(i);
-        }).AddTo(_clicks);
+        }));
         shown.activeSelf(true);
         _items.push_back(&shown);
     }

@@ -58,8 +58,8 @@ void SlidingControl::OnDrag(const PointerEvent& event) {
 }
 
 float Slider::Clamp(float value) const {
-    return value > _minValue ? std::max(std::min(value, _maxValue), _minValue)
-                             : _minValue; // also for what is no number
+    if (!(value > _minValue)) return _minValue; // also for what is no number
+    return std::max(std::min(value, _maxValue), _minValue);
 }
 
 void Slider::value(float value) {
