@@ -34,6 +34,9 @@ template<size_t Size> struct Literal {
 
 // The record that a command takes, with these names: "dayId, count"
 template<Literal Names, class... A> struct CommandParameters {
+    static_assert(std::ranges::count(Names.text, ',') + (Names.text[0] != 0) == sizeof...(A),
+        "COMMAND needs a name for each parameter of the rule.");
+
     std::tuple<A...> values;
 };
 

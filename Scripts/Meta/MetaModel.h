@@ -2,6 +2,7 @@
 #include "Meta/Parts.h"
 #include "Meta/PlayRules.h"
 #include "Meta/Protocol/IServerProtocolTransport.h"
+#include "Mvvm/Versioned.h"
 #include "Streams/BehaviorSubject.h"
 
 namespace Kvd::ServerProtocol {
@@ -12,7 +13,7 @@ namespace Kvd::Meta {
 
 // The game between matches as screens see it: the player's own copy of the state with its rules, and the models of all
 // features (Meta/Command.h).
-class MetaModel {
+class MetaModel final : public Mvvm::IVersioned {
 public:
     // Time passes with each tick. What the rules then did by themselves, the server is told through the function.
     MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server, const Observable<>& everyUpdate,
@@ -22,7 +23,7 @@ public:
     template<class T> T& Get() { return _models.Get<T>(); }
 
     // Another number, and a value on the stream, whenever anything may have changed that screens show.
-    int32_t version() const { return _version; }
+    int32_t version() const override { return _version; }
     const Observable<>& changed() const { return _changed; }
     void NotifyChanged();
 

@@ -41,7 +41,7 @@ bool ConditionRules::IsMet(Ref<ConditionRef> condition) const {
     const Moment now{_rules.version(), _rules.utcTime()};
     if (now != _moment) {
         _moment = now;
-        _answers.Clear();
+        Forget();
     }
     if (const bool* answer = _answers.Find(condition.Get())) return *answer;
 

@@ -2,6 +2,7 @@
 #include "Meta/MetaFeature.h"
 #include "Meta/Protocol/ServerHandlers.h"
 #include "Records/DailyBonus.h"
+#include "Records/RandomDrops.h"
 #include "Reference/EntityRefConverter.h"
 #include "TestGame/TestGame.h"
 
@@ -52,11 +53,11 @@ public:
 
     bool CanClaim() const { return !_state->isClaimedTodayRegular; }
 
-    InventoryGiveReport Claim(Ref<CurrencyRef> currency, int32_t count) {
+    InventoryGiveReport Claim(Ref<InventoryRef> item, int32_t count) {
         if (!CanClaim()) throw InvalidOperationException("Claimed already");
         _state.Set(&DailyBonusState::isClaimedTodayRegular, true);
         _state.Set(&DailyBonusState::totalDayClaims, _state->totalDayClaims + 1);
-        return _rules.inventory.Give({currency, count});
+        return _rules.inventory.Give({item, count});
     }
     void Spend(const InventoryItemsPrice& price) { _rules.inventory.Take(price); }
     void Cheat_Reset() { _state.Set(&DailyBonusState::totalDayClaims, 0); }
@@ -81,7 +82,7 @@ class DailyBonusModel final : public FeatureModel<DailyBonusRules, "dailyBonus">
 public:
     using FeatureModel::FeatureModel;
 
-    COMMAND(Claim, currency, count);
+    COMMAND(Claim, item, count);
     COMMAND(Spend, price);
     COMMAND(Cheat_Reset);
 };
@@ -100,6 +101,19 @@ struct Commands : testing::Test, IServerProtocolTransport {
         bonus.updateTask = &day;
         bonus.unlockConditionRef = &records.Add<AlwaysMetConditionRef>("always");
         records.config.dailyBonusRef = &bonus;
+        auto& box = records.Add<RandomDropCollectionRef>("box");
+        auto& queue = records.Add<RandomDropQueueRef>("queue");
+        for (const Ref<CurrencyRef> currency : currencies) {
+            box.dropItems.Add(currency);
+            box.itemToWeight.Add(currency, 1);
+            queue.dropItems.Add(currency);
+            queue.dropCount.Add(2);
+            queue.dropWeights.Add(1);
+            gifts.Add(currency);
+        }
+        box.maxCount = 3;
+        gifts.Add(&box);
+        gifts.Add(&queue);
         reference = std::make_shared<IReference>(std::move(records.records), "");
         codec = std::make_unique<JSON::JSONCodec>(JSON::JSONOptions{
             .converters = {std::make_shared<JSON::DateTimeUtcAsUnixTimeMillisecondsConverter>(),
@@ -132,6 +146,7 @@ struct Commands : testing::Test, IServerProtocolTransport {
 
     std::shared_ptr<IReference> reference;
     List<Ref<CurrencyRef>> currencies;
+    List<Ref<InventoryRef>> gifts; // these, and some by chance
     std::unique_ptr<JSON::JSONCodec> codec;
     std::optional<TestGame> server, client;
     ServerHandlers handlers{true};
@@ -175,7 +190,7 @@ TEST_F(Commands, CanBeAwaited) {
     EXPECT_EQ(client->rules.Get<CurrencyRules>().GetCount(currencies[0]), 3);
 }
 
-TEST_F(Commands, OfOthersAreRefused) {
+TEST_F(Commands, ThatAreCheatsOrUnknownAreRefused) {
     const ServerHandlers strict(false);
     const Any none = Any(strict.ParametersOf("dailyBonusServerProtocolCheat_Reset").Create());
     EXPECT_NO_THROW(handlers.Handle(server->rules, "dailyBonusServerProtocolCheat_Reset", none));
@@ -210,7 +225,7 @@ TEST_F(Commands, LeadClientAndServerToTheSameState) {
         const Ref<CurrencyRef> currency = currencies[random() % currencies.Count()];
         try {
             if (random() % 2)
-                bonus.Claim(currency, random() % 5 + 1);
+                bonus.Claim(gifts[random() % gifts.Count()], random() % 5 + 1);
             else
                 bonus.Spend(InventoryItemsPrice::Create(currency, random() % 5 + 1));
         } catch (const InvalidOperationException&) {
