@@ -3,6 +3,7 @@
 #include "Current/GameState.h"
 #include "Meta/Nesting.h"
 #include "Meta/PlayRules.h"
+#include "Records/PlayerConditions.h"
 #include "Text/Format.h"
 
 namespace Kvd::Conditions::Rules {
@@ -20,20 +21,33 @@ bool IsInPeriod(const PeriodConditionRef& condition, DateTime now) {
 
 } // namespace
 
-ConditionRules::ConditionRules(const Meta::Rules::PlayRules& rules) : _rules(rules) {
+ConditionRules::ConditionRules(Meta::Rules::PlayRules& rules) : _rules(rules) {
     Add<AlwaysMetConditionRef>([](const auto&) { return true; });
     Add<InverseConditionRef>([this](const auto& inverse) { return !IsMet(inverse.condition); });
     const auto isMet = [this](Ref<ConditionRef> condition) { return IsMet(condition); };
     Add<CompositeAndConditionRef>([=](const auto& all) { return std::ranges::all_of(all.conditions, isMet); });
     Add<CompositeOrConditionRef>([=](const auto& any) { return std::ranges::any_of(any.conditions, isMet); });
 
-    Add<PeriodConditionRef>([this](const auto& period) { return IsInPeriod(period, _rules.utcTime()); });
-    Add<DateTimeConditionRef>([this](const auto&) { return _rules.utcTime(); }, &DateTimeConditionRef::dateTime);
+    Add<PeriodConditionRef>([&](const auto& period) { return IsInPeriod(period, rules.utcTime()); });
+    Add<DateTimeConditionRef>([&](const auto&) { return rules.utcTime(); }, &DateTimeConditionRef::dateTime);
+
+    const GameState& state = *rules.gameState;
     Add<AccountCreateDateTimeConditionRef>(
-        [this](const auto&) { return _rules.gameState->creationTime; }, &AccountCreateDateTimeConditionRef::dateTime);
-    Add<TimeFromAccountCreateConditionRef>([this](const auto&) {
-        return _rules.utcTime() - _rules.gameState->creationTime;
-    }, &TimeFromAccountCreateConditionRef::timeSpan);
+        [&](const auto&) { return state.creationTime; }, &AccountCreateDateTimeConditionRef::dateTime);
+    Add<TimeFromAccountCreateConditionRef>([&](const auto&) { return rules.utcTime() - state.creationTime; },
+        &TimeFromAccountCreateConditionRef::timeSpan);
+    Add<AudienceConditionRef>([&](const auto& audience) {
+        return std::abs(state.creationTime.UnixMilliseconds()) % 100 < audience.audiencePercent;
+    });
+    Add<PlatformConditionRef>([&](const auto& condition) { return state.currentPlatform == condition.platform; });
+    Add<PartnerConditionRef>([&](const auto& condition) { return condition.partners.Contains(state.currentPartner); });
+    Add<DeviceNameConditionRef>([&](const auto& condition) {
+        return condition.deviceNameList.Contains(state.currentDeviceName) != condition.metIfNotInList;
+    });
+}
+
+int64_t ConditionRules::ToNumber(const StringExpression& formula) const {
+    return _rules.evaluator.Evaluate(formula).ToInteger<int64_t>();
 }
 
 bool ConditionRules::IsMet(Ref<ConditionRef> condition) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Meta/ByClass.h"
 #include "Records/Conditions.h"
+#include "Reference/Expressions.h"
 
 namespace Kvd::Meta::Rules {
 class PlayRules;
@@ -12,12 +13,11 @@ using Reference::ComparisonOperator;
 
 // Tells which conditions are met. What a class of conditions asks for is known to the rules that have the answer:
 //
-//     conditions.Add<SubscriptionActiveConditionRef>([this](const auto& condition) { return IsActive(condition); });
-//     conditions.Add<PlayerLevelConditionRef>([this](const auto&) { return level(); },
-//     &PlayerLevelConditionRef::level);
+//     conditions.Add<HeroUnlockedConditionRef>([this](const auto& hero) { return IsUnlocked(hero.heroRef); });
+//     conditions.Add<GearScoreConditionRef>([this](const auto&) { return score; }, &GearScoreConditionRef::gearScore);
 class ConditionRules {
 public:
-    explicit ConditionRules(const Meta::Rules::PlayRules& rules);
+    explicit ConditionRules(Meta::Rules::PlayRules& rules);
 
     bool IsMet(Ref<ConditionRef> condition) const;
 
@@ -26,10 +26,10 @@ public:
             return isMet(static_cast<const T&>(condition));
         });
     }
-    // Compares a value of the player's with one of the record, which is a member or a function of it. Times are
-    // compared in whole seconds.
+    // Compares a value of the player's with one of the record, which is a member or a function of it. Times count in
+    // whole seconds, formulas by their values.
     template<std::derived_from<ComparisonConditionRef> T, class Player, class Own> void Add(Player player, Own own) {
-        Add<T>([player = std::move(player), own = std::move(own)](const T& condition) {
+        Add<T>([this, player = std::move(player), own = std::move(own)](const T& condition) {
             return Compare(
                 ToNumber(player(condition)), condition.comparisonOperator, ToNumber(std::invoke(own, condition)));
         });
@@ -48,13 +48,14 @@ private:
         bool operator==(const Moment&) const = default;
     };
 
-    static int64_t ToNumber(int64_t number) { return number; }
-    static int64_t ToNumber(TimeSpan span) { return span / TimeSpan::Second; }
-    static int64_t ToNumber(DateTime time) { return time.UnixSeconds(); }
+    int64_t ToNumber(int64_t number) const { return number; }
+    int64_t ToNumber(TimeSpan span) const { return span / TimeSpan::Second; }
+    int64_t ToNumber(DateTime time) const { return time.UnixSeconds(); }
+    int64_t ToNumber(const StringExpression& formula) const;
 
     bool Ask(const ConditionRef& condition) const;
 
-    const Meta::Rules::PlayRules& _rules;
+    Meta::Rules::PlayRules& _rules;
     Meta::ByClass<std::function<bool(const ConditionRef&)>> _tests;
     mutable Map<const ConditionRef*, bool> _answers; // of this moment
     mutable Moment _moment;

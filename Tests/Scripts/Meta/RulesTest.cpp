@@ -4,6 +4,7 @@
 #include "Meta/Tasks/ScheduleRules.h"
 #include "Records/FeatureConditions.h"
 #include "Records/Features.h"
+#include "Records/PlayerConditions.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -69,7 +70,13 @@ TEST_F(Rules, KnowWhichConditionsAreMet) {
     auto& endless = records.Add<InverseConditionRef>("endless");
     endless.condition = &endless;
     records.Add<SubscriptionActiveConditionRef>("unknown");
+    auto& runs = records.Add<GameplayRunCountConditionRef>("runs");
+    runs.comparisonOperator = ComparisonOperator::Equal;
+    runs.count = StringExpression("1 + 2");
     PlayRules& rules = Begin();
+    rules.conditionRules.Add<GameplayRunCountConditionRef>(
+        [](const auto&) { return 3; }, &GameplayRunCountConditionRef::count);
+    EXPECT_TRUE(rules.conditionRules.IsMet(&runs));
 
     const auto met = [&](TimeSpan age) {
         game->clock->now = game->state->creationTime + age;
