@@ -1,7 +1,9 @@
 #include "Audio/AudioDevice.h"
+#include "Diagnostics/Log.h"
 #include "Files/Folders.h"
 #include "Fonts/Font.h"
 #include "Input/WindowInput.h"
+#include "Overlays/Overlays.h"
 #include "Render/DrawScene.h"
 #include "Scene/Application.h"
 #include "Scene/StartupHook.h"
@@ -11,22 +13,28 @@
 
 namespace {
 
-constexpr const char* Usage = R"(Usage: roomfall [--frames N] [--screenshot FILE]
+constexpr const char* Usage = R"(Usage: roomfall [--frames N] [--screenshot FILE] [--monitors]
   --frames N          end after N frames
   --screenshot FILE   save the last frame as a PNG
+  --monitors          show the frame rate, and a button that opens the log
 )";
 
 struct Options {
     std::optional<int64_t> frames;
     String screenshot;
+    bool withMonitors = false;
 };
 
 // None when they are not as in Usage.
 std::optional<Options> ReadOptions(int count, char** arguments) {
     Options options;
-    for (int i = 1; i < count; i += 2) {
+    for (int i = 1; i < count; i++) {
         const std::string_view name = arguments[i];
-        const String value = arguments[i + 1]; // absent after the last argument
+        if (name == "--monitors") {
+            options.withMonitors = true;
+            continue;
+        }
+        const String value = arguments[++i]; // absent after the last argument
         if (name == "--frames") {
             options.frames = TryParse<int64_t>(value).value_or(0);
             if (options.frames < 1) return {};
@@ -83,6 +91,9 @@ void Run(const Options& options) {
     });
 
     application.LoadScene("Scenes/Gallery");
+    const auto preferences = std::make_shared<Preferences>(Folders::Current().config + "/preferences");
+    if (preferences->Damage() != nullptr) LOG_AS(AppLogger, Warn, preferences->Damage());
+    Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), options.withMonitors);
     if (!options.frames) application.Run();
     // A given number of frames is the same on every machine.
     for (int64_t left = options.frames.value_or(0); left > 0 && !application.IsQuitting(); left--) {

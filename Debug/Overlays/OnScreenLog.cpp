@@ -1,0 +1,80 @@
+#include "Overlays/OnScreenLog.h"
+
+#include "Diagnostics/Logging.h"
+#include "Scene/Instantiate.h"
+#include "Types/Describe.h"
+#include "Ui/Label.h"
+#include "Ui/ScrollRect.h"
+
+namespace Kvd::Diagnostics {
+
+DESCRIBE(OnScreenLog, BASE(Component) FIELDS(window, openButton, autoScroll, line, maxMessageCount, debugColor,
+                          infoColor, warningColor, errorColor, criticalColor) ACTIONS(Open, Close))
+
+namespace {
+
+constexpr const char* Group = "OnScreenLog";
+
+struct RecordContainer {
+    LogLevel level;
+    String formattedString;
+};
+
+} // namespace
+
+// Takes lines from any thread until the next frame shows them.
+class OnScreenLog::Buffer final : public ILogHandler {
+public:
+    void Handle(const LogRecord& record) override {
+        const std::lock_guard lock(_mutex);
+        _records.push_back({record.level, record.formattedMessage});
+    }
+    std::vector<RecordContainer> Take() {
+        const std::lock_guard lock(_mutex);
+        return std::exchange(_records, {});
+    }
+
+private:
+    std::mutex _mutex;
+    std::vector<RecordContainer> _records;
+};
+
+void OnScreenLog::Awake() {
+    _logBuffer = std::make_shared<Buffer>();
+    Logging::SetLogHandler(Group, _logBuffer);
+}
+
+void OnScreenLog::OnDestroy() { Logging::SetLogHandler(Group, nullptr); }
+
+void OnScreenLog::Visible(bool value) {
+    if (value == Visible()) return;
+    window->activeSelf(value);
+    openButton->activeSelf(!value);
+    OnVisibilityChanged.OnNext(value);
+}
+
+void OnScreenLog::Update() {
+    auto& scroll = *Object().GetComponent<ScrollRect>();
+    SceneObject& lines = scroll.content->Object();
+    const std::vector<RecordContainer> records = _logBuffer->Take();
+    const size_t count = std::min<size_t>(records.size(), std::max(maxMessageCount, 0));
+    for (const auto& [level, text] : std::span(records).last(count)) {
+        // The oldest line becomes the newest.
+        const auto shown = std::ssize(lines.Children());
+        SceneObject& next = shown < maxMessageCount ? Instantiate(*line, &lines) : *lines.Children().front();
+        next.siblingIndex(shown);
+        auto& label = *next.GetComponent<Label>();
+        label.text(text);
+        label.color(ColorOf(level));
+    }
+    if (autoScroll->isOn()) scroll.normalizedPosition({0, 0});
+}
+
+const Color& OnScreenLog::ColorOf(LogLevel level) const {
+    if (level < LogLevel::Info) return debugColor;
+    if (level == LogLevel::Info) return infoColor;
+    if (level == LogLevel::Warn) return warningColor;
+    return level == LogLevel::Error ? errorColor : criticalColor;
+}
+
+} // namespace Kvd::Diagnostics

@@ -1,0 +1,16 @@
+#include "Overlays/Overlays.h"
+
+#include "Overlays/BuildTagView.h"
+#include "Scene/Instantiate.h"
+
+namespace Roomfall {
+
+void AddOverlays(std::shared_ptr<const Kvd::BuildTag::BuildTagModel> buildTags, bool withMonitors) {
+    Application& application = Application::Get();
+    std::unique_ptr<SceneObject> overlays = Copy(application.GetTemplates().Get("Debug/Overlays"));
+    overlays->FindChild("BuildTags")->GetComponent<Kvd::BuildTag::BuildTagView>()->model = std::move(buildTags);
+    overlays->FindChild("Monitors")->activeSelf(withMonitors);
+    application.LastingScene().Add(std::move(overlays));
+}
+
+} // namespace Roomfall
