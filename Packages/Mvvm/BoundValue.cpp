@@ -6,9 +6,22 @@ BoundValue::BoundValue(BindingSource source, const BindingPath& path, std::optio
     : _path(&path), _source(std::move(source)) {
     using enum BindingUpdateMode;
     if (!mode) mode = path.isImmutable() ? OneTime : path.isVolatile() ? EveryUpdate : VersionedUpdate;
+    _isOneTime = mode == OneTime;
     const VersionSource versions = _source.As<const IVersioned>();
-    if (mode == VersionedUpdate) _versions = VersionTracker(versions);
-    _isPolled = mode == EveryUpdate || (mode == VersionedUpdate && !versions);
+    if (versions && mode != EveryUpdate)
+        _versions = VersionTracker(versions);
+    else
+        _isPolled = true;
+}
+
+bool BoundValue::Read() {
+    const bool isOther = _path && _path->Read(_source, _value);
+    if (_isOneTime) { // and that was it
+        _versions = VersionTracker();
+        _versions.Update();
+        _isPolled = false;
+    }
+    return isOther;
 }
 
 DESCRIBE(BindingUpdateMode, VALUES(VersionedUpdate, OneTime, EveryUpdate))

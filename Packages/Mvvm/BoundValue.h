@@ -19,17 +19,19 @@ public:
     // Without a mode the members say it: those that never change are read once, volatile ones always.
     BoundValue(BindingSource source, const BindingPath& path, std::optional<BindingUpdateMode> mode = std::nullopt);
 
-    // Reads the source if it is due and says whether it has another value now. After an error it reads at the next
-    // change again; until then the old value stays.
-    bool Update() { return (_versions.Update() || _isPolled) && _path && _path->Read(_source, _value); }
+    // Reads the source if it is due and says whether it has another value now. After an error it reads again at the
+    // next change; until then the old value stays.
+    bool Update() { return (_versions.Update() || _isPolled) && Read(); }
 
     // Nothing before the first update.
     const Any& value() const { return _value; }
     const BindingSource& source() const { return _source; }
 
 private:
+    bool Read();
+
     VersionTracker _versions;
-    bool _isPolled = false;
+    bool _isPolled = false, _isOneTime = false;
     const BindingPath* _path = nullptr;
     Any _value;
     BindingSource _source;

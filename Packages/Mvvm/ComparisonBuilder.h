@@ -2,15 +2,16 @@
 
 namespace Kvd::Mvvm {
 
+// Which of two items comes first: below zero, zero or above.
+template<class T> using Comparison = std::function<int(const T&, const T&)>;
+
 // An order by several keys, of which each only parts what the ones before it leave equal:
 //
 //     ComparisonBuilder<Hero>().Descending(&Hero::level).Ascending(&Hero::name).Build()
 template<class T> class ComparisonBuilder {
 public:
-    using Comparison = std::function<int(const T&, const T&)>;
-
     ComparisonBuilder() = default;
-    explicit ComparisonBuilder(Comparison first) : _comparison(std::move(first)) {}
+    explicit ComparisonBuilder(Comparison<T> first) : _comparison(std::move(first)) {}
 
     template<class F> ComparisonBuilder& Ascending(F key) {
         return Combine([key](const T& a, const T& b) {
@@ -22,7 +23,7 @@ public:
         return Combine([ascending = ComparisonBuilder().Ascending(key).Build()](
                            const T& a, const T& b) { return -ascending(a, b); });
     }
-    ComparisonBuilder& Combine(Comparison next) {
+    ComparisonBuilder& Combine(Comparison<T> next) {
         if (!_comparison)
             _comparison = std::move(next);
         else
@@ -34,12 +35,12 @@ public:
     }
 
     // Without any key all are equal.
-    Comparison Build() const {
+    Comparison<T> Build() const {
         return _comparison ? _comparison : [](const T&, const T&) { return 0; };
     }
 
 private:
-    Comparison _comparison;
+    Comparison<T> _comparison;
 };
 
 } // namespace Kvd::Mvvm

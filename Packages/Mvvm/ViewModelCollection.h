@@ -1,12 +1,9 @@
 #pragma once
 #include "Mvvm/CollectionAdapter.h"
-#include "Mvvm/ListCollectionAdapter.h"
+#include "Mvvm/ComparisonBuilder.h"
 #include "Mvvm/Versioned.h"
 
 namespace Kvd::Mvvm {
-
-// Says which of two items comes first: below zero, zero or above.
-template<class T> using Comparison = std::function<int(const T&, const T&)>;
 
 // The items that a view model lets a list show: asked for again when a version has changed, filtered and sorted. Views
 // hear only of the items that come and go, and keep those of the others.

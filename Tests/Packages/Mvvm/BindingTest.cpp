@@ -154,6 +154,16 @@ TEST(BoundValue, ReadsOnlyWhatMayHaveChanged) {
     hero->name("Eve");
     EXPECT_TRUE(name.Update());
     EXPECT_EQ(name.value(), "Eve");
+
+    BoundValue rival(source, Path("rival.id"));
+    EXPECT_THROW(rival.Update(), ArgumentNullException);
+    EXPECT_FALSE(rival.Update());
+    hero->_rival = std::make_shared<HeroViewModel>("Ben", 9);
+    hero->_version++;
+    EXPECT_TRUE(rival.Update()) << "what never changes was not there yet";
+    hero->_rival = nullptr;
+    hero->_version++;
+    EXPECT_FALSE(rival.Update());
 }
 
 TEST(BoundValue, ImmutableIsOnlyWhatIsSoToTheEnd) {
