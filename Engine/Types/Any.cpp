@@ -2,6 +2,11 @@
 
 namespace Engine {
 
+// The same bytes are the same value, also where nothing equals itself, as with NaN.
+static bool AreSame(const Type& type, const void* a, const void* b) {
+    return (type.value->equal && type.value->equal(a, b)) || memcmp(a, b, type.size) == 0;
+}
+
 Any::Any(const Type& type, const void* value) {
     if (!type.value || !type.value->copy)
         throw InvalidOperationException("A value of type " + type.fullName + " can't be copied.");
@@ -18,11 +23,7 @@ Any::Any(const Type& type, const void* value) {
 }
 
 bool Any::Change(const Type& type, const void* value) {
-    // The same bytes are the same value, also where nothing equals itself, as with NaN.
-    const auto isSame = [&](const void* old) {
-        return (type.value->equal && type.value->equal(old, value)) || memcmp(old, value, type.size) == 0;
-    };
-    if (_type == &type && isSame(Data())) return false;
+    if (_type == &type && AreSame(type, Data(), value)) return false;
     *this = Any(type, value);
     return true;
 }
@@ -38,9 +39,7 @@ void Any::ThrowCast(const Type& wanted) const {
 }
 
 bool operator==(const Any& a, const Any& b) {
-    if (a._type != b._type) return false;
-    if (!a._type || a.Data() == b.Data()) return true;
-    return a._type->value->equal && a._type->value->equal(a.Data(), b.Data());
+    return a._type == b._type && (!a._type || AreSame(*a._type, a.Data(), b.Data()));
 }
 
 const Type& DescribeType(Tag<Any>) {
