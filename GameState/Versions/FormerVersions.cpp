@@ -1,20 +1,43 @@
 #include "Versions/FormerVersions.h"
 
+#include "Versions/Steps.h"
+
 namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-constexpr std::array Versions = {"0.7.0", "1.0.0", "1.0.1", "1.1.0", "1.2.0", "1.2.1", "2.0.0", "2.1.0", "2.2.0",
-    "2.2.2", "2.3.0", "2.3.2", "2.3.3", "2.4.0"};
+constexpr std::string_view LastVersion = "2.4.0";
+
+const Step* const Steps[] = {&To_2_3_0, &To_2_3_2, &To_2_3_3, &To_2_4_0};
+
+// Those that it does not have are those of a new record.
+void RemoveEmptyLists(Node& node) {
+    if (node.Is<NodeList>())
+        for (Node& item : node.Items()) RemoveEmptyLists(item);
+    if (!node.Is<NodeMap>()) return;
+    RemoveIf(node.Members(),
+        [](const String&, const Node& value) { return value.Is<NodeList>() && value.Items().IsEmpty(); });
+    for (auto& [name, value] : node.Members()) RemoveEmptyLists(value);
+}
 
 } // namespace
 
-bool IsFormerVersion(const String& version) { return std::ranges::find(Versions, version) != Versions.end(); }
+bool IsFormerVersion(const String& version) {
+    return version == LastVersion ||
+           std::ranges::any_of(Steps, [&](const Step* step) { return version == step->former; });
+}
 
-JSON::Node Convert(JSON::Node save) {
-    const String& version = save["version"].Text();
-    if (version != Versions.back()) throw NotSupportedException("Saves of version " + version + " can't be read.");
-    return save;
+JSON::Node Convert(JSON::Node written) {
+    Save save(written["version"].Text(), written);
+    for (const Step* step : Steps) {
+        if (save["version"].Text() != step->former) continue;
+        step->cleanUp(save);
+        Passage passage(save, step->version, step->leftBehind);
+        step->convert(passage);
+        save = std::move(passage.now);
+    }
+    RemoveEmptyLists(save.root);
+    return std::move(save.root);
 }
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -1,0 +1,116 @@
+#include "Versions/Passage.h"
+
+namespace Kvd::GameStateConversionSystem::Conversion {
+
+namespace {
+
+const SavedType& WithoutOption(const SavedType& type) {
+    return type.form == SavedType::Optional || type.form == SavedType::Single ? type.Element() : type;
+}
+
+// Where stores are towers no more.
+String NameNow(const EnumNames& names, const String& name) {
+    for (const auto& [number, known] : names)
+        if (known == name) return name;
+    if (name == "TowerStore") return "Store";
+    throw ArgumentOutOfRangeException("No value is named " + name + ".");
+}
+
+} // namespace
+
+Passage::Passage(const Save& old, std::string_view version, std::string_view leftBehind) : old(old), now(version) {
+    for (const String& member : String(leftBehind).Split(" ", true)) _leftBehind.Add(member);
+    now.root = Carry(old.root, old.schema->Root(), now.schema->Root());
+    now["version"] = version;
+}
+
+void Passage::Carry(std::string_view oldMember, std::string_view member) {
+    now[member] =
+        Carry(old[oldMember], old.schema->Root().members.Get(oldMember), now.schema->Root().members.Get(member));
+}
+
+Node Passage::CarryRecord(const Node& value, std::string_view oldRecord, std::string_view record) {
+    return value.IsNull() ? Node()
+                          : Carry(value, *old.schema->records.Get(oldRecord), *now.schema->records.Get(record));
+}
+
+Node& Passage::AddRow(std::string_view table, const Node& value, std::string_view oldRecord) {
+    Node& row = now.AddRow(table);
+    if (!value.IsNull())
+        row =
+            Carry(value, *old.schema->records.Get(oldRecord), *now.schema->Root().members.Get(table).Element().record);
+    return row;
+}
+
+bool Passage::Fits(const SavedType& oldType, const SavedType& nowType) {
+    const SavedType &a = WithoutOption(oldType), &b = WithoutOption(nowType);
+    if (a.form != b.form) return false;
+    switch (a.form) {
+    case SavedType::Record:
+        return std::ranges::any_of(b.record->members, [&](const auto& member) {
+            const SavedType* own = a.record->members.Find(member.key);
+            return own && Fits(*own, member.value);
+        });
+    case SavedType::Enum: return a.name == b.name;
+    case SavedType::Map: return Fits(a.arguments[0], b.arguments[0]) && Fits(a.Element(), b.Element());
+    case SavedType::List:
+    case SavedType::Set:
+    case SavedType::Table: return Fits(a.Element(), b.Element());
+    default: return true;
+    }
+}
+
+const std::vector<Passage::Member>& Passage::MembersOf(const SavedRecord& oldRecord, const SavedRecord& nowRecord) {
+    std::vector<Member>& members = _members[{&oldRecord, &nowRecord}];
+    if (!members.empty()) return members;
+    const String prefix = &nowRecord == &now.schema->Root() ? "" : nowRecord.name + ".";
+    for (const auto& [name, type] : nowRecord.members) {
+        const SavedType* own = oldRecord.members.Find(name);
+        const bool isCarried = own && Fits(*own, type) && !_leftBehind.Contains(prefix + name);
+        members.push_back({name, isCarried ? own : nullptr, &type});
+    }
+    return members;
+}
+
+Node Passage::Carry(const Node& value, const SavedType& oldType, const SavedType& nowType) {
+    if (value.IsNull()) return Zero(nowType);
+    const SavedType &a = WithoutOption(oldType), &b = WithoutOption(nowType);
+    switch (a.form) {
+    case SavedType::Record: return Carry(value, *a.record, *b.record);
+    case SavedType::Enum: return NameNow(*b.names, value.Text());
+    case SavedType::List:
+    case SavedType::Set: {
+        NodeList items;
+        items.Reserve(value.Items().Count());
+        for (const Node& item : value.Items()) items.Add(Carry(item, a.Element(), b.Element()));
+        return items;
+    }
+    case SavedType::Map: {
+        NodeMap entries;
+        entries.Reserve(value.Members().Count());
+        for (const auto& [key, own] : value.Members()) {
+            const SavedType& keyType = b.arguments[0];
+            entries.Add(keyType.names ? NameNow(*keyType.names, key) : key, Carry(own, a.Element(), b.Element()));
+        }
+        return entries;
+    }
+    case SavedType::Table: {
+        Node table = Zero(b);
+        table["nextId"] = value["nextId"].Integer();
+        Rows(table).Reserve(Rows(value).Count());
+        for (const auto& [id, row] : Rows(value)) Rows(table).Add(id, Carry(row, a.Element(), b.Element()));
+        return table;
+    }
+    default: return value.Clone();
+    }
+}
+
+Node Passage::Carry(const Node& value, const SavedRecord& oldRecord, const SavedRecord& nowRecord) {
+    NodeMap members;
+    members.Reserve(nowRecord.members.Count());
+    for (const Member& member : MembersOf(oldRecord, nowRecord))
+        members.Add(member.name, member.old ? Carry(value[member.name], *member.old, *member.now) : Zero(*member.now));
+    return members;
+}
+
+} // namespace Kvd::GameStateConversionSystem::Conversion

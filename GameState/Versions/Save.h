@@ -1,0 +1,65 @@
+#pragma once
+#include "Json/Node.h"
+#include "Versions/Schema.h"
+
+namespace Kvd::GameStateConversionSystem::Conversion {
+
+using JSON::Node;
+using JSON::NodeList;
+using JSON::NodeMap;
+
+// A save of one version as a tree. Each record has all members that the version knows, so a misspelt name is an error.
+// Only records, links, texts and optional values can be null; what was missing is 0 or empty. Ids are numbers,
+// enumerations their names, times milliseconds. A table has its rows in "items", by their ids, and the "nextId".
+class Save {
+public:
+    // Empty.
+    explicit Save(std::string_view version);
+    // As it was written.
+    Save(std::string_view version, const Node& written);
+
+    Node& operator[](std::string_view member) { return root[member]; }
+    const Node& operator[](std::string_view member) const { return root[member]; }
+
+    // The record there; a new one when there was none.
+    Node& Made(std::string_view member);
+    // Adds a row with nothing in it under the next free id.
+    Node& AddRow(std::string_view table);
+
+    const Schema* schema;
+    Node root;
+};
+
+// What stands for nothing in a member of this type.
+Node Zero(const SavedType& type);
+Node Zero(const SavedRecord& record);
+
+inline NodeMap& Rows(Node& table) { return table["items"].Members(); }
+inline const NodeMap& Rows(const Node& table) { return table["items"].Members(); }
+
+// The first row whose member is a link to this record; none when there is no such row.
+Node* FindRow(Node& table, std::string_view link, std::string_view id);
+
+// Adds to a number that is there, as far as its type reaches.
+template<std::integral T = int64_t> void Increase(Node& number, int64_t by) {
+    int64_t sum;
+    if (__builtin_add_overflow(number.Integer(), by, &sum))
+        sum = by < 0 ? std::numeric_limits<int64_t>::min() : std::numeric_limits<int64_t>::max();
+    number = std::clamp<int64_t>(sum, std::numeric_limits<T>::min(), std::numeric_limits<T>::max());
+}
+
+// Adds to the number of an item, which may be new.
+void AddItems(NodeMap& numbers, const String& item, int64_t count);
+
+// Removes the entries for which the test holds.
+template<class Test> void RemoveIf(NodeMap& entries, Test test) {
+    List<String> names;
+    for (auto& [name, value] : entries)
+        if (test(name, value)) names.Add(name);
+    for (const String& name : names) entries.Remove(name);
+}
+
+// Whether the value is a link to this record.
+inline bool Links(const Node& value, std::string_view id) { return !value.IsNull() && value.Text() == id; }
+
+} // namespace Kvd::GameStateConversionSystem::Conversion

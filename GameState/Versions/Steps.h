@@ -1,0 +1,16 @@
+#pragma once
+#include "Versions/Passage.h"
+
+namespace Kvd::GameStateConversionSystem::Conversion {
+
+// How a save becomes one of the next version.
+struct Step {
+    const char *former, *version;
+    std::string_view leftBehind = {};                    // see Passage
+    void (*cleanUp)(Save& old) = [](Save&) {};           // before it is brought along
+    void (*convert)(Passage& passage) = [](Passage&) {}; // what changes besides
+};
+
+extern const Step To_2_3_0, To_2_3_2, To_2_3_3, To_2_4_0;
+
+} // namespace Kvd::GameStateConversionSystem::Conversion

@@ -1,0 +1,107 @@
+#include "Text/Format.h"
+#include "Types/Set.h"
+#include "Versions/Steps.h"
+
+// What stood in the save itself, or in maps, has records and tables of its own.
+namespace Kvd::GameStateConversionSystem::Conversion {
+
+namespace {
+
+void CleanUp(Save& old) {
+    for (const char* table : {"currencyStateTable", "currencyTrackerStateTable"})
+        RemoveIf(Rows(old[table]), [](const String&, const Node& row) { return Links(row["currencyRef"], "part"); });
+}
+
+void CountRuns(Passage& passage) {
+    const auto& [old, now] = std::tie(passage.old, passage.now);
+    for (const auto& [region, count] : old["runsByRegion"].Members())
+        if (Node* row = FindRow(now["regionStateTable"], "regionRef", region)) {
+            (*row)["runCount"] = count.Integer();
+            Increase<int32_t>(now.Made("campaignsState")["totalRegionRunCount"], count.Integer());
+        }
+    if (!old["playerGameplay"].IsNull())
+        now.Made("gameFlowState")["totalRunCount"] = old["playerGameplay"]["matchNum"].Integer();
+}
+
+void ListTutorials(const Node& tutorial, Save& now) {
+    if (tutorial.IsNull()) return;
+    const auto list = [&](std::string_view ids, std::string_view table, std::string_view link) {
+        Set<String> known;
+        for (const Node& id : tutorial[ids].Items())
+            if (known.Add(id.Text())) now.AddRow(table)[link] = id.Text();
+    };
+    list("finishedTutorials", "finishedTutorialStepStateTable", "stepRef");
+    list("completedTutorialScenarios", "completedTutorialScenarioStateTable", "scenarioRef");
+}
+
+void ConvertStatistics(Passage& passage) {
+    const auto& [old, now] = std::tie(passage.old, passage.now);
+    if (!old["gameplayStatisticsState"].IsNull() && !old["gameplayStatisticsState"]["stats"].IsNull()) {
+        const Node& stats = old["gameplayStatisticsState"]["stats"];
+        now["gameplayStatisticsState"] = passage.CarryRecord(stats, "GameplayStatistics", "GameplayStatisticsStateDto");
+        for (const auto& [enemy, count] : stats["enemiesKilled"].Members()) {
+            Node& row = now.AddRow("gameplayEnemyKilledStatsTable");
+            row["enemyRef"] = enemy;
+            row["killCounter"] = count.Integer();
+        }
+    }
+    for (auto& [id, tracker] : Rows(now["challengeTrackerStateTable"]))
+        if (const Node& stats = Rows(old["challengeTrackerStateTable"]).Get(id)["stats"]; !stats.IsNull())
+            tracker["roomsCleared"] = stats["roomsCleared"].Integer();
+}
+
+// Regions know now which of their conditions were met; before, all were in a region that was completed.
+void CountCompletedRegions(Save& now) {
+    constexpr int RegionCount = 66, AllConditions = 7;
+    constexpr int LongRegions[] = {4, 7, 9, 11, 15, 19, 21, 23, 26, 28, 31, 34, 37, 41, 44, 47, 50, 53, 55, 58, 61, 63};
+    int completedCount = 0;
+    bool areAllBefore = true;
+    for (int number = 1; number <= RegionCount; number++) {
+        const String id = Format("region_{0:00}", number);
+        const int roomCount = std::ranges::binary_search(LongRegions, number) ? 10 : 6;
+        const Node* region = FindRow(now["regionStateTable"], "regionRef", id);
+        const bool isCompleted = region && (*region)["progress"].Integer() >= roomCount;
+        completedCount += isCompleted;
+        areAllBefore &= isCompleted;
+        if (!areAllBefore) continue;
+        Node& row = now.AddRow("regionConditionFinishedStateTable");
+        row["regionRef"] = id;
+        row["finishedBitMask"] = AllConditions;
+    }
+    if (completedCount > 0) now.Made("campaignsState")["completedCampaignRegionsCount"] = completedCount;
+}
+
+void Convert(Passage& passage) {
+    const auto& [old, now] = std::tie(passage.old, passage.now);
+    for (const auto& [id, show] : Rows(old["adShowStateTable"]))
+        passage.AddRow("adShowStateTable", show["info"], "AdShowInfo");
+    CountRuns(passage);
+    ListTutorials(old["tutorial"], now);
+    for (const auto& [tag, state] : old["inquirerStates"].Members())
+        passage.AddRow("inquirerStateTable", state, "InquirerState")["tag"] = tag;
+    for (const auto& [id, data] : old["dropCounters"].Members())
+        passage.AddRow("dropCounterStateTable", data, "DropCounterData")["dropCounterRef"] = id;
+    now["timeMetricsState"] = passage.CarryRecord(old.root, "GameState", "TimeMetricsStateDto");
+    if (const int64_t count = old["checkEquipmentDialogShowCounter"].Integer())
+        now.Made("equipmentCommonState")["checkEquipmentDialogShowCounter"] = count;
+    ConvertStatistics(passage);
+    if (!old["dailyBonusState"].IsNull())
+        now["dailyBonusState"]["isClaimedTodayRegular"] = old["dailyBonusState"]["isClaimedToday"].Bool();
+    for (auto& [id, skin] : Rows(now["weaponSkinStateTable"]))
+        if (!skin["isUnlocked"].Bool())
+            skin["stateTransitionTask"] =
+                passage.CarryRecord(Rows(old["weaponSkinStateTable"]).Get(id)["unlockTask"], "Task", "Task");
+    CountCompletedRegions(now);
+}
+
+} // namespace
+
+const Step To_2_3_0{
+    .former = "2.2.2",
+    .version = "2.3.0",
+    .leftBehind = "adShowStateTable interstitialAdShowState interstitialPlacementStateTable",
+    .cleanUp = CleanUp,
+    .convert = Convert,
+};
+
+} // namespace Kvd::GameStateConversionSystem::Conversion

@@ -1,0 +1,21 @@
+#include "Text/Parse.h"
+#include "Versions/Steps.h"
+
+namespace Kvd::GameStateConversionSystem::Conversion {
+
+namespace {
+
+int64_t Micros(const Node& amount) {
+    const Decimal units = amount.Is<int64_t>() ? Decimal(amount.Integer()) : Parse<Decimal>(amount.Text());
+    return (units * Decimal(1'000'000)).Round().ToInteger<int64_t>();
+}
+
+} // namespace
+
+const Step To_2_3_3{.former = "2.3.2", .version = "2.3.3", .convert = [](Passage& passage) {
+    if (const Node& revenue = passage.old["adRevenueState"]; !revenue.IsNull())
+        passage.now["adRevenueState"]["intermediateAccumulatedRevenueMicros"] =
+            Micros(revenue["intermediateAccumulatedRevenue"]);
+}};
+
+} // namespace Kvd::GameStateConversionSystem::Conversion
