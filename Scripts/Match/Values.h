@@ -13,6 +13,12 @@ enum class CompareType : int32_t { Less, Greater };
 enum class DeathReviveState : int32_t { PlayingDeath, ReviveWait, PlayingRevive };
 enum class DeathReviveViewState : int32_t { PlayingDeath, ReviveWait, PlayingRevive, Death, ReviveComplete };
 enum class DropItemTakeType : int32_t { Free, Subscription };
+// When systems see an event, and how long it is there.
+enum class EventLife : int32_t {
+    ThisPass,     // those that run after its maker, until the end of the pass
+    NextPass,     // all, in the next pass
+    UntilHandled, // until one of them deletes it
+};
 enum class ExplosiveBarrelState : int32_t { Idle, Exploding, Exploded };
 enum class FlamethrowerState : int32_t { Init, RunUp, Working, Fading };
 enum class GameplayTutorialCommonStep : int32_t {

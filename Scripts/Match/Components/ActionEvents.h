@@ -6,6 +6,8 @@
 namespace Gameplay::ECS::Components {
 
 struct AbilityLevelAddedEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     EntityId entityCharacterId;
     Ref<AbilityLevelRef> abilityLevelRef;
 };
@@ -30,6 +32,8 @@ struct AmmoUsedEventComponent {
 };
 
 struct BotSpawnedEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     EntityId entityCharacterId;
 };
 
@@ -40,6 +44,8 @@ struct ChangeWeaponInSlotEventComponent {
 };
 
 struct CreateGrenadeEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityId entityCharacterId;
     Vector3 origin, throwVector;
     float startTime = 0; // of the engine
@@ -49,6 +55,8 @@ struct CreateGrenadeEventComponent {
 };
 
 struct CreateMineEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityId entityCharacterId;
     Vector3 origin;
     float startTime = 0;          // of the engine
@@ -58,6 +66,8 @@ struct CreateMineEventComponent {
 };
 
 struct ExplodeGrenadeEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     EntityId entityCharacterId;
     Vector3 origin;
     std::shared_ptr<ProjectileConfiguration> projectileConfig;
@@ -84,6 +94,8 @@ struct GetExtraAmmoEventComponent {
 };
 
 struct GiveMasterToPlayerEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     int32_t masteryAmount = 0;
 };
 
@@ -109,6 +121,8 @@ struct RemoveMaterialReplacementEventComponent {
 };
 
 struct RemoveModifierEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     EntityId modifierId; // in the Modifiers context
 };
 
@@ -140,6 +154,8 @@ struct SpawnMissileEventComponent {
 };
 
 struct StartGrenadeThrowEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityId entityCharacterId;
 };
 
@@ -183,10 +199,14 @@ struct KatanaSkillStrikeEventComponent {
 
 // The dash has started.
 struct StartDashEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     EntityId characterId;
 };
 
 struct StartEndDashEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityId characterId;
     bool start = false; // or end it
     float dashDuration = 0;

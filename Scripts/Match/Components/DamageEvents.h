@@ -15,6 +15,8 @@ struct DamageInvokerData {
 
 // One target is hurt; the components beside it say how much.
 struct DamageEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     DamageInvokerData invokerData;
     EntityId targetId;
     List<Ref<DamageTagRef>> damageTags;
@@ -110,6 +112,8 @@ struct AnalyticDamageEventInfoComponent {
 };
 
 struct BossDeadEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     EntityId entityCharacterId;
 };
 
@@ -153,6 +157,8 @@ struct InstantKillComponent {};
 struct InvulnerabilityComponent {};
 
 struct KillEnemiesInRadiusEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     Vector3 center;
     float radius = 0;
 };
@@ -174,6 +180,8 @@ struct PlayBodyHitAnimationEvent {
 struct ReviveHealComponent {};
 
 struct SetPlayerHealthPercentageEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     float healthPercentage = 0; // 0 to 100
 };
 
@@ -194,6 +202,8 @@ struct SphereDamageInvokeEventComponent {
 
 // Everybody within the radius is stunned.
 struct StunInvokeEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityId invokerEntityCharacterId;
     Vector3 position;
     float radius = 0, duration = 0;

@@ -7,6 +7,8 @@ namespace Gameplay::ECS::Components {
 
 // Something may drop here.
 struct DropTriggerComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityRefId triggerId; // whose counters are asked
     Vector3 triggerPosition;
     float dropDelay = 0;      // between two items
@@ -44,6 +46,8 @@ struct AmmoDropTakeEventComponent {
 struct AutoCollectDropEventComponent {};
 
 struct CameraShakeEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     String id; // name of the shake
     Vector3 position;
 };
@@ -73,14 +77,20 @@ struct MedkitTakenEventComponent {
     float characterHp = 0;
 };
 
-struct PlayerReviveCancelledEventComponent {};
+struct PlayerReviveCancelledEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+};
 
 struct ProcessReviveEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     Ref<ReviveRef> reviveRef;
 };
 
 // The room is to end.
 struct RequestMatchEndEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     RoomEndReasonTypes roomEndReason{};
 };
 
@@ -98,6 +108,8 @@ struct ShowOutOfAmmoEventComponent {};
 struct ShowReviveScreenEventComponent {};
 
 struct ShowSelectAbilityDialogEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     std::shared_ptr<SelectAbilityDialogParameters> parameters;
 };
 
@@ -108,9 +120,13 @@ struct ShowVfxEventComponent {
 };
 
 struct StageClearedEventComponent {};
-struct StageIntroEventComponent {};
+struct StageIntroEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+};
 
 struct UpdateReloadButtonAmmoEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     Ref<AmmoRef> ammoRef;
 };
 
@@ -125,6 +141,8 @@ struct UpdateWeaponButtonsSelectionEventComponent {
 };
 
 struct WeaponDropTakeEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     std::shared_ptr<IWeaponDropData> weaponDropData;
 };
 
@@ -140,17 +158,23 @@ struct ScenarioCompletedEventComponent {
 
 namespace Kvd::Features::Gameplay::InteractiveObjects::Components {
 
-struct ShowVIPChestSubscriptionDialogEventComponent {};
+struct ShowVIPChestSubscriptionDialogEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+};
 
 } // namespace Kvd::Features::Gameplay::InteractiveObjects::Components
 
 namespace Kvd::Features::Gameplay::SubscriptionGarageSlot::Components {
 
 struct ShowSubscriptionGarageSlotDialogEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityId weaponDropEntityId;
 };
 
-struct UpdateSubscriptionObjectsViewsEventComponent {};
+struct UpdateSubscriptionObjectsViewsEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+};
 
 } // namespace Kvd::Features::Gameplay::SubscriptionGarageSlot::Components
 

@@ -61,6 +61,8 @@ struct HitWeaponEventComponent {
 };
 
 struct BotShotEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
     EntityId botEntityCharacterId;
     Ref<BotPrototypeRef> botPrototypeRef;
     Ref<BotAttackRef> botAttackRef;
@@ -82,6 +84,8 @@ struct ExplodeShotEventComponent {
 };
 
 struct HitTriggerEffectEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
     EntityId invokerId;
     List<EntityId> targetIds;
     std::shared_ptr<WeaponConfiguration> weaponConfig;

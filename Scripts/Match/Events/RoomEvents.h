@@ -1,0 +1,20 @@
+#pragma once
+#include "Match/Components/RoomEvents.h"
+#include "Match/Contexts.h"
+#include "Match/Events/CreateEvent.h"
+#include "Mathematics/RandomHelper.h"
+
+// The course of a room, the HUD, and what is said.
+
+namespace Gameplay {
+
+// The room is to end. The event has an id, so that a cutscene of the player's death can delay it.
+EventsEntity CreateRequestMatchEndEventEntity(EventsContext& events, RoomEndReasonTypes reason);
+
+// Whoever hides an element shows it again: it is there when nobody hides it.
+EventsEntity CreateGameElementActivityChangeEventEntity(Contexts& contexts, ElementType element, bool activity);
+
+// Says the line after a moment that is drawn between the limits of its record.
+EventsEntity CreateVoiceoverEventEntity(Contexts& contexts, IRandomHelper& random, Ref<VoiceoverRef> line);
+
+} // namespace Gameplay
