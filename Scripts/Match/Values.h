@@ -1,5 +1,6 @@
 #pragma once
 #include "Match/EntityId.h"
+#include "Types/Type.h"
 #include "Types/Vector.h"
 
 // Values that several components share.
@@ -8,8 +9,11 @@ namespace Gameplay {
 
 enum class AbilitySelectionMode : int32_t { Single, All };
 enum class AmmoBuffType : int32_t { None, StockAmmo };
+DESCRIBED(AmmoBuffType)
 enum class CharacterBodyPartType : int32_t { None, Body, Head, Shield, ShieldFull, Detachable };
+DESCRIBED(CharacterBodyPartType)
 enum class CompareType : int32_t { Less, Greater };
+DESCRIBED(CompareType)
 enum class DeathReviveState : int32_t { PlayingDeath, ReviveWait, PlayingRevive };
 enum class DeathReviveViewState : int32_t { PlayingDeath, ReviveWait, PlayingRevive, Death, ReviveComplete };
 enum class DropItemTakeType : int32_t { Free, Subscription };
@@ -47,6 +51,7 @@ enum class GameplayTutorialCommonStep : int32_t {
     TUTORIAL_COMPLETE,
 };
 enum class HitEffectType : int32_t { None, Environment, Head, Body, Explosion, Mechanical, Detachable, Empty };
+DESCRIBED(HitEffectType)
 enum class InteractiveObjectState : int32_t { NonInteractive, Interactive, Used };
 enum class KatanaState : int32_t { Init, BeforeHit, AfterHit, Overtime };
 enum class LaserMode : int32_t { Tease, Ready, None };
@@ -59,10 +64,12 @@ enum class RadiusOwnerType : int32_t {
     ExplodeShot,
     WeaponProjectile,
 };
+DESCRIBED(RadiusOwnerType)
 enum class RecoilState : int32_t { RECOIL, DECAY, NONE };
 enum class RoomEndReasonTypes : int32_t { Lose, Passed, UserExit, Restart, ExitFromTowerSave, HardEnrage, TimeIsUp };
 // Where something begins that a buff makes: at its owner, at who made its trigger fire, or where that happened.
 enum class SpawnPositionType : int32_t { Master, Target, PositionFromEvent };
+DESCRIBED(SpawnPositionType)
 enum class WeaponSlot : int32_t { Slot1, Slot2, Slot3, SlotsCount };
 
 struct CharacterBodyPartData {
@@ -86,6 +93,7 @@ enum class ReloadWeaponType : int32_t { None, Reload, ReloadFromPistol, Continue
 namespace Kvd::Features::Gameplay::Modifiers {
 
 enum class AssignModifierBuffTarget : int32_t { All, ExceptSelf };
+DESCRIBED(AssignModifierBuffTarget)
 
 // Who made a trigger fire, and where.
 struct ParticipantData {
@@ -99,6 +107,7 @@ namespace Portable::Reference::Modifiers {
 
 // Of the HUD.
 enum class ElementType : int32_t { Minimap, OverheadDisplay, Count };
+DESCRIBED(ElementType)
 
 } // namespace Portable::Reference::Modifiers
 

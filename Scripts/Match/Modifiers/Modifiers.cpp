@@ -1,0 +1,99 @@
+#include "Match/Modifiers/Modifiers.h"
+
+#include "Match/Components/Bots.h"
+#include "Match/Components/Characters.h"
+#include "Match/Components/Entities.h"
+#include "Match/Components/HUD.h"
+#include "Match/Components/Modifiers.h"
+#include "Match/Components/Player.h"
+#include "Records/Abilities.h"
+#include "Records/Modifiers.h"
+#include "Records/Projectiles.h"
+
+namespace Gameplay {
+
+namespace {
+
+// Half an entity would stay for ever.
+template<class Fill> ModifiersEntity Create(ModifiersContext& modifiers, Fill fill) {
+    const ModifiersEntity entity = modifiers.CreateEntity();
+    try {
+        entity.Add<EntityIdComponent>(modifiers.entityIdFactory->Create());
+        fill(entity);
+    } catch (...) {
+        entity.Destroy();
+        throw;
+    }
+    return entity;
+}
+
+} // namespace
+
+ModifiersEntity CreateModifierEntity(
+    ModifiersContext& modifiers, Ref<ModifierRef> record, GameEntity affectedCharacter, EntityId masterBuffId) {
+    return Create(modifiers, [&](ModifiersEntity modifier) {
+        const EntityId masterId = affectedCharacter.Get<EntityIdComponent>().id;
+        modifier.Add<ModifierComponent>(false, EntityId::None, record, masterId, masterBuffId);
+        SpecifyTriggerEffect(modifier, *record);
+        if (record->showTriggerProgress) modifier.Add<TriggerProgressComponent>();
+    });
+}
+
+void ActivateModifiersForAbilitiesLevels(Contexts& contexts, const List<Ref<AbilityLevelRef>>& levels) {
+    const GameEntity player = contexts.game.GetGroup<AllOf<ActiveCharacterComponent, CharacterComponent>>().Single();
+    for (const Ref<AbilityLevelRef> level : levels)
+        for (const Ref<ModifierRef> record : level->modifiers) CreateModifierEntity(contexts.modifiers, record, player);
+}
+
+ModifiersEntity CreateBuffEntity(
+    Contexts& contexts, const IReference& reference, ModifiersEntity modifier, EntityId ownerId) {
+    auto& [isActive, buffId, record, masterId, masterBuffId] = modifier.Get<ModifierComponent>();
+    const ModifiersEntity buff = Create(contexts.modifiers, [&](ModifiersEntity buff) {
+        buff.Add<BuffComponent>(ownerId, true, record);
+        if (modifier.Has<MasterEntityDataComponent>())
+            buff.Add<MasterEntityDataComponent>(modifier.Get<MasterEntityDataComponent>());
+        AddBuffEffectComponent(buff, *record, reference);
+    });
+    buffId = buff.Get<EntityIdComponent>().id;
+
+    if (record->passiveHudVFXName != PassiveHUDVFXType::None) {
+        const EntityId effectId = contexts.hUD.entityIdFactory->Create();
+        const HUDEntity effect = contexts.hUD.CreateEntity();
+        effect.Add<PassiveHUDVFXComponent>(record->passiveHudVFXName);
+        effect.Add<EntityIdComponent>(effectId);
+        buff.Add<PassiveHUDVFXIdComponent>(effectId);
+    }
+    return buff;
+}
+
+void RemoveBuffEffect(Contexts& contexts, EntityId buffId) {
+    const ModifiersEntity buff = contexts.modifiers.Find<EntityIdComponent>(buffId);
+    if (!buff) return;
+    buff.Set<ToDeleteComponent>(true);
+    if (!buff.Has<PassiveHUDVFXIdComponent>()) return;
+    if (const HUDEntity effect = contexts.hUD.Find<EntityIdComponent>(buff.Get<PassiveHUDVFXIdComponent>().id))
+        effect.Set<ToDeleteComponent>(true);
+    buff.Remove<PassiveHUDVFXIdComponent>();
+}
+
+void RemoveModifier(ModifiersEntity modifier) { modifier.Set<DeleteRequestedComponent>(true); }
+
+void RemoveModifier(ModifiersContext& modifiers, const EntityRefId& recordId) {
+    for (const ModifiersEntity modifier : modifiers.GetGroup<AllOf<ModifierComponent>>())
+        if (modifier.Get<ModifierComponent>().modifierRef->id == recordId) return RemoveModifier(modifier);
+}
+
+void RemoveAllModifierForCharacter(ModifiersContext& modifiers, EntityId characterId) {
+    for (const ModifiersEntity modifier : modifiers.GetGroup<AllOf<ModifierComponent>>())
+        if (modifier.Get<ModifierComponent>().masterCharacterEntityId == characterId) RemoveModifier(modifier);
+}
+
+void ClearBuffedBot(ModifiersContext& modifiers, GameEntity bot) {
+    const auto& buffed = bot.Get<BuffedBotComponent>();
+    if (buffed.isBuffApplied)
+        for (const EntityId id : buffed.activeModifiersEntityIds)
+            if (const ModifiersEntity modifier = modifiers.Find<EntityIdComponent>(id)) RemoveModifier(modifier);
+    bot.Remove<BuffedBotComponent>();
+}
+
+} // namespace Gameplay
