@@ -163,4 +163,12 @@ void AddItems(NodeMap& numbers, const String& item, int64_t count) {
     Increase(number, count);
 }
 
+void RenameItem(NodeMap& numbers, std::string_view item, const String& id) {
+    const Node* number = numbers.Find(item);
+    if (!number) return;
+    const int64_t count = number->Integer();
+    numbers.Remove(item);
+    AddItems(numbers, id, count);
+}
+
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -51,6 +51,9 @@ template<std::integral T = int64_t> void Increase(Node& number, int64_t by) {
 // Adds to the number of an item, which may be new.
 void AddItems(NodeMap& numbers, const String& item, int64_t count);
 
+// Gives an item that is counted another id. When that is counted, too, the numbers are added.
+void RenameItem(NodeMap& numbers, std::string_view item, const String& id);
+
 // Removes the entries for which the test holds.
 template<class Test> void RemoveIf(NodeMap& entries, Test test) {
     List<String> names;

@@ -1,5 +1,5 @@
-#include "Text/Format.h"
 #include "Types/Set.h"
+#include "Versions/Campaign.h"
 #include "Versions/Steps.h"
 
 // What stood in the save itself, or in maps, has records and tables of its own.
@@ -52,15 +52,13 @@ void ConvertStatistics(Passage& passage) {
 
 // Regions know now which of their conditions were met; before, all were in a region that was completed.
 void CountCompletedRegions(Save& now) {
-    constexpr int RegionCount = 66, AllConditions = 7;
-    constexpr int LongRegions[] = {4, 7, 9, 11, 15, 19, 21, 23, 26, 28, 31, 34, 37, 41, 44, 47, 50, 53, 55, 58, 61, 63};
+    constexpr int AllConditions = 7;
     int completedCount = 0;
     bool areAllBefore = true;
-    for (int number = 1; number <= RegionCount; number++) {
-        const String id = Format("region_{0:00}", number);
-        const int roomCount = std::ranges::binary_search(LongRegions, number) ? 10 : 6;
+    for (int number = 1; number <= Campaign::RegionCount; number++) {
+        const String id = Campaign::RegionId(number);
         const Node* region = FindRow(now["regionStateTable"], "regionRef", id);
-        const bool isCompleted = region && (*region)["progress"].Integer() >= roomCount;
+        const bool isCompleted = region && (*region)["progress"].Integer() >= Campaign::RoomCount(number);
         completedCount += isCompleted;
         areAllBefore &= isCompleted;
         if (!areAllBefore) continue;
