@@ -11,6 +11,6 @@ struct Step {
     void (*convert)(Passage& passage) = [](Passage&) {}; // what changes besides
 };
 
-extern const Step To_2_2_0, To_2_3_0, To_2_3_2, To_2_3_3, To_2_4_0;
+extern const Step To_2_1_0, To_2_2_0, To_2_3_0, To_2_3_2, To_2_3_3, To_2_4_0;
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

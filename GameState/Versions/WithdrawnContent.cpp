@@ -7,7 +7,6 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-// "01-27" stands for each of these numbers, "{,a,b}" for each of these texts.
 constexpr const char* Patterns[] = {
     // Exchange events
     "id_exchange_event_1-20",
@@ -105,11 +104,21 @@ constexpr struct {
     {"s5_", "13", "kill_N_mobs"},
 };
 
-void AddAll(const std::string& pattern, Set<String>& ids) {
+Set<String> ReadAll() {
+    Set<String> ids;
+    for (const char* pattern : Patterns) AddIds(pattern, ids);
+    for (const auto& [seasons, weeks, quests] : Weeks)
+        AddIds(std::string("id_quest_") + seasons + "{" + quests + "}_w" + weeks, ids);
+    return ids;
+}
+
+} // namespace
+
+void AddIds(const std::string& pattern, Set<String>& ids) {
     if (const size_t open = pattern.find('{'); open != std::string::npos) {
         const size_t close = pattern.find('}', open);
         for (const String& text : String(pattern.substr(open + 1, close - open - 1)).Split(","))
-            AddAll(pattern.substr(0, open) + std::string(text.View()) + pattern.substr(close + 1), ids);
+            AddIds(pattern.substr(0, open) + std::string(text.View()) + pattern.substr(close + 1), ids);
         return;
     }
     const size_t dash = pattern.find('-');
@@ -124,19 +133,9 @@ void AddAll(const std::string& pattern, Set<String>& ids) {
     for (int number = Parse<int>(first); number <= last; number++) {
         std::string digits = std::to_string(number);
         if (first[0] == '0' && digits.size() < first.size()) digits = "0" + digits;
-        AddAll(pattern.substr(0, start) + digits + pattern.substr(end), ids);
+        AddIds(pattern.substr(0, start) + digits + pattern.substr(end), ids);
     }
 }
-
-Set<String> ReadAll() {
-    Set<String> ids;
-    for (const char* pattern : Patterns) AddAll(pattern, ids);
-    for (const auto& [seasons, weeks, quests] : Weeks)
-        AddAll(std::string("id_quest_") + seasons + "{" + quests + "}_w" + weeks, ids);
-    return ids;
-}
-
-} // namespace
 
 const Set<String>& WithdrawnContent() {
     static const Set<String> ids = ReadAll();
