@@ -11,6 +11,7 @@ struct Step {
     void (*convert)(Passage& passage) = [](Passage&) {}; // what changes besides
 };
 
-extern const Step To_2_1_0, To_2_2_0, To_2_3_0, To_2_3_2, To_2_3_3, To_2_4_0;
+extern const Step To_1_0_0, To_1_0_1, To_1_1_0, To_1_2_0, To_1_2_1, To_2_0_0, To_2_1_0, To_2_2_0, To_2_2_2, To_2_3_0,
+    To_2_3_2, To_2_3_3, To_2_4_0;
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

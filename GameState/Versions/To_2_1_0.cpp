@@ -97,11 +97,12 @@ void ConvertRecords(const Save& old, Save& now) {
             now.Made("equipmentCommonState")[count] = tracker[count].Integer();
     if (const Node& bonus = old["dailyBonus"]; !bonus.IsNull() && bonus["minClaimed"].Integer() >= 0)
         now["dailyBonusState"]["lastClaimedMilestoneIndex"] = bonus["minClaimed"].Integer();
-    if (const Node& forAds = old["currencyForAdsState"]; !forAds.IsNull()) {
+    if (const Node& forAds = old["currencyForAdsState"]; !forAds.IsNull() && !forAds["items"].Members().IsEmpty()) {
         NodeMap rewards;
         rewards.Add("_items", forAds["items"].Clone());
         now["currencyForAdsState"]["rewards"] = std::move(rewards);
-    }
+    } else
+        now["currencyForAdsState"] = nullptr;
 }
 
 } // namespace

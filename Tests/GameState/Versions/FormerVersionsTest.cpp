@@ -91,7 +91,8 @@ private:
 
 TEST(FormerVersions, BecomeTodaysState) {
     StateCodec codec(WholeReference());
-    for (const char* version : {"2.0.0", "2.1.0", "2.2.0", "2.2.2", "2.3.0", "2.3.2", "2.3.3", "2.4.0"})
+    for (const char* version : {"0.7.0", "1.0.0", "1.0.1", "1.1.0", "1.2.0", "1.2.1", "2.0.0", "2.1.0", "2.2.0",
+             "2.2.2", "2.3.0", "2.3.2", "2.3.3", "2.4.0"})
         for (const bool isLast : {false, true}) {
             SCOPED_TRACE(version);
             const std::shared_ptr<GameState> state = codec.Decode(SaveWriter(version, isLast).root.ToJson());
