@@ -15,7 +15,12 @@ public:
     std::shared_ptr<GameState> Load() const;
     void Save(const GameState& state) const;
 
+    // When the player began, in UTC, for who has no static data yet; none when there is no save.
+    std::optional<DateTime> CreationTime() const;
+
 private:
+    std::string ReadJson() const;
+
     String _path;
     std::shared_ptr<StateCodec> _codec;
     std::shared_ptr<const Cryptographer> _cryptographer;

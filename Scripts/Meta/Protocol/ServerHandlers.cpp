@@ -4,8 +4,6 @@
 
 namespace Kvd::ServerProtocol {
 
-struct UpdateParameters {};
-DESCRIBED(UpdateParameters)
 DESCRIBE(UpdateParameters)
 
 ServerHandlers::ServerHandlers(bool enableCheats) {

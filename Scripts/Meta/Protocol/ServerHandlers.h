@@ -5,6 +5,10 @@
 
 namespace Kvd::ServerProtocol {
 
+// "update" lets the server's rules do what has become due.
+struct UpdateParameters {};
+DESCRIBED(UpdateParameters)
+
 // The server's side of all commands.
 class ServerHandlers {
 public:

@@ -1,0 +1,27 @@
+#pragma once
+#include "Meta/Protocol/IServerProtocolTransport.h"
+#include "Meta/Protocol/ServerNotification.h"
+#include "Meta/Protocol/StartSession.h"
+
+namespace Kvd::Meta::Protocol {
+
+// What the client asks of its server besides the commands of players. The server may be one on the net or in this
+// program: the transport knows.
+class IServerProtocol {
+public:
+    explicit IServerProtocol(std::shared_ptr<IServerProtocolTransport> transport) : _transport(std::move(transport)) {}
+
+    // The player's state as the server has it.
+    Async<StartSessionResponsePayload> StartSession(StartSessionParameters parameters);
+    Async<List<std::shared_ptr<IServerNotification>>> CheckIdNotifications();
+    Async<> ConsumeIdNotification(String notificationId);
+    // Lets the server's rules do what has become due.
+    Async<> Update();
+
+private:
+    std::shared_ptr<IServerProtocolTransport> _transport;
+};
+
+} // namespace Kvd::Meta::Protocol
+
+using Kvd::Meta::Protocol::IServerProtocol;

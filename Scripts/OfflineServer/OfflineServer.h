@@ -1,0 +1,64 @@
+#pragma once
+#include "DI/MiddlewareRegistry.h"
+#include "Json/JSONCodec.h"
+#include "Meta/Protocol/ServerHandlers.h"
+#include "Meta/Protocol/ServerNotification.h"
+#include "Meta/Protocol/StartSession.h"
+#include "OfflineServer/OfflineSaveStorage.h"
+
+namespace Kvd::ServerProtocol::Offline {
+
+using Features::Middleware::IMiddleware;
+using ServerNotifications::ServerNotificationContext;
+
+// The server of who plays without one on the net. It runs each command on a state of its own and saves that. A command
+// that fails changes nothing: the next one starts from what was saved.
+class OfflineServer {
+public:
+    // The clock gives the server's time in UTC. With the check on, answers bring the server's state along.
+    OfflineServer(std::shared_ptr<const IReference> reference, std::shared_ptr<JSON::IJSON> json,
+        std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock, bool isStateCheckerEnabled);
+    OfflineServer(const OfflineServer&) = delete;
+
+    // Runs a command at the client's time and returns the answer, both as JSON. If asked to, it compares the clocks.
+    std::string HandleServerCommand(
+        const String& command, std::string_view parameters, DateTime clientUtcTime, bool checksTime);
+
+    // Waits until the client has seen and consumed it. It gets its id here.
+    void AddNotification(std::shared_ptr<IServerNotification> notification);
+    void RegisterServerNotificationMiddleware(std::shared_ptr<IMiddleware<ServerNotificationContext>> middleware) {
+        _middlewares.Register(std::move(middleware));
+    }
+
+    // Features add what only a server can answer.
+    ServerHandlers handlers{true};
+
+private:
+    class RequestTimeContext;
+
+    OwnedValue Run(const String& command, std::string_view parameters, DateTime clientUtcTime);
+    void UseState(std::shared_ptr<GameState> state);
+    StartSessionResponsePayload StartSession(PlayRules& rules, const StartSessionParameters& parameters);
+    void Consume(PlayRules& rules, const String& notificationId);
+    // What had to wait for the save.
+    void FinishConsumed();
+    TimeSpan Tolerance() const;
+
+    std::shared_ptr<const IReference> _reference;
+    std::shared_ptr<JSON::IJSON> _json;
+    std::shared_ptr<OfflineSaveStorage> _saves;
+    std::shared_ptr<ITimeContext> _clock;
+    bool _isStateCheckerEnabled;
+
+    std::shared_ptr<RequestTimeContext> _requestTime;
+    std::unique_ptr<PlayRules> _rules; // over the state in use
+
+    Features::Middleware::MiddlewareRegistry<ServerNotificationContext> _middlewares;
+    List<std::shared_ptr<IServerNotification>> _notifications;
+    String _consumedId; // by the command that runs
+    List<std::function<void()>> _whenSaved;
+};
+
+} // namespace Kvd::ServerProtocol::Offline
+
+using Kvd::ServerProtocol::Offline::OfflineServer;

@@ -1,0 +1,20 @@
+#include "OfflineServer/OfflineServerTransport.h"
+
+#include "Diagnostics/Log.h"
+
+namespace Kvd::ServerProtocol::Offline {
+
+Async<OwnedValue> OfflineServerTransport::SendMessage(String command, Any parameters, TypeFunction response) {
+    try {
+        const std::string answer = _server->HandleServerCommand(command,
+            _json->Encode(parameters.GetType(), parameters.Data()), _clock->utcTime(), !_isDeviceTimeTrusted());
+        OwnedValue decoded = response().Create();
+        _json->Decode(answer, response(), decoded.get());
+        co_return std::move(decoded);
+    } catch (const Exception& error) {
+        LOG(Error, "{0} failed: {1}", command, error.Message());
+        throw;
+    }
+}
+
+} // namespace Kvd::ServerProtocol::Offline

@@ -1,0 +1,46 @@
+#pragma once
+#include "DI/MiddlewareRegistry.h"
+#include "Meta/MetaModel.h"
+#include "Meta/Protocol/IServerProtocol.h"
+#include "Tasks/Cancellation.h"
+#include "Types/Disposable.h"
+#include "Types/Set.h"
+
+namespace Kvd::ServerNotifications::Model {
+
+using Features::Middleware::IMiddleware;
+
+// Asks the server every minute what waits for the player, but not during a match, and lets the handlers do it here. The
+// server does the same when it is told so. What fails is tried again.
+class ServerNotifications final : public IDisposable, public std::enable_shared_from_this<ServerNotifications> {
+public:
+    ServerNotifications(
+        MetaModel& meta, std::shared_ptr<IServerProtocol> server, std::function<bool()> isGameplayStartedAndNotPaused)
+        : _meta(meta), _server(std::move(server)), _isInMatch(std::move(isGameplayStartedAndNotPaused)) {}
+
+    void RegisterMiddleware(std::shared_ptr<IMiddleware<ServerNotificationContext>> middleware) {
+        _middlewares.Register(std::move(middleware));
+    }
+    // From now on until it is disposed.
+    void Init() { TrackProducts().Detach(); }
+    void Dispose() override { _end.Cancel(); }
+
+    // Asks at once and then every five seconds, until something comes or a minute is over.
+    void StartEscalatedTracking();
+    void StopEscalatedTracking() { _fastWaitsLeft = 0; }
+
+private:
+    Async<> TrackProducts();
+    Async<> Check();
+    Async<> Apply(std::shared_ptr<IServerNotification> notification);
+
+    MetaModel& _meta;
+    std::shared_ptr<IServerProtocol> _server;
+    std::function<bool()> _isInMatch;
+    Features::Middleware::MiddlewareRegistry<ServerNotificationContext> _middlewares;
+    Set<String> _applied; // their ids
+    int32_t _secondsLeft = 0, _fastWaitsLeft = 0;
+    CancellationSource _end;
+};
+
+} // namespace Kvd::ServerNotifications::Model

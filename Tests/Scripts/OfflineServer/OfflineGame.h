@@ -1,0 +1,80 @@
+#pragma once
+#include "Files/Folders.h"
+#include "Meta/MetaFeature.h"
+#include "Meta/Protocol/IServerProtocol.h"
+#include "OfflineServer/OfflineServerTransport.h"
+#include "Records/DailyBonus.h"
+#include "Support/TempFolder.h"
+#include "TestGame/TestGame.h"
+
+namespace Kvd::Test {
+
+// Counts what it is given, and refuses a number below zero when it is too late.
+class PurseRules {
+public:
+    explicit PurseRules(PlayRules& rules) : _state(rules.state) {}
+
+    int32_t count() const { return _state->totalDayClaims; }
+    int32_t Put(int32_t count) {
+        _state.Set(&DailyBonusState::totalDayClaims, this->count() + count);
+        if (count < 0) throw InvalidOperationException("Nothing can be taken");
+        return this->count();
+    }
+
+private:
+    Tracked<DailyBonusState> _state;
+};
+
+struct Crashes final : Crashlytics::ICrashlytics {
+    Async<> Initialize(CancellationToken) override { co_return; }
+    void SetUserIdentifier(const String&) override {}
+    void SetKeyValue(const String&, const String&) override {}
+    void SetAdditionDataProvider(std::function<String()>) override {}
+    void Breadcrumbs(const String&) override {}
+    void LogException(const std::exception_ptr&) override { count++; }
+
+    int32_t count = 0;
+};
+
+// A player who plays on this device alone, from a folder that may hold a save.
+struct OfflineGame {
+    explicit OfflineGame(const String& folder) {
+        Folders::SetCurrent({.data = folder, .content = folder});
+        TestRecords records;
+        records.Add<WaitNextPeriodTaskRef>("day").periodTimeSpan = TimeSpan::Day;
+        reference = std::make_shared<IReference>(std::move(records.records), "");
+        json = ServerProtocol::MakeProtocolJson(reference);
+        saves =
+            std::make_shared<OfflineSaveStorage>(folder, std::make_shared<OfflinePlayerIdStorage>(preferences(folder)),
+                std::make_shared<StateCodec>(reference), crashes);
+        server = std::make_shared<OfflineServer>(reference, json, saves, serverClock, false);
+        transport = std::make_shared<ServerProtocol::Offline::OfflineServerTransport>(
+            server, json, clientClock, [] { return false; });
+        protocol = std::make_shared<IServerProtocol>(transport);
+    }
+
+    static std::shared_ptr<Preferences> preferences(const String& folder) {
+        return std::make_shared<Preferences>(folder + "/preferences");
+    }
+
+    std::shared_ptr<GameState> Start() { return protocol->StartSession({.locale = "en"}).Result().data; }
+    // The new count; an error when the server refuses.
+    int32_t Put(int32_t count) {
+        return transport->Send<ServerProtocol::CommandResponse<int32_t>>("purseServerProtocolPut", Parameters{{count}})
+            .Result()
+            .result;
+    }
+
+    using Parameters = Meta::CommandParameters<"count", int32_t>;
+
+    std::shared_ptr<IReference> reference;
+    std::shared_ptr<JSON::IJSON> json;
+    std::shared_ptr<Crashes> crashes = std::make_shared<Crashes>();
+    std::shared_ptr<OfflineSaveStorage> saves;
+    std::shared_ptr<TestClock> serverClock = std::make_shared<TestClock>(), clientClock = std::make_shared<TestClock>();
+    std::shared_ptr<OfflineServer> server;
+    std::shared_ptr<ServerProtocol::Offline::OfflineServerTransport> transport;
+    std::shared_ptr<IServerProtocol> protocol;
+};
+
+} // namespace Kvd::Test
