@@ -1,6 +1,7 @@
 #pragma once
 #include "Types/DescribeValues.h"
 #include "Types/Disposable.h"
+#include "Types/Literal.h"
 
 namespace Jub::DI {
 
@@ -45,14 +46,8 @@ private:
     std::weak_ptr<IScope> _scope;
 };
 
-template<size_t Size> struct KeyName {
-    char text[Size];
-
-    consteval KeyName(const char (&name)[Size]) { std::copy_n(name, Size, text); }
-};
-
 // A constructor's parameter that names its key: Keyed<int32_t, "DialogCloseTimeout"> timeout.
-template<class P, KeyName Key> struct Keyed {
+template<class P, Literal Key> struct Keyed {
     P value;
 
     operator const P&() const { return value; }

@@ -59,7 +59,7 @@ template<class T> struct Parameter<std::shared_ptr<T>> {
 template<class T> struct Parameter<Provider<T>> {
     static Provider<T> Resolve(IScope& scope, std::string_view) { return Provider<T>(scope); }
 };
-template<class P, KeyName Key> struct Parameter<Keyed<P, Key>> {
+template<class P, Literal Key> struct Parameter<Keyed<P, Key>> {
     static Keyed<P, Key> Resolve(IScope& scope, std::string_view) { return {Parameter<P>::Resolve(scope, Key.text)}; }
 };
 

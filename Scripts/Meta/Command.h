@@ -2,6 +2,7 @@
 #include "Meta/MetaModel.h"
 #include "Meta/Protocol/Responses.h"
 #include "Meta/Protocol/ServerCommand.h"
+#include "Types/Literal.h"
 
 // What players can do, declared once: the model of a feature lists the commands of its rules with the names of their
 // parameters.
@@ -23,14 +24,6 @@
     const Command<&Rules::name, #name, #__VA_ARGS__> name { this->meta }
 
 namespace Kvd::Meta {
-
-// A text as an argument of a template.
-template<size_t Size> struct Literal {
-    char text[Size];
-
-    consteval Literal(const char (&literal)[Size]) { std::copy_n(literal, Size, text); }
-    constexpr operator std::string_view() const { return {text, Size - 1}; }
-};
 
 // The record that a command takes, with these names: "dayId, count"
 template<Literal Names, class... A> struct CommandParameters {

@@ -1,4 +1,5 @@
 #pragma once
+#include "DI/Container.h"
 #include "Meta/MetaModel.h"
 #include "Meta/PlayRules.h"
 
@@ -11,14 +12,20 @@ struct FeatureEntry {
         IUpdateRules* update = nullptr;
     };
 
-    FeatureEntry(std::string_view rulesName, Turns (*makeRules)(PlayRules&), void (*makeModel)(MetaModel&));
+    FeatureEntry(
+        std::string_view className, Turns (*makeRules)(PlayRules&), void (*bindModel)(Jub::DI::IScopeConfiguration&));
 
     static const FeatureEntry* First();
 
-    std::string_view rulesName;
+    std::string_view name; // of the class of its rules
     Turns (*makeRules)(PlayRules& rules);
-    void (*makeModel)(MetaModel& meta); // or nullptr
+    void (*bindModel)(Jub::DI::IScopeConfiguration& scope); // or nullptr
     const FeatureEntry* next;
+};
+
+// Lets services and view models ask the scope of a MetaModel for the models of all features.
+struct MetaModelScopeConfigurator {
+    static void Configure(Jub::DI::IScopeConfiguration& scope);
 };
 
 // Adds a feature to the game: its rules and, if players can do something, the model with their commands. It stands in
@@ -28,7 +35,7 @@ struct FeatureEntry {
 //
 // Meta/RulesOrder.h says when the rules have their turn.
 template<class Rules, class Model = void> struct MetaFeature : FeatureEntry {
-    MetaFeature() : FeatureEntry(FullName<Rules>(), MakeRules, std::is_void_v<Model> ? nullptr : MakeModel) {}
+    MetaFeature() : FeatureEntry(FullName<Rules>(), MakeRules, std::is_void_v<Model> ? nullptr : BindModel) {}
 
 private:
     static Turns MakeRules(PlayRules& all) {
@@ -38,11 +45,16 @@ private:
         if constexpr (std::derived_from<Rules, IUpdateRules>) turns.update = &rules;
         return turns;
     }
-    static void MakeModel(MetaModel& meta) {
-        if constexpr (!std::is_void_v<Model>) meta.Get<Model>();
+    static void BindModel(Jub::DI::IScopeConfiguration& scope) {
+        if constexpr (!std::is_void_v<Model>)
+            scope.Register<Model>([](Jub::DI::IScope& scope) {
+                const auto meta = scope.Resolve<MetaModel>();
+                return std::shared_ptr<Model>(meta, &meta->template Get<Model>());
+            });
     }
 };
 
 } // namespace Kvd::Meta
 
 using Kvd::Meta::MetaFeature;
+using Kvd::Meta::MetaModelScopeConfigurator;

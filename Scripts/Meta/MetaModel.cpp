@@ -1,6 +1,5 @@
 #include "Meta/MetaModel.h"
 
-#include "Meta/MetaFeature.h"
 #include "Meta/Protocol/ServerCommand.h"
 
 namespace Kvd::Meta {
@@ -8,8 +7,6 @@ namespace Kvd::Meta {
 MetaModel::MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server,
     const Observable<>& everyUpdate, std::function<Async<>()> updateServer)
     : rules(rules), _server(std::move(server)), _updateServer(std::move(updateServer)), _models(*this) {
-    for (const FeatureEntry* feature = FeatureEntry::First(); feature; feature = feature->next)
-        if (feature->makeModel) feature->makeModel(*this);
     _ticks = everyUpdate.Subscribe([this] { Tick(); });
 }
 

@@ -36,9 +36,8 @@ PlayRules::PlayRules(std::shared_ptr<GameState> gameState, std::shared_ptr<const
     TurnsByName<IUpdateRules> update;
     for (const FeatureEntry* feature = FeatureEntry::First(); feature; feature = feature->next) {
         const auto turns = feature->makeRules(*this);
-        const std::string_view name = ShortName(feature->rulesName);
-        if (turns.startup) startup.emplace(name, turns.startup);
-        if (turns.update) update.emplace(name, turns.update);
+        if (turns.startup) startup.emplace(feature->name, turns.startup);
+        if (turns.update) update.emplace(feature->name, turns.update);
     }
     _startupRules = InOrder(RulesOrder::Start, std::move(startup));
     _updateRules = InOrder(RulesOrder::Update, std::move(update));

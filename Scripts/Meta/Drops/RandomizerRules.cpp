@@ -4,12 +4,11 @@
 
 namespace Kvd::Features::Randomizer::Rules {
 
-int64_t RandomizerRules::Range(int64_t from, int64_t to) {
-    using Arithmetics::Rules::RandomHelper;
+int32_t RandomizerRules::NextSeed() {
     const int32_t before = _state->seed.value_or(_rules.gameState->creationTime.UnixMilliseconds());
     const int32_t seed = RandomHelper::CombineSeed(before, 1);
     _state.Set(&RandomizerState::seed, seed);
-    return RandomHelper::Range(from, to, seed);
+    return seed;
 }
 
 } // namespace Kvd::Features::Randomizer::Rules

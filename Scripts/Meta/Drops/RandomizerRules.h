@@ -11,22 +11,22 @@ public:
     explicit RandomizerRules(PlayRules& rules) : _rules(rules), _state(rules.state) {}
 
     // The upper end never comes, but when both are equal.
-    int64_t Range(int64_t from, int64_t to);
+    int64_t Range(int64_t from, int64_t to) { return RandomHelper::Range(from, to, NextSeed()); }
 
     // One of the items, each with its weight's share of the chance, or nullptr when there are none.
     template<class Items, class Weight> auto RollItem(const Items& items, Weight weight) -> decltype(&*items.begin()) {
         if (items.Count() < 2) return items.IsEmpty() ? nullptr : &*items.begin();
         int64_t total = 0;
         for (const auto& item : items) total += weight(item);
-        int64_t rest = Range(0, total);
-        for (const auto& item : items) {
-            rest -= weight(item);
-            if (rest < 0) return &item;
-        }
-        return &*items.begin();
+        const auto* drawn = RandomHelper::RollItem(items, NextSeed(), total, weight);
+        return drawn ? drawn : &*items.begin();
     }
 
 private:
+    using RandomHelper = Arithmetics::Rules::RandomHelper;
+
+    int32_t NextSeed();
+
     const PlayRules& _rules;
     Tracked<RandomizerState> _state;
 };

@@ -15,8 +15,9 @@ public:
     // Knows those of all features, and "update".
     explicit ServerHandlers(bool enableCheats);
 
-    // Another command: handlers.Add<LeaderboardParameters>("leaderboard", [](PlayRules& rules, const auto& parameters)
-    // { return LeaderboardResponse(...); })
+    // Another command. It is given the rules and its parameters, and returns a record that has the answer:
+    //
+    //     handlers.Add<ProfileParameters>("profile", [](PlayRules& rules, const auto& parameters) { ... });
     template<class Parameters, class F> void Add(String command, F handle) {
         _handlers.Add(std::move(command),
             {&TypeOf<Parameters>, [handle = std::move(handle)](PlayRules& rules, const void* parameters) {

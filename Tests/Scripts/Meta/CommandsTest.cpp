@@ -179,6 +179,14 @@ TEST_F(Commands, RunHereFirstAndTellTheServer) {
     EXPECT_EQ(sent, "dailyBonusServerProtocolClaim update ");
 }
 
+TEST_F(Commands, AreFoundByWhoeverNeedsThem) {
+    Jub::DI::Container container;
+    MetaModelScopeConfigurator::Configure(container.Scope("metaScope"));
+    const auto scope = container.OpenScope("metaScope");
+    scope->SetContext<MetaModel>(std::shared_ptr<MetaModel>(std::move(meta)));
+    EXPECT_EQ(scope->Resolve<DailyBonusModel>().get(), &scope->Resolve<MetaModel>()->Get<DailyBonusModel>());
+}
+
 TEST_F(Commands, CanBeAwaited) {
     DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
     EXPECT_EQ(bonus.Claim.Confirmed(currencies[0], 5).Result().infos.Count(), 1);
