@@ -66,3 +66,16 @@ BENCH(saved_state, Loading) {
     Bench::Compare("Load a save of 1 MB, byte by byte; decode it plainly", 5, json.size(),
         [&] { Bench::Keep(codec.Decode(json)); }, [&] { Bench::Keep(plain.Decode<GameState>(json)); });
 }
+
+BENCH(saved_state, Converting) {
+    const auto reference = std::make_shared<IReference>(Kvd::Reference::RecordMap(), "");
+    std::string json = R"({"version":"0.7.0","equipment":{"equipmentInstances":{)";
+    for (int32_t i = 0; json.size() < 1'000'000; i++)
+        json.append(i == 0 ? "" : ",")
+            .append(std::to_string(i))
+            .append(R"(:{"equipmentItemRef":"equipment_item","upgradeLevel":3,"fusionLevel":1})");
+    json += "}}}";
+    StateCodec codec(reference);
+    Bench::Compare("Load a save of 1 MB of the oldest version, byte by byte; read it as a tree", 10, json.size(),
+        [&] { Bench::Keep(codec.Decode(json)); }, [&] { Bench::Keep(Kvd::JSON::Node::Parse(json)); });
+}

@@ -11,7 +11,7 @@ constexpr std::string_view LastVersion = "2.4.0";
 const Step* const Steps[] = {&To_1_0_0, &To_1_0_1, &To_1_1_0, &To_1_2_0, &To_1_2_1, &To_2_0_0, &To_2_1_0, &To_2_2_0,
     &To_2_2_2, &To_2_3_0, &To_2_3_2, &To_2_3_3, &To_2_4_0};
 
-// Those that it does not have are those of a new record.
+// A save does not tell whether such a list was there; a new record has what is right.
 void RemoveEmptyLists(Node& node) {
     if (node.Is<NodeList>())
         for (Node& item : node.Items()) RemoveEmptyLists(item);

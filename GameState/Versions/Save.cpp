@@ -120,11 +120,10 @@ Node& Save::Made(std::string_view member) {
 
 Node& Save::AddRow(std::string_view table) {
     NodeMap& rows = Rows(root[table]);
-    Node& nextId = root[table]["nextId"];
-    while (rows.Contains(ToText(nextId.Integer()))) Increase(nextId, 1);
-    Node& row = rows.Add(ToText(nextId.Integer()), Zero(*schema->Root().members.Get(table).Element().record));
-    Increase(nextId, 1);
-    return row;
+    int64_t id = root[table]["nextId"].Integer();
+    while (rows.Contains(ToText(id))) id++;
+    root[table]["nextId"] = id + 1;
+    return rows.Add(ToText(id), Zero(*schema->Root().members.Get(table).Element().record));
 }
 
 Node Zero(const SavedType& type) {

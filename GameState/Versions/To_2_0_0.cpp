@@ -7,9 +7,11 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-constexpr std::string_view Sidearms[] = {"desert_eagle", "gold_desert_eagle", "mauser", "shuriken", "twin_revolvers"};
-constexpr std::string_view OtherWeapons[] = {"ak", "classic_shotgun", "double_barraled", "mac10", "mateba", "minigun",
-    "nailgun", "plasma", "revolver847", "rocket_launcher", "rocket_pistol", "sawthrower", "xm117"};
+constexpr std::string_view Weapons[] = {"desert_eagle", "gold_desert_eagle", "mauser", "shuriken", "twin_revolvers",
+    "ak", "classic_shotgun", "double_barraled", "mac10", "mateba", "minigun", "nailgun", "plasma", "revolver847",
+    "rocket_launcher", "rocket_pistol", "sawthrower", "xm117"};
+
+constexpr int SidearmCount = 5; // the first ones; all others are always worn
 
 void ConvertWeapons(Passage& passage) {
     constexpr std::string_view GroupPrefix = "__generated_weapongroupref_id_wpn_";
@@ -17,32 +19,30 @@ void ConvertWeapons(Passage& passage) {
         const Node& group = weapon["weaponsGroupRef"];
         if (!weapon["isUnlocked"].Bool() || group.IsNull() || !group.Text().StartsWith(GroupPrefix)) continue;
         const std::string_view name = group.Text().View().substr(GroupPrefix.size());
-        const bool isSidearm = std::ranges::count(Sidearms, name) > 0;
-        if (!isSidearm && std::ranges::count(OtherWeapons, name) == 0) continue;
+        const auto place = std::ranges::find(Weapons, name);
+        if (place == std::end(Weapons)) continue;
         Node& skin = passage.now.AddRow("weaponsRepositoryData");
         skin["weaponSkinRef"] = "skin_" + String(name);
         skin["isUnlocked"] = true;
-        skin["equipped"] = !isSidearm || weapon["equipped"].Bool();
+        skin["equipped"] = place >= Weapons + SidearmCount || weapon["equipped"].Bool();
         skin["rarityRef"] = "weapon_rarity_1";
     }
     for (auto& [id, pending] : Rows(passage.now["storePendingRewardsRepositoryData"]))
         if (!pending["rewards"].IsNull())
-            for (const std::span<const std::string_view> weapons :
-                {std::span<const std::string_view>(Sidearms), std::span<const std::string_view>(OtherWeapons)})
-                for (const String name : weapons)
-                    RenameItem(pending["rewards"]["_items"].Members(), "wpn_" + name + "_01", "skin_" + name);
+            for (const String name : Weapons)
+                RenameItem(pending["rewards"]["_items"].Members(), "wpn_" + name + "_01", "skin_" + name);
 }
 
-void ConvertEquipment(const Save& old, Save& now) {
+void ConvertEquipment(Passage& passage) {
+    const auto& [old, now] = std::tie(passage.old, passage.now);
     if (!old["equipment"].IsNull()) {
         Node& table = now["equipmentRepositoryData"];
         for (const auto& [id, item] : old["equipment"]["equipmentInstances"].Members()) {
-            // What is worn names the id.
-            table["nextId"] = Parse<int64_t>(id);
-            Node& row = now.AddRow("equipmentRepositoryData");
+            Node& row = Rows(table).Add(id, passage.CarryRecord(item, "EquipmentInstanceState", "EquipmentItemState"));
             row["itemRef"] = item["equipmentItemRef"].Clone();
             row["upgradeLevelIndex"] = item["upgradeLevel"].Integer();
             row["fusionLevelIndex"] = item["fusionLevel"].Integer();
+            table["nextId"] = std::max(table["nextId"].Integer(), Parse<int64_t>(id) + 1);
         }
     }
     if (!old["outfit"].IsNull())
@@ -78,7 +78,7 @@ const Step To_2_0_0{
         [](Passage& passage) {
     Save& now = passage.now;
     ConvertWeapons(passage);
-    ConvertEquipment(passage.old, now);
+    ConvertEquipment(passage);
     ConvertTrials(now);
     RemoveIf(Rows(now["storeRepositoryData"]),
         [](const String&, const Node& row) { return Links(row["productRef"], "id_store_offer_gold_1"); });

@@ -3,6 +3,7 @@
 #include "Reference/RecordClasses.h"
 #include "Services/StateCodec.h"
 #include "Versions/Save.h"
+#include "Versions/WithdrawnContent.h"
 
 #include <gtest/gtest.h>
 
@@ -103,6 +104,104 @@ TEST(FormerVersions, BecomeTodaysState) {
             const std::string json = codec.Encode(*state);
             EXPECT_EQ(codec.Encode(*codec.Decode(json)), json);
         }
+}
+
+namespace {
+
+struct Case {
+    const char *version, *save;  // without the version
+    const char *path, *expected; // what stands there afterwards
+};
+
+std::string ToJsonAt(const Node& node, std::string_view path) {
+    if (path.empty()) return node.ToJson();
+    const size_t size = std::min(path.find('/'), path.size());
+    const Node* member = node.Members().Find(path.substr(0, size));
+    return member ? ToJsonAt(*member, path.substr(std::min(size + 1, path.size()))) : "";
+}
+
+constexpr Case Cases[] = {
+    // Ids stood there as objects once, and single records in tables.
+    {"0.7.0", R"("heroesRepositoryData":{"states":{0:{"equippedHeroId":{"creationIndex":4}}}})",
+        "heroesState/equippedHeroId", "4"},
+    {"1.0.1", R"("questRepositoryData":{"states":{{"creationIndex":3}:{"questRef":"q","expireTask":{"taskRef":"t"}}}})",
+        "questStateTable/items", "{}"}, // a quest without a status was void
+    {"1.0.1", R"("questRepositoryData":{"states":{3:{"questRef":"q","status":2,"expireTask":{"taskRef":"t"}}}})",
+        "questStateTable/items/3/removeTask/taskRef", R"("t")"},
+    // Counts of what has one name now are added.
+    {"1.2.1",
+        R"("storePendingRewardsRepositoryData":{"states":{1:{"rewards":{"_items":{"wpn_ak_01":1,"skin_ak":2}}}}})",
+        "storePendingRewardStateTable/items/1/rewards/_items", R"({"skin_ak":3})"},
+    {"1.2.1", R"("equipment":{"equipmentInstances":{7:{"upgradeLevel":5},2:{}}},"outfit":{"itemSlots":{"a":7,"b":0}})",
+        "equipmentItemStateTable/nextId", "8"},
+    {"1.2.1", R"("equipment":{"equipmentInstances":{7:{"upgradeLevel":5}}})",
+        "equipmentItemStateTable/items/7/upgradeLevelIndex", "5"},
+    {"1.2.1", R"("outfit":{"itemSlots":{"a":7,"b":0}})", "equipmentSlotStateTable/items",
+        R"({0:{"equipmentId":7,"slotRef":"a"},1:{"equipmentId":null,"slotRef":"b"}})"},
+    {"1.2.1", R"("weaponsRepositoryData":{"states":{5:{"isUnlocked":true,"weaponsGroupRef":"unknown"},
+                 6:{"isUnlocked":true,"weaponsGroupRef":"__generated_weapongroupref_id_wpn_mauser"}}})",
+        "weaponSkinStateTable/items/0/weaponSkinRef", R"("skin_mauser")"},
+    {"2.0.0", R"("creationTime":1000,"storePendingRewardsRepositoryData":{"states":{3:{"rewards":{"_items":{"a":1}},
+                 "analytics":{"ecoSource":"TowerStore","storeProductRefId":"\"p\""}}}})",
+        "storePendingRewardStateTable/items/3/creationTimestamp", "1003"},
+    {"2.0.0", R"("storePendingRewardsRepositoryData":{"states":{3:{"rewards":{"_items":{"a":1}},
+                 "analytics":{"ecoSource":16,"storeProductRefId":"\"p\""}}}})",
+        "storePendingRewardStateTable/items/3/ecoSource", R"("Store")"},
+    {"2.0.0", R"("dailyBonus":{"states":{0:{"minClaimed":{"index":-1}}}})", "dailyBonusState/lastClaimedMilestoneIndex",
+        "null"},
+    // A hero wears its own skin, whether or not it was among the unlocked ones.
+    {"2.1.0", R"("heroRepositoryData":{"states":{1:{"unlockedSkins":["a"],"equippedSkin":"a"},
+                 2:{"unlockedSkins":["b","b"],"equippedSkin":"c"}}})",
+        "heroStateTable/items/2/equippedSkinId", "2"},
+    {"2.1.0",
+        R"("hordeEventRepositoryData":{"states":{1:{"eventRef":"horde_event_99","commonClaimedMilestones":[29]}}})",
+        "hordeEventMilestoneStateTable/items/0/milestoneRef", R"("id_horde_event_99_milestone_30")"},
+    {"2.1.0", R"("persistent":{"hc":{"count":40},"other":{"count":1}})", "currencyStateTable/items",
+        R"({0:{"count":40,"currencyRef":"hc","startTime":0}})"},
+    {"2.1.0", R"("regionStateTable":{"items":{0:{"regionRef":"region_01","progress":10},
+                 1:{"regionRef":"region_02","progress":10},2:{"regionRef":"region_03","progress":10},
+                 3:{"regionRef":"region_04","progress":10},4:{"regionRef":"region_05","progress":9}}})",
+        "campaignsState/completedCampaignRegionsCount", "5"},
+    {"2.1.0", R"("payments":[{"amountMils":5,"paymentDate":9},{"amountMils":6,"paymentDate":8}])",
+        "iapTrackersCommonState", R"({"lastPaymentDate":9,"totalPaymentsMils":11})"},
+    {"2.2.2", R"("tutorial":{"finishedTutorials":["a","a","b"],"completedTutorialScenarios":null})",
+        "finishedTutorialStepStateTable/nextId", "2"},
+    {"2.2.2", R"("gameplayStatisticsState":{"stats":{"enemiesKilled":null,"gamesPlayed":3}})",
+        "gameplayStatisticsState/gamesPlayed", "3"},
+    {"2.3.2", R"("adRevenueState":{"intermediateAccumulatedRevenue":"0.1234565"})",
+        "adRevenueState/intermediateAccumulatedRevenueMicros", "123456"},
+    {"2.3.3", R"("currencyStateTable":{"nextId":2,"items":{2:{"currencyRef":"exchange_event_coin_21","count":5,
+                 "startTime":7},3:{"currencyRef":"exchange_event_coin","count":6},4:{"currencyRef":"hc","count":1},
+                 5:{"currencyRef":"exchange_event_coin_5","count":8}}})",
+        "currencyStateTable/items", R"({2:{"count":11,"currencyRef":"exchange_event_coin","startTime":7},
+                 4:{"count":1,"currencyRef":"hc","startTime":0}})"},
+    {"2.3.3", R"("exchangeEventStateTable":{"items":{4:{"eventRef":"id_exchange_event_22"}}})",
+        "exchangeEventStateTable/items/4/activationTime", "1750978800000"},
+};
+
+} // namespace
+
+TEST(FormerVersions, KeepWhatThePlayerHas) {
+    for (const auto& [version, save, path, expected] : Cases) {
+        SCOPED_TRACE(save);
+        const Node state = Convert(Node::Parse("{\"version\":\"" + std::string(version) + "\"," + save + "}"));
+        EXPECT_EQ(Node::Parse(ToJsonAt(state, path)), Node::Parse(expected)) << ToJsonAt(state, path);
+    }
+}
+
+TEST(FormerVersions, RefuseValuesWithoutAName) {
+    EXPECT_THROW(Convert(Node::Parse(R"({"version":"0.7.0","currentPlatform":5})")), ArgumentOutOfRangeException);
+}
+
+TEST(FormerVersions, HaveContentThatWasWithdrawn) {
+    EXPECT_EQ(WithdrawnContent().Count(), 5857);
+    for (const char* id : {"horde_event_01", "id_queue_drop", "id_queue_drop_2", "id_horde_event_05_milestone_30",
+             "id_store_horde_05_exchange_item_13", "id_store_chain_offer_29_step_18", "id_quest_s5_open_chest_w13",
+             "id_quest_kill_N_mobs_w1", "id_quest_exchange_14_watch_cva_1"})
+        EXPECT_TRUE(WithdrawnContent().Contains(id)) << id;
+    for (const char* id : {"horde_event_1", "id_queue_drop_1", "id_horde_event_04_milestone_26",
+             "id_store_chain_offer_12_step_16", "exchange_event_coin", "id_quest_spend_tower_enter_w4"})
+        EXPECT_FALSE(WithdrawnContent().Contains(id)) << id;
 }
 
 } // namespace Kvd::Test
