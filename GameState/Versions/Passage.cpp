@@ -18,9 +18,15 @@ String NameNow(const EnumNames& names, const String& name) {
 
 } // namespace
 
-Passage::Passage(const Save& old, std::string_view version, std::string_view leftBehind) : old(old), now(version) {
+Passage::Passage(Save& old, std::string_view version, std::string_view leftBehind) : old(old), now(version) {
     for (const String& member : String(leftBehind).Split(" ", true)) _leftBehind.Add(member);
-    now.root = Carry(old.root, old.schema->Root(), now.schema->Root());
+    for (const Member& member : MembersOf(old.schema->Root(), now.schema->Root())) {
+        if (!member.old) continue;
+        Node& value = old[member.name];
+        Set<const SavedRecord*> compared;
+        now[member.name] = IsSame(*member.old, *member.now, compared) ? std::exchange(value, {})
+                                                                      : Carry(value, *member.old, *member.now);
+    }
     now["version"] = version;
 }
 
@@ -42,7 +48,7 @@ Node& Passage::AddRow(std::string_view table, const Node& value, std::string_vie
     return row;
 }
 
-bool Passage::Fits(const SavedType& oldType, const SavedType& nowType) {
+bool Passage::Fits(const SavedType& oldType, const SavedType& nowType) const {
     const SavedType &a = WithoutOption(oldType), &b = WithoutOption(nowType);
     if (a.form != b.form) return false;
     switch (a.form) {
@@ -58,6 +64,20 @@ bool Passage::Fits(const SavedType& oldType, const SavedType& nowType) {
     case SavedType::Table: return Fits(a.Element(), b.Element());
     default: return true;
     }
+}
+
+bool Passage::IsSame(const SavedType& a, const SavedType& b, Set<const SavedRecord*>& compared) const {
+    if (a.form != b.form) return false;
+    if (a.names) return std::ranges::equal(*a.names, *b.names, {}, &EnumNames::Entry::value, &EnumNames::Entry::value);
+    if (a.record && compared.Add(a.record)) {
+        if (a.record->members.Count() != b.record->members.Count()) return false;
+        for (const auto& [name, type] : b.record->members) {
+            const SavedType* own = a.record->members.Find(name);
+            if (!own || !IsSame(*own, type, compared) || _leftBehind.Contains(b.name + "." + name)) return false;
+        }
+    }
+    return std::ranges::equal(a.arguments, b.arguments,
+        [&](const SavedType& own, const SavedType& other) { return IsSame(own, other, compared); });
 }
 
 const std::vector<Passage::Member>& Passage::MembersOf(const SavedRecord& oldRecord, const SavedRecord& nowRecord) {

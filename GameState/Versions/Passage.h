@@ -8,8 +8,9 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 // whose values are saved in the same way, whatever their types are called.
 class Passage {
 public:
-    // The members in the list stay behind: "towers", "Task.startTime".
-    Passage(const Save& old, std::string_view version, std::string_view leftBehind);
+    // The members in the list stay behind: "towers", "Task.startTime". What has not changed at all is taken from the
+    // old save, which has null there afterwards.
+    Passage(Save& old, std::string_view version, std::string_view leftBehind);
 
     // What a member of the old save becomes in one that has another name now.
     void Carry(std::string_view oldMember, std::string_view member);
@@ -27,7 +28,9 @@ private:
         const SavedType *old, *now; // old is null when the old version lacks it
     };
 
-    bool Fits(const SavedType& old, const SavedType& now);
+    bool Fits(const SavedType& old, const SavedType& now) const;
+    // Whether nothing in it has changed, apart from what was compared before.
+    bool IsSame(const SavedType& old, const SavedType& now, Set<const SavedRecord*>& compared) const;
     const std::vector<Member>& MembersOf(const SavedRecord& old, const SavedRecord& now);
     Node Carry(const Node& value, const SavedType& old, const SavedType& now);
     Node Carry(const Node& value, const SavedRecord& old, const SavedRecord& now);

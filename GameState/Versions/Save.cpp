@@ -39,10 +39,12 @@ Node ReadItems(const SavedType& type, const Node& written) {
     return items;
 }
 
+// A number without a name is an error only where the value is still used: nothing has the name that it gets.
 String ReadEnum(const EnumNames& names, const Node& written) {
-    if (written.Is<String>()) return written.Text();
-    const String* name = names.Find(written.Integer());
-    return name ? *name : ToText(written.Integer());
+    const auto number = written.Is<String>() ? TryParse<int64_t>(written.Text()) : written.Integer();
+    if (!number) return written.Text();
+    const String* name = names.Find(*number);
+    return name ? *name : "?" + ToText(*number);
 }
 
 Node ReadEntries(const SavedType& type, const Node& written) {
@@ -51,8 +53,7 @@ Node ReadEntries(const SavedType& type, const Node& written) {
     entries.Reserve(written.Members().Count());
     for (const auto& [key, value] : written.Members()) {
         if (value.IsNull()) continue;
-        const auto number = keyType.names ? TryParse<int64_t>(key) : std::nullopt;
-        entries.Set(number ? ReadEnum(*keyType.names, *number) : key, Read(type.Element(), value));
+        entries.Set(keyType.names ? ReadEnum(*keyType.names, key) : key, Read(type.Element(), value));
     }
     return entries;
 }

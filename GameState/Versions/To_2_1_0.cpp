@@ -76,7 +76,7 @@ void ConvertTables(const Save& old, Save& now) {
         quest["progressTargetValue"] = progress["targetValue"].Integer();
     }
     for (auto& [id, pending] : Rows(now["storePendingRewardStateTable"]))
-        pending["creationTimestamp"] = old["creationTime"].Integer() + Parse<int64_t>(id);
+        pending["creationTimestamp"] = now["creationTime"].Integer() + Parse<int64_t>(id);
     for (const auto& [id, tracker] : Rows(old["storeTracker"]))
         if (!tracker["productRef"].IsNull())
             if (Node* product = FindRow(now["storeProductStateTable"], "productRef", tracker["productRef"].Text()))

@@ -190,7 +190,7 @@ TEST(FormerVersions, KeepWhatThePlayerHas) {
 }
 
 TEST(FormerVersions, RefuseValuesWithoutAName) {
-    EXPECT_THROW(Convert(Node::Parse(R"({"version":"0.7.0","currentPlatform":5})")), ArgumentOutOfRangeException);
+    EXPECT_THROW(StateCodec(WholeReference()).Decode(R"({"version":"0.7.0","currentPlatform":5})"), ArgumentException);
 }
 
 TEST(FormerVersions, HaveContentThatWasWithdrawn) {
