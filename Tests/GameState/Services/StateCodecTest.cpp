@@ -17,6 +17,7 @@ std::shared_ptr<GameState> SmallState(const IReference& reference) {
     task->taskRef = reference.Get<TaskRef>(EntityRefId("wait"));
     const auto quest = std::make_shared<QuestState>();
     quest->questRef = reference.Get<QuestRef>(EntityRefId("hunt"));
+    quest->status = Quests::Rules::QuestStatus::Pending;
     quest->startTask = task;
     state->questStateTable.items.Add(QuestId(0), quest);
     state->questStateTable.nextId = 1;
