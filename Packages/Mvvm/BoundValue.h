@@ -23,9 +23,17 @@ public:
     // next change; until then the old value stays.
     bool Update() { return (_versions.Update() || _isPolled) && Read(); }
 
+    // Writes the source. The next update reads what has become of it.
+    void Write(const Any& value) {
+        _path->Write(_source, value);
+        _value = value;
+        _versions.Forget();
+    }
+
     // Nothing before the first update.
     const Any& value() const { return _value; }
     const BindingSource& source() const { return _source; }
+    bool isOneTime() const { return _isOneTime; }
 
 private:
     bool Read();

@@ -51,6 +51,8 @@ public:
         _seen = current;
         return _isSeen = true;
     }
+    // The next update counts as the first one.
+    void Forget() { _isSeen = false; }
 
 private:
     VersionSource _target;

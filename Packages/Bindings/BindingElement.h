@@ -1,0 +1,102 @@
+#pragma once
+#include "Mvvm/BoundValue.h"
+#include "Mvvm/Command.h"
+#include "Mvvm/ValueConverter.h"
+#include "Scene/SceneObject.h"
+
+namespace Kvd::Mvvm {
+
+enum class BindingDirection : int32_t {
+    TwoWay,         // the control follows the view model, which takes over what the player does
+    SourceToTarget, // the control only shows
+    TargetToSource, // the view model only takes over, first of all what the control has when it is bound
+};
+DESCRIBED(BindingDirection)
+
+// What a view binds, and to what, is named in the text.
+struct BindingException : Exception {
+    using Exception::Exception;
+};
+
+// Joins one property of a control to a member of a view model. An error while they are bound is reported when it
+// begins; the control keeps what it shows, and the next change is tried again.
+class BindingElement {
+public:
+    virtual ~BindingElement() = default;
+
+    // The way to the member: "hero.name". One of an extension has its class in front:
+    // "Kvd.Regions.SelectableRegionExtension:isSelected". An empty path is the view model itself.
+    String path;
+    std::unique_ptr<ValueConverter> converter;
+    // Without them they follow from what the member and the converter can do.
+    std::optional<BindingDirection> direction;
+    std::optional<BindingUpdateMode> updateMode;
+
+    // Until it is unbound, the context must stay. Without a source the control keeps what it shows.
+    void Bind(const BindingSource& source, const BindingContext& context);
+    void Unbind();
+    // Shows the value if it has changed, or once more if that was asked for.
+    void Update();
+    void RequestUpdateTargetFromSource() { _isRequested = !_value.isOneTime(); }
+
+protected:
+    // The object that is bound, for messages; nullptr when there is none.
+    virtual const SceneObject* Target() const = 0;
+    // Shows a value of the view model.
+    virtual void SetValue(const Any& value) = 0;
+    // What the control has now. Those of which nothing can be read don't have it.
+    virtual Any GetValue() const { return {}; }
+    virtual bool CanRead() const { return false; }
+    // Does it call what its path leads to?
+    virtual bool IsAction() const { return false; }
+    // Not yet: it is asked again in the next frame.
+    virtual bool CanUpdateTarget() const { return true; }
+
+    virtual void OnBind() {}
+    virtual void OnUnbind() {}
+    // In every frame, if the element has set this.
+    virtual void OnUpdateChildren() {}
+    bool _hasChildren = false;
+
+    const BindingContext& bindingContext() const { return *_context; }
+    // What the view is bound to.
+    const BindingSource& source() const { return _source; }
+    // The player has changed the control.
+    void UpdateSourceFromTarget();
+
+private:
+    void FindValue();
+    void Show();
+    template<class F> void Try(F step);
+    String Name() const;
+
+    const BindingContext* _context = nullptr;
+    BindingSource _source;
+    BoundValue _value;
+    BindingDirection _direction = BindingDirection::SourceToTarget;
+    const Type* _valueType = nullptr;
+    bool _isRequested = false, _isUpdatingTarget = false, _isFailing = false;
+};
+DESCRIBED(BindingElement)
+
+// An element for one kind of control, whose property has values of this type.
+template<class TControl, class TValue> class ControlBinding : public BindingElement {
+public:
+    Handle<TControl> target;
+
+protected:
+    virtual void Set(const TValue& value) = 0;
+
+    const SceneObject* Target() const override {
+        if constexpr (std::same_as<TControl, SceneObject>)
+            return target.Get();
+        else
+            return target ? &target->Object() : nullptr;
+    }
+    bool IsAction() const override { return std::same_as<TValue, CommandValue> || std::same_as<TValue, ActionValue>; }
+
+private:
+    void SetValue(const Any& value) final { Set(Convert<TValue>(value)); }
+};
+
+} // namespace Kvd::Mvvm

@@ -1,0 +1,61 @@
+#pragma once
+#include "Bindings/BindingElement.h"
+#include "Bindings/ViewBinder.h"
+
+namespace Kvd::Mvvm {
+
+class StaticBindingBehaviour;
+
+// Binds the controls of a view:
+//
+//     { "@type": "UIBindings", "typeHint": "IHeroViewModel", "bindings": [
+//         { "@type": "TextBinding", "target": "Name", "path": "name" },
+//         { "@type": "ButtonCommandBinding", "target": "Upgrade", "path": "Upgrade" } ] }
+class UIBindings final : public Component, public IBindableBase {
+public:
+    // The class or interface that the view shows. When it is given something else, it takes the nearest view model
+    // around it that is one. Without a hint it shows anything.
+    String typeHint;
+    // Bound and updated in this order.
+    List<std::unique_ptr<BindingElement>> bindings;
+
+    BindingHandle Bind(const BindingSource& viewModel, const BindingContext& context) override;
+
+private:
+    friend StaticBindingBehaviour;
+
+    void OnEnable() override;
+    // While it is active.
+    void Update();
+    void Unbind();
+
+    const BindingContext* _context = nullptr; // while it is bound
+    std::vector<StaticBindingBehaviour*> _behaviours;
+};
+DESCRIBED(UIBindings)
+
+// A component in a view that needs what is around the view, but no view model. It is bound while it is active below a
+// bound view.
+class StaticBindingBehaviour : public Component, public IHierarchyChanged {
+protected:
+    // nullptr while it is not bound.
+    const BindingContext* bindingContext() const { return _context; }
+    virtual void OnBind() {}
+    virtual void OnUnbind() {}
+
+    void OnEnable() override { Join(Object().GetComponentInParents<UIBindings>()); }
+    void OnDisable() override { Join(nullptr); }
+    void ParentChanged() override { OnEnable(); }
+
+private:
+    friend UIBindings;
+
+    void Join(UIBindings* view);
+    void Bind(const BindingContext* context);
+
+    Handle<UIBindings> _view;
+    const BindingContext* _context = nullptr;
+};
+DESCRIBED(StaticBindingBehaviour)
+
+} // namespace Kvd::Mvvm
