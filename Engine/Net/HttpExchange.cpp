@@ -83,6 +83,8 @@ HttpExchange::HttpExchange(HttpRequest request, CancellationToken cancellation)
     }
     if (_request.method == "HEAD") Set(CURLOPT_NOBODY, 1L);
     Set(CURLOPT_CUSTOMREQUEST, _request.method.CString());
+    // On a kept connection that turns out to be closed curl sends all again, though the server may have had it.
+    if (!IsSafe()) Set(CURLOPT_FRESH_CONNECT, 1L);
 }
 
 template<class T> void HttpExchange::Set(CURLoption option, T value) {
@@ -175,11 +177,14 @@ bool HttpExchange::EndTransfer(CURLcode outcome) {
     return false;
 }
 
+bool HttpExchange::IsSafe() const {
+    return (_request.method == "GET" || _request.method == "HEAD") && _request.body.empty();
+}
+
 bool HttpExchange::FollowRedirect() {
     const char* target = nullptr;
     curl_easy_getinfo(_transfer.get(), CURLINFO_REDIRECT_URL, &target);
-    const bool isSafe = (_request.method == "GET" || _request.method == "HEAD") && _request.body.empty();
-    if (!target || !_request.followsRedirects || !isSafe || _redirects == MostRedirects) return false;
+    if (!target || !_request.followsRedirects || !IsSafe() || _redirects == MostRedirects) return false;
     const auto next = WebAddress::Parse(target);
     if (!next || (_address.isSecure && !next->isSecure)) return false;
     if (next->origin != _address.origin) Set(CURLOPT_HTTPHEADER, nullptr);

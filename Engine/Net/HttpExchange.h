@@ -31,6 +31,8 @@ private:
     template<class T> void Set(CURLoption option, T value);
     void AddHeader(const String& line);
     void GoTo(const WebAddress& address);
+    // Does no harm when it is sent twice.
+    bool IsSafe() const;
     bool FollowRedirect();
     int32_t Status() const;
 

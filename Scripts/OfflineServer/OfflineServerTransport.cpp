@@ -6,8 +6,9 @@ namespace Kvd::ServerProtocol::Offline {
 
 Async<OwnedValue> OfflineServerTransport::SendMessage(String command, Any parameters, TypeFunction response) {
     try {
-        const std::string answer = _server->HandleServerCommand(command,
-            _json->Encode(parameters.GetType(), parameters.Data()), _clock->utcTime(), !_isDeviceTimeTrusted());
+        const std::string sent = parameters.IsNull() ? "{}" : _json->Encode(parameters.GetType(), parameters.Data());
+        const std::string answer =
+            _server->HandleServerCommand(command, sent, _clock->utcTime(), !_isDeviceTimeTrusted());
         OwnedValue decoded = response().Create();
         _json->Decode(answer, response(), decoded.get());
         co_return std::move(decoded);

@@ -27,4 +27,8 @@ Async<> IServerProtocol::Update() {
     co_await _transport->Send<DefaultCustomMessageResponsePayload>("update", UpdateParameters());
 }
 
+Async<> IServerProtocol::RequestOfflineModeAccount() {
+    co_await _transport->Send<DefaultCustomMessageResponsePayload>("offline-mode", nullptr);
+}
+
 } // namespace Kvd::Meta::Protocol

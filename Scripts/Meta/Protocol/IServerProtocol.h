@@ -17,6 +17,8 @@ public:
     Async<> ConsumeIdNotification(String notificationId);
     // Lets the server's rules do what has become due.
     Async<> Update();
+    // From now on the player plays on this device alone.
+    Async<> RequestOfflineModeAccount();
 
 private:
     std::shared_ptr<IServerProtocolTransport> _transport;

@@ -6,7 +6,8 @@ namespace Kvd::ServerProtocol {
 
 Async<OwnedValue> StateCheckingTransport::SendMessage(String command, Any parameters, TypeFunction response) {
     // The client goes on changing its state while the command is on its way.
-    const std::shared_ptr<const GameState> client = _exempt.Contains(command) ? nullptr : _clientState();
+    const std::shared_ptr<const GameState> client =
+        std::ranges::find(_exempt, command) != _exempt.end() ? nullptr : _clientState();
     const std::string sent = client ? _json->Encode(*client) : "";
     OwnedValue answer = co_await _transport->SendMessage(command, std::move(parameters), response);
     const auto* base = static_cast<const BaseResponseWithGameState*>(

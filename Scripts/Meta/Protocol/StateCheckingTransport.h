@@ -2,7 +2,6 @@
 #include "Current/GameState.h"
 #include "Json/JSONCodec.h"
 #include "Meta/Protocol/IServerProtocolTransport.h"
-#include "Types/Set.h"
 
 namespace Kvd::ServerProtocol {
 
@@ -14,7 +13,7 @@ public:
 
     // Some commands are not compared.
     StateCheckingTransport(std::shared_ptr<IServerProtocolTransport> transport, std::shared_ptr<JSON::IJSON> json,
-        ClientState clientState, Check check, Set<String> exempt)
+        ClientState clientState, Check check, std::vector<String> exempt)
         : _transport(std::move(transport)), _json(std::move(json)), _clientState(std::move(clientState)),
           _check(std::move(check)), _exempt(std::move(exempt)) {}
 
@@ -25,7 +24,7 @@ private:
     std::shared_ptr<JSON::IJSON> _json;
     ClientState _clientState;
     Check _check;
-    Set<String> _exempt;
+    std::vector<String> _exempt;
 };
 
 } // namespace Kvd::ServerProtocol

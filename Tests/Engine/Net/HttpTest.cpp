@@ -240,6 +240,19 @@ TEST(Http, FollowsTheServerOnlyWhereItIsAllowedAndSafe) {
     EXPECT_EQ(FindHeader(request.headers, "Authorization"), nullptr);
 }
 
+TEST(Http, SendsNothingTwiceOnAClosedConnection) {
+    HttpServer server;
+    server.Answer("/", HttpResponse());
+    server.AnswerRaw("/buy", "");
+    for (const char* body : {"", "gems"}) {
+        Fetch({.url = server.Url("/")}).Result(); // which leaves its connection open
+        server.TakeRequest();
+        ExpectFailure({.method = "POST", .url = server.Url("/buy"), .body = body}, Kind::Connection);
+        EXPECT_EQ(server.TakeRequest().method, "POST");
+        EXPECT_EQ(server.RequestCount(), 0);
+    }
+}
+
 TEST(Http, TrustsOnlyAKnownCertificateForTheRightHost) {
     HttpServer server(HttpServer::Security::Tls), plain;
     server.Answer("/", {.body = "private"});

@@ -1,0 +1,60 @@
+#include "LoginFlow/Credentials.h"
+
+#include "Diagnostics/Log.h"
+#include "Files/Guid.h"
+
+namespace Kvd::LoginFlow {
+
+constexpr std::string_view HistoryKey = "CredentialsHistory";
+constexpr std::string_view DeviceIdKey = "DeviceIdCache";
+
+CredentialsHistory::CredentialsHistory(std::shared_ptr<Preferences> preferences, std::shared_ptr<JSON::IJSON> json)
+    : _preferences(std::move(preferences)), _json(std::move(json)) {
+    const String text = _preferences->GetText(HistoryKey);
+    if (text.IsNullOrEmpty()) return;
+    try {
+        _credentialsList = _json->Decode<List<AuthCredentials>>(text);
+    } catch (const Exception&) {
+        // Without what may stand in it.
+        LOG(Error, "The history of logins can't be read, a new one begins.");
+        _preferences->SetText(String(HistoryKey) + "Damaged", text);
+        _preferences->Delete(HistoryKey);
+        _preferences->Save();
+    }
+}
+
+std::optional<AuthCredentials> CredentialsHistory::GetLastUsed() const {
+    if (_credentialsList.IsEmpty()) return {};
+    return _credentialsList.Last();
+}
+
+void CredentialsHistory::Add(AuthCredentials credentials) {
+    _credentialsList.RemoveIf([&](const auto& old) { return old.credentialsType == credentials.credentialsType; });
+    _credentialsList.Add(std::move(credentials));
+    _preferences->SetText(HistoryKey, _json->Encode(_credentialsList));
+    _preferences->Save();
+}
+
+Async<std::optional<AuthCredentials>> DeviceIdCredentialsSource::Get() {
+    if (_preferences->GetText(DeviceIdKey).IsNullOrEmpty()) {
+        _preferences->SetText(DeviceIdKey, NewGuid());
+        _preferences->Save();
+    }
+    co_return AuthCredentials{_preferences->GetText(DeviceIdKey), CredentialsType::DeviceId};
+}
+
+Async<std::optional<AuthCredentials>> PlatformCredentialsSource::Get() {
+    if (!_running || _running->IsCompleted()) _running = _signIn();
+    const Async<String> running = *_running;
+    const String id = co_await running;
+    if (id.IsNullOrEmpty()) co_return std::nullopt;
+    Remember(true);
+    co_return AuthCredentials{id, _type};
+}
+
+void PlatformCredentialsSource::Remember(bool isLoggedIn) const {
+    _preferences->SetInt(Key(), isLoggedIn);
+    _preferences->Save();
+}
+
+} // namespace Kvd::LoginFlow

@@ -1,0 +1,134 @@
+#include "LoginFlow/ProtocolRegistrators.h"
+
+#include "Files/Folders.h"
+#include "LoginFlow/BKSAuthServerProtocol.h"
+#include "LoginFlow/OfflineAuthServerProtocol.h"
+#include "Meta/Protocol/IServerProtocol.h"
+#include "Meta/Protocol/ServerProtocolActivityTracker.h"
+#include "Meta/Protocol/StateCheckingTransport.h"
+#include "NewTransport/EnvironmentState.h"
+#include "NewTransport/OnlineServerProtocolTransport.h"
+#include "OfflineServer/OfflineServerTransport.h"
+#include "Scene/Application.h"
+#include "Services/StateSynchronizationChecker.h"
+
+namespace Kvd {
+
+using namespace Jub::DI;
+using namespace Meta::Protocol;
+using namespace NewTransport;
+using ServerProtocol::StateCheckingTransport;
+using ServerProtocol::Offline::OfflineServerTransport;
+
+namespace {
+
+constexpr const char* HeartBeatCommand = "timeMetricsServerProtocolHeartBeat";
+
+// Not there before the login.
+std::shared_ptr<IReference> ReferenceIn(IScope& scope) { return scope.TryResolve<IReference>(); }
+
+void RegisterJson(IScopeConfiguration& scope) {
+    scope.Register<JSON::IJSON>([](IScope& own) {
+        return ServerProtocol::MakeProtocolJson(ReferenceIn(own));
+    }).ReuseScope();
+}
+
+bool UsesStateChecker(IScope& scope) { return *scope.Resolve<bool>("useStateChecker"); }
+
+std::shared_ptr<IServerProtocolTransport> WithStateChecker(
+    IScope& scope, std::shared_ptr<IServerProtocolTransport> transport, std::vector<String> exempt) {
+    if (!UsesStateChecker(scope)) return transport;
+    const auto json = scope.Resolve<JSON::IJSON>();
+    const auto checker = std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(json,
+        Folders::Current().cache + "/StatesOutOfSync",
+        [](const auto& error) { ReportUnhandled(std::make_exception_ptr(error)); });
+    return std::make_shared<StateCheckingTransport>(std::move(transport), json, *scope.Resolve<IGameStateProvider>(),
+        [checker](const String& command, const GameState& client, const GameState& server) {
+        checker->CheckStates(command, client, server);
+    }, std::move(exempt));
+}
+
+// What is the same wherever the server is. Some commands are not compared.
+void RegisterServerProtocol(IScopeConfiguration& scope,
+    std::shared_ptr<IServerProtocolTransport> (*makeTransport)(IScope&), std::vector<String> exempt) {
+    scope
+        .Register<ServerProtocolActivityTracker>([=](IScope& own) {
+        return std::make_shared<ServerProtocolActivityTracker>(
+            WithStateChecker(own, makeTransport(own), exempt), [] { return Application::Get().GetTime().unscaled; });
+    }).ReuseScope();
+    scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<ServerProtocolActivityTracker>(); });
+    scope.Bind<IServerProtocol>();
+}
+
+void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
+    scope.Bind<OfflinePlayerIdStorage>();
+    scope
+        .Register<OfflineSaveStorage>([](IScope& own) {
+        const auto reference = ReferenceIn(own);
+        return std::make_shared<OfflineSaveStorage>(Folders::Current().data, own.Resolve<OfflinePlayerIdStorage>(),
+            reference ? std::make_shared<StateCodec>(reference) : nullptr, own.Resolve<Crashlytics::ICrashlytics>());
+    }).ReuseScope();
+}
+
+void RegisterMessenger(IScopeConfiguration& scope) {
+    scope
+        .Register<BKSMessenger>([](IScope& own) {
+        const auto environment = own.Resolve<EnvironmentState>();
+        BKSSettings settings{.url = environment->bksUrl};
+        if (const int32_t tries = environment->transportRequestAttempts) settings.howManyTries = tries;
+        if (const int32_t pause = environment->transportPauseForRetryMs) settings.secondsBetweenTries = pause / 1000.0;
+        if (const int32_t timeout = environment->transportRequestTimeoutMs)
+            settings.timeout = std::chrono::milliseconds(timeout);
+        return std::make_shared<BKSMessenger>(
+            std::move(settings), own.Resolve<JSON::IJSON>(), own.Resolve<BKSTokenContainer>());
+    }).ReuseScope();
+}
+
+} // namespace
+
+void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
+    RegisterOfflineSaveStorage(scope);
+    scope.Bind<IAuthServerProtocol, OfflineAuthServerProtocol>();
+}
+
+void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
+    RegisterJson(scope);
+    RegisterOfflineSaveStorage(scope);
+    scope
+        .Register<OfflineServer>([](IScope& own) {
+        return std::make_shared<OfflineServer>(ReferenceIn(own), own.Resolve<JSON::IJSON>(),
+            own.Resolve<OfflineSaveStorage>(), own.Resolve<ITimeContext>("server"), UsesStateChecker(own));
+    }).ReuseScope();
+    RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
+        return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServer>(), own.Resolve<JSON::IJSON>(),
+            own.Resolve<ITimeContext>(), [] { return false; });
+    }, {HeartBeatCommand});
+}
+
+void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
+    RegisterJson(scope);
+    RegisterMessenger(scope);
+    scope
+        .Register<BKSAuthenticator>([](IScope& own) {
+        return std::make_shared<BKSAuthenticator>(
+            own.Resolve<EnvironmentState>()->bksUrl, own.Resolve<BKSTokenContainer>(), std::chrono::seconds(15));
+    }).ReuseScope();
+    scope.Bind<IAuthServerProtocol, BKSAuthServerProtocol>();
+}
+
+void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
+    RegisterJson(scope);
+    RegisterMessenger(scope);
+    scope
+        .Register<OnlineServerProtocolTransport>([](IScope& own) {
+        OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
+        settings.useStateChecker = UsesStateChecker(own);
+        return std::make_shared<OnlineServerProtocolTransport>(
+            own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(), std::move(settings));
+    }).ReuseScope();
+    RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
+        return own.Resolve<OnlineServerProtocolTransport>();
+    }, {HeartBeatCommand, "changeNickname"});
+}
+
+} // namespace Kvd

@@ -1,0 +1,23 @@
+#pragma once
+#include "Net/Http.h"
+
+// How the game talks with its backend: each command is a POST to a path of its own.
+namespace Kvd::NewTransport {
+
+// The backend answered, but not with 200.
+struct BKSResponseException : Exception {
+    BKSResponseException(String message, int32_t statusCode) : Exception(std::move(message)), statusCode(statusCode) {}
+
+    int32_t statusCode;
+};
+
+// In place of one with this name, or else as a new one.
+void SetHeader(List<HttpHeader>& headers, const String& name, const String& value);
+
+// The address of a command below that of the backend.
+String CommandUrl(const String& backendUrl, const String& command);
+
+// An answer for messages and the log. What lets somebody log in shows as ***, wherever the answer repeats it.
+String ToText(const HttpResponse& answer, const List<HttpHeader>& requestHeaders);
+
+} // namespace Kvd::NewTransport

@@ -1,0 +1,67 @@
+#include "LoginFlow/ProtocolRegistrators.h"
+
+#include "LoginFlow/IAuthServerProtocol.h"
+#include "LoginFlow/OnlineToOfflinePlayerMigration.h"
+#include "Scene/Application.h"
+#include "Scripts/OfflineServer/OfflineGame.h"
+
+#include <gtest/gtest.h>
+
+namespace Kvd::Test {
+
+TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
+    Application application;
+    const Tests::TempFolder folder;
+    const OfflineGame records(folder.Path());
+    Folders::SetCurrent({.data = folder / "data", .cache = folder / "cache", .content = folder.Path()});
+    const auto preferences = std::make_shared<Preferences>(folder / "preferences");
+    const std::shared_ptr<Crashlytics::ICrashlytics> crashes = records.crashes;
+    const std::shared_ptr<ITimeContext> clock = std::make_shared<TestClock>();
+    std::shared_ptr<GameState> client;
+
+    Jub::DI::Container container;
+    OfflineProtocolRegistrator::RegisterAuthProtocol(container.Scope("auth"));
+    OfflineProtocolRegistrator::RegisterMetaProtocol(container.Scope("meta"));
+    const auto auth = container.OpenScope("auth"), meta = container.OpenScope("meta");
+    for (const auto& scope : {auth, meta}) {
+        scope->SetContext<Preferences>(preferences);
+        scope->SetContext<Crashlytics::ICrashlytics>(crashes);
+    }
+    meta->SetContext<IReference>(records.reference);
+    meta->SetContext<ITimeContext>(clock);
+    meta->SetContext<ITimeContext>("server", clock);
+    meta->SetContext<bool>("useStateChecker", true);
+    meta->SetContext<IGameStateProvider>(IGameStateProvider([&] { return client; }));
+
+    const auto login = auth->Resolve<IAuthServerProtocol>();
+    const String playerId = login->AuthenticateWithCredentials({}).Result().playerId;
+    const auto protocol = meta->Resolve<IServerProtocol>();
+    client = protocol->StartSession({}).Result().data;
+    const auto saves = meta->Resolve<OfflineSaveStorage>();
+    EXPECT_TRUE(saves->path().Contains(playerId));
+
+    int32_t differences = 0;
+    const auto before = SetUnhandledErrorHandler([&](const auto&) { differences++; });
+    protocol->Update().Result();
+    EXPECT_EQ(differences, 0);
+    client->nickname = "another";
+    protocol->Update().Result();
+    EXPECT_EQ(differences, 1);
+    SetUnhandledErrorHandler(before);
+
+    ServerProtocol::Offline::OnlineToOfflinePlayerMigration migration(preferences);
+    EnvironmentState environment;
+    environment.onlineStateAvailable = environment.onlineToOfflineMigrationEnabled = true;
+    EXPECT_TRUE(migration.CanMigrate(environment));
+    EXPECT_EQ(migration.ResolveServerProtocol(environment), ServerProtocol::Offline::ServerProtocolType::BKS);
+    migration.Migrate(client, saves, protocol).Result();
+    EXPECT_FALSE(migration.CanMigrate(environment));
+    EXPECT_EQ(migration.ResolveServerProtocol(environment), ServerProtocol::Offline::ServerProtocolType::Offline);
+    EXPECT_THROW(migration.Migrate(client, saves, protocol).Result(), InvalidOperationException);
+
+    login->RequestRemoveAccount().Result();
+    EXPECT_FALSE(Files::Exists(saves->path()));
+    EXPECT_NE(login->AuthenticateWithCredentials({}).Result().playerId, playerId);
+}
+
+} // namespace Kvd::Test
