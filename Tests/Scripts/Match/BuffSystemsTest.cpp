@@ -1,0 +1,215 @@
+#include "Match/Components/ActionEvents.h"
+#include "Match/Components/CharacterBuffs.h"
+#include "Match/Components/Characters.h"
+#include "Match/Components/DamageBuffs.h"
+#include "Match/Components/Entities.h"
+#include "Match/Components/Modifiers.h"
+#include "Match/Components/Player.h"
+#include "Match/Components/Singleton.h"
+#include "Match/Components/SkillBuffs.h"
+#include "Match/Components/Skills.h"
+#include "Match/Components/WeaponBuffs.h"
+#include "Match/Components/Weapons.h"
+#include "Match/Events/DamageEvents.h"
+#include "Match/Events/RoomEvents.h"
+#include "Match/MatchSystems.h"
+#include "Records/Modifiers.h"
+#include "Records/Projectiles.h"
+#include "Records/Skills.h"
+#include "Records/Weapons.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct BuffSystemsTest : testing::Test {
+    BuffSystemsTest() {
+        contexts.singleton.Set<UniqueComponent>(true);
+        match = contexts.singleton.uniqueEntity();
+        match.Add<MiscParamsComponent>(1.f, 3, AbilitySelectionMode::Single, 1.f);
+        match.Add<DropTriggerWeightChangersComponent>();
+        contexts.game.Set<ElementActivitiesComponent>();
+        heroId = contexts.game.entityIdFactory->Create();
+        hero.Add<EntityIdComponent>(heroId);
+        hero.Set<ActiveCharacterComponent>(true);
+    }
+
+    template<class T, class... A> ModifiersEntity Buff(A&&... fields) {
+        const ModifiersEntity buff = contexts.modifiers.CreateEntity();
+        buff.Add<BuffComponent>(heroId, true, &record);
+        if constexpr (std::is_empty_v<T>)
+            buff.Set<T>(true);
+        else
+            buff.Add<T>(std::forward<A>(fields)...);
+        return buff;
+    }
+    void Pass() { systems.Update(Time()); }
+    // What the system sees in the last pass of the buff.
+    void End(ModifiersEntity buff) {
+        buff.Set<ToDeleteComponent>(true);
+        Pass();
+    }
+
+    Contexts contexts;
+    MatchSystems systems{contexts};
+    SingletonEntity match;
+    GameEntity hero = contexts.game.CreateEntity();
+    EntityId heroId;
+    ModifierRef record;
+};
+
+} // namespace
+
+// Each value while the buffs are there, and after they have ended.
+TEST_F(BuffSystemsTest, ChangesAreTakenBack) {
+    SkillRef dash, katana;
+    dash.chargeDuration = 20;
+    const GameEntity skill = contexts.game.CreateEntity();
+    skill.Add<SkillComponent>(&dash);
+    skill.Add<ChargerComponent>(2, 1, 20.f);
+    AmmoRef ammo;
+    ammo.maxAmount = 30;
+    hero.Add<AmmoStatesComponent>().ammoStates.Emplace(&ammo, 10, 30);
+
+    const auto& misc = match.Get<MiscParamsComponent>();
+    const auto& charger = skill.Get<ChargerComponent>();
+    const auto values = [&] {
+        const auto& hidden = contexts.game.Get<ElementActivitiesComponent>().elementActivities;
+        const auto& weights = match.Get<DropTriggerWeightChangersComponent>().changers;
+        const int32_t* minimap = hidden.Find(ElementType::Minimap);
+        const Decimal* weight = weights.Find("chest");
+        return std::vector<double>{double(misc.abilitiesToReturn), misc.recoilMultiplier,
+            double(minimap ? *minimap : 0), weight ? weight->ToDouble() : 0, double(charger.maxCharges),
+            double(charger.currentCharges), charger.chargeDuration,
+            double(hero.Get<AmmoStatesComponent>().ammoStates[0].maxAmount)};
+    };
+    const std::vector<double> before = values();
+    const ModifiersEntity buffs[] = {
+        Buff<AbilitiesCountBuffComponent>(-1), Buff<WeaponRecoilChangeBuffComponent>(-0.5f),
+        Buff<HideElementBuffComponent>(List<ElementType>{ElementType::Minimap}),
+        Buff<DropCountChangeBuffComponent>(0.25f, "chest"), Buff<SkillChargesBuffComponent>(1),
+        Buff<SkillChargesBuffComponent>(5, List<Ref<SkillRef>>{&katana}),
+        Buff<SkillCooldownChangeBuffComponent>(List<Ref<SkillRef>>{&dash}, -2.f, -0.25f),
+        Buff<AmmoMaxAmountChangeBuffComponent>(0.25f), // 7.5 rounds
+    };
+    for (int i = 0; i < 2; i++) { // once only
+        Pass();
+        EXPECT_EQ(values(), (std::vector<double>{2, 0.5, 1, 0.25, 3, 2, 13, 38}));
+    }
+    for (const ModifiersEntity buff : buffs) buff.Set<ToDeleteComponent>(true);
+    Pass();
+    EXPECT_EQ(values(), before);
+    EXPECT_TRUE(contexts.modifiers.Entities().IsEmpty());
+}
+
+TEST_F(BuffSystemsTest, HealthMovesWithItsMaximum) {
+    hero.Add<HealthComponent>(40.f, 100.f, 100.f);
+    const auto& health = hero.Get<HealthComponent>();
+    const ModifiersEntity half = Buff<HealthFactorBuffComponent>(0.5f);
+    Buff<HealthFactorBuffComponent>(-1.f); // would leave nothing
+    Pass();
+    EXPECT_TRUE(health.maxHealth == 150 && health.health == 90);
+    const ModifiersEntity more = Buff<HealthMaxChangeBuffComponent>(0.1f, 20.f);
+    Pass();
+    EXPECT_NEAR(health.maxHealth, 198, 0.001);
+    End(more);
+    End(half);
+    EXPECT_NEAR(health.maxHealth, 100, 0.001);
+    EXPECT_NEAR(health.health, 40, 0.001);
+}
+
+TEST_F(BuffSystemsTest, BuffsOfTheWholeMatchCountWhileTheyAreThere) {
+    const auto& misc = match.Get<MiscParamsComponent>();
+    const ModifiersEntity all = Buff<AllAbilitiesBuffComponent>();
+    const ModifiersEntity large = Buff<BotSizeScaleBuffComponent>(1.5f);
+    Buff<BotSizeScaleBuffComponent>(2.f);
+    Pass();
+    EXPECT_EQ(misc.abilitySelectionMode, AbilitySelectionMode::All);
+    EXPECT_EQ(misc.botSizeScale, 3);
+    End(all);
+    End(large);
+    Pass();
+    EXPECT_EQ(misc.abilitySelectionMode, AbilitySelectionMode::Single);
+    EXPECT_EQ(misc.botSizeScale, 2);
+}
+
+TEST_F(BuffSystemsTest, SomeActOnceWhenTheyBegin) {
+    AmmoRef light, heavy;
+    auto& stocks = hero.Add<AmmoStatesComponent>().ammoStates;
+    stocks.Emplace(&light, 10, 30);
+    stocks.Emplace(&heavy, 10, 30);
+    Buff<StockAmmoChangeBuffComponent>(0.51f, List<Ref<AmmoRef>>{&light});
+    Buff<StockAmmoOverrideBuffComponent>(std::nullopt, List<Ref<AmmoRef>>{&heavy});
+    const GameEntity weapon = contexts.game.CreateEntity(), skill = contexts.game.CreateEntity();
+    weapon.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+    hero.Add<WeaponSlotsComponent>(WeaponSlot::Slot2).weaponSlots[1] = weapon.Get<EntityIdComponent>().id;
+    Buff<WeaponPowerUpBuffComponent>(5, 8);
+    SkillRef dash;
+    skill.Add<SkillComponent>(&dash);
+    skill.Add<ChargerComponent>(2, 0, 20.f, 7.f);
+    Buff<SkillCooldownResetBuffComponent>(nullptr, 1);
+    Pass();
+    Pass();
+    EXPECT_EQ(stocks[0].amount, 26);
+    EXPECT_FALSE(stocks[1].amount);
+    EXPECT_EQ(weapon.Get<WeaponPowerUpComponent>().killAmountLeft, 5);
+    EXPECT_TRUE(skill.Get<ChargerComponent>().currentCharges == 1 && skill.Get<ChargerComponent>().chargePassed == 7);
+    Buff<SkillCooldownResetBuffComponent>(nullptr, 5);
+    Pass();
+    EXPECT_TRUE(skill.Get<ChargerComponent>().currentCharges == 2 && skill.Get<ChargerComponent>().chargePassed == 0);
+}
+
+TEST_F(BuffSystemsTest, EventsAreChangedBeforeTheyAreHandled) {
+    EffectOverTimeRef fire;
+    fire.duration = 3;
+    Buff<EotDurationChangeBuffComponent>(List<Ref<EffectOverTimeRef>>{&fire}, 1.f);
+    Buff<EotDurationChangeBuffComponent>(List<Ref<EffectOverTimeRef>>{&fire}, 2.f);
+    Buff<DropLifetimeOverrideBuffComponent>(10.f);
+    Buff<DropLifetimeOverrideBuffComponent>(4.f);
+    Buff<InvulnerabilityBuffComponent>();
+    Buff<ElementalDamageDealtChangeBuffComponent>(0.5f);
+
+    // They would end with the pass.
+    const EventsEntity effect =
+        CreateEffectOverTimeAddEventEntity(contexts.events, &fire, heroId, heroId, EventLife::UntilHandled);
+    const EventsEntity drop = CreateEvent(contexts.events, EventLife::UntilHandled);
+    drop.Add<DropItemEventComponent>();
+    const auto damage = [&](EntityId invokerId, EntityId targetId) {
+        return CreateEvent<DamageEventComponent>(contexts.events, DamageInvokerData{invokerId}, targetId);
+    };
+    const EventsEntity received = damage(EntityId{99}, heroId), dealt = damage(heroId, EntityId{99});
+    Pass();
+    EXPECT_EQ(effect.Get<EffectOverTimeAddEventComponent>().duration, 6);
+    EXPECT_EQ(drop.Get<DropItemEventComponent>().lifeTime, 4);
+    EXPECT_TRUE(received.Has<InvulnerabilityComponent>() && !dealt.Has<InvulnerabilityComponent>());
+    EXPECT_EQ(received.Get<ModifyElementalDamageEventComponent>().elementalDamageDealtDeltaCoef, 0);
+    EXPECT_EQ(dealt.Get<ModifyElementalDamageEventComponent>().elementalDamageDealtDeltaCoef, 0.5f);
+}
+
+TEST_F(BuffSystemsTest, SkillsThatStartWorkLonger) {
+    SkillRef dash, katana;
+    const GameEntity skill = contexts.game.CreateEntity();
+    skill.Add<SkillProgressionComponent>(&dash, 5.f);
+    Buff<SkillDurationChangeBuffComponent>(2.f);
+    Buff<SkillDurationChangeBuffComponent>(9.f, List<Ref<SkillRef>>{&katana});
+    CreateEvent<StartSkillEventComponent>(contexts.events, heroId, &dash);
+    Pass();
+    Pass();
+    EXPECT_EQ(skill.Get<SkillProgressionComponent>().activityDuration, 7);
+}
+
+TEST_F(BuffSystemsTest, HealAndEffectsComeAsEvents) {
+    hero.Add<HealthComponent>(40.f, 200.f, 200.f);
+    Collector<EventsContext> heals({contexts.events.GetGroup<AllOf<HealEventComponent>>().Added()});
+    Buff<HealBuffComponent>(0.25f);
+    EffectOverTimeRef fire;
+    const ModifiersEntity burning =
+        Buff<EotApplyOnBuffComponent>(SpawnPositionType::Target, List<Ref<EffectOverTimeRef>>{&fire});
+    burning.Add<TriggerParticipantsComponent>(List<ParticipantData>{{EntityId{7}}, {EntityId{8}}});
+    systems.core.Execute();
+    std::vector<EventsEntity> events;
+    heals.Take(events);
+    ASSERT_EQ(events.size(), 1);
+    EXPECT_EQ(events[0].Get<HealEventComponent>().heal, 50);
+    EXPECT_EQ(contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>>().Count(), 2);
+}
