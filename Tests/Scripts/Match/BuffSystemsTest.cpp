@@ -1,4 +1,5 @@
 #include "Match/Components/ActionEvents.h"
+#include "Match/Components/Bots.h"
 #include "Match/Components/CharacterBuffs.h"
 #include "Match/Components/Characters.h"
 #include "Match/Components/DamageBuffs.h"
@@ -17,6 +18,7 @@
 #include "Records/Projectiles.h"
 #include "Records/Skills.h"
 #include "Records/Weapons.h"
+#include "Scene/SceneObject.h"
 
 #include <gtest/gtest.h>
 
@@ -212,4 +214,105 @@ TEST_F(BuffSystemsTest, HealAndEffectsComeAsEvents) {
     ASSERT_EQ(events.size(), 1);
     EXPECT_EQ(events[0].Get<HealEventComponent>().heal, 50);
     EXPECT_EQ(contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>>().Count(), 2);
+}
+
+TEST_F(BuffSystemsTest, SkillsAreChangedWhenTheyStart) {
+    SkillRef dash;
+    dash.id.id = "dash";
+    KatanaSkillRef katanaRecord;
+    hero.Set<CharacterComponent>(true);
+    hero.Set<InvisibleComponent>(true);
+    auto& katana = hero.Add<KatanaSkillComponent>(&katanaRecord);
+    katana.beforeHitDuration = 1;
+    katana.singleTargetDamageCoef = 2;
+    katana.strikesLeft = 1;
+    hero.Add<KatanaSkillStateComponent>(KatanaState::Init);
+    const auto& flames = hero.Add<FlamethrowerSkillComponent>();
+    const auto& invisibility = hero.Add<InvisibilitySkillComponent>();
+    const GameEntity skill = contexts.game.CreateEntity();
+    skill.Add<SkillProgressionComponent>(&katanaRecord, 5.f);
+    FlamethrowerAttackRef first, second;
+
+    Buff<InvisKatanaDamageBuffComponent>(0.5f);
+    Buff<SingleTargetKatanaDamageBuffComponent>(0.2f);
+    Buff<SingleTargetKatanaDamageBuffComponent>(0.3f);
+    Buff<KatanaIgnoreBodyPartsBuffComponent>(List<CharacterBodyPartType>{CharacterBodyPartType::Shield});
+    Buff<KatanaComboBuffComponent>(3.f);
+    Buff<InvisKatanaBuffComponent>(List<Ref<SkillRef>>{&dash});
+    Buff<FlamethrowerDistanceBuffComponent>(4.f);
+    Buff<FlamethrowerAttackBuffComponent>(&first);
+    Buff<FlamethrowerAttackBuffComponent>(&second);
+    Pass();
+    EXPECT_EQ(katana.damageCoef, 1.5f);
+    EXPECT_EQ(katana.singleTargetDamageCoef, 3);
+    EXPECT_TRUE(katana.ignoredBodyParts.Contains(CharacterBodyPartType::Shield));
+    EXPECT_EQ(katana.strikesLeft, 2);
+    EXPECT_EQ(skill.Get<SkillProgressionComponent>().activityDuration, 6);
+    EXPECT_TRUE(invisibility.allowedSkills.Contains(dash.id));
+    EXPECT_EQ(flames.flameBallMaxRange, 4);
+    EXPECT_EQ(flames.attackRef, &first);
+
+    katana.strikesLeft = 0;
+    hero.Replace<KatanaSkillStateComponent>(KatanaState::BeforeHit);
+    hero.Get<FlamethrowerSkillComponent>().state = FlamethrowerState::Working;
+    Pass();
+    EXPECT_EQ(katana.damageCoef, 4.5f);
+    EXPECT_EQ(katana.singleTargetDamageCoef, 3);
+    EXPECT_EQ(flames.flameBallMaxRange, 4);
+}
+
+TEST_F(BuffSystemsTest, ReloadingIsInstantAsLongAsABuffIsThere) {
+    const ModifiersEntity first = Buff<InstantReloadBuffComponent>(), second = Buff<InstantReloadBuffComponent>();
+    Pass();
+    End(first);
+    EXPECT_TRUE(hero.Has<WeaponInstantReloadComponent>());
+    End(second);
+    EXPECT_FALSE(hero.Has<WeaponInstantReloadComponent>());
+}
+
+TEST_F(BuffSystemsTest, ABuffWorksAroundItsOwner) {
+    hero.Set<CharacterComponent>(true);
+    SceneObject places[3];
+    hero.Add<TransformComponent>(&places[0]);
+    GameEntity bots[2];
+    for (int i = 0; i < 2; i++) {
+        bots[i] = contexts.game.CreateEntity();
+        bots[i].Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+        bots[i].Add<BotComponent>();
+        bots[i].Set<CharacterComponent>(true);
+        bots[i].Set<EnemyComponent>(true);
+        bots[i].Add<TransformComponent>(&places[i + 1]);
+        places[i + 1].transform.position({5.f + i * 0.01f, 0, 0});
+    }
+    const auto modifiersOf = [&](GameEntity bot) {
+        int32_t count = 0;
+        for (const ModifiersEntity modifier : contexts.modifiers.GetGroup<AllOf<ModifierComponent>>())
+            count += modifier.Get<ModifierComponent>().masterCharacterEntityId == bot.Get<EntityIdComponent>().id;
+        return count;
+    };
+    const EventsGroup effects = contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>>();
+    EffectOverTimeRef fire;
+    ModifierRef given;
+    const ModifiersEntity aura = Buff<AuraBuffComponent>(25.f, 2.f, &fire);
+    const ModifiersEntity near =
+        Buff<AssignModifierBuffComponent>(25.f, AssignModifierBuffTarget::All, List<Ref<ModifierRef>>{&given});
+    near.Add<EntityIdComponent>(contexts.modifiers.entityIdFactory->Create());
+    for (int i = 0; i < 2; i++) { // not twice
+        Pass();
+        EXPECT_EQ(effects.Count(), i == 0 ? 1 : 0);
+        EXPECT_TRUE(modifiersOf(bots[0]) == 1 && modifiersOf(bots[1]) == 0);
+    }
+    places[1].transform.position({6, 0, 0});
+    Pass();
+    EXPECT_EQ(modifiersOf(bots[0]), 0);
+    End(near);
+    End(aura);
+
+    const ModifiersEntity all =
+        Buff<AssignModifierBuffComponent>(0.f, AssignModifierBuffTarget::All, List<Ref<ModifierRef>>{&given});
+    all.Add<EntityIdComponent>(contexts.modifiers.entityIdFactory->Create());
+    Pass();
+    EXPECT_TRUE(modifiersOf(bots[0]) == 1 && modifiersOf(bots[1]) == 1);
+    End(all);
+    EXPECT_TRUE(modifiersOf(bots[0]) == 0 && modifiersOf(bots[1]) == 0);
 }

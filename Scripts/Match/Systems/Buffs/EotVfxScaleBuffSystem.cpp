@@ -1,0 +1,27 @@
+#include "Match/Components/Characters.h"
+#include "Match/Components/SkillBuffs.h"
+#include "Match/Modifiers/BuffSystem.h"
+#include "Match/Modifiers/VfxScale.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+struct EotVfxScaleBuffSystem final : ReversibleBuffSystem<EotVfxScaleBuffComponent> {
+    using ReversibleBuffSystem::ReversibleBuffSystem;
+
+    void Change(const EotVfxScaleBuffComponent& buff, int32_t sign) override {
+        for (const GameEntity character : _characters)
+            for (const EffectOverTime& effect : character.Get<EffectOverTimeComponent>().effects)
+                if (buff.effectOverTimeRefs.Contains(effect.effectOverTimeRef))
+                    ChangeVfxScale(character, sign * buff.scaleSize);
+    }
+
+private:
+    const GameGroup _characters = _contexts.game.GetGroup<AllOf<EffectOverTimeComponent, EffectOverTimeVFXComponent>>();
+};
+const MatchSystem<EotVfxScaleBuffSystem> entry;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems
