@@ -28,7 +28,7 @@ void Animation::Stop() {
 void Animation::Advance(float seconds) {
     if (!clip) return Stop();
     const double length = clip->length, before = time;
-    time += seconds * speed;
+    if (const float step = seconds * speed; std::isfinite(step)) time += step;
     std::vector<const AnimationEvent*> events;
     if (length > 0) clip->FindEvents(before / length, time / length, events);
     const bool isOver = !clip->loops && (speed < 0 ? time <= 0 : time >= length);

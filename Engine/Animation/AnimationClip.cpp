@@ -122,7 +122,8 @@ const void* AnimationTrack::StepValue(float number) {
 
 void AnimationEvent::Call(const SceneObject& object) const {
     const auto& components = object.Components();
-    for (size_t i = 0; i < components.size(); i++) Guard([&] { CallAction(*this, *components[i]); });
+    const Handle<const SceneObject> living = &object;
+    for (size_t i = 0; living && i < components.size(); i++) Guard([&] { CallAction(*this, *components[i]); });
 }
 
 RootStep RootCurves::Evaluate(float seconds) const {
@@ -141,7 +142,9 @@ AnimationClip::AnimationClip(const String& path) : name(path.Substring(path.Last
             file.Fail(file.Root().Find("tracks")->items[i], error.Message());
         }
     }
-    if (!file.Root().Find("length")) length = LengthOf(*this);
+    const AuthoredValue* written = file.Root().Find("length");
+    if (!written) length = LengthOf(*this);
+    if (length < 0) file.Fail(*written, "A length can't be negative.");
 }
 
 float AnimationClip::SecondsAt(double time) const {

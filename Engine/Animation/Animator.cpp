@@ -41,8 +41,9 @@ void Animator::StartAnew() {
 }
 
 void Animator::Update(float seconds) {
+    const float step = seconds * speed;
     // Calls that lead out of it may start another one.
-    if (const std::shared_ptr<AnimatorPlayback> playback = _playback) playback->Update(seconds * speed);
+    if (const std::shared_ptr<AnimatorPlayback> playback = _playback) playback->Update(std::isfinite(step) ? step : 0);
 }
 
 double Animator::Get(AnimatorName parameter) const { return _playback ? _playback->Get(parameter) : 0; }
@@ -73,7 +74,8 @@ void Animator::LayerWeight(int32_t layer, float weight) {
 }
 
 void Animator::Play(AnimatorName state, int32_t layer, float time) {
-    if (const std::shared_ptr<AnimatorPlayback> playback = _playback) playback->Play(state, layer, time);
+    if (const std::shared_ptr<AnimatorPlayback> playback = _playback)
+        playback->Play(state, layer, std::isfinite(time) ? time : 0);
 }
 
 AnimatorStateInfo Animator::CurrentState(int32_t layer) const {

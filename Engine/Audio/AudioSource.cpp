@@ -5,6 +5,7 @@
 #include "Audio/AudioVoice.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
+#include "Types/Numbers.h"
 
 namespace Engine {
 
@@ -58,7 +59,7 @@ void AudioSource::LateUpdate() {
 }
 
 VoiceSettings AudioSource::Settings(float loudness) const {
-    float heard = isMuted ? 0 : std::clamp(volume, 0.0f, 1.0f) * loudness, side = pan;
+    float heard = isMuted ? 0 : Clamp01(volume) * loudness, side = pan;
     if (const AudioListener* listener = AudioListener::Current(); listener && spatialBlend > 0) {
         const Transform& ear = listener->Object().transform;
         const Vector3 position = Object().transform.position();
@@ -66,8 +67,9 @@ VoiceSettings AudioSource::Settings(float loudness) const {
         side += spatialBlend * Normalize(ear.WorldToLocal().TransformPoint(position)).x;
     }
 
+    if (!std::isfinite(heard)) heard = 0;
     VoiceSettings settings{.speed = pitch > 0 ? std::min(pitch, 100.0f) : 0, .loops = loops};
-    settings.gain = {heard * std::clamp(1 - side, 0.0f, 1.0f), heard * std::clamp(1 + side, 0.0f, 1.0f)};
+    settings.gain = {heard * Clamp01(1 - side), heard * Clamp01(1 + side)};
     if (output) settings.bus = output->bus;
     if (bypassesFilters) return settings;
     for (const auto& component : Object().Components())

@@ -23,9 +23,10 @@ Input& Input::Get() {
 }
 
 void Input::KeyDown(Key key) {
+    const bool isRepeated = Find(_held, key);
     _held.set(static_cast<size_t>(key));
     _events.push_back({Event::KeyDown, static_cast<int32_t>(key)});
-    _nextTyped.push_back({key, {}, Find(_held, Key::Shift), Find(_held, Key::Control)});
+    _nextTyped.push_back({key, {}, Find(_held, Key::Shift), Find(_held, Key::Control), isRepeated});
 }
 
 void Input::KeyUp(Key key) {

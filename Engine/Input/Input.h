@@ -22,6 +22,7 @@ struct Typed {
     Key key = Key::None;
     String text;
     bool isShift = false, isControl = false;
+    bool isRepeated = false; // the key was down already
 };
 
 struct Screen {

@@ -14,8 +14,21 @@ void CanvasGroup::alpha(float value) {
 }
 
 void CanvasGroup::interactable(bool value) {
-    if (std::exchange(_isInteractable, value) == value) return;
-    for (Selectable* selectable : Object().GetComponentsInChildren<Selectable>()) selectable->ShowState();
+    if (std::exchange(_isInteractable, value) != value) ShowControls(false);
+}
+
+void CanvasGroup::OnEnable() {
+    CanvasElement::OnEnable();
+    if (!_isInteractable) ShowControls(true);
+}
+
+void CanvasGroup::OnDisable() {
+    CanvasElement::OnDisable();
+    if (!_isInteractable) ShowControls(false);
+}
+
+void CanvasGroup::ShowControls(bool atOnce) const {
+    for (Selectable* selectable : Object().GetComponentsInChildren<Selectable>()) selectable->ShowState(atOnce);
 }
 
 } // namespace Engine

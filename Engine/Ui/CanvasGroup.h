@@ -16,6 +16,10 @@ public:
     bool blocksPointer = true;
 
 private:
+    void OnEnable() override;
+    void OnDisable() override;
+    void ShowControls(bool atOnce) const;
+
     float _alpha = 1;
     bool _isInteractable = true;
 };

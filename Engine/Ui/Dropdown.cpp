@@ -74,7 +74,8 @@ void Dropdown::OnSubmit() {
 
 void Dropdown::Open() {
     const auto* canvas = Object().GetComponentInParents<Canvas>();
-    if (IsOpen() || !canvas || !list || !item) return;
+    if (_isOpen || !canvas || !list || !item) return;
+    _isOpen = true;
 
     SceneObject& blocker = canvas->RootCanvas().Object().AddChild("Blocker");
     auto& whole = blocker.AddComponent<RectTransform>();
@@ -105,8 +106,8 @@ void Dropdown::Open() {
 }
 
 void Dropdown::Close() {
-    if (!IsOpen()) return;
-    std::exchange(_blocker, {})->Destroy();
+    if (!std::exchange(_isOpen, false)) return;
+    if (_blocker) _blocker->Destroy();
     _clicks.Clear();
     for (const Handle<SceneObject>& shown : std::exchange(_items, {}))
         if (shown) shown->Destroy();

@@ -31,7 +31,7 @@ public:
     Handle<RectTransform> list;
     Handle<Button> item;
 
-    bool IsOpen() const { return static_cast<bool>(_blocker); }
+    bool IsOpen() const { return _isOpen; }
     void Open();
     void Close();
 
@@ -46,6 +46,7 @@ private:
 
     List<DropdownOption> _options;
     int32_t _value = 0;
+    bool _isOpen = false;
     Handle<SceneObject> _blocker; // catches a press beside the list
     std::vector<Handle<SceneObject>> _items;
     CompositeDisposable _clicks;

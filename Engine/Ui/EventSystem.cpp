@@ -20,7 +20,7 @@ void EventSystem::Process(const Ui& ui, const Input& input) {
         Pointer& pointer = FindPointer(touch.fingerId, PointerButton::Left);
         Move(ui, pointer, touch.position);
         if (touch.phase == TouchPhase::Began) Press(pointer);
-        if (touch.phase == TouchPhase::Moved) Drag(pointer);
+        if (pointer.event.delta != Vector2()) Drag(pointer);
         if (touch.phase != TouchPhase::Ended) continue;
         Release(pointer);
         if (touch.fingerId != Input::Mouse) Enter(pointer, nullptr);
@@ -113,6 +113,8 @@ void EventSystem::Release(Pointer& pointer) {
 }
 
 void EventSystem::Navigate(const Typed& typed) {
+    const bool isChoice = typed.key == Key::Return || typed.key == Key::Space || typed.key == Key::Escape;
+    if (isChoice && typed.isRepeated) return;
     SceneObject* object = selected();
     if (object && FindHandler<ITypingHandler>(object) == object) return Send(object, &ITypingHandler::OnTyped, typed);
     switch (typed.key) {

@@ -26,8 +26,10 @@ String Encode(const std::u32string& characters) {
     return text;
 }
 
-// A bar in the label, from its upper left corner.
+// A bar in the label, from its upper left corner. A copied field has it already.
 Graphic& AddBar(SceneObject& label, const char* name, int32_t index) {
+    const SceneObject* known = label.FindChild(name);
+    if (Graphic* graphic = known ? known->GetComponent<Graphic>() : nullptr) return *graphic;
     SceneObject& bar = label.AddChild(name);
     auto& rect = bar.AddComponent<RectTransform>();
     rect.anchorMin({0, 1});
@@ -199,7 +201,10 @@ void InputField::PressKey(const Typed& typed) {
     case Key::Backspace: return eraseOr(_caret - 1, _caret);
     case Key::Delete: return eraseOr(_caret, _caret + 1);
     case Key::Return: submitted.OnNext(_text); [[fallthrough]];
-    case Key::Escape: return EventSystem::Current()->selected(nullptr);
+    case Key::Escape:
+        // Unless whoever was told has gone on to another field.
+        if (EventSystem::Current()->selected() == &Object()) EventSystem::Current()->selected(nullptr);
+        return;
     default: break;
     }
     if (!typed.isControl) return;

@@ -13,7 +13,7 @@ DESCRIBED(RectOffset)
 // flexible share what is left over, or missing, and fill the whole breadth.
 class LayoutGroup : public Component, public ILayoutElement, public ILayoutGroup, public IRectChanged {
 public:
-    // Room around all children. Never none.
+    // Room around all children, never none. It is not changed, but replaced.
     const std::shared_ptr<RectOffset>& padding() const { return _padding; }
     void padding(const std::shared_ptr<RectOffset>& value);
     // Room between neighbours.

@@ -13,8 +13,13 @@ RectTransform* RectTransform::Parent() const {
     return Object().Parent() ? Object().Parent()->GetComponent<RectTransform>() : nullptr;
 }
 
+bool RectTransform::Place::IsFinite() const {
+    const Vector2 sum = anchorMin + anchorMax + pivot + anchoredPosition + sizeDelta;
+    return std::isfinite(sum.x + sum.y + depth);
+}
+
 void RectTransform::SetPlace(const Place& place) {
-    if (_place == place) return;
+    if (_place == place || !place.IsFinite()) return;
     const Rect before = rect();
     _place = place;
     Object().transform.MarkChanged();
@@ -59,9 +64,17 @@ std::array<Vector3, 4> RectTransform::WorldCorners() const {
 }
 
 Rect RectTransform::RectIn(const RectTransform& space) const {
-    std::array<Vector3, 4> corners = WorldCorners();
-    const Matrix toSpace = space.Object().transform.WorldToLocal();
-    for (Vector3& corner : corners) corner = toSpace.TransformPoint(corner);
+    std::array<Vector3, 4> corners = LocalCorners();
+    const auto move = [&](const Matrix& matrix) {
+        for (Vector3& corner : corners) corner = matrix.TransformPoint(corner);
+    };
+    // Only as far up as needed: from a world where both are scaled to nothing there is no way back.
+    const SceneObject* object = &Object();
+    for (; object && object != &space.Object(); object = object->Parent()) {
+        const Transform& place = object->transform;
+        move(Matrix::Place(place.localPosition(), place.localRotation(), place.localScale()));
+    }
+    if (!object) move(space.Object().transform.WorldToLocal());
     return Rect::Around(corners);
 }
 

@@ -81,6 +81,7 @@ private:
         Vector2 anchoredPosition, sizeDelta = {100, 100};
         float depth = 0;
 
+        bool IsFinite() const;
         friend bool operator==(const Place&, const Place&) = default;
     };
 
@@ -89,6 +90,7 @@ private:
         place.*member = value;
         SetPlace(place);
     }
+    // What is no place leaves it where it is.
     void SetPlace(const Place& place);
     void TellRectChanged() const;
     // Where the pivot would be with an anchored position of zero.

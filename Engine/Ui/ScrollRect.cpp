@@ -2,6 +2,7 @@
 
 #include "Scene/Application.h"
 #include "Types/Describe.h"
+#include "Types/Numbers.h"
 #include "Types/Smooth.h"
 
 namespace Engine {
@@ -99,21 +100,21 @@ void ScrollRect::OnEnable() {
 
 void ScrollRect::OnDisable() {
     _bars.Clear();
-    _isDragging = false;
+    _finger.reset();
     velocity = {};
 }
 
 void ScrollRect::OnPotentialDrag(const PointerEvent&) { velocity = {}; }
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
-    if (event.button != PointerButton::Left || !content) return;
-    _isDragging = true;
+    if (event.button != PointerButton::Left || !content || _finger) return;
+    _finger = event.pointerId;
     _pointerStart = PointIn(event.position);
     _contentStart = content->anchoredPosition();
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
-    if (!_isDragging || !content) return;
+    if (_finger != event.pointerId || !content) return;
     Vector2 position = _contentStart + PointIn(event.position) - _pointerStart;
     const Vector2 missing = MissingAfter(position - content->anchoredPosition());
     position += missing;
@@ -124,7 +125,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
-    if (event.button == PointerButton::Left) _isDragging = false;
+    if (event.button == PointerButton::Left && _finger == event.pointerId) _finger.reset();
 }
 
 void ScrollRect::OnScroll(const PointerEvent& event) {
@@ -139,7 +140,7 @@ void ScrollRect::OnScroll(const PointerEvent& event) {
 void ScrollRect::LateUpdate() {
     if (!content) return;
     const float seconds = Application::Get().GetTime().unscaledDelta;
-    if (_isDragging) {
+    if (_finger) {
         if (seconds > 0) {
             const Vector2 speed = (content->anchoredPosition() - _lastPosition) / seconds;
             velocity += (speed - velocity) * std::min(seconds * 10, 1.0f);
@@ -152,10 +153,10 @@ void ScrollRect::LateUpdate() {
             if (movementType == MovementType::Elastic && back != 0) {
                 place = SmoothDamp(place, place + back, speed, elasticity, seconds);
             } else {
-                speed *= std::pow(decelerationRate, seconds);
+                speed *= std::pow(Clamp01(decelerationRate), seconds);
                 place += speed * seconds;
             }
-            if (std::abs(speed) < 1) speed = 0;
+            if (!(std::abs(speed) >= 1)) speed = 0; // also what is no number
         }
         if (movementType == MovementType::Clamped) position += MissingAfter(position - content->anchoredPosition());
         MoveTo(position);

@@ -64,7 +64,8 @@ private:
     void SetNormalized(Axis axis, float value);
     void ShowBars(const Bounds& bounds);
 
-    bool _isDragging = false, _isShowingBars = false;
+    std::optional<int32_t> _finger; // that drags it
+    bool _isShowingBars = false;
     Vector2 _pointerStart, _contentStart, _lastPosition;
     Bounds _lastBounds;
     CompositeDisposable _bars;

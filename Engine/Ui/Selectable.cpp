@@ -43,8 +43,8 @@ void Selectable::OnDisable() {
 
 void Selectable::OnPointerDown(const PointerEvent& event) {
     if (event.button != PointerButton::Left) return;
-    if (IsInteractable()) EventSystem::Current()->selected(&Object());
     Set(_isPressed, true);
+    if (IsInteractable()) EventSystem::Current()->selected(&Object());
 }
 
 void Selectable::OnPointerUp(const PointerEvent& event) {

@@ -71,12 +71,14 @@ void Slider::value(float value) {
 }
 
 void Slider::minValue(float value) {
+    if (!std::isfinite(value)) return;
     _minValue = value;
     _value = Clamp(_value);
     Show();
 }
 
 void Slider::maxValue(float value) {
+    if (!std::isfinite(value)) return;
     _maxValue = value;
     _value = Clamp(_value);
     Show();

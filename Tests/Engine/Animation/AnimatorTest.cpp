@@ -39,6 +39,12 @@ DESCRIBED(Beacon)
 DESCRIBE(
     Beacon, BASE(Component) PROPERTIES(size) FIELDS(power, sign, label, clip) ACTIONS(Ring, OnClosed, Say, Count, Show))
 
+struct Ender : Component {
+    void End() { Object().DestroyNow(); }
+};
+DESCRIBED(Ender)
+DESCRIBE(Ender, BASE(Component) ACTIONS(End))
+
 // Notes the calls for a state or machine by its name and a letter, and does something in one of them.
 struct Note : StateBehaviour {
     String name;
@@ -153,6 +159,7 @@ TEST_F(AnimatorTest, FaultyFilesGiveAnErrorAndAStandIn) {
             "There is no parameter x."},
         {R"({ "parameters": [["a"], ["a"]] })", ""},
         {R"({ "original": "Faulty9" })", "needs itself"},
+        {R"({ "tracks": [], "length": -1 })", "negative"},
     };
     int number = 0;
     for (const auto& [text, error] : cases) {
@@ -489,4 +496,38 @@ TEST_F(AnimatorTest, RigsTurnChainsTowardsTheirTarget) {
     EXPECT_NEAR((head.transform.rotation() * Vector3{0, 0, 1}).x, 1, 1e-5f) << "straight back";
     rig.enabled(false);
     EXPECT_EQ(head.transform.localRotation(), Quaternion());
+}
+
+TEST_F(AnimatorTest, WhatIsNoNumberStopsNothingForGood) {
+    WriteClip("Bright", 0, 1);
+    Animator& animator = Animate(R"({ "parameters": [["go", "Trigger"]], "layers": [ { "name": "Base", "states": [
+        { "name": "A", "transitions": [ { "to": "B", "when": [["go"]], "duration": 0.5 } ] },
+        { "name": "B", "clip": "Bright" } ] } ] })");
+    auto& animation = root.AddChild("child").AddComponent<Animation>();
+    animation.clip = &application.GetAssets().Get<AnimationClip>("Bright");
+    animation.Play();
+    animator.Set("go", true);
+    application.RunFrame(0.1);
+    animator.speed = animation.speed = NAN;
+    application.RunFrame(0.1);
+    animator.speed = animation.speed = 1;
+    for (int i = 0; i < 12; i++) application.RunFrame(0.1);
+    EXPECT_EQ(animator.CurrentState().name, AnimatorName("B").hash);
+    EXPECT_FALSE(animation.IsPlaying());
+    animator.Play("B", 0, NAN);
+    for (int i = 0; i < 12; i++) application.RunFrame(0.1);
+    EXPECT_EQ(lamp.power, 1);
+}
+
+TEST_F(AnimatorTest, NoEventComesAfterTheEndOfTheObject) {
+    WriteClip("Clip", 0, 1, R"(, "events": [[0.1, "End"], [0.1, "Ring"]])");
+    Animate(R"({ "layers": [ { "name": "Base", "states": [ { "name": "A", "clip": "Clip" } ] } ] })");
+    auto& animation = root.AddChild("child").AddComponent<Animation>();
+    animation.clip = &application.GetAssets().Get<AnimationClip>("Clip");
+    for (SceneObject* object : {&animation.Object(), &root}) {
+        object->AddComponent<Ender>();
+        object->AddComponent<Beacon>();
+    }
+    application.RunFrame(0.2);
+    EXPECT_EQ(TakeCalls(), "");
 }

@@ -113,6 +113,11 @@ TEST_F(AudioTest, SoundsGoTogether) {
     source.isMuted = true;
     EXPECT_EQ(HearNext().left, 0);
     source.isMuted = false;
+    source.volume = NAN;
+    source.Play();
+    EXPECT_EQ(HearNext().left, 0);
+    source.volume = 1;
+    EXPECT_GT(HearNext().left, 0.3f);
     source.Object().activeSelf(false);
     Hear(0.1f);
     EXPECT_EQ(Hear(0.1f).left, 0);

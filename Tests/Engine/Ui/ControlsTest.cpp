@@ -1,3 +1,4 @@
+#include "Scene/Instantiate.h"
 #include "Ui/CanvasGroup.h"
 #include "Ui/Dropdown.h"
 #include "Ui/InputField.h"
@@ -109,8 +110,8 @@ TEST_F(ControlsTest, SlidersFollowTheFinger) {
     RunFrame();
     Press(Middle);
     Move({550, 900});
-    Move({0, 0});
-    Release();
+    input.TouchMove(1, {0, 0});
+    Release(); // in the same frame
     EXPECT_EQ(values, (std::vector<float>{10, 4, 6, 0}));
     slider.value(2);
     EXPECT_EQ(slider.fill->anchorMax().x, 0.25f);
@@ -124,6 +125,10 @@ TEST_F(ControlsTest, SlidersFollowTheFinger) {
     slider.minValue(9);
     EXPECT_EQ(slider.value(), 9) << "limits that cross do no harm";
     slider.value(NAN);
+    EXPECT_EQ(slider.value(), 9);
+    slider.minValue(NAN);
+    slider.maxValue(INFINITY);
+    slider.value(0);
     EXPECT_EQ(slider.value(), 9);
 }
 
@@ -227,6 +232,11 @@ TEST_F(ControlsTest, DropdownsChooseAnOption) {
     EXPECT_FALSE(dropdown.IsOpen());
     EXPECT_EQ(values, (std::vector{2, -1, 2}));
     EXPECT_TRUE(list.Object().GetComponentsInChildren<Label>().empty());
+
+    dropdown.Open();
+    screen.FindChild("Blocker")->DestroyNow();
+    dropdown.Close();
+    EXPECT_FALSE(list.Object().activeSelf());
 }
 
 TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
@@ -270,6 +280,13 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     PressKeys({Key::Return});
     EXPECT_EQ(submitted, std::vector<String>{""});
     EXPECT_EQ(ui.events.selected(), nullptr);
+
+    const SceneObject& copy = Instantiate(field.Object(), &screen);
+    EXPECT_EQ(copy.GetComponent<InputField>()->textLabel->Object().Children().size(), 2u) << "caret and selection";
+    const auto goingOn = field.submitted.Subscribe([&] { ui.events.selected(&placeholder.Object()); });
+    ui.events.selected(&field.Object());
+    PressKeys({Key::Return});
+    EXPECT_EQ(ui.events.selected(), &placeholder.Object());
 }
 
 TEST_F(ControlsTest, LabelsKnowHowMuchRoomTheyNeed) {
@@ -287,4 +304,75 @@ TEST_F(ControlsTest, LabelsKnowHowMuchRoomTheyNeed) {
     label.text("<link=home>several</link>");
     EXPECT_EQ(label.LinkAt({500 - width / 4, 250}), "home");
     EXPECT_EQ(label.LinkAt({500, 100}), nullptr);
+}
+
+TEST_F(ControlsTest, AHeldKeyChoosesOnce) {
+    auto& button = AddControl<Button>();
+    int clicks = 0;
+    const auto counting = button.clicked.Subscribe([&] { clicks++; });
+    ui.events.selected(&button.Object());
+    for (int i = 0; i < 3; i++) {
+        input.KeyDown(Key::Return);
+        RunFrame();
+    }
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ControlsTest, GroupsShowTheirControlsAtOnce) {
+    auto& button = AddControl<Button>();
+    screen.activeSelf(false);
+    auto& group = button.Object().AddComponent<CanvasGroup>(); // wakes after the button
+    group.interactable(false);
+    screen.activeSelf(true);
+    const Graphic& graphic = *button.Object().GetComponent<Graphic>();
+    EXPECT_EQ(graphic.Tint(), button.colors.disabledColor);
+    group.enabled(false);
+    for (int i = 0; i < 3; i++) RunFrame();
+    EXPECT_EQ(graphic.Tint(), button.colors.normalColor);
+}
+
+TEST_F(ControlsTest, AControlMayBeSwitchedOffByItsOwnPress) {
+    struct Closer : Component, ISelectHandler {
+        void OnSelect() override { Object().activeSelf(false); }
+    };
+    auto& button = AddControl<Button>();
+    button.Object().AddComponent<Closer>();
+    RunFrame();
+    Click(Middle);
+    button.Object().activeSelf(true);
+    EXPECT_EQ(button.Object().GetComponent<Graphic>()->Tint(), button.colors.normalColor);
+}
+
+TEST_F(ControlsTest, ScrollRectsStayWhereTheyAreWhateverHappensAround) {
+    auto& scroll = AddControl<ScrollRect>();
+    RectTransform& content = AddRect(scroll.Object(), {200, 240});
+    content.pivot({0.5f, 1});
+    content.SetInsetAndSizeFromParentEdge(RectEdge::Top, 0, 240);
+    scroll.content = &content;
+    scroll.horizontal = false;
+    for (const float scale : {0.0f, 0.001f, 1.0f}) { // a dialog that opens
+        scroll.Object().transform.localScale({scale, scale, scale});
+        for (int i = 0; i < 3; i++) RunFrame();
+        EXPECT_EQ(content.anchoredPosition(), Vector2()) << scale;
+    }
+
+    scroll.normalizedPosition({NAN, NAN});
+    scroll.decelerationRate = -1;
+    scroll.velocity = {0, 100};
+    RunFrame();
+    scroll.normalizedPosition({0, 0.5f});
+    EXPECT_NEAR(content.anchoredPosition().y, 100, 0.01f);
+
+    // Only the first finger drags it.
+    Press(Middle);
+    Move({500, 262});
+    const float dragged = content.anchoredPosition().y;
+    input.TouchDown(2, {450, 250});
+    RunFrame();
+    input.TouchMove(2, {450, 220});
+    RunFrame();
+    EXPECT_EQ(content.anchoredPosition().y, dragged);
+    input.TouchUp(2);
+    Move({500, 264});
+    EXPECT_NEAR(content.anchoredPosition().y, dragged + 2, 0.01f);
 }

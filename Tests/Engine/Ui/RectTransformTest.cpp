@@ -75,3 +75,12 @@ TEST_F(UiTest, RectanglesTellWhenTheirSizeChanges) {
     EXPECT_EQ(own.calls + inner.calls, 2);
     EXPECT_EQ(fixed.calls, 0);
 }
+
+TEST_F(UiTest, WhatIsNoPlaceLeavesItWhereItIs) {
+    RectTransform& rect = AddRect(screen, {10, 10}, {5, 5});
+    rect.anchoredPosition({NAN, 0});
+    rect.sizeDelta({INFINITY, 0});
+    rect.localPosition({0, NAN, 0});
+    EXPECT_EQ(rect.anchoredPosition(), (Vector2{5, 5}));
+    EXPECT_EQ(rect.Size(), (Vector2{10, 10}));
+}
