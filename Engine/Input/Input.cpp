@@ -35,9 +35,10 @@ void Input::KeyUp(Key key) {
 }
 
 void Input::ReleaseAll() {
-    for (const Touch& touch : _touches) TouchUp(touch.fingerId);
+    const auto cancel = [this](int32_t fingerId) { _events.push_back({Event::Cancel, fingerId}); };
+    for (const Touch& touch : _touches) cancel(touch.fingerId);
     for (size_t i = 0, count = _events.size(); i < count; i++)
-        if (_events[i].kind == Event::Down) TouchUp(_events[i].id);
+        if (_events[i].kind == Event::Down) cancel(_events[i].id);
     for (size_t key = 0; key < _held.size(); key++)
         if (_held[key]) KeyUp(static_cast<Key>(key));
 }
@@ -72,17 +73,18 @@ bool Input::Apply(const Event& event) {
 bool Input::ApplyTouch(const Event& event) {
     const auto touch =
         std::find_if(_touches.begin(), _touches.end(), [&](auto& other) { return other.fingerId == event.id; });
-    const bool isThere = touch != _touches.end();
+    const bool isThere = touch != _touches.end(), isEnd = event.kind == Event::Up || event.kind == Event::Cancel;
     if (isThere && touch->phase == TouchPhase::Ended && event.kind == Event::Down) return false;
-    if (isThere && touch->phase == TouchPhase::Began && event.kind == Event::Up) return false;
+    if (isThere && touch->phase == TouchPhase::Began && isEnd) return false;
 
-    if (event.id == Mouse && event.kind != Event::Up) _mousePosition = event.position;
+    if (event.id == Mouse && !isEnd) _mousePosition = event.position;
     if (!isThere) {
         const auto isDown = [](const Touch& other) { return other.phase != TouchPhase::Ended; };
         if (event.kind == Event::Down && (multiTouchEnabled || std::ranges::none_of(_touches, isDown)))
             _touches.push_back({event.id, TouchPhase::Began, event.position});
-    } else if (event.kind == Event::Up) {
+    } else if (isEnd && touch->phase != TouchPhase::Ended) {
         touch->phase = TouchPhase::Ended;
+        touch->isCancelled = event.kind == Event::Cancel;
     } else if (touch->phase != TouchPhase::Ended) {
         if (touch->phase == TouchPhase::Stationary) touch->phase = TouchPhase::Moved;
         if (touch->phase == TouchPhase::Moved) touch->deltaPosition += event.position - touch->position;

@@ -15,6 +15,7 @@ struct Touch {
     TouchPhase phase = TouchPhase::Began;
     Vector2 position, deltaPosition; // in pixels from the lower left corner; since the frame before
     float deltaTime = 0;             // of this frame, in seconds
+    bool isCancelled = false;        // it has ended without being lifted
 };
 
 // What the player types, in order: a text, or a key that is pressed or repeats itself.
@@ -82,7 +83,7 @@ public:
 private:
     using Keys = std::bitset<256>;
     struct Event {
-        enum Kind { Down, Move, Up, KeyDown, KeyUp } kind;
+        enum Kind { Down, Move, Up, Cancel, KeyDown, KeyUp } kind;
         int32_t id; // a finger or a key
         Vector2 position;
     };

@@ -22,6 +22,7 @@ void EventSystem::Process(const Ui& ui, const Input& input) {
         if (touch.phase == TouchPhase::Began) Press(pointer);
         if (pointer.event.delta != Vector2()) Drag(pointer);
         if (touch.phase != TouchPhase::Ended) continue;
+        if (touch.isCancelled) pointer.clicked = {};
         Release(pointer);
         if (touch.fingerId != Input::Mouse) Enter(pointer, nullptr);
     }

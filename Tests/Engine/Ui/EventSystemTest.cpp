@@ -67,6 +67,10 @@ TEST_F(EventSystemTest, APressReachesTheNearestWhoWantsIt) {
     EXPECT_EQ(Calls(), "b+ b+ ");
     Click({900, 20});
     EXPECT_EQ(Calls(), "");
+    Press({420, 250});
+    input.ReleaseAll();
+    Release();
+    EXPECT_EQ(Calls(), "a+ a- ") << "who turns to another window has not clicked";
 }
 
 TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
