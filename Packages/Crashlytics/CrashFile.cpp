@@ -43,13 +43,25 @@ void WriteFile(std::string_view reason) {
 }
 
 void Handle(int signal, siginfo_t* info, void*) {
-    static std::atomic<bool> isWritten = false;
-    for (size_t i = 0; i < std::size(Signals); i++) {
-        if (Signals[i].first == signal && !isWritten.exchange(true)) WriteFile(Signals[i].second);
-        sigaction(Signals[i].first, &before[i], nullptr);
-    }
+    static std::atomic<pid_t> reporter = 0;
+    const pid_t self = gettid();
+    pid_t first = 0;
+    if (reporter.compare_exchange_strong(first, self))
+        for (const auto& [own, reason] : Signals)
+            if (own == signal) WriteFile(reason);
+    // Several threads often crash at once. The first one ends the program when its report is written.
+    while (first != 0 && first != self) pause();
+    for (size_t i = 0; i < std::size(Signals); i++) sigaction(Signals[i].first, &before[i], nullptr);
     // What the program did itself it does again now, and the handler before this one, or the system, ends it.
     if (info->si_code <= 0) raise(signal);
+}
+
+// Gives this thread a second stack for the handler: the first one may be what is full.
+void AddStack() {
+    static std::byte stack[1 << 16];
+    stack_t present;
+    const stack_t added = {.ss_sp = stack, .ss_flags = 0, .ss_size = sizeof(stack)};
+    if (sigaltstack(nullptr, &present) == 0 && present.ss_flags & SS_DISABLE) sigaltstack(&added, nullptr);
 }
 
 } // namespace
@@ -62,7 +74,8 @@ void Arm(const String& path, std::initializer_list<const std::string*> texts) {
     backtrace(&call, 1); // the first time takes memory
     struct sigaction action = {};
     action.sa_sigaction = Handle;
-    action.sa_flags = SA_SIGINFO;
+    action.sa_flags = SA_SIGINFO | SA_ONSTACK;
+    AddStack();
     for (size_t i = 0; i < std::size(Signals); i++) sigaction(Signals[i].first, &action, &before[i]);
 }
 

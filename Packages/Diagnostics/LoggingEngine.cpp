@@ -68,6 +68,7 @@ const StartupHook hook(StartupStage::Reset, Init);
 } // namespace
 
 void Init() {
+    if (static bool isDone = false; std::exchange(isDone, true)) return;
     Logging::SetSettings(DefaultSettings());
     Logging::SetLogHandler("Console", nullptr);
     Logging::SetLogHandler("Engine log", std::make_shared<LogHandlerConsole>());

@@ -7,6 +7,7 @@
 // "Conf/loggingSettings.xml" in the content.
 namespace Kvd::Diagnostics::LoggingEngine {
 
+// Once; later calls do nothing.
 void Init();
 
 } // namespace Kvd::Diagnostics::LoggingEngine

@@ -30,9 +30,9 @@ template<class E> E ReadEnum(const String& text) {
 }
 template<class E> String WriteEnum(E value) { return WriteValue(TypeOf<E>(), static_cast<int64_t>(value)); }
 
-String NameOf(const XmlElement& element) {
+String NameOf(const XmlElement& element, const char* error) {
     const String name = element.Attribute("name");
-    if (name == nullptr) throw InvalidDataException("A " + element.Name() + " of the logging settings has no name.");
+    if (name == nullptr) throw InvalidDataException(error);
     return name;
 }
 
@@ -72,16 +72,17 @@ std::optional<LoggingSettings> Deserialize(std::string_view document) {
 
     LoggingSettings settings;
     for (const XmlElement& element : root.Select("formatSettings/Format")) {
-        FormatSettings& format = settings.formatSettings.Add(NameOf(element), {});
+        FormatSettings& format = settings.formatSettings.Add(NameOf(element, "Format has no name attribute"), {});
         for (const Member& member : TypeOf<FormatSettings>().members)
             if (const String text = element.Attribute(member.name); text != nullptr)
                 member.type().WriteInteger(member.Find(&format), ReadValue(member.type(), text));
     }
     for (const XmlElement& element : root.Select("loggerSettings/Logger")) {
-        LoggerSettings& logger = settings.loggerSettings.Add(NameOf(element), {});
+        LoggerSettings& logger = settings.loggerSettings.Add(NameOf(element, "Logger has no name attribute"), {});
         logger.captureStackTrace = ReadEnum<LoggerCaptureStackTrace>(element.Attribute("captureStackTrace"));
         for (const XmlElement& own : element.Select("logLevels/Format"))
-            logger.logLevels.Add(NameOf(own), ReadEnum<LogLevel>(own.Attribute("LogLevel")));
+            logger.logLevels.Add(NameOf(own, "Format inside Logger must have name attribute"),
+                ReadEnum<LogLevel>(own.Attribute("LogLevel")));
     }
     return settings;
 }

@@ -49,7 +49,8 @@ GameObjectPool::InstanceBag& GameObjectPool::GetBag(const SceneObject& prefab) {
     return *bag;
 }
 
-SceneObject& GameObjectPool::Retain(InstanceBag& bag, SceneObject& instance) {
+SceneObject& GameObjectPool::Retain(const SceneObject& prefab, SceneObject& instance) {
+    InstanceBag& bag = GetBag(prefab);
     _instances.Add(instance.InstanceId(), bag.poolId);
     bag.active++;
     instance.activeSelf(true);
@@ -60,38 +61,42 @@ SceneObject& GameObjectPool::Retain(InstanceBag& bag, SceneObject& instance) {
 SceneObject* GameObjectPool::TryGetInstance(Handle<const SceneObject> prefab, SceneObject* parent) {
     ThrowIfDisposed();
     if (!prefab) throw ArgumentNullException("Prefab cannot be Null.", "prefab");
-    InstanceBag& bag = GetBag(*prefab);
+    auto& storage = GetBag(*prefab).storage;
     // Somebody may have destroyed what lay here.
-    while (!bag.storage.empty() && !bag.storage.back()) bag.storage.pop_back();
-    if (bag.storage.empty()) return nullptr;
+    while (!storage.empty() && !storage.back()) storage.pop_back();
+    if (storage.empty()) return nullptr;
 
-    SceneObject& instance = *bag.storage.back();
+    // Whoever is told of the move may take others, or clear the pool.
+    SceneObject& instance = *storage.back();
+    storage.pop_back();
     instance.transform.localPosition(prefab->transform.localPosition());
     instance.transform.localScale(prefab->transform.localScale());
     instance.transform.localRotation(prefab->transform.localRotation());
-    if (parent)
-        instance.SetParent(parent, false);
-    else
-        instance.MoveTo(Application::Get().ActiveScene(), false);
-    bag.storage.pop_back();
-    return &Retain(bag, instance);
+    try {
+        if (parent)
+            instance.SetParent(parent, false);
+        else
+            instance.MoveTo(Application::Get().ActiveScene(), false);
+    } catch (...) {
+        storage.push_back(&instance);
+        throw;
+    }
+    return &Retain(*prefab, instance);
 }
 
 SceneObject& GameObjectPool::GetInstance(Handle<const SceneObject> prefab, SceneObject* parent) {
     if (SceneObject* ready = TryGetInstance(prefab, parent)) return *ready;
-    InstanceBag& bag = GetBag(*prefab);
     SceneObject& instance = Instantiate(*prefab, parent);
-    bag.spawned++;
-    return Retain(bag, instance);
+    GetBag(*prefab).spawned++;
+    return Retain(*prefab, instance);
 }
 
 Async<Handle<SceneObject>> GameObjectPool::GetInstanceAsync(
     Handle<const SceneObject> prefab, Handle<SceneObject> parent) {
     if (SceneObject* ready = TryGetInstance(prefab, parent.Get())) co_return ready;
     const auto copies = co_await InstantiateAsync(prefab, 1, parent, _disposing.Token());
-    InstanceBag& bag = GetBag(*prefab);
-    bag.spawned++;
-    co_return &Retain(bag, *copies[0]);
+    GetBag(*prefab).spawned++;
+    co_return &Retain(*prefab, *copies[0]);
 }
 
 void GameObjectPool::Release(SceneObject* instance) {

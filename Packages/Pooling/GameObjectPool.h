@@ -49,7 +49,7 @@ private:
 
     void ThrowIfDisposed() const;
     InstanceBag& GetBag(const SceneObject& prefab);
-    SceneObject& Retain(InstanceBag& bag, SceneObject& instance);
+    SceneObject& Retain(const SceneObject& prefab, SceneObject& instance);
     void InvokeCallbacks(SceneObject& instance, void (IPoolCallbackReceiver::*call)());
     // False when enough copies lay ready.
     Async<bool> EnsurePoolCapacity(Handle<const SceneObject> prefab, int32_t count, CancellationToken token);

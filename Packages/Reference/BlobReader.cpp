@@ -53,6 +53,7 @@ public:
     explicit Cursor(std::string_view part, int64_t offset = 0) : _left(part) { TakeBytes(offset); }
 
     bool IsAtEnd() const { return _left.empty(); }
+    int64_t Left() const { return _left.size(); }
 
     std::string_view TakeBytes(int64_t size) {
         if (size < 0 || size > std::ssize(_left)) ThrowDamaged();
@@ -109,10 +110,13 @@ public:
         _records.reserve(places.size / sizeof(int32_t));
         Allowance allowance(_data.size);
         for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>(), allowance));
+        Allowance filled(_data.size);
         for (const Record& record : _records) {
             Cursor at(_data, record.place + RecordHeaderSize);
+            const int64_t left = at.Left();
             for (const Member* member : record.stored->members)
                 ReadValue(at, member->type(), member->Find(record.object.get()));
+            filled.Use(left - at.Left());
         }
         RecordMap records;
         records.Reserve(_records.size());

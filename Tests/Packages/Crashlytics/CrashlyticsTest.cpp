@@ -10,6 +10,10 @@
 #include "Text/ToText.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
+
+#include <barrier>
+#include <thread>
 
 using namespace Kvd::Crashlytics;
 
@@ -115,4 +119,34 @@ TEST_F(LocalCrashlyticsDeathTest, ACrashLeavesAReport) {
     EXPECT_TRUE(report.StartsWith("The program gave up\n")) << report.View();
     EXPECT_TRUE(report.Contains("abort"));
     EXPECT_TRUE(report.EndsWith("\nPlayer: player 7\nBuildTag: QEL_12\n\nThe last step\n")) << report.View();
+}
+
+TEST_F(LocalCrashlyticsDeathTest, ItIsWholeWhenSeveralThreadsCrashAtOnce) {
+    const auto crash = [this] {
+        signal(SIGSEGV, SIG_DFL); // the sanitizer takes its time
+        Start()->Breadcrumbs("The last step");
+        std::barrier together(8);
+        std::vector<std::jthread> threads;
+        for (int i = 0; i < 8; i++)
+            threads.emplace_back([&] {
+                together.arrive_and_wait();
+                raise(SIGSEGV);
+            });
+    };
+    EXPECT_DEATH(crash(), "");
+    EXPECT_TRUE(Report().EndsWith("\nThe last step\n")) << Report().View();
+}
+
+TEST_F(LocalCrashlyticsDeathTest, EndlessCallsLeaveAReport) {
+    static volatile int depth = 0;
+    static void (*volatile call)() = [] {
+        call();
+        depth = depth + 1;
+    };
+    const auto crash = [this] {
+        Start()->Breadcrumbs("The last step");
+        call();
+    };
+    EXPECT_DEATH(crash(), "");
+    EXPECT_TRUE(Report().EndsWith("\nThe last step\n")) << Report().View();
 }

@@ -34,6 +34,7 @@ TEST_F(LoggingEngineDeathTest, TheLogFileHoldsWhatGoesWrong) {
         Start();
         LOG_AS(AppLogger, Info, "Too quiet");
         LOG_AS(AppLogger, Warn, "A warning");
+        LoggingEngine::Init(); // has been called already
         fprintf(stderr, "Printed %d\n", 5);
         ReportUnhandled(std::make_exception_ptr(IOException("A callback failed")));
         Files::Read("/nowhere");

@@ -50,15 +50,30 @@ TEST(LoggingSettingsSerializationTest, EitherSectionMayStandAlone) {
 }
 
 TEST(LoggingSettingsSerializationTest, WrongDocumentsAreErrors) {
-    for (const char* document : {
-             "",
-             "<Other/>",
-             "<!DOCTYPE x><LoggingSettings/>",
-             "<LoggingSettings><formatSettings><Format/></formatSettings></LoggingSettings>",
-             "<LoggingSettings><formatSettings><Format name='X' addLevel='1'/></formatSettings></LoggingSettings>",
-             "<LoggingSettings><formatSettings><Format name='X'/><Format name='X'/></formatSettings></LoggingSettings>",
-             "<LoggingSettings><loggerSettings><Logger name='' captureStackTrace='capture'/></loggerSettings>"
+    for (const auto& [document, message] :
+        std::initializer_list<std::pair<const char*, const char*>>{
+            {"", ""},
+            {"<Other/>", ""},
+            {"<!DOCTYPE x><LoggingSettings/>", ""},
+            {"<LoggingSettings><formatSettings><Format/></formatSettings></LoggingSettings>",
+                "Format has no name attribute"},
+            {"<LoggingSettings><loggerSettings><Logger/></loggerSettings></LoggingSettings>",
+                "Logger has no name attribute"},
+            {"<LoggingSettings><loggerSettings><Logger name=''><logLevels><Format/></logLevels></Logger>"
+             "</loggerSettings></LoggingSettings>",
+                "Format inside Logger must have name attribute"},
+            {"<LoggingSettings><formatSettings><Format name='X' addLevel='1'/></formatSettings></LoggingSettings>", ""},
+            {"<LoggingSettings><formatSettings><Format name='X'/><Format name='X'/></formatSettings>"
              "</LoggingSettings>",
-         })
-        EXPECT_THROW(Deserialize(document), Exception) << document;
+                ""},
+            {"<LoggingSettings><loggerSettings><Logger name='' captureStackTrace='capture'/></loggerSettings>"
+             "</LoggingSettings>",
+                ""},
+        })
+        try {
+            Deserialize(document);
+            ADD_FAILURE() << document;
+        } catch (const Exception& error) {
+            EXPECT_TRUE(error.Message().StartsWith(message)) << error.what();
+        }
 }

@@ -118,6 +118,28 @@ TEST_F(GameObjectPoolTest, AnErrorOfAComponentDoesNotKeepTheObjectFromGoingBack)
     EXPECT_EQ(pool.TryGetInstance(&card, &list), &instance);
 }
 
+TEST_F(GameObjectPoolTest, CanBeUsedByThoseWhoAreToldOfAnObject) {
+    struct Watcher final : Component, IHierarchyChanged {
+        void ChildrenChanged() override { changed(); }
+
+        std::function<void()> changed;
+    };
+    auto& watcher = list.AddComponent<Watcher>();
+    watcher.changed = [&] { pool.Clear(); };
+    SceneObject& first = pool.GetInstance(&card, &list);
+    pool.Release(&first);
+    EXPECT_EQ(&pool.GetInstance(&card, &list), &first);
+    pool.Release(&first);
+
+    pool.PreloadAsync(&card, 2).Result();
+    SceneObject* other = nullptr;
+    watcher.changed = [&] {
+        if (list.Children().size() == 1) other = pool.TryGetInstance(&card, &list);
+    };
+    EXPECT_NE(&pool.GetInstance(&card, &list), other);
+    EXPECT_EQ(pool.GetInstancesCount(card), 2);
+}
+
 TEST_F(GameObjectPoolTest, ClearLeavesWhatIsInUse) {
     SceneObject &used = pool.GetInstance(&card, &list), &idle = pool.GetInstance(&card, &list);
     pool.Release(&pool.GetInstance(&badge, &list));

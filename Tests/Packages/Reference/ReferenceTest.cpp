@@ -206,6 +206,14 @@ TEST(Blob, UsesNoPartOfItselfTwice) {
     const Bytes record(reinterpret_cast<const char*>(thing), sizeof(thing));
     EXPECT_EQ(LoadingError(version + none + table(text)), "The static data is cut or damaged.");
     EXPECT_EQ(LoadingError(version + table(record) + none), "The static data is cut or damaged.");
+
+    // The list of each record goes through all records behind it.
+    HandmadeBlob lists;
+    constexpr int RecordSize = 85;
+    for (int behind = 50; behind-- > 0;)
+        lists.Record(AllKinds) << 0 << std::array<char, 69>{} << behind * RecordSize / 4 + 1;
+    lists << std::array<char, 2000>{};
+    EXPECT_EQ(LoadingError(lists.Make({"id"})), "The static data is cut or damaged.");
 }
 
 TEST(Reference, FindsRecordsByIdAndClass) {
