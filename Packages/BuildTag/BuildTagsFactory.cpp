@@ -6,11 +6,14 @@
 #include "Json/JSONCodec.h"
 #include "Net/Http.h"
 #include "Net/WebAddress.h"
+#include "Platform/Networking.h"
 #include "Types/Describe.h"
 
 namespace Kvd::BuildTag {
 
 namespace {
+
+using namespace Jub::Platform;
 
 constexpr const char* NoTag = "NO_TAG";
 
@@ -32,12 +35,23 @@ DESCRIBE(EnvironmentAddress, FIELDS(bksUrl))
 DESCRIBE(ServerBuildProperties, FIELDS(buildTag, url))
 DESCRIBE(ServerBuild, FIELDS(status, properties))
 
+// The status is 0 when there was no answer.
+[[noreturn]] void ThrowCannotLoad(const String& url, const char* result, int32_t status, const String& error) {
+    const bool isOffline = status == 0 && Networking::connectionStatus() == InternetConnectionStatus::Offline;
+    throw IOException(Format("Cannot load \"{0}\": ", WebAddress::Parse(url)->shown) +
+                      (isOffline ? "There is no internet connection"
+                                 : Format("result = {0}, responseCode = {1}, error = {2}", result, status, error)));
+}
+
 Async<Bytes> GetFromWeb(String url, CancellationToken token) {
-    HttpResponse response = co_await Http::Send(
-        {.url = url, .timeout = std::chrono::seconds(15), .bodyLimit = 8 << 20, .followsRedirects = true}, token);
-    if (response.status != 200)
-        throw IOException(
-            Format("Cannot load \"{0}\": responseCode = {1}", WebAddress::Parse(url)->shown, response.status));
+    HttpResponse response;
+    try {
+        response = co_await Http::Send(
+            {.url = url, .timeout = std::chrono::seconds(15), .bodyLimit = 8 << 20, .followsRedirects = true}, token);
+    } catch (const HttpException& error) {
+        ThrowCannotLoad(url, "ConnectionError", 0, error.Message());
+    }
+    if (response.status != 200) ThrowCannotLoad(url, "ProtocolError", response.status, response.reason);
     co_return std::move(response.body);
 }
 

@@ -53,7 +53,10 @@ TEST_F(BuildTagsFactoryTest, TagsComeFromAllServersOfAnEnvironment) {
 }
 
 TEST_F(BuildTagsFactoryTest, WhatCannotBeHadKeepsItsFallback) {
+    testing::internal::CaptureStderr();
     EXPECT_EQ(Request().Result().serverBuildTag, "NO_TAG");
+    const String log = testing::internal::GetCapturedStderr();
+    EXPECT_TRUE(log.Contains("/env/stage/Environment.config\": result = ProtocolError, responseCode = 404, error = "));
     Answer("/env/stage/Environment.config", "{\"bksUrl\":\"" + server.Url("/bks") + "\"}");
     Answer("/bks/server/info", "{\"status\":\"FeatureUnavailable\",\"properties\":{\"buildTag\":\"QEL_7\"}}");
     const auto request = Request();
