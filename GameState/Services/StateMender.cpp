@@ -15,13 +15,6 @@ template<class N, class F> void EachMember(const Type& type, N& object, F use) {
         if (auto* value = object.Members().Find(member.name)) use(member, *value);
 }
 
-template<class Test> void RemoveIf(NodeMap& entries, Test test) {
-    List<String> names;
-    for (auto& [name, value] : entries)
-        if (test(name, value)) names.Add(name);
-    for (const String& name : names) entries.Remove(name);
-}
-
 // A new record has none there either, or an empty container.
 void RemoveNulls(Node& object) {
     RemoveIf(object.Members(), [](const String&, const Node& value) { return value.IsNull(); });

@@ -6,8 +6,6 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-constexpr std::string_view LastVersion = "2.4.0";
-
 const Step* const Steps[] = {&To_1_0_0, &To_1_0_1, &To_1_1_0, &To_1_2_0, &To_1_2_1, &To_2_0_0, &To_2_1_0, &To_2_2_0,
     &To_2_2_2, &To_2_3_0, &To_2_3_2, &To_2_3_3, &To_2_4_0};
 
@@ -24,8 +22,8 @@ void RemoveEmptyLists(Node& node) {
 } // namespace
 
 bool IsFormerVersion(const String& version) {
-    return version == LastVersion ||
-           std::ranges::any_of(Steps, [&](const Step* step) { return version == step->former; });
+    return std::ranges::any_of(
+        Steps, [&](const Step* step) { return version == step->former || version == step->version; });
 }
 
 JSON::Node Convert(JSON::Node written) {

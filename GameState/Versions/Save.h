@@ -7,6 +7,7 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 using JSON::Node;
 using JSON::NodeList;
 using JSON::NodeMap;
+using JSON::RemoveIf;
 
 // A save of one version as a tree. Each record has all members that the version knows, so a misspelt name is an error.
 // Only records, links, texts and optional values can be null; what was missing is 0 or empty. Ids are numbers,
@@ -53,14 +54,6 @@ void AddItems(NodeMap& numbers, const String& item, int64_t count);
 
 // Gives an item that is counted another id. When that is counted, too, the numbers are added.
 void RenameItem(NodeMap& numbers, std::string_view item, const String& id);
-
-// Removes the entries for which the test holds.
-template<class Test> void RemoveIf(NodeMap& entries, Test test) {
-    List<String> names;
-    for (auto& [name, value] : entries)
-        if (test(name, value)) names.Add(name);
-    for (const String& name : names) entries.Remove(name);
-}
 
 // Whether the value is a link to this record.
 inline bool Links(const Node& value, std::string_view id) { return !value.IsNull() && value.Text() == id; }

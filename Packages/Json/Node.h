@@ -62,4 +62,12 @@ private:
     std::variant<std::monostate, bool, int64_t, String, NodeList, NodeMap> _value;
 };
 
+// Removes the entries for which the test holds.
+template<class Test> void RemoveIf(NodeMap& entries, Test test) {
+    List<String> names;
+    for (auto& [name, value] : entries)
+        if (test(name, value)) names.Add(name);
+    for (const String& name : names) entries.Remove(name);
+}
+
 } // namespace Kvd::JSON

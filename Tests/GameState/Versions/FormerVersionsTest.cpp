@@ -177,6 +177,8 @@ constexpr Case Cases[] = {
                  4:{"count":1,"currencyRef":"hc","startTime":0}})"},
     {"2.3.3", R"("exchangeEventStateTable":{"items":{4:{"eventRef":"id_exchange_event_22"}}})",
         "exchangeEventStateTable/items/4/activationTime", "1750978800000"},
+    // Numbers mean what they meant in their own version.
+    {"2.4.0", R"("questStateTable":{"items":{1:{"status":0}}})", "questStateTable/items/1/status", R"("Pending")"},
 };
 
 } // namespace
