@@ -1,5 +1,5 @@
 #include "Bench/Support/Compare.h"
-#include "Mvvm/BoundValue.h"
+#include "Bindings/BindingElement.h"
 
 using namespace Kvd::Mvvm;
 
@@ -13,21 +13,30 @@ struct ItemViewModel : IVersioned {
 DESCRIBED(ItemViewModel)
 DESCRIBE(ItemViewModel, BASE(IVersioned) PROPERTIES(count))
 
+struct CountBinding : ControlBinding<SceneObject, int32_t> {
+    void Set(const int32_t& value) override { shown = value; }
+
+    int32_t shown = 0;
+};
+
 } // namespace
 
 BENCH(screen, Bindings) {
-    std::vector<BoundValue> bound;
+    SceneObject object("Count");
+    const BindingContext context;
+    std::vector<std::unique_ptr<BindingElement>> bound;
     std::vector<std::pair<std::shared_ptr<const IVersioned>, int32_t>> seen;
-    const BindingPath& path = BindingPath::Find(TypeOf<ItemViewModel>(), "count");
     for (int i = 0; i < 10'000; i++) {
         const auto item = std::make_shared<ItemViewModel>();
-        bound.emplace_back(item, path).Update();
+        auto element = std::make_unique<CountBinding>();
+        element->target = &object;
+        element->path = "count";
+        element->Bind(item, context);
+        bound.push_back(std::move(element));
         seen.emplace_back(item, item->current);
     }
     const auto update = [&] {
-        int changes = 0;
-        for (BoundValue& value : bound) changes += value.Update();
-        Bench::Keep(changes);
+        for (const auto& element : bound) element->Update();
     };
     const int64_t before = Bench::Allocations();
     update();

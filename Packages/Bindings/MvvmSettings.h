@@ -9,7 +9,7 @@ struct MvvmSettings {
     float buttonClickThrottleTime = 1.0f / 30;
     int32_t buttonClickThrottleFrames = 2;
     // For what has no template of its own.
-    Handle<const SceneObject> fallbackTemplate;
+    Handle<SceneObject> fallbackTemplate;
 };
 
 } // namespace Kvd::Mvvm

@@ -1,0 +1,139 @@
+#pragma once
+#include "Bindings/HostedView.h"
+#include "Bindings/ListViewLayout.h"
+#include "Mvvm/CollectionAdapter.h"
+#include "Ui/ScrollRect.h"
+
+namespace Kvd::Mvvm {
+
+class ListView;
+
+struct ItemSelectedEvent {};
+struct ItemDeselectedEvent {};
+
+// A view of a list's item: a press or a click selects it, arrow keys lead on to its neighbours.
+class ListViewItem final : public Component, public IPointerClickHandler, public ISelectHandler, public IMoveHandler {
+public:
+    bool isSelected() const { return _isSelected; }
+    // Its place in the collection.
+    int32_t dataIndex() const { return _dataIndex; }
+    Handle<ListView> parent() const { return _parent; }
+    Event<bool> isSelectedChanged;
+
+private:
+    friend ListView;
+
+    void OnPointerClick(const PointerEvent&) override { OnSelect(); }
+    void OnSelect() override;
+    void OnMove(MoveDirection direction) override;
+    void isSelected(bool value);
+
+    Handle<ListView> _parent;
+    int32_t _dataIndex = -1;
+    bool _isSelected = false;
+};
+DESCRIBED(ListViewItem)
+
+// Which point of an item comes to which point of the viewport, from the start of each (0) to its end (1).
+struct FocusAnchors {
+    float viewportAnchor = 0, itemAnchor = 0;
+};
+DESCRIBED(FocusAnchors)
+
+// What is selected when the selected item goes.
+enum class KeepSelectionOnRemovalMode : int32_t { RemoveSelection = -1, PreferNextItem, PreferFirstItem };
+DESCRIBED(KeepSelectionOnRemovalMode)
+
+// Shows the items of a collection, each in a view of its own, and keeps one of them selected. When the collection
+// changes, the views of all other items stay.
+class ListView final : public Component, public ILateUpdate {
+public:
+    std::unique_ptr<IViewTemplateSelector> itemTemplateSelector;
+    std::unique_ptr<ListViewLayout> layout; // a StandardLayout when there is none
+    Handle<RectTransform> content;          // in which the items stand; its own rectangle when there is none
+    Handle<ScrollRect> scrollRect;          // that moves the content, if any
+    float smoothScrollingDuration = 0.5f;   // in seconds
+    FocusAnchors focusAnchors;
+    bool makeSelectedItemVisible = true; // when the player selects it
+    KeepSelectionOnRemovalMode keepSelectionOnRemoval = KeepSelectionOnRemovalMode::PreferNextItem;
+
+    // The context must stay until there are no items any more.
+    void Show(std::shared_ptr<CollectionAdapter> items, const BindingContext* context);
+    const std::shared_ptr<CollectionAdapter>& itemsSource() const { return _items; }
+    // Looks for changes in the collection and in the items that are shown.
+    void UpdateSubviews();
+
+    // -1 when there is none.
+    int32_t selectedIndex() const { return _selected; }
+    void selectedIndex(int32_t value);
+    Event<int32_t> selectionChanged;
+
+    // Scrolls as little as it takes to see the item, or until the anchors meet. An index without an item is ignored.
+    void EnsureVisible(int32_t index, bool instant = false);
+    void FocusAtIndex(int32_t index, const FocusAnchors& anchors, bool instant = false);
+    // The player has scrolled.
+    Event<> scrolledByUser;
+
+    // The shown view of an item, or nullptr.
+    SceneObject* GetView(int32_t index) const;
+
+private:
+    friend ListViewItem;
+
+    struct ItemView {
+        int32_t index;
+        // None when the item can't be shown.
+        HostedView view;
+        Handle<ListViewItem> item;
+    };
+    struct Scrolling {
+        int32_t index;
+        std::optional<FocusAnchors> anchors; // without them it only has to be seen
+        double startTime;
+        Vector2 start;
+        bool isInstant;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void LateUpdate() override;
+
+    void OnChange(const CollectionChange& change);
+    void InsertItem(int32_t index);
+    void RemoveItem(int32_t index);
+    void MoveViews(int32_t from, int32_t by);
+    int32_t SelectionAfterRemoval(int32_t removed) const;
+    void ShowSelection();
+    void SelectByUser(int32_t index);
+    void Move(MoveDirection direction, int32_t from);
+
+    Handle<SceneObject> GetTemplate(int32_t index) const;
+    ListViewLayout& GetLayout();
+    RectTransform& GetContent() const;
+    const RectTransform& GetViewport() const;
+    // The part of the content that is seen, from its upper left corner.
+    Rect GetVisibleArea() const;
+    Rect GetPlace(int32_t index);
+
+    void Arrange();
+    void CreateAndReleaseViews();
+    void Create(ItemView& made);
+    void PlaceViews();
+    void ScrollTo(Scrolling scrolling);
+    void Scroll();
+    // The place of the content in which the item is where it is wanted.
+    Vector2 FindTarget(const Scrolling& scrolling);
+    void AllowUserScrolling(bool allows);
+
+    const BindingContext* _context = nullptr;
+    std::shared_ptr<CollectionAdapter> _items;
+    Disposable _changes, _userScrolls;
+    std::vector<ItemView> _views; // by their index
+    std::vector<int32_t> _visible;
+    int32_t _selected = -1;
+    std::optional<Scrolling> _scrolling;
+    bool _wasScrolling = false, _isBlocked = false;
+};
+DESCRIBED(ListView)
+
+} // namespace Kvd::Mvvm

@@ -1,0 +1,242 @@
+#include "Bindings/FormattedText.h"
+#include "Bindings/ListView.h"
+#include "Pooling/GameObjectPool.h"
+#include "Text/Format.h"
+#include "Ui/Dropdown.h"
+#include "ViewTest.h"
+
+namespace Kvd::Mvvm {
+
+struct Quest : IVersioned {
+    explicit Quest(String title) : title(std::move(title)) {}
+    int32_t version() const override { return changes; }
+
+    String title;
+    int32_t changes = 0;
+};
+DESCRIBED(Quest)
+DESCRIBE(Quest, BASE(IVersioned) PROPERTIES(title))
+
+struct QuestLog : IVersioned {
+    int32_t version() const override { return changes; }
+
+    List<std::shared_ptr<Quest>> quests;
+    std::shared_ptr<Quest> current;
+    int32_t selected = -1, target = -1, changes = 0;
+};
+DESCRIBED(QuestLog)
+DESCRIBE(QuestLog, BASE(IVersioned) FIELDS(quests, current, selected, target))
+
+namespace {
+
+struct ListsTest : ViewTest {
+    ListsTest() {
+        Write("Quest",
+            R"({ "name": "Quest", "components": [ { "@type": "RectTransform", "sizeDelta": { "x": 200, "y": 50 } },
+            { "@type": "Image" }, { "@type": "UIBindings", "bindings": [
+                { "@type": "TextBinding", "target": "Title", "path": "title" } ] } ],
+            "children": [ { "name": "Title", "components": [ { "@type": "RectTransform" }, { "@type": "Label" } ] } ]
+        })");
+        context.Register<Pooling::IGameObjectPool>(std::make_shared<Pooling::GameObjectPool>());
+    }
+
+    // A viewport of 200 by 200 in the middle of the screen.
+    ListView& ShowList(const String& layout) {
+        SceneObject& view = Show(Format(R"({{ "components": [ {{ "@type": "RectTransform" }}, {{ "@type": "UIBindings",
+            "bindings": [
+                {{ "@type": "ListViewItemsSourceBinding", "target": "List", "path": "quests" }},
+                {{ "@type": "ListViewSelectedIndexBinding", "target": "List", "path": "selected" }},
+                {{ "@type": "ListViewScrollTargetBinding", "target": "List", "path": "target" }} ] }} ],
+            "children": [ {{ "name": "List", "components": [
+                {{ "@type": "RectTransform", "sizeDelta": {{ "x": 200, "y": 200 }} }},
+                {{ "@type": "ScrollRect", "content": "List/Content", "horizontal": false }},
+                {{ "@type": "ListView", "content": "List/Content", "scrollRect": "List", "layout": {0},
+                   "itemTemplateSelector": {{ "@type": "ViewTemplateSelector", "prefab": "/Quest" }} }} ],
+                "children": [ {{ "name": "Content", "components": [ {{ "@type": "RectTransform",
+                    "anchorMin": {{ "x": 0, "y": 1 }}, "anchorMax": {{ "x": 1, "y": 1 }},
+                    "pivot": {{ "x": 0.5, "y": 1 }}, "sizeDelta": {{ "x": 0, "y": 0 }} }} ] }} ] }} ] }})",
+            layout));
+        _shown = UpdateEveryFrame(BindView(view, log, context));
+        return *view.FindChild("List")->GetComponent<ListView>();
+    }
+    void Change() {
+        log->changes++;
+        RunFrame();
+    }
+    // The titles as they are seen from the top to the bottom.
+    static String Titles(const ListView& list) {
+        List<std::pair<float, String>> titles;
+        for (const auto& view : list.content->Object().Children())
+            if (view->IsActive())
+                titles.Add({-view->GetComponent<RectTransform>()->RectIn(*list.content).YMax(),
+                    view->FindChild("Title")->GetComponent<Label>()->text()});
+        titles.Sort();
+        List<String> texts;
+        for (const auto& [place, title] : titles) texts.Add(title);
+        return String::Join(" ", texts);
+    }
+    void Add(std::initializer_list<const char*> titles) {
+        for (const char* title : titles) log->quests.Add(std::make_shared<Quest>(title));
+    }
+
+    std::shared_ptr<QuestLog> log = std::make_shared<QuestLog>();
+
+private:
+    Disposable _shown;
+};
+
+constexpr const char *Linear = R"({ "@type": "ListViewLinearLayout" })",
+                     *Grid = R"({ "@type": "ListViewGridLayout", "cellSize": { "x": 100, "y": 50 } })";
+
+} // namespace
+
+TEST_F(ListsTest, OnlyWhatIsSeenHasAViewAndStaysWhileTheRestChanges) {
+    Add({"A", "B", "C", "D", "E", "F"});
+    const ListView& list = ShowList(Linear);
+    EXPECT_EQ(Titles(list), "A B C D");
+    EXPECT_EQ(list.content->Size(), Vector2(200, 300));
+
+    const SceneObject* c = list.GetView(2);
+    log->quests.RemoveAt(0);
+    log->quests.Insert(1, std::make_shared<Quest>("X"));
+    log->quests[0]->title = "B2";
+    log->quests[0]->changes++;
+    Change();
+    EXPECT_EQ(Titles(list), "B2 X C D");
+    EXPECT_EQ(list.GetView(2), c);
+
+    log->quests.Clear();
+    Change();
+    EXPECT_EQ(Titles(list), "");
+    EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(ListsTest, TheSelectionFollowsItsItemAndTheViewModel) {
+    Add({"A", "B", "C", "D"});
+    const ListView& list = ShowList(Linear);
+    RunFrame();
+    Click({500, 275}); // B
+    EXPECT_EQ(log->selected, 1);
+    log->quests.RemoveAt(0);
+    log->quests.Insert(1, std::make_shared<Quest>("X"));
+    Change();
+    EXPECT_EQ(log->selected, 0);
+    EXPECT_TRUE(list.GetView(0)->GetComponent<ListViewItem>()->isSelected());
+    log->selected = 3;
+    Change();
+    EXPECT_FALSE(list.GetView(0)->GetComponent<ListViewItem>()->isSelected());
+    log->quests.RemoveAt(3); // the new last one takes its place
+    Change();
+    EXPECT_EQ(log->selected, 2);
+}
+
+TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
+    for (int i = 0; i < 1000; i++) Add({ToText(i).CString()});
+    log->target = 500;
+    ListView& list = ShowList(Linear);
+    RunFrame();
+    EXPECT_EQ(Titles(list), "500 501 502 503");
+    log->target = 504;
+    Change();
+    EXPECT_NE(Titles(list), "504 505 506 507"); // that takes a while
+    for (int i = 0; i < 10; i++) RunFrame();
+    EXPECT_EQ(Titles(list), "504 505 506 507");
+
+    Press({500, 250});
+    Move({500, 200});
+    Move({500, 150});
+    Release();
+    EXPECT_EQ(log->target, -1);
+
+    list.EnsureVisible(5000);
+    list.EnsureVisible(999);
+    log->quests.Clear();
+    Change();
+    RunFrame();
+    EXPECT_TRUE(list.scrollRect->enabled());
+    EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(ListsTest, AGridFillsLines) {
+    for (int i = 0; i < 11; i++) Add({ToText(i).CString()});
+    const ListView& list = ShowList(Grid);
+    EXPECT_EQ(list.content->Size(), Vector2(200, 300));
+    EXPECT_EQ(Titles(list), "0 1 2 3 4 5 6 7");
+    EXPECT_EQ(list.GetView(3)->GetComponent<RectTransform>()->RectIn(*list.content), Rect(0, -100, 100, 50));
+    EXPECT_EQ(list.layout->GetNeighbourIndex(MoveDirection::Down, 2), 4);
+    EXPECT_EQ(list.layout->GetNeighbourIndex(MoveDirection::Right, 3), 3);
+    EXPECT_EQ(list.layout->GetNeighbourIndex(MoveDirection::Down, 9), 9);
+}
+
+TEST_F(ListsTest, AContentViewShowsWhateverIsThere) {
+    SceneObject& view = Show(R"({ "components": [ { "@type": "RectTransform" },
+        { "@type": "ContentView", "templateSelector": { "@type": "StringTemplateSelector", "selectorPath": "title",
+            "templates": [ { "value": "A", "prefab": "/Quest" } ] } },
+        { "@type": "UIBindings", "bindings": [
+            { "@type": "ContentViewDataBinding", "target": "", "path": "current" },
+            { "@type": "GameObjectSubViewBinding", "target": "Sub", "path": "current" } ] } ],
+        "children": [ { "name": "Sub", "components": [ { "@type": "RectTransform" }, { "@type": "Label" },
+            { "@type": "UIBindings", "bindings": [
+                { "@type": "TextBinding", "target": "Sub", "path": "title" } ] } ] } ] })");
+    const Disposable shown = UpdateEveryFrame(BindView(view, log, context));
+    const SceneObject& sub = *view.FindChild("Sub");
+    EXPECT_FALSE(sub.IsActive());
+    log->current = std::make_shared<Quest>("A");
+    Change();
+    EXPECT_EQ(view.FindChild("Quest/Title")->GetComponent<Label>()->text(), "A");
+    EXPECT_EQ(sub.GetComponent<Label>()->text(), "A");
+    log->current = std::make_shared<Quest>("B");
+    Change();
+    EXPECT_EQ(view.Children().size(), 1u);
+    EXPECT_EQ(sub.GetComponent<Label>()->text(), "B");
+    EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(ListsTest, ADropDownKeepsItsChoiceWhileOptionsComeAndGo) {
+    Add({"A", "B"});
+    log->selected = 1;
+    SceneObject& view = Show(R"({ "components": [ { "@type": "RectTransform" }, { "@type": "Dropdown" },
+        { "@type": "UIBindings", "bindings": [
+            { "@type": "DropdownOptionsBinding", "target": "", "path": "quests", "textPath": "title" },
+            { "@type": "DropdownValueBinding", "target": "", "path": "selected" } ] } ] })");
+    auto& dropdown = *view.GetComponent<Dropdown>();
+    const Disposable shown = UpdateEveryFrame(BindView(view, log, context));
+    const auto options = [&] {
+        List<String> texts;
+        for (const DropdownOption& option : dropdown.options()) texts.Add(option.text);
+        return String::Join(" ", texts);
+    };
+    EXPECT_EQ(options(), "A B");
+    EXPECT_EQ(dropdown.value(), 1);
+
+    log->quests.Insert(0, std::make_shared<Quest>("X"));
+    Change();
+    EXPECT_EQ(options(), "X A B");
+    EXPECT_EQ(log->selected, 2);
+    dropdown.value(0);
+    EXPECT_EQ(log->selected, 0);
+    log->quests[1]->title = "Y";
+    log->quests[1]->changes++;
+    RunFrame();
+    EXPECT_EQ(options(), "X Y B");
+}
+
+TEST_F(ListsTest, ATextHasValuesInIt) {
+    log->current = std::make_shared<Quest>("Hunt");
+    log->selected = 1234;
+    SceneObject& view = Show(R"({ "components": [ { "@type": "RectTransform" }, { "@type": "Label" },
+        { "@type": "UIBindings", "bindings": [ { "@type": "TextFormattedTextBinding", "target": "",
+            "formatString": "\\{{name}} {selected:N0}", "placeholders": [
+                { "placeholder": "name", "path": "current.title" } ] } ] } ] })");
+    const Disposable shown = UpdateEveryFrame(BindView(view, log, context));
+    const auto& label = *view.GetComponent<Label>();
+    EXPECT_EQ(label.text(), "{Hunt} 1,234");
+    log->selected = 5;
+    Change();
+    EXPECT_EQ(label.text(), "{Hunt} 5");
+
+    for (const char* faulty : {"{selected", "{selected{name}}", "{nothing}"})
+        EXPECT_ANY_THROW(FormattedText(faulty, {}, log, context)) << faulty;
+}
+
+} // namespace Kvd::Mvvm
