@@ -357,6 +357,7 @@ constexpr std::string_view Core[] = {
     // The end of the pass
     "UpdateFrameCounterSystem",
     // Views, then the books
+    "BindVfxViewSystem",
     "ViewSystems",
     "CharacterLocationHeartbeatSystem",
     "WhoKilledMainCharacterSystem",

@@ -2,6 +2,10 @@
 #include "Ecs/EntityContext.h"
 #include "Match/Forward.h"
 
+namespace Kvd::Gameplay::VFXs {
+class IVfxAssetProvider;
+}
+
 namespace Gameplay::ECS::Components {
 
 using VfxComponents = ComponentList<struct EntityIdComponent, struct ToDeleteComponent>;
@@ -28,6 +32,7 @@ struct VfxContext : EntityContext<VfxContext> {
         JoinedList<Gameplay::ECS::Components::VfxComponents, Kvd::Features::Gameplay::Vfx::Components::VfxComponents>;
 
     std::shared_ptr<EntityIdFactory> entityIdFactory;
+    std::shared_ptr<Kvd::Gameplay::VFXs::IVfxAssetProvider> assetProvider; // of the templates
 };
 using VfxEntity = EntityOf<VfxContext>;
 using VfxGroup = EntityGroup<VfxContext>;

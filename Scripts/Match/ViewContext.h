@@ -2,6 +2,10 @@
 #include "Ecs/EntityContext.h"
 #include "Match/Forward.h"
 
+namespace Kvd::Pooling {
+class IAsyncGameObjectPool;
+}
+
 namespace Kvd::Game::View {
 
 // Not those of other contexts.
@@ -22,6 +26,8 @@ using ViewComponents = ComponentList<struct ActivatePrefabAsyncComponent, struct
 struct ViewContext : EntityContext<ViewContext> {
     static constexpr std::string_view Name = "View";
     using Components = Kvd::Game::View::ViewComponents;
+
+    std::shared_ptr<Kvd::Pooling::IAsyncGameObjectPool> pool; // of the objects
 };
 using ViewEntity = EntityOf<ViewContext>;
 using ViewGroup = EntityGroup<ViewContext>;

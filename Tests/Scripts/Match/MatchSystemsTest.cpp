@@ -25,6 +25,7 @@ struct MatchSystemsTest : testing::Test {
     MatchSystemsTest() {
         contexts.singleton.Set<UniqueComponent>(true);
         time.delta = 0.25f;
+        systems.Initialize();
     }
 
     std::shared_ptr<Acting> AddTo(SystemGroup& group) {
@@ -145,4 +146,25 @@ TEST_F(MatchSystemsTest, EntitiesGoAfterTheirTime) {
     }
     systems.Update(time);
     EXPECT_FALSE(entity);
+}
+
+TEST_F(MatchSystemsTest, APauseStopsTheTime) {
+    const GameEntity pause = contexts.game.GetUniqueEntity<PauseProcessingComponent>();
+    Pause(true);
+    systems.Update(time);
+    EXPECT_EQ(pause.Get<TimeScalingComponent>().timeScale, 0);
+    Pause(false);
+    systems.Update(time);
+    EXPECT_FALSE(pause.Has<TimeScalingComponent>());
+}
+
+TEST_F(MatchSystemsTest, PassesOfARoomAreCounted) {
+    const SingletonEntity room = contexts.singleton.uniqueEntity();
+    room.Add<FrameCounterComponent>(0);
+    room.Set<ZeroFrameComponent>(true);
+    for (int i = 1; i <= 2; i++) {
+        systems.Update(time);
+        EXPECT_EQ(room.Get<FrameCounterComponent>().currentFrameNumber, i);
+        EXPECT_FALSE(room.Has<ZeroFrameComponent>());
+    }
 }

@@ -1,0 +1,31 @@
+#include "Diagnostics/Log.h"
+#include "Match/Components/Entities.h"
+#include "Match/Components/Sfx.h"
+#include "Match/MatchSystem.h"
+#include "SoundManager/ISoundManager.h"
+
+namespace Kvd::Features::Gameplay::SFX::Systems {
+
+namespace {
+
+// Takes sounds to their new places.
+struct SfxPositionSystem final : ReactiveSystem<SfxContext> {
+    explicit SfxPositionSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.sfx.GetGroup<AllOf<SfxInstanceComponent, PositionComponent>>().Added()}) {}
+
+private:
+    bool Filter(SfxEntity entity) override {
+        return entity.Has<SfxInstanceComponent>() && entity.Has<PositionComponent>();
+    }
+    void React(const std::vector<SfxEntity>& entities) override {
+        for (const SfxEntity entity : entities) {
+            if (entity.Has<TransformComponent>()) LOG(Warn, "Sfx has position and transform)");
+            entity.Get<SfxInstanceComponent>().instance->position(entity.Get<PositionComponent>().position);
+        }
+    }
+};
+const MatchSystem<SfxPositionSystem> entry;
+
+} // namespace
+
+} // namespace Kvd::Features::Gameplay::SFX::Systems
