@@ -191,6 +191,20 @@ TEST_F(ViewsTest, AFailureToLeaveIsToldOnceAndTheObjectIsFree) {
     EXPECT_EQ(Pass(), "");
 }
 
+TEST_F(ViewsTest, ObjectsMayGoByThemselves) {
+    SceneObject& list = application.ActiveScene().Add("list");
+    binding.parent = &list;
+    const GameEntity entities[] = {Add(card), Add(card)};
+    Pass();
+    list.DestroyNow();
+    EXPECT_EQ(Pass(), "");
+    for (const GameEntity entity : entities) {
+        entity.Destroy();
+        EXPECT_EQ(Pass(), "");
+    }
+    EXPECT_EQ(contexts.view.Entities().Count(), 0);
+}
+
 TEST_F(ViewsTest, NothingIsLeftAfterTheMatch) {
     Add(card);
     Pass();
