@@ -49,28 +49,27 @@ void BindingElement::Unbind() {
     if (wasBound) OnUnbind();
 }
 
-// Errors that last for many frames are one.
-template<class F> void BindingElement::Try(F step) {
-    try {
-        if (step()) _isFailing = false;
-    } catch (...) {
-        if (!std::exchange(_isFailing, true))
-            ReportUnhandled(std::make_exception_ptr(
-                BindingException(Name() + ": Updating binding target failed.", std::current_exception())));
-    }
+// In a catch block. Errors that last for many frames are one.
+void BindingElement::Fail() {
+    if (!std::exchange(_isFailing, true))
+        ReportUnhandled(std::make_exception_ptr(
+            BindingException(Name() + ": Updating binding target failed.", std::current_exception())));
 }
 
-void BindingElement::Update() {
-    Try([this] {
-        if (!_value.Update() && !_isRequested) return false;
-        Show();
-        return true;
-    });
-    if (_hasChildren && _context)
-        Try([this] {
-            OnUpdateChildren();
-            return false;
-        });
+void BindingElement::UpdateTarget(bool isOther) {
+    try {
+        if (isOther || _isRequested) {
+            Show();
+            _isFailing = false;
+        }
+    } catch (...) {
+        Fail();
+    }
+    try {
+        if (_hasChildren && _context) OnUpdateChildren();
+    } catch (...) {
+        Fail();
+    }
 }
 
 void BindingElement::Show() {

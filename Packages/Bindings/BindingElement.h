@@ -36,7 +36,15 @@ public:
     void Bind(const BindingSource& source, const BindingContext& context);
     void Unbind();
     // Shows the value if it has changed, or once more if that was asked for.
-    void Update();
+    void Update() {
+        bool isOther = false;
+        try {
+            isOther = _value.Update();
+        } catch (...) {
+            Fail();
+        }
+        if (isOther || _isRequested || _hasChildren) UpdateTarget(isOther);
+    }
     void RequestUpdateTargetFromSource() { _isRequested = !_value.isOneTime(); }
 
 protected:
@@ -67,15 +75,17 @@ protected:
 private:
     void FindValue();
     void Show();
-    template<class F> void Try(F step);
+    void UpdateTarget(bool isOther);
+    void Fail();
     String Name() const;
 
+    // What is looked at in every frame lies together.
+    bool _isRequested = false, _isUpdatingTarget = false, _isFailing = false;
+    BoundValue _value;
     const BindingContext* _context = nullptr;
     BindingSource _source;
-    BoundValue _value;
     BindingDirection _direction = BindingDirection::SourceToTarget;
     const Type* _valueType = nullptr;
-    bool _isRequested = false, _isUpdatingTarget = false, _isFailing = false;
 };
 DESCRIBED(BindingElement)
 
