@@ -1,12 +1,13 @@
 #include "Meta/MetaModel.h"
 
 #include "Meta/Protocol/ServerCommand.h"
+#include "Meta/Protocol/ServerHandlers.h"
 
 namespace Kvd::Meta {
 
-MetaModel::MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server,
-    const Observable<>& everyUpdate, std::function<Async<>()> updateServer)
-    : rules(rules), _server(std::move(server)), _updateServer(std::move(updateServer)), _models(*this) {
+MetaModel::MetaModel(
+    PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server, const Observable<>& everyUpdate)
+    : rules(rules), _server(std::move(server)), _models(*this) {
     _ticks = everyUpdate.Subscribe([this] { Tick(); });
 }
 
@@ -31,7 +32,8 @@ void MetaModel::Tick() {
     const int32_t before = rules.version();
     rules.Update();
     if (rules.version() == before) return;
-    _updateServer().Detach();
+    using namespace ServerProtocol;
+    _server->Send<DefaultCustomMessageResponsePayload>("update", UpdateParameters()).Detach();
     NotifyChanged();
 }
 

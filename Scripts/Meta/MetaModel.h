@@ -15,9 +15,8 @@ namespace Kvd::Meta {
 // features (Meta/Command.h).
 class MetaModel final : public Mvvm::IVersioned {
 public:
-    // Time passes with each tick. What the rules then did by themselves, the server is told through the function.
-    MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server, const Observable<>& everyUpdate,
-        std::function<Async<>()> updateServer);
+    // Time passes with each tick. When the rules then did something by themselves, the server's rules do it, too.
+    MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server, const Observable<>& everyUpdate);
 
     // The model of a feature: meta.Get<DailyBonusModel>()
     template<class T> T& Get() { return _models.Get<T>(); }
@@ -39,7 +38,6 @@ private:
     void Tick();
 
     std::shared_ptr<IServerProtocolTransport> _server;
-    std::function<Async<>()> _updateServer;
     Parts<MetaModel> _models;
     BehaviorSubject<> _changed{Unit()};
     int32_t _version = 0;

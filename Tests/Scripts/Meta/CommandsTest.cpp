@@ -122,15 +122,8 @@ struct Commands : testing::Test, IServerProtocolTransport {
         server->rules.StartSession();
         client.emplace(reference);
         client->rules.StartSession();
-        meta = std::make_unique<MetaModel>(client->rules,
-            std::shared_ptr<IServerProtocolTransport>(std::shared_ptr<void>(), this), ticks,
-            [this]() -> Async<> { return Update(); });
-    }
-
-    Async<> Update() {
-        sent = sent + "update ";
-        server->rules.Update();
-        co_return;
+        meta = std::make_unique<MetaModel>(
+            client->rules, std::shared_ptr<IServerProtocolTransport>(std::shared_ptr<void>(), this), ticks);
     }
 
     Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) override {

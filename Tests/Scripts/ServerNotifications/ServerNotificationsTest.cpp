@@ -76,7 +76,7 @@ struct Notifications : testing::Test {
     OfflineGame game{folder.Path()};
     TestGame client{game.reference};
     Subject<> ticks;
-    MetaModel meta{client.rules, game.transport, ticks, []() -> Async<> { co_return; }};
+    MetaModel meta{client.rules, game.transport, ticks};
     std::shared_ptr<Features::ServerOperations::ServerOperationMiddleware> middleware =
         std::make_shared<Features::ServerOperations::ServerOperationMiddleware>();
     bool isInMatch = false;
