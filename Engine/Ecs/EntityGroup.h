@@ -51,38 +51,25 @@ private:
 
 template<class E> class EntityWalk {
 public:
-    using value_type = E;
-    using reference = E;
-    using pointer = void;
-    using difference_type = ptrdiff_t;
-    using iterator_category = std::input_iterator_tag;
-
-    EntityWalk() = default;
-    explicit EntityWalk(EntityGroupBase& group) : _group(&group), _end(group._entities.size()) {
+    explicit EntityWalk(EntityGroupBase& group) : _group(group), _end(group._entities.size()) {
         group._walks++;
         ++*this;
     }
-    EntityWalk(const EntityWalk& other)
-        : _group(other._group), _current(other._current), _next(other._next), _end(other._end) {
-        if (_group) _group->_walks++;
-    }
+    EntityWalk(const EntityWalk&) = delete;
     EntityWalk& operator=(const EntityWalk&) = delete;
-    ~EntityWalk() {
-        if (_group) _group->_walks--;
-    }
+    ~EntityWalk() { _group._walks--; }
 
     // Made anew, which spares the loop to compare its life at each use.
     E operator*() const { return E(EntityBase(*_current._block, _current._row)); }
     EntityWalk& operator++() {
         _current = {};
-        while (_current.IsNone() && _next < _end) _current = _group->_entities[_next++];
+        while (_current.IsNone() && _next < _end) _current = _group._entities[_next++];
         return *this;
     }
-    // With the end.
-    bool operator==(const EntityWalk&) const { return _current.IsNone(); }
+    bool operator==(std::default_sentinel_t) const { return _current.IsNone(); }
 
 private:
-    EntityGroupBase* _group = nullptr;
+    EntityGroupBase& _group;
     EntityBase _current;
     size_t _next = 0, _end = 0;
 };
@@ -100,7 +87,7 @@ public:
     EntityOf<Context> Single() const { return EntityOf<Context>(_group->Single()); }
 
     auto begin() const { return EntityWalk<EntityOf<Context>>(*_group); }
-    auto end() const { return EntityWalk<EntityOf<Context>>(); }
+    std::default_sentinel_t end() const { return {}; }
 
     // For collectors: who has come, who has left. Who gets a component of the group's again counts as come.
     GroupTrigger Added() const { return {_group, true, false}; }

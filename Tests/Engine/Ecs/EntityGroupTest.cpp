@@ -11,7 +11,11 @@ namespace {
 
 using Group = EntityGroup<ZooContext>;
 
-std::vector<Animal> ListOf(const Group& group) { return {group.begin(), group.end()}; }
+std::vector<Animal> ListOf(const Group& group) {
+    std::vector<Animal> list;
+    for (const Animal animal : group) list.push_back(animal);
+    return list;
+}
 
 } // namespace
 
