@@ -14,6 +14,11 @@ struct BlendShapeWeightsRef : EntityRef {
 
 namespace Portable::Reference::Gameplay {
 
+struct VFXPath {
+    // Of the asset, with the stored name of the effect for {0}.
+    static constexpr std::string_view pathX = "Assets/Content/BuildAssets/VFXs/{0}.prefab";
+};
+
 // An effect that looks different on small, common and large characters.
 struct SizeDependablePresentationRef : EntityRef {
     String justAppliedPrefabCommon; // for the moment when it begins

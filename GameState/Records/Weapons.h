@@ -6,6 +6,10 @@ namespace Portable::Reference::Gameplay {
 
 enum class AmmoTypes : int32_t { None = -1, Base, Light, Heavy, Special, Count };
 
+struct Ammo {
+    static constexpr int32_t Infinite = -1; // a count of ammunition that never runs out
+};
+
 enum class CrosshairType : int32_t { None = -1, Disabled, Automatic, Shotgun, Handgun, Rocketgun, Flamethrower };
 
 enum class WeaponTypes : int32_t { None = -1, Automatic, Shotgun, Handgun, Rocketgun };

@@ -21,6 +21,15 @@ struct BindingException : Exception {
 // Joins one property of a control to a member of a view model. An error while they are bound is reported when it
 // begins; the control keeps what it shows, and the next change is tried again.
 class BindingElement {
+    // What is looked at in every frame stands first, close together.
+    bool _isRequested = false;
+
+protected:
+    bool _hasChildren = false; // is OnUpdateChildren to be called?
+
+private:
+    BoundValue _value;
+
 public:
     virtual ~BindingElement() = default;
 
@@ -62,9 +71,8 @@ protected:
 
     virtual void OnBind() {}
     virtual void OnUnbind() {}
-    // In every frame, if the element has set this.
+    // In every frame, if the element has set _hasChildren.
     virtual void OnUpdateChildren() {}
-    bool _hasChildren = false;
 
     const BindingContext& bindingContext() const { return *_context; }
     // What the view is bound to.
@@ -79,9 +87,7 @@ private:
     void Fail();
     String Name() const;
 
-    // What is looked at in every frame lies together.
-    bool _isRequested = false, _isUpdatingTarget = false, _isFailing = false;
-    BoundValue _value;
+    bool _isUpdatingTarget = false, _isFailing = false;
     const BindingContext* _context = nullptr;
     BindingSource _source;
     BindingDirection _direction = BindingDirection::SourceToTarget;

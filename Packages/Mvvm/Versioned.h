@@ -46,18 +46,19 @@ public:
     // Does this, too, if it is. When that fails, the version still counts as unseen.
     template<std::invocable F> bool Update(F refresh) {
         const int32_t current = version();
-        if (_isSeen && current == _seen) return false;
+        if (current == _seen) return false;
         refresh();
         _seen = current;
-        return _isSeen = true;
+        return true;
     }
     // The next update counts as the first one.
-    void Forget() { _isSeen = false; }
+    void Forget() { _seen = None; }
 
 private:
+    static constexpr int64_t None = std::numeric_limits<int64_t>::max(); // is no version
+
     VersionSource _target;
-    int32_t _seen = 0;
-    bool _isSeen = false;
+    int64_t _seen = None;
 };
 
 } // namespace Kvd::Mvvm

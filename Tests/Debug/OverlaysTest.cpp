@@ -1,5 +1,6 @@
 #include "Overlays/Overlays.h"
 
+#include "BuildTag/BuildInfo.h"
 #include "Diagnostics/Log.h"
 #include "Files/Folders.h"
 #include "Input/Input.h"
@@ -160,12 +161,13 @@ TEST_F(OverlaysTest, FrameRateTurnsRedWhenItIsLow) {
 }
 
 TEST_F(OverlaysTest, BuildTagsAreShownAsThePreferencesSay) {
-    EXPECT_EQ(TextOf("BuildTags"), "NOT_TAGGED");
+    const String& own = Kvd::EngineBuildSystem::BuildInfo::buildTag();
+    EXPECT_EQ(TextOf("BuildTags"), own);
     const Tests::HttpServer server;
     const auto request = buildTags->SetupEnv(server.Url("/stage"), std::make_shared<NoonClock>());
     Tests::WaitFor(request);
     RunFrames(1);
-    EXPECT_EQ(TextOf("BuildTags"), "stage\nNOT_TAGGED\nc:NO_TAG\nb:NO_TAG\n     5/Mar/26 12:00:07");
+    EXPECT_EQ(TextOf("BuildTags"), "stage\n" + own + "\nc:NO_TAG\nb:NO_TAG\n     5/Mar/26 12:00:07");
 
     buildTags->SetBuildTagViewTextMode(BuildTagViewTextMode::ServerBuildTag);
     RunFrames(1);
