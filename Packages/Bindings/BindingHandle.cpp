@@ -5,9 +5,9 @@
 
 namespace Kvd::Mvvm {
 
-BindingHandle& BindingHandle::operator=(BindingHandle&& other) {
+BindingHandle& BindingHandle::operator=(BindingHandle&& other) noexcept {
     auto parts = std::move(other._parts);
-    Dispose();
+    Guard([this] { Dispose(); });
     _parts = std::move(parts);
     return *this;
 }

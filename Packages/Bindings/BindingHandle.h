@@ -11,7 +11,8 @@ public:
     BindingHandle(std::function<void()> update, Disposable binding)
         : _parts{std::make_shared<Part>(std::move(update), std::move(binding))} {}
     BindingHandle(BindingHandle&&) noexcept = default;
-    BindingHandle& operator=(BindingHandle&& other);
+    // Unbinds the view that it had; an error of that is reported.
+    BindingHandle& operator=(BindingHandle&& other) noexcept;
     ~BindingHandle() = default;
 
     // From now on they are one.

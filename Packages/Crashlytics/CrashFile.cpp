@@ -50,7 +50,8 @@ void Handle(int signal, siginfo_t* info, void*) {
         for (const auto& [own, reason] : Signals)
             if (own == signal) WriteFile(reason);
     // Several threads often crash at once. The first one ends the program when its report is written.
-    while (first != 0 && first != self) pause();
+    if (first != 0 && first != self)
+        for (;;) pause();
     for (size_t i = 0; i < std::size(Signals); i++) sigaction(Signals[i].first, &before[i], nullptr);
     // What the program did itself it does again now, and the handler before this one, or the system, ends it.
     if (info->si_code <= 0) raise(signal);

@@ -60,9 +60,9 @@ public:
 
 private:
     void FinishBinding(ViewEntity entity) {
-        const ActivatePrefabAsyncComponent request = entity.Get<ActivatePrefabAsyncComponent>();
-        if (!request.entity) return CancelBinding(entity);
-        if (!request.task->IsCompleted()) return;
+        if (!entity.Get<ActivatePrefabAsyncComponent>().entity) return CancelBinding(entity);
+        if (!entity.Get<ActivatePrefabAsyncComponent>().task->IsCompleted()) return;
+        const ActivatePrefabAsyncComponent request = std::move(entity.Get<ActivatePrefabAsyncComponent>());
         entity.Destroy();
         if (HasFailed(*request.task)) return;
 
@@ -122,7 +122,7 @@ private:
     }
 
     void CancelInstance(ViewEntity entity) {
-        const ActivateViewAsyncComponent request = entity.Get<ActivateViewAsyncComponent>();
+        const ActivateViewAsyncComponent request = std::move(entity.Get<ActivateViewAsyncComponent>());
         entity.Destroy();
         request.cts->Cancel();
         if (!request.task->IsCompleted() || HasFailed(*request.task)) return;
@@ -169,8 +169,8 @@ private:
     }
 
     void Show(ViewEntity entity) {
-        const ActivateViewAsyncComponent request = entity.Get<ActivateViewAsyncComponent>();
-        if (!request.task->IsCompleted()) return;
+        if (!entity.Get<ActivateViewAsyncComponent>().task->IsCompleted()) return;
+        const ActivateViewAsyncComponent request = std::move(entity.Get<ActivateViewAsyncComponent>());
         entity.Destroy();
         if (HasFailed(*request.task)) return;
         const Handle<SceneObject> object = request.task->Result();
