@@ -93,6 +93,14 @@ void Move(const String& from, const String& to) {
     if (rename(from.CString(), to.CString()) != 0) ThrowSystemError("replace", to);
 }
 
+void Link(const String& from, const String& to) {
+    const String link = to + ".link";
+    Remove(link);
+    if (::link(from.CString(), link.CString()) != 0) ThrowSystemError("link", from);
+    Move(link, to);
+    Remove(link); // which is left when both were one file already
+}
+
 String KeepAside(const String& path) {
     String aside = path + ".damaged";
     for (int32_t i = 2; Exists(aside); i++) aside = path + ".damaged" + std::to_string(i);

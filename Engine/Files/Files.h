@@ -34,6 +34,8 @@ void CreateFolder(const String& path);
 
 // Replaces a file that is there.
 void Move(const String& from, const String& to);
+// The same, but the file stays under its old name, too. What later replaces one of them leaves the other as it is.
+void Link(const String& from, const String& to);
 
 // Gives a file that can't be read another name, so that nothing replaces it, and returns that.
 String KeepAside(const String& path);

@@ -7,6 +7,19 @@ namespace Kvd::Features::ReferenceFactory {
 
 using namespace DownloadableFiles;
 
+namespace {
+
+std::shared_ptr<IReference> LoadGood(const DownloadedReference& downloaded) {
+    try {
+        return downloaded.Load();
+    } catch (const Exception& error) {
+        LOG_AS(CachedReferenceFactory, Warn, "The downloaded reference can't be used: " + error.Message());
+        return downloaded.LoadFormer();
+    }
+}
+
+} // namespace
+
 Async<std::shared_ptr<IReference>> CachedReferenceFactory::Create(const Map<String, String>& abTestVariables) {
     const String* address = abTestVariables.Find(AddressVariable);
     return CreateFrom(address ? *address : nullptr);
@@ -24,7 +37,7 @@ Async<std::shared_ptr<IReference>> CachedReferenceFactory::CreateCached(String a
         const DownloadedReference downloaded(address, *_urlQueryMixer);
         // Whatever becomes of it, the last good copy is still there.
         co_await Refresh(downloaded);
-        if (Files::Exists(downloaded.localPath)) co_return downloaded.Load();
+        if (Files::Exists(downloaded.localPath)) co_return LoadGood(downloaded);
     } catch (const std::exception&) {
         LOG(Warn, "Something went wrong while downloading reference");
     }

@@ -14,13 +14,19 @@ DownloadedReference::DownloadedReference(const String& address, const Meta::Fabr
 
 std::shared_ptr<IReference> DownloadedReference::Load() const {
     try {
-        auto file = std::make_unique<FileSource>(localPath);
-        if (localPath.EndsWith(".dfl")) return IReference::CreateFromCompressedStream(std::move(file));
-        return IReference::CreateFromStream(*file);
+        auto reference = Read(localPath);
+        Guard([this] { Files::Link(localPath, FormerPath()); });
+        return reference;
     } catch (...) {
         DownloadableFiles::ForgetETag(localPath);
         throw;
     }
+}
+
+std::shared_ptr<IReference> DownloadedReference::Read(const String& path) const {
+    auto file = std::make_unique<FileSource>(path);
+    if (localPath.EndsWith(".dfl")) return IReference::CreateFromCompressedStream(std::move(file));
+    return IReference::CreateFromStream(*file);
 }
 
 } // namespace Kvd::Features::ReferenceFactory

@@ -16,6 +16,12 @@ struct DownloadedReference {
 
     // From the local copy. One that is damaged is downloaded afresh next time.
     std::shared_ptr<IReference> Load() const;
+    // What was loaded last.
+    std::shared_ptr<IReference> LoadFormer() const { return Read(FormerPath()); }
+
+private:
+    String FormerPath() const { return localPath + ".former"; }
+    std::shared_ptr<IReference> Read(const String& path) const;
 };
 
 } // namespace Kvd::Features::ReferenceFactory

@@ -117,13 +117,27 @@ TEST_F(ReferenceFactoryTest, CachedKeepsTheLastGoodCopyWhenADownloadFails) {
 TEST_F(ReferenceFactoryTest, ADamagedCopyIsDownloadedAfreshAtTheNextStart) {
     StartCached();
     Files::Write(_path, "damaged");
-    EXPECT_EQ(StartCached(), "baked");
+    EXPECT_EQ(StartCached(), "first") << "from the copy that was loaded last";
+    EXPECT_EQ(_server->downloads, 1);
     EXPECT_EQ(StartCached(), "first");
+    EXPECT_EQ(_server->downloads, 2);
 
     Files::Write(_path, "damaged");
     EXPECT_EQ(StartOnline(), "5");
     EXPECT_EQ(_error, "http://server/data/static.dfl?now\nThe compressed data is damaged.");
     EXPECT_EQ(StartOnline(), "first");
+}
+
+TEST_F(ReferenceFactoryTest, CachedKeepsTheLastGoodCopyWhenTheNewOneIsOfNoUse) {
+    _server->content = "nonsense";
+    EXPECT_EQ(StartCached(), "baked");
+    _server->content = Blob("first");
+    EXPECT_EQ(StartCached(), "first");
+    EXPECT_EQ(StartCached(), "first");
+    _server->eTag = "\"2\"";
+    _server->content = "nonsense";
+    EXPECT_EQ(StartCached(), "first");
+    EXPECT_EQ(StartCached(), "first");
 }
 
 TEST_F(ReferenceFactoryTest, OnlineFailsForWantOfTheNewestData) {
