@@ -219,7 +219,9 @@ const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>&
         Guard([&] { compiled.emplace(shader, shader.passes[pass], used); });
         program = &compiled;
     }
-    return *program ? **program : Take(_missing, 0, {});
+    if (*program) return **program;
+    if (&shader == &_missing) throw NotSupportedException("OpenGL compiles no shader.");
+    return Take(_missing, 0, {});
 }
 
 void GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& drawing) {

@@ -30,6 +30,7 @@ void main() { result = vec4(1, 0, 1, 1); }
 Shader::Shader(const String& path) : name(path) {
     const AuthoredFile file = ReadContent(path);
     AssetReader(file).ReadInto(file.Root(), TypeOf<Shader>(), this);
+    if (keywords.Count() > MostKeywords) file.Fail(file.Root(), "A shader has 56 keywords at most.");
     for (ShaderPass& pass : passes)
         pass.source = Files::Read(Files::PathBelow(Folders::Current().content, pass.source), 1 << 20);
 }

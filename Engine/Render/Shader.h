@@ -38,6 +38,7 @@ public:
     int32_t queue = 2000;
     // What its source may ask for; others make no difference to it.
     List<String> keywords;
+    static constexpr int32_t MostKeywords = 56; // devices keep a program for each set of them, by its bits
     List<ShaderPass> passes;
 
     // The number of the first pass with this tag, or -1.
