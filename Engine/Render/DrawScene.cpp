@@ -36,7 +36,8 @@ void DrawRenderers(CommandBuffer& commands, const Camera& camera, const DrawSett
         const SceneObject& object = renderer->Object();
         if (!renderer->mesh || !(settings.cullingMask >> (object.layer & 31) & 1)) continue;
         const float distance = -view.TransformPoint(object.transform.position()).z;
-        for (size_t i = 0; i < renderer->materials.size(); i++) {
+        const size_t parts = std::min<size_t>(renderer->materials.size(), renderer->mesh->PartCount());
+        for (size_t i = 0; i < parts; i++) {
             Material* material = renderer->materials[i].Get();
             if (!material || !material->shader) continue;
             const int32_t queue = material->shader->queue, pass = material->shader->FindPass(settings.tag);

@@ -4,6 +4,28 @@
 // The steps between versions that differ little.
 namespace Kvd::GameStateConversionSystem::Conversion {
 
+namespace {
+
+void DropRenewedWeaponAndTrials(Passage& passage) {
+    NodeMap& weapons = Rows(passage.now["weaponsRepositoryData"]);
+    bool isFirst = true;
+    RemoveIf(weapons, [&](const String&, const Node& row) {
+        return Links(row["weaponsGroupRef"], "__generated_weapongroupref_id_wpn_ak") && std::exchange(isFirst, false);
+    });
+    for (const char* region : {"sector_trials_weekly_01", "sector_trials_weekly_02", "sector_trials_weekly_03"})
+        RemoveIf(Rows(passage.now["regions"]),
+            [&](const String&, const Node& row) { return Links(row["regionRef"], region); });
+}
+
+void AddRemovalToQuests(Passage& passage) {
+    for (auto& [id, quest] : Rows(passage.now["questRepositoryData"])) {
+        quest["removeTask"] = quest["expireTask"].Clone();
+        quest["progress"]["targetValue"] = 1;
+    }
+}
+
+} // namespace
+
 const Step To_1_0_0{
     .former = "0.7.0",
     .version = "1.0.0",
@@ -15,30 +37,14 @@ const Step To_1_0_1{
     .former = "1.0.0",
     .version = "1.0.1",
     .leftBehind = "sessionPreferencesData towers featuresBlockerState outfitSummaryCheatState",
-    .convert =
-        [](Passage& passage) {
-    NodeMap& weapons = Rows(passage.now["weaponsRepositoryData"]);
-    bool isFirst = true;
-    RemoveIf(weapons, [&](const String&, const Node& row) {
-        return Links(row["weaponsGroupRef"], "__generated_weapongroupref_id_wpn_ak") && std::exchange(isFirst, false);
-    });
-    for (const char* region : {"sector_trials_weekly_01", "sector_trials_weekly_02", "sector_trials_weekly_03"})
-        RemoveIf(Rows(passage.now["regions"]),
-            [&](const String&, const Node& row) { return Links(row["regionRef"], region); });
-},
+    .convert = DropRenewedWeaponAndTrials,
 };
 
 const Step To_1_1_0{
     .former = "1.0.1",
     .version = "1.1.0",
     .leftBehind = "sessionPreferencesData towers featuresBlockerState outfitSummaryCheatState",
-    .convert =
-        [](Passage& passage) {
-    for (auto& [id, quest] : Rows(passage.now["questRepositoryData"])) {
-        quest["removeTask"] = quest["expireTask"].Clone();
-        quest["progress"]["targetValue"] = 1;
-    }
-},
+    .convert = AddRemovalToQuests,
 };
 
 const Step To_1_2_0{

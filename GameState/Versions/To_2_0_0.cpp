@@ -68,14 +68,7 @@ void ConvertTrials(Save& now) {
     });
 }
 
-} // namespace
-
-const Step To_2_0_0{
-    .former = "1.2.1",
-    .version = "2.0.0",
-    .leftBehind = "sessionPreferencesData towers challenges challengeDifficulties weaponsRepositoryData",
-    .convert =
-        [](Passage& passage) {
+void Convert(Passage& passage) {
     Save& now = passage.now;
     ConvertWeapons(passage);
     ConvertEquipment(passage);
@@ -84,7 +77,15 @@ const Step To_2_0_0{
         [](const String&, const Node& row) { return Links(row["productRef"], "id_store_offer_gold_1"); });
     for (auto& [id, tracker] : Rows(now["gameplayTrackers"]))
         tracker["stats"]["battleRoomsCleared"] = tracker["stats"]["roomsCleared"].Integer();
-},
+}
+
+} // namespace
+
+const Step To_2_0_0{
+    .former = "1.2.1",
+    .version = "2.0.0",
+    .leftBehind = "sessionPreferencesData towers challenges challengeDifficulties weaponsRepositoryData",
+    .convert = Convert,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

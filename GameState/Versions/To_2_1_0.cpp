@@ -105,6 +105,12 @@ void ConvertRecords(const Save& old, Save& now) {
         now["currencyForAdsState"] = nullptr;
 }
 
+void Convert(Passage& passage) {
+    for (const auto& [old, now] : NewNames) passage.Carry(old, now);
+    ConvertTables(passage.old, passage.now);
+    ConvertRecords(passage.old, passage.now);
+}
+
 } // namespace
 
 const Step To_2_1_0{
@@ -112,12 +118,7 @@ const Step To_2_1_0{
     .version = "2.1.0",
     .leftBehind = "sessionPreferencesData",
     .cleanUp = CleanUp,
-    .convert =
-        [](Passage& passage) {
-    for (const auto& [old, now] : NewNames) passage.Carry(old, now);
-    ConvertTables(passage.old, passage.now);
-    ConvertRecords(passage.old, passage.now);
-},
+    .convert = Convert,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -3,20 +3,26 @@
 
 namespace Kvd::GameStateConversionSystem::Conversion {
 
-const Step To_2_3_2{
-    .former = "2.3.0",
-    .version = "2.3.2",
-    .cleanUp =
-        [](Save& old) {
+namespace {
+
+void CleanUp(Save& old) {
     const NodeMap& rewards = Rows(old["storePendingRewardStateTable"]);
     RemoveIf(Rows(old["adShowStateTable"]),
         [&](const String&, const Node& show) { return !rewards.Contains(ToText(show["pendingRewardId"].Integer())); });
-},
-    .convert =
-        [](Passage& passage) {
+}
+
+void Convert(Passage& passage) {
     for (auto& [id, reward] : Rows(passage.now["storePendingRewardStateTable"]))
         if (Rows(passage.old["storePendingRewardStateTable"]).Get(id)["isTopUp"].Bool()) reward["source"] = "TopUp";
-},
+}
+
+} // namespace
+
+const Step To_2_3_2{
+    .former = "2.3.0",
+    .version = "2.3.2",
+    .cleanUp = CleanUp,
+    .convert = Convert,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -10,12 +10,14 @@ int64_t Micros(const Node& amount) {
     return (units * Decimal(1'000'000)).Round().ToInteger<int64_t>();
 }
 
-} // namespace
-
-const Step To_2_3_3{.former = "2.3.2", .version = "2.3.3", .convert = [](Passage& passage) {
+void Convert(Passage& passage) {
     if (const Node& revenue = passage.old["adRevenueState"]; !revenue.IsNull())
         passage.now["adRevenueState"]["intermediateAccumulatedRevenueMicros"] =
             Micros(revenue["intermediateAccumulatedRevenue"]);
-}};
+}
+
+} // namespace
+
+const Step To_2_3_3{.former = "2.3.2", .version = "2.3.3", .convert = Convert};
 
 } // namespace Kvd::GameStateConversionSystem::Conversion
