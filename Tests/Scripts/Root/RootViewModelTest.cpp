@@ -1,5 +1,6 @@
 #include "Dialogs/RootViewModel.h"
 
+#include "Dialogs/BindWindow.h"
 #include "Scene/Application.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
@@ -191,6 +192,31 @@ TEST_F(RootViewModelTest, CleanupTakesAwayAllThatIsShown) {
     root->Dispose();
     Show(DialogsStack::dialogs);
     EXPECT_EQ(root->GetDialogsCount(), 0);
+}
+
+// What features open it with.
+struct ShowOffer : std::function<Async<>(int32_t price, CancellationToken token)> {
+    using function::function;
+};
+struct OfferDialog : TestDialog, CompositeDisposable {
+    OfferDialog(int32_t price, std::shared_ptr<DialogsStack> stack) : TestDialog(*stack), price(price) {}
+
+    int32_t price;
+};
+
+TEST_F(RootViewModelTest, AFunctionOpensANewWindowAtEachCall) {
+    Jub::DI::Container container;
+    BindWindow<ShowOffer, OfferDialog>(container.Scope("meta"), Background::Blurred);
+    const auto scope = container.OpenScope("meta");
+    scope->SetContext<IRootViewModel>(root).ExternallyOwned();
+    scope->SetContext<DialogsStack>(DialogsStack::offer);
+    const Async<> showing = (*scope->Resolve<ShowOffer>())(300, {});
+    const auto dialog = std::dynamic_pointer_cast<OfferDialog>(root->dialogs().at(0)->dialog);
+    EXPECT_TRUE(root->dialogs().at(0)->isBackgroundBlured);
+    EXPECT_EQ(dialog->price, 300);
+    dialog->SetClosed();
+    application.RunFrame(0.1);
+    EXPECT_TRUE(showing.IsCompleted() && dialog->IsDisposed());
 }
 
 TEST_F(RootViewModelTest, OthersAskWhatIsOpen) {

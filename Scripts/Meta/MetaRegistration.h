@@ -1,0 +1,30 @@
+#pragma once
+#include "DI/Container.h"
+
+namespace Kvd::Meta {
+
+// Puts into the scope of the meta game what a feature shows there: factories of view models, functions that open its
+// windows, services. It stands in a source of the feature, and nothing else needs to know them:
+//
+//     static const MetaRegistration registration([](Jub::DI::IScopeConfiguration& scope) {
+//         scope.BindFactory<DailyBonusButtonViewModelFactory, DailyBonusButtonViewModel>();
+//         BindWindow<ShowDailyBonusWindow, DailyBonusWindowViewModel>(scope);
+//         BindMetaService<DailyBonusStatusTrackingService>(scope);
+//     });
+class MetaRegistration {
+public:
+    using Register = void (*)(Jub::DI::IScopeConfiguration& scope);
+
+    explicit MetaRegistration(Register call);
+
+    // Those of all features.
+    static void RegisterAll(Jub::DI::IScopeConfiguration& scope);
+
+private:
+    Register _call;
+    const MetaRegistration* _next;
+};
+
+} // namespace Kvd::Meta
+
+using Kvd::Meta::MetaRegistration;

@@ -1,0 +1,77 @@
+#pragma once
+#include "DI/Container.h"
+#include "Streams/CompositeDisposable.h"
+#include "Types/DescribeValues.h"
+
+namespace Kvd::Meta {
+
+// Something that goes on behind the screens as long as the meta game runs. It has a turn in each phase whose interface
+// it implements.
+struct IMetaService {
+    virtual ~IMetaService() = default;
+};
+struct IInitializeMetaService : virtual IMetaService {
+    virtual void Initialize() = 0;
+};
+struct IExecuteMetaService : virtual IMetaService {
+    virtual void Execute() = 0; // once a frame, also during a match
+};
+struct ITearDownMetaService : virtual IMetaService {
+    virtual void TearDown() = 0;
+};
+
+// The order of their turns, by the names of their classes; those that nobody has written yet are left out.
+constexpr std::string_view MetaServicesOrder[] = {
+    "ChallengeRewardsService",
+    "BattlePassStatusTrackingService",
+    "DailyBonusStatusTrackingService",
+    "TrialsStatusTrackingService",
+    "StorePendingRewardsService",
+    "NetPromoterScoreService",
+    "StorePopupService",
+    "PlayTimeMilestoneService",
+    "HeartBeatService",
+    "AnalyticsHeartBeatService",
+    "RateMeService",
+    "MetaMaintenanceService",
+    "ExchangeEventsService",
+    "HordeEventService",
+    "InterstitialService",
+    "PlayerLevelUpFanfareService",
+    "CampaignActUnlockFanfareService",
+    "SubscriptionService",
+    "OfflineContentUpdateService",
+    "TcfAgreementChecker",
+};
+
+// Adds a service to those that run with the meta game.
+template<std::derived_from<IMetaService> T> void BindMetaService(Jub::DI::IScopeConfiguration& scope) {
+    constexpr std::string_view fullName = FullName<T>(), name = fullName.substr(fullName.rfind(':') + 1);
+    static_assert(std::ranges::count(MetaServicesOrder, name) == 1, "The order above has no place for it.");
+    scope.Bind<IMetaService, T>(name);
+}
+
+// Runs the services of a scope.
+class MetaServices final : public IDisposable {
+public:
+    explicit MetaServices(std::vector<std::shared_ptr<IMetaService>> services) : _services(std::move(services)) {}
+    // All that are bound there.
+    explicit MetaServices(Jub::DI::IScope& scope);
+
+    // From now on they have a turn in every frame.
+    void Initialize();
+    void Dispose() override;
+
+private:
+    std::vector<std::shared_ptr<IMetaService>> _services;
+    std::vector<IExecuteMetaService*> _executed;
+    bool _isInitialized = false, _isDisposed = false;
+    Disposable _frames;
+};
+
+} // namespace Kvd::Meta
+
+using Kvd::Meta::BindMetaService;
+using Kvd::Meta::IExecuteMetaService;
+using Kvd::Meta::IInitializeMetaService;
+using Kvd::Meta::ITearDownMetaService;
