@@ -1,6 +1,7 @@
 #pragma once
 #include "Types/Exception.h"
 
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -16,7 +17,8 @@ public:
     explicit Child(const std::function<void(const Report&)>& work) {
         int ends[2];
         if (pipe(ends) != 0) throw Engine::IOException("There is no pipe.");
-        _process = fork();
+        // As fork() does, but the sanitizers don't make it wait for thirty milliseconds. No thread may be at work.
+        _process = syscall(SYS_clone, SIGCHLD, nullptr, nullptr, nullptr, nullptr);
         if (_process == 0) Run(work, ends[1]);
         close(ends[1]);
         _reports = ends[0];

@@ -5,16 +5,20 @@
 #include "Support/Child.h"
 #include "Support/TempFolder.h"
 
+#include <random>
+
 namespace Kvd::Test {
 
 namespace {
 
 struct SavedStateFiles : testing::Test {
-    SavedStateFile File() const { return {folder / "save", codec, std::make_shared<Cryptographer>(folder / "key")}; }
-    void Save(int number) const {
+    SavedStateFile File(std::string_view name = "save") const {
+        return {folder / name, codec, std::make_shared<Cryptographer>(folder / "key")};
+    }
+    void Save(int number, std::string_view name = "save") const {
         GameState state;
         state.nickname = std::to_string(number);
-        File().Save(state);
+        File(name).Save(state);
     }
 
     const Tests::TempFolder folder;
@@ -47,28 +51,25 @@ TEST_F(SavedStateFiles, KeepWhatCannotBeRead) {
 }
 
 TEST_F(SavedStateFiles, OutliveTheirProgram) {
-    const auto load = [&] { return std::stoi(std::string(File().Load()->nickname.View())); };
-    Save(0);
-    int last = 0;
-    for (int round = 0; round < 20 && !HasFailure(); round++) {
-        Tests::Child writer([&](const auto& report) {
-            for (int number = last + 1;; number++) {
-                Save(number);
-                report(number);
-            }
-        });
-        last = writer.Next().value();
-        // What is there at any moment is what a death at this moment would leave.
-        for (int look = 0; look < 10; look++) {
-            const int found = load();
-            EXPECT_GE(found, last);
-            last = found;
+    std::mt19937 random(1);
+    int last[8] = {};
+    const auto nameOf = [](int game) { return "save" + std::to_string(game); };
+    for (int round = 0; round < 25 && !HasFailure(); round++) {
+        std::vector<std::unique_ptr<Tests::Child>> writers;
+        for (int game = 0; game < 8; game++)
+            writers.push_back(std::make_unique<Tests::Child>([&, life = 1 + random() % 2000](const auto& report) {
+                for (int number = last[game] + 1;; number++) {
+                    Save(number, nameOf(game));
+                    report(number);
+                    if (number == last[game] + 1) ualarm(life, 0); // kills it in so many microseconds
+                }
+            }));
+        for (int game = 0; game < 8; game++) {
+            while (const auto reported = writers[game]->Next()) last[game] = *reported;
+            const int found = std::stoi(std::string(File(nameOf(game)).Load()->nickname.View()));
+            EXPECT_TRUE(found == last[game] || found == last[game] + 1) << found << " after " << last[game];
+            last[game] = found;
         }
-        writer.Kill();
-        while (const auto reported = writer.Next()) last = std::max(last, *reported);
-        const int found = load();
-        EXPECT_TRUE(found == last || found == last + 1) << found << " after " << last;
-        last = found;
     }
 }
 

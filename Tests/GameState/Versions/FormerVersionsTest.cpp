@@ -1,15 +1,15 @@
 #include "Versions/FormerVersions.h"
 
+#include "FormerSaves/SaveWriter.h"
 #include "Reference/RecordClasses.h"
 #include "Services/StateCodec.h"
-#include "Versions/Save.h"
 #include "Versions/WithdrawnContent.h"
 
 #include <gtest/gtest.h>
 
-namespace Kvd::Test {
+#include <random>
 
-using namespace GameStateConversionSystem::Conversion;
+namespace Kvd::Test {
 
 namespace {
 
@@ -28,75 +28,29 @@ std::shared_ptr<IReference> WholeReference() {
     return std::make_shared<IReference>(std::move(records), "");
 }
 
-// A save of the version in which every member has a value.
-class SaveWriter {
-public:
-    SaveWriter(std::string_view version, bool isLast) : _isLast(isLast) {
-        root = Write(Schema::Of(version).Root(), 0);
-        root["version"] = version;
-    }
+Node WriteSave(const char* version, bool isLast) {
+    return std::move(SaveWriter(version, isLast, std::identity()).root);
+}
 
-    Node root;
-
-private:
-    Node Write(const SavedRecord& record, int depth) {
-        NodeMap members;
-        for (const auto& [name, type] : record.members) members.Add(name, Write(type, depth + 1));
-        return members;
-    }
-
-    Node Write(const SavedType& type, int depth) {
-        switch (type.form) {
-        case SavedType::Bool: return _isLast;
-        case SavedType::Text: return "\"text\"";
-        case SavedType::Link: return type.name;
-        case SavedType::Enum: return NameOf(*type.names);
-        case SavedType::Decimal: return "2.5";
-        case SavedType::Record: return depth > 8 ? Node() : Write(*type.record, depth);
-        case SavedType::Optional: return Write(type.Element(), depth);
-        case SavedType::List:
-        case SavedType::Set: {
-            NodeList items;
-            items.Add(Write(type.Element(), depth));
-            return items;
-        }
-        case SavedType::Map: return WriteEntry(type.arguments[0], type.Element(), depth);
-        case SavedType::Single:
-        case SavedType::Table: {
-            NodeMap table;
-            table.Add("creationIndex", 1);
-            table.Add("states", WriteEntry({SavedType::Int32}, type.Element(), depth));
-            return table;
-        }
-        default: return 1;
-        }
-    }
-
-    Node WriteEntry(const SavedType& key, const SavedType& value, int depth) {
-        NodeMap entries;
-        entries.Add(key.names ? NameOf(*key.names) : key.form == SavedType::Link ? key.name : "1", Write(value, depth));
-        return entries;
-    }
-
-    String NameOf(const EnumNames& names) const {
-        String name = names.begin()->value;
-        if (_isLast)
-            for (const auto& [number, own] : names) name = own;
-        return name;
-    }
-
-    bool _isLast;
-};
+// Puts something else in the place of one of its values.
+void Damage(Node& node, std::mt19937& random) {
+    const auto anyItem = [&](auto& items) -> auto& { return *std::next(items.begin(), random() % items.Count()); };
+    if (random() % 8 && node.Is<NodeMap>() && !node.Members().IsEmpty())
+        return Damage(anyItem(node.Members()).value, random);
+    if (random() % 8 && node.Is<NodeList>() && !node.Items().IsEmpty()) return Damage(anyItem(node.Items()), random);
+    constexpr const char* others[] = {"null", "true", "-1", "99999999999999999999", "1e300", "0.5", R"("")",
+        R"("text")", "[]", "[null]", "[[1]]", "{}", R"({"items":[]})", R"({"x":{}})", R"({"1":null})"};
+    node = Node::Parse(others[random() % std::size(others)]);
+}
 
 } // namespace
 
 TEST(FormerVersions, BecomeTodaysState) {
     StateCodec codec(WholeReference());
-    for (const char* version : {"0.7.0", "1.0.0", "1.0.1", "1.1.0", "1.2.0", "1.2.1", "2.0.0", "2.1.0", "2.2.0",
-             "2.2.2", "2.3.0", "2.3.2", "2.3.3", "2.4.0"})
+    for (const char* version : FormerVersions)
         for (const bool isLast : {false, true}) {
             SCOPED_TRACE(version);
-            const std::shared_ptr<GameState> state = codec.Decode(SaveWriter(version, isLast).root.ToJson());
+            const std::shared_ptr<GameState> state = codec.Decode(WriteSave(version, isLast).ToJson());
             EXPECT_EQ(state->version, GameState::Version);
             EXPECT_EQ(state->nickname, "\"text\"");
             EXPECT_EQ(state->heroStateTable.items.Count(), 1);
@@ -104,6 +58,39 @@ TEST(FormerVersions, BecomeTodaysState) {
             const std::string json = codec.Encode(*state);
             EXPECT_EQ(codec.Encode(*codec.Decode(json)), json);
         }
+}
+
+TEST(FormerVersions, AreReadSoundOrNotAtAll) {
+    StateCodec codec(WholeReference());
+    std::mt19937 random(1);
+    int32_t read = 0;
+    for (const char* version : FormerVersions) {
+        const Node whole = WriteSave(version, true);
+        const std::string text = whole.ToJson();
+        for (int32_t round = 0; round < 24; round++) {
+            std::string damaged = text;
+            if (round % 6 == 0) {
+                damaged.resize(random() % text.size());
+            } else if (round % 6 == 1) {
+                damaged[random() % text.size()] ^= 1 << random() % 8;
+            } else {
+                Node root = whole.Clone();
+                Damage(root, random);
+                damaged = root.ToJson();
+            }
+            SCOPED_TRACE(damaged);
+            std::shared_ptr<GameState> state;
+            try {
+                state = codec.Decode(damaged);
+            } catch (const Exception&) {
+                continue;
+            }
+            read++;
+            const std::string json = codec.Encode(*state);
+            ASSERT_EQ(codec.Encode(*codec.Decode(json)), json);
+        }
+    }
+    EXPECT_GT(read, 50);
 }
 
 namespace {

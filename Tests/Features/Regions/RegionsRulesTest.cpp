@@ -1,0 +1,55 @@
+#include "Regions/RegionsRules.h"
+
+#include "Records/Campaign.h"
+#include "Records/GameplayConfig.h"
+#include "Records/RegionConditions.h"
+#include "Records/Rooms.h"
+#include "TestGame/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace Kvd::Test {
+
+TEST(Regions, OpenOneAfterTheOther) {
+    TestRecords records;
+    auto& room = records.Add<RoomRef>("room");
+    RegionRef* previous = nullptr;
+    // The acts stand in the order of their ids, but are played in that of their numbers.
+    for (const auto& [actId, order, number] : {std::tuple{"b", 1, 1}, {"a", 2, 3}}) {
+        auto& act = records.Add<CampaignActRef>(actId);
+        act.order = order;
+        for (const int32_t orderN : {number, number + 1}) {
+            auto& region = records.Add<RegionRef>(("region" + std::to_string(orderN)).c_str());
+            region.orderN = orderN;
+            region.gameplayType = GameplayType::Campaign;
+            region.rooms.Add(&room);
+            region.requiredRef = std::exchange(previous, &region);
+            act.regions.Add(&region);
+        }
+    }
+    auto& twoDone = records.Add<RegionIndexConditionRef>("two");
+    twoDone.comparisonOperator = ComparisonOperator::Equal;
+    twoDone.regionIndex = StringExpression("region - 1");
+
+    TestGame game(std::make_shared<IReference>(std::move(records.records), ""));
+    auto& rules = game.rules.Get<RegionsRules>();
+    const auto region = [&] { return game.rules.evaluator.Evaluate(StringExpression("region")).ToInteger<int32_t>(); };
+    EXPECT_EQ(region(), 0);
+    game.rules.StartSession();
+    EXPECT_EQ(region(), 1);
+
+    using Feature::Regions::State::RegionState;
+    TrackedTable<RegionState> regions(game.rules.state);
+    for (int32_t done = 0; done < 4; done++) {
+        const Ref<RegionRef> current = rules.GetCurrentCampaignRegionRef();
+        EXPECT_EQ(current->orderN, done + 1);
+        EXPECT_TRUE(rules.IsUnlocked(current));
+        EXPECT_EQ(rules.GetCompletedCampaignRegionsCount(), done);
+        EXPECT_TRUE(game.rules.conditionRules.IsMet(&twoDone));
+        regions.Get(&RegionState::regionRef, current).Set(&RegionState::progress, 1);
+        game.rules.StartSession();
+    }
+    EXPECT_EQ(rules.GetCurrentCampaignRegionRef()->orderN, 4);
+}
+
+} // namespace Kvd::Test
