@@ -2,6 +2,7 @@
 
 #include "Mvvm/Command.h"
 #include "Mvvm/ListCollectionAdapter.h"
+#include "Streams/DescribeStreams.h"
 
 namespace Kvd::Mvvm {
 
@@ -63,6 +64,14 @@ BindingPath::BindingPath(const Type& type, const String& path, Prefer prefer) : 
         _isImmutable &= member->Has(Marker::Immutable);
         _isVolatile |= member->Has(Marker::Volatile);
         _type = &member->type();
+        if (_type->Is(TypeOf<AnyReactiveProperty>())) { // which stands for its value
+            const Member& value = _type->members[0];
+            _members.push_back(&value);
+            _canWrite = value.CanBeSet();
+            _isImmutable = false;
+            _isVolatile = true;
+            _type = &value.type();
+        }
     }
     if (!_action) return;
     // It is the same whatever the parts before it lead to: they are followed when it is called.
@@ -129,7 +138,7 @@ void BindingPath::Write(void* object, Members members, const void* value) {
         // What a function returns is changed in a copy, which then takes its place.
         const Any copy(type, MemberValue(member, object).Get());
         Write(Enter(type, copy.Data()), members.subspan(1), value);
-        member.Set(object, copy.Data());
+        if (member.setter) member.Set(object, copy.Data());
     } else if (data) {
         const Any copy(type, value);
         type.value->destroy(data);

@@ -4,7 +4,7 @@
 namespace Kvd::Mvvm {
 
 // The way from an object to one of its members, or on to a member of that one: "heroRef.visualRef.icon". What can be
-// named is what a class says in its DESCRIBE.
+// named is what a class says in its DESCRIBE. A reactive property stands for its value.
 //
 // The value of a path that ends in an action is an ActionValue, that of one that ends in a list, set or map is a
 // std::shared_ptr<CollectionAdapter>.

@@ -1,5 +1,6 @@
 #include "Mvvm/Conversion.h"
 
+#include "Mvvm/BoundValue.h"
 #include "Mvvm/Command.h"
 #include "Text/AnyText.h"
 #include "Text/Parse.h"
@@ -40,6 +41,23 @@ Any Refer(const BindingSource& object, const Type& to) {
     return Any(to, holder.get());
 }
 
+// Something else that can be executed and says whether it can now, as a ReactiveCommand does.
+class ExecutableObject : public ICommand {
+public:
+    explicit ExecutableObject(const BindingSource& object)
+        : _canExecute(object, BindingPath::Find(object.type(), "CanExecute")), _execute(Convert<ActionValue>(object.value())) {}
+
+    bool CanExecute() override {
+        _canExecute.Update();
+        return _canExecute.value().Get<bool>();
+    }
+    void Execute() override { _execute.Invoke(); }
+
+private:
+    BoundValue _canExecute;
+    ActionValue _execute;
+};
+
 Any TryConvert(const Any& value, const Type& to) {
     const Type& from = value.GetType();
     Any result;
@@ -66,14 +84,15 @@ Any TryConvert(const Any& value, const Type& to) {
         from.value->copy(held, value.Data());
         return Any(to, optional.get());
     }
-    const bool isCommand = from.holder && from.element().Is(TypeOf<ICommand>());
     if (to == TypeOf<CommandValue>()) {
-        if (isCommand) return CommandValue(BindingSource(value).As<ICommand>());
         if (const auto* action = value.As<ActionValue>()) return CommandValue(*action);
+        if (from.holder && from.element().Is(TypeOf<ICommand>()))
+            return CommandValue(BindingSource(value).As<ICommand>());
+        if (from.FindMember("CanExecute")) return CommandValue(std::make_shared<ExecutableObject>(value));
     }
-    if (to == TypeOf<ActionValue>() && isCommand) {
+    if (to == TypeOf<ActionValue>() && (from.holder ? from.element() : from).FindAction("Execute")) {
         const BindingSource command = value;
-        return command ? ActionValue(command, BindingPath::Find(TypeOf<ICommand>(), "Execute")) : ActionValue();
+        return command ? ActionValue(command, BindingPath::Find(command.type(), "Execute")) : ActionValue();
     }
     if (to.holder && from.holder && to.value->copy) return Refer(value, to);
     return {};

@@ -1,8 +1,31 @@
 #pragma once
+#include "Mvvm/ViewModelCollection.h"
 #include "RxMvvm/ConnectedCollection.h"
 #include "Streams/Combine.h"
+#include "Streams/DescribeStreams.h"
 
 namespace Jub::RxMvvm {
+
+// What list controls and drop-downs see of a SelectionCollection: its items, and its "selectionIndex".
+template<class T> class ShownCollection final : public Kvd::Mvvm::ViewModelCollection<T> {
+public:
+    ShownCollection(const ReadOnlyReactiveCollection<T>& items, const Observable<>& changes,
+        const ReactiveProperty<int32_t>& selectionIndex)
+        : Kvd::Mvvm::ViewModelCollection<T>(
+              [items](List<T>& shown) { shown.AddRange(items); }, std::make_shared<Counter>(changes)),
+          selectionIndex(selectionIndex) {}
+
+    const ReactiveProperty<int32_t> selectionIndex;
+
+private:
+    struct Counter : Kvd::Mvvm::IVersioned {
+        explicit Counter(const Observable<>& changes) : subscription(changes.Subscribe([this] { count++; })) {}
+        int32_t version() const override { return count; }
+
+        int32_t count = 0;
+        Disposable subscription;
+    };
+};
 
 // Items of which one can be selected: what list controls show. The selection is a place and stays where it is when
 // items come and go; -1 is none. Copies are the same.
@@ -14,7 +37,17 @@ public:
     explicit SelectionCollection(const ReadOnlyReactiveCollection<T>& items) : ConnectedCollection<T>(items, nullptr) {}
     explicit SelectionCollection(const ConnectedCollection<T>& items) : ConnectedCollection<T>(items) {}
 
-    const ReactiveProperty<int32_t>& selectionIndex() const { return _selectionIndex; }
+    const ReactiveProperty<int32_t>& selectionIndex() const { return _selection->index; }
+
+    // The same for views.
+    ShownCollection<T>& Shown() const {
+        if (!_selection->shown) {
+            const auto changes = Merge(this->ObserveReset(), Now(this->ObserveAdd()), Now(this->ObserveRemove()),
+                Now(this->ObserveReplace()), Now(this->ObserveMove()));
+            _selection->shown = std::make_shared<ShownCollection<T>>(*this, changes, selectionIndex());
+        }
+        return *_selection->shown;
+    }
 
     // Of the first item that passes, or -1.
     template<class F> int32_t FindIndex(F test) const {
@@ -27,9 +60,9 @@ public:
 
     // The selected item, again when it may be another one; T() when there is none.
     Observable<T> ObserveSelectedElement() const {
-        return Merge(Now(_selectionIndex), Now(this->ObserveCountChanged()), Now(this->ObserveReplace()),
+        return Merge(Now(selectionIndex()), Now(this->ObserveCountChanged()), Now(this->ObserveReplace()),
             Now(this->ObserveMove()))
-            .Select([items = *this] { return items.ElementAt(items._selectionIndex.value()); });
+            .Select([items = *this] { return items.ElementAt(items.selectionIndex().value()); });
     }
     // The item in one place, again whenever items change; T() when there is none.
     Observable<T> ObserveElementAt(int32_t index) const {
@@ -43,7 +76,12 @@ private:
     }
     T ElementAt(int32_t index) const { return index >= 0 && index < this->Count() ? (*this)[index] : T(); }
 
-    ReactiveProperty<int32_t> _selectionIndex{-1};
+    struct Selection {
+        ReactiveProperty<int32_t> index{-1};
+        std::shared_ptr<ShownCollection<T>> shown; // once it was asked for
+    };
+
+    std::shared_ptr<Selection> _selection = std::make_shared<Selection>();
 };
 
 // An item made for each of those that a stream brings, as long as they stay; they are disposed when they go.
@@ -55,6 +93,23 @@ auto ToSelectionCollection(const Observable<Items>& source, F transform, E areEq
     connection->Add(followed);
     connection->Add(made);
     return SelectionCollection(ConnectedCollection(made, connection));
+}
+
+template<class T> const Type& DescribeType(Tag<ShownCollection<T>>) {
+    using Self = ShownCollection<T>;
+    static const Type& type = TypeBuilder(FullName<Self>(), "ShownCollection", ClassShape<Self>())
+                                  BASE(Kvd::Mvvm::ViewModelCollection<T>) PROPERTIES(selectionIndex)
+                                      .Done();
+    return type;
+}
+template<class T> const Type& DescribeType(Tag<SelectionCollection<T>>) {
+    using Self = SelectionCollection<T>;
+    static constexpr HolderOperations holder = {
+        [](const void* self) -> void* { return &static_cast<const Self*>(self)->Shown(); }};
+    static constexpr TypeShape shape =
+        HolderShape<Self, ShownCollection<T>>(Kind::Shared, ValueOperationsOf<Self>, holder);
+    static const Type& type = MakeType("SelectionCollection", shape);
+    return type;
 }
 
 } // namespace Jub::RxMvvm

@@ -1,0 +1,7 @@
+#include "Streams/DescribeStreams.h"
+
+namespace Engine {
+
+DESCRIBE(AnyReactiveProperty)
+
+} // namespace Engine
