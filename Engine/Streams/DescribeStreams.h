@@ -13,8 +13,8 @@ template<class P> requires std::derived_from<P, ReadOnlyReactiveProperty<typenam
 const Type& DescribeType(Tag<P>) {
     using Self = P;
     static const Type& type = TypeBuilder(FullName<P>(), "ReactiveProperty", ClassShape<P>())
-                                  .Base({&TypeOf<AnyReactiveProperty>(), 0, nullptr, nullptr})
-                                  PROPERTIES(value) VOLATILE(value)
+                                  .Base({&TypeOf<AnyReactiveProperty>(), 0, nullptr, nullptr}) PROPERTIES(value)
+                                      VOLATILE(value)
                                   .Done();
     return type;
 }
@@ -29,8 +29,8 @@ template<class T> const Type& DescribeType(Tag<ReactiveCommand<T>>) {
     }();
     static const Type& type = TypeBuilder(FullName<Self>(), "ReactiveCommand", ClassShape<Self>())
                                   PROPERTIES(CanExecute)
-                                  .Actions({ToAction<Self, execute>("Execute", decltype(SignatureOf(execute)){})})
-                                  .Done();
+                                      .Actions({ToAction<Self, execute>("Execute", decltype(SignatureOf(execute)){})})
+                                      .Done();
     return type;
 }
 

@@ -45,7 +45,8 @@ Any Refer(const BindingSource& object, const Type& to) {
 class ExecutableObject : public ICommand {
 public:
     explicit ExecutableObject(const BindingSource& object)
-        : _canExecute(object, BindingPath::Find(object.type(), "CanExecute")), _execute(Convert<ActionValue>(object.value())) {}
+        : _canExecute(object, BindingPath::Find(object.type(), "CanExecute")),
+          _execute(Convert<ActionValue>(object.value())) {}
 
     bool CanExecute() override {
         _canExecute.Update();

@@ -1,6 +1,8 @@
 #include "../Bindings/ViewTest.h"
 #include "Bindings/ListView.h"
 #include "RxMvvm/SelectionCollection.h"
+#include "RxMvvm/TypedBinder.h"
+#include "RxMvvm/View.h"
 #include "Ui/Button.h"
 #include "Ui/Label.h"
 #include "Ui/Slider.h"
@@ -19,6 +21,20 @@ public:
 };
 DESCRIBED(IShopViewModel)
 DESCRIBE(IShopViewModel, PROPERTIES(owner, offer, total, buy, wares))
+
+struct HintViewModel {
+    ReactiveProperty<String> text{"Look behind you"};
+};
+DESCRIBED(HintViewModel)
+DESCRIBE(HintViewModel, FIELDS(text))
+
+struct HintView final : Jub::RxMvvm::View<HintViewModel> {
+    void OnBind(std::shared_ptr<HintViewModel> hint, const BindingContext&, CompositeDisposable& container) override {
+        hint->text.Subscribe([this](const String& text) { Object().name = text; }).AddTo(container);
+    }
+};
+DESCRIBED(HintView)
+DESCRIBE(HintView, BASE(Component))
 
 namespace {
 
@@ -49,7 +65,7 @@ TEST_F(ReactiveViewTest, ControlsFollowStreamsAndWriteBack) {
             { "@type": "TextBinding", "target": "Owner", "path": "owner" },
             { "@type": "TextFormattedTextBinding", "target": "Total", "formatString": "{total} coins" },
             { "@type": "SliderValueBinding", "target": "Offer", "path": "offer" },
-            { "@type": "ButtonCommandBinding", "target": "Buy", "path": "buy" } ] } ],
+            { "@type": "ButtonCommandBinding", "target": "Buy", "path": "buy", "multiTouchSupport": true } ] } ],
         "children": [
             { "name": "Owner", "components": [ { "@type": "RectTransform" }, { "@type": "Label" } ] },
             { "name": "Total", "components": [ { "@type": "RectTransform" }, { "@type": "Label" } ] },
@@ -110,6 +126,22 @@ TEST_F(ReactiveViewTest, ListsShowWhatComesAndGoes) {
     RunFrame();
     EXPECT_EQ(shownWares(), "");
     EXPECT_TRUE(errors.empty()) << errors[0].View();
+}
+
+TEST_F(ReactiveViewTest, AViewModelIsShownByTheTemplateWithItsName) {
+    Write("Hint", R"({ "components": [ { "@type": "RectTransform" }, { "@type": "HintView" } ] })");
+    const Jub::RxMvvm::TypedBinder binder(std::make_shared<BindingContext>());
+    const auto hint = std::make_shared<HintViewModel>();
+    auto view = binder.CreateChild(hint, screen);
+    const Handle<SceneObject> object = &view->gameObject();
+    EXPECT_EQ(object->Parent(), &screen);
+    EXPECT_EQ(object->name, "Look behind you");
+    hint->text.value("Gone");
+    view = nullptr;
+    hint->text.value("Nobody sees it");
+    EXPECT_EQ(object->name, "Gone");
+    RunFrame();
+    EXPECT_FALSE(object);
 }
 
 } // namespace Kvd::Mvvm
