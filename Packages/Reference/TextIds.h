@@ -21,6 +21,7 @@ namespace Kvd::Localization {
 struct LocalizedStringId : TextId<LocalizedStringId> {
     using TextId::TextId;
     LocalizedStringId(String id) : TextId(std::move(id)) {}
+    LocalizedStringId(const char* id) : TextId(id) {}
 
     static const LocalizedStringId None;
 };

@@ -68,7 +68,7 @@ TEST(StaticData, SaysNothingWithoutAText) {
     const String path = Folders::FindContent() + "/Texts/English.json";
     const AuthoredFile english(path, Files::Read(path));
     Set<String> known;
-    for (const AuthoredValue& entry : english.Root().Find("data")->Find("entries")->items)
+    for (const AuthoredValue& entry : english.Root().Find("entries")->items)
         EXPECT_TRUE(known.Add(entry.items[0].text)) << entry.items[0].text.View();
     for (const Ref<EntityRef> record : All<EntityRef>())
         VisitTexts(TypeOf(*record), record.Get(), [&](const String& text) {
