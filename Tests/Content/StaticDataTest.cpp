@@ -64,7 +64,7 @@ TEST(StaticData, HasOneRootThatLinksEveryFeature) {
     }
 }
 
-TEST(StaticData, SaysNothingWithoutAText) {
+TEST(StaticData, SaysAndShowsNothingThatIsMissing) {
     const String path = Folders::FindContent() + "/Texts/English.json";
     const AuthoredFile english(path, Files::Read(path));
     Set<String> known;
@@ -73,6 +73,9 @@ TEST(StaticData, SaysNothingWithoutAText) {
     for (const Ref<EntityRef> record : All<EntityRef>())
         VisitTexts(TypeOf(*record), record.Get(), [&](const String& text) {
             if (text.StartsWith("LID_")) EXPECT_TRUE(known.Contains(text)) << text.View() << " of " << Name(record);
+            if (text.StartsWith("Sprites/"))
+                EXPECT_TRUE(Files::Exists(Folders::FindContent() + "/" + text + ".json"))
+                    << text.View() << " of " << Name(record);
         });
 }
 
