@@ -11,6 +11,12 @@ struct Color {
 };
 DESCRIBED(Color)
 
+// The colour at this part of the way from one to the other.
+constexpr Color Lerp(const Color& from, const Color& to, float part) {
+    const auto between = [part](float a, float b) { return a + (b - a) * part; };
+    return {between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a)};
+}
+
 // As on web pages, for TryParse<Color>: #RGB, #RGBA, #RRGGBB, #RRGGBBAA, or a name such as red.
 std::errc FromText(std::string_view text, Color& color);
 

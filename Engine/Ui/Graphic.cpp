@@ -83,10 +83,7 @@ Async<> Graphic::Fade(Color target, float duration, bool ignoresTimeScale) {
         if (turn != _fades) co_return;
         const Time& time = Application::Get().GetTime();
         passed += ignoresTimeScale ? time.unscaledDelta : time.delta;
-        const auto between = [part = std::min(passed / duration, 1.0f)](
-                                 float from, float to) { return from + (to - from) * part; };
-        SetTint({between(start.r, target.r), between(start.g, target.g), between(start.b, target.b),
-            between(start.a, target.a)});
+        SetTint(Lerp(start, target, std::min(passed / duration, 1.0f)));
     }
     if (_tint != target) SetTint(target);
 }

@@ -1,5 +1,6 @@
 #include "Input/Input.h"
 #include "Scene/Application.h"
+#include "Utils/Rendering/LinearGradientExtensions.h"
 #include "Utils/Rendering/ModelRenderer.h"
 #include "Utils/Rendering/PipelineCameraController.h"
 #include "Utils/Rendering/SimpleSpriteRenderer.h"
@@ -130,4 +131,34 @@ TEST_F(RenderingHelpersTest, SpritesAreCutToMeasure) {
     EXPECT_FLOAT_EQ(vertices[2].position.y, -0.3f);
     EXPECT_FLOAT_EQ(vertices[2].uv.x, 0.1f);
     EXPECT_FLOAT_EQ(vertices[24].position.x, 0.7f);
+}
+
+TEST_F(RenderingHelpersTest, GradientsTakeTheirColorsFromRecords) {
+    Portable::Reference::ColorRef amber, sea, none;
+    amber.codeHex = "#FFCC00";
+    sea.codeHex = "#003366";
+    none.codeHex = "#12";
+    Portable::Reference::GradientRef record;
+    record.id = EntityRefId("gradient_id");
+    record.firstColor = &amber;
+    record.lastColor = &none;
+
+    auto& effect = application.ActiveScene().Add("panel").AddComponent<Kvd::UiExt::LinearGradient>();
+    const auto errorOf = [&] {
+        try {
+            SetGradientByRef(effect, record);
+        } catch (const Exception& error) {
+            return error.Message();
+        }
+        return String("none");
+    };
+    EXPECT_EQ(errorOf(), "Invalid gradient colors points count");
+    effect.gradient({{{{}, 0.2f}, {{}, 0.7f}}, {}});
+    EXPECT_EQ(errorOf(), "Invalid GradientRef.lastColor.codeHex '#12' of 'gradient_id'");
+    EXPECT_EQ(effect.gradient().Evaluate(0), Color()) << "as it was";
+
+    record.lastColor = &sea;
+    EXPECT_EQ(errorOf(), "none");
+    EXPECT_EQ(effect.gradient().Evaluate(0.2f), (Color{1, 0.8f, 0}));
+    EXPECT_EQ(effect.gradient().Evaluate(0.7f), (Color{0, 0.2f, 0.4f}));
 }
