@@ -15,7 +15,7 @@ namespace Kvd::Currency::Rules {
 
 struct CurrencyTrackerState {
     Ref<CurrencyRef> currencyRef;
-    int32_t spentCount = 0;
+    int64_t spentCount = 0;
     int64_t receivedCount = 0;
 };
 

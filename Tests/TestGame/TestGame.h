@@ -3,6 +3,7 @@
 #include "Json/JSONCodec.h"
 #include "Meta/Command.h"
 #include "Records/Currencies.h"
+#include "Records/DailyBonus.h"
 #include "Records/Tasks.h"
 
 namespace Kvd::Test {
@@ -15,8 +16,10 @@ struct TestClock final : ITimeContext {
     void ResetValidTime() override {}
 };
 
-// Records by their ids: records.Add<CurrencyRef>("gold")
+// Records by their ids: records.Add<CurrencyRef>("gold"). What no game can do without is there from the start.
 struct TestRecords {
+    TestRecords();
+
     template<class T> T& Add(const char* id) {
         auto record = std::make_unique<T>();
         T& added = *record;
@@ -27,6 +30,7 @@ struct TestRecords {
 
     Reference::RecordMap records;
     GameConfigRef& config = Add<GameConfigRef>("config");
+    DailyBonusRef& dailyBonus = Add<DailyBonusRef>("daily_bonus"); // with one day
 };
 
 // Rules over a new state.

@@ -1,6 +1,6 @@
 #include "Meta/Numbers/MathUtility.h"
 
-#include "Types/Exception.h"
+#include "Types/Decimal.h"
 
 namespace Kvd::Meta {
 
@@ -28,6 +28,13 @@ int32_t MathUtility::ConvertRangedValueCeil(int64_t value, int64_t inputLowerBou
     }
     using Limits = std::numeric_limits<int32_t>;
     return std::clamp<__int128>(targetLowerBound + added, Limits::min(), Limits::max());
+}
+
+int64_t MathUtility::MultiplyFloor(int64_t count, float by) {
+    const float product = by * count;
+    // From here on a float has no room for each whole number.
+    if (std::abs(product) < 1 << 24) return std::floor(product);
+    return (Decimal(by) * count).Floor().ToInteger<int64_t>();
 }
 
 } // namespace Kvd::Meta

@@ -1,5 +1,6 @@
 #include "PlayerLevel/PlayerLevelRules.h"
 
+#include "Meta/Currencies/CurrencyRules.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -17,8 +18,7 @@ TEST(PlayerLevel, RisesWithExperienceAndBringsRewards) {
         if (order == 2) level.rewards._items = {{&gold, 7}, {&exp, 100}};
     }
     TestGame game(std::make_shared<IReference>(std::move(records.records), ""));
-    int64_t received = 0;
-    game.rules.inventory.Add<CurrencyRef>([&](const auto&, int64_t count, auto&) { received += count; });
+    game.rules.StartSession();
     auto& rules = game.rules.Get<PlayerLevelRules>();
     const auto give = [&](int64_t count) { game.rules.inventory.Give(InventoryRewards(&exp, count)); };
 
@@ -28,7 +28,7 @@ TEST(PlayerLevel, RisesWithExperienceAndBringsRewards) {
     give(1); // and a hundred more for the level
     EXPECT_EQ(rules.GetLevelIndex(), 3);
     EXPECT_EQ(rules.GetExp(), 300);
-    EXPECT_EQ(received, 7);
+    EXPECT_EQ(game.rules.Get<CurrencyRules>().GetQuantity(&gold), 7);
     EXPECT_EQ(rules.GetUnclaimedLevelsReward().GetAmount(&gold), 7);
     rules.ClaimLevel();
     EXPECT_EQ(rules.GetUnclaimedLevelsReward().Count(), 0);

@@ -1,5 +1,6 @@
 #include "Revive/ReviveRules.h"
 
+#include "Meta/Currencies/CurrencyRules.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Prices.h"
 #include "TestGame/TestGame.h"
@@ -7,17 +8,6 @@
 #include <gtest/gtest.h>
 
 namespace Kvd::Test {
-
-namespace {
-
-struct Purse final : IInventoryStorage<CurrencyRef> {
-    void Give(const CurrencyRef&, int64_t, InventoryGiveReporter&) override {}
-    void Take(const CurrencyRef&, int64_t count) override { taken += count; }
-
-    int64_t taken = 0;
-};
-
-} // namespace
 
 TEST(Revive, CostsMoreEachTimeUntilThereIsNoMore) {
     TestRecords records;
@@ -29,12 +19,12 @@ TEST(Revive, CostsMoreEachTimeUntilThereIsNoMore) {
         revive.prices.Add(&price);
     }
     TestGame game(std::make_shared<IReference>(std::move(records.records), ""));
-    Purse purse;
-    game.rules.inventory.Add<CurrencyRef>(purse);
+    game.rules.StartSession();
+    game.rules.inventory.Give({&gems, 100});
     auto& rules = game.rules.Get<ReviveRules>();
     rules.PurchaseRevive(&revive, 0);
     rules.PurchaseRevive(&revive, 1);
-    EXPECT_EQ(purse.taken, 35);
+    EXPECT_EQ(game.rules.Get<CurrencyRules>().GetQuantity(&gems), 65);
     EXPECT_FALSE(rules.GetRevivePrice(&revive, 2));
     EXPECT_THROW(rules.PurchaseRevive(&revive, 2), InvalidOperationException);
 }

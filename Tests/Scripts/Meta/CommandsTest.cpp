@@ -1,7 +1,7 @@
 #include "Json/Converters.h"
+#include "Meta/Currencies/CurrencyRules.h"
 #include "Meta/MetaFeature.h"
 #include "Meta/Protocol/ServerHandlers.h"
-#include "Records/DailyBonus.h"
 #include "Records/RandomDrops.h"
 #include "Reference/EntityRefConverter.h"
 #include "TestGame/TestGame.h"
@@ -18,35 +18,7 @@ namespace Kvd::Test {
 
 namespace {
 
-// A purse, and a bonus that can be claimed once a day.
-class CurrencyRules final : public IInventoryStorage<CurrencyRef> {
-public:
-    explicit CurrencyRules(PlayRules& rules) : _currencies(rules.state) { rules.inventory.Add<CurrencyRef>(*this); }
-
-    int64_t GetCount(Ref<CurrencyRef> currency) const {
-        return _currencies.GetOrDefault(&CurrencyState::currencyRef, currency).count;
-    }
-
-private:
-    void Give(const CurrencyRef& currency, int64_t count, InventoryGiveReporter& reporter) override {
-        Change(currency, count);
-        reporter.WillGive(&currency, count);
-    }
-    bool CanTake(const CurrencyRef& currency, int64_t count) const override { return GetCount(&currency) >= count; }
-    void Take(const CurrencyRef& currency, int64_t count) override {
-        if (!CanTake(currency, count)) throw InvalidOperationException("Not enough " + currency.id.id);
-        Change(currency, -count);
-    }
-
-    void Change(const CurrencyRef& currency, int64_t by) {
-        Tracked<CurrencyState> row = _currencies.GetOrAdd(&CurrencyState::currencyRef, &currency);
-        row.Set(&CurrencyState::count, row->count + by);
-        if (row->count == 0) _currencies.Remove(row.id());
-    }
-
-    TrackedTable<CurrencyState> _currencies;
-};
-
+// A bonus that can be claimed once a day.
 class DailyBonusRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit DailyBonusRules(PlayRules& rules) : _rules(rules), _state(rules.state) {}
@@ -68,9 +40,7 @@ private:
         if (_rules.taskRules.IsCompleted(_state->updateTask)) Restart();
     }
     void Restart() {
-        const Ref<DailyBonusRef> bonus = _rules.configRef.dailyBonusRef;
-        if (!bonus) return; // in other tests
-        _state.Set(&DailyBonusState::updateTask, _rules.taskRules.Start(bonus->updateTask));
+        _state.Set(&DailyBonusState::updateTask, _rules.taskRules.Start(_rules.configRef.dailyBonusRef->updateTask));
         _state.Set(&DailyBonusState::isClaimedTodayRegular, false);
     }
 
@@ -87,7 +57,6 @@ public:
     COMMAND(Cheat_Reset);
 };
 
-const MetaFeature<CurrencyRules> currency;
 const MetaFeature<DailyBonusRules, DailyBonusModel> dailyBonus;
 
 // Its server lives in the same process, but is reached by texts alone.
@@ -95,12 +64,6 @@ struct Commands : testing::Test, IServerProtocolTransport {
     Commands() {
         TestRecords records;
         for (const char* id : {"gold", "gems", "keys"}) currencies.Add(&records.Add<CurrencyRef>(id));
-        auto& bonus = records.Add<DailyBonusRef>("bonus");
-        auto& day = records.Add<WaitNextPeriodTaskRef>("day");
-        day.periodTimeSpan = TimeSpan::Day;
-        bonus.updateTask = &day;
-        bonus.unlockConditionRef = &records.Add<AlwaysMetConditionRef>("always");
-        records.config.dailyBonusRef = &bonus;
         auto& box = records.Add<RandomDropCollectionRef>("box");
         auto& queue = records.Add<RandomDropQueueRef>("queue");
         for (const Ref<CurrencyRef> currency : currencies) {
@@ -188,7 +151,7 @@ TEST_F(Commands, CanBeAwaited) {
     server->rules.inventory.Take(InventoryItemsPrice::Create(currencies[0], 5));
     const Async<> spent = bonus.Spend.Confirmed(InventoryItemsPrice::Create(currencies[0], 2));
     EXPECT_THROW(spent.Result(), InvalidOperationException);
-    EXPECT_EQ(client->rules.Get<CurrencyRules>().GetCount(currencies[0]), 3);
+    EXPECT_EQ(client->rules.Get<CurrencyRules>().GetQuantity(currencies[0]), 3);
 }
 
 TEST_F(Commands, ThatAreCheatsOrUnknownAreRefused) {

@@ -1,0 +1,18 @@
+#pragma once
+#include "Records/Inventory.h"
+
+namespace Kvd::Inventory::Rules::InventoryUtils {
+
+// How much of a gift fits below the limit; below 1 when there is no room.
+constexpr int64_t ClampGiveAmount(int64_t currentCount, int64_t deltaCount, int64_t limit) {
+    return std::min(deltaCount, limit - currentCount);
+}
+
+// How rare an item is: more stars are rarer. Those that say nothing about it come after all others.
+int32_t EvaluateRarityStars(Ref<InventoryRef> item);
+// Below 0 when the first is less rare.
+int32_t Compare(Ref<InventoryRef> a, Ref<InventoryRef> b);
+
+} // namespace Kvd::Inventory::Rules::InventoryUtils
+
+namespace InventoryUtils = Kvd::Inventory::Rules::InventoryUtils;
