@@ -16,6 +16,7 @@ static void Call(const SceneObject& target, const String& name, const Type* type
         if (action && (!action->argument || (type && action->argument() == *type)))
             return action->Call(dynamic_cast<void*>(component.get()), value);
     }
+    if (auto* other = target.GetComponent<IActionTarget>()) return other->CallAction(name, type, value);
     throw InvalidOperationException(target.Path() + " has no action \"" + name + "\" that this event can call.");
 }
 

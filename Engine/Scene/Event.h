@@ -4,6 +4,15 @@
 
 namespace Engine {
 
+// A component that knows who else takes calls to its object.
+struct IActionTarget {
+    // The type and the value are nullptr when the event has none.
+    virtual void CallAction(const String& name, const Type* type, const void* value) = 0;
+
+protected:
+    ~IActionTarget() = default;
+};
+
 // An action that content wants to be called, of whichever component of the object has it.
 struct EventCall {
     Handle<SceneObject> target;

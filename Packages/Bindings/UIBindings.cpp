@@ -24,6 +24,7 @@ BindingHandle UIBindings::Bind(const BindingSource& viewModel, const BindingCont
     }
 
     _context = around;
+    _source = source;
     try {
         for (StaticBindingBehaviour* behaviour : std::vector(_behaviours)) behaviour->Bind(_context);
         for (const auto& element : bindings)
@@ -48,11 +49,19 @@ void UIBindings::Update() {
 
 void UIBindings::Unbind() {
     if (!std::exchange(_context, nullptr)) return;
+    _source = {};
     FirstError errors;
     for (StaticBindingBehaviour* behaviour : std::vector(_behaviours)) errors.Guard([&] { behaviour->Bind(nullptr); });
     for (const auto& element : bindings)
         if (element) errors.Guard([&] { element->Unbind(); });
     errors.Raise();
+}
+
+void UIBindings::CallAction(const String& name, const Type* type, const void* value) {
+    if (!_source) return;
+    Any action;
+    BindingPath::Find(_source.type(), name, BindingPath::Prefer::Action).Read(_source, action);
+    Convert<ActionValue>(action).InvokeWith(type ? Any(*type, value) : Any());
 }
 
 void UIBindings::OnEnable() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Bindings/BindingElement.h"
 #include "Bindings/ViewBinder.h"
+#include "Scene/Event.h"
 
 namespace Kvd::Mvvm {
 
@@ -11,7 +12,11 @@ class StaticBindingBehaviour;
 //     { "@type": "UIBindings", "typeHint": "IHeroViewModel", "bindings": [
 //         { "@type": "TextBinding", "target": "Name", "path": "name" },
 //         { "@type": "ButtonCommandBinding", "target": "Upgrade", "path": "Upgrade" } ] }
-class UIBindings final : public Component, public IBindableBase {
+//
+// Events of controls can also call what the view model has, on the object of this component:
+//
+//     "submitted": { "calls": [ { "target": "", "action": "Rename" } ] }
+class UIBindings final : public Component, public IBindableBase, public IActionTarget {
 public:
     // The class or interface that the view shows. When it is given something else, it takes the nearest view model
     // around it that is one. Without a hint it shows anything.
@@ -25,11 +30,14 @@ private:
     friend StaticBindingBehaviour;
 
     void OnEnable() override;
+    // While it is bound.
+    void CallAction(const String& name, const Type* type, const void* value) override;
     // While it is active.
     void Update();
     void Unbind();
 
     const BindingContext* _context = nullptr; // while it is bound
+    BindingSource _source;
     std::vector<StaticBindingBehaviour*> _behaviours;
 };
 DESCRIBED(UIBindings)

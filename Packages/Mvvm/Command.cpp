@@ -1,5 +1,7 @@
 #include "Mvvm/Command.h"
 
+#include "Mvvm/Conversion.h"
+
 namespace Kvd::Mvvm {
 
 bool Command::CanExecute() {
@@ -10,6 +12,14 @@ bool Command::CanExecute() {
 }
 
 void ActionValue::Invoke() const { Invoke(nullptr, nullptr); }
+
+void ActionValue::InvokeWith(const Any& argument) const {
+    const Type* wanted = _method ? _method->argument() : nullptr;
+    if (wanted)
+        Invoke(wanted, Convert(argument, *wanted).Data());
+    else
+        Invoke();
+}
 
 void ActionValue::Invoke(const Type* type, const void* argument) const {
     if (!_method) throw NullReferenceException();

@@ -45,6 +45,8 @@ public:
     void Invoke() const;
     // It must be what the action takes.
     template<class T> void Invoke(const T& argument) const { Invoke(&TypeOf<T>(), &argument); }
+    // The same with whatever can become that; an action that takes nothing is called without it.
+    void InvokeWith(const Any& argument) const;
 
     friend bool operator==(const ActionValue&, const ActionValue&) = default;
 

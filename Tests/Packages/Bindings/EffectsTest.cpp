@@ -1,8 +1,26 @@
+#include "Animation/Animator.h"
 #include "Bindings/PointerSounds.h"
 #include "Ui/Button.h"
+#include "Ui/InputField.h"
 #include "ViewTest.h"
 
 namespace Kvd::Mvvm {
+
+enum class Mood : int32_t { Calm, Angry };
+DESCRIBED(Mood)
+DESCRIBE(Mood, VALUES(Calm, Angry))
+
+struct Guest {
+    void Rename(const String& wanted) { name = wanted; }
+    void Leave() { isGone = true; }
+
+    String name = "Nobody";
+    Mood mood = Mood::Angry;
+    int32_t steps = 3;
+    bool isGone = false;
+};
+DESCRIBED(Guest)
+DESCRIBE(Guest, FIELDS(name, mood, steps) ACTIONS(Rename, Leave))
 
 struct Wallet : IVersioned {
     int32_t version() const override { return changes; }
@@ -66,6 +84,46 @@ TEST_F(EffectsTest, APressSoundsWhileTheViewIsBound) {
     button.GetComponent<Selectable>()->interactable(true);
     Click({500, 250});
     EXPECT_EQ(String::Join(" ", sounds->asked), "click click");
+}
+
+TEST_F(EffectsTest, EventsCallWhatTheViewModelHas) {
+    SceneObject& view = Show(R"({ "components": [ { "@type": "RectTransform" }, { "@type": "UIBindings" },
+        { "@type": "InputField", "submitted": { "calls": [
+            { "target": "", "action": "Rename" }, { "target": "", "action": "Leave" } ] } } ] })");
+    const auto& submitted = view.GetComponent<InputField>()->submitted;
+    submitted.OnNext("Eve");
+    const auto guest = std::make_shared<Guest>();
+    BindingHandle bound = BindView(view, guest, context);
+    submitted.OnNext("Ann");
+    EXPECT_EQ(guest->name, "Ann");
+    EXPECT_TRUE(guest->isGone);
+    bound.Dispose();
+    submitted.OnNext("Eve");
+    EXPECT_EQ(guest->name, "Ann");
+    EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(EffectsTest, AnimatorsKnowWhatTheViewModelSays) {
+    Write("Guest", R"({ "parameters": [["steps", "Int"], ["mood=Calm", "Bool"], ["mood=Angry", "Bool"]] })");
+    SceneObject& view = Show(R"({ "components": [ { "@type": "Animator", "controller": "Guest" },
+        { "@type": "UIBindings", "bindings": [
+            { "@type": "AnimatorIntParameterBinding", "target": "", "path": "steps", "parameterName": "steps" },
+            { "@type": "AnimatorEnumParameterBinding", "target": "", "path": "mood", "parameterName": "mood" } ] } ] })");
+    const auto guest = std::make_shared<Guest>();
+    const BindingHandle bound = BindView(view, guest, context);
+    const auto& animator = *view.GetComponent<Animator>();
+    const auto expect = [&](int32_t steps, bool isCalm) {
+        EXPECT_EQ(animator.Get("steps"), steps);
+        EXPECT_EQ(animator.Get("mood=Calm"), isCalm);
+        EXPECT_EQ(animator.Get("mood=Angry"), !isCalm);
+    };
+    expect(3, false);
+    guest->mood = Mood::Calm;
+    view.activeSelf(false);
+    view.activeSelf(true);
+    bound.Update();
+    expect(3, true);
+    EXPECT_TRUE(errors.empty()) << errors[0].View();
 }
 
 } // namespace Kvd::Mvvm

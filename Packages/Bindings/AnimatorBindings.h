@@ -1,0 +1,31 @@
+#pragma once
+#include "Scene/Component.h"
+#include "Scene/Event.h"
+
+namespace Kvd::Mvvm {
+
+// Lets a clip tell others about its moments: its event "Callback" raises the event of this component.
+class AnimatorCallback final : public Component {
+public:
+    Event<> onEvent;
+
+    void Callback() { onEvent.OnNext(); }
+};
+DESCRIBED(AnimatorCallback)
+
+// The same with the argument that the clip's event has.
+template<class T> class AnimatorCallbackBase : public Component {
+public:
+    Event<T> onEvent;
+
+    void Callback(const T& argument) { onEvent.OnNext(argument); }
+};
+
+struct AnimatorCallbackBoolean final : AnimatorCallbackBase<bool> {};
+DESCRIBED(AnimatorCallbackBoolean)
+struct AnimatorCallbackInt final : AnimatorCallbackBase<int32_t> {};
+DESCRIBED(AnimatorCallbackInt)
+struct AnimatorCallbackString final : AnimatorCallbackBase<String> {};
+DESCRIBED(AnimatorCallbackString)
+
+} // namespace Kvd::Mvvm
