@@ -2,6 +2,7 @@
 
 #include "Animation/Animator.h"
 #include "Bindings/BindingElement.h"
+#include "Scene/Application.h"
 
 namespace Kvd::Mvvm {
 
@@ -47,6 +48,32 @@ struct AnimatorTriggerBinding final : ControlBinding<Animator, bool> {
     void Set(const bool& value) override { target->Set(trigger, value); }
 };
 DESCRIBE(AnimatorTriggerBinding, BASE(BindingElement) FIELDS(target, trigger))
+
+// Holds back the animator of a list's item by its index, so that the items come one after another.
+class DelayedListItemAnimatorBinding final : public ControlBinding<Animator, int32_t> {
+public:
+    float delayMs = 0; // for each item before it
+
+    DelayedListItemAnimatorBinding() { _hasChildren = true; }
+
+private:
+    static double Now() { return Application::Get().GetTime().unscaled; }
+
+    void Set(const int32_t& index) override {
+        if (target->IsActive()) target->Rebind();
+        target->enabled(false);
+        _start = Now() + double(delayMs) * index / 1000;
+    }
+    void OnUpdateChildren() override {
+        if (!_start || Now() < *_start) return;
+        _start.reset();
+        target->enabled(true);
+    }
+    void OnUnbind() override { _start.reset(); }
+
+    std::optional<double> _start;
+};
+DESCRIBE(DelayedListItemAnimatorBinding, BASE(BindingElement) FIELDS(target, delayMs))
 
 } // namespace Bindings
 } // namespace Kvd::Mvvm

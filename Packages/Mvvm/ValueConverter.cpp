@@ -1,11 +1,16 @@
 #include "Mvvm/ValueConverter.h"
 
 #include "Text/AnyText.h"
+#include "Text/Parse.h"
 
 namespace Kvd::Mvvm {
 
 Any ValueConverter::ConvertBack(const Any&, const BindingContext&) {
     throw InvalidOperationException("Source to target converter cannot convert values in back direction");
+}
+
+Color HtmlStringToColorConverter::From(const String& text, const BindingContext&) {
+    return TryParse<Color>(text).value_or(Color{0, 0, 0, 0});
 }
 
 Any StringFormatConverter::Convert(const Any& value, const BindingContext&) {
@@ -31,6 +36,8 @@ DESCRIBE(ValueConverter)
 DESCRIBE(InvertBooleanConverter, BASE(ValueConverter))
 DESCRIBE(BoolToColorMappingConverter, BASE(ValueConverter) FIELDS(valueOnTrue, valueOnFalse))
 DESCRIBE(BoolToStringMappingConverter, BASE(ValueConverter) FIELDS(valueOnTrue, valueOnFalse))
+DESCRIBE(TextMatchToBoolConverter, BASE(ValueConverter) FIELDS(values))
+DESCRIBE(HtmlStringToColorConverter, BASE(ValueConverter))
 DESCRIBE(ObjectIsNullConverter, BASE(ValueConverter))
 DESCRIBE(ObjectIsNotNullConverter, BASE(ValueConverter))
 DESCRIBE(StringFormatConverter, BASE(ValueConverter) FIELDS(formatString))

@@ -53,6 +53,22 @@ DESCRIBED(BoolToColorMappingConverter)
 struct BoolToStringMappingConverter : FromBoolMappingConverter<String> {};
 DESCRIBED(BoolToStringMappingConverter)
 
+// Is its text one of these?
+struct TextMatchToBoolConverter : SourceToTargetConverter<String, bool> {
+    List<String> values;
+
+protected:
+    bool From(const String& text, const BindingContext&) override { return values.Contains(text); }
+};
+DESCRIBED(TextMatchToBoolConverter)
+
+// Transparent black when the text is no colour.
+struct HtmlStringToColorConverter : SourceToTargetConverter<String, Color> {
+protected:
+    Color From(const String& text, const BindingContext&) override;
+};
+DESCRIBED(HtmlStringToColorConverter)
+
 struct ObjectIsNullConverter : ValueConverter {
     Any Convert(const Any& value, const BindingContext&) override { return IsNothing(value); }
 };

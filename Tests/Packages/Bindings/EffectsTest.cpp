@@ -87,20 +87,24 @@ TEST_F(EffectsTest, APressSoundsWhileTheViewIsBound) {
 }
 
 TEST_F(EffectsTest, EventsCallWhatTheViewModelHas) {
-    SceneObject& view = Show(R"({ "components": [ { "@type": "RectTransform" }, { "@type": "UIBindings" },
-        { "@type": "InputField", "submitted": { "calls": [
-            { "target": "", "action": "Rename" }, { "target": "", "action": "Leave" } ] } } ] })");
+    SceneObject& view = Show(R"({ "components": [ { "@type": "RectTransform" }, { "@type": "Image" },
+        { "@type": "UIBindings" },
+        { "@type": "InputField", "submitted": { "calls": [ { "target": "", "action": "Rename" } ] } },
+        { "@type": "PointerEvents", "released": { "calls": [ { "target": "", "action": "Leave" } ] } } ] })");
     const auto& submitted = view.GetComponent<InputField>()->submitted;
     submitted.OnNext("Eve");
     const auto guest = std::make_shared<Guest>();
     BindingHandle bound = BindView(view, guest, context);
     submitted.OnNext("Ann");
     EXPECT_EQ(guest->name, "Ann");
+    EXPECT_FALSE(guest->isGone);
+    RunFrame();
+    Click({500, 250});
     EXPECT_TRUE(guest->isGone);
     bound.Dispose();
     submitted.OnNext("Eve");
     EXPECT_EQ(guest->name, "Ann");
-    EXPECT_TRUE(errors.empty());
+    EXPECT_TRUE(errors.empty()) << errors[0].View();
 }
 
 TEST_F(EffectsTest, AnimatorsKnowWhatTheViewModelSays) {
@@ -123,6 +127,19 @@ TEST_F(EffectsTest, AnimatorsKnowWhatTheViewModelSays) {
     view.activeSelf(true);
     bound.Update();
     expect(3, true);
+    EXPECT_TRUE(errors.empty()) << errors[0].View();
+}
+
+TEST_F(EffectsTest, ItemsOfAListBeginOneAfterAnother) {
+    Write("Guest", "{}");
+    SceneObject& view = Show(R"({ "components": [ { "@type": "Animator", "controller": "Guest" },
+        { "@type": "UIBindings", "bindings": [
+            { "@type": "DelayedListItemAnimatorBinding", "target": "", "path": "steps", "delayMs": 90 } ] } ] })");
+    const Disposable shown = UpdateEveryFrame(BindView(view, std::make_shared<Guest>(), context));
+    const auto& animator = *view.GetComponent<Animator>();
+    int32_t frames = 0;
+    for (; !animator.enabled() && frames < 100; frames++) RunFrame();
+    EXPECT_EQ(frames, 3); // of a tenth of a second
     EXPECT_TRUE(errors.empty()) << errors[0].View();
 }
 

@@ -1,0 +1,9 @@
+#include "Bindings/PointerEvents.h"
+
+#include "Types/Describe.h"
+
+namespace Kvd::Mvvm {
+
+DESCRIBE(PointerEvents, BASE(Component) FIELDS(pressed, released, left, dragged))
+
+} // namespace Kvd::Mvvm
