@@ -1,16 +1,35 @@
 #include "Gallery/Gallery.h"
 
+#include "Bindings/ViewBinder.h"
+#include "Gallery/Reception.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
 
 namespace Roomfall {
 
-DESCRIBE(
-    Gallery, BASE(Component) FIELDS(volume, lamplight, dialog) ACTIONS(ShowVolume, SwitchLamp, OpenDialog, CloseDialog))
+DESCRIBE(Gallery, BASE(Component) FIELDS(volume, lamplight, dialog, reception, firstPage, secondPage)
+                      ACTIONS(ShowVolume, SwitchLamp, OpenDialog, CloseDialog, ShowFirstPage, ShowSecondPage))
+
+void Gallery::Start() {
+    _boundReception =
+        UpdateEveryFrame(Kvd::Mvvm::BindView(*reception, std::make_shared<ReceptionViewModel>(), _context));
+}
 
 void Gallery::ShowVolume(float part) { volume->text(Format("{0:N0}%", part * 100)); }
 void Gallery::SwitchLamp(bool isOn) { lamplight->CrossFadeAlpha(isOn ? 1 : 0, 0.6f, true); }
 void Gallery::OpenDialog() { dialog->Set("isVisible", true); }
 void Gallery::CloseDialog() { dialog->Set("isVisible", false); }
+
+static void Show(const List<Handle<SceneObject>>& page, bool isShown) {
+    for (const Handle<SceneObject>& part : page) part->activeSelf(isShown);
+}
+void Gallery::ShowFirstPage() {
+    Show(secondPage, false);
+    Show(firstPage, true);
+}
+void Gallery::ShowSecondPage() {
+    Show(firstPage, false);
+    Show(secondPage, true);
+}
 
 } // namespace Roomfall

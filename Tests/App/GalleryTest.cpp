@@ -1,5 +1,6 @@
 #include "Gallery/Gallery.h"
 
+#include "Bindings/ListView.h"
 #include "Files/Folders.h"
 #include "Input/Input.h"
 #include "Scene/Application.h"
@@ -95,4 +96,42 @@ TEST_F(GalleryTest, ControlsShowWhatTheyAreSetTo) {
     Drag(At("Rooms/List", 0.5f, 0.3f), At("Rooms/List", 0.5f, 0.9f));
     RunFrames(40);
     EXPECT_LT(Find<ScrollRect>("Rooms/List").normalizedPosition().y, 0.1f);
+}
+
+TEST_F(GalleryTest, AGuestTakesARoom) {
+    Click("Head/Second");
+    const auto text = [this](std::string_view path) { return Find<Label>(String("Reception/") + path).text(); };
+    EXPECT_EQ(text("Form/Greeting"), "Who is there?");
+    EXPECT_FALSE(Find<Selectable>("Reception/Form/CheckIn").interactable());
+
+    Click("Reception/Form/Guest");
+    input.Type("Ada");
+    RunFrames(1);
+    Click("Reception/Form/Floor");
+    Drag(At("Reception/Form/Floor") - Vector2{0, 101}, At("Reception/Form/Floor") - Vector2{0, 101});
+    Drag(At("Reception/Form/NightsSlider/Way/Handle"), At("Reception/Form/NightsSlider/Way", 1));
+    const auto& rooms = Find<Kvd::Mvvm::ListView>("Reception/Rooms/List");
+    const Vector2 corner = At("Reception/Rooms/List", 0, 1);
+    Drag(corner + Vector2{40, -40}, corner + Vector2{40, -40});
+    RunFrames(2);
+    EXPECT_EQ(rooms.selectedIndex(), 0);
+    EXPECT_EQ(text("Form/Greeting"), "Good evening, Ada.");
+    EXPECT_EQ(text("Form/Bill"), "Room 201 for 42 keys");
+
+    Click("Reception/Form/CheckIn");
+    RunFrames(2);
+    EXPECT_EQ(text("Form/Greeting"), "Who is there?");
+    EXPECT_EQ(text("Book/Count"), "10,001 guests");
+    const auto& book = Find<Kvd::Mvvm::ListView>("Reception/Book/List");
+    EXPECT_EQ(book.GetView(0)->FindChild("Stay")->GetComponent<Label>()->text(), "Room 201, 14 nights");
+
+    Drag(At("Reception/Book/List/Scrollbar/Way/Handle"), At("Reception/Book/List/Scrollbar", 0.5f, 0));
+    RunFrames(2);
+    EXPECT_EQ(book.GetView(0), nullptr);
+    EXPECT_EQ(book.GetView(10'000)->FindChild("Entry")->GetComponent<Label>()->text(), "1");
+    EXPECT_LT(book.content->Object().Children().size(), 25u);
+
+    Click("Head/First");
+    EXPECT_FALSE(Find<RectTransform>("Reception").IsActive());
+    EXPECT_TRUE(Find<RectTransform>("Controls").IsActive());
 }
