@@ -19,24 +19,56 @@ const AssetKind* AssetKind::Find(const Type& type) {
     return kind;
 }
 
-void* Assets::Get(const Type& type, const String& path) {
-    if (const auto* known = _assets.GetOrAdd(&type).Find(path)) {
-        if (!*known) throw FormatException("The " + type.name + " " + path + " needs itself.");
-        return known->get();
+Assets::Asset& Assets::Find(const Type& type, const String& path) {
+    if (Asset* known = _assets.GetOrAdd(&type).Find(path)) {
+        if (!known->object) throw FormatException("The " + type.name + " " + path + " needs itself.");
+        return *known;
     }
     const AssetKind* kind = AssetKind::Find(type);
     if (!kind) throw InvalidOperationException("A " + type.name + " is nothing that the content folder has.");
-    _assets.Get(&type).Add(path, nullptr); // being read, which may add others
-    std::shared_ptr<void> asset;
-    if (path != nullptr) Guard([&] { asset = kind->make(&path); });
-    if (!asset) asset = kind->make(nullptr);
-    return (_assets.Get(&type).Get(path) = std::move(asset)).get();
+    _assets.Get(&type).Add(path, {}); // being read, which may add others
+    Asset asset;
+    try {
+        if (path != nullptr) asset.object = kind->make(&path);
+    } catch (...) {
+        asset.error = std::current_exception();
+    }
+    if (!asset.object) asset.object = kind->make(nullptr);
+    return _assets.Get(&type).Get(path) = std::move(asset);
+}
+
+void* Assets::Get(const Type& type, const String& path) {
+    Asset& asset = Find(type, path);
+    if (asset.error && !std::exchange(asset.isReported, true)) ReportUnhandled(asset.error);
+    return asset.object.get();
+}
+
+void* Assets::Load(const Type& type, const String& path) {
+    const Asset& asset = Find(type, path);
+    if (asset.error) std::rethrow_exception(asset.error);
+    return asset.object.get();
+}
+
+const SceneObject& AssetReader::GetTemplate(const String& path) const {
+    return (_templates ? *_templates : Application::Get().GetTemplates()).Get(path);
 }
 
 void AssetReader::ReadReference(const AuthoredValue& value, const Type& type, void* to) {
-    if (type.kind != Kind::Handle || value.kind != AuthoredValue::Kind::Text || !AssetKind::Find(type.element()))
+    if (type.kind != Kind::Handle || value.kind != AuthoredValue::Kind::Text)
         return AuthoredReader::ReadReference(value, type, to);
-    type.Refer(to, Application::Get().GetAssets().Get(type.element(), value.text));
+    if (AssetKind::Find(type.element()))
+        return type.Refer(to, Application::Get().GetAssets().Get(type.element(), value.text));
+    if (value.text.StartsWith("/")) return Refer(value, type, to, GetTemplate(value.text.Substring(1)));
+    AuthoredReader::ReadReference(value, type, to);
+}
+
+void AssetReader::Refer(const AuthoredValue& value, const Type& type, void* to, const SceneObject& object) {
+    if (TypeOf<SceneObject>().Is(type.element())) return type.Refer(to, const_cast<SceneObject*>(&object));
+    for (const auto& component : object.Components()) {
+        const ExactObject exact = ExactOf(*component);
+        if (void* wanted = exact.type->Cast(exact.object, type.element())) return type.Refer(to, wanted);
+    }
+    _file.Fail(value, "\"" + value.text + "\" has no " + type.element().name + ".");
 }
 
 AuthoredFile ReadContent(const String& path) {

@@ -4,6 +4,9 @@
 
 namespace Engine {
 
+class SceneObject;
+class Templates;
+
 // Says that components may refer to things of a class by their path in the content folder, without its ending:
 //
 //     static const AssetKind kind{Tag<Sound>()}; // in the class's source file
@@ -30,18 +33,36 @@ public:
     // One that can't be read is reported, and there is a stand-in from then on. Without a path it is the stand-in.
     template<class T> T& Get(const String& path) { return *static_cast<T*>(Get(TypeOf<T>(), path)); }
     void* Get(const Type& type, const String& path);
+    // The same for who knows better than a stand-in: one that can't be read is an error.
+    void* Load(const Type& type, const String& path);
 
 private:
-    Map<const Type*, Map<String, std::shared_ptr<void>>> _assets;
+    struct Asset {
+        std::shared_ptr<void> object;
+        std::exception_ptr error; // why it is only the stand-in
+        bool isReported = false;
+    };
+
+    Asset& Find(const Type& type, const String& path);
+
+    Map<const Type*, Map<String, Asset>> _assets;
 };
 
-// Reads authored files that refer to assets.
+// Reads authored files that refer to assets and, as "/Views/Label", to templates.
 class AssetReader : public AuthoredReader {
 public:
-    using AuthoredReader::AuthoredReader;
+    // Without templates it refers to those of the application.
+    explicit AssetReader(const AuthoredFile& file, Templates* templates = nullptr)
+        : AuthoredReader(file), _templates(templates) {}
 
 protected:
     void ReadReference(const AuthoredValue& value, const Type& type, void* to) override;
+    // To an object or the component of it that is wanted.
+    void Refer(const AuthoredValue& value, const Type& type, void* to, const SceneObject& object);
+    const SceneObject& GetTemplate(const String& path) const;
+
+private:
+    Templates* _templates;
 };
 
 // A file of the content folder, by its path without the ending.

@@ -12,7 +12,7 @@ using Written = AuthoredValue::Kind;
 
 class SceneReader : public AssetReader {
 public:
-    SceneReader(const AuthoredFile& file, Templates& templates) : AssetReader(file), _templates(templates) {}
+    using AssetReader::AssetReader;
 
     std::vector<std::unique_ptr<SceneObject>> ReadRoots(const AuthoredValue& value) {
         Expect(value, Written::List, "list");
@@ -35,26 +35,19 @@ public:
 
 protected:
     void ReadReference(const AuthoredValue& value, const Type& type, void* to) override {
-        if (type.kind != Kind::Handle || value.kind != Written::Text || AssetKind::Find(type.element()))
-            return AssetReader::ReadReference(value, type, to);
-        const bool isTemplate = value.text.StartsWith("/");
-        const SceneObject* object = isTemplate         ? &_templates.Get(value.text.Substring(1))
-                                    : value.text == "" ? _root
-                                                       : _root->FindChild(value.text);
+        const bool isOwn = type.kind == Kind::Handle && value.kind == Written::Text &&
+                           !AssetKind::Find(type.element()) && !value.text.StartsWith("/");
+        if (!isOwn) return AssetReader::ReadReference(value, type, to);
+        const SceneObject* object = value.text == "" ? _root : _root->FindChild(value.text);
         if (!object) _file.Fail(value, "There is no object \"" + value.text + "\".");
-        if (TypeOf<SceneObject>().Is(type.element())) return type.Refer(to, const_cast<SceneObject*>(object));
-        for (const auto& component : object->Components()) {
-            const ExactObject exact = ExactOf(*component);
-            if (void* wanted = exact.type->Cast(exact.object, type.element())) return type.Refer(to, wanted);
-        }
-        _file.Fail(value, "\"" + value.text + "\" has no " + type.element().name + ".");
+        Refer(value, type, to, *object);
     }
 
 private:
     std::unique_ptr<SceneObject> MakeObject(const AuthoredValue& value) {
         Expect(value, Written::Object, "object");
         const AuthoredValue* original = value.Find("template");
-        return original ? Copy(_templates.Get(original->text)) : std::make_unique<SceneObject>();
+        return original ? Copy(GetTemplate(original->text)) : std::make_unique<SceneObject>();
     }
 
     void ReadObject(const AuthoredValue& value, SceneObject& object) {
@@ -110,7 +103,6 @@ private:
         }
     }
 
-    Templates& _templates;
     SceneObject* _root = nullptr;
     std::vector<std::pair<const AuthoredValue*, Component*>> _components;
 };
@@ -125,7 +117,7 @@ const SceneObject& Templates::Get(const String& path) {
     const AuthoredFile file = ReadContent(path);
     _templates.Add(path, nullptr); // being read
     try {
-        return *(_templates.Get(path) = SceneReader(file, *this).ReadRoot(file.Root()));
+        return *(_templates.Get(path) = SceneReader(file, this).ReadRoot(file.Root()));
     } catch (...) {
         _templates.Remove(path);
         throw;
@@ -134,7 +126,7 @@ const SceneObject& Templates::Get(const String& path) {
 
 std::vector<std::unique_ptr<SceneObject>> Templates::ReadScene(const String& path) {
     const AuthoredFile file = ReadContent(path);
-    return SceneReader(file, *this).ReadRoots(file.Root());
+    return SceneReader(file, this).ReadRoots(file.Root());
 }
 
 } // namespace Engine

@@ -34,10 +34,6 @@ template<class F> void LayoutGroup::ForEachChild(F call) const {
     }
 }
 
-float LayoutGroup::PaddingAlong(Axis axis) const {
-    return axis == Axis::Horizontal ? _padding->left + _padding->right : _padding->top + _padding->bottom;
-}
-
 LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
     LayoutSize total = {0, 0, 0};
     int32_t count = 0;
@@ -51,7 +47,7 @@ LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
             total = {
                 std::max(total.min, min), std::max(total.preferred, size.Wanted()), std::max(total.flexible, flexible)};
     });
-    float room = PaddingAlong(axis);
+    float room = _padding->Around(axis);
     if (axis == _direction && count > 0) room += _spacing * (count - 1);
     return {total.min + room, total.preferred + room, total.flexible};
 }
@@ -62,12 +58,13 @@ void LayoutGroup::SetLayout(Axis axis) {
     const LayoutSize wanted = GetLayoutSize(axis);
     const float size = Along(axis, own->Size()), left = size - wanted.preferred;
     const RectEdge edge = axis == Axis::Horizontal ? RectEdge::Left : RectEdge::Top;
-    float place = axis == Axis::Horizontal ? _padding->left : _padding->top;
+    float place = _padding->Before(axis);
     ForEachChild([&](RectTransform& child) {
         const LayoutSize asked = Layout::GetSize(child, axis);
         float length = asked.Wanted();
         if (asked.flexible > 0) {
-            length = axis == _direction ? length + left * asked.flexible / wanted.flexible : size - PaddingAlong(axis);
+            length =
+                axis == _direction ? length + left * asked.flexible / wanted.flexible : size - _padding->Around(axis);
             length = std::max({length, asked.min, 0.0f});
         }
         child.SetInsetAndSizeFromParentEdge(edge, place, length);

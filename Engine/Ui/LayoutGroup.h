@@ -6,6 +6,10 @@ namespace Engine {
 // Room along the four sides, in units.
 struct RectOffset {
     int32_t left = 0, right = 0, top = 0, bottom = 0;
+
+    // On the left or at the top, and on both sides together.
+    float Before(Axis axis) const { return axis == Axis::Horizontal ? left : top; }
+    float Around(Axis axis) const { return axis == Axis::Horizontal ? left + right : top + bottom; }
 };
 DESCRIBED(RectOffset)
 
@@ -33,7 +37,6 @@ private:
 
     // Those that take part, in their order.
     template<class F> void ForEachChild(F call) const;
-    float PaddingAlong(Axis axis) const;
 
     Axis _direction;
     std::shared_ptr<RectOffset> _padding = std::make_shared<RectOffset>();

@@ -100,8 +100,7 @@ void ScrollRect::OnEnable() {
 
 void ScrollRect::OnDisable() {
     _bars.Clear();
-    _finger.reset();
-    velocity = {};
+    StopMovement();
 }
 
 void ScrollRect::OnPotentialDrag(const PointerEvent&) { velocity = {}; }

@@ -29,7 +29,11 @@ public:
     float scrollSensitivity = 40;    // units for a notch of the wheel
 
     Vector2 velocity; // in units a second
-    void StopMovement() { velocity = {}; }
+    // Ends a drag, and what goes on after one.
+    void StopMovement() {
+        velocity = {};
+        _finger.reset();
+    }
 
     // Where the viewport is in the content: 0, 0 at the lower left, 1, 1 at the upper right.
     Vector2 normalizedPosition() const;

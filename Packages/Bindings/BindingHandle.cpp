@@ -5,28 +5,26 @@
 
 namespace Kvd::Mvvm {
 
-BindingHandle& BindingHandle::operator=(BindingHandle&& other) noexcept {
-    auto parts = std::move(other._parts);
-    Guard([this] { Dispose(); });
-    _parts = std::move(parts);
-    return *this;
-}
-
 void BindingHandle::Add(BindingHandle&& other) {
-    std::move(other._parts.begin(), other._parts.end(), std::back_inserter(_parts));
-    other._parts.clear();
+    if (!_parts) _parts = std::make_shared<Parts>();
+    if (!other._parts) return;
+    std::move(other._parts->begin(), other._parts->end(), std::back_inserter(*_parts));
+    other._parts = nullptr;
 }
 
 void BindingHandle::Update() const {
-    for (size_t i = 0; i < _parts.size(); i++) { // it may be disposed meanwhile
-        const std::shared_ptr<Part> part = _parts[i];
+    const std::shared_ptr<Parts> parts = _parts;
+    for (size_t i = 0; parts && i < parts->size(); i++) {
+        const std::shared_ptr<Part> part = (*parts)[i];
         Guard(part->update);
     }
 }
 
 void BindingHandle::Dispose() {
+    const std::shared_ptr<Parts> parts = std::exchange(_parts, nullptr);
+    if (!parts) return;
     FirstError errors;
-    for (const auto& part : std::exchange(_parts, {})) errors.Guard([&] { part->binding.Dispose(); });
+    for (const auto& part : std::exchange(*parts, {})) errors.Guard([&] { part->binding.Dispose(); });
     errors.Raise();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Streams/CompositeDisposable.h"
+#include "Tasks/MainThread.h"
 
 namespace Kvd::Mvvm {
 
@@ -9,11 +10,17 @@ class BindingHandle {
 public:
     BindingHandle() = default;
     BindingHandle(std::function<void()> update, Disposable binding)
-        : _parts{std::make_shared<Part>(std::move(update), std::move(binding))} {}
+        : _parts(std::make_shared<Parts>(1, std::make_shared<Part>(std::move(update), std::move(binding)))) {}
     BindingHandle(BindingHandle&&) noexcept = default;
     // Unbinds the view that it had; an error of that is reported.
-    BindingHandle& operator=(BindingHandle&& other) noexcept;
-    ~BindingHandle() = default;
+    BindingHandle& operator=(BindingHandle&& other) noexcept {
+        const BindingHandle former(std::move(*this));
+        _parts = std::move(other._parts);
+        return *this;
+    }
+    ~BindingHandle() {
+        Guard([this] { Dispose(); });
+    }
 
     // From now on they are one.
     void Add(BindingHandle&& other);
@@ -29,7 +36,9 @@ private:
         Disposable binding;
     };
 
-    std::vector<std::shared_ptr<Part>> _parts;
+    using Parts = std::vector<std::shared_ptr<Part>>;
+
+    std::shared_ptr<Parts> _parts; // an update may end the handle itself
 };
 
 // Has it updated in every frame, until this goes away; then the view is unbound.

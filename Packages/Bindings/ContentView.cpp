@@ -9,10 +9,23 @@ DESCRIBE(ContentView, BASE(Component) FIELDS(templateSelector, host))
 
 void ContentView::Show(const BindingSource& data, const BindingContext& context) {
     _view = {};
+    _data = data;
+    _context = &context;
+    if (IsActive()) MakeView();
+}
+
+void ContentView::OnEnable() {
+    if (templateSelector) templateSelector->OnEnable(Object());
+    MakeView();
+}
+
+void ContentView::MakeView() {
+    const BindingSource data = std::exchange(_data, {});
     if (!data) return;
-    const Handle<SceneObject> prefab =
-        templateSelector ? templateSelector->SelectTemplate(data, 0, 1, context) : Handle<SceneObject>();
-    _view = HostedView(prefab, host ? *host : Object(), data, context);
+    if (!templateSelector) templateSelector = std::make_unique<LoadingAssetsTemplateSelector>();
+    const Handle<SceneObject> prefab = templateSelector->SelectTemplate(data, 0, 1, *_context);
+    _view = HostedView(prefab, host ? *host : Object(), *_context);
+    _view.Bind(data, *_context);
 }
 
 namespace Bindings {

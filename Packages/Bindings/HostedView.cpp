@@ -1,44 +1,47 @@
 #include "Bindings/HostedView.h"
 
 #include "Bindings/MvvmSettings.h"
+#include "Bindings/UIGameObjectPool.h"
 #include "Scene/Instantiate.h"
+#include "Ui/RectTransform.h"
 
 namespace Kvd::Mvvm {
 
-HostedView::HostedView(
-    Handle<SceneObject> prefab, SceneObject& parent, const BindingSource& viewModel, const BindingContext& context)
+HostedView::HostedView(Handle<SceneObject> prefab, SceneObject& parent, const BindingContext& context)
     : _pool(context.Get<Pooling::IGameObjectPool>()) {
+    if (!_pool) _pool = UIGameObjectPool::GetSharedPool();
     if (const auto settings = context.Get<MvvmSettings>(); !prefab && settings) prefab = settings->fallbackTemplate;
     if (!prefab) return;
-    _view =
-        _pool ? &_pool->GetInstance(Handle<const SceneObject>(prefab.Get()), &parent) : &Instantiate(*prefab, &parent);
+    _view = &_pool->GetInstance(Handle<const SceneObject>(prefab.Get()), &parent);
+    // Where it was before, it may have been placed otherwise.
+    const auto* original = prefab->GetComponent<RectTransform>();
+    auto* rect = _view->GetComponent<RectTransform>();
+    if (original && rect) CopyValue(TypeOf<RectTransform>(), original, rect);
+}
+
+void HostedView::Bind(const BindingSource& viewModel, const BindingContext& context) {
+    const Handle<SceneObject> view = _view;
+    if (!view) return;
     try {
-        _binding = BindView(*_view, viewModel, context);
+        BindingHandle binding = BindView(*view, viewModel, context);
+        if (_view == view) _binding = std::move(binding); // unless somebody has shown another one by now
     } catch (...) {
-        Release();
+        if (_view == view) Release();
         throw;
     }
 }
 
-HostedView& HostedView::operator=(HostedView&& other) noexcept {
-    if (this == &other) return *this;
-    Release();
-    _pool = std::move(other._pool);
-    _view = std::exchange(other._view, nullptr);
-    _binding = std::move(other._binding);
+HostedView& HostedView::operator=(HostedView other) noexcept {
+    std::swap(_pool, other._pool);
+    std::swap(_view, other._view);
+    std::swap(_binding, other._binding);
     return *this;
 }
 
 void HostedView::Release() noexcept {
-    Guard([this] { _binding.Dispose(); });
     const Handle<SceneObject> view = std::exchange(_view, nullptr);
-    if (!view) return;
-    Guard([&] {
-        if (_pool)
-            _pool->Release(view.Get());
-        else
-            view->Destroy();
-    });
+    Guard([this] { _binding.Dispose(); });
+    if (view) Guard([&] { _pool->Release(view.Get()); });
 }
 
 } // namespace Kvd::Mvvm

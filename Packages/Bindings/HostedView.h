@@ -5,22 +5,31 @@
 
 namespace Kvd::Mvvm {
 
-// A view inside another one: a copy of a template that shows a view model. It comes from the pool of its context, and
-// goes back there when this goes away; without a pool it is made and destroyed.
+// A view inside another one: a copy of a template that shows a view model. It comes from the pool of its context, or
+// from the shared one, and goes back there when this goes away.
 class HostedView {
 public:
     HostedView() = default;
-    // Without a template it is the fallback of the settings; without that, too, there is no view. The context must
-    // stay.
+    // Without a template it is the fallback of the settings; without that, too, there is no view.
+    HostedView(Handle<SceneObject> prefab, SceneObject& parent, const BindingContext& context);
+    // The same, bound at once.
     HostedView(
-        Handle<SceneObject> prefab, SceneObject& parent, const BindingSource& viewModel, const BindingContext& context);
-    HostedView(HostedView&& other) noexcept { *this = std::move(other); }
-    HostedView& operator=(HostedView&& other) noexcept;
+        Handle<SceneObject> prefab, SceneObject& parent, const BindingSource& viewModel, const BindingContext& context)
+        : HostedView(std::move(prefab), parent, context) {
+        Bind(viewModel, context);
+    }
+    HostedView(HostedView&& other) noexcept
+        : _pool(std::move(other._pool)), _view(std::exchange(other._view, nullptr)),
+          _binding(std::move(other._binding)) {}
+    HostedView& operator=(HostedView other) noexcept;
     ~HostedView() { Release(); }
+
+    // The context must stay. After an error there is no view.
+    void Bind(const BindingSource& viewModel, const BindingContext& context);
+    void Update() const { _binding.Update(); }
 
     // nullptr when there is none.
     SceneObject* Get() const { return _view.Get(); }
-    void Update() const { _binding.Update(); }
 
 private:
     void Release() noexcept;

@@ -1,5 +1,6 @@
 #include "Bindings/ListView.h"
 
+#include "Mvvm/Conversion.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Ui/EventSystem.h"
@@ -20,7 +21,7 @@ Vector2 SizeOf(const SceneObject& object) {
     if (!rect) return {};
     const auto along = [&](Axis axis) {
         const float wanted = Layout::GetPreferredSize(*rect, axis);
-        return wanted > 0 ? wanted : Along(axis, rect->sizeDelta());
+        return wanted > 0 ? wanted : std::max(Along(axis, rect->sizeDelta()), 0.0f);
     };
     return {along(Axis::Horizontal), along(Axis::Vertical)};
 }
@@ -33,16 +34,24 @@ float MissingFrom(float viewStart, float viewSize, float start, float size) {
 
 } // namespace
 
-void ListViewItem::OnSelect() {
-    if (!_isSelected && _parent) _parent->SelectByUser(_dataIndex);
+void ListViewItem::isSelected(bool value) {
+    if (!_parent || value == (_parent->selectedIndex() == _dataIndex)) return;
+    if (value)
+        _parent->SelectByUser(_dataIndex);
+    else
+        _parent->selectedIndex(-1);
 }
 void ListViewItem::OnMove(MoveDirection direction) {
     if (_parent) _parent->Move(direction, _dataIndex);
 }
-void ListViewItem::isSelected(bool value) {
-    if (std::exchange(_isSelected, value) == value) return;
-    isSelectedChanged.OnNext(value);
-    if (value)
+void ListViewItem::OnRelease() {
+    _parent = nullptr;
+    ShowSelected(false);
+}
+void ListViewItem::ShowSelected(bool isSelected) {
+    if (std::exchange(_isSelected, isSelected) == isSelected) return;
+    isSelectedChanged.OnNext(isSelected);
+    if (isSelected)
         RaiseEventOnChildren(Object(), ItemSelectedEvent());
     else
         RaiseEventOnChildren(Object(), ItemDeselectedEvent());
@@ -61,64 +70,76 @@ const RectTransform& ListView::GetViewport() const {
     if (!scrollRect) return GetContent();
     return scrollRect->viewport ? *scrollRect->viewport : *scrollRect->Object().GetComponent<RectTransform>();
 }
-Rect ListView::GetVisibleArea() const {
-    const Rect whole = GetContent().rect(), view = GetViewport().RectIn(GetContent());
-    return {view.XMin() - whole.XMin(), whole.YMax() - view.YMax(), view.width, view.height};
-}
-Rect ListView::GetPlace(int32_t index) {
-    const Rect whole = GetContent().rect();
-    if (GetLayout().PlacesItems()) return layout->GetPlace(index, whole.Size());
-    const SceneObject* view = GetView(index);
-    if (!view) return {};
-    const Rect place = view->GetComponent<RectTransform>()->RectIn(GetContent());
+Rect ListView::PlaceOf(const RectTransform& rect) const {
+    const Rect whole = GetContent().rect(), place = rect.RectIn(GetContent());
     return {place.XMin() - whole.XMin(), whole.YMax() - place.YMax(), place.width, place.height};
+}
+Rect ListView::PlaceOf(int32_t index) const {
+    if (layout->PlacesItems()) return layout->GetPlace(index, GetContent().Size());
+    const SceneObject* view = GetView(index);
+    return view ? PlaceOf(*view->GetComponent<RectTransform>()) : Rect();
 }
 Handle<SceneObject> ListView::GetTemplate(int32_t index) const {
     if (!itemTemplateSelector) return {};
     return itemTemplateSelector->SelectTemplate(_items->GetItem(index), index, _items->Count(), *_context);
 }
 SceneObject* ListView::GetView(int32_t index) const {
-    const auto found = std::lower_bound(
-        _views.begin(), _views.end(), index, [](const ItemView& view, int32_t wanted) { return view.index < wanted; });
+    const auto found = std::ranges::lower_bound(_views, index, {}, &ItemView::index);
     return found != _views.end() && found->index == index ? found->view.Get() : nullptr;
 }
 
+// --- The items
+
 void ListView::Show(std::shared_ptr<CollectionAdapter> items, const BindingContext* context) {
+    const int32_t edits = ++_edits;
     _changes.Dispose();
-    _views.clear();
+    EndScrolling();
     GetLayout().Clear();
-    _scrolling.reset();
-    AllowUserScrolling(true);
-    _items = std::move(items);
+    _count = 0;
+    _items = items;
     _context = context;
     const bool hadSelection = std::exchange(_selected, -1) != -1;
-    if (!_items) return; // the view model keeps its selection
-    for (int32_t i = 0; i < _items->Count(); i++) InsertItem(i);
-    _changes = _items->ObserveChanges().Subscribe([this](const CollectionChange& change) { OnChange(change); });
+    std::exchange(_views, {}).clear();
+    if (!items || _edits != edits) return; // the view model keeps its selection
+    items->Count();                        // some collections only now ask for their items
+    _changes = items->ObserveChanges().Subscribe([this](const CollectionChange& change) { OnChange(change); });
+    while (_items == items && _count < items->Count()) InsertItem(_count);
     if (IsActive()) Arrange();
-    if (_items->Count() > 0) FocusAtIndex(0, focusAnchors, true);
+    FocusAtIndex(0, focusAnchors, true);
     if (hadSelection) selectionChanged.OnNext(-1);
 }
 
 void ListView::OnChange(const CollectionChange& change) {
     using enum CollectionChange::Kind;
-    if (change.kind == ItemInserted) InsertItem(change.index);
-    if (change.kind == ItemDeleted) RemoveItem(change.index);
+    _edits++;
+    // While items are still being added, those behind come later.
+    if (change.kind == ItemInserted && change.index <= _count) InsertItem(change.index);
+    if (change.kind == ItemDeleted && change.index < _count) RemoveItem(change.index);
     if (change.kind != Completed) return;
     ShowSelection();
     selectionChanged.OnNext(_selected);
 }
 
 void ListView::InsertItem(int32_t index) {
-    const Handle<SceneObject> prefab = GetTemplate(index);
-    layout->Insert(index, prefab ? SizeOf(*prefab) : Vector2());
+    Vector2 size;
+    Guard([&] {
+        if (const Handle<SceneObject> prefab = GetTemplate(index)) size = SizeOf(*prefab);
+    });
+    layout->Insert(index, size);
+    _count++;
     MoveViews(index, 1);
     _selected += _selected >= index;
 }
 
 void ListView::RemoveItem(int32_t index) {
     layout->Remove(index);
-    std::erase_if(_views, [index](const ItemView& view) { return view.index == index; });
+    _count--;
+    HostedView removed;
+    const auto view = std::ranges::find(_views, index, &ItemView::index);
+    if (view != _views.end()) {
+        removed = std::move(view->view);
+        _views.erase(view);
+    }
     MoveViews(index, -1);
     if (_scrolling && _scrolling->index == index) _scrolling->index = -1;
     if (_selected == index)
@@ -136,12 +157,18 @@ void ListView::MoveViews(int32_t from, int32_t by) {
     if (_scrolling && _scrolling->index >= from) _scrolling->index += by;
 }
 
+void ListView::UpdateSubviews() {
+    if (const auto items = _items) items->Update();
+    for (size_t i = 0; i < _views.size(); i++) _views[i].view.Update();
+}
+
+// --- The selection
+
 int32_t ListView::SelectionAfterRemoval(int32_t removed) const {
     using enum KeepSelectionOnRemovalMode;
-    const int32_t last = _items->Count() - 1;
     return keepSelectionOnRemoval == RemoveSelection   ? -1
-           : keepSelectionOnRemoval == PreferFirstItem ? std::min(0, last)
-                                                       : std::min(removed, last);
+           : keepSelectionOnRemoval == PreferFirstItem ? std::min(0, _count - 1)
+                                                       : std::min(removed, _count - 1);
 }
 
 void ListView::selectedIndex(int32_t value) {
@@ -150,11 +177,21 @@ void ListView::selectedIndex(int32_t value) {
     selectionChanged.OnNext(_selected);
 }
 
+Any ListView::selectedItem() const {
+    return _items && _selected >= 0 && _selected < _items->Count() ? _items->GetItem(_selected) : Any();
+}
+void ListView::selectedItem(const Any& value) {
+    // It may be known as another of its classes.
+    const bool canBeThere = _count > 0 && !IsNothing(value);
+    selectedIndex(canBeThere ? _items->IndexOf(Convert(value, _items->GetItem(0).GetType())) : -1);
+}
+
 void ListView::ShowSelection() {
-    for (const ItemView& view : _views)
-        if (view.item && view.index != _selected) view.item->isSelected(false);
-    for (const ItemView& view : _views)
-        if (view.item && view.index == _selected) view.item->isSelected(true);
+    for (const bool isSelected : {false, true})
+        for (size_t i = 0; i < _views.size(); i++) {
+            const Handle<ListViewItem> item = _views[i].item;
+            if (item && (_views[i].index == _selected) == isSelected) item->ShowSelected(isSelected);
+        }
 }
 
 void ListView::SelectByUser(int32_t index) {
@@ -170,35 +207,37 @@ void ListView::Move(MoveDirection direction, int32_t from) {
     if (EventSystem* events = EventSystem::Current()) events->selected(GetView(next));
 }
 
-void ListView::UpdateSubviews() {
-    if (!_items) return;
-    _items->Update();
-    for (size_t i = 0; i < _views.size(); i++) _views[i].view.Update();
-}
+// --- The views
 
 void ListView::OnEnable() {
-    if (scrollRect)
-        _userScrolls = scrollRect->valueChanged.Subscribe([this](Vector2) {
-            // The first word after a scrolling of its own is still about that.
-            if (!_scrolling && !std::exchange(_wasScrolling, false)) scrolledByUser.OnNext();
-        });
+    if (itemTemplateSelector) itemTemplateSelector->OnEnable(Object());
+    if (!scrollRect) return;
+    _place = GetContent().anchoredPosition();
+    _userScrolls = scrollRect->valueChanged.Subscribe([this](Vector2) {
+        const Vector2 place = GetContent().anchoredPosition();
+        if (std::exchange(_place, place) != place && !_scrolling) scrolledByUser.OnNext();
+    });
 }
 
-void ListView::OnDisable() { _userScrolls.Dispose(); }
+void ListView::OnDisable() {
+    _userScrolls.Dispose();
+    _block.reset();
+}
 
 void ListView::LateUpdate() {
-    if (!_items) return;
-    if (_scrolling) Scroll();
     Arrange();
+    if (_scrolling) Scroll();
 }
 
 void ListView::Arrange() {
-    _items->Count(); // some collections only now tell what has changed
     // Items that are seen for the first time may be smaller than their template and let others be seen.
     constexpr int32_t mostTries = 3;
-    for (int32_t i = 0; i < mostTries; i++) {
+    for (int32_t i = 0; i < mostTries && _items; i++) {
+        _items->Count(); // some collections only now tell what has changed
         _visible.clear();
-        GetLayout().FindVisible(GetVisibleArea(), _visible);
+        const Rect area = PlaceOf(GetViewport());
+        GetLayout().Fit(area.Size());
+        layout->FindVisible(area, _visible);
         const bool isOther = !std::ranges::equal(_visible, _views, {}, {}, &ItemView::index);
         if (isOther) CreateAndReleaseViews();
         if (!layout->PlacesItems()) return;
@@ -208,32 +247,49 @@ void ListView::Arrange() {
 }
 
 void ListView::CreateAndReleaseViews() {
-    std::vector<ItemView> old = std::exchange(_views, {});
-    auto known = old.begin();
-    for (const int32_t index : _visible) {
-        while (known != old.end() && known->index < index) known++;
-        if (known != old.end() && known->index == index) {
-            _views.push_back(std::move(*known++));
-            continue;
-        }
-        ItemView& made = _views.emplace_back(index);
-        Guard([&] { Create(made); }); // after an error its place stays empty
+    // Who is called for the views may do anything to the list; what is then left undone follows later.
+    const int32_t edits = ++_edits;
+    {
+        std::vector<ItemView> released;
+        for (ItemView& view : std::exchange(_views, {}))
+            (std::ranges::binary_search(_visible, view.index) ? _views : released).push_back(std::move(view));
     }
-    for (const ItemView& view : _views)
-        if (view.item) view.item->Object().siblingIndex(std::numeric_limits<int32_t>::max());
+    for (size_t i = 0; _edits == edits && i < _visible.size(); i++) {
+        if (i < _views.size() && _views[i].index == _visible[i]) continue;
+        ItemView made = Create(_visible[i]);
+        if (_edits == edits) _views.insert(_views.begin() + i, std::move(made));
+    }
+    OrderViews();
 }
 
-void ListView::Create(ItemView& made) {
-    const int32_t index = made.index;
-    made.view = HostedView(GetTemplate(index), GetContent().Object(), _items->GetItem(index), *_context);
-    SceneObject* view = made.view.Get();
-    if (!view) return;
-    auto* item = view->GetComponent<ListViewItem>();
-    if (!item) item = &view->AddComponent<ListViewItem>();
-    made.item = item;
-    item->_parent = this;
-    item->_dataIndex = index;
-    item->isSelected(index == _selected);
+ListView::ItemView ListView::Create(int32_t index) {
+    ItemView made{index, {}, {}};
+    // After an error its place stays empty.
+    Guard([&] {
+        made.view = HostedView(GetTemplate(index), GetContent().Object(), *_context);
+        SceneObject* view = made.view.Get();
+        if (!view) return;
+        auto* known = view->GetComponent<ListViewItem>();
+        ListViewItem& item = known ? *known : view->AddComponent<ListViewItem>();
+        item._parent = this;
+        item._dataIndex = index;
+        made.view.Bind(_items->GetItem(index), *_context);
+        item.ShowSelected(index == _selected);
+        made.item = &item;
+    });
+    return made;
+}
+
+void ListView::OrderViews() {
+    std::vector<SceneObject*> views;
+    for (const ItemView& view : _views)
+        if (view.item) views.push_back(view.view.Get());
+    if (layout->HasFirstOnTop()) std::ranges::reverse(views);
+    const auto& children = GetContent().Object().Children();
+    for (size_t i = 0; i < views.size() && i < children.size(); i++) {
+        const size_t place = children.size() - std::min(views.size(), children.size()) + i;
+        if (children[place].get() != views[i]) views[i]->siblingIndex(place);
+    }
 }
 
 void ListView::PlaceViews() {
@@ -241,69 +297,100 @@ void ListView::PlaceViews() {
         if (view.item) layout->Resize(view.index, SizeOf(view.item->Object()));
     const Vector2 size = layout->GetContentSize();
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical})
-        if (Along(axis, size) > 0) GetContent().SetSizeWithCurrentAnchors(axis, Along(axis, size));
-    for (const ItemView& view : _views) {
-        auto* rect = view.item ? view.item->Object().GetComponent<RectTransform>() : nullptr;
+        if (Along(axis, size) >= 0) GetContent().SetSizeWithCurrentAnchors(axis, Along(axis, size));
+    const Vector2 content = GetContent().Size();
+    for (size_t i = 0; i < _views.size(); i++) {
+        auto* rect = _views[i].item ? _views[i].item->Object().GetComponent<RectTransform>() : nullptr;
         if (!rect) continue;
-        const Rect place = layout->GetPlace(view.index, GetContent().Size());
+        const Rect place = layout->GetPlace(_views[i].index, content);
         rect->SetInsetAndSizeFromParentEdge(RectEdge::Left, place.x, place.width);
         rect->SetInsetAndSizeFromParentEdge(RectEdge::Top, place.y, place.height);
     }
 }
 
-void ListView::EnsureVisible(int32_t index, bool instant) { ScrollTo({index, {}, 0, {}, instant}); }
+bool ListView::IsFullyVisible(int32_t index, const Rect& area) const {
+    constexpr float rounding = 0.01f;
+    const Rect place = PlaceOf(index);
+    return place.XMin() >= area.XMin() - rounding && place.YMin() >= area.YMin() - rounding &&
+           place.XMax() <= area.XMax() + rounding && place.YMax() <= area.YMax() + rounding;
+}
+int32_t ListView::FirstFullyVisibleIndex(const RectTransform* area) const {
+    const Rect wanted = PlaceOf(area ? *area : GetViewport());
+    for (const ItemView& view : _views)
+        if (IsFullyVisible(view.index, wanted)) return view.index;
+    return -1;
+}
+int32_t ListView::LastFullyVisibleIndex(const RectTransform* area) const {
+    const Rect wanted = PlaceOf(area ? *area : GetViewport());
+    const auto last = std::find_if(
+        _views.rbegin(), _views.rend(), [&](const ItemView& view) { return IsFullyVisible(view.index, wanted); });
+    return last == _views.rend() ? -1 : last->index;
+}
+
+// --- Scrolling
+
+void ListView::EnsureVisible(int32_t index, bool instant) {
+    if (index < 0 || index >= _count) return;
+    if (!IsActive() || !IsFullyVisible(index, PlaceOf(GetViewport()))) ScrollTo({index, {}, 0, {}, instant});
+}
 void ListView::FocusAtIndex(int32_t index, const FocusAnchors& anchors, bool instant) {
-    ScrollTo({index, anchors, 0, {}, instant});
+    if (index >= 0 && index < _count) ScrollTo({index, anchors, 0, {}, instant});
 }
 
 void ListView::ScrollTo(Scrolling scrolling) {
-    if (!scrollRect || !_items || scrolling.index < 0 || scrolling.index >= _items->Count()) return;
+    if (!scrollRect) return;
     scrolling.startTime = Application::Get().GetTime().unscaled;
     scrolling.start = GetContent().anchoredPosition();
     scrolling.isInstant |= smoothScrollingDuration <= 0;
     _scrolling = scrolling;
-    AllowUserScrolling(false);
     if (scrolling.isInstant && IsActive()) Scroll();
 }
 
 void ListView::Scroll() {
+    if (!scrollRect) return EndScrolling();
+    if (!_block) _block.emplace(*scrollRect);
+    scrollRect->StopMovement();
     const double seconds = Application::Get().GetTime().unscaled - _scrolling->startTime;
     const float time = _scrolling->isInstant ? 1 : std::min<float>(seconds / smoothScrollingDuration, 1);
     const float eased = time * time * (3 - 2 * time);
+    constexpr float closeEnough = 0.5f;
+    bool isThere = false;
     // Where it goes may become known only on the way, as items are seen. One that is gone ends it.
     for (int32_t i = 0; i < 2 && _scrolling && _scrolling->index >= 0; i++) {
-        const Vector2 start = _scrolling->start;
-        GetContent().anchoredPosition(start + (FindTarget(*_scrolling) - start) * eased);
+        const Vector2 start = _scrolling->start, target = FindTarget();
+        isThere = time >= 1 || Distance(target, GetContent().anchoredPosition()) < closeEnough;
+        _place = isThere ? target : start + (target - start) * eased;
+        GetContent().anchoredPosition(_place);
         Arrange();
+        if (!layout->PlacesItems()) Layout::ForceRebuildImmediate(GetContent());
     }
-    if (!_scrolling || (time < 1 && _scrolling->index >= 0)) return;
-    _scrolling.reset();
-    _wasScrolling = true;
-    AllowUserScrolling(true);
+    if (isThere || !_scrolling || _scrolling->index < 0) EndScrolling();
 }
 
-Vector2 ListView::FindTarget(const Scrolling& scrolling) {
-    const Rect place = GetPlace(scrolling.index), view = GetVisibleArea();
+void ListView::EndScrolling() {
+    _scrolling.reset();
+    _block.reset();
+}
+
+Vector2 ListView::FindTarget() const {
+    const Rect place = PlaceOf(_scrolling->index), view = PlaceOf(GetViewport());
+    const RectOffset padding = layout->GetPadding(GetContent().Object());
     Vector2 target = GetContent().anchoredPosition();
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
-        const bool isHorizontal = axis == Axis::Horizontal;
-        if (!(isHorizontal ? scrollRect->horizontal : scrollRect->vertical)) continue;
+        if (!_block->Supports(axis)) continue;
         const float start = Along(axis, place.Min()), size = Along(axis, place.Size());
         const float viewStart = Along(axis, view.Min()), viewSize = Along(axis, view.Size());
-        const float wanted = scrolling.anchors ? start + size * scrolling.anchors->itemAnchor -
-                                                     viewSize * scrolling.anchors->viewportAnchor
-                                               : viewStart + MissingFrom(viewStart, viewSize, start, size);
+        float wanted = viewStart;
+        if (const auto& anchors = _scrolling->anchors)
+            wanted = start + size * anchors->itemAnchor - padding.Before(axis) -
+                     (viewSize - padding.Around(axis)) * anchors->viewportAnchor;
+        else
+            wanted += MissingFrom(viewStart, viewSize, start, size);
         const float last = std::max(Along(axis, GetContent().Size()) - viewSize, 0.0f);
         const float move = std::clamp(wanted, 0.0f, last) - viewStart;
-        Along(axis, target) += isHorizontal ? -move : move;
+        Along(axis, target) += axis == Axis::Horizontal ? -move : move;
     }
     return target;
-}
-
-void ListView::AllowUserScrolling(bool allows) {
-    if (!scrollRect || _isBlocked == !allows) return;
-    _isBlocked = !allows;
-    scrollRect->enabled(allows);
 }
 
 } // namespace Kvd::Mvvm

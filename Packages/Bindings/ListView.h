@@ -1,8 +1,8 @@
 #pragma once
 #include "Bindings/HostedView.h"
 #include "Bindings/ListViewLayout.h"
+#include "Bindings/UserDrivenScrollingController.h"
 #include "Mvvm/CollectionAdapter.h"
-#include "Ui/ScrollRect.h"
 
 namespace Kvd::Mvvm {
 
@@ -12,21 +12,30 @@ struct ItemSelectedEvent {};
 struct ItemDeselectedEvent {};
 
 // A view of a list's item: a press or a click selects it, arrow keys lead on to its neighbours.
-class ListViewItem final : public Component, public IPointerClickHandler, public ISelectHandler, public IMoveHandler {
+class ListViewItem final : public Component,
+                           public IPointerClickHandler,
+                           public ISelectHandler,
+                           public IMoveHandler,
+                           public Pooling::IPoolCallbackReceiver {
 public:
+    // Is it the one that its list has selected?
     bool isSelected() const { return _isSelected; }
+    void isSelected(bool value);
+    Event<bool> isSelectedChanged;
+
     // Its place in the collection.
     int32_t dataIndex() const { return _dataIndex; }
     Handle<ListView> parent() const { return _parent; }
-    Event<bool> isSelectedChanged;
 
 private:
     friend ListView;
 
-    void OnPointerClick(const PointerEvent&) override { OnSelect(); }
-    void OnSelect() override;
+    void OnPointerClick(const PointerEvent&) override { isSelected(true); }
+    void OnSelect() override { isSelected(true); }
     void OnMove(MoveDirection direction) override;
-    void isSelected(bool value);
+    void OnRetain() override {}
+    void OnRelease() override;
+    void ShowSelected(bool isSelected);
 
     Handle<ListView> _parent;
     int32_t _dataIndex = -1;
@@ -66,6 +75,9 @@ public:
     // -1 when there is none.
     int32_t selectedIndex() const { return _selected; }
     void selectedIndex(int32_t value);
+    // Nothing when there is none.
+    Any selectedItem() const;
+    void selectedItem(const Any& value);
     Event<int32_t> selectionChanged;
 
     // Scrolls as little as it takes to see the item, or until the anchors meet. An index without an item is ignored.
@@ -73,6 +85,13 @@ public:
     void FocusAtIndex(int32_t index, const FocusAnchors& anchors, bool instant = false);
     // The player has scrolled.
     Event<> scrolledByUser;
+
+    // Of the items that have a view; -1 when there is none.
+    int32_t firstVisibleIndex() const { return _views.empty() ? -1 : _views.front().index; }
+    int32_t lastVisibleIndex() const { return _views.empty() ? -1 : _views.back().index; }
+    // Of those that lie wholly in this rectangle, or in the viewport.
+    int32_t FirstFullyVisibleIndex(const RectTransform* area = nullptr) const;
+    int32_t LastFullyVisibleIndex(const RectTransform* area = nullptr) const;
 
     // The shown view of an item, or nullptr.
     SceneObject* GetView(int32_t index) const;
@@ -111,28 +130,34 @@ private:
     ListViewLayout& GetLayout();
     RectTransform& GetContent() const;
     const RectTransform& GetViewport() const;
-    // The part of the content that is seen, from its upper left corner.
-    Rect GetVisibleArea() const;
-    Rect GetPlace(int32_t index);
+    // Where another rectangle lies in the content, from the upper left corner of that.
+    Rect PlaceOf(const RectTransform& rect) const;
+    Rect PlaceOf(int32_t index) const;
+    bool IsFullyVisible(int32_t index, const Rect& area) const;
 
     void Arrange();
     void CreateAndReleaseViews();
-    void Create(ItemView& made);
+    ItemView Create(int32_t index);
+    void OrderViews();
     void PlaceViews();
+
     void ScrollTo(Scrolling scrolling);
     void Scroll();
+    void EndScrolling();
     // The place of the content in which the item is where it is wanted.
-    Vector2 FindTarget(const Scrolling& scrolling);
-    void AllowUserScrolling(bool allows);
+    Vector2 FindTarget() const;
 
     const BindingContext* _context = nullptr;
     std::shared_ptr<CollectionAdapter> _items;
+    int32_t _count = 0; // of the items that the layout knows
+    int32_t _edits = 0; // whoever calls others looks here whether they have changed the items
     Disposable _changes, _userScrolls;
     std::vector<ItemView> _views; // by their index
     std::vector<int32_t> _visible;
     int32_t _selected = -1;
     std::optional<Scrolling> _scrolling;
-    bool _wasScrolling = false, _isBlocked = false;
+    std::optional<UserDrivenScrollingController> _block; // while it scrolls by itself
+    Vector2 _place;                                      // of the content, as far as it knows
 };
 DESCRIBED(ListView)
 

@@ -20,18 +20,39 @@ private:
 };
 DESCRIBE(ListViewItemsSourceBinding, BASE(BindingElement) FIELDS(target))
 
-class ListViewSelectedIndexBinding final : public ControlBinding<ListView, int32_t> {
+// The selection, by its index or as the item itself.
+template<class TValue> class ListViewSelectionBinding : public ControlBinding<ListView, TValue> {
     void OnBind() override {
-        _changes = target->selectionChanged.Subscribe([this](int32_t) { UpdateSourceFromTarget(); });
+        _changes = this->target->selectionChanged.Subscribe([this](int32_t) { this->UpdateSourceFromTarget(); });
     }
     void OnUnbind() override { _changes.Dispose(); }
     bool CanRead() const override { return true; }
-    Any GetValue() const override { return target->selectedIndex(); }
-    void Set(const int32_t& value) override { target->selectedIndex(value); }
 
     Disposable _changes;
 };
+class ListViewSelectedIndexBinding final : public ListViewSelectionBinding<int32_t> {
+    Any GetValue() const override { return target->selectedIndex(); }
+    void Set(const int32_t& value) override { target->selectedIndex(value); }
+};
 DESCRIBE(ListViewSelectedIndexBinding, BASE(BindingElement) FIELDS(target))
+class ListViewSelectedItemBinding final : public ListViewSelectionBinding<Any> {
+    Any GetValue() const override { return target->selectedItem(); }
+    void Set(const Any& value) override { target->selectedItem(value); }
+};
+DESCRIBE(ListViewSelectedItemBinding, BASE(BindingElement) FIELDS(target))
+
+class ListViewItemIsSelectedBinding final : public ControlBinding<ListViewItem, bool> {
+    void OnBind() override {
+        _changes = target->isSelectedChanged.Subscribe([this](bool) { UpdateSourceFromTarget(); });
+    }
+    void OnUnbind() override { _changes.Dispose(); }
+    bool CanRead() const override { return true; }
+    Any GetValue() const override { return target->isSelected(); }
+    void Set(const bool& value) override { target->isSelected(value); }
+
+    Disposable _changes;
+};
+DESCRIBE(ListViewItemIsSelectedBinding, BASE(BindingElement) FIELDS(target))
 
 // Scrolls to the item with this index, until the player scrolls elsewhere: then the view model has -1.
 class ListViewScrollTargetBinding final : public ControlBinding<ListView, int32_t> {
@@ -67,5 +88,58 @@ struct ListViewEnsureVisibleBinding final : ControlBinding<ListView, int32_t> {
     void Set(const int32_t& value) override { target->EnsureVisible(value); }
 };
 DESCRIBE(ListViewEnsureVisibleBinding, BASE(BindingElement) FIELDS(target))
+
+// Tells the view model which item is the first or last one that is seen.
+class ListViewVisibleIndexBase : public ControlBinding<ListView, int32_t> {
+protected:
+    ListViewVisibleIndexBase() {
+        _hasChildren = true;
+        direction = BindingDirection::TargetToSource;
+    }
+
+    virtual int32_t FindIndex() const = 0;
+
+private:
+    void OnBind() override { _index = FindIndex(); }
+    void OnUpdateChildren() override {
+        const int32_t index = FindIndex();
+        if (std::exchange(_index, index) != index) UpdateSourceFromTarget();
+    }
+    bool CanRead() const override { return true; }
+    Any GetValue() const override { return _index; }
+    void Set(const int32_t&) override {}
+
+    int32_t _index = -1;
+};
+
+#define VISIBLE_INDEX(Name, index)                                                                                     \
+    struct Name final : ListViewVisibleIndexBase {                                                                     \
+        int32_t FindIndex() const override { return target->index(); }                                                 \
+    };                                                                                                                 \
+    DESCRIBE(Name, BASE(BindingElement) FIELDS(target))
+
+VISIBLE_INDEX(ListViewFirstVisibleIndex, firstVisibleIndex)
+VISIBLE_INDEX(ListViewLastVisibleIndex, lastVisibleIndex)
+VISIBLE_INDEX(ListViewFirstFullyVisibleIndex, FirstFullyVisibleIndex)
+VISIBLE_INDEX(ListViewLastFullyVisibleIndex, LastFullyVisibleIndex)
+
+// The same for a part of the screen.
+struct ListViewVisibleInAreaIndex : ListViewVisibleIndexBase {
+    Handle<RectTransform> area;
+
+protected:
+    const RectTransform* GetArea() const {
+        if (!area) throw ArgumentNullException("Area to check cannot be null", "area");
+        return area.Get();
+    }
+};
+struct ListViewFirstVisibleInAreaIndex final : ListViewVisibleInAreaIndex {
+    int32_t FindIndex() const override { return target->FirstFullyVisibleIndex(GetArea()); }
+};
+DESCRIBE(ListViewFirstVisibleInAreaIndex, BASE(BindingElement) FIELDS(target, area))
+struct ListViewLastVisibleInAreaIndex final : ListViewVisibleInAreaIndex {
+    int32_t FindIndex() const override { return target->LastFullyVisibleIndex(GetArea()); }
+};
+DESCRIBE(ListViewLastVisibleInAreaIndex, BASE(BindingElement) FIELDS(target, area))
 
 } // namespace Kvd::Mvvm::Bindings

@@ -1,5 +1,6 @@
 #include "Bindings/TemplateSelectors.h"
 
+#include "Bindings/ResourcesAssetProvider.h"
 #include "Mvvm/BindingPath.h"
 #include "Mvvm/Conversion.h"
 #include "Types/Describe.h"
@@ -8,31 +9,65 @@ namespace Kvd::Mvvm {
 
 DESCRIBE(IViewTemplateSelector)
 DESCRIBE(ViewTemplateSelector, BASE(IViewTemplateSelector) FIELDS(prefab))
-DESCRIBE(TemplateData, FIELDS(value, prefab))
-DESCRIBE(TypeTemplateSelector, BASE(IViewTemplateSelector) FIELDS(templates, fallbackPrefab))
+DESCRIBE(TypeTemplateSelector, BASE(IViewTemplateSelector) FIELDS(map, overrides))
+DESCRIBE(LoadingAssetsTemplateSelector, BASE(IViewTemplateSelector))
+DESCRIBE(PrefabPathTemplateSelector, BASE(IViewTemplateSelector) FIELDS(path))
+DESCRIBE(StringTemplateSelector::TemplateData, FIELDS(value, prefab))
 DESCRIBE(StringTemplateSelector, BASE(IViewTemplateSelector) FIELDS(selectorPath, templates, fallbackPrefab))
 
-template<class F>
-static Handle<SceneObject> FindFirst(const List<TemplateData>& templates, const Handle<SceneObject>& fallback, F fits) {
-    for (const TemplateData& data : templates)
-        if (fits(data.value)) return data.prefab;
-    return fallback;
+namespace {
+
+String ReadText(const BindingSource& source, const String& path) {
+    Any value;
+    BindingPath::Find(source.type(), path).Read(source, value);
+    return IsNothing(value) ? String() : Convert<String>(value);
 }
+
+// A template that is a part of the view that it is for; others are in no scene.
+void Hide(const Handle<SceneObject>& prefab, const SceneObject& control) {
+    if (prefab && prefab->GetScene() && prefab->GetScene() == control.GetScene()) prefab->activeSelf(false);
+}
+
+} // namespace
+
+void ViewTemplateSelector::OnEnable(const SceneObject& control) { Hide(prefab, control); }
 
 Handle<SceneObject> TypeTemplateSelector::SelectTemplate(
     const BindingSource& value, int32_t, int32_t, const BindingContext&) const {
-    return FindFirst(templates, fallbackPrefab, [&](const String& name) {
-        const Type* type = FindType(name);
-        return type && value && value.type().Is(*type);
-    });
+    if (!value) return {};
+    if (const TypeTemplate* own = TypeToPrefabMap::Find(overrides, value.type())) return own->prefab;
+    return map ? (*map)[value.type()] : Handle<SceneObject>();
+}
+
+Handle<SceneObject> LoadingAssetsTemplateSelector::SelectTemplate(
+    const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
+    constexpr std::string_view postfix = "ViewModel";
+    if (!value) return {};
+    std::string_view name = ShortName(value.type().name);
+    if (name.ends_with(postfix)) name.remove_suffix(postfix.size());
+    return GetAssetProvider<IAssetProvider>(context)->Load<SceneObject>(name);
+}
+
+Handle<SceneObject> PrefabPathTemplateSelector::SelectTemplate(
+    const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
+    if (!value) return {};
+    return GetAssetProvider<IAssetProvider>(context)->Load<SceneObject>(ReadText(value, path));
 }
 
 Handle<SceneObject> StringTemplateSelector::SelectTemplate(
     const BindingSource& value, int32_t, int32_t, const BindingContext&) const {
-    Any read;
-    if (value) BindingPath::Find(value.type(), selectorPath).Read(value, read);
-    const String text = read.IsNull() ? String() : Convert<String>(read);
-    return FindFirst(templates, fallbackPrefab, [&](const String& wanted) { return wanted == text; });
+    if (!value) return fallbackPrefab;
+    try {
+        const String text = ReadText(value, selectorPath);
+        for (const TemplateData& data : templates)
+            if (data.value == text) return data.prefab;
+    } catch (const Exception&) { // others of the list may have the member
+    }
+    return fallbackPrefab;
+}
+
+void StringTemplateSelector::OnEnable(const SceneObject& control) {
+    for (const TemplateData& data : templates) Hide(data.prefab, control);
 }
 
 } // namespace Kvd::Mvvm

@@ -1,6 +1,6 @@
 #pragma once
+#include "Bindings/TypeToPrefabMap.h"
 #include "Mvvm/BindingContext.h"
-#include "Scene/SceneObject.h"
 
 namespace Kvd::Mvvm {
 
@@ -12,10 +12,12 @@ public:
     // None when there is none for it.
     virtual Handle<SceneObject> SelectTemplate(
         const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const = 0;
+    // Whenever the control that asks becomes active.
+    virtual void OnEnable(const SceneObject&) {}
 };
 DESCRIBED(IViewTemplateSelector)
 
-// Always the same.
+// Always the same. One that stands in the view itself is hidden there.
 class ViewTemplateSelector final : public IViewTemplateSelector {
 public:
     Handle<SceneObject> prefab;
@@ -23,37 +25,57 @@ public:
     Handle<SceneObject> SelectTemplate(const BindingSource&, int32_t, int32_t, const BindingContext&) const override {
         return prefab;
     }
+    void OnEnable(const SceneObject& control) override;
 };
 DESCRIBED(ViewTemplateSelector)
 
-// A value, or the name of a type, and the template for it.
-struct TemplateData {
-    String value;
-    Handle<SceneObject> prefab;
-};
-DESCRIBED(TemplateData)
-
-// By the view model's class or interface: the first in the list that it is.
+// By the view model's class or interface: the first that fits of its own templates, or else of the map.
 class TypeTemplateSelector final : public IViewTemplateSelector {
 public:
-    List<TemplateData> templates;
-    Handle<SceneObject> fallbackPrefab;
+    Handle<TypeToPrefabMap> map;
+    List<TypeTemplate> overrides;
 
     Handle<SceneObject> SelectTemplate(
         const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
 };
 DESCRIBED(TypeTemplateSelector)
 
-// By the text of one of the view model's members.
+// The template that is named after the view model's class: a HeroViewModel is shown by "Hero".
+class LoadingAssetsTemplateSelector final : public IViewTemplateSelector {
+public:
+    Handle<SceneObject> SelectTemplate(
+        const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
+};
+DESCRIBED(LoadingAssetsTemplateSelector)
+
+// The view model itself says where its template lies.
+class PrefabPathTemplateSelector final : public IViewTemplateSelector {
+public:
+    String path; // to the member that has the template's path
+
+    Handle<SceneObject> SelectTemplate(
+        const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
+};
+DESCRIBED(PrefabPathTemplateSelector)
+
+// By the text of one of the view model's members; the fallback when there is no such member, either. Templates that
+// stand in the view itself are hidden there.
 class StringTemplateSelector final : public IViewTemplateSelector {
 public:
+    struct TemplateData {
+        String value;
+        Handle<SceneObject> prefab;
+    };
+
     String selectorPath;
     List<TemplateData> templates;
     Handle<SceneObject> fallbackPrefab;
 
     Handle<SceneObject> SelectTemplate(
         const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
+    void OnEnable(const SceneObject& control) override;
 };
 DESCRIBED(StringTemplateSelector)
+DESCRIBED(StringTemplateSelector::TemplateData)
 
 } // namespace Kvd::Mvvm

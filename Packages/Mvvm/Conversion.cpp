@@ -102,6 +102,7 @@ Any TryConvert(const Any& value, const Type& to) {
 } // namespace
 
 Any Convert(const Any& value, const Type& to) {
+    if (value.IsNull() && to.holder && to.kind != Kind::Optional) return to.Create();
     if (value.IsNull()) throw NullReferenceException();
     if (value.GetType() == to) return value;
     Any converted = TryConvert(value, to);

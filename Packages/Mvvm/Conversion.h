@@ -7,7 +7,7 @@ namespace Kvd::Mvvm {
 //   numbers and enumerations to other numbers, and texts to numbers; an empty text is 0
 //   anything to text
 //   a value to an optional one and back
-//   pointers, links and handles to those of a base class or interface
+//   pointers, links and handles to those of a base class or interface, and nothing to an empty one
 //   commands and actions to what controls call
 // An error when the types have nothing to do with each other.
 Any Convert(const Any& value, const Type& to);

@@ -1,7 +1,6 @@
 #include "Bindings/FormattedText.h"
 #include "Bindings/ListView.h"
 #include "Pooling/GameObjectPool.h"
-#include "Text/Format.h"
 #include "Ui/Dropdown.h"
 #include "ViewTest.h"
 
@@ -12,10 +11,11 @@ struct Quest : IVersioned {
     int32_t version() const override { return changes; }
 
     String title;
+    bool isChosen = false;
     int32_t changes = 0;
 };
 DESCRIBED(Quest)
-DESCRIBE(Quest, BASE(IVersioned) PROPERTIES(title))
+DESCRIBE(Quest, BASE(IVersioned) PROPERTIES(title, isChosen))
 
 struct QuestLog : IVersioned {
     int32_t version() const override { return changes; }
@@ -23,9 +23,10 @@ struct QuestLog : IVersioned {
     List<std::shared_ptr<Quest>> quests;
     std::shared_ptr<Quest> current;
     int32_t selected = -1, target = -1, changes = 0;
+    int32_t first = -1, last = -1, lastWhole = -1; // that are seen
 };
 DESCRIBED(QuestLog)
-DESCRIBE(QuestLog, BASE(IVersioned) FIELDS(quests, current, selected, target))
+DESCRIBE(QuestLog, BASE(IVersioned) FIELDS(quests, current, selected, target, first, last, lastWhole))
 
 namespace {
 
@@ -34,7 +35,9 @@ struct ListsTest : ViewTest {
         Write("Quest",
             R"({ "name": "Quest", "components": [ { "@type": "RectTransform", "sizeDelta": { "x": 200, "y": 50 } },
             { "@type": "Image" }, { "@type": "UIBindings", "bindings": [
-                { "@type": "TextBinding", "target": "Title", "path": "title" } ] } ],
+                { "@type": "TextBinding", "target": "Title", "path": "title" },
+                { "@type": "ListViewItemIsSelectedBinding", "target": "", "path": "isChosen" } ] },
+                { "@type": "ListViewItem" } ],
             "children": [ { "name": "Title", "components": [ { "@type": "RectTransform" }, { "@type": "Label" } ] } ]
         })");
         context.Register<Pooling::IGameObjectPool>(std::make_shared<Pooling::GameObjectPool>());
@@ -46,6 +49,10 @@ struct ListsTest : ViewTest {
             "bindings": [
                 {{ "@type": "ListViewItemsSourceBinding", "target": "List", "path": "quests" }},
                 {{ "@type": "ListViewSelectedIndexBinding", "target": "List", "path": "selected" }},
+                {{ "@type": "ListViewSelectedItemBinding", "target": "List", "path": "current" }},
+                {{ "@type": "ListViewFirstVisibleIndex", "target": "List", "path": "first" }},
+                {{ "@type": "ListViewLastVisibleIndex", "target": "List", "path": "last" }},
+                {{ "@type": "ListViewLastVisibleInAreaIndex", "target": "List", "area": "List", "path": "lastWhole" }},
                 {{ "@type": "ListViewScrollTargetBinding", "target": "List", "path": "target" }} ] }} ],
             "children": [ {{ "name": "List", "components": [
                 {{ "@type": "RectTransform", "sizeDelta": {{ "x": 200, "y": 200 }} }},
@@ -85,8 +92,9 @@ private:
     Disposable _shown;
 };
 
-constexpr const char *Linear = R"({ "@type": "ListViewLinearLayout" })",
-                     *Grid = R"({ "@type": "ListViewGridLayout", "cellSize": { "x": 100, "y": 50 } })";
+constexpr const char
+    *Linear = R"({ "@type": "ListViewLinearLayout" })",
+    *Grid = R"({ "@type": "ListViewGridLayout", "direction": "Vertical", "cellSize": { "x": 100, "y": 50 } })";
 
 } // namespace
 
@@ -128,6 +136,31 @@ TEST_F(ListsTest, TheSelectionFollowsItsItemAndTheViewModel) {
     log->quests.RemoveAt(3); // the new last one takes its place
     Change();
     EXPECT_EQ(log->selected, 2);
+}
+
+TEST_F(ListsTest, TheViewModelKnowsWhatIsSelectedAndSeen) {
+    Add({"A", "B", "C", "D", "E", "F"});
+    const ListView& list = ShowList(R"({ "@type": "ListViewLinearLayout", "spacing": 10 })");
+    RunFrame();
+    RunFrame();
+    EXPECT_EQ(log->first, 0);
+    EXPECT_EQ(log->last, 3);
+    EXPECT_EQ(log->lastWhole, 2);
+
+    log->quests[1]->isChosen = true;
+    log->quests[1]->changes++;
+    RunFrame();
+    EXPECT_EQ(log->selected, 1);
+    EXPECT_EQ(log->current, log->quests[1]);
+    log->current = log->quests[2];
+    Change();
+    EXPECT_EQ(log->selected, 2);
+    EXPECT_FALSE(log->quests[1]->isChosen);
+    EXPECT_TRUE(log->quests[2]->isChosen);
+    log->current = nullptr;
+    Change();
+    EXPECT_EQ(list.selectedIndex(), -1);
+    EXPECT_TRUE(errors.empty());
 }
 
 TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {

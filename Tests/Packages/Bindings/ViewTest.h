@@ -5,6 +5,7 @@
 #include "Files/Folders.h"
 #include "Scene/Instantiate.h"
 #include "Support/TempFolder.h"
+#include "Text/Format.h"
 #include "Text/ToText.h"
 
 namespace Kvd::Mvvm {

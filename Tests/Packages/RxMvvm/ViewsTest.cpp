@@ -140,8 +140,7 @@ TEST_F(ReactiveViewTest, AViewModelIsShownByTheTemplateWithItsName) {
     view = nullptr;
     hint->text.value("Nobody sees it");
     EXPECT_EQ(object->name, "Gone");
-    RunFrame();
-    EXPECT_FALSE(object);
+    EXPECT_FALSE(object->IsActive());
 }
 
 } // namespace Kvd::Mvvm
