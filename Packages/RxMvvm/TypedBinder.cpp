@@ -1,5 +1,6 @@
 #include "RxMvvm/TypedBinder.h"
 
+#include "Bindings/ResourcesAssetProvider.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
@@ -32,9 +33,9 @@ std::unique_ptr<GameObjectView> TypedBinder::CreateChild(const BindingSource& vi
 std::unique_ptr<GameObjectView> TypedBinder::CreateChild(
     const BindingSource& viewModel, SceneObject& parent, const String& prefabName) const {
     if (!viewModel) throw ArgumentNullException("viewModel");
-    const SceneObject& prefab = Application::Get().GetTemplates().Get(prefabName);
-    return std::make_unique<GameObjectView>(
-        HostedView(const_cast<SceneObject*>(&prefab), parent, viewModel, *_context));
+    const auto prefab = GetAssetProvider<IAssetProvider>(*_context)->Load<SceneObject>(prefabName);
+    if (!prefab) throw InvalidOperationException("Couldn't load prefab " + prefabName + " from assets");
+    return std::make_unique<GameObjectView>(HostedView(prefab, parent, viewModel, *_context));
 }
 
 } // namespace Jub::RxMvvm
