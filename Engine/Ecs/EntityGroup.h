@@ -89,6 +89,13 @@ public:
     auto begin() const { return EntityWalk<EntityOf<Context>>(*_group); }
     std::default_sentinel_t end() const { return {}; }
 
+    // Whether one of them passes the test.
+    template<class Test> bool Any(Test test) const {
+        for (const EntityOf<Context> entity : *this)
+            if (test(entity)) return true;
+        return false;
+    }
+
     // For collectors: who has come, who has left. Who gets a component of the group's again counts as come.
     GroupTrigger Added() const { return {_group, true, false}; }
     GroupTrigger Removed() const { return {_group, false, true}; }

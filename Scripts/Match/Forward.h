@@ -19,8 +19,14 @@ class RigidBody;
 class SceneObject;
 class SkinnedMeshRenderer;
 class TimelineDirector;
+struct Curve;
 
 } // namespace Engine
+
+namespace Configs {
+using ICurve = Engine::Curve;
+}
+using Configs::ICurve;
 
 #define TYPE(SPACE, T)                                                                                                 \
     namespace SPACE {                                                                                                  \
@@ -97,7 +103,6 @@ TYPE(Gameplay, ICharacterWanderAnimation)
 TYPE(Gameplay, ICharacterWithAttackIndicator)
 TYPE(Gameplay, ICharacterWithShieldRoot)
 TYPE(Gameplay::Tmp::HUD, ICrosshairsView)
-TYPE(Configs, ICurve)
 TYPE(Gameplay::Tmp::HUD, IDamageLabelsView)
 TYPE(Gameplay::Tmp::HUD, IDamageTypeLabel)
 TYPE(Gameplay::Tmp::HUD, IDashEffectView)
@@ -164,7 +169,7 @@ TYPE(Gameplay, PathNode)
 TYPE(Gameplay, PlayerDamageStatistics)
 TYPE(Gameplay, ProjectileConfiguration)
 TYPE(Gameplay, ProjectileData)
-TYPE(Gameplay, PveBotConfiguration)
+TYPE(Gameplay::AI, PveBotConfiguration)
 TYPE(Gameplay, PveBotNavigation)
 TYPE(Gameplay, RunDataManager)
 TYPE(Kvd::Features::Gameplay::Abilities, SelectAbilityDialogParameters)

@@ -1,11 +1,17 @@
 #pragma once
+#include "Match/Run/ICalculatedData.h"
+#include "Mathematics/RandomHelper.h"
 #include "Records/GameplayConfig.h"
+#include "Reference/Reference.h"
 
 namespace Gameplay::ECS::Components {
 
 // What the systems of a match need of the world around it.
 struct ServiceLocatorComponent {
     Ref<GameplayCommonRef> gameplayCommonRef;
+    std::shared_ptr<IReference> reference;
+    std::shared_ptr<IRandomHelper> random;
+    std::shared_ptr<ICalculatedData> calculatedData;
 };
 
 } // namespace Gameplay::ECS::Components

@@ -23,6 +23,9 @@ struct ServiceLocatorComponent;
 namespace Gameplay::ECS::Components {
 struct ServiceLocatorComponent;
 }
+namespace Kvd::DamageLogRecorder {
+struct DamageEventLog;
+}
 
 namespace Kvd::Features::Gameplay::LevelGenerator::Components {
 
@@ -51,6 +54,8 @@ struct SingletonContext : EntityContext<SingletonContext> {
     Gameplay::ECS::Components::ServiceLocatorComponent& services();
 
     std::shared_ptr<EntityIdFactory> entityIdFactory;
+    // Gets every damage that is done, if there is one; the one before is for comparison.
+    std::shared_ptr<Kvd::DamageLogRecorder::DamageEventLog> currentEventLog, lastEventLog;
 };
 using SingletonEntity = EntityOf<SingletonContext>;
 using SingletonGroup = EntityGroup<SingletonContext>;

@@ -1,9 +1,57 @@
 #include "Match/Events/DamageEvents.h"
 
+#include "Match/Bots/PveBotConfiguration.h"
+#include "Match/Characters/Characters.h"
+#include "Match/Components/Bots.h"
+#include "Match/Components/Characters.h"
+#include "Match/Components/Entities.h"
+#include "Match/Components/Projectiles.h"
 #include "Match/Components/ShotEvents.h"
+#include "Records/Damage.h"
 #include "Records/Projectiles.h"
 
 namespace Gameplay {
+
+EventsEntity CreateDamageEventEntity(Contexts& contexts, EntityId invokerId, EntityId targetId,
+    const List<Ref<DamageTagRef>>& tags, Ref<EntityRef> source, Ref<BaseDamageRef> damage,
+    std::optional<HitDescriptor> hit, std::optional<AnalyticDamageEventInfo> info, EventLife life) {
+    DamageInvokerData data{.entityId = invokerId, .damageMultiplier = 1};
+    const GameEntity invoker = contexts.game.Find<EntityIdComponent>(invokerId);
+    if (invoker.Has<EnemyComponent>()) {
+        data.isEnemy = true;
+        data.isBoss = invoker.Has<BossCharacterComponent>();
+        if (invoker.Has<BotSpawnDataComponent>()) data.waveId = invoker.Get<BotSpawnDataComponent>().waveId;
+    }
+    if (invoker.Has<BotComponent>())
+        data.damageMultiplier = invoker.Get<BotComponent>().config->attacks.damageMultiplier;
+
+    const EventsEntity event = CreateEvent(contexts.events, life);
+    if (hit) event.Add<HitDescriptorComponent>(std::move(*hit));
+    if (info) event.Add<AnalyticDamageEventInfoComponent>(*info);
+    event.Add<DamageEventComponent>(data, targetId, tags.Clone(), source, damage);
+    return event;
+}
+
+AnalyticDamageEventInfo GetAnalyticDamageEventInfo(GameEntity attacker) {
+    if (!attacker.Has<BotComponent>()) return {};
+    const auto& config = *attacker.Get<BotComponent>().config;
+    AnalyticDamageEventInfo info{config.botPrototypeRef, config.attacks.currentAttackRef};
+    if (attacker.Has<ElementalShieldComponent>())
+        info.botShieldTagRef = attacker.Get<ElementalShieldComponent>().damageTagRef;
+    return info;
+}
+
+EventsEntity DamageCharacterEntityWithMelee(
+    Contexts& contexts, GameEntity attacker, GameEntity victim, Ref<DamageRef> damage, EventLife life) {
+    const AnalyticDamageEventInfo info = GetAnalyticDamageEventInfo(attacker);
+    const Ref<DamageRef> attack = info.botAttackRef ? info.botAttackRef->attackDamageRef : nullptr;
+    const List<Ref<DamageTagRef>> noTags;
+    return CreateDamageEventEntity(contexts, attacker.Get<EntityIdComponent>().id, victim.Get<EntityIdComponent>().id,
+        attack ? attack->tags : noTags, nullptr, damage,
+        HitDescriptor{
+            .hitPosition = GetPosition(victim), .invokerPosition = GetPosition(attacker), .type = HitEffectType::Body},
+        info, life);
+}
 
 EventsEntity CreateWeaponShotEventEntity(
     EventsContext& events, std::shared_ptr<WeaponShotData> shot, EntityId ignoredCharacterId, EventLife life) {

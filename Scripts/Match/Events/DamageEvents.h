@@ -1,11 +1,23 @@
 #pragma once
 #include "Match/Components/DamageEvents.h"
 #include "Match/Components/Weapons.h"
+#include "Match/Contexts.h"
 #include "Match/Events/CreateEvent.h"
 
-// Shots, explosions, effects over time and healing.
+// Shots, explosions, damage, effects over time and healing.
 
 namespace Gameplay {
+
+// Hurts the target as the record says, and as strong as the invoker is now. More components may say how it came to it.
+EventsEntity CreateDamageEventEntity(Contexts& contexts, EntityId invokerId, EntityId targetId,
+    const List<Ref<DamageTagRef>>& tags, Ref<EntityRef> source, Ref<BaseDamageRef> damage,
+    std::optional<HitDescriptor> hit = {}, std::optional<AnalyticDamageEventInfo> info = {},
+    EventLife life = EventLife::UntilHandled);
+// With which attack a bot does it; empty for others.
+AnalyticDamageEventInfo GetAnalyticDamageEventInfo(GameEntity attacker);
+// The attacker strikes the victim. The kinds of damage are those of its current attack.
+EventsEntity DamageCharacterEntityWithMelee(Contexts& contexts, GameEntity attacker, GameEntity victim,
+    Ref<DamageRef> damage, EventLife life = EventLife::UntilHandled);
 
 // One bullet or projectile; it passes through the character that is to be ignored.
 EventsEntity CreateWeaponShotEventEntity(EventsContext& events, std::shared_ptr<WeaponShotData> shot,

@@ -32,3 +32,5 @@ void SetPitch(SfxContext& context, SfxEntityId id, float pitch);
 void Stop(SfxContext& context, SfxEntityId id);
 
 } // namespace Kvd::Features::Gameplay::SFX::Context
+
+using Kvd::Features::Gameplay::SFX::Context::CreatePlaySfx;

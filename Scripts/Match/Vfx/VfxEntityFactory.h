@@ -21,3 +21,5 @@ private:
 };
 
 } // namespace Kvd::Gameplay::VFXs
+
+using Kvd::Gameplay::VFXs::VfxEntityFactory;

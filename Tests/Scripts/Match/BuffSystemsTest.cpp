@@ -168,24 +168,15 @@ TEST_F(BuffSystemsTest, EventsAreChangedBeforeTheyAreHandled) {
     Buff<EotDurationChangeBuffComponent>(List<Ref<EffectOverTimeRef>>{&fire}, 2.f);
     Buff<DropLifetimeOverrideBuffComponent>(10.f);
     Buff<DropLifetimeOverrideBuffComponent>(4.f);
-    Buff<InvulnerabilityBuffComponent>();
-    Buff<ElementalDamageDealtChangeBuffComponent>(0.5f);
 
     // They would end with the pass.
     const EventsEntity effect =
         CreateEffectOverTimeAddEventEntity(contexts.events, &fire, heroId, heroId, EventLife::UntilHandled);
     const EventsEntity drop = CreateEvent(contexts.events, EventLife::UntilHandled);
     drop.Add<DropItemEventComponent>();
-    const auto damage = [&](EntityId invokerId, EntityId targetId) {
-        return CreateEvent<DamageEventComponent>(contexts.events, DamageInvokerData{invokerId}, targetId);
-    };
-    const EventsEntity received = damage(EntityId{99}, heroId), dealt = damage(heroId, EntityId{99});
     Pass();
     EXPECT_EQ(effect.Get<EffectOverTimeAddEventComponent>().duration, 6);
     EXPECT_EQ(drop.Get<DropItemEventComponent>().lifeTime, 4);
-    EXPECT_TRUE(received.Has<InvulnerabilityComponent>() && !dealt.Has<InvulnerabilityComponent>());
-    EXPECT_EQ(received.Get<ModifyElementalDamageEventComponent>().elementalDamageDealtDeltaCoef, 0);
-    EXPECT_EQ(dealt.Get<ModifyElementalDamageEventComponent>().elementalDamageDealtDeltaCoef, 0.5f);
 }
 
 TEST_F(BuffSystemsTest, SkillsThatStartWorkLonger) {

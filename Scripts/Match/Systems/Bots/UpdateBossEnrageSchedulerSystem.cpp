@@ -1,3 +1,4 @@
+#include "Match/Characters/Characters.h"
 #include "Match/Components/Bots.h"
 #include "Match/Components/Characters.h"
 #include "Match/Components/DamageEvents.h"
@@ -6,7 +7,7 @@
 #include "Match/Components/Room.h"
 #include "Match/Components/RoomEvents.h"
 #include "Match/Components/Singleton.h"
-#include "Match/Events/CreateEvent.h"
+#include "Match/Events/DamageEvents.h"
 #include "Match/MatchSystem.h"
 #include "Match/ServiceLocator.h"
 #include "Records/Damage.h"
@@ -55,10 +56,13 @@ private:
         if (_players.Count() != 1 || _bosses.IsEmpty()) return false;
         const GameEntity player = _players.Single(), boss = *_bosses.begin();
         if (!player.Has<HealthComponent>()) return false;
-        const DamageInvokerData invoker{
-            .entityId = boss.Get<EntityIdComponent>().id, .isEnemy = true, .isBoss = true, .damageMultiplier = 1};
-        CreateEvent<DamageEventComponent>(_contexts.events, invoker, player.Get<EntityIdComponent>().id,
-            List<Ref<DamageTagRef>>(), nullptr, _contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef)
+        CreateDamageEventEntity(_contexts, boss.Get<EntityIdComponent>().id, player.Get<EntityIdComponent>().id, {},
+            nullptr, _contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef,
+            HitDescriptor{.hitDirection = Normalize(GetPosition(player) - GetPosition(boss)),
+                .hitPosition = GetPosition(player),
+                .invokerPosition = GetPosition(boss),
+                .type = HitEffectType::Body},
+            GetAnalyticDamageEventInfo(boss))
             .Set<HardEnrageDamageEventComponent>(true);
         player.Set<ReviveProhibitedComponent>(true);
         return true;

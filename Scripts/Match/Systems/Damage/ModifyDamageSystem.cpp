@@ -1,0 +1,128 @@
+#include "Match/Characters/Characters.h"
+#include "Match/Components/Characters.h"
+#include "Match/Components/DamageBuffs.h"
+#include "Match/Components/DamageEvents.h"
+#include "Match/Components/Entities.h"
+#include "Match/Components/Events.h"
+#include "Match/Components/Modifiers.h"
+#include "Match/MatchSystem.h"
+#include "Match/Modifiers/Filters.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Sums up what the buffs of the attacker and of the victim do to a damage.
+class ModifyDamageSystem final : public System {
+public:
+    explicit ModifyDamageSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _damages) {
+            const auto& damage = event.Get<DamageEventComponent>();
+            const GameEntity target = Character(damage.targetId), invoker = Character(damage.invokerData.entityId);
+            if (!target || target.Has<DeadComponent>()) continue;
+            auto& change = event.Replace<ModifyDamageEventComponent>();
+            change.damageByDistance_damageCoef = 1;
+            if (invoker && !invoker.Has<DeadComponent>()) {
+                if (event.Has<HitDescriptorComponent>())
+                    AddByEnemyAmount(change, damage, event.Get<HitDescriptorComponent>().hitDescriptor.hitPosition);
+                AddDealt(change, damage, target);
+                AddByDistance(change, damage, target, std::sqrt(GetSqrDistance(target, invoker)));
+                AddUnderEot(change, damage, target);
+            }
+            AddReceived(change, damage);
+        }
+    }
+
+private:
+    GameEntity Character(EntityId id) const { return _contexts.game.Find<EntityIdComponent>(id); }
+
+    // Those of the owner that are for such a damage.
+    template<class Buff, class Use>
+    static void ForEach(const ModifiersGroup& buffs, EntityId ownerId, const DamageEventComponent& damage, Use use) {
+        for (const ModifiersEntity entity : buffs) {
+            const auto& buff = entity.Get<Buff>();
+            if (entity.Get<BuffComponent>().sourceEntityCharacterId != ownerId ||
+                !IsDamageSourceTypeFit(buff.damageTags, damage.damageTags))
+                continue;
+            if constexpr (requires { buff.damageSourceRefs; })
+                if (!IsEntityFit(buff.damageSourceRefs, damage.damageSourceRef)) continue;
+            use(buff);
+        }
+    }
+
+    void AddByEnemyAmount(ModifyDamageEventComponent& change, const DamageEventComponent& damage, Vector3 hit) const {
+        ForEach<DamageDealtByEnemyAmountBuffComponent>(
+            _byEnemyAmount, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            int32_t others = -1; // the one that was hit is among them
+            for (const GameEntity enemy : _enemies) {
+                const Vector3 way = GetPosition(enemy) - hit;
+                others += Dot(way, way) <= buff.radius * buff.radius;
+            }
+            change.damageDealtDependOnEnemiesInRadius_deltaCoef +=
+                buff.damageDeltaForEachEnemyCoef * std::max(others, 0);
+        });
+    }
+
+    void AddDealt(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
+        ForEach<DamageDealtChangeBuffComponent>(_dealt, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            if (!IsBotCategoriesFit(target, buff.botCategoryRefs) || !IsHealthFit(target, buff.minHealthLeftFilter))
+                return;
+            change.damageIncrease_damageIncreaseCoef += buff.damageIncreaseCoef;
+            change.damageIncrease_damageIncrease += buff.damageIncrease;
+        });
+    }
+    static bool IsHealthFit(GameEntity target, float minShare) {
+        if (minShare <= 0) return true;
+        const auto& health = target.Get<HealthComponent>();
+        return health.health >= minShare * health.maxHealth;
+    }
+
+    void AddByDistance(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target,
+        float distance) const {
+        ForEach<DamageDealtChangeByDistanceBuffComponent>(
+            _byDistance, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            if (!IsBotCategoriesFit(target, buff.botCategoryRefs)) return;
+            const float way = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
+            change.damageByDistance_damageCoef +=
+                std::lerp(buff.minDistanceDamageCoef, buff.maxDistanceDamageCoef, way);
+        });
+    }
+
+    void AddUnderEot(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
+        ForEach<DamageDealtUnderEotChangeBuffComponent>(
+            _underEot, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            if (!IsEotAppliedToCharacter(target, buff.effectOverTimeRefs)) return;
+            change.damageDealtUnderEotChangeBuff_damageIncreaseCoef += buff.damageIncreaseCoef;
+            change.damageDealtUnderEotChangeBuff_damageIncrease += buff.damageIncrease;
+        });
+    }
+
+    void AddReceived(ModifyDamageEventComponent& change, const DamageEventComponent& damage) const {
+        ForEach<DamageReceivedChangeBuffComponent>(_received, damage.targetId, damage, [&](const auto& buff) {
+            change.damageDecrease_damageDecreaseCoef += buff.damageDecreaseCoef;
+            change.damageDecrease_damageDecrease += buff.damageDecrease;
+        });
+    }
+
+    template<class Buff> ModifiersGroup Buffs() const {
+        return _contexts.modifiers.GetGroup<AllOf<Buff, BuffComponent>>();
+    }
+
+    Contexts& _contexts;
+    const EventsGroup _damages = _contexts.events.GetGroup<AllOf<DamageEventComponent>, NoneOf<InactiveComponent>>();
+    const GameGroup _enemies =
+        _contexts.game
+            .GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<ActiveCharacterComponent, DeadComponent>>();
+    const ModifiersGroup _byEnemyAmount = Buffs<DamageDealtByEnemyAmountBuffComponent>();
+    const ModifiersGroup _dealt = Buffs<DamageDealtChangeBuffComponent>();
+    const ModifiersGroup _byDistance = Buffs<DamageDealtChangeByDistanceBuffComponent>();
+    const ModifiersGroup _underEot = Buffs<DamageDealtUnderEotChangeBuffComponent>();
+    const ModifiersGroup _received = Buffs<DamageReceivedChangeBuffComponent>();
+};
+const MatchSystem<ModifyDamageSystem> entry;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,31 @@
+#pragma once
+#include "Match/Forward.h"
+#include "Records/Weapons.h"
+
+namespace Kvd::Features::Gameplay::Modifiers {
+
+struct WeaponModifierData {
+    Ref<ModifierRef> modifierRef;
+    bool isPassive = false; // also while the weapon is not in hand
+};
+
+} // namespace Kvd::Features::Gameplay::Modifiers
+
+namespace Gameplay::Weapon {
+
+using Kvd::Features::Gameplay::Modifiers::WeaponModifierData;
+
+// A weapon as its records describe it. It never changes.
+struct WeaponConfiguration {
+    // With these perks; those of its skin when there are none.
+    explicit WeaponConfiguration(Ref<WeaponRef> weapon, const List<Ref<WeaponPerkRef>>& perks = nullptr);
+
+    // 0 when the record has no such number.
+    float GetValue(WeaponStats stat) const;
+
+    const Ref<WeaponRef> weaponRef;
+    List<WeaponModifierData> weaponModifiers; // of a weapon with a skin
+    std::shared_ptr<ICurve> projectileDamageCurve;
+};
+
+} // namespace Gameplay::Weapon
