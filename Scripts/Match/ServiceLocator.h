@@ -1,4 +1,5 @@
 #pragma once
+#include "Match/Run/GameConfig.h"
 #include "Match/Run/ICalculatedData.h"
 #include "Mathematics/RandomHelper.h"
 #include "Records/GameplayConfig.h"
@@ -12,6 +13,7 @@ struct ServiceLocatorComponent {
     std::shared_ptr<IReference> reference;
     std::shared_ptr<IRandomHelper> random;
     std::shared_ptr<ICalculatedData> calculatedData;
+    GameConfig config;
 };
 
 } // namespace Gameplay::ECS::Components

@@ -7,6 +7,9 @@
 #include "Match/Components/Entities.h"
 #include "Match/Components/Projectiles.h"
 #include "Match/Components/ShotEvents.h"
+#include "Match/Weapons/ProjectileData.h"
+#include "Match/Weapons/WeaponConfiguration.h"
+#include "Match/Weapons/WeaponShotData.h"
 #include "Records/Damage.h"
 #include "Records/Projectiles.h"
 
@@ -67,6 +70,33 @@ EventsEntity CreateSphereDamageInvokeEventEntity(EventsContext& events, SphereDa
     event.Add<SphereDamageInvokeEventComponent>(std::move(explosion));
     if (shot) event.Add<WeaponShotDataComponent>(std::move(shot));
     return event;
+}
+
+EventsEntity CreateMissileSphereDamageInvokeEventEntity(
+    EventsContext& events, GameEntity missile, std::optional<RaycastHit> hit, float radius) {
+    const auto& data = missile.Get<MissileComponent>();
+    std::shared_ptr<WeaponShotData> shot;
+    if (missile.Has<WeaponShotDataComponent>()) shot = missile.Get<WeaponShotDataComponent>().weaponShotData;
+    const Ref<WeaponRef> weapon = shot ? shot->weaponConfig->weaponRef : nullptr;
+
+    // By what the attack does, or the weapon, or the missile itself.
+    Ref<BaseDamageRef> kind = data.invokerBotAttackRef ? data.invokerBotAttackRef->attackDamageRef
+                              : weapon                 ? weapon->damageRef
+                                                       : nullptr;
+    if (!kind || kind->tags.IsEmpty()) kind = data.projectileData->damageRef;
+    return CreateSphereDamageInvokeEventEntity(events,
+        {.casterId = data.casterId,
+            .position = data.hitPos,
+            .projectileData = data.projectileData,
+            .damageRadius = radius,
+            .isEnemyCaster = missile.Has<EnemyComponent>(),
+            .shotHitCameraShakeFX = data.missileHitCameraShakeFX,
+            .shooterBotPrototypeRef = data.invokerBotPrototypeRef,
+            .shooterBotAttackRef = data.invokerBotAttackRef,
+            .damageTags = kind ? kind->tags.Clone() : List<Ref<DamageTagRef>>(),
+            .damageSourceRef = weapon,
+            .hitData = std::move(hit)},
+        std::move(shot));
 }
 
 EventsEntity CreateEffectOverTimeAddEventEntity(

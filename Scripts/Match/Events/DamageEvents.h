@@ -27,6 +27,10 @@ EventsEntity CreateWeaponShotEventEntity(EventsContext& events, std::shared_ptr<
 EventsEntity CreateSphereDamageInvokeEventEntity(EventsContext& events, SphereDamageInvokeEventComponent explosion,
     std::shared_ptr<WeaponShotData> shot = nullptr, EventLife life = EventLife::ThisPass);
 
+// The one of a missile that has come to its end, with what it struck, if anything.
+EventsEntity CreateMissileSphereDamageInvokeEventEntity(
+    EventsContext& events, GameEntity missile, std::optional<RaycastHit> hit, float radius);
+
 // Starts the effect on the target, for as long as its record says.
 EventsEntity CreateEffectOverTimeAddEventEntity(EventsContext& events, Ref<EffectOverTimeRef> effect,
     EntityId invokerId, EntityId targetId, EventLife life = EventLife::ThisPass);

@@ -25,4 +25,9 @@ EventsEntity CreateVoiceoverEventEntity(Contexts& contexts, IRandomHelper& rando
         contexts.events, contexts.game.Get<TimeComponent>().time + delay, line);
 }
 
+EventsEntity CreateShowSelectAbilityDialogEventEntity(
+    EventsContext& events, std::shared_ptr<SelectAbilityDialogParameters> parameters) {
+    return CreateEvent<ShowSelectAbilityDialogEventComponent>(events, std::move(parameters));
+}
+
 } // namespace Gameplay

@@ -1,4 +1,5 @@
 #pragma once
+#include "Match/Abilities/SelectAbilityDialogParameters.h"
 #include "Match/Components/RoomEvents.h"
 #include "Match/Contexts.h"
 #include "Match/Events/CreateEvent.h"
@@ -16,5 +17,9 @@ EventsEntity CreateGameElementActivityChangeEventEntity(Contexts& contexts, Elem
 
 // Says the line after a moment that is drawn between the limits of its record.
 EventsEntity CreateVoiceoverEventEntity(Contexts& contexts, IRandomHelper& random, Ref<VoiceoverRef> line);
+
+// The player is to choose an ability, as soon as no other dialog is open.
+EventsEntity CreateShowSelectAbilityDialogEventEntity(EventsContext& events,
+    std::shared_ptr<SelectAbilityDialogParameters> parameters = SelectAbilityDialogParameters::Default);
 
 } // namespace Gameplay

@@ -13,8 +13,13 @@ public:
         : _contexts(contexts), _buffs(contexts.modifiers.GetGroup<AllOf<Buff, BuffComponent>>()) {}
 
     void Execute() override {
-        for (const ModifiersEntity entity : _buffs)
-            if (std::exchange(entity.Get<BuffComponent>().justAdded, false)) Begin(entity, entity.Get<Buff>());
+        for (const ModifiersEntity entity : _buffs) {
+            if (!std::exchange(entity.Get<BuffComponent>().justAdded, false)) continue;
+            if constexpr (std::is_empty_v<Buff>)
+                Begin(entity, Buff());
+            else
+                Begin(entity, entity.Get<Buff>());
+        }
     }
 
 protected:

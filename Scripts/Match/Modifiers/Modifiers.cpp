@@ -1,11 +1,18 @@
 #include "Match/Modifiers/Modifiers.h"
 
+#include "Match/Characters/Characters.h"
+#include "Match/Components/ActionEvents.h"
 #include "Match/Components/Bots.h"
 #include "Match/Components/Characters.h"
 #include "Match/Components/Entities.h"
 #include "Match/Components/HUD.h"
 #include "Match/Components/Modifiers.h"
 #include "Match/Components/Player.h"
+#include "Match/Components/Singleton.h"
+#include "Match/Components/Weapons.h"
+#include "Match/Events/CreateEvent.h"
+#include "Match/Run/RunDataManager.h"
+#include "Match/Weapons/WeaponConfiguration.h"
 #include "Records/Abilities.h"
 #include "Records/Modifiers.h"
 #include "Records/Projectiles.h"
@@ -43,6 +50,27 @@ void ActivateModifiersForAbilitiesLevels(Contexts& contexts, const List<Ref<Abil
     const GameEntity player = contexts.game.GetGroup<AllOf<ActiveCharacterComponent, CharacterComponent>>().Single();
     for (const Ref<AbilityLevelRef> level : levels)
         for (const Ref<ModifierRef> record : level->modifiers) CreateModifierEntity(contexts.modifiers, record, player);
+}
+
+void AddAbilityLevel(Contexts& contexts, Ref<AbilityLevelRef> level) {
+    const GameEntity player = GetActiveCharacter(contexts.game);
+    if (!level->ability->oneOff) {
+        CreateEvent<AbilityLevelAddedEventComponent>(contexts.events, player.Get<EntityIdComponent>().id, level);
+        RunDataManager& run = *contexts.singleton.uniqueEntity().Get<RunDataComponent>().runData;
+        if (const Ref<AbilityLevelRef> last = run.ReplaceAbilityLevel(level))
+            for (const Ref<ModifierRef> record : last->modifiers) RemoveModifier(contexts.modifiers, record->id);
+    }
+    ActivateModifiersForAbilitiesLevels(contexts, {level});
+}
+
+void CreateWeaponModifiers(Contexts& contexts, GameEntity weapon, GameEntity owner, bool arePassive) {
+    auto& active = weapon.Get<ActiveWeaponModifiersComponent>().weaponModifierEntityDatas;
+    for (const auto& [record, isPassive] : weapon.Get<WeaponConfigComponent>().weaponConfig->weaponModifiers) {
+        if (isPassive != arePassive) continue;
+        const ModifiersEntity modifier = CreateModifierEntity(contexts.modifiers, record, owner);
+        modifier.Add<MasterEntityDataComponent>(weapon.Get<EntityIdComponent>().id);
+        active.Emplace(modifier.Get<EntityIdComponent>().id, isPassive);
+    }
 }
 
 ModifiersEntity CreateBuffEntity(

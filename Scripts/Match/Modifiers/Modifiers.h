@@ -12,6 +12,10 @@ ModifiersEntity CreateModifierEntity(
     ModifiersContext& modifiers, Ref<ModifierRef> record, GameEntity affectedCharacter, EntityId masterBuffId = {});
 // Of all these levels, for the player.
 void ActivateModifiersForAbilitiesLevels(Contexts& contexts, const List<Ref<AbilityLevelRef>>& levels);
+// The player gets this level, in place of the one before, and keeps it for the run unless the ability acts only once.
+void AddAbilityLevel(Contexts& contexts, Ref<AbilityLevelRef> level);
+// Those of the weapon that hold while it is in hand, or the others.
+void CreateWeaponModifiers(Contexts& contexts, GameEntity weapon, GameEntity owner, bool arePassive);
 // The buff of a modifier whose trigger holds, with its effect on the HUD.
 ModifiersEntity CreateBuffEntity(
     Contexts& contexts, const IReference& reference, ModifiersEntity modifier, EntityId ownerId);

@@ -1,94 +1,25 @@
-#include "Records/Damage.h"
-
-#include "Match/Bots/PveBotConfiguration.h"
-#include "Match/Components/Bots.h"
 #include "Match/Components/CharacterBuffs.h"
-#include "Match/Components/Characters.h"
 #include "Match/Components/DamageBuffs.h"
-#include "Match/Components/Entities.h"
-#include "Match/Components/Modifiers.h"
 #include "Match/Components/Projectiles.h"
 #include "Match/Components/Room.h"
-#include "Match/Components/Singleton.h"
 #include "Match/Damage/DamageEventLog.h"
 #include "Match/Events/DamageEvents.h"
-#include "Match/MatchSystems.h"
-#include "Match/Run/GameplayOptions.h"
-#include "Match/Run/RunDataManager.h"
-#include "Match/ServiceLocator.h"
 #include "Match/Weapons/ProjectileData.h"
 #include "Match/Weapons/WeaponConfiguration.h"
 #include "Match/Weapons/WeaponShotData.h"
-#include "Records/Bots.h"
-#include "Records/Modifiers.h"
-#include "Records/Rooms.h"
-#include "Scene/SceneObject.h"
+#include "Scripts/Match/MatchTest.h"
 #include "Types/Curve.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-struct TwiceAsStrong final : ICalculatedData {
-    float GetEnemyHpCoef(GameEntity) override { return 2; }
-    float GetEnemyDamageCoef(bool isBoss, int32_t waveId) override { return isBoss ? 10 : 2 + waveId; }
-};
-
-struct DamageTest : testing::Test {
-    DamageTest() {
-        contexts.singleton.Set<UniqueComponent>(true);
-        match = contexts.singleton.uniqueEntity();
-        match.Add<::ServiceLocatorComponent>(std::make_shared<Gameplay::ECS::Components::ServiceLocatorComponent>(
-            &common, nullptr, std::make_shared<RandomHelper>(), std::make_shared<TwiceAsStrong>()));
-        options->equipmentData.outfitSummary = {.attackTotal = 30, .denominatorByDamage = 20};
-        match.Add<GameplayOptionsComponent>(options);
-        room.enemyFfDamageCoef = 0.5f;
-        run->room = &room;
-        match.Add<RunDataComponent>(run);
-        damage.damage = 20;
-        damage.allyDamage = 4;
-        damage.tags = {&fire};
-        prototype.attacks = {&attack};
-        assembly.prototype = &prototype;
-
-        hero = Character();
-        hero.Set<ActiveCharacterComponent>(true);
-        bot = Character();
-        bot.Set<EnemyComponent>(true);
-        bot.Add<BotComponent>(std::make_shared<PveBotConfiguration>(&assembly));
-    }
-
-    GameEntity Character() {
-        const GameEntity character = contexts.game.CreateEntity();
-        character.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
-        character.Set<CharacterComponent>(true);
-        character.Add<HealthComponent>(100.f, 100.f, 100.f);
-        return character;
-    }
-    static EntityId Id(GameEntity character) { return character.Get<EntityIdComponent>().id; }
+struct DamageTest : MatchTest {
+    DamageTest() { room.enemyFfDamageCoef = 0.5f; }
 
     EventsEntity Damage(GameEntity invoker, GameEntity target, Ref<BaseDamageRef> record = nullptr) {
         if (!record) record = &damage;
         return CreateDamageEventEntity(contexts, Id(invoker), Id(target), damage.tags, nullptr, record,
             HitDescriptor{.hitDirection = Vector3{0, 0, 1}, .type = HitEffectType::Body});
     }
-    // What the target loses in the next pass.
-    float Loss(GameEntity target) {
-        const float before = target.Get<HealthComponent>().health;
-        Pass();
-        return before - target.Get<HealthComponent>().health;
-    }
-    void Pass() { systems.Update(Time()); }
-
-    template<class T, class... A> void Buff(GameEntity owner, A&&... fields) {
-        const ModifiersEntity buff = contexts.modifiers.CreateEntity();
-        buff.Add<BuffComponent>(Id(owner), false, &record);
-        if constexpr (std::is_empty_v<T>)
-            buff.Set<T>(true);
-        else
-            buff.Add<T>(std::forward<A>(fields)...);
-    }
-
     std::shared_ptr<WeaponShotData> Shot() {
         weapon.baseStatsRef = &stats;
         weapon.damageRef = &damage;
@@ -105,22 +36,8 @@ struct DamageTest : testing::Test {
         return Loss(bot);
     }
 
-    GameplayCommonRef common;
-    std::shared_ptr<GameplayOptions> options = std::make_shared<GameplayOptions>();
-    std::shared_ptr<RunDataManager> run = std::make_shared<RunDataManager>();
-    RoomRef room;
-    DamageTagRef fire;
-    DamageRef damage;
-    BotAttackRef attack;
-    BotPrototypeRef prototype;
-    BotAssemblyRef assembly;
     WeaponStatsRef stats;
     WeaponRef weapon;
-    ModifierRef record;
-    Contexts contexts;
-    MatchSystems systems{contexts};
-    SingletonEntity match;
-    GameEntity hero, bot;
 };
 
 } // namespace
@@ -187,10 +104,7 @@ TEST_F(DamageTest, IsChangedByBuffs) {
 
 // The same distance twice gives no NaN.
 TEST_F(DamageTest, ChangesWithTheDistance) {
-    SceneObject here, there;
-    there.transform.position({10, 0, 0});
-    hero.Add<TransformComponent>(&here);
-    bot.Add<TransformComponent>(&there);
+    const GameEntity bot = Bot({10, 0, 0});
     Buff<DamageDealtChangeByDistanceBuffComponent>(hero, 0.f, 0.5f, 5.f, 15.f, damage.tags.Clone());
     Buff<DamageDealtChangeByDistanceBuffComponent>(hero, 0.f, 0.5f, 10.f, 10.f, damage.tags.Clone());
     Damage(hero, bot);

@@ -1,39 +1,13 @@
 #include "Match/Components/ActionEvents.h"
-#include "Match/Components/Characters.h"
 #include "Match/Components/DamageEvents.h"
-#include "Match/Components/Entities.h"
-#include "Match/Components/Modifiers.h"
-#include "Match/Components/Singleton.h"
-#include "Match/Components/Skills.h"
 #include "Match/Events/CreateEvent.h"
-#include "Match/MatchSystems.h"
 #include "Match/Modifiers/Modifiers.h"
-#include "Match/Run/RunDataManager.h"
-#include "Match/ServiceLocator.h"
-#include "Records/Damage.h"
-#include "Records/Modifiers.h"
 #include "Records/Skills.h"
-#include "Scene/SceneObject.h"
-
-#include <gtest/gtest.h>
+#include "Scripts/Match/MatchTest.h"
 
 namespace {
 
-struct TriggersTest : testing::Test {
-    TriggersTest() {
-        contexts.singleton.Set<UniqueComponent>(true);
-        match = contexts.singleton.uniqueEntity();
-        match.Add<FrameCounterComponent>();
-        match.Add<RunDataComponent>(run);
-        auto services = std::make_shared<Gameplay::ECS::Components::ServiceLocatorComponent>();
-        services->reference = std::make_shared<IReference>(Kvd::Reference::RecordMap(), "test");
-        match.Add<::ServiceLocatorComponent>(std::move(services));
-        hero.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
-        hero.Add<TransformComponent>(&body);
-        hero.Add<HealthComponent>(100.f, 100.f, 100.f);
-        heroId = hero.Get<EntityIdComponent>().id;
-    }
-
+struct TriggersTest : MatchTest {
     ModifiersEntity Modifier(TriggerEffectType type, std::array<float, 3> numbers = {}) {
         record.triggerEffectType = type;
         std::tie(record.triggerParam1, record.triggerParam2, record.triggerParam3) = std::tuple_cat(numbers);
@@ -43,26 +17,16 @@ struct TriggersTest : testing::Test {
     std::string Passes(int count) {
         std::string states;
         for (int i = 0; i < count; i++) {
-            time.delta = 1;
-            time.scaled += 1;
-            systems.Update(time);
+            Pass();
             states += modifier.Get<ModifierComponent>().isActive ? '#' : '.';
         }
         return states;
     }
-    void Kill() { CreateEvent<KillEventComponent>(contexts.events, heroId, EntityId{7}, HitEffectType::Body, Tags()); }
-    List<Ref<DamageTagRef>> Tags() { return {&fire}; }
+    void Kill() {
+        CreateEvent<KillEventComponent>(
+            contexts.events, Id(hero), EntityId{7}, HitEffectType::Body, damage.tags.Clone());
+    }
 
-    DamageTagRef fire;
-    ModifierRef record;
-    Contexts contexts;
-    MatchSystems systems{contexts};
-    Time time;
-    SceneObject body;
-    std::shared_ptr<RunDataManager> run = std::make_shared<RunDataManager>();
-    SingletonEntity match;
-    GameEntity hero = contexts.game.CreateEntity();
-    EntityId heroId;
     ModifiersEntity modifier;
 };
 
@@ -77,11 +41,11 @@ TEST_F(TriggersTest, GoByTheTime) {
     EXPECT_EQ(Passes(8), ".##.##.#");
     Modifier(TriggerEffectType::Movement, {2});
     EXPECT_EQ(Passes(3), "#..");
-    body.transform.position({3, 0, 0});
+    bodies[0]->transform.position({3, 0, 0});
     EXPECT_EQ(Passes(2), "#.");
     Modifier(TriggerEffectType::Idle, {2, 1, 2});
     EXPECT_EQ(Passes(5), "...##");
-    body.transform.position({0, 0, 0});
+    bodies[0]->transform.position({0, 0, 0});
     EXPECT_EQ(Passes(3), "#..");
 }
 
@@ -105,16 +69,16 @@ TEST_F(TriggersTest, FollowWhatTheMasterDoes) {
     SkillRef dash, katana;
     record.triggerParamRefs = {&dash};
     Modifier(TriggerEffectType::SkillStart, {2});
-    CreateEvent<StartSkillEventComponent>(contexts.events, heroId, &katana);
+    CreateEvent<StartSkillEventComponent>(contexts.events, Id(hero), &katana);
     EXPECT_EQ(Passes(1), ".");
-    CreateEvent<StartSkillEventComponent>(contexts.events, heroId, &dash);
+    CreateEvent<StartSkillEventComponent>(contexts.events, Id(hero), &dash);
     EXPECT_EQ(Passes(2), "##");
-    CreateEvent<StartSkillEventComponent>(contexts.events, heroId, &dash); // from here on again
+    CreateEvent<StartSkillEventComponent>(contexts.events, Id(hero), &dash); // from here on again
     EXPECT_EQ(Passes(4), "###.");
 }
 
 TEST_F(TriggersTest, CountKillsAndTellWhoDied) {
-    record.triggerDamageTags = Tags();
+    record.triggerDamageTags = damage.tags.Clone();
     record.buffType = BuffType::EotApplyOn;
     record.showTriggerProgress = true;
     Modifier(TriggerEffectType::Kill, {3, 1, 2}); // every second one, for a second, not again for three

@@ -1,0 +1,19 @@
+#pragma once
+#include "Types/String.h"
+#include "Types/Vector.h"
+
+namespace Gameplay {
+
+// Where an object throws its drops out, and how. Limits are from x to y; without them those of all drops count.
+struct IDropItemInfo {
+    virtual ~IDropItemInfo() = default;
+
+    virtual Vector3 dropPosition() const = 0;
+    virtual Vector3 dropForward() const = 0;
+    virtual float horAngleMax() const = 0; // to either side
+    virtual std::optional<Vector2> velocityMinMax() const = 0;
+    virtual std::optional<Vector2> verAngleMinMax() const = 0;
+    virtual String dropVfxName() const = 0; // or none
+};
+
+} // namespace Gameplay

@@ -1,0 +1,46 @@
+#include "Match/Components/ShotEvents.h"
+#include "Match/Events/DamageEvents.h"
+#include "Match/MatchSystem.h"
+#include "Match/ServiceLocator.h"
+#include "Match/Vfx/VfxEntityFactory.h"
+#include "Match/Weapons/ProjectileData.h"
+#include "Match/Weapons/WeaponConfiguration.h"
+#include "Match/Weapons/WeaponShotData.h"
+#include "Records/Damage.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// A bullet explodes where it hits.
+struct Handle_ExplodeShotEventSystem final : ReactiveSystem<EventsContext> {
+    explicit Handle_ExplodeShotEventSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.events.GetGroup<AllOf<ExplodeShotEventComponent>>().Added()}), _contexts(contexts) {}
+
+    void React(const std::vector<EventsEntity>& events) override {
+        for (const EventsEntity event : events) {
+            const auto& [damageCoef, radius, vfxName, position] = event.Get<ExplodeShotEventComponent>();
+            const auto& shot = event.Get<WeaponShotDataComponent>().weaponShotData;
+            const Ref<WeaponRef> weapon = shot->weaponConfig->weaponRef;
+            auto data = std::make_shared<ProjectileData>();
+            data->damageRef = weapon->damageRef;
+            data->damageCoef = damageCoef;
+            data->projectileDamageCurve = _contexts.singleton.services().config.projectileDamageCurve;
+            CreateSphereDamageInvokeEventEntity(_contexts.events, {.casterId = shot->invokerId,
+                                                                      .position = position,
+                                                                      .projectileData = std::move(data),
+                                                                      .damageRadius = radius,
+                                                                      .damageTags = weapon->damageRef->tags.Clone(),
+                                                                      .damageSourceRef = weapon});
+            VfxEntityFactory(_contexts.vfx).PlayScalable(vfxName, position, nullptr, radius);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+};
+const MatchSystem<Handle_ExplodeShotEventSystem> entry;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems
