@@ -11,6 +11,8 @@ std::shared_ptr<GameState> SavedStateFile::Load() const {
     if (!Files::Exists(_path)) return nullptr;
     try {
         return _codec->Decode(ReadJson());
+    } catch (const IOException&) {
+        throw; // there may be nothing wrong with the save
     } catch (const std::exception&) {
         const std::exception_ptr reason = std::current_exception();
         throw InvalidDataException(

@@ -39,13 +39,13 @@ void BKSMessenger::Dispose() {
 Async<> BKSMessenger::Work() {
     while (!_queue.empty()) {
         const std::shared_ptr<Entry> entry = _queue.front();
-        std::exception_ptr failure;
         try {
             entry->completion.SetResult(co_await Exchange(entry));
         } catch (const OperationCanceledException&) {
             entry->completion.SetCanceled();
-        } catch (const Exception& error) {
-            LOG(Error, "Queue - Failed request {0}: {1}", entry->command, error.Message());
+        } catch (...) {
+            // Whatever it is, the next ones must go on.
+            LOG(Error, "Queue - Failed request {0}: {1}", entry->command, ErrorText(std::current_exception()));
             entry->completion.SetError(std::current_exception());
         }
         if (!_queue.empty()) _queue.pop_front();

@@ -13,14 +13,13 @@ OfflineSaveStorage::OfflineSaveStorage(const String& folder, std::shared_ptr<Off
       _crashlytics(std::move(crashlytics)) {}
 
 std::shared_ptr<GameState> OfflineSaveStorage::Load() {
-    if (_saved) return _saved;
     try {
-        return _file.Load();
+        if (!_saved) _saved = _file.Load();
     } catch (const InvalidDataException& error) {
         LOG(Error, "{0}", error.Message());
         _crashlytics->LogException(std::current_exception());
-        return nullptr;
     }
+    return _saved;
 }
 
 void OfflineSaveStorage::Save(std::shared_ptr<GameState> state) {

@@ -13,8 +13,8 @@ public:
     OfflineSaveStorage(const String& folder, std::shared_ptr<OfflinePlayerIdStorage> playerIds,
         std::shared_ptr<StateCodec> codec, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
 
-    // The object that was saved last, or else what the file holds; none without a save. One that can't be read is
-    // reported and kept under another name.
+    // The state of the file, always the same object; none without a save. A damaged one is reported and kept under
+    // another name.
     std::shared_ptr<GameState> Load();
     void Save(std::shared_ptr<GameState> state);
     // The next Load reads the file, whatever became of the object.

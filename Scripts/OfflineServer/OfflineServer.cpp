@@ -104,6 +104,8 @@ OwnedValue OfflineServer::Run(const String& command, std::string_view text, Date
         metrics.totalTimeInGame = metrics.totalTimeInGame + (clientUtcTime - metrics.lastHeartbeatTime);
     metrics.lastHeartbeatTime = clientUtcTime;
     if (command != HeartBeatCommand) _saves->Save(state);
+    // The client goes on from a text, in which times are shorter and the rows of tables stand close together.
+    if (command == StartSessionCommand) _saves->Forget();
 
     void* const base = answer.get_deleter().type->Cast(answer.get(), TypeOf<BaseResponseWithGameState>());
     if (_isStateCheckerEnabled && base && command != StartSessionCommand)

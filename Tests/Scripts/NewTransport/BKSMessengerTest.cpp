@@ -87,4 +87,23 @@ TEST_F(BKSMessengers, FailWhenThereIsNoAnswer) {
     server.Release("/slow");
 }
 
+TEST_F(BKSMessengers, GoOnAfterAnyError) {
+    struct Memory final : JSON::JSONCodec {
+        using IJSON::Encode;
+        std::string Encode(const Type& type, const void* value) override {
+            return isFull ? throw std::bad_alloc() : JSONCodec::Encode(type, value);
+        }
+        bool isFull = true;
+    };
+    const auto memory = std::make_shared<Memory>();
+    messenger =
+        std::make_shared<NewTransport::BKSMessenger>(NewTransport::BKSSettings{.url = server.Url("")}, memory, token);
+    Answer("command", {{200, "[]"}});
+    EXPECT_TRUE(Send("command").IsFaulted());
+    memory->isFull = false;
+    const auto sent = Send("command");
+    Wait(sent);
+    EXPECT_FALSE(sent.IsFaulted());
+}
+
 } // namespace Kvd::Test

@@ -104,6 +104,31 @@ TEST_F(OfflineServers, KeepTheirOwnTime) {
     EXPECT_EQ(game.saves->Load()->timeMetricsState.totalTimeInGame, 300 * TimeSpan::Second);
 }
 
+// Texts cut times and close the gaps between rows, so both sides begin with what came through one.
+TEST_F(OfflineServers, BeginWithWhatTheClientGets) {
+    OfflineGame game(folder.Path());
+    game.clientClock->now = game.clientClock->now + TimeSpan(7);
+    const std::shared_ptr<GameState> client = game.Start();
+    EXPECT_EQ(game.saves->Load()->timeMetricsState.lastSessionStartTime, client->timeMetricsState.lastSessionStartTime);
+    // What is not saved yet is not forgotten.
+    game.clientClock->now = game.clientClock->now + TimeSpan::Minute;
+    using namespace ServerProtocol;
+    constexpr const char* heartBeat = "timeMetricsServerProtocolHeartBeat";
+    game.server->handlers.Add<UpdateParameters>(
+        heartBeat, [](PlayRules&, const auto&) { return DefaultCustomMessageResponsePayload(); });
+    game.transport->Send<DefaultCustomMessageResponsePayload>(heartBeat, UpdateParameters()).Result();
+    EXPECT_EQ(game.Put(1), 1);
+    EXPECT_GE(game.saves->Load()->timeMetricsState.totalTimeInGame, TimeSpan::Minute);
+}
+
+TEST_F(OfflineServers, LeaveASaveAloneThatIsOutOfReach) {
+    OfflineGame game(folder.Path());
+    const String& path = game.saves->path();
+    ASSERT_EQ(symlink("/proc/self/mem", path.CString()), 0); // which can't be read
+    EXPECT_THROW(game.Start(), IOException);
+    EXPECT_TRUE(Files::Exists(path));
+}
+
 TEST_F(OfflineServers, KeepADamagedSave) {
     OfflineGame(folder.Path()).Start();
     const String path = OfflineGame(folder.Path()).saves->path();
