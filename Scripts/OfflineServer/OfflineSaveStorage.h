@@ -23,6 +23,7 @@ public:
     // When the player began, in UTC; none without a save.
     std::optional<DateTime> GetStateCreationTime() const;
 
+    const String& playerId() const { return _playerId; }
     const String& path() const { return _path; }
 
     // Removes the player with all that he has saved. Another one plays from then on.

@@ -2,6 +2,7 @@
 
 #include "BuildTag/BuildInfo.h"
 #include "Files/Guid.h"
+#include "OfflineServer/OfflineServerHandlers.h"
 #include "Text/Format.h"
 
 namespace Kvd::ServerProtocol::Offline {
@@ -21,6 +22,17 @@ struct ApplyPromoCodeParametersDto {
 };
 DESCRIBED(ApplyPromoCodeParametersDto)
 DESCRIBE(ApplyPromoCodeParametersDto, FIELDS(promoCode))
+
+struct GetTemplatesParametersDto {};
+DESCRIBED(GetTemplatesParametersDto)
+DESCRIBE(GetTemplatesParametersDto)
+
+// Saved states to begin with; there are none here.
+struct GetTemplatesResponseDto {
+    List<String> list;
+};
+DESCRIBED(GetTemplatesResponseDto)
+DESCRIBE(GetTemplatesResponseDto, FIELDS(list))
 
 // The time that the command in hand brought along.
 class OfflineServer::RequestTimeContext final : public ITimeContext {
@@ -56,6 +68,9 @@ OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::s
         "aplyPromocode", [](PlayRules&, const auto&) -> DefaultCustomMessageResponsePayload {
         throw NotSupportedException("Promo codes not implemented for offline");
     });
+    handlers.Add<GetTemplatesParametersDto>(
+        "cheat/templates/list", [](PlayRules&, const auto&) { return GetTemplatesResponseDto(); });
+    OfflineServerHandlers::AddAll(*this);
 }
 
 std::string OfflineServer::HandleServerCommand(

@@ -30,7 +30,9 @@ public:
         _middlewares.Register(std::move(middleware));
     }
 
-    // Features add what only a server can answer.
+    // Of the only player.
+    const String& playerId() const { return _saves->playerId(); }
+
     ServerHandlers handlers{true};
 
 private:

@@ -3,7 +3,7 @@
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "Scene/Application.h"
-#include "Scripts/OfflineServer/OfflineGame.h"
+#include "Scripts/OfflineServer/PurseGame.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +12,7 @@ namespace Kvd::Test {
 TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     Application application;
     const Tests::TempFolder folder;
-    const OfflineGame records(folder.Path());
+    const PurseGame records(folder.Path());
     Folders::SetCurrent({.data = folder / "data", .cache = folder / "cache", .content = folder.Path()});
     const auto preferences = std::make_shared<Preferences>(folder / "preferences");
     const std::shared_ptr<Crashlytics::ICrashlytics> crashes = records.crashes;

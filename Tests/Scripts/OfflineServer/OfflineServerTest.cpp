@@ -1,7 +1,7 @@
 #include "OfflineServer/OfflineServer.h"
 
 #include "OfflineServer/OfflineServerBank.h"
-#include "Scripts/OfflineServer/OfflineGame.h"
+#include "Scripts/OfflineServer/PurseGame.h"
 #include "Support/Child.h"
 
 #include <gtest/gtest.h>
@@ -57,16 +57,16 @@ struct OfflineServers : testing::Test {
 } // namespace
 
 TEST_F(OfflineServers, SaveEachCommandOrNothingOfIt) {
-    OfflineGame game(folder.Path());
+    PurseGame game(folder.Path());
     EXPECT_THROW(game.Put(1), InvalidOperationException); // before the session
     EXPECT_EQ(game.Start()->geoIpState.locale, "en");
     EXPECT_EQ(game.Put(5), 5);
     EXPECT_THROW(game.Put(-2), InvalidOperationException);
     EXPECT_THROW(
-        game.transport->Send<ServerProtocol::CommandResponse<void>>("unknown", OfflineGame::Parameters{{1}}).Result(),
+        game.transport->Send<ServerProtocol::CommandResponse<void>>("unknown", PurseGame::Parameters{{1}}).Result(),
         InvalidOperationException);
     EXPECT_EQ(game.Put(1), 6);
-    EXPECT_EQ(OfflineGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 6);
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 6);
 
     // A save that can't be written leaves the one before.
     const String& path = game.saves->path();
@@ -79,23 +79,23 @@ TEST_F(OfflineServers, SaveEachCommandOrNothingOfIt) {
 }
 
 TEST_F(OfflineServers, LoseNoCommandWhenKilled) {
-    OfflineGame(folder.Path()).Start();
+    PurseGame(folder.Path()).Start();
     int last = 0;
     for (int round = 0; round < 5 && !HasFailure(); round++) {
         Tests::Child player([&](const auto& report) {
-            for (OfflineGame game(folder.Path());;) report(game.Put(1));
+            for (PurseGame game(folder.Path());;) report(game.Put(1));
         });
         for (int i = 0; i < round; i++) last = player.Next().value();
         player.Kill();
         while (const auto reported = player.Next()) last = *reported;
-        const int found = OfflineGame(folder.Path()).saves->Load()->dailyBonusState.totalDayClaims;
+        const int found = PurseGame(folder.Path()).saves->Load()->dailyBonusState.totalDayClaims;
         EXPECT_TRUE(found == last || found == last + 1) << found << " after " << last;
         last = found;
     }
 }
 
 TEST_F(OfflineServers, KeepTheirOwnTime) {
-    OfflineGame game(folder.Path());
+    PurseGame game(folder.Path());
     game.clientClock->now = game.serverClock->now + 301 * TimeSpan::Second;
     EXPECT_EQ(game.Start()->timeMetricsState.lastSessionStartTime, game.serverClock->now);
     EXPECT_THROW(game.Put(1), InvalidOperationException);
@@ -106,7 +106,7 @@ TEST_F(OfflineServers, KeepTheirOwnTime) {
 
 // Texts cut times and close the gaps between rows, so both sides begin with what came through one.
 TEST_F(OfflineServers, BeginWithWhatTheClientGets) {
-    OfflineGame game(folder.Path());
+    PurseGame game(folder.Path());
     game.clientClock->now = game.clientClock->now + TimeSpan(7);
     const std::shared_ptr<GameState> client = game.Start();
     EXPECT_EQ(game.saves->Load()->timeMetricsState.lastSessionStartTime, client->timeMetricsState.lastSessionStartTime);
@@ -122,7 +122,7 @@ TEST_F(OfflineServers, BeginWithWhatTheClientGets) {
 }
 
 TEST_F(OfflineServers, LeaveASaveAloneThatIsOutOfReach) {
-    OfflineGame game(folder.Path());
+    PurseGame game(folder.Path());
     const String& path = game.saves->path();
     ASSERT_EQ(symlink("/proc/self/mem", path.CString()), 0); // which can't be read
     EXPECT_THROW(game.Start(), IOException);
@@ -130,10 +130,10 @@ TEST_F(OfflineServers, LeaveASaveAloneThatIsOutOfReach) {
 }
 
 TEST_F(OfflineServers, KeepADamagedSave) {
-    OfflineGame(folder.Path()).Start();
-    const String path = OfflineGame(folder.Path()).saves->path();
+    PurseGame(folder.Path()).Start();
+    const String path = PurseGame(folder.Path()).saves->path();
     Files::Write(path, "damaged");
-    OfflineGame game(folder.Path());
+    PurseGame game(folder.Path());
     EXPECT_EQ(game.saves->GetStateCreationTime(), std::nullopt);
     game.Start();
     EXPECT_EQ(game.crashes->count, 2);
@@ -141,18 +141,18 @@ TEST_F(OfflineServers, KeepADamagedSave) {
 }
 
 TEST_F(OfflineServers, ForgetARemovedPlayer) {
-    OfflineGame game(folder.Path());
+    PurseGame game(folder.Path());
     game.Start();
     const String path = game.saves->path();
     game.saves->RemovePlayer();
     EXPECT_THROW(game.Put(1), InvalidOperationException);
     game.Start(); // the game still runs for a moment
     EXPECT_FALSE(Files::Exists(path));
-    EXPECT_NE(OfflineGame(folder.Path()).saves->path(), path);
+    EXPECT_NE(PurseGame(folder.Path()).saves->path(), path);
 }
 
 TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
-    OfflineGame game(folder.Path());
+    PurseGame game(folder.Path());
     Bank bank;
     const auto shop = std::make_shared<Shop>(bank);
     shop->failures = 1;
@@ -174,7 +174,7 @@ TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
 
     consume();
     EXPECT_EQ(bank.closed.Count(), 1);
-    EXPECT_EQ(OfflineGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 10);
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 10);
     EXPECT_THROW(consume(), InvalidOperationException);
 }
 

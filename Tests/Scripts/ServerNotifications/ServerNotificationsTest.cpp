@@ -1,7 +1,7 @@
 #include "ServerNotifications/ServerNotifications.h"
 
 #include "Scene/Application.h"
-#include "Scripts/OfflineServer/OfflineGame.h"
+#include "Scripts/OfflineServer/PurseGame.h"
 #include "ServerNotifications/OfflineServerBonusesService.h"
 #include "ServerNotifications/ServerOperationMiddleware.h"
 
@@ -73,7 +73,7 @@ struct Notifications : testing::Test {
 
     Application application;
     const Tests::TempFolder folder;
-    OfflineGame game{folder.Path()};
+    PurseGame game{folder.Path()};
     TestGame client{game.reference};
     Subject<> ticks;
     MetaModel meta{client.rules, game.transport, ticks};

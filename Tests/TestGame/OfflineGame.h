@@ -1,29 +1,11 @@
 #pragma once
 #include "Files/Folders.h"
-#include "Meta/MetaFeature.h"
 #include "Meta/Protocol/IServerProtocol.h"
 #include "OfflineServer/OfflineServerTransport.h"
-#include "Records/DailyBonus.h"
 #include "Support/TempFolder.h"
 #include "TestGame/TestGame.h"
 
 namespace Kvd::Test {
-
-// Counts what it is given, and refuses a number below zero when it is too late.
-class PurseRules {
-public:
-    explicit PurseRules(PlayRules& rules) : _state(rules.state) {}
-
-    int32_t count() const { return _state->totalDayClaims; }
-    int32_t Put(int32_t count) {
-        _state.Set(&DailyBonusState::totalDayClaims, this->count() + count);
-        if (count < 0) throw InvalidOperationException("Nothing can be taken");
-        return this->count();
-    }
-
-private:
-    Tracked<DailyBonusState> _state;
-};
 
 struct Crashes final : Crashlytics::ICrashlytics {
     Async<> Initialize(CancellationToken) override { co_return; }
@@ -38,11 +20,8 @@ struct Crashes final : Crashlytics::ICrashlytics {
 
 // A player who plays on this device alone, from a folder that may hold a save.
 struct OfflineGame {
-    explicit OfflineGame(const String& folder) {
+    OfflineGame(const String& folder, std::shared_ptr<IReference> records) : reference(std::move(records)) {
         Folders::SetCurrent({.data = folder, .content = folder});
-        TestRecords records;
-        records.Add<WaitNextPeriodTaskRef>("day").periodTimeSpan = TimeSpan::Day;
-        reference = std::make_shared<IReference>(std::move(records.records), "");
         json = ServerProtocol::MakeProtocolJson(reference);
         saves =
             std::make_shared<OfflineSaveStorage>(folder, std::make_shared<OfflinePlayerIdStorage>(preferences(folder)),
@@ -58,14 +37,6 @@ struct OfflineGame {
     }
 
     std::shared_ptr<GameState> Start() { return protocol->StartSession({.locale = "en"}).Result().data; }
-    // The new count; an error when the server refuses.
-    int32_t Put(int32_t count) {
-        return transport->Send<ServerProtocol::CommandResponse<int32_t>>("purseServerProtocolPut", Parameters{{count}})
-            .Result()
-            .result;
-    }
-
-    using Parameters = Meta::CommandParameters<"count", int32_t>;
 
     std::shared_ptr<IReference> reference;
     std::shared_ptr<JSON::IJSON> json;
