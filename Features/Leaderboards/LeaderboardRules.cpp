@@ -3,6 +3,7 @@
 #include "Meta/MetaFeature.h"
 #include "Records/FeatureConditions.h"
 #include "Records/Leaderboards.h"
+#include "Text/Format.h"
 
 namespace Kvd::Features::Leaderboards::Rules {
 
@@ -26,6 +27,12 @@ std::optional<int64_t> LeaderboardRules::GetOwnValueForLeaderboard(Ref<Leaderboa
     const auto own = _leaderboards.Find(&LeaderboardState::leaderboardRef, leaderboard);
     if (!own) return {};
     return own->score;
+}
+
+Ref<LeaderboardSegmentationRef> LeaderboardRules::CalculateSegmentationRef(Ref<LeaderboardRef> leaderboard) const {
+    for (const Ref<LeaderboardSegmentationRef> segmentation : leaderboard->bracketSegmentationRefList)
+        if (_rules.conditionRules.IsMet(segmentation->conditionRef)) return segmentation;
+    throw InvalidOperationException(Format("No valid segmentation found for leaderboard {0}", leaderboard->id));
 }
 
 void LeaderboardRules::IncrementValueForLeaderboard(Ref<LeaderboardRef> leaderboard, int64_t by) {

@@ -13,6 +13,9 @@ public:
     // None when it does not run.
     std::optional<int64_t> GetOwnValueForLeaderboard(Ref<LeaderboardRef> leaderboard) const;
 
+    // The group that the player is compared with; only the server puts him there. An error when he is in none.
+    Ref<LeaderboardSegmentationRef> CalculateSegmentationRef(Ref<LeaderboardRef> leaderboard) const;
+
     // Errors when it does not run.
     void IncrementValueForLeaderboard(Ref<LeaderboardRef> leaderboard, int64_t by);
     void SetValueForLeaderboard(Ref<LeaderboardRef> leaderboard, int64_t score);

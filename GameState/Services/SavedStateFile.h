@@ -10,8 +10,8 @@ public:
     SavedStateFile(String path, std::shared_ptr<StateCodec> codec, std::shared_ptr<const Cryptographer> cryptographer)
         : _path(std::move(path)), _codec(std::move(codec)), _cryptographer(std::move(cryptographer)) {}
 
-    // None when there is no save. A damaged one gets another name, so that a new game does not replace it; the error says
-    // which. When the file is out of reach, that is an IOException.
+    // None when there is no save. A damaged one gets another name, so that a new game does not replace it; the error
+    // says which. When the file is out of reach, that is an IOException.
     std::shared_ptr<GameState> Load() const;
     void Save(const GameState& state) const;
 

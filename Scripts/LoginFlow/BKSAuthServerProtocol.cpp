@@ -1,5 +1,7 @@
 #include "LoginFlow/BKSAuthServerProtocol.h"
 
+#include "Files/Digest.h"
+
 namespace Kvd::Meta::Protocol {
 
 using namespace NewTransport;
@@ -12,9 +14,24 @@ struct RequestAccountRemoveParameters {
 DESCRIBED(RequestAccountRemoveParameters)
 DESCRIBE(RequestAccountRemoveParameters, FIELDS(olvaUDID))
 
+struct ABTestingResolveParameters {
+    List<Map<String, String>> parameters;
+};
+DESCRIBED(ABTestingResolveParameters)
+DESCRIBE(ABTestingResolveParameters, FIELDS(parameters))
+
 namespace {
 
 using Answer = Map<String, String>;
+
+// Changes with whatever is to be downloaded.
+String VersionOf(const Answer& abTesting) {
+    Md5 digest;
+    for (const char* content :
+        {"resourceMap_ios", "resourceMap_win", "resourceMap_android", "localization_binary", "reference_binary"})
+        digest.Add(abTesting.Get(content));
+    return digest.Finish();
+}
 
 void AddLogin(List<HttpHeader>& headers, const AuthCredentials& credentials) {
     headers.Add({"login-id", credentials.socialId});
@@ -22,6 +39,14 @@ void AddLogin(List<HttpHeader>& headers, const AuthCredentials& credentials) {
 }
 
 } // namespace
+
+Async<ABTestingResolveResponsePayload> BKSAuthServerProtocol::ABTestingResolve() {
+    ABTestingResolveParameters known;
+    known.parameters.Add({{"group", _preferences->GetText("ABTestingVariantName")}});
+    Answer answer = co_await _transport->Send<Answer>("ABTestingResolve", std::move(known));
+    const String version = VersionOf(answer);
+    co_return ABTestingResolveResponsePayload{std::move(answer), version};
+}
 
 Async<AuthData> BKSAuthServerProtocol::AuthenticateWithCredentials(AuthCredentials credentials) {
     List<HttpHeader> headers{{"locale", _device.locale}, {"platform", _device.platform},

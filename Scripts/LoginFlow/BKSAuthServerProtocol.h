@@ -1,5 +1,7 @@
 #pragma once
+#include "Files/Preferences.h"
 #include "LoginFlow/IAuthServerProtocol.h"
+#include "Meta/Protocol/IServerProtocolTransport.h"
 #include "NewTransport/BKSAuthenticator.h"
 #include "NewTransport/BKSMessenger.h"
 
@@ -15,10 +17,12 @@ struct DeviceInfo {
 class BKSAuthServerProtocol final : public IAuthServerProtocol {
 public:
     BKSAuthServerProtocol(std::shared_ptr<NewTransport::BKSAuthenticator> authenticator,
-        std::shared_ptr<NewTransport::BKSMessenger> messenger, std::shared_ptr<JSON::IJSON> json, DeviceInfo device)
-        : _authenticator(std::move(authenticator)), _messenger(std::move(messenger)), _json(std::move(json)),
-          _device(std::move(device)) {}
+        std::shared_ptr<NewTransport::BKSMessenger> messenger, std::shared_ptr<IServerProtocolTransport> transport,
+        std::shared_ptr<JSON::IJSON> json, std::shared_ptr<Preferences> preferences, DeviceInfo device)
+        : _authenticator(std::move(authenticator)), _messenger(std::move(messenger)), _transport(std::move(transport)),
+          _json(std::move(json)), _preferences(std::move(preferences)), _device(std::move(device)) {}
 
+    Async<ABTestingResolveResponsePayload> ABTestingResolve() override;
     Async<AuthData> AuthenticateWithCredentials(AuthCredentials credentials) override;
     Async<AttachCredentialsResult> AttachCredentials(AuthCredentials credentials) override;
     Async<> RequestRemoveAccount() override;
@@ -27,7 +31,9 @@ public:
 private:
     std::shared_ptr<NewTransport::BKSAuthenticator> _authenticator;
     std::shared_ptr<NewTransport::BKSMessenger> _messenger;
+    std::shared_ptr<IServerProtocolTransport> _transport;
     std::shared_ptr<JSON::IJSON> _json;
+    std::shared_ptr<Preferences> _preferences;
     DeviceInfo _device;
 };
 

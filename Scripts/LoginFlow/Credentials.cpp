@@ -2,6 +2,8 @@
 
 #include "Diagnostics/Log.h"
 #include "Files/Guid.h"
+#include "Scene/Application.h"
+#include "Tasks/WhenAll.h"
 
 namespace Kvd::LoginFlow {
 
@@ -44,12 +46,30 @@ Async<std::optional<AuthCredentials>> DeviceIdCredentialsSource::Get() {
 }
 
 Async<std::optional<AuthCredentials>> PlatformCredentialsSource::Get() {
-    if (!_running || _running->IsCompleted()) _running = _signIn();
+    if (!_running || _running->IsCompleted())
+        _running = _type == CredentialsType::GameCenter ? SignInForAWhile() : _signIn();
     const Async<String> running = *_running;
     const String id = co_await running;
     if (id.IsNullOrEmpty()) co_return std::nullopt;
     Remember(true);
     co_return AuthCredentials{id, _type};
+}
+
+Async<String> PlatformCredentialsSource::SignInForAWhile() {
+    CancellationSource stop;
+    const auto giveUp = [](CancellationToken token) -> Async<String> {
+        Application& application = Application::Get();
+        for (double secondsLeft = 10; secondsLeft > 0;) {
+            co_await application.NextFrame(token);
+            if (application.focused.value() && !application.paused.value())
+                secondsLeft -= application.GetTime().unscaledDelta;
+        }
+        co_return String();
+    };
+    const std::vector<Async<String>> either{_signIn(), giveUp(stop.Token())};
+    const int32_t first = co_await WhenAny(either);
+    stop.Cancel();
+    co_return co_await either[first];
 }
 
 void PlatformCredentialsSource::Remember(bool isLoggedIn) const {

@@ -54,7 +54,8 @@ public:
         : _type(type), _signIn(std::move(signIn)), _preferences(std::move(preferences)) {}
 
     CredentialsType GetCredentialsType() const override { return _type; }
-    // Who asks while a sign-in is under way gets the same.
+    // Who asks while a sign-in is under way gets the same. Where the player may simply stay away, he gets ten seconds
+    // in which he looks at the game.
     Async<std::optional<AuthCredentials>> Get() override;
 
     bool IsLoggedIn() const { return _preferences->GetInt(Key()) == 1; }
@@ -66,6 +67,7 @@ private:
         return _type == CredentialsType::GooglePlay ? "GooglePlayLoggedIn" : "GamecenterLoggedIn";
     }
     void Remember(bool isLoggedIn) const;
+    Async<String> SignInForAWhile();
 
     CredentialsType _type;
     SignIn _signIn;

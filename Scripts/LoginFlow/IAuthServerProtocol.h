@@ -8,10 +8,18 @@ using LoginFlow::AuthCredentials;
 using LoginFlow::AuthData;
 using LoginFlow::ServerProtocol::AttachCredentialsResult;
 
+struct ABTestingResolveResponsePayload {
+    Map<String, String> abTesting; // settings by their names
+    String version;                // of the content that they lead to; none without a backend
+};
+
 // What can be asked of a server before a session starts.
 class IAuthServerProtocol {
 public:
     virtual ~IAuthServerProtocol() = default;
+
+    // Which of the game's variants this player has.
+    virtual Async<ABTestingResolveResponsePayload> ABTestingResolve() = 0;
 
     virtual Async<AuthData> AuthenticateWithCredentials(AuthCredentials credentials) = 0;
     // Another way to log in to the same account.

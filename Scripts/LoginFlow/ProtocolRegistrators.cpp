@@ -10,7 +10,9 @@
 #include "NewTransport/OnlineServerProtocolTransport.h"
 #include "OfflineServer/OfflineServerTransport.h"
 #include "Scene/Application.h"
+#include "Services/GameStateProvider.h"
 #include "Services/StateSynchronizationChecker.h"
+#include "Text/Format.h"
 
 namespace Kvd {
 
@@ -35,14 +37,26 @@ void RegisterJson(IScopeConfiguration& scope) {
 
 bool UsesStateChecker(IScope& scope) { return *scope.Resolve<bool>("useStateChecker"); }
 
+void AddStateSyncCheckerFeature(IScopeConfiguration& scope) {
+    scope
+        .Register<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
+        return Format("{0}/StatesOutOfSync/{1:yyyyMMdd_HHmmss}", Folders::Current().data,
+            own.Resolve<ITimeContext>()->utcTime().ToLocal());
+    }).ReuseScope();
+    scope
+        .Register<StateSynchronizationChecker::StateSynchronizationChecker>([](IScope& own) {
+        return std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(own.Resolve<JSON::IJSON>(),
+            *own.Resolve<String>("stateSyncCheckerDumpFolder"),
+            [](const auto& error) { ReportUnhandled(std::make_exception_ptr(error)); });
+    }).ReuseScope();
+}
+
 std::shared_ptr<IServerProtocolTransport> WithStateChecker(
     IScope& scope, std::shared_ptr<IServerProtocolTransport> transport, std::vector<String> exempt) {
     if (!UsesStateChecker(scope)) return transport;
-    const auto json = scope.Resolve<JSON::IJSON>();
-    const auto checker = std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(json,
-        Folders::Current().cache + "/StatesOutOfSync",
-        [](const auto& error) { ReportUnhandled(std::make_exception_ptr(error)); });
-    return std::make_shared<StateCheckingTransport>(std::move(transport), json, *scope.Resolve<IGameStateProvider>(),
+    const auto checker = scope.Resolve<StateSynchronizationChecker::StateSynchronizationChecker>();
+    return std::make_shared<StateCheckingTransport>(std::move(transport), scope.Resolve<JSON::IJSON>(),
+        [provider = scope.Resolve<IGameStateProvider>()] { return provider->gameState; },
         [checker](const String& command, const GameState& client, const GameState& server) {
         checker->CheckStates(command, client, server);
     }, std::move(exempt));
@@ -51,6 +65,7 @@ std::shared_ptr<IServerProtocolTransport> WithStateChecker(
 // What is the same wherever the server is. Some commands are not compared.
 void RegisterServerProtocol(IScopeConfiguration& scope,
     std::shared_ptr<IServerProtocolTransport> (*makeTransport)(IScope&), std::vector<String> exempt) {
+    AddStateSyncCheckerFeature(scope);
     scope
         .Register<ServerProtocolActivityTracker>([=](IScope& own) {
         return std::make_shared<ServerProtocolActivityTracker>(
@@ -88,6 +103,12 @@ void RegisterMessenger(IScopeConfiguration& scope) {
 
 void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
     RegisterOfflineSaveStorage(scope);
+    // Without a place to read of them, everybody has the game as it came.
+    scope.Register<IABTestingStateFactory>([](IScope&) {
+        return IABTestingStateFactory([](String, DateTime) -> Async<Map<String, String>> {
+            co_return Map<String, String>{{"referenceId", "internal"}};
+        });
+    });
     scope.Bind<IAuthServerProtocol, OfflineAuthServerProtocol>();
 }
 
@@ -112,6 +133,11 @@ void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope)
         .Register<BKSAuthenticator>([](IScope& own) {
         return std::make_shared<BKSAuthenticator>(
             own.Resolve<EnvironmentState>()->bksUrl, own.Resolve<BKSTokenContainer>(), std::chrono::seconds(15));
+    }).ReuseScope();
+    scope
+        .Register<IServerProtocolTransport>([](IScope& own) {
+        return std::make_shared<OnlineServerProtocolTransport>(
+            own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(), *own.Resolve<OnlineTransportSettings>());
     }).ReuseScope();
     scope.Bind<IAuthServerProtocol, BKSAuthServerProtocol>();
 }

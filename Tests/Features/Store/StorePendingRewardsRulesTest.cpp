@@ -1,5 +1,6 @@
 #include "Store/StorePendingRewardsRules.h"
 
+#include "Meta/Currencies/CurrencyRules.h"
 #include "Records/Store.h"
 #include "ServerNotifications/ServerOperationRules.h"
 #include "TestGame/TestGame.h"
@@ -19,7 +20,7 @@ struct PendingRewards : testing::Test {
         records.config.storeSettings = &settings;
         product.reward = InventoryRewards(&gold, 5);
         game.emplace(std::make_shared<IReference>(std::move(records.records), ""));
-        game->rules.inventory.Add<CurrencyRef>([this](const auto&, int64_t count, auto&) { received += count; });
+        game->rules.StartSession();
         rewards = &game->rules.Get<StorePendingRewardsRules>();
     }
 
@@ -29,7 +30,6 @@ struct PendingRewards : testing::Test {
     StoreProductRef& product = records.Add<StoreProductRef>("product");
     std::optional<TestGame> game;
     StorePendingRewardsRules* rewards = nullptr;
-    int64_t received = 0;
 };
 
 } // namespace
@@ -45,7 +45,7 @@ TEST_F(PendingRewards, HoldWhatAServerGrants) {
     EXPECT_TRUE(rewards->HasValidatedReward());
     EXPECT_THROW(rewards->CancelPendingReward(StorePendingRewardId(0)), InvalidOperationException);
     for (const int32_t id : {0, 1}) rewards->ConsumePendingReward(StorePendingRewardId(id));
-    EXPECT_EQ(received, 7);
+    EXPECT_EQ(game->rules.Get<CurrencyRules>().GetQuantity(&gold), 7);
     EXPECT_FALSE(rewards->HasValidatedReward());
 }
 
@@ -59,7 +59,7 @@ TEST_F(PendingRewards, ForgetPaymentsThatDoNotCome) {
     EXPECT_THROW(rewards->ConsumePendingReward(second), InvalidOperationException);
     rewards->CancelPendingReward(third);
     rewards->ConsumePendingReward(paid);
-    EXPECT_EQ(received, 5);
+    EXPECT_EQ(game->rules.Get<CurrencyRules>().GetQuantity(&gold), 5);
 }
 
 } // namespace Kvd::Test

@@ -1,6 +1,7 @@
 #include "Services/StateSynchronizationChecker.h"
 
 #include "Services/StateDiff.h"
+#include "Services/StateOutOfSyncDialog.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -44,6 +45,18 @@ TEST_F(StateChecks, TellWhatDiffers) {
     Check("cheat/reset", [](GameState& server) { server.nickname = "a"; });
     EXPECT_EQ(folder.Names(), "dumps/1_claim_client dumps/1_claim_diff dumps/1_claim_server dumps/2_cheat_reset_client "
                               "dumps/2_cheat_reset_diff dumps/2_cheat_reset_server");
+}
+
+TEST_F(StateChecks, AreShownToThePlayer) {
+    Check("claim", [](GameState& server) { server.nickname = "a"; });
+    int32_t restarts = 0;
+    String shared;
+    const Presentation::StateOutOfSyncDialog dialog(StatesOutOfSyncException("differs"), [&] { restarts++; },
+        [&](const List<String>& paths) { shared = String::Join(" ", paths); }, folder / "dumps");
+    EXPECT_EQ(dialog.body, "differs");
+    for (const auto& button : dialog.buttons) button.press();
+    EXPECT_EQ(restarts, 1);
+    EXPECT_EQ(shared.Replace(folder.Path() + "/dumps/", ""), "1_claim_client 1_claim_diff 1_claim_server");
 }
 
 TEST_F(StateChecks, ReportEvenWhenNothingCanBeWritten) {

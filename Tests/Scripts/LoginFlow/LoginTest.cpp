@@ -1,8 +1,10 @@
+#include "Files/Digest.h"
 #include "LoginFlow/Authenticator.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "LoginFlow/RestrictionsProcessor.h"
 #include "LoginFlow/SocialNetworkCredentialsModel.h"
+#include "NewTransport/OnlineServerProtocolTransport.h"
 #include "Scripts/NewTransport/Backend.h"
 #include "Support/TempFolder.h"
 
@@ -45,7 +47,9 @@ struct Logins : Backend {
     std::shared_ptr<Preferences> preferences = std::make_shared<Preferences>(folder / "preferences");
     std::shared_ptr<BKSAuthServerProtocol> protocol = std::make_shared<BKSAuthServerProtocol>(
         std::make_shared<NewTransport::BKSAuthenticator>(server.Url(""), token, std::chrono::seconds(10)), messenger,
-        json, Meta::Protocol::DeviceInfo{});
+        std::make_shared<Meta::Protocol::OnlineServerProtocolTransport>(messenger, std::make_shared<TestClock>(),
+            Meta::Protocol::OnlineTransportSettings{.processException = [](const auto&) {}}),
+        json, preferences, Meta::Protocol::DeviceInfo{});
     String platformId = "mine";
     std::shared_ptr<PlatformCredentialsSource> platform = std::make_shared<PlatformCredentialsSource>(
         CredentialsType::GooglePlay, [this] { return SignIn(); }, preferences);
@@ -91,6 +95,38 @@ TEST_F(Logins, FailWithoutTellingSecrets) {
     preferences->SetText("CredentialsHistory", "damaged");
     Answer("auth", 200);
     EXPECT_EQ(Authenticate(), "auth DeviceId attach-login GooglePlay");
+}
+
+TEST_F(Logins, FindOutWhichContentThePlayerGets) {
+    preferences->SetText("ABTestingVariantName", "blue");
+    Answer("ABTestingResolve", std::vector<Reply>{{200, R"({"resourceMap_ios":"","resourceMap_win":"a",
+        "resourceMap_android":"b","localization_binary":"","reference_binary":"c","other":"d"})"},
+                                   {200, "{}"}});
+    const auto resolved = protocol->ABTestingResolve();
+    Wait(resolved);
+    EXPECT_EQ(server.TakeRequest().body, R"({"parameters":[{"group":"blue"}]})");
+    EXPECT_EQ(resolved.Result().abTesting.Get("other"), "d");
+    EXPECT_EQ(resolved.Result().version, Md5::Of("abc"));
+    const auto incomplete = protocol->ABTestingResolve();
+    Wait(incomplete);
+    EXPECT_TRUE(incomplete.IsFaulted());
+}
+
+TEST(PlatformCredentials, DoNotWaitForEver) {
+    Application application;
+    const Tests::TempFolder folder;
+    const Completion<String> silent;
+    PlatformCredentialsSource source(CredentialsType::GameCenter, [&] { return silent.Task(); },
+        std::make_shared<Preferences>(folder / "preferences"));
+    const auto asked = source.Get();
+    application.paused.value(true);
+    application.RunFrame(60);
+    application.paused.value(false);
+    for (int32_t i = 0; i < 9; i++) application.RunFrame(1);
+    EXPECT_FALSE(asked.IsCompleted());
+    application.RunFrame(1);
+    application.RunFrame(1);
+    EXPECT_EQ(asked.Result(), std::nullopt);
 }
 
 TEST(Restrictions, AreProcessedInOrder) {

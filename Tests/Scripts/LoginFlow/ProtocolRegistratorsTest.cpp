@@ -4,6 +4,7 @@
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "Scene/Application.h"
 #include "Scripts/OfflineServer/PurseGame.h"
+#include "Services/GameStateProvider.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +18,7 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     const auto preferences = std::make_shared<Preferences>(folder / "preferences");
     const std::shared_ptr<Crashlytics::ICrashlytics> crashes = records.crashes;
     const std::shared_ptr<ITimeContext> clock = std::make_shared<TestClock>();
-    std::shared_ptr<GameState> client;
+    const auto provider = std::make_shared<IGameStateProvider>();
 
     Jub::DI::Container container;
     OfflineProtocolRegistrator::RegisterAuthProtocol(container.Scope("auth"));
@@ -26,17 +27,19 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     for (const auto& scope : {auth, meta}) {
         scope->SetContext<Preferences>(preferences);
         scope->SetContext<Crashlytics::ICrashlytics>(crashes);
+        scope->SetContext<ITimeContext>(clock);
     }
     meta->SetContext<IReference>(records.reference);
-    meta->SetContext<ITimeContext>(clock);
     meta->SetContext<ITimeContext>("server", clock);
     meta->SetContext<bool>("useStateChecker", true);
-    meta->SetContext<IGameStateProvider>(IGameStateProvider([&] { return client; }));
+    meta->SetContext<IGameStateProvider>(provider);
 
     const auto login = auth->Resolve<IAuthServerProtocol>();
     const String playerId = login->AuthenticateWithCredentials({}).Result().playerId;
+    EXPECT_EQ(login->ABTestingResolve().Result().abTesting.Get("referenceId"), "internal");
     const auto protocol = meta->Resolve<IServerProtocol>();
-    client = protocol->StartSession({}).Result().data;
+    const std::shared_ptr<GameState> client = protocol->StartSession({}).Result().data;
+    provider->gameState = client;
     const auto saves = meta->Resolve<OfflineSaveStorage>();
     EXPECT_TRUE(saves->path().Contains(playerId));
 
