@@ -19,21 +19,6 @@ void LayoutGroup::spacing(float value) {
     if (std::exchange(_spacing, value) != value) Layout::MarkForRebuild(*this);
 }
 
-void LayoutGroup::RectChanged() {
-    // Who places it goes on with what is in it.
-    if (!Layout::IsPlaced(*this)) Layout::MarkForRebuild(*this);
-}
-
-template<class F> void LayoutGroup::ForEachChild(F call) const {
-    // By number: whoever is told of a new size may add children.
-    for (size_t i = 0; i < Object().Children().size(); i++) {
-        const SceneObject& child = *Object().Children()[i];
-        auto* rect = child.activeSelf() ? child.GetComponent<RectTransform>() : nullptr;
-        const auto* ignorer = rect ? child.GetComponent<ILayoutIgnorer>() : nullptr;
-        if (rect && !(ignorer && ignorer->ignoreLayout())) call(*rect);
-    }
-}
-
 LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
     LayoutSize total = {0, 0, 0};
     int32_t count = 0;

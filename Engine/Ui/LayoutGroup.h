@@ -13,9 +13,32 @@ struct RectOffset {
 };
 DESCRIBED(RectOffset)
 
-// Places the active children of its object side by side in their order, each as large as it asks for. Those that are
-// flexible share what is left over, or missing, and fill the whole breadth.
-class LayoutGroup : public Component, public ILayoutElement, public ILayoutGroup, public IRectChanged {
+// A component that places the active children of its object, anew whenever its rectangle changes.
+class PlacingGroup : public Component, public ILayoutElement, public ILayoutGroup, public IRectChanged {
+protected:
+    // Those that take part, in their order.
+    template<class F> void ForEachChild(F call) const {
+        // By number: whoever is told of a new size may add children.
+        for (size_t i = 0; i < Object().Children().size(); i++) {
+            const SceneObject& child = *Object().Children()[i];
+            auto* rect = child.activeSelf() ? child.GetComponent<RectTransform>() : nullptr;
+            const auto* ignorer = rect ? child.GetComponent<ILayoutIgnorer>() : nullptr;
+            if (rect && !(ignorer && ignorer->ignoreLayout())) call(*rect);
+        }
+    }
+
+private:
+    void OnEnable() override { Layout::MarkForRebuild(*this); }
+    void OnDisable() override { Layout::MarkForRebuild(*this); }
+    void RectChanged() override {
+        // Who places it goes on with what is in it.
+        if (!Layout::IsPlaced(*this)) Layout::MarkForRebuild(*this);
+    }
+};
+
+// Places the children side by side in their order, each as large as it asks for. Those that are flexible share what is
+// left over, or missing, and fill the whole breadth.
+class LayoutGroup : public PlacingGroup {
 public:
     // Room around all children, never none. It is not changed, but replaced.
     const std::shared_ptr<RectOffset>& padding() const { return _padding; }
@@ -31,12 +54,6 @@ protected:
 
 private:
     void SetLayout(Axis axis) override;
-    void OnEnable() override { Layout::MarkForRebuild(*this); }
-    void OnDisable() override { Layout::MarkForRebuild(*this); }
-    void RectChanged() override;
-
-    // Those that take part, in their order.
-    template<class F> void ForEachChild(F call) const;
 
     Axis _direction;
     std::shared_ptr<RectOffset> _padding = std::make_shared<RectOffset>();
