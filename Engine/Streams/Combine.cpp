@@ -70,16 +70,25 @@ struct Shared : Subscribers {
     explicit Shared(Held<Source> source) : source(std::move(source)) {}
 
     Disposable Subscribe(const Held<Listener>& listener) override {
+        const bool isFirst = !HasListeners();
         Disposable subscription([self = Held<Shared>(this), own = Add(listener, nullptr)]() mutable {
             own.Dispose();
-            if (--self->subscriptions == 0) self->Unfollow();
+            self->Rest();
         });
-        if (subscriptions++ == 0 && !IsEnded()) Follow(source);
+        if (isFirst && !IsEnded()) Follow(source);
+        Rest();
         return subscription;
+    }
+    void OnFollowed(const void* value) override {
+        const Held<Shared> alive(this);
+        Next(value);
+        Rest();
+    }
+    void Rest() {
+        if (!HasListeners()) Unfollow();
     }
 
     Held<Source> source;
-    int32_t subscriptions = 0;
 };
 
 } // namespace

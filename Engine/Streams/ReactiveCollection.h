@@ -1,4 +1,5 @@
 #pragma once
+#include "Streams/FirstError.h"
 #include "Streams/ReactiveProperty.h"
 #include "Types/List.h"
 
@@ -65,17 +66,13 @@ public:
 
     void Add(T item) { Insert(this->Count(), std::move(item)); }
     void Insert(int32_t index, T item) {
-        const auto content = this->_content; // who is told may let go of this
-        content->items.Insert(index, item);
-        content->added.OnNext({index, std::move(item)});
-        content->count.value(content->items.Count());
+        this->_content->items.Insert(index, item);
+        TellWithCount([&](auto& content) { content.added.OnNext({index, std::move(item)}); });
     }
     void RemoveAt(int32_t index) {
-        const auto content = this->_content;
-        T item = content->items[index];
-        content->items.RemoveAt(index);
-        content->removed.OnNext({index, std::move(item)});
-        content->count.value(content->items.Count());
+        T item = this->_content->items[index];
+        this->_content->items.RemoveAt(index);
+        TellWithCount([&](auto& content) { content.removed.OnNext({index, std::move(item)}); });
     }
     bool Remove(const T& item) {
         const int32_t index = this->_content->items.IndexOf(item);
@@ -97,10 +94,8 @@ public:
     }
     // Tells of a reset even when there was nothing.
     void Clear() {
-        const auto content = this->_content;
-        content->items.Clear();
-        content->reset.OnNext();
-        content->count.value(content->items.Count());
+        this->_content->items.Clear();
+        TellWithCount([](auto& content) { content.reset.OnNext(); });
     }
 
     // The items stay, but nobody is told any more.
@@ -112,6 +107,15 @@ public:
         content->moved.Dispose();
         content->reset.Dispose();
         content->count.Dispose();
+    }
+
+private:
+    template<class F> void TellWithCount(F tell) {
+        const auto content = this->_content; // who is told may let go of this
+        FirstError errors;
+        errors.Guard([&] { tell(*content); });
+        errors.Guard([&] { content->count.value(content->items.Count()); });
+        errors.Raise();
     }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "RxMvvm/WagnerFischer.h"
+#include "Streams/FirstError.h"
 #include "Streams/ReactiveCollection.h"
 
 namespace Jub::RxMvvm {
@@ -18,6 +19,13 @@ private:
     std::shared_ptr<IDisposable> _connection;
 };
 
+template<class T> void Apply(const EditOperation& edit, const List<T>& items, ReactiveCollection<T>& content) {
+    using enum EditOperation::Kind;
+    if (edit.kind == Replace) content.Replace(edit.sourceIndex, items[edit.destIndex]);
+    if (edit.kind == Insert) content.Insert(edit.sourceIndex, items[edit.destIndex]);
+    if (edit.kind == Remove) content.RemoveAt(edit.sourceIndex);
+}
+
 // Lists that come as a whole, as one collection that tells only what has changed in it. Where too much has changed, it
 // is cleared and filled again. An item that equals the new one in its place stays, the old one itself.
 template<class Items, class E = std::equal_to<>> auto Follow(const Observable<Items>& source, E areEqual = {}) {
@@ -30,17 +38,14 @@ template<class Items, class E = std::equal_to<>> auto Follow(const Observable<It
         items.AddRange(latest);
         const auto edits = FindEditSequence(content.Count(), items.Count(),
             [&](int32_t a, int32_t b) { return areEqual(content[a], items[b]); }, EditsLimit);
+        FirstError errors; // of who is told of the changes
         if (!edits) {
-            content.Clear();
-            for (const T& item : items) content.Add(item);
-            return;
+            errors.Guard([&] { content.Clear(); });
+            for (const T& item : items) errors.Guard([&] { content.Add(item); });
+        } else {
+            for (const auto& edit : *edits) errors.Guard([&] { Apply(edit, items, content); });
         }
-        for (const auto& [kind, index, newIndex] : *edits) {
-            using enum EditOperation::Kind;
-            if (kind == Replace) content.Replace(index, items[newIndex]);
-            if (kind == Insert) content.Insert(index, items[newIndex]);
-            if (kind == Remove) content.RemoveAt(index);
-        }
+        errors.Raise();
     }));
     return ConnectedCollection<T>(content, connection);
 }
@@ -50,26 +55,25 @@ template<class F> auto SameKey(F key) {
     return [key](const auto& a, const auto& b) { return std::invoke(key, a) == std::invoke(key, b); };
 }
 
-// Lets go of an item that can be disposed; any other is left alone.
+// Lets go of an item that can be disposed; any other is left alone. An error is reported.
 template<class T> void DisposeItem(T& item) {
     if constexpr (requires { item.Dispose(); })
-        item.Dispose();
+        Guard([&] { item.Dispose(); });
     else if constexpr (requires { item->Dispose(); })
-        if (item) item->Dispose();
+        if (item) Guard([&] { item->Dispose(); });
 }
 
-// An item for each of another collection, in step with it. Whatever leaves is disposed, if it can be; all is in the
-// end.
+// An item for each of another collection, in step with it: the place of one that can't be made is T(), and the error is
+// reported. Whatever leaves is disposed, if it can be; all is in the end.
 template<class S, class F> auto Transform(const ReadOnlyReactiveCollection<S>& source, F transform) {
     using T = std::remove_cvref_t<std::invoke_result_t<F&, const S&>>;
 
     class Connection : public IDisposable {
     public:
         Connection(const ReadOnlyReactiveCollection<S>& source, F transform) : _transform(std::move(transform)) {
-            for (const S& item : source) content.Add(_transform(item));
-            source.ObserveAdd()
-                .Subscribe([this](const auto& event) {
-                content.Insert(event.index, _transform(event.value));
+            for (const S& item : source) content.Add(Make(item));
+            source.ObserveAdd().Subscribe([this](const auto& event) {
+                content.Insert(event.index, Make(event.value));
             }).AddTo(_source);
             source.ObserveMove().Subscribe([this](const auto& event) {
                 content.Move(event.oldIndex, event.newIndex);
@@ -84,7 +88,7 @@ template<class S, class F> auto Transform(const ReadOnlyReactiveCollection<S>& s
                 .Subscribe([this](const auto& event) {
                 T item = content[event.index];
                 DisposeItem(item);
-                content.Replace(event.index, _transform(event.newValue));
+                content.Replace(event.index, Make(event.newValue));
             }).AddTo(_source);
             source.ObserveReset()
                 .Subscribe([this] {
@@ -106,6 +110,12 @@ template<class S, class F> auto Transform(const ReadOnlyReactiveCollection<S>& s
         ReactiveCollection<T> content;
 
     private:
+        T Make(const S& from) {
+            T item{};
+            Guard([&] { item = _transform(from); });
+            return item;
+        }
+
         F _transform;
         CompositeDisposable _source;
     };

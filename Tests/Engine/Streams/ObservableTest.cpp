@@ -167,6 +167,21 @@ TEST(Observable, IsSharedWhileAnybodyListens) {
     source.OnNext(4);
     first.Dispose();
     EXPECT_EQ(log, "on 1 1 2 off on 4 off ");
+    log = "";
+    first = Write(shared.Take(1), log);
+    source.OnNext(5);
+    EXPECT_EQ(log, "on 5 .off ");
+    second = Write(shared, log);
+    first.Dispose();
+    source.OnNext(6);
+    EXPECT_EQ(log, "on 5 .off on 6 ");
+
+    std::optional<Ints> last = source.Share();
+    first = last->Subscribe([&] {
+        last.reset();
+        first.Dispose();
+    });
+    source.OnNext(7);
 }
 
 TEST(Interval, CountsByTheLengthOfFrames) {

@@ -72,6 +72,20 @@ TEST(ReactiveCollection, TellsItsCountOnRequest) {
     EXPECT_EQ(counts, (std::vector<int32_t>{2, 3}));
 }
 
+TEST(ReactiveCollection, TellsItsCountWhoeverFails) {
+    ReactiveCollection<int> items;
+    std::vector<int> counts;
+    const auto fail = [] { throw InvalidOperationException("busy"); };
+    const Disposable adds = items.ObserveAdd().Subscribe(fail), removals = items.ObserveRemove().Subscribe(fail),
+                     resets = items.ObserveReset().Subscribe(fail),
+                     counting = items.ObserveCountChanged().Subscribe([&](int count) { counts.push_back(count); });
+    EXPECT_THROW(items.Add(1), InvalidOperationException);
+    EXPECT_THROW(items.Add(2), InvalidOperationException);
+    EXPECT_THROW(items.RemoveAt(0), InvalidOperationException);
+    EXPECT_THROW(items.Clear(), InvalidOperationException);
+    EXPECT_EQ(counts, (std::vector{1, 2, 1, 0}));
+}
+
 TEST(ReactiveCollection, MayGoAwayWhileItTells) {
     auto letters = std::make_optional<Letters>();
     const Disposable subscription = letters->ObserveAdd().Subscribe([&] { letters.reset(); });

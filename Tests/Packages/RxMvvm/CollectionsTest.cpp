@@ -1,4 +1,5 @@
 #include "RxMvvm/SelectionCollection.h"
+#include "Tasks/MainThread.h"
 #include "Types/Hash.h"
 
 #include <gtest/gtest.h>
@@ -110,6 +111,41 @@ TEST(SelectionCollection, KeepsTheItemsOfWhatStays) {
     }
     EXPECT_EQ(log, "~q");
     EXPECT_FALSE(source.HasObservers());
+}
+
+TEST(SelectionCollection, GoesOnAfterItemsThatFail) {
+    struct Fragile {
+        Fragile(char name, std::string& log) : name(name), log(log) {
+            if (name == 'x') throw InvalidOperationException("x can't be made");
+        }
+        void Dispose() {
+            log += name;
+            if (name == 'b') throw InvalidOperationException("b doesn't want to go");
+        }
+
+        char name;
+        std::string& log;
+    };
+    std::string log;
+    int32_t errors = 0;
+    const auto before = SetUnhandledErrorHandler([&](const std::exception_ptr&) { errors++; });
+    const Subject<List<char>> source;
+    {
+        const auto items =
+            ToSelectionCollection(source, [&](char name) { return std::make_shared<Fragile>(name, log); });
+        source.OnNext(Letters("axbc"));
+        ASSERT_EQ(items.Count(), 4);
+        EXPECT_EQ(items[1], nullptr);
+        source.OnNext(Letters("abc"));
+        EXPECT_EQ(items[1]->name, 'b');
+        source.OnNext(Letters(""));
+        EXPECT_EQ(log, "abc");
+        source.OnNext(Letters("bd"));
+        log = "";
+    }
+    EXPECT_EQ(log, "bd");
+    EXPECT_EQ(errors, 3);
+    SetUnhandledErrorHandler(before);
 }
 
 TEST(SelectionCollection, SelectsAPlace) {
