@@ -11,7 +11,11 @@ struct Subscribers::Follower : Listener {
         target.OnFollowed(value);
         return true;
     }
-    void OnEnd(const std::exception_ptr& error) override { target.End(error); }
+    void OnEnd(const std::exception_ptr& error) override {
+        const bool isHeard = target.HasListeners();
+        target.End(error);
+        if (error && !isHeard) std::rethrow_exception(error);
+    }
 
     Subscribers& target;
 };

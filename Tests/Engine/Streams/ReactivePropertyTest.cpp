@@ -79,6 +79,18 @@ TEST(ReadOnlyReactiveProperty, FollowsAStream) {
     EXPECT_EQ(late.values, Ints{8}) << "the stream was over before anybody came";
 }
 
+TEST(ReadOnlyReactiveProperty, RaisesAnErrorThatNobodyHears) {
+    const Subject<int> source;
+    const auto half = [](int value) {
+        if (value % 2) throw ArgumentException("odd", "value");
+        return value / 2;
+    };
+    const ReadOnlyReactiveProperty<int> halves(source.Select(half));
+    source.OnNext(4);
+    EXPECT_THROW(source.OnNext(5), ArgumentException);
+    EXPECT_EQ(halves.value(), 2);
+}
+
 TEST(ReactiveCommand, DoesNothingWhileItCantBeExecuted) {
     const Subject<bool> enabled;
     const ReactiveCommand<int> command(enabled);
