@@ -1,41 +1,15 @@
-#include "Bindings/BindingElement.h"
+#include "Bindings/ItemsBindings.h"
 #include "Bindings/ListView.h"
 
 namespace Kvd::Mvvm::Bindings {
 
-// The items of a list. It also keeps the views of the items up to date.
-class ListViewItemsSourceBinding final : public ControlBinding<ListView, std::shared_ptr<CollectionAdapter>> {
-public:
-    ListViewItemsSourceBinding() { _hasChildren = true; }
-
-private:
-    void OnBind() override { _itemContext.emplace(bindingContext(), source()); }
-    void Set(const std::shared_ptr<CollectionAdapter>& value) override { target->Show(value, &*_itemContext); }
-    void OnUpdateChildren() override { target->UpdateSubviews(); }
-    void OnUnbind() override {
-        if (target) target->Show(nullptr, nullptr);
-    }
-
-    std::optional<BindingContext> _itemContext;
-};
+struct ListViewItemsSourceBinding final : ItemsSourceBinding<ListView> {};
 DESCRIBE(ListViewItemsSourceBinding, BASE(BindingElement) FIELDS(target))
 
 // The selection, by its index or as the item itself.
-template<class TValue> class ListViewSelectionBinding : public ControlBinding<ListView, TValue> {
-    void OnBind() override {
-        _changes = this->target->selectionChanged.Subscribe([this](int32_t) { this->UpdateSourceFromTarget(); });
-    }
-    void OnUnbind() override { _changes.Dispose(); }
-    bool CanRead() const override { return true; }
-
-    Disposable _changes;
-};
-class ListViewSelectedIndexBinding final : public ListViewSelectionBinding<int32_t> {
-    Any GetValue() const override { return target->selectedIndex(); }
-    void Set(const int32_t& value) override { target->selectedIndex(value); }
-};
+struct ListViewSelectedIndexBinding final : SelectedIndexBinding<ListView> {};
 DESCRIBE(ListViewSelectedIndexBinding, BASE(BindingElement) FIELDS(target))
-class ListViewSelectedItemBinding final : public ListViewSelectionBinding<Any> {
+class ListViewSelectedItemBinding final : public SelectionBinding<ListView, Any> {
     Any GetValue() const override { return target->selectedItem(); }
     void Set(const Any& value) override { target->selectedItem(value); }
 };
