@@ -63,6 +63,15 @@ template<class T> void DisposeItem(T& item) {
         if (item) Guard([&] { item->Dispose(); });
 }
 
+// Items that are let go of at the end of a block, whoever fails before.
+template<class T> struct LeavingItems {
+    ~LeavingItems() {
+        for (T& item : items) DisposeItem(item);
+    }
+
+    List<T> items;
+};
+
 // An item for each of another collection, in step with it: the place of one that can't be made is T(), and the error is
 // reported. Whatever leaves is disposed, if it can be; all is in the end.
 template<class S, class F> auto Transform(const ReadOnlyReactiveCollection<S>& source, F transform) {
@@ -80,9 +89,8 @@ template<class S, class F> auto Transform(const ReadOnlyReactiveCollection<S>& s
             }).AddTo(_source);
             source.ObserveRemove()
                 .Subscribe([this](const auto& event) {
-                T item = content[event.index];
+                const LeavingItems<T> leaving{{content[event.index]}};
                 content.RemoveAt(event.index);
-                DisposeItem(item);
             }).AddTo(_source);
             source.ObserveReplace()
                 .Subscribe([this](const auto& event) {
@@ -92,10 +100,9 @@ template<class S, class F> auto Transform(const ReadOnlyReactiveCollection<S>& s
             }).AddTo(_source);
             source.ObserveReset()
                 .Subscribe([this] {
-                List<T> items;
-                items.AddRange(content);
+                LeavingItems<T> leaving;
+                leaving.items.AddRange(content);
                 content.Clear();
-                for (T& item : items) DisposeItem(item);
             }).AddTo(_source);
         }
         ~Connection() override { Dispose(); }

@@ -138,13 +138,16 @@ TEST(SelectionCollection, GoesOnAfterItemsThatFail) {
         EXPECT_EQ(items[1], nullptr);
         source.OnNext(Letters("abc"));
         EXPECT_EQ(items[1]->name, 'b');
-        source.OnNext(Letters(""));
+        const auto fail = [] { throw InvalidOperationException("busy"); };
+        Disposable removals = items.ObserveRemove().Subscribe(fail);
+        EXPECT_THROW(source.OnNext(Letters("")), InvalidOperationException);
         EXPECT_EQ(log, "abc");
+        removals.Dispose();
         source.OnNext(Letters("bd"));
         log = "";
     }
     EXPECT_EQ(log, "bd");
-    EXPECT_EQ(errors, 3);
+    EXPECT_EQ(errors, 5);
     SetUnhandledErrorHandler(before);
 }
 
