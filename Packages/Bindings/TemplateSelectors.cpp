@@ -10,6 +10,7 @@ namespace Kvd::Mvvm {
 DESCRIBE(IViewTemplateSelector)
 DESCRIBE(ViewTemplateSelector, BASE(IViewTemplateSelector) FIELDS(prefab))
 DESCRIBE(TypeTemplateSelector, BASE(IViewTemplateSelector) FIELDS(map, overrides))
+DESCRIBE(IPrefabProvider)
 DESCRIBE(LoadingAssetsTemplateSelector, BASE(IViewTemplateSelector))
 DESCRIBE(PrefabPathTemplateSelector, BASE(IViewTemplateSelector) FIELDS(path))
 DESCRIBE(StringTemplateSelector::TemplateData, FIELDS(value, prefab))
@@ -41,11 +42,13 @@ Handle<SceneObject> TypeTemplateSelector::SelectTemplate(
 
 Handle<SceneObject> LoadingAssetsTemplateSelector::SelectTemplate(
     const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
-    constexpr std::string_view postfix = "ViewModel";
     if (!value) return {};
+    const auto assets = GetAssetProvider<IAssetProvider>(context);
+    if (const auto provider = value.As<IPrefabProvider>()) return assets->Load<SceneObject>(provider->prefabPath());
+    constexpr std::string_view postfix = "ViewModel";
     std::string_view name = ShortName(value.type().name);
     if (name.ends_with(postfix)) name.remove_suffix(postfix.size());
-    return GetAssetProvider<IAssetProvider>(context)->Load<SceneObject>(name);
+    return assets->Load<SceneObject>("Views/" + String(name));
 }
 
 Handle<SceneObject> PrefabPathTemplateSelector::SelectTemplate(

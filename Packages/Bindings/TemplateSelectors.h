@@ -40,7 +40,14 @@ public:
 };
 DESCRIBED(TypeTemplateSelector)
 
-// The template that is named after the view model's class: a HeroViewModel is shown by "Hero".
+// A view model that is not shown by the template with its name.
+struct IPrefabProvider {
+    virtual ~IPrefabProvider() = default;
+    virtual String prefabPath() const = 0;
+};
+DESCRIBED(IPrefabProvider)
+
+// The template that is named after the view model's class: a HeroViewModel is shown by Views/Hero.
 class LoadingAssetsTemplateSelector final : public IViewTemplateSelector {
 public:
     Handle<SceneObject> SelectTemplate(

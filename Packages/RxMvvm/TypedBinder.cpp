@@ -1,24 +1,15 @@
 #include "RxMvvm/TypedBinder.h"
 
-#include "Bindings/ResourcesAssetProvider.h"
+#include "Bindings/TemplateSelectors.h"
 #include "Scene/Application.h"
-#include "Types/Describe.h"
 
 namespace Jub::RxMvvm {
 
 using namespace Kvd::Mvvm;
 
-DESCRIBE(IPrefabProvider)
-
 GameObjectView::GameObjectView(HostedView view)
     : _view(std::move(view)),
       _updates(Application::Get().Frames(Phase::Update).Subscribe([this](float) { _view.Update(); })) {}
-
-String TypedBinder::PrefabNameFromViewModel(const BindingSource& viewModel) {
-    const String& name = viewModel.type().name;
-    const int32_t end = name.IndexOf("ViewModel");
-    return end > 0 ? name.Substring(0, end) : name;
-}
 
 Disposable TypedBinder::Bind(const BindingSource& viewModel, const SceneObject& view) const {
     if (!viewModel) throw ArgumentNullException("viewModel");
@@ -26,15 +17,14 @@ Disposable TypedBinder::Bind(const BindingSource& viewModel, const SceneObject& 
 }
 
 std::unique_ptr<GameObjectView> TypedBinder::CreateChild(const BindingSource& viewModel, SceneObject& parent) const {
-    const auto provider = viewModel.As<IPrefabProvider>();
-    return CreateChild(viewModel, parent, provider ? provider->prefabPath() : PrefabNameFromViewModel(viewModel));
+    if (!viewModel) throw ArgumentNullException("viewModel");
+    return CreateChild(viewModel, parent, LoadingAssetsTemplateSelector().SelectTemplate(viewModel, 0, 1, *_context));
 }
 
 std::unique_ptr<GameObjectView> TypedBinder::CreateChild(
-    const BindingSource& viewModel, SceneObject& parent, const String& prefabName) const {
+    const BindingSource& viewModel, SceneObject& parent, const Handle<SceneObject>& prefab) const {
     if (!viewModel) throw ArgumentNullException("viewModel");
-    const auto prefab = GetAssetProvider<IAssetProvider>(*_context)->Load<SceneObject>(prefabName);
-    if (!prefab) throw InvalidOperationException("Couldn't load prefab " + prefabName + " from assets");
+    if (!prefab) throw InvalidOperationException("There is no template for a " + viewModel.type().name + ".");
     return std::make_unique<GameObjectView>(HostedView(prefab, parent, viewModel, *_context));
 }
 

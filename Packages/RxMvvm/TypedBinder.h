@@ -3,13 +3,6 @@
 
 namespace Jub::RxMvvm {
 
-// A view model that is not shown by the template with its name.
-struct IPrefabProvider {
-    virtual ~IPrefabProvider() = default;
-    virtual String prefabPath() const = 0;
-};
-DESCRIBED(IPrefabProvider)
-
 // A view that was made for a view model. It follows it in every frame, until this goes away.
 class GameObjectView {
 public:
@@ -27,16 +20,12 @@ class TypedBinder {
 public:
     explicit TypedBinder(std::shared_ptr<const Kvd::Mvvm::BindingContext> context) : _context(std::move(context)) {}
 
-    // "Hint" for a HintViewModel.
-    static String PrefabNameFromViewModel(const Kvd::Mvvm::BindingSource& viewModel);
-
     // Shows it by a view that is there, until the result goes away.
     Disposable Bind(const Kvd::Mvvm::BindingSource& viewModel, const SceneObject& view) const;
-    // Shows it by a view of its own below the parent.
+    // Shows it by a view of its own below the parent: by the template with its name, or by another one.
     std::unique_ptr<GameObjectView> CreateChild(const Kvd::Mvvm::BindingSource& viewModel, SceneObject& parent) const;
-    // The same by another template.
     std::unique_ptr<GameObjectView> CreateChild(
-        const Kvd::Mvvm::BindingSource& viewModel, SceneObject& parent, const String& prefabName) const;
+        const Kvd::Mvvm::BindingSource& viewModel, SceneObject& parent, const Handle<SceneObject>& prefab) const;
 
 private:
     std::shared_ptr<const Kvd::Mvvm::BindingContext> _context;

@@ -6,6 +6,11 @@
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
+// Whatever a root view model shows can be disposed.
+namespace Engine {
+DESCRIBED(IDisposable)
+} // namespace Engine
+
 namespace Kvd::Ibo::UI::Root {
 
 // An open dialog, as others see it.

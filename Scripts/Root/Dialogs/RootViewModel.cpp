@@ -5,10 +5,18 @@
 #include "Streams/FirstError.h"
 #include "Streams/Tasks.h"
 #include "Tasks/WhenAll.h"
+#include "Types/Describe.h"
 
 #include <ranges>
 
+namespace Engine {
+DESCRIBE(IDisposable)
+} // namespace Engine
+
 namespace Kvd::Ibo::UI::Root {
+
+DESCRIBE(IHintViewModel)
+DESCRIBE(RootViewModel, BASE(Mvvm::IVersioned))
 
 namespace {
 

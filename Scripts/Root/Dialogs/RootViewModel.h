@@ -79,5 +79,6 @@ private:
 
     std::vector<std::shared_ptr<const std::function<void()>>> _emptyStackHandlers;
 };
+DESCRIBED(RootViewModel)
 
 } // namespace Kvd::Ibo::UI::Root

@@ -22,6 +22,7 @@ namespace {
 struct SelectorsTest : ViewTest {
     SelectorsTest() {
         for (const char* name : {"Shop", "Map", "Window", "Other"}) Write(name, Format(R"({{ "name": "{0}" }})", name));
+        Write("Views/Map", R"({ "name": "Map" })");
         Write("Windows", R"({ "defaultPrefab": "/Other", "map": [
             { "type": "ShopViewModel", "prefab": "/Shop" }, { "type": "WindowViewModel", "prefab": "/Window" } ] })");
     }

@@ -129,7 +129,7 @@ TEST_F(ReactiveViewTest, ListsShowWhatComesAndGoes) {
 }
 
 TEST_F(ReactiveViewTest, AViewModelIsShownByTheTemplateWithItsName) {
-    Write("Hint", R"({ "components": [ { "@type": "RectTransform" }, { "@type": "HintView" } ] })");
+    Write("Views/Hint", R"({ "components": [ { "@type": "RectTransform" }, { "@type": "HintView" } ] })");
     const Jub::RxMvvm::TypedBinder binder(std::make_shared<BindingContext>());
     const auto hint = std::make_shared<HintViewModel>();
     auto view = binder.CreateChild(hint, screen);
