@@ -1,5 +1,8 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Localization/Localization.h"
+#include "Mvvm/ValueConverter.h"
+#include "Records/Abilities.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
 #include "Utils/Animation/StateBehaviours.h"
@@ -37,6 +40,31 @@ TEST(ModifiersHelper, FillsDescriptions) {
     EXPECT_EQ(ModifiersHelper::GetVFX(names, 1), "b");
     EXPECT_EQ(ModifiersHelper::GetVFX(names, 2), nullptr);
     EXPECT_EQ(ModifiersHelper::GetVFX(nullptr, 0), nullptr);
+}
+
+TEST(AbilityRefToDescriptionConverter, DescribesTheFirstLevel) {
+    struct Texts : ILocalization {
+        const Kvd::Localization::Locale& locale() const override { return _locale; }
+        Observable<> stringsChanged() const override { return {}; }
+        String TryGetString(const LocalizedStringId& id) const override {
+            return id.id == "burn" ? "Burns for {0.buffParam1} s" : "";
+        }
+
+        Kvd::Localization::Locale _locale;
+    };
+    Kvd::Mvvm::BindingContext context;
+    context.Register<ILocalization>(std::make_shared<Texts>());
+    ModifiersHelper::ModifierRef modifier;
+    modifier.buffParam1 = 4;
+    Portable::Reference::Gameplay::AbilityLevelRef first, second;
+    first.description = LocalizedStringId("burn");
+    first.modifiers.Add(&modifier);
+    Portable::Reference::Gameplay::AbilityRef ability;
+    ability.levels.Add(&first);
+    ability.levels.Add(&second);
+    const auto file = AuthoredFile("View.json", R"({ "@type": "AbilityRefToDescriptionConverter" })");
+    const auto converter = AuthoredReader(file).Read<std::unique_ptr<Kvd::Mvvm::ValueConverter>>(file.Root());
+    EXPECT_EQ(converter->Convert(Ref(&ability), context), "Burns for 4 s");
 }
 
 TEST(RefUtils, ChoosesEffectsBySize) {
