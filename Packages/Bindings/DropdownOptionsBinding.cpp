@@ -1,4 +1,5 @@
 #include "Bindings/BindingElement.h"
+#include "Localization/Localization.h"
 #include "Mvvm/CollectionAdapter.h"
 #include "Ui/Dropdown.h"
 
@@ -9,6 +10,7 @@ namespace Kvd::Mvvm::Bindings {
 class DropdownOptionsBinding final : public ControlBinding<Dropdown, std::shared_ptr<CollectionAdapter>> {
 public:
     bool bindText = true, bindIcon = false;
+    bool textLocalize = false; // the text is the id of one in the player's language
     // From the item to what its option shows.
     String textPath, iconPath;
     std::unique_ptr<ValueConverter> textConverter, iconConverter;
@@ -16,6 +18,13 @@ public:
     DropdownOptionsBinding() { _hasChildren = true; }
 
 private:
+    void OnBind() override {
+        if (!textLocalize) return;
+        _localization = bindingContext().Get<ILocalization>();
+        if (!_localization) throw InvalidOperationException("There are no texts around the view.");
+        _textChanges = _localization->stringsChanged().Subscribe([this] { _isOld = true; });
+    }
+
     struct Option {
         BoundValue text, icon;
     };
@@ -33,7 +42,10 @@ private:
         _items->Update();
         UpdateOptions();
     }
-    void OnUnbind() override { Clear(); }
+    void OnUnbind() override {
+        _textChanges.Dispose();
+        Clear();
+    }
 
     void Clear() {
         _changes.Dispose();
@@ -84,6 +96,7 @@ private:
         for (const Option& option : _options) {
             DropdownOption shown;
             show(option.text, textConverter, shown.text);
+            if (textLocalize) shown.text = _localization->GetStringOrEmpty(shown.text);
             show(option.icon, iconConverter, shown.image);
             options.Add(std::move(shown));
         }
@@ -91,13 +104,14 @@ private:
         target->options(options);
     }
 
+    std::shared_ptr<ILocalization> _localization;
     std::shared_ptr<CollectionAdapter> _items;
-    Disposable _changes;
+    Disposable _changes, _textChanges;
     std::vector<Option> _options;
     int32_t _chosen = -1;
     bool _isOld = true;
 };
-DESCRIBE(DropdownOptionsBinding,
-    BASE(BindingElement) FIELDS(target, bindText, bindIcon, textPath, iconPath, textConverter, iconConverter))
+DESCRIBE(DropdownOptionsBinding, BASE(BindingElement) FIELDS(target, bindText, bindIcon, textLocalize, textPath,
+                                     iconPath, textConverter, iconConverter))
 
 } // namespace Kvd::Mvvm::Bindings
