@@ -1,0 +1,14 @@
+#pragma once
+#include "Records/Inventory.h"
+
+// What items are called and look like, whatever class their records are of.
+namespace UI::Meta::Utility::UIEntityUtils {
+
+// Empty when the record has none.
+LocalizedStringId GetLidName(Ref<EntityRef> record);
+// The path of a sprite, absent when the record has none.
+String GetIcon(Ref<EntityRef> record);
+
+} // namespace UI::Meta::Utility::UIEntityUtils
+
+namespace UIEntityUtils = UI::Meta::Utility::UIEntityUtils;

@@ -1,0 +1,23 @@
+#include "Screens/Hints.h"
+
+#include "Types/Describe.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+DESCRIBE(TextHintViewModel, BASE(IHintViewModel) PROPERTIES(text) ACTIONS(Hide) IMMUTABLE(text))
+
+void RegisterHints(Jub::DI::IScopeConfiguration& scope) {
+    scope
+        .Register<ShowTextHint>([](Jub::DI::IScope& scope) {
+        return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {
+            root->ShowHint(std::make_shared<TextHintViewModel>(text)).Detach();
+        });
+    }).ReuseScope();
+    scope
+        .Register<ShowLocalizedTextHint>([](Jub::DI::IScope& scope) {
+        return ShowLocalizedTextHint([show = scope.Resolve<ShowTextHint>(), texts = scope.Resolve<ILocalization>()](
+                                         const LocalizedStringId& text) { (*show)(texts->GetStringSafe(text)); });
+    }).ReuseScope();
+}
+
+} // namespace Kvd::Ibo::UI::Meta
