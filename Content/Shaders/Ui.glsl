@@ -2,12 +2,13 @@
 
 out vec2 place;
 out vec4 tint;
-flat out float isGlyph;
+flat out float isGlyph, glow;
 
 void main() {
     place = uv;
     tint = color;
     isGlyph = normal.x;
+    glow = normal.y; // adds light, and covers nothing
     gl_Position = viewProjectionMatrix * vec4(position, 1);
 }
 
@@ -15,7 +16,7 @@ void main() {
 
 in vec2 place;
 in vec4 tint;
-flat in float isGlyph;
+flat in float isGlyph, glow;
 
 uniform sampler2D picture;
 #ifdef GLYPHS
@@ -34,6 +35,7 @@ void main() {
     float covered = clamp((texture(glyphs, place).a - 0.5) * glyphPage.y / pixels + 0.5, 0, 1);
     if (isGlyph > 0) result = vec4(tint.rgb, tint.a * covered);
 #endif
+    result = vec4(result.rgb * result.a, result.a * (1 - glow));
 }
 
 #endif

@@ -1,6 +1,6 @@
 #include "Render/DrawScene.h"
 
-#include "Render/MeshRenderer.h"
+#include "Render/Renderer.h"
 #include "Scene/Application.h"
 
 namespace Engine {
@@ -26,17 +26,20 @@ void DrawCamera(CommandBuffer& commands, const Camera& camera) {
 void DrawRenderers(CommandBuffer& commands, const Camera& camera, const DrawSettings& settings) {
     struct Item {
         std::tuple<int32_t, int32_t, float> order;
-        const MeshRenderer* renderer;
+        const Renderer* renderer;
+        Mesh* mesh;
         Material* material;
         int32_t part, pass;
     };
     std::vector<Item> items;
     const Matrix view = camera.View();
-    for (const MeshRenderer* renderer : MeshRenderer::All()) {
+    for (Renderer* renderer : Renderer::All()) {
         const SceneObject& object = renderer->Object();
-        if (!renderer->mesh || !(settings.cullingMask >> (object.layer & 31) & 1)) continue;
+        if (!(settings.cullingMask >> (object.layer & 31) & 1)) continue;
+        Mesh* mesh = renderer->GetMesh();
+        if (!mesh) continue;
         const float distance = -view.TransformPoint(object.transform.position()).z;
-        const size_t parts = std::min<size_t>(renderer->materials.size(), renderer->mesh->PartCount());
+        const size_t parts = std::min<size_t>(renderer->materials.size(), mesh->PartCount());
         for (size_t i = 0; i < parts; i++) {
             Material* material = renderer->materials[i].Get();
             if (!material || !material->shader) continue;
@@ -44,14 +47,14 @@ void DrawRenderers(CommandBuffer& commands, const Camera& camera, const DrawSett
             if (pass < 0 || queue < settings.minQueue || queue > settings.maxQueue) continue;
             const std::tuple order(queue, renderer->sortingOrder, settings.isFarFirst ? -distance : distance);
             items.push_back(settings.material
-                                ? Item{order, renderer, settings.material, int32_t(i), settings.materialPass}
-                                : Item{order, renderer, material, int32_t(i), pass});
+                                ? Item{order, renderer, mesh, settings.material, int32_t(i), settings.materialPass}
+                                : Item{order, renderer, mesh, material, int32_t(i), pass});
         }
     }
     std::ranges::stable_sort(items, {}, &Item::order);
-    for (const auto& [order, renderer, material, part, pass] : items)
-        commands.Add(CommandBuffer::DrawMesh{renderer->mesh, material, renderer->Object().transform.LocalToWorld(),
-            part, pass, renderer->values.Clone()});
+    for (const auto& [order, renderer, mesh, material, part, pass] : items)
+        commands.Add(
+            CommandBuffer::DrawMesh{mesh, material, renderer->MeshToWorld(), part, pass, renderer->values.Clone()});
 }
 
 void DrawCameras(RenderDevice& device) {

@@ -59,8 +59,8 @@ void SetSwitch(uint32_t what, bool isOn) { (isOn ? glEnable : glDisable)(what); 
 void SetPassState(const ShaderPass& pass) {
     SetSwitch(GL_BLEND, pass.blend != BlendMode::Replace);
     // The opacity of what is drawn on adds up, so that a target can itself be drawn as a picture.
-    glBlendFuncSeparate(
-        GL_SRC_ALPHA, pass.blend == BlendMode::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glBlendFuncSeparate(pass.blend == BlendMode::Premultiplied ? GL_ONE : GL_SRC_ALPHA,
+        pass.blend == BlendMode::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     SetSwitch(GL_CULL_FACE, pass.cull != CullMode::Off);
     glCullFace(pass.cull == CullMode::Front ? GL_FRONT : GL_BACK);
     // Without either there is less to do.

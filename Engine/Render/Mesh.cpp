@@ -14,6 +14,27 @@ void Mesh::Swap(MeshData& data, std::vector<uint32_t> partStarts) {
         if (index >= data.vertices.size()) throw ArgumentOutOfRangeException("indices");
     std::swap(_data, data);
     _partStarts = std::move(partStarts);
+    _skin = {};
+    _version++;
+}
+
+void Mesh::SwapVertices(std::vector<Vertex>& vertices) {
+    if (vertices.size() != _data.vertices.size()) throw ArgumentOutOfRangeException("vertices");
+    std::swap(_data.vertices, vertices);
+    _version++;
+}
+
+void Mesh::Copy(const Mesh& other) {
+    MeshData data = other._data;
+    Swap(data, other._partStarts);
+}
+
+void Mesh::Skin(MeshSkin skin) {
+    if (skin.weights.size() != _data.vertices.size()) throw ArgumentOutOfRangeException("weights");
+    for (const auto& weights : skin.weights)
+        for (const auto& [bone, part] : weights)
+            if (bone >= skin.bindPoses.size()) throw ArgumentOutOfRangeException("bone");
+    _skin = std::move(skin);
     _version++;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Types/Color.h"
 #include "Types/Handle.h"
+#include "Types/Matrix.h"
 #include "Types/Vector.h"
 
 namespace Engine {
@@ -24,6 +25,17 @@ struct MeshData {
     }
 };
 
+// How a mesh follows bones.
+struct MeshSkin {
+    struct Weight {
+        uint8_t bone = 0;
+        float part = 0;
+    };
+
+    std::vector<std::array<Weight, 4>> weights; // of each vertex; the parts add up to 1
+    std::vector<Matrix> bindPoses;              // for each bone, from the mesh to the bone as they belong together
+};
+
 // Shared by all that draw it. It may be filled anew in any frame.
 class Mesh final : public EngineObject {
 public:
@@ -34,6 +46,15 @@ public:
     // Takes the data, and gives back the old, so that its memory can serve again. Each part of the indices, which ends
     // where the next one starts, can be drawn with another material; without any, all are one part.
     void Swap(MeshData& data, std::vector<uint32_t> partStarts = {});
+
+    // Takes as many other vertices for the same triangles, and gives back the old.
+    void SwapVertices(std::vector<Vertex>& vertices);
+    // Becomes the same, but has no skin.
+    void Copy(const Mesh& other);
+
+    // A mesh without one, or with new data, follows no bones.
+    const MeshSkin& Skin() const { return _skin; }
+    void Skin(MeshSkin skin);
 
     const MeshData& Data() const { return _data; }
     // The indices of a part, as a start and a count; an error when there is none.
@@ -46,6 +67,7 @@ public:
 private:
     MeshData _data;
     std::vector<uint32_t> _partStarts = {0};
+    MeshSkin _skin;
     uint32_t _version = 0;
 };
 DESCRIBED(Mesh)

@@ -1,15 +1,12 @@
 #include "Render/MeshRenderer.h"
 
+#include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 
 namespace Engine {
 
-DESCRIBE(MeshRenderer, BASE(Component) FIELDS(mesh, sortingOrder))
+DESCRIBE(MeshRenderer, BASE(Renderer) FIELDS(mesh))
 
-static std::vector<MeshRenderer*> all;
-
-const std::vector<MeshRenderer*>& MeshRenderer::All() { return all; }
-void MeshRenderer::OnEnable() { all.push_back(this); }
-void MeshRenderer::OnDisable() { std::erase(all, this); }
+Matrix MeshRenderer::MeshToWorld() const { return Object().transform.LocalToWorld(); }
 
 } // namespace Engine

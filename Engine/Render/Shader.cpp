@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-DESCRIBE(BlendMode, VALUES(Replace, Alpha, Add))
+DESCRIBE(BlendMode, VALUES(Replace, Alpha, Add, Premultiplied))
 DESCRIBE(CullMode, VALUES(Off, Front, Back))
 DESCRIBE(DepthTest, VALUES(LessEqual, Always))
 DESCRIBE(ShaderPass, FIELDS(tag, source, blend, cull, depthTest, writesDepth))

@@ -5,7 +5,12 @@
 namespace Engine {
 
 // What becomes of the colours that are there already.
-enum class BlendMode : uint8_t { Replace, Alpha, Add };
+enum class BlendMode : uint8_t {
+    Replace,
+    Alpha,
+    Add,
+    Premultiplied, // covers them by its opacity, and adds its own whatever that is
+};
 DESCRIBED(BlendMode)
 // Which sides of triangles are not drawn.
 enum class CullMode : uint8_t { Off, Front, Back };

@@ -218,6 +218,11 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
         if (value.kind == Written::Text && type == TypeOf<Color>()) return ReadParsed<Color>(value, type, to);
         if (type.bases.empty() && type.members.size() == 1 && type.members[0].type().kind == Kind::Map)
             return ReadMember(value, type.members[0], to);
+        if ((value.kind == Written::Number || value.kind == Written::Text) && type.bases.empty() &&
+            !type.members.empty()) {
+            for (const Member& member : type.members) ReadMember(value, member, to);
+            return;
+        }
         return ReadMembers(value, type, to);
     case Kind::Optional:
         if (value.kind == Written::Null) return type.Clear(to);

@@ -40,9 +40,9 @@ private:
     AuthoredValue _root;
 };
 
-// Fills described objects with what was written. Members that are left out stay as they are; those that do not exist
-// are an error. A short form: an object of plain fields may be a list of their values, as [0, 1, 0] for a vector. An
-// object of nothing but a map is written as that map, a colour as a text, such as "#FF8800".
+// Fills described objects with what was written. Members that are left out stay as they are; unknown ones are an error.
+// Short forms: an object of plain fields may be a list of their values, as [0, 1, 0] for a vector, or one value for all
+// of them; one of nothing but a map is written as that map, a colour as a text, such as "#FF8800".
 // "@type" names the class where a base class or interface is declared.
 class AuthoredReader {
 public:

@@ -162,6 +162,7 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
         _data.vertices.push_back(vertex);
         _data.vertices.back().position = place.TransformPoint(vertex.position);
         if (tint != Color{1, 1, 1}) _data.vertices.back().color = vertex.color * tint;
+        if (graphic._glows) _data.vertices.back().normal.y = 1;
     }
     for (size_t i = 0; i < mesh.parts.size(); i++) {
         const auto& [start, texture, isText] = mesh.parts[i];

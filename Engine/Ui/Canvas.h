@@ -7,7 +7,7 @@ class CanvasGroup;
 class RectMask;
 
 // Triangles that can be drawn in one go: a part of a mesh, whose places are pixels of the screen from its lower left
-// corner. A vertex whose normal is 0, 0, 0 shows the picture, one with 1, 0, 0 shows the glyphs.
+// corner. A vertex shows the picture, or the glyphs when the X of its normal is 1; it glows when Y is 1.
 struct CanvasDraw {
     Handle<Mesh> mesh;
     int32_t part;

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-DESCRIBE(Graphic, BASE(Component) PROPERTIES(color, material) FIELDS(catchesPointer))
+DESCRIBE(Graphic, BASE(Component) PROPERTIES(color, material, glows) FIELDS(catchesPointer))
 
 namespace {
 
@@ -43,6 +43,10 @@ void Graphic::material(const Handle<Material>& value) {
     if (_material == value) return;
     _material = value;
     MarkCanvas();
+}
+
+void Graphic::glows(bool value) {
+    if (std::exchange(_glows, value) != value) MarkCanvas();
 }
 
 void Graphic::MarkChanged() {

@@ -42,6 +42,9 @@ public:
     // How it is drawn; none is the usual way.
     const Handle<Material>& material() const { return _material; }
     void material(const Handle<Material>& value);
+    // Does it add light to what is behind it instead of covering that?
+    bool glows() const { return _glows; }
+    void glows(bool value);
     // Does it catch pointers, or let them through to what is behind?
     bool catchesPointer = true;
 
@@ -77,6 +80,7 @@ private:
 
     Color _color{1, 1, 1}, _tint{1, 1, 1};
     Handle<Material> _material;
+    bool _glows = false;
     GraphicMesh _mesh;
     Rect _shape, _extent; // the rectangle that the mesh was made for, and how far the mesh reaches
     bool _isMeshOld = true;

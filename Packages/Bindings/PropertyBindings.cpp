@@ -1,4 +1,5 @@
 #include "Bindings/BindingElement.h"
+#include "Particles/ParticleSystem.h"
 #include "Scene/Event.h"
 #include "Ui/Canvas.h"
 #include "Ui/CanvasGroup.h"
@@ -97,19 +98,32 @@ enum class ColorChannel : int32_t { Red = 1, Green = 2, Blue = 4, Alpha = 8, RGB
 DESCRIBE(ColorChannel, VALUES(Red, Green, Blue, Alpha, RGB, RGBA))
 
 // Sets only some channels of the colour.
-struct GraphicColorBinding : PropertyBinding<Graphic, Color> {
+template<class TControl> struct ColorBinding : PropertyBinding<TControl, Color> {
     ColorChannel channelMask = ColorChannel::RGBA;
 
-    Color Get() const override { return target->color(); }
+    virtual void SetWhole(const Color& value) = 0;
+
+private:
     void Set(const Color& value) override {
         const auto pick = [this](ColorChannel channel, float now, float then) {
             return static_cast<int32_t>(channelMask) & static_cast<int32_t>(channel) ? then : now;
         };
-        const Color now = target->color();
-        target->color({pick(ColorChannel::Red, now.r, value.r), pick(ColorChannel::Green, now.g, value.g),
+        const Color now = this->Get();
+        SetWhole({pick(ColorChannel::Red, now.r, value.r), pick(ColorChannel::Green, now.g, value.g),
             pick(ColorChannel::Blue, now.b, value.b), pick(ColorChannel::Alpha, now.a, value.a)});
     }
 };
+
+struct GraphicColorBinding : ColorBinding<Graphic> {
+    Color Get() const override { return target->color(); }
+    void SetWhole(const Color& value) override { target->color(value); }
+};
 DESCRIBE(GraphicColorBinding, BASE(BindingElement) FIELDS(target, channelMask))
+
+struct ParticleSystemStartColorBinding : ColorBinding<ParticleSystem> {
+    Color Get() const override { return target->startColor.max; }
+    void SetWhole(const Color& value) override { target->startColor = value; }
+};
+DESCRIBE(ParticleSystemStartColorBinding, BASE(BindingElement) FIELDS(target, channelMask))
 
 } // namespace Kvd::Mvvm::Bindings

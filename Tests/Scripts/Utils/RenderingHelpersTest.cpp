@@ -1,6 +1,8 @@
 #include "Input/Input.h"
+#include "Render/MeshRenderer.h"
 #include "Scene/Application.h"
 #include "Utils/Rendering/LinearGradientExtensions.h"
+#include "Utils/Rendering/MeshBinder.h"
 #include "Utils/Rendering/ModelRenderer.h"
 #include "Utils/Rendering/PipelineCameraController.h"
 #include "Utils/Rendering/SimpleSpriteRenderer.h"
@@ -161,4 +163,38 @@ TEST_F(RenderingHelpersTest, GradientsTakeTheirColorsFromRecords) {
     EXPECT_EQ(errorOf(), "none");
     EXPECT_EQ(effect.gradient().Evaluate(0.2f), (Color{1, 0.8f, 0}));
     EXPECT_EQ(effect.gradient().Evaluate(0.7f), (Color{0, 0.2f, 0.4f}));
+}
+
+TEST_F(RenderingHelpersTest, GearFollowsTheBonesOfItsWearer) {
+    SceneObject &hero = application.ActiveScene().Add("hero"), &spine = hero.AddChild("spine"),
+                &head = spine.AddChild("head");
+    // Made on a skeleton with a neck that the hero does not have.
+    SceneObject &gear = application.ActiveScene().Add("gear"), &ownSpine = gear.AddChild("spine"),
+                &ownHead = ownSpine.AddChild("neck").AddChild("head"), &loose = gear.AddChild("loose");
+    auto& coat = gear.AddChild("coat").AddComponent<SkinnedMeshRenderer>();
+    coat.bones = {&ownSpine, ownSpine.FindChild("neck"), nullptr, &ownHead};
+    SceneObject &hat = ownHead.AddChild("hat"), &box = loose.AddChild("box");
+    hat.AddComponent<MeshRenderer>();
+    box.AddComponent<MeshRenderer>();
+
+    EXPECT_THROW(Utils::MeshBinder::BindToSkeleton(gear, hero, nullptr), KeyNotFoundException) << "no root bone";
+    EXPECT_EQ(coat.Object().Parent(), &gear);
+    coat.rootBone = &ownSpine;
+    hat.SetParent(&ownHead);
+    const List<Handle<SceneObject>> bound = Utils::MeshBinder::BindToSkeleton(gear, hero, &head);
+    ASSERT_EQ(bound.Count(), 2);
+    EXPECT_EQ(bound[0].Get(), &coat.Object());
+    EXPECT_EQ(hat.Parent(), &head);
+    EXPECT_EQ(box.Parent(), &loose);
+    EXPECT_EQ(coat.Object().Parent(), &hero);
+    EXPECT_EQ(coat.rootBone.Get(), &spine);
+    EXPECT_EQ(coat.probeAnchor.Get(), &head);
+    const List<Handle<SceneObject>> expected = {&spine, &spine, nullptr, &head};
+    EXPECT_TRUE(std::ranges::equal(coat.bones, expected)) << "what the hero lacks follows the bone above";
+
+    EXPECT_FALSE(Utils::MeshBinder::ChangeParentAndAssignBasePartBonesToRenderer(coat, gear)) << "a bone is missing";
+    coat.bones = {&spine, &head};
+    EXPECT_TRUE(Utils::MeshBinder::ChangeParentAndAssignBasePartBonesToRenderer(coat, gear));
+    EXPECT_EQ(coat.bones[1].Get(), &ownHead);
+    EXPECT_EQ(coat.rootBone.Get(), &ownSpine);
 }

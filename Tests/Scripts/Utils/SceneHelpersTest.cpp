@@ -7,6 +7,7 @@
 #include "Support/TempFolder.h"
 #include "Utils/Animation/AnimationDelayedStartDependsOnPosition.h"
 #include "Utils/Animation/GameObjectActivitySwitcherOnAnimatorCallback.h"
+#include "Utils/Animation/ParticleSystemOnAnimatorCallback.h"
 #include "Utils/Animation/UnscaledTimeAnimation.h"
 #include "Utils/Scene/ColorExt.h"
 #include "Utils/Scene/GameObjectExtensions.h"
@@ -59,6 +60,30 @@ TEST_F(SceneHelpersTest, GroupsAreSwitchedByAnimations) {
     EXPECT_FALSE(first.activeSelf() || second.activeSelf()) << "also behind one that is missing";
     switcher.EnableGameObjectsCallback(0);
     EXPECT_TRUE(first.activeSelf() && second.activeSelf());
+}
+
+TEST_F(SceneHelpersTest, ParticlesArePlayedByAnimations) {
+    const auto add = [&](const char* name) -> ParticleSystem& {
+        return root.AddChild(name).AddComponent<ParticleSystem>();
+    };
+    root.activeSelf(false); // it wakes with all that it plays
+    ParticleSystem &left = add("smoke"), &right = add("smoke"), &sparks = add("sparks");
+    auto& player = root.AddComponent<Kvd::Utils::ParticleSystemOnAnimatorCallback>();
+    player._particlesFX = {&left, nullptr, &right, &sparks};
+    root.activeSelf(true);
+    const auto countAfter = [&](const ParticleSystem& system) {
+        application.RunFrame(0.1);
+        return system.Particles().size();
+    };
+    player.PlayFX("smoke");
+    player.PlayFX("rain");
+    EXPECT_EQ(countAfter(left), 1);
+    EXPECT_EQ(countAfter(right), 2);
+    EXPECT_FALSE(sparks.isPlaying());
+    player.StopAllFX();
+    EXPECT_EQ(countAfter(left), 2) << "they live on";
+    player.enabled(false);
+    EXPECT_EQ(countAfter(left), 0);
 }
 
 TEST_F(SceneHelpersTest, AnimationsStartAsASweep) {

@@ -1,0 +1,35 @@
+#ifdef VERTEX
+
+out vec2 place;
+out vec4 tint;
+
+void main() {
+    place = uv;
+    tint = color;
+    vec4 seen = viewMatrix * vec4(position, 1);
+#ifdef STRETCHED
+    // The normal lies along the particle's way: its sides are to the right and left of that, as far away as it is long.
+    vec3 side = cross(mat3(viewMatrix) * normal, seen.xyz);
+    seen.xyz += side * (length(normal) / max(length(side), 1e-6));
+#else
+    seen.xyz += normal;
+#endif
+    gl_Position = projectionMatrix * seen;
+}
+
+#else
+
+in vec2 place;
+in vec4 tint;
+
+uniform sampler2D picture;
+uniform float glow; // 1 adds light, 0 covers what is behind
+
+out vec4 result;
+
+void main() {
+    vec4 color = texture(picture, place) * tint;
+    result = vec4(color.rgb * color.a, color.a * (1 - glow));
+}
+
+#endif

@@ -1,0 +1,31 @@
+#pragma once
+#include "Render/Material.h"
+#include "Render/Mesh.h"
+#include "Scene/Component.h"
+
+namespace Engine {
+
+class SceneObject;
+
+// Shows something in the world.
+class Renderer : public Component {
+public:
+    std::vector<Handle<Material>> materials; // one for each part of the mesh
+    ShaderValues values;                     // that come before those of the materials
+    int32_t sortingOrder = 0;                // among those of the same queue, lower ones are drawn first
+    Handle<SceneObject> probeAnchor;         // whose place says how it is lit; without any, its own
+
+    // All that are active.
+    static const std::vector<Renderer*>& All();
+
+    // What it shows now, and where that stands; nullptr is nothing.
+    virtual Mesh* GetMesh() = 0;
+    virtual Matrix MeshToWorld() const { return Matrix(); }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+DESCRIBED(Renderer)
+
+} // namespace Engine

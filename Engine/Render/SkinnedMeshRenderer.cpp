@@ -1,0 +1,44 @@
+#include "Render/SkinnedMeshRenderer.h"
+
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(SkinnedMeshRenderer, BASE(Renderer) FIELDS(mesh, bones, rootBone))
+
+Mesh* SkinnedMeshRenderer::GetMesh() {
+    if (!mesh) return nullptr;
+    const int64_t frame = Application::Get().GetTime().frame;
+    if (std::exchange(_frame, frame) != frame) Bend();
+    return &_bent;
+}
+
+void SkinnedMeshRenderer::Bend() {
+    const std::pair original(mesh, mesh->Version());
+    if (std::exchange(_original, original) != original) _bent.Copy(*mesh);
+
+    const MeshSkin& skin = mesh->Skin();
+    const Matrix& own = Object().transform.LocalToWorld();
+    _places.assign(std::max<size_t>(skin.bindPoses.size(), 1), own);
+    const size_t count = std::min<size_t>(skin.bindPoses.size(), bones.Count());
+    for (size_t i = 0; i < count; i++)
+        if (bones[i]) _places[i] = bones[i]->transform.LocalToWorld() * skin.bindPoses[i];
+
+    _vertices = mesh->Data().vertices;
+    for (size_t i = 0; i < _vertices.size(); i++) {
+        Vertex& vertex = _vertices[i];
+        Matrix place = own;
+        if (!skin.weights.empty()) {
+            place.values.fill(0);
+            for (const auto& [bone, part] : skin.weights[i])
+                for (int number = 0; number < 16 && part > 0; number++)
+                    place.values[number] += _places[bone].values[number] * part;
+        }
+        vertex.position = place.TransformPoint(vertex.position);
+        vertex.normal = place.TransformDirection(vertex.normal);
+    }
+    _bent.SwapVertices(_vertices);
+}
+
+} // namespace Engine

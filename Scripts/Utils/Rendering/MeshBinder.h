@@ -1,0 +1,28 @@
+#pragma once
+#include "Render/SkinnedMeshRenderer.h"
+#include "Scene/SceneObject.h"
+
+// Puts the parts of characters, such as gear, on the bones of another skeleton, by their names.
+namespace Utils::MeshBinder {
+
+// What logs in its name.
+struct MeshBinderLogger {};
+
+// Dresses a skeleton in all that the object shows. What stood on a bone itself moves to that bone. Returns the objects
+// that are on the skeleton now; they are lit as the anchor is.
+List<Handle<SceneObject>> BindToSkeleton(
+    SceneObject& object, SceneObject& skeletonRoot, SceneObject* lightingAnchorOverrideRoot);
+
+// The object and all below it; the first of each name.
+Map<String, SceneObject*> GetBonesMap(SceneObject& source);
+// The skinned meshes below the target come to the source and follow these bones. In place of a bone that is not among
+// them it is the next one above it that is. An error when the root bone is not among them.
+void ReplaceBones(SceneObject& targetObject, SceneObject& sourceObject, const Map<String, SceneObject*>& bones);
+// The plain meshes below the target come to the bones of the source that are named like their parents, and keep their
+// places there.
+void ReplaceParentBones(SceneObject& targetObject, SceneObject& sourceObject);
+
+// Only if the skeleton has all of the renderer's bones.
+bool ChangeParentAndAssignBasePartBonesToRenderer(SkinnedMeshRenderer& renderer, SceneObject& skeleton);
+
+} // namespace Utils::MeshBinder

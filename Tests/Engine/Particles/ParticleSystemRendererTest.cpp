@@ -1,0 +1,88 @@
+#include "Particles/ParticleSystemRenderer.h"
+
+#include "Files/Folders.h"
+#include "Input/Input.h"
+#include "Render/DrawScene.h"
+#include "Scene/Application.h"
+#include "Text/Format.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// A picture of 20 by 20 pixels that shows as many units from the front.
+struct ParticleSystemRendererTest : testing::Test {
+    const std::unique_ptr<Surface> surface = Surface::OpenInMemory(20, 20);
+    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
+    Input input;
+    Application application;
+    SceneObject& object = application.ActiveScene().Add("particles");
+    ParticleSystem& system = object.AddComponent<ParticleSystem>();
+    ParticleSystemRenderer* renderer = nullptr;
+    Camera& camera = application.ActiveScene().Add("camera").AddComponent<Camera>();
+
+    ParticleSystemRendererTest() {
+        Folders::SetCurrent({"", "", "", Folders::FindContent()});
+        input.screen = {20, 20, 160, {0, 0, 20, 20}};
+        camera.isOrthographic = true;
+        camera.orthographicSize = 10;
+        camera.backgroundColor = {0, 0, 1};
+        camera.Object().transform.position({0, 0, -100});
+        renderer = &object.AddComponent<ParticleSystemRenderer>();
+        system.Stop();
+        system.shape.radius = 0;
+        system.startSpeed = 0;
+        system.startSize = Vector3{4, 12, 1};
+        system.startColor = Color{1, 0, 0};
+    }
+
+    // The part of the picture that has this colour: "2x4 at 9 8".
+    String Find(Color32 color) {
+        application.RunFrame(0.001);
+        DrawCameras(*device);
+        const Picture picture = surface->Read();
+        int32_t left = 20, right = 0, low = 20, high = 0;
+        for (int32_t y = 0; y < 20; y++)
+            for (int32_t x = 0; x < 20; x++) {
+                const uint8_t* pixel = &picture.pixels[((19 - y) * 20 + x) * 4];
+                if (Color32(pixel[0], pixel[1], pixel[2]) != color) continue;
+                left = std::min(left, x);
+                right = std::max(right, x + 1);
+                low = std::min(low, y);
+                high = std::max(high, y + 1);
+            }
+        return Format("{0}x{1} at {2} {3}", right - left, high - low, left, low);
+    }
+};
+
+} // namespace
+
+TEST_F(ParticleSystemRendererTest, ParticlesFaceTheCamera) {
+    constexpr Color32 red = {255, 0, 0};
+    system.Emit(1);
+    EXPECT_EQ(Find(red), "4x12 at 8 4");
+    object.transform.localEulerAngles({0, 60, 0});
+    EXPECT_EQ(Find(red), "4x12 at 8 4");
+    renderer->alignment = ParticleAlignment::Object;
+    EXPECT_EQ(Find(red), "2x12 at 9 4") << "seen from the side";
+
+    renderer->alignment = ParticleAlignment::View;
+    system.Clear();
+    system.startRotation = Vector3{0, 0, 90};
+    system.Emit(1);
+    renderer->pivot = {0, 0.5f};
+    EXPECT_EQ(Find(red), "10x4 at 10 8") << "from the middle to the right, beyond the edge";
+}
+
+TEST_F(ParticleSystemRendererTest, ParticlesStretchAlongTheirWay) {
+    renderer->alignment = ParticleAlignment::Velocity;
+    renderer->velocityScale = 2;
+    renderer->lengthScale = 0.5f;
+    system.shape.angle = 0;
+    system.shape.rotation = {0, 90, 0}; // to the right
+    system.startSpeed = 1;
+    system.Emit(1);
+    EXPECT_EQ(Find({255, 0, 0}), "8x4 at 6 8");
+    renderer->glows = true;
+    EXPECT_EQ(Find({255, 0, 255}), "8x4 at 6 8");
+}
