@@ -11,10 +11,10 @@ DESCRIBE(Between<Vector3>, FIELDS(min, max))
 DESCRIBE(Between<Color>, FIELDS(min, max))
 DESCRIBE(ParticleBurst, FIELDS(time, count))
 DESCRIBE(ParticleSpace, VALUES(Local, World))
-DESCRIBE(
-    ParticleSystem, BASE(Component) FIELDS(duration, loops, playOnAwake, prewarm, simulationSpeed, simulationSpace, maxParticles,
-                        rateOverTime, bursts, shape, startLifetime, startSpeed, startSize, startRotation, startColor,
-                        gravity, drag, spin, sizeOverLifetime, colorOverLifetime) ACTIONS(Play, Stop, Clear, Emit))
+DESCRIBE(ParticleSystem,
+    BASE(Component) FIELDS(duration, loops, playOnAwake, prewarm, simulationSpeed, simulationSpace, maxParticles,
+        rateOverTime, bursts, shape, startLifetime, startSpeed, startSize, startRotation, startColor, gravity, drag,
+        spin, sizeOverLifetime, colorOverLifetime) ACTIONS(Play, Stop, Clear, Emit))
 
 template<class F> void ParticleSystem::ForEach(F&& call) const {
     Object().ForEach([&](const SceneObject& object) {

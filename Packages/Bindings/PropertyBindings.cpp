@@ -126,4 +126,14 @@ struct ParticleSystemStartColorBinding : ColorBinding<ParticleSystem> {
 };
 DESCRIBE(ParticleSystemStartColorBinding, BASE(BindingElement) FIELDS(target, channelMask))
 
+// Sets a colour that the renderer's shaders ask for.
+struct RendererMaterialColorBinding : ControlBinding<Renderer, Color> {
+    String shaderParameterName;
+
+    void Set(const Color& value) override {
+        target->values.Set(shaderParameterName, Vector4{value.r, value.g, value.b, value.a});
+    }
+};
+DESCRIBE(RendererMaterialColorBinding, BASE(BindingElement) FIELDS(target, shaderParameterName))
+
 } // namespace Kvd::Mvvm::Bindings

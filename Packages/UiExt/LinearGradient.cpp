@@ -19,6 +19,7 @@ public:
         const float length = std::min(rect.width / std::abs(direction.x), rect.height / std::abs(direction.y));
         _slope = direction / length;
         _start = 0.5f - Dot(rect.Center(), _slope);
+        _cuts.clear();
         for (const auto& key : gradient.colorKeys) _cuts.push_back(key.time);
         for (const auto& key : gradient.alphaKeys) _cuts.push_back(key.time);
         std::ranges::sort(_cuts);
@@ -30,7 +31,9 @@ public:
     }
 
     void Run() {
-        const std::vector<uint32_t> whole = std::exchange(_mesh.indices, {});
+        static std::vector<uint32_t> whole; // stays for its memory
+        whole.swap(_mesh.indices);
+        _mesh.indices.clear();
         size_t part = 0;
         for (size_t i = 0; i < whole.size(); i += 3) {
             for (; part < _mesh.parts.size() && _mesh.parts[part].start <= i; part++)
@@ -73,7 +76,7 @@ private:
     GraphicMesh& _mesh;
     Vector2 _slope;
     float _start;
-    std::vector<float> _cuts;
+    static inline std::vector<float> _cuts; // times of keys; stays for its memory, too
 };
 
 } // namespace

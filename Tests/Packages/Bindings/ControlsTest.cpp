@@ -1,6 +1,9 @@
 #include "Bindings/ContextualExtensions.h"
 #include "Bindings/MvvmSettings.h"
+#include "Particles/ParticleSystem.h"
+#include "Render/MeshRenderer.h"
 #include "Ui/Button.h"
+#include "Ui/Image.h"
 #include "Ui/InputField.h"
 #include "Ui/Slider.h"
 #include "ViewTest.h"
@@ -30,6 +33,12 @@ struct Volume : IVersioned {
 };
 DESCRIBED(Volume)
 DESCRIBE(Volume, BASE(IVersioned) PROPERTIES(level, isOn, name, mute) ACTIONS(Reset))
+
+struct Paint {
+    Color color;
+};
+DESCRIBED(Paint)
+DESCRIBE(Paint, FIELDS(color))
 
 struct Settings {
     String title;
@@ -176,6 +185,23 @@ TEST_F(ControlsTest, AButtonExecutesItsCommandAndIsOffWhileThatCannotBe) {
     RunFrame();
     button.clicked.OnNext();
     EXPECT_EQ(volume->_level, 0);
+}
+
+TEST_F(ControlsTest, ColorsAreSetByTheirChannels) {
+    SceneObject& view = Show(R"({ "name": "Spark", "components": [
+        { "@type": "RectTransform" }, { "@type": "Image", "color": "#F00" },
+        { "@type": "ParticleSystem", "startColor": ["#000", "#F00"] }, { "@type": "MeshRenderer" },
+        { "@type": "UIBindings", "bindings": [
+            { "@type": "GraphicColorBinding", "target": "", "path": "color", "channelMask": "Green, Alpha" },
+            { "@type": "ParticleSystemStartColorBinding", "target": "", "path": "color", "channelMask": "RGB" },
+            { "@type": "RendererMaterialColorBinding", "target": "", "path": "color", "shaderParameterName": "tint" } ] } ] })");
+    const auto paint = std::make_shared<Paint>(Paint{{0, 1, 1, 0.5f}});
+    const BindingHandle bound = BindView(view, paint, context);
+    EXPECT_EQ(view.GetComponent<Image>()->color(), (Color{1, 1, 0, 0.5f}));
+    const Between<Color>& start = view.GetComponent<ParticleSystem>()->startColor;
+    EXPECT_EQ(start.max, (Color{0, 1, 1, 1}));
+    EXPECT_EQ(start.min, start.max) << "one colour now";
+    EXPECT_EQ(view.GetComponent<MeshRenderer>()->values.Get("tint"), ShaderValue(Vector4{0, 1, 1, 0.5f}));
 }
 
 } // namespace Kvd::Mvvm
