@@ -7,7 +7,7 @@ namespace Kvd::Features::GenericReward::Presentation {
 
 enum class RewardWindowClosedResult : int32_t { ClosedBySystem, ClosedByUser, ClaimedByUser };
 
-// Shows the player what he has got: struct for features, which give first and then show.
+// Shows the player what he has got. Features give first and then show it:
 //
 //     (*_showGenericReward)(config.lidDayRewardsTitle, _dailyBonus->ClaimDay(dayId)).Detach();
 //

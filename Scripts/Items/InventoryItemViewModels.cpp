@@ -13,8 +13,8 @@
 
 namespace Kvd::Inventory::Presentation {
 
-DESCRIBE(IInventoryItemViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, icon) IMMUTABLE(inventoryRef, name, icon))
+DESCRIBE(IInventoryItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, description, icon)
+                                      IMMUTABLE(inventoryRef, name, description, icon))
 DESCRIBE(InventoryItemCountPairViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItemCountPair, count, canTake,
                                               item) IMMUTABLE(inventoryItemCountPair, count, item))
 DESCRIBE(InventoryRewardsViewModel, PROPERTIES(inventoryRewards, items) IMMUTABLE(inventoryRewards, items))
@@ -90,6 +90,17 @@ InventoryItemCountPairViewModel::InventoryItemCountPairViewModel(const Inventory
 InventoryRewardsViewModel::InventoryRewardsViewModel(
     const InventoryRewards& rewards, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
     : inventoryRewards(rewards.Clone()), items(MakeItems(rewards, *makeItem)) {}
+
+Ref<ColorRef> InventoryPresentationUtils::EvaluateRarityColor(Ref<EntityRef> item) {
+    return ColorOf(item, []<class T>(const T& look) {
+        if constexpr (std::same_as<T, HeroVisualRef>)
+            return look.offerBackgroundColor;
+        else if constexpr (std::same_as<T, VisualDamageTagRef>)
+            return look.colorRef;
+        else
+            return look.color;
+    });
+}
 
 Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardTitleColor(Ref<EntityRef> item) {
     return ColorOf(item, []<class T>(const T& look) {

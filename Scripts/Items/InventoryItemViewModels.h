@@ -10,6 +10,7 @@ struct IInventoryItemViewModel : Mvvm::IVersioned {
     virtual Ref<InventoryRef> inventoryRef() const = 0;
 
     LocalizedStringId name() const { return UIEntityUtils::GetLidName(inventoryRef()); }
+    LocalizedStringId description() const { return UIEntityUtils::GetDescription(inventoryRef()); }
     String icon() const { return UIEntityUtils::GetIcon(inventoryRef()); }
 };
 DESCRIBED(IInventoryItemViewModel)
@@ -80,9 +81,10 @@ struct InventoryRewardsViewModelFactory
     using function::function;
 };
 
-// The colours that a reward has by its rarity, or none.
+// The colours that an item has by its rarity, or none.
 namespace InventoryPresentationUtils {
 
+Ref<ColorRef> EvaluateRarityColor(Ref<EntityRef> record);
 Ref<ColorRef> EvaluateRewardTitleColor(Ref<EntityRef> record);
 Ref<ColorRef> EvaluateRewardBackgroundColor(Ref<EntityRef> record);
 

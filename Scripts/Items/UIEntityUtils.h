@@ -6,6 +6,7 @@ namespace UI::Meta::Utility::UIEntityUtils {
 
 // Empty when the record has none.
 LocalizedStringId GetLidName(Ref<EntityRef> record);
+LocalizedStringId GetDescription(Ref<EntityRef> record);
 // The path of a sprite, absent when the record has none.
 String GetIcon(Ref<EntityRef> record);
 

@@ -1,12 +1,14 @@
 #include "Screens/Hints.h"
 
-#include "Types/Describe.h"
+#include "Meta/MetaRegistration.h"
+#include "Screens/MetaNavigator.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(TextHintViewModel, BASE(IHintViewModel) PROPERTIES(text) ACTIONS(Hide) IMMUTABLE(text))
 
-void RegisterHints(Jub::DI::IScopeConfiguration& scope) {
+static const MetaRegistration registration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<MetaNavigator>();
     scope
         .Register<ShowTextHint>([](Jub::DI::IScope& scope) {
         return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {
@@ -18,6 +20,6 @@ void RegisterHints(Jub::DI::IScopeConfiguration& scope) {
         return ShowLocalizedTextHint([show = scope.Resolve<ShowTextHint>(), texts = scope.Resolve<ILocalization>()](
                                          const LocalizedStringId& text) { (*show)(texts->GetStringSafe(text)); });
     }).ReuseScope();
-}
+});
 
 } // namespace Kvd::Ibo::UI::Meta

@@ -1,5 +1,4 @@
 #pragma once
-#include "DI/Container.h"
 #include "Dialogs/IRootViewModel.h"
 #include "Localization/Localization.h"
 
@@ -29,8 +28,6 @@ struct ShowTextHint : std::function<void(const String& text)> {
 struct ShowLocalizedTextHint : std::function<void(const LocalizedStringId& text)> {
     using function::function;
 };
-
-void RegisterHints(Jub::DI::IScopeConfiguration& scope);
 
 } // namespace Kvd::Ibo::UI::Meta
 

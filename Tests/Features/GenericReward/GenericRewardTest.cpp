@@ -1,16 +1,19 @@
-#include "Dialogs/RootViewModel.h"
+#include "../../Engine/Ui/UiTest.h"
+#include "DialogViews/RootView.h"
+#include "Files/Folders.h"
 #include "GenericReward/GenericRewardViewModel.h"
 #include "Meta/MetaRegistration.h"
 #include "Records/Rewards.h"
-#include "Scene/Application.h"
+#include "Scene/Instantiate.h"
+#include "Support/TestTexts.h"
 #include "TestGame/TestGame.h"
-
-#include <gtest/gtest.h>
+#include "Ui/Button.h"
+#include "Ui/Label.h"
 
 namespace Kvd::Features::GenericReward::Presentation {
 namespace {
 
-struct GenericRewardTest : testing::Test {
+struct GenericRewardTest : UiTest {
     GenericRewardTest() {
         colors.rewardTitleColor = &records.Add<ColorRef>("gold_title");
         gold.rarity = &colors;
@@ -38,7 +41,6 @@ struct GenericRewardTest : testing::Test {
         return std::dynamic_pointer_cast<GenericRewardViewModel>(root->dialogs().at(0)->dialog);
     }
 
-    Application application;
     Kvd::Test::TestRecords records;
     CurrencyRarityRef& colors = records.Add<CurrencyRarityRef>("colors");
     CurrencyRef& plain = records.Add<CurrencyRef>("plain");
@@ -62,6 +64,29 @@ TEST_F(GenericRewardTest, ShowsWhatWasGivenUntilItIsClaimed) {
     window->Close();
     window->SetClosed();
     application.RunFrame(0.1);
+    EXPECT_EQ(showing.Result(), RewardWindowClosedResult::ClaimedByUser);
+}
+
+TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
+    const String content = Folders::FindContent();
+    Folders::SetCurrent({content, content, content, content});
+    Mvvm::BindingContext context;
+    context.Register<ILocalization>(
+        std::make_shared<Tests::TestTexts>(Map<String, String>{{"LID_REWARDS", "Rewards"}, {"LID_CONTINUE", "Go on"}}));
+    SceneObject& view = Instantiate(application.GetTemplates().Get("Views/Root"), &screen);
+    const Disposable shown = Mvvm::UpdateEveryFrame(Mvvm::BindView(view, root, context));
+    const auto showing = Show({{&gold, 3}});
+    const auto texts = [&] {
+        RunFrame();
+        List<String> all;
+        for (const Label* label : view.GetComponentsInChildren<Label>()) all.Add(label->text());
+        return String::Join(", ", all);
+    };
+    EXPECT_EQ(texts(), "Rewards, 3, Go on");
+    const auto corners =
+        view.GetComponentsInChildren<Button>().at(0)->Object().GetComponent<RectTransform>()->WorldCorners();
+    Click({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
+    EXPECT_EQ(texts(), "");
     EXPECT_EQ(showing.Result(), RewardWindowClosedResult::ClaimedByUser);
 }
 

@@ -1,6 +1,7 @@
 #include "Screens/Hints.h"
 
 #include "Dialogs/RootViewModel.h"
+#include "Meta/MetaRegistration.h"
 #include "Scene/Application.h"
 #include "Screens/HintView.h"
 #include "Support/TestTexts.h"
@@ -12,7 +13,7 @@ using namespace Kvd::Ibo::UI;
 TEST(Hints, StayForAWhile) {
     Application application;
     Jub::DI::Container container;
-    Meta::RegisterHints(container.Scope("root"));
+    MetaRegistration::RegisterAll(container.Scope("root"));
     const auto scope = container.OpenScope("root");
     const auto root = std::make_shared<Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
     scope->SetContext<Root::IRootViewModel>(root).ExternallyOwned();
