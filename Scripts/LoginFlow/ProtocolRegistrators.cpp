@@ -6,10 +6,14 @@
 #include "Meta/Protocol/IServerProtocol.h"
 #include "Meta/Protocol/ServerProtocolActivityTracker.h"
 #include "Meta/Protocol/StateCheckingTransport.h"
+#include "NewTransport/BKSServerProtocol.h"
 #include "NewTransport/EnvironmentState.h"
-#include "NewTransport/OnlineServerProtocolTransport.h"
+#include "OfflineServer/OfflineServerBank.h"
 #include "OfflineServer/OfflineServerTransport.h"
 #include "Scene/Application.h"
+#include "ServerNotifications/OfflineServerBonusesService.h"
+#include "ServerNotifications/ServerNotifications.h"
+#include "ServerNotifications/ServerOperationMiddleware.h"
 #include "Services/GameStateProvider.h"
 #include "Services/StateSynchronizationChecker.h"
 #include "Text/Format.h"
@@ -19,6 +23,9 @@ namespace Kvd {
 using namespace Jub::DI;
 using namespace Meta::Protocol;
 using namespace NewTransport;
+using Features::OfflineServer::Bonuses::IBonusSource;
+using Features::OfflineServer::Bonuses::OfflineServerBonusesService;
+using Features::ServerOperations::ServerOperationMiddleware;
 using ServerProtocol::StateCheckingTransport;
 using ServerProtocol::Offline::OfflineServerTransport;
 
@@ -73,7 +80,33 @@ void RegisterServerProtocol(IScopeConfiguration& scope,
     }).ReuseScope();
     scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<ServerProtocolActivityTracker>(); });
     scope.Bind<IServerProtocol>();
+    scope
+        .Register<ServerNotifications::Model::ServerNotifications>([](IScope& own) {
+        const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
+            own.Resolve<MetaModel>(), own.Resolve<IServerProtocol>(),
+            *own.Resolve<ServerNotifications::Model::IsGameplayStartedAndNotPaused>());
+        notifications->RegisterMiddleware(std::make_shared<ServerOperationMiddleware>());
+        return notifications;
+    }).ReuseScope();
 }
+
+// The server in this program, and what tells it of purchases and bonuses.
+struct OfflineServerHost {
+    explicit OfflineServerHost(IScope& scope)
+        : server(std::make_shared<OfflineServer>(ReferenceIn(scope), scope.Resolve<JSON::IJSON>(),
+              scope.Resolve<OfflineSaveStorage>(), scope.Resolve<ITimeContext>("server"), UsesStateChecker(scope))) {
+        server->RegisterServerNotificationMiddleware(std::make_shared<ServerOperationMiddleware>());
+        if (const auto bank = scope.TryResolve<IOfflineServerBank>())
+            purchases.emplace(server, ReferenceIn(scope), scope.Resolve<OfflineSaveStorage>(),
+                scope.Resolve<ITimeContext>("server"), *bank);
+        if (const auto source = scope.TryResolve<IBonusSource>())
+            bonuses.emplace(source, server, scope.Resolve<JSON::IJSON>(), scope.Resolve<Crashlytics::ICrashlytics>());
+    }
+
+    std::shared_ptr<OfflineServer> server;
+    std::optional<ServerProtocol::Offline::OfflinePurchases> purchases;
+    std::optional<OfflineServerBonusesService> bonuses;
+};
 
 void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
     scope.Bind<OfflinePlayerIdStorage>();
@@ -115,14 +148,12 @@ void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope
 void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
     RegisterJson(scope);
     RegisterOfflineSaveStorage(scope);
-    scope
-        .Register<OfflineServer>([](IScope& own) {
-        return std::make_shared<OfflineServer>(ReferenceIn(own), own.Resolve<JSON::IJSON>(),
-            own.Resolve<OfflineSaveStorage>(), own.Resolve<ITimeContext>("server"), UsesStateChecker(own));
+    scope.Register<OfflineServerHost>([](IScope& own) {
+        return std::make_shared<OfflineServerHost>(own);
     }).ReuseScope();
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
-        return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServer>(), own.Resolve<JSON::IJSON>(),
-            own.Resolve<ITimeContext>(), [] { return false; });
+        return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServerHost>()->server,
+            own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(), [] { return false; });
     }, {HeartBeatCommand});
 }
 
@@ -136,8 +167,8 @@ void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope)
     }).ReuseScope();
     scope
         .Register<IServerProtocolTransport>([](IScope& own) {
-        return std::make_shared<OnlineServerProtocolTransport>(
-            own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(), *own.Resolve<OnlineTransportSettings>());
+        return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
+            own.Resolve<Crashlytics::ICrashlytics>(), *own.Resolve<OnlineTransportSettings>());
     }).ReuseScope();
     scope.Bind<IAuthServerProtocol, BKSAuthServerProtocol>();
 }
@@ -149,12 +180,17 @@ void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope)
         .Register<OnlineServerProtocolTransport>([](IScope& own) {
         OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
         settings.useStateChecker = UsesStateChecker(own);
-        return std::make_shared<OnlineServerProtocolTransport>(
-            own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(), std::move(settings));
+        return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
+            own.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
     }).ReuseScope();
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return own.Resolve<OnlineServerProtocolTransport>();
     }, {HeartBeatCommand, "changeNickname"});
+    scope
+        .Register<IServerProtocolTransport>([](IScope& own) {
+        return std::make_shared<BKSServerProtocol>(
+            own.Resolve<ServerProtocolActivityTracker>(), own.Resolve<OnlineServerProtocolTransport>());
+    }).ReuseScope();
 }
 
 } // namespace Kvd

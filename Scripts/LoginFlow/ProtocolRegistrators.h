@@ -2,14 +2,16 @@
 #include "DI/Container.h"
 
 // Two ways to play: on this device alone, or with the backend. Either one registers the same services, for the scope of
-// the login (IAuthServerProtocol) and for that of the meta game (IServerProtocolTransport, IServerProtocol).
+// the login (IAuthServerProtocol) and for that of the meta game (IServerProtocolTransport, IServerProtocol,
+// ServerNotifications).
 //
-// Both scopes are given Preferences, ICrashlytics and ITimeContext; the meta game's also IReference,
-// IGameStateProvider, "useStateChecker" and, when it is to last longer than the scope, the folder
-// "stateSyncCheckerDumpFolder".
+// Both scopes are given Preferences, ICrashlytics and ITimeContext; the meta game's also IReference, MetaModel,
+// IGameStateProvider, IsGameplayStartedAndNotPaused, "useStateChecker" and, when it is to last longer than the scope,
+// the folder "stateSyncCheckerDumpFolder".
 namespace Kvd {
 
-// The meta game's scope is also given the ITimeContext "server".
+// The meta game's scope is also given the ITimeContext "server" and, where there is one, an IOfflineServerBank and an
+// IBonusSource.
 namespace OfflineProtocolRegistrator {
 void RegisterAuthProtocol(Jub::DI::IScopeConfiguration& scope);
 void RegisterMetaProtocol(Jub::DI::IScopeConfiguration& scope);

@@ -1,5 +1,6 @@
 #include "NewTransport/OnlineServerProtocolTransport.h"
 
+#include "Files/Guid.h"
 #include "Text/Format.h"
 
 namespace Kvd::Meta::Protocol {
@@ -9,19 +10,31 @@ using NewTransport::BKSResponseException;
 enum StatusCodes { InvalidSession = 406, ContentUpdate = 409, Maintenance = 509 };
 
 Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any parameters, TypeFunction response) {
-    List<HttpHeader> headers = MakeHeaders();
+    const int32_t id = _messagesCounter++;
+    const String passthrough = NewGuid(); // by which both sides know the command
     if (_isBrokenByFatalError)
         throw InvalidOperationException("Can't send command, because previous was aborted by fatal error");
+    // The parameters stay out of reports: they may tell who plays.
+    const auto leaveNote = [&](const char* what) {
+        _crashlytics->Breadcrumbs(Format("{0} #{1} {2} passthrough: {3}", what, id, command, passthrough));
+    };
+    leaveNote("Send command");
     try {
-        auto answer = _messenger->Send(command, std::move(headers), std::move(parameters), response, _stop.Token());
-        co_return co_await std::move(answer);
+        auto sent =
+            _messenger->Send(command, MakeHeaders(id, passthrough), std::move(parameters), response, _stop.Token());
+        OwnedValue answer = co_await std::move(sent);
+        leaveNote("Receive response");
+        co_return std::move(answer);
     } catch (const OperationCanceledException&) {
+        leaveNote("Send message cancelled");
         throw;
     } catch (const BKSResponseException& refusal) {
+        leaveNote(Format("Send message exception {0}", refusal.statusCode).CString());
         OnRefused(refusal);
         if (refusal.statusCode == ContentUpdate) throw BKSContentUpdateRequiredException();
         throw;
     } catch (const Exception&) {
+        leaveNote("Send message exception");
         _isBrokenByFatalError = true;
         _stop.Cancel();
         _settings.processException(std::current_exception());
@@ -29,10 +42,11 @@ Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any
     }
 }
 
-List<HttpHeader> OnlineServerProtocolTransport::MakeHeaders() {
+List<HttpHeader> OnlineServerProtocolTransport::MakeHeaders(int32_t messageId, const String& passthrough) {
     List<HttpHeader> headers;
+    headers.Add({"passthrough", passthrough});
     headers.Add({"version", _settings.referenceVersion});
-    headers.Add({"messageID", ToText(_messagesCounter++)});
+    headers.Add({"messageID", ToText(messageId)});
     if (!_settings.useStateChecker) headers.Add({"state-checker-off", ""});
     if (_settings.isDeviceTimeTrusted()) headers.Add({"cheat-force-client-time", ""});
     headers.Add({"clientTime", ToText(_clock->utcTime().UnixMilliseconds())});

@@ -1,4 +1,5 @@
 #pragma once
+#include "Crashlytics/ICrashlytics.h"
 #include "Meta/Protocol/IServerProtocolTransport.h"
 #include "Meta/TimeContext.h"
 #include "NewTransport/BKSMessenger.h"
@@ -29,8 +30,10 @@ class OnlineServerProtocolTransport final : public ServerProtocol::IServerProtoc
                                             public std::enable_shared_from_this<OnlineServerProtocolTransport> {
 public:
     OnlineServerProtocolTransport(std::shared_ptr<NewTransport::BKSMessenger> messenger,
-        std::shared_ptr<ITimeContext> clock, OnlineTransportSettings settings)
-        : _messenger(std::move(messenger)), _clock(std::move(clock)), _settings(std::move(settings)) {}
+        std::shared_ptr<ITimeContext> clock, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics,
+        OnlineTransportSettings settings)
+        : _messenger(std::move(messenger)), _clock(std::move(clock)), _crashlytics(std::move(crashlytics)),
+          _settings(std::move(settings)) {}
 
     Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) override;
     // The client's rules have done what was due now. The next command tells the backend, which does the same.
@@ -39,11 +42,12 @@ public:
     void Dispose() override { _stop.Cancel(); }
 
 private:
-    List<HttpHeader> MakeHeaders();
+    List<HttpHeader> MakeHeaders(int32_t messageId, const String& passthrough);
     void OnRefused(const NewTransport::BKSResponseException& refusal);
 
     std::shared_ptr<NewTransport::BKSMessenger> _messenger;
     std::shared_ptr<ITimeContext> _clock;
+    std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics;
     OnlineTransportSettings _settings;
     List<DateTime> _rulesUpdateTimes;
     int32_t _messagesCounter = 0;

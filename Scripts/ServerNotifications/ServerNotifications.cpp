@@ -39,10 +39,10 @@ Async<> ServerNotifications::Check() {
 Async<> ServerNotifications::Apply(std::shared_ptr<IServerNotification> notification) {
     // The player has it already when only the server's part has failed before.
     if (!_applied.Contains(notification->notificationId)) {
-        if (!_middlewares.Handle({_meta.rules, *notification}).isHandled)
+        if (!_middlewares.Handle({_meta->rules, *notification}).isHandled)
             throw NotSupportedException("Nobody knows " + TypeOf(*notification).name);
         _applied.Add(notification->notificationId);
-        _meta.RequestRulesUpdate();
+        _meta->RequestRulesUpdate();
     }
     co_await _server->ConsumeIdNotification(notification->notificationId);
 }

@@ -10,13 +10,18 @@ namespace Kvd::ServerNotifications::Model {
 
 using Features::Middleware::IMiddleware;
 
+// Whether a match runs, and not only waits.
+struct IsGameplayStartedAndNotPaused : std::function<bool()> {
+    using function::function;
+};
+
 // Asks the server every minute what waits for the player, but not during a match, and lets the handlers do it here. The
 // server does the same when it is told so. What fails is tried again.
 class ServerNotifications final : public IDisposable, public std::enable_shared_from_this<ServerNotifications> {
 public:
-    ServerNotifications(
-        MetaModel& meta, std::shared_ptr<IServerProtocol> server, std::function<bool()> isGameplayStartedAndNotPaused)
-        : _meta(meta), _server(std::move(server)), _isInMatch(std::move(isGameplayStartedAndNotPaused)) {}
+    ServerNotifications(std::shared_ptr<MetaModel> meta, std::shared_ptr<IServerProtocol> server,
+        IsGameplayStartedAndNotPaused isInMatch)
+        : _meta(std::move(meta)), _server(std::move(server)), _isInMatch(std::move(isInMatch)) {}
 
     void RegisterMiddleware(std::shared_ptr<IMiddleware<ServerNotificationContext>> middleware) {
         _middlewares.Register(std::move(middleware));
@@ -34,9 +39,9 @@ private:
     Async<> Check();
     Async<> Apply(std::shared_ptr<IServerNotification> notification);
 
-    MetaModel& _meta;
+    std::shared_ptr<MetaModel> _meta;
     std::shared_ptr<IServerProtocol> _server;
-    std::function<bool()> _isInMatch;
+    IsGameplayStartedAndNotPaused _isInMatch;
     Features::Middleware::MiddlewareRegistry<ServerNotificationContext> _middlewares;
     Set<String> _applied; // their ids
     int32_t _secondsLeft = 0, _fastWaitsLeft = 0;

@@ -3,20 +3,10 @@
 #include "Meta/Protocol/IServerProtocol.h"
 #include "OfflineServer/OfflineServerTransport.h"
 #include "Support/TempFolder.h"
+#include "TestGame/Crashes.h"
 #include "TestGame/TestGame.h"
 
 namespace Kvd::Test {
-
-struct Crashes final : Crashlytics::ICrashlytics {
-    Async<> Initialize(CancellationToken) override { co_return; }
-    void SetUserIdentifier(const String&) override {}
-    void SetKeyValue(const String&, const String&) override {}
-    void SetAdditionDataProvider(std::function<String()>) override {}
-    void Breadcrumbs(const String&) override {}
-    void LogException(const std::exception_ptr&) override { count++; }
-
-    int32_t count = 0;
-};
 
 // A player who plays on this device alone, from a folder that may hold a save.
 struct OfflineGame {

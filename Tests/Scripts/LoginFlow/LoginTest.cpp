@@ -7,6 +7,7 @@
 #include "NewTransport/OnlineServerProtocolTransport.h"
 #include "Scripts/NewTransport/Backend.h"
 #include "Support/TempFolder.h"
+#include "TestGame/Crashes.h"
 
 namespace Kvd::Test {
 
@@ -48,6 +49,7 @@ struct Logins : Backend {
     std::shared_ptr<BKSAuthServerProtocol> protocol = std::make_shared<BKSAuthServerProtocol>(
         std::make_shared<NewTransport::BKSAuthenticator>(server.Url(""), token, std::chrono::seconds(10)), messenger,
         std::make_shared<Meta::Protocol::OnlineServerProtocolTransport>(messenger, std::make_shared<TestClock>(),
+            std::make_shared<Crashes>(),
             Meta::Protocol::OnlineTransportSettings{.processException = [](const auto&) {}}),
         json, preferences, Meta::Protocol::DeviceInfo{});
     String platformId = "mine";

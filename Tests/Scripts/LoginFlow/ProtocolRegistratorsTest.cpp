@@ -4,11 +4,22 @@
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "Scene/Application.h"
 #include "Scripts/OfflineServer/PurseGame.h"
+#include "ServerNotifications/OfflineServerBonusesService.h"
 #include "Services/GameStateProvider.h"
 
 #include <gtest/gtest.h>
 
 namespace Kvd::Test {
+
+using namespace Features::OfflineServer::Bonuses;
+
+struct Publisher final : IBonusSource {
+    const Observable<List<ServerDataBonus>>& bonuses() const override { return offered; }
+    void ConfirmBonus(const String& bonusId) override { confirmed = bonusId; }
+
+    BehaviorSubject<List<ServerDataBonus>> offered{List<ServerDataBonus>{{"damaged", "{"}}};
+    String confirmed;
+};
 
 TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     Application application;
@@ -34,12 +45,16 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     meta->SetContext<bool>("useStateChecker", true);
     meta->SetContext<IGameStateProvider>(provider);
 
+    const auto publisher = std::make_shared<Publisher>();
+    meta->SetContext<IBonusSource>(publisher);
+
     const auto login = auth->Resolve<IAuthServerProtocol>();
     const String playerId = login->AuthenticateWithCredentials({}).Result().playerId;
     EXPECT_EQ(login->ABTestingResolve().Result().abTesting.Get("referenceId"), "internal");
     const auto protocol = meta->Resolve<IServerProtocol>();
     const std::shared_ptr<GameState> client = protocol->StartSession({}).Result().data;
     provider->gameState = client;
+    EXPECT_EQ(publisher->confirmed, "damaged");
     const auto saves = meta->Resolve<OfflineSaveStorage>();
     EXPECT_TRUE(saves->path().Contains(playerId));
 

@@ -1,6 +1,9 @@
 #include "NewTransport/OnlineServerProtocolTransport.h"
 
+#include "Meta/Protocol/ServerHandlers.h"
+#include "NewTransport/BKSServerProtocol.h"
 #include "Scripts/NewTransport/Backend.h"
+#include "TestGame/Crashes.h"
 
 namespace Kvd::Test {
 
@@ -10,13 +13,14 @@ using Meta::Protocol::OnlineServerProtocolTransport;
 
 struct OnlineTransports : Backend {
     std::shared_ptr<OnlineServerProtocolTransport> MakeTransport() {
-        return std::make_shared<OnlineServerProtocolTransport>(messenger, clock,
+        return std::make_shared<OnlineServerProtocolTransport>(messenger, clock, crashes,
             Meta::Protocol::OnlineTransportSettings{.referenceVersion = "7",
                 .processException = [this](const std::exception_ptr& error) { shown.Add(ErrorText(error)); },
                 .showMaintenance = [this] { shown.Add("maintenance"); }});
     }
 
     std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
+    std::shared_ptr<Crashes> crashes = std::make_shared<Crashes>();
     List<String> shown;
 };
 
@@ -55,14 +59,17 @@ TEST_F(OnlineTransports, ReactToEachStatus) {
 TEST_F(OnlineTransports, TellWhatTheClientHasDone) {
     Answer("command", {{200, "[]"}});
     const auto transport = MakeTransport();
+    Meta::Protocol::BKSServerProtocol protocol(transport, transport);
     for (int i = 0; i < 2; i++) {
         clock->now = DateTime::FromUnixMilliseconds(1000 + i);
-        transport->NoteRulesUpdate();
+        using namespace ServerProtocol;
+        protocol.Send<DefaultCustomMessageResponsePayload>("update", UpdateParameters()).Result();
     }
     for (const char* times : {"1000,1001", ""}) {
-        const auto sent = transport->Send<List<int32_t>>("command", nullptr);
+        const auto sent = protocol.Send<List<int32_t>>("command", nullptr);
         Wait(sent);
         const HttpRequest request = server.TakeRequest();
+        EXPECT_TRUE(crashes->notes.Last().Contains(FindHeader(request.headers, "passthrough")));
         EXPECT_EQ(FindHeader(request.headers, "rulesUpdateTimes"), times);
         EXPECT_EQ(FindHeader(request.headers, "clientTime"), "1001");
         EXPECT_EQ(FindHeader(request.headers, "version"), "7");

@@ -76,7 +76,7 @@ struct Notifications : testing::Test {
     PurseGame game{folder.Path()};
     TestGame client{game.reference};
     Subject<> ticks;
-    MetaModel meta{client.rules, game.transport, ticks};
+    std::shared_ptr<MetaModel> meta = std::make_shared<MetaModel>(client.rules, game.transport, ticks);
     std::shared_ptr<Features::ServerOperations::ServerOperationMiddleware> middleware =
         std::make_shared<Features::ServerOperations::ServerOperationMiddleware>();
     bool isInMatch = false;
