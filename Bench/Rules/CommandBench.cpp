@@ -1,5 +1,6 @@
 #include "Bench/Support/Compare.h"
 #include "Current/Tracked.h"
+#include "Files/Folders.h"
 #include "OfflineServer/OfflineServerTransport.h"
 #include "Support/TempFolder.h"
 
@@ -24,7 +25,8 @@ BENCH(rules, Commands) {
     const Tests::TempFolder folder;
     const auto reference = ConfigAlone();
     const auto codec = std::make_shared<StateCodec>(reference);
-    const auto saves = std::make_shared<OfflineSaveStorage>(folder.Path(),
+    Folders::SetCurrent({.data = folder.Path()});
+    const auto saves = std::make_shared<OfflineSaveStorage>(
         std::make_shared<OfflinePlayerIdStorage>(std::make_shared<Preferences>(folder / "preferences")), codec,
         nullptr);
     const auto clock = std::make_shared<Clock>();

@@ -113,7 +113,7 @@ void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
     scope
         .Register<OfflineSaveStorage>([](IScope& own) {
         const auto reference = ReferenceIn(own);
-        return std::make_shared<OfflineSaveStorage>(Folders::Current().data, own.Resolve<OfflinePlayerIdStorage>(),
+        return std::make_shared<OfflineSaveStorage>(own.Resolve<OfflinePlayerIdStorage>(),
             reference ? std::make_shared<StateCodec>(reference) : nullptr, own.Resolve<Crashlytics::ICrashlytics>());
     }).ReuseScope();
 }
@@ -176,6 +176,7 @@ void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope)
 void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
     RegisterJson(scope);
     RegisterMessenger(scope);
+    RegisterOfflineSaveStorage(scope); // for who moves there
     scope
         .Register<OnlineServerProtocolTransport>([](IScope& own) {
         OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();

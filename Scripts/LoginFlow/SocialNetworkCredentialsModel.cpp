@@ -14,11 +14,12 @@ Async<AttachCredentialsResult> SocialNetworkCredentialsModel::AttachCredentialsF
     if (!_platform || !IsAuthenticateTypeAvailable(type)) co_return AttachCredentialsResult::NotAllowed;
     const std::optional<AuthCredentials> credentials = co_await _platform->Get();
     if (!credentials) co_return AttachCredentialsResult::NotAuthenticated;
-    try {
-        co_return co_await _server->AttachCredentials(*credentials);
-    } catch (const OperationCanceledException&) {
-        co_return AttachCredentialsResult::InternalError;
-    }
+    const auto attached = _server->AttachCredentials(*credentials);
+    co_await attached.Ended();
+    const bool isTied =
+        !attached.IsFaulted() && !attached.IsCanceled() && attached.Result() == AttachCredentialsResult::Success;
+    if (!isTied) _platform->LogOut(); // he may want to try again
+    co_return attached.IsCanceled() ? AttachCredentialsResult::InternalError : attached.Result();
 }
 
 Async<> SocialNetworkCredentialsModel::SwitchToCredentialsType(CredentialsType type) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "LoginFlow/Credentials.h"
 #include "LoginFlow/IAuthServerProtocol.h"
+#include "Platform/TaskExtensions.h"
 
 namespace Kvd::LoginFlow {
 
@@ -21,9 +22,10 @@ public:
     // The next login is that of the platform's account.
     Async<> SwitchToCredentialsType(CredentialsType type);
 
-    Async<> RequestRemoveAccount() { return _server->RequestRemoveAccount(); }
+    // These finish well when they are cancelled.
+    Async<> RequestRemoveAccount() { return Threading::SuppressTaskCanceledException(_server->RequestRemoveAccount()); }
     Async<> CancelRemoveAccountRequest(String restrictionId) {
-        return _server->CancelRemoveAccountRequest(std::move(restrictionId));
+        return Threading::SuppressTaskCanceledException(_server->CancelRemoveAccountRequest(std::move(restrictionId)));
     }
 
 private:

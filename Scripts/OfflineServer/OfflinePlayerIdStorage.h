@@ -3,7 +3,8 @@
 
 namespace Kvd::ServerProtocol::Offline {
 
-// Who plays on this device without a login: a random id, made once.
+// Who plays on this device without a login: a random id, made once. When the preferences are lost, it is that of the
+// last saved game.
 class OfflinePlayerIdStorage {
 public:
     explicit OfflinePlayerIdStorage(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
@@ -12,7 +13,13 @@ public:
     // Another player from now on.
     void ResetPlayerId() const;
 
+    // Where the game of that player is saved.
+    static String SavePath(const String& playerId);
+
 private:
+    void SetPlayerId(const String& id) const;
+    static String FindLastPlayer();
+
     std::shared_ptr<Preferences> _preferences;
 };
 

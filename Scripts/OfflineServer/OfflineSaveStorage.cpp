@@ -2,14 +2,16 @@
 
 #include "Diagnostics/Log.h"
 #include "Files/Files.h"
+#include "Files/Folders.h"
 
 namespace Kvd::ServerProtocol::Offline {
 
-OfflineSaveStorage::OfflineSaveStorage(const String& folder, std::shared_ptr<OfflinePlayerIdStorage> playerIds,
+OfflineSaveStorage::OfflineSaveStorage(std::shared_ptr<OfflinePlayerIdStorage> playerIds,
     std::shared_ptr<StateCodec> codec, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics)
     : _playerIds(std::move(playerIds)), _playerId(_playerIds->GetPlayerId()),
-      _path(folder + "/offlineGameState_v10_" + _playerId),
-      _file(_path, std::move(codec), std::make_shared<Cryptographer>(folder + "/offlineGameState.key")),
+      _path(OfflinePlayerIdStorage::SavePath(_playerId)),
+      _file(
+          _path, std::move(codec), std::make_shared<Cryptographer>(Folders::Current().data + "/offlineGameState.key")),
       _crashlytics(std::move(crashlytics)) {}
 
 std::shared_ptr<GameState> OfflineSaveStorage::Load() {

@@ -10,8 +10,8 @@ namespace Kvd::ServerProtocol::Offline {
 class OfflineSaveStorage {
 public:
     // Without a codec, as before the login, only the time of creation can be asked for.
-    OfflineSaveStorage(const String& folder, std::shared_ptr<OfflinePlayerIdStorage> playerIds,
-        std::shared_ptr<StateCodec> codec, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
+    OfflineSaveStorage(std::shared_ptr<OfflinePlayerIdStorage> playerIds, std::shared_ptr<StateCodec> codec,
+        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
 
     // The state of the file, always the same object; none without a save. A damaged one is reported and kept under
     // another name.

@@ -13,9 +13,8 @@ struct OfflineGame {
     OfflineGame(const String& folder, std::shared_ptr<IReference> records) : reference(std::move(records)) {
         Folders::SetCurrent({.data = folder, .content = folder});
         json = ServerProtocol::MakeProtocolJson(reference);
-        saves =
-            std::make_shared<OfflineSaveStorage>(folder, std::make_shared<OfflinePlayerIdStorage>(preferences(folder)),
-                std::make_shared<StateCodec>(reference), crashes);
+        saves = std::make_shared<OfflineSaveStorage>(std::make_shared<OfflinePlayerIdStorage>(preferences(folder)),
+            std::make_shared<StateCodec>(reference), crashes);
         server = std::make_shared<OfflineServer>(reference, json, saves, serverClock, false);
         transport = std::make_shared<ServerProtocol::Offline::OfflineServerTransport>(
             server, json, clientClock, [] { return false; });

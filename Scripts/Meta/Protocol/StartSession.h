@@ -24,11 +24,15 @@ struct Region {
 };
 DESCRIBED(Region)
 
-struct StartSessionResponsePayload : Kvd::ServerProtocol::BaseResponseWithGameState {
+// What the server says of itself.
+struct ServerInfo {
+    String bksBuildTag, plxBuildTag; // of its program and of that which runs matches
+    List<Region> regions = nullptr;
+};
+
+struct StartSessionResponsePayload : Kvd::ServerProtocol::BaseResponseWithGameState, ServerInfo {
     std::shared_ptr<GameState> data;
     DateTime serverTime;
-    String bksBuildTag, plxBuildTag; // of the server's program and of that which runs matches
-    List<Region> regions = nullptr;
 };
 DESCRIBED(StartSessionResponsePayload)
 

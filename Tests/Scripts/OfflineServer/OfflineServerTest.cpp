@@ -140,6 +140,15 @@ TEST_F(OfflineServers, KeepADamagedSave) {
     EXPECT_EQ(Files::Read(path + ".damaged"), "damaged");
 }
 
+TEST_F(OfflineServers, KnowTheirPlayerWithoutHisSettings) {
+    PurseGame(folder.Path()).Start();
+    PurseGame game(folder.Path());
+    EXPECT_EQ(game.Put(3), 3);
+    Files::Write(folder / "preferences", "damaged");
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 3);
+    EXPECT_EQ(PurseGame(folder.Path()).saves->path(), game.saves->path());
+}
+
 TEST_F(OfflineServers, ForgetARemovedPlayer) {
     PurseGame game(folder.Path());
     game.Start();

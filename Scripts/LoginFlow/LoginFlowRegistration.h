@@ -1,0 +1,25 @@
+#pragma once
+#include "DI/Container.h"
+#include "LoginFlow/Authenticator.h"
+#include "LoginFlow/SocialNetworkCredentialsModel.h"
+#include "NewTransport/EnvironmentState.h"
+
+namespace Kvd::LoginFlow {
+
+using Features::StartupEnvironmentState::AuthenticationType;
+
+// Who logs in, and what the player can do about his account then.
+struct AuthenticatorFactory
+    : std::function<std::shared_ptr<IAuthenticator>(AuthenticationType type, std::shared_ptr<IAuthServerProtocol>)> {
+    using function::function;
+};
+struct SocialNetworkCredentialsModelFactory : std::function<std::shared_ptr<SocialNetworkCredentialsModel>(
+                                                  AuthenticationType type, std::shared_ptr<IAuthServerProtocol>)> {
+    using function::function;
+};
+
+// Registers these and ShowAccountRemoveInfoDialog. The scope is given Preferences, IJSON, IRootViewModel, ITimeContext
+// and, on devices whose maker knows the player, a PlatformCredentialsSource.
+void AddLoginFlowFeature(Jub::DI::IScopeConfiguration& scope);
+
+} // namespace Kvd::LoginFlow

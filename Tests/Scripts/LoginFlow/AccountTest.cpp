@@ -1,0 +1,111 @@
+#include "Dialogs/RootViewModel.h"
+#include "LoginFlow/AccountRemoveInfoDialogViewModel.h"
+#include "LoginFlow/LoginFlowRegistration.h"
+#include "LoginFlow/SocialNetworkCredentialsViewModel.h"
+#include "Records/GenericWindows.h"
+#include "Scene/Application.h"
+#include "Support/TempFolder.h"
+#include "TestGame/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace Kvd::Test {
+
+namespace {
+
+using namespace LoginFlow;
+using namespace LoginFlow::Presentation;
+
+// Does as it is told.
+struct AccountServer final : IAuthServerProtocol {
+    Async<Meta::Protocol::ABTestingResolveResponsePayload> ABTestingResolve() override {
+        co_return Meta::Protocol::ABTestingResolveResponsePayload{};
+    }
+    Async<AuthData> AuthenticateWithCredentials(AuthCredentials) override { co_return AuthData{}; }
+    Async<AttachCredentialsResult> AttachCredentials(AuthCredentials) override { co_return attached; }
+    Async<> RequestRemoveAccount() override { co_return; }
+    Async<> CancelRemoveAccountRequest(String restrictionId) override {
+        cancelled = cancelled + restrictionId;
+        if (isTired) throw InvalidOperationException("The server is tired");
+        co_return;
+    }
+
+    AttachCredentialsResult attached{};
+    String cancelled = "";
+    bool isTired = false;
+};
+
+struct Accounts : testing::Test {
+    Accounts() {
+        container.Scope("root").Bind<Ibo::UI::Root::IRootViewModel, Ibo::UI::Root::RootViewModel>();
+        AddLoginFlowFeature(container.Scope("root"));
+        scope = container.OpenScope("root");
+        const auto preferences = std::make_shared<Preferences>(folder / "preferences");
+        scope->SetContext<Preferences>(preferences);
+        scope->SetContext<JSON::IJSON>(std::shared_ptr<JSON::IJSON>(std::make_shared<JSON::JSONCodec>()));
+        scope->SetContext<ITimeContext>(std::shared_ptr<ITimeContext>(clock));
+        scope->SetContext<PlatformCredentialsSource>(std::make_shared<PlatformCredentialsSource>(
+            CredentialsType::GooglePlay, [this] { return SignIn(); }, preferences));
+        model = (*scope->Resolve<SocialNetworkCredentialsModelFactory>())(
+            AuthenticationType::ALL_PLATFORM_NETWORKS, server);
+    }
+
+    Async<String> SignIn() { co_return "mine"; }
+
+    Application application;
+    const Tests::TempFolder folder;
+    std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
+    std::shared_ptr<AccountServer> server = std::make_shared<AccountServer>();
+    Jub::DI::Container container;
+    std::shared_ptr<Jub::DI::IConfigurableScope> scope;
+    std::shared_ptr<SocialNetworkCredentialsModel> model;
+};
+
+} // namespace
+
+TEST_F(Accounts, CanBeKeptUntilTheyAreGone) {
+    const auto dialog =
+        std::make_shared<AccountRemoveInfoDialogViewModel>(model, "7", clock->now + TimeSpan::Hour, clock);
+    EXPECT_TRUE(dialog->canCancelDeleteRequest());
+    clock->now = clock->now + TimeSpan::Hour;
+    EXPECT_FALSE(dialog->canCancelDeleteRequest());
+    server->isTired = true;
+    dialog->CancelAccountDelete();
+    EXPECT_FALSE(dialog->closeRequested());
+    server->isTired = false;
+    dialog->CancelAccountDelete();
+    EXPECT_TRUE(dialog->closeRequested());
+    EXPECT_EQ(server->cancelled, "77");
+}
+
+TEST_F(Accounts, AreTiedToThoseOfAPlatform) {
+    GameConfigRef config;
+    const GenericWindowResultRef yes, no;
+    config.confirmSwitchAccountGenericWindowResultRef = &yes;
+    const GenericWindowResultRef* answer = &no;
+    String shown = "";
+    const auto button = std::make_shared<SocialNetworkCredentialsViewModel>(CredentialsType::GooglePlay, model,
+        Mvvm::Versioned::immutable, &config,
+        AccountPage{[&](const String& lid) { shown = shown + lid; }, [&](Ref<GenericWindowRef>) {
+        const Completion<Ref<GenericWindowResultRef>> answered;
+        answered.SetResult(answer);
+        return answered.Task();
+    }, [&] { shown = shown + "restart"; }});
+    EXPECT_TRUE(button->showLoginWith());
+
+    server->attached = AttachCredentialsResult::AnotherCredentialsAlreadyAttached;
+    button->LoginWith();
+    EXPECT_EQ(shown, "");
+    EXPECT_FALSE(scope->Resolve<CredentialsHistory>()->GetLastUsed());
+    EXPECT_TRUE(button->showLoginWith());
+    answer = &yes;
+    button->LoginWith();
+    EXPECT_EQ(shown, "restart");
+    EXPECT_EQ(scope->Resolve<CredentialsHistory>()->GetLastUsed()->socialId, "mine");
+
+    EXPECT_FALSE(button->showLoginWith());
+    button->LoginWith();
+    EXPECT_EQ(shown, "restartLID_LOGOUT_UNAVAILABLE");
+}
+
+} // namespace Kvd::Test
