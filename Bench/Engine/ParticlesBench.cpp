@@ -19,7 +19,7 @@ BENCH(particles, Particles) {
         float size, red, age;
     };
     std::vector<Point> points(count);
-    Bench::Compare("10,000 particles that fall, shrink and fade", 12, count, [&] { application.RunFrame(0.01); }, [&] {
+    Bench::Compare("10,000 particles that fall, shrink and fade", 3, count, [&] { application.RunFrame(0.01); }, [&] {
         for (Point& point : points) {
             point.age = std::fmod(point.age + 0.01f, 1.0f);
             point.velocity.y -= 0.098f;
