@@ -23,7 +23,7 @@ const MetaFeature<DailyBonusRules, DailyBonusModel> feature;
 const DailyBonusRef& Checked(const DailyBonusRef& bonus) {
     if (bonus.daysInWeek < 1 || bonus.days.IsEmpty() || bonus.days.Count() % bonus.daysInWeek != 0)
         throw InvalidDataException("The daily bonus needs whole weeks.");
-    if (bonus.milestoneDaysGap < 1 || bonus.milestones.IsEmpty())
+    if (bonus.milestoneDaysGap < 1 || bonus.visibleMilestonesCount < 1 || bonus.milestones.IsEmpty())
         throw InvalidDataException("The daily bonus needs milestones, and days between them.");
     return bonus;
 }

@@ -51,14 +51,16 @@ template<Literal Names, class... A> const Type& DescribeType(Tag<CommandParamete
     return type;
 }
 
-// A feature as screens see it.
-template<class TRules, Literal Feature> class FeatureModel {
+// A feature as screens see it. Its version is that of the whole game between matches.
+template<class TRules, Literal Feature> class FeatureModel : public Mvvm::IVersioned {
 public:
     using Rules = TRules;
 
     explicit FeatureModel(MetaModel& meta) : rules(meta.rules.Get<Rules>()), meta(meta) {}
     FeatureModel(const FeatureModel&) = delete;
     FeatureModel& operator=(const FeatureModel&) = delete;
+
+    int32_t version() const override { return meta.version(); }
 
     // Answers all questions.
     const Rules& rules;

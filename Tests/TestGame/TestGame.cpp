@@ -11,7 +11,7 @@ TestRecords::TestRecords() {
     dailyBonus.days.Add(&Add<DailyBonusDayRef>("bonus_day"));
     dailyBonus.daysInWeek = 1;
     dailyBonus.milestones.Add(&Add<DailyBonusMilestoneRef>("bonus_milestone"));
-    dailyBonus.milestoneDaysGap = 1;
+    dailyBonus.milestoneDaysGap = dailyBonus.visibleMilestonesCount = 1;
 }
 
 } // namespace Kvd::Test

@@ -2,6 +2,7 @@
 #include "DialogViews/RootView.h"
 #include "Files/Folders.h"
 #include "GenericReward/GenericRewardViewModel.h"
+#include "Meta/MetaFeature.h"
 #include "Meta/MetaRegistration.h"
 #include "Records/Rewards.h"
 #include "Scene/Instantiate.h"
@@ -24,6 +25,7 @@ struct GenericRewardTest : UiTest {
         game.emplace(std::make_shared<IReference>(std::move(records.records), ""));
 
         MetaRegistration::RegisterAll(container.Scope("meta"));
+        MetaModelScopeConfigurator::Configure(container.Scope("meta"));
         const auto opened = container.OpenScope("meta");
         opened->SetContext<MetaModel>(std::make_shared<MetaModel>(game->rules, nullptr, Subject<>()));
         opened->SetContext<Ibo::UI::Root::IRootViewModel>(root).ExternallyOwned();

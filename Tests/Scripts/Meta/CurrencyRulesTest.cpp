@@ -1,5 +1,6 @@
 #include "Meta/Currencies/CurrencyRules.h"
 
+#include "Meta/Currencies/CurrencyExchangeRules.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -128,6 +129,25 @@ TEST_F(Currencies, CostNothingWhenThereIsNoRoom) {
     rules.Exchange(&gems, 3);
     rules.Exchange(&gems, 3);
     EXPECT_EQ(rules.GetQuantity(&gold), 50);
+}
+
+TEST_F(Currencies, OfAnEventBecomeRewardsAtItsEnd) {
+    auto& config = records.Add<ExchangeConfigRef>("exchange");
+    for (const auto& [id, cost, count] : {std::tuple{"few", 10, 100}, {"many", 50, 300}}) {
+        auto& step = records.Add<ExchangeStepRef>(id);
+        step.costUpperBound = cost;
+        step.rewardsUpperBound.Add(&gold, count);
+        config.stepRefs.Add(&step);
+    }
+    const CurrencyRules& rules = Start();
+    for (const auto& [left, reward] : {std::pair{5, 50}, {10, 100}, {30, 200}, {80, 450}}) {
+        game->rules.inventory.Give({&gems, left});
+        InventoryGiveReport report;
+        game->rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
+            &gems, &config, report, EcoSource::Exchange_Event);
+        EXPECT_EQ(report.ToInventoryRewards().GetAmount(&gold), reward) << left;
+        EXPECT_EQ(rules.GetQuantity(&gems), 0);
+    }
 }
 
 } // namespace Kvd::Test

@@ -1,0 +1,16 @@
+#include "Items/TaskViewModel.h"
+
+#include "Meta/MetaRegistration.h"
+#include "Screens/TextFormatUtils.h"
+
+namespace Kvd::Tasks::Presentation {
+
+DESCRIBE(TaskViewModel, BASE(Mvvm::IVersioned) PROPERTIES(currentValue, targetValue, delta, timeLeftSpan, timeLeft)
+                            IMMUTABLE(currentValue, targetValue, delta) VOLATILE(timeLeftSpan, timeLeft))
+
+static const MetaRegistration registration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.BindFactory<TaskViewModelFactory, TaskViewModel>(); });
+
+String TaskViewModel::timeLeft() const { return TextFormatUtils::FormatTimeLeftLong(timeLeftSpan(), *_localization); }
+
+} // namespace Kvd::Tasks::Presentation
