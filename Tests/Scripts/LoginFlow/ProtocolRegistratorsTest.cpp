@@ -1,8 +1,11 @@
 #include "LoginFlow/ProtocolRegistrators.h"
 
+#include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
+#include "NewTransport/OnlineServerProtocolTransport.h"
 #include "Scene/Application.h"
+#include "Scripts/NewTransport/Backend.h"
 #include "Scripts/OfflineServer/PurseGame.h"
 #include "ServerNotifications/OfflineServerBonusesService.h"
 #include "Services/GameStateProvider.h"
@@ -80,6 +83,54 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     login->RequestRemoveAccount().Result();
     EXPECT_FALSE(Files::Exists(saves->path()));
     EXPECT_NE(login->AuthenticateWithCredentials({}).Result().playerId, playerId);
+}
+
+struct OnlinePlayers : Backend {
+    OnlinePlayers() {
+        OnlineProtocolRegistrator::RegisterAuthProtocol(container.Scope("auth"));
+        OnlineProtocolRegistrator::RegisterMetaProtocol(container.Scope("meta"));
+    }
+    std::shared_ptr<Jub::DI::IConfigurableScope> Open(std::string_view name) {
+        const auto scope = container.OpenScope(name);
+        const auto environment = std::make_shared<EnvironmentState>();
+        environment->bksUrl = server.Url("");
+        scope->SetContext<EnvironmentState>(environment);
+        scope->SetContext<NewTransport::BKSTokenContainer>(token);
+        scope->SetContext<Meta::Protocol::OnlineTransportSettings>(
+            Meta::Protocol::OnlineTransportSettings{.processException = [](const auto&) {}});
+        scope->SetContext<Meta::Protocol::DeviceInfo>(Meta::Protocol::DeviceInfo{.platform = "linux"});
+        scope->SetContext<Preferences>(preferences);
+        scope->SetContext<Crashlytics::ICrashlytics>(std::shared_ptr<Crashlytics::ICrashlytics>(crashes));
+        scope->SetContext<ITimeContext>(std::shared_ptr<ITimeContext>(clock));
+        scope->SetContext<bool>("useStateChecker", false);
+        return scope;
+    }
+
+    const Tests::TempFolder folder;
+    std::shared_ptr<Preferences> preferences = std::make_shared<Preferences>(folder / "preferences");
+    std::shared_ptr<Crashes> crashes = std::make_shared<Crashes>();
+    std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
+    Jub::DI::Container container;
+};
+
+TEST_F(OnlinePlayers, LogInAndPlayWithTheBackend) {
+    server.Answer("/auth", HttpResponse{.status = 200, .headers = {{"token", Token}}, .body = R"({"sid":"1"})"});
+    Answer("checkIdNotifications", {{200, "{}"}});
+    const auto auth = Open("auth"), meta = Open("meta");
+    const auto login = auth->Resolve<IAuthServerProtocol>()->AuthenticateWithCredentials({"id"});
+    Wait(login);
+    EXPECT_EQ(login.Result().playerId, "me");
+    EXPECT_EQ(FindHeader(server.TakeRequest().headers, "platform"), "linux");
+
+    const auto protocol = meta->Resolve<IServerProtocol>();
+    protocol->Update().Result();
+    const auto notifications = protocol->CheckIdNotifications();
+    Wait(notifications);
+    EXPECT_TRUE(notifications.Result().IsEmpty());
+    const HttpRequest request = server.TakeRequest();
+    EXPECT_EQ(request.url, "/checkIdNotifications");
+    EXPECT_EQ(FindHeader(request.headers, "token"), Token);
+    EXPECT_EQ(FindHeader(request.headers, "rulesUpdateTimes"), std::to_string(clock->now.UnixMilliseconds()));
 }
 
 } // namespace Kvd::Test
