@@ -118,7 +118,9 @@ void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
     }).ReuseScope();
 }
 
-void RegisterMessenger(IScopeConfiguration& scope) {
+// The way to the backend, before and after the login.
+void RegisterBackend(IScopeConfiguration& scope) {
+    RegisterJson(scope);
     scope
         .Register<BKSMessenger>([](IScope& own) {
         const auto environment = own.Resolve<EnvironmentState>();
@@ -129,6 +131,13 @@ void RegisterMessenger(IScopeConfiguration& scope) {
             settings.timeout = std::chrono::milliseconds(timeout);
         return std::make_shared<BKSMessenger>(
             std::move(settings), own.Resolve<JSON::IJSON>(), own.Resolve<BKSTokenContainer>());
+    }).ReuseScope();
+    scope
+        .Register<OnlineServerProtocolTransport>([](IScope& own) {
+        OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
+        settings.useStateChecker = UsesStateChecker(own);
+        return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
+            own.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
     }).ReuseScope();
 }
 
@@ -158,32 +167,20 @@ void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope
 }
 
 void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
-    RegisterJson(scope);
-    RegisterMessenger(scope);
+    RegisterBackend(scope);
     scope
         .Register<BKSAuthenticator>([](IScope& own) {
         return std::make_shared<BKSAuthenticator>(
             own.Resolve<EnvironmentState>()->bksUrl, own.Resolve<BKSTokenContainer>(), std::chrono::seconds(15));
     }).ReuseScope();
-    scope
-        .Register<IServerProtocolTransport>([](IScope& own) {
-        return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
-            own.Resolve<Crashlytics::ICrashlytics>(), *own.Resolve<OnlineTransportSettings>());
-    }).ReuseScope();
+    scope.Register<bool>("useStateChecker", [](IScope&) { return false; });
+    scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<OnlineServerProtocolTransport>(); });
     scope.Bind<IAuthServerProtocol, BKSAuthServerProtocol>();
 }
 
 void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
-    RegisterJson(scope);
-    RegisterMessenger(scope);
+    RegisterBackend(scope);
     RegisterOfflineSaveStorage(scope); // for who moves there
-    scope
-        .Register<OnlineServerProtocolTransport>([](IScope& own) {
-        OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
-        settings.useStateChecker = UsesStateChecker(own);
-        return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
-            own.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
-    }).ReuseScope();
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return own.Resolve<OnlineServerProtocolTransport>();
     }, {HeartBeatCommand, "changeNickname"});

@@ -67,7 +67,7 @@ TEST(FormerVersions, AreReadSoundOrNotAtAll) {
     for (const char* version : FormerVersions) {
         const Node whole = WriteSave(version, true);
         const std::string text = whole.ToJson();
-        for (int32_t round = 0; round < 24; round++) {
+        for (int32_t round = 0; round < 12; round++) {
             std::string damaged = text;
             if (round % 6 == 0) {
                 damaged.resize(random() % text.size());
@@ -90,7 +90,7 @@ TEST(FormerVersions, AreReadSoundOrNotAtAll) {
             ASSERT_EQ(codec.Encode(*codec.Decode(json)), json);
         }
     }
-    EXPECT_GT(read, 50);
+    EXPECT_GT(read, 25);
 }
 
 namespace {

@@ -102,7 +102,6 @@ struct OnlinePlayers : Backend {
         scope->SetContext<Preferences>(preferences);
         scope->SetContext<Crashlytics::ICrashlytics>(std::shared_ptr<Crashlytics::ICrashlytics>(crashes));
         scope->SetContext<ITimeContext>(std::shared_ptr<ITimeContext>(clock));
-        scope->SetContext<bool>("useStateChecker", false);
         return scope;
     }
 
@@ -117,6 +116,7 @@ TEST_F(OnlinePlayers, LogInAndPlayWithTheBackend) {
     server.Answer("/auth", HttpResponse{.status = 200, .headers = {{"token", Token}}, .body = R"({"sid":"1"})"});
     Answer("checkIdNotifications", {{200, "{}"}});
     const auto auth = Open("auth"), meta = Open("meta");
+    meta->SetContext<bool>("useStateChecker", false);
     const auto login = auth->Resolve<IAuthServerProtocol>()->AuthenticateWithCredentials({"id"});
     Wait(login);
     EXPECT_EQ(login.Result().playerId, "me");
