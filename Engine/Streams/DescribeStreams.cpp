@@ -2,6 +2,6 @@
 
 namespace Engine {
 
-DESCRIBE(AnyReactiveProperty)
+DESCRIBE(Source)
 
 } // namespace Engine

@@ -5,16 +5,15 @@
 // For described classes with members that are reactive properties and commands.
 namespace Engine {
 
-// What every reactive property is, whatever its type: something with a member "value".
-struct AnyReactiveProperty {};
-DESCRIBED(AnyReactiveProperty)
+// What a reactive property is for who knows its type only at run time: a source of values, beside its member "value".
+DESCRIBED(Source)
 
 template<class P> requires std::derived_from<P, ReadOnlyReactiveProperty<typename P::Item>>
 const Type& DescribeType(Tag<P>) {
     using Self = P;
+    constexpr auto source = [](void* self) -> void* { return static_cast<P*>(self)->Origin().Get(); };
     static const Type& type = TypeBuilder(FullName<P>(), "ReactiveProperty", ClassShape<P>())
-                                  .Base({&TypeOf<AnyReactiveProperty>(), 0, nullptr, nullptr}) PROPERTIES(value)
-                                      VOLATILE(value)
+                                  .Base({&TypeOf<Source>(), 0, source, nullptr}) PROPERTIES(value) VOLATILE(value)
                                   .Done();
     return type;
 }

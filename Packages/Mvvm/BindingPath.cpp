@@ -64,7 +64,7 @@ BindingPath::BindingPath(const Type& type, const String& path, Prefer prefer) : 
         _isImmutable &= member->Has(Marker::Immutable);
         _isVolatile |= member->Has(Marker::Volatile);
         _type = &member->type();
-        if (_type->Is(TypeOf<AnyReactiveProperty>())) { // which stands for its value
+        if (_type->Is(TypeOf<Source>())) { // which stands for its value
             const Member& value = _type->members[0];
             _members.push_back(&value);
             _canWrite = value.CanBeSet();
@@ -101,6 +101,13 @@ void BindingPath::Visit(const BindingSource& source, const std::function<void(co
         const MemberValue value(*members.back(), last);
         visitor(value.Get());
     });
+}
+
+Held<Source> BindingPath::FindStream(const BindingSource& source) const {
+    // Further away, another one might take its place.
+    if (_members.size() != 2 || !_members[0]->type().Is(TypeOf<Source>())) return nullptr;
+    const MemberValue property(*_members[0], Check(source.object()));
+    return static_cast<Source*>(_members[0]->type().Cast(const_cast<void*>(property.Get()), TypeOf<Source>()));
 }
 
 bool BindingPath::Read(const BindingSource& source, Any& value) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Mvvm/BindingSource.h"
+#include "Streams/Source.h"
 
 namespace Kvd::Mvvm {
 
@@ -34,6 +35,9 @@ public:
     void Write(const BindingSource& source, const Any& value) const;
     // Calls the action at its end.
     void Call(const BindingSource& source, const void* argument) const;
+
+    // Tells when the value has changed; nullptr when it is not that of a reactive property of the object.
+    Held<Source> FindStream(const BindingSource& source) const;
 
     // Shows the value at its end where it lies.
     void Visit(const BindingSource& source, const std::function<void(const void* value)>& visitor) const;

@@ -1,4 +1,5 @@
 #pragma once
+#include "Mvvm/StreamVersion.h"
 #include "Mvvm/ViewModelCollection.h"
 #include "RxMvvm/ConnectedCollection.h"
 #include "Streams/Combine.h"
@@ -11,20 +12,11 @@ template<class T> class ShownCollection final : public Kvd::Mvvm::ViewModelColle
 public:
     ShownCollection(const ReadOnlyReactiveCollection<T>& items, const Observable<>& changes,
         const ReactiveProperty<int32_t>& selectionIndex)
-        : Kvd::Mvvm::ViewModelCollection<T>(
-              [items](List<T>& shown) { shown.AddRange(items); }, std::make_shared<Counter>(changes)),
+        : Kvd::Mvvm::ViewModelCollection<T>([items](List<T>& shown) { shown.AddRange(items); },
+              std::make_shared<Kvd::Mvvm::StreamVersion>(changes.Origin())),
           selectionIndex(selectionIndex) {}
 
     const ReactiveProperty<int32_t> selectionIndex;
-
-private:
-    struct Counter : Kvd::Mvvm::IVersioned {
-        explicit Counter(const Observable<>& changes) : subscription(changes.Subscribe([this] { count++; })) {}
-        int32_t version() const override { return count; }
-
-        int32_t count = 0;
-        Disposable subscription;
-    };
 };
 
 // Items of which one can be selected: what list controls show. The selection is a place and stays where it is when

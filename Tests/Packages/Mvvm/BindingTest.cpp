@@ -1,6 +1,7 @@
 #include "Mvvm/BoundValue.h"
 #include "Mvvm/Command.h"
 #include "Mvvm/ExpectedMember.h"
+#include "Streams/DescribeStreams.h"
 
 #include <gtest/gtest.h>
 
@@ -17,6 +18,18 @@ struct SkinRecord {
     String icon;
 };
 DESCRIBED(SkinRecord)
+
+struct Lamp {
+    const ReactiveProperty<int32_t>& light() const {
+        reads++;
+        return _light;
+    }
+
+    ReactiveProperty<int32_t> _light{3};
+    mutable int32_t reads = 0;
+};
+DESCRIBED(Lamp)
+DESCRIBE(Lamp, PROPERTIES(light))
 
 // The interface says what views see; the class says nothing about itself.
 class IHeroViewModel : public IVersioned {
@@ -130,6 +143,21 @@ TEST(BindingPath, ActionsAreCalledOnWhoeverIsThereThen) {
     EXPECT_THROW(buy.Invoke(), ArgumentException);
     EXPECT_THROW(buy.Invoke(String("3")), ArgumentException);
     EXPECT_THROW(ActionValue().Invoke(), NullReferenceException);
+}
+
+TEST(BoundValue, ReadsAReactivePropertyWhenItTells) {
+    const auto lamp = std::make_shared<Lamp>();
+    BoundValue light(lamp, BindingPath::Find(TypeOf<Lamp>(), "light"));
+    EXPECT_TRUE(light.Update());
+    const int32_t reads = lamp->reads;
+    EXPECT_FALSE(light.Update());
+    EXPECT_EQ(lamp->reads, reads);
+    lamp->_light.value(5);
+    EXPECT_TRUE(light.Update());
+    EXPECT_EQ(light.value(), 5);
+    light.Write(7);
+    EXPECT_EQ(lamp->_light.value(), 7);
+    EXPECT_FALSE(light.Update());
 }
 
 TEST(BoundValue, ReadsOnlyWhatMayHaveChanged) {
