@@ -1,7 +1,6 @@
 #include "Match/Projectiles/Zones.h"
 
 #include "Match/Components/Bots.h"
-#include "Match/Components/Characters.h"
 #include "Match/Components/Entities.h"
 #include "Match/Components/Projectiles.h"
 #include "Match/Components/Room.h"
@@ -10,23 +9,28 @@
 
 namespace Gameplay {
 
-GameEntity CreateDamageZone(Contexts& contexts, GameEntity invoker, Ref<DamageZoneRef> record, Vector3 position) {
-    const EntityId invokerId = invoker.Get<EntityIdComponent>().id;
+GameEntity CreateDamageZone(Contexts& contexts, EntityId ownerId, bool isEnemy, SpawnedByDataComponent spawnedBy,
+    Ref<DamageZoneRef> record, Vector3 position) {
     const GameEntity zone = contexts.game.CreateEntity();
     zone.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
     auto& data = zone.Add<DamageZoneComponent>();
-    data.entityCharacterId = invokerId;
+    data.entityCharacterId = ownerId;
     data.position = position;
-    data.radius = GetRadius(contexts, invokerId, record->radius, RadiusOwnerType::DamageZone);
+    data.radius = GetRadius(contexts, ownerId, record->radius, RadiusOwnerType::DamageZone);
     data.duration = record->duration;
     data.period = record->period;
     data.eotRef = record->eotRef;
     data.eotPeriod = record->eotPeriod;
     data.damageZoneRef = record;
-    zone.Set<EnemyComponent>(invoker.Has<EnemyComponent>());
-    zone.Add<SpawnedByDataComponent>(invoker.Has<BossCharacterComponent>(),
-        invoker.Has<BotSpawnDataComponent>() ? invoker.Get<BotSpawnDataComponent>().waveId : 0);
+    zone.Set<EnemyComponent>(isEnemy);
+    zone.Add<SpawnedByDataComponent>(spawnedBy);
     return zone;
+}
+
+GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZoneRef> record, Vector3 position) {
+    const int32_t waveId = owner.Has<BotSpawnDataComponent>() ? owner.Get<BotSpawnDataComponent>().waveId : 0;
+    return CreateDamageZone(contexts, owner.Get<EntityIdComponent>().id, owner.Has<EnemyComponent>(),
+        {owner.Has<BossCharacterComponent>(), waveId}, record, position);
 }
 
 GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, float duration, float radius,

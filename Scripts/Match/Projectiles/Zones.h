@@ -1,10 +1,13 @@
 #pragma once
+#include "Match/Components/Characters.h"
 #include "Match/Contexts.h"
 
 namespace Gameplay {
 
-// A zone that hurts whoever stands in it, of this character; for its buffs it is larger.
-GameEntity CreateDamageZone(Contexts& contexts, GameEntity invoker, Ref<DamageZoneRef> record, Vector3 position);
+// A zone that hurts whoever stands in it. The buffs of its owner make it larger.
+GameEntity CreateDamageZone(Contexts& contexts, EntityId ownerId, bool isEnemy, SpawnedByDataComponent spawnedBy,
+    Ref<DamageZoneRef> record, Vector3 position);
+GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZoneRef> record, Vector3 position);
 
 // A point that pulls bots of these categories for a while.
 GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, float duration, float radius,

@@ -1,0 +1,37 @@
+#include "Match/Characters/CharacterBody.h"
+
+#include "Match/Components/Entities.h"
+#include "Scene/SceneObject.h"
+#include "Types/Describe.h"
+
+namespace Gameplay {
+
+DESCRIBE(ViewCharacterId, BASE(Component))
+DESCRIBE(CharacterBodyPartInfo, BASE(Component) FIELDS(characterBodyPartType, isCritical, criticalBonusCoef))
+
+GameEntity GetCharacterEntityFromRootGameObject(const GameContext& game, const SceneObject& object) {
+    const SceneObject* root = &object;
+    while (root->Parent()) root = root->Parent();
+    const auto* marker = root->GetComponent<ViewCharacterId>();
+    return marker ? game.Find<EntityIdComponent>(marker->entityCharacterId) : nullptr;
+}
+
+CharacterBodyPartData GetCharacterBodyPartData(const SceneObject& object) {
+    const auto* part = object.GetComponent<CharacterBodyPartInfo>();
+    if (!part) return {};
+    return {part->characterBodyPartType, part->isCritical, part->criticalBonusCoef};
+}
+
+HitEffectType GetHitEffectType(CharacterBodyPartType part) {
+    switch (part) {
+    case CharacterBodyPartType::Body: return HitEffectType::Body;
+    case CharacterBodyPartType::Head: return HitEffectType::Head;
+    case CharacterBodyPartType::Shield:
+    case CharacterBodyPartType::ShieldFull: return HitEffectType::Mechanical;
+    case CharacterBodyPartType::Detachable: return HitEffectType::Detachable;
+    case CharacterBodyPartType::None: break;
+    }
+    return HitEffectType::None;
+}
+
+} // namespace Gameplay

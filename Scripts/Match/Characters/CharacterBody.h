@@ -1,0 +1,28 @@
+#pragma once
+#include "Match/GameContext.h"
+#include "Scene/Component.h"
+
+// How a hit finds the character, and the part of its body.
+namespace Gameplay {
+
+// On the root object above the colliders of a character: whose they are.
+struct ViewCharacterId final : Component {
+    EntityId entityCharacterId;
+};
+DESCRIBED(ViewCharacterId)
+
+// On the object of a collider: the part that it is.
+struct CharacterBodyPartInfo final : Component {
+    CharacterBodyPartType characterBodyPartType{};
+    bool isCritical = false;
+    float criticalBonusCoef = 0;
+};
+DESCRIBED(CharacterBodyPartInfo)
+
+// The character that the object belongs to, or none.
+GameEntity GetCharacterEntityFromRootGameObject(const GameContext& game, const SceneObject& object);
+CharacterBodyPartData GetCharacterBodyPartData(const SceneObject& object);
+// How a hit on the part is shown.
+HitEffectType GetHitEffectType(CharacterBodyPartType part);
+
+} // namespace Gameplay

@@ -1,0 +1,162 @@
+#include "Match/Characters/CharacterBody.h"
+#include "Match/Characters/Characters.h"
+#include "Match/Components/CharacterViews.h"
+#include "Match/Components/Characters.h"
+#include "Match/Components/Entities.h"
+#include "Match/Components/Projectiles.h"
+#include "Match/Components/ShotEvents.h"
+#include "Match/Components/Singleton.h"
+#include "Match/Events/DamageEvents.h"
+#include "Match/MatchSystem.h"
+#include "Match/Modifiers/Radius.h"
+#include "Match/Projectiles/Zones.h"
+#include "Match/Sfx/PlaySfx.h"
+#include "Match/Vfx/VfxEntityFactory.h"
+#include "Match/Views/IDetachablePartsView.h"
+#include "Match/Weapons/WeaponConfiguration.h"
+#include "Match/Weapons/WeaponShotData.h"
+#include "Physics/Collider.h"
+#include "Records/Damage.h"
+#include "Scene/SceneObject.h"
+#include "Utils/Gameplay/LayerConsts.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+using Common::LayerConsts;
+
+// What the bullets and missiles of this pass have hit: damage, explosions, and how it is shown.
+class HandleWeaponHitSystem final : public System {
+public:
+    explicit HandleWeaponHitSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _hits) {
+            if (event.Has<ProjectileHitDataComponent>())
+                HandleMissile(event);
+            else
+                HandleBullet(event);
+        }
+        // Only the first hit pushes.
+        for (const auto& [character, push] : _detachableHits)
+            character.Get<DetachablePartsViewComponent>().detachablePartsView->ApplyForce(push.impulse, *push.part);
+        _detachableHits.Clear();
+    }
+
+private:
+    GameEntity Character(EntityId id) const { return _contexts.game.Find<EntityIdComponent>(id); }
+
+    void HandleBullet(EventsEntity event) {
+        auto& hit = event.Get<WeaponHitEventComponent>();
+        const auto& shot = event.Get<WeaponShotDataComponent>().weaponShotData;
+        const SceneObject* object = hit.hit.collider ? &hit.hit.collider->Object() : nullptr;
+
+        GameEntity target;
+        HitEffectType type = object ? HitEffectType::Environment : HitEffectType::Empty;
+        EntityId damageEventId;
+        if (object && 1 << object->layer & LayerConsts::HitableMask) {
+            target = GetCharacterEntityFromRootGameObject(_contexts.game, *object);
+            if (!target || target.Get<EntityIdComponent>().id == shot->invokerId) {
+                type = HitEffectType::None;
+            } else if (target.Has<DeadComponent>()) {
+                type = HitEffectType::Body;
+            } else {
+                const CharacterBodyPartData part = GetCharacterBodyPartData(*object);
+                type = GetHitEffectType(part.characterBodyPartType);
+                if (part.characterBodyPartType == CharacterBodyPartType::Detachable &&
+                    target.Has<DetachablePartsViewComponent>() && !_detachableHits.Contains(target))
+                    _detachableHits.Add(target, {ImpulseOf(*shot), &hit.hit.collider->Object()});
+                damageEventId = Damage(target, shot, hit, part, type);
+            }
+        }
+
+        const EventsEntity presentation = CreateEvent<HitPresentationEventComponent>(_contexts.events, shot->invokerId,
+            target ? target.Get<EntityIdComponent>().id : EntityId::None, type, hit.hitPos,
+            object ? hit.hit.normal : Vector3{1, 1, 1}, shot->shootRay.origin);
+        presentation.Add<HitWeaponEventComponent>(shot->isSecondaryShot);
+        event.Add<WeaponHitResultComponent>(AddId(presentation), damageEventId);
+        if (!target) return;
+        hit.targetId = target.Get<EntityIdComponent>().id;
+        CreateEvent<HitTriggerEffectEventComponent>(
+            _contexts.events, shot->invokerId, List<EntityId>{hit.targetId}, shot->weaponConfig);
+    }
+
+    EntityId AddId(EventsEntity event) {
+        return event.Add<EntityIdComponent>(_contexts.events.entityIdFactory->Create()).id;
+    }
+
+    static Vector3 ImpulseOf(const WeaponShotData& shot) {
+        return shot.weaponConfig->GetValue(WeaponStats::hitFactor) * shot.shootRay.direction;
+    }
+
+    EntityId Damage(GameEntity target, const std::shared_ptr<WeaponShotData>& shot, const WeaponHitEventComponent& hit,
+        const CharacterBodyPartData& part, HitEffectType type) {
+        const EntityId targetId = target.Get<EntityIdComponent>().id;
+        const WeaponRef& weapon = *shot->weaponConfig->weaponRef;
+        if (!shot->bulletGroupHits->Contains(targetId)) shot->bulletGroupHits->Add(targetId, shot->bulletGroupIndex);
+        const EventsEntity event = CreateDamageEventEntity(_contexts, shot->invokerId, targetId, weapon.damageRef->tags,
+            &weapon, weapon.damageRef,
+            HitDescriptor{.hitDirection = ImpulseOf(*shot),
+                .hitPosition = hit.hitPos,
+                .invokerPosition = GetPosition(Character(shot->invokerId)),
+                .type = type});
+        event.Add<WeaponShotDamageDataComponent>(shot, part);
+        if (weapon.elementalDamageRef)
+            event.Add<ElementalDamageEventComponent>(ElementalDamageEventData{
+                targetId, weapon.elementalDamageRef, shot->shootRay, hit.hitPos, hit.hit.normal});
+        event.Set<InvokePlayBodyHitAnimationEventComponent>(true);
+        return AddId(event);
+    }
+
+    void HandleMissile(EventsEntity event) {
+        auto& hit = event.Get<WeaponHitEventComponent>();
+        const GameEntity missile = Character(event.Get<ProjectileHitDataComponent>().missileId);
+        if (!missile) return;
+        const auto& data = missile.Get<MissileComponent>();
+        const WeaponShotData& shot = *event.Get<WeaponShotDataComponent>().weaponShotData;
+        hit.targetId = data.targetId;
+        if (!shot.bulletGroupHits->Contains(data.targetId))
+            shot.bulletGroupHits->Add(data.targetId, shot.bulletGroupIndex);
+
+        const float radius = GetRadius(_contexts, data.casterId, data.damageRadius, RadiusOwnerType::WeaponProjectile);
+        CreateMissileSphereDamageInvokeEventEntity(_contexts.events, missile, hit.hit, radius);
+        if (data.damageZoneRef && !_contexts.singleton.uniqueEntity().Has<ScenarioReadyToCompleteComponent>())
+            CreateDamageZone(_contexts, data.casterId, missile.Has<EnemyComponent>(),
+                missile.Has<SpawnedByDataComponent>() ? missile.Get<SpawnedByDataComponent>()
+                                                      : SpawnedByDataComponent(),
+                data.damageZoneRef, data.hitPos);
+        ShowExplosion(data, radius, !Character(data.targetId) || !HitsBody(hit.hit));
+    }
+
+    static bool HitsBody(const RaycastHit& hit) {
+        if (!hit.collider) return true;
+        const CharacterBodyPartType part = GetCharacterBodyPartData(hit.collider->Object()).characterBodyPartType;
+        return part == CharacterBodyPartType::Head || part == CharacterBodyPartType::Body;
+    }
+
+    void ShowExplosion(const MissileComponent& missile, float radius, bool isEnvironment) {
+        const auto choose = [&](const String& environment, const String& body) {
+            return isEnvironment && !environment.IsNullOrEmpty() ? environment : body;
+        };
+        CreatePlaySfx(
+            _contexts.sfx, choose(missile.missileHitEnvFlashSFX.id, missile.missileHitFlashSFX.id), missile.hitPos);
+        VfxEntityFactory(_contexts.vfx)
+            .PlayScalable(
+                choose(missile.missileHitEnvFlashFX, missile.missileHitFlashFX), missile.hitPos, nullptr, radius);
+    }
+
+    struct Push {
+        Vector3 impulse;
+        SceneObject* part;
+    };
+
+    Contexts& _contexts;
+    const EventsGroup _hits = _contexts.events.GetGroup<AllOf<WeaponHitEventComponent, WeaponShotDataComponent>>();
+    Map<GameEntity, Push> _detachableHits;
+};
+const MatchSystem<HandleWeaponHitSystem> entry;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems
