@@ -6,6 +6,10 @@ namespace Kvd::Pooling {
 class IAsyncGameObjectPool;
 }
 
+namespace Kvd::Features::Gameplay::View::Services {
+struct ViewServiceLocator;
+}
+
 namespace Kvd::Game::View {
 
 // Not those of other contexts.
@@ -28,6 +32,7 @@ struct ViewContext : EntityContext<ViewContext> {
     using Components = Kvd::Game::View::ViewComponents;
 
     std::shared_ptr<Kvd::Pooling::IAsyncGameObjectPool> pool; // of the objects
+    std::shared_ptr<Kvd::Features::Gameplay::View::Services::ViewServiceLocator> serviceLocator;
 };
 using ViewEntity = EntityOf<ViewContext>;
 using ViewGroup = EntityGroup<ViewContext>;
