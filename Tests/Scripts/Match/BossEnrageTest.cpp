@@ -1,32 +1,19 @@
-#include "Match/Components/Bots.h"
-#include "Match/Components/Characters.h"
 #include "Match/Components/DamageEvents.h"
-#include "Match/Components/Entities.h"
 #include "Match/Components/Player.h"
 #include "Match/Components/Room.h"
 #include "Match/Components/RoomEvents.h"
-#include "Match/Components/Singleton.h"
 #include "Match/MatchSystem.h"
-#include "Match/ServiceLocator.h"
-
-#include <gtest/gtest.h>
+#include "Scripts/Match/MatchTest.h"
 
 namespace {
 
-struct BossEnrageTest : testing::Test {
+struct BossEnrageTest : MatchTest {
     BossEnrageTest() {
         common.showBossEnrageTimerSec = 2;
         common.bossEnrageTimerSec = 1;
         common.bossEnrageDamageTimerSec = 1;
-        contexts.singleton.Set<UniqueComponent>(true);
-        contexts.singleton.uniqueEntity().Add<::ServiceLocatorComponent>(
-            std::make_shared<Gameplay::ECS::Components::ServiceLocatorComponent>(&common));
         contexts.game.Set<TimeComponent>(0, 0.f, 1.f, 0.f);
-        for (const GameEntity entity : {player, boss})
-            entity.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
-        player.Set<ActiveCharacterComponent>(true);
-        player.Add<HealthComponent>();
-        boss.Set<BossCharacterComponent>(true);
+        bot.Set<BossCharacterComponent>(true);
     }
 
     // The events of one second.
@@ -43,11 +30,8 @@ struct BossEnrageTest : testing::Test {
         }
         return events;
     }
-    bool IsRunning() { return contexts.singleton.uniqueEntity().Has<BossEnrageSchedulerComponent>(); }
+    bool IsRunning() { return match.Has<BossEnrageSchedulerComponent>(); }
 
-    GameplayCommonRef common;
-    Contexts contexts;
-    GameEntity player = contexts.game.CreateEntity(), boss = contexts.game.CreateEntity();
     std::shared_ptr<System> setup = MatchSystemEntry::Find("SetupBossEnrageSchedulerSystem")->make(contexts);
     std::shared_ptr<System> update = MatchSystemEntry::Find("UpdateBossEnrageSchedulerSystem")->make(contexts);
 };
@@ -56,17 +40,17 @@ struct BossEnrageTest : testing::Test {
 
 TEST_F(BossEnrageTest, APlayerWhoIsTooSlowDiesForGood) {
     for (const char* events : {"", "started ", "stopped detonation ", "damage "}) EXPECT_EQ(Second(), events);
-    EXPECT_TRUE(player.Has<ReviveProhibitedComponent>());
+    EXPECT_TRUE(hero.Has<ReviveProhibitedComponent>());
     EXPECT_FALSE(IsRunning());
 }
 
 TEST_F(BossEnrageTest, TheDeathOfTheBossEndsIt) {
     EXPECT_EQ(Second(), "");
     EXPECT_EQ(Second(), "started ");
-    player.Set<DeadComponent>(true);
+    hero.Set<DeadComponent>(true);
     EXPECT_EQ(Second(), "");
-    player.Set<DeadComponent>(false);
-    boss.Set<DeadComponent>(true);
+    hero.Set<DeadComponent>(false);
+    bot.Set<DeadComponent>(true);
     EXPECT_EQ(Second(), "stopped ");
     EXPECT_FALSE(IsRunning());
 }

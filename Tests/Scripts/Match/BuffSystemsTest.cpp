@@ -1,63 +1,34 @@
 #include "Match/Components/ActionEvents.h"
-#include "Match/Components/Bots.h"
 #include "Match/Components/CharacterBuffs.h"
-#include "Match/Components/Characters.h"
 #include "Match/Components/DamageBuffs.h"
-#include "Match/Components/Entities.h"
-#include "Match/Components/Modifiers.h"
 #include "Match/Components/Player.h"
-#include "Match/Components/Singleton.h"
 #include "Match/Components/SkillBuffs.h"
 #include "Match/Components/Skills.h"
 #include "Match/Components/WeaponBuffs.h"
 #include "Match/Components/Weapons.h"
 #include "Match/Events/DamageEvents.h"
 #include "Match/Events/RoomEvents.h"
-#include "Match/MatchSystems.h"
-#include "Records/Modifiers.h"
 #include "Records/Projectiles.h"
 #include "Records/Skills.h"
 #include "Records/Weapons.h"
-#include "Scene/SceneObject.h"
-
-#include <gtest/gtest.h>
+#include "Scripts/Match/MatchTest.h"
 
 namespace {
 
-struct BuffSystemsTest : testing::Test {
+struct BuffSystemsTest : MatchTest {
     BuffSystemsTest() {
-        contexts.singleton.Set<UniqueComponent>(true);
-        match = contexts.singleton.uniqueEntity();
-        match.Add<MiscParamsComponent>(1.f, 3, AbilitySelectionMode::Single, 1.f);
         match.Add<DropTriggerWeightChangersComponent>();
         contexts.game.Set<ElementActivitiesComponent>();
-        heroId = contexts.game.entityIdFactory->Create();
-        hero.Add<EntityIdComponent>(heroId);
-        hero.Set<ActiveCharacterComponent>(true);
     }
 
     template<class T, class... A> ModifiersEntity Buff(A&&... fields) {
-        const ModifiersEntity buff = contexts.modifiers.CreateEntity();
-        buff.Add<BuffComponent>(heroId, true, &record);
-        if constexpr (std::is_empty_v<T>)
-            buff.Set<T>(true);
-        else
-            buff.Add<T>(std::forward<A>(fields)...);
-        return buff;
+        return MatchTest::Buff<T>(hero, std::forward<A>(fields)...);
     }
-    void Pass() { systems.Update(Time()); }
     // What the system sees in the last pass of the buff.
     void End(ModifiersEntity buff) {
         buff.Set<ToDeleteComponent>(true);
         Pass();
     }
-
-    Contexts contexts;
-    MatchSystems systems{contexts};
-    SingletonEntity match;
-    GameEntity hero = contexts.game.CreateEntity();
-    EntityId heroId;
-    ModifierRef record;
 };
 
 } // namespace
@@ -105,7 +76,7 @@ TEST_F(BuffSystemsTest, ChangesAreTakenBack) {
 }
 
 TEST_F(BuffSystemsTest, HealthMovesWithItsMaximum) {
-    hero.Add<HealthComponent>(40.f, 100.f, 100.f);
+    hero.Replace<HealthComponent>(40.f, 100.f, 100.f);
     const auto& health = hero.Get<HealthComponent>();
     const ModifiersEntity half = Buff<HealthFactorBuffComponent>(0.5f);
     Buff<HealthFactorBuffComponent>(-1.f); // would leave nothing
@@ -144,7 +115,7 @@ TEST_F(BuffSystemsTest, SomeActOnceWhenTheyBegin) {
     Buff<StockAmmoOverrideBuffComponent>(std::nullopt, List<Ref<AmmoRef>>{&heavy});
     const GameEntity weapon = contexts.game.CreateEntity(), skill = contexts.game.CreateEntity();
     weapon.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
-    hero.Add<WeaponSlotsComponent>(WeaponSlot::Slot2).weaponSlots[1] = weapon.Get<EntityIdComponent>().id;
+    hero.Add<WeaponSlotsComponent>(WeaponSlot::Slot2).weaponSlots[1] = Id(weapon);
     Buff<WeaponPowerUpBuffComponent>(5, 8);
     SkillRef dash;
     skill.Add<SkillComponent>(&dash);
@@ -171,7 +142,7 @@ TEST_F(BuffSystemsTest, EventsAreChangedBeforeTheyAreHandled) {
 
     // They would end with the pass.
     const EventsEntity effect =
-        CreateEffectOverTimeAddEventEntity(contexts.events, &fire, heroId, heroId, EventLife::UntilHandled);
+        CreateEffectOverTimeAddEventEntity(contexts.events, &fire, Id(hero), Id(hero), EventLife::UntilHandled);
     const EventsEntity drop = CreateEvent(contexts.events, EventLife::UntilHandled);
     drop.Add<DropItemEventComponent>();
     Pass();
@@ -185,14 +156,14 @@ TEST_F(BuffSystemsTest, SkillsThatStartWorkLonger) {
     skill.Add<SkillProgressionComponent>(&dash, 5.f);
     Buff<SkillDurationChangeBuffComponent>(2.f);
     Buff<SkillDurationChangeBuffComponent>(9.f, List<Ref<SkillRef>>{&katana});
-    CreateEvent<StartSkillEventComponent>(contexts.events, heroId, &dash);
+    CreateEvent<StartSkillEventComponent>(contexts.events, Id(hero), &dash);
     Pass();
     Pass();
     EXPECT_EQ(skill.Get<SkillProgressionComponent>().activityDuration, 7);
 }
 
 TEST_F(BuffSystemsTest, HealAndEffectsComeAsEvents) {
-    hero.Add<HealthComponent>(40.f, 200.f, 200.f);
+    hero.Replace<HealthComponent>(40.f, 200.f, 200.f);
     Collector<EventsContext> heals({contexts.events.GetGroup<AllOf<HealEventComponent>>().Added()});
     Buff<HealBuffComponent>(0.25f);
     EffectOverTimeRef fire;
@@ -211,7 +182,6 @@ TEST_F(BuffSystemsTest, SkillsAreChangedWhenTheyStart) {
     SkillRef dash;
     dash.id.id = "dash";
     KatanaSkillRef katanaRecord;
-    hero.Set<CharacterComponent>(true);
     hero.Set<InvisibleComponent>(true);
     auto& katana = hero.Add<KatanaSkillComponent>(&katanaRecord);
     katana.beforeHitDuration = 1;
@@ -262,23 +232,12 @@ TEST_F(BuffSystemsTest, ReloadingIsInstantAsLongAsABuffIsThere) {
 }
 
 TEST_F(BuffSystemsTest, ABuffWorksAroundItsOwner) {
-    hero.Set<CharacterComponent>(true);
-    SceneObject places[3];
-    hero.Add<TransformComponent>(&places[0]);
-    GameEntity bots[2];
-    for (int i = 0; i < 2; i++) {
-        bots[i] = contexts.game.CreateEntity();
-        bots[i].Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
-        bots[i].Add<BotComponent>();
-        bots[i].Set<CharacterComponent>(true);
-        bots[i].Set<EnemyComponent>(true);
-        bots[i].Add<TransformComponent>(&places[i + 1]);
-        places[i + 1].transform.position({5.f + i * 0.01f, 0, 0});
-    }
+    GameEntity bots[] = {bot, Bot({5.01f, 0, 0})};
+    bot.Get<TransformComponent>().transform->transform.position({5, 0, 0});
     const auto modifiersOf = [&](GameEntity bot) {
         int32_t count = 0;
         for (const ModifiersEntity modifier : contexts.modifiers.GetGroup<AllOf<ModifierComponent>>())
-            count += modifier.Get<ModifierComponent>().masterCharacterEntityId == bot.Get<EntityIdComponent>().id;
+            count += modifier.Get<ModifierComponent>().masterCharacterEntityId == Id(bot);
         return count;
     };
     const EventsGroup effects = contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>>();
@@ -287,13 +246,12 @@ TEST_F(BuffSystemsTest, ABuffWorksAroundItsOwner) {
     const ModifiersEntity aura = Buff<AuraBuffComponent>(25.f, 2.f, &fire);
     const ModifiersEntity near =
         Buff<AssignModifierBuffComponent>(25.f, AssignModifierBuffTarget::All, List<Ref<ModifierRef>>{&given});
-    near.Add<EntityIdComponent>(contexts.modifiers.entityIdFactory->Create());
     for (int i = 0; i < 2; i++) { // not twice
         Pass();
         EXPECT_EQ(effects.Count(), i == 0 ? 1 : 0);
         EXPECT_TRUE(modifiersOf(bots[0]) == 1 && modifiersOf(bots[1]) == 0);
     }
-    places[1].transform.position({6, 0, 0});
+    bot.Get<TransformComponent>().transform->transform.position({6, 0, 0});
     Pass();
     EXPECT_EQ(modifiersOf(bots[0]), 0);
     End(near);
@@ -301,7 +259,6 @@ TEST_F(BuffSystemsTest, ABuffWorksAroundItsOwner) {
 
     const ModifiersEntity all =
         Buff<AssignModifierBuffComponent>(0.f, AssignModifierBuffTarget::All, List<Ref<ModifierRef>>{&given});
-    all.Add<EntityIdComponent>(contexts.modifiers.entityIdFactory->Create());
     Pass();
     EXPECT_TRUE(modifiersOf(bots[0]) == 1 && modifiersOf(bots[1]) == 1);
     End(all);

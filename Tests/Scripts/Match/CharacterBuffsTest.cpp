@@ -152,7 +152,9 @@ TEST_F(CharacterBuffsTest, LastForTheRun) {
 
     ammo.maxAmount = 30;
     Buff<AmmoToBonusCurrencyBuffComponent>(hero, 10.f);
+    AmmoRef endless;
     CreateEvent<GetExtraAmmoEventComponent>(contexts.events, 8, &ammo);
+    CreateEvent<GetExtraAmmoEventComponent>(contexts.events, 8, &endless);
     Pass();
     EXPECT_EQ(run->bonusCurrency(), 2);
     EXPECT_TRUE(match.Get<MiscParamsComponent>().ammoOvertake);

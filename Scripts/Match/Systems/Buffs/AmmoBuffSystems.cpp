@@ -99,6 +99,7 @@ public:
         for (const ModifiersEntity buff : _buffs)
             for (const EventsEntity event : _extra) {
                 const auto& [amount, ammo] = event.Get<GetExtraAmmoEventComponent>();
+                if (ammo->maxAmount <= 0) continue;
                 match.Get<RunDataComponent>().runData->GiveBonusCurrency(ToIntegerLimited<int64_t>(std::floor(
                     buff.Get<AmmoToBonusCurrencyBuffComponent>().ammoToBonusCurrencyCoef * amount / ammo->maxAmount)));
             }

@@ -3,8 +3,8 @@
 #include "Match/Components/DamageEvents.h"
 #include "Match/Components/Entities.h"
 #include "Match/Components/Events.h"
-#include "Match/Components/Modifiers.h"
 #include "Match/MatchSystem.h"
+#include "Match/Modifiers/CharacterBuffs.h"
 
 namespace Gameplay::ECS::Systems {
 
@@ -22,27 +22,18 @@ struct ModifyElementalDamageSystem final : System {
             auto& change = event.Replace<ModifyElementalDamageEventComponent>();
             const GameEntity invoker = _contexts.game.Find<EntityIdComponent>(invokerId);
             if (!invoker || invoker.Has<DeadComponent>()) continue;
-            change.reductionMultiplierDeltaCoef = Sum(
-                _reductions, invokerId, &ElementalReductionMultiplierChangeBuffComponent::reductionMultiplierDeltaCoef);
+            change.reductionMultiplierDeltaCoef = _reductions.Sum(
+                invokerId, &ElementalReductionMultiplierChangeBuffComponent::reductionMultiplierDeltaCoef);
             change.elementalDamageDealtDeltaCoef =
-                Sum(_increases, invokerId, &ElementalDamageDealtChangeBuffComponent::damageChangeDeltaCoef);
+                _increases.Sum(invokerId, &ElementalDamageDealtChangeBuffComponent::damageChangeDeltaCoef);
         }
     }
 
 private:
-    template<class Buff> static float Sum(const ModifiersGroup& buffs, EntityId ownerId, float Buff::* value) {
-        float sum = 0;
-        for (const ModifiersEntity buff : buffs)
-            if (buff.Get<BuffComponent>().sourceEntityCharacterId == ownerId) sum += buff.Get<Buff>().*value;
-        return sum;
-    }
-
     Contexts& _contexts;
     const EventsGroup _damages = _contexts.events.GetGroup<AllOf<DamageEventComponent>, NoneOf<InactiveComponent>>();
-    const ModifiersGroup _reductions =
-        _contexts.modifiers.GetGroup<AllOf<ElementalReductionMultiplierChangeBuffComponent, BuffComponent>>();
-    const ModifiersGroup _increases =
-        _contexts.modifiers.GetGroup<AllOf<ElementalDamageDealtChangeBuffComponent, BuffComponent>>();
+    const CharacterBuffs<ElementalReductionMultiplierChangeBuffComponent> _reductions{_contexts};
+    const CharacterBuffs<ElementalDamageDealtChangeBuffComponent> _increases{_contexts};
 };
 const MatchSystem<ModifyElementalDamageSystem> entry;
 

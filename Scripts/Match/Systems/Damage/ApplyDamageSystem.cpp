@@ -4,13 +4,13 @@
 #include "Match/Components/Characters.h"
 #include "Match/Components/DamageBuffs.h"
 #include "Match/Components/Entities.h"
-#include "Match/Components/Modifiers.h"
 #include "Match/Components/Projectiles.h"
 #include "Match/Components/Room.h"
 #include "Match/Damage/CalculateDamage.h"
 #include "Match/Damage/DamageEventLog.h"
 #include "Match/Events/DamageEvents.h"
 #include "Match/MatchSystem.h"
+#include "Match/Modifiers/CharacterBuffs.h"
 #include "Match/Modifiers/Filters.h"
 #include "Match/ServiceLocator.h"
 #include "Records/Bots.h"
@@ -113,16 +113,15 @@ private:
 
     void ApplyVampireBuff(GameEntity invoker, const DamageEventComponent& damage) {
         const EntityId invokerId = damage.invokerData.entityId;
-        for (const ModifiersEntity entity : _vampireBuffs) {
-            const auto& buff = entity.Get<VampireBuffComponent>();
-            const auto& [ownerId, justAdded, record] = entity.Get<BuffComponent>();
-            if (ownerId != invokerId || !IsDamageSourceTypeFit(buff.damageTags, damage.damageTags) ||
+        _vampireBuffs.ForEach(invokerId, [&](const VampireBuffComponent& buff, ModifiersEntity entity) {
+            if (!IsDamageSourceTypeFit(buff.damageTags, damage.damageTags) ||
                 !IsEntityFit(buff.damageSourceRefs, damage.damageSourceRef))
-                continue;
+                return;
             const float share = invoker.Get<HealthComponent>().maxHealth * buff.restoreHealthCoef;
-            CreateHealEvent(_contexts.events, invokerId, std::max(buff.restoreMinHealth, share), record->hudVFXName,
-                record->sfxName, false);
-        }
+            const ModifierRef& record = *entity.Get<BuffComponent>().modifierRef;
+            CreateHealEvent(_contexts.events, invokerId, std::max(buff.restoreMinHealth, share), record.hudVFXName,
+                record.sfxName, false);
+        });
     }
 
     static void AddDeathInfo(GameEntity target, EventsEntity event) {
@@ -135,7 +134,7 @@ private:
 
     Contexts& _contexts;
     const EventsGroup _damages = _contexts.events.GetGroup<AllOf<DamageEventComponent>, NoneOf<InactiveComponent>>();
-    const ModifiersGroup _vampireBuffs = _contexts.modifiers.GetGroup<AllOf<VampireBuffComponent, BuffComponent>>();
+    const CharacterBuffs<VampireBuffComponent> _vampireBuffs{_contexts};
 };
 const MatchSystem<ApplyDamageSystem> entry;
 

@@ -4,8 +4,8 @@
 #include "Match/Components/DamageEvents.h"
 #include "Match/Components/Entities.h"
 #include "Match/Components/Events.h"
-#include "Match/Components/Modifiers.h"
 #include "Match/MatchSystem.h"
+#include "Match/Modifiers/CharacterBuffs.h"
 #include "Match/Modifiers/Filters.h"
 
 namespace Gameplay::ECS::Systems {
@@ -40,21 +40,18 @@ private:
 
     // Those of the owner that are for such a damage.
     template<class Buff, class Use>
-    static void ForEach(const ModifiersGroup& buffs, EntityId ownerId, const DamageEventComponent& damage, Use use) {
-        for (const ModifiersEntity entity : buffs) {
-            const auto& buff = entity.Get<Buff>();
-            if (entity.Get<BuffComponent>().sourceEntityCharacterId != ownerId ||
-                !IsDamageSourceTypeFit(buff.damageTags, damage.damageTags))
-                continue;
+    static void ForEach(
+        const CharacterBuffs<Buff>& buffs, EntityId ownerId, const DamageEventComponent& damage, Use use) {
+        buffs.ForEach(ownerId, [&](const Buff& buff) {
+            if (!IsDamageSourceTypeFit(buff.damageTags, damage.damageTags)) return;
             if constexpr (requires { buff.damageSourceRefs; })
-                if (!IsEntityFit(buff.damageSourceRefs, damage.damageSourceRef)) continue;
+                if (!IsEntityFit(buff.damageSourceRefs, damage.damageSourceRef)) return;
             use(buff);
-        }
+        });
     }
 
     void AddByEnemyAmount(ModifyDamageEventComponent& change, const DamageEventComponent& damage, Vector3 hit) const {
-        ForEach<DamageDealtByEnemyAmountBuffComponent>(
-            _byEnemyAmount, damage.invokerData.entityId, damage, [&](const auto& buff) {
+        ForEach(_byEnemyAmount, damage.invokerData.entityId, damage, [&](const auto& buff) {
             int32_t others = -1; // the one that was hit is among them
             for (const GameEntity enemy : _enemies) {
                 const Vector3 way = GetPosition(enemy) - hit;
@@ -66,7 +63,7 @@ private:
     }
 
     void AddDealt(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
-        ForEach<DamageDealtChangeBuffComponent>(_dealt, damage.invokerData.entityId, damage, [&](const auto& buff) {
+        ForEach(_dealt, damage.invokerData.entityId, damage, [&](const auto& buff) {
             if (!IsBotCategoriesFit(target, buff.botCategoryRefs) || !IsHealthFit(target, buff.minHealthLeftFilter))
                 return;
             change.damageIncrease_damageIncreaseCoef += buff.damageIncreaseCoef;
@@ -81,8 +78,7 @@ private:
 
     void AddByDistance(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target,
         float distance) const {
-        ForEach<DamageDealtChangeByDistanceBuffComponent>(
-            _byDistance, damage.invokerData.entityId, damage, [&](const auto& buff) {
+        ForEach(_byDistance, damage.invokerData.entityId, damage, [&](const auto& buff) {
             if (!IsBotCategoriesFit(target, buff.botCategoryRefs)) return;
             const float way = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
             change.damageByDistance_damageCoef +=
@@ -91,8 +87,7 @@ private:
     }
 
     void AddUnderEot(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
-        ForEach<DamageDealtUnderEotChangeBuffComponent>(
-            _underEot, damage.invokerData.entityId, damage, [&](const auto& buff) {
+        ForEach(_underEot, damage.invokerData.entityId, damage, [&](const auto& buff) {
             if (!IsEotAppliedToCharacter(target, buff.effectOverTimeRefs)) return;
             change.damageDealtUnderEotChangeBuff_damageIncreaseCoef += buff.damageIncreaseCoef;
             change.damageDealtUnderEotChangeBuff_damageIncrease += buff.damageIncrease;
@@ -100,14 +95,10 @@ private:
     }
 
     void AddReceived(ModifyDamageEventComponent& change, const DamageEventComponent& damage) const {
-        ForEach<DamageReceivedChangeBuffComponent>(_received, damage.targetId, damage, [&](const auto& buff) {
+        ForEach(_received, damage.targetId, damage, [&](const auto& buff) {
             change.damageDecrease_damageDecreaseCoef += buff.damageDecreaseCoef;
             change.damageDecrease_damageDecrease += buff.damageDecrease;
         });
-    }
-
-    template<class Buff> ModifiersGroup Buffs() const {
-        return _contexts.modifiers.GetGroup<AllOf<Buff, BuffComponent>>();
     }
 
     Contexts& _contexts;
@@ -115,11 +106,11 @@ private:
     const GameGroup _enemies =
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<ActiveCharacterComponent, DeadComponent>>();
-    const ModifiersGroup _byEnemyAmount = Buffs<DamageDealtByEnemyAmountBuffComponent>();
-    const ModifiersGroup _dealt = Buffs<DamageDealtChangeBuffComponent>();
-    const ModifiersGroup _byDistance = Buffs<DamageDealtChangeByDistanceBuffComponent>();
-    const ModifiersGroup _underEot = Buffs<DamageDealtUnderEotChangeBuffComponent>();
-    const ModifiersGroup _received = Buffs<DamageReceivedChangeBuffComponent>();
+    const CharacterBuffs<DamageDealtByEnemyAmountBuffComponent> _byEnemyAmount{_contexts};
+    const CharacterBuffs<DamageDealtChangeBuffComponent> _dealt{_contexts};
+    const CharacterBuffs<DamageDealtChangeByDistanceBuffComponent> _byDistance{_contexts};
+    const CharacterBuffs<DamageDealtUnderEotChangeBuffComponent> _underEot{_contexts};
+    const CharacterBuffs<DamageReceivedChangeBuffComponent> _received{_contexts};
 };
 const MatchSystem<ModifyDamageSystem> entry;
 

@@ -2,9 +2,9 @@
 #include "Match/Components/Characters.h"
 #include "Match/Components/DamageEvents.h"
 #include "Match/Components/Entities.h"
-#include "Match/Components/Modifiers.h"
 #include "Match/Damage/CalculateDamage.h"
 #include "Match/MatchSystem.h"
+#include "Match/Modifiers/CharacterBuffs.h"
 #include "Match/ServiceLocator.h"
 #include "Mathematics/MathUtil.h"
 
@@ -21,12 +21,8 @@ struct ModifyHealSystem final : System {
             auto& heal = event.Get<HealEventComponent>();
             const GameEntity target = _contexts.game.Find<EntityIdComponent>(heal.targetId);
             if (!heal.modifiable || !target.Has<HealthComponent>()) continue;
-            float share = 0, points = 0;
-            for (const ModifiersEntity buff : _buffs) {
-                if (buff.Get<BuffComponent>().sourceEntityCharacterId != heal.targetId) continue;
-                share += buff.Get<HealChangeBuffComponent>().healEfficiencyCoef;
-                points += buff.Get<HealChangeBuffComponent>().healEfficiency;
-            }
+            const float share = _buffs.Sum(heal.targetId, &HealChangeBuffComponent::healEfficiencyCoef);
+            float points = _buffs.Sum(heal.targetId, &HealChangeBuffComponent::healEfficiency);
             if (points > 0 && DoesCurrentGameplayTypeLimitValues(_contexts.singleton))
                 points = std::min(points, _contexts.singleton.services().gameplayCommonRef->healEfficiencyMaxPercent *
                                               Utils::MathUtil::PercentToCoef * target.Get<HealthComponent>().maxHealth);
@@ -37,7 +33,7 @@ struct ModifyHealSystem final : System {
 private:
     Contexts& _contexts;
     const EventsGroup _heals = _contexts.events.GetGroup<AllOf<HealEventComponent>>();
-    const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<HealChangeBuffComponent, BuffComponent>>();
+    const CharacterBuffs<HealChangeBuffComponent> _buffs{_contexts};
 };
 const MatchSystem<ModifyHealSystem> entry;
 

@@ -32,6 +32,7 @@ public:
     explicit HandleWeaponHitSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
+        _detachableHits.Clear();
         for (const EventsEntity event : _hits) {
             if (event.Has<ProjectileHitDataComponent>())
                 HandleMissile(event);
@@ -41,7 +42,6 @@ public:
         // Only the first hit pushes.
         for (const auto& [character, push] : _detachableHits)
             character.Get<DetachablePartsViewComponent>().detachablePartsView->ApplyForce(push.impulse, *push.part);
-        _detachableHits.Clear();
     }
 
 private:
@@ -153,7 +153,7 @@ private:
 
     Contexts& _contexts;
     const EventsGroup _hits = _contexts.events.GetGroup<AllOf<WeaponHitEventComponent, WeaponShotDataComponent>>();
-    Map<GameEntity, Push> _detachableHits;
+    Map<GameEntity, Push> _detachableHits; // of this pass
 };
 const MatchSystem<HandleWeaponHitSystem> entry;
 
