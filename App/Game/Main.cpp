@@ -1,5 +1,5 @@
 #include "Audio/AudioDevice.h"
-#include "Diagnostics/Log.h"
+#include "Composition/RootMain.h"
 #include "Files/Folders.h"
 #include "Fonts/Font.h"
 #include "Input/WindowInput.h"
@@ -13,16 +13,20 @@
 
 namespace {
 
-constexpr const char* Usage = R"(Usage: roomfall [--frames N] [--screenshot FILE] [--monitors]
+constexpr const char* Usage =
+    R"(Usage: roomfall [--frames N] [--screenshot FILE] [--days-later N] [--monitors] [--gallery]
   --frames N          end after N frames
   --screenshot FILE   save the last frame as a PNG
+  --days-later N      play as if it was so many days later, from now on; with 0 by the right time again
   --monitors          show the frame rate, and a button that opens the log
+  --gallery           show every control of the game instead
 )";
 
 struct Options {
     std::optional<int64_t> frames;
     String screenshot;
-    bool withMonitors = false;
+    std::optional<int32_t> daysLater;
+    bool withMonitors = false, showsGallery = false;
 };
 
 // None when they are not as in Usage.
@@ -30,8 +34,8 @@ std::optional<Options> ReadOptions(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; i++) {
         const std::string_view name = arguments[i];
-        if (name == "--monitors") {
-            options.withMonitors = true;
+        if (name == "--monitors" || name == "--gallery") {
+            (name == "--monitors" ? options.withMonitors : options.showsGallery) = true;
             continue;
         }
         const String value = arguments[++i]; // absent after the last argument
@@ -40,6 +44,9 @@ std::optional<Options> ReadOptions(int count, char** arguments) {
             if (options.frames < 1) return {};
         } else if (name == "--screenshot" && value != nullptr) {
             options.screenshot = value;
+        } else if (name == "--days-later") {
+            options.daysLater = TryParse<int32_t>(value);
+            if (!options.daysLater) return {};
         } else {
             return {};
         }
@@ -55,6 +62,16 @@ std::unique_ptr<Surface> OpenSurface() {
         fprintf(stderr, "%s Drawing in memory instead.\n", error.what());
         return Surface::OpenInMemory(width, height);
     }
+}
+
+void SetDaysLater(Kvd::Meta::TimeManager& time, int32_t days) {
+    time.SetTrustDeviceTime(days != 0);
+    if (days != 0) time.SetTimeOffset(days * TimeSpan::Day);
+}
+
+Async<> ShowGallery() {
+    Application::Get().LoadScene("Scenes/Gallery");
+    co_return;
 }
 
 void Run(const Options& options) {
@@ -90,9 +107,10 @@ void Run(const Options& options) {
         surface->Present();
     });
 
-    application.LoadScene("Scenes/Gallery");
-    const auto preferences = std::make_shared<Preferences>(Folders::Current().config + "/preferences");
-    if (preferences->Damage() != nullptr) LOG_AS(AppLogger, Warn, preferences->Damage());
+    Kvd::Ibo::RootMain game;
+    if (options.daysLater) SetDaysLater(*game.GetRootScope().Resolve<Kvd::Meta::TimeManager>(), *options.daysLater);
+    const Async<> starting = options.showsGallery ? ShowGallery() : game.Start();
+    const auto preferences = game.GetRootScope().Resolve<Preferences>();
     Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), options.withMonitors);
     if (!options.frames) application.Run();
     // A given number of frames is the same on every machine.
@@ -100,6 +118,7 @@ void Run(const Options& options) {
         if (left == 1) application.Quit();
         application.RunFrame(1.0 / 60);
     }
+    if (starting.IsFaulted()) starting.Result();
     if (options.screenshot != nullptr) last.SavePng(options.screenshot);
 }
 

@@ -1,5 +1,6 @@
 #include "LoginFlow/ProtocolRegistrators.h"
 
+#include "Clocks/TimeManager.h"
 #include "Files/Folders.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/OfflineAuthServerProtocol.h"
@@ -162,7 +163,8 @@ void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope
     }).ReuseScope();
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServerHost>()->server,
-            own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(), [] { return false; });
+            own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(),
+            [time = own.Resolve<Meta::TimeManager>()] { return time->IsTrustDeviceTimeEnabled(); });
     }, {HeartBeatCommand});
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 #include "DI/Container.h"
+#include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
 
 namespace Kvd::Meta {
 
@@ -23,6 +25,11 @@ public:
 private:
     Register _call;
     const MetaRegistration* _next;
+};
+
+// Shows the first screen between matches, and finishes when it can be used. That screen registers it.
+struct StartMeta : std::function<Async<>(CancellationToken token)> {
+    using function::function;
 };
 
 } // namespace Kvd::Meta

@@ -21,6 +21,8 @@ Mvvm::BindingHandle RootView::Bind(std::shared_ptr<RootViewModel> root, const Mv
         if (!self) return;
         self->_hintsChanged.Dispose();
         self->_views.clear();
+        self->_versions = Mvvm::VersionTracker();
+        self->_viewModel = nullptr;
     })};
 }
 

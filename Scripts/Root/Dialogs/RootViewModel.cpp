@@ -140,6 +140,7 @@ void RootViewModel::Dispose() {
     FirstError error;
     error.Guard([this] { Cleanup(); });
     _isDisposed = true;
+    _dialogs.clear();
     error.Raise();
 }
 

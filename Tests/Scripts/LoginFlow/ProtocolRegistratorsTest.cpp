@@ -1,5 +1,6 @@
 #include "LoginFlow/ProtocolRegistrators.h"
 
+#include "Clocks/TimeManager.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
@@ -45,6 +46,8 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     }
     meta->SetContext<IReference>(records.reference);
     meta->SetContext<ITimeContext>("server", clock);
+    meta->SetContext<Meta::TimeManager>(Meta::TimeManager(
+        preferences, std::make_shared<IRulesExecutionListener>(), [clock] { return clock->utcTime(); }));
     meta->SetContext<bool>("useStateChecker", true);
     meta->SetContext<IGameStateProvider>(provider);
 

@@ -1,0 +1,23 @@
+#include "Bench/Support/Compare.h"
+#include "Support/TempFolder.h"
+#include "Text/Format.h"
+
+#include <filesystem>
+
+using namespace Engine;
+
+// As the player starts it: from the call of the program to its end, a few frames after the first screen is there.
+BENCH(screen, Start) {
+    const Tests::TempFolder user;
+    const String program = String(std::filesystem::read_symlink("/proc/self/exe").parent_path().string()) + "/roomfall";
+    const String command = Format(
+        "XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} XDG_CACHE_HOME={0} {1} --frames 5 >/dev/null", user.Path(), program);
+    double milliseconds = 0;
+    for (int run = 0; run < 4; run++) { // the first one begins a new game
+        const auto start = std::chrono::steady_clock::now();
+        if (system(command.CString()) != 0) throw Exception("The game does not start.");
+        const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+        milliseconds = run <= 1 ? took.count() : std::min(milliseconds, took.count());
+    }
+    Bench::Count("Milliseconds from the start to the landing screen", milliseconds, 1000);
+}

@@ -1,0 +1,96 @@
+#include "Composition/MetaFactoryAsync.h"
+
+#include "Clocks/TimeManager.h"
+#include "Composition/MetaRegistrator.h"
+#include "Crashlytics/ICrashlytics.h"
+#include "Dialogs/EmptyDialog.h"
+#include "Dialogs/IRootViewModel.h"
+#include "Localization/Localization.h"
+#include "LoginFlow/Authenticator.h"
+#include "LoginFlow/ProtocolRegistrators.h"
+#include "Meta/MetaRegistration.h"
+#include "Meta/MetaServices.h"
+#include "Meta/Protocol/IServerProtocol.h"
+#include "Platform/ThreadInfoService.h"
+#include "Records/PlayerConditions.h"
+#include "ReferenceFactory/IReferenceFactory.h"
+#include "ServerNotifications/ServerNotifications.h"
+#include "Services/GameStateProvider.h"
+#include "Settings/ICorePersistentSettings.h"
+
+namespace Kvd::Meta {
+
+using namespace Jub::DI;
+using Crashlytics::ICrashlytics;
+
+// Lets one scope use a service of another, whose it stays.
+template<class... T> static void Share(IScope& from, IConfigurableScope& to) {
+    (to.SetContext<T>(from.Resolve<T>()).ExternallyOwned(), ...);
+}
+
+Async<std::shared_ptr<IScope>> MetaFactoryAsync::LoadMeta(CancellationToken token) {
+    const String playerId = co_await LogIn();
+    _root->Resolve<ICrashlytics>()->SetUserIdentifier(playerId);
+    token.ThrowIfCancellationRequested();
+
+    const std::shared_ptr<IScope> meta = OpenMetaScope(playerId);
+    std::exception_ptr failure;
+    try {
+        co_await Start(meta, token);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure) {
+        Guard([&] { meta->Dispose(); });
+        std::rethrow_exception(failure);
+    }
+    co_return meta;
+}
+
+Async<String> MetaFactoryAsync::LogIn() {
+    Container container;
+    OfflineProtocolRegistrator::RegisterAuthProtocol(container.Scope("authProtocolScope"));
+    const auto scope = container.OpenScope("authProtocolScope");
+    Share<Preferences, ICrashlytics, ITimeContext>(*_root, *scope);
+    LoginFlow::DeviceIdAuthenticator authenticator(scope->Resolve<IAuthServerProtocol>(),
+        std::make_shared<LoginFlow::DeviceIdCredentialsSource>(_root->Resolve<Preferences>()));
+    const LoginFlow::AuthData player = co_await authenticator.Authenticate();
+    co_return player.playerId;
+}
+
+std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId) const {
+    Container container;
+    IScopeConfiguration& configuration = container.Scope("metaScope");
+    MetaRegistrator::RegisterMeta(configuration);
+    OfflineProtocolRegistrator::RegisterMetaProtocol(configuration);
+
+    const auto scope = container.OpenScope("metaScope");
+    using namespace Ibo::UI::Root;
+    Share<Preferences, ICrashlytics, ILocalization, TimeManager, ITimeContext, IRootViewModel, ShowEmptyDialogDelegate,
+        ICorePersistentSettings>(*_root, *scope);
+    scope->SetContext<IReference>(Features::ReferenceFactory::GetOfflineReference());
+    scope->SetContext<ITimeContext>(
+        "server", std::make_shared<OLVASyncTimeContext>(_root->Resolve<ITimeContext>()->utcTime()));
+    scope->SetContext<IGameStateProvider>(std::make_shared<IGameStateProvider>());
+    scope->SetContext<bool>("useStateChecker", false);
+    using Features::ThreadInfo::Runtime::ThreadInfoService;
+    scope->SetContext<ThreadInfoService>(std::make_shared<ThreadInfoService>(playerId, 10));
+    return scope;
+}
+
+Async<> MetaFactoryAsync::Start(std::shared_ptr<IScope> meta, CancellationToken token) {
+    StartSessionParameters parameters;
+    parameters.locale = ToText(meta->Resolve<ILocalization>()->locale());
+    parameters.platform = Platform::Android;
+    const auto session = co_await meta->Resolve<IServerProtocol>()->StartSession(std::move(parameters));
+    token.ThrowIfCancellationRequested();
+    meta->Resolve<TimeManager>()->SetServerTime(session.serverTime);
+    meta->Resolve<IGameStateProvider>()->gameState = session.data;
+
+    meta->Resolve<MetaServices>()->Initialize();
+    meta->Resolve<ServerNotifications::Model::ServerNotifications>()->Init();
+    meta->Resolve<Features::ThreadInfo::Runtime::ThreadInfoService>()->Init();
+    if (const auto start = meta->TryResolve<StartMeta>()) co_await (*start)(token);
+}
+
+} // namespace Kvd::Meta

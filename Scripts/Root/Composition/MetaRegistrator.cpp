@@ -1,0 +1,62 @@
+#include "Composition/MetaRegistrator.h"
+
+#include "Meta/MetaFeature.h"
+#include "Meta/MetaRegistration.h"
+#include "Meta/MetaServices.h"
+#include "Scene/Application.h"
+#include "Screens/MetaNavigator.h"
+#include "ServerNotifications/ServerNotifications.h"
+#include "Services/GameStateProvider.h"
+#include "Settings/PersistentSettings.h"
+
+namespace Kvd::Meta {
+
+using namespace Jub::DI;
+
+static std::shared_ptr<PlayRules> MakeRules(IScope& scope) {
+    return std::make_shared<PlayRules>(scope.Resolve<IGameStateProvider>()->gameState, scope.Resolve<IReference>(),
+        scope.Resolve<ITimeContext>(), scope.Resolve<IGameAnalytics>());
+}
+
+namespace {
+
+// Ends with the scope: whoever still holds the model then must not keep it going.
+class EveryFrame final : public IDisposable {
+public:
+    void Dispose() override { _frames.Dispose(); }
+
+    const Subject<> stream;
+
+private:
+    Disposable _frames = Application::Get().Frames().Subscribe([this] { stream.OnNext(); });
+};
+
+} // namespace
+
+static std::shared_ptr<MetaModel> MakeModel(IScope& scope) {
+    return std::make_shared<MetaModel>(
+        *scope.Resolve<PlayRules>(), scope.Resolve<IServerProtocolTransport>(), scope.Resolve<EveryFrame>()->stream);
+}
+
+static ServerNotifications::Model::IsGameplayStartedAndNotPaused MakeMatchTest(IScope& scope) {
+    return [navigator = scope.Resolve<MetaNavigator>()] { return navigator->isGameplayStartedAndNotPaused(); };
+}
+
+void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
+    scope.Register<Ref<GameConfigRef>>(
+        [](IScope& own) { return own.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
+    scope.Bind<IGameAnalytics>();
+    scope.Register<PlayRules>(MakeRules).ReuseScope();
+    scope.Bind<EveryFrame>();
+    scope.Register<MetaModel>(MakeModel).ReuseScope();
+    scope.Register<Mvvm::IVersioned>([](IScope& own) { return own.Resolve<MetaModel>(); });
+    scope.Register<ServerNotifications::Model::IsGameplayStartedAndNotPaused>(MakeMatchTest);
+    MetaModelScopeConfigurator::Configure(scope);
+
+    using namespace Ibo::UI::Root;
+    scope.Bind<IPersistentSettings, PersistentSettings>();
+    scope.Register<MetaServices>([](IScope& own) { return std::make_shared<MetaServices>(own); }).ReuseScope();
+    MetaRegistration::RegisterAll(scope);
+}
+
+} // namespace Kvd::Meta

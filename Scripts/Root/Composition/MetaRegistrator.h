@@ -1,0 +1,12 @@
+#pragma once
+#include "DI/Container.h"
+
+namespace Kvd::Meta {
+
+// The rules over the player's state, the models of all features, and what features show. The scope is also given
+// IReference, ITimeContext, IGameStateProvider and Preferences.
+namespace MetaRegistrator {
+void RegisterMeta(Jub::DI::IScopeConfiguration& scope);
+}
+
+} // namespace Kvd::Meta
