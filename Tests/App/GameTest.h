@@ -1,0 +1,77 @@
+#pragma once
+#include "../Engine/Ui/UiTest.h"
+#include "Composition/RootMain.h"
+#include "Current/GameState.h"
+#include "Diagnostics/Log.h"
+#include "Dialogs/RootViewModel.h"
+#include "Files/Folders.h"
+#include "Fonts/Font.h"
+#include "Meta/MetaModel.h"
+#include "Scene/StartupHook.h"
+#include "Support/TempFolder.h"
+#include "Ui/Button.h"
+
+#include <gtest/gtest.h>
+
+using namespace Kvd;
+using Ibo::UI::Root::RootViewModel;
+
+// The whole game, but for a window to show it in. No error may come into the log.
+struct GameTest : UiTest, Diagnostics::ILogHandler {
+    GameTest() {
+        Diagnostics::Logging::SetLogHandler("Test", {std::shared_ptr<void>(), this});
+        Folders::SetCurrent({_folder.Path(), _folder.Path(), _folder.Path(), Folders::FindContent()});
+        Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
+        input.screen = {1280, 720, 160, {0, 0, 1280, 720}};
+    }
+
+    ~GameTest() override { Diagnostics::Logging::SetLogHandler("Test", nullptr); }
+    void Handle(const Diagnostics::LogRecord& record) override {
+        if (record.level >= Diagnostics::LogLevel::Error) ADD_FAILURE() << record.message.View();
+    }
+
+    // Plays by this clock until the first screen is there.
+    void Start(int32_t daysLater = 0) {
+        game.reset();
+        game.emplace([this] { return now; });
+        if (daysLater) {
+            const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
+            time->SetTrustDeviceTime(true);
+            time->SetTimeOffset(daysLater * TimeSpan::Day);
+        }
+        game->Start().Detach();
+        for (int i = 0; i < 5; i++) RunFrame();
+        ASSERT_TRUE(game->GetMetaScope());
+    }
+    RootViewModel& Root() { return *game->GetRootScope().Resolve<RootViewModel>(); }
+    const GameState& GetState() const { return *game->GetMetaScope()->Resolve<PlayRules>()->gameState; }
+    // What is on the screen, from back to front.
+    String Shown() {
+        std::string names;
+        for (const auto& dialog : Root().dialogs())
+            if (dialog->isVisible) names += (names.empty() ? "" : " ") + std::string(dialog->type.name.View());
+        return names;
+    }
+    void ClickOn(std::string_view name) {
+        for (const Button* button : application.FindComponents<Button>()) {
+            if (button->Object().name != name) continue;
+            const auto corners = button->Object().GetComponent<RectTransform>()->WorldCorners();
+            Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
+            for (int i = 0; i < 5; i++) RunFrame();
+            return;
+        }
+        ADD_FAILURE() << "There is no " << name;
+    }
+    void PressBack() {
+        input.KeyDown(Key::Escape);
+        RunFrame();
+        input.KeyUp(Key::Escape);
+        for (int i = 0; i < 5; i++) RunFrame();
+    }
+
+    DateTime now = DateTime(2026, 3, 2, 12, 0, 0, DateTimeKind::Utc);
+    std::optional<Ibo::RootMain> game;
+
+private:
+    Tests::TempFolder _folder;
+};
