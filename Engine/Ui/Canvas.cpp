@@ -18,7 +18,7 @@ Color32 operator*(Color32 color, const Color& tint) {
 
 } // namespace
 
-DESCRIBE(Canvas, BASE(Component) PROPERTIES(overridesSorting, scaleFactor, referencePixelsPerUnit) FIELDS(sortingOrder))
+DESCRIBE(Canvas, BASE(Component) PROPERTIES(overridesSorting, scaleFactor, referenceSize, referencePixelsPerUnit) FIELDS(sortingOrder))
 
 void Canvas::overridesSorting(bool value) {
     if (std::exchange(_overridesSorting, value) != value) MarkCanvas();
@@ -27,6 +27,11 @@ void Canvas::overridesSorting(bool value) {
 void Canvas::scaleFactor(float value) {
     if (!(value > 0) || value == _scaleFactor) return;
     _scaleFactor = value;
+    FitScreen();
+}
+
+void Canvas::referenceSize(Vector2 value) {
+    _referenceSize = value;
     FitScreen();
 }
 
@@ -59,6 +64,8 @@ void Canvas::FitScreen() {
     if (!rect || !IsActive() || GetCanvas() || !Ui::Current()) return;
     const Screen& screen = Input::Get().screen;
     const Vector2 size = {float(screen.width), float(screen.height)};
+    if (_referenceSize.x > 0 && _referenceSize.y > 0 && size.x > 0 && size.y > 0)
+        _scaleFactor = std::min(size.x / _referenceSize.x, size.y / _referenceSize.y);
     rect->pivot({0.5f, 0.5f});
     rect->sizeDelta(size / _scaleFactor);
     Object().transform.localScale({_scaleFactor, _scaleFactor, _scaleFactor});

@@ -32,6 +32,9 @@ public:
     // Pixels of the screen in a unit of the outermost canvas, which covers the whole screen.
     float scaleFactor() const { return _scaleFactor; }
     void scaleFactor(float value);
+    // The outermost canvas is never smaller than this, in units: its scale follows the screen. 0, 0 leaves the scale alone.
+    Vector2 referenceSize() const { return _referenceSize; }
+    void referenceSize(Vector2 value);
     // Pixels of a sprite that was made for 100 pixels a unit in a unit of the canvas.
     float referencePixelsPerUnit() const { return _referencePixelsPerUnit; }
     void referencePixelsPerUnit(float value);
@@ -83,6 +86,7 @@ private:
 
     bool _overridesSorting = false;
     float _scaleFactor = 1, _referencePixelsPerUnit = 100;
+    Vector2 _referenceSize;
 
     bool _isTreeOld = true, _isDrawingOld = true;
     std::vector<Frame> _frames = std::vector<Frame>(1); // the first is what it stands in itself

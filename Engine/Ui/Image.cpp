@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled))
+DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled, Covering))
 DESCRIBE(Image, BASE(Graphic) PROPERTIES(sprite, type, fillAmount, fillOrigin))
 DESCRIBE(RawImage, BASE(Graphic) PROPERTIES(texture, uvRect))
 
@@ -32,6 +32,7 @@ void Image::BuildMesh(GraphicMesh& mesh) {
     } else {
         mesh.Begin(_sprite->texture);
         if (_type == ImageType::Sliced) return AddSliced(mesh);
+        if (_type == ImageType::Covering) return AddCovering(mesh);
     }
     AddFilled(mesh);
 }
@@ -48,6 +49,16 @@ void Image::AddFilled(GraphicMesh& mesh) const {
         return whole;
     };
     mesh.AddQuad(cut(GetRect().rect()), cut(_sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1}), color());
+}
+
+void Image::AddCovering(GraphicMesh& mesh) const {
+    const Rect place = GetRect().rect();
+    const Vector2 scale = {place.width / _sprite->rect.width, place.height / _sprite->rect.height};
+    const float larger = std::max(scale.x, scale.y);
+    if (!(larger > 0)) return;
+    const Rect uv = _sprite->OuterUv();
+    const Vector2 seen = {uv.width * scale.x / larger, uv.height * scale.y / larger};
+    mesh.AddQuad(place, {uv.x + (uv.width - seen.x) / 2, uv.y + (uv.height - seen.y) / 2, seen.x, seen.y}, color());
 }
 
 void Image::AddSliced(GraphicMesh& mesh) const {

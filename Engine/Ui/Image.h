@@ -10,6 +10,7 @@ enum class ImageType : int32_t {
     Simple, // stretched
     Sliced, // the sprite's borders keep their size
     Filled, // only a part, as far as the fill amount
+    Covering, // keeps its proportions; what reaches beyond the rectangle is cut off
 };
 DESCRIBED(ImageType)
 
@@ -36,6 +37,7 @@ private:
     void BuildMesh(GraphicMesh& mesh) override;
     void AddSliced(GraphicMesh& mesh) const;
     void AddFilled(GraphicMesh& mesh) const;
+    void AddCovering(GraphicMesh& mesh) const;
     // Pixels of the sprite in a unit.
     float PixelsPerUnit() const;
 

@@ -172,3 +172,16 @@ TEST_F(CanvasTest, ImagesShowTheirSprites) {
     image.GetRect().sizeDelta({8, 100});
     EXPECT_EQ(vertices()[2].position, (Vector3{500, 204, 0})) << "borders without room shrink";
 }
+
+TEST_F(CanvasTest, PicturesThatCoverKeepTheirProportions) {
+    Sprite sprite(texture, {0, 0, 32, 64});
+    Image& image = AddImage(screen, {100, 50}, {}, 'a');
+    image.sprite(&sprite);
+    image.type(ImageType::Covering);
+    EXPECT_EQ(Drawn(), "a");
+    const auto& vertices = ui.Draws()[0].mesh->Data().vertices;
+    const auto [lowest, highest] =
+        std::ranges::minmax_element(vertices, {}, [](const auto& vertex) { return vertex.uv.x + vertex.uv.y; });
+    EXPECT_EQ(lowest->uv, (Vector2{0, 0.375f})) << "all of its width, and a quarter of its height";
+    EXPECT_EQ(highest->uv, (Vector2{0.5f, 0.625f}));
+}

@@ -57,6 +57,11 @@ TEST_F(UiTest, ACanvasCoversTheScreenInItsOwnUnits) {
     RunFrame();
     EXPECT_EQ(rect.Size(), (Vector2{400, 250}));
     EXPECT_EQ(rect.WorldCorners()[2], (Vector3{800, 500, 0}));
+    screen.GetComponent<Canvas>()->referenceSize({100, 100});
+    EXPECT_EQ(rect.Size(), (Vector2{160, 100}));
+    input.screen.height = 1600;
+    RunFrame();
+    EXPECT_EQ(rect.Size(), (Vector2{100, 200})) << "more of it is seen the other way";
 }
 
 TEST_F(UiTest, RectanglesTellWhenTheirSizeChanges) {
