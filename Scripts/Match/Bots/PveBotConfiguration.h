@@ -11,6 +11,12 @@ struct BotAttacks {
 
     // A setting of the current attack; 0 when it has no such setting.
     float GetValue(AttackParams setting) const;
+    // The first of this kind among the records beside the current attack, or none.
+    template<class T> Ref<T> GetAdditionalRef() const {
+        for (const Ref<EntityRef> record : currentAttackRef->additional)
+            if (const Ref<T> found = record.As<T>()) return found;
+        return nullptr;
+    }
 };
 
 // A bot as its records describe it.

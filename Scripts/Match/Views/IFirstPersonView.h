@@ -1,5 +1,6 @@
 #pragma once
-#include "Types/String.h"
+#include "Records/Forward.h"
+#include "Types/Vector.h"
 
 namespace Gameplay {
 
@@ -9,6 +10,11 @@ struct IFirstPersonView {
 
     // Lays this material over them, or none; a regular one takes the place of their own.
     virtual void SetVfxMaterial(const String& name, bool isRegular) = 0;
+
+    // Where shots leave the weapon.
+    virtual Vector3 FirePosition() const = 0;
+    // Shows these hands instead of the weapon, and says where they strike from; nothing when it has no such hands.
+    virtual std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef> hands) = 0;
 };
 
 } // namespace Gameplay

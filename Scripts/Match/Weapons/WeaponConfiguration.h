@@ -22,10 +22,13 @@ struct WeaponConfiguration {
 
     // 0 when the record has no such number.
     float GetValue(WeaponStats stat) const;
+    // Between two shots, before anything changes it.
+    float ShotIntervalSeconds() const { return 60 / GetValue(WeaponStats::rateOfFire); }
 
     const Ref<WeaponRef> weaponRef;
     List<WeaponModifierData> weaponModifiers; // of a weapon with a skin
-    std::shared_ptr<ICurve> projectileDamageCurve;
+    std::shared_ptr<ICurve> projectileDamageCurve, projectileSpeedCurve;
+    std::shared_ptr<ICurve> rateOfFireCurve; // factor on the interval between shots, by the time of continuous fire
 };
 
 } // namespace Gameplay::Weapon

@@ -201,6 +201,8 @@ TEST_F(CharacterBuffsTest, ChangeTheSpeed) {
 TEST_F(CharacterBuffsTest, TheLatestMaterialIsShown) {
     struct Hands final : Component, IFirstPersonView {
         void SetVfxMaterial(const String& name, bool) override { material = name; }
+        Vector3 FirePosition() const override { return {}; }
+        std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef>) override { return {}; }
         String material = "own";
     };
     const Hands& hands = bodies[0]->AddComponent<Hands>();

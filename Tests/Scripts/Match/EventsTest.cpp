@@ -41,7 +41,7 @@ struct EventsTest : testing::Test {
 
 TEST_F(EventsTest, LiveAsTheirComponentsSay) {
     const EventsEntity now = CreateEvent<KillEventComponent>(contexts.events, EntityId{1}, EntityId{2});
-    const EventsEntity next = CreateEvent<BossDeadEventComponent>(contexts.events, EntityId{1});
+    const EventsEntity next = CreateEvent<StartDashEventComponent>(contexts.events, EntityId{1});
     const EventsEntity handled = CreateEvent<StageIntroEventComponent>(contexts.events);
     const EventsEntity later = CreateDelayedEvent<LevelUpEventComponent>(contexts.events, 2, 7, EntityId{1});
     EXPECT_EQ(now.Get<KillEventComponent>().targetId, EntityId{2});

@@ -8,6 +8,7 @@
 #include "Match/Events/DamageEvents.h"
 #include "Match/MatchSystem.h"
 #include "Match/Modifiers/CharacterBuffs.h"
+#include "Match/Modifiers/HitBuffSystem.h"
 #include "Match/Modifiers/Radius.h"
 #include "Match/ServiceLocator.h"
 #include "Match/Sfx/PlaySfx.h"
@@ -19,34 +20,6 @@
 namespace Gameplay::ECS::Systems {
 
 namespace {
-
-class HitBuffSystem : public System {
-public:
-    explicit HitBuffSystem(Contexts& contexts) : _contexts(contexts) {}
-
-    void Execute() final {
-        for (const EventsEntity event : _hits)
-            Handle(event, event.Get<WeaponHitEventComponent>(), event.Get<WeaponShotDataComponent>().weaponShotData);
-    }
-
-protected:
-    virtual void Handle(
-        EventsEntity event, const WeaponHitEventComponent& hit, const std::shared_ptr<WeaponShotData>& shot) = 0;
-
-    // The shot goes on from here, in the next pass.
-    static std::shared_ptr<WeaponShotData> Follow(const WeaponShotData& shot, Vector3 origin) {
-        auto copy = std::make_shared<WeaponShotData>(shot);
-        copy->shootRay.origin = origin;
-        copy->isSecondaryShot = true;
-        copy->ammoToConsume = 0;
-        return copy;
-    }
-
-    Contexts& _contexts;
-
-private:
-    const EventsGroup _hits = _contexts.events.GetGroup<AllOf<WeaponHitEventComponent, WeaponShotDataComponent>>();
-};
 
 // The bullet passes through the character.
 class PenetrationBuffHandleSystem final : public HitBuffSystem {

@@ -1,0 +1,22 @@
+#include "Match/Characters/CharacterEntityController.h"
+
+#include "Match/Components/Characters.h"
+#include "Match/Components/Entities.h"
+#include "Scene/SceneObject.h"
+#include "Types/Describe.h"
+
+namespace Gameplay {
+
+DESCRIBE(CharacterEntityController, BASE(Component) FIELDS(cameraRoot))
+
+Ray GetLookRay(GameEntity character) {
+    const SceneObject* eyes = nullptr;
+    if (character.Has<CharacterControllerComponent>())
+        if (const auto& controller = character.Get<CharacterControllerComponent>().entityController)
+            eyes = controller->cameraRoot.Get();
+    if (!eyes && character.Has<TransformComponent>()) eyes = character.Get<TransformComponent>().transform.Get();
+    if (!eyes) return {};
+    return {eyes->transform.position(), eyes->transform.rotation() * Vector3{0, 0, 1}};
+}
+
+} // namespace Gameplay

@@ -1,0 +1,16 @@
+#pragma once
+#include "Match/GameContext.h"
+#include "Scene/Component.h"
+
+namespace Gameplay {
+
+// On the body of the player's character.
+struct CharacterEntityController final : Component {
+    Handle<SceneObject> cameraRoot; // where it looks from
+};
+DESCRIBED(CharacterEntityController)
+
+// Where the character looks from, and where to.
+Ray GetLookRay(GameEntity character);
+
+} // namespace Gameplay

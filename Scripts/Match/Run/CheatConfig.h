@@ -1,0 +1,10 @@
+#pragma once
+
+namespace Gameplay::Cheats {
+
+// What developers switch off.
+struct CheatConfig {
+    bool turnOffBotsMind = false, turnOffBotsAffixes = false;
+};
+
+} // namespace Gameplay::Cheats

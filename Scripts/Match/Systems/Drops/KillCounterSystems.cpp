@@ -1,0 +1,71 @@
+#include "Diagnostics/Log.h"
+#include "Match/Characters/Characters.h"
+#include "Match/Components/Bots.h"
+#include "Match/Components/Characters.h"
+#include "Match/Components/DamageEvents.h"
+#include "Match/Components/Entities.h"
+#include "Match/Components/Events.h"
+#include "Match/Components/RoomEvents.h"
+#include "Match/Events/CreateEvent.h"
+#include "Match/MatchSystem.h"
+#include "Match/ServiceLocator.h"
+#include "Records/Drops.h"
+
+// What kills are worth in drops.
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Each killed bot counts for its kind, and for all bots.
+struct BotKillCounterSystem final : ReactiveSystem<EventsContext> {
+    explicit BotKillCounterSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.events.GetGroup<AllOf<BotKillCounterComponent>>().Added()}), _contexts(contexts) {}
+
+    void React(const std::vector<EventsEntity>& kills) override {
+        for (const EventsEntity kill : kills) {
+            if (!kill.Has<BotKillCounterComponent>()) {
+                LOG(Error, "Entity does not have bot kill counter component!");
+                continue;
+            }
+            const auto& [killerId, targetId, prototypeId, position] = kill.Get<BotKillCounterComponent>();
+            if (!_contexts.game.Find<EntityIdComponent>(killerId)) {
+                LOG(Error, "Receiver of the drop not found");
+                return;
+            }
+            CreateEvent<DropTriggerComponent>(_contexts.events, prototypeId, position, 0.f, targetId);
+            if (const auto all = _contexts.singleton.services().gameplayCommonRef->totalMobsKillCounter)
+                CreateEvent<DropTriggerComponent>(_contexts.events, all->id, position, 0.f, targetId);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+};
+const MatchSystem<BotKillCounterSystem> botKillCounter;
+
+// The last boss counts, unless one of the dead is still letting out bots.
+class BossDeadCounterSystem final : public ReactiveSystem<EventsContext> {
+public:
+    explicit BossDeadCounterSystem(Contexts& contexts)
+        : ReactiveSystem(
+              {contexts.events.GetGroup<AllOf<BossDeadEventComponent>, NoneOf<InactiveComponent>>().Added()}),
+          _contexts(contexts) {}
+
+private:
+    void React(const std::vector<EventsEntity>& deaths) override {
+        const auto counter = _contexts.singleton.services().gameplayCommonRef->allBossesKilledCounter;
+        if (!counter || !_living.IsEmpty() || !_spawning.IsEmpty()) return;
+        const EntityId bossId = deaths.back().Get<BossDeadEventComponent>().entityCharacterId;
+        const Vector3 position = GetPosition(_contexts.game.Find<EntityIdComponent>(bossId));
+        CreateEvent<DropTriggerComponent>(_contexts.events, counter->id, position, 0.f, bossId);
+    }
+
+    Contexts& _contexts;
+    const GameGroup _living = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
+    const GameGroup _spawning = _contexts.game.GetGroup<AllOf<BossCharacterComponent, SpawnSequenceComponent>>();
+};
+const MatchSystem<BossDeadCounterSystem> bossDeadCounter;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

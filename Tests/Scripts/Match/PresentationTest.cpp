@@ -1,0 +1,67 @@
+#include "Match/Components/ActionEvents.h"
+#include "Match/Components/CharacterViews.h"
+#include "Match/Components/Player.h"
+#include "Match/Components/ShotEvents.h"
+#include "Match/Components/Vfx.h"
+#include "Match/Events/CreateEvent.h"
+#include "Match/MatchSystem.h"
+#include "Match/Views/IFirstPersonView.h"
+#include "Match/Views/IThirdPersonView.h"
+#include "Scripts/Match/MatchTest.h"
+
+namespace {
+
+struct Hands final : Component, IFirstPersonView {
+    void SetVfxMaterial(const String& name, bool isRegular) override { (isRegular ? regular : material) = name; }
+    Vector3 FirePosition() const override { return {}; }
+    std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef>) override { return {}; }
+
+    String material = "own", regular = "own";
+};
+
+struct Body final : Component, IThirdPersonView {
+    Handle<SceneObject> ChainLightningNode() const override { return &Object(); }
+};
+
+using PresentationTest = MatchTest;
+
+} // namespace
+
+TEST_F(PresentationTest, TheWeaponWearsTheLatestMaterial) {
+    auto& hands = bodies[0]->AddComponent<Hands>();
+    hero.Add<FirstPersonViewComponent>(&hands);
+    hero.Add<MaterialReplacementsComponent>();
+    const EntityId first{101}, second{102}, third{103};
+    const auto add = [&](EntityId cause, const char* material) {
+        CreateEvent<AddMaterialReplacementEventComponent>(contexts.events, cause, Id(hero), material, false);
+    };
+    const auto remove = [&](EntityId cause) {
+        CreateEvent<RemoveMaterialReplacementEventComponent>(contexts.events, cause, Id(hero), false);
+        Pass();
+        return hands.material;
+    };
+    add(first, "ice");
+    add(second, "fire");
+    add(third, "glass");
+    EXPECT_EQ(remove(third), "fire");
+    EXPECT_EQ(remove(first), "fire");
+    EXPECT_EQ(remove(first), "fire");
+    EXPECT_TRUE(remove(second).IsNullOrEmpty());
+    EXPECT_EQ(hands.regular, "own");
+}
+
+TEST_F(PresentationTest, LightningLeadsFromOneCharacterToTheNext) {
+    prototype.height = 2;
+    bodies[1]->transform.position({0, 0, 4});
+    bot.Add<ThirdPersonViewComponent>(&bodies[1]->AddComponent<Body>());
+    CreateEvent<ChainLightingHitEventComponent>(
+        contexts.events, List<EntityId>{Id(hero), Id(bot)}, HitEffectType::None, List<String>{"Lightning", "Sparks"});
+    MatchSystemEntry::Find("ChainLightningVFXSystem")->make(contexts)->Execute();
+    using Kvd::Features::Gameplay::Vfx::Components::LightningComponent;
+    using Kvd::Features::Gameplay::Vfx::Components::ParentComponent;
+    const auto& lightning = contexts.vfx.GetGroup<AllOf<LightningComponent>>().Single().Get<LightningComponent>();
+    EXPECT_EQ(lightning.endPos, Vector3(0, 1.5f, 4));
+    EXPECT_TRUE(lightning.startTransform.Get() == bodies[0].get() && lightning.endTransform.Get() == bodies[1].get());
+    const auto sparks = contexts.vfx.GetGroup<AllOf<ParentComponent>, NoneOf<LightningComponent>>().Single();
+    EXPECT_EQ(sparks.Get<ParentComponent>().parent.Get(), bodies[1].get());
+}

@@ -1,0 +1,75 @@
+#include "Match/Components/WeaponBuffs.h"
+
+#include "Match/Bots/AttackCooldown.h"
+#include "Match/Components/DamageEvents.h"
+#include "Match/Components/ShotEvents.h"
+#include "Match/Components/Weapons.h"
+#include "Match/Events/CreateEvent.h"
+#include "Match/Weapons/WeaponConfiguration.h"
+#include "Records/BotAttacks.h"
+#include "Scripts/Match/MatchTest.h"
+
+namespace {
+
+struct WeaponBuffsTest : MatchTest {
+    WeaponBuffsTest() {
+        stats.stats.Add(WeaponStats::rateOfFire, 600);
+        weaponRef.baseStatsRef = &stats;
+        weapon.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+        weapon.Add<WeaponConfigComponent>(std::make_shared<WeaponConfiguration>(&weaponRef));
+        hero.Add<WeaponSlotsComponent>().weaponSlots[0] = Id(weapon);
+        hero.Add<CommandInputComponent>();
+    }
+
+    WeaponStatsRef stats;
+    WeaponRef weaponRef;
+    GameEntity weapon = contexts.game.CreateEntity();
+};
+
+} // namespace
+
+TEST_F(WeaponBuffsTest, ShootFasterAndStraighter) {
+    weapon.Add<WeaponSpreadComponent>();
+    for (int32_t i = 0; i < 3; i++) Buff<WeaponSpeedBuffComponent>(bot, 0.5f);
+    Buff<WeaponSpreadBuffComponent>(hero, 0.3f);
+    Buff<WeaponSpreadBuffComponent>(hero, 0.4f);
+    Buff<WeaponSpreadBuffComponent>(bot, 0.3f);
+    Pass();
+    EXPECT_NEAR(weapon.Get<WeaponShotIntervalComponent>().value, 0.04, 0.0001);
+    EXPECT_NEAR(weapon.Get<WeaponSpreadComponent>().buffMultiplier, 0.3, 0.0001);
+    Buff<WeaponSpreadBuffComponent>(hero, 0.5f);
+    Pass();
+    EXPECT_EQ(weapon.Get<WeaponSpreadComponent>().buffMultiplier, 0);
+}
+
+TEST_F(WeaponBuffsTest, KillsPowerTheWeaponUp) {
+    Buff<WeaponPowerUpBuffComponent>(hero, 2, 1);
+    Pass();
+    const auto& power = weapon.Get<WeaponPowerUpComponent>();
+    WeaponRef other;
+    const auto kill = [&](Ref<WeaponRef> with) {
+        CreateEvent<KillEventComponent>(
+            contexts.events, Id(hero), Id(bot), HitEffectType::Body, List<Ref<DamageTagRef>>(), with);
+    };
+    kill(&other);
+    kill(&weaponRef);
+    Pass();
+    EXPECT_TRUE(power.killAmountLeft == 1 && power.poweredShotsAmountLeft == 0);
+    kill(&weaponRef);
+    Pass();
+    EXPECT_TRUE(power.killAmountLeft == 0 && power.poweredShotsAmountLeft == 1);
+    // The kill by the last strong shot doesn't count.
+    CreateEvent<WeaponShotsCountComponent>(contexts.events, Id(hero), Id(weapon), 5);
+    kill(&weaponRef);
+    Pass();
+    EXPECT_TRUE(power.killAmountLeft == 2 && power.poweredShotsAmountLeft == 0);
+}
+
+TEST_F(WeaponBuffsTest, BotsAttackMoreOften) {
+    attack.attacks.Add(AttackParams::attackCooldown, 10);
+    Buff<AttackCooldownReductionBuffComponent>(bot, 0.8f);
+    Buff<AttackCooldownReductionBuffComponent>(bot, 0.5f);
+    Buff<AttackCooldownReductionBuffComponent>(hero, 0.5f);
+    EXPECT_NEAR(GetBotAttackCooldown(contexts, bot), 4, 0.001);
+    EXPECT_EQ(GetBotAttackCooldown(contexts, hero), 0);
+}
