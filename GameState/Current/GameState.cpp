@@ -12,6 +12,7 @@ GameState GameState::Create(DateTime utcTime) {
 }
 
 DESCRIBE(SessionPreferencesData, FIELDS(cheatTrustDeviceTimeUsed))
+DESCRIBE(ServerGameState, FIELDS(received))
 DESCRIBE(GameState,
     PROPERTIES(version, currentPlatform, currentDeviceName, currentPartner, lastRequestTime, ABTestingReference) FIELDS(
         creationTime, sessionPreferencesData, nickname, adRevenueState, interstitialPlacementStateTable,

@@ -27,7 +27,6 @@
 #include "Current/Trials.h"
 #include "Current/Tutorials.h"
 #include "Json/Node.h"
-#include "Types/Any.h"
 
 // The player's whole progress: what a save holds, and what the rules change.
 namespace Kvd::Meta::Rules {
@@ -36,6 +35,14 @@ struct SessionPreferencesData {
     bool cheatTrustDeviceTimeUsed = false;
 };
 DESCRIBED(SessionPreferencesData)
+
+// The server's own, which no client needs.
+struct ServerGameState {
+    // Purchases and bonuses that the player has got, by the ids that their sources know them by. He is given none
+    // again.
+    Set<String> received;
+};
+DESCRIBED(ServerGameState)
 
 struct GameState {
     // The version of the form in which it is saved.
@@ -137,7 +144,7 @@ struct GameState {
     StateTable<FinishedTutorialStepState> finishedTutorialStepStateTable;
     AnalyticsPlayerState analyticsPlayerState;
 
-    Any serverGameState; // the server's own, which no client has
+    ServerGameState serverGameState;
 
     // Rows of records that the static data lacks now, by their tables. Only StateCodec saves them.
     JSON::NodeMap setAside;

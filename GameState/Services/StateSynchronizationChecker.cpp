@@ -13,7 +13,7 @@ namespace {
 
 // Some of the state only the server knows.
 void TakeServersOwn(Node& client, const Node& server) {
-    client["lastRequestTime"] = server["lastRequestTime"].Clone();
+    for (const char* own : {"lastRequestTime", "serverGameState"}) client[own] = server[own].Clone();
     for (const char* time : {"totalTimeInGame", "lastHeartbeatTime"})
         client["timeMetricsState"][time] = server["timeMetricsState"][time].Clone();
     const auto& rows = server["leaderboardStateTable"]["items"].Members();

@@ -99,7 +99,7 @@ struct OfflineServerHost {
         server->RegisterServerNotificationMiddleware(std::make_shared<ServerOperationMiddleware>());
         if (const auto bank = scope.TryResolve<IOfflineServerBank>())
             purchases.emplace(server, ReferenceIn(scope), scope.Resolve<OfflineSaveStorage>(),
-                scope.Resolve<ITimeContext>("server"), *bank);
+                scope.Resolve<ITimeContext>("server"), bank);
         if (const auto source = scope.TryResolve<IBonusSource>())
             bonuses.emplace(source, server, scope.Resolve<JSON::IJSON>(), scope.Resolve<Crashlytics::ICrashlytics>());
     }

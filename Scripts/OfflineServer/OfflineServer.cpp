@@ -49,9 +49,10 @@ OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::s
       _isStateCheckerEnabled(isStateCheckerEnabled), _requestTime(std::make_shared<RequestTimeContext>()) {
     handlers.Add<StartSessionParameters>(StartSessionCommand,
         [this](PlayRules& rules, const auto& parameters) { return StartSession(rules, parameters); });
-    handlers.Add<CheckIdNotificationsParameters>("checkIdNotifications", [this](PlayRules&, const auto&) {
+    handlers.Add<CheckIdNotificationsParameters>("checkIdNotifications", [this](PlayRules& rules, const auto&) {
+        ConfirmReceived(*rules.gameState);
         CheckIdNotificationsResponsePayload answer;
-        answer.idNotifications = _notifications.Clone();
+        for (const Waiting& each : _waiting) answer.idNotifications.Add(each.notification);
         return answer;
     });
     handlers.Add<ConsumeIdNotificationParameters>(
@@ -87,13 +88,12 @@ std::string OfflineServer::HandleServerCommand(
     }
     try {
         const OwnedValue answer = Run(command, parameters, clientUtcTime);
-        FinishConsumed();
+        if (!_consumedId.IsNull()) ConfirmReceived(*_rules->gameState);
         return _json->Encode(*answer.get_deleter().type, answer.get());
     } catch (...) {
         _rules = nullptr;
         _saves->Forget();
         _consumedId = nullptr;
-        _whenSaved.Clear();
         throw;
     }
 }
@@ -156,36 +156,42 @@ StartSessionResponsePayload OfflineServer::StartSession(PlayRules& rules, const 
     return answer;
 }
 
-void OfflineServer::AddNotification(std::shared_ptr<IServerNotification> notification) {
+void OfflineServer::AddNotification(std::shared_ptr<IServerNotification> notification, NotificationSource source) {
     if (!notification->notificationId.IsNullOrEmpty())
         throw InvalidDataException("notificationId should not be set externally");
+    for (const Waiting& each : _waiting)
+        if (!source.id.IsNull() && each.source.id == source.id) return;
     notification->notificationId = NewGuid();
-    _notifications.Add(std::move(notification));
+    _waiting.Add({std::move(notification), std::move(source)});
 }
 
 void OfflineServer::Consume(PlayRules& rules, const String& notificationId) {
-    for (const auto& notification : _notifications)
+    for (const auto& [notification, source] : _waiting)
         if (notification->notificationId == notificationId) {
-            ServerNotificationContext context = _middlewares.Handle({rules, *notification});
-            if (!context.isHandled) throw NotSupportedException("Nobody knows " + TypeOf(*notification).name);
+            if (!_middlewares.Handle({rules, *notification}).isHandled)
+                throw NotSupportedException("Nobody knows " + TypeOf(*notification).name);
             rules.Update();
-            _whenSaved = std::move(context.whenSaved);
+            if (!source.id.IsNull()) rules.gameState->serverGameState.received.Add(source.id);
             _consumedId = notificationId;
             return;
         }
     String ids = "";
-    for (const auto& notification : _notifications)
-        ids = ids + (ids.IsNullOrEmpty() ? "" : ", ") + notification->notificationId;
+    for (const Waiting& each : _waiting)
+        ids = ids + (ids.IsNullOrEmpty() ? "" : ", ") + each.notification->notificationId;
     throw InvalidOperationException(
         Format("Can not consume {0}. Existing pending transactions: {1}", notificationId, ids));
 }
 
-void OfflineServer::FinishConsumed() {
-    if (_consumedId.IsNull()) return;
-    _notifications.RemoveIf([&](const auto& notification) { return notification->notificationId == _consumedId; });
+void OfflineServer::ConfirmReceived(const GameState& saved) {
+    List<std::function<void()>> confirmations;
+    _waiting.RemoveIf([&](const Waiting& each) {
+        const bool isKnown = !each.source.id.IsNull() && saved.serverGameState.received.Contains(each.source.id);
+        if (isKnown) confirmations.Add(each.source.confirm);
+        return isKnown || each.notification->notificationId == _consumedId;
+    });
     _consumedId = nullptr;
     // The command has succeeded, whatever happens now.
-    for (const auto& finish : std::exchange(_whenSaved, {})) Guard(finish);
+    for (const auto& confirm : confirmations) Guard(confirm);
 }
 
 TimeSpan OfflineServer::Tolerance() const {

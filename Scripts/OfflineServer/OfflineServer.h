@@ -11,6 +11,12 @@ namespace Kvd::ServerProtocol::Offline {
 using Features::Middleware::IMiddleware;
 using ServerNotifications::ServerNotificationContext;
 
+// Who offers something to the player, in each run of the program until he hears that it has come.
+struct NotificationSource {
+    String id; // the same in each run
+    std::function<void()> confirm;
+};
+
 // The server of who plays without one on the net. It runs each command on a state of its own and saves that. A command
 // that fails changes nothing: the next one starts from what was saved.
 class OfflineServer {
@@ -24,8 +30,9 @@ public:
     std::string HandleServerCommand(
         const String& command, std::string_view parameters, DateTime clientUtcTime, bool checksTime);
 
-    // Waits until the client has seen and consumed it. It gets its id here.
-    void AddNotification(std::shared_ptr<IServerNotification> notification);
+    // Waits until the client has seen and consumed it. It gets its id here. What comes from a source reaches the player
+    // once, whatever fails, and is confirmed when that is saved.
+    void AddNotification(std::shared_ptr<IServerNotification> notification, NotificationSource source = {});
     void RegisterServerNotificationMiddleware(std::shared_ptr<IMiddleware<ServerNotificationContext>> middleware) {
         _middlewares.Register(std::move(middleware));
     }
@@ -42,8 +49,8 @@ private:
     void UseState(std::shared_ptr<GameState> state);
     StartSessionResponsePayload StartSession(PlayRules& rules, const StartSessionParameters& parameters);
     void Consume(PlayRules& rules, const String& notificationId);
-    // What had to wait for the save.
-    void FinishConsumed();
+    // The saved state says that the player has got them.
+    void ConfirmReceived(const GameState& saved);
     TimeSpan Tolerance() const;
 
     std::shared_ptr<const IReference> _reference;
@@ -56,9 +63,12 @@ private:
     std::unique_ptr<PlayRules> _rules; // over the state in use
 
     Features::Middleware::MiddlewareRegistry<ServerNotificationContext> _middlewares;
-    List<std::shared_ptr<IServerNotification>> _notifications;
+    struct Waiting {
+        std::shared_ptr<IServerNotification> notification;
+        NotificationSource source;
+    };
+    List<Waiting> _waiting;
     String _consumedId; // by the command that runs
-    List<std::function<void()>> _whenSaved;
 };
 
 } // namespace Kvd::ServerProtocol::Offline

@@ -29,8 +29,10 @@ template<class T> std::shared_ptr<T> NotificationOf(const BankTransaction& trans
 } // namespace
 
 OfflinePurchases::OfflinePurchases(std::shared_ptr<OfflineServer> server, std::shared_ptr<const IReference> reference,
-    std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock, const IOfflineServerBank& bank)
-    : _server(std::move(server)), _reference(std::move(reference)), _saves(std::move(saves)), _clock(std::move(clock)) {
+    std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock,
+    std::shared_ptr<IOfflineServerBank> bank)
+    : _server(std::move(server)), _reference(std::move(reference)), _saves(std::move(saves)), _clock(std::move(clock)),
+      _bank(std::move(bank)) {
     // Always later: what the bank knows from the start comes after the session has started.
     const auto observe = [this](const auto& bought, auto notify) {
         ObserveOnMainThread(bought)
@@ -38,12 +40,12 @@ OfflinePurchases::OfflinePurchases(std::shared_ptr<OfflineServer> server, std::s
             if (transaction) (this->*notify)(*transaction);
         }).AddTo(_disposables);
     };
-    observe(bank.successfulConsumableBuy(), &OfflinePurchases::OnSuccessfulBuy);
-    observe(bank.successfulSubscriptionBuy(), &OfflinePurchases::OnSuccessfulSubscriptionBuy);
+    observe(_bank->successfulConsumableBuy(), &OfflinePurchases::OnSuccessfulBuy);
+    observe(_bank->successfulSubscriptionBuy(), &OfflinePurchases::OnSuccessfulSubscriptionBuy);
 }
 
 void OfflinePurchases::OnSuccessfulBuy(const BankTransaction& transaction) {
-    _server->AddNotification(NotificationOf<IapNotification>(transaction));
+    Notify(NotificationOf<IapNotification>(transaction), transaction);
 }
 
 void OfflinePurchases::OnSuccessfulSubscriptionBuy(const BankTransaction& transaction) {
@@ -69,7 +71,15 @@ void OfflinePurchases::OnSuccessfulSubscriptionBuy(const BankTransaction& transa
                                    : (isActive ? current->expireTime : _clock->utcTime()) + period->period;
     const double price = notification->isTrialPeriod ? 0 : plan->defaultPriceMils * 0.001;
     notification->paymentUSD = static_cast<float>(transaction.paymentUSD.value_or(price));
-    _server->AddNotification(std::move(notification));
+    Notify(std::move(notification), transaction);
+}
+
+void OfflinePurchases::Notify(std::shared_ptr<IServerNotification> notification, const BankTransaction& transaction) {
+    _server->AddNotification(
+        std::move(notification), {"purchase " + transaction.transactionId,
+                                     [bank = _bank, product = transaction.productId, id = transaction.transactionId] {
+        bank->CloseTransaction(product, id);
+    }});
 }
 
 } // namespace Kvd::ServerProtocol::Offline

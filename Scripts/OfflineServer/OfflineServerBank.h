@@ -47,16 +47,19 @@ public:
 class OfflinePurchases {
 public:
     OfflinePurchases(std::shared_ptr<OfflineServer> server, std::shared_ptr<const IReference> reference,
-        std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock, const IOfflineServerBank& bank);
+        std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock,
+        std::shared_ptr<IOfflineServerBank> bank);
 
 private:
     void OnSuccessfulBuy(const BankTransaction& transaction);
     void OnSuccessfulSubscriptionBuy(const BankTransaction& transaction);
+    void Notify(std::shared_ptr<IServerNotification> notification, const BankTransaction& transaction);
 
     std::shared_ptr<OfflineServer> _server;
     std::shared_ptr<const IReference> _reference;
     std::shared_ptr<OfflineSaveStorage> _saves;
     std::shared_ptr<ITimeContext> _clock;
+    std::shared_ptr<IOfflineServerBank> _bank;
     CompositeDisposable _disposables;
 };
 

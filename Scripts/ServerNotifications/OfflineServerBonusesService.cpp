@@ -4,36 +4,13 @@
 
 namespace Kvd::Features::OfflineServer::Bonuses {
 
-using Middleware::IMiddleware;
-using Middleware::MiddlewareContext;
-
 DESCRIBE(BonusServerNotification, BASE(Kvd::ServerOperations::ServerOperationNotification) FIELDS(bonusId))
-
-namespace {
-
-// Another one applies the bonus.
-class BonusConfirmation final : public IMiddleware<ServerNotificationContext> {
-public:
-    explicit BonusConfirmation(std::shared_ptr<IBonusSource> source) : _source(std::move(source)) {}
-
-    void Handle(MiddlewareContext<ServerNotificationContext>& context) override {
-        if (const auto* bonus = dynamic_cast<const BonusServerNotification*>(&context.value.serverNotification))
-            context.value.whenSaved.Add([source = _source, id = bonus->bonusId] { source->ConfirmBonus(id); });
-        context.Next();
-    }
-
-private:
-    std::shared_ptr<IBonusSource> _source;
-};
-
-} // namespace
 
 OfflineServerBonusesService::OfflineServerBonusesService(std::shared_ptr<IBonusSource> source,
     std::shared_ptr<::OfflineServer> server, std::shared_ptr<JSON::IJSON> json,
     std::shared_ptr<Crashlytics::ICrashlytics> crashlytics)
     : _source(std::move(source)), _server(std::move(server)), _json(std::move(json)),
       _crashlytics(std::move(crashlytics)) {
-    _server->RegisterServerNotificationMiddleware(std::make_shared<BonusConfirmation>(_source));
     _subscription = _source->bonuses().Subscribe([this](const List<ServerDataBonus>& bonuses) {
         for (const ServerDataBonus& bonus : bonuses)
             if (!_known.Contains(bonus.id)) OnBonusReceived(bonus);
@@ -52,7 +29,8 @@ void OfflineServerBonusesService::OnBonusReceived(const ServerDataBonus& bonus) 
         _source->ConfirmBonus(bonus.id);
         return;
     }
-    _server->AddNotification(std::move(notification));
+    _server->AddNotification(std::move(notification),
+        {"bonus " + bonus.id, [source = _source, id = bonus.id] { source->ConfirmBonus(id); }});
 }
 
 } // namespace Kvd::Features::OfflineServer::Bonuses

@@ -5,8 +5,6 @@
 
 namespace Kvd::Features::OfflineServer::Bonuses {
 
-using Kvd::ServerNotifications::ServerNotificationContext;
-
 // Something that the game's publisher gives to the player.
 struct ServerDataBonus {
     String id;

@@ -37,8 +37,6 @@ struct ServerNotificationContext {
     PlayRules& playRules;
     const IServerNotification& serverNotification;
     bool isHandled = false;
-    // On the server: what is to be done once the state is saved, such as telling a shop that it may forget a purchase.
-    List<std::function<void()>> whenSaved;
 };
 
 } // namespace Kvd::ServerNotifications

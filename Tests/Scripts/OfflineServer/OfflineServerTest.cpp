@@ -37,16 +37,12 @@ struct Bank final : IOfflineServerBank {
 
 // Gives ten for any purchase, and fails as often as it is told to.
 struct Shop final : Features::Middleware::IMiddleware<ServerNotificationContext> {
-    explicit Shop(Bank& bank) : bank(bank) {}
-
     void Handle(Features::Middleware::MiddlewareContext<ServerNotificationContext>& context) override {
         context.value.playRules.Get<PurseRules>().Put(10);
         if (failures-- > 0) throw InvalidOperationException("The shop is closed");
         context.value.isHandled = true;
-        context.value.whenSaved.Add([this] { bank.CloseTransaction("gems", "paid"); });
     }
 
-    Bank& bank;
     int32_t failures = 0;
 };
 
@@ -162,11 +158,11 @@ TEST_F(OfflineServers, ForgetARemovedPlayer) {
 
 TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
     PurseGame game(folder.Path());
-    Bank bank;
-    const auto shop = std::make_shared<Shop>(bank);
+    const auto bank = std::make_shared<Bank>();
+    const auto shop = std::make_shared<Shop>();
     shop->failures = 1;
     game.server->RegisterServerNotificationMiddleware(shop);
-    bank.bought.value(std::make_shared<BankTransaction>(BankTransaction{"gems", "paid"}));
+    bank->bought.value(std::make_shared<BankTransaction>(BankTransaction{"gems", "paid"}));
     const ServerProtocol::Offline::OfflinePurchases purchases(
         game.server, game.reference, game.saves, game.serverClock, bank);
     game.Start();
@@ -178,11 +174,11 @@ TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
     EXPECT_THROW(consume(), InvalidOperationException);
     Files::CreateFolder(game.saves->path() + ".tmp");
     EXPECT_THROW(consume(), IOException);
-    EXPECT_TRUE(bank.closed.IsEmpty());
+    EXPECT_TRUE(bank->closed.IsEmpty());
     Files::Remove(game.saves->path() + ".tmp");
 
     consume();
-    EXPECT_EQ(bank.closed.Count(), 1);
+    EXPECT_EQ(String::Join(" ", bank->closed), "paid");
     EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 10);
     EXPECT_THROW(consume(), InvalidOperationException);
 }

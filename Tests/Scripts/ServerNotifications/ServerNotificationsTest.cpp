@@ -4,6 +4,7 @@
 #include "Scripts/OfflineServer/PurseGame.h"
 #include "ServerNotifications/OfflineServerBonusesService.h"
 #include "ServerNotifications/ServerOperationMiddleware.h"
+#include "Support/Child.h"
 
 #include <gtest/gtest.h>
 
@@ -29,7 +30,9 @@ public:
 
 const MetaFeature<GiftRules> gifts;
 
-struct Publisher final : Features::OfflineServer::Bonuses::IBonusSource {
+constexpr const char* Bonus = R"({"@type":"GivePurseOperation","count":5})";
+
+struct Publisher : Features::OfflineServer::Bonuses::IBonusSource {
     const Observable<List<Features::OfflineServer::Bonuses::ServerDataBonus>>& bonuses() const override {
         return offered;
     }
@@ -38,6 +41,47 @@ struct Publisher final : Features::OfflineServer::Bonuses::IBonusSource {
     Subject<List<Features::OfflineServer::Bonuses::ServerDataBonus>> offered;
     List<String> confirmed;
 };
+
+// The moments of a bonus at which the program may die.
+enum class Moment { Offered, Applied, Saved, Confirmed, None };
+
+// Plays until then, in a process of its own. The publisher offers the bonus until he has noted that it was taken.
+void PlayWithBonus(const String& folder, Moment last) {
+    struct Life final : Publisher, Features::Middleware::IMiddleware<ServerNotifications::ServerNotificationContext> {
+        void Reach(Moment moment) const {
+            if (moment == last) _exit(0);
+        }
+        void Handle(Features::Middleware::MiddlewareContext<ServerNotifications::ServerNotificationContext>&) override {
+            Reach(Moment::Applied);
+        }
+        void ConfirmBonus(const String&) override {
+            Reach(Moment::Saved);
+            Files::Write(noted, "");
+            Reach(Moment::Confirmed);
+        }
+
+        String noted;
+        Moment last{};
+    };
+    Tests::Child player([&](const auto&) {
+        const auto life = std::make_shared<Life>();
+        life->noted = folder + "/confirmed";
+        life->last = last;
+        PurseGame game(folder);
+        game.server->RegisterServerNotificationMiddleware(
+            std::make_shared<Features::ServerOperations::ServerOperationMiddleware>());
+        game.server->RegisterServerNotificationMiddleware(life);
+        const Features::OfflineServer::Bonuses::OfflineServerBonusesService service(
+            life, game.server, game.json, game.crashes);
+        if (!Files::Exists(life->noted)) life->offered.OnNext({{"gift", Bonus}});
+        game.Start();
+        life->Reach(Moment::Offered);
+        const auto waiting = game.protocol->CheckIdNotifications();
+        for (const auto& notification : waiting.Result())
+            game.protocol->ConsumeIdNotification(notification->notificationId).Result();
+    });
+    EXPECT_FALSE(player.Next()); // it has ended
+}
 
 struct Fault final : Features::Middleware::IMiddleware<ServerNotifications::ServerNotificationContext> {
     void Handle(
@@ -126,12 +170,22 @@ TEST_F(Notifications, BringEachBonusOnce) {
     const auto publisher = std::make_shared<Publisher>();
     const Features::OfflineServer::Bonuses::OfflineServerBonusesService service(
         publisher, game.server, game.json, game.crashes);
-    for (int i = 0; i < 2; i++)
-        publisher->offered.OnNext({{"broken", "{"}, {"gift", R"({"@type":"GivePurseOperation","count":5})"}});
+    for (int i = 0; i < 2; i++) publisher->offered.OnNext({{"broken", "{"}, {"gift", Bonus}});
     EXPECT_EQ(String::Join(" ", publisher->confirmed), "broken");
     notifications->Init();
     EXPECT_EQ(String::Join(" ", publisher->confirmed), "broken gift");
     EXPECT_EQ(OnServer(), 5);
+}
+
+TEST(ServerNotifications, BringABonusOnceWheneverTheGameDies) {
+    for (const Moment last : {Moment::Offered, Moment::Applied, Moment::Saved, Moment::Confirmed}) {
+        const Tests::TempFolder folder;
+        PlayWithBonus(folder.Path(), last);
+        PlayWithBonus(folder.Path(), Moment::None);
+        PlayWithBonus(folder.Path(), Moment::None);
+        EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 5) << static_cast<int>(last);
+        EXPECT_TRUE(Files::Exists(folder / "confirmed"));
+    }
 }
 
 } // namespace Kvd::Test
