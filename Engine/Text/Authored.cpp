@@ -172,6 +172,17 @@ private:
     int32_t _lineNumber = 1;
 };
 
+// The map that is all a type holds; nullptr when there is more to it.
+const Member* FindOnlyMap(const Type& type) {
+    const Member* only = nullptr;
+    for (const Member& member : type.members) {
+        if (!member.CanBeSet()) continue;
+        if (only || member.type().kind != Kind::Map) return nullptr;
+        only = &member;
+    }
+    return type.bases.empty() ? only : nullptr;
+}
+
 } // namespace
 
 const AuthoredValue* AuthoredValue::Find(std::string_view name) const {
@@ -216,8 +227,7 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
     case Kind::Object:
         if (value.kind == Written::List) return ReadInOrder(value, type, to);
         if (value.kind == Written::Text && type == TypeOf<Color>()) return ReadParsed<Color>(value, type, to);
-        if (type.bases.empty() && type.members.size() == 1 && type.members[0].type().kind == Kind::Map)
-            return ReadMember(value, type.members[0], to);
+        if (const Member* map = FindOnlyMap(type)) return ReadMember(value, *map, to);
         if ((value.kind == Written::Number || value.kind == Written::Text) && type.bases.empty() &&
             !type.members.empty()) {
             for (const Member& member : type.members) ReadMember(value, member, to);

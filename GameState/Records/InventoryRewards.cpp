@@ -62,7 +62,7 @@ InventoryItemsPrice InventoryItemsPrice::Create(Ref<InventoryRef> item, int64_t 
 List<InventoryItemCountPair> InventoryItemsPrice::GetItems() const { return Pairs(items); }
 
 DESCRIBE(InventoryItemCountPair, FIELDS(item, count))
-DESCRIBE(InventoryRewards, FIELDS(_items))
+DESCRIBE(InventoryRewards, FIELDS(_items) PROPERTIES(Count))
 DESCRIBE(InventoryItemsPrice, FIELDS(items))
 
 } // namespace Kvd::Inventory::Reference

@@ -4,10 +4,10 @@
 
 namespace Kvd::Quests::Reference {
 
-DESCRIBE(QuestRef,
-    BASE(EntityRef) FIELDS(actionButtonColor, actionButtonIcon, actionRef, activateCondition, autoclaimOnRemove,
-        completeTask, descriptionColor, expireTask, lidActionButtonCaption, lidDescription, order, pinned, poolRef,
-        removeTask, rewards, rewardsEntitySorterRef, startTask, stopProgressOnComplete, uiProgressDivider))
+DESCRIBE(QuestRef, BASE(EntityRef) FIELDS(actionButtonColor, actionButtonIcon, actionRef, activateCondition,
+                       autoclaimOnRemove, completeTask, descriptionColor, expireTask, lidActionButtonCaption,
+                       lidDescription, order, pinned, poolRef, removeTask, rewards, rewardsEntitySorterRef, startTask,
+                       stopProgressOnComplete, uiProgressDivider) PROPERTIES(ToString))
 DESCRIBE(QuestPoolRef, BASE(EntityRef) FIELDS(iconBackground, iconForeground, isSequental, lidName, maxQuestsCount,
                            order, poolGroupRef, quests, questsSorterRef))
 DESCRIBE(QuestPoolsGroupRef, BASE(EntityRef) FIELDS(grouped, order, pools))

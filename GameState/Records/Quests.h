@@ -25,6 +25,8 @@ struct QuestRef : EntityRef {
     Ref<TaskRef> startTask; // until it completes, the quest waits
     bool stopProgressOnComplete = false;
     int32_t uiProgressDivider = 0; // of the numbers that are shown
+
+    String ToString() const { return ToText(*this); }
 };
 
 // Quests of one kind.

@@ -190,7 +190,8 @@ private:
         case Kind::Set:
         case Kind::Map: return ReadItems(at, type, to);
         case Kind::Object:
-            for (const Member& member : type.members) ReadValue(at, member.type(), member.Find(to));
+            for (const Member& member : type.members)
+                if (member.CanBeSet()) ReadValue(at, member.type(), member.Find(to));
             return;
         default: throw NotSupportedException("A " + type.name + " can't be static data.");
         }

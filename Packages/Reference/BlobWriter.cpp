@@ -68,7 +68,8 @@ private:
         case Kind::Set:
         case Kind::Map: return WriteItems(type, value);
         case Kind::Object:
-            for (const Member& member : type.members) WriteValue(member.type(), MemberValue(member, value).Get());
+            for (const Member& member : type.members)
+                if (member.CanBeSet()) WriteValue(member.type(), MemberValue(member, value).Get());
             return;
         default: throw NotSupportedException("A " + type.name + " can't be static data.");
         }

@@ -29,6 +29,7 @@ int64_t LeastSize(const Type& type) {
 RecordClass MakeClass(const Type* type) {
     RecordClass made{type};
     for (const Member& member : type->members) {
+        if (!member.CanBeSet()) continue;
         made.members.push_back(&member);
         made.leastSize += LeastSize(member.type());
     }

@@ -31,7 +31,8 @@ public:
         }
         for (int32_t i = 0; i < count; i++) {
             const Type& type = *types[i % types.size()];
-            for (const Member& member : type.members) Fill(member.type(), member.Find(records[i].get()));
+            for (const Member& member : type.members)
+                if (member.CanBeSet()) Fill(member.type(), member.Find(records[i].get()));
             records[i]->id = EntityRefId(type.name + "_" + std::to_string(i));
         }
         return records;
@@ -65,7 +66,8 @@ private:
         case Kind::Text: *static_cast<String*>(to) = Text(); return;
         case Kind::Link: return Link(type, to);
         case Kind::Object:
-            for (const Member& member : type.members) Fill(member.type(), member.Find(to));
+            for (const Member& member : type.members)
+                if (member.CanBeSet()) Fill(member.type(), member.Find(to));
             return;
         case Kind::List:
         case Kind::Set:
