@@ -2,6 +2,7 @@
 
 #include "Files/AtomicFile.h"
 #include "Files/Files.h"
+#include "Files/Folders.h"
 
 namespace Kvd::Features::Cryptography::Utils {
 
@@ -18,6 +19,10 @@ Cryptographer::Cryptographer(const String& keyPath) {
     }
     _key = Files::Read(keyPath, KeySize);
     if (_key.size() != KeySize) throw InvalidDataException("The key of the saves in " + keyPath + " is damaged.");
+}
+
+std::shared_ptr<const Cryptographer> Cryptographer::OfInstallation() {
+    return std::make_shared<Cryptographer>(Folders::Current().data + "/offlineGameState.key");
 }
 
 } // namespace Kvd::Features::Cryptography::Utils

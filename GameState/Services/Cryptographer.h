@@ -9,6 +9,8 @@ namespace Kvd::Features::Cryptography::Utils {
 class Cryptographer {
 public:
     explicit Cryptographer(const String& keyPath);
+    // With the key of this installation, in the data folder.
+    static std::shared_ptr<const Cryptographer> OfInstallation();
 
     Bytes Encrypt(std::string_view bytes) const { return Engine::Encrypt(bytes, _key); }
     Bytes Decrypt(std::string_view bytes) const { return Engine::Decrypt(bytes, _key); }

@@ -7,6 +7,7 @@
 #include "Meta/Protocol/IServerProtocol.h"
 #include "Meta/Protocol/ServerProtocolActivityTracker.h"
 #include "Meta/Protocol/StateCheckingTransport.h"
+#include "NewTransport/AdvertismentIdentifier.h"
 #include "NewTransport/BKSServerProtocol.h"
 #include "NewTransport/EnvironmentState.h"
 #include "OfflineServer/OfflineServerBank.h"
@@ -16,6 +17,7 @@
 #include "ServerNotifications/ServerNotifications.h"
 #include "ServerNotifications/ServerOperationMiddleware.h"
 #include "Services/GameStateProvider.h"
+#include "Services/StatePacker.h"
 #include "Services/StateSynchronizationChecker.h"
 #include "Text/Format.h"
 
@@ -27,6 +29,9 @@ using namespace NewTransport;
 using Features::OfflineServer::Bonuses::IBonusSource;
 using Features::OfflineServer::Bonuses::OfflineServerBonusesService;
 using Features::ServerOperations::ServerOperationMiddleware;
+using Features::StatePacking::Utils::StatePacker;
+using Fyr::Meta::Protocol::AdvertismentIdentifier;
+using Fyr::Meta::Protocol::RequestAdvertisingId;
 using ServerProtocol::StateCheckingTransport;
 using ServerProtocol::Offline::OfflineServerTransport;
 
@@ -81,6 +86,10 @@ void RegisterServerProtocol(IScopeConfiguration& scope,
     }).ReuseScope();
     scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<ServerProtocolActivityTracker>(); });
     scope.Bind<IServerProtocol>();
+    scope
+        .Register<StatePacker>([](IScope& own) {
+        return std::make_shared<StatePacker>(own.Resolve<JSON::IJSON>(), Cryptographer::OfInstallation());
+    }).ReuseScope();
     scope
         .Register<ServerNotifications::Model::ServerNotifications>([](IScope& own) {
         const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
@@ -137,6 +146,7 @@ void RegisterBackend(IScopeConfiguration& scope) {
         .Register<OnlineServerProtocolTransport>([](IScope& own) {
         OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
         settings.useStateChecker = UsesStateChecker(own);
+        settings.logger = own.TryResolve<IOperationLogger>();
         return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
             own.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
     }).ReuseScope();
@@ -163,8 +173,9 @@ void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope
     }).ReuseScope();
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServerHost>()->server,
-            own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(),
-            [time = own.Resolve<Meta::TimeManager>()] { return time->IsTrustDeviceTimeEnabled(); });
+            own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(), [time = own.Resolve<Meta::TimeManager>()] {
+            return time->IsTrustDeviceTimeEnabled();
+        }, own.TryResolve<IOperationLogger>());
     }, {HeartBeatCommand});
 }
 
@@ -190,6 +201,11 @@ void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope)
         .Register<IServerProtocolTransport>([](IScope& own) {
         return std::make_shared<BKSServerProtocol>(
             own.Resolve<ServerProtocolActivityTracker>(), own.Resolve<OnlineServerProtocolTransport>());
+    }).ReuseScope();
+    scope
+        .Register<AdvertismentIdentifier>([](IScope& own) {
+        return std::make_shared<AdvertismentIdentifier>(
+            *own.Resolve<RequestAdvertisingId>(), own.Resolve<DeviceInfo>()->deviceId);
     }).ReuseScope();
 }
 

@@ -3,11 +3,11 @@
 
 // Two ways to play: on this device alone, or with the backend. Either one registers the same services, for the scope of
 // the login (IAuthServerProtocol) and for that of the meta game (IServerProtocolTransport, IServerProtocol,
-// ServerNotifications).
+// ServerNotifications, StatePacker).
 //
 // Both scopes are given Preferences, ICrashlytics and ITimeContext; the meta game's also IReference, MetaModel,
-// IGameStateProvider, IsGameplayStartedAndNotPaused, "useStateChecker" and, when it is to last longer than the scope,
-// the folder "stateSyncCheckerDumpFolder".
+// IGameStateProvider, IsGameplayStartedAndNotPaused, "useStateChecker" and, if there is one, an IOperationLogger; when
+// it is to last longer than the scope, also the folder "stateSyncCheckerDumpFolder".
 namespace Kvd {
 
 // The meta game's scope is also given the ITimeContext "server" and, where there is one, an IOfflineServerBank and an
@@ -17,8 +17,8 @@ void RegisterAuthProtocol(Jub::DI::IScopeConfiguration& scope);
 void RegisterMetaProtocol(Jub::DI::IScopeConfiguration& scope);
 } // namespace OfflineProtocolRegistrator
 
-// Both scopes are also given EnvironmentState, OnlineTransportSettings and BKSTokenContainer, which they share; that of
-// the login DeviceInfo, too.
+// Both scopes are also given EnvironmentState, OnlineTransportSettings, BKSTokenContainer and DeviceInfo, which they
+// share; that of the meta game RequestAdvertisingId, too.
 namespace OnlineProtocolRegistrator {
 void RegisterAuthProtocol(Jub::DI::IScopeConfiguration& scope);
 void RegisterMetaProtocol(Jub::DI::IScopeConfiguration& scope);

@@ -17,7 +17,8 @@ void SetHeader(List<HttpHeader>& headers, const String& name, const String& valu
 // The address of a command below that of the backend.
 String CommandUrl(const String& backendUrl, const String& command);
 
-// An answer for messages and the log. What lets somebody log in shows as ***, wherever the answer repeats it.
+// What was sent or answered, for messages and the log. What lets somebody log in shows as ***, wherever it is repeated.
+String ToText(const HttpRequest& request);
 String ToText(const HttpResponse& answer, const List<HttpHeader>& requestHeaders);
 
 } // namespace Kvd::NewTransport

@@ -35,9 +35,9 @@ Async<> MetaMaintenanceService::Check() {
     _isChecking = false;
 }
 
-void MetaMaintenanceService::CheckPlatform(const EnvironmentState& state, const String& platform) {
+void MetaMaintenanceService::CheckPlatform(const EnvironmentState& state, const String& platform, bool hasPass) {
     const auto* own = state.GetPlatformState(platform);
-    if (own && (own->maintenance || own->forcedUpdate)) throw MaintenanceException(*own);
+    if (own && !hasPass && (own->maintenance || own->forcedUpdate)) throw MaintenanceException(*own);
 }
 
 } // namespace Kvd::Features::Maintenance::Runtime

@@ -33,8 +33,8 @@ public:
     void Execute();
     void Dispose() override { _end.Cancel(); }
 
-    // The monitor for the whole game.
-    static void CheckPlatform(const EnvironmentState& state, const String& platform);
+    // The monitor for the whole game. Who has a pass may stay.
+    static void CheckPlatform(const EnvironmentState& state, const String& platform, bool hasPass = false);
 
 private:
     Async<> Check();

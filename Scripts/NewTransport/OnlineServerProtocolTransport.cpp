@@ -1,6 +1,7 @@
 #include "NewTransport/OnlineServerProtocolTransport.h"
 
 #include "Files/Guid.h"
+#include "Scene/Application.h"
 #include "Text/Format.h"
 
 namespace Kvd::Meta::Protocol {
@@ -19,17 +20,20 @@ Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any
         _crashlytics->Breadcrumbs(Format("{0} #{1} {2} passthrough: {3}", what, id, command, passthrough));
     };
     leaveNote("Send command");
+    const double start = Application::Get().GetTime().unscaled;
     try {
         auto sent =
             _messenger->Send(command, MakeHeaders(id, passthrough), std::move(parameters), response, _stop.Token());
         OwnedValue answer = co_await std::move(sent);
         leaveNote("Receive response");
+        Log(command, start);
         co_return std::move(answer);
     } catch (const OperationCanceledException&) {
         leaveNote("Send message cancelled");
         throw;
     } catch (const BKSResponseException& refusal) {
         leaveNote(Format("Send message exception {0}", refusal.statusCode).CString());
+        Log(command, start, &refusal);
         OnRefused(refusal);
         if (refusal.statusCode == ContentUpdate) throw BKSContentUpdateRequiredException();
         throw;
@@ -53,6 +57,7 @@ List<HttpHeader> OnlineServerProtocolTransport::MakeHeaders(int32_t messageId, c
     List<String> times;
     for (const DateTime time : std::exchange(_rulesUpdateTimes, {})) times.Add(ToText(time.UnixMilliseconds()));
     headers.Add({"rulesUpdateTimes", String::Join(",", times)});
+    if (!_settings.maintenancePass.IsNullOrEmpty()) headers.Add({_settings.maintenancePass, "true"});
     return headers;
 }
 
@@ -64,6 +69,16 @@ void OnlineServerProtocolTransport::OnRefused(const BKSResponseException& refusa
     case Maintenance: _settings.showMaintenance(); break;
     default: _settings.processException(std::current_exception());
     }
+}
+
+void OnlineServerProtocolTransport::Log(
+    const String& command, double start, const BKSResponseException* refusal) const {
+    if (!_settings.logger) return;
+    const TimeSpan elapsed(static_cast<int64_t>((Application::Get().GetTime().unscaled - start) * 1e7));
+    if (refusal)
+        _settings.logger->LogMessageSendError(command, elapsed, refusal->Message(), refusal->statusCode);
+    else
+        _settings.logger->LogMessageSendSuccess(command, elapsed);
 }
 
 } // namespace Kvd::Meta::Protocol

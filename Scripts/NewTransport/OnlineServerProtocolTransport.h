@@ -1,6 +1,7 @@
 #pragma once
 #include "Crashlytics/ICrashlytics.h"
 #include "Meta/Protocol/IServerProtocolTransport.h"
+#include "Meta/Protocol/OperationLogger.h"
 #include "Meta/TimeContext.h"
 #include "NewTransport/BKSMessenger.h"
 
@@ -22,6 +23,9 @@ struct OnlineTransportSettings {
     // Shows an error to the player. He has to start anew then.
     std::function<void(const std::exception_ptr&)> processException;
     std::function<void()> showMaintenance;
+    // The name of a header with which the backend lets developers in while it is closed to others. It is a secret.
+    String maintenancePass;
+    std::shared_ptr<IOperationLogger> logger;
 };
 
 // Brings commands to the backend. After a failure that leaves open what the backend has done, it sends nothing more.
@@ -44,6 +48,7 @@ public:
 private:
     List<HttpHeader> MakeHeaders(int32_t messageId, const String& passthrough);
     void OnRefused(const NewTransport::BKSResponseException& refusal);
+    void Log(const String& command, double start, const NewTransport::BKSResponseException* refusal = nullptr) const;
 
     std::shared_ptr<NewTransport::BKSMessenger> _messenger;
     std::shared_ptr<ITimeContext> _clock;

@@ -2,7 +2,6 @@
 
 #include "Diagnostics/Log.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 
 namespace Kvd::ServerProtocol::Offline {
 
@@ -10,9 +9,7 @@ OfflineSaveStorage::OfflineSaveStorage(std::shared_ptr<OfflinePlayerIdStorage> p
     std::shared_ptr<StateCodec> codec, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics)
     : _playerIds(std::move(playerIds)), _playerId(_playerIds->GetPlayerId()),
       _path(OfflinePlayerIdStorage::SavePath(_playerId)),
-      _file(
-          _path, std::move(codec), std::make_shared<Cryptographer>(Folders::Current().data + "/offlineGameState.key")),
-      _crashlytics(std::move(crashlytics)) {}
+      _file(_path, std::move(codec), Cryptographer::OfInstallation()), _crashlytics(std::move(crashlytics)) {}
 
 std::shared_ptr<GameState> OfflineSaveStorage::Load() {
     try {

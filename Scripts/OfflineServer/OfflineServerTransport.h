@@ -1,5 +1,6 @@
 #pragma once
 #include "Meta/Protocol/IServerProtocolTransport.h"
+#include "Meta/Protocol/OperationLogger.h"
 #include "OfflineServer/OfflineServer.h"
 
 namespace Kvd::ServerProtocol::Offline {
@@ -9,9 +10,10 @@ class OfflineServerTransport final : public IServerProtocolTransport {
 public:
     // The clock is the client's. While the device's time is trusted, the server does not compare it with its own.
     OfflineServerTransport(std::shared_ptr<OfflineServer> server, std::shared_ptr<JSON::IJSON> json,
-        std::shared_ptr<ITimeContext> clock, std::function<bool()> isDeviceTimeTrusted)
+        std::shared_ptr<ITimeContext> clock, std::function<bool()> isDeviceTimeTrusted,
+        std::shared_ptr<Meta::Protocol::IOperationLogger> logger = nullptr)
         : _server(std::move(server)), _json(std::move(json)), _clock(std::move(clock)),
-          _isDeviceTimeTrusted(std::move(isDeviceTimeTrusted)) {}
+          _isDeviceTimeTrusted(std::move(isDeviceTimeTrusted)), _logger(std::move(logger)) {}
 
     Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) override;
 
@@ -20,6 +22,7 @@ private:
     std::shared_ptr<JSON::IJSON> _json;
     std::shared_ptr<ITimeContext> _clock;
     std::function<bool()> _isDeviceTimeTrusted;
+    std::shared_ptr<Meta::Protocol::IOperationLogger> _logger;
 };
 
 } // namespace Kvd::ServerProtocol::Offline

@@ -4,6 +4,7 @@
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
+#include "NewTransport/AdvertismentIdentifier.h"
 #include "NewTransport/OnlineServerProtocolTransport.h"
 #include "Scene/Application.h"
 #include "Scripts/NewTransport/Backend.h"
@@ -101,7 +102,8 @@ struct OnlinePlayers : Backend {
         scope->SetContext<NewTransport::BKSTokenContainer>(token);
         scope->SetContext<Meta::Protocol::OnlineTransportSettings>(
             Meta::Protocol::OnlineTransportSettings{.processException = [](const auto&) {}});
-        scope->SetContext<Meta::Protocol::DeviceInfo>(Meta::Protocol::DeviceInfo{.platform = "linux"});
+        scope->SetContext<Meta::Protocol::DeviceInfo>(
+            Meta::Protocol::DeviceInfo{.platform = "linux", .deviceId = "device"});
         scope->SetContext<Preferences>(preferences);
         scope->SetContext<Crashlytics::ICrashlytics>(std::shared_ptr<Crashlytics::ICrashlytics>(crashes));
         scope->SetContext<ITimeContext>(std::shared_ptr<ITimeContext>(clock));
@@ -118,12 +120,20 @@ struct OnlinePlayers : Backend {
 TEST_F(OnlinePlayers, LogInAndPlayWithTheBackend) {
     server.Answer("/auth", HttpResponse{.status = 200, .headers = {{"token", Token}}, .body = R"({"sid":"1"})"});
     Answer("checkIdNotifications", {{200, "{}"}});
+    const Completion<String> advertisingId;
     const auto auth = Open("auth"), meta = Open("meta");
     meta->SetContext<bool>("useStateChecker", false);
     const auto login = auth->Resolve<IAuthServerProtocol>()->AuthenticateWithCredentials({"id"});
     Wait(login);
     EXPECT_EQ(login.Result().playerId, "me");
     EXPECT_EQ(FindHeader(server.TakeRequest().headers, "platform"), "linux");
+
+    meta->SetContext<Fyr::Meta::Protocol::RequestAdvertisingId>(
+        Fyr::Meta::Protocol::RequestAdvertisingId([&] { return advertisingId.Task(); }));
+    const auto advertisement = meta->Resolve<Fyr::Meta::Protocol::AdvertismentIdentifier>();
+    EXPECT_EQ(advertisement->value(), "device");
+    advertisingId.SetResult("player");
+    EXPECT_EQ(advertisement->value(), "player");
 
     const auto protocol = meta->Resolve<IServerProtocol>();
     protocol->Update().Result();

@@ -4,6 +4,7 @@
 #include "NewTransport/BKSServerProtocol.h"
 #include "Scripts/NewTransport/Backend.h"
 #include "TestGame/Crashes.h"
+#include "Text/Format.h"
 
 namespace Kvd::Test {
 
@@ -11,16 +12,28 @@ namespace {
 
 using Meta::Protocol::OnlineServerProtocolTransport;
 
+struct Analysts final : Meta::Protocol::IOperationLogger {
+    void LogMessageSendSuccess(const String& command, TimeSpan) override { heard.Add(command); }
+    void LogMessageSendError(const String& command, TimeSpan, const String&, int32_t status) override {
+        heard.Add(Format("{0} {1}", command, status));
+    }
+
+    List<String> heard;
+};
+
 struct OnlineTransports : Backend {
     std::shared_ptr<OnlineServerProtocolTransport> MakeTransport() {
         return std::make_shared<OnlineServerProtocolTransport>(messenger, clock, crashes,
-            Meta::Protocol::OnlineTransportSettings{.referenceVersion = "7",
-                .processException = [this](const std::exception_ptr& error) { shown.Add(ErrorText(error)); },
-                .showMaintenance = [this] { shown.Add("maintenance"); }});
+            Meta::Protocol::OnlineTransportSettings{
+                .referenceVersion = "7", .processException = [this](const std::exception_ptr& error) {
+            shown.Add(ErrorText(error));
+        }, .showMaintenance = [this] { shown.Add("maintenance"); }, .maintenancePass = pass, .logger = analysts});
     }
 
     std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
     std::shared_ptr<Crashes> crashes = std::make_shared<Crashes>();
+    std::shared_ptr<Analysts> analysts = std::make_shared<Analysts>();
+    String pass;
     List<String> shown;
 };
 
@@ -76,6 +89,18 @@ TEST_F(OnlineTransports, TellWhatTheClientHasDone) {
         EXPECT_EQ(FindHeader(request.headers, "messageID"), *times ? "0" : "1");
         EXPECT_TRUE(request.body.empty());
     }
+}
+
+TEST_F(OnlineTransports, PassMaintenanceOnlyWithAPass) {
+    server.Answer("/command", [](const HttpRequest& request) {
+        const bool isLetIn = FindHeader(request.headers, "pass") == "true";
+        return HttpResponse{.status = isLetIn ? 200 : 406, .body = "[]"};
+    });
+    for (const char* given : {"", "pass"}) {
+        pass = given;
+        Wait(MakeTransport()->Send<List<int32_t>>("command", nullptr));
+    }
+    EXPECT_EQ(String::Join(", ", analysts->heard), "command 406, command");
 }
 
 } // namespace Kvd::Test

@@ -1,0 +1,17 @@
+#pragma once
+#include "Types/DateTime.h"
+
+namespace Kvd::Meta::Protocol {
+
+// Is told how each command went, for the analysts.
+class IOperationLogger {
+public:
+    virtual ~IOperationLogger() = default;
+
+    virtual void LogMessageSendSuccess(const String& command, TimeSpan elapsed) = 0;
+    // The status is that of the backend's answer, or 0.
+    virtual void LogMessageSendError(
+        const String& command, TimeSpan elapsed, const String& error, int32_t httpResponseStatusCode) = 0;
+};
+
+} // namespace Kvd::Meta::Protocol

@@ -1,0 +1,29 @@
+#pragma once
+#include "Net/Http.h"
+
+// Requests by themselves: without the backend's queue, its marks and its tokens.
+namespace Kvd::Fyr::Meta::Protocol {
+
+struct HttpResponseRecord : HttpResponse {
+    std::exception_ptr error; // what the server, or the way there, has against the request
+};
+
+class IHttpAgent {
+public:
+    virtual ~IHttpAgent() = default;
+    virtual Async<HttpResponseRecord> SendHttpRequest(HttpRequest request) = 0;
+};
+
+// Only for POST, and for answers without a header that comes twice. Without an answer the task fails.
+class AltHttpAgent final : public IHttpAgent {
+public:
+    Async<HttpResponseRecord> SendHttpRequest(HttpRequest request) override;
+};
+
+// Also gives a record when there is no answer, with the status 0. The task fails only when it took too long.
+class WebRequestAgent final : public IHttpAgent {
+public:
+    Async<HttpResponseRecord> SendHttpRequest(HttpRequest request) override;
+};
+
+} // namespace Kvd::Fyr::Meta::Protocol
