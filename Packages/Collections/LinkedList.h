@@ -20,6 +20,17 @@ public:
 
     int32_t Count() const { return static_cast<int32_t>(_items.size()); }
 
+    // Nodes lead to their neighbours, and to None behind the last one. They are None when there is no such item.
+    Node First() { return _items.begin(); }
+    Node Last() { return _items.empty() ? None() : std::prev(_items.end()); }
+    Node None() { return _items.end(); }
+    Node Find(const T& item) { return std::find(_items.begin(), _items.end(), item); }
+    Node FindLast(const T& item) {
+        const auto last = std::find(_items.rbegin(), _items.rend(), item);
+        return last == _items.rend() ? None() : std::prev(last.base());
+    }
+    bool Contains(const T& item) const { return std::find(_items.begin(), _items.end(), item) != _items.end(); }
+
     Node AddFirst(T item) { return AddBefore(_items.begin(), std::move(item)); }
     Node AddLast(T item) { return AddBefore(_items.end(), std::move(item)); }
     Node AddAfter(Node node, T item) { return AddBefore(std::next(node), std::move(item)); }
@@ -41,6 +52,13 @@ public:
         else
             _items.erase(node);
     }
+    // The first one that is equal; false without one.
+    bool Remove(const T& item) {
+        const Node node = Find(item);
+        if (node == None()) return false;
+        Remove(node);
+        return true;
+    }
     void RemoveFirst() { Remove(CheckNotEmpty(_items.begin())); }
     void RemoveLast() { Remove(std::prev(CheckNotEmpty(_items.end()))); }
     void Clear() {
@@ -49,6 +67,10 @@ public:
 
     class Walk {
     public:
+        using value_type = T;
+        using difference_type = ptrdiff_t;
+
+        Walk() = default;
         Walk(const LinkedList& list, typename std::list<T>::const_iterator node)
             : _list(&list), _node(node), _version(list._version) {}
 
@@ -58,12 +80,13 @@ public:
             ++_node;
             return *this;
         }
+        void operator++(int) { ++*this; }
         bool operator==(const Walk& other) const { return _node == other._node; }
 
     private:
-        const LinkedList* _list;
+        const LinkedList* _list = nullptr;
         typename std::list<T>::const_iterator _node;
-        uint32_t _version;
+        uint32_t _version = 0;
     };
 
     Walk begin() const { return Walk(*this, _items.begin()); }

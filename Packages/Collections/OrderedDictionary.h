@@ -2,20 +2,36 @@
 #include "Collections/OrderedTable.h"
 #include "Text/ToText.h"
 
+#include <ranges>
+
 namespace OrderedCollections {
 
 // Values by key, walked in the order in which the keys came.
 template<class K, class V> class OrderedDictionary : public Internal::OrderedTable<K, MapEntry<K, V>> {
+    using Table = Internal::OrderedTable<K, MapEntry<K, V>>;
+
 public:
     // The value, or nullptr.
     V* Find(const KeyView<K>& key) const {
-        MapEntry<K, V>* entry = Internal::OrderedTable<K, MapEntry<K, V>>::Find(key);
+        MapEntry<K, V>* entry = Table::Find(key);
         return entry ? &entry->value : nullptr;
     }
     V& Get(const KeyView<K>& key) const {
         if (V* value = Find(key)) return *value;
         throw KeyNotFoundException("There is no key " + KeyText(key.key));
     }
+
+    // Each in order, also of what comes later.
+    auto Keys() const { return std::views::transform(*this, &MapEntry<K, V>::key); }
+    auto Values() const { return std::views::transform(*this, &MapEntry<K, V>::value); }
+
+    // Only with this very value.
+    using Table::Contains, Table::Remove;
+    bool Contains(const KeyView<K>& key, const V& value) const {
+        const V* own = Find(key);
+        return own && *own == value;
+    }
+    bool Remove(const KeyView<K>& key, const V& value) { return Contains(key, value) && Remove(key); }
 
     // A key that is there already is an error.
     void Add(K key, V value) {

@@ -25,19 +25,23 @@ void ThrowIfInUse(bool isInUse) {
     if (isInUse) throw RegistrationAfterResolutionException();
 }
 
+enum class Reuse : uint8_t { None, Scope, Hierarchy };
+
 struct Registration final : IRegistrationFluid {
     explicit Registration(ServiceFactory factory) : factory(std::move(factory)) {}
 
-    IRegistrationFluid& ReuseNone() override { return Reuse(false); }
-    IRegistrationFluid& ReuseScope() override { return Reuse(true); }
+    IRegistrationFluid& ReuseNone() override { return SetReuse(Reuse::None); }
+    IRegistrationFluid& ReuseScope() override { return SetReuse(Reuse::Scope); }
+    IRegistrationFluid& ReuseHierarchy() override { return SetReuse(Reuse::Hierarchy); }
 
     ServiceFactory factory;
-    bool isShared = false, isResolved = false;
+    Reuse reuse = Reuse::None;
+    bool isResolved = false;
 
 private:
-    IRegistrationFluid& Reuse(bool shared) {
+    IRegistrationFluid& SetReuse(Reuse value) {
         ThrowIfInUse(isResolved);
-        isShared = shared;
+        reuse = value;
         return *this;
     }
 };
@@ -67,15 +71,14 @@ struct InternalCircularDependancyException : Exception {
 };
 
 // "Kvd.Heroes.IHeroesRules from scope root", with the key before the type if there is one.
-String TraceLine(const ServiceType& type, std::string_view key) {
+String TraceLine(const ServiceType& type, std::string_view key, const String& scope) {
     const String name = String(type.name).Replace("::", ".");
-    return (key.empty() ? name : key + String("(\"") + name + "\")") + " from scope root\n";
+    return (key.empty() ? name : key + String("(\"") + name + "\")") + " from scope " + scope + "\n";
 }
 
 // Called where an error was caught: says what was asked for when it came.
-[[noreturn]] void ThrowTraced(const ServiceType& type, std::string_view key) {
+[[noreturn]] void ThrowTraced(const String& line) {
     const std::exception_ptr inner = std::current_exception();
-    const String line = TraceLine(type, key);
     try {
         throw;
     } catch (const CircularDependancyException& error) {
@@ -116,7 +119,8 @@ public:
 
 class Container::OpenedScope final : public IConfigurableScope {
 public:
-    explicit OpenedScope(std::shared_ptr<const Template> scopeTemplate) : _template(std::move(scopeTemplate)) {}
+    OpenedScope(String name, std::shared_ptr<const Template> scopeTemplate, std::shared_ptr<OpenedScope> parent)
+        : _name(std::move(name)), _template(std::move(scopeTemplate)), _parent(std::move(parent)) {}
     ~OpenedScope() override {
         _made.Clear();
         DestroyMade();
@@ -131,7 +135,8 @@ public:
         std::shared_ptr<void> resolution;
         if (TryResolveDynamic(type, key, resolution)) return resolution;
         const char* const cause = "Registration not found";
-        throw ResolutionException(cause, TraceLine(type, key), std::make_exception_ptr(KeyNotFoundException(cause)));
+        throw ResolutionException(
+            cause, TraceLine(type, key, _name), std::make_exception_ptr(KeyNotFoundException(cause)));
     }
 
     bool TryResolveDynamic(const ServiceType& type, std::string_view key, std::shared_ptr<void>& resolution) override {
@@ -141,14 +146,14 @@ public:
             resolution = value->service.object;
             return true;
         }
-        Registration* registration = _template->registry.Find(type, key);
-        if (!registration) return false;
-        try {
-            resolution = Make(*registration);
+        for (OpenedScope* scope = this; scope; scope = scope->_parent.get()) {
+            scope->_isResolved = true;
+            Registration* registration = scope->_template->registry.Find(type, key);
+            if (!registration || (scope != this && registration->reuse != Reuse::Hierarchy)) continue;
+            resolution = scope->Make(*registration, type, key);
             return true;
-        } catch (...) {
-            ThrowTraced(type, key);
         }
+        return false;
     }
 
     void Dispose() override {
@@ -165,13 +170,21 @@ public:
     }
 
 private:
-    std::shared_ptr<void> Make(Registration& registration) {
+    std::shared_ptr<void> Make(Registration& registration, const ServiceType& type, std::string_view key) {
+        try {
+            return Take(registration);
+        } catch (...) {
+            ThrowTraced(TraceLine(type, key, _name));
+        }
+    }
+    std::shared_ptr<void> Take(Registration& registration) {
         registration.isResolved = true;
         auto& place = _made.GetOrAdd(&registration);
         if (!place) place = std::make_unique<Made>();
         Made& made = *place;
         if (made.isInProgress) throw InternalCircularDependancyException();
-        if (registration.isShared && !made.services.empty()) return made.services[0].object;
+        const bool isShared = registration.reuse != Reuse::None;
+        if (isShared && !made.services.empty()) return made.services[0].object;
 
         struct Progress {
             explicit Progress(Made& made) : made(made) { made.isInProgress = true; }
@@ -182,7 +195,7 @@ private:
         Service service = registration.factory(*this);
         // Some factories hand out the same object again and again.
         const bool isKnown = !made.services.empty() && made.services.back().object == service.object;
-        if (registration.isShared || (service.disposable && !isKnown)) {
+        if (isShared || (service.disposable && !isKnown)) {
             made.services.push_back(service);
             _inOrder.push_back(service.object);
         }
@@ -201,7 +214,9 @@ private:
         while (!gone.empty()) gone.pop_back();
     }
 
+    String _name;
     std::shared_ptr<const Template> _template;
+    std::shared_ptr<OpenedScope> _parent;
     Registry<ContextValue> _context;
     Map<const Registration*, std::unique_ptr<Made>> _made;
     std::vector<std::shared_ptr<void>> _inOrder; // of creation
@@ -232,12 +247,15 @@ IScopeConfiguration& Container::Scope(std::string_view key) {
     return *found;
 }
 
-std::shared_ptr<IConfigurableScope> Container::OpenScope(std::string_view key) {
+std::shared_ptr<IConfigurableScope> Container::OpenScope(
+    std::string_view key, const std::shared_ptr<IConfigurableScope>& parent) {
     _registrationsForbidden = true;
     for (auto& [name, scopeTemplate] : _templates) scopeTemplate->isClosed = true;
     auto& found = _templates.GetOrAdd(key);
     if (!found) found = std::make_shared<Template>();
-    return std::make_shared<OpenedScope>(found);
+    // Nobody but a container opens scopes.
+    return std::make_shared<OpenedScope>(
+        parent ? String(key) : "root", found, std::static_pointer_cast<OpenedScope>(parent));
 }
 
 } // namespace Jub::DI

@@ -9,6 +9,8 @@ public:
     virtual IRegistrationFluid& ReuseNone() = 0;
     // One object for all requests in a scope.
     virtual IRegistrationFluid& ReuseScope() = 0;
+    // The same, also for requests in the scopes below it.
+    virtual IRegistrationFluid& ReuseHierarchy() = 0;
 
 protected:
     ~IRegistrationFluid() = default;
@@ -84,7 +86,9 @@ public:
     ~Container();
 
     IScopeConfiguration& Scope(std::string_view key);
-    std::shared_ptr<IConfigurableScope> OpenScope(std::string_view key);
+    // What it has not registered itself, a scope takes from those above it, as far as they register it for that.
+    std::shared_ptr<IConfigurableScope> OpenScope(
+        std::string_view key, const std::shared_ptr<IConfigurableScope>& parent = nullptr);
 
 private:
     class Template;

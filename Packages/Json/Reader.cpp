@@ -160,6 +160,7 @@ size_t Reader::TakeField(const TypePlan& plan) {
 
 void Reader::ReadField(const TypePlan::Field& field, void* object) {
     if (void* data = field.member.Find(object)) return ReadValue(field.plan, data);
+    if (!field.member.CanBeSet()) return Skip();
     const OwnedValue value = field.plan.type.Create();
     ReadValue(field.plan, value.get());
     field.member.Set(object, value.get());

@@ -25,10 +25,24 @@ const TypePlan& TypePlans::Make(const Type& type) {
     if (type.kind == Kind::Link || type.kind == Kind::Handle) return plan;
     if (type.element) plan.element = &Of(type.element());
     if (type.key) plan.key = &Of(type.key());
-    for (const Member& member : type.members)
-        if (member.CanBeSet())
-            plan.fields.emplace_back(member, Of(member.type()), Writer::Quote(member.name).append(colon));
+    for (const Member* member : MembersOf(type))
+        plan.fields.emplace_back(*member, Of(member->type()), Writer::Quote(member->name).append(colon));
     return plan;
+}
+
+std::vector<const Member*> TypePlans::MembersOf(const Type& type) const {
+    const auto hasAny = [](const Member& member, const std::vector<Marker>& markers) {
+        return std::ranges::any_of(markers, [&](Marker marker) { return member.Has(marker); });
+    };
+    std::vector<const Member*> members;
+    for (const Member& member : type.members)
+        if (!hasAny(member, options.nonSerializableAttributes) &&
+            (member.CanBeSet() || hasAny(member, options.serializableAttributes)))
+            members.push_back(&member);
+    if (options.typeMembersComparer)
+        std::ranges::stable_sort(
+            members, [this](const Member* a, const Member* b) { return options.typeMembersComparer(*a, *b); });
+    return members;
 }
 
 } // namespace Kvd::JSON

@@ -11,6 +11,10 @@ struct JSONOptions {
     bool ignoreUnknownIVars = false;                          // pass over what a type has no member for
     bool useShortTypeNames = false;                           // where only one class has it
     String polymorphicTypeKey = "@type";                      // the name before that of a class
+    // Members with one of these marks are left out, and those that can't be set are written when they have one of
+    // those.
+    std::vector<Marker> nonSerializableAttributes, serializableAttributes;
+    std::function<bool(const Member&, const Member&)> typeMembersComparer; // whether one is written before the other
 };
 
 // How a codec treats the values of a type.
@@ -47,6 +51,8 @@ public:
 
 private:
     const TypePlan& Make(const Type& type);
+    // Those that are written and read, in this order.
+    std::vector<const Member*> MembersOf(const Type& type) const;
 
     Map<const Type*, std::unique_ptr<TypePlan>> _plans;
 };

@@ -43,6 +43,17 @@ TEST(LinkedList, KeepsItsOrder) {
     list.AddBefore(b, "a");
     list.AddLast("d");
     EXPECT_EQ(TextOf(list), "a b c d ");
+    EXPECT_EQ(*std::next(list.First()), "b");
+    EXPECT_EQ(*std::prev(list.Last()), "c");
+    EXPECT_EQ(list.Find("b"), b);
+    list.AddLast("b");
+    EXPECT_EQ(list.FindLast("b"), list.Last());
+    EXPECT_EQ(list.FindLast("x"), list.None());
+    list.RemoveLast();
+    EXPECT_TRUE(list.Remove("d"));
+    EXPECT_FALSE(list.Remove("d"));
+    EXPECT_FALSE(list.Contains("d"));
+    list.AddLast("d");
     list.Remove(b);
     list.RemoveFirst();
     list.RemoveLast();
@@ -65,6 +76,10 @@ TEST(OrderedDictionary, AKeyThatComesAgainIsTheLast) {
     EXPECT_FALSE(ages.Remove("Ann"));
     ages.Set("Ann", 5);
     EXPECT_EQ(TextOf(ages), "Bob2 Cid3 Ann5 ");
+    EXPECT_EQ(TextOf(ages.Keys()), "Bob Cid Ann ");
+    EXPECT_EQ(std::ranges::max(ages.Values()), 5);
+    EXPECT_FALSE(ages.Remove("Cid", 4));
+    EXPECT_TRUE(ages.Contains("Cid", 3));
     EXPECT_EQ(ages.Get("Cid"), 3);
     EXPECT_EQ(ages.Find("Dan"), nullptr);
     EXPECT_THROW(ages.Get("Dan"), KeyNotFoundException);

@@ -273,6 +273,30 @@ TEST(Container, AFailureToDisposeEndsTheDisposal) {
     EXPECT_EQ(scope->Resolve<Failing>(), failing);
 }
 
+TEST(Container, AScopeTakesFromThoseAboveItWhatIsMeantForIt) {
+    Container game, match;
+    int made = 0;
+    IScopeConfiguration& above = game.Scope("game");
+    above.Register<int>([&made](IScope&) { return ++made; }).ReuseHierarchy();
+    above.Register<int>("own", [](IScope&) { return 1; }).ReuseScope();
+    above.Register<IEngine>([](IScope& scope) { return scope.Resolve<IEngine>("missing"); }).ReuseHierarchy();
+    match.Scope("match").Register<String>([](IScope& scope) { return String(std::to_string(*scope.Resolve<int>())); });
+    const auto root = game.OpenScope("game");
+    root->SetContext<String>("context", "of the game");
+    const auto first = match.OpenScope("match", root), second = match.OpenScope("match", match.OpenScope("none", root));
+
+    EXPECT_EQ(*first->Resolve<String>(), "1");
+    EXPECT_EQ(second->Resolve<int>(), root->Resolve<int>());
+    first->Dispose();
+    EXPECT_EQ(*first->Resolve<int>(), 1);
+    EXPECT_EQ(MessageOf<ResolutionException>([&] { first->Resolve<int>("own"); }),
+        "Registration not found\nResolution stack was:\nown(\"int\") from scope match\n\n");
+    EXPECT_THROW(first->Resolve<String>("context"), ResolutionException);
+    EXPECT_EQ(MessageOf<ResolutionException>([&] { first->Resolve<IEngine>(); }),
+        "Registration not found\nResolution stack was:\nmissing(\"Sample.IEngine\") from scope root\n"
+        "Sample.IEngine from scope root\n\n");
+}
+
 TEST(Container, AProviderDoesNotOutliveItsScope) {
     Container container;
     container.Scope("a").Bind<IWheel, Wheel>();

@@ -56,8 +56,8 @@ DESCRIBED(Cave)
 DESCRIBED(Cat)
 DESCRIBED(Zoo::Cat)
 DESCRIBE(Mood, VALUES(Calm, Angry, Hungry))
-DESCRIBE(Beast, FIELDS(name, legs))
-DESCRIBE(Dragon, BASE(Beast) FIELDS(mood, rider) PROPERTIES(heat, age))
+DESCRIBE(Beast, FIELDS(name, legs) UNIQUE(name))
+DESCRIBE(Dragon, BASE(Beast) FIELDS(mood, rider) PROPERTIES(heat, age) IMMUTABLE(age))
 DESCRIBE(Cave, FIELDS(id, depth, beasts, signs, tunnels, moods, opened, open, price, size, treasure))
 DESCRIBE(Cat, BASE(Beast))
 DESCRIBE(Zoo::Cat, BASE(Beast))
@@ -199,6 +199,15 @@ TEST(Json, NamesAClassWhereItIsNotTheDeclaredOne) {
     // Two classes have the short name.
     const std::unique_ptr<Beast> cat = std::make_unique<Zoo::Cat>();
     EXPECT_TRUE(dynamic_cast<Zoo::Cat*>(codec.Decode<std::unique_ptr<Beast>>(codec.Encode(cat)).get()));
+}
+
+TEST(Json, MarksSayWhichMembersAreWritten) {
+    JSONCodec codec({.nonSerializableAttributes = {Marker::Unique},
+        .serializableAttributes = {Marker::Immutable},
+        .typeMembersComparer = [](const Member& a, const Member& b) { return a.name < b.name; }});
+    EXPECT_EQ(codec.Encode(Dragon()), R"({"age":900,"heat":0,"legs":4,"mood":"Calm","rider":null})");
+    EXPECT_EQ(codec.Decode<Dragon>(R"({"age":[1],"legs":2})").legs, 2);
+    EXPECT_THROW(codec.Decode<Dragon>(R"({"name":"Rex"})"), JSONException);
 }
 
 TEST(Json, PassesOverUnknownMembers) {

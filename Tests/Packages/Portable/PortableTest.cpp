@@ -2,6 +2,7 @@
 #include "Portable/FVector2.h"
 #include "Portable/LinqExtension.h"
 #include "Portable/Math.h"
+#include "Portable/MirelUtils.h"
 
 #include <gtest/gtest.h>
 
@@ -30,6 +31,9 @@ TEST(Portable, PicksTheFirstOfTheBest) {
     EXPECT_EQ(MaxBy(items, key).second, 1);
     EXPECT_EQ(MinBy(items, key).second, 0);
     EXPECT_THROW(MaxBy(List<std::pair<float, int>>(), key), InvalidOperationException);
+    EXPECT_EQ(MostSuitable(items, key, [](const auto& item) { return item.second > 1; }).second, 2);
+    EXPECT_EQ(MostSuitable(items, key, [](const auto& item) { return item.second > 0; }, std::less()).second, 3);
+    EXPECT_EQ(MostSuitable(items, key, [](const auto&) { return false; }).first, 0);
     EXPECT_EQ(GetRandomOrDefault(List<String>()), nullptr);
     EXPECT_EQ(GetRandomOrDefault(List<int>{4}), 4);
 }
@@ -45,6 +49,32 @@ TEST(Portable, NarrowsKeysToAClass) {
     const auto coins = ConvertKey<Coin>(counts);
     EXPECT_EQ(coins.Count(), 1);
     EXPECT_EQ(coins.Get(Ref<Coin>(&coin)), 2);
+}
+
+TEST(Portable, MergesAndScalesCounts) {
+    using namespace Kvd::MirelUtils;
+    using Counts = Map<String, int64_t>;
+    Counts counts{{"a", 1}, {"c", 3}};
+    const auto sum = [](const String&, int64_t own, int64_t other) { return own + other; };
+    Merge(counts, {{"b", 2}, {"a", 5}}, [](int64_t count) { return count * 10; }, sum);
+    Merge(counts, "c", 1, sum);
+    EXPECT_TRUE(EqualsToDictionary(counts, {{"a", 6}, {"b", 20}, {"c", 4}}));
+    EXPECT_FALSE(EqualsToDictionary(counts, {{"a", 6}, {"b", 20}, {"d", 4}}));
+    EXPECT_FALSE(EqualsToDictionary(counts, {{"a", 6}, {"b", 20}}));
+    MergeInto({{"a", 1}, {"d", 2}}, counts);
+    EXPECT_TRUE(EqualsToDictionary(counts, {{"a", 7}, {"b", 20}, {"c", 4}, {"d", 2}}));
+
+    const Counts halves = Scaled(Counts{{"a", 3}, {"b", 5}, {"c", 1}}, Decimal(5, 1, false));
+    EXPECT_TRUE(EqualsToDictionary(halves, {{"a", 2}, {"b", 2}, {"c", 0}}));
+    EXPECT_EQ(Scaled(counts, 0).Count(), 0);
+
+    EnumeratorIndexer indexer;
+    const auto number = [&](const String&) { return indexer.NextIndex(); };
+    Map<String, int32_t> numbers;
+    for (const char* name : {"x", "y", "x"}) GetValue(numbers, name, number);
+    EXPECT_TRUE(EqualsToDictionary(numbers, {{"x", 0}, {"y", 1}}));
+    EXPECT_EQ(Average(List<int32_t>{1, 2}, std::identity()), 1.5f);
+    EXPECT_TRUE(std::isnan(Average(List<int32_t>(), std::identity())));
 }
 
 TEST(Portable, VectorsCountInFixedPoint) {

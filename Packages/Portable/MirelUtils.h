@@ -1,0 +1,62 @@
+#pragma once
+#include "Types/Decimal.h"
+#include "Types/List.h"
+#include "Types/Map.h"
+
+// What rules do with maps and counts.
+namespace Kvd::MirelUtils {
+
+// Numbers what it is asked for: 0, 1, 2. A copy counts on by itself.
+class EnumeratorIndexer {
+public:
+    int32_t NextIndex() { return _index++; }
+
+private:
+    int32_t _index = 0;
+};
+
+// Puts a value in, or what the handler makes of the key, the value that is there already and this one.
+template<class K, class V, class Collide>
+void Merge(Map<K, V>& to, const std::type_identity_t<K>& key, std::type_identity_t<V> value, Collide collisionHandler) {
+    if (V* own = to.Find(key))
+        *own = collisionHandler(key, *own, value);
+    else
+        to.Add(key, std::move(value));
+}
+// The same for all values of another map, of which those that are new here are cloned.
+template<class K, class V, class Clone, class Collide>
+void Merge(Map<K, V>& to, const Map<K, V>& from, Clone cloneHandler, Collide collisionHandler) {
+    for (const auto& [key, value] : from)
+        if (V* own = to.Find(key))
+            *own = collisionHandler(key, *own, value);
+        else
+            to.Add(key, cloneHandler(value));
+}
+
+// The value of a key. Without one, the selector makes it from the key, and it stays.
+template<class K, class V, class Select>
+V& GetValue(Map<K, V>& source, const std::type_identity_t<K>& key, Select valueSelector) {
+    if (V* value = source.Find(key)) return *value;
+    return source.Add(key, valueSelector(key));
+}
+
+template<class K> void MergeInto(const Map<K, int64_t>& source, Map<K, int64_t>& target) {
+    for (const auto& [key, count] : source) target.GetOrAdd(key) += count;
+}
+
+// Each count times the scale, halves to the even neighbour; nothing at all when the scale is zero.
+template<class K> Map<K, int64_t> Scaled(const Map<K, int64_t>& counts, const Decimal& scale) {
+    Map<K, int64_t> scaled;
+    if (scale == 0) return scaled;
+    for (const auto& [key, count] : counts) scaled.Add(key, (count * scale).Round().template ToInteger<int64_t>());
+    return scaled;
+}
+
+// Of whole numbers that are selected from the items; not a number when there are none.
+template<class T, class Select> float Average(const List<T>& list, Select itemSelector) {
+    float sum = 0;
+    for (const T& item : list) sum += static_cast<int64_t>(itemSelector(item));
+    return sum / list.Count();
+}
+
+} // namespace Kvd::MirelUtils
