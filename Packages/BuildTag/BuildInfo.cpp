@@ -13,4 +13,6 @@ const String& BuildInfo::buildTag() {
     return tag;
 }
 
+const char* const BuildInfo::bundleVersion = BUNDLE_VERSION;
+
 } // namespace Kvd::EngineBuildSystem

@@ -150,7 +150,7 @@ void Reader::ReadFields(const TypePlan& plan, void* object) {
 size_t Reader::TakeField(const TypePlan& plan) {
     const std::string_view name = _lexer.Text();
     size_t index = 0;
-    while (index < plan.fields.size() && plan.fields[index].member.name != name) index++;
+    while (index < plan.fields.size() && plan.fields[index].key != name) index++;
     if (index == plan.fields.size() && !_plans.options.ignoreUnknownIVars)
         throw JSONException(
             "Can't find field/property for serialized key $" + String(name) + " for type $" + plan.type.fullName);

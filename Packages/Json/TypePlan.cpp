@@ -1,6 +1,7 @@
 #include "Json/TypePlan.h"
 
 #include "Json/Converter.h"
+#include "Json/JSONPropertyAttribute.h"
 
 namespace Kvd::JSON {
 
@@ -25,8 +26,10 @@ const TypePlan& TypePlans::Make(const Type& type) {
     if (type.kind == Kind::Link || type.kind == Kind::Handle) return plan;
     if (type.element) plan.element = &Of(type.element());
     if (type.key) plan.key = &Of(type.key());
-    for (const Member* member : MembersOf(type))
-        plan.fields.emplace_back(*member, Of(member->type()), Writer::Quote(member->name).append(colon));
+    for (const Member* member : MembersOf(type)) {
+        const std::string_view key = JSONPropertyAttribute::NameOf(type, *member);
+        plan.fields.emplace_back(*member, Of(member->type()), key, Writer::Quote(key).append(colon));
+    }
     return plan;
 }
 

@@ -22,7 +22,8 @@ struct TypePlan {
     struct Field {
         const Member& member;
         const TypePlan& plan;
-        std::string name; // in quotes, with its colon
+        std::string_view key;
+        std::string name; // the key in quotes, with its colon
     };
 
     const Type& type;

@@ -1,5 +1,6 @@
 #include "Mathematics/MathUtil.h"
 
+#include "Text/Format.h"
 #include "Types/Exception.h"
 #include "Types/Numbers.h"
 #include "Types/Random.h"
@@ -155,6 +156,17 @@ bool IsValid(const Quaternion& rotation) {
     const auto [x, y, z, w] = rotation;
     const bool isNumber = !std::isnan(x) && !std::isnan(y) && !std::isnan(z) && !std::isnan(w);
     return isNumber && (x != 0 || y != 0 || z != 0 || w != 0);
+}
+
+String ToString(Vector3 vector) { return Format("({0}, {1}, {2})", vector.x, vector.y, vector.z); }
+String ToString(const Quaternion& rotation) {
+    return Format("({0}, {1}, {2}, {3})", rotation.x, rotation.y, rotation.z, rotation.w);
+}
+String ToString(Vector3 center, Vector3 extents, bool asMinMax) {
+    const char* const pattern =
+        asMinMax ? "(min:{0}, {1}, {2} max:{3}, {4}, {5})" : "(center:{0}, {1}, {2} extents:{3}, {4}, {5})";
+    const Vector3 a = asMinMax ? center - extents : center, b = asMinMax ? center + extents : extents;
+    return Format(pattern, a.x, a.y, a.z, b.x, b.y, b.z);
 }
 
 } // namespace Utils::MathUtil

@@ -9,6 +9,12 @@ namespace Utils::MathUtil {
 
 constexpr float PercentToCoef = 0.01f, CoefToPercent = 100;
 
+// Where something is, and how it is turned.
+struct PosRot {
+    Vector3 pos;
+    Quaternion rot;
+};
+
 // The same angle from -180 to 180.
 float WrapDegrees(float angle);
 Vector3 WrapDegreesEuler(Vector3 euler);
@@ -66,6 +72,12 @@ Vector3 ClosestPointOnRay(Vector3 position, const Ray& ray, float& distance);
 
 // Has every number, and not all of them zero.
 bool IsValid(const Quaternion& rotation);
+
+// "(1, 2.5, 0)"
+String ToString(Vector3 vector);
+String ToString(const Quaternion& rotation);
+// A box, by its centre and the way from there to its greatest corner, or by its least and greatest corners.
+String ToString(Vector3 center, Vector3 extents, bool asMinMax = false);
 
 } // namespace Utils::MathUtil
 

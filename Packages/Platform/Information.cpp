@@ -1,6 +1,8 @@
 #include "Platform/Information.h"
 
+#include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Files/Guid.h"
 
 #include <filesystem>
 
@@ -10,6 +12,12 @@ int64_t Information::GetFileSystemSize() { return std::filesystem::space(Folders
 
 int64_t Information::GetFileSystemFreeSize() {
     return std::filesystem::space(Folders::Current().data.CString()).available;
+}
+
+String Information::androidId() {
+    const String path = Folders::Current().data + "/device-id";
+    if (!Files::Exists(path)) Files::Write(path, Bytes(NewGuid().Replace("-", "").Substring(0, 16)));
+    return Files::Read(path);
 }
 
 } // namespace Jub::Platform

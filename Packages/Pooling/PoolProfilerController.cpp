@@ -14,6 +14,7 @@ void PoolProfilerController::Unregister(const std::shared_ptr<const GameObjectPo
 }
 
 void PoolProfilerController::CollectProfilerData() {
+    _stats = {};
     for (const auto& known : _instances) {
         const auto pool = known.lock();
         if (!pool) continue;
@@ -21,6 +22,10 @@ void PoolProfilerController::CollectProfilerData() {
         for (const PrefabUsageStatistics& own : pool->GetStatistics()) {
             auto& record = records.emplace_back(
                 PooledInstanceFrameMetaData{own.poolId, own.active, own.loaded, own.spawned, own.preLoaded, {}});
+            _stats.totalActive += own.active;
+            _stats.totalSpawned += own.spawned;
+            _stats.totalLoaded += own.loaded;
+            _stats.totalPreLoaded += own.preLoaded;
             Utf8::ToUtf16(own.prefabName).copy(record.prefabName, std::size(record.prefabName));
         }
         _profiler(records);

@@ -11,6 +11,13 @@ struct PooledInstanceFrameMetaData {
 };
 static_assert(sizeof(PooledInstanceFrameMetaData) == 276);
 
+// What a profiler calls these records, and their sums over all pools.
+struct PoolingProfilerStats {
+    static constexpr const char *ModuleId = "df202ecd-9563-4c9f-9256-f5e320f4a112", *PoolingCategory = "Pooling";
+
+    int32_t totalActive = 0, totalSpawned = 0, totalLoaded = 0, totalPreLoaded = 0;
+};
+
 // As long as it is there, a profiler is given the state of all registered pools, one by one, in each frame.
 class PoolProfilerController {
 public:
@@ -21,10 +28,14 @@ public:
     void Register(const std::shared_ptr<const GameObjectPool>& pool) { _instances.push_back(pool); }
     void Unregister(const std::shared_ptr<const GameObjectPool>& pool);
 
+    // Of the last frame.
+    const PoolingProfilerStats& Stats() const { return _stats; }
+
 private:
     void CollectProfilerData();
 
     Profiler _profiler;
+    PoolingProfilerStats _stats;
     std::vector<std::weak_ptr<const GameObjectPool>> _instances;
     Disposable _frames;
 };

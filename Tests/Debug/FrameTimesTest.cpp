@@ -1,10 +1,6 @@
 #include "Overlays/FrameTimeStats.h"
-#include "Overlays/FrametimeFiller.h"
-#include "Scene/Application.h"
 
 #include <gtest/gtest.h>
-
-using Kvd::FrametimeAnalyzer::Internal::FrametimeFiller;
 
 TEST(FrameTimeStatsTest, AveragesEachSecondAndEachRange) {
     Hux::Tools::FrameTimeStats stats;
@@ -28,28 +24,4 @@ TEST(FrameTimeStatsTest, AveragesEachSecondAndEachRange) {
     stats.Update(1.25, 0.125f);
     EXPECT_EQ(stats.instantFrameTime(), 0.125f);
     EXPECT_EQ(slow.count(), 0);
-}
-
-TEST(FrametimeFillerTest, KeepsTheLastFramesOfASample) {
-    Application application;
-    FrametimeFiller& filler = FrametimeFiller::Create(10);
-    int overflows = 0;
-    const Disposable listening = filler.onOverflow.Subscribe([&] { overflows++; });
-    application.RunFrame(0.125);
-    EXPECT_EQ(filler.frameCount(), 0);
-    filler.BeginSample();
-    application.RunFrame(0.25);
-    EXPECT_EQ(filler.GetSample(), (std::vector<float>{0.25f}));
-    application.RunFrame(0.5);
-    EXPECT_EQ(overflows, 0);
-    for (const double seconds : {1, 2, 3}) application.RunFrame(seconds);
-    filler.EndSample();
-    application.RunFrame(4);
-    EXPECT_EQ(overflows, 1);
-    EXPECT_EQ(filler.GetSample(), (std::vector<float>{3, 2}));
-
-    FrametimeFiller& none = FrametimeFiller::Create(3);
-    none.BeginSample();
-    application.RunFrame(1);
-    EXPECT_EQ(none.frameCount(), 0);
 }

@@ -1,5 +1,6 @@
 #include "Json/Converters.h"
 #include "Json/JSONCodec.h"
+#include "Json/JSONPropertyAttribute.h"
 #include "Text/ToText.h"
 #include "Types/Any.h"
 #include "Types/Describe.h"
@@ -61,6 +62,7 @@ DESCRIBE(Dragon, BASE(Beast) FIELDS(mood, rider) PROPERTIES(heat, age) IMMUTABLE
 DESCRIBE(Cave, FIELDS(id, depth, beasts, signs, tunnels, moods, opened, open, price, size, treasure))
 DESCRIBE(Cat, BASE(Beast))
 DESCRIBE(Zoo::Cat, BASE(Beast))
+static const Kvd::JSON::JSONPropertyAttribute legs(&TypeOf<Cat>, "legs", "leg-count");
 
 } // namespace JsonTests
 
@@ -208,6 +210,9 @@ TEST(Json, MarksSayWhichMembersAreWritten) {
     EXPECT_EQ(codec.Encode(Dragon()), R"({"age":900,"heat":0,"legs":4,"mood":"Calm","rider":null})");
     EXPECT_EQ(codec.Decode<Dragon>(R"({"age":[1],"legs":2})").legs, 2);
     EXPECT_THROW(codec.Decode<Dragon>(R"({"name":"Rex"})"), JSONException);
+
+    EXPECT_EQ(codec.Encode(JsonTests::Cat()), R"({"leg-count":4})");
+    EXPECT_EQ(codec.Decode<JsonTests::Cat>(R"({"leg-count":3})").legs, 3);
 }
 
 TEST(Json, PassesOverUnknownMembers) {

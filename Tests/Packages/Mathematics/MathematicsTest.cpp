@@ -71,6 +71,13 @@ TEST(MathUtil, KnowsWhatLiesWhere) {
     EXPECT_EQ(BezierUtil::Cubic(start, start, end, end, 0.5f), Vector3(1, 0, 0));
 }
 
+TEST(MathUtil, WritesVectors) {
+    EXPECT_EQ(MathUtil::ToString(Vector3(1, 2.5f, -0.5f)), "(1, 2.5, -0.5)");
+    EXPECT_EQ(MathUtil::ToString(Quaternion()), "(0, 0, 0, 1)");
+    EXPECT_EQ(MathUtil::ToString({1, 2, 3}, {1, 1, 1}), "(center:1, 2, 3 extents:1, 1, 1)");
+    EXPECT_EQ(MathUtil::ToString({1, 2, 3}, {1, 1, 1}, true), "(min:0, 1, 2 max:2, 3, 4)");
+}
+
 TEST(MathUtil, Eases) {
     for (const float howLinear : {0.0f, 0.5f, 1.0f}) {
         EXPECT_EQ(MathUtil::EaseBetween(0.5f, howLinear), 0.5f);

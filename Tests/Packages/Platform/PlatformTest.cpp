@@ -1,6 +1,9 @@
+#include "Files/Folders.h"
+#include "Platform/Information.h"
 #include "Platform/TaskExtensions.h"
 #include "Platform/ThreadInfoService.h"
 #include "Scene/Application.h"
+#include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -15,6 +18,18 @@ TEST(TaskExtensions, ACancelledTaskEndsWellAndAFailedOneFails) {
     failed.SetError(std::make_exception_ptr(FormatException("no")));
     EXPECT_NO_THROW(first.Result());
     EXPECT_THROW(second.Result(), FormatException);
+}
+
+TEST(Information, ADeviceKeepsItsId) {
+    const Tests::TempFolder one, other;
+    const auto idIn = [](const Tests::TempFolder& folder) {
+        Folders::SetCurrent({.data = folder.Path()});
+        return Jub::Platform::Information::androidId();
+    };
+    const String id = idIn(one);
+    EXPECT_EQ(id.Length(), 16);
+    EXPECT_NE(idIn(other), id);
+    EXPECT_EQ(idIn(one), id);
 }
 
 TEST(ThreadInfoService, KeepsWhatHappenedLast) {

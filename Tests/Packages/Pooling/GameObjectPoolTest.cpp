@@ -265,6 +265,7 @@ TEST_F(GameObjectPoolTest, AProfilerSeesEachFrame) {
     EXPECT_EQ(std::u16string_view(seen[0].prefabName, 128), std::u16string(128, 'x'));
     EXPECT_EQ(seen[1].loaded, 1);
     EXPECT_EQ(std::u16string_view(seen[1].prefabName), u"badge");
+    EXPECT_EQ(controller.Stats().totalSpawned, 2);
 
     seen.clear();
     controller.Unregister(own);

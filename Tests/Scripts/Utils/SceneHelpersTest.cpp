@@ -12,6 +12,7 @@
 #include "Utils/Scene/ColorExt.h"
 #include "Utils/Scene/GameObjectExtensions.h"
 #include "Utils/Scene/InitPrefabSpawner.h"
+#include "Utils/Scene/RectTransformExtensions.h"
 #include "Utils/Scene/TabSwitcher.h"
 
 #include <gtest/gtest.h>
@@ -60,6 +61,16 @@ TEST_F(SceneHelpersTest, GroupsAreSwitchedByAnimations) {
     EXPECT_FALSE(first.activeSelf() || second.activeSelf()) << "also behind one that is missing";
     switcher.EnableGameObjectsCallback(0);
     EXPECT_TRUE(first.activeSelf() && second.activeSelf());
+}
+
+TEST_F(SceneHelpersTest, RectanglesTakePixels) {
+    auto& camera = root.AddComponent<Camera>();
+    camera.isOrthographic = true; // ten units high, on a hundred pixels
+    auto& rect = root.AddChild("rect").AddComponent<RectTransform>();
+    rect.sizeDelta({2, 4});
+    const Rect onScreen = EngineUI::GetScreenRect(rect, camera);
+    EXPECT_FLOAT_EQ(onScreen.y, 30);
+    EXPECT_FLOAT_EQ(onScreen.height, 40);
 }
 
 TEST_F(SceneHelpersTest, ParticlesArePlayedByAnimations) {

@@ -1,4 +1,4 @@
-#include "Overlays/FrametimeFiller.h"
+#include "FrametimeAnalyzer/FrametimeFiller.h"
 
 #include "Scene/Application.h"
 
