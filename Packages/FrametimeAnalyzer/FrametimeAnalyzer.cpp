@@ -47,6 +47,7 @@ FrametimeAnalyzer::FrametimeAnalyzer(
 }
 
 void FrametimeAnalyzer::EndSample() {
+    if (!_filler->isFilling()) return;
     _filler->EndSample();
     Send();
 }

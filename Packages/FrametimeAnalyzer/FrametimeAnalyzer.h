@@ -3,13 +3,13 @@
 
 namespace Kvd::FrametimeAnalyzer {
 
-// Records how long frames take, and sends that to a server as JSON.
+// Records how long frames take, and sends each sample to a server as JSON when it ends.
 class FrametimeAnalyzer final : public IDisposable {
 public:
     static constexpr int32_t retryNumber = 2;
 
-    // A frame takes four bytes of the buffer. With autosend it is sent whenever it is full; otherwise the newest frames
-    // take the places of the oldest.
+    // A frame takes four bytes of the buffer. With autosend it is also sent whenever it is full; otherwise the newest
+    // frames take the places of the oldest.
     FrametimeAnalyzer(String buildTag, String sessionIdentifier, int32_t bufferLength, String url, bool autosend);
     ~FrametimeAnalyzer() override { Dispose(); }
 

@@ -14,6 +14,7 @@ public:
     void BeginSample();
     void EndSample() { _isFilling = false; }
 
+    bool isFilling() const { return _isFilling; }
     int32_t frameCount() const { return _samples.size(); }
     const std::vector<float>& GetSample() const { return _samples; }
 

@@ -11,9 +11,8 @@ struct JSONOptions {
     bool ignoreUnknownIVars = false;                          // pass over what a type has no member for
     bool useShortTypeNames = false;                           // where only one class has it
     String polymorphicTypeKey = "@type";                      // the name before that of a class
-    // Members with one of these marks are left out, and those that can't be set are written when they have one of
-    // those.
-    std::vector<Marker> nonSerializableAttributes, serializableAttributes;
+    std::vector<Marker> nonSerializableAttributes;            // leave out members with such a mark
+    std::vector<Marker> serializableAttributes;               // write those with such a mark, even if they can't be set
     std::function<bool(const Member&, const Member&)> typeMembersComparer; // whether one is written before the other
 };
 

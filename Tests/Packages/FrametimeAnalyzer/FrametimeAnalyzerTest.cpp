@@ -51,4 +51,9 @@ TEST(FrametimeAnalyzerTest, SendsEachFullBufferAndTheRest) {
     analyzer.EndSample();
     application.RunFrame(2);
     expectSent("[1]");
+    analyzer.EndSample(); // there is none
+    analyzer.BeginSample();
+    application.RunFrame(4);
+    analyzer.EndSample();
+    expectSent("[4]");
 }

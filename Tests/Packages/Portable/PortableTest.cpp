@@ -34,6 +34,8 @@ TEST(Portable, PicksTheFirstOfTheBest) {
     EXPECT_EQ(MostSuitable(items, key, [](const auto& item) { return item.second > 1; }).second, 2);
     EXPECT_EQ(MostSuitable(items, key, [](const auto& item) { return item.second > 0; }, std::less()).second, 3);
     EXPECT_EQ(MostSuitable(items, key, [](const auto&) { return false; }).first, 0);
+    EXPECT_EQ(MaxByOrDefault(items, key).second, 1);
+    EXPECT_EQ(MinByOrDefault(List<String>(), &String::Length), nullptr);
     EXPECT_EQ(GetRandomOrDefault(List<String>()), nullptr);
     EXPECT_EQ(GetRandomOrDefault(List<int>{4}), 4);
 }
