@@ -18,7 +18,8 @@ Color32 operator*(Color32 color, const Color& tint) {
 
 } // namespace
 
-DESCRIBE(Canvas, BASE(Component) PROPERTIES(overridesSorting, scaleFactor, referenceSize, referencePixelsPerUnit) FIELDS(sortingOrder))
+DESCRIBE(Canvas, BASE(Component) PROPERTIES(overridesSorting, scaleFactor, referenceSize, referencePixelsPerUnit)
+                     FIELDS(sortingOrder))
 
 void Canvas::overridesSorting(bool value) {
     if (std::exchange(_overridesSorting, value) != value) MarkCanvas();

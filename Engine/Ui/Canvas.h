@@ -32,7 +32,7 @@ public:
     // Pixels of the screen in a unit of the outermost canvas, which covers the whole screen.
     float scaleFactor() const { return _scaleFactor; }
     void scaleFactor(float value);
-    // The outermost canvas is never smaller than this, in units: its scale follows the screen. 0, 0 leaves the scale alone.
+    // The outermost canvas is never smaller than this, in units: its scale follows the screen. 0, 0 leaves it as it is.
     Vector2 referenceSize() const { return _referenceSize; }
     void referenceSize(Vector2 value);
     // Pixels of a sprite that was made for 100 pixels a unit in a unit of the canvas.

@@ -7,9 +7,9 @@
 namespace Engine {
 
 enum class ImageType : int32_t {
-    Simple, // stretched
-    Sliced, // the sprite's borders keep their size
-    Filled, // only a part, as far as the fill amount
+    Simple,   // stretched
+    Sliced,   // the sprite's borders keep their size
+    Filled,   // only a part, as far as the fill amount
     Covering, // keeps its proportions; what reaches beyond the rectangle is cut off
 };
 DESCRIBED(ImageType)
