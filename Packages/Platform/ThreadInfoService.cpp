@@ -6,7 +6,7 @@ namespace Kvd::Features::ThreadInfo::Runtime {
 
 namespace {
 
-char description[1024];
+char description[1 << 12];
 
 String NameOf(const String& adNetwork) { return adNetwork.IsNull() ? "Unknown" : adNetwork; }
 

@@ -1,5 +1,11 @@
 #include "GameTest.h"
 
+#include "Crashlytics/ICrashlytics.h"
+#include "Files/Files.h"
+#include "Platform/ThreadInfoService.h"
+
+using Kvd::Features::ThreadInfo::Runtime::ThreadInfoService;
+
 TEST_F(GameTest, ADayBeginsWithItsBonus) {
     constexpr const char *landing = "LandingScreenContentViewModel TopBarWindowViewModel",
                          *calendar = "LandingScreenContentViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
@@ -29,4 +35,20 @@ TEST_F(GameTest, GoesOnWhereItEnded) {
     EXPECT_EQ(game->GetMetaScope()->Resolve<PlayRules>()->utcTime(), now);
     Start(2);
     EXPECT_EQ(game->GetMetaScope()->Resolve<PlayRules>()->utcTime(), now + 2 * TimeSpan::Day);
+}
+
+TEST_F(GameTest, AReportTellsWhatLedToAnError) {
+    Start();
+    application.paused.value(true);
+    const auto crashlytics = game->GetRootScope().Resolve<Crashlytics::ICrashlytics>();
+    crashlytics->Breadcrumbs("A door fell");
+    crashlytics->LogException(std::make_exception_ptr(FormatException("shut")));
+    String report = "";
+    while (!report.Contains("shut")) { // others may have work done, too
+        ASSERT_TRUE(MainThread::WaitAndRunPosted(std::chrono::seconds(20)));
+        for (const String& path : Files::Below(Folders::Current().data + "/CrashReports")) report = Files::Read(path);
+    }
+    for (const char* part : {"BuildTag: ", "Player: ", "A door fell [Frame: "})
+        EXPECT_TRUE(report.Contains(part)) << part << "\n" << report.View();
+    EXPECT_TRUE(String(ThreadInfoService::Description()).EndsWith("[paused = True,]"));
 }

@@ -73,8 +73,7 @@ std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId) 
         "server", std::make_shared<OLVASyncTimeContext>(_root->Resolve<ITimeContext>()->utcTime()));
     scope->SetContext<IGameStateProvider>(std::make_shared<IGameStateProvider>());
     scope->SetContext<bool>("useStateChecker", false);
-    using Features::ThreadInfo::Runtime::ThreadInfoService;
-    scope->SetContext<ThreadInfoService>(std::make_shared<ThreadInfoService>(playerId, 10));
+    scope->SetContext<String>("playerId", playerId);
     return scope;
 }
 
@@ -89,7 +88,7 @@ Async<> MetaFactoryAsync::Start(std::shared_ptr<IScope> meta, CancellationToken 
 
     meta->Resolve<MetaServices>()->Initialize();
     meta->Resolve<ServerNotifications::Model::ServerNotifications>()->Init();
-    meta->Resolve<Features::ThreadInfo::Runtime::ThreadInfoService>()->Init();
+    meta->Resolve<Features::ThreadInfo::Runtime::IThreadInfoService>()->Init();
     if (const auto start = meta->TryResolve<StartMeta>()) co_await (*start)(token);
 }
 

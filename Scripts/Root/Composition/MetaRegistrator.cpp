@@ -3,6 +3,7 @@
 #include "Meta/MetaFeature.h"
 #include "Meta/MetaRegistration.h"
 #include "Meta/MetaServices.h"
+#include "Platform/ThreadInfoService.h"
 #include "Scene/Application.h"
 #include "Screens/MetaNavigator.h"
 #include "ServerNotifications/ServerNotifications.h"
@@ -42,9 +43,16 @@ static ServerNotifications::Model::IsGameplayStartedAndNotPaused MakeMatchTest(I
     return [navigator = scope.Resolve<MetaNavigator>()] { return navigator->isGameplayStartedAndNotPaused(); };
 }
 
+static std::shared_ptr<Features::ThreadInfo::Runtime::IThreadInfoService> MakeThreadInfo(IScope& scope) {
+    const Ref<GameConfigRef> config = *scope.Resolve<Ref<GameConfigRef>>();
+    return std::make_shared<Features::ThreadInfo::Runtime::ThreadInfoService>(
+        *scope.Resolve<String>("playerId"), config->threadInfoServiceMaxQueueSize);
+}
+
 void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Register<Ref<GameConfigRef>>(
         [](IScope& own) { return own.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
+    scope.Register<Features::ThreadInfo::Runtime::IThreadInfoService>(MakeThreadInfo).ReuseScope();
     scope.Bind<IGameAnalytics>();
     scope.Register<PlayRules>(MakeRules).ReuseScope();
     scope.Bind<EveryFrame>();

@@ -1,10 +1,12 @@
 #include "Composition/RootMain.h"
 
 #include "Bindings/ViewBinder.h"
+#include "BuildTag/BuildInfo.h"
 #include "Composition/MetaFactoryAsync.h"
 #include "Composition/RootRegistrator.h"
 #include "Crashlytics/CrashlyticsLogHandler.h"
 #include "Crashlytics/FreezeDetector.h"
+#include "Diagnostics/FPSMem.h"
 #include "Diagnostics/Log.h"
 #include "Diagnostics/TimeFrameLogFormatterDecorator.h"
 #include "Dialogs/RootViewModel.h"
@@ -51,10 +53,19 @@ Async<> RootMain::Start() {
     }
 }
 
+// Any thread may ask, but only one knows the frame.
+static String DescribeMoment() {
+    const String memory = Format("[Mem: {0} Mb]", FPSMemorySpy::FPSMem::memorySize().inMb());
+    if (!MainThread::IsCurrent() || !Application::IsThere()) return memory;
+    return Format("[Frame: {0}]", Application::Get().GetTime().frame) + memory;
+}
+
 // From now on a report of a crash tells what led to it.
 void RootMain::StartDiagnostics() {
     const auto crashlytics = _root->Resolve<ICrashlytics>();
     crashlytics->Initialize({}).Detach();
+    crashlytics->SetKeyValue("BuildTag", EngineBuildSystem::BuildInfo::buildTag());
+    crashlytics->SetAdditionDataProvider(DescribeMoment);
     using namespace Diagnostics;
     Logging::SetLogFormatter(std::make_shared<TimeFrameLogFormatterDecorator>(std::make_shared<LogFormatter>()));
     Logging::SetLogHandler("Crashlytics", std::make_shared<Crashlytics::CrashlyticsLogHandler>(crashlytics));
