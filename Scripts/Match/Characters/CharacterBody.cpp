@@ -1,8 +1,10 @@
 #include "Match/Characters/CharacterBody.h"
 
 #include "Match/Components/Entities.h"
+#include "Physics/Casts.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
+#include "Utils/Gameplay/LayerConsts.h"
 
 namespace Gameplay {
 
@@ -32,6 +34,14 @@ HitEffectType GetHitEffectType(CharacterBodyPartType part) {
     case CharacterBodyPartType::None: break;
     }
     return HitEffectType::None;
+}
+
+bool IsHidden(const SceneObject& part, Vector3 from) {
+    constexpr float onSurface = 0.001f; // the explosion itself may be on a wall
+    const Vector3 way = from - part.transform.position();
+    return bool(Physics::Raycast({part.transform.position(), Normalize(way)}, Length(way) - onSurface,
+        Common::LayerConsts::ExplosionObstacleMask)
+            .collider);
 }
 
 } // namespace Gameplay

@@ -25,4 +25,7 @@ CharacterBodyPartData GetCharacterBodyPartData(const SceneObject& object);
 // How a hit on the part is shown.
 HitEffectType GetHitEffectType(CharacterBodyPartType part);
 
+// Whether something stands between the part and a point that an explosion comes from.
+bool IsHidden(const SceneObject& part, Vector3 from);
+
 } // namespace Gameplay

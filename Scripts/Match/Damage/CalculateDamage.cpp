@@ -158,6 +158,17 @@ bool IsFriendlyFire(GameEntity target, const DamageInvokerData& invoker) {
 
 } // namespace
 
+std::optional<float> CalculateExposure(const ProjectileDamageDataComponent& data) {
+    const float coef = CalculateDamageCoef(data);
+    if (coef <= 0) return std::nullopt;
+    if (!data.weaponShotData) return coef;
+    const WeaponShotData& shot = *data.weaponShotData;
+    const CharacterBodyPartData& part = data.characterBodyPartData;
+    const float critCoef = part.isCritical ? shot.critDamageCoef + part.criticalBonusCoef : 0;
+    return ApplyBodyPartMultiplier(part.characterBodyPartType, shot.baseDamageCoef * coef, shot.shieldCoef) *
+           (1 + critCoef);
+}
+
 bool DoesCurrentGameplayTypeLimitValues(SingletonContext& singleton) {
     return singleton.services().gameplayCommonRef->gameplayTypesToLimitValues.Contains(
         singleton.uniqueEntity().Get<GameplayOptionsComponent>().gameplayOptions->gameplayType);

@@ -8,6 +8,10 @@ namespace Gameplay {
 // first.
 std::optional<ApplyDamageResult> CalculateDamage(Contexts& contexts, GameEntity target, EventsEntity event);
 
+// How strongly the explosion reaches this part of a body: of all its parts a character is hurt by the one with the
+// most. None where nothing arrives.
+std::optional<float> CalculateExposure(const ProjectileDamageDataComponent& data);
+
 // In some types of run buffs can't do more than so much.
 bool DoesCurrentGameplayTypeLimitValues(SingletonContext& singleton);
 
