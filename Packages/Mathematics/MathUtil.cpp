@@ -162,6 +162,7 @@ String ToString(Vector3 vector) { return Format("({0}, {1}, {2})", vector.x, vec
 String ToString(const Quaternion& rotation) {
     return Format("({0}, {1}, {2}, {3})", rotation.x, rotation.y, rotation.z, rotation.w);
 }
+String ToString(VectorXZ vector) { return Format("({0:F1}, {1:F1})", vector.x, vector.z); }
 String ToString(Vector3 center, Vector3 extents, bool asMinMax) {
     const char* const pattern =
         asMinMax ? "(min:{0}, {1}, {2} max:{3}, {4}, {5})" : "(center:{0}, {1}, {2} extents:{3}, {4}, {5})";

@@ -78,8 +78,7 @@ void RootMain::StartDiagnostics() {
     if (freezes->LastSessionFreezed())
         LOG_AS(AppLogger, Warn, "The last run ended after it had stood still for {0} seconds.",
             freezes->lastFreezeDuration());
-    freezes->Init(
-        [](double seconds) { LOG_AS(AppLogger, Warn, "The game stands still for {0:F1} seconds.", seconds); });
+    freezes->Init([](double seconds) { LOG_AS(AppLogger, Warn, "Freeze detected for {0}", seconds); });
     constexpr int32_t longestFrame = 10'000; // in milliseconds
     _hangs = _root->Resolve<Features::AnrController::IANRController>();
     _hangs->Start(true, false, longestFrame);

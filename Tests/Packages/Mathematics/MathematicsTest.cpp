@@ -74,6 +74,7 @@ TEST(MathUtil, KnowsWhatLiesWhere) {
 TEST(MathUtil, WritesVectors) {
     EXPECT_EQ(MathUtil::ToString(Vector3(1, 2.5f, -0.5f)), "(1, 2.5, -0.5)");
     EXPECT_EQ(MathUtil::ToString(Quaternion()), "(0, 0, 0, 1)");
+    EXPECT_EQ(MathUtil::ToString(VectorXZ(1, 0.5f)), "(1.0, 0.5)");
     EXPECT_EQ(MathUtil::ToString({1, 2, 3}, {1, 1, 1}), "(center:1, 2, 3 extents:1, 1, 1)");
     EXPECT_EQ(MathUtil::ToString({1, 2, 3}, {1, 1, 1}, true), "(min:0, 1, 2 max:2, 3, 4)");
 }
