@@ -1,5 +1,6 @@
 #include "Match/Characters/CharacterBody.h"
 
+#include "Match/Components/Characters.h"
 #include "Match/Components/Entities.h"
 #include "Physics/Casts.h"
 #include "Scene/SceneObject.h"
@@ -34,6 +35,15 @@ HitEffectType GetHitEffectType(CharacterBodyPartType part) {
     case CharacterBodyPartType::None: break;
     }
     return HitEffectType::None;
+}
+
+CharacterHit GetCharacterHit(const GameContext& game, const SceneObject& object, EntityId shooterId) {
+    CharacterHit hit{GetCharacterEntityFromRootGameObject(game, object)};
+    if (!hit.target || hit.target.Get<EntityIdComponent>().id == shooterId) return hit;
+    hit.isHurt = !hit.target.Has<DeadComponent>();
+    if (hit.isHurt) hit.part = GetCharacterBodyPartData(object);
+    hit.type = hit.isHurt ? GetHitEffectType(hit.part.characterBodyPartType) : HitEffectType::Body;
+    return hit;
 }
 
 bool IsHidden(const SceneObject& part, Vector3 from) {

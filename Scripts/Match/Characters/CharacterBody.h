@@ -25,6 +25,15 @@ CharacterBodyPartData GetCharacterBodyPartData(const SceneObject& object);
 // How a hit on the part is shown.
 HitEffectType GetHitEffectType(CharacterBodyPartType part);
 
+// Whom a shot has hit, and where.
+struct CharacterHit {
+    GameEntity target;
+    CharacterBodyPartData part;
+    HitEffectType type{};
+    bool isHurt = false; // who is dead already, or shot himself, is not
+};
+CharacterHit GetCharacterHit(const GameContext& game, const SceneObject& object, EntityId shooterId);
+
 // Whether something stands between the part and a point that an explosion comes from.
 bool IsHidden(const SceneObject& part, Vector3 from);
 

@@ -52,23 +52,16 @@ private:
         const auto& shot = event.Get<WeaponShotDataComponent>().weaponShotData;
         const SceneObject* object = hit.hit.collider ? &hit.hit.collider->Object() : nullptr;
 
-        GameEntity target;
-        HitEffectType type = object ? HitEffectType::Environment : HitEffectType::Empty;
+        CharacterHit found{.type = object ? HitEffectType::Environment : HitEffectType::Empty};
+        if (object && 1 << object->layer & LayerConsts::HitableMask)
+            found = GetCharacterHit(_contexts.game, *object, shot->invokerId);
+        const auto& [target, part, type, isHurt] = found;
         EntityId damageEventId;
-        if (object && 1 << object->layer & LayerConsts::HitableMask) {
-            target = GetCharacterEntityFromRootGameObject(_contexts.game, *object);
-            if (!target || target.Get<EntityIdComponent>().id == shot->invokerId) {
-                type = HitEffectType::None;
-            } else if (target.Has<DeadComponent>()) {
-                type = HitEffectType::Body;
-            } else {
-                const CharacterBodyPartData part = GetCharacterBodyPartData(*object);
-                type = GetHitEffectType(part.characterBodyPartType);
-                if (part.characterBodyPartType == CharacterBodyPartType::Detachable &&
-                    target.Has<DetachablePartsViewComponent>() && !_detachableHits.Contains(target))
-                    _detachableHits.Add(target, {ImpulseOf(*shot), &hit.hit.collider->Object()});
-                damageEventId = Damage(target, shot, hit, part, type);
-            }
+        if (isHurt) {
+            if (part.characterBodyPartType == CharacterBodyPartType::Detachable &&
+                target.Has<DetachablePartsViewComponent>() && !_detachableHits.Contains(target))
+                _detachableHits.Add(target, {ImpulseOf(*shot), &hit.hit.collider->Object()});
+            damageEventId = Damage(target, shot, hit, part, type);
         }
 
         const EventsEntity presentation = CreateEvent<HitPresentationEventComponent>(_contexts.events, shot->invokerId,
