@@ -5,6 +5,8 @@
 // What there is in the scenes. A mask has a bit for each layer that counts; triggers never do.
 namespace Engine::Physics {
 
+constexpr float Gravity = 9.81f; // units a second, each second
+
 // Colliders that a ray passes through.
 using Ignored = std::function<bool(const Collider& collider)>;
 

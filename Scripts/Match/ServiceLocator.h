@@ -5,6 +5,10 @@
 #include "Records/GameplayConfig.h"
 #include "Reference/Reference.h"
 
+namespace Engine {
+class NavMesh;
+}
+
 namespace Gameplay::ECS::Components {
 
 // What the systems of a match need of the world around it.
@@ -14,6 +18,7 @@ struct ServiceLocatorComponent {
     std::shared_ptr<IRandomHelper> random;
     std::shared_ptr<ICalculatedData> calculatedData;
     GameConfig config;
+    std::shared_ptr<const NavMesh> navMesh; // the ground of the level; none where nobody walks
 };
 
 } // namespace Gameplay::ECS::Components

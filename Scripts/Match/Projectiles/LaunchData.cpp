@@ -12,4 +12,10 @@ BallisticLaunchData::BallisticLaunchData(
     if (speed > 0) arrivalTime = distance / speed;
 }
 
+Vector3 BallisticLaunchData::PositionAt(float time) const {
+    if (arrivalTime <= 0) return landingPos;
+    const float way = time / arrivalTime;
+    return launchPos + (landingPos - launchPos) * way + elevation * (1 - 4 * (way - 0.5f) * (way - 0.5f));
+}
+
 } // namespace Gameplay::Helpers

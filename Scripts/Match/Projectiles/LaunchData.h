@@ -32,6 +32,9 @@ struct BallisticLaunchData final : ILaunchData {
     Vector3 LaunchPos() const override { return launchPos; }
     Vector3 Direction() const override { return Normalize(landingPos - launchPos); }
 
+    // So many seconds after the launch; it goes on beyond its end.
+    Vector3 PositionAt(float time) const;
+
     Vector3 launchPos, landingPos;
     Vector3 elevation;     // of the middle over the straight line
     float arrivalTime = 0; // since the launch

@@ -5,6 +5,7 @@
 #include "Match/Components/Projectiles.h"
 #include "Match/Components/Room.h"
 #include "Match/Modifiers/Radius.h"
+#include "Physics/Casts.h"
 #include "Records/Projectiles.h"
 
 namespace Gameplay {
@@ -31,6 +32,11 @@ GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZone
     const int32_t waveId = owner.Has<BotSpawnDataComponent>() ? owner.Get<BotSpawnDataComponent>().waveId : 0;
     return CreateDamageZone(contexts, owner.Get<EntityIdComponent>().id, owner.Has<EnemyComponent>(),
         {owner.Has<BossCharacterComponent>(), waveId}, record, position);
+}
+
+Vector3 FindGround(Vector3 position, int32_t layers) {
+    const RaycastHit hit = Physics::Raycast({position + Vector3{0, 0.1f, 0}, {0, -1, 0}}, 10, layers);
+    return hit.collider ? hit.point : position;
 }
 
 GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, float duration, float radius,

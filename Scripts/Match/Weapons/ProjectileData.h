@@ -1,5 +1,5 @@
 #pragma once
-#include "Match/Forward.h"
+#include "Match/SingletonContext.h"
 
 namespace Gameplay {
 
@@ -15,5 +15,8 @@ struct ProjectileData {
     EntityId ignoreCharacterId;
     std::shared_ptr<ICurve> projectileDamageCurve; // factor by the distance from the middle, 0 to 1
 };
+
+// Of anything that explodes in this match.
+std::shared_ptr<ProjectileData> MakeProjectileData(SingletonContext& singleton, Ref<BaseDamageRef> damage);
 
 } // namespace Gameplay

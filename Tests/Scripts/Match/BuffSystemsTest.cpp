@@ -2,6 +2,7 @@
 #include "Match/Components/CharacterBuffs.h"
 #include "Match/Components/DamageBuffs.h"
 #include "Match/Components/Player.h"
+#include "Match/Components/Room.h"
 #include "Match/Components/SkillBuffs.h"
 #include "Match/Components/Skills.h"
 #include "Match/Components/WeaponBuffs.h"
@@ -170,6 +171,7 @@ TEST_F(BuffSystemsTest, HealAndEffectsComeAsEvents) {
     const ModifiersEntity burning =
         Buff<EotApplyOnBuffComponent>(SpawnPositionType::Target, List<Ref<EffectOverTimeRef>>{&fire});
     burning.Add<TriggerParticipantsComponent>(List<ParticipantData>{{EntityId{7}}, {EntityId{8}}});
+    contexts.game.Replace<TimeComponent>();
     systems.core.Execute();
     std::vector<EventsEntity> events;
     heals.Take(events);

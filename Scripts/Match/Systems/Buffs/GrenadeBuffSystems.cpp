@@ -22,13 +22,6 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-std::shared_ptr<ProjectileData> MakeData(SingletonContext& singleton, Ref<DamageRef> damage) {
-    auto data = std::make_shared<ProjectileData>();
-    data->damageRef = damage;
-    data->projectileDamageCurve = singleton.services().config.projectileDamageCurve;
-    return data;
-}
-
 // They fall where the character stands, instead of being thrown.
 struct GrenadeSpawnOnBuffSystem final : BuffSystem<GrenadeSpawnOnBuffComponent> {
     using BuffSystem::BuffSystem;
@@ -47,7 +40,7 @@ struct GrenadeSpawnOnBuffSystem final : BuffSystem<GrenadeSpawnOnBuffComponent> 
         for (int32_t i = 0; i < buff.numberGrenades; i++)
             CreateEvent<CreateGrenadeEventComponent>(_contexts.events, owner.Get<EntityIdComponent>().id, *position,
                 Vector3(), _contexts.game.Get<TimeComponent>().time, EntityId::None, config,
-                MakeData(_contexts.singleton, config->projectileRef->damageRef));
+                MakeProjectileData(_contexts.singleton, config->projectileRef->damageRef));
     }
 };
 const MatchSystem<GrenadeSpawnOnBuffSystem> grenadeSpawnOn;
@@ -63,7 +56,8 @@ struct MineSpawnOnBuffSystem final : BuffSystem<MineSpawnOnBuffComponent> {
             for (const Ref<MinePropertiesRef> mine : buff.minePropertiesRefs)
                 CreateEvent<CreateMineEventComponent>(_contexts.events, owner.Get<EntityIdComponent>().id,
                     GetPosition(target), _contexts.game.Get<TimeComponent>().time, buff.numberMines,
-                    std::make_shared<MineConfiguration>(mine), MakeData(_contexts.singleton, mine->damageRef));
+                    std::make_shared<MineConfiguration>(mine),
+                    MakeProjectileData(_contexts.singleton, mine->damageRef));
         }
     }
 };

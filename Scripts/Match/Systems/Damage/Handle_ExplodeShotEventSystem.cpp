@@ -1,7 +1,6 @@
 #include "Match/Components/ShotEvents.h"
 #include "Match/Events/DamageEvents.h"
 #include "Match/MatchSystem.h"
-#include "Match/ServiceLocator.h"
 #include "Match/Vfx/VfxEntityFactory.h"
 #include "Match/Weapons/ProjectileData.h"
 #include "Match/Weapons/WeaponConfiguration.h"
@@ -22,10 +21,8 @@ struct Handle_ExplodeShotEventSystem final : ReactiveSystem<EventsContext> {
             const auto& [damageCoef, radius, vfxName, position] = event.Get<ExplodeShotEventComponent>();
             const auto& shot = event.Get<WeaponShotDataComponent>().weaponShotData;
             const Ref<WeaponRef> weapon = shot->weaponConfig->weaponRef;
-            auto data = std::make_shared<ProjectileData>();
-            data->damageRef = weapon->damageRef;
+            auto data = MakeProjectileData(_contexts.singleton, weapon->damageRef);
             data->damageCoef = damageCoef;
-            data->projectileDamageCurve = _contexts.singleton.services().config.projectileDamageCurve;
             CreateSphereDamageInvokeEventEntity(_contexts.events, {.casterId = shot->invokerId,
                                                                       .position = position,
                                                                       .projectileData = std::move(data),
