@@ -1,5 +1,6 @@
 #include "Match/Characters/CharacterEntityController.h"
 
+#include "Match/Characters/IntangibleController.h"
 #include "Match/Components/Characters.h"
 #include "Match/Components/Entities.h"
 #include "Scene/SceneObject.h"
@@ -7,7 +8,7 @@
 
 namespace Gameplay {
 
-DESCRIBE(CharacterEntityController, BASE(Component) FIELDS(cameraRoot))
+DESCRIBE(CharacterEntityController, BASE(Component) FIELDS(cameraRoot, intangibleController))
 
 Ray GetLookRay(GameEntity character) {
     const SceneObject* eyes = nullptr;

@@ -4,9 +4,12 @@
 
 namespace Gameplay {
 
+class IntangibleController;
+
 // On the body of the player's character.
 struct CharacterEntityController final : Component {
     Handle<SceneObject> cameraRoot; // where it looks from
+    Handle<IntangibleController> intangibleController;
 };
 DESCRIBED(CharacterEntityController)
 
