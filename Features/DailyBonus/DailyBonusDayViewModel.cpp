@@ -5,12 +5,13 @@ namespace Kvd::Features::DailyBonus::Presentation {
 DESCRIBE(DailyBonusDayViewModel,
     BASE(Mvvm::IVersioned)
         PROPERTIES(canClaim, isClaimed, isLocked, canClaimBonus, canClaimBonusRewardOnly, isClaimedBonus, isLockedBonus,
-            dayRef, dayRewards, dayBonusRewards, claimDayAndShowRewards, claimBonusAndShowRewards)
-            IMMUTABLE(dayRef, dayRewards, dayBonusRewards, claimDayAndShowRewards, claimBonusAndShowRewards))
+            dayRef, dayRewards, dayBonusRewards, bonus, claimDayAndShowRewards, claimBonusAndShowRewards)
+            IMMUTABLE(dayRef, dayRewards, dayBonusRewards, bonus, claimDayAndShowRewards, claimBonusAndShowRewards))
 
 DailyBonusDayViewModel::DailyBonusDayViewModel(DailyBonusDayId dayId, std::shared_ptr<DailyBonusModel> dailyBonus,
-    std::shared_ptr<InventoryRewardsViewModelFactory> makeRewards, std::shared_ptr<ShowGenericReward> showReward)
-    : dailyBonusDayId(dayId), dayRef(&dailyBonus->rules.GetDayRef(dayId)),
+    std::shared_ptr<InventoryRewardsViewModelFactory> makeRewards, std::shared_ptr<ShowGenericReward> showReward,
+    std::shared_ptr<LandingSubscriptionViewModelFactory> makeSubscription)
+    : dailyBonusDayId(dayId), dayRef(&dailyBonus->rules.GetDayRef(dayId)), bonus((*makeSubscription)()),
       dayRewards((*makeRewards)(dayRef->regularRewards)), dayBonusRewards((*makeRewards)(dayRef->bonusRewards)),
       claimDayAndShowRewards(std::make_shared<Mvvm::Command>(
           [this] {

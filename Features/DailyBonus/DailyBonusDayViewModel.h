@@ -2,6 +2,7 @@
 #include "DailyBonus/DailyBonusModel.h"
 #include "GenericReward/GenericRewardViewModel.h"
 #include "Mvvm/Command.h"
+#include "Subscriptions/SubscriptionViewModel.h"
 
 namespace Kvd::Features::DailyBonus::Presentation {
 
@@ -9,7 +10,8 @@ namespace Kvd::Features::DailyBonus::Presentation {
 class DailyBonusDayViewModel final : public Mvvm::IVersioned {
 public:
     DailyBonusDayViewModel(DailyBonusDayId dayId, std::shared_ptr<DailyBonusModel> dailyBonus,
-        std::shared_ptr<InventoryRewardsViewModelFactory> makeRewards, std::shared_ptr<ShowGenericReward> showReward);
+        std::shared_ptr<InventoryRewardsViewModelFactory> makeRewards, std::shared_ptr<ShowGenericReward> showReward,
+        std::shared_ptr<LandingSubscriptionViewModelFactory> makeSubscription);
 
     int32_t version() const override { return _dailyBonus->version(); }
 
@@ -26,6 +28,7 @@ public:
 
     const DailyBonusDayId dailyBonusDayId;
     const Ref<DailyBonusDayRef> dayRef;
+    const std::shared_ptr<SubscriptionViewModel> bonus; // with it there is the second reward
     const std::shared_ptr<InventoryRewardsViewModel> dayRewards, dayBonusRewards;
     const std::shared_ptr<Mvvm::ICommand> claimDayAndShowRewards, claimBonusAndShowRewards;
 

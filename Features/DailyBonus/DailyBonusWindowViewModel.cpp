@@ -11,7 +11,8 @@ DESCRIBE(DailyBonusWindowViewModel,
 DailyBonusWindowViewModel::DailyBonusWindowViewModel(std::shared_ptr<DailyBonusModel> dailyBonus,
     std::shared_ptr<DailyBonusDayViewModelFactory> makeDay,
     std::shared_ptr<DailyBonusMilestoneViewModelFactory> makeMilestone, std::shared_ptr<IStoreModel> store,
-    std::shared_ptr<StoreProductViewModelFactory> makeProduct, std::shared_ptr<ShowGenericReward> showReward)
+    std::shared_ptr<StoreProductViewModelFactory> makeProduct, std::shared_ptr<IClientGameAnalytics> analytics,
+    std::shared_ptr<ShowGenericReward> showReward)
     : commonDays(Mvvm::ViewModelCollection<DayViewModel>::Create(
           [this] {
               List<DailyBonusDayId> days = _dailyBonus->rules.GetCurrentDays();
@@ -36,10 +37,14 @@ DailyBonusWindowViewModel::DailyBonusWindowViewModel(std::shared_ptr<DailyBonusM
       _boughtCount(GetBoughtCount()),
       _lastDay([this] { return _dailyBonus->rules.GetCurrentDays().Last(); }, *makeDay, _dailyBonus),
       _currentDay([this] { return _dailyBonus->rules.GetCurrentWeekDay(); }, *makeDay, _dailyBonus),
-      _extraReward(
-          [this] { return canPurchaseExtraRewards(); }, [this, makeProduct = std::move(makeProduct)](bool canPurchase) {
-              return canPurchase ? (*makeProduct)(*_extraRewardId) : nullptr;
-          }, _dailyBonus) {}
+      _extraReward([this] { return canPurchaseExtraRewards(); },
+          [this, makeProduct = std::move(makeProduct), analytics = std::move(analytics)](
+              bool canPurchase) -> std::shared_ptr<StoreProductViewModel> {
+              if (!canPurchase) return nullptr;
+              analytics->LogAdOffer(_dailyBonus->rules.GetDailyBonusRef().adsStoreProductRef->price);
+              return (*makeProduct)(*_extraRewardId);
+          },
+          _dailyBonus) {}
 
 float DailyBonusWindowViewModel::milestonesProgress() const {
     const DailyBonusRules& rules = _dailyBonus->rules;

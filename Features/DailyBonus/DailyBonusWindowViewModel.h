@@ -1,6 +1,7 @@
 #pragma once
 #include "DailyBonus/DailyBonusDayViewModel.h"
 #include "DailyBonus/DailyBonusMilestoneViewModel.h"
+#include "Meta/ClientGameAnalytics.h"
 #include "Mvvm/ValueQuery.h"
 #include "Mvvm/ViewModelCollection.h"
 #include "Store/StoreProductViewModel.h"
@@ -17,7 +18,8 @@ public:
     DailyBonusWindowViewModel(std::shared_ptr<DailyBonusModel> dailyBonus,
         std::shared_ptr<DailyBonusDayViewModelFactory> makeDay,
         std::shared_ptr<DailyBonusMilestoneViewModelFactory> makeMilestone, std::shared_ptr<IStoreModel> store,
-        std::shared_ptr<StoreProductViewModelFactory> makeProduct, std::shared_ptr<ShowGenericReward> showReward);
+        std::shared_ptr<StoreProductViewModelFactory> makeProduct, std::shared_ptr<IClientGameAnalytics> analytics,
+        std::shared_ptr<ShowGenericReward> showReward);
 
     int32_t version() const override { return _dailyBonus->version(); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }

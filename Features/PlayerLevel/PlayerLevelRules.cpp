@@ -1,5 +1,6 @@
 #include "PlayerLevel/PlayerLevelRules.h"
 
+#include "Meta/Inventory/InventoryUtils.h"
 #include "Meta/MetaFeature.h"
 #include "PlayerLevel/PlayerLevelModel.h"
 #include "Records/CounterTasks.h"
@@ -56,7 +57,7 @@ float PlayerLevelRules::GetLevelProgressByExp(int32_t playerExp) const {
 InventoryRewards PlayerLevelRules::GetUnclaimedLevelsReward() const {
     InventoryRewards all;
     for (int32_t index = GetClaimedLevelIndex() + 1; index <= GetLevelIndex(); index++)
-        for (const auto& [item, count] : _levels[index]->rewards._items) all._items.GetOrAdd(item) += count;
+        InventoryUtils::MergeInto(_levels[index]->rewards.AsDictionary(), all._items);
     return all;
 }
 

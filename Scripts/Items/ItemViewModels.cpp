@@ -70,7 +70,10 @@ ItemViewModel::ItemViewModel(Ref<EntityRef> itemRef, std::shared_ptr<ILocalizati
               const String text = AbbreviatedNumber::Format(count);
               return color.a <= LeastOpacity ? text : ColorExt::ToColoredRichText(color, text);
           }, count, _countColor)),
-      totalCountStr(TextFormatUtils::ToShortNumericValue(totalCount, std::move(localization))) {
+      totalCountStr(TextFormatUtils::ToShortNumericValue(totalCount, localization)),
+      defaultCount(_count.byDefault.Switch()), defaultTotalCount(_totalCount.byDefault.Switch()),
+      defaultCountStr(TextFormatUtils::ToShortNumericValue(defaultCount, localization)),
+      defaultTotalCountStr(TextFormatUtils::ToShortNumericValue(defaultTotalCount, localization)) {
     Add(tap);
     Add(redirect);
 }

@@ -47,6 +47,9 @@ public:
     const ReadOnlyReactiveProperty<int64_t> count, totalCount;
     const Observable<bool> displayCountRange, isAlternative;
     const Observable<String> countStr, totalCountStr;
+    // What the item says by itself, whatever the owner has set.
+    const Observable<int64_t> defaultCount, defaultTotalCount;
+    const Observable<String> defaultCountStr, defaultTotalCountStr;
 
     const ReactiveProperty<bool> tapEnabled{true}, redirectEnabled{true};
     const ReactiveCommand<> tap{tapEnabled}, redirect{redirectEnabled};

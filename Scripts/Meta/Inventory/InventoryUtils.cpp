@@ -31,6 +31,10 @@ int32_t StarsOf(const WeaponSkinRef& skin) {
 
 } // namespace
 
+void MergeInto(const Reference::InventoryItems& source, Reference::InventoryItems& target) {
+    for (const auto& [item, count] : source) target.GetOrAdd(item) += count;
+}
+
 int32_t EvaluateRarityStars(Ref<InventoryRef> item) {
     if (const auto weapon = item.As<RareWeaponRewardRef>()) return weapon->rarityRef->rarityStars;
     if (const auto equipment = item.As<EquipmentInventoryRef>()) return StarsOf(*equipment);

@@ -1,5 +1,6 @@
 #pragma once
 #include "Records/Inventory.h"
+#include "Records/InventoryRewards.h"
 
 namespace Kvd::Inventory::Rules::InventoryUtils {
 
@@ -7,6 +8,9 @@ namespace Kvd::Inventory::Rules::InventoryUtils {
 constexpr int64_t ClampGiveAmount(int64_t currentCount, int64_t deltaCount, int64_t limit) {
     return std::min(deltaCount, limit - currentCount);
 }
+
+// Adds the counts of each item.
+void MergeInto(const Reference::InventoryItems& source, Reference::InventoryItems& target);
 
 // How rare an item is: more stars are rarer. Those that say nothing about it come after all others.
 int32_t EvaluateRarityStars(Ref<InventoryRef> item);

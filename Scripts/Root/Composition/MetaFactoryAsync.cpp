@@ -1,5 +1,6 @@
 #include "Composition/MetaFactoryAsync.h"
 
+#include "Clocks/ServerTime.h"
 #include "Clocks/TimeManager.h"
 #include "Composition/MetaRegistrator.h"
 #include "Crashlytics/ICrashlytics.h"
@@ -16,7 +17,7 @@
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "ServerNotifications/ServerNotifications.h"
 #include "Services/GameStateProvider.h"
-#include "Settings/ICorePersistentSettings.h"
+#include "Settings/PersistentSettings.h"
 
 namespace Kvd::Meta {
 
@@ -31,9 +32,10 @@ template<class... T> static void Share(IScope& from, IConfigurableScope& to) {
 Async<std::shared_ptr<IScope>> MetaFactoryAsync::LoadMeta(CancellationToken token) {
     const String playerId = co_await LogIn();
     _root->Resolve<ICrashlytics>()->SetUserIdentifier(playerId);
+    const DateTime serverTime = co_await GetServerTime(token);
     token.ThrowIfCancellationRequested();
 
-    const std::shared_ptr<IScope> meta = OpenMetaScope(playerId);
+    const std::shared_ptr<IScope> meta = OpenMetaScope(playerId, serverTime);
     std::exception_ptr failure;
     try {
         co_await Start(meta, token);
@@ -58,7 +60,16 @@ Async<String> MetaFactoryAsync::LogIn() {
     co_return player.playerId;
 }
 
-std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId) const {
+// Of the server in this program. Without anybody who knows better it is the device's.
+Async<DateTime> MetaFactoryAsync::GetServerTime(CancellationToken token) {
+    const auto device = _root->Resolve<ITimeContext>();
+    const auto source = _root->TryResolve<IServerTimeSource>();
+    if (!source) co_return device->utcTime();
+    const auto config = Features::ReferenceFactory::GetOfflineReference()->GetAll<GameConfigRef>()[0];
+    co_return co_await SyncServerTime(*source, device, config->systemConfigRef->timeSyncTimeoutSeconds, token);
+}
+
+std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId, DateTime serverTime) const {
     Container container;
     IScopeConfiguration& configuration = container.Scope("metaScope");
     MetaRegistrator::RegisterMeta(configuration);
@@ -67,10 +78,9 @@ std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId) 
     const auto scope = container.OpenScope("metaScope");
     using namespace Ibo::UI::Root;
     Share<Preferences, ICrashlytics, ILocalization, TimeManager, ITimeContext, IRootViewModel, ShowEmptyDialogDelegate,
-        ICorePersistentSettings>(*_root, *scope);
+        ICorePersistentSettings, IQualityPersistentSettings>(*_root, *scope);
     scope->SetContext<IReference>(Features::ReferenceFactory::GetOfflineReference());
-    scope->SetContext<ITimeContext>(
-        "server", std::make_shared<OLVASyncTimeContext>(_root->Resolve<ITimeContext>()->utcTime()));
+    scope->SetContext<ITimeContext>("server", std::make_shared<OLVASyncTimeContext>(serverTime));
     scope->SetContext<IGameStateProvider>(std::make_shared<IGameStateProvider>());
     scope->SetContext<bool>("useStateChecker", false);
     scope->SetContext<String>("playerId", playerId);

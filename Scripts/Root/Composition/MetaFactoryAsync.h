@@ -15,7 +15,8 @@ public:
 
 private:
     Async<String> LogIn();
-    std::shared_ptr<Jub::DI::IScope> OpenMetaScope(const String& playerId) const;
+    Async<DateTime> GetServerTime(CancellationToken token);
+    std::shared_ptr<Jub::DI::IScope> OpenMetaScope(const String& playerId, DateTime serverTime) const;
     Async<> Start(std::shared_ptr<Jub::DI::IScope> meta, CancellationToken token);
 
     std::shared_ptr<Jub::DI::IScope> _root;

@@ -1,5 +1,6 @@
 #include "Composition/MetaRegistrator.h"
 
+#include "Meta/ClientGameAnalytics.h"
 #include "Meta/MetaFeature.h"
 #include "Meta/MetaRegistration.h"
 #include "Meta/MetaServices.h"
@@ -53,7 +54,8 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Register<Ref<GameConfigRef>>(
         [](IScope& own) { return own.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
     scope.Register<Features::ThreadInfo::Runtime::IThreadInfoService>(MakeThreadInfo).ReuseScope();
-    scope.Bind<IGameAnalytics>();
+    scope.Bind<IClientGameAnalytics>();
+    scope.Register<IGameAnalytics>([](IScope& own) { return own.Resolve<IClientGameAnalytics>(); });
     scope.Register<PlayRules>(MakeRules).ReuseScope();
     scope.Bind<EveryFrame>();
     scope.Register<MetaModel>(MakeModel).ReuseScope();

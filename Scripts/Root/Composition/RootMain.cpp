@@ -12,6 +12,7 @@
 #include "Dialogs/RootViewModel.h"
 #include "Input/Input.h"
 #include "Scene/Instantiate.h"
+#include "Settings/ICorePersistentSettings.h"
 
 namespace Kvd::Ibo {
 
@@ -92,6 +93,8 @@ void RootMain::ShowRoot() {
     _shown.Add(Disposable([view = Handle(&view)] {
         if (view) view->Destroy();
     }));
+    _shown.Add(_root->Resolve<UI::Root::ICorePersistentSettings>()->fps().Subscribe(
+        [&application](int32_t fps) { application.targetFrameRate = fps; }));
     _shown.Add(application.Frames(Phase::Update).Subscribe([root] {
         if (Input::Get().WentDown(Key::Escape)) root->TryInvokeBackButtonHandler();
     }));

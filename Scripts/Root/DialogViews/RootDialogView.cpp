@@ -12,6 +12,7 @@ Mvvm::BindingHandle RootDialogView::Bind(const Mvvm::BindingSource& viewModel, c
     if (_dialog || _streamDialog) throw InvalidOperationException("Trying to bind already bound view");
     _dialog = viewModel.As<ICloseableNoRxViewModel>();
     _streamDialog = viewModel.As<ICloseableViewModel>();
+    _presentable = viewModel.As<IPresentableViewModel>();
     if (_streamDialog)
         _closing = _streamDialog->close().Subscribe([this] { Begin(Command::Close); });
     else if (!_dialog)
@@ -32,13 +33,16 @@ Mvvm::BindingHandle RootDialogView::Bind(const Mvvm::BindingSource& viewModel, c
         self->_closing.Dispose();
         self->_dialog = nullptr;
         self->_streamDialog = nullptr;
+        self->_presentable = nullptr;
     })};
 }
 
 void RootDialogView::Begin(Command command) {
     if (_command == Command::Close || _command == command) return;
-    _command = command;
+    const Command last = std::exchange(_command, command);
     _isApplied = false;
+    if (_presentable && last == Command::Hide && command == Command::Show) _presentable->onShow().OnNext();
+    if (_presentable && last == Command::Show && command == Command::Hide) _presentable->onHide().OnNext();
     Update();
 }
 

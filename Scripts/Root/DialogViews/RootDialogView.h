@@ -25,6 +25,7 @@ private:
 
     std::shared_ptr<ICloseableNoRxViewModel> _dialog;
     std::shared_ptr<ICloseableViewModel> _streamDialog;
+    std::shared_ptr<IPresentableViewModel> _presentable;
     Disposable _closing;
     Command _command = Command::None;
     bool _isApplied = false;

@@ -2,6 +2,10 @@
 
 #include "Types/Describe.h"
 
+namespace UI::Meta::Common {
+DESCRIBE(IPresentableViewModel)
+} // namespace UI::Meta::Common
+
 namespace Kvd::Ibo::UI {
 
 DESCRIBE(ICloseableNoRxViewModel, PROPERTIES(closeRequested, closed) ACTIONS(Close) VOLATILE(closeRequested, closed))

@@ -2,6 +2,20 @@
 #include "Dialogs/DialogsStack.h"
 #include "Streams/ReactiveCommand.h"
 
+namespace UI::Meta::Common {
+
+// A dialog that its view tells when it can be seen, and when no longer.
+struct IPresentableViewModel {
+    virtual ~IPresentableViewModel() = default;
+    virtual const Subject<>& onShow() const = 0;
+    virtual const Subject<>& onHide() const = 0;
+};
+DESCRIBED(IPresentableViewModel)
+
+} // namespace UI::Meta::Common
+
+using UI::Meta::Common::IPresentableViewModel;
+
 namespace Kvd::Ibo::UI {
 
 using Root::DialogsStack;

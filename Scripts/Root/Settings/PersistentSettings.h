@@ -3,10 +3,32 @@
 #include "Records/GameConfig.h"
 #include "Settings/ICorePersistentSettings.h"
 
+namespace Common::QualitySettings {
+struct QelQualityPreset;
+}
+
 namespace Kvd::Ibo::UI::Root {
 
-// The same, and what belongs to playing.
-class IPersistentSettings : public ICorePersistentSettings {
+// How good the game looks, by one of several presets. A device has one by default.
+class IQualityPersistentSettings {
+public:
+    using Preset = std::shared_ptr<const Common::QualitySettings::QelQualityPreset>;
+
+    virtual ~IQualityPersistentSettings() = default;
+
+    virtual const ReactiveProperty<bool>& isDefaultQuality() const = 0;
+    virtual int32_t qualityPresetsCount() const = 0;
+    // What the player has chosen; it lasts between runs.
+    virtual const ReactiveProperty<int32_t>& selectedQualityPresetIndex() const = 0;
+    // The one in force; none before there are any.
+    virtual const ReadOnlyReactiveProperty<Preset>& selectedQualityPreset() const = 0;
+    virtual String currentQualityPresetNameRaw() const = 0;
+    // There are other presets now.
+    virtual void UpdateQualitySettings() = 0;
+};
+
+// All settings, with those that belong to playing.
+class IPersistentSettings : public ICorePersistentSettings, public IQualityPersistentSettings {
 public:
     // How fast the view turns, from 0 to 100.
     virtual const ReactiveProperty<int32_t>& sensitivity() const = 0;
@@ -59,11 +81,41 @@ private:
     StoredProperty<int32_t> _fps;
 };
 
+class QualityPersistentSettings final : public IQualityPersistentSettings {
+public:
+    QualityPersistentSettings(const std::shared_ptr<Preferences>& preferences, std::function<int32_t()> presetsCount,
+        std::function<String()> currentPresetName)
+        : _presetsCount(std::move(presetsCount)), _currentPresetName(std::move(currentPresetName)),
+          _selectedIndex(preferences, "QualityPresetSelectedIndex", 0) {
+        UpdateQualitySettings();
+    }
+
+    const ReactiveProperty<bool>& isDefaultQuality() const override { return _isDefaultQuality; }
+    int32_t qualityPresetsCount() const override { return _presetsCount(); }
+    const ReactiveProperty<int32_t>& selectedQualityPresetIndex() const override { return _selectedIndex; }
+    const ReadOnlyReactiveProperty<Preset>& selectedQualityPreset() const override { return _selectedPreset; }
+    String currentQualityPresetNameRaw() const override { return _currentPresetName(); }
+    // While there are none, the player's choice stays.
+    void UpdateQualitySettings() override {
+        if (const int32_t count = qualityPresetsCount(); count > 0)
+            _selectedIndex.value(std::min(_selectedIndex.value(), count - 1));
+    }
+
+    void SetSelectedQualityPreset(Preset preset) { _selectedPreset.value(std::move(preset)); }
+
+private:
+    std::function<int32_t()> _presetsCount;
+    std::function<String()> _currentPresetName;
+    StoredProperty<int32_t> _selectedIndex;
+    ReactiveProperty<bool> _isDefaultQuality;
+    ReactiveProperty<Preset> _selectedPreset;
+};
+
 class PersistentSettings final : public IPersistentSettings {
 public:
     PersistentSettings(const std::shared_ptr<Preferences>& preferences, std::shared_ptr<ICorePersistentSettings> core,
-        Ref<GameConfigRef> config)
-        : _core(std::move(core)), _sensitivity(preferences, "sensitivity", 50),
+        std::shared_ptr<IQualityPersistentSettings> quality, Ref<GameConfigRef> config)
+        : _core(std::move(core)), _quality(std::move(quality)), _sensitivity(preferences, "sensitivity", 50),
           _aimAssistance(preferences, "aimAssistance", config->isAimAssistanceEnabledByDefault),
           _isFirstGamePlay(preferences, "is_first_gameplay", true),
           _lastSavedPlaytimeMilestoneIndex(preferences, "last_saved_playtime_milestone", -1),
@@ -73,6 +125,17 @@ public:
     const ReactiveProperty<float>& music() const override { return _core->music(); }
     const ReactiveProperty<float>& voiceover() const override { return _core->voiceover(); }
     const ReactiveProperty<int32_t>& fps() const override { return _core->fps(); }
+
+    const ReactiveProperty<bool>& isDefaultQuality() const override { return _quality->isDefaultQuality(); }
+    int32_t qualityPresetsCount() const override { return _quality->qualityPresetsCount(); }
+    const ReactiveProperty<int32_t>& selectedQualityPresetIndex() const override {
+        return _quality->selectedQualityPresetIndex();
+    }
+    const ReadOnlyReactiveProperty<Preset>& selectedQualityPreset() const override {
+        return _quality->selectedQualityPreset();
+    }
+    String currentQualityPresetNameRaw() const override { return _quality->currentQualityPresetNameRaw(); }
+    void UpdateQualitySettings() override { _quality->UpdateQualitySettings(); }
 
     const ReactiveProperty<int32_t>& sensitivity() const override { return _sensitivity; }
     const ReactiveProperty<bool>& aimAssistance() const override { return _aimAssistance; }
@@ -84,6 +147,7 @@ public:
 
 private:
     std::shared_ptr<ICorePersistentSettings> _core;
+    std::shared_ptr<IQualityPersistentSettings> _quality;
     StoredProperty<int32_t> _sensitivity;
     StoredProperty<bool> _aimAssistance, _isFirstGamePlay;
     StoredProperty<int32_t> _lastSavedPlaytimeMilestoneIndex;

@@ -3,7 +3,9 @@
 #include "DailyBonus/DailyBonusRules.h"
 #include "Meta/Currencies/CurrencyRules.h"
 #include "Records/FeatureConditions.h"
+#include "Records/Prices.h"
 #include "Records/Rewards.h"
+#include "Records/Store.h"
 #include "Records/Subscriptions.h"
 #include "TestGame/TestGame.h"
 
@@ -33,6 +35,11 @@ struct DailyBonusGame : testing::Test {
         auto& isSubscribed = records.Add<Features::Subscriptions::Reference::SubscriptionActiveConditionRef>("active");
         isSubscribed.subscriptionRef = &subscription;
         bonus.bonusConditionRef = &isSubscribed;
+        auto& subscriptions = records.Add<SubscriptionsConfigRef>("subscriptions");
+        subscriptions.landingSubscriptionRef = &subscription;
+        records.config.subscriptionsConfigRef = &subscriptions;
+        bonus.adsStoreProductRef = &advert;
+        advert.price = &records.Add<AdsPriceRef>("advert_price");
         auto& config = records.Add<ExtraDailyBonusRewardConfigRef>("extra_config");
         config.coef = 1.5;
         config.itemsToGive.Add(&gold);
@@ -58,6 +65,7 @@ struct DailyBonusGame : testing::Test {
     CurrencyRef &gold = records.Add<CurrencyRef>("gold"), &gems = records.Add<CurrencyRef>("gems"),
                 &keys = records.Add<CurrencyRef>("keys");
     SubscriptionRef& subscription = records.Add<SubscriptionRef>("subscription");
+    StoreProductRef& advert = records.Add<StoreProductRef>("advert");
     ExtraDailyBonusRewardRef& extra = records.Add<ExtraDailyBonusRewardRef>("extra");
     std::optional<TestGame> game;
     DailyBonusRules& rules() { return game->rules.Get<DailyBonusRules>(); }

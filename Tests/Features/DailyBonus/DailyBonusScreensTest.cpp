@@ -27,6 +27,12 @@ struct Store final : IStoreModel {
     int32_t bought = 0;
 };
 
+struct Analytics final : IClientGameAnalytics {
+    void LogAdOffer(Ref<PriceBaseRef> price) override { offers.push_back(price); }
+
+    std::vector<Ref<PriceBaseRef>> offers;
+};
+
 struct Server final : IServerProtocolTransport {
     Async<OwnedValue> SendMessage(String, Any, TypeFunction response) override { co_return response().Create(); }
 };
@@ -41,6 +47,7 @@ struct DailyBonusScreens : DailyBonusGame {
         opened->SetContext<Ibo::UI::Root::IRootViewModel>(root).ExternallyOwned();
         opened->SetContext<MetaNavigator>(navigator);
         opened->SetContext<IStoreModel>(store);
+        opened->SetContext<IClientGameAnalytics>(analytics);
         opened->SetContext<ShowLocalizedTextHint>(ShowLocalizedTextHint([this](const auto& text) { hint = text; }));
         scope = opened;
     }
@@ -64,6 +71,7 @@ struct DailyBonusScreens : DailyBonusGame {
         std::make_shared<Ibo::UI::Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
     std::shared_ptr<MetaNavigator> navigator = std::make_shared<MetaNavigator>();
     std::shared_ptr<Store> store = std::make_shared<Store>();
+    std::shared_ptr<Analytics> analytics = std::make_shared<Analytics>();
     LocalizedStringId hint;
     Jub::DI::Container container;
     std::shared_ptr<Jub::DI::IScope> scope;
@@ -79,6 +87,7 @@ TEST_F(DailyBonusScreens, ClaimADayAndShowWhatItGives) {
     ASSERT_EQ(window->commonDays->Count(), 2);
     const auto today = (*window->commonDays)[0];
     EXPECT_TRUE(today->canClaim() && window->lastDay()->isLocked());
+    EXPECT_FALSE(today->bonus->isActive());
 
     today->claimDayAndShowRewards->Execute();
     EXPECT_EQ(Top<GenericRewardViewModel>()->rewards[0]->count(), 11);
@@ -93,6 +102,8 @@ TEST_F(DailyBonusScreens, ClaimADayAndShowWhatItGives) {
     meta->NotifyChanged();
     EXPECT_EQ(window->currentDay()->dailyBonusDayId, DailyBonusDayId{1});
     EXPECT_EQ(window->daysClaimed(), 2);
+    Subscribe();
+    EXPECT_TRUE(today->bonus->isActive() && !today->isLockedBonus());
 }
 
 TEST_F(DailyBonusScreens, ClaimWhatIsLeftWhenTheWindowIsClosed) {
@@ -119,7 +130,8 @@ TEST_F(DailyBonusScreens, TurnThePageOfMilestones) {
 TEST_F(DailyBonusScreens, SellTheDaysRewardOnceMore) {
     (*scope->Resolve<ShowDailyBonusWindow>())({}).Detach();
     const auto window = Top<DailyBonusWindowViewModel>();
-    EXPECT_TRUE(window->extraRewardProductViewModel());
+    for (int32_t look = 0; look < 2; look++, meta->NotifyChanged()) EXPECT_TRUE(window->extraRewardProductViewModel());
+    EXPECT_EQ(analytics->offers, std::vector{advert.price}) << "it is one offer, however often it is looked at";
     window->purchaseExtraRewards->Execute();
     EXPECT_TRUE(window->closeRequested());
     EXPECT_THROW(window->purchaseExtraRewards->Execute(), InvalidOperationException);

@@ -1,7 +1,10 @@
 #include "Items/CurrencyViewModel.h"
+#include "Items/ItemInfoButtonViewModel.h"
 #include "Items/ItemViewModels.h"
 #include "Meta/MetaRegistration.h"
+#include "Records/Armory.h"
 #include "Records/Equipment.h"
+#include "Records/Weapons.h"
 #include "Scene/Application.h"
 #include "Support/TestTexts.h"
 #include "TestGame/TestGame.h"
@@ -85,6 +88,7 @@ TEST_F(ItemsTest, ACountIsTheOwnersOrThatOfThePlayer) {
     const auto item = scope->Resolve<Ibo::UI::Meta::ItemViewModelFactory>()->Create(gold.id);
     CompositeDisposable owner;
     const auto texts = Record(item->countStr, owner);
+    const auto own = Record(item->defaultCount, owner);
     const auto ranges = Record(item->displayCountRange, owner);
     Give(3);
     EXPECT_EQ(item->count.value(), 3);
@@ -93,6 +97,7 @@ TEST_F(ItemsTest, ACountIsTheOwnersOrThatOfThePlayer) {
     item->SetCount(Observable<int64_t>::Return(1'500'000));
     item->SetDisplayCountRange(false);
     EXPECT_EQ(texts->back(), "1.5M");
+    EXPECT_EQ(own->back(), 3);
     EXPECT_FALSE(ranges->back());
     item->SetCountColor({1, 0, 0, 0.5f});
     EXPECT_EQ(texts->back(), "<color=#FF0000>1.5M</color>");
@@ -143,6 +148,35 @@ TEST_F(ItemsTest, ListsLeaveOutWhatIsNeverShown) {
     };
     EXPECT_EQ(messageOf(formula), "EvaluableRewardRef 'formula' must be skipped");
     EXPECT_EQ(messageOf(ring), "Item factory is not registered for type: 'EquipmentItemRef'");
+}
+
+TEST_F(ItemsTest, WeaponsTellMoreInAWindow) {
+    using namespace Ibo::UI::Meta;
+    WeaponSkinRef skin;
+    RareWeaponRewardRef reward;
+    WeaponRarityRef rarity;
+    reward.weaponSkinRef = &skin;
+    reward.rarityRef = &rarity;
+    std::pair<Ref<WeaponSkinRef>, Ref<WeaponRarityRef>> shown;
+    const auto showWeapon =
+        std::make_shared<ShowArmoryGroupPreviewScreen>([&](auto weapon, auto itsRarity, auto, auto) -> Async<> {
+        shown = {weapon, itsRarity};
+        co_return;
+    });
+    const auto makeItem = scope->Resolve<InventoryItemViewModelFactory>();
+    const ItemInfoButtonViewModel button(&reward, false, nullptr, showWeapon, *makeItem);
+    EXPECT_TRUE(button.isShowWindowButtonActive());
+    button.ShowInfo();
+    EXPECT_EQ(shown, std::pair(Ref(&skin), Ref(&rarity)));
+
+    // Here nobody has a window.
+    const auto makeButton = scope->Resolve<ItemInfoButtonViewModelFactory>();
+    for (const Ref<InventoryRef> item : std::initializer_list<Ref<InventoryRef>>{&gold, &reward}) {
+        const auto other = (*makeButton)(item, true);
+        EXPECT_TRUE(other->isTooltipContainerActive());
+        EXPECT_EQ(other->inventoryItem->inventoryRef(), item);
+        other->ShowInfo();
+    }
 }
 
 } // namespace Kvd::Test

@@ -26,6 +26,18 @@ struct SlowNoteViewModel : NoteViewModel {
 DESCRIBED(SlowNoteViewModel)
 DESCRIBE(SlowNoteViewModel, BASE(NoteViewModel))
 
+// Counts how often it came and went.
+struct CountedNoteViewModel : NoteViewModel, IPresentableViewModel {
+    using NoteViewModel::NoteViewModel;
+
+    const Subject<>& onShow() const override { return shown; }
+    const Subject<>& onHide() const override { return hidden; }
+
+    Subject<> shown, hidden;
+};
+DESCRIBED(CountedNoteViewModel)
+DESCRIBE(CountedNoteViewModel, INTERFACES(NoteViewModel, IPresentableViewModel))
+
 namespace {
 
 constexpr std::string_view NoteView = R"({ "components": [
@@ -42,6 +54,7 @@ struct RootViewTest : Mvvm::ViewTest {
     RootViewTest() {
         Write("Views/Note", NoteView);
         Write("Views/SlowNote", SlowNoteView);
+        Write("Views/CountedNote", NoteView);
         Write("Slow", SlowController);
         Write("Closing", R"({ "events": [[0.45, "OnClosed"]] })");
         SceneObject& view = Show(R"({
@@ -105,6 +118,22 @@ TEST_F(RootViewTest, AnAnimatedDialogGoesWhenItsAnimationSaysSo) {
     for (int i = 0; i < 4; i++) RunFrame();
     EXPECT_EQ(Shown(), "");
     EXPECT_TRUE(note->closed());
+}
+
+TEST_F(RootViewTest, ADialogHearsWhenItIsSeen) {
+    const auto note = std::make_shared<CountedNoteViewModel>(DialogsStack::dialogs, "A");
+    std::string heard;
+    const Disposable shown = note->shown.Subscribe([&] { heard += "+"; });
+    const Disposable hidden = note->hidden.Subscribe([&] { heard += "-"; });
+    root->ShowDialog(note).Detach();
+    Shown();
+    const auto offer = Open(DialogsStack::offer, "B");
+    Shown();
+    offer->Close();
+    Shown();
+    note->Close();
+    Shown();
+    EXPECT_EQ(heard, "+-+");
 }
 
 TEST_F(RootViewTest, WhatHasNoTemplateLeavesTheOthersAlone) {

@@ -1,5 +1,6 @@
 #include "Clocks/TimeManager.h"
 
+#include "Clocks/ServerTime.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
 
@@ -59,6 +60,34 @@ TEST_F(TimeManagerTest, TrustInTheDeviceLastsBetweenRuns) {
     time.SetTrustDeviceTime(false);
     EXPECT_EQ(time.utcTime(), DateTime(2030, 1, 1));
     EXPECT_EQ(time.GetTimeOffset(), TimeSpan());
+}
+
+struct Publisher final : IServerTimeSource {
+    const Observable<Answer>& answers() const override { return told; }
+    void LoadServerData() override { requests++; }
+
+    Subject<Answer> told;
+    int32_t requests = 0;
+};
+
+TEST_F(TimeManagerTest, APublisherWhoIsSilentIsNotWaitedForLong) {
+    Publisher publisher;
+    const auto time = std::make_shared<TimeManager>(Make());
+    const auto ask = [&] { return SyncServerTime(publisher, time, 5, {}); };
+    const Async<DateTime> answered = ask();
+    Pass(TimeSpan::Second);
+    const DateTime server(2026, 5, 1, 8);
+    publisher.told.OnNext({server, application.GetTime().unscaled - 2});
+    ASSERT_TRUE(answered.IsCompleted());
+    EXPECT_EQ(answered.Result(), server + 2 * TimeSpan::Second) << "the answer was two seconds old";
+
+    const Async<DateTime> late = ask();
+    application.RunFrame(4);
+    EXPECT_FALSE(late.IsCompleted());
+    application.RunFrame(2);
+    ASSERT_TRUE(late.IsCompleted());
+    EXPECT_EQ(late.Result(), device);
+    EXPECT_EQ(publisher.requests, 2);
 }
 
 } // namespace
