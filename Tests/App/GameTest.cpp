@@ -3,6 +3,7 @@
 #include "Crashlytics/ICrashlytics.h"
 #include "Files/Files.h"
 #include "Platform/ThreadInfoService.h"
+#include "Settings/PersistentSettings.h"
 
 using Kvd::Features::ThreadInfo::Runtime::ThreadInfoService;
 
@@ -35,6 +36,15 @@ TEST_F(GameTest, GoesOnWhereItEnded) {
     EXPECT_EQ(game->GetMetaScope()->Resolve<PlayRules>()->utcTime(), now);
     Start(2);
     EXPECT_EQ(game->GetMetaScope()->Resolve<PlayRules>()->utcTime(), now + 2 * TimeSpan::Day);
+}
+
+TEST_F(GameTest, SettingsTakeEffectAtOnceAndLast) {
+    Start();
+    game->GetMetaScope()->Resolve<Ibo::UI::Root::IPersistentSettings>()->fps().value(30);
+    EXPECT_EQ(application.targetFrameRate, 30);
+    application.targetFrameRate = 60;
+    Start();
+    EXPECT_EQ(application.targetFrameRate, 30);
 }
 
 TEST_F(GameTest, AReportTellsWhatLedToAnError) {
