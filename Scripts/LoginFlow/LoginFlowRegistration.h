@@ -1,6 +1,7 @@
 #pragma once
 #include "DI/Container.h"
 #include "LoginFlow/Authenticator.h"
+#include "LoginFlow/RestrictionsProcessor.h"
 #include "LoginFlow/SocialNetworkCredentialsModel.h"
 #include "NewTransport/EnvironmentState.h"
 
@@ -18,8 +19,20 @@ struct SocialNetworkCredentialsModelFactory : std::function<std::shared_ptr<Soci
     using function::function;
 };
 
-// Registers these and ShowAccountRemoveInfoDialog. The scope is given Preferences, IJSON, IRootViewModel, ITimeContext
-// and, on devices whose maker knows the player, a PlatformCredentialsSource.
+// Deals with what a login's answer forbids.
+struct RestrictionProcessorFactory : std::function<std::shared_ptr<Restrictions::RestrictionsProcessor>(
+                                         std::shared_ptr<SocialNetworkCredentialsModel>)> {
+    using function::function;
+};
+
+// Opens the publisher's help for players.
+struct ShowSupport : std::function<void()> {
+    using function::function;
+};
+
+// Registers these and ShowAccountRemoveInfoDialog. The scope is given Preferences, IJSON, IRootViewModel, ITimeContext,
+// ShowGenericWindowViewModel, DoSoftRestart, ShowSupport and, on devices whose maker knows the player, a
+// PlatformCredentialsSource.
 void AddLoginFlowFeature(Jub::DI::IScopeConfiguration& scope);
 
 } // namespace Kvd::LoginFlow

@@ -14,7 +14,7 @@ struct RestrictionHandler {
 };
 
 // Deals with what a login's answer forbids, one restriction after the other. Names that nobody knows forbid nothing.
-class RestrictionsProcessor {
+class RestrictionsProcessor : public std::enable_shared_from_this<RestrictionsProcessor> {
 public:
     explicit RestrictionsProcessor(std::vector<RestrictionHandler> handlers) : _handlers(std::move(handlers)) {}
 

@@ -1,5 +1,6 @@
 #include "Composition/MetaRegistrator.h"
 
+#include "GenericWindow/ShowGenericWindow.h"
 #include "Meta/ClientGameAnalytics.h"
 #include "Meta/MetaFeature.h"
 #include "Meta/MetaRegistration.h"
@@ -66,6 +67,7 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     using namespace Ibo::UI::Root;
     scope.Bind<IPersistentSettings, PersistentSettings>();
     scope.Register<MetaServices>([](IScope& own) { return std::make_shared<MetaServices>(own); }).ReuseScope();
+    GenericWindow::RegisterGenericWindows(scope);
     MetaRegistration::RegisterAll(scope);
 }
 

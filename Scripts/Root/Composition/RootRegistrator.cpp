@@ -8,6 +8,7 @@
 #include "Dialogs/EmptyDialog.h"
 #include "Dialogs/RootViewModel.h"
 #include "Files/Folders.h"
+#include "GenericWindow/ShowGenericWindow.h"
 #include "Localization/LocaleGetters.h"
 #include "Localization/Localization.h"
 #include "Pooling/GameObjectPool.h"
@@ -77,6 +78,7 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Register<int32_t>("DialogCloseTimeout", [](IScope&) { return 3000; });
     scope.Bind<RootViewModel>();
     RegisterEmptyDialog(scope);
+    GenericWindow::RegisterGenericWindows(scope);
     scope.Register<IRootViewModel>([](IScope& own) { return own.Resolve<RootViewModel>(); });
     scope.Bind<Pooling::IGameObjectPool, Pooling::GameObjectPool>();
     scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();

@@ -1,10 +1,14 @@
 #include "Dialogs/RootViewModel.h"
+#include "Dialogs/SoftRestart.h"
+#include "GenericWindow/ShowGenericWindow.h"
 #include "LoginFlow/AccountRemoveInfoDialogViewModel.h"
 #include "LoginFlow/LoginFlowRegistration.h"
+#include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "LoginFlow/SocialNetworkCredentialsViewModel.h"
 #include "Records/GenericWindows.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
+#include "Support/TestTexts.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -39,6 +43,7 @@ struct Accounts : testing::Test {
     Accounts() {
         container.Scope("root").Bind<Ibo::UI::Root::IRootViewModel, Ibo::UI::Root::RootViewModel>();
         AddLoginFlowFeature(container.Scope("root"));
+        GenericWindow::RegisterGenericWindows(container.Scope("root"));
         scope = container.OpenScope("root");
         const auto preferences = std::make_shared<Preferences>(folder / "preferences");
         scope->SetContext<Preferences>(preferences);
@@ -46,6 +51,11 @@ struct Accounts : testing::Test {
         scope->SetContext<ITimeContext>(std::shared_ptr<ITimeContext>(clock));
         scope->SetContext<PlatformCredentialsSource>(std::make_shared<PlatformCredentialsSource>(
             CredentialsType::GooglePlay, [this] { return SignIn(); }, preferences));
+        scope->SetContext<int32_t>("DialogCloseTimeout", 1000);
+        scope->SetContext<ShowSupport>(ShowSupport([this] { done = done + "help "; }));
+        scope->SetContext<DoSoftRestart>(DoSoftRestart([this] { done = done + "restart "; }));
+        scope->SetContext<ILocalization>(
+            std::shared_ptr<ILocalization>(std::make_shared<Tests::TestTexts>(Map<String, String>())));
         model = (*scope->Resolve<SocialNetworkCredentialsModelFactory>())(
             AuthenticationType::ALL_PLATFORM_NETWORKS, server);
     }
@@ -59,6 +69,7 @@ struct Accounts : testing::Test {
     Jub::DI::Container container;
     std::shared_ptr<Jub::DI::IConfigurableScope> scope;
     std::shared_ptr<SocialNetworkCredentialsModel> model;
+    String done = "";
 };
 
 } // namespace
@@ -106,6 +117,33 @@ TEST_F(Accounts, AreTiedToThoseOfAPlatform) {
     EXPECT_FALSE(button->showLoginWith());
     button->LoginWith();
     EXPECT_EQ(shown, "restartLID_LOGOUT_UNAVAILABLE");
+}
+
+TEST_F(Accounts, MayBeKeptOutOfTheGame) {
+    const auto processor = (*scope->Resolve<RestrictionProcessorFactory>())(model);
+    const auto root =
+        std::static_pointer_cast<Ibo::UI::Root::RootViewModel>(scope->Resolve<Ibo::UI::Root::IRootViewModel>());
+    List<Kvd::LoginFlow::ServerProtocol::Restriction> restrictions;
+    for (const char* name : {"offline-state", "gdpr", "player-maintenance", "BAN"}) restrictions.Add({.name = name});
+    const Async<> processing = processor->Process(std::move(restrictions));
+    const auto close = [&](Ibo::UI::ICloseableNoRxViewModel& dialog) {
+        dialog.SetClosed();
+        application.RunFrame(0.1);
+    };
+    const auto removal = std::dynamic_pointer_cast<AccountRemoveInfoDialogViewModel>(root->dialogs().at(0)->dialog);
+    ASSERT_TRUE(removal);
+    removal->Close();
+    close(*removal);
+    for (const char* header : {"LID_PLAYER_MAINTENANCE_DIALOG_HEADER", "LID_BAN_DIALOG_HEADER"}) {
+        const auto window = std::dynamic_pointer_cast<GenericWindowViewModel>(root->dialogs().at(0)->dialog);
+        EXPECT_EQ(window->header, header);
+        window->buttons[0]->OnClick();
+        if (window->closeRequested()) close(*window);
+    }
+    EXPECT_EQ(done, "restart restart help ");
+    EXPECT_FALSE(processing.IsCompleted());
+    EXPECT_TRUE(
+        Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration(scope->Resolve<Preferences>()).isMigrated());
 }
 
 } // namespace Kvd::Test
