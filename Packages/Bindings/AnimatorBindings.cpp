@@ -11,6 +11,30 @@ DESCRIBE(AnimatorCallbackBoolean, BASE(Component) FIELDS(onEvent) ACTIONS(Callba
 DESCRIBE(AnimatorCallbackInt, BASE(Component) FIELDS(onEvent) ACTIONS(Callback))
 DESCRIBE(AnimatorCallbackString, BASE(Component) FIELDS(onEvent) ACTIONS(Callback))
 
+// On a state of an animator: raises the event of the AnimatorCallback beside the animator when the state is entered.
+class AnimatorCallbackOnStateEnter final : public StateBehaviour {
+public:
+    bool waitForTransitionComplete = true; // then it is raised as soon as the state is the only one
+
+private:
+    void StateEntered(Animator& animator, const AnimatorStateInfo&, int32_t) override {
+        _isWaiting = waitForTransitionComplete;
+        if (!_isWaiting) Raise(animator);
+    }
+    void StateUpdated(Animator& animator, const AnimatorStateInfo&, int32_t layer) override {
+        if (!_isWaiting || animator.NextState(layer)) return;
+        _isWaiting = false;
+        Raise(animator);
+    }
+    static void Raise(const Animator& animator) {
+        if (auto* callback = animator.Object().GetComponent<AnimatorCallback>()) callback->Callback();
+    }
+
+    bool _isWaiting = false;
+};
+DESCRIBED(AnimatorCallbackOnStateEnter)
+DESCRIBE(AnimatorCallbackOnStateEnter, BASE(StateBehaviour) FIELDS(waitForTransitionComplete))
+
 namespace Bindings {
 
 static void Write(Animator& animator, const String& parameter, double value) { animator.Set(parameter, value); }

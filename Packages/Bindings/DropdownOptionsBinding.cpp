@@ -33,7 +33,7 @@ private:
         Clear();
         _items = value;
         if (!_items) return ShowOptions();
-        for (int32_t i = 0; i < _items->Count(); i++) _options.push_back(MakeOption(i));
+        for (int32_t i = 0; i < _items->Count(); i++) AddOption(i);
         _changes = _items->ObserveChanges().Subscribe([this](const CollectionChange& change) { OnChange(change); });
         UpdateOptions();
     }
@@ -54,6 +54,12 @@ private:
         _isOld = true;
     }
 
+    // One that can't be read has no text.
+    void AddOption(int32_t index) {
+        const auto option = std::make_shared<Option>();
+        _options.insert(_options.begin() + index, option);
+        Guard([&] { *option = MakeOption(index); });
+    }
     Option MakeOption(int32_t index) const {
         const BindingSource item = _items->GetItem(index);
         const auto bind = [&](bool isBound, const String& path) {
@@ -66,7 +72,7 @@ private:
         using enum CollectionChange::Kind;
         if (change.kind == Started) _chosen = target->value();
         if (change.kind == ItemInserted) {
-            _options.insert(_options.begin() + change.index, MakeOption(change.index));
+            AddOption(change.index);
             _chosen += _chosen >= change.index;
         }
         if (change.kind == ItemDeleted) {
@@ -80,11 +86,18 @@ private:
     }
 
     void UpdateOptions() {
-        for (Option& option : _options) {
-            _isOld |= option.text.Update();
-            _isOld |= option.icon.Update();
+        std::exception_ptr error; // which doesn't keep the others
+        for (size_t i = 0; i < _options.size(); i++) {
+            const std::shared_ptr<Option> option = _options[i];
+            try {
+                _isOld |= option->text.Update();
+                _isOld |= option->icon.Update();
+            } catch (...) {
+                error = std::current_exception();
+            }
         }
         if (_isOld) ShowOptions();
+        if (error) std::rethrow_exception(error);
     }
 
     void ShowOptions() {
@@ -93,7 +106,8 @@ private:
             shown = Convert<T>(converter ? converter->Convert(bound.value(), bindingContext()) : bound.value());
         };
         List<DropdownOption> options;
-        for (const Option& option : _options) {
+        for (const auto& each : _options) {
+            const Option& option = *each;
             DropdownOption shown;
             show(option.text, textConverter, shown.text);
             if (textLocalize) shown.text = _localization->GetStringOrEmpty(shown.text);
@@ -107,7 +121,7 @@ private:
     std::shared_ptr<ILocalization> _localization;
     std::shared_ptr<CollectionAdapter> _items;
     Disposable _changes, _textChanges;
-    std::vector<Option> _options;
+    std::vector<std::shared_ptr<Option>> _options; // reading one may change the list
     int32_t _chosen = -1;
     bool _isOld = true;
 };

@@ -2,6 +2,7 @@
 
 #include "Mvvm/Conversion.h"
 #include "Scene/Application.h"
+#include "Streams/FirstError.h"
 #include "Types/Describe.h"
 #include "Ui/EventSystem.h"
 
@@ -81,7 +82,7 @@ Rect ListView::PlaceOf(int32_t index) const {
 }
 Handle<SceneObject> ListView::GetTemplate(int32_t index) const {
     if (!itemTemplateSelector) return {};
-    return itemTemplateSelector->SelectTemplate(_items->GetItem(index), index, _items->Count(), *_context);
+    return itemTemplateSelector->SelectTemplate(_items->GetItem(index), index, _told, *_context);
 }
 SceneObject* ListView::GetView(int32_t index) const {
     const auto found = std::ranges::lower_bound(_views, index, {}, &ItemView::index);
@@ -95,24 +96,28 @@ void ListView::Show(std::shared_ptr<CollectionAdapter> items, const BindingConte
     _changes.Dispose();
     EndScrolling();
     GetLayout().Clear();
-    _count = 0;
+    _count = _told = 0;
     _items = items;
     _context = context;
     const bool hadSelection = std::exchange(_selected, -1) != -1;
     std::exchange(_views, {}).clear();
     if (!items || _edits != edits) return; // the view model keeps its selection
-    items->Count();                        // some collections only now ask for their items
+    // Those that can't be read now are told of later.
+    FirstError errors;
+    errors.Guard([&] { _told = items->Count(); });
     _changes = items->ObserveChanges().Subscribe([this](const CollectionChange& change) { OnChange(change); });
-    while (_items == items && _count < items->Count()) InsertItem(_count);
+    while (_items == items && _count < _told) InsertItem(_count);
     if (IsActive()) Arrange();
     FocusAtIndex(0, focusAnchors, true);
     if (hadSelection) selectionChanged.OnNext(-1);
+    errors.Raise();
 }
 
 void ListView::OnChange(const CollectionChange& change) {
     using enum CollectionChange::Kind;
     _edits++;
-    // While items are still being added, those behind come later.
+    _told += (change.kind == ItemInserted) - (change.kind == ItemDeleted);
+    // While the first items are still being added, those behind have their turn later.
     if (change.kind == ItemInserted && change.index <= _count) InsertItem(change.index);
     if (change.kind == ItemDeleted && change.index < _count) RemoveItem(change.index);
     if (change.kind != Completed) return;
@@ -158,8 +163,10 @@ void ListView::MoveViews(int32_t from, int32_t by) {
 }
 
 void ListView::UpdateSubviews() {
-    if (const auto items = _items) items->Update();
+    FirstError errors;
+    if (const auto items = _items) errors.Guard([&] { items->Update(); });
     for (size_t i = 0; i < _views.size(); i++) _views[i].view.Update();
+    errors.Raise();
 }
 
 // --- The selection
@@ -177,9 +184,7 @@ void ListView::selectedIndex(int32_t value) {
     selectionChanged.OnNext(_selected);
 }
 
-Any ListView::selectedItem() const {
-    return _items && _selected >= 0 && _selected < _items->Count() ? _items->GetItem(_selected) : Any();
-}
+Any ListView::selectedItem() const { return _selected >= 0 && _selected < _count ? _items->GetItem(_selected) : Any(); }
 void ListView::selectedItem(const Any& value) {
     // It may be known as another of its classes.
     const bool canBeThere = _count > 0 && !IsNothing(value);
@@ -233,7 +238,6 @@ void ListView::Arrange() {
     // Items that are seen for the first time may be smaller than their template and let others be seen.
     constexpr int32_t mostTries = 3;
     for (int32_t i = 0; i < mostTries && _items; i++) {
-        _items->Count(); // some collections only now tell what has changed
         _visible.clear();
         const Rect area = PlaceOf(GetViewport());
         GetLayout().Fit(area.Size());

@@ -4,19 +4,15 @@
 
 namespace Kvd::Mvvm {
 
-DESCRIBE(PlaySfxOnAnimatorCallback, BASE(StaticBindingBehaviour) ACTIONS(PlaySfx))
 DESCRIBE(PointerSound, BASE(StaticBindingBehaviour) FIELDS(sfxId))
 DESCRIBE(PlaySfxOnPointerDown, BASE(PointerSound))
 DESCRIBE(PlaySfxOnPointerUp, BASE(PointerSound))
 
-void SoundBehaviour::Play(const String& id) const {
-    const auto sounds = bindingContext() ? bindingContext()->Get<IUISoundProvider>() : nullptr;
-    if (const auto sound = sounds ? sounds->GetSound(id) : nullptr) sound->Play();
-}
-
 void PointerSound::Play() const {
+    const auto sounds = bindingContext() ? bindingContext()->Get<IUISoundProvider>() : nullptr;
     const auto* control = Object().GetComponent<Selectable>();
-    if (!control || control->interactable()) SoundBehaviour::Play(sfxId);
+    if (!sounds || (control && !control->interactable())) return;
+    if (const auto sound = sounds->GetSound(sfxId)) sound->Play();
 }
 
 namespace Bindings {

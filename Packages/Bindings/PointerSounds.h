@@ -16,21 +16,8 @@ struct IUISoundProvider {
     virtual std::shared_ptr<IUISound> GetSound(const String& id) = 0;
 };
 
-// Has sounds of the view that it stands in.
-class SoundBehaviour : public StaticBindingBehaviour {
-protected:
-    void Play(const String& id) const;
-};
-
-// Plays those that the clips of its object's animations call for, by the event "PlaySfx".
-class PlaySfxOnAnimatorCallback final : public SoundBehaviour {
-public:
-    void PlaySfx(const String& id) { Play(id); }
-};
-DESCRIBED(PlaySfxOnAnimatorCallback)
-
 // Plays a sound when its object is pressed or let go, unless that is a control that is off.
-class PointerSound : public SoundBehaviour {
+class PointerSound : public StaticBindingBehaviour {
 public:
     String sfxId;
 

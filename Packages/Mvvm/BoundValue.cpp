@@ -21,13 +21,29 @@ BoundValue::BoundValue(BindingSource source, const BindingPath& path, std::optio
 }
 
 bool BoundValue::Read() {
-    const bool isOther = _path && _path->Read(_source, _value);
+    if (!_path) return false;
+    // Whoever is asked may end this binding, and have it begin with something else.
+    const BindingSource source = _source;
+    const BindingPath* path = _path;
+    Any value = _value;
+    const bool isOther = path->Read(source, value);
+    if (_path != path || !(_source == source)) return false;
+    if (isOther) _value = std::move(value);
     if (_isOneTime) { // and that was it
         _versions = VersionTracker();
         _versions.Update();
         _isPolled = false;
     }
     return isOther;
+}
+
+void BoundValue::Write(const Any& value) {
+    const BindingSource source = _source;
+    const BindingPath* path = _path;
+    path->Write(source, value);
+    if (_path != path || !(_source == source)) return;
+    _value = value;
+    _versions.Forget();
 }
 
 DESCRIBE(BindingUpdateMode, VALUES(VersionedUpdate, OneTime, EveryUpdate))

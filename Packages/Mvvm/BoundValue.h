@@ -24,11 +24,7 @@ public:
     bool Update() { return (_versions.Update() || _isPolled) && Read(); }
 
     // Writes the source. The next update reads what has become of it.
-    void Write(const Any& value) {
-        _path->Write(_source, value);
-        _value = value;
-        _versions.Forget();
-    }
+    void Write(const Any& value);
 
     // Nothing before the first update.
     const Any& value() const { return _value; }

@@ -25,6 +25,7 @@ public:
     CollectionAdapter& operator=(const CollectionAdapter&) = delete;
 
     virtual int32_t Count() const = 0;
+    // Of those that were told of, whatever has changed since then.
     virtual Any GetItem(int32_t index) const = 0;
     // Of the first equal item, or -1.
     virtual int32_t IndexOf(const Any& item) const = 0;

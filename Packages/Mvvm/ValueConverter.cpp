@@ -10,7 +10,7 @@ Any ValueConverter::ConvertBack(const Any&, const BindingContext&) {
 }
 
 Color HtmlStringToColorConverter::From(const String& text, const BindingContext&) {
-    return TryParse<Color>(text).value_or(Color{0, 0, 0, 0});
+    return TryParse<Color>(text).value_or(Color{1, 1, 1});
 }
 
 Any StringFormatConverter::Convert(const Any& value, const BindingContext&) {

@@ -62,7 +62,7 @@ protected:
 };
 DESCRIBED(TextMatchToBoolConverter)
 
-// Transparent black when the text is no colour.
+// White when the text is no colour.
 struct HtmlStringToColorConverter : SourceToTargetConverter<String, Color> {
 protected:
     Color From(const String& text, const BindingContext&) override;

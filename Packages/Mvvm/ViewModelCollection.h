@@ -79,7 +79,7 @@ public:
     const T* begin() const { return Items().begin(); }
     const T* end() const { return _items.end(); }
 
-    Any GetItem(int32_t index) const override { return Items()[index]; }
+    Any GetItem(int32_t index) const override { return _items[index]; }
     int32_t IndexOf(const Any& item) const override {
         const T* wanted = item.As<T>();
         return wanted ? Items().IndexOf(*wanted) : -1;

@@ -18,12 +18,14 @@ struct Volume : IVersioned {
         return _level;
     }
     void level(float value) {
+        if (onWrite) std::exchange(onWrite, nullptr)();
         _level = std::min(value, 50.0f);
         changes++;
     }
     std::shared_ptr<ICommand> mute() const { return _mute; }
     void Reset() { _level = 0; }
 
+    std::function<void()> onWrite; // once
     int32_t changes = 0;
     mutable int32_t reads = 0;
     bool isBroken = false, isOn = false, canMute = false;
@@ -122,6 +124,24 @@ TEST_F(ControlsTest, FollowTheViewModelAndWriteBackWhatThePlayerDoes) {
     EXPECT_EQ(label.text(), "Sounds");
     EXPECT_EQ(volume.use_count(), 1);
     EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(ControlsTest, WhatThePlayerDoesMayCloseTheView) {
+    for (const bool isButton : {false, true}) {
+        SceneObject& view = Show(ValidView());
+        volume = std::make_shared<Volume>();
+        volume->canMute = true;
+        Disposable shown = UpdateEveryFrame(BindView(view, volume, context));
+        volume->onWrite = [&] { shown.Dispose(); };
+        const std::weak_ptr<Volume> alive = std::exchange(volume, nullptr);
+        for (int i = 0; i < 10; i++) RunFrame(); // no click is too soon after one of another test
+        if (isButton)
+            view.FindChild("Mute")->GetComponent<Button>()->clicked.OnNext();
+        else
+            view.FindChild("Level")->GetComponent<Slider>()->value(10);
+        EXPECT_TRUE(alive.expired());
+        EXPECT_TRUE(errors.empty());
+    }
 }
 
 TEST_F(ControlsTest, AnErrorIsToldOnceAndEndsWithTheNextGoodValue) {

@@ -1,6 +1,7 @@
 #include "Bindings/ListViewFlowLayout.h"
 #include "Bindings/ListViewGridLayout.h"
 #include "Bindings/ListViewLinearLayout.h"
+#include "Bindings/RectTransformExtensions.h"
 
 #include <gtest/gtest.h>
 
@@ -116,4 +117,17 @@ TEST(ListViewLayouts, FindWhatCanBeSeen) {
             ASSERT_EQ(found, expected) << TypeOf(*layout).name.View() << " after " << step;
         }
     }
+}
+
+TEST(RectTransformExtensions, CoverTheParentAndMoveEdges) {
+    SceneObject parent;
+    parent.AddComponent<RectTransform>().sizeDelta({100, 80});
+    auto& rect = parent.AddChild("child").AddComponent<RectTransform>();
+    rect.anchoredPosition({7, 7});
+    RectTransformExtensions::FitParent(rect);
+    const RectTransform& outer = *parent.GetComponent<RectTransform>();
+    EXPECT_EQ(rect.RectIn(outer), Rect(-50, -40, 100, 80));
+    RectTransformExtensions::ExpandEdge(rect, RectEdge::Left, 5);
+    RectTransformExtensions::ExpandEdge(rect, RectEdge::Top, -10);
+    EXPECT_EQ(rect.RectIn(outer), Rect(-55, -40, 105, 70));
 }

@@ -1,5 +1,6 @@
 #include "Bindings/FormattedText.h"
 #include "Bindings/ListView.h"
+#include "Mvvm/ViewModelCollection.h"
 #include "Pooling/GameObjectPool.h"
 #include "Ui/Dropdown.h"
 #include "ViewTest.h"
@@ -7,10 +8,15 @@
 namespace Kvd::Mvvm {
 
 struct Quest : IVersioned {
-    explicit Quest(String title) : title(std::move(title)) {}
+    explicit Quest(String title) : _title(std::move(title)) {}
     int32_t version() const override { return changes; }
+    String title() const {
+        if (onRead) std::exchange(onRead, nullptr)();
+        return _title;
+    }
 
-    String title;
+    mutable std::function<void()> onRead; // once
+    String _title;
     bool isChosen = false;
     int32_t changes = 0;
 };
@@ -63,7 +69,7 @@ struct ListsTest : ViewTest {
                     "anchorMin": {{ "x": 0, "y": 1 }}, "anchorMax": {{ "x": 1, "y": 1 }},
                     "pivot": {{ "x": 0.5, "y": 1 }}, "sizeDelta": {{ "x": 0, "y": 0 }} }} ] }} ] }} ] }})",
             layout));
-        _shown = UpdateEveryFrame(BindView(view, log, context));
+        shown = UpdateEveryFrame(BindView(view, log, context));
         return *view.FindChild("List")->GetComponent<ListView>();
     }
     void Change() {
@@ -88,8 +94,7 @@ struct ListsTest : ViewTest {
 
     std::shared_ptr<QuestLog> log = std::make_shared<QuestLog>();
 
-private:
-    Disposable _shown;
+    Disposable shown;
 };
 
 constexpr const char
@@ -107,7 +112,7 @@ TEST_F(ListsTest, OnlyWhatIsSeenHasAViewAndStaysWhileTheRestChanges) {
     const SceneObject* c = list.GetView(2);
     log->quests.RemoveAt(0);
     log->quests.Insert(1, std::make_shared<Quest>("X"));
-    log->quests[0]->title = "B2";
+    log->quests[0]->_title = "B2";
     log->quests[0]->changes++;
     Change();
     EXPECT_EQ(Titles(list), "B2 X C D");
@@ -162,6 +167,93 @@ TEST_F(ListsTest, TheViewModelKnowsWhatIsSelectedAndSeen) {
     EXPECT_EQ(list.selectedIndex(), -1);
     EXPECT_TRUE(errors.empty());
 }
+
+TEST_F(ListsTest, GoesOnWhileItsItemsCannotBeRead) {
+    struct Source {
+        bool isBroken = true;
+        List<std::shared_ptr<Quest>> quests;
+    } source;
+    const auto quests = ViewModelCollection<std::shared_ptr<Quest>>::Create([&]() -> auto& {
+        if (source.isBroken) throw InvalidOperationException("no quests");
+        return source.quests;
+    });
+    for (const char* title : {"A", "B", "C", "D", "E", "F"}) source.quests.Add(std::make_shared<Quest>(title));
+    ListView& list = ShowList(Linear);
+    EXPECT_THROW(list.Show(quests, &context), InvalidOperationException);
+    source.isBroken = false;
+    list.UpdateSubviews();
+    RunFrame();
+    EXPECT_EQ(Titles(list), "A B C D");
+
+    source.isBroken = true;
+    source.quests[2]->_title = "C2";
+    source.quests[2]->changes++;
+    EXPECT_THROW(list.UpdateSubviews(), InvalidOperationException);
+    list.EnsureVisible(5, true);
+    EXPECT_EQ(Titles(list), "C2 D E F");
+    EXPECT_TRUE(errors.empty());
+}
+
+// While a view asks its item for something, the item does this.
+struct Deed {
+    const char* name;
+    void (*act)(ListsTest& test, ListView& list);
+};
+const Deed deeds[] = {
+    {"Unbind", [](ListsTest& test, ListView&) { test.shown.Dispose(); }},
+    {"Clear",
+        [](ListsTest& test, ListView& list) {
+    test.log->quests.Clear();
+    test.log->changes++;
+    list.UpdateSubviews();
+}},
+    {"Replace",
+        [](ListsTest& test, ListView& list) {
+    test.log->quests.RemoveAt(0);
+    test.Add({"X", "Y"});
+    test.log->changes++;
+    list.UpdateSubviews();
+}},
+    {"Select", [](ListsTest&, ListView& list) { list.selectedIndex(2); }},
+    {"Scroll", [](ListsTest&, ListView& list) { list.EnsureVisible(5, true); }},
+    {"Hide", [](ListsTest&, ListView& list) { list.Object().activeSelf(false); }},
+    {"DestroyViews", [](ListsTest&, ListView& list) { list.content->Object().Children()[0]->DestroyNow(); }},
+    {"DestroyList", [](ListsTest&, ListView& list) { list.Object().DestroyNow(); }},
+    {"DestroyAll", [](ListsTest& test, ListView&) { test.screen.DestroyNow(); }},
+    {"Fail", [](ListsTest&, ListView&) { throw InvalidOperationException("no title"); }},
+};
+
+struct HeedlessItemsTest : ListsTest, testing::WithParamInterface<std::tuple<Deed, bool>> {};
+
+TEST_P(HeedlessItemsTest, DoTheListNoHarm) {
+    const auto& [deed, isShown] = GetParam();
+    Add({"A", "B", "C", "D", "E", "F"});
+    const std::shared_ptr<Quest> quest = log->quests[1];
+    const auto act = [this, &deed = deed] { deed.act(*this, *application.FindComponents<ListView>(true)[0]); };
+    if (!isShown) quest->onRead = act;
+    Handle<ListView> list;
+    try {
+        list = &ShowList(Linear);
+    } catch (const BindingException&) { // the rest of the view has nothing to bind any more
+        return;
+    }
+    RunFrame();
+    if (isShown) quest->onRead = act;
+    quest->changes++;
+    for (int i = 0; i < 3; i++) Change();
+    EXPECT_FALSE(quest->onRead);
+    if (!list || !list->IsActive() || !list->itemsSource()) return;
+    List<String> expected;
+    for (int32_t i = list->firstVisibleIndex(); i >= 0 && i <= list->lastVisibleIndex(); i++)
+        if (list->GetView(i)) expected.Add(log->quests[i]->_title);
+    EXPECT_EQ(Titles(*list), String::Join(" ", expected));
+    EXPECT_LE(errors.size(), 1u) << errors.back().View();
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , HeedlessItemsTest, testing::Combine(testing::ValuesIn(deeds), testing::Bool()), [](const auto& info) {
+        return std::string(std::get<0>(info.param).name) + (std::get<1>(info.param) ? "Later" : "AtFirst");
+    });
 
 TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     for (int i = 0; i < 1000; i++) Add({ToText(i).CString()});
@@ -248,7 +340,7 @@ TEST_F(ListsTest, ADropDownKeepsItsChoiceWhileOptionsComeAndGo) {
     EXPECT_EQ(log->selected, 2);
     dropdown.value(0);
     EXPECT_EQ(log->selected, 0);
-    log->quests[1]->title = "Y";
+    log->quests[1]->_title = "Y";
     log->quests[1]->changes++;
     RunFrame();
     EXPECT_EQ(options(), "X Y B");

@@ -107,7 +107,7 @@ TEST(ValueConverter, IsWrittenInViews) {
     EXPECT_EQ(converters[3]->Convert(7, context), true);
     EXPECT_EQ(converters[3]->Convert(8, context), false);
     EXPECT_EQ(converters[4]->Convert("#FF0000", context), Color(1, 0, 0, 1));
-    EXPECT_EQ(converters[4]->Convert("a red one", context), Color(0, 0, 0, 0));
+    EXPECT_EQ(converters[4]->Convert("a red one", context), Color(1, 1, 1, 1));
 }
 
 TEST(BindingContext, FindsServicesAndViewModelsAround) {

@@ -1,0 +1,58 @@
+#pragma once
+#include "Types/List.h"
+
+namespace Kvd::Mvvm {
+
+// A view model that can stand on a navigation stack.
+struct IRoutable {
+    virtual ~IRoutable() = default;
+};
+
+// Told when it comes to the top of the stack, and when it is taken off.
+struct INavigatedToHandler {
+    virtual void OnNavigatedTo() = 0;
+
+protected:
+    ~INavigatedToHandler() = default;
+};
+struct INavigatedFromHandler {
+    virtual void OnNavigatedFrom() = 0;
+
+protected:
+    ~INavigatedFromHandler() = default;
+};
+
+// Shows what comes to the top somewhere above it.
+struct INavigationHost {
+    virtual void OnNavigated(const std::shared_ptr<IRoutable>& routable) = 0;
+
+protected:
+    ~INavigationHost() = default;
+};
+
+// Where the player is, and the way back.
+class NavigationStack {
+public:
+    // The host is told when there is none on the stack below the top. It must stay.
+    explicit NavigationStack(INavigationHost* host = nullptr) : _host(host) {}
+
+    // nullptr when it is empty.
+    std::shared_ptr<IRoutable> current() const { return _stack.empty() ? nullptr : _stack.back(); }
+    // From the bottom up.
+    const std::vector<std::shared_ptr<IRoutable>>& stack() const { return _stack; }
+
+    void NavigateTo(std::shared_ptr<IRoutable> routable);
+    // In place of all others, of which only the top hears.
+    void NavigateReplace(std::shared_ptr<IRoutable> routable);
+    bool CanNavigateBack() const { return _stack.size() > 1; }
+    void NavigateBack();
+    void Clear();
+
+private:
+    void TellTop();
+
+    std::vector<std::shared_ptr<IRoutable>> _stack;
+    INavigationHost* _host;
+};
+
+} // namespace Kvd::Mvvm
