@@ -79,7 +79,7 @@ TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
     const Disposable shown = Mvvm::UpdateEveryFrame(Mvvm::BindView(view, root, context));
     const auto showing = Show({{&gold, 3}});
     const auto texts = [&] {
-        RunFrame();
+        for (int i = 0; i < 6; i++) RunFrame(); // until it has come or gone
         List<String> all;
         for (const Label* label : view.GetComponentsInChildren<Label>()) all.Add(label->text());
         return String::Join(", ", all);
