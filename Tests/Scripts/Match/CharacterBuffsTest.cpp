@@ -10,7 +10,6 @@
 #include "Match/Components/Weapons.h"
 #include "Match/Events/DamageEvents.h"
 #include "Match/Modifiers/Modifiers.h"
-#include "Match/Views/IFirstPersonView.h"
 #include "Match/Weapons/WeaponConfiguration.h"
 #include "Records/Abilities.h"
 #include "Records/Projectiles.h"
@@ -199,14 +198,8 @@ TEST_F(CharacterBuffsTest, ChangeTheSpeed) {
 }
 
 TEST_F(CharacterBuffsTest, TheLatestMaterialIsShown) {
-    struct Hands final : Component, IFirstPersonView {
-        void SetVfxMaterial(const String& name, bool) override { material = name; }
-        Vector3 FirePosition() const override { return {}; }
-        std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef>) override { return {}; }
-        String material = "own";
-    };
-    const Hands& hands = bodies[0]->AddComponent<Hands>();
-    hero.Add<FirstPersonViewComponent>(const_cast<Hands*>(&hands));
+    auto& hands = bodies[0]->AddComponent<TestHands>();
+    hero.Add<FirstPersonViewComponent>(&hands);
     MaterialReplacementRef ice, fire;
     ice.materialName = "ice";
     fire.materialName = "fire";

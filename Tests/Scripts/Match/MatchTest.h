@@ -9,6 +9,7 @@
 #include "Match/Run/GameplayOptions.h"
 #include "Match/Run/RunDataManager.h"
 #include "Match/ServiceLocator.h"
+#include "Match/Views/IFirstPersonView.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
 #include "Records/Modifiers.h"
@@ -29,6 +30,18 @@ struct FixedRandom final : RandomHelper {
 struct StrongEnemies final : ICalculatedData {
     float GetEnemyHpCoef(GameEntity) override { return 2; }
     float GetEnemyDamageCoef(bool isBoss, int32_t waveId) override { return isBoss ? 10 : 2 + waveId; }
+};
+
+// The hero's hands, as the player sees them.
+struct TestHands : Component, IFirstPersonView {
+    void SetVfxMaterial(const String& name, bool isRegular) override { (isRegular ? regular : material) = name; }
+    void SwitchWeapon(const EntityRefId& weaponId, bool) override { weapon = weaponId; }
+    void Hit(Vector3 direction) override { hit = direction; }
+    Vector3 FirePosition() const override { return {}; }
+    std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef>) override { return {}; }
+
+    String material = "own", regular = "own", weapon;
+    Vector3 hit;
 };
 
 // A match with a hero who meets a bot.

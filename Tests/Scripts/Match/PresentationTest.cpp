@@ -5,19 +5,10 @@
 #include "Match/Components/Vfx.h"
 #include "Match/Events/CreateEvent.h"
 #include "Match/MatchSystem.h"
-#include "Match/Views/IFirstPersonView.h"
 #include "Match/Views/IThirdPersonView.h"
 #include "Scripts/Match/MatchTest.h"
 
 namespace {
-
-struct Hands final : Component, IFirstPersonView {
-    void SetVfxMaterial(const String& name, bool isRegular) override { (isRegular ? regular : material) = name; }
-    Vector3 FirePosition() const override { return {}; }
-    std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef>) override { return {}; }
-
-    String material = "own", regular = "own";
-};
 
 struct Body final : Component, IThirdPersonView {
     Handle<SceneObject> ChainLightningNode() const override { return &Object(); }
@@ -28,7 +19,7 @@ using PresentationTest = MatchTest;
 } // namespace
 
 TEST_F(PresentationTest, TheWeaponWearsTheLatestMaterial) {
-    auto& hands = bodies[0]->AddComponent<Hands>();
+    auto& hands = bodies[0]->AddComponent<TestHands>();
     hero.Add<FirstPersonViewComponent>(&hands);
     hero.Add<MaterialReplacementsComponent>();
     const EntityId first{101}, second{102}, third{103};
@@ -64,4 +55,32 @@ TEST_F(PresentationTest, LightningLeadsFromOneCharacterToTheNext) {
     EXPECT_TRUE(lightning.startTransform.Get() == bodies[0].get() && lightning.endTransform.Get() == bodies[1].get());
     const auto sparks = contexts.vfx.GetGroup<AllOf<ParentComponent>, NoneOf<LightningComponent>>().Single();
     EXPECT_EQ(sparks.Get<ParentComponent>().parent.Get(), bodies[1].get());
+}
+
+TEST_F(PresentationTest, HitsBleedOrKickTheView) {
+    common.bloodFX = "Blood";
+    common.environmentFX = "Dust";
+    common.environmentRicochetFX = "Sparks";
+    auto& hands = bodies[0]->AddComponent<TestHands>();
+    hero.Add<FirstPersonViewComponent>(&hands);
+    bodies[1]->transform.position({0, 0, 4});
+    const auto show = [&](GameEntity target, HitEffectType type, HitWeaponEventComponent weapon = {}) {
+        CreateEvent<HitPresentationEventComponent>(
+            contexts.events, Id(bot), target ? Id(target) : EntityId::None, type, Vector3(), Vector3(), Vector3())
+            .Add<HitWeaponEventComponent>(weapon);
+        MatchSystemEntry::Find("HitPresentationSystem")->make(contexts)->Execute();
+        for (const EventsEntity event : contexts.events.Entities()) event.Destroy();
+        String shown;
+        for (const VfxEntity effect : contexts.vfx.Entities()) {
+            shown = effect.Get<Kvd::Features::Gameplay::Vfx::Components::PrefabComponent>().path;
+            effect.Destroy();
+        }
+        return shown;
+    };
+    EXPECT_EQ(show(bot, HitEffectType::Body), "Blood");
+    EXPECT_EQ(show(nullptr, HitEffectType::Environment), "Dust");
+    EXPECT_EQ(show(nullptr, HitEffectType::Environment, {.isRicochet = true}), "Sparks");
+    EXPECT_EQ(show(bot, HitEffectType::Body, {.customVfx = "Ice"}), "Ice");
+    EXPECT_TRUE(show(hero, HitEffectType::Body).IsNullOrEmpty());
+    EXPECT_EQ(hands.hit, Vector3(0, 0, -1));
 }

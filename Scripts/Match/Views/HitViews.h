@@ -1,0 +1,21 @@
+#pragma once
+#include "Types/String.h"
+
+// What bots show and say when they are hit.
+namespace Gameplay {
+
+// Sounds of its own; empty for the usual ones.
+struct IBotCharacterFX {
+    virtual ~IBotCharacterFX() = default;
+
+    virtual String HitSFX() const = 0;
+    virtual String DealingDamageSFX() const = 0; // when it hurts somebody
+};
+
+struct ICharacterBodyHitAnimation {
+    virtual ~ICharacterBodyHitAnimation() = default;
+
+    virtual void PlayBodyHit() = 0;
+};
+
+} // namespace Gameplay

@@ -1,0 +1,78 @@
+#include "Match/Components/ActionEvents.h"
+#include "Match/Components/Modifiers.h"
+#include "Match/Components/Player.h"
+#include "Match/Components/RoomEvents.h"
+#include "Match/Components/Weapons.h"
+#include "Match/Events/CreateEvent.h"
+#include "Match/Weapons/WeaponConfiguration.h"
+#include "Scripts/Match/MatchTest.h"
+
+namespace {
+
+// Each weapon has a modifier.
+struct WeaponSlotsTest : MatchTest {
+    WeaponSlotsTest() {
+        record.triggerEffectType = TriggerEffectType::Permanent;
+        hero.Add<WeaponSlotsComponent>();
+        hero.Add<FirstPersonViewComponent>(&hands);
+    }
+
+    GameEntity Weapon(const char* name) {
+        WeaponRef& weapon = *records.emplace_back(std::make_unique<WeaponRef>());
+        weapon.id = EntityRefId(name);
+        weapon.ammoRef = &ammo;
+        auto config = std::make_shared<WeaponConfiguration>(&weapon);
+        config->weaponModifiers.Emplace(&record, false);
+        config->switchingShowAnimationDuration = 1;
+        config->switchingHideAnimationDuration = 2;
+        const GameEntity entity = contexts.game.CreateEntity();
+        entity.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+        entity.Add<WeaponConfigComponent>(std::move(config));
+        return entity;
+    }
+    void PutIn(GameEntity weapon, WeaponSlot slot) {
+        CreateEvent<ChangeWeaponInSlotEventComponent>(contexts.events, Id(hero), slot, Id(weapon));
+        for (int32_t i = 0; i < 3; i++) Pass(); // until the modifiers of the last one have ended
+    }
+    std::vector<EntityId> Masters() {
+        std::vector<EntityId> masters;
+        for (const ModifiersEntity modifier : contexts.modifiers.GetGroup<AllOf<ModifierComponent>>())
+            masters.push_back(modifier.Get<MasterEntityDataComponent>().masterEntityId);
+        return masters;
+    }
+
+    AmmoRef ammo;
+    TestHands hands;
+    std::vector<std::unique_ptr<WeaponRef>> records;
+};
+
+} // namespace
+
+TEST_F(WeaponSlotsTest, OnlyTheWeaponInHandHasItsModifiers) {
+    const GameEntity rifle = Weapon("rifle"), pistol = Weapon("pistol");
+    PutIn(rifle, WeaponSlot::Slot2);
+    EXPECT_EQ(Masters(), std::vector{Id(rifle)});
+    PutIn(pistol, WeaponSlot::Slot1);
+    EXPECT_EQ(Masters(), std::vector{Id(pistol)});
+    EXPECT_EQ(hands.weapon, "pistol");
+
+    CreateEvent<SwitchWeaponSlotEventComponent>(contexts.events, Id(hero), WeaponSlot::Slot2);
+    CreateEvent<SwitchWeaponSlotEventComponent>(contexts.events, Id(hero), WeaponSlot::Slot3); // empty
+    Pass();
+    EXPECT_EQ(rifle.Get<WeaponSwitchingTimerComponent>().time, 3);
+    Pass();
+    EXPECT_EQ(Masters(), std::vector{Id(rifle)});
+    EXPECT_EQ(hero.Get<WeaponSlotsComponent>().currentSlot, WeaponSlot::Slot2);
+}
+
+TEST_F(WeaponSlotsTest, AReplacedWeaponFalls) {
+    const GameEntity rifle = Weapon("rifle"), shotgun = Weapon("shotgun");
+    PutIn(rifle, WeaponSlot::Slot2);
+    PutIn(shotgun, WeaponSlot::Slot2);
+    EXPECT_FALSE(rifle.Has<WeaponOwnerComponent>());
+    EXPECT_EQ(rifle.Get<WeaponDropTimerComponent>().time, 2);
+    EXPECT_EQ(shotgun.Get<WeaponOwnerComponent>().entityCharacterId, Id(hero));
+    hero.Set<DeadComponent>(true);
+    PutIn(rifle, WeaponSlot::Slot2);
+    EXPECT_EQ(hero.Get<WeaponSlotsComponent>().weaponSlots[1], Id(shotgun));
+}
