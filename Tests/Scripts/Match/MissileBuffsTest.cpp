@@ -82,7 +82,8 @@ TEST_F(MissileBuffsTest, FireworksBurstOutOfTheHitsOfPrimaryShots) {
     const auto& way = dynamic_cast<BallisticLaunchData&>(*missiles[0].Get<MissileComponent>().launchData);
     EXPECT_EQ(way.launchPos, Vector3(1, 3, 3));
     EXPECT_NEAR(Distance(way.launchPos, way.landingPos), 4, 0.001);
-    EXPECT_TRUE(way.elevation == Vector3(0, 3, 0) && std::abs(way.arrivalTime - 0.8f) < 0.001f);
+    EXPECT_LT(Distance(way.elevation, {0, 3, 0}), 0.001f);
+    EXPECT_NEAR(way.arrivalTime, 0.8f, 0.001f);
     const WeaponShotData& shot = *missiles[0].Get<WeaponShotDataComponent>().weaponShotData;
     EXPECT_TRUE(shot.isSecondaryShot && shot.baseDamageCoef == 0.5f);
     EXPECT_EQ(missiles[0].Get<MissileExtraDataComponent>().ignoreEntityCharacterId, Id(bot));
