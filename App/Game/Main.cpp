@@ -1,6 +1,7 @@
 #include "Audio/AudioDevice.h"
 #include "Composition/RootMain.h"
 #include "Files/Folders.h"
+#include "Files/LockFile.h"
 #include "Fonts/Font.h"
 #include "Input/WindowInput.h"
 #include "Overlays/Overlays.h"
@@ -76,6 +77,7 @@ Async<> ShowGallery() {
 
 void Run(const Options& options) {
     Folders::SetCurrent(Folders::OfUser("roomfall"));
+    const LockFile running(Folders::Current().data + "/running"); // a second game would save over this one
     const std::unique_ptr<Surface> surface = OpenSurface();
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
     WindowInput input;

@@ -16,14 +16,13 @@ static List<AdditionalInventoryBarItem> FindItems(const TopBarConfiguration& con
     return items;
 }
 
-InventoryBarViewModel::InventoryBarViewModel(const DialogsStack& stack, std::shared_ptr<IRootViewModel> root,
+InventoryBarViewModel::InventoryBarViewModel(const DialogsStack& stack,
     std::shared_ptr<TopBarConfigurationService> configurations,
     std::shared_ptr<InventoryBarItemViewModelFactory> makeItem)
-    : items(decltype(items)::element_type::Create([=] {
-          return FindItems(configurations->GetCurrentConfiguration(stack));
-      }, [=](const AdditionalInventoryBarItem& item) { return (*makeItem)(item); }, Mvvm::Versioned::Create([=] {
-          const auto& source = configurations->GetCurrentConfiguration(stack).inventoryBarItemsSource;
-          return root->version() + (source ? source->additionalInventoryBarItems()->version() : 0);
-      }))) {}
+    : items(decltype(items)::element_type::Create(
+          [=] { return FindItems(configurations->GetCurrentConfiguration(stack)); },
+          [=](const AdditionalInventoryBarItem& item) { return (*makeItem)(item); },
+          Mvvm::Versioned::Combine(
+              [=]() -> auto& { return configurations->GetCurrentConfiguration(stack).versions; }))) {}
 
 } // namespace Kvd::TopBar::View

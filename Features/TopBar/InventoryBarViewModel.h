@@ -39,8 +39,7 @@ struct InventoryBarItemViewModelFactory
 // The currencies that matter for the window below: first those that it adds, then those of its configuration.
 class InventoryBarViewModel final {
 public:
-    InventoryBarViewModel(const DialogsStack& stack, std::shared_ptr<IRootViewModel> root,
-        std::shared_ptr<TopBarConfigurationService> configurations,
+    InventoryBarViewModel(const DialogsStack& stack, std::shared_ptr<TopBarConfigurationService> configurations,
         std::shared_ptr<InventoryBarItemViewModelFactory> makeItem);
 
     const std::shared_ptr<Mvvm::ViewModelCollection<std::shared_ptr<InventoryBarItemViewModel>>> items;

@@ -7,12 +7,15 @@ namespace Kvd::TopBar::View {
 const TopBarConfiguration& TopBarConfigurationService::GetCurrentConfiguration(const DialogsStack& topBarDialogsStack) {
     _versions.Update([&] {
         _current = {};
+        _current.versions.Add(_root);
         const auto window =
             GetTopDialogFromLowerStacks(*_root, topBarDialogsStack, {&TypeOf<Ibo::UI::Root::EmptyDialogViewModel>()});
         if (!window) return;
         if (const auto* configuration = _config->topBarCurrenciesMap.Find(window->type.name))
             _current.topBarConfigurationRef = *configuration;
         _current.inventoryBarItemsSource = window->inventoryBarItemsSource;
+        if (const auto& source = window->inventoryBarItemsSource)
+            _current.versions.Add(source->additionalInventoryBarItems());
         _current.isBackForcedHidden = window->stack.CompareTo(DialogsStack::common) == 0;
     });
     return _current;

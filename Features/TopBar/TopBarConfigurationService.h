@@ -14,6 +14,7 @@ struct TopBarConfiguration {
     Ref<TopBarConfigurationRef> topBarConfigurationRef; // none for a window that nobody has configured
     std::shared_ptr<Ibo::UI::Root::IAdditionalInventoryBarItemsSource> inventoryBarItemsSource;
     bool isBackForcedHidden = false;
+    List<Mvvm::VersionSource> versions; // of all that its currencies depend on
 };
 
 class TopBarConfigurationService final {

@@ -9,8 +9,7 @@ public:
     TopBarViewModel(DialogsStack stack, std::shared_ptr<IRootViewModel> root,
         std::shared_ptr<TopBarConfigurationService> configurations,
         std::shared_ptr<InventoryBarItemViewModelFactory> makeItem)
-        : inventoryBarViewModel(
-              std::make_shared<InventoryBarViewModel>(stack, root, configurations, std::move(makeItem))),
+        : inventoryBarViewModel(std::make_shared<InventoryBarViewModel>(stack, configurations, std::move(makeItem))),
           _stack(stack), _root(std::move(root)), _configurations(std::move(configurations)) {}
 
     int32_t version() const override { return _root->version(); }

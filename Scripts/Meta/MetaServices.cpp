@@ -7,7 +7,7 @@ namespace Kvd::Meta {
 
 template<class I> static void ForEach(const std::vector<std::shared_ptr<IMetaService>>& services, auto call) {
     for (const auto& service : services)
-        if (I* const phase = dynamic_cast<I*>(service.get())) call(*phase);
+        if (const auto phase = std::dynamic_pointer_cast<I>(service)) call(phase);
 }
 
 MetaServices::MetaServices(Jub::DI::IScope& scope) {
@@ -19,20 +19,20 @@ MetaServices::MetaServices(Jub::DI::IScope& scope) {
 void MetaServices::Initialize() {
     if (_isDisposed) return LOG(Error, "MetaServices already disposed!");
     if (_isInitialized) throw InvalidOperationException("Already initialized");
-    ForEach<IInitializeMetaService>(_services, [](auto& service) { service.Initialize(); });
+    ForEach<IInitializeMetaService>(_services, [](const auto& service) { service->Initialize(); });
     _isInitialized = true;
-    ForEach<IExecuteMetaService>(_services, [this](auto& service) { _executed.push_back(&service); });
-    _frames = Application::Get().Frames().Subscribe([this] {
-        for (IExecuteMetaService* service : _executed) service->Execute();
+    // Each for itself: one of them may end the game.
+    ForEach<IExecuteMetaService>(_services, [this](const auto& service) {
+        Application::Get().Frames().Subscribe([service] { service->Execute(); }).AddTo(_frames);
     });
 }
 
 void MetaServices::Dispose() {
     if (std::exchange(_isDisposed, true)) return;
     _frames.Dispose();
-    ForEach<ITearDownMetaService>(_services, [this](auto& service) {
+    ForEach<ITearDownMetaService>(_services, [this](const auto& service) {
         try {
-            service.TearDown();
+            service->TearDown();
         } catch (...) {
             LOG(Error, ErrorText(std::current_exception()));
         }

@@ -64,9 +64,8 @@ public:
 
 private:
     std::vector<std::shared_ptr<IMetaService>> _services;
-    std::vector<IExecuteMetaService*> _executed;
     bool _isInitialized = false, _isDisposed = false;
-    Disposable _frames;
+    CompositeDisposable _frames;
 };
 
 } // namespace Kvd::Meta

@@ -36,6 +36,40 @@ TEST_F(GameTest, GoesOnWhereItEnded) {
     EXPECT_EQ(game->GetMetaScope()->Resolve<PlayRules>()->utcTime(), now);
     Start(2);
     EXPECT_EQ(game->GetMetaScope()->Resolve<PlayRules>()->utcTime(), now + 2 * TimeSpan::Day);
+    EXPECT_THROW(game->Start().Result(), InvalidOperationException) << "it runs already";
+}
+
+TEST_F(GameTest, KeepsWhatIsDoneAfterTheClockWasSet) {
+    Start();
+    const String calendar = Shown();
+    // Or the device has slept.
+    now = now + TimeSpan::Day;
+    for (int i = 0; i < 15; i++) RunFrame();
+    EXPECT_EQ(Shown(), calendar);
+    PressBack();
+    PressBack();
+    EXPECT_EQ(GetState().dailyBonusState.totalDayClaims, 1);
+    now = now - TimeSpan::Day;
+    for (int i = 0; i < 15; i++) RunFrame();
+    const String after = Shown();
+    Start();
+    EXPECT_EQ(GetState().dailyBonusState.totalDayClaims, 1);
+    EXPECT_EQ(Shown(), after) << "no day comes twice";
+}
+
+TEST_F(GameTest, RunsOnScreensOfAnySize) {
+    Start();
+    const auto resize = [this] {
+        for (const Vector2 size : {Vector2(0, 0), {1, 1}, {3000, 20}, {20, 3000}, {7680, 4320}, {1280, 720}}) {
+            input.screen = {int32_t(size.x), int32_t(size.y), 160, {0, 0, size.x, size.y}};
+            for (int i = 0; i < 2; i++) RunFrame();
+        }
+    };
+    resize();
+    PressBack();
+    resize();
+    ClickOn("Claim");
+    EXPECT_EQ(Root().GetDialogsCount(), 2);
 }
 
 TEST_F(GameTest, SettingsTakeEffectAtOnceAndLast) {

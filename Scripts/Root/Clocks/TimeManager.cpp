@@ -48,10 +48,4 @@ void TimeManager::SetTimeOffset(TimeSpan offset) {
     ResetValidTime();
 }
 
-static TimeSpan SinceStart() { return TimeSpan(static_cast<int64_t>(Application::Get().GetTime().unscaled * 1e7)); }
-
-void OLVASyncTimeContext::SyncWithServer(DateTime utcNow) { _start = utcNow - SinceStart(); }
-
-DateTime OLVASyncTimeContext::utcTime() const { return _start + SinceStart(); }
-
 } // namespace Kvd::Meta

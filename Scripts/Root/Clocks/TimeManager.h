@@ -41,17 +41,4 @@ private:
     mutable DateTime _deviceTime, _serverTime, _now;
 };
 
-// The clock of a server in this program: it goes on with the frames, whatever becomes of the device's clock.
-class OLVASyncTimeContext final : public ITimeContext {
-public:
-    explicit OLVASyncTimeContext(DateTime utcNow) { SyncWithServer(utcNow); }
-
-    void SyncWithServer(DateTime utcNow);
-    DateTime utcTime() const override;
-    void ResetValidTime() override {}
-
-private:
-    DateTime _start; // when the program began
-};
-
 } // namespace Kvd::Meta

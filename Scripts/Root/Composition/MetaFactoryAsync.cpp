@@ -32,10 +32,10 @@ template<class... T> static void Share(IScope& from, IConfigurableScope& to) {
 Async<std::shared_ptr<IScope>> MetaFactoryAsync::LoadMeta(CancellationToken token) {
     const String playerId = co_await LogIn();
     _root->Resolve<ICrashlytics>()->SetUserIdentifier(playerId);
-    const DateTime serverTime = co_await GetServerTime(token);
+    _root->Resolve<TimeManager>()->SetServerTime(co_await GetServerTime(token));
     token.ThrowIfCancellationRequested();
 
-    const std::shared_ptr<IScope> meta = OpenMetaScope(playerId, serverTime);
+    const std::shared_ptr<IScope> meta = OpenMetaScope(playerId);
     std::exception_ptr failure;
     try {
         co_await Start(meta, token);
@@ -69,7 +69,7 @@ Async<DateTime> MetaFactoryAsync::GetServerTime(CancellationToken token) {
     co_return co_await SyncServerTime(*source, device, config->systemConfigRef->timeSyncTimeoutSeconds, token);
 }
 
-std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId, DateTime serverTime) const {
+std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId) const {
     Container container;
     IScopeConfiguration& configuration = container.Scope("metaScope");
     MetaRegistrator::RegisterMeta(configuration);
@@ -80,7 +80,8 @@ std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId, 
     Share<Preferences, ICrashlytics, ILocalization, TimeManager, ITimeContext, IRootViewModel, ShowEmptyDialogDelegate,
         ICorePersistentSettings, IQualityPersistentSettings>(*_root, *scope);
     scope->SetContext<IReference>(Features::ReferenceFactory::GetOfflineReference());
-    scope->SetContext<ITimeContext>("server", std::make_shared<OLVASyncTimeContext>(serverTime));
+    // One clock for both sides. Another would fall behind while the device sleeps, and the server refuse all commands.
+    scope->SetContext<ITimeContext>("server", _root->Resolve<ITimeContext>()).ExternallyOwned();
     scope->SetContext<IGameStateProvider>(std::make_shared<IGameStateProvider>());
     scope->SetContext<bool>("useStateChecker", false);
     scope->SetContext<String>("playerId", playerId);

@@ -16,7 +16,7 @@ public:
 private:
     Async<String> LogIn();
     Async<DateTime> GetServerTime(CancellationToken token);
-    std::shared_ptr<Jub::DI::IScope> OpenMetaScope(const String& playerId, DateTime serverTime) const;
+    std::shared_ptr<Jub::DI::IScope> OpenMetaScope(const String& playerId) const;
     Async<> Start(std::shared_ptr<Jub::DI::IScope> meta, CancellationToken token);
 
     std::shared_ptr<Jub::DI::IScope> _root;

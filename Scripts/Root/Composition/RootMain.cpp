@@ -45,6 +45,7 @@ RootMain::~RootMain() {
 }
 
 Async<> RootMain::Start() {
+    if (std::exchange(_isStarted, true)) throw InvalidOperationException("The game has been started already.");
     const auto factory = std::make_shared<Meta::MetaFactoryAsync>(_root);
     try {
         _meta = co_await factory->LoadMeta(_running.Token());

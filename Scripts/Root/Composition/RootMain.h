@@ -20,7 +20,7 @@ public:
     // nullptr until the game has started.
     const std::shared_ptr<Jub::DI::IScope>& GetMetaScope() const { return _meta; }
 
-    // Finishes when the first screen can be used. What goes wrong ends the program.
+    // Once. Finishes when the first screen can be used. What goes wrong ends the program.
     Async<> Start();
 
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -31,6 +31,7 @@ private:
 
     std::shared_ptr<Jub::DI::IConfigurableScope> _root;
     std::shared_ptr<Jub::DI::IScope> _meta;
+    bool _isStarted = false;
     std::shared_ptr<Features::AnrController::IANRController> _hangs;
     CompositeDisposable _shown;
     CancellationSource _running;

@@ -64,11 +64,12 @@ Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, Cancel
     const auto above =
         std::ranges::find_if(_dialogs, [&](const auto& other) { return other->stack.CompareTo(data->stack) > 0; });
     _dialogs.insert(above, data);
+    const Async<> closing = UntilClosed(data, showing.Token()); // those who hear of the dialog may close it
     UpdateVisibility();
 
     std::exception_ptr failure;
     try {
-        co_await UntilClosed(dialog, showing.Token());
+        co_await closing;
     } catch (const OperationCanceledException&) {
     } catch (...) {
         failure = std::current_exception();
@@ -80,7 +81,8 @@ Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, Cancel
     if (failure) std::rethrow_exception(failure);
 }
 
-Async<> RootViewModel::UntilClosed(Dialog dialog, CancellationToken token) {
+Async<> RootViewModel::UntilClosed(std::shared_ptr<const DialogData> data, CancellationToken token) {
+    const Dialog& dialog = data->dialog;
     std::vector<Async<>> steps; // it is asked to close, and it has
     if (const auto* const closeable = dynamic_cast<ICloseableViewModel*>(dialog.get())) {
         steps = {Next(closeable->close(), token), Next(closeable->closed(), token)};
@@ -93,7 +95,7 @@ Async<> RootViewModel::UntilClosed(Dialog dialog, CancellationToken token) {
     co_await WhenAny(steps);
     token.ThrowIfCancellationRequested();
     const Async<>& closed = steps[1];
-    if (closed.IsCompleted()) co_return;
+    if (closed.IsCompleted() || !data->wasVisible) co_return;
     steps[0] = Application::Get().DelayUnscaled(_dialogCloseTimeout / 1000.0, token);
     co_await WhenAny(steps);
     token.ThrowIfCancellationRequested();
@@ -161,6 +163,7 @@ void RootViewModel::UpdateVisibility() {
         data->isVisible = false;
         if (top != data.get() && top->stack.Has(DialogStackOptions::ShowOnlyOneDialogInLayer)) continue;
         data->isVisible = !isCovered && (!_filter || _filter->CanShow(*data->dialog));
+        data->wasVisible |= data->isVisible;
         isCovered |= data->isVisible && data->stack.Has(DialogStackOptions::HideBackgroundStacks);
     }
     NotifyChanged();
@@ -168,7 +171,7 @@ void RootViewModel::UpdateVisibility() {
 
 void RootViewModel::NotifyChanged() {
     _version++;
-    _changed.OnNext();
+    Guard([this] { _changed.OnNext(); });
 }
 
 Async<> RootViewModel::ShowHint(std::shared_ptr<IHintViewModel> hint) {

@@ -52,13 +52,14 @@ public:
     struct DialogData : IRootDialogData {
         Dialog dialog;
         bool isBackgroundBlured;
+        bool wasVisible = false; // or there is no view that could say that it has gone
     };
     const std::vector<std::shared_ptr<DialogData>>& dialogs() const { return _dialogs; }
 
 private:
     using FullSlot = ReactiveProperty<std::shared_ptr<IDisposable>>;
 
-    Async<> UntilClosed(Dialog dialog, CancellationToken token);
+    Async<> UntilClosed(std::shared_ptr<const DialogData> data, CancellationToken token);
     void Put(const FullSlot& slot, std::shared_ptr<IDisposable> viewModel);
     void UpdateVisibility();
     void NotifyChanged();

@@ -49,5 +49,20 @@ TEST(MetaServicesTest, ServicesOfFeaturesRunInTheirOrder) {
     EXPECT_EQ(calls, "end bye ") << "a service that fails doesn't keep the others";
 }
 
+TEST(MetaServicesTest, AServiceMayEndTheGame) {
+    struct Ending : IExecuteMetaService {
+        void Execute() override { owner->Dispose(); }
+        MetaServices* owner = nullptr;
+    };
+    Application application;
+    const auto ending = std::make_shared<Ending>();
+    calls = "";
+    MetaServices services({ending, std::make_shared<StorePopupService>()});
+    ending->owner = &services;
+    services.Initialize();
+    application.RunFrame(0.1);
+    EXPECT_EQ(calls, "");
+}
+
 } // namespace
 } // namespace Kvd::Meta

@@ -194,6 +194,34 @@ TEST_F(RootViewModelTest, CleanupTakesAwayAllThatIsShown) {
     EXPECT_EQ(root->GetDialogsCount(), 0);
 }
 
+TEST_F(RootViewModelTest, AnythingMayHappenWhileOthersAreToldOfADialog) {
+    CancellationSource cancellation;
+    const std::function<void()> answers[] = {
+        [&] { cancellation.Cancel(); }, [&] { root->Cleanup(); }, [&] { root->CloseAllDialogs(); }, [&] {
+        root->CloseAllDialogs();
+        throw InvalidOperationException("Reported, and no matter of the dialog's");
+    }};
+    for (const auto& answer : answers) {
+        bool isDone = false;
+        const Disposable watching = root->changed().Subscribe([&] {
+            if (root->GetDialogsCount() == 1 && !std::exchange(isDone, true)) answer();
+        });
+        const auto dialog = std::make_shared<TestStreamDialog>();
+        const Async<> showing = root->ShowDialog(dialog, false, cancellation.Token());
+        cancellation = {};
+        EXPECT_TRUE(showing.IsCompleted() && !showing.IsFaulted());
+        EXPECT_EQ(root->GetDialogsCount(), 0);
+    }
+}
+
+TEST_F(RootViewModelTest, ADialogThatGoesMayOpenAnother) {
+    const auto first = Show(std::make_shared<TestStreamDialog>());
+    const Disposable next = first->closed().Subscribe([&] { Show(DialogsStack::offer); });
+    root->CloseDialog(*root->GetDialogAt(0));
+    EXPECT_EQ(root->GetDialogsCount(), 1);
+    EXPECT_EQ(root->GetDialogsCount(DialogsStack::offer), 1);
+}
+
 // What features open it with.
 struct ShowOffer : std::function<Async<>(int32_t price, CancellationToken token)> {
     using function::function;

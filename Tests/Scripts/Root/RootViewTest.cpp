@@ -136,6 +136,15 @@ TEST_F(RootViewTest, ADialogHearsWhenItIsSeen) {
     EXPECT_EQ(heard, "+-+");
 }
 
+TEST_F(RootViewTest, ADialogCanGoBeforeItWasSeen) {
+    Open(DialogsStack::offer, "B");
+    const auto hidden = Open(DialogsStack::dialogs, "A");
+    EXPECT_EQ(Shown(), "B");
+    hidden->Close();
+    EXPECT_EQ(Shown(), "B");
+    EXPECT_EQ(root->GetDialogsCount(), 1);
+}
+
 TEST_F(RootViewTest, WhatHasNoTemplateLeavesTheOthersAlone) {
     struct Unknown : NoteViewModel {
         Unknown() : NoteViewModel(DialogsStack::common, "?") {}
