@@ -108,6 +108,7 @@ CurrencyItemViewModel::CurrencyItemViewModel(Ref<CurrencyRef> currencyRef, std::
       color(Ask(meta, currencyRef,
           [](const CurrencyRules& rules, Ref<CurrencyRef> currency) {
               const Ref<CurrencyRarityRef> rarity = currency->rarity;
+              if (!rarity) return Ref<ColorRef>();
               return rules.GetQuantity(currency) < 1 ? rarity->zeroCountTextColor : rarity->textColor;
           })),
       playSfxWhenChanged(currencyRef->shouldPlaySfxWhenChanged ? count.Skip(1).Select([] { return true; })

@@ -73,7 +73,7 @@ public:
     const Observable<TimeSpan> timeUntilNextRecover;
     const Observable<String> timeUntilNextRecoverMMSS;
     const Observable<float> fillRatio;
-    // Of the text; there is one for those who have none.
+    // Of the text, if it has one; there is another for those who have none of the currency.
     const Observable<Ref<ColorRef>> color;
     const Observable<bool> playSfxWhenChanged;
     // True when there is more than before, and false a moment later.

@@ -9,7 +9,7 @@ namespace Kvd::Meta {
 // windows, services. It stands in a source of the feature, and nothing else needs to know them:
 //
 //     static const MetaRegistration registration([](Jub::DI::IScopeConfiguration& scope) {
-//         scope.BindFactory<DailyBonusButtonViewModelFactory, DailyBonusButtonViewModel>();
+//         scope.BindFactory<DailyBonusDayViewModelFactory, DailyBonusDayViewModel>();
 //         BindWindow<ShowDailyBonusWindow, DailyBonusWindowViewModel>(scope);
 //         BindMetaService<DailyBonusStatusTrackingService>(scope);
 //     });

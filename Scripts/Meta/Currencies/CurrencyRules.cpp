@@ -128,9 +128,10 @@ void CurrencyRules::Exchange(Ref<CurrencyRef> currency, int64_t count) {
     if (!CanExchangeAndTake(currency, count))
         throw InvalidOperationException(
             Format("Can't exchange CurrencyRef '{0}' with amount of '{1}'", currency->id, count));
-    if (RoomFor(currency, count) < 1) return;
-    const InventoryItemsPrice price = GetExchangePrice(currency, count);
-    const InventoryRewards reward(currency, count);
+    const int64_t bought = RoomFor(currency, count);
+    if (bought < 1) return;
+    const InventoryItemsPrice price = GetExchangePrice(currency, bought);
+    const InventoryRewards reward(currency, bought);
     _rules.inventory.Take(price);
     _rules.inventory.Give(reward);
 

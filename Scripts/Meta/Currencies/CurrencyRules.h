@@ -34,7 +34,7 @@ public:
     bool CanExchangeAndTake(Ref<CurrencyRef> currency, int64_t count) const;
     InventoryItemsPrice GetExchangePrice(Ref<CurrencyRef> currency, int64_t count) const;
 
-    // Buys so much of it. When there is room for none, nothing is paid.
+    // Buys so much of it. What there is no room for costs nothing.
     void Exchange(Ref<CurrencyRef> currency, int64_t count);
     // The interval begins anew.
     void ResetTime(Ref<CurrencyRef> currency);

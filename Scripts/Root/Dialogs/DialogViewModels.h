@@ -58,9 +58,9 @@ struct INamedWindowViewModel {
     virtual String name() const = 0;
 };
 
-// What dialogs that can simply be closed have in common, for a class that serves as their interface I:
+// What dialogs that can simply be closed have in common. Those whose views know only an interface name it:
 //
-//     class DailyBonusWindowViewModel final : public RootDialog<IDailyBonusWindowViewModel> { … };
+//     class DailyBonusWindowViewModel final : public RootDialog<> { … };
 template<std::derived_from<IRootDialogNoRxViewModel> I = IRootDialogNoRxViewModel> class RootDialog : public I {
 public:
     void Close() override { _closeRequested = true; }

@@ -85,7 +85,7 @@ public:
     virtual void SetExceptions(std::shared_ptr<IDisposable> viewModel) = 0;
 
     virtual void CloseAllDialogs() = 0;
-    // But those of these classes or interfaces: {&TypeOf<IDailyBonusWindowViewModel>()}
+    // But those of these classes or interfaces: {&TypeOf<DailyBonusWindowViewModel>()}
     virtual void CloseAllDialogsExept(const std::vector<const Type*>& types) = 0;
 
     // Finishes when the hint is hidden.

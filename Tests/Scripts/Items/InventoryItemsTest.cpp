@@ -43,6 +43,7 @@ struct ItemsTest : testing::Test {
     Application application;
     TestRecords records;
     CurrencyRef& gold = records.Add<CurrencyRef>("gold");
+    CurrencyRef& plain = records.Add<CurrencyRef>("plain");
     EquipmentItemRef& ring = records.Add<EquipmentItemRef>("ring");
     SimpleDropRef& drop = records.Add<SimpleDropRef>("drop");
     SimpleDropRef& endless = records.Add<SimpleDropRef>("endless");
@@ -110,6 +111,13 @@ TEST_F(ItemsTest, ACountIsTheOwnersOrThatOfThePlayer) {
     EXPECT_TRUE(alternatives->back());
     second.Dispose();
     EXPECT_EQ(*alternatives, (std::vector<bool>{false, true, false}));
+}
+
+TEST_F(ItemsTest, ACurrencyNeedsNoColour) {
+    const auto item = std::dynamic_pointer_cast<Ibo::UI::Meta::CurrencyItemViewModel>(
+        scope->Resolve<Ibo::UI::Meta::ItemViewModelFactory>()->Create(plain.id));
+    CompositeDisposable owner;
+    EXPECT_EQ(*Record(item->color, owner), std::vector{Ref<ColorRef>()});
 }
 
 TEST_F(ItemsTest, AGainIsSeenForAMoment) {

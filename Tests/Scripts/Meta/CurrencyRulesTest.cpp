@@ -123,12 +123,13 @@ TEST_F(Currencies, AreBoughtByStepsOfPrices) {
     EXPECT_EQ(rules.GetQuantity(&gems), 55);
 }
 
-TEST_F(Currencies, CostNothingWhenThereIsNoRoom) {
-    gems.limit = 3;
-    CurrencyRules& rules = Start(0, 100);
-    rules.Exchange(&gems, 3);
-    rules.Exchange(&gems, 3);
-    EXPECT_EQ(rules.GetQuantity(&gold), 50);
+TEST_F(Currencies, CostNothingWhereThereIsNoRoom) {
+    gems.limit = 60;
+    CurrencyRules& rules = Start(0, 1000);
+    for (const int64_t left : {1000 - 140, 1000 - 140 - 50, 1000 - 140 - 50}) {
+        rules.Exchange(&gems, 55);
+        EXPECT_EQ(rules.GetQuantity(&gold), left);
+    }
 }
 
 TEST_F(Currencies, OfAnEventBecomeRewardsAtItsEnd) {
