@@ -119,8 +119,12 @@ OwnedValue OfflineServer::Run(const String& command, std::string_view text, Date
         metrics.totalTimeInGame = metrics.totalTimeInGame + (clientUtcTime - metrics.lastHeartbeatTime);
     metrics.lastHeartbeatTime = clientUtcTime;
     if (command != HeartBeatCommand) _saves->Save(state);
-    // The client goes on from a text, in which times are shorter and the rows of tables stand close together.
-    if (command == StartSessionCommand) _saves->Forget();
+    // The client goes on from a text, in which times are shorter and the rows of tables stand close together. So does
+    // the server, and at once: the file may vanish.
+    if (command == StartSessionCommand) {
+        _saves->Forget();
+        _saves->Load();
+    }
 
     void* const base = answer.get_deleter().type->Cast(answer.get(), TypeOf<BaseResponseWithGameState>());
     if (_isStateCheckerEnabled && base && command != StartSessionCommand)

@@ -125,6 +125,14 @@ TEST_F(OfflineServers, LeaveASaveAloneThatIsOutOfReach) {
     EXPECT_TRUE(Files::Exists(path));
 }
 
+TEST_F(OfflineServers, GoOnWhenTheSaveVanishes) {
+    PurseGame game(folder.Path());
+    game.Start();
+    Files::Remove(game.saves->path());
+    EXPECT_EQ(game.Put(1), 1);
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 1);
+}
+
 TEST_F(OfflineServers, KeepADamagedSave) {
     PurseGame(folder.Path()).Start();
     const String path = PurseGame(folder.Path()).saves->path();
