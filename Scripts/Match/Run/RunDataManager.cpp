@@ -1,9 +1,17 @@
 #include "Match/Run/RunDataManager.h"
 
 #include "Records/Abilities.h"
+#include "Records/Units.h"
 #include "Text/Format.h"
 
 namespace Gameplay {
+
+int32_t RunDataManager::MasteryLevel() const {
+    if (!masteryProgression) return 0;
+    const auto& levels = masteryProgression->masteryLevels;
+    const auto isMissing = [&](Ref<MasteryLevelRef> level) { return level->requiredPoints > totalMastery; };
+    return std::ranges::find_if(levels, isMissing) - levels.begin();
+}
 
 bool RunDataManager::HandleModifierUsage(Ref<ModifierRef> modifier, int32_t limit) {
     int32_t& count = _modifiersUsage.GetOrAdd(modifier);

@@ -7,6 +7,11 @@ namespace Gameplay {
 struct RunDataManager {
     Ref<RoomRef> room; // the current one
 
+    Ref<MasteryProgressionRef> masteryProgression;
+    int64_t totalMastery = 0;
+    // That these points have earned.
+    int32_t MasteryLevel() const;
+
     // Counts one more use of the modifier in this run; false when it has had that many.
     bool HandleModifierUsage(Ref<ModifierRef> modifier, int32_t limit);
 

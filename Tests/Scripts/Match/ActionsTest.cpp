@@ -1,4 +1,5 @@
 #include "Match/Components/ActionEvents.h"
+#include "Match/Components/Projectiles.h"
 #include "Match/Components/Room.h"
 #include "Match/Components/RoomEvents.h"
 #include "Match/Components/Skills.h"
@@ -7,6 +8,7 @@
 #include "Records/Drops.h"
 #include "Records/Presentation.h"
 #include "Records/Rooms.h"
+#include "Records/Units.h"
 #include "Records/Weapons.h"
 #include "Scripts/Match/MatchTest.h"
 
@@ -80,4 +82,36 @@ TEST_F(ActionsTest, ZonesWarnWhileTheirOwnerLives) {
     EXPECT_EQ(zones.Single().Get<TelegraphZoneLifetimeComponent>().normalizedLifetime, 0.25f);
     bot.Set<DeadComponent>(true);
     EXPECT_EQ(pass(), 0);
+}
+
+TEST_F(ActionsTest, EachLevelOfMasteryEarnsAnAbility) {
+    MasteryLevelRef levels[4];
+    MasteryProgressionRef progression;
+    for (int32_t i = 0; i < 4; i++) {
+        levels[i].requiredPoints = i * 10;
+        progression.masteryLevels.Add(&levels[i]);
+    }
+    run->masteryProgression = &progression;
+    common.delayBeforeSelectAbilityDialogAppears = 2;
+    const auto dialogs = contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>();
+    CreateEvent<GiveMasterToPlayerEventComponent>(contexts.events, 25);
+    Pass();
+    EXPECT_EQ(run->MasteryLevel(), 3);
+    Pass();
+    EXPECT_TRUE(dialogs.IsEmpty());
+    Pass();
+    EXPECT_EQ(dialogs.Count(), 2);
+    Pass();
+    EXPECT_EQ(dialogs.Count(), 2);
+}
+
+TEST_F(ActionsTest, AThrowEndsReloading) {
+    const GameEntity weapon = contexts.game.CreateEntity();
+    weapon.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+    weapon.Add<WeaponReloadTimerComponent>();
+    hero.Add<WeaponSlotsComponent>().weaponSlots[0] = Id(weapon);
+    hero.Add<ProjectileConfigComponent>();
+    CreateEvent<StartGrenadeThrowEventComponent>(contexts.events, Id(hero));
+    Pass();
+    EXPECT_TRUE(hero.Has<ProjectileClient1PThrowingComponent>() && !weapon.Has<WeaponReloadTimerComponent>());
 }

@@ -1,3 +1,4 @@
+#include "Match/Components/DamageEvents.h"
 #include "Match/Components/Player.h"
 #include "Match/Modifiers/Modifiers.h"
 #include "Scripts/Match/MatchTest.h"
@@ -65,4 +66,18 @@ TEST_F(DeathTest, IsPutOffByRegeneration) {
         Pass(health == 100 ? 50 : 1);
         EXPECT_NEAR(bot.Get<HealthComponent>().health, health, 0.001);
     }
+}
+
+TEST_F(DeathTest, MayEndInAnExplosion) {
+    const auto explosions = contexts.events.GetGroup<AllOf<SphereDamageInvokeEventComponent>>();
+    Collector<EventsContext> exploded({explosions.Added()});
+    std::vector<EventsEntity> events;
+    bot.Add<AutoExplodeOnDeathComponent>(3.f, &damage, 1.5f);
+    Kill(bot);
+    Pass();
+    exploded.Take(events);
+    EXPECT_TRUE(bot && events.empty());
+    for (int32_t i = 0; i < 2; i++) Pass();
+    exploded.Take(events);
+    EXPECT_TRUE(!bot && events.size() == 1);
 }
