@@ -5,6 +5,7 @@
 #include "Match/Components/Weapons.h"
 #include "Match/Events/CreateEvent.h"
 #include "Match/Weapons/WeaponConfiguration.h"
+#include "Records/Drops.h"
 #include "Scripts/Match/MatchTest.h"
 
 namespace {
@@ -59,7 +60,7 @@ TEST_F(WeaponSlotsTest, OnlyTheWeaponInHandHasItsModifiers) {
     CreateEvent<SwitchWeaponSlotEventComponent>(contexts.events, Id(hero), WeaponSlot::Slot2);
     CreateEvent<SwitchWeaponSlotEventComponent>(contexts.events, Id(hero), WeaponSlot::Slot3); // empty
     Pass();
-    EXPECT_EQ(rifle.Get<WeaponSwitchingTimerComponent>().time, 3);
+    EXPECT_EQ(rifle.Get<WeaponSwitchingTimerComponent>().time, 2); // of 3
     Pass();
     EXPECT_EQ(Masters(), std::vector{Id(rifle)});
     EXPECT_EQ(hero.Get<WeaponSlotsComponent>().currentSlot, WeaponSlot::Slot2);
@@ -67,12 +68,32 @@ TEST_F(WeaponSlotsTest, OnlyTheWeaponInHandHasItsModifiers) {
 
 TEST_F(WeaponSlotsTest, AReplacedWeaponFalls) {
     const GameEntity rifle = Weapon("rifle"), shotgun = Weapon("shotgun");
+    rifle.Add<WeaponAmmoComponent>(7, 30, 30);
+    auto item = std::make_unique<WeaponVariantDropItemRef>();
+    item->weaponRef = records[0].get();
+    Kvd::Reference::RecordMap items;
+    items.Add(EntityRefId("item"), std::move(item));
+    contexts.singleton.services().reference = std::make_shared<IReference>(std::move(items), "test");
+    Collector<EventsContext> drops({contexts.events.GetGroup<AllOf<WeaponDropItemEventComponent>>().Added()});
+
     PutIn(rifle, WeaponSlot::Slot2);
-    PutIn(shotgun, WeaponSlot::Slot2);
+    CreateEvent<ChangeWeaponInSlotEventComponent>(contexts.events, Id(hero), WeaponSlot::Slot2, Id(shotgun));
+    Pass();
     EXPECT_FALSE(rifle.Has<WeaponOwnerComponent>());
-    EXPECT_EQ(rifle.Get<WeaponDropTimerComponent>().time, 2);
     EXPECT_EQ(shotgun.Get<WeaponOwnerComponent>().entityCharacterId, Id(hero));
-    hero.Set<DeadComponent>(true);
+    Pass();
+    EXPECT_TRUE(rifle);
+    Pass();
+    EXPECT_FALSE(rifle);
+    std::vector<EventsEntity> events;
+    drops.Take(events);
+    EXPECT_EQ(events.size(), 1);
+}
+
+TEST_F(WeaponSlotsTest, TheDeadChangeNothing) {
+    const GameEntity rifle = Weapon("rifle");
     PutIn(rifle, WeaponSlot::Slot2);
-    EXPECT_EQ(hero.Get<WeaponSlotsComponent>().weaponSlots[1], Id(shotgun));
+    hero.Set<DeadComponent>(true);
+    PutIn(Weapon("shotgun"), WeaponSlot::Slot2);
+    EXPECT_EQ(hero.Get<WeaponSlotsComponent>().weaponSlots[1], Id(rifle));
 }
