@@ -73,3 +73,23 @@ TEST_F(WeaponBuffsTest, BotsAttackMoreOften) {
     EXPECT_NEAR(GetBotAttackCooldown(contexts, bot), 4, 0.001);
     EXPECT_EQ(GetBotAttackCooldown(contexts, hero), 0);
 }
+
+TEST_F(WeaponBuffsTest, MovementAndFireSpreadTheShots) {
+    const std::pair<WeaponStats, double> values[] = {{WeaponStats::spreadStand, 1}, {WeaponStats::spreadMove, 3},
+        {WeaponStats::spreadShotMove, 9}, {WeaponStats::spreadUpSpd, 1}, {WeaponStats::spreadDownSpd, 4},
+        {WeaponStats::spreadMultiplierCoef, 3}, {WeaponStats::spreadMultiplierProgressTimeSec, 2}};
+    for (const auto& [stat, value] : values) stats.stats.Add(stat, value);
+    const auto& spread = weapon.Add<WeaponSpreadComponent>(1.f);
+    hero.Add<CharacterInputComponent>().moveMagnitude = 1;
+    for (const float expected : {2, 3, 3}) {
+        Pass();
+        EXPECT_EQ(spread.currentSpread, expected);
+    }
+    CreateEvent<WeaponShotsCountComponent>(contexts.events, Id(hero), Id(weapon), 1);
+    hero.Get<CommandInputComponent>().isFiring = true;
+    Pass();
+    EXPECT_EQ(spread.currentSpread, 9);
+    EXPECT_EQ(spread.timeProgressMultiplier, 2);
+    Pass();
+    EXPECT_EQ(spread.currentSpread, 5);
+}
