@@ -28,6 +28,7 @@ struct WeaponConfiguration {
     const Ref<WeaponRef> weaponRef;
     List<WeaponModifierData> weaponModifiers; // of a weapon with a skin
     std::shared_ptr<ICurve> projectileDamageCurve, projectileSpeedCurve;
+    float reloadInTime = 0, reloadOutTime = 0; // before the first cycle of reloading, and after the last
     float switchingShowAnimationDuration = 0, switchingHideAnimationDuration = 0; // until it is in hand, or put away
     std::shared_ptr<ICurve> rateOfFireCurve; // factor on the interval between shots, by the time of continuous fire
 };

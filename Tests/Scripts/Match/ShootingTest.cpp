@@ -21,6 +21,7 @@ struct ShootingTest : MatchTest {
         damage.damage = 1;
         stats.stats.Add(WeaponStats::rateOfFire, 600);
         stats.stats.Add(WeaponStats::maxFireRange, 50);
+        stats.stats.Add(WeaponStats::reloadTime, 100);
         assets.weaponProjectilePropertiesRef = &properties;
         record.baseStatsRef = &stats;
         record.damageRef = &damage;
@@ -135,4 +136,23 @@ TEST_F(ShootingTest, BotsShootAlongTheirRay) {
             contexts.events, Id(bot), assembly.prototype, &attack, Ray{{0, 0, -distance}, {0, 0, 2}});
         EXPECT_EQ(Loss(hero, 0.1f), distance < 8 ? 2 * bot.Get<BotComponent>().config->attacks.damageMultiplier : 0);
     }
+}
+
+TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
+    const auto config = std::make_shared<WeaponConfiguration>(&record);
+    config->reloadInTime = config->reloadOutTime = 1;
+    stats.stats.Set(WeaponStats::reloadTime, 1);
+    stats.stats.Add(WeaponStats::reloadCycleAmmoCount, 2);
+    weapon.Replace<WeaponConfigComponent>(config);
+    weapon.Replace<WeaponAmmoComponent>(0, 5, 5);
+    weapon.Add<WeaponOwnerComponent>(Id(hero));
+    auto& stock = hero.Add<AmmoStatesComponent>().ammoStates.Emplace(&ammo, 20, 30);
+    hero.Get<CommandInputComponent>().isFiring = false;
+    for (const int32_t rounds : {0, 0, 2, 4, 5}) {
+        Pass();
+        EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, rounds);
+    }
+    EXPECT_EQ(stock.amount, 15);
+    Pass();
+    EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
 }
