@@ -78,9 +78,9 @@ ItemViewModel::ItemViewModel(Ref<EntityRef> itemRef, std::shared_ptr<ILocalizati
     Add(redirect);
 }
 
-void ItemViewModel::SetDefaultCounts(Counts counts, Counts totalCounts) {
-    _count.byDefault.value(std::move(counts));
-    _totalCount.byDefault.value(std::move(totalCounts));
+void ItemViewModel::SetDefaultCounts(const Counts& counts, const Counts& totalCounts) {
+    _count.byDefault.value(counts);
+    _totalCount.byDefault.value(totalCounts);
 }
 
 Disposable ItemViewModel::SetAlternativeMode() {

@@ -28,8 +28,8 @@ public:
         std::shared_ptr<InventoryItemViewModelFactory> makeItem);
 
     // Without a stream it is the item's own count again.
-    void SetCount(Counts counts) { _count.explicitly.value(std::move(counts)); }
-    void SetTotalCount(Counts counts) { _totalCount.explicitly.value(std::move(counts)); }
+    void SetCount(const Counts& counts) { _count.explicitly.value(counts); }
+    void SetTotalCount(const Counts& counts) { _totalCount.explicitly.value(counts); }
     // Is it shown as "3 of 10"? Without an answer, when the two differ.
     void SetDisplayCountRange(std::optional<bool> isShown) { _explicitDisplayCountRange.value(isShown); }
     // A colour that can't be seen leaves the text as it is.
@@ -58,7 +58,7 @@ public:
     std::optional<InventoryGiveInfo> giveInfo;
 
 protected:
-    void SetDefaultCounts(Counts counts, Counts totalCounts);
+    void SetDefaultCounts(const Counts& counts, const Counts& totalCounts);
 };
 
 // What the player has of a currency, and how much he can have. It follows the game and the time.

@@ -181,7 +181,7 @@ Async<> RootViewModel::ShowHint(std::shared_ptr<IHintViewModel> hint) {
 }
 
 void RootViewModel::Put(const FullSlot& slot, std::shared_ptr<IDisposable> viewModel) {
-    if (const std::shared_ptr<IDisposable> old = slot.value()) old->Dispose();
+    if (std::shared_ptr<IDisposable> old = slot.value()) old->Dispose();
     if (_isDisposed) return;
     slot.value(std::move(viewModel));
     NotifyChanged();

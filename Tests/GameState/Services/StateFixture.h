@@ -13,8 +13,8 @@ namespace Kvd::Test {
 inline std::shared_ptr<IReference> SmallReference(const List<String>& without = {}) {
     Reference::RecordMap records;
     const auto add = [&](std::unique_ptr<EntityRef> record, const char* id) {
-        record->id = EntityRefId(id);
-        if (!without.Contains(id)) records.Add(record->id, std::move(record));
+        const EntityRefId key = record->id = EntityRefId(id);
+        if (!without.Contains(id)) records.Add(key, std::move(record));
     };
     for (const char* id : {"scout", "medic"}) add(std::make_unique<HeroRef>(), id);
     for (const char* id : {"gold", "gems"}) add(std::make_unique<CurrencyRef>(), id);

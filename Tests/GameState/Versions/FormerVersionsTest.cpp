@@ -21,8 +21,8 @@ std::shared_ptr<IReference> WholeReference() {
             if (!own.type->CanCreate() || !own.type->Is(*linked.type)) continue;
             std::unique_ptr<EntityRef> record;
             TypeOf<std::unique_ptr<EntityRef>>().Make(&record, *own.type);
-            record->id = EntityRefId(linked.type->name);
-            records.Add(record->id, std::move(record));
+            const EntityRefId id = record->id = EntityRefId(linked.type->name);
+            records.Add(id, std::move(record));
             break;
         }
     return std::make_shared<IReference>(std::move(records), "");

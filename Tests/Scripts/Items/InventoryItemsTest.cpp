@@ -140,7 +140,7 @@ TEST_F(ItemsTest, ListsLeaveOutWhatIsNeverShown) {
     const auto shown = ToSelectionCollection(items, factory);
     items.OnNext({{&gold, 5}, {&formula, 1}});
     ASSERT_EQ(shown.Count(), 1);
-    const auto item = shown[0];
+    auto item = shown[0]; // also when it is gone from the list
     EXPECT_EQ(item->count.value(), 5);
     items.OnNext({});
     EXPECT_TRUE(item->IsDisposed());
