@@ -51,6 +51,15 @@ DESCRIBE(IntValueMatchToBoolConverter, BASE(ValueConverter) FIELDS(sourceValue, 
 struct LongValueMatchToBoolConverter final : ValueMatchToBoolConverter<int64_t> {};
 DESCRIBE(LongValueMatchToBoolConverter, BASE(ValueConverter) FIELDS(sourceValue, invert))
 
+// Is it this value of its enumeration?
+struct ObjectIsEnumValueConverter final : SourceToTargetConverter<String, bool> {
+    String value;
+
+protected:
+    bool From(const String& name, const BindingContext&) override { return name == value; }
+};
+DESCRIBE(ObjectIsEnumValueConverter, BASE(ValueConverter) FIELDS(value))
+
 // Is it an object of this class or interface?
 struct ObjectTypeMatchToBoolConverter final : ValueConverter {
     String sourceType;

@@ -1,3 +1,4 @@
+#include "Bindings/AsyncImage.h"
 #include "Mvvm/ValueConverter.h"
 #include "Text/Authored.h"
 #include "Types/DateTime.h"
@@ -22,6 +23,8 @@ TEST(ViewConverters, TurnWhatViewModelsHaveIntoWhatControlsShow) {
              {R"("TimeSpanToFormatedStringConverter")", std::optional<TimeSpan>(), ""},
              {R"("IntValueMatchToBoolConverter", "sourceValue": 3, "invert": true)", 3, false},
              {R"("LongValueMatchToBoolConverter", "sourceValue": -1)", int64_t(-1), true},
+             {R"("ObjectIsEnumValueConverter", "value": "Synchronous")", LoadingMode::Synchronous, true},
+             {R"("ObjectIsEnumValueConverter", "value": "Synchronous")", LoadingMode::Asynchronous, false},
              {R"("ObjectTypeMatchToBoolConverter", "sourceType": "Rect")", Rect(), true},
              {R"("ObjectTypeMatchToBoolConverter", "sourceType": "Rect")", Vector2(), false},
              {R"("StringNullOrEmptyConverter")", " ", false},
