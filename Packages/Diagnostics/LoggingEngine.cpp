@@ -42,7 +42,7 @@ std::optional<LoggingSettings> ReadSettings() {
     for (const String& path : {folders.config + "/loggingSettings.xml", folders.content + "/Conf/loggingSettings.xml"})
         try {
             if (!Files::Exists(path)) continue;
-            if (auto settings = LoggingSettingsSerialization::Deserialize(Files::Read(path))) return settings;
+            if (auto settings = LoggingSettingsSerialization::LoadFromFile(path)) return settings;
         } catch (const Exception& error) {
             LOG_AS(Logger, Error, "The logging settings in {0} can't be used: {1}", path, error.Message());
         }

@@ -1,5 +1,6 @@
 #include "Diagnostics/LoggingSettingsSerialization.h"
 
+#include "Files/Files.h"
 #include "Files/Xml.h"
 #include "Text/Parse.h"
 
@@ -86,5 +87,9 @@ std::optional<LoggingSettings> Deserialize(std::string_view document) {
     }
     return settings;
 }
+
+void SaveToFile(const LoggingSettings& settings, const String& path) { Files::Write(path, Serialize(settings)); }
+
+std::optional<LoggingSettings> LoadFromFile(const String& path) { return Deserialize(Files::Read(path)); }
 
 } // namespace Kvd::Diagnostics::LoggingSettingsSerialization

@@ -23,4 +23,8 @@ Bytes Serialize(const LoggingSettings& settings);
 // None when the document has neither section; one that is wrong is an error.
 std::optional<LoggingSettings> Deserialize(std::string_view document);
 
+// The same with a file.
+void SaveToFile(const LoggingSettings& settings, const String& path);
+std::optional<LoggingSettings> LoadFromFile(const String& path);
+
 } // namespace Kvd::Diagnostics::LoggingSettingsSerialization

@@ -1,5 +1,6 @@
 #include "Diagnostics/LoggingSettingsSerialization.h"
 
+#include "Support/TempFolder.h"
 #include "Types/Exception.h"
 
 #include <gtest/gtest.h>
@@ -34,6 +35,18 @@ TEST(LoggingSettingsSerializationTest, WhatIsWrittenReadsBackEqual) {
     ASSERT_TRUE(read);
     EXPECT_EQ(read->formatSettings.Get("Console"), settings.formatSettings.Get("Console"));
     EXPECT_EQ(Serialize(*read), document);
+}
+
+TEST(LoggingSettingsSerializationTest, FilesAreReplacedWhole) {
+    const Tests::TempFolder folder;
+    const String path = folder / "settings/log.xml";
+    EXPECT_THROW(LoadFromFile(path), IOException);
+    for (const char* logger : {"A logger with a long name", "B"}) {
+        LoggingSettings settings;
+        settings.loggerSettings.Add(logger, {});
+        SaveToFile(settings, path);
+        EXPECT_EQ(Serialize(LoadFromFile(path).value()), Serialize(settings));
+    }
 }
 
 TEST(LoggingSettingsSerializationTest, EitherSectionMayStandAlone) {
