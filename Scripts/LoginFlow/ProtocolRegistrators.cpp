@@ -8,6 +8,7 @@
 #include "Meta/Protocol/ServerProtocolActivityTracker.h"
 #include "Meta/Protocol/StateCheckingTransport.h"
 #include "NewTransport/AdvertismentIdentifier.h"
+#include "NewTransport/BKSNotifierMock.h"
 #include "NewTransport/BKSServerProtocol.h"
 #include "NewTransport/EnvironmentState.h"
 #include "OfflineServer/OfflineServerBank.h"
@@ -207,6 +208,7 @@ void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope)
         return std::make_shared<AdvertismentIdentifier>(
             *own.Resolve<RequestAdvertisingId>(), own.Resolve<DeviceInfo>()->deviceId);
     }).ReuseScope();
+    scope.Bind<IBKSNotifier, Ibo::BKSNotifierMock>();
 }
 
 } // namespace Kvd

@@ -5,6 +5,7 @@
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "NewTransport/AdvertismentIdentifier.h"
+#include "NewTransport/BKSNotifierMock.h"
 #include "NewTransport/OnlineServerProtocolTransport.h"
 #include "Scene/Application.h"
 #include "Scripts/NewTransport/Backend.h"
@@ -134,6 +135,15 @@ TEST_F(OnlinePlayers, LogInAndPlayWithTheBackend) {
     EXPECT_EQ(advertisement->value(), "device");
     advertisingId.SetResult("player");
     EXPECT_EQ(advertisement->value(), "player");
+
+    const auto notifier = std::dynamic_pointer_cast<Ibo::BKSNotifierMock>(meta->Resolve<NewTransport::IBKSNotifier>());
+    ASSERT_TRUE(notifier);
+    int32_t heard = 0;
+    const Disposable listening = notifier->ObserveMessageNotifications<String>().Subscribe(
+        [&] { heard++; }, [&](const auto&) { heard++; }, [&] { heard++; });
+    notifier->Reconnect();
+    EXPECT_FALSE(notifier->connected().value());
+    EXPECT_EQ(heard, 0);
 
     const auto protocol = meta->Resolve<IServerProtocol>();
     protocol->Update().Result();
