@@ -73,10 +73,11 @@ void AddLoginFlowFeature(Jub::DI::IScopeConfiguration& scope) {
     });
     scope.Register<SocialNetworkCredentialsModelFactory>([](IScope& own) {
         return SocialNetworkCredentialsModelFactory(
-            [history = own.Resolve<CredentialsHistory>(), platform = own.TryResolve<PlatformCredentialsSource>()](
+            [history = own.Resolve<CredentialsHistory>(), platform = own.TryResolve<PlatformCredentialsSource>(),
+                analytics = own.Resolve<ISharedAnalytics>()](
                 AuthenticationType type, std::shared_ptr<IAuthServerProtocol> server) {
             return std::make_shared<SocialNetworkCredentialsModel>(
-                std::move(server), history, type == AuthenticationType::DEVICE_ID_ONLY ? nullptr : platform);
+                std::move(server), history, type == AuthenticationType::DEVICE_ID_ONLY ? nullptr : platform, analytics);
         });
     });
     scope.Register<RestrictionProcessorFactory>([](IScope& own) {

@@ -27,4 +27,14 @@ Async<> SocialNetworkCredentialsModel::SwitchToCredentialsType(CredentialsType t
     if (const std::optional<AuthCredentials> credentials = co_await _platform->Get()) _history->Add(*credentials);
 }
 
+Async<> SocialNetworkCredentialsModel::RequestRemoveAccount() {
+    if (_platform) _analytics->LogGDPR(true);
+    return Threading::SuppressTaskCanceledException(_server->RequestRemoveAccount());
+}
+
+Async<> SocialNetworkCredentialsModel::CancelRemoveAccountRequest(String restrictionId) {
+    if (_platform) _analytics->LogGDPR(false);
+    return Threading::SuppressTaskCanceledException(_server->CancelRemoveAccountRequest(std::move(restrictionId)));
+}
+
 } // namespace Kvd::LoginFlow

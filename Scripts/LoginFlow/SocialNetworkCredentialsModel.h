@@ -1,6 +1,7 @@
 #pragma once
 #include "LoginFlow/Credentials.h"
 #include "LoginFlow/IAuthServerProtocol.h"
+#include "Meta/SharedAnalytics.h"
 #include "Platform/TaskExtensions.h"
 
 namespace Kvd::LoginFlow {
@@ -11,8 +12,10 @@ using ServerProtocol::AttachCredentialsResult;
 class SocialNetworkCredentialsModel {
 public:
     SocialNetworkCredentialsModel(std::shared_ptr<IAuthServerProtocol> server,
-        std::shared_ptr<CredentialsHistory> history, std::shared_ptr<PlatformCredentialsSource> platform)
-        : _server(std::move(server)), _history(std::move(history)), _platform(std::move(platform)) {}
+        std::shared_ptr<CredentialsHistory> history, std::shared_ptr<PlatformCredentialsSource> platform,
+        std::shared_ptr<ISharedAnalytics> analytics)
+        : _server(std::move(server)), _history(std::move(history)), _platform(std::move(platform)),
+          _analytics(std::move(analytics)) {}
 
     bool IsAuthenticateTypeAvailable(CredentialsType type) const;
     bool IsAuthenticatedWithCredentials(CredentialsType type) const;
@@ -22,16 +25,15 @@ public:
     // The next login is that of the platform's account.
     Async<> SwitchToCredentialsType(CredentialsType type);
 
-    // These finish well when they are cancelled.
-    Async<> RequestRemoveAccount() { return Threading::SuppressTaskCanceledException(_server->RequestRemoveAccount()); }
-    Async<> CancelRemoveAccountRequest(String restrictionId) {
-        return Threading::SuppressTaskCanceledException(_server->CancelRemoveAccountRequest(std::move(restrictionId)));
-    }
+    // These finish well when they are cancelled. They are reported where there is a platform.
+    Async<> RequestRemoveAccount();
+    Async<> CancelRemoveAccountRequest(String restrictionId);
 
 private:
     std::shared_ptr<IAuthServerProtocol> _server;
     std::shared_ptr<CredentialsHistory> _history;
     std::shared_ptr<PlatformCredentialsSource> _platform;
+    std::shared_ptr<ISharedAnalytics> _analytics;
 };
 
 } // namespace Kvd::LoginFlow

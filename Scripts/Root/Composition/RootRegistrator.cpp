@@ -11,6 +11,7 @@
 #include "GenericWindow/ShowGenericWindow.h"
 #include "Localization/LocaleGetters.h"
 #include "Localization/Localization.h"
+#include "Meta/SharedAnalytics.h"
 #include "Pooling/GameObjectPool.h"
 #include "Settings/PersistentSettings.h"
 
@@ -70,6 +71,7 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Register<ILocalization>(ReadTexts).ReuseScope();
 
     scope.Bind<IRulesExecutionListener>();
+    scope.Bind<ISharedAnalytics>();
     scope.Bind<Meta::TimeManager>();
     scope.Register<ITimeContext>([](IScope& own) { return own.Resolve<Meta::TimeManager>(); });
     scope.Bind<ICorePersistentSettings, CorePersistentSettings>();

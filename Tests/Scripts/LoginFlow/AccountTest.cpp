@@ -39,6 +39,12 @@ struct AccountServer final : IAuthServerProtocol {
     bool isTired = false;
 };
 
+struct Reports final : ISharedAnalytics {
+    void LogGDPR(bool isRequest) override { told = told + (isRequest ? "request " : "cancel "); }
+
+    String told = "";
+};
+
 struct Accounts : testing::Test {
     Accounts() {
         container.Scope("root").Bind<Ibo::UI::Root::IRootViewModel, Ibo::UI::Root::RootViewModel>();
@@ -51,6 +57,7 @@ struct Accounts : testing::Test {
         scope->SetContext<ITimeContext>(std::shared_ptr<ITimeContext>(clock));
         scope->SetContext<PlatformCredentialsSource>(std::make_shared<PlatformCredentialsSource>(
             CredentialsType::GooglePlay, [this] { return SignIn(); }, preferences));
+        scope->SetContext<ISharedAnalytics>(std::shared_ptr<ISharedAnalytics>(reports));
         scope->SetContext<int32_t>("DialogCloseTimeout", 1000);
         scope->SetContext<ShowSupport>(ShowSupport([this] { done = done + "help "; }));
         scope->SetContext<DoSoftRestart>(DoSoftRestart([this] { done = done + "restart "; }));
@@ -66,6 +73,7 @@ struct Accounts : testing::Test {
     const Tests::TempFolder folder;
     std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
     std::shared_ptr<AccountServer> server = std::make_shared<AccountServer>();
+    std::shared_ptr<Reports> reports = std::make_shared<Reports>();
     Jub::DI::Container container;
     std::shared_ptr<Jub::DI::IConfigurableScope> scope;
     std::shared_ptr<SocialNetworkCredentialsModel> model;
@@ -87,6 +95,11 @@ TEST_F(Accounts, CanBeKeptUntilTheyAreGone) {
     dialog->CancelAccountDelete();
     EXPECT_TRUE(dialog->closeRequested());
     EXPECT_EQ(server->cancelled, "77");
+
+    model->RequestRemoveAccount().Result();
+    const auto make = scope->Resolve<SocialNetworkCredentialsModelFactory>();
+    (*make)(AuthenticationType::DEVICE_ID_ONLY, server)->RequestRemoveAccount().Result();
+    EXPECT_EQ(reports->told, "cancel cancel request ");
 }
 
 TEST_F(Accounts, AreTiedToThoseOfAPlatform) {
