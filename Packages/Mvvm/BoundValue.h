@@ -21,7 +21,7 @@ public:
 
     // Reads the source if it is due and says whether it has another value now. After an error it reads again at the
     // next change; until then the old value stays.
-    bool Update() { return (_versions.Update() || _isPolled) && Read(); }
+    bool Update() { return _versions.Update() && Read(); }
 
     // Writes the source. The next update reads what has become of it.
     void Write(const Any& value);

@@ -57,8 +57,9 @@ public:
 private:
     static constexpr int64_t None = std::numeric_limits<int64_t>::max(); // is no version
 
-    VersionSource _target;
+    // What is compared again and again stands close together.
     int64_t _seen = None;
+    VersionSource _target;
 };
 
 } // namespace Kvd::Mvvm
