@@ -46,6 +46,9 @@ TEST_P(DailyBonusTest, IsClaimedOnceADay) {
     Start();
     EXPECT_EQ(Shown(), Calendar) << "it opens by itself while there is a day to claim";
     const int64_t before = GetBrass();
+    Start();
+    EXPECT_EQ(Shown(), Calendar) << "the end of the game claims nothing";
+    EXPECT_EQ(GetBrass(), before);
     Click(*Find("DailyBonusWindow", "Card/Days").Children()[0]);
     EXPECT_EQ(Shown(), "GenericRewardViewModel");
     EXPECT_EQ(GetBrass(), before + 200);

@@ -124,6 +124,12 @@ void RootViewModel::CloseAllDialogsExept(const std::vector<const Type*>& types) 
 void RootViewModel::Cleanup() {
     FirstError error;
     error.Guard([this] { CloseAllDialogs(); });
+    error.Guard([this] { Clear(); });
+    error.Raise();
+}
+
+void RootViewModel::Clear() {
+    FirstError error;
     error.Guard([this] { std::exchange(_showing, {}).Cancel(); });
     while (_hints.Count() > 0) {
         const std::shared_ptr<IHintViewModel> hint = _hints[_hints.Count() - 1];
@@ -140,7 +146,7 @@ void RootViewModel::Dispose() {
     if (_isDisposed) return;
     _nextException = {};
     FirstError error;
-    error.Guard([this] { Cleanup(); });
+    error.Guard([this] { Clear(); }); // closing a dialog may mean something to it, the end of the game doesn't
     _isDisposed = true;
     _dialogs.clear();
     error.Raise();

@@ -61,6 +61,7 @@ private:
 
     Async<> UntilClosed(std::shared_ptr<const DialogData> data, CancellationToken token);
     void Put(const FullSlot& slot, std::shared_ptr<IDisposable> viewModel);
+    void Clear();
     void UpdateVisibility();
     void NotifyChanged();
 
