@@ -1,33 +1,81 @@
-# One call a folder; all sources below it are found by themselves.
+# Each folder with a house.cmake is one target, made of all sources below it:
 #
-#   house(Engine/Text USES Engine/Types LIBRARIES z)
-#   house(App/Game PROGRAM roomfall USES Engine/Scene)    and a program of it and all that it uses
+#   house(USES Engine/Types LIBRARIES z)           a library
+#   house(USES Meta/Features/*)                    * stands for all targets in that folder
+#   house(PROGRAM roomfall USES App/Composition)   and a program of it and all that it uses
+#   house(TESTS USES Engine/*)                     and a test program: Tests/Engine makes EngineTests
 #
-# A folder sees its own headers and those of what it uses, also in turn, and no others: a wrong include does not build.
-function(house folder)
-    cmake_parse_arguments(PARSE_ARGV 1 ARG "" "PROGRAM" "USES;LIBRARIES")
+# A folder sees its own headers and those of what it uses, also indirectly, and no others: a wrong include does not
+# build. `folder` is the folder of the calling house.cmake, relative to the project.
+function(house)
+    cmake_parse_arguments(PARSE_ARGV 0 ARG "TESTS" "PROGRAM" "USES;LIBRARIES")
     string(REPLACE "/" "." target ${folder})
-    string(REPLACE "/" "." uses "${ARG_USES}")
+    get_filename_component(name ${folder} NAME)
+    expand_folders(uses ${ARG_USES})
     # Objects and not archives: a linker leaves out of an archive what only registers itself.
     list(TRANSFORM uses REPLACE "(.+)" "$<TARGET_OBJECTS:\\1>" OUTPUT_VARIABLE objects)
 
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
-    set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${precompiled})
-    add_library(${target} OBJECT ${sources})
-    set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX) # some have headers alone
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    if(sources)
+        add_library(${target} OBJECT ${sources})
+    else() # a folder of headers alone
+        file(GLOB_RECURSE headers ${folder}/*.h)
+        add_library(${target} OBJECT ${headers})
+    endif()
+    set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX UNITY_BUILD_MODE GROUP)
+    add_dependencies(${target} PrecompiledHeader)
+    group_sources(${sources})
     target_link_libraries(${target} PUBLIC ${uses} ${ARG_LIBRARIES} INTERFACE ${objects})
 
     # A folder with nothing in it but a link to this one: Engine/Types/String.h is "Types/String.h".
     set(include ${PROJECT_BINARY_DIR}/include/${target})
-    get_filename_component(name ${folder} NAME)
     file(MAKE_DIRECTORY ${include})
     file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${folder} ${include}/${name} SYMBOLIC)
     target_include_directories(${target} PUBLIC ${include})
 
+    if(ARG_TESTS)
+        set(ARG_PROGRAM ${name}Tests)
+        target_link_libraries(${target} PUBLIC gtest_main gtest)
+        add_test(NAME ${name} COMMAND ${ARG_PROGRAM} --gtest_brief=1)
+    endif()
     if(ARG_PROGRAM)
         add_executable(${ARG_PROGRAM})
         target_link_libraries(${ARG_PROGRAM} PRIVATE ${target})
     endif()
+    if(ARG_TESTS)
+        add_dependencies(${ARG_PROGRAM} Content)
+    endif()
+endfunction()
+
+# Sets `result` to the target names of the given folders, with each * expanded.
+function(expand_folders result)
+    set(targets)
+    foreach(used ${ARGN})
+        string(REPLACE "*" "[^/]+" pattern ${used})
+        set(matches ${houses})
+        list(FILTER matches INCLUDE REGEX "^${pattern}$")
+        if(NOT matches)
+            message(FATAL_ERROR "${folder} uses ${used}, which has no house.cmake.")
+        endif()
+        list(APPEND targets ${matches})
+    endforeach()
+    list(REMOVE_ITEM targets ${folder})
+    string(REPLACE "/" "." targets "${targets}")
+    set(${result} ${targets} PARENT_SCOPE)
+endfunction()
+
+# With CMAKE_UNITY_BUILD, the sources of one directory are compiled in groups of up to 16: most sources are short, and
+# reading their headers takes most of the time.
+function(group_sources)
+    foreach(source ${ARGN})
+        get_filename_component(directory ${source} DIRECTORY)
+        file(RELATIVE_PATH directory ${PROJECT_SOURCE_DIR} ${directory})
+        string(REPLACE "/" "_" directory ${directory})
+        list(LENGTH in_${directory} count)
+        list(APPEND in_${directory} ${source})
+        math(EXPR group "${count} / 16")
+        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${directory}_${group})
+    endforeach()
 endfunction()
 
 # The standard headers, precompiled. CMake's own way to do it writes time stamps and paths that keep ccache from finding a
@@ -43,4 +91,5 @@ add_custom_command(
             -x c++-header ${PROJECT_SOURCE_DIR}/Engine/Std.h -o ${precompiled} -MD -MF ${precompiled}.d
     DEPFILE ${precompiled}.d
     COMMENT "Precompiling the standard headers")
+add_custom_target(PrecompiledHeader DEPENDS ${precompiled})
 add_compile_options(-include-pch ${precompiled}) # for all that follows

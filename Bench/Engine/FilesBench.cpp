@@ -17,7 +17,7 @@ Bytes Data(size_t size) {
 
 } // namespace
 
-BENCH(ground, Files) {
+BENCH(ground, AtomicFiles) {
     const Bytes data = Data(8 << 20), packed = Deflate(data);
     Bench::Compare("MD5: a kilobyte", 1.1, data.size() / 1024, [&] { Bench::Keep(Md5::Of(data)); }, [&] {
         uint8_t digest[16];

@@ -30,7 +30,7 @@ int64_t PeakMemory(const std::function<void()>& work) {
 
 } // namespace
 
-BENCH(static_data, Loading) {
+BENCH(static_data, LoadingStaticData) {
     constexpr int32_t Count = 200'000;
     const Bytes blob = Kvd::Test::RandomBlob(Count, 1);
     const Bytes compressed = Deflate(blob);

@@ -1,7 +1,7 @@
 #include "Bench/Support/Compare.h"
 #include "Current/Tracked.h"
 #include "Files/Folders.h"
-#include "OfflineServer/OfflineServerTransport.h"
+#include "Server/OfflineServer/OfflineServerTransport.h"
 #include "Support/TempFolder.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "BuildTag/BuildTagsFactory.h"
 #include "Files/Preferences.h"
-#include "Meta/TimeContext.h"
+#include "Rules/TimeContext.h"
 #include "Tasks/TaskScope.h"
 
 namespace Kvd::BuildTag {

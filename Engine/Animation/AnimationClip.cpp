@@ -11,7 +11,7 @@ DESCRIBE(AnimationTrack, FIELDS(path, component, member, curve, steps))
 DESCRIBE(AnimationEvent, FIELDS(time, name, argument))
 DESCRIBE(RootCurves, FIELDS(x, y, z, yaw))
 DESCRIBE(AnimationClip, FIELDS(length, loops, tracks, events, root))
-static const AssetKind kind{Tag<AnimationClip>()};
+static const AssetKind animationClipKind{Tag<AnimationClip>()};
 
 namespace {
 

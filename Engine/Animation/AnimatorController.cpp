@@ -18,7 +18,7 @@ DESCRIBE(AnimatorMachine, FIELDS(name, weight, states, machines, transitions, be
 DESCRIBE(AnimatorController, FIELDS(original, overrides))
 DESCRIBE(AnimatorController::Graph, FIELDS(parameters, layers))
 DESCRIBE(AnimatorController::ClipOverride, FIELDS(original, replacement))
-static const AssetKind kind{Tag<AnimatorController>()};
+static const AssetKind animatorControllerKind{Tag<AnimatorController>()};
 
 namespace {
 

@@ -10,7 +10,7 @@
 namespace Engine {
 
 DESCRIBE(AudioClip)
-static const AssetKind kind{Tag<AudioClip>()};
+static const AssetKind audioClipKind{Tag<AudioClip>()};
 
 namespace {
 

@@ -11,7 +11,7 @@
 namespace Engine {
 
 DESCRIBE(Font)
-static const AssetKind kind{Tag<Font>()};
+static const AssetKind fontKind{Tag<Font>()};
 
 Handle<Font> Font::standard;
 const ReactiveProperty<std::vector<Handle<Font>>> Font::fallbacks;

@@ -13,7 +13,7 @@ DESCRIBE(DepthTest, VALUES(LessEqual, Always))
 DESCRIBE(ShaderPass, FIELDS(tag, source, blend, cull, depthTest, writesDepth))
 DESCRIBE(Shader, FIELDS(queue, keywords, passes))
 
-static const AssetKind kind{Tag<Shader>()};
+static const AssetKind shaderKind{Tag<Shader>()};
 
 Shader::Shader() : name("Missing") {
     passes.Add({.source = R"(

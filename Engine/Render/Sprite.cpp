@@ -8,7 +8,7 @@
 namespace Engine {
 
 DESCRIBE(Sprite, FIELDS(texture, rect, pivot, border, padding, pixelsPerUnit))
-static const AssetKind kind{Tag<Sprite>()};
+static const AssetKind spriteKind{Tag<Sprite>()};
 
 Sprite::Sprite(Texture& texture, Rect rect) : texture(&texture), rect(rect) {
     if (rect.IsEmpty()) this->rect = {0, 0, float(texture.width), float(texture.height)};

@@ -8,7 +8,7 @@
 namespace Engine {
 
 DESCRIBE(Texture)
-static const AssetKind kind{Tag<Texture>()};
+static const AssetKind textureKind{Tag<Texture>()};
 
 namespace {
 

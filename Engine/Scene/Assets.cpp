@@ -6,17 +6,10 @@
 
 namespace Engine {
 
-static const AssetKind* kinds = nullptr;
-
-AssetKind::AssetKind(TypeFunction type, std::shared_ptr<void> (*make)(const String* path))
-    : type(type), make(make), next(kinds) {
-    kinds = this;
-}
-
 const AssetKind* AssetKind::Find(const Type& type) {
-    const AssetKind* kind = kinds;
-    while (kind && !(kind->type() == type)) kind = kind->next;
-    return kind;
+    for (const AssetKind* kind : All())
+        if (kind->type() == type) return kind;
+    return nullptr;
 }
 
 Assets::Asset& Assets::Find(const Type& type, const String& path) {

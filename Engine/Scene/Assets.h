@@ -1,6 +1,7 @@
 #pragma once
 #include "Text/Authored.h"
 #include "Types/Handle.h"
+#include "Types/Registered.h"
 
 namespace Engine {
 
@@ -9,22 +10,23 @@ class Templates;
 
 // Says that components may refer to things of a class by their path in the content folder, without its ending:
 //
-//     static const AssetKind kind{Tag<Sound>()}; // in the class's source file
+//     static const AssetKind soundKind{Tag<Sound>()}; // in the class's source file
 //
 // Sound(path) reads one, or throws an error that names the file. Sound() stands in for one that can't be read.
-struct AssetKind {
+struct AssetKind : Registered<AssetKind> {
     template<class T>
     explicit AssetKind(Tag<T>)
-        : AssetKind(&TypeOf<T>, [](const String* path) -> std::shared_ptr<void> {
+        : AssetKind(Tag<T>(), [](const String* path) -> std::shared_ptr<void> {
               return path ? std::make_shared<T>(*path) : std::make_shared<T>();
           }) {}
-    AssetKind(TypeFunction type, std::shared_ptr<void> (*make)(const String* path));
+    template<class T>
+    AssetKind(Tag<T>, std::shared_ptr<void> (*make)(const String* path))
+        : Registered(String(FullName<T>())), type(&TypeOf<T>), make(make) {}
 
     static const AssetKind* Find(const Type& type);
 
     TypeFunction type;
     std::shared_ptr<void> (*make)(const String* path); // the stand-in without a path
-    const AssetKind* next;
 };
 
 // Pictures, fonts, sounds and the like, each read when it is first asked for and then shared.

@@ -2,15 +2,9 @@
 
 namespace Engine {
 
-static StartupHook* hooks = nullptr;
-
-StartupHook::StartupHook(StartupStage stage, void (*call)()) : _stage(stage), _call(call), _next(hooks) {
-    hooks = this;
-}
-
 void StartupHook::RunAll() {
     for (const StartupStage stage : {StartupStage::Reset, StartupStage::Load, StartupStage::Scenes})
-        for (const StartupHook* hook = hooks; hook; hook = hook->_next)
+        for (const StartupHook* hook : All())
             if (hook->_stage == stage) hook->_call();
 }
 

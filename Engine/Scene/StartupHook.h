@@ -1,5 +1,5 @@
 #pragma once
-#include "Types/String.h"
+#include "Types/Registered.h"
 
 namespace Engine {
 
@@ -11,16 +11,16 @@ enum class StartupStage {
 };
 
 // A function that the program calls once when it starts: static const StartupHook hook(StartupStage::Load, LoadTable);
-class StartupHook {
+class StartupHook : public Registered<StartupHook> {
 public:
-    StartupHook(StartupStage stage, void (*call)());
+    StartupHook(StartupStage stage, void (*call)(), std::source_location place = std::source_location::current())
+        : Registered(place), _stage(stage), _call(call) {}
 
     static void RunAll();
 
 private:
     StartupStage _stage;
     void (*_call)();
-    StartupHook* _next;
 };
 
 } // namespace Engine

@@ -17,7 +17,7 @@ locale_t Letters() {
     return letters;
 }
 
-String Map(std::string_view text, wint_t (*map)(wint_t, locale_t)) {
+String MapCase(std::string_view text, wint_t (*map)(wint_t, locale_t)) {
     std::string mapped;
     mapped.reserve(text.size());
     for (const char *at = text.data(), *end = at + text.size(); at != end;)
@@ -91,8 +91,8 @@ String String::Trim() const {
     return first ? Make({first, last}) : Make("");
 }
 
-String String::ToLower() const { return IsNull() ? String() : Map(View(), towlower_l); }
-String String::ToUpper() const { return IsNull() ? String() : Map(View(), towupper_l); }
+String String::ToLower() const { return IsNull() ? String() : MapCase(View(), towlower_l); }
+String String::ToUpper() const { return IsNull() ? String() : MapCase(View(), towupper_l); }
 
 String String::Replace(std::string_view part, std::string_view by) const {
     if (part.empty()) throw ArgumentException("The text to replace can't be empty.", "part");

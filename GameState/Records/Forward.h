@@ -15,13 +15,13 @@
     struct T;                                                                                                          \
     DESCRIBED(T)                                                                                                       \
     }                                                                                                                  \
-    using SPACE::T;
+    using ::SPACE::T;
 #define ENUMERATION(SPACE, T)                                                                                          \
     namespace SPACE {                                                                                                  \
     enum class T : int32_t;                                                                                            \
     DESCRIBED(T)                                                                                                       \
     }                                                                                                                  \
-    using SPACE::T;
+    using ::SPACE::T;
 
 RECORD(Portable::Reference::Gameplay::DropCounters, AbilitiesDropItemRef)
 RECORD(Portable::Reference::Gameplay, AbilityBuildTagRef)

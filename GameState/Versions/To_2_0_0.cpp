@@ -68,7 +68,7 @@ void ConvertTrials(Save& now) {
     });
 }
 
-void Convert(Passage& passage) {
+void ConvertTo_2_0_0(Passage& passage) {
     Save& now = passage.now;
     ConvertWeapons(passage);
     ConvertEquipment(passage);
@@ -85,7 +85,7 @@ const Step To_2_0_0{
     .former = "1.2.1",
     .version = "2.0.0",
     .leftBehind = "sessionPreferencesData towers challenges challengeDifficulties weaponsRepositoryData",
-    .convert = Convert,
+    .convert = ConvertTo_2_0_0,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -21,7 +21,7 @@ Set<String> TowerContent() {
 }
 
 // Removes the rows that link to them, themselves or by a task.
-void CleanUp(Save& old) {
+void CleanUpFor_2_1_0(Save& old) {
     const Set<String> gone = TowerContent();
     const auto isGone = [&](const Node& link) { return link.Is<String>() && gone.Contains(link.Text()); };
     for (const auto& [name, type] : old.schema->Root().members)
@@ -105,7 +105,7 @@ void ConvertRecords(const Save& old, Save& now) {
         now["currencyForAdsState"] = nullptr;
 }
 
-void Convert(Passage& passage) {
+void ConvertTo_2_1_0(Passage& passage) {
     for (const auto& [old, now] : NewNames) passage.Carry(old, now);
     ConvertTables(passage.old, passage.now);
     ConvertRecords(passage.old, passage.now);
@@ -117,8 +117,8 @@ const Step To_2_1_0{
     .former = "2.0.0",
     .version = "2.1.0",
     .leftBehind = "sessionPreferencesData",
-    .cleanUp = CleanUp,
-    .convert = Convert,
+    .cleanUp = CleanUpFor_2_1_0,
+    .convert = ConvertTo_2_1_0,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

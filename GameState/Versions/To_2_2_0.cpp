@@ -9,7 +9,7 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-void CleanUp(Save& old) {
+void CleanUpFor_2_2_0(Save& old) {
     RemoveIf(Rows(old["questStateTable"]),
         [](const String&, const Node& quest) { return quest["status"].Text() == "Void"; });
     RemoveIf(Rows(old["exchangeEventStateTable"]), [](const String&, const Node& event) {
@@ -254,7 +254,7 @@ void ConvertStatistics(Passage& passage) {
     RenameItem(kills, "mob_zyborg_air_strike_acid", "mob_zyborg_airstrike_acid");
 }
 
-void Convert(Passage& passage) {
+void ConvertTo_2_2_0(Passage& passage) {
     passage.Carry("currencyTrackers", "currencyTrackerStateTable");
     passage.Carry("leaderboardsRepositoryData", "leaderboardStateTable");
     passage.Carry("randomDropCollectionTrackers", "randomDropCollectionTrackerStateTable");
@@ -283,8 +283,8 @@ const Step To_2_2_0{
     .former = "2.1.0",
     .version = "2.2.0",
     .leftBehind = "armoryPresetStateTable dropCounters sessionPreferencesData",
-    .cleanUp = CleanUp,
-    .convert = Convert,
+    .cleanUp = CleanUpFor_2_2_0,
+    .convert = ConvertTo_2_2_0,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -7,7 +7,7 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-void CleanUp(Save& old) {
+void CleanUpFor_2_3_0(Save& old) {
     for (const char* table : {"currencyStateTable", "currencyTrackerStateTable"})
         RemoveIf(Rows(old[table]), [](const String&, const Node& row) { return Links(row["currencyRef"], "part"); });
 }
@@ -34,7 +34,7 @@ void ListTutorials(const Node& tutorial, Save& now) {
     list("completedTutorialScenarios", "completedTutorialScenarioStateTable", "scenarioRef");
 }
 
-void ConvertStatistics(Passage& passage) {
+void ConvertGameplayStatistics(Passage& passage) {
     const auto& [old, now] = std::tie(passage.old, passage.now);
     if (!old["gameplayStatisticsState"].IsNull() && !old["gameplayStatisticsState"]["stats"].IsNull()) {
         const Node& stats = old["gameplayStatisticsState"]["stats"];
@@ -69,7 +69,7 @@ void CountCompletedRegions(Save& now) {
     if (completedCount > 0) now.Made("campaignsState")["completedCampaignRegionsCount"] = completedCount;
 }
 
-void Convert(Passage& passage) {
+void ConvertTo_2_3_0(Passage& passage) {
     const auto& [old, now] = std::tie(passage.old, passage.now);
     for (const auto& [id, show] : Rows(old["adShowStateTable"]))
         passage.AddRow("adShowStateTable", show["info"], "AdShowInfo");
@@ -82,7 +82,7 @@ void Convert(Passage& passage) {
     now["timeMetricsState"] = passage.CarryRecord(old.root, "GameState", "TimeMetricsStateDto");
     if (const int64_t count = old["checkEquipmentDialogShowCounter"].Integer())
         now.Made("equipmentCommonState")["checkEquipmentDialogShowCounter"] = count;
-    ConvertStatistics(passage);
+    ConvertGameplayStatistics(passage);
     if (!old["dailyBonusState"].IsNull())
         now["dailyBonusState"]["isClaimedTodayRegular"] = old["dailyBonusState"]["isClaimedToday"].Bool();
     for (auto& [id, skin] : Rows(now["weaponSkinStateTable"]))
@@ -98,8 +98,8 @@ const Step To_2_3_0{
     .former = "2.2.2",
     .version = "2.3.0",
     .leftBehind = "adShowStateTable interstitialAdShowState interstitialPlacementStateTable",
-    .cleanUp = CleanUp,
-    .convert = Convert,
+    .cleanUp = CleanUpFor_2_3_0,
+    .convert = ConvertTo_2_3_0,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -5,13 +5,13 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-void CleanUp(Save& old) {
+void CleanUpFor_2_3_2(Save& old) {
     const NodeMap& rewards = Rows(old["storePendingRewardStateTable"]);
     RemoveIf(Rows(old["adShowStateTable"]),
         [&](const String&, const Node& show) { return !rewards.Contains(ToText(show["pendingRewardId"].Integer())); });
 }
 
-void Convert(Passage& passage) {
+void ConvertTo_2_3_2(Passage& passage) {
     for (auto& [id, reward] : Rows(passage.now["storePendingRewardStateTable"]))
         if (Rows(passage.old["storePendingRewardStateTable"]).Get(id)["isTopUp"].Bool()) reward["source"] = "TopUp";
 }
@@ -21,8 +21,8 @@ void Convert(Passage& passage) {
 const Step To_2_3_2{
     .former = "2.3.0",
     .version = "2.3.2",
-    .cleanUp = CleanUp,
-    .convert = Convert,
+    .cleanUp = CleanUpFor_2_3_2,
+    .convert = ConvertTo_2_3_2,
 };
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -10,7 +10,7 @@ int64_t Micros(const Node& amount) {
     return (units * Decimal(1'000'000)).Round().ToInteger<int64_t>();
 }
 
-void Convert(Passage& passage) {
+void ConvertTo_2_3_3(Passage& passage) {
     if (const Node& revenue = passage.old["adRevenueState"]; !revenue.IsNull())
         passage.now["adRevenueState"]["intermediateAccumulatedRevenueMicros"] =
             Micros(revenue["intermediateAccumulatedRevenue"]);
@@ -18,6 +18,6 @@ void Convert(Passage& passage) {
 
 } // namespace
 
-const Step To_2_3_3{.former = "2.3.2", .version = "2.3.3", .convert = Convert};
+const Step To_2_3_3{.former = "2.3.2", .version = "2.3.3", .convert = ConvertTo_2_3_3};
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -20,7 +20,7 @@ void RemoveWithdrawn(Node& table, std::string_view link, Node* parts = nullptr, 
             [&](const String&, const Node& part) { return removed.Contains(ToText(part[owner].Integer())); });
 }
 
-void CleanUp(Save& old) {
+void CleanUpFor_2_4_0(Save& old) {
     constexpr std::pair<const char*, const char*> Links[] = {{"exchangeEventStateTable", "eventRef"},
         {"currencyStateTable", "currencyRef"}, {"currencyTrackerStateTable", "currencyRef"},
         {"storeProductStateTable", "productRef"}, {"storeProductTrackerStateTable", "productRef"},
@@ -113,7 +113,7 @@ void SetActivationTimes(Save& now) {
             if (Links(row[link], id)) row["activationTime"] = time.UnixMilliseconds();
 }
 
-void Convert(Passage& passage) {
+void ConvertTo_2_4_0(Passage& passage) {
     Save& now = passage.now;
     MergeCoinRows(
         now, "currencyStateTable", [](Node& sum, const Node& row) { Increase(sum["count"], row["count"].Integer()); });
@@ -132,6 +132,6 @@ void Convert(Passage& passage) {
 
 } // namespace
 
-const Step To_2_4_0{.former = "2.3.3", .version = "2.4.0", .cleanUp = CleanUp, .convert = Convert};
+const Step To_2_4_0{.former = "2.3.3", .version = "2.4.0", .cleanUp = CleanUpFor_2_4_0, .convert = ConvertTo_2_4_0};
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

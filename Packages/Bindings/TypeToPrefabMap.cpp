@@ -8,7 +8,7 @@ namespace Kvd::Mvvm {
 DESCRIBE(TypeTemplate, FIELDS(type, prefab))
 DESCRIBE(TypeToPrefabMap, FIELDS(defaultPrefab, map))
 
-static const AssetKind kind{Tag<TypeToPrefabMap>()};
+static const AssetKind typeToPrefabMapKind{Tag<TypeToPrefabMap>()};
 
 TypeToPrefabMap::TypeToPrefabMap(const String& path) {
     const AuthoredFile file = ReadContent(path);

@@ -10,12 +10,13 @@ DESCRIBE(GameObjectPoolAsset)
 DESCRIBE(DisableGameObjectPoolAsset, BASE(GameObjectPoolAsset))
 DESCRIBE(StandardGameObjectPoolAsset, BASE(GameObjectPoolAsset))
 
-static const AssetKind kind(&TypeOf<GameObjectPoolAsset>, [](const String* path) -> std::shared_ptr<void> {
-    if (!path) return std::shared_ptr<GameObjectPoolAsset>(new DisableGameObjectPoolAsset);
-    const AuthoredFile file = ReadContent(*path);
-    return std::shared_ptr<GameObjectPoolAsset>(
-        AuthoredReader(file).Read<std::unique_ptr<GameObjectPoolAsset>>(file.Root()));
-});
+static const AssetKind gameObjectPoolAssetKind(
+    Tag<GameObjectPoolAsset>{}, [](const String* path) -> std::shared_ptr<void> {
+        if (!path) return std::shared_ptr<GameObjectPoolAsset>(new DisableGameObjectPoolAsset);
+        const AuthoredFile file = ReadContent(*path);
+        return std::shared_ptr<GameObjectPoolAsset>(
+            AuthoredReader(file).Read<std::unique_ptr<GameObjectPoolAsset>>(file.Root()));
+    });
 
 SceneObject& DisableGameObjectPoolAsset::GetInstance(Handle<const SceneObject> prefab, SceneObject* parent) {
     SceneObject& instance = Instantiate(*prefab, parent);

@@ -9,7 +9,7 @@ namespace Kvd::Pooling {
 DESCRIBE(PrefabData, FIELDS(prefab, count))
 DESCRIBE(PreloadingDependencies, BASE(Component) FIELDS(items))
 DESCRIBE(PreloadingGroup, FIELDS(entries))
-static const AssetKind kind{Tag<PreloadingGroup>()};
+static const AssetKind preloadingGroupKind{Tag<PreloadingGroup>()};
 
 PreloadingGroup::PreloadingGroup(const String& path) {
     const AuthoredFile file = ReadContent(path);

@@ -4,12 +4,9 @@ namespace Kvd::Reference {
 
 namespace {
 
-const RenamedMember* renamedMembers = nullptr;
-
 std::string_view StoredName(const Member* member) {
     if (member->name == "id") return "";
-    for (const RenamedMember* renamed = renamedMembers; renamed; renamed = renamed->next)
-        if (renamed->name == member->name) return renamed->formerName;
+    if (const RenamedMember* renamed = RenamedMember::Find(member->name)) return renamed->formerName;
     return member->name;
 }
 
@@ -39,9 +36,6 @@ RecordClass MakeClass(const Type* type) {
 }
 
 } // namespace
-
-RenamedMember::RenamedMember(std::string_view name, std::string_view formerName)
-    : name(name), formerName(formerName), next(std::exchange(renamedMembers, this)) {}
 
 const std::vector<RecordClass>& RecordClasses() {
     static const std::vector<RecordClass> classes = [] {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Reference/EntityRef.h"
+#include "Types/Registered.h"
 
 namespace Kvd::Reference {
 
@@ -15,11 +16,11 @@ struct RecordClass {
 const std::vector<RecordClass>& RecordClasses();
 
 // A member that was renamed: it is stored at the place of its former name.
-struct RenamedMember {
-    RenamedMember(std::string_view name, std::string_view formerName);
+struct RenamedMember : Registered<RenamedMember> {
+    RenamedMember(std::string_view name, std::string_view formerName)
+        : Registered(String(name)), formerName(formerName) {}
 
-    std::string_view name, formerName;
-    const RenamedMember* next;
+    std::string_view formerName;
 };
 
 } // namespace Kvd::Reference

@@ -10,7 +10,7 @@ DESCRIBE(RandomFloatValue, FIELDS(isRandom, minValue, maxValue))
 DESCRIBE(SampleEffectConfigurationData,
     FIELDS(clips, random, hasMultipleClips, output, volume, pitch, stereoPan, ignoreFilters, loop, spatialBlend,
         volumeRolloff, minDistance, maxDistance, voices, isInterruptable))
-static const AssetKind kind{Tag<SampleEffectConfigurationData>()};
+static const AssetKind sampleEffectConfigurationDataKind{Tag<SampleEffectConfigurationData>()};
 
 SampleEffectConfigurationData::SampleEffectConfigurationData(const String& path) {
     const AuthoredFile file = ReadContent(path);

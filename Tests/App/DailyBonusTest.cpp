@@ -1,7 +1,7 @@
 #include "DailyBonus/DailyBonusRules.h"
 #include "GameTest.h"
 #include "Json/JSONCodec.h"
-#include "Meta/Currencies/CurrencyRules.h"
+#include "Rules/Currencies/CurrencyRules.h"
 
 namespace {
 

@@ -1,15 +1,15 @@
 #pragma once
-#include "../Engine/Ui/UiTest.h"
 #include "Composition/RootMain.h"
 #include "Current/GameState.h"
 #include "Diagnostics/Log.h"
-#include "Dialogs/RootViewModel.h"
 #include "Files/Folders.h"
 #include "Fonts/Font.h"
-#include "Meta/MetaModel.h"
+#include "Rules/MetaModel.h"
 #include "Scene/StartupHook.h"
+#include "Shell/Dialogs/RootViewModel.h"
 #include "Support/TempFolder.h"
 #include "Ui/Button.h"
+#include "UiSupport/UiTest.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Files/Folders.h"
-#include "Meta/Protocol/IServerProtocol.h"
-#include "OfflineServer/OfflineServerTransport.h"
+#include "Rules/Protocol/IServerProtocol.h"
+#include "Server/OfflineServer/OfflineServerTransport.h"
 #include "Support/TempFolder.h"
 #include "TestGame/Crashes.h"
 #include "TestGame/TestGame.h"
@@ -12,11 +12,11 @@ namespace Kvd::Test {
 struct OfflineGame {
     OfflineGame(const String& folder, std::shared_ptr<IReference> records) : reference(std::move(records)) {
         Folders::SetCurrent({.data = folder, .content = folder});
-        json = ServerProtocol::MakeProtocolJson(reference);
+        json = Kvd::ServerProtocol::MakeProtocolJson(reference);
         saves = std::make_shared<OfflineSaveStorage>(std::make_shared<OfflinePlayerIdStorage>(preferences(folder)),
             std::make_shared<StateCodec>(reference), crashes);
         server = std::make_shared<OfflineServer>(reference, json, saves, serverClock, false);
-        transport = std::make_shared<ServerProtocol::Offline::OfflineServerTransport>(
+        transport = std::make_shared<Kvd::ServerProtocol::Offline::OfflineServerTransport>(
             server, json, clientClock, [] { return false; });
         protocol = std::make_shared<IServerProtocol>(transport);
     }
@@ -33,7 +33,7 @@ struct OfflineGame {
     std::shared_ptr<OfflineSaveStorage> saves;
     std::shared_ptr<TestClock> serverClock = std::make_shared<TestClock>(), clientClock = std::make_shared<TestClock>();
     std::shared_ptr<OfflineServer> server;
-    std::shared_ptr<ServerProtocol::Offline::OfflineServerTransport> transport;
+    std::shared_ptr<Kvd::ServerProtocol::Offline::OfflineServerTransport> transport;
     std::shared_ptr<IServerProtocol> protocol;
 };
 

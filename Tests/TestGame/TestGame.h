@@ -1,10 +1,10 @@
 #pragma once
 #include "Current/GameState.h"
 #include "Json/JSONCodec.h"
-#include "Meta/Command.h"
 #include "Records/Currencies.h"
 #include "Records/DailyBonus.h"
 #include "Records/Tasks.h"
+#include "Rules/Command.h"
 
 namespace Kvd::Test {
 

@@ -16,7 +16,7 @@ template<class T> struct Heard {
     Disposable subscription;
 };
 
-using Ints = std::vector<int>;
+using Received = std::vector<int>;
 
 } // namespace
 
@@ -28,13 +28,13 @@ TEST(ReactiveProperty, TellsItsValueAndThenEachChange) {
     property.value(2);
     const Heard second(property);
     property.value(3);
-    EXPECT_EQ(first.values, (Ints{1, 2, 3}));
-    EXPECT_EQ(second.values, (Ints{2, 3}));
+    EXPECT_EQ(first.values, (Received{1, 2, 3}));
+    EXPECT_EQ(second.values, (Received{2, 3}));
     owner.Dispose();
     property.value(4);
     const Heard late(property);
     EXPECT_EQ(property.value(), 4);
-    EXPECT_EQ(first.values, (Ints{1, 2, 3}));
+    EXPECT_EQ(first.values, (Received{1, 2, 3}));
     EXPECT_TRUE(property.IsDisposed() && first.isOver && late.isOver);
 }
 
@@ -53,12 +53,12 @@ TEST(ReactiveProperty, NeverTellsAnOldValueAfterANewOne) {
 
 TEST(ReactiveProperty, MissesNoChangeThatItsFirstValueCauses) {
     const ReactiveProperty<int> property(1);
-    Ints values;
+    Received values;
     const Disposable subscription = property.Subscribe([&](int value) {
         values.push_back(value);
         if (value < 3) property.value(value + 1);
     });
-    EXPECT_EQ(values, (Ints{1, 2, 3}));
+    EXPECT_EQ(values, (Received{1, 2, 3}));
 }
 
 TEST(ReadOnlyReactiveProperty, FollowsAStream) {
@@ -67,8 +67,8 @@ TEST(ReadOnlyReactiveProperty, FollowsAStream) {
     EXPECT_EQ(changes.value(), 0);
     const Heard heardChanges(changes), heardAll(all);
     for (const int value : {5, 5, 6}) source.OnNext(value);
-    EXPECT_EQ(heardChanges.values, (Ints{5, 6}));
-    EXPECT_EQ(heardAll.values, (Ints{5, 5, 6}));
+    EXPECT_EQ(heardChanges.values, (Received{5, 6}));
+    EXPECT_EQ(heardAll.values, (Received{5, 5, 6}));
     changes.Dispose();
     source.OnNext(7);
     EXPECT_EQ(changes.value(), 6) << "a disposed property follows no more";
@@ -76,7 +76,7 @@ TEST(ReadOnlyReactiveProperty, FollowsAStream) {
 
     const ReadOnlyReactiveProperty<int> once(Observable<int>::Return(8));
     const Heard late(once);
-    EXPECT_EQ(late.values, Ints{8}) << "the stream was over before anybody came";
+    EXPECT_EQ(late.values, Received{8}) << "the stream was over before anybody came";
 }
 
 TEST(ReadOnlyReactiveProperty, RaisesAnErrorThatNobodyHears) {
@@ -101,11 +101,11 @@ TEST(ReactiveCommand, DoesNothingWhileItCantBeExecuted) {
     command.Execute(2);
     enabled.OnNext(true);
     command.Execute(3);
-    EXPECT_EQ(executed.values, (Ints{1, 3}));
+    EXPECT_EQ(executed.values, (Received{1, 3}));
     EXPECT_EQ(canExecute.values, (std::vector<bool>{true, false, true}));
     command.Dispose();
     command.Execute(4);
-    EXPECT_EQ(executed.values, (Ints{1, 3}));
+    EXPECT_EQ(executed.values, (Received{1, 3}));
     EXPECT_TRUE(command.IsDisposed() && executed.isOver && canExecute.isOver);
 
     const ReactiveCommand<> always;

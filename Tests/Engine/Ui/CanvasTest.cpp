@@ -1,7 +1,7 @@
 #include "Ui/CanvasGroup.h"
 #include "Ui/Image.h"
 #include "Ui/RectMask.h"
-#include "UiTest.h"
+#include "UiSupport/UiTest.h"
 
 namespace {
 

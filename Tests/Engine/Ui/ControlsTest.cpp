@@ -3,7 +3,7 @@
 #include "Ui/Dropdown.h"
 #include "Ui/InputField.h"
 #include "Ui/ScrollRect.h"
-#include "UiTest.h"
+#include "UiSupport/UiTest.h"
 
 namespace {
 

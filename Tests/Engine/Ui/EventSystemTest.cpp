@@ -1,4 +1,4 @@
-#include "UiTest.h"
+#include "UiSupport/UiTest.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "Ui/LayoutElement.h"
 #include "Ui/LayoutGroup.h"
-#include "UiTest.h"
+#include "UiSupport/UiTest.h"
 
 namespace {
 

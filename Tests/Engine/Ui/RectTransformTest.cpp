@@ -1,4 +1,4 @@
-#include "UiTest.h"
+#include "UiSupport/UiTest.h"
 
 TEST_F(UiTest, RectanglesFollowTheirAnchors) {
     RectTransform& rect = AddRect(screen, {100, 50}, {10, 20});

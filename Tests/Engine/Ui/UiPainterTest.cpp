@@ -4,7 +4,7 @@
 #include "Ui/Image.h"
 #include "Ui/Label.h"
 #include "Ui/RectMask.h"
-#include "UiTest.h"
+#include "UiSupport/UiTest.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "Ui/Image.h"
 #include "Ui/InputField.h"
 #include "Ui/Slider.h"
-#include "ViewTest.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

@@ -2,7 +2,7 @@
 #include "Bindings/PointerSounds.h"
 #include "Ui/Button.h"
 #include "Ui/InputField.h"
-#include "ViewTest.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

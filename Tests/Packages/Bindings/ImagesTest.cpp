@@ -2,7 +2,7 @@
 #include "Bindings/CanvasOrder.h"
 #include "Bindings/IAssetProvider.h"
 #include "Bindings/MvvmSettings.h"
-#include "ViewTest.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

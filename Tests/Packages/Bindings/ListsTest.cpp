@@ -3,7 +3,7 @@
 #include "Mvvm/ViewModelCollection.h"
 #include "Pooling/GameObjectPool.h"
 #include "Ui/Dropdown.h"
-#include "ViewTest.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

@@ -1,7 +1,7 @@
 #include "Support/TestTexts.h"
 #include "Ui/Dropdown.h"
 #include "Ui/Label.h"
-#include "ViewTest.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

@@ -1,6 +1,6 @@
 #include "Bindings/ContentView.h"
 #include "Bindings/ResourcesAssetProvider.h"
-#include "ViewTest.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

@@ -31,7 +31,7 @@ using namespace Kvd::Waves;
 
 namespace {
 
-struct Listener : ILogHandler {
+struct RecordingHandler : ILogHandler {
     void Handle(const LogRecord& record) override {
         records.push_back(record);
         if (onMessage) onMessage();
@@ -44,11 +44,11 @@ struct Listener : ILogHandler {
 class LoggingTest : public testing::Test {
 protected:
     LoggingTest() : _before(Logging::GetSettings()) {
-        Logging::SetLogHandler("Listener", listener);
+        Logging::SetLogHandler("RecordingHandler", listener);
         Set({{"", LogLevel::Warn}});
     }
     ~LoggingTest() override {
-        Logging::SetLogHandler("Listener", nullptr);
+        Logging::SetLogHandler("RecordingHandler", nullptr);
         Logging::SetSettings(std::move(_before));
     }
 
@@ -56,7 +56,8 @@ protected:
     static void Set(std::initializer_list<std::pair<const char*, LogLevel>> levels) {
         LoggingSettings settings;
         for (const auto& [logger, level] : levels)
-            settings.loggerSettings.Add(logger, {.logLevels = {{"Listener", level}, {"Console", LogLevel::Nothing}}});
+            settings.loggerSettings.Add(
+                logger, {.logLevels = {{"RecordingHandler", level}, {"Console", LogLevel::Nothing}}});
         Logging::SetSettings(std::move(settings));
     }
 
@@ -68,7 +69,7 @@ protected:
         return messages;
     }
 
-    std::shared_ptr<Listener> listener = std::make_shared<Listener>();
+    std::shared_ptr<RecordingHandler> listener = std::make_shared<RecordingHandler>();
 
 private:
     LoggingSettings _before;
@@ -151,10 +152,10 @@ TEST_F(LoggingTest, ErrorsStayInside) {
     EXPECT_EQ(Heard(), "Lit");
 
     // A handler that fails costs only its own group the message; one that logs does not hear itself.
-    const auto second = std::make_shared<Listener>();
+    const auto second = std::make_shared<RecordingHandler>();
     Logging::SetLogHandler("Second", second);
     listener->onMessage = [] {
-        EXPECT_THROW(Logging::SetLogHandler("Listener", nullptr), InvalidOperationException);
+        EXPECT_THROW(Logging::SetLogHandler("RecordingHandler", nullptr), InvalidOperationException);
         LOG_AS(AppLogger, Warn, "Inner");
         throw IOException("Full");
     };
@@ -168,7 +169,7 @@ TEST_F(LoggingTest, ErrorsStayInside) {
 
 TEST_F(LoggingTest, AStackTraceBeginsWhereTheMessageIsLogged) {
     LoggingSettings settings;
-    settings.formatSettings.Add("Listener", {.addStackTrace = true});
+    settings.formatSettings.Add("RecordingHandler", {.addStackTrace = true});
     settings.loggerSettings.Add("", {LoggerCaptureStackTrace::Capture, {{"Console", LogLevel::Nothing}}});
     Logging::SetSettings(std::move(settings));
     Director().Late(1);

@@ -7,7 +7,7 @@ using namespace Kvd::Mvvm;
 
 namespace {
 
-struct Source : IVersioned {
+struct Counter : IVersioned {
     int32_t version() const override { return current; }
 
     int32_t current = 0;
@@ -22,7 +22,7 @@ struct Clock : ITimeProvider {
 } // namespace
 
 TEST(Versioned, ChangesWithItsSources) {
-    const auto a = std::make_shared<Source>(), b = std::make_shared<Source>(), gate = std::make_shared<Source>();
+    const auto a = std::make_shared<Counter>(), b = std::make_shared<Counter>(), gate = std::make_shared<Counter>();
     List<VersionSource> sources = {a};
     VersionTracker both(Versioned::Combine({a, b})), list(Versioned::Combine([&]() -> auto& { return sources; })),
         gated(Versioned::Combine([&]() -> auto& { return sources; }, gate));
@@ -57,7 +57,7 @@ TEST(Versioned, ChangesWithTime) {
 }
 
 TEST(ValueQuery, WorksOutAValueAgainWhenTheVersionHasChanged) {
-    const auto source = std::make_shared<Source>();
+    const auto source = std::make_shared<Counter>();
     int model = 0, calls = 0;
     const ValueQuery<int> query([&] {
         calls++;

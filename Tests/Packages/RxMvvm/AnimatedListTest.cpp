@@ -1,7 +1,7 @@
 #include "RxMvvm/AnimatedList.h"
 
-#include "../Bindings/ViewTest.h"
 #include "RxMvvm/SelectionCollection.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

@@ -1,8 +1,8 @@
-#include "../Bindings/ViewTest.h"
 #include "RxMvvm/Destruction.h"
 #include "RxMvvm/NullGraphic.h"
 #include "Types/Describe.h"
 #include "Ui/Button.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Jub::RxMvvm {
 

@@ -1,6 +1,6 @@
 #include "RxMvvm/TiledLayoutGroup.h"
 
-#include "../../Engine/Ui/UiTest.h"
+#include "UiSupport/UiTest.h"
 
 using namespace Jub::RxMvvm;
 

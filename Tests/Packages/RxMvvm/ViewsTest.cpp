@@ -1,4 +1,3 @@
-#include "../Bindings/ViewTest.h"
 #include "Bindings/ListView.h"
 #include "RxMvvm/SelectionCollection.h"
 #include "RxMvvm/TypedBinder.h"
@@ -6,6 +5,7 @@
 #include "Ui/Button.h"
 #include "Ui/Label.h"
 #include "Ui/Slider.h"
+#include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
 

@@ -1,0 +1,1 @@
+house(PROGRAM content-compiler USES GameState/Records)

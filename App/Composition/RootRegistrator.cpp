@@ -1,0 +1,89 @@
+#include "Composition/RootRegistrator.h"
+
+#include "Bindings/ButtonCommandBinding.h"
+#include "Bindings/MvvmSettings.h"
+#include "Crashlytics/CrashlyticsRegistrator.h"
+#include "Crashlytics/ICrashlytics.h"
+#include "Diagnostics/Log.h"
+#include "Files/Folders.h"
+#include "Localization/LocaleGetters.h"
+#include "Localization/Localization.h"
+#include "Pooling/GameObjectPool.h"
+#include "Rules/SharedAnalytics.h"
+#include "Settings/PersistentSettings.h"
+#include "Shell/Dialogs/EmptyDialog.h"
+#include "Shell/Dialogs/RootViewModel.h"
+#include "Shell/GenericWindow/ShowGenericWindow.h"
+
+namespace Kvd::Ibo {
+
+using namespace Jub::DI;
+using namespace UI::Root;
+
+namespace {
+
+// What the player presses stands in the report of a crash.
+class UICrashlyticsLogger final : public Mvvm::IUILogger {
+public:
+    explicit UICrashlyticsLogger(std::shared_ptr<Crashlytics::ICrashlytics> crashlytics)
+        : _crashlytics(std::move(crashlytics)) {}
+
+    void Info(const String& message) override { _crashlytics->Breadcrumbs(message); }
+
+private:
+    std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics;
+};
+
+std::shared_ptr<Preferences> OpenPreferences(IScope&) {
+    auto preferences = std::make_shared<Preferences>(Folders::Current().config + "/preferences");
+    if (preferences->Damage() != nullptr) LOG_AS(AppLogger, Warn, preferences->Damage());
+    return preferences;
+}
+
+std::shared_ptr<ILocalization> ReadTexts(IScope&) {
+    const Localization::Locale english{"en"};
+    return std::make_shared<Localization::Localization>(Localization::LocaleGetters::GetLocale(english),
+        std::make_shared<Localization::ResourcesLocalizationSource>("LocaleMap"));
+}
+
+// The game has one look on all devices so far.
+std::shared_ptr<IQualityPersistentSettings> MakeQualitySettings(IScope& scope) {
+    return std::make_shared<QualityPersistentSettings>(
+        scope.Resolve<Preferences>(), [] { return 0; }, [] { return String(); });
+}
+
+// What all views find around them.
+std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
+    auto context = std::make_shared<Mvvm::BindingContext>();
+    context->Register(scope.Resolve<ILocalization>());
+    context->Register(scope.Resolve<Pooling::IGameObjectPool>());
+    context->Register<Mvvm::IUILogger>(
+        std::make_shared<UICrashlyticsLogger>(scope.Resolve<Crashlytics::ICrashlytics>()));
+    context->Register(std::make_shared<Mvvm::MvvmSettings>());
+    return context;
+}
+
+} // namespace
+
+void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
+    scope.Register<Preferences>(OpenPreferences).ReuseScope();
+    Crashlytics::RegisterCrashlytics(scope);
+    scope.Register<ILocalization>(ReadTexts).ReuseScope();
+
+    scope.Bind<IRulesExecutionListener>();
+    scope.Bind<ISharedAnalytics>();
+    scope.Bind<Meta::TimeManager>();
+    scope.Register<ITimeContext>([](IScope& own) { return own.Resolve<Meta::TimeManager>(); });
+    scope.Bind<ICorePersistentSettings, CorePersistentSettings>();
+    scope.Register<IQualityPersistentSettings>(MakeQualitySettings).ReuseScope();
+
+    scope.Register<int32_t>("DialogCloseTimeout", [](IScope&) { return 3000; });
+    scope.Bind<RootViewModel>();
+    RegisterEmptyDialog(scope);
+    GenericWindow::RegisterGenericWindows(scope);
+    scope.Register<IRootViewModel>([](IScope& own) { return own.Resolve<RootViewModel>(); });
+    scope.Bind<Pooling::IGameObjectPool, Pooling::GameObjectPool>();
+    scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();
+}
+
+} // namespace Kvd::Ibo

@@ -1,0 +1,2 @@
+house(PROGRAM roomfall USES App/Composition Debug/*)
+add_dependencies(roomfall Content)

@@ -1,0 +1,1 @@
+house(USES Packages/RxMvvm Packages/UiExt)

@@ -1,0 +1,1 @@
+house(USES Engine/Ui Meta/Rules Packages/BuildTag)

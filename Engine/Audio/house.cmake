@@ -1,0 +1,1 @@
+house(USES Engine/Scene LIBRARIES SDL2 sndfile)

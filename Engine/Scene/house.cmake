@@ -1,0 +1,1 @@
+house(USES Engine/Types Engine/Text Engine/Tasks Engine/Streams Engine/Files)

@@ -1,0 +1,1 @@
+house(USES GameState/Records Packages/Diagnostics Packages/Localization)

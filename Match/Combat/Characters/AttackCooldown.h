@@ -1,0 +1,9 @@
+#pragma once
+#include "Core/Contexts.h"
+
+namespace Gameplay {
+
+// Seconds from one use of the bot's current attack to the next, as its buffs make them; 0 for who is no bot.
+float GetBotAttackCooldown(Contexts& contexts, GameEntity bot);
+
+} // namespace Gameplay

@@ -1,0 +1,40 @@
+#pragma once
+#include "Core/GameContext.h"
+#include "Scene/Component.h"
+
+// How a hit finds the character, and the part of its body.
+namespace Gameplay {
+
+// On the root object above the colliders of a character: whose they are.
+struct ViewCharacterId final : Component {
+    EntityId entityCharacterId;
+};
+DESCRIBED(ViewCharacterId)
+
+// On the object of a collider: the part that it is.
+struct CharacterBodyPartInfo final : Component {
+    CharacterBodyPartType characterBodyPartType{};
+    bool isCritical = false;
+    float criticalBonusCoef = 0;
+};
+DESCRIBED(CharacterBodyPartInfo)
+
+// The character that the object belongs to, or none.
+GameEntity GetCharacterEntityFromRootGameObject(const GameContext& game, const SceneObject& object);
+CharacterBodyPartData GetCharacterBodyPartData(const SceneObject& object);
+// How a hit on the part is shown.
+HitEffectType GetHitEffectType(CharacterBodyPartType part);
+
+// Whom a shot has hit, and where.
+struct CharacterHit {
+    GameEntity target;
+    CharacterBodyPartData part;
+    HitEffectType type{};
+    bool isHurt = false; // who is dead already, or shot himself, is not
+};
+CharacterHit GetCharacterHit(const GameContext& game, const SceneObject& object, EntityId shooterId);
+
+// Whether something stands between the part and a point that an explosion comes from.
+bool IsHidden(const SceneObject& part, Vector3 from);
+
+} // namespace Gameplay

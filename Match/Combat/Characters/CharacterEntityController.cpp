@@ -1,0 +1,23 @@
+#include "Combat/Characters/CharacterEntityController.h"
+
+#include "Combat/Characters/IntangibleController.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Scene/SceneObject.h"
+#include "Types/Describe.h"
+
+namespace Gameplay {
+
+DESCRIBE(CharacterEntityController, BASE(Component) FIELDS(cameraRoot, intangibleController))
+
+Ray GetLookRay(GameEntity character) {
+    const SceneObject* eyes = nullptr;
+    if (character.Has<CharacterControllerComponent>())
+        if (const auto& controller = character.Get<CharacterControllerComponent>().entityController)
+            eyes = controller->cameraRoot.Get();
+    if (!eyes && character.Has<TransformComponent>()) eyes = character.Get<TransformComponent>().transform.Get();
+    if (!eyes) return {};
+    return {eyes->transform.position(), eyes->transform.rotation() * Vector3{0, 0, 1}};
+}
+
+} // namespace Gameplay

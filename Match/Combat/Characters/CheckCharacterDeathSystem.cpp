@@ -1,0 +1,61 @@
+#include "Combat/Buffs/Modifiers.h"
+#include "Core/Characters.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Singleton.h"
+#include "Core/Events/DamageEvents.h"
+#include "Core/MatchSystem.h"
+#include "Core/ServiceLocator.h"
+#include "Records/Damage.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Who has no health left is dead, unless the player is about to be revived. With the last boss all bots die.
+class CheckCharacterDeathSystem final : public System {
+public:
+    explicit CheckCharacterDeathSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity character : _characters) {
+            if (character.Get<HealthComponent>().health > 0 || character.Has<PlayerDeathReviveProcessComponent>())
+                continue;
+            character.Set<DeadComponent>(true);
+            _contexts.singleton.uniqueEntity().Replace<LastDeathPositionComponent>(GetPosition(character));
+            if (character.Has<BuffedBotComponent>()) ClearBuffedBot(_contexts.modifiers, character);
+            const EntityId id = character.Get<EntityIdComponent>().id;
+            RemoveAllModifierForCharacter(_contexts.modifiers, id);
+            if (!character.Has<BossCharacterComponent>()) continue;
+            CreateEvent<BossDeadEventComponent>(_contexts.events, id);
+            if (_bosses.IsEmpty()) KillAllBots();
+        }
+    }
+
+private:
+    void KillAllBots() {
+        const GameEntity player = GetActiveCharacter(_contexts.game);
+        if (!player || player.Has<DeadComponent>()) return;
+        const List<Ref<DamageTagRef>> noTags;
+        for (const GameEntity bot : _bots)
+            CreateDamageEventEntity(_contexts, player.Get<EntityIdComponent>().id, bot.Get<EntityIdComponent>().id,
+                noTags, nullptr, _contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef,
+                HitDescriptor{
+                    .hitPosition = GetPosition(bot), .invokerPosition = GetPosition(bot), .type = HitEffectType::Body},
+                {}, EventLife::NextPass);
+    }
+
+    Contexts& _contexts;
+    const GameGroup _characters = _contexts.game.GetGroup<AllOf<CharacterComponent, HealthComponent, EntityIdComponent>,
+        NoneOf<DeadComponent, EmergingComponent>>();
+    const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
+    const GameGroup _bots =
+        _contexts.game.GetGroup<AllOf<BotComponent, EntityIdComponent>, NoneOf<DeadComponent, StaticBotComponent>>();
+};
+const MatchSystem<CheckCharacterDeathSystem> checkCharacterDeathSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

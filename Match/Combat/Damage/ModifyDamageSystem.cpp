@@ -1,0 +1,119 @@
+#include "Combat/Buffs/CharacterBuffs.h"
+#include "Combat/Buffs/Filters.h"
+#include "Core/Characters.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/DamageBuffs.h"
+#include "Core/Components/DamageEvents.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Events.h"
+#include "Core/MatchSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Sums up what the buffs of the attacker and of the victim do to a damage.
+class ModifyDamageSystem final : public System {
+public:
+    explicit ModifyDamageSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _damages) {
+            const auto& damage = event.Get<DamageEventComponent>();
+            const GameEntity target = Character(damage.targetId), invoker = Character(damage.invokerData.entityId);
+            if (!target || target.Has<DeadComponent>()) continue;
+            auto& change = event.Replace<ModifyDamageEventComponent>();
+            change.damageByDistance_damageCoef = 1;
+            if (invoker && !invoker.Has<DeadComponent>()) {
+                if (event.Has<HitDescriptorComponent>())
+                    AddByEnemyAmount(change, damage, event.Get<HitDescriptorComponent>().hitDescriptor.hitPosition);
+                AddDealt(change, damage, target);
+                AddByDistance(change, damage, target, std::sqrt(GetSqrDistance(target, invoker)));
+                AddUnderEot(change, damage, target);
+            }
+            AddReceived(change, damage);
+        }
+    }
+
+private:
+    GameEntity Character(EntityId id) const { return _contexts.game.Find<EntityIdComponent>(id); }
+
+    // Those of the owner that are for such a damage.
+    template<class Buff, class Use>
+    static void ForEach(
+        const CharacterBuffs<Buff>& buffs, EntityId ownerId, const DamageEventComponent& damage, Use use) {
+        buffs.ForEach(ownerId, [&](const Buff& buff) {
+            if (!IsDamageSourceTypeFit(buff.damageTags, damage.damageTags)) return;
+            if constexpr (requires { buff.damageSourceRefs; })
+                if (!IsEntityFit(buff.damageSourceRefs, damage.damageSourceRef)) return;
+            use(buff);
+        });
+    }
+
+    void AddByEnemyAmount(ModifyDamageEventComponent& change, const DamageEventComponent& damage, Vector3 hit) const {
+        ForEach(_byEnemyAmount, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            int32_t others = -1; // the one that was hit is among them
+            for (const GameEntity enemy : _enemies) {
+                const Vector3 way = GetPosition(enemy) - hit;
+                others += Dot(way, way) <= buff.radius * buff.radius;
+            }
+            change.damageDealtDependOnEnemiesInRadius_deltaCoef +=
+                buff.damageDeltaForEachEnemyCoef * std::max(others, 0);
+        });
+    }
+
+    void AddDealt(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
+        ForEach(_dealt, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            if (!IsBotCategoriesFit(target, buff.botCategoryRefs) || !IsHealthFit(target, buff.minHealthLeftFilter))
+                return;
+            change.damageIncrease_damageIncreaseCoef += buff.damageIncreaseCoef;
+            change.damageIncrease_damageIncrease += buff.damageIncrease;
+        });
+    }
+    static bool IsHealthFit(GameEntity target, float minShare) {
+        if (minShare <= 0) return true;
+        const auto& health = target.Get<HealthComponent>();
+        return health.health >= minShare * health.maxHealth;
+    }
+
+    void AddByDistance(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target,
+        float distance) const {
+        ForEach(_byDistance, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            if (!IsBotCategoriesFit(target, buff.botCategoryRefs)) return;
+            const float way = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
+            change.damageByDistance_damageCoef +=
+                std::lerp(buff.minDistanceDamageCoef, buff.maxDistanceDamageCoef, way);
+        });
+    }
+
+    void AddUnderEot(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
+        ForEach(_underEot, damage.invokerData.entityId, damage, [&](const auto& buff) {
+            if (!IsEotAppliedToCharacter(target, buff.effectOverTimeRefs)) return;
+            change.damageDealtUnderEotChangeBuff_damageIncreaseCoef += buff.damageIncreaseCoef;
+            change.damageDealtUnderEotChangeBuff_damageIncrease += buff.damageIncrease;
+        });
+    }
+
+    void AddReceived(ModifyDamageEventComponent& change, const DamageEventComponent& damage) const {
+        ForEach(_received, damage.targetId, damage, [&](const auto& buff) {
+            change.damageDecrease_damageDecreaseCoef += buff.damageDecreaseCoef;
+            change.damageDecrease_damageDecrease += buff.damageDecrease;
+        });
+    }
+
+    Contexts& _contexts;
+    const EventsGroup _damages = _contexts.events.GetGroup<AllOf<DamageEventComponent>, NoneOf<InactiveComponent>>();
+    const GameGroup _enemies =
+        _contexts.game
+            .GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<ActiveCharacterComponent, DeadComponent>>();
+    const CharacterBuffs<DamageDealtByEnemyAmountBuffComponent> _byEnemyAmount{_contexts};
+    const CharacterBuffs<DamageDealtChangeBuffComponent> _dealt{_contexts};
+    const CharacterBuffs<DamageDealtChangeByDistanceBuffComponent> _byDistance{_contexts};
+    const CharacterBuffs<DamageDealtUnderEotChangeBuffComponent> _underEot{_contexts};
+    const CharacterBuffs<DamageReceivedChangeBuffComponent> _received{_contexts};
+};
+const MatchSystem<ModifyDamageSystem> modifyDamageSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

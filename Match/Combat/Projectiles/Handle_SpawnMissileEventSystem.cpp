@@ -1,0 +1,30 @@
+#include "Combat/Projectiles/Missiles.h"
+#include "Core/Components/Events.h"
+#include "Core/Components/Weapons.h"
+#include "Core/MatchSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+struct Handle_SpawnMissileEventSystem final : System {
+    explicit Handle_SpawnMissileEventSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _events) {
+            const GameEntity missile = SpawnMissileEntity(_contexts, event.Get<SpawnMissileEventComponent>());
+            if (missile && event.Has<WeaponShotDataComponent>())
+                missile.Add<WeaponShotDataComponent>(event.Get<WeaponShotDataComponent>());
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const EventsGroup _events =
+        _contexts.events.GetGroup<AllOf<SpawnMissileEventComponent>, NoneOf<InactiveComponent>>();
+};
+const MatchSystem<Handle_SpawnMissileEventSystem> handle_SpawnMissileEventSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,21 @@
+#include "Combat/Projectiles/LaunchData.h"
+
+#include "Records/Weapons.h"
+
+namespace Gameplay::Helpers {
+
+BallisticLaunchData::BallisticLaunchData(
+    Vector3 from, Vector3 to, const ProjectileBallisticMovementRef& arc, float speed)
+    : launchPos(from), landingPos(to) {
+    const float distance = Distance(from, to);
+    elevation.y = std::min(arc.maxArcHeight, distance * arc.distanceToHeightCoef + arc.minArcHeight);
+    if (speed > 0) arrivalTime = distance / speed;
+}
+
+Vector3 BallisticLaunchData::PositionAt(float time) const {
+    if (arrivalTime <= 0) return landingPos;
+    const float way = time / arrivalTime;
+    return launchPos + (landingPos - launchPos) * way + elevation * (1 - 4 * (way - 0.5f) * (way - 0.5f));
+}
+
+} // namespace Gameplay::Helpers

@@ -1,0 +1,22 @@
+#pragma once
+#include "Core/Components/ActionEvents.h"
+#include "Core/Contexts.h"
+#include "Core/RunData/GameConfig.h"
+
+namespace Gameplay::AI {
+struct BotAttacks;
+}
+
+namespace Gameplay {
+
+// Missiles as records describe them. Who sends them adds himself, how they fly, and the damage if it isn't there yet.
+SpawnMissileEventComponent MissileOf(const GameConfig& config, const AI::BotAttacks& attacks);
+SpawnMissileEventComponent MissileOf(const GameConfig& config, const AirStrikeRef& strike);
+SpawnMissileEventComponent MissileOf(const WeaponProjectilePropertiesRef& properties);
+
+// The missile leaves now. None when who sends it is gone.
+GameEntity SpawnMissileEntity(Contexts& contexts, const SpawnMissileEventComponent& missile);
+// It leaves after so many seconds, in the next pass at the earliest.
+EventsEntity CreateSpawnMissileEvent(Contexts& contexts, SpawnMissileEventComponent missile, float delay);
+
+} // namespace Gameplay

@@ -1,0 +1,109 @@
+#include "Combat/Buffs/BuffSystem.h"
+#include "Core/Characters.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/SkillBuffs.h"
+#include "Core/Configurations/ProjectileConfiguration.h"
+#include "Core/Configurations/ProjectileData.h"
+#include "Core/Configurations/PveBotConfiguration.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/Sfx/PlaySfx.h"
+#include "Records/Bots.h"
+#include "Records/Damage.h"
+#include "Records/Modifiers.h"
+#include "Records/Projectiles.h"
+#include "Render/Camera.h"
+#include "Scene/SceneObject.h"
+
+// The player's mortar marks an enemy, and a grenade falls on him.
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+class MortarBuffSystem final : public BuffSystem<MortarBuffComponent> {
+public:
+    using BuffSystem::BuffSystem;
+
+private:
+    void Begin(ModifiersEntity entity, const MortarBuffComponent& buff) override {
+        const GameEntity owner = Owner(entity);
+        const GameEntity target = buff.grenadeRef ? FindTarget(owner, buff) : nullptr;
+        if (!target) return;
+        const EntityId targetId = target.Get<EntityIdComponent>().id;
+        _contexts.game.CreateEntity().Add<MortarComponent>(buff.telegraphDuration,
+            _contexts.game.Get<TimeComponent>().time, targetId, owner.Get<EntityIdComponent>().id, buff.grenadeRef,
+            buff.damageRef);
+        CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events, buff.zoneRef, targetId,
+            buff.telegraphRadius, buff.telegraphDuration, GetPosition(target), true);
+        CreatePlaySfx(_contexts.sfx, entity.Get<BuffComponent>().modifierRef->sfxName.id, GetPosition(target));
+    }
+
+    // The nearest one in sight.
+    GameEntity FindTarget(GameEntity owner, const MortarBuffComponent& buff) const {
+        const Camera* camera = owner.Has<CameraComponent>() ? owner.Get<CameraComponent>().camera.Get() : nullptr;
+        if (!camera) return nullptr;
+        const Vector3 forward = camera->Object().transform.rotation() * Vector3{0, 0, 1};
+        const float angle = std::min(buff.targetSectorAngleDegrees, 90.f) * std::numbers::pi_v<float> / 180;
+        GameEntity nearest;
+        float limit = buff.maxTargetSqrDistance;
+        for (const GameEntity enemy : _enemies) {
+            const float distance = GetSqrDistance(enemy, owner);
+            if (distance > limit || Dot(forward, Normalize(GetPosition(enemy) - GetPosition(owner))) < std::cos(angle))
+                continue;
+            nearest = enemy;
+            limit = distance;
+        }
+        return nearest;
+    }
+
+    const GameGroup _enemies =
+        _contexts.game.GetGroup<AllOf<CharacterComponent, EnemyComponent, TransformComponent, EntityIdComponent>,
+            NoneOf<DeadComponent>>();
+};
+const MatchSystem<MortarBuffSystem> mortarBuffSystem;
+
+class UpdateMortarSystem final : public System {
+public:
+    explicit UpdateMortarSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        const float now = _contexts.game.Get<TimeComponent>().time;
+        for (const GameEntity entity : _mortars) {
+            const auto& mortar = entity.Get<MortarComponent>();
+            const GameEntity target = _contexts.game.Find<EntityIdComponent>(mortar.targetEntityCharacterId);
+            const bool isThere = target.Has<TransformComponent>() && !target.Has<ToDeleteComponent>();
+            if (isThere && now < mortar.startTime + mortar.duration) continue;
+            if (isThere) Drop(mortar, target, now);
+            entity.Set<ToDeleteComponent>(true);
+        }
+    }
+
+private:
+    void Drop(const MortarComponent& mortar, GameEntity target, float now) {
+        auto data = MakeProjectileData(_contexts.singleton, mortar.damageRef);
+        data->isSecondary = true;
+        CreateEvent(_contexts.events, EventLife::ThisPass)
+            .Add<CreateGrenadeEventComponent>(mortar.instigatorEntityCharacterId,
+                GetPosition(target) + Vector3{0, GetDropHeight(target), 0},
+                Vector3{0, -mortar.grenadeRef->throwVelocityMin, 0}, now, mortar.targetEntityCharacterId,
+                std::make_shared<ProjectileConfiguration>(mortar.grenadeRef), std::move(data));
+    }
+
+    // An armoured bot is hit from just above it.
+    static float GetDropHeight(GameEntity target) {
+        if (!target.Has<ArmorComponent>() || !target.Has<BotComponent>()) return 3;
+        return target.Get<BotComponent>().config->botPrototypeRef->height / 2 + 0.5f;
+    }
+
+    Contexts& _contexts;
+    const GameGroup _mortars = _contexts.game.GetGroup<AllOf<MortarComponent>, NoneOf<ToDeleteComponent>>();
+};
+const MatchSystem<UpdateMortarSystem> updateMortarSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

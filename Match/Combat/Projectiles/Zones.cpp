@@ -1,0 +1,51 @@
+#include "Combat/Projectiles/Zones.h"
+
+#include "Combat/Buffs/Radius.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/Room.h"
+#include "Physics/Casts.h"
+#include "Records/Projectiles.h"
+
+namespace Gameplay {
+
+GameEntity CreateDamageZone(Contexts& contexts, EntityId ownerId, bool isEnemy, SpawnedByDataComponent spawnedBy,
+    Ref<DamageZoneRef> record, Vector3 position) {
+    const GameEntity zone = contexts.game.CreateEntity();
+    zone.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+    auto& data = zone.Add<DamageZoneComponent>();
+    data.entityCharacterId = ownerId;
+    data.position = position;
+    data.radius = GetRadius(contexts, ownerId, record->radius, RadiusOwnerType::DamageZone);
+    data.duration = record->duration;
+    data.period = record->period;
+    data.eotRef = record->eotRef;
+    data.eotPeriod = record->eotPeriod;
+    data.damageZoneRef = record;
+    zone.Set<EnemyComponent>(isEnemy);
+    zone.Add<SpawnedByDataComponent>(spawnedBy);
+    return zone;
+}
+
+GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZoneRef> record, Vector3 position) {
+    const int32_t waveId = owner.Has<BotSpawnDataComponent>() ? owner.Get<BotSpawnDataComponent>().waveId : 0;
+    return CreateDamageZone(contexts, owner.Get<EntityIdComponent>().id, owner.Has<EnemyComponent>(),
+        {owner.Has<BossCharacterComponent>(), waveId}, record, position);
+}
+
+Vector3 FindGround(Vector3 position, int32_t layers) {
+    const RaycastHit hit = Physics::Raycast({position + Vector3{0, 0.1f, 0}, {0, -1, 0}}, 10, layers);
+    return hit.collider ? hit.point : position;
+}
+
+GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, float duration, float radius,
+    float attractVelocity, const List<Ref<BotCategoryRef>>& categories) {
+    const GameEntity point = game.CreateEntity();
+    point.Add<EntityIdComponent>(game.entityIdFactory->Create());
+    point.Add<SingularityPointComponent>(
+        position, duration, game.Get<TimeComponent>().time, radius, attractVelocity, categories.Clone());
+    return point;
+}
+
+} // namespace Gameplay

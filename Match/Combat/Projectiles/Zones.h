@@ -1,0 +1,19 @@
+#pragma once
+#include "Core/Components/Characters.h"
+#include "Core/Contexts.h"
+
+namespace Gameplay {
+
+// A zone that hurts whoever stands in it. The buffs of its owner make it larger.
+GameEntity CreateDamageZone(Contexts& contexts, EntityId ownerId, bool isEnemy, SpawnedByDataComponent spawnedBy,
+    Ref<DamageZoneRef> record, Vector3 position);
+GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZoneRef> record, Vector3 position);
+
+// The ground below an explosion, in layers of the mask; the place itself when it is too high.
+Vector3 FindGround(Vector3 position, int32_t layers);
+
+// A point that pulls bots of these categories for a while.
+GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, float duration, float radius,
+    float attractVelocity, const List<Ref<BotCategoryRef>>& categories);
+
+} // namespace Gameplay

@@ -1,0 +1,36 @@
+#include "Combat/Skills/Skills.h"
+
+#include "Core/Components/Skills.h"
+#include "Records/Skills.h"
+
+namespace Gameplay {
+
+namespace {
+
+GameEntity FindSkill(GameContext& game, Ref<SkillRef> record) {
+    for (const GameEntity skill : game.GetGroup<AllOf<SkillComponent, ChargerComponent>>())
+        if (skill.Get<SkillComponent>().skillRef == record) return skill;
+    return nullptr;
+}
+
+} // namespace
+
+bool IsSkillAvailable(GameContext& game, Ref<SkillRef> record, bool isForced) {
+    const bool isAnyExclusive = game.GetGroup<AllOf<SkillComponent>>().Any(
+        [](GameEntity skill) { return skill.Get<SkillComponent>().isExclusiveActivation; });
+    if (record->exclusiveActivation && isAnyExclusive) return false;
+    const GameEntity skill = FindSkill(game, record);
+    return !skill || (!skill.Has<SkillUnavailableComponent>() && !skill.Get<SkillComponent>().isHandling &&
+                         (isForced || skill.Get<ChargerComponent>().currentCharges > 0));
+}
+
+bool UseCharge(GameContext& game, Ref<SkillRef> record, bool isForced) {
+    const GameEntity skill = FindSkill(game, record);
+    if (!skill) return false;
+    if (!isForced) skill.Get<ChargerComponent>().currentCharges--;
+    skill.Get<SkillComponent>().isHandling = true;
+    skill.Get<SkillComponent>().isExclusiveActivation = record->exclusiveActivation;
+    return true;
+}
+
+} // namespace Gameplay

@@ -1,0 +1,12 @@
+#pragma once
+#include "Core/GameContext.h"
+
+namespace Gameplay {
+
+// Whether the skill can start now: it rests, it has a charge, and no skill that has to act alone is in its way. When it
+// is forced, it needs no charge.
+bool IsSkillAvailable(GameContext& game, Ref<SkillRef> record, bool isForced);
+// Notes that the skill acts from now on, and takes its charge unless it is forced. False when nobody has the skill.
+bool UseCharge(GameContext& game, Ref<SkillRef> record, bool isForced);
+
+} // namespace Gameplay

@@ -1,0 +1,54 @@
+#include "Combat/Weapons/Ammo.h"
+
+#include "Core/Components/Entities.h"
+#include "Core/Components/Weapons.h"
+#include "Core/Configurations/WeaponConfiguration.h"
+#include "Types/Numbers.h"
+
+namespace Gameplay {
+
+AmmoState* GetAmmoState(GameEntity character, GameEntity weapon) {
+    if (!character.Has<AmmoStatesComponent>() || !weapon.Has<WeaponConfigComponent>()) return nullptr;
+    const Ref<AmmoRef> ammo = weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef->ammoRef;
+    auto& stocks = character.Get<AmmoStatesComponent>().ammoStates;
+    const auto found = std::ranges::find(stocks, ammo, &AmmoState::ammoRef);
+    return found == stocks.end() ? nullptr : found;
+}
+
+void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds) {
+    if (!weapon.Has<WeaponAmmoComponent>()) return;
+    auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
+    AmmoState* stock = GetAmmoState(character, weapon);
+    rounds = std::min(rounds, clipSize - ammo);
+    if (stock && stock->amount) rounds = std::min(rounds, *stock->amount);
+    if (rounds <= 0) return;
+    ammo += rounds;
+    if (stock && stock->amount) *stock->amount -= rounds;
+}
+
+void AutoReloadWeapons(GameContext& game, GameEntity character) {
+    for (const EntityId id : character.Get<WeaponSlotsComponent>().weaponSlots)
+        LoadRounds(character, game.Find<EntityIdComponent>(id), std::numeric_limits<int32_t>::max());
+}
+
+void ModifyWeaponClipSize(GameEntity weapon, float clipSizeCoef) {
+    if (!weapon.Has<WeaponAmmoComponent>()) return;
+    auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
+    clipSize += ToIntegerLimited<int32_t>(clipSizeBase * clipSizeCoef);
+    if (weapon.Has<WeaponJustReceivedComponent>()) ammo = std::max(ammo, clipSize);
+}
+
+void FitCharacterWeaponsAmmoToClipSize(GameContext& game, GameEntity character) {
+    for (const EntityId id : character.Get<WeaponSlotsComponent>().weaponSlots) {
+        const GameEntity weapon = game.Find<EntityIdComponent>(id);
+        if (!weapon.Has<WeaponAmmoComponent>()) continue;
+        weapon.Set<WeaponJustReceivedComponent>(false);
+        auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
+        AmmoState* stock = GetAmmoState(character, weapon);
+        if (ammo <= clipSize || !stock || !stock->amount) continue;
+        stock->amount = std::min(*stock->amount + ammo - clipSize, std::max(*stock->amount, stock->maxAmount));
+        ammo = clipSize;
+    }
+}
+
+} // namespace Gameplay

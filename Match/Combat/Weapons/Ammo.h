@@ -1,0 +1,21 @@
+#pragma once
+#include "Core/Components/Weapons.h"
+#include "Core/Contexts.h"
+
+// Rounds in the clips of a character's weapons, and in its stocks.
+namespace Gameplay {
+
+// What the character has for the weapon; nullptr for none.
+AmmoState* GetAmmoState(GameEntity character, GameEntity weapon);
+
+// Moves up to so many rounds from the stock into the clip, as far as there is room.
+void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds);
+// Fills the clips of all its weapons at once.
+void AutoReloadWeapons(GameContext& game, GameEntity character);
+
+// By this share of the size that it has without buffs. A weapon that was just received stays full.
+void ModifyWeaponClipSize(GameEntity weapon, float clipSizeCoef);
+// What doesn't fit into a clip any more goes back to the stock.
+void FitCharacterWeaponsAmmoToClipSize(GameContext& game, GameEntity character);
+
+} // namespace Gameplay

@@ -1,0 +1,154 @@
+#include "Combat/Weapons/Ammo.h"
+#include "Combat/Weapons/WeaponSlots.h"
+#include "Core/Characters.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/Weapons.h"
+#include "Core/Configurations/WeaponConfiguration.h"
+#include "Core/Events/ActionEvents.h"
+#include "Core/MatchSystem.h"
+
+// Weapons are reloaded, some in several cycles, each of which loads a few rounds.
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+bool IsReloadAllowed(Contexts& contexts, GameEntity character, GameEntity weapon) {
+    const auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
+    const AmmoState* stock = GetAmmoState(character, weapon);
+    if (ammo >= clipSize || (stock && stock->amount && *stock->amount <= 0) ||
+        weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>() ||
+        weapon.Has<WeaponSwitchingTimerComponent>() || character.Has<DeadComponent>() ||
+        character.Has<ProjectileClient1PThrowingComponent>() || !CanSwitchWeapon(contexts.game))
+        return false;
+    const float delay =
+        weapon.Get<WeaponConfigComponent>().weaponConfig->GetValue(WeaponStats::reloadAfterLastShotDelay);
+    return !weapon.Has<LastShotTimeComponent>() ||
+           contexts.game.Get<TimeComponent>().time >= weapon.Get<LastShotTimeComponent>().time + delay;
+}
+
+void Load(GameEntity character, GameEntity weapon, bool isWhole) {
+    const int32_t cycle = weapon.Get<WeaponConfigComponent>().weaponConfig->GetValue(WeaponStats::reloadCycleAmmoCount);
+    LoadRounds(character, weapon, isWhole || cycle == 0 ? weapon.Get<WeaponAmmoComponent>().clipSize : cycle);
+}
+
+// When the player wants to, or has nothing left in the clip.
+struct WeaponReloadTriggerSystem final : System {
+    explicit WeaponReloadTriggerSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity character : _armed) {
+            const GameEntity weapon = GetCurrentWeapon(_contexts.game, character);
+            if (!weapon.Has<WeaponAmmoComponent>() || !weapon.Has<WeaponConfigComponent>() ||
+                (character.Get<CommandInputComponent>().reloadWeapon == ReloadWeaponType::None &&
+                    weapon.Get<WeaponAmmoComponent>().ammo > 0) ||
+                !IsReloadAllowed(_contexts, character, weapon))
+                continue;
+            if (character.Has<WeaponInstantReloadComponent>())
+                Load(character, weapon, true);
+            else
+                CreateNeedReloadEventEntity(_contexts.events, character, weapon.Get<EntityIdComponent>().id, false);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const GameGroup _armed =
+        _contexts.game
+            .GetGroup<AllOf<CharacterComponent, CommandInputComponent, WeaponSlotsComponent, EntityIdComponent>,
+                NoneOf<DeadComponent>>();
+};
+const MatchSystem<WeaponReloadTriggerSystem> weaponReloadTriggerSystem;
+
+class UpdateReloadTimer final : public System {
+public:
+    explicit UpdateReloadTimer(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity weapon : _reloading) {
+            const GameEntity owner =
+                _contexts.game.Find<EntityIdComponent>(weapon.Get<WeaponOwnerComponent>().entityCharacterId);
+            auto& reload = weapon.Get<WeaponReloadTimerComponent>();
+            if (!owner || owner.Has<InvokeReloadCancelComponent>()) {
+                if (owner) owner.Set<InvokeReloadCancelComponent>(false);
+                weapon.Remove<WeaponReloadTimerComponent>();
+                continue;
+            }
+            reload.cancelQueued |= ShouldCancel(owner, weapon);
+            const float now = _contexts.game.Get<TimeComponent>().time;
+            reload.timer -= now - std::exchange(reload.lastTime, now);
+            if (reload.timer <= 0) Finish(owner, weapon, reload.cancelQueued);
+        }
+    }
+
+private:
+    void Finish(GameEntity owner, GameEntity weapon, bool isCancelled) {
+        weapon.Remove<WeaponReloadTimerComponent>();
+        Load(owner, weapon, false);
+        if (isCancelled || ShouldCancel(owner, weapon) || !IsReloadAllowed(_contexts, owner, weapon))
+            weapon.Replace<WeaponPostReloadTimerComponent>(
+                weapon.Get<WeaponConfigComponent>().weaponConfig->reloadOutTime);
+        else
+            CreateNeedReloadEventEntity(_contexts.events, owner, weapon.Get<EntityIdComponent>().id, true);
+    }
+
+    // Who has rounds and sees a target rather shoots.
+    static bool ShouldCancel(GameEntity owner, GameEntity weapon) {
+        if (weapon.Get<WeaponAmmoComponent>().ammo < 1 || !owner.Has<PlayerCameraRaycastHitComponent>()) return false;
+        const auto& aim = owner.Get<PlayerCameraRaycastHitComponent>();
+        return aim.isPartHit &&
+               aim.hitDistance <= weapon.Get<WeaponConfigComponent>().weaponConfig->GetValue(WeaponStats::maxFireRange);
+    }
+
+    Contexts& _contexts;
+    const GameGroup _reloading = _contexts.game.GetGroup<AllOf<WeaponReloadTimerComponent, WeaponConfigComponent,
+        WeaponAmmoComponent, WeaponOwnerComponent, EntityIdComponent>>();
+};
+const MatchSystem<UpdateReloadTimer> updateReloadTimer;
+
+struct UpdatePostReloadTimer final : System {
+    explicit UpdatePostReloadTimer(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity weapon : _weapons) {
+            float& timer = weapon.Get<WeaponPostReloadTimerComponent>().timer;
+            timer -= _contexts.game.Get<TimeComponent>().deltaTime;
+            if (timer <= 0) weapon.Remove<WeaponPostReloadTimerComponent>();
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const GameGroup _weapons = _contexts.game.GetGroup<AllOf<WeaponPostReloadTimerComponent>>();
+};
+const MatchSystem<UpdatePostReloadTimer> updatePostReloadTimer;
+
+struct StartReloadTimerSystem final : System {
+    explicit StartReloadTimerSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _events) {
+            auto& reload = event.Get<ReloadEventComponent>();
+            const GameEntity weapon =
+                GetCurrentWeapon(_contexts.game, _contexts.game.Find<EntityIdComponent>(reload.entityCharacterId));
+            reload.reloadWasCanceled = weapon && weapon.Get<EntityIdComponent>().id != reload.weaponId;
+            if (reload.reloadWasCanceled || !weapon.Has<WeaponConfigComponent>()) continue;
+            const WeaponConfiguration& config = *weapon.Get<WeaponConfigComponent>().weaponConfig;
+            const float leadIn = reload.reloadWeaponType == ReloadWeaponType::Continue ? 0 : config.reloadInTime;
+            const float time = (config.GetValue(WeaponStats::reloadTime) + leadIn) * reload.multiplier;
+            weapon.Replace<WeaponReloadTimerComponent>(time, _contexts.game.Get<TimeComponent>().time, time);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const EventsGroup _events = _contexts.events.GetGroup<AllOf<ReloadEventComponent>>();
+};
+const MatchSystem<StartReloadTimerSystem> startReloadTimerSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,110 @@
+#include "Combat/Weapons/WeaponSlots.h"
+#include "Core/Characters.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Components/Weapons.h"
+#include "Core/Configurations/WeaponConfiguration.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/MatchSystem.h"
+#include "Core/Views/IFirstPersonView.h"
+
+// The player takes another weapon in hand, from his slots or from the ground.
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+template<class Request> class WeaponSlotSystem : public ReactiveSystem<EventsContext> {
+public:
+    explicit WeaponSlotSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.events.GetGroup<AllOf<Request>>().Added()}), _contexts(contexts) {}
+
+protected:
+    // False when nothing has changed.
+    virtual bool Change(const Request& request, GameEntity owner) = 0;
+
+    GameEntity WeaponIn(GameEntity owner, WeaponSlot slot) const {
+        return _contexts.game.Find<EntityIdComponent>(
+            owner.Get<WeaponSlotsComponent>().weaponSlots.at(static_cast<size_t>(slot)));
+    }
+
+    Contexts& _contexts;
+
+private:
+    void React(const std::vector<EventsEntity>& events) final {
+        for (const EventsEntity event : events) {
+            event.Set<ToDeleteComponent>(true);
+            const Request& request = event.Get<Request>();
+            const GameEntity owner = _contexts.game.Find<EntityIdComponent>(request.weaponOwnerId);
+            if (!owner.Has<WeaponSlotsComponent>() || owner.Has<DeadComponent>() ||
+                owner.Has<PlayerDeathReviveProcessComponent>())
+                continue;
+            const GameEntity last = GetCurrentWeapon(_contexts.game, owner);
+            const EntityId lastId = last ? last.Get<EntityIdComponent>().id : EntityId::None;
+            if (Change(request, owner)) Announce(request, owner, lastId);
+        }
+    }
+
+    void Announce(const Request& request, GameEntity owner, EntityId lastId) {
+        constexpr bool isPickup = std::is_same_v<Request, ChangeWeaponInSlotEventComponent>;
+        owner.Get<WeaponSlotsComponent>().currentSlot = request.weaponSlot;
+        const GameEntity weapon = WeaponIn(owner, request.weaponSlot);
+        const WeaponRef& record = *weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef;
+        EventsContext& events = _contexts.events;
+        CreateEvent<WeaponChangedEventComponent>(
+            events, request.weaponOwnerId, request.weaponSlot, weapon.Get<EntityIdComponent>().id, lastId, isPickup);
+        if (owner.Has<FirstPersonViewComponent>())
+            owner.Get<FirstPersonViewComponent>().firstPersonView->SwitchWeapon(
+                record.id, isPickup && owner.Has<WeaponWasTakenFromPoint>());
+        if (isPickup) CreateEvent<UpdateWeaponButtonsEventComponent>(events);
+        CreateEvent<UpdateWeaponButtonsSelectionEventComponent>(events, request.weaponSlot);
+        if (record.ammoRef) CreateEvent<UpdateWeaponAmmoSelectionComponent>(events, record.ammoRef->ammoType);
+        CreateEvent<UpdateReloadButtonAmmoEventComponent>(events, record.ammoRef);
+    }
+};
+
+class Handle_SwitchWeaponSlotEventSystem final : public WeaponSlotSystem<SwitchWeaponSlotEventComponent> {
+public:
+    using WeaponSlotSystem::WeaponSlotSystem;
+
+private:
+    bool Change(const SwitchWeaponSlotEventComponent& request, GameEntity owner) override {
+        const GameEntity weapon = WeaponIn(owner, request.weaponSlot);
+        if (!weapon || !CanSwitchWeapon(_contexts.game)) return false;
+        const GameEntity last = GetCurrentWeapon(_contexts.game, owner);
+        if (last) DetachWeapon(_contexts, last, true, false);
+        StartSwitchWeapon(_contexts, last, weapon, owner);
+        return true;
+    }
+};
+const MatchSystem<Handle_SwitchWeaponSlotEventSystem> handle_SwitchWeaponSlotEventSystem;
+
+class Handle_ChangeWeaponInSlotEventSystem final : public WeaponSlotSystem<ChangeWeaponInSlotEventComponent> {
+public:
+    using WeaponSlotSystem::WeaponSlotSystem;
+
+private:
+    bool Change(const ChangeWeaponInSlotEventComponent& request, GameEntity owner) override {
+        const GameEntity weapon = _contexts.game.Find<EntityIdComponent>(request.nextWeaponId);
+        if (!weapon) return false;
+        if (const GameEntity last = GetCurrentWeapon(_contexts.game, owner)) DetachWeapon(_contexts, last, false, true);
+        const GameEntity replaced = WeaponIn(owner, request.weaponSlot);
+        weapon.Replace<WeaponOwnerComponent>(request.weaponOwnerId);
+        owner.Get<WeaponSlotsComponent>().weaponSlots.at(static_cast<size_t>(request.weaponSlot)) =
+            request.nextWeaponId;
+        StartSwitchWeapon(_contexts, replaced, weapon, owner);
+        if (!replaced) return true;
+        // It falls once it has been put away.
+        if (replaced.Has<WeaponOwnerComponent>()) replaced.Remove<WeaponOwnerComponent>();
+        replaced.Replace<WeaponDropTimerComponent>(
+            replaced.Get<WeaponConfigComponent>().weaponConfig->switchingHideAnimationDuration);
+        return true;
+    }
+};
+const MatchSystem<Handle_ChangeWeaponInSlotEventSystem> handle_ChangeWeaponInSlotEventSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,116 @@
+#pragma once
+#include "Core/Forward.h"
+
+// The tutorial, and the scenes that play within a match.
+
+namespace Gameplay::ECS::Components {
+
+struct TutorialComponent {
+    static constexpr bool IsUnique = true;
+
+    GameplayTutorialCommonStep currentTutorialStep{};
+    std::optional<Vector3> lastCameraForward;
+    float angleSum = 0; // how far the camera was turned
+    bool levelTriggerEntered = false;
+    Handle<ITutorialCutScenesView> cutScenesView;
+    EntityId botEntityId; // whose death ends a step
+};
+
+struct TutorialTimerComponent {
+    float time = 0; // left of the step
+};
+
+struct TutorialCacheComponent {
+    static constexpr bool IsUnique = true;
+
+    Handle<SceneObject> arrowObject, arrowObject2, markerObject;
+    List<Handle<SceneObject>> botArrowObjects;
+};
+
+// Where the tutorial sends the player.
+struct CurrentMarkerComponent {
+    EntityId markerId;
+};
+
+} // namespace Gameplay::ECS::Components
+
+namespace Kvd::Features::Gameplay::Cutscenes::Components {
+
+struct CutsceneComponent {
+    Handle<TimelineDirector> playableDirector;
+};
+
+// It starts now.
+struct CutsceneTriggeredComponent {};
+
+// An event that waits until the scene is over.
+struct CutsceneDelayedEventIdComponent {
+    EntityId delayedEventId;
+};
+
+// The window around a scene that hides the HUD.
+struct CutsceneDialogComponent {
+    std::shared_ptr<CutsceneDialogViewModel> viewModel;
+};
+
+struct CutsceneHideFpvComponent {
+    std::shared_ptr<HideFpvBindingTarget> hideFpvBindingTarget;
+};
+
+struct CutsceneHudControlComponent {
+    std::shared_ptr<HudControlBindingTarget> hudControlBindingTarget;
+};
+
+struct CutsceneSpeechBubbleComponent {
+    std::shared_ptr<SpeechBubbleBindingTarget> speechBubbleBindingTarget;
+};
+
+struct SpeechBubbleDialogComponent {
+    std::shared_ptr<SpeechBubbleDialogViewModel> dialog;
+};
+
+struct CutsceneTimeDilationComponent {
+    std::shared_ptr<TimeDilationBindingTarget> timeDilationBindingTarget;
+};
+
+struct CutscenePhysicalTriggerComponent {
+    Handle<CutscenePhysicalTrigger> cutscenePhysicalTrigger;
+};
+
+struct CutsceneRegionTriggerComponent {
+    Handle<CutsceneRegionTrigger> cutsceneRegionTrigger;
+};
+
+struct CutsceneBotSpawnTriggerComponent {
+    Handle<CutsceneBotSpawnTrigger> cutsceneBotSpawnTrigger;
+};
+
+struct CutsceneDeathTriggerComponent {
+    Handle<CutsceneDeathTrigger> cutsceneDeathTrigger;
+};
+
+struct CutsceneTutorialBotDeathTriggerComponent {
+    Handle<CutsceneTutorialBotDeathTrigger> cutsceneTutorialBotDeathTrigger;
+    EntityId botId;
+    EntityId modifierId; // the player has it until then
+    bool isDead = false;
+};
+
+// The scene of the bot's death has started.
+struct CutsceneTutorialBotDeathTriggeredComponent {
+    Handle<CutsceneTutorialBotDeathTrigger> cutsceneTutorialBotDeathTrigger;
+};
+
+struct CutsceneTutorialBotShootCountTriggerComponent {
+    Handle<CutsceneTutorialBotShootCountTrigger> cutsceneTutorialBotShootCountTrigger;
+    float startTime = 0;
+    EntityId botId;
+    int32_t shootCount = 0;
+};
+
+struct WeaponDropSignalReceiverComponent {
+    Handle<WeaponDropSignalReceiver> weaponDropSignalReceiver;
+    bool isTriggered = false;
+};
+
+} // namespace Kvd::Features::Gameplay::Cutscenes::Components

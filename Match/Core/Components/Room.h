@@ -1,0 +1,138 @@
+#pragma once
+#include "Core/Forward.h"
+
+// The clock of the match, the level and the things in it.
+
+namespace Gameplay::ECS::Components {
+
+// The clock of the match. It stands still in a pause.
+struct TimeComponent {
+    static constexpr bool IsUnique = true;
+
+    int32_t frame = 0;
+    float time = 0, deltaTime = 0, realtimeSinceStartup = 0;
+};
+
+// The entity that stops the time in a pause.
+struct PauseProcessingComponent {
+    static constexpr bool IsUnique = true;
+};
+
+struct MissionTimerComponent {
+    static constexpr bool IsUnique = true;
+
+    float time = 0; // left
+};
+
+struct MapMarkersComponent {
+    static constexpr bool IsUnique = true;
+
+    Map<String, Handle<MapMarker>> mapMarkers; // by name
+};
+
+struct NodesPathfinderComponent {
+    static constexpr bool IsUnique = true;
+
+    Handle<NodePathfinder> pathfinder;
+    List<std::shared_ptr<PathNode>> occupiedNodes; // by flying bots
+};
+
+struct InteractiveObjectComponent {
+    Ref<InteractiveObjectRef> interactiveObjectRef;
+    Handle<IInteractiveObjectView> interactiveObjectView;
+    InteractiveObjectState state{};
+    bool autoInteract = false; // used by coming near
+    bool isVIP = false;        // needs a subscription
+};
+
+// The one that the player can use now.
+struct CurrentInteractiveObjectComponent {};
+
+// The room isn't complete before it has been used.
+struct MandatoryInteractiveObjectComponent {};
+
+} // namespace Gameplay::ECS::Components
+
+namespace Kvd::Features::Gameplay::TimeScaling::Components {
+
+// How fast the engine's time runs now.
+struct CurrentTimeScalingComponent {
+    static constexpr bool IsUnique = true;
+
+    float timeScale = 0;
+};
+
+// A wish for how fast time runs; the smallest one counts.
+struct TimeScalingComponent {
+    float timeScale = 0;
+};
+
+} // namespace Kvd::Features::Gameplay::TimeScaling::Components
+
+namespace Kvd::Features::Gameplay::Director::Components {
+
+struct CurrentScenarioComponent {
+    static constexpr bool IsUnique = true;
+
+    std::shared_ptr<IScenario> scenario; // none when it is complete
+};
+
+struct LevelCompletedComponent {
+    static constexpr bool IsUnique = true;
+};
+
+} // namespace Kvd::Features::Gameplay::Director::Components
+
+namespace Kvd::Features::Gameplay::Hazards::Runtime::Components {
+
+struct ExplosiveBarrelComponent {
+    Ref<ExplosiveBarrelRef> explosiveBarrelRef;
+    Handle<ExplosiveBarrelView> explosiveBarrel;
+    ExplosiveBarrelState state{};
+    float nextStateTime = 0; // when it explodes or vanishes
+};
+
+// No lightning jumps to it.
+struct IgnoreChainLightningComponent {};
+
+// Its telegraph zones stay after its death.
+struct IgnoreDeadForTelegraph {};
+
+// Its death is no kill.
+struct IgnoreKillCounterComponent {};
+
+// Its death heals nobody.
+struct IgnoreVampiricComponent {};
+
+} // namespace Kvd::Features::Gameplay::Hazards::Runtime::Components
+
+namespace Kvd::Features::Gameplay::Telegraphing::Components {
+
+// Warns of an attack.
+struct TelegraphZoneComponent {
+    String prefabPath;
+    EntityId ownerCharacterId;
+    bool updateByOwnerPosition = false;
+    float startTime = 0, duration = 0;
+};
+
+struct TelegraphZoneLifetimeComponent {
+    float normalizedLifetime = 0; // 0 to 1
+};
+
+struct TelegraphZoneCircleComponent {
+    float radius = 0;
+};
+
+struct TelegraphZoneSectorComponent {
+    float minRadius = 0, maxRadius = 0;
+    float angle = 0; // of the opening
+};
+
+} // namespace Kvd::Features::Gameplay::Telegraphing::Components
+
+namespace Kvd::Features::Gameplay::KeyboardCheats::Components {
+
+struct GameplayKeyboardCheatComponent {};
+
+} // namespace Kvd::Features::Gameplay::KeyboardCheats::Components

@@ -1,0 +1,187 @@
+#pragma once
+#include "Core/Forward.h"
+
+// Drops, the course of a room, and what the HUD is to show.
+
+namespace Gameplay::ECS::Components {
+
+// Something may drop here.
+struct DropTriggerComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
+    EntityRefId triggerId; // whose counters are asked
+    Vector3 triggerPosition;
+    float dropDelay = 0;      // between two items
+    EntityId triggerEntityId; // who was killed or opened
+};
+
+// One item drops.
+struct DropItemEventComponent {
+    EntityId autoPickUpEntityCharacterId; // for whom it is
+    Ref<DropItemRef> dropItem;
+    int64_t count = 0;
+    Vector3 position, velocity;
+    Handle<SceneObject> dropPointTransform; // a fixed place, or none
+    DropItemTakeType takeType{};
+    bool ignore = false;           // ammunition that stays where it lies
+    std::optional<float> lifeTime; // none for ever
+};
+
+// What the item came from.
+struct DropItemTriggerObjectComponent {
+    EntityId triggerObjectEntityId;
+    bool isLastDrop = false, isFirstBossDrop = false;
+};
+
+// A weapon that the player has put away.
+struct WeaponDropItemEventComponent {
+    std::shared_ptr<WeaponConfiguration> weaponConfig;
+    int32_t ammoAmount = 0, clipSize = 0;
+};
+
+struct AmmoDropTakeEventComponent {
+    Ref<AmmoDropItemRef> dropItemRef;
+};
+
+struct AutoCollectDropEventComponent {};
+
+struct CameraShakeEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
+    String id; // name of the shake
+    Vector3 position;
+};
+
+struct ElementActivityChangeEventComponent {
+    ElementType elementType{};
+    bool activity = false; // show, or hide
+};
+
+struct EnrageDetonationStartedEventComponent {};
+struct EnrageTimerStartedEventComponent {};
+struct EnrageTimerStoppedEventComponent {};
+
+// Belongs to the tutorial.
+struct GameplayTutorialElementalDropEventComponent {};
+
+struct HUDVfxEventComponent {
+    HUDVFXType vfxType{};
+    EntityId targetId;
+};
+
+struct MatchStartedEventComponent {};
+
+struct MedkitTakenEventComponent {
+    EntityId targetId;
+    Ref<MedKitItemRef> itemRef;
+    float characterHp = 0;
+};
+
+struct PlayerReviveCancelledEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+};
+
+struct ProcessReviveEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
+    Ref<ReviveRef> reviveRef;
+};
+
+// The room is to end.
+struct RequestMatchEndEventComponent {
+    static constexpr EventLife Life = EventLife::NextPass;
+
+    RoomEndReasonTypes roomEndReason{};
+};
+
+// It lies in the room from the start.
+struct RoomDropItemComponent {};
+
+// A line leads to the drop.
+struct ShowDropNavigationLineComponent {};
+
+struct ShowEquippedWeaponFanfareEventComponent {
+    EntityRefId weaponRefId;
+};
+
+struct ShowOutOfAmmoEventComponent {};
+struct ShowReviveScreenEventComponent {};
+
+struct ShowSelectAbilityDialogEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
+    std::shared_ptr<SelectAbilityDialogParameters> parameters;
+};
+
+struct ShowVfxEventComponent {
+    String prefabPath;
+    Vector3 position;
+    float size = 0; // of the parts that can be scaled
+};
+
+struct StageClearedEventComponent {};
+struct StageIntroEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+};
+
+struct UpdateReloadButtonAmmoEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
+    Ref<AmmoRef> ammoRef;
+};
+
+struct UpdateWeaponAmmoSelectionComponent {
+    AmmoTypes ammoType{};
+};
+
+struct UpdateWeaponButtonsEventComponent {};
+
+struct UpdateWeaponButtonsSelectionEventComponent {
+    WeaponSlot selectedSlot{};
+};
+
+struct WeaponDropTakeEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
+    std::shared_ptr<IWeaponDropData> weaponDropData;
+};
+
+} // namespace Gameplay::ECS::Components
+
+namespace Kvd::Features::Gameplay::Director::Components {
+
+struct ScenarioCompletedEventComponent {
+    Ref<BaseScenarioRef> scenarioRef;
+};
+
+} // namespace Kvd::Features::Gameplay::Director::Components
+
+namespace Kvd::Features::Gameplay::InteractiveObjects::Components {
+
+struct ShowVIPChestSubscriptionDialogEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+};
+
+} // namespace Kvd::Features::Gameplay::InteractiveObjects::Components
+
+namespace Kvd::Features::Gameplay::SubscriptionGarageSlot::Components {
+
+struct ShowSubscriptionGarageSlotDialogEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+
+    EntityId weaponDropEntityId;
+};
+
+struct UpdateSubscriptionObjectsViewsEventComponent {
+    static constexpr EventLife Life = EventLife::UntilHandled;
+};
+
+} // namespace Kvd::Features::Gameplay::SubscriptionGarageSlot::Components
+
+namespace Kvd::Features::Gameplay::Voiceover::Components {
+
+struct VoiceoverEventComponent {
+    Ref<VoiceoverRef> voiceoverRef;
+};
+
+} // namespace Kvd::Features::Gameplay::Voiceover::Components

@@ -1,0 +1,17 @@
+#pragma once
+#include "Core/Forward.h"
+#include "Ecs/EntityContext.h"
+
+namespace Gameplay::ECS::Components {
+
+using EffectsComponents = ComponentList<struct PositionComponent, struct ToDeleteComponent, struct TransformComponent>;
+
+} // namespace Gameplay::ECS::Components
+
+// Effects that have a place in the world.
+struct EffectsContext : EntityContext<EffectsContext> {
+    static constexpr std::string_view Name = "Effects";
+    using Components = Gameplay::ECS::Components::EffectsComponents;
+};
+using EffectsEntity = EntityOf<EffectsContext>;
+using EffectsGroup = EntityGroup<EffectsContext>;

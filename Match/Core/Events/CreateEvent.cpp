@@ -1,0 +1,21 @@
+#include "Core/Events/CreateEvent.h"
+
+#include "Core/Components/Entities.h"
+
+namespace Gameplay {
+
+// What says how it lives comes first: nobody who waits for living events may see one that is still to come.
+EventsEntity CreateEvent(EventsContext& events, EventLife life) {
+    const EventsEntity event = events.CreateEntity();
+    event.Set<ToDeleteComponent>(life == EventLife::ThisPass);
+    event.Set<InactiveComponent>(life == EventLife::NextPass);
+    return event;
+}
+
+EventsEntity CreateDelayedEvent(EventsContext& events, float activationTime) {
+    const EventsEntity event = CreateEvent(events, EventLife::NextPass);
+    event.Add<DelayedInactiveComponent>(activationTime);
+    return event;
+}
+
+} // namespace Gameplay

@@ -1,0 +1,61 @@
+#pragma once
+#include "Core/Forward.h"
+#include "Ecs/EntityContext.h"
+
+namespace Gameplay::ECS::Components {
+
+using SingletonComponents = ComponentList<struct AcquiredOneTimeDropComponent, struct AirStrikeVolumeComponent,
+    struct AnalyticGameplayStatsComponent, struct AutoCollectDropComponent, struct BossEnrageSchedulerComponent,
+    struct CheatsComponent, struct DamageStatistics, struct DropTriggerWeightChangersComponent,
+    struct EnvironmentModeComponent, struct FrameCounterComponent, struct FrametimeAnalyzerComponent,
+    struct GameplayFinishedComponent, struct GameplayOptionsComponent, struct LastBotStatsComponent,
+    struct LastDeathPositionComponent, struct MatchEndRequestedComponent, struct MatchStarted,
+    struct MiscParamsComponent, struct MissionCompletedComponent, struct NavMeshLinksComponent, struct PausedComponent,
+    struct PositionComponent, struct PreWanderingStateComponent, struct PurchaseInProgressComponent,
+    struct RoomItemsDropComponent, struct RunDataComponent, struct ScenarioCompletedComponent,
+    struct ScenarioReadyToCompleteComponent, struct StatsInfoComponent, struct TestSpawnPointsComponent,
+    struct ToDeleteComponent, struct ToDeleteInFixedUpdateComponent, struct ToDeleteInUpdateComponent,
+    struct TransformComponent, struct UniqueComponent, struct ZeroFrameComponent>;
+
+} // namespace Gameplay::ECS::Components
+
+struct ServiceLocatorComponent;
+namespace Gameplay::ECS::Components {
+struct ServiceLocatorComponent;
+}
+namespace Kvd::DamageLogRecorder {
+struct DamageEventLog;
+}
+
+namespace Kvd::Features::Gameplay::LevelGenerator::Components {
+
+using SingletonComponents = ComponentList<struct GeneratedLevelSeedComponent, struct LevelDataComponent,
+    struct ManuallyCreatedLevelComponent, struct SpawnPointsCollectionComponent>;
+
+} // namespace Kvd::Features::Gameplay::LevelGenerator::Components
+
+namespace Kvd::Features::Gameplay::PlayerDamageStatistics::Runtime::Components {
+
+using SingletonComponents = ComponentList<struct PlayerDamageStatisticsDataComponent>;
+
+} // namespace Kvd::Features::Gameplay::PlayerDamageStatistics::Runtime::Components
+
+// What a match has once, on one entity.
+struct SingletonContext : EntityContext<SingletonContext> {
+    static constexpr std::string_view Name = "Singleton";
+    using Components =
+        JoinedList<Gameplay::ECS::Components::SingletonComponents, ComponentList<::ServiceLocatorComponent>,
+            Kvd::Features::Gameplay::LevelGenerator::Components::SingletonComponents,
+            Kvd::Features::Gameplay::PlayerDamageStatistics::Runtime::Components::SingletonComponents>;
+
+    // The one entity.
+    EntityOf<SingletonContext> uniqueEntity();
+    // What its ServiceLocator holds.
+    Gameplay::ECS::Components::ServiceLocatorComponent& services();
+
+    std::shared_ptr<EntityIdFactory> entityIdFactory;
+    // Gets every damage that is done, if there is one; the one before is for comparison.
+    std::shared_ptr<Kvd::DamageLogRecorder::DamageEventLog> currentEventLog, lastEventLog;
+};
+using SingletonEntity = EntityOf<SingletonContext>;
+using SingletonGroup = EntityGroup<SingletonContext>;

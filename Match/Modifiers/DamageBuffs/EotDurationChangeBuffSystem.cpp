@@ -1,0 +1,34 @@
+#include "Core/Components/DamageEvents.h"
+#include "Core/Components/Events.h"
+#include "Core/Components/SkillBuffs.h"
+#include "Core/MatchSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Changes every effect that begins, whoever causes it.
+struct EotDurationChangeBuffSystem final : System {
+    explicit EotDurationChangeBuffSystem(Contexts& contexts)
+        : _buffs(contexts.modifiers.GetGroup<AllOf<EotDurationChangeBuffComponent>>()),
+          _effects(contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>, NoneOf<InactiveComponent>>()) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _effects) {
+            auto& effect = event.Get<EffectOverTimeAddEventComponent>();
+            for (const ModifiersEntity entity : _buffs) {
+                const auto& buff = entity.Get<EotDurationChangeBuffComponent>();
+                if (buff.effectOverTimeRefs.Contains(effect.effectOverTimeRef)) effect.duration += buff.durationDelta;
+            }
+        }
+    }
+
+private:
+    const ModifiersGroup _buffs;
+    const EventsGroup _effects;
+};
+const MatchSystem<EotDurationChangeBuffSystem> eotDurationChangeBuffSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,21 @@
+#include "Combat/Buffs/BuffSystem.h"
+#include "Core/Components/DamageBuffs.h"
+#include "Core/Components/Singleton.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Lasts until the end of the room. The latest buff counts.
+struct RoomItemsDropOverrideBuffSystem final : BuffSystem<RoomItemsDropOverrideBuffComponent> {
+    using BuffSystem::BuffSystem;
+
+    void Begin(ModifiersEntity, const RoomItemsDropOverrideBuffComponent& buff) override {
+        _contexts.singleton.uniqueEntity().Replace<RoomItemsDropComponent>(buff.roomItemsDropRef);
+    }
+};
+const MatchSystem<RoomItemsDropOverrideBuffSystem> roomItemsDropOverrideBuffSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,28 @@
+#include "Core/Components/Entities.h"
+#include "Core/Components/Modifiers.h"
+#include "Core/MatchSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// The modifiers that are to go do so in this pass.
+struct HandleModifiersDeleteRequestedSystem final : System {
+    explicit HandleModifiersDeleteRequestedSystem(Contexts& contexts)
+        : _requested(contexts.modifiers.GetGroup<AllOf<DeleteRequestedComponent>>()) {}
+
+    void Execute() override {
+        for (const ModifiersEntity modifier : _requested) {
+            modifier.Set<DeleteRequestedComponent>(false);
+            modifier.Set<ToDeleteComponent>(true);
+        }
+    }
+
+private:
+    const ModifiersGroup _requested;
+};
+const MatchSystem<HandleModifiersDeleteRequestedSystem> handleModifiersDeleteRequestedSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

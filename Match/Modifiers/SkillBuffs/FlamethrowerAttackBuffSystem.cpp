@@ -1,0 +1,18 @@
+#include "Modifiers/SkillStartBuffSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+struct FlamethrowerAttackBuffSystem final : FlamethrowerStartBuffSystem<FlamethrowerAttackBuffComponent> {
+    using SkillStartBuffSystem::SkillStartBuffSystem;
+
+    void Change(GameEntity, FlamethrowerSkillComponent& skill) override {
+        skill.attackRef = FirstBuff().attackRefOverride;
+    }
+};
+const MatchSystem<FlamethrowerAttackBuffSystem> flamethrowerAttackBuffSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

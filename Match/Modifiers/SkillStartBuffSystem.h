@@ -1,0 +1,49 @@
+#pragma once
+#include "Core/Components/Characters.h"
+#include "Core/Components/SkillBuffs.h"
+#include "Core/Components/Skills.h"
+#include "Core/MatchSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+// Buffs of one kind, whoever has them, change a skill in the pass in which it starts.
+template<class Buff, class Skill> class SkillStartBuffSystem : public System {
+public:
+    explicit SkillStartBuffSystem(Contexts& contexts)
+        : _buffs(contexts.modifiers.GetGroup<AllOf<Buff>>()),
+          _characters(contexts.game.GetGroup<AllOf<Skill, CharacterComponent>>()) {}
+
+    void Execute() final {
+        if (_buffs.IsEmpty()) return;
+        for (const GameEntity character : _characters)
+            if (IsStarting(character)) Change(character, character.Get<Skill>());
+    }
+
+protected:
+    virtual void Change(GameEntity character, Skill& skill) = 0;
+
+    float Sum(float Buff::* value) const {
+        float sum = 0;
+        for (const ModifiersEntity buff : _buffs) sum += buff.Get<Buff>().*value;
+        return sum;
+    }
+    const Buff& FirstBuff() const { return (*_buffs.begin()).template Get<Buff>(); }
+
+    const ModifiersGroup _buffs;
+
+private:
+    static bool IsStarting(GameEntity character) {
+        if constexpr (std::is_same_v<Skill, FlamethrowerSkillComponent>)
+            return character.Get<Skill>().state == FlamethrowerState::Init;
+        else
+            return character.Has<KatanaSkillStateComponent>() &&
+                   character.Get<KatanaSkillStateComponent>().state == KatanaState::Init;
+    }
+
+    const GameGroup _characters;
+};
+
+template<class Buff> using KatanaStartBuffSystem = SkillStartBuffSystem<Buff, KatanaSkillComponent>;
+template<class Buff> using FlamethrowerStartBuffSystem = SkillStartBuffSystem<Buff, FlamethrowerSkillComponent>;
+
+} // namespace Gameplay::ECS::Systems

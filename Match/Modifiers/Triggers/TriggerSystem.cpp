@@ -1,0 +1,36 @@
+#include "Modifiers/Triggers/TriggerSystem.h"
+
+#include "Combat/Buffs/Modifiers.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Room.h"
+#include "Core/ServiceLocator.h"
+
+namespace Gameplay::ECS::Systems {
+
+void TriggerBaseSystem::Execute() {
+    for (const ModifiersEntity entity : _modifiers) {
+        auto& modifier = entity.Get<ModifierComponent>();
+        const GameEntity master = _contexts.game.Find<EntityIdComponent>(modifier.masterCharacterEntityId);
+        const bool mayHold = master && !master.Has<DeadComponent>() && !entity.Has<ToDeleteComponent>();
+        if (mayHold && CheckCondition(entity, master)) {
+            if (!modifier.isActive) Activate(entity, master);
+        } else if (modifier.isActive) {
+            RemoveBuffEffect(_contexts, std::exchange(modifier.buffId, EntityId::None));
+            modifier.isActive = false;
+        }
+        if (entity.Has<TriggerProgressComponent>())
+            entity.Get<TriggerProgressComponent>().progress = GetTriggerProgress(entity);
+    }
+}
+
+void TriggerBaseSystem::Activate(ModifiersEntity modifier, GameEntity master) {
+    modifier.Get<ModifierComponent>().isActive = true; // also when the buff can't be made: the error comes once
+    const ModifiersEntity buff = CreateBuffEntity(
+        _contexts, *_contexts.singleton.services().reference, modifier, master.Get<EntityIdComponent>().id);
+    if (buff.Has<TriggerParticipantsComponent>())
+        buff.Get<TriggerParticipantsComponent>().participants = ProvideParticipants(modifier, master);
+}
+
+float TriggerBaseSystem::DeltaTime() const { return _contexts.game.Get<TimeComponent>().deltaTime; }
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,77 @@
+#pragma once
+#include "Core/Components/Entities.h"
+#include "Core/Components/Modifiers.h"
+#include "Core/Components/Triggers.h"
+#include "Core/MatchSystem.h"
+
+// What the systems of triggers have in common.
+namespace Gameplay::ECS::Systems {
+
+// Each modifier has a buff while its trigger holds and its master lives.
+class TriggerBaseSystem : public System {
+public:
+    TriggerBaseSystem(Contexts& contexts, ModifiersGroup modifiers)
+        : _contexts(contexts), _modifiers(std::move(modifiers)) {}
+
+    void Execute() final;
+
+protected:
+    // Asked once in each pass.
+    virtual bool CheckCondition(ModifiersEntity modifier, GameEntity master) = 0;
+    // Who made the trigger fire.
+    virtual List<ParticipantData> ProvideParticipants(ModifiersEntity, GameEntity) { return nullptr; }
+    // How far it is from firing again, from 0 to 1.
+    virtual float GetTriggerProgress(ModifiersEntity) { return 0; }
+
+    float DeltaTime() const;
+
+    Contexts& _contexts;
+
+private:
+    void Activate(ModifiersEntity modifier, GameEntity master);
+
+    const ModifiersGroup _modifiers;
+};
+
+template<class Trigger> class TriggerSystem : public TriggerBaseSystem {
+public:
+    explicit TriggerSystem(Contexts& contexts)
+        : TriggerBaseSystem(contexts, contexts.modifiers.GetGroup<AllOf<ModifierComponent, Trigger>>()) {}
+};
+
+// For triggers with a timer that runs for the cooldown.
+template<class Trigger> bool HandleTriggerStart(Trigger& trigger) {
+    trigger.started = true;
+    trigger.timeLeft = trigger.cooldown;
+    return true;
+}
+// Whether the timer of a trigger that has started still runs.
+template<class Trigger> bool HandleStartedTrigger(Trigger& trigger, float deltaTime) {
+    trigger.started = trigger.timeLeft > 0;
+    if (trigger.started) trigger.timeLeft -= deltaTime;
+    return trigger.started;
+}
+
+// For triggers that hold for the duration once the condition was true, and don't ask it again before the cooldown is
+// over.
+template<class Trigger, class Condition>
+bool CheckTimeCondition(Trigger& trigger, float deltaTime, Condition condition) {
+    bool holds = false;
+    if (trigger.started) {
+        trigger.timePassed += deltaTime;
+        holds = trigger.timePassed <= trigger.duration;
+        const bool rests = trigger.timePassed < trigger.cooldown;
+        trigger.started = holds || rests;
+        if (rests) return holds;
+    }
+    if (!condition()) return holds;
+    trigger.timePassed = 0;
+    trigger.started = true;
+    return true;
+}
+template<class Trigger> float GetCooldownProgress(const Trigger& trigger) {
+    if (!trigger.started) return 1;
+    return trigger.cooldown == 0 ? 0 : Clamp01(trigger.timePassed / trigger.cooldown);
+}
+
+} // namespace Gameplay::ECS::Systems

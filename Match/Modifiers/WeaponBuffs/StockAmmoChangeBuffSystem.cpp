@@ -1,0 +1,25 @@
+#include "Combat/Buffs/BuffSystem.h"
+#include "Core/Components/WeaponBuffs.h"
+#include "Core/Components/Weapons.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+struct StockAmmoChangeBuffSystem final : BuffSystem<StockAmmoChangeBuffComponent> {
+    using BuffSystem::BuffSystem;
+
+    void Begin(ModifiersEntity entity, const StockAmmoChangeBuffComponent& buff) override {
+        const GameEntity owner = Owner(entity);
+        if (!owner.Has<AmmoStatesComponent>()) return;
+        for (AmmoState& stock : owner.Get<AmmoStatesComponent>().ammoStates)
+            if (stock.amount && buff.ammoRefs.Contains(stock.ammoRef))
+                stock.amount = ToIntegerLimited<int32_t>(std::clamp(
+                    *stock.amount + std::ceil(stock.maxAmount * buff.ammoCoef), 0.f, float(stock.maxAmount)));
+    }
+};
+const MatchSystem<StockAmmoChangeBuffSystem> stockAmmoChangeBuffSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,27 @@
+#include "Core/Components/Entities.h"
+#include "Core/Components/Sfx.h"
+#include "Core/MatchSystem.h"
+#include "SoundManager/ISoundManager.h"
+
+namespace Kvd::Features::Gameplay::SFX::Systems {
+
+namespace {
+
+// Sounds end with their clips.
+struct SfxGarbageCollectorSystem final : System {
+    explicit SfxGarbageCollectorSystem(Contexts& contexts)
+        : _sounds(contexts.sfx.GetGroup<AllOf<SfxInstanceComponent>, NoneOf<ToDeleteComponent>>()) {}
+
+    void Execute() override {
+        for (const SfxEntity entity : _sounds)
+            if (!entity.Get<SfxInstanceComponent>().instance->IsPlaying()) entity.Set<ToDeleteComponent>(true);
+    }
+
+private:
+    const SfxGroup _sounds;
+};
+const MatchSystem<SfxGarbageCollectorSystem> sfxGarbageCollectorSystem;
+
+} // namespace
+
+} // namespace Kvd::Features::Gameplay::SFX::Systems

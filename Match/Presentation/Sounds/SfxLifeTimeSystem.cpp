@@ -1,0 +1,31 @@
+#include "Core/Components/Entities.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/Sfx.h"
+#include "Core/MatchSystem.h"
+
+namespace Kvd::Features::Gameplay::SFX::Systems {
+
+namespace {
+
+// Ends sounds when their time is over.
+struct SfxLifeTimeSystem final : System {
+    explicit SfxLifeTimeSystem(Contexts& contexts)
+        : _game(contexts.game), _sounds(contexts.sfx.GetGroup<AllOf<SfxLifeTimeComponent>>()) {}
+
+    void Execute() override {
+        for (const SfxEntity entity : _sounds) {
+            float& lifeTimeLeft = entity.Get<SfxLifeTimeComponent>().lifeTimeLeft;
+            lifeTimeLeft -= _game.Get<TimeComponent>().deltaTime;
+            if (lifeTimeLeft <= 0) entity.Set<ToDeleteComponent>(true);
+        }
+    }
+
+private:
+    GameContext& _game;
+    const SfxGroup _sounds;
+};
+const MatchSystem<SfxLifeTimeSystem> sfxLifeTimeSystem;
+
+} // namespace
+
+} // namespace Kvd::Features::Gameplay::SFX::Systems

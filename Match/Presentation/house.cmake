@@ -1,0 +1,1 @@
+house(USES Engine/Animation Engine/Audio Engine/Particles Match/Combat Shell)

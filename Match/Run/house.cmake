@@ -1,0 +1,1 @@
+house(USES Match/Hero Match/Hud Match/Modifiers Match/Presentation Match/Rooms)

@@ -1,0 +1,16 @@
+#pragma once
+#include "Records/Prices.h"
+#include "Rules/GameAnalytics.h"
+
+namespace Kvd::Analytics {
+
+// What is reported on the player's side: all that rules tell, and what screens do. This one tells nobody.
+class IClientGameAnalytics : public IGameAnalytics {
+public:
+    // The player sees something that costs an advert.
+    virtual void LogAdOffer(Ref<PriceBaseRef>) {}
+};
+
+} // namespace Kvd::Analytics
+
+using Kvd::Analytics::IClientGameAnalytics;

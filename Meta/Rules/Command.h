@@ -1,0 +1,125 @@
+#pragma once
+#include "Rules/MetaModel.h"
+#include "Rules/Protocol/Responses.h"
+#include "Rules/Protocol/ServerCommand.h"
+#include "Types/Literal.h"
+
+// What players can do, declared once: the model of a feature lists the commands of its rules with the names of their
+// parameters.
+//
+//     class DailyBonusModel final : public FeatureModel<DailyBonusRules, "dailyBonus"> {
+//     public:
+//         using FeatureModel::FeatureModel;
+//
+//         COMMAND(ClaimDay, dayId);
+//         COMMAND(ClaimAllDays);
+//     };
+//
+// Screens ask the rules and give commands to the model:
+//
+//     if (_dailyBonus->rules.CanClaimAnyDay()) report = _dailyBonus->ClaimAllDays();
+//
+// A command runs at once on the player's state, then the server is told, which runs the same rule on its own.
+#define COMMAND(name, ...)                                                                                             \
+    const Command<&Rules::name, #name, #__VA_ARGS__> name { this->meta }
+
+namespace Kvd::Meta {
+
+// The record that a command takes, with these names: "dayId, count"
+template<Literal Names, class... A> struct CommandParameters {
+    static_assert(std::ranges::count(Names.text, ',') + (Names.text[0] != 0) == sizeof...(A),
+        "COMMAND needs a name for each parameter of the rule.");
+
+    std::tuple<A...> values;
+};
+
+template<Literal Names, class... A> const Type& DescribeType(Tag<CommandParameters<Names, A...>>) {
+    using Self = CommandParameters<Names, A...>;
+    static const Type& type = []() -> const Type& {
+        TypeBuilder builder(FullName<Self>(), "CommandParameters", ClassShape<Self>());
+        // Where a value lies is the same in every record, so that none is needed to find out.
+        const Self* record = reinterpret_cast<const Self*>(uintptr_t{1} << 16);
+        auto add = [&, names = std::string_view(Names)](const auto& value) mutable {
+            const size_t end = std::min(names.find(','), names.size());
+            const int32_t offset = reinterpret_cast<const char*>(&value) - reinterpret_cast<const char*>(record);
+            builder.Members({}, {{{names.substr(0, end)}, &TypeOf<std::remove_cvref_t<decltype(value)>>, offset}});
+            names.remove_prefix(std::min(end + 2, names.size()));
+        };
+        std::apply([&](const A&... values) { (add(values), ...); }, record->values);
+        return builder.Done();
+    }();
+    return type;
+}
+
+// A feature as screens see it. Its version is that of the whole game between matches.
+template<class TRules, Literal Feature> class FeatureModel : public Mvvm::IVersioned {
+public:
+    using Rules = TRules;
+
+    explicit FeatureModel(MetaModel& meta) : rules(meta.rules.Get<Rules>()), meta(meta) {}
+    FeatureModel(const FeatureModel&) = delete;
+    FeatureModel& operator=(const FeatureModel&) = delete;
+
+    int32_t version() const override { return meta.version(); }
+
+    // Answers all questions.
+    const Rules& rules;
+
+protected:
+    template<auto Rule, Literal Name, Literal ParameterNames, class Signature = decltype(SignatureOf(Rule))>
+    class Command;
+
+    template<auto Rule, Literal Name, Literal ParameterNames, class R, class... A>
+    class Command<Rule, Name, ParameterNames, R (*)(A...)> {
+    public:
+        explicit Command(MetaModel& meta) : _meta(meta) { (void)&entry; }
+
+        // Returns what the rule gives. What the rule refuses is an error, and the server hears nothing of it.
+        R operator()(std::remove_cvref_t<A>... arguments) const {
+            const Any parameters = Parameters{{std::move(arguments)...}};
+            Response response = Run(_meta.rules, parameters.Data());
+            _meta.Tell(entry, parameters).Detach();
+            if constexpr (!std::is_void_v<R>) return std::move(response.result);
+        }
+        // The same for who must know that the server has done it, too.
+        Async<R> Confirmed(std::remove_cvref_t<A>... arguments) const {
+            const Any parameters = Parameters{{std::move(arguments)...}};
+            Response response = Run(_meta.rules, parameters.Data());
+            return Await(_meta.Tell(entry, parameters), std::move(response));
+        }
+
+    private:
+        using Parameters = CommandParameters<ParameterNames, std::remove_cvref_t<A>...>;
+        using Response = ServerProtocol::CommandResponse<R>;
+
+        static Response Run(PlayRules& all, const void* parameters) {
+            Rules& rules = all.Get<Rules>();
+            const auto run = [&](const auto&... arguments) -> R { return (rules.*Rule)(arguments...); };
+            const auto& arguments = static_cast<const Parameters*>(parameters)->values;
+            Response response;
+            if constexpr (std::is_void_v<R>)
+                std::apply(run, arguments);
+            else
+                response.result = std::apply(run, arguments);
+            return response;
+        }
+        static OwnedValue RunOnServer(PlayRules& all, const void* parameters) {
+            return ServerProtocol::Own(Run(all, parameters));
+        }
+        static Async<R> Await(Async<OwnedValue> answer, Response response) {
+            co_await std::move(answer);
+            if constexpr (!std::is_void_v<R>) co_return std::move(response.result);
+        }
+
+        inline static const ServerProtocol::ServerCommand entry{
+            Feature, Name, &TypeOf<Parameters>, &TypeOf<Response>, RunOnServer};
+
+        MetaModel& _meta;
+    };
+
+    MetaModel& meta;
+};
+
+} // namespace Kvd::Meta
+
+using Kvd::Meta::FeatureModel;

@@ -1,0 +1,22 @@
+#pragma once
+#include "Rules/PlayRules.h"
+
+namespace Kvd::FeaturesBlocker::Rules {
+
+// Opens features once their condition is met; they stay open.
+class FeaturesBlockerRules final : public IUpdateRules {
+public:
+    explicit FeaturesBlockerRules(PlayRules& rules) : _rules(rules), _unlocked(rules.state) {}
+
+    bool IsUnlocked(Ref<LockableFeatureConfigRef> feature) const;
+
+private:
+    void Update() override;
+
+    PlayRules& _rules;
+    TrackedTable<FeatureUnlockState> _unlocked;
+};
+
+} // namespace Kvd::FeaturesBlocker::Rules
+
+using Kvd::FeaturesBlocker::Rules::FeaturesBlockerRules;

@@ -1,0 +1,62 @@
+#pragma once
+#include "Records/Currencies.h"
+#include "Rules/PlayRules.h"
+
+namespace Kvd::Currency::Rules {
+
+// What the player has of each currency. Some come back with time, up to a limit; some can be bought for another item.
+class CurrencyRules final : public IStartupRules, public IUpdateRules, public IInventoryStorage<CurrencyRef> {
+public:
+    explicit CurrencyRules(PlayRules& rules);
+
+    int64_t GetQuantity(Ref<CurrencyRef> currency) const;
+    // Since the game began.
+    int64_t GetSpentCount(Ref<CurrencyRef> currency) const;
+    int64_t GetReceivedCount(Ref<CurrencyRef> currency) const;
+
+    // The record's own limit with what its modifiers add; the largest number when there is none.
+    int64_t GetLimit(Ref<CurrencyRef> currency) const;
+    int64_t GetNativeLimit(Ref<CurrencyRef> currency) const { return currency->limit; }
+    int64_t GetAdditionalLimit(Ref<CurrencyRef> currency) const;
+
+    // When the interval began after which some comes back, how many seconds ago, and how many are left of it.
+    DateTime GetStartTime(Ref<CurrencyRef> currency) const;
+    int64_t GetTimePassed(Ref<CurrencyRef> currency) const;
+    int64_t GetTimeLeft(Ref<CurrencyRef> currency) const;
+    // Until there is more, until there is so much, and until the limit is reached. No time when it won't come by
+    // itself.
+    TimeSpan GetTimeUntilNextRecover(Ref<CurrencyRef> currency) const;
+    TimeSpan GetTimeUntilCountRecover(Ref<CurrencyRef> currency, int64_t count) const;
+    TimeSpan GetTimeUntilFullRecover(Ref<CurrencyRef> currency) const;
+
+    // Is it for sale at all, can the player pay for so much, and what does it cost?
+    bool CanExchange(Ref<CurrencyRef> currency) const;
+    bool CanExchangeAndTake(Ref<CurrencyRef> currency, int64_t count) const;
+    InventoryItemsPrice GetExchangePrice(Ref<CurrencyRef> currency, int64_t count) const;
+
+    // Buys so much of it. What there is no room for costs nothing.
+    void Exchange(Ref<CurrencyRef> currency, int64_t count);
+    // The interval begins anew.
+    void ResetTime(Ref<CurrencyRef> currency);
+    // As if the player had never had any.
+    void ResetAmountAndTracker(Ref<CurrencyRef> currency);
+
+private:
+    void Start() override;
+    void Update() override;
+
+    bool CanTake(const CurrencyRef& currency, int64_t count) const override;
+    void FillDetailedTakeReport(const CurrencyRef& currency, int64_t count, InventoryTakeReport& report) const override;
+    void Take(const CurrencyRef& currency, int64_t count) override;
+    void Give(const CurrencyRef& currency, int64_t count, InventoryGiveReporter& reporter) override;
+
+    int64_t RoomFor(Ref<CurrencyRef> currency, int64_t count) const;
+
+    PlayRules& _rules;
+    TrackedTable<CurrencyState> _currencies;
+    TrackedTable<CurrencyTrackerState> _trackers;
+};
+
+} // namespace Kvd::Currency::Rules
+
+using Kvd::Currency::Rules::CurrencyRules;

@@ -1,0 +1,49 @@
+#pragma once
+#include "Mvvm/Versioned.h"
+#include "Rules/Parts.h"
+#include "Rules/PlayRules.h"
+#include "Rules/Protocol/IServerProtocolTransport.h"
+#include "Streams/BehaviorSubject.h"
+
+namespace Kvd::ServerProtocol {
+struct ServerCommand;
+}
+
+namespace Kvd::Meta {
+
+// The game between matches as screens see it: the player's own copy of the state with its rules, and the models of all
+// features (Rules/Command.h).
+class MetaModel final : public Mvvm::IVersioned {
+public:
+    // Time passes with each tick. When the rules then did something by themselves, the server's rules do it, too.
+    MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server, const Observable<>& everyUpdate);
+
+    // The model of a feature: meta.Get<DailyBonusModel>()
+    template<class T> T& Get() { return _models.Get<T>(); }
+
+    // Another number, and a value on the stream, whenever anything may have changed that screens show.
+    int32_t version() const override { return _version; }
+    const Observable<>& changed() const { return _changed; }
+    void NotifyChanged();
+
+    // Lets the rules do what has become due.
+    void RequestRulesUpdate();
+
+    // Sends a command whose rule has run here already. The task is that of the server's answer.
+    Async<OwnedValue> Tell(const ServerProtocol::ServerCommand& command, const Any& parameters);
+
+    PlayRules& rules;
+
+private:
+    void Tick();
+
+    std::shared_ptr<IServerProtocolTransport> _server;
+    Parts<MetaModel> _models;
+    BehaviorSubject<> _changed{Unit()};
+    int32_t _version = 0;
+    Disposable _ticks;
+};
+
+} // namespace Kvd::Meta
+
+using Kvd::Meta::MetaModel;

@@ -1,0 +1,81 @@
+#pragma once
+#include "Current/Tracked.h"
+#include "Records/GameConfig.h"
+#include "Reference/Reference.h"
+#include "Rules/Conditions/ConditionRules.h"
+#include "Rules/Expressions/FormulaWrapper.h"
+#include "Rules/GameAnalytics.h"
+#include "Rules/Inventory/InventoryRules.h"
+#include "Rules/Parts.h"
+#include "Rules/Tasks/TaskRules.h"
+#include "Rules/TimeContext.h"
+
+namespace Kvd::Meta::Rules {
+
+// Rules that make the state of a player whole when a session starts: new tables get their rows, gone records lose
+// theirs. Only the server starts sessions, so what is worked out here must be saved.
+class IStartupRules {
+public:
+    virtual void Start() = 0;
+
+protected:
+    ~IStartupRules() = default;
+};
+
+// Rules that do what has become due. They are asked again until none has anything to do.
+class IUpdateRules {
+public:
+    virtual void Update() = 0;
+
+protected:
+    ~IUpdateRules() = default;
+};
+
+// All rules of the game over one saved state. The same code runs for the player and on the server, and from the same
+// commands at the same times both get the same state: rules read no other clock, draw no other chance, and walk records
+// in the order of their ids.
+class PlayRules final : private IStateChangeEventCollector {
+public:
+    PlayRules(std::shared_ptr<GameState> gameState, std::shared_ptr<const IReference> reference,
+        std::shared_ptr<ITimeContext> timeContext, std::shared_ptr<IGameAnalytics> analytics);
+    ~PlayRules();
+
+    // The rules of a feature: rules.Get<StoreRules>(). Constructors may ask for those that they build on, but for no
+    // condition and no task: what these need may not be there yet.
+    template<class T> T& Get() { return _features.Get<T>(); }
+
+    void StartSession();
+    // After each command, and whenever time has passed.
+    void Update();
+
+    // Another number after each change of the state.
+    int32_t version() const { return _version; }
+    DateTime utcTime() const { return timeContext->utcTime(); }
+
+    const std::shared_ptr<GameState> gameState; // to be read
+    const TrackedState state;                   // to be written
+    const std::shared_ptr<const IReference> reference;
+    const GameConfigRef& configRef;
+    const std::shared_ptr<ITimeContext> timeContext;
+    const std::shared_ptr<IGameAnalytics> analytics;
+
+    FormulaWrapper evaluator;
+    ConditionRules conditionRules;
+    TaskRules taskRules;
+    InventoryRules inventory;
+
+private:
+    void OnStateChange(const Metagame::StateChange& change) override;
+
+    Parts<PlayRules> _features;
+    std::vector<IStartupRules*> _startupRules;
+    std::vector<IUpdateRules*> _updateRules;
+    int32_t _version = 0;
+    bool _isUpdating = false;
+};
+
+} // namespace Kvd::Meta::Rules
+
+using Kvd::Meta::Rules::IStartupRules;
+using Kvd::Meta::Rules::IUpdateRules;
+using Kvd::Meta::Rules::PlayRules;

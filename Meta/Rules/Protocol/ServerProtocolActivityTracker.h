@@ -1,0 +1,27 @@
+#pragma once
+#include "Rules/Protocol/IServerProtocolTransport.h"
+
+namespace Kvd::Meta::Protocol {
+
+// Knows when the client and its server last heard of each other, for who keeps the connection alive.
+class ServerProtocolActivityTracker final : public IServerProtocolTransport {
+public:
+    ServerProtocolActivityTracker(std::shared_ptr<IServerProtocolTransport> transport, std::function<double()> seconds)
+        : _transport(std::move(transport)), _seconds(std::move(seconds)) {}
+
+    Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) override {
+        lastTransceiveTime = _seconds();
+        OwnedValue answer = co_await _transport->SendMessage(std::move(command), std::move(parameters), response);
+        lastReceiveTime = _seconds();
+        co_return std::move(answer);
+    }
+
+    // In seconds; none before the first.
+    std::optional<double> lastTransceiveTime, lastReceiveTime;
+
+private:
+    std::shared_ptr<IServerProtocolTransport> _transport;
+    std::function<double()> _seconds;
+};
+
+} // namespace Kvd::Meta::Protocol

@@ -1,0 +1,67 @@
+#pragma once
+
+// When the rules of each feature have their turn. They are found by the names of their classes (Rules/MetaFeature.h);
+// the names without a class are listed in Tests/App/StillToCome.h.
+namespace RulesOrder {
+
+// When a session starts.
+constexpr std::string_view Start[] = {
+    "TimeMetricsRules",
+    "GameplayStatisticsRules",
+    "CurrencyRules",
+    "PersistentTokenRules",
+    "PlayerNicknameRules",
+    "HeroesRules",
+    "HeroTalentsRules",
+    "PlayerTalentsRules",
+    "EquipmentRules",
+    "RegionsRules",
+    "RegionGameplayStatisticsTrackerRules",
+    "ArmoryPresetsRules",
+    "ArmoryRules",
+    "RandomDropQueueRules",
+    "StoreCatalogRules",
+    "StoreRules",
+    "SubscriptionRules",
+    "AdPlacementRules",
+    "AdShowRules",
+    "InterstitialAdRules",
+    "AfkRewardRules",
+    "DailyBonusRules",
+    "LeaderboardRules",
+    "HordeEventRules",
+    "ChallengeRules",
+    "TrialsRules",
+    "RateMeRules",
+    "InquirerRules",
+    "NetPromoterScoreRules",
+};
+
+// In each pass of an update.
+constexpr std::string_view Update[] = {
+    "EquipmentRules", // marks its summary as out of date, before others or screens read it
+    "FeaturesBlockerRules",
+    "CurrencyRules",
+    "ArmoryRules",
+    "SubscriptionRules",
+    "RandomDropQueueRules",
+    "StoreCatalogRules",
+    "StorePopupRules",
+    "AdPlacementRules",
+    "InterstitialAdRules",
+    "AfkRewardRules",
+    "BattlePassRules",     // a pass is over before quests ask whether it is active
+    "ExchangeEventsRules", // claims quests at the end of an event, before quests remove them
+    "QuestRules",
+    "DailyBonusRules",
+    "HordeEventRules", // reads scores before leaderboards remove them
+    "LeaderboardRules",
+    "ChallengeRules",
+    "TrialsRules",
+    "ConditionRewardsRules",
+    "GameFlowRules",
+    "RateMeRules",
+    "NetPromoterScoreRules",
+};
+
+} // namespace RulesOrder

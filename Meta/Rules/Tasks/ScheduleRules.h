@@ -1,0 +1,29 @@
+#pragma once
+#include "Records/Schedules.h"
+#include "Rules/PlayRules.h"
+
+namespace Kvd::Features::Schedule::Rules {
+
+// Tells which period of a schedule it is. Each has its start in it, but not its end.
+class ScheduleRules {
+public:
+    explicit ScheduleRules(PlayRules& rules);
+
+    // The first period that fits, or none.
+    static Ref<SchedulePeriodRef> GetPeriodRef(const ScheduleRef& schedule, DateTime time);
+    Ref<SchedulePeriodRef> GetCurrentPeriodRef(const ScheduleRef& schedule) const {
+        return GetPeriodRef(schedule, _rules.utcTime());
+    }
+    // The first that starts then or later.
+    static Ref<SchedulePeriodRef> GetNextPeriodRef(const ScheduleRef& schedule, DateTime time);
+    Ref<SchedulePeriodRef> GetNextPeriodRef(const ScheduleRef& schedule) const {
+        return GetNextPeriodRef(schedule, _rules.utcTime());
+    }
+
+private:
+    PlayRules& _rules;
+};
+
+} // namespace Kvd::Features::Schedule::Rules
+
+using Kvd::Features::Schedule::Rules::ScheduleRules;

@@ -1,0 +1,42 @@
+#pragma once
+#include "Crashlytics/ICrashlytics.h"
+#include "Server/OfflineServer/OfflinePlayerIdStorage.h"
+#include "Services/SavedStateFile.h"
+
+namespace Kvd::ServerProtocol::Offline {
+
+// The saved game of the player who has no server but this device. It belongs to one player: when the account is
+// removed, it is gone, and nothing is saved any more.
+class OfflineSaveStorage {
+public:
+    // Without a codec, as before the login, only the time of creation can be asked for.
+    OfflineSaveStorage(std::shared_ptr<OfflinePlayerIdStorage> playerIds, std::shared_ptr<StateCodec> codec,
+        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
+
+    // The state of the file, always the same object; none without a save. A damaged one is reported and kept under
+    // another name.
+    std::shared_ptr<GameState> Load();
+    void Save(std::shared_ptr<GameState> state);
+    // The next Load reads the file, whatever became of the object.
+    void Forget() { _saved = nullptr; }
+
+    // When the player began, in UTC; none without a save.
+    std::optional<DateTime> GetStateCreationTime() const;
+
+    const String& playerId() const { return _playerId; }
+    const String& path() const { return _path; }
+
+    // Removes the player with all that he has saved. Another one plays from then on.
+    void RemovePlayer();
+
+private:
+    const std::shared_ptr<OfflinePlayerIdStorage> _playerIds;
+    const String _playerId, _path;
+    const SavedStateFile _file;
+    const std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics;
+    std::shared_ptr<GameState> _saved;
+};
+
+} // namespace Kvd::ServerProtocol::Offline
+
+using Kvd::ServerProtocol::Offline::OfflineSaveStorage;

@@ -1,0 +1,76 @@
+#pragma once
+#include "DI/MiddlewareRegistry.h"
+#include "Json/JSONCodec.h"
+#include "Rules/Protocol/ServerHandlers.h"
+#include "Rules/Protocol/ServerNotification.h"
+#include "Rules/Protocol/StartSession.h"
+#include "Server/OfflineServer/OfflineSaveStorage.h"
+
+namespace Kvd::ServerProtocol::Offline {
+
+using Features::Middleware::IMiddleware;
+using ServerNotifications::ServerNotificationContext;
+
+// Who offers something to the player, in each run of the program until he hears that it has come.
+struct NotificationSource {
+    String id; // the same in each run
+    std::function<void()> confirm;
+};
+
+// The server of who plays without one on the net. It runs each command on a state of its own and saves that. A command
+// that fails changes nothing: the next one starts from what was saved.
+class OfflineServer {
+public:
+    // The clock gives the server's time in UTC. With the check on, answers bring the server's state along.
+    OfflineServer(std::shared_ptr<const IReference> reference, std::shared_ptr<JSON::IJSON> json,
+        std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock, bool isStateCheckerEnabled);
+    OfflineServer(const OfflineServer&) = delete;
+
+    // Runs a command at the client's time and returns the answer, both as JSON. If asked to, it compares the clocks.
+    std::string HandleServerCommand(
+        const String& command, std::string_view parameters, DateTime clientUtcTime, bool checksTime);
+
+    // Waits until the client has seen and consumed it. It gets its id here. What comes from a source reaches the player
+    // once, whatever fails, and is confirmed when that is saved.
+    void AddNotification(std::shared_ptr<IServerNotification> notification, NotificationSource source = {});
+    void RegisterServerNotificationMiddleware(std::shared_ptr<IMiddleware<ServerNotificationContext>> middleware) {
+        _middlewares.Register(std::move(middleware));
+    }
+
+    // Of the only player.
+    const String& playerId() const { return _saves->playerId(); }
+
+    ServerHandlers handlers{true};
+
+private:
+    class RequestTimeContext;
+
+    OwnedValue Run(const String& command, std::string_view parameters, DateTime clientUtcTime);
+    void UseState(std::shared_ptr<GameState> state);
+    StartSessionResponsePayload StartSession(PlayRules& rules, const StartSessionParameters& parameters);
+    void Consume(PlayRules& rules, const String& notificationId);
+    // The saved state says that the player has got them.
+    void ConfirmReceived(const GameState& saved);
+    TimeSpan Tolerance() const;
+
+    std::shared_ptr<const IReference> _reference;
+    std::shared_ptr<JSON::IJSON> _json;
+    std::shared_ptr<OfflineSaveStorage> _saves;
+    std::shared_ptr<ITimeContext> _clock;
+    bool _isStateCheckerEnabled;
+
+    std::shared_ptr<RequestTimeContext> _requestTime;
+    std::unique_ptr<PlayRules> _rules; // over the state in use
+
+    Features::Middleware::MiddlewareRegistry<ServerNotificationContext> _middlewares;
+    struct Waiting {
+        std::shared_ptr<IServerNotification> notification;
+        NotificationSource source;
+    };
+    List<Waiting> _waiting;
+    String _consumedId; // by the command that runs
+};
+
+} // namespace Kvd::ServerProtocol::Offline
+
+using Kvd::ServerProtocol::Offline::OfflineServer;

@@ -1,0 +1,85 @@
+#include "Server/OfflineServer/OfflineServerBank.h"
+
+#include "Records/Subscriptions.h"
+#include "Streams/Tasks.h"
+
+namespace Kvd::Iap::ServerNotifications::Portable {
+
+DESCRIBE(IapNotification, BASE(IServerNotification) FIELDS(productId, developerPayload, iapTransactionId, purchaseTime))
+DESCRIBE(SubscriptionNotification, BASE(IapNotification) FIELDS(expireTime, isTrialPeriod, paymentUSD))
+
+} // namespace Kvd::Iap::ServerNotifications::Portable
+
+namespace Kvd::ServerProtocol::Offline {
+
+using namespace Iap::ServerNotifications::Portable;
+using Features::Subscriptions::Rules::SubscriptionStatus;
+
+namespace {
+
+template<class T> std::shared_ptr<T> NotificationOf(const BankTransaction& transaction) {
+    auto notification = std::make_shared<T>();
+    notification->productId = transaction.productId;
+    notification->developerPayload = transaction.developerPayload;
+    notification->iapTransactionId = transaction.transactionId;
+    notification->purchaseTime = transaction.purchaseTime;
+    return notification;
+}
+
+} // namespace
+
+OfflinePurchases::OfflinePurchases(std::shared_ptr<OfflineServer> server, std::shared_ptr<const IReference> reference,
+    std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock,
+    std::shared_ptr<IOfflineServerBank> bank)
+    : _server(std::move(server)), _reference(std::move(reference)), _saves(std::move(saves)), _clock(std::move(clock)),
+      _bank(std::move(bank)) {
+    // Always later: what the bank knows from the start comes after the session has started.
+    const auto observe = [this](const auto& bought, auto notify) {
+        ObserveOnMainThread(bought)
+            .Subscribe([this, notify](const auto& transaction) {
+            if (transaction) (this->*notify)(*transaction);
+        }).AddTo(_disposables);
+    };
+    observe(_bank->successfulConsumableBuy(), &OfflinePurchases::OnSuccessfulBuy);
+    observe(_bank->successfulSubscriptionBuy(), &OfflinePurchases::OnSuccessfulSubscriptionBuy);
+}
+
+void OfflinePurchases::OnSuccessfulBuy(const BankTransaction& transaction) {
+    Notify(NotificationOf<IapNotification>(transaction), transaction);
+}
+
+void OfflinePurchases::OnSuccessfulSubscriptionBuy(const BankTransaction& transaction) {
+    Ref<SubscriptionPlanRef> plan;
+    for (const Ref<SubscriptionPlanRef> each : _reference->GetAll<SubscriptionPlanRef>())
+        if (each->productId == transaction.productId) plan = each;
+    if (!plan) throw InvalidDataException("Missing SubscriptionPlanRef for productId: " + transaction.productId);
+
+    const SubscriptionState* current = nullptr;
+    const std::shared_ptr<GameState> state = _saves->Load();
+    if (state)
+        for (const auto& [id, row] : state->subscriptionStateTable.items)
+            if (row->subscriptionRef == plan->subscriptionRef) current = row.get();
+
+    const Ref<SubscriptionPeriodRef> trial = plan->subscriptionRef->trialPeriod;
+    auto notification = NotificationOf<SubscriptionNotification>(transaction);
+    notification->isTrialPeriod = trial && (!current || current->status == SubscriptionStatus::Initial);
+    const bool isActive = current && (current->status == SubscriptionStatus::ActiveTrial ||
+                                         current->status == SubscriptionStatus::ActivePaid);
+    const Ref<SubscriptionPeriodRef> period = notification->isTrialPeriod ? trial : plan->periodRef;
+    notification->expireTime = transaction.expireTime
+                                   ? *transaction.expireTime
+                                   : (isActive ? current->expireTime : _clock->utcTime()) + period->period;
+    const double price = notification->isTrialPeriod ? 0 : plan->defaultPriceMils * 0.001;
+    notification->paymentUSD = static_cast<float>(transaction.paymentUSD.value_or(price));
+    Notify(std::move(notification), transaction);
+}
+
+void OfflinePurchases::Notify(std::shared_ptr<IServerNotification> notification, const BankTransaction& transaction) {
+    _server->AddNotification(
+        std::move(notification), {"purchase " + transaction.transactionId,
+                                     [bank = _bank, product = transaction.productId, id = transaction.transactionId] {
+        bank->CloseTransaction(product, id);
+    }});
+}
+
+} // namespace Kvd::ServerProtocol::Offline

@@ -1,0 +1,16 @@
+#pragma once
+#include "DI/MiddlewareRegistry.h"
+#include "Server/ServerNotifications/ServerOperationRules.h"
+
+namespace Kvd::Features::ServerOperations {
+
+using Middleware::IMiddleware;
+using Middleware::MiddlewareContext;
+
+// Applies what notifications want done, on either side.
+class ServerOperationMiddleware final : public IMiddleware<Kvd::ServerNotifications::ServerNotificationContext> {
+public:
+    void Handle(MiddlewareContext<Kvd::ServerNotifications::ServerNotificationContext>& context) override;
+};
+
+} // namespace Kvd::Features::ServerOperations

@@ -1,0 +1,1 @@
+house(USES Engine/Net GameState/Services Meta/Rules Packages/BuildTag Packages/Crashlytics)

@@ -1,0 +1,1 @@
+house(USES Packages/DI Packages/Diagnostics Packages/Json Packages/Platform)

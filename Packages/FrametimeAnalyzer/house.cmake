@@ -1,0 +1,1 @@
+house(USES Engine/Net Packages/Diagnostics Packages/Json)

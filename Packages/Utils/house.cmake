@@ -1,0 +1,2 @@
+house(USES Engine/Animation Engine/Audio Engine/Particles Engine/Ui Packages/Assets Packages/Diagnostics
+    Packages/Mathematics)

@@ -1,0 +1,43 @@
+#include "Screens/Account/SocialNetworkCredentialsViewModel.h"
+
+namespace Kvd::LoginFlow::Presentation {
+
+DESCRIBE(SocialNetworkCredentialsViewModel,
+    INTERFACES(Mvvm::IVersioned)
+        PROPERTIES(credentialsType, isAuthProcessing, isAuthenticatedWithCredentials, showLoginWith) ACTIONS(LoginWith)
+            IMMUTABLE(credentialsType) VOLATILE(isAuthProcessing, isAuthenticatedWithCredentials, showLoginWith))
+
+bool SocialNetworkCredentialsViewModel::showLoginWith() const {
+    return _credentials->IsAuthenticateTypeAvailable(_type) && !isAuthenticatedWithCredentials() &&
+           _type != CredentialsType::GameCenter;
+}
+
+void SocialNetworkCredentialsViewModel::LoginWith() {
+    if (isAuthenticatedWithCredentials())
+        _page.showHint("LID_LOGOUT_UNAVAILABLE");
+    else if (!_isAuthProcessing)
+        LogIn().Detach();
+}
+
+Async<> SocialNetworkCredentialsViewModel::LogIn() {
+    _isAuthProcessing = true;
+    const std::unique_ptr<bool, void (*)(bool*)> end(
+        &_isAuthProcessing, [](bool* isProcessing) { *isProcessing = false; });
+    switch (co_await _credentials->AttachCredentialsForType(_type)) {
+    case AttachCredentialsResult::CredentialsAlreadyAttached:
+    case AttachCredentialsResult::AnotherCredentialsAlreadyAttached: co_await OfferToSwitchAccount(); break;
+    case AttachCredentialsResult::NotAuthenticated:
+        if (_type == CredentialsType::GameCenter) _page.showHint("LID_GAMECENTER_UNAVAILABLE");
+        break;
+    default: break;
+    }
+}
+
+Async<> SocialNetworkCredentialsViewModel::OfferToSwitchAccount() {
+    const Ref<GenericWindowResultRef> answer = co_await _page.showGenericWindow(_config->confirmSwitchAccountWindowRef);
+    if (!answer || answer != _config->confirmSwitchAccountGenericWindowResultRef) co_return;
+    co_await _credentials->SwitchToCredentialsType(_type);
+    _page.doSoftRestart();
+}
+
+} // namespace Kvd::LoginFlow::Presentation

@@ -1,6 +1,0 @@
-#include "Utils/Audio/PauseMenuAudioeffectController.h"
-
-#include "Types/Describe.h"
-
-DESCRIBE(PauseMenuAudioeffectController,
-    BASE(Component) FIELDS(snapshotPauseMenuActive, snapshotPauseMenuInactive, transitionTime))

@@ -1,0 +1,6 @@
+#include "AudioMixers/PauseMenuAudioeffectController.h"
+
+#include "Types/Describe.h"
+
+DESCRIBE(PauseMenuAudioeffectController,
+    BASE(Component) FIELDS(snapshotPauseMenuActive, snapshotPauseMenuInactive, transitionTime))

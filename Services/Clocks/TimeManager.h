@@ -1,0 +1,44 @@
+#pragma once
+#include "Files/Preferences.h"
+#include "Rules/RulesExecutionListener.h"
+#include "Rules/TimeContext.h"
+
+namespace Kvd::Meta {
+
+// The device's own clock, in UTC.
+struct DeviceClock : std::function<DateTime()> {
+    using function::function;
+};
+
+// The time that the player's rules go by. It is the server's, from when that is known, and goes on with the device's
+// clock but never back. A developer can trust the device instead, and be ahead of it or behind: that lasts between
+// runs. Time stands still within a frame, and while rules are in the middle of something.
+class TimeManager final : public ITimeContext {
+public:
+    TimeManager(
+        std::shared_ptr<Preferences> preferences, std::shared_ptr<IRulesExecutionListener> rules, DeviceClock device);
+
+    DateTime utcTime() const override;
+    void ResetValidTime() override { _frame = -1; }
+
+    void SetServerTime(DateTime utcNow);
+
+    bool IsTrustDeviceTimeEnabled() const { return _isTrustDeviceEnabled; }
+    void SetTrustDeviceTime(bool trust);
+    // An error unless the device is trusted. Whole seconds of it last.
+    void SetTimeOffset(TimeSpan offset);
+    TimeSpan GetTimeOffset() const { return _isTrustDeviceEnabled ? _offset : TimeSpan(); }
+
+private:
+    std::shared_ptr<Preferences> _preferences;
+    std::shared_ptr<IRulesExecutionListener> _rules;
+    DeviceClock _device;
+    bool _isTrustDeviceEnabled;
+    TimeSpan _offset;
+
+    // As they were when the clock was read last.
+    mutable int64_t _frame = -1;
+    mutable DateTime _deviceTime, _serverTime, _now;
+};
+
+} // namespace Kvd::Meta

@@ -1,0 +1,214 @@
+#include "LoginFlow/ProtocolRegistrators.h"
+
+#include "Clocks/TimeManager.h"
+#include "Files/Folders.h"
+#include "LoginFlow/BKSAuthServerProtocol.h"
+#include "LoginFlow/OfflineAuthServerProtocol.h"
+#include "Rules/Protocol/IServerProtocol.h"
+#include "Rules/Protocol/ServerProtocolActivityTracker.h"
+#include "Rules/Protocol/StateCheckingTransport.h"
+#include "Scene/Application.h"
+#include "Server/NewTransport/AdvertismentIdentifier.h"
+#include "Server/NewTransport/BKSNotifierMock.h"
+#include "Server/NewTransport/BKSServerProtocol.h"
+#include "Server/NewTransport/EnvironmentState.h"
+#include "Server/OfflineServer/OfflineServerBank.h"
+#include "Server/OfflineServer/OfflineServerTransport.h"
+#include "Server/ServerNotifications/OfflineServerBonusesService.h"
+#include "Server/ServerNotifications/ServerNotifications.h"
+#include "Server/ServerNotifications/ServerOperationMiddleware.h"
+#include "Services/GameStateProvider.h"
+#include "Services/StatePacker.h"
+#include "Services/StateSynchronizationChecker.h"
+#include "Text/Format.h"
+
+namespace Kvd {
+
+using namespace Jub::DI;
+using namespace Meta::Protocol;
+using namespace NewTransport;
+using Features::OfflineServer::Bonuses::IBonusSource;
+using Features::OfflineServer::Bonuses::OfflineServerBonusesService;
+using Features::ServerOperations::ServerOperationMiddleware;
+using Features::StatePacking::Utils::StatePacker;
+using Fyr::Meta::Protocol::AdvertismentIdentifier;
+using Fyr::Meta::Protocol::RequestAdvertisingId;
+using ServerProtocol::StateCheckingTransport;
+using ServerProtocol::Offline::OfflineServerTransport;
+
+namespace {
+
+constexpr const char* HeartBeatCommand = "timeMetricsServerProtocolHeartBeat";
+
+// Not there before the login.
+std::shared_ptr<IReference> ReferenceIn(IScope& scope) { return scope.TryResolve<IReference>(); }
+
+void RegisterJson(IScopeConfiguration& scope) {
+    scope.Register<JSON::IJSON>([](IScope& own) {
+        return ServerProtocol::MakeProtocolJson(ReferenceIn(own));
+    }).ReuseScope();
+}
+
+bool UsesStateChecker(IScope& scope) { return *scope.Resolve<bool>("useStateChecker"); }
+
+void AddStateSyncCheckerFeature(IScopeConfiguration& scope) {
+    scope
+        .Register<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
+        return Format("{0}/StatesOutOfSync/{1:yyyyMMdd_HHmmss}", Folders::Current().data,
+            own.Resolve<ITimeContext>()->utcTime().ToLocal());
+    }).ReuseScope();
+    scope
+        .Register<StateSynchronizationChecker::StateSynchronizationChecker>([](IScope& own) {
+        return std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(own.Resolve<JSON::IJSON>(),
+            *own.Resolve<String>("stateSyncCheckerDumpFolder"),
+            [](const auto& error) { ReportUnhandled(std::make_exception_ptr(error)); });
+    }).ReuseScope();
+}
+
+std::shared_ptr<IServerProtocolTransport> WithStateChecker(
+    IScope& scope, std::shared_ptr<IServerProtocolTransport> transport, std::vector<String> exempt) {
+    if (!UsesStateChecker(scope)) return transport;
+    const auto checker = scope.Resolve<StateSynchronizationChecker::StateSynchronizationChecker>();
+    return std::make_shared<StateCheckingTransport>(std::move(transport), scope.Resolve<JSON::IJSON>(),
+        [provider = scope.Resolve<IGameStateProvider>()] { return provider->gameState; },
+        [checker](const String& command, const GameState& client, const GameState& server) {
+        checker->CheckStates(command, client, server);
+    }, std::move(exempt));
+}
+
+// What is the same wherever the server is. Some commands are not compared.
+void RegisterServerProtocol(IScopeConfiguration& scope,
+    std::shared_ptr<IServerProtocolTransport> (*makeTransport)(IScope&), std::vector<String> exempt) {
+    AddStateSyncCheckerFeature(scope);
+    scope
+        .Register<ServerProtocolActivityTracker>([=](IScope& own) {
+        return std::make_shared<ServerProtocolActivityTracker>(
+            WithStateChecker(own, makeTransport(own), exempt), [] { return Application::Get().GetTime().unscaled; });
+    }).ReuseScope();
+    scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<ServerProtocolActivityTracker>(); });
+    scope.Bind<IServerProtocol>();
+    scope
+        .Register<StatePacker>([](IScope& own) {
+        return std::make_shared<StatePacker>(own.Resolve<JSON::IJSON>(), Cryptographer::OfInstallation());
+    }).ReuseScope();
+    scope
+        .Register<ServerNotifications::Model::ServerNotifications>([](IScope& own) {
+        const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
+            own.Resolve<MetaModel>(), own.Resolve<IServerProtocol>(),
+            *own.Resolve<ServerNotifications::Model::IsGameplayStartedAndNotPaused>());
+        notifications->RegisterMiddleware(std::make_shared<ServerOperationMiddleware>());
+        return notifications;
+    }).ReuseScope();
+}
+
+// The server in this program, and what tells it of purchases and bonuses.
+struct OfflineServerHost {
+    explicit OfflineServerHost(IScope& scope)
+        : server(std::make_shared<OfflineServer>(ReferenceIn(scope), scope.Resolve<JSON::IJSON>(),
+              scope.Resolve<OfflineSaveStorage>(), scope.Resolve<ITimeContext>("server"), UsesStateChecker(scope))) {
+        server->RegisterServerNotificationMiddleware(std::make_shared<ServerOperationMiddleware>());
+        if (const auto bank = scope.TryResolve<IOfflineServerBank>())
+            purchases.emplace(server, ReferenceIn(scope), scope.Resolve<OfflineSaveStorage>(),
+                scope.Resolve<ITimeContext>("server"), bank);
+        if (const auto source = scope.TryResolve<IBonusSource>())
+            bonuses.emplace(source, server, scope.Resolve<JSON::IJSON>(), scope.Resolve<Crashlytics::ICrashlytics>());
+    }
+
+    std::shared_ptr<OfflineServer> server;
+    std::optional<ServerProtocol::Offline::OfflinePurchases> purchases;
+    std::optional<OfflineServerBonusesService> bonuses;
+};
+
+void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
+    scope.Bind<OfflinePlayerIdStorage>();
+    scope
+        .Register<OfflineSaveStorage>([](IScope& own) {
+        const auto reference = ReferenceIn(own);
+        return std::make_shared<OfflineSaveStorage>(own.Resolve<OfflinePlayerIdStorage>(),
+            reference ? std::make_shared<StateCodec>(reference) : nullptr, own.Resolve<Crashlytics::ICrashlytics>());
+    }).ReuseScope();
+}
+
+// The way to the backend, before and after the login.
+void RegisterBackend(IScopeConfiguration& scope) {
+    RegisterJson(scope);
+    scope
+        .Register<BKSMessenger>([](IScope& own) {
+        const auto environment = own.Resolve<EnvironmentState>();
+        BKSSettings settings{.url = environment->bksUrl};
+        if (const int32_t tries = environment->transportRequestAttempts) settings.howManyTries = tries;
+        if (const int32_t pause = environment->transportPauseForRetryMs) settings.secondsBetweenTries = pause / 1000.0;
+        if (const int32_t timeout = environment->transportRequestTimeoutMs)
+            settings.timeout = std::chrono::milliseconds(timeout);
+        return std::make_shared<BKSMessenger>(
+            std::move(settings), own.Resolve<JSON::IJSON>(), own.Resolve<BKSTokenContainer>());
+    }).ReuseScope();
+    scope
+        .Register<OnlineServerProtocolTransport>([](IScope& own) {
+        OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
+        settings.useStateChecker = UsesStateChecker(own);
+        settings.logger = own.TryResolve<IOperationLogger>();
+        return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
+            own.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
+    }).ReuseScope();
+}
+
+} // namespace
+
+void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
+    RegisterOfflineSaveStorage(scope);
+    // Without a place to read of them, everybody has the game as it came.
+    scope.Register<IABTestingStateFactory>([](IScope&) {
+        return IABTestingStateFactory([](String, DateTime) -> Async<Map<String, String>> {
+            co_return Map<String, String>{{"referenceId", "internal"}};
+        });
+    });
+    scope.Bind<IAuthServerProtocol, OfflineAuthServerProtocol>();
+}
+
+void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
+    RegisterJson(scope);
+    RegisterOfflineSaveStorage(scope);
+    scope.Register<OfflineServerHost>([](IScope& own) {
+        return std::make_shared<OfflineServerHost>(own);
+    }).ReuseScope();
+    RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
+        return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServerHost>()->server,
+            own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(), [time = own.Resolve<Meta::TimeManager>()] {
+            return time->IsTrustDeviceTimeEnabled();
+        }, own.TryResolve<IOperationLogger>());
+    }, {HeartBeatCommand});
+}
+
+void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
+    RegisterBackend(scope);
+    scope
+        .Register<BKSAuthenticator>([](IScope& own) {
+        return std::make_shared<BKSAuthenticator>(
+            own.Resolve<EnvironmentState>()->bksUrl, own.Resolve<BKSTokenContainer>(), std::chrono::seconds(15));
+    }).ReuseScope();
+    scope.Register<bool>("useStateChecker", [](IScope&) { return false; });
+    scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<OnlineServerProtocolTransport>(); });
+    scope.Bind<IAuthServerProtocol, BKSAuthServerProtocol>();
+}
+
+void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
+    RegisterBackend(scope);
+    RegisterOfflineSaveStorage(scope); // for who moves there
+    RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
+        return own.Resolve<OnlineServerProtocolTransport>();
+    }, {HeartBeatCommand, "changeNickname"});
+    scope
+        .Register<IServerProtocolTransport>([](IScope& own) {
+        return std::make_shared<BKSServerProtocol>(
+            own.Resolve<ServerProtocolActivityTracker>(), own.Resolve<OnlineServerProtocolTransport>());
+    }).ReuseScope();
+    scope
+        .Register<AdvertismentIdentifier>([](IScope& own) {
+        return std::make_shared<AdvertismentIdentifier>(
+            *own.Resolve<RequestAdvertisingId>(), own.Resolve<DeviceInfo>()->deviceId);
+    }).ReuseScope();
+    scope.Bind<IBKSNotifier, Ibo::BKSNotifierMock>();
+}
+
+} // namespace Kvd

@@ -1,0 +1,1 @@
+house(USES Meta/Server Services/Clocks)

@@ -1,0 +1,25 @@
+#include "Shell/Common/Hints.h"
+
+#include "Rules/MetaRegistration.h"
+#include "Shell/Common/MetaNavigator.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+DESCRIBE(TextHintViewModel, BASE(IHintViewModel) PROPERTIES(text) ACTIONS(Hide) IMMUTABLE(text))
+
+static const MetaRegistration hintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<MetaNavigator>();
+    scope
+        .Register<ShowTextHint>([](Jub::DI::IScope& scope) {
+        return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {
+            root->ShowHint(std::make_shared<TextHintViewModel>(text)).Detach();
+        });
+    }).ReuseScope();
+    scope
+        .Register<ShowLocalizedTextHint>([](Jub::DI::IScope& scope) {
+        return ShowLocalizedTextHint([show = scope.Resolve<ShowTextHint>(), texts = scope.Resolve<ILocalization>()](
+                                         const LocalizedStringId& text) { (*show)(texts->GetStringSafe(text)); });
+    }).ReuseScope();
+});
+
+} // namespace Kvd::Ibo::UI::Meta

@@ -1,0 +1,80 @@
+#pragma once
+#include "Mvvm/Versioned.h"
+#include "Shell/Common/UIElementId.h"
+#include "Streams/ReactiveProperty.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+// What screens, bars, popups and the tutorial tell each other without knowing each other. Something is so as long as
+// anybody holds a mark that says it.
+class MetaNavigator final : public Mvvm::IVersioned {
+public:
+    MetaNavigator();
+
+    // The tutorial points at an element, or hides it; a screen shows it, or has it selected.
+    Disposable HighlightElement(const UIElementId& id) { return Mark(UIMarker::Highlighted, id); }
+    Disposable HideElement(const UIElementId& id) { return Mark(UIMarker::Hidden, id); }
+    Disposable OnElementVisible(const UIElementId& id) { return Mark(UIMarker::Visible, id); }
+    Disposable SelectElement(const UIElementId& id) { return Mark(UIMarker::Selected, id); }
+    bool IsElementHighlighted(const UIElementId& id) const { return IsMarked(UIMarker::Highlighted, id); }
+    bool IsElementHidden(const UIElementId& id) const { return IsMarked(UIMarker::Hidden, id); }
+    bool IsElementVisible(const UIElementId& id) const { return IsMarked(UIMarker::Visible, id); }
+    bool IsElementSelected(const UIElementId& id) const { return IsMarked(UIMarker::Selected, id); }
+
+    // A match is being played, and stands still.
+    Disposable SetGameplayStarted() { return Mark(UIMarker::GameplayStarted); }
+    Disposable SetGameplayPaused() { return Mark(UIMarker::GameplayPaused); }
+    bool isGameplayStarted() const { return IsMarked(UIMarker::GameplayStarted); }
+    bool isGameplayPaused() const { return IsMarked(UIMarker::GameplayPaused); }
+    bool isGameplayStartedAndNotPaused() const { return isGameplayStarted() && !isGameplayPaused(); }
+
+    Disposable SetOfferPopupShown() { return Mark(UIMarker::OfferPopupShown); }
+    Disposable SetSubscriptionPopupShown() { return Mark(UIMarker::SubscriptionPopupShown); }
+    bool isOfferPopupShown() const { return IsMarked(UIMarker::OfferPopupShown); }
+    bool isSubscriptionPopupShown() const { return IsMarked(UIMarker::SubscriptionPopupShown); }
+
+    // Another number with each mark that comes or goes.
+    int32_t version() const override { return _marks->version; }
+    // At the end of a frame in which any did. Whoever subscribes is told at once.
+    const Observable<>& changed() const { return _changed; }
+
+    // How often the player was led somewhere else instead of into a match.
+    int32_t redirectsBeforeGameplay = 0;
+    const Subject<> toggleMetaCheatsVisibility;
+
+private:
+    enum class UIMarker {
+        Highlighted,
+        Visible,
+        Selected,
+        Hidden,
+        GameplayStarted,
+        GameplayPaused,
+        OfferPopupShown,
+        SubscriptionPopupShown,
+    };
+    struct Marked {
+        UIMarker marker;
+        UIElementId id;
+
+        friend bool operator==(const Marked&, const Marked&) = default;
+        uint32_t Hash() const { return HashCombine(static_cast<uint32_t>(marker), id.Hash()); }
+    };
+    // Outlives the navigator as long as there are marks.
+    struct Marks {
+        Map<Marked, int32_t> counts;
+        int32_t version = 0;
+    };
+
+    Disposable Mark(UIMarker marker, const UIElementId& id = {});
+    bool IsMarked(UIMarker marker, const UIElementId& id = {}) const;
+
+    std::shared_ptr<Marks> _marks = std::make_shared<Marks>();
+    ReactiveProperty<int32_t> _published;
+    Observable<> _changed;
+    Disposable _frames;
+};
+
+} // namespace Kvd::Ibo::UI::Meta
+
+using Kvd::Ibo::UI::Meta::MetaNavigator;

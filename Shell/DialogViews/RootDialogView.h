@@ -1,0 +1,35 @@
+#pragma once
+#include "Bindings/ViewBinder.h"
+#include "Shell/Dialogs/DialogViewModels.h"
+
+namespace Kvd::Ibo::UI::Root {
+
+// On the template of a dialog: shows, hides and closes it, and says when it is gone. An animator of its object does it
+// by the parameters "isVisible" and "isClosed", and calls OnClosed at the end; without one a canvas group does it at
+// once.
+class RootDialogView final : public Component, public Mvvm::IBindableBase {
+public:
+    // Of a dialog of either kind.
+    Mvvm::BindingHandle Bind(const Mvvm::BindingSource& viewModel, const Mvvm::BindingContext& context) override;
+
+    // While the dialog is closing, it does neither.
+    void Show() { Begin(Command::Show); }
+    void Hide() { Begin(Command::Hide); }
+    void OnClosed();
+
+private:
+    enum class Command { None, Hide, Show, Close };
+
+    void Begin(Command command);
+    void Update();
+
+    std::shared_ptr<ICloseableNoRxViewModel> _dialog;
+    std::shared_ptr<ICloseableViewModel> _streamDialog;
+    std::shared_ptr<IPresentableViewModel> _presentable;
+    Disposable _closing;
+    Command _command = Command::None;
+    bool _isApplied = false;
+};
+DESCRIBED(RootDialogView)
+
+} // namespace Kvd::Ibo::UI::Root

@@ -1,0 +1,86 @@
+#include "Shell/DialogViews/RootView.h"
+
+#include "Bindings/TemplateSelectors.h"
+#include "Diagnostics/Log.h"
+#include "Types/Describe.h"
+
+namespace Kvd::Ibo::UI::Root {
+
+DESCRIBE(RootView, BASE(Component) FIELDS(backgroundDialogsContainer, foregroundDialogsContainer, blur, background,
+                       cheats, debug, exceptions, hints))
+
+Mvvm::BindingHandle RootView::Bind(std::shared_ptr<RootViewModel> root, const Mvvm::BindingContext& context) {
+    _viewModel = std::move(root);
+    _versions = Mvvm::VersionTracker(_viewModel);
+    _hintsChanged = _viewModel->hints().ObserveCountChanged().Subscribe([this] { _versions.Forget(); });
+    _context = &context;
+    const Handle<RootView> self = this;
+    return {[self] {
+        if (self) self->Update();
+    }, Disposable([self] {
+        if (!self) return;
+        self->_hintsChanged.Dispose();
+        self->_views.clear();
+        self->_versions = Mvvm::VersionTracker();
+        self->_viewModel = nullptr;
+    })};
+}
+
+// What views do may open and close others.
+void RootView::Update() {
+    if (_versions.Update()) Show(FindWanted());
+    for (size_t i = 0; i < _views.size(); i++) {
+        const auto view = _views[i].view;
+        view->Update();
+    }
+}
+
+std::vector<RootView::Wanted> RootView::FindWanted() const {
+    std::vector<Wanted> wanted{{_viewModel->background().value(), background}, {_viewModel->cheats().value(), cheats},
+        {_viewModel->debug().value(), debug}, {_viewModel->exceptions().value(), exceptions}};
+    const auto& dialogs = _viewModel->dialogs();
+    size_t front = dialogs.size(); // the first dialog there
+    for (size_t i = 0; i < dialogs.size(); i++)
+        if (dialogs[i]->isVisible && dialogs[i]->isBackgroundBlured) front = i;
+    if (blur) blur->activeSelf(front < dialogs.size());
+    for (size_t i = 0; i < dialogs.size(); i++)
+        wanted.push_back({dialogs[i]->dialog, i < front ? backgroundDialogsContainer : foregroundDialogsContainer,
+            dialogs[i]->isVisible});
+    for (const auto& hint : _viewModel->hints()) wanted.push_back({hint, hints});
+    return wanted;
+}
+
+void RootView::Show(const std::vector<Wanted>& wanted) {
+    std::vector<View> old = std::exchange(_views, {});
+    for (const Wanted& one : wanted) {
+        if (!one.viewModel || !one.parent) continue;
+        const auto known = std::ranges::find(old, one.viewModel, &View::viewModel);
+        if (known != old.end())
+            _views.push_back(std::exchange(*known, {}));
+        else if (one.isVisible)
+            _views.push_back({one.viewModel, Create(one)});
+        else
+            continue; // it may never be seen
+        SceneObject* const view = _views.back().view->Get();
+        if (!view) continue;
+        view->SetParent(one.parent.Get(), false);
+        view->siblingIndex(one.parent->Children().size());
+        if (auto* const dialog = view->GetComponent<RootDialogView>()) one.isVisible ? dialog->Show() : dialog->Hide();
+    }
+}
+
+std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {
+    auto view = std::make_shared<Mvvm::HostedView>();
+    try {
+        const auto prefab = Mvvm::LoadingAssetsTemplateSelector().SelectTemplate(wanted.viewModel, 0, 1, *_context);
+        *view = Mvvm::HostedView(prefab, *wanted.parent, wanted.viewModel, *_context);
+        const SceneObject* const object = view->Get();
+        if (object && wanted.viewModel.As<IDialogsStack>() && !object->GetComponent<RootDialogView>())
+            LOG(Error, "{0} has no RootDialogView, so nobody can close it.", object->Path());
+    } catch (...) {
+        LOG(Error, ErrorText(std::current_exception()));
+    }
+    return view;
+}
+
+} // namespace Kvd::Ibo::UI::Root

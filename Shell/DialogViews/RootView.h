@@ -1,0 +1,44 @@
+#pragma once
+#include "Bindings/HostedView.h"
+#include "Shell/DialogViews/RootDialogView.h"
+#include "Shell/Dialogs/RootViewModel.h"
+
+namespace Kvd::Ibo::UI::Root {
+
+// Shows whatever the root view model holds, each by the template of its name.
+class RootView final : public Component, public Mvvm::IBindable<RootViewModel> {
+public:
+    // The topmost dialog that wants a blurred background stands in front with all that lies above it, the others in the
+    // back; without one all stand there.
+    Handle<SceneObject> backgroundDialogsContainer, foregroundDialogsContainer;
+    Handle<SceneObject> blur; // active while somebody wants it
+    // Where what these hold is shown; what is left out is not.
+    Handle<SceneObject> background, cheats, debug, exceptions, hints;
+
+    Mvvm::BindingHandle Bind(std::shared_ptr<RootViewModel> root, const Mvvm::BindingContext& context) override;
+
+private:
+    struct Wanted {
+        Mvvm::BindingSource viewModel;
+        Handle<SceneObject> parent;
+        bool isVisible = true;
+    };
+    struct View {
+        Mvvm::BindingSource viewModel;
+        std::shared_ptr<Mvvm::HostedView> view; // of nothing when it could not be made
+    };
+
+    void Update();
+    std::vector<Wanted> FindWanted() const;
+    void Show(const std::vector<Wanted>& wanted);
+    std::shared_ptr<Mvvm::HostedView> Create(const Wanted& wanted) const;
+
+    std::shared_ptr<RootViewModel> _viewModel;
+    const Mvvm::BindingContext* _context = nullptr;
+    Mvvm::VersionTracker _versions;
+    std::vector<View> _views;
+    Disposable _hintsChanged;
+};
+DESCRIBED(RootView)
+
+} // namespace Kvd::Ibo::UI::Root

@@ -1,0 +1,51 @@
+#pragma once
+#include "Localization/Localization.h"
+#include "Records/Forward.h"
+#include "Shell/Dialogs/DialogViewModels.h"
+#include "Shell/GenericWindow/GenericWindowElements.h"
+
+namespace Kvd::GenericWindow::Presentation {
+
+// A message with buttons. Whoever shows it fills it before that.
+class GenericWindowViewModel final : public Ibo::UI::RootDialog<>,
+                                     public Ibo::UI::INamedWindowViewModel,
+                                     public Ibo::UI::ICustomBackButtonHandler {
+public:
+    explicit GenericWindowViewModel(std::shared_ptr<const ILocalization> localization)
+        : _localization(std::move(localization)) {}
+
+    String header;
+    Ref<ColorRef> headerBackgroundColor;
+    GenericWindowElements bodyPrototype;
+    List<std::shared_ptr<GenericWindowTextButtonViewModel>> buttons;
+    bool closeWithBackgroundTap = false;
+    Ibo::UI::DialogsStack stack = Ibo::UI::DialogsStack::dialogs;
+    String logName;
+    // The back key never closes the window by itself.
+    std::function<void()> backButtonAction;
+
+    void SetHeader(const LocalizedStringId& id) { header = _localization->GetStringSafe(id); }
+    // Another line of the body; a GenericWindowWarningViewModel is one, too.
+    template<class T = GenericWindowTextElementViewModel> void AddText(const LocalizedStringId& id) {
+        bodyPrototype.Add(std::make_shared<T>(_localization->GetStringSafe(id)));
+    }
+    template<class T = GenericWindowTextButtonViewModel>
+    void AddButton(const LocalizedStringId& caption, std::function<void()> onClick) {
+        buttons.Add(std::make_shared<T>(_localization->GetStringSafe(caption), std::move(onClick)));
+    }
+
+    Ibo::UI::DialogsStack dialogsStack() const override { return stack; }
+    String name() const override { return logName; }
+    bool OnBackButtonPressed() override {
+        if (backButtonAction) backButtonAction();
+        return true;
+    }
+
+private:
+    std::shared_ptr<const ILocalization> _localization;
+};
+DESCRIBED(GenericWindowViewModel)
+
+} // namespace Kvd::GenericWindow::Presentation
+
+using Kvd::GenericWindow::Presentation::GenericWindowViewModel;

@@ -1,0 +1,1 @@
+house(USES GameState/RecordHelpers Meta/Features/* Packages/RxMvvm Packages/UiExt Packages/Utils Services/*)

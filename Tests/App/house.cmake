@@ -1,0 +1,1 @@
+house(TESTS USES App/Composition Debug/* Tests/UiSupport)

@@ -1,0 +1,1 @@
+house(TESTS USES GameState/Records)

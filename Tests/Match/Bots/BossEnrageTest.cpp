@@ -1,0 +1,56 @@
+#include "Core/Components/DamageEvents.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/MatchSystem.h"
+#include "Match/MatchTest.h"
+
+namespace {
+
+struct BossEnrageTest : MatchTest {
+    BossEnrageTest() {
+        common.showBossEnrageTimerSec = 2;
+        common.bossEnrageTimerSec = 1;
+        common.bossEnrageDamageTimerSec = 1;
+        contexts.game.Set<TimeComponent>(0, 0.f, 1.f, 0.f);
+        bot.Set<BossCharacterComponent>(true);
+    }
+
+    // The events of one second.
+    std::string Second() {
+        for (const EventsEntity event : contexts.events.Entities()) event.Destroy();
+        setup->Execute();
+        update->Execute();
+        std::string events;
+        for (const EventsEntity event : contexts.events.Entities()) {
+            if (event.Has<EnrageTimerStartedEventComponent>()) events += "started ";
+            if (event.Has<EnrageTimerStoppedEventComponent>()) events += "stopped ";
+            if (event.Has<EnrageDetonationStartedEventComponent>()) events += "detonation ";
+            if (event.Has<HardEnrageDamageEventComponent>()) events += "damage ";
+        }
+        return events;
+    }
+    bool IsRunning() { return match.Has<BossEnrageSchedulerComponent>(); }
+
+    std::shared_ptr<System> setup = MatchSystemEntry::Find("SetupBossEnrageSchedulerSystem")->make(contexts);
+    std::shared_ptr<System> update = MatchSystemEntry::Find("UpdateBossEnrageSchedulerSystem")->make(contexts);
+};
+
+} // namespace
+
+TEST_F(BossEnrageTest, APlayerWhoIsTooSlowDiesForGood) {
+    for (const char* events : {"", "started ", "stopped detonation ", "damage "}) EXPECT_EQ(Second(), events);
+    EXPECT_TRUE(hero.Has<ReviveProhibitedComponent>());
+    EXPECT_FALSE(IsRunning());
+}
+
+TEST_F(BossEnrageTest, TheDeathOfTheBossEndsIt) {
+    EXPECT_EQ(Second(), "");
+    EXPECT_EQ(Second(), "started ");
+    hero.Set<DeadComponent>(true);
+    EXPECT_EQ(Second(), "");
+    hero.Set<DeadComponent>(false);
+    bot.Set<DeadComponent>(true);
+    EXPECT_EQ(Second(), "stopped ");
+    EXPECT_FALSE(IsRunning());
+}

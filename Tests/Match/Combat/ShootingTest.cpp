@@ -1,0 +1,158 @@
+#include "Combat/Characters/CharacterBody.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/DamageEvents.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/ShotEvents.h"
+#include "Core/Components/Weapons.h"
+#include "Core/Configurations/WeaponConfiguration.h"
+#include "Core/Configurations/WeaponShotData.h"
+#include "Core/Events/DamageEvents.h"
+#include "Match/MatchTest.h"
+#include "Physics/Collider.h"
+#include "Records/BotAttacks.h"
+#include "Scene/Application.h"
+#include "Utils/Scene/LayerConsts.h"
+
+namespace {
+
+// The hero holds a weapon that shoots ten times a second.
+struct ShootingTest : MatchTest {
+    ShootingTest() {
+        damage.damage = 1;
+        stats.stats.Add(WeaponStats::rateOfFire, 600);
+        stats.stats.Add(WeaponStats::maxFireRange, 50);
+        stats.stats.Add(WeaponStats::reloadTime, 100);
+        assets.weaponProjectilePropertiesRef = &properties;
+        record.baseStatsRef = &stats;
+        record.damageRef = &damage;
+        record.assetsRef = &assets;
+        record.ammoRef = &ammo;
+        weapon.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+        weapon.Add<WeaponConfigComponent>(std::make_shared<WeaponConfiguration>(&record));
+        weapon.Add<WeaponAmmoComponent>(100, 100, 100);
+        weapon.Add<LastShotTimeComponent>(std::numeric_limits<float>::lowest());
+        hero.Add<WeaponSlotsComponent>().weaponSlots[0] = Id(weapon);
+        hero.Add<CommandInputComponent>().isFiring = true;
+    }
+
+    Collider& Limb(GameEntity character, Vector3 position) {
+        SceneObject& root = application.ActiveScene().Add("Body");
+        root.layer = Common::LayerConsts::BodyPartsLayer;
+        root.transform.position(position);
+        root.AddComponent<ViewCharacterId>().entityCharacterId = Id(character);
+        root.AddComponent<CharacterBodyPartInfo>().characterBodyPartType = CharacterBodyPartType::Body;
+        auto& collider = root.AddComponent<Collider>();
+        collider.radius = 0.5f;
+        return collider;
+    }
+    // How many rounds the next pass takes.
+    int32_t Shots(float seconds) {
+        const int32_t before = weapon.Get<WeaponAmmoComponent>().ammo;
+        Pass(seconds);
+        return before - weapon.Get<WeaponAmmoComponent>().ammo;
+    }
+
+    Application application;
+    WeaponStatsRef stats;
+    WeaponProjectilePropertiesRef properties;
+    WeaponAssetsRef assets;
+    AmmoRef ammo;
+    WeaponRef record;
+    GameEntity weapon = contexts.game.CreateEntity();
+};
+
+} // namespace
+
+TEST_F(ShootingTest, AsOftenAsTheWeaponCan) {
+    EXPECT_EQ(Shots(0.35f), 4);
+    EXPECT_EQ(Shots(0.04f), 0);
+    EXPECT_EQ(Shots(0.08f), 1);
+    weapon.Get<WeaponAmmoComponent>().ammo = 2;
+    EXPECT_EQ(Shots(1), 2);
+    EXPECT_EQ(Shots(1), 0);
+    weapon.Get<WeaponAmmoComponent>().ammo = 9;
+    hero.Get<CommandInputComponent>().isFiring = false;
+    EXPECT_EQ(Shots(1), 0);
+}
+
+TEST_F(ShootingTest, ABurstGoesOnWithoutTheTrigger) {
+    stats.stats.Set(WeaponStats::rateOfFire, 60);
+    stats.stats.Add(WeaponStats::burstCount, 3);
+    stats.stats.Add(WeaponStats::burstIntervalSeconds, 0.05f);
+    std::vector<int32_t> frames; // in which there are shots
+    for (int32_t i = 0; i < 300; i++) {
+        if (Shots(1 / 60.f) > 0) frames.push_back(i);
+        hero.Get<CommandInputComponent>().isFiring = frames.size() == 3;
+    }
+    ASSERT_EQ(frames.size(), 6);
+    EXPECT_TRUE(frames[0] == 0 && frames[2] <= 7);
+    EXPECT_NEAR(frames[3], 180, 3);
+}
+
+TEST_F(ShootingTest, BulletsHurtWhoeverStandsInTheirWay) {
+    Limb(hero, {}); // of whoever shoots
+    Limb(bot, {0, 0, 9});
+    EXPECT_NEAR(Loss(bot, 0.05f), 1.5, 0.001);
+    bot.Set<DeadComponent>(true);
+    const GameEntity behind = Bot();
+    Limb(behind, {0, 0, 20});
+    EXPECT_EQ(Loss(behind, 0.1f), 0);
+
+    // A shot that went through somebody leaves him out.
+    auto shot = std::make_shared<WeaponShotData>();
+    shot->weaponConfig = weapon.Get<WeaponConfigComponent>().weaponConfig;
+    shot->invokerId = Id(hero);
+    shot->shootRay = {{0, 0, 9}, {0, 0, 1}};
+    hero.Get<CommandInputComponent>().isFiring = false;
+    CreateWeaponShotEventEntity(contexts.events, shot, Id(bot));
+    EXPECT_NEAR(Loss(behind, 0.1f), 1.5, 0.001);
+    EXPECT_NEAR(shot->bulletPathDistance, 10.5, 0.02);
+}
+
+TEST_F(ShootingTest, AShotgunFiresPelletsForOneRound) {
+    record.weaponType = WeaponTypes::Shotgun;
+    stats.stats.Add(WeaponStats::shotgunPelletsCount, 5);
+    Limb(bot, {0, 0, 9});
+    EXPECT_EQ(Shots(0.05f), 1);
+    EXPECT_NEAR(bot.Get<HealthComponent>().health, 100 - 5 * 1.5, 0.001);
+}
+
+TEST_F(ShootingTest, AProjectileFlies) {
+    record.isProjectile = true;
+    properties.extraPartRadius = 1;
+    Pass(0.05f);
+    const GameEntity missile = contexts.game.GetGroup<AllOf<MissileComponent>>().Single();
+    EXPECT_EQ(missile.Get<MissileComponent>().direction, Vector3(0, 0, 1));
+    EXPECT_TRUE(missile.Has<MissileExtraPartComponent>() && missile.Has<WeaponShotDataComponent>());
+}
+
+TEST_F(ShootingTest, BotsShootAlongTheirRay) {
+    attack.attackDamageRef = &damage;
+    attack.attacks.Add(AttackParams::attackRangeMax, 8);
+    hero.Get<CommandInputComponent>().isFiring = false;
+    Limb(hero, {0, 0, 0});
+    for (const float distance : {5.f, 20.f}) {
+        CreateEvent<BotShotEventComponent>(
+            contexts.events, Id(bot), assembly.prototype, &attack, Ray{{0, 0, -distance}, {0, 0, 2}});
+        EXPECT_EQ(Loss(hero, 0.1f), distance < 8 ? 2 * bot.Get<BotComponent>().config->attacks.damageMultiplier : 0);
+    }
+}
+
+TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
+    const auto config = std::make_shared<WeaponConfiguration>(&record);
+    config->reloadInTime = config->reloadOutTime = 1;
+    stats.stats.Set(WeaponStats::reloadTime, 1);
+    stats.stats.Add(WeaponStats::reloadCycleAmmoCount, 2);
+    weapon.Replace<WeaponConfigComponent>(config);
+    weapon.Replace<WeaponAmmoComponent>(0, 5, 5);
+    weapon.Add<WeaponOwnerComponent>(Id(hero));
+    auto& stock = hero.Add<AmmoStatesComponent>().ammoStates.Emplace(&ammo, 20, 30);
+    hero.Get<CommandInputComponent>().isFiring = false;
+    for (const int32_t rounds : {0, 0, 2, 4, 5}) {
+        Pass();
+        EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, rounds);
+    }
+    EXPECT_EQ(stock.amount, 15);
+    Pass();
+    EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
+}

@@ -1,0 +1,86 @@
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/CharacterViews.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/ShotEvents.h"
+#include "Core/Components/Vfx.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/MatchSystem.h"
+#include "Core/Views/IThirdPersonView.h"
+#include "Match/MatchTest.h"
+
+namespace {
+
+struct Body final : Component, IThirdPersonView {
+    Handle<SceneObject> ChainLightningNode() const override { return &Object(); }
+};
+
+using PresentationTest = MatchTest;
+
+} // namespace
+
+TEST_F(PresentationTest, TheWeaponWearsTheLatestMaterial) {
+    auto& hands = bodies[0]->AddComponent<TestHands>();
+    hero.Add<FirstPersonViewComponent>(&hands);
+    hero.Add<MaterialReplacementsComponent>();
+    const EntityId first{101}, second{102}, third{103};
+    const auto add = [&](EntityId cause, const char* material) {
+        CreateEvent<AddMaterialReplacementEventComponent>(contexts.events, cause, Id(hero), material, false);
+    };
+    const auto remove = [&](EntityId cause) {
+        CreateEvent<RemoveMaterialReplacementEventComponent>(contexts.events, cause, Id(hero), false);
+        Pass();
+        return hands.material;
+    };
+    add(first, "ice");
+    add(second, "fire");
+    add(third, "glass");
+    EXPECT_EQ(remove(third), "fire");
+    EXPECT_EQ(remove(first), "fire");
+    EXPECT_EQ(remove(first), "fire");
+    EXPECT_TRUE(remove(second).IsNullOrEmpty());
+    EXPECT_EQ(hands.regular, "own");
+}
+
+TEST_F(PresentationTest, LightningLeadsFromOneCharacterToTheNext) {
+    prototype.height = 2;
+    bodies[1]->transform.position({0, 0, 4});
+    bot.Add<ThirdPersonViewComponent>(&bodies[1]->AddComponent<Body>());
+    CreateEvent<ChainLightingHitEventComponent>(
+        contexts.events, List<EntityId>{Id(hero), Id(bot)}, HitEffectType::None, List<String>{"Lightning", "Sparks"});
+    MatchSystemEntry::Find("ChainLightningVFXSystem")->make(contexts)->Execute();
+    using Kvd::Features::Gameplay::Vfx::Components::LightningComponent;
+    using Kvd::Features::Gameplay::Vfx::Components::ParentComponent;
+    const auto& lightning = contexts.vfx.GetGroup<AllOf<LightningComponent>>().Single().Get<LightningComponent>();
+    EXPECT_EQ(lightning.endPos, Vector3(0, 1.5f, 4));
+    EXPECT_TRUE(lightning.startTransform.Get() == bodies[0].get() && lightning.endTransform.Get() == bodies[1].get());
+    const auto sparks = contexts.vfx.GetGroup<AllOf<ParentComponent>, NoneOf<LightningComponent>>().Single();
+    EXPECT_EQ(sparks.Get<ParentComponent>().parent.Get(), bodies[1].get());
+}
+
+TEST_F(PresentationTest, HitsBleedOrKickTheView) {
+    common.bloodFX = "Blood";
+    common.environmentFX = "Dust";
+    common.environmentRicochetFX = "Sparks";
+    auto& hands = bodies[0]->AddComponent<TestHands>();
+    hero.Add<FirstPersonViewComponent>(&hands);
+    bodies[1]->transform.position({0, 0, 4});
+    const auto show = [&](GameEntity target, HitEffectType type, HitWeaponEventComponent weapon = {}) {
+        CreateEvent<HitPresentationEventComponent>(
+            contexts.events, Id(bot), target ? Id(target) : EntityId::None, type, Vector3(), Vector3(), Vector3())
+            .Add<HitWeaponEventComponent>(weapon);
+        MatchSystemEntry::Find("HitPresentationSystem")->make(contexts)->Execute();
+        for (const EventsEntity event : contexts.events.Entities()) event.Destroy();
+        String shown;
+        for (const VfxEntity effect : contexts.vfx.Entities()) {
+            shown = effect.Get<Kvd::Features::Gameplay::Vfx::Components::PrefabComponent>().path;
+            effect.Destroy();
+        }
+        return shown;
+    };
+    EXPECT_EQ(show(bot, HitEffectType::Body), "Blood");
+    EXPECT_EQ(show(nullptr, HitEffectType::Environment), "Dust");
+    EXPECT_EQ(show(nullptr, HitEffectType::Environment, {.isRicochet = true}), "Sparks");
+    EXPECT_EQ(show(bot, HitEffectType::Body, {.customVfx = "Ice"}), "Ice");
+    EXPECT_TRUE(show(hero, HitEffectType::Body).IsNullOrEmpty());
+    EXPECT_EQ(hands.hit, Vector3(0, 0, -1));
+}

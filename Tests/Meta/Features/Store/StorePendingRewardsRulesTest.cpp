@@ -1,0 +1,65 @@
+#include "Store/StorePendingRewardsRules.h"
+
+#include "Records/Store.h"
+#include "Rules/Currencies/CurrencyRules.h"
+#include "Server/ServerNotifications/ServerOperationRules.h"
+#include "TestGame/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace Kvd::Test {
+
+namespace {
+
+using namespace Store::Rules;
+using enum StorePendingRewardStatus;
+
+struct PendingRewards : testing::Test {
+    PendingRewards() {
+        settings.pendingRewardsLimit = 2;
+        records.config.storeSettings = &settings;
+        product.reward = InventoryRewards(&gold, 5);
+        game.emplace(std::make_shared<IReference>(std::move(records.records), ""));
+        game->rules.StartSession();
+        rewards = &game->rules.Get<StorePendingRewardsRules>();
+    }
+
+    TestRecords records;
+    CurrencyRef& gold = records.Add<CurrencyRef>("gold");
+    StoreSettingsRef& settings = records.Add<StoreSettingsRef>("settings");
+    StoreProductRef& product = records.Add<StoreProductRef>("product");
+    std::optional<TestGame> game;
+    StorePendingRewardsRules* rewards = nullptr;
+};
+
+} // namespace
+
+TEST_F(PendingRewards, HoldWhatAServerGrants) {
+    auto& operations = game->rules.Get<ServerOperationRules>();
+    ServerOperations::GiveInventoryRewardOperation reward;
+    reward.reward = InventoryRewards(&gold, 2);
+    operations.ApplyOperation(&reward);
+    ServerOperations::GiveStoreProductOperation gift;
+    gift.productRef = &product;
+    operations.ApplyOperation(&gift);
+    EXPECT_TRUE(rewards->HasValidatedReward());
+    EXPECT_THROW(rewards->CancelPendingReward(StorePendingRewardId(0)), InvalidOperationException);
+    for (const int32_t id : {0, 1}) rewards->ConsumePendingReward(StorePendingRewardId(id));
+    EXPECT_EQ(game->rules.Get<CurrencyRules>().GetQuantity(&gold), 7);
+    EXPECT_FALSE(rewards->HasValidatedReward());
+}
+
+TEST_F(PendingRewards, ForgetPaymentsThatDoNotCome) {
+    const auto add = [&](StorePendingRewardStatus status) {
+        game->clock->now = game->clock->now + TimeSpan::Minute;
+        return rewards->AddPendingReward(product.reward, {}, status);
+    };
+    const auto paid = add(Validated), first = add(Pending), second = add(Pending), third = add(Pending);
+    EXPECT_THROW(rewards->CancelPendingReward(first), KeyNotFoundException);
+    EXPECT_THROW(rewards->ConsumePendingReward(second), InvalidOperationException);
+    rewards->CancelPendingReward(third);
+    rewards->ConsumePendingReward(paid);
+    EXPECT_EQ(game->rules.Get<CurrencyRules>().GetQuantity(&gold), 5);
+}
+
+} // namespace Kvd::Test

@@ -1,0 +1,1 @@
+house(TESTS USES Meta/Features/* Tests/FormerSaves Tests/TestGame)

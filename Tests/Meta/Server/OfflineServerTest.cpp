@@ -1,0 +1,185 @@
+#include "Server/OfflineServer/OfflineServer.h"
+
+#include "Server/OfflineServer/OfflineServerBank.h"
+#include "Support/Child.h"
+#include "TestGame/PurseGame.h"
+
+#include <gtest/gtest.h>
+
+namespace Kvd::Test {
+
+namespace {
+
+using ServerNotifications::ServerNotificationContext;
+using ServerProtocol::Offline::BankTransaction;
+
+struct Bank final : IOfflineServerBank {
+    const ReadOnlyReactiveProperty<std::shared_ptr<const BankTransaction>>& successfulConsumableBuy() const override {
+        return bought;
+    }
+    const ReadOnlyReactiveProperty<std::shared_ptr<const BankTransaction>>& successfulSubscriptionBuy() const override {
+        return subscribed;
+    }
+    void CloseTransaction(const String&, const String& transactionId) override { closed.Add(transactionId); }
+
+    ReactiveProperty<std::shared_ptr<const BankTransaction>> bought, subscribed;
+    List<String> closed;
+};
+
+// Gives ten for any purchase, and fails as often as it is told to.
+struct Shop final : Features::Middleware::IMiddleware<ServerNotificationContext> {
+    void Handle(Features::Middleware::MiddlewareContext<ServerNotificationContext>& context) override {
+        context.value.playRules.Get<PurseRules>().Put(10);
+        if (failures-- > 0) throw InvalidOperationException("The shop is closed");
+        context.value.isHandled = true;
+    }
+
+    int32_t failures = 0;
+};
+
+struct OfflineServers : testing::Test {
+    const Tests::TempFolder folder;
+};
+
+} // namespace
+
+TEST_F(OfflineServers, SaveEachCommandOrNothingOfIt) {
+    PurseGame game(folder.Path());
+    EXPECT_THROW(game.Put(1), InvalidOperationException); // before the session
+    EXPECT_EQ(game.Start()->geoIpState.locale, "en");
+    EXPECT_EQ(game.Put(5), 5);
+    EXPECT_THROW(game.Put(-2), InvalidOperationException);
+    EXPECT_THROW(
+        game.transport->Send<ServerProtocol::CommandResponse<void>>("unknown", PurseGame::Parameters{{1}}).Result(),
+        InvalidOperationException);
+    EXPECT_EQ(game.Put(1), 6);
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 6);
+
+    // A save that can't be written leaves the one before.
+    const String& path = game.saves->path();
+    const Bytes saved = Files::Read(path);
+    Files::CreateFolder(path + ".tmp");
+    EXPECT_THROW(game.Put(1), IOException);
+    EXPECT_EQ(Files::Read(path), saved);
+    Files::Remove(path + ".tmp");
+    EXPECT_EQ(game.Put(1), 7);
+}
+
+TEST_F(OfflineServers, LoseNoCommandWhenKilled) {
+    PurseGame(folder.Path()).Start();
+    int last = 0;
+    for (int round = 0; round < 5 && !HasFailure(); round++) {
+        Tests::Child player([&](const auto& report) {
+            for (PurseGame game(folder.Path());;) report(game.Put(1));
+        });
+        for (int i = 0; i < round; i++) last = player.Next().value();
+        player.Kill();
+        while (const auto reported = player.Next()) last = *reported;
+        const int found = PurseGame(folder.Path()).saves->Load()->dailyBonusState.totalDayClaims;
+        EXPECT_TRUE(found == last || found == last + 1) << found << " after " << last;
+        last = found;
+    }
+}
+
+TEST_F(OfflineServers, KeepTheirOwnTime) {
+    PurseGame game(folder.Path());
+    game.clientClock->now = game.serverClock->now + 301 * TimeSpan::Second;
+    EXPECT_EQ(game.Start()->timeMetricsState.lastSessionStartTime, game.serverClock->now);
+    EXPECT_THROW(game.Put(1), InvalidOperationException);
+    game.clientClock->now = game.serverClock->now + 300 * TimeSpan::Second;
+    EXPECT_EQ(game.Put(1), 1);
+    EXPECT_EQ(game.saves->Load()->timeMetricsState.totalTimeInGame, 300 * TimeSpan::Second);
+}
+
+// Texts cut times and close the gaps between rows, so both sides begin with what came through one.
+TEST_F(OfflineServers, BeginWithWhatTheClientGets) {
+    PurseGame game(folder.Path());
+    game.clientClock->now = game.clientClock->now + TimeSpan(7);
+    const std::shared_ptr<GameState> client = game.Start();
+    EXPECT_EQ(game.saves->Load()->timeMetricsState.lastSessionStartTime, client->timeMetricsState.lastSessionStartTime);
+    // What is not saved yet is not forgotten.
+    game.clientClock->now = game.clientClock->now + TimeSpan::Minute;
+    using namespace ServerProtocol;
+    constexpr const char* heartBeat = "timeMetricsServerProtocolHeartBeat";
+    game.server->handlers.Add<UpdateParameters>(
+        heartBeat, [](PlayRules&, const auto&) { return DefaultCustomMessageResponsePayload(); });
+    game.transport->Send<DefaultCustomMessageResponsePayload>(heartBeat, UpdateParameters()).Result();
+    EXPECT_EQ(game.Put(1), 1);
+    EXPECT_GE(game.saves->Load()->timeMetricsState.totalTimeInGame, TimeSpan::Minute);
+}
+
+TEST_F(OfflineServers, LeaveASaveAloneThatIsOutOfReach) {
+    PurseGame game(folder.Path());
+    const String& path = game.saves->path();
+    ASSERT_EQ(symlink("/proc/self/mem", path.CString()), 0); // which can't be read
+    EXPECT_THROW(game.Start(), IOException);
+    EXPECT_TRUE(Files::Exists(path));
+}
+
+TEST_F(OfflineServers, GoOnWhenTheSaveVanishes) {
+    PurseGame game(folder.Path());
+    game.Start();
+    Files::Remove(game.saves->path());
+    EXPECT_EQ(game.Put(1), 1);
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 1);
+}
+
+TEST_F(OfflineServers, KeepADamagedSave) {
+    PurseGame(folder.Path()).Start();
+    const String path = PurseGame(folder.Path()).saves->path();
+    Files::Write(path, "damaged");
+    PurseGame game(folder.Path());
+    EXPECT_EQ(game.saves->GetStateCreationTime(), std::nullopt);
+    game.Start();
+    EXPECT_EQ(game.crashes->count, 2);
+    EXPECT_EQ(Files::Read(path + ".damaged"), "damaged");
+}
+
+TEST_F(OfflineServers, KnowTheirPlayerWithoutHisSettings) {
+    PurseGame(folder.Path()).Start();
+    PurseGame game(folder.Path());
+    EXPECT_EQ(game.Put(3), 3);
+    Files::Write(folder / "preferences", "damaged");
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 3);
+    EXPECT_EQ(PurseGame(folder.Path()).saves->path(), game.saves->path());
+}
+
+TEST_F(OfflineServers, ForgetARemovedPlayer) {
+    PurseGame game(folder.Path());
+    game.Start();
+    const String path = game.saves->path();
+    game.saves->RemovePlayer();
+    EXPECT_THROW(game.Put(1), InvalidOperationException);
+    game.Start(); // the game still runs for a moment
+    EXPECT_FALSE(Files::Exists(path));
+    EXPECT_NE(PurseGame(folder.Path()).saves->path(), path);
+}
+
+TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
+    PurseGame game(folder.Path());
+    const auto bank = std::make_shared<Bank>();
+    const auto shop = std::make_shared<Shop>();
+    shop->failures = 1;
+    game.server->RegisterServerNotificationMiddleware(shop);
+    bank->bought.value(std::make_shared<BankTransaction>(BankTransaction{"gems", "paid"}));
+    const ServerProtocol::Offline::OfflinePurchases purchases(
+        game.server, game.reference, game.saves, game.serverClock, bank);
+    game.Start();
+    EXPECT_EQ(game.protocol->CheckIdNotifications().Result().Count(), 0);
+    MainThread::RunPosted();
+
+    const String id = game.protocol->CheckIdNotifications().Result()[0]->notificationId;
+    const auto consume = [&] { game.protocol->ConsumeIdNotification(id).Result(); };
+    EXPECT_THROW(consume(), InvalidOperationException);
+    Files::CreateFolder(game.saves->path() + ".tmp");
+    EXPECT_THROW(consume(), IOException);
+    EXPECT_TRUE(bank->closed.IsEmpty());
+    Files::Remove(game.saves->path() + ".tmp");
+
+    consume();
+    EXPECT_EQ(String::Join(" ", bank->closed), "paid");
+    EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 10);
+    EXPECT_THROW(consume(), InvalidOperationException);
+}
+
+} // namespace Kvd::Test

@@ -1,0 +1,1 @@
+house(TESTS USES Tests/TestGame)

@@ -1,0 +1,1 @@
+house(TESTS USES Packages/* Tests/UiSupport LIBRARIES sndfile)

@@ -1,0 +1,1 @@
+house(TESTS USES Screens Tests/TestGame Tests/UiSupport)

@@ -1,0 +1,1 @@
+house(TESTS USES Packages/Utils Services/* Tests/TestGame)

@@ -1,0 +1,39 @@
+#include "Shell/Common/Hints.h"
+
+#include "Rules/MetaRegistration.h"
+#include "Scene/Application.h"
+#include "Shell/Common/HintView.h"
+#include "Shell/Dialogs/RootViewModel.h"
+#include "Support/TestTexts.h"
+
+#include <gtest/gtest.h>
+
+using namespace Kvd::Ibo::UI;
+
+TEST(Hints, StayForAWhile) {
+    Application application;
+    Jub::DI::Container container;
+    MetaRegistration::RegisterAll(container.Scope("root"));
+    const auto scope = container.OpenScope("root");
+    const auto root = std::make_shared<Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
+    scope->SetContext<Root::IRootViewModel>(root).ExternallyOwned();
+    scope->SetContext<ILocalization>(
+        std::make_shared<Tests::TestTexts>(Map<String, String>{{"LID_LOCKED", "Not yet"}}));
+
+    const auto show = scope->Resolve<ShowLocalizedTextHint>();
+    (*show)("LID_LOCKED");
+    (*show)("LID_UNKNOWN");
+    ASSERT_EQ(root->hints().Count(), 2);
+    const auto hint = std::dynamic_pointer_cast<Meta::TextHintViewModel>(root->hints()[0]);
+    EXPECT_EQ(hint->text, "Not yet");
+    EXPECT_EQ(std::dynamic_pointer_cast<Meta::TextHintViewModel>(root->hints()[1])->text, "LID_UNKNOWN");
+
+    SceneObject& object = application.ActiveScene().Add("Hint");
+    object.AddComponent<Meta::HintView>();
+    const Kvd::Mvvm::BindingContext context;
+    const Kvd::Mvvm::BindingHandle view = Kvd::Mvvm::BindView(object, hint, context);
+    application.RunFrame(1.9);
+    EXPECT_EQ(root->hints().Count(), 2);
+    application.RunFrame(0.2);
+    EXPECT_EQ(root->hints().Count(), 1);
+}

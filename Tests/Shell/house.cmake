@@ -1,0 +1,1 @@
+house(TESTS USES Shell Tests/TestGame Tests/UiSupport)

@@ -1,0 +1,1 @@
+house(USES Engine/Files Engine/Net Packages/Localization LIBRARIES ssl)
