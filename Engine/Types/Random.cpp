@@ -7,10 +7,9 @@ namespace Engine::Random {
 
 namespace {
 
-uint32_t Next() {
-    thread_local std::mt19937 generator{std::random_device()()};
-    return generator();
-}
+thread_local std::mt19937 generator{std::random_device()()};
+
+uint32_t Next() { return generator(); }
 
 // A point on the unit circle.
 Vector2 Direction() {
@@ -19,6 +18,8 @@ Vector2 Direction() {
 }
 
 } // namespace
+
+void Seed(uint32_t seed) { generator.seed(seed); }
 
 float Value() {
     constexpr uint32_t last = (1 << 24) - 1; // a float holds every integer up to here

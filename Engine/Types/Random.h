@@ -5,6 +5,9 @@
 // again have generators of their own.
 namespace Engine::Random {
 
+// Restarts the sequence of the calling thread, so that a test or a replay draws the same numbers again.
+void Seed(uint32_t seed);
+
 // From 0 to 1; it may be either.
 float Value();
 // Both ends may come.

@@ -9,3 +9,15 @@ Gameplay::ECS::Components::ServiceLocatorComponent& SingletonContext::services()
     if (!services) throw NullReferenceException();
     return *services;
 }
+
+RunDataManager& SingletonContext::runData() {
+    const auto& runData = uniqueEntity().Get<RunDataComponent>().runData;
+    if (!runData) throw NullReferenceException();
+    return *runData;
+}
+
+const GameplayOptions& SingletonContext::options() {
+    const auto& options = uniqueEntity().Get<GameplayOptionsComponent>().gameplayOptions;
+    if (!options) throw NullReferenceException();
+    return *options;
+}

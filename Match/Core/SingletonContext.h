@@ -52,8 +52,12 @@ struct SingletonContext : EntityContext<SingletonContext> {
     EntityOf<SingletonContext> uniqueEntity();
     // What its ServiceLocator holds.
     Gameplay::ECS::Components::ServiceLocatorComponent& services();
+    // What its RunData and its GameplayOptions hold.
+    RunDataManager& runData();
+    const GameplayOptions& options();
 
     std::shared_ptr<EntityIdFactory> entityIdFactory;
+    Engine::Set<const void*> pauseHolders; // see HoldPause
     // Gets every damage that is done, if there is one; the one before is for comparison.
     std::shared_ptr<Kvd::DamageLogRecorder::DamageEventLog> currentEventLog, lastEventLog;
 };

@@ -27,13 +27,13 @@ private:
     void Give(int32_t amount) {
         const GameEntity player = GetActiveCharacter(_contexts.game);
         RunDataManager& run = *_contexts.singleton.uniqueEntity().Get<RunDataComponent>().runData;
-        int32_t level = run.MasteryLevel();
+        int32_t level = run.currentMasteryLevel();
         run.totalMastery += amount;
         if (!player) return;
         // The dialog waits until the player has seen what he got.
         const float time = _contexts.game.Get<TimeComponent>().time +
                            _contexts.singleton.services().gameplayCommonRef->delayBeforeSelectAbilityDialogAppears;
-        while (level < run.MasteryLevel())
+        while (level < run.currentMasteryLevel())
             CreateDelayedEvent<LevelUpEventComponent>(
                 _contexts.events, time, ++level, player.Get<EntityIdComponent>().id);
     }

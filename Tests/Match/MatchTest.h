@@ -35,13 +35,18 @@ struct StrongEnemies final : ICalculatedData {
 // The hero's hands, as the player sees them.
 struct TestHands : Component, IFirstPersonView {
     void SetVfxMaterial(const String& name, bool isRegular) override { (isRegular ? regular : material) = name; }
-    void SwitchWeapon(const EntityRefId& weaponId, bool) override { weapon = weaponId; }
+    void SwitchToWeapon(const EntityRefId& weaponId, bool) override { weapon = weaponId; }
     void Hit(Vector3 direction) override { hit = direction; }
-    Vector3 FirePosition() const override { return {}; }
-    std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef>) override { return {}; }
+    Vector3 viewPosition() const override { return position; }
+    void viewPosition(Vector3 value) override { position = value; }
+    Quaternion viewRotation() const override { return rotation; }
+    void viewRotation(const Quaternion& value) override { rotation = value; }
+    void viewPositionOffset(Vector3 value) override { offset = value; }
+    Handle<Camera> viewCamera() const override { return nullptr; }
 
     String material = "own", regular = "own", weapon;
-    Vector3 hit;
+    Vector3 hit, position, offset;
+    Quaternion rotation;
 };
 
 // A match with a hero who meets a bot.
@@ -57,7 +62,7 @@ struct MatchTest : testing::Test {
             &common, std::make_shared<IReference>(Kvd::Reference::RecordMap(), "test"), random,
             std::make_shared<StrongEnemies>()));
         options->equipmentData.outfitSummary = {.attackTotal = 30, .denominatorByDamage = 20};
-        run->room = &room;
+        run->roomRef = &room;
         damage.damage = 20;
         damage.allyDamage = 4;
         damage.tags = {&fire};

@@ -45,7 +45,7 @@ float GetBaseDamage(
     const float amount = AmountOf(record, isFriendlyFire);
     if (amount == 0) return 0;
     if (!invoker.isEnemy) return amount * CalcPlayerDamageModifier(match);
-    const float roomCoef = isFriendlyFire ? match.Get<RunDataComponent>().runData->room->enemyFfDamageCoef : 1;
+    const float roomCoef = isFriendlyFire ? match.Get<RunDataComponent>().runData->room()->enemyFfDamageCoef : 1;
     return amount * roomCoef * singleton.services().calculatedData->GetEnemyDamageCoef(invoker.isBoss, invoker.waveId);
 }
 

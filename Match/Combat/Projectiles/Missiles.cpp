@@ -39,7 +39,7 @@ SpawnMissileEventComponent MissileOf(const GameConfig& config, const AI::BotAtta
         .newMissileHitEnvFlashSFX = attack.shotHitEnvSFX,
         .missileHitCameraShakeFX = attack.shotHitCameraShakeFX,
         .missilePrefabName = attack.projectilePrefab,
-        .projectileDamageCurve = config.projectileDamageCurve};
+        .projectileDamageCurve = config.curveConfig.projectileDamageCurve};
 }
 
 SpawnMissileEventComponent MissileOf(const GameConfig& config, const AirStrikeRef& strike) {
@@ -56,7 +56,7 @@ SpawnMissileEventComponent MissileOf(const GameConfig& config, const AirStrikeRe
         .newMissileHitEnvFlashSFX = strike.shotHitEnvSfx,
         .missileHitCameraShakeFX = strike.shotHitCameraShakeFX,
         .missilePrefabName = strike.projectilePrefab,
-        .projectileDamageCurve = config.projectileDamageCurve};
+        .projectileDamageCurve = config.curveConfig.projectileDamageCurve};
 }
 
 SpawnMissileEventComponent MissileOf(const WeaponProjectilePropertiesRef& properties) {

@@ -56,7 +56,7 @@ private:
         CreateEvent<WeaponChangedEventComponent>(
             events, request.weaponOwnerId, request.weaponSlot, weapon.Get<EntityIdComponent>().id, lastId, isPickup);
         if (owner.Has<FirstPersonViewComponent>())
-            owner.Get<FirstPersonViewComponent>().firstPersonView->SwitchWeapon(
+            owner.Get<FirstPersonViewComponent>().firstPersonView->SwitchToWeapon(
                 record.id, isPickup && owner.Has<WeaponWasTakenFromPoint>());
         if (isPickup) CreateEvent<UpdateWeaponButtonsEventComponent>(events);
         CreateEvent<UpdateWeaponButtonsSelectionEventComponent>(events, request.weaponSlot);

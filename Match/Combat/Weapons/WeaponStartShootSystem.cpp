@@ -57,7 +57,7 @@ private:
     // Bullets fly from the eyes. Projectiles are seen to leave the muzzle, unless what the player aims at is too near.
     static Ray GetAim(GameEntity shooter, bool isProjectile) {
         if (isProjectile && shooter.Has<FirstPersonViewComponent>() && shooter.Has<AimPointComponent>()) {
-            const Vector3 muzzle = shooter.Get<FirstPersonViewComponent>().firstPersonView->FirePosition();
+            const Vector3 muzzle = shooter.Get<FirstPersonViewComponent>().firstPersonView->firePosition();
             const Vector3 way = shooter.Get<AimPointComponent>().worldPosition - muzzle;
             if (Length(way) > 1) return {muzzle, Normalize(way)};
         }

@@ -1,6 +1,10 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Kvd::Features::Gameplay::Hazards::Runtime::Presentation, ExplosiveBarrelView)
+FORWARD(Gameplay::Helpers, ILaunchData)
+FORWARD(Gameplay, MineConfiguration)
+
 // What characters do and get: weapons, skills, grenades, bots.
 
 namespace Gameplay::ECS::Components {

@@ -1,6 +1,16 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay::AI::LocalAvoidance, BoidsAgent)
+FORWARD(Gameplay, BotMindAgent)
+FORWARD(Gameplay, DodgeData)
+FORWARD(Gameplay::Helpers, ILaunchData)
+FORWARD(Gameplay::AI, IMind)
+FORWARD(Gameplay, InitialBotStats)
+FORWARD(Gameplay, LaserMagnitude)
+FORWARD(Gameplay::AI::NodePathfinder, PathAgent)
+FORWARD(Gameplay, PveBotNavigation)
+
 // Where bots come from, what they want, and what they do.
 
 namespace Gameplay::ECS::Components {
@@ -80,7 +90,7 @@ struct BotMindComponent {
 // Of a bot that follows a behaviour tree.
 struct BotMindAgentComponent {
     Handle<BotMindAgent> botMindAgent;
-    Handle<BehaviourTreeOwner> behaviourTreeOwner;
+    Handle<TreeOwner> behaviourTreeOwner;
 };
 
 struct BotMindDisabledComponent {};

@@ -1,6 +1,12 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay, CharacterControllerCollisionDetector)
+FORWARD(Gameplay, CharacterControllerFixer)
+FORWARD(Gameplay, CharacterEntityController)
+FORWARD(Gameplay, CharacterSlideOff)
+FORWARD(Gameplay, ICharacterConfiguration)
+
 // What the player's character and the bots have in common: health, movement, and what slows them down.
 
 namespace Gameplay::ECS::Components {
@@ -51,7 +57,7 @@ struct DeadComponent {};
 // How a character died.
 struct DeathInfoComponent {
     Vector3 hitVector; // the push that the body gets
-    Handle<RigidBody> hitRigidbody;
+    Handle<Rigidbody> hitRigidbody;
     HitEffectType hitEffectType{};
     bool isHardEnrage = false;
 };

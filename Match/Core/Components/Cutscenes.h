@@ -1,6 +1,21 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay, CutsceneBotSpawnTrigger)
+FORWARD(Gameplay, CutsceneDeathTrigger)
+FORWARD(Kvd::Features::Gameplay::Cutscenes::Presentation, CutsceneDialogViewModel)
+FORWARD(Gameplay, CutscenePhysicalTrigger)
+FORWARD(Gameplay, CutsceneRegionTrigger)
+FORWARD(Gameplay, CutsceneTutorialBotDeathTrigger)
+FORWARD(Gameplay, CutsceneTutorialBotShootCountTrigger)
+FORWARD(Gameplay, HideFpvBindingTarget)
+FORWARD(Gameplay, HudControlBindingTarget)
+FORWARD(Gameplay, ITutorialCutScenesView)
+FORWARD(Gameplay, SpeechBubbleBindingTarget)
+FORWARD(Kvd::Features::Gameplay::SpeechBubbles::Presentation, SpeechBubbleDialogViewModel)
+FORWARD(Gameplay, TimeDilationBindingTarget)
+FORWARD(Gameplay, WeaponDropSignalReceiver)
+
 // The tutorial, and the scenes that play within a match.
 
 namespace Gameplay::ECS::Components {
@@ -37,7 +52,7 @@ struct CurrentMarkerComponent {
 namespace Kvd::Features::Gameplay::Cutscenes::Components {
 
 struct CutsceneComponent {
-    Handle<TimelineDirector> playableDirector;
+    Handle<Engine::Director> playableDirector;
 };
 
 // It starts now.

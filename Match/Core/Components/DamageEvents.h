@@ -26,7 +26,7 @@ struct DamageEventComponent {
 
 struct HitDescriptor {
     std::optional<Vector3> hitDirection; // the push that a dying body gets
-    Handle<RigidBody> hitRigidbody;
+    Handle<Rigidbody> hitRigidbody;
     Vector3 hitPosition, invokerPosition;
     HitEffectType type{};
 };

@@ -1,6 +1,11 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay, DropItemView)
+FORWARD(Gameplay, IDropItemInfo)
+FORWARD(Gameplay, IWeaponDrop)
+FORWARD(Gameplay, MedkitDrop)
+
 // What lies on the ground, and how it gets to the player.
 
 namespace Gameplay::ECS::Components {
@@ -23,7 +28,7 @@ struct DropTimerComponent {
 // Draws a dropped weapon to the player.
 struct DropMoveToPlayerComponent {
     Handle<SceneObject> transform;
-    Handle<RigidBody> rigidBody;
+    Handle<Rigidbody> rigidBody;
     Handle<SceneObject> playerTransform;
     float toPlayerVelocity = 0, minHeightDifferenceWithPlayer = 0, stopDistanceFromPlayerSqr = 0;
 };

@@ -32,7 +32,7 @@ struct RotationComponent {
 };
 
 struct RigidbodyComponent {
-    Handle<RigidBody> rigidbody;
+    Handle<Rigidbody> rigidbody;
 };
 
 struct ColliderComponent {

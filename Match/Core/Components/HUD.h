@@ -3,6 +3,38 @@
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
+FORWARD(Gameplay::Tmp::HUD, AbilitiesIcons)
+FORWARD(Gameplay::Tmp::HUD, BossHUDContainers)
+FORWARD(Gameplay::Tmp::HUD, HUDElementsList)
+FORWARD(Gameplay::Tmp::HUD, IBottomHitEffectContainerView)
+FORWARD(Gameplay::Tmp::HUD, ICrosshairsView)
+FORWARD(Gameplay::Tmp::HUD, IDamageLabelsView)
+FORWARD(Gameplay::Tmp::HUD, IDamageTypeLabel)
+FORWARD(Gameplay::Tmp::HUD, IDashEffectView)
+FORWARD(Gameplay::Tmp::HUD, IEnragedPlateView)
+FORWARD(Gameplay::Tmp::HUD, IEnragedTimerView)
+FORWARD(Gameplay::Tmp::HUD, IEquippedWeaponFanfareView)
+FORWARD(Gameplay::Tmp::HUD, IHUDAmmoFull)
+FORWARD(Gameplay::HUD, IHUDButton)
+FORWARD(Gameplay::HUD, IHUDChargeInfo)
+FORWARD(Gameplay::HUD, IHUDLabel)
+FORWARD(Gameplay::HUD, IHUDMastery)
+FORWARD(Gameplay::HUD, IHUDReloadButton)
+FORWARD(Gameplay::Tmp::HUD, IHUDTutorial)
+FORWARD(Gameplay::HUD, IHUDVFXView)
+FORWARD(Gameplay::Tmp::HUD, IHUDWeaponAmmo)
+FORWARD(Gameplay::Tmp::HUD, IHUDWeaponButtons)
+FORWARD(Gameplay::Tmp::HUD, IHealthSlider)
+FORWARD(Gameplay::Tmp::HUD, IHitBlood)
+FORWARD(Gameplay::Tmp::HUD, IHitIndicatorsView)
+FORWARD(Gameplay::Tmp::HUD, IHudRoots)
+FORWARD(Gameplay, IMinimapView)
+FORWARD(Gameplay, IOutOfAmmoDialogViewModel)
+FORWARD(Gameplay, SelectAbilityDialogResult)
+FORWARD(Gameplay::HUD, SkillButton)
+FORWARD(Kvd::Qel::Gameplay, TouchJoystick)
+FORWARD(Kvd::Qel::Gameplay, TouchPad)
+
 // The parts of the HUD. Values that were shown last spare its texts a change.
 
 namespace Gameplay::ECS::Components {

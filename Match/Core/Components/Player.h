@@ -1,6 +1,11 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay, CameraShakeInfo)
+FORWARD(Gameplay, IFirstPersonView)
+FORWARD(Gameplay, IMinimapMarkerView)
+FORWARD(Gameplay, INavigationLineView)
+
 // What only the player's character has, and what the player sees of it.
 
 namespace Gameplay::ECS::Components {

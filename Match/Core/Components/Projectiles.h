@@ -1,6 +1,10 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay, GrenadeBehaviour)
+FORWARD(Gameplay::Helpers, ILaunchData)
+FORWARD(Gameplay, MineConfiguration)
+
 // What flies, lies in wait or burns on the ground.
 
 namespace Gameplay::ECS::Components {

@@ -1,6 +1,13 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Kvd::Features::Gameplay::Hazards::Runtime::Presentation, ExplosiveBarrelView)
+FORWARD(Gameplay, IInteractiveObjectView)
+FORWARD(Gameplay, IScenario)
+FORWARD(Gameplay, MapMarker)
+FORWARD(Gameplay::AI::NodePathfinder, NodePathfinder)
+FORWARD(Gameplay, PathNode)
+
 // The clock of the match, the level and the things in it.
 
 namespace Gameplay::ECS::Components {

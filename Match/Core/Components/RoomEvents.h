@@ -1,6 +1,9 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Kvd::Features::Gameplay::Drop::Presentation, IWeaponDropData)
+FORWARD(Kvd::Features::Gameplay::Abilities, SelectAbilityDialogParameters)
+
 // Drops, the course of a room, and what the HUD is to show.
 
 namespace Gameplay::ECS::Components {

@@ -1,6 +1,8 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Kvd::SoundManager, ISoundEffectInstance)
+
 // A sound while it plays.
 
 namespace Kvd::Features::Gameplay::SFX::Components {

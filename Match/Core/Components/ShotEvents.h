@@ -1,6 +1,8 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay::Helpers, ILaunchData)
+
 // From the trigger to the hit.
 
 namespace Gameplay::ECS::Components {

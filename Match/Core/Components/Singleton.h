@@ -1,6 +1,24 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay, AnalyticGameplayStats)
+FORWARD(Gameplay::Cheats, CheatConfig)
+FORWARD(Gameplay, DamageInfo)
+FORWARD(Gameplay, EnemyInfo)
+FORWARD(Gameplay, FrametimeAnalyzer)
+FORWARD(Gameplay::Cheats, GameplayDebugHelpers)
+FORWARD(Gameplay, IAirStrikeVolume)
+FORWARD(Gameplay, IDropCountersInfoView)
+FORWARD(Gameplay, InitialBotStats)
+FORWARD(Gameplay, LevelEnter)
+FORWARD(Gameplay, LevelExit)
+FORWARD(Gameplay::AI, NavMeshLinkInfo)
+FORWARD(Gameplay, PlayerDamageStatistics)
+FORWARD(Gameplay, SpawnPoint)
+FORWARD(Gameplay, SpawnPointsCollection)
+FORWARD(Kvd::Features::Gameplay::LevelGenerator, Tile)
+FORWARD(Gameplay, WeaponInfo)
+
 // What a match has once.
 
 namespace Gameplay::ECS::Components {

@@ -1,6 +1,12 @@
 #pragma once
 #include "Core/Forward.h"
 
+FORWARD(Gameplay, FlameBallConfig)
+FORWARD(Gameplay, FlamethrowerSkillData)
+FORWARD(Gameplay, IFlameBallController)
+FORWARD(Gameplay, InvisibilityKillEffectView)
+FORWARD(Kvd::Features::Gameplay::Skills::Presentation, InvisibilityView)
+
 // The skills of heroes.
 
 namespace Kvd::Features::Gameplay::Skills::Components {

@@ -4,6 +4,9 @@
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
+FORWARD(Kvd::Game::View, IDeactivateAsyncView)
+FORWARD(Kvd::Game::View, IView)
+
 // How entities come to be seen: from the template to the object in the scene.
 
 namespace Kvd::Game::View {

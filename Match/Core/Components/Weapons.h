@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Core/RunData/WeaponState.h"
 
 // The weapons of characters. Each weapon is an entity of its own.
 
@@ -8,12 +9,6 @@ namespace Gameplay::ECS::Components {
 struct WeaponSlotsComponent {
     WeaponSlot currentSlot{};
     std::array<EntityId, 3> weaponSlots{};
-};
-
-struct AmmoState {
-    Ref<AmmoRef> ammoRef;
-    std::optional<int32_t> amount; // none for no end
-    int32_t maxAmount = 0;
 };
 
 struct AmmoStatesComponent {

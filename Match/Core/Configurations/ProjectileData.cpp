@@ -8,7 +8,7 @@ namespace Gameplay {
 std::shared_ptr<ProjectileData> MakeProjectileData(SingletonContext& singleton, Ref<BaseDamageRef> damage) {
     auto data = std::make_shared<ProjectileData>();
     data->damageRef = damage;
-    data->projectileDamageCurve = singleton.services().config.projectileDamageCurve;
+    data->projectileDamageCurve = singleton.services().config.curveConfig.projectileDamageCurve;
     return data;
 }
 

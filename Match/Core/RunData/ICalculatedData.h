@@ -3,13 +3,18 @@
 
 namespace Gameplay {
 
-// How strong enemies are in this room, as its formulas say.
+// How strong enemies are in the current room, by its formulas.
 struct ICalculatedData {
     virtual ~ICalculatedData() = default;
 
-    // Factors on the health and on the damage.
+    // Factors on a bot's health and damage. The character must have its BotSpawnData and BossCharacter already.
     virtual float GetEnemyHpCoef(GameEntity character) = 0;
     virtual float GetEnemyDamageCoef(bool isBoss, int32_t waveId) = 0;
+
+    // The parts of those factors that come from the difficulty of the run.
+    virtual float GetAdaptiveHealthCoef() const { return 1; }
+    virtual float GetAdaptiveDamageCoef() const { return 1; }
+    virtual float GetPlayerPower() { return 0; }
 };
 
 } // namespace Gameplay

@@ -1,42 +1,102 @@
 #pragma once
-#include "Core/Forward.h"
+#include "Core/RunData/AnalyticGameplayStats.h"
+#include "Core/RunData/GameplayState.h"
+#include "Reference/Reference.h"
 
 namespace Gameplay {
 
-// What a run keeps from room to room.
-struct RunDataManager {
-    Ref<RoomRef> room; // the current one
+struct GameplayOptions;
 
-    Ref<MasteryProgressionRef> masteryProgression;
-    int64_t totalMastery = 0;
-    // That these points have earned.
-    int32_t MasteryLevel() const;
+struct MasteryProgress {
+    int32_t level = 0;
+    float fraction = 0; // of the way to the next level; 1 at the highest
+};
 
-    // Counts one more use of the modifier in this run; false when it has had that many.
+// What a run keeps from room to room: the saved record, and what only lives as long as the process.
+struct RunDataManager : GameplayState {
+    // An empty run, for tests to fill.
+    RunDataManager() = default;
+    // A new run. Throws when the options have no room or no map at their room index.
+    RunDataManager(const GameplayOptions& options, const IReference& reference, std::shared_ptr<GameplayDrop> drop);
+
+    // Continues a saved run under the present id.
+    void Restore(const GameplayState& saved);
+    void ChangeId(String newId) { id = std::move(newId); }
+
+    // Rooms.
+    Ref<RoomRef> room() const { return roomRef; }
+    Ref<MapRef> map() const { return mapRefs[roomIndex]; }
+    // Makes this room the current one and restarts its clock.
+    void SetRoomIndex(int32_t index);
+    bool isTutorialScenario() const;
+    // Throws when there is no such room.
+    static Ref<RoomRef> GetRoom(const List<Ref<RoomRef>>& rooms, int32_t index);
+    static int32_t GetRoomRevives(const List<ReviveUsed>& revives, int32_t roomIndex);
+
+    // Mastery.
+    static MasteryProgress GetLevelAndFractionForMastery(int64_t total, const List<Ref<MasteryLevelRef>>& levels);
+    MasteryProgress GetLevelAndFractionForMastery(int64_t total) const;
+    int32_t currentMasteryLevel() const { return GetLevelAndFractionForMastery(totalMastery).level; }
+    float currentMasteryFractionToNextLevel() const { return GetLevelAndFractionForMastery(totalMastery).fraction; }
+    int32_t maxMasteryLevel() const;
+    bool isMaxMasteryLevel() const { return currentMasteryLevel() >= maxMasteryLevel(); }
+    bool WillGetNewLevelFor(int64_t amount) const;
+    void GiveTutorialMastery(int64_t amount) { totalMastery += amount; }
+    // Draws the mastery that the current room gives.
+    int32_t CalculateMasteryForRoomCompletion() const;
+
+    // Abilities.
+    const List<Ref<AbilityLevelRef>>& ChosenAbilitiesLevels() const { return chosenAbilitiesLevels; }
+    // Replaces the ability's last level and returns that one, or none. Throws when a level would be skipped.
+    Ref<AbilityLevelRef> ReplaceAbilityLevel(Ref<AbilityLevelRef> level);
+    void IncRerollAbilitiesTimes() { rerollAbilitiesTimes++; }
+    // Returns none when the offer has been used at this level.
+    Ref<AllAbilitiesRef> GetAllAbilitiesRefForCurrentMasteryLevel() const;
+    void RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
+
+    // Modifiers. Counts one use and returns true, unless the modifier has reached the limit in this run.
     bool HandleModifierUsage(Ref<ModifierRef> modifier, int32_t limit);
-
-    // What modifiers remember.
     float GetModifierData(const String& name, float defaultValue) const;
-    void SetModifierData(String name, float value) { _modifierData.Set(std::move(name), value); }
-
-    int32_t armorPoints() const { return _armorPoints; }
-    // They stay between 0 and the cap.
+    void SetModifierData(String name, float value) { modifiersData.Set(std::move(name), value); }
+    // The points stay between 0 and the cap.
     void ChangeArmorPoints(int32_t amount, std::optional<int32_t> cap = {});
 
-    int64_t bonusCurrency() const { return _bonusCurrency; }
-    void GiveBonusCurrency(int64_t amount) { _bonusCurrency += amount; }
+    // Weapons.
+    const Map<Ref<WeaponSkinRef>, WeaponGameplayData>& weaponGameplayDataSet() const { return equippedWeaponSkins; }
+    // Returns the variant of the sidearm's skin that has this rarity; throws when there is none.
+    Ref<WeaponRef> GetDefaultWeaponWithRarity(int32_t rarityStars) const;
+    // Returns the initial stock of each type of ammunition.
+    static List<AmmoState> CreateAmmoStates(const IReference& reference);
 
-    // In order of choice.
-    const List<Ref<AbilityLevelRef>>& ChosenAbilitiesLevels() const { return _abilities; }
-    // Takes the place of the ability's last level and returns that one, or none. To leave a level out is an error.
-    Ref<AbilityLevelRef> ReplaceAbilityLevel(Ref<AbilityLevelRef> level);
+    // Statistics.
+    void IncEnemiesKilledCount(Ref<EntityRef> enemy) { enemiesKilledCount.GetOrAdd(enemy)++; }
+    void IncEnemiesKilledWithHeadshot() { enemiesKilledWithHeadshot++; }
+    void IncBossesKilledCount() { bossesKilledCount++; }
+    // Sets the kill's time to the time in the room.
+    void AddEnemyKillInfo(EnemyKillInfo kill);
+    void SetReviveUsed(Ref<ReviveRef> revive) { revivesUsed.Add({revive, roomIndex}); }
+    void SetSkillUsed(Ref<SkillRef> skill) { skillsUsed.GetOrAdd(skill)++; }
+    void IncTimeInGameplay(float seconds) { timeInGameplaySeconds = timeInGameplaySeconds + Decimal(seconds); }
+    void IncTimeInRoom(float seconds) { timeInRoomSeconds = timeInRoomSeconds + Decimal(seconds); }
+    int32_t timeInRoomMs() const { return (timeInRoomSeconds * 1000).ToInteger<int32_t>(); }
+    void GiveBonusCurrency(float amount) { bonusCurrency += amount; }
+    void AddCompletedScenario(Ref<BaseScenarioRef> scenario) { completedScenarios.Add(scenario); }
+
+    // Not saved.
+    List<Ref<RoomRef>> roomRefs;
+    std::shared_ptr<GameplayDrop> gameplayDrop;
+    Ref<MasteryProgressionRef> masteryProgression; // may be none
+    Ref<WeaponSkinRef> defaultWeaponSkin;          // of the sidearm
+    Map<DamageDescriptor, float> damageStatistics; // taken in this room
+    List<MedkitUsageDescriptor> medkitUsageStatistics;
+    Ref<BotPrototypeRef> mainCharacterKillerBotPrototypeRef;
+    Ref<BotAttackRef> mainCharacterKillerBotAttackRef;
+    Ref<DamageZoneRef> mainCharacterKillerDamageZoneRef;
+    float lastPlayingVoiceoverTime = 0;
 
 private:
-    Map<Ref<ModifierRef>, int32_t> _modifiersUsage;
-    Map<String, float> _modifierData;
-    int32_t _armorPoints = 0;
-    int64_t _bonusCurrency = 0;
-    List<Ref<AbilityLevelRef>> _abilities;
+    void TakeRun(const GameplayOptions& options);
+    void TakePlayer(const GameplayOptions& options, const IReference& reference);
 };
 
 } // namespace Gameplay

@@ -1,25 +1,79 @@
 #pragma once
-#include "Records/Forward.h"
-#include "Types/Vector.h"
+#include "Core/Forward.h"
+#include "Scene/Component.h"
+
+struct Contexts;
+FORWARD(Gameplay::Weapon, WeaponConfiguration)
 
 namespace Gameplay {
 
-// The player's hands and weapon, as he sees them.
+// What the model of the weapon in hand displays.
+struct WeaponIndicators {
+    float shotInterval = 0; // seconds
+    int32_t ammoCount = 0, clipSize = 0;
+    float shotDelayProgress = 0, elementalEffectStrength = 0, exoticChargeProgress = 0; // 0 to 1
+    int32_t killAmountLeft = 0, poweredShotsAmountLeft = 0;
+};
+
+// The anchors of the weapon in hand and the effects that appear there.
+struct WeaponEffectAnchors {
+    List<String> muzzleFxNames;
+    List<Handle<SceneObject>> muzzleTransforms;
+    String shellFxName;
+    List<Handle<SceneObject>> shellExtractorTransforms;
+};
+
+// The player's camera rig, hands and weapon: a component on the root of the template `characterFPViewPath`. Only the
+// pose and the camera are required; what concerns hands does nothing in a view without them.
 struct IFirstPersonView {
     virtual ~IFirstPersonView() = default;
 
-    // Lays this material over them, or none; a regular one takes the place of their own.
-    virtual void SetVfxMaterial(const String& name, bool isRegular) = 0;
+    // Called once, before anything else.
+    virtual void Init(Contexts&) {}
 
-    // Shows this weapon; how it is looked at for the first time, too, if it is new.
-    virtual void SwitchWeapon(const EntityRefId& weaponId, bool isNew) = 0;
-    // Something hits the player in this direction.
-    virtual void Hit(Vector3 direction) = 0;
+    // The eyes, in world space.
+    virtual Vector3 viewPosition() const = 0;
+    virtual void viewPosition(Vector3 value) = 0;
+    virtual Quaternion viewRotation() const = 0;
+    virtual void viewRotation(const Quaternion& value) = 0;
+    // Moves the drawn camera away from the eyes, for shakes.
+    virtual void viewPositionOffset(Vector3 value) = 0;
+    // Draws the world.
+    virtual Handle<Camera> viewCamera() const = 0;
 
-    // Where shots leave the weapon.
-    virtual Vector3 FirePosition() const = 0;
-    // Shows these hands instead of the weapon, and says where they strike from; nothing when it has no such hands.
-    virtual std::optional<Vector3> SwitchToActionHands(Ref<ActionHandsRef> hands) = 0;
+    virtual void paused(bool) {}
+    virtual void grounded(bool) {}
+    virtual void flashlight(bool) {}
+    // The speeds of the hero, in metres per second.
+    virtual void SetMove(float /*deltaForward*/, float /*deltaStrafe*/) {}
+    virtual void Hit(Vector3 /*hitDirection*/) {}
+    virtual void Dash() {}
+
+    // These do nothing when the view of that weapon or those hands exists already.
+    virtual void CreateWeaponView(const std::shared_ptr<WeaponConfiguration>&) {}
+    // Returns the new hands, or nullptr.
+    virtual Component* CreateActionHandsView(Ref<ActionHandsRef>) { return nullptr; }
+    // These throw when the view has not been created.
+    virtual void SwitchToWeapon(const EntityRefId& /*weaponId*/, bool /*useFirstDraw*/) {}
+    // Returns the hands, which the caller casts with As<T>().
+    virtual Component* SwitchToActionHands(Ref<ActionHandsRef>) { return nullptr; }
+    virtual Component* GetCurrentActionHands() const { return nullptr; }
+
+    // Each animation is stretched to the given seconds.
+    virtual void Fire(float /*shotTime*/) {}
+    virtual void Reload(float /*reloadTime*/, ReloadWeaponType) {}
+    virtual void StartThrowGrenade(float /*throwGrenadeTime*/) {}
+
+    // Where shots leave the weapon, or where action hands strike from.
+    virtual Vector3 firePosition() const { return viewPosition(); }
+    // Where tracers start, corrected for the weapon's field of view. Valid until the next call.
+    virtual std::span<const Vector3> tracerPositions() { return {}; }
+    // These return nullptr while no weapon is shown.
+    virtual const WeaponEffectAnchors* weaponAnchors() const { return nullptr; }
+    virtual WeaponIndicators* weaponIndicators() { return nullptr; }
+
+    // Lays a material over hands and weapon, or none for an empty name. A regular one replaces their own.
+    virtual void SetVfxMaterial(const String& /*name*/, bool /*isRegular*/) {}
 };
 
 } // namespace Gameplay

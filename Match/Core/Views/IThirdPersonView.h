@@ -1,18 +1,29 @@
 #pragma once
-#include "Types/Handle.h"
+#include "Core/Forward.h"
 
-namespace Engine {
-class SceneObject;
-}
+FORWARD(Gameplay, IBotCharacterFX)
 
 namespace Gameplay {
 
-// A bot as others see it.
-struct IThirdPersonView {
-    virtual ~IThirdPersonView() = default;
+// The anchors at which the shots of a character appear.
+struct IWeaponDummiesProvider {
+    virtual ~IWeaponDummiesProvider() = default;
 
-    // Where lightning strikes it.
+    virtual Handle<SceneObject> MuzzleTransform() const = 0;
+    virtual std::span<const Handle<SceneObject>> AdditionalMuzzleTransforms() const = 0;
+};
+
+// The view of a bot: a root object of its own, whose transform follows the character.
+struct ICharacterView : IWeaponDummiesProvider {
+    virtual SceneObject& rootGameObject() const = 0;
+    virtual Handle<IBotCharacterFX> BotCharacterSFX() const = 0;
+};
+
+// A view with a body that effects attach to. Each anchor may be none.
+struct IThirdPersonView : ICharacterView {
     virtual Handle<SceneObject> ChainLightningNode() const = 0;
+    virtual Handle<SceneObject> elementalEffectFXTransform() const = 0;
+    virtual Handle<SkinnedMeshRenderer> bodyRenderer() const = 0;
 };
 
 } // namespace Gameplay

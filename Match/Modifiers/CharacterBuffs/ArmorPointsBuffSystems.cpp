@@ -33,7 +33,7 @@ public:
             if (std::exchange(entity.Get<BuffComponent>().justAdded, false))
                 buff.killAmount = ToIntegerLimited<int32_t>(run.GetModifierData(DataKey, 0));
             const int32_t before = buff.killAmount;
-            if (run.armorPoints() < buff.amountCap)
+            if (run.armorPoints < buff.amountCap)
                 CountKills(run, buff, entity.Get<BuffComponent>().sourceEntityCharacterId);
             else
                 buff.killAmount = 0;
@@ -50,7 +50,7 @@ private:
             if (buff.killRequiredAmount > 0) buff.killAmount++;
             if (buff.killAmount < buff.killRequiredAmount) continue;
             run.ChangeArmorPoints(buff.amount, buff.amountCap);
-            if (run.armorPoints() < buff.amountCap) buff.killAmount -= buff.killRequiredAmount;
+            if (run.armorPoints < buff.amountCap) buff.killAmount -= buff.killRequiredAmount;
         }
     }
 

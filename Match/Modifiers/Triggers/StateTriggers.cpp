@@ -46,7 +46,7 @@ struct ArmorPointsAmountTriggerSystem final : TriggerSystem<ArmorPointsAmountTri
 
     bool CheckCondition(ModifiersEntity modifier, GameEntity) override {
         return IsRoomReady(_contexts.singleton) &&
-               _contexts.singleton.uniqueEntity().Get<RunDataComponent>().runData->armorPoints() >=
+               _contexts.singleton.uniqueEntity().Get<RunDataComponent>().runData->armorPoints >=
                    modifier.Get<ArmorPointsAmountTriggerComponent>().amount;
     }
 };

@@ -135,10 +135,13 @@ private:
     }
 
     static Ray GetStrikeRay(GameEntity character) {
-        if (character.Has<FirstPersonViewComponent>() && character.Has<AimPointComponent>())
-            if (const auto hands = character.Get<FirstPersonViewComponent>().firstPersonView->SwitchToActionHands(
-                    character.Get<KatanaSkillComponent>().skillRef->strikeHandsRef))
-                return {*hands, Normalize(character.Get<AimPointComponent>().worldPosition - *hands)};
+        if (character.Has<FirstPersonViewComponent>() && character.Has<AimPointComponent>()) {
+            IFirstPersonView& view = *character.Get<FirstPersonViewComponent>().firstPersonView;
+            if (view.SwitchToActionHands(character.Get<KatanaSkillComponent>().skillRef->strikeHandsRef)) {
+                const Vector3 hands = view.firePosition();
+                return {hands, Normalize(character.Get<AimPointComponent>().worldPosition - hands)};
+            }
+        }
         return GetLookRay(character);
     }
 

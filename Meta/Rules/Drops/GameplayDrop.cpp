@@ -1,6 +1,10 @@
 #include "Rules/Drops/GameplayDrop.h"
 
+#include "Types/Describe.h"
+
 namespace Kvd::Features::DropCounters {
+
+DESCRIBE(DropCounterData, FIELDS(countToNextActivation, activationCount))
 
 void GameplayDrop::SetCounters(const DropCounters& counters) {
     _counters.Clear();

@@ -12,6 +12,7 @@ struct DropCounterData {
     friend bool operator==(const DropCounterData&, const DropCounterData&) = default;
 };
 
+DESCRIBED(DropCounterData)
 using DropCounters = Map<Ref<DropCounterRef>, DropCounterData>;
 
 struct DroppedItem {

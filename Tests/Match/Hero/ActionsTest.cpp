@@ -96,7 +96,7 @@ TEST_F(ActionsTest, EachLevelOfMasteryEarnsAnAbility) {
     const auto dialogs = contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>();
     CreateEvent<GiveMasterToPlayerEventComponent>(contexts.events, 25);
     Pass();
-    EXPECT_EQ(run->MasteryLevel(), 3);
+    EXPECT_EQ(run->currentMasteryLevel(), 3);
     Pass();
     EXPECT_TRUE(dialogs.IsEmpty());
     Pass();

@@ -146,7 +146,7 @@ TEST_F(CharacterBuffsTest, LastForTheRun) {
         CreateEvent<KillEventComponent>(contexts.events, Id(hero), Id(bot));
         Pass();
     }
-    EXPECT_EQ(run->armorPoints(), 2);
+    EXPECT_EQ(run->armorPoints, 2);
     EXPECT_EQ(run->GetModifierData("ArmorPointsKillsCount", 0), 1); // for the next room
 
     ammo.maxAmount = 30;
@@ -155,7 +155,7 @@ TEST_F(CharacterBuffsTest, LastForTheRun) {
     CreateEvent<GetExtraAmmoEventComponent>(contexts.events, 8, &ammo);
     CreateEvent<GetExtraAmmoEventComponent>(contexts.events, 8, &endless);
     Pass();
-    EXPECT_EQ(run->bonusCurrency(), 2);
+    EXPECT_EQ(run->bonusCurrency, 2);
     EXPECT_TRUE(match.Get<MiscParamsComponent>().ammoOvertake);
 }
 

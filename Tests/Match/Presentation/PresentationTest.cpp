@@ -11,6 +11,12 @@
 namespace {
 
 struct Body final : Component, IThirdPersonView {
+    Handle<SceneObject> MuzzleTransform() const override { return nullptr; }
+    std::span<const Handle<SceneObject>> AdditionalMuzzleTransforms() const override { return {}; }
+    SceneObject& rootGameObject() const override { return Object(); }
+    Handle<IBotCharacterFX> BotCharacterSFX() const override { return nullptr; }
+    Handle<SceneObject> elementalEffectFXTransform() const override { return nullptr; }
+    Handle<SkinnedMeshRenderer> bodyRenderer() const override { return nullptr; }
     Handle<SceneObject> ChainLightningNode() const override { return &Object(); }
 };
 

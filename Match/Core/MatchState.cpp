@@ -1,0 +1,42 @@
+#include "Core/MatchState.h"
+
+#include "Core/Components/Events.h"
+#include "Core/Components/Singleton.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Records/Maps.h"
+
+namespace Gameplay {
+
+void HoldPause(SingletonContext& singleton, const void* key) {
+    singleton.pauseHolders.Add(key);
+    singleton.uniqueEntity().Set<PausedComponent>(true);
+}
+
+void ReleasePause(SingletonContext& singleton, const void* key) {
+    const SingletonEntity match = singleton.uniqueEntity(); // none once the room is unloaded
+    if (singleton.pauseHolders.Remove(key) && singleton.pauseHolders.IsEmpty() && match)
+        match.Set<PausedComponent>(false);
+}
+
+void RequestMatchEnd(SingletonContext& singleton, RoomEndReasonTypes reason) {
+    singleton.uniqueEntity().Replace<MatchEndRequestedComponent>(reason);
+}
+
+bool IsScenarioCompleteOrReadyToComplete(SingletonContext& singleton) {
+    const SingletonEntity match = singleton.uniqueEntity();
+    return match.Has<ScenarioCompletedComponent>() || match.Has<ScenarioReadyToCompleteComponent>();
+}
+
+Ref<MapRef> GetCurrentMapRef(SingletonContext& singleton) { return singleton.runData().map(); }
+
+bool HaveGameplayOnCurrentMap(SingletonContext& singleton) {
+    const MapOptions options = GetCurrentMapRef(singleton)->mapOptions;
+    return options != MapOptions::Tutorial && options != MapOptions::Test;
+}
+
+float GetPassDeltaTime(EventsContext& events) {
+    const EventsEntity tick = events.GetGroup<AllOf<GlobalEventComponent, DeltaTimeComponent>>().Single();
+    return tick ? tick.Get<DeltaTimeComponent>().deltaTime : 0;
+}
+
+} // namespace Gameplay

@@ -1,0 +1,24 @@
+#pragma once
+#include "Core/Contexts.h"
+
+// Questions and requests that concern the whole match.
+namespace Gameplay {
+
+// The match is paused while any key holds it. A key holds once, and releasing it again does nothing. A key is any
+// address that identifies the holder, such as a view model or a system.
+void HoldPause(SingletonContext& singleton, const void* key);
+void ReleasePause(SingletonContext& singleton, const void* key);
+
+// Ends the room in this frame. The last request stands.
+void RequestMatchEnd(SingletonContext& singleton, RoomEndReasonTypes reason);
+inline void RestartRoom(SingletonContext& singleton) { RequestMatchEnd(singleton, RoomEndReasonTypes::Restart); }
+
+bool IsScenarioCompleteOrReadyToComplete(SingletonContext& singleton);
+Ref<MapRef> GetCurrentMapRef(SingletonContext& singleton);
+// False on tutorial and test maps, which have neither a level to load nor a scenario.
+bool HaveGameplayOnCurrentMap(SingletonContext& singleton);
+
+// Returns the length of the running pass in seconds: the frame, or the physics step.
+float GetPassDeltaTime(EventsContext& events);
+
+} // namespace Gameplay
