@@ -1,28 +1,68 @@
 #include "Physics/Collider.h"
 
+#include "Physics/Rigidbody.h"
+#include "Physics/World.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 
 namespace Engine {
 
-DESCRIBE(Collider, BASE(Component) FIELDS(center, size, radius, isTrigger))
+DESCRIBE(Collider, BASE(Component) PROPERTIES(center, size, radius, isTrigger) FIELDS(bounciness, friction))
 
-static std::vector<Collider*> all;
+void Collider::center(Vector3 value) {
+    _center = value;
+    TransformChanged();
+}
 
-const std::vector<Collider*>& Collider::All() { return all; }
-void Collider::OnEnable() { all.push_back(this); }
-void Collider::OnDisable() { std::erase(all, this); }
+void Collider::size(Vector3 value) {
+    _size = {std::abs(value.x), std::abs(value.y), std::abs(value.z)};
+    TransformChanged();
+}
 
-Collider::Gap Collider::GapTo(Vector3 point) const {
+void Collider::radius(float value) {
+    _radius = std::max(0.f, value);
+    TransformChanged();
+}
+
+void Collider::isTrigger(bool value) {
+    _isTrigger = value;
+    TransformChanged();
+}
+
+const Physics::RoundedBox& Collider::Shape() const {
+    if (!_isShapeCached) _shape = ComputeShape();
+    _isShapeCached = _serial != 0; // only an enabled collider is notified of changes
+    return _shape;
+}
+
+Physics::RoundedBox Collider::ComputeShape() const {
     const Matrix& place = Object().transform.LocalToWorld();
-    const Quaternion rotation = Object().transform.rotation();
     const Vector3 scale = {Length(place.Column(0)), Length(place.Column(1)), Length(place.Column(2))};
-    const Vector3 local = rotation.Inverse() * (point - place.TransformPoint(center)), corner = size * scale * 0.5f;
-    const auto beyond = [](float value, float limit) { return value - std::clamp(value, -limit, limit); };
-    const Vector3 way = {beyond(local.x, corner.x), beyond(local.y, corner.y), beyond(local.z, corner.z)};
-    const float length = Length(way);
-    return {
-        length - radius * std::max({scale.x, scale.y, scale.z}), length > 0 ? rotation * (way / length) : Vector3()};
+    return {place.TransformPoint(_center), Object().transform.rotation(), _size * scale * 0.5f,
+        _radius * std::max({scale.x, scale.y, scale.z})};
+}
+
+Vector3 Collider::ClosestPoint(Vector3 point) const {
+    const Physics::Gap gap = Shape().GapTo({point, point});
+    return gap.distance > 0 ? gap.point : point;
+}
+
+Rigidbody* Collider::Body() const { return Object().GetComponentInParents<Rigidbody>(); }
+
+void Collider::OnEnable() {
+    Object().transform.AddWatcher(*this);
+    Physics::World::Get().Add(*this);
+}
+
+void Collider::OnDisable() {
+    Object().transform.RemoveWatcher(*this);
+    _isShapeCached = false;
+    Physics::World::Get().Remove(*this);
+}
+
+void Collider::TransformChanged() {
+    _isShapeCached = false;
+    if (_serial != 0) Physics::World::Get().MarkChanged(*this);
 }
 
 } // namespace Engine

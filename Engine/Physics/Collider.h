@@ -1,30 +1,67 @@
 #pragma once
+#include "Physics/RoundedBox.h"
 #include "Scene/Component.h"
-#include "Types/Vector.h"
+#include "Scene/Transform.h"
+
+struct btDbvtNode;
 
 namespace Engine {
 
-// What rays and other bodies meet; the layer of its object says which of them do. It is a box whose surface stands out
-// by the radius: a ball has no size, and a capsule only a height.
-class Collider : public Component {
+class Rigidbody;
+namespace Physics {
+class World;
+}
+
+// A shape that casts, characters and bodies hit; the layer of its object decides which of them do. It is a box whose
+// surface is pushed out by the radius: a ball has no size, and a capsule has only a height.
+class Collider : public Component, private TransformWatcher {
 public:
-    Vector3 center, size; // in the object
-    float radius = 0;
-    bool isTrigger = false; // stops nothing
+    // In the object's local space.
+    Vector3 center() const { return _center; }
+    void center(Vector3 value);
+    Vector3 size() const { return _size; }
+    void size(Vector3 value);
+    float radius() const { return _radius; }
+    void radius(float value);
 
-    // All that are active.
-    static const std::vector<Collider*>& All();
+    // A trigger stops nothing and no query finds it. It reports overlaps to ITrigger.
+    bool isTrigger() const { return _isTrigger; }
+    void isTrigger(bool value);
 
-    // From a point in the world to the nearest one of the surface: 0 or less inside.
-    struct Gap {
-        float distance = 0;
-        Vector3 normal; // from the surface to the point, of length 1; zero deep inside
-    };
-    Gap GapTo(Vector3 point) const;
+    // Those of a simulated body. Between two bodies they multiply; against a static collider the body's own count.
+    float bounciness = 0, friction = 0.6f;
+
+    // In world space, also while disabled.
+    const Physics::RoundedBox& Shape() const;
+    Physics::Aabb Bounds() const { return Shape().Bounds(); }
+    // Returns the nearest point of the solid: the point itself when it lies inside.
+    Vector3 ClosestPoint(Vector3 point) const;
+    // Returns the rigid body on its object or the nearest one above it; nullptr for a static collider.
+    Rigidbody* Body() const;
+
+    // Grows in the order in which colliders were enabled. It decides ties, so that results are reproducible.
+    int64_t serial() const { return _serial; }
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
+    void TransformChanged() final;
+    virtual Physics::RoundedBox ComputeShape() const;
+
+private:
+    friend class Physics::World;
+
+    Vector3 _center, _size;
+    float _radius = 0;
+    bool _isTrigger = false;
+
+    mutable Physics::RoundedBox _shape;
+    mutable bool _isShapeCached = false;
+
+    // Its entry in the world.
+    int64_t _serial = 0;
+    btDbvtNode* _leaf = nullptr;
+    int32_t _leafLayer = 0, _changedIndex = -1;
 };
 DESCRIBED(Collider)
 

@@ -1,1 +1,2 @@
-house(USES Engine/Scene)
+house(USES Engine/Scene LIBRARIES BulletDynamics BulletCollision LinearMath)
+target_include_directories(Engine.Physics SYSTEM PRIVATE /usr/include/bullet)

@@ -35,7 +35,7 @@ void DrawRenderers(CommandBuffer& commands, const Camera& camera, const DrawSett
     const Matrix view = camera.View();
     for (Renderer* renderer : Renderer::All()) {
         const SceneObject& object = renderer->Object();
-        if (!(settings.cullingMask >> (object.layer & 31) & 1)) continue;
+        if (!(settings.cullingMask >> object.layer() & 1)) continue;
         Mesh* mesh = renderer->GetMesh();
         if (!mesh) continue;
         const float distance = -view.TransformPoint(object.transform.position()).z;

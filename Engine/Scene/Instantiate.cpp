@@ -48,7 +48,8 @@ private:
 
     std::unique_ptr<SceneObject> CopyObjects(const SceneObject& original) {
         auto copy = std::make_unique<SceneObject>(original.name);
-        copy->layer = original.layer;
+        copy->tag = original.tag;
+        copy->layer(original.layer());
         copy->activeSelf(original.activeSelf());
         copy->transform.localPosition(original.transform.localPosition());
         copy->transform.localRotation(original.transform.localRotation());

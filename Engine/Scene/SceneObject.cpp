@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-DESCRIBE(SceneObject, FIELDS(name, layer) PROPERTIES(activeSelf))
+DESCRIBE(SceneObject, FIELDS(name, tag) PROPERTIES(layer, activeSelf))
 
 SceneObject::~SceneObject() {
     // On a template only tasks can be left.
@@ -13,6 +13,11 @@ SceneObject::~SceneObject() {
 String ToText(const SceneObject& object) { return object.name + " (SceneObject)"; }
 
 String SceneObject::Path() const { return _parent ? _parent->Path() + "/" + name : name; }
+
+void SceneObject::layer(int32_t value) {
+    _layer = value & 31;
+    transform.NotifyWatchers();
+}
 
 void SceneObject::activeSelf(bool value) {
     _isActiveSelf = value;

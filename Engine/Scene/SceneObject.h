@@ -14,8 +14,12 @@ public:
     ~SceneObject() override;
 
     String name;
-    int32_t layer = 0;
+    String tag; // a free label for scripts; absent when untagged
     Transform transform;
+
+    // From 0 to 31. It decides which cameras draw the object and what its colliders meet.
+    int32_t layer() const { return _layer; }
+    void layer(int32_t value);
 
     // The names from the root down, joined by "/".
     String Path() const;
@@ -108,6 +112,7 @@ private:
     Scene* _scene = nullptr; // of a root
     Siblings _children;
     std::vector<std::unique_ptr<Component>> _components;
+    int32_t _layer = 0;
     bool _isActiveSelf = true, _isActive = false, _hasEnded = false;
 };
 DESCRIBED(SceneObject)

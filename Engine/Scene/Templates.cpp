@@ -55,7 +55,9 @@ private:
             if (name == "name")
                 ReadInto(own, TypeOf<String>(), &object.name);
             else if (name == "layer")
-                ReadInto(own, TypeOf<int32_t>(), &object.layer);
+                object.layer(Read<int32_t>(own));
+            else if (name == "tag")
+                object.tag = Read<String>(own);
             else if (name == "active")
                 object.activeSelf(Read<bool>(own));
             else if (name == "position")

@@ -63,7 +63,21 @@ void Transform::MarkChanged() {
     // Who has not asked for its place since the last change has no child that has.
     if (!std::exchange(_isWorldKnown, false)) return;
     if (_placement) _placement->Moved();
+    NotifyWatchers();
     for (const auto& child : _object.Children()) child->transform.MarkChanged();
+}
+
+void Transform::AddWatcher(TransformWatcher& watcher) { watcher._nextWatcher = std::exchange(_firstWatcher, &watcher); }
+
+void Transform::RemoveWatcher(TransformWatcher& watcher) {
+    TransformWatcher** link = &_firstWatcher;
+    while (*link && *link != &watcher) link = &(*link)->_nextWatcher;
+    if (*link) *link = watcher._nextWatcher;
+}
+
+void Transform::NotifyWatchers() {
+    for (TransformWatcher* watcher = _firstWatcher; watcher; watcher = watcher->_nextWatcher)
+        watcher->TransformChanged();
 }
 
 } // namespace Engine

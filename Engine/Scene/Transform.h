@@ -17,6 +17,19 @@ protected:
     ~IPlacement() = default;
 };
 
+// Notified when an object's world pose or layer changes. After one notice of a pose, the next comes only once the pose
+// has been read again.
+class TransformWatcher {
+protected:
+    ~TransformWatcher() = default;
+    virtual void TransformChanged() = 0;
+
+private:
+    friend class Transform;
+
+    TransformWatcher* _nextWatcher = nullptr;
+};
+
 // Where an object stands: in its parent, and by all parents in the world.
 class Transform {
 public:
@@ -52,14 +65,20 @@ public:
     // It stands elsewhere, or its parent does, or is another one.
     void MarkChanged();
 
+    // A watcher must be removed before it is destroyed.
+    void AddWatcher(TransformWatcher& watcher);
+    void RemoveWatcher(TransformWatcher& watcher);
+
 private:
     friend class SceneObject;
     friend class Component;
 
     const Transform* Parent() const;
+    void NotifyWatchers();
 
     SceneObject& _object;
     IPlacement* _placement = nullptr;
+    TransformWatcher* _firstWatcher = nullptr;
     Vector3 _position, _scale = {1, 1, 1};
     Quaternion _rotation;
     uint32_t _version = 0;

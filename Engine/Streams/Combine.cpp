@@ -4,42 +4,43 @@
 
 namespace Engine {
 
-struct Joint::Part : Listener {
-    Part(Joint& joint, size_t index) : joint(&joint), index(index) {}
+struct Junction::Part : Listener {
+    Part(Junction& junction, size_t index) : junction(&junction), index(index) {}
 
-    bool OnNext(const void* value) override { return joint->OnNext(index, value) && !joint->_next->IsStopped(); }
-    void OnEnd(const std::exception_ptr& error) override { joint->OnEnd(index, error); }
+    bool OnNext(const void* value) override { return junction->OnNext(index, value) && !junction->_next->IsStopped(); }
+    void OnEnd(const std::exception_ptr& error) override { junction->OnEnd(index, error); }
 
-    Held<Joint> joint;
+    Held<Junction> junction;
     size_t index;
 };
 
-Disposable Joint::Start(const Held<Joint>& joint, std::span<const Held<Source>> sources) {
-    Disposable started{Held<Counted>(joint)};
-    for (size_t i = 0; i < sources.size(); i++) joint->_subscriptions.Add(sources[i]->Subscribe(new Part(*joint, i)));
+Disposable Junction::Start(const Held<Junction>& junction, std::span<const Held<Source>> sources) {
+    Disposable started{Held<Counted>(junction)};
+    for (size_t i = 0; i < sources.size(); i++)
+        junction->_subscriptions.Add(sources[i]->Subscribe(new Part(*junction, i)));
     return started;
 }
 
-void Joint::Dispose() {
+void Junction::Dispose() {
     _next->Stop();
     _subscriptions.Dispose();
 }
 
-void Joint::OnEnd(size_t, const std::exception_ptr& error) {
+void Junction::OnEnd(size_t, const std::exception_ptr& error) {
     if (error || --_running == 0) _next->End(error);
 }
 
 namespace {
 
-struct Merged : Joint {
-    using Joint::Joint;
+struct Merged : Junction {
+    using Junction::Junction;
     bool OnNext(size_t, const void* value) override { return _next->Next(value); }
 };
 
 // Part 0 brings the sources, the others are the sources that it brought. Only the latest counts, also when it comes
 // while the one before is still being subscribed to.
-struct Switched : Joint {
-    explicit Switched(const Held<Listener>& next) : Joint(next, 1) {}
+struct Switched : Junction {
+    explicit Switched(const Held<Listener>& next) : Junction(next, 1) {}
 
     bool OnNext(size_t part, const void* value) override {
         if (part > 0) return part == latest && _next->Next(value);
@@ -57,7 +58,7 @@ struct Switched : Joint {
         if (error || (!isLatestRunning && !isOuterRunning)) _next->End(error);
     }
     void Dispose() override {
-        Joint::Dispose();
+        Junction::Dispose();
         inner.Dispose();
     }
 
@@ -95,13 +96,13 @@ struct Shared : Subscribers {
 
 Held<Source> Source::Merge(std::vector<Held<Source>> sources) {
     return new SourceOf([sources = std::move(sources)](const Held<Listener>& listener) {
-        return Joint::Start(new Merged(listener, sources.size()), sources);
+        return Junction::Start(new Merged(listener, sources.size()), sources);
     });
 }
 
 Held<Source> Source::Switch(Held<Source> source) {
     return new SourceOf([source = std::move(source)](const Held<Listener>& listener) {
-        return Joint::Start(new Switched(listener), {&source, 1});
+        return Junction::Start(new Switched(listener), {&source, 1});
     });
 }
 

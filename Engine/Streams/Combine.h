@@ -5,11 +5,11 @@
 namespace Engine {
 
 // Listens to several sources for one listener.
-class Joint : public Counted {
+class Junction : public Counted {
 public:
-    Joint(Held<Listener> next, size_t sources) : _next(std::move(next)), _running(sources) {}
+    Junction(Held<Listener> next, size_t sources) : _next(std::move(next)), _running(sources) {}
 
-    static Disposable Start(const Held<Joint>& joint, std::span<const Held<Source>> sources);
+    static Disposable Start(const Held<Junction>& junction, std::span<const Held<Source>> sources);
     void Dispose() override;
 
 protected:
@@ -28,11 +28,11 @@ private:
 };
 
 // Brings the latest values together, whenever there is a new one and all are there.
-template<class... T> class Latest final : public Joint {
+template<class... T> class Latest final : public Junction {
 public:
     using Values = std::tuple<std::optional<T>...>;
 
-    explicit Latest(Held<Listener> next) : Joint(std::move(next), sizeof...(T)) {}
+    explicit Latest(Held<Listener> next) : Junction(std::move(next), sizeof...(T)) {}
 
 private:
     bool OnNext(size_t part, const void* value) override { return Take(part, value, std::index_sequence_for<T...>()); }
@@ -45,9 +45,9 @@ private:
 };
 
 // The same for any number of sources.
-template<class T> class LatestOfList final : public Joint {
+template<class T> class LatestOfList final : public Junction {
 public:
-    LatestOfList(Held<Listener> next, size_t sources) : Joint(std::move(next), sources), _isMissing(sources, true) {
+    LatestOfList(Held<Listener> next, size_t sources) : Junction(std::move(next), sources), _isMissing(sources, true) {
         for (size_t i = 0; i < sources; i++) _values.Emplace();
     }
 
@@ -72,8 +72,9 @@ template<class T, class... More> Observable<T> Merge(const Observable<T>& first,
 template<class F, class... S> auto CombineLatest(F make, const S&... streams) {
     using Joined = Latest<typename S::Item...>;
     const std::array sources{streams.Origin()...};
-    const auto subscribe = [sources](
-                               const Held<Listener>& listener) { return Joint::Start(new Joined(listener), sources); };
+    const auto subscribe = [sources](const Held<Listener>& listener) {
+        return Junction::Start(new Joined(listener), sources);
+    };
     const auto makeOfAll = [make = std::move(make)](const auto& all) mutable {
         return std::apply([&](const auto&... value) { return make(*value...); }, all);
     };
@@ -85,7 +86,7 @@ template<class F, class T> auto CombineLatest(F make, const List<Observable<T>>&
     for (const Observable<T>& stream : streams) sources.push_back(stream.Origin());
     if (sources.empty()) return Observable<List<T>>::Return({}).Select(make);
     const auto subscribe = [sources](const Held<Listener>& listener) {
-        return Joint::Start(new LatestOfList<T>(listener, sources.size()), sources);
+        return Junction::Start(new LatestOfList<T>(listener, sources.size()), sources);
     };
     return Observable<List<T>>(new SourceOf(subscribe)).Select(make);
 }

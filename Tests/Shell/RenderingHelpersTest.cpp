@@ -71,7 +71,7 @@ TEST_F(RenderingHelpersTest, ModelsAreDrawnForThemselves) {
         ModelRenderer renderer(nullptr, model, nullptr, {}, 2);
         const Camera& camera = *model.Parent()->GetComponentsInChildren<Camera>()[0];
         EXPECT_EQ(camera.targetTexture.Get(), &renderer.GetTexture());
-        EXPECT_EQ(camera.cullingMask, 1 << part.layer);
+        EXPECT_EQ(camera.cullingMask, 1 << part.layer());
         EXPECT_EQ(part.transform.position(), (Vector3{400, 0, 0}));
     }
     application.RunFrame(0.1);

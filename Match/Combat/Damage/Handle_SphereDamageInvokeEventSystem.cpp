@@ -67,7 +67,7 @@ private:
 
     void Expose(const SphereDamageInvokeEventComponent& explosion, const std::shared_ptr<WeaponShotData>& shot,
         SceneObject& object) {
-        if (!(1 << object.layer & Common::LayerConsts::HitableMask)) return;
+        if (!(1 << object.layer() & Common::LayerConsts::HitableMask)) return;
         const GameEntity character = GetCharacterEntityFromRootGameObject(_contexts.game, object);
         if (!character || character.Has<DeadComponent>() || IsHidden(object, explosion.position)) return;
         const CharacterBodyPartData part = GetCharacterBodyPartData(object);

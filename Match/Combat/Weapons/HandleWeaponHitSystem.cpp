@@ -53,7 +53,7 @@ private:
         const SceneObject* object = hit.hit.collider ? &hit.hit.collider->Object() : nullptr;
 
         CharacterHit found{.type = object ? HitEffectType::Environment : HitEffectType::Empty};
-        if (object && 1 << object->layer & LayerConsts::HitableMask)
+        if (object && 1 << object->layer() & LayerConsts::HitableMask)
             found = GetCharacterHit(_contexts.game, *object, shot->invokerId);
         const auto& [target, part, type, isHurt] = found;
         EntityId damageEventId;

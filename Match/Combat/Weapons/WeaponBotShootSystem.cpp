@@ -40,7 +40,7 @@ private:
         if (!hit.collider) {
             hit.point = ray.origin + ray.direction * range;
             hit.normal = {1, 1, 1};
-        } else if (hit.collider->Object().layer == LayerConsts::BodyPartsLayer) {
+        } else if (hit.collider->Object().layer() == LayerConsts::BodyPartsLayer) {
             found = GetCharacterHit(_contexts.game, hit.collider->Object(), shot.botEntityCharacterId);
         } else {
             found.type = HitEffectType::Environment;

@@ -42,7 +42,7 @@ private:
         const Ray ray = {shot->shootRay.origin + direction * 0.01f, direction};
         const float range = shot->weaponConfig->GetValue(WeaponStats::maxFireRange);
         const auto isIgnored = [&](const Collider& collider) {
-            if (!ignoredId.IsValid() || collider.Object().layer != LayerConsts::BodyPartsLayer) return false;
+            if (!ignoredId.IsValid() || collider.Object().layer() != LayerConsts::BodyPartsLayer) return false;
             const GameEntity character = GetCharacterEntityFromRootGameObject(_contexts.game, collider.Object());
             return character && character.Get<EntityIdComponent>().id == ignoredId;
         };

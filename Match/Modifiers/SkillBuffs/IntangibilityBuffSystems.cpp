@@ -43,7 +43,7 @@ private:
     static void SetIntangible(GameEntity character, bool value) {
         if (character.Has<GameObjectComponent>())
             if (const auto& body = character.Get<GameObjectComponent>().go)
-                body->layer = value ? LayerConsts::PlayerIntangibleLayer : LayerConsts::PlayerLayer;
+                body->layer(value ? LayerConsts::PlayerIntangibleLayer : LayerConsts::PlayerLayer);
         if (IntangibleController* controller = FindIntangibleController(character)) controller->enabled(value);
     }
 };

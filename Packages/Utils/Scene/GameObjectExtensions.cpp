@@ -21,7 +21,7 @@ void CopyPlace(const Transform& from, Transform& to) {
 } // namespace
 
 SceneObject& SetLayerRecursively(SceneObject& object, int32_t layer) {
-    object.layer = layer;
+    object.layer(layer);
     for (const auto& child : object.Children())
         if (child->activeSelf()) SetLayerRecursively(*child, layer);
     return object;

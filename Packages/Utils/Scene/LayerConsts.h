@@ -6,7 +6,7 @@ namespace Common {
 constexpr std::string_view LayerNames[] = {"Default", "Background", "Drop", "Player", "Character", "UI",
     "PlayerIntangible", "PlayerScope", "Projectile", "ProjectileCollider", "MovementBan", "Ragdoll", "MoveCollider",
     "ShootCollider", "MoveShootCollider", "BodyParts", "AimHelper", "HitableObject", "Outline", "ShadowCaster",
-    "RenderToTexture", "ModelRenderer"};
+    "RenderToTexture", "ModelRenderer", "Ignore Raycast"};
 
 // -1 when there is none.
 constexpr int32_t FindLayer(std::string_view name) {
@@ -30,7 +30,8 @@ struct LayerConsts {
                              BodyPartsLayer = FindLayer("BodyParts"), AimHelperLayer = FindLayer("AimHelper"),
                              HitableObjectLayer = FindLayer("HitableObject"), OutilineLayer = FindLayer("Outline"),
                              ShadowCasterLayer = FindLayer("ShadowCaster"),
-                             RenderToTextureLayer = FindLayer("RenderToTexture");
+                             RenderToTextureLayer = FindLayer("RenderToTexture"),
+                             IgnoreRaycastLayer = FindLayer("Ignore Raycast");
 
     static constexpr int32_t DefaultMask = 1, BackgroundMask = 1 << FindLayer("Background"), UIMask = 1 << UILayer,
                              PlayerMask = 1 << PlayerLayer, CharacterMask = 1 << CharacterLayer,
@@ -42,7 +43,8 @@ struct LayerConsts {
                              MoveShootColliderMask = 1 << MoveShootColliderLayer, BodyPartsMask = 1 << BodyPartsLayer,
                              AimHelperMask = 1 << AimHelperLayer, HitableObjectMask = 1 << HitableObjectLayer,
                              OutilineMask = 1 << OutilineLayer, ShadowCasterMask = 1 << ShadowCasterLayer,
-                             RenderToTextureMask = 1 << RenderToTextureLayer;
+                             RenderToTextureMask = 1 << RenderToTextureLayer,
+                             IgnoreRaycastMask = 1 << IgnoreRaycastLayer;
 
     static constexpr int32_t HitableMask = BodyPartsMask | HitableObjectMask;
     static constexpr int32_t ShootMask = ShootColliderMask | MoveShootColliderMask;

@@ -39,7 +39,7 @@ protected:
     MeshRenderer& AddSquare(Vector3 position, Material& material, int32_t layer = 0) {
         SceneObject& object = application.ActiveScene().Add("Square");
         object.transform.position(position);
-        object.layer = layer;
+        object.layer(layer);
         auto& renderer = object.AddComponent<MeshRenderer>();
         renderer.mesh = &square;
         renderer.materials = {&material};

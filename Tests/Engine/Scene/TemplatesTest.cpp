@@ -79,9 +79,9 @@ TEST_F(TemplatesTest, ReadsObjectsWithReferencesAndOtherTemplates) {
     ASSERT_EQ(castle.Components().size(), 1u) << "the door that was there is changed";
     const Door& door = *castle.GetComponent<Door>();
     EXPECT_EQ(door.strength, 5);
-    EXPECT_EQ(door.key->layer, 3);
+    EXPECT_EQ(door.key->layer(), 3);
     ASSERT_EQ(castle.Children().size(), 3u);
-    EXPECT_EQ(castle.Children()[2]->layer, 3) << "a template of its own makes a further child";
+    EXPECT_EQ(castle.Children()[2]->layer(), 3) << "a template of its own makes a further child";
     EXPECT_EQ(castle.FindChild("Wing")->transform.localPosition(), (Vector3{1, 2, 3}));
     EXPECT_EQ(door.other.Get(), castle.FindChild("Wing/Handle")->GetComponent<Door>());
     EXPECT_EQ(castle.FindChild("Gate/Wing/Handle")->GetComponent<Door>()->other.Get(),

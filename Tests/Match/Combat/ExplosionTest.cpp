@@ -18,10 +18,10 @@ using Part = CharacterBodyPartType;
 struct ExplosionTest : MatchTest {
     Collider& Add(Vector3 position, int32_t layer, float radius = 0.1f) {
         SceneObject& root = application.ActiveScene().Add("Body");
-        root.layer = layer;
+        root.layer(layer);
         root.transform.position(position);
         auto& collider = root.AddComponent<Collider>();
-        collider.radius = radius;
+        collider.radius(radius);
         return collider;
     }
     Collider& Limb(GameEntity character, Part part, Vector3 position) {

@@ -31,10 +31,10 @@ struct ProjectilesTest : MatchTest {
     void Limb(GameEntity character, Vector3 position) {
         character.Get<TransformComponent>().transform->transform.position(position);
         SceneObject& root = application.ActiveScene().Add("Body");
-        root.layer = Common::LayerConsts::BodyPartsLayer;
+        root.layer(Common::LayerConsts::BodyPartsLayer);
         root.transform.position(position);
         root.AddComponent<ViewCharacterId>().entityCharacterId = Id(character);
-        root.AddComponent<Collider>().radius = 0.5f;
+        root.AddComponent<Collider>().radius(0.5f);
     }
     GameEntity Launch(std::shared_ptr<ILaunchData> launchData, float lifeTime = 10) {
         return SpawnMissileEntity(contexts, {.launchData = std::move(launchData),

@@ -37,12 +37,12 @@ struct ShootingTest : MatchTest {
 
     Collider& Limb(GameEntity character, Vector3 position) {
         SceneObject& root = application.ActiveScene().Add("Body");
-        root.layer = Common::LayerConsts::BodyPartsLayer;
+        root.layer(Common::LayerConsts::BodyPartsLayer);
         root.transform.position(position);
         root.AddComponent<ViewCharacterId>().entityCharacterId = Id(character);
         root.AddComponent<CharacterBodyPartInfo>().characterBodyPartType = CharacterBodyPartType::Body;
         auto& collider = root.AddComponent<Collider>();
-        collider.radius = 0.5f;
+        collider.radius(0.5f);
         return collider;
     }
     // How many rounds the next pass takes.

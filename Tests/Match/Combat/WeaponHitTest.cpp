@@ -39,7 +39,7 @@ struct WeaponHitTest : MatchTest {
         auto& root = *bodies.emplace_back(std::make_unique<SceneObject>());
         if (character) root.AddComponent<ViewCharacterId>().entityCharacterId = Id(character);
         SceneObject& limb = root.AddChild("Limb");
-        limb.layer = layer;
+        limb.layer(layer);
         limb.AddComponent<CharacterBodyPartInfo>().characterBodyPartType = part;
         return limb.AddComponent<Collider>();
     }

@@ -96,9 +96,9 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
     Application application;
     const auto add = [&](GameEntity character, Vector3 position) -> SceneObject& {
         SceneObject& body = application.ActiveScene().Add("Body");
-        body.layer = Common::LayerConsts::PlayerLayer;
+        body.layer(Common::LayerConsts::PlayerLayer);
         body.transform.position(position);
-        body.AddComponent<Collider>().radius = 1;
+        body.AddComponent<Collider>().radius(1);
         character.Add<GameObjectComponent>(&body);
         return body;
     };
@@ -118,12 +118,12 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
     EXPECT_EQ(run(), 0);
     const ModifiersEntity buff = Buff<IntangibilityBuffComponent>(hero, &damage, List<Ref<DamageTagRef>>(), 2.f);
     Pass();
-    EXPECT_EQ(body.layer, Common::LayerConsts::PlayerIntangibleLayer);
+    EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerIntangibleLayer);
     EXPECT_EQ(run(), 30);
     EXPECT_TRUE(bot.Has<StunnedComponent>());
     EXPECT_EQ(run(), 0); // still the same touch
     buff.Set<ToDeleteComponent>(true);
     Pass();
-    EXPECT_EQ(body.layer, Common::LayerConsts::PlayerLayer);
+    EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerLayer);
     EXPECT_FALSE(intangible.enabled());
 }

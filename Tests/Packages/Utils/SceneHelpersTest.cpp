@@ -145,8 +145,8 @@ TEST_F(SceneHelpersTest, TreesAreSearchedAndCopiedByNames) {
     EXPECT_EQ(::Utils::FindTransformInChildren(root, "Hand"), &hand);
     EXPECT_EQ(::Utils::FindTransformInChildren(root, "A/Hand"), &hand);
     ::Utils::SetLayerRecursively(root, 7);
-    EXPECT_EQ(root.Children()[1]->layer, 7);
-    EXPECT_EQ(a.layer, 0) << "not the inactive ones";
+    EXPECT_EQ(root.Children()[1]->layer(), 7);
+    EXPECT_EQ(a.layer(), 0) << "not the inactive ones";
 
     target.AddChild("A");
     target.AddChild("X");

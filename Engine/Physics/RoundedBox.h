@@ -1,0 +1,58 @@
+#pragma once
+#include "Types/Quaternion.h"
+
+namespace Engine::Physics {
+
+// An axis-aligned box in world space.
+struct Aabb {
+    Vector3 min, max;
+
+    static Aabb Around(Vector3 center, Vector3 extents) { return {center - extents, center + extents}; }
+    Vector3 center() const { return (min + max) * 0.5f; }
+    Vector3 size() const { return max - min; }
+    Vector3 extents() const { return size() * 0.5f; }
+    Aabb Expanded(float margin) const { return Around(center(), extents() + Vector3{margin, margin, margin}); }
+};
+
+// A segment with a radius, in world space. It is a ball when both ends are equal, and a point without a radius.
+struct Capsule {
+    Vector3 from, to;
+    float radius = 0;
+
+    static Capsule Ball(Vector3 center, float radius) { return {center, center, radius}; }
+    Capsule Moved(Vector3 offset) const { return {from + offset, to + offset, radius}; }
+    Aabb Bounds() const;
+};
+
+// The shortest way between the surfaces of a box and a capsule.
+struct Gap {
+    float distance = 0; // negative when they overlap
+    Vector3 point;      // on the box
+    Vector3 normal;     // unit vector out of the box; zero when the capsule's segment enters the box's core
+};
+
+// Where a moving capsule first touches a box.
+struct Touch {
+    float distance = 0; // travelled
+    Vector3 point, normal;
+};
+
+// The shape of every collider, in world space: a core box whose surface is pushed out by a radius.
+struct RoundedBox {
+    Vector3 center;
+    Quaternion rotation;
+    Vector3 halfSize; // of the core
+    float radius = 0;
+
+    Aabb Bounds() const;
+    // Returns the same shape as a capsule, if the core is a point or a segment.
+    std::optional<Capsule> AsCapsule() const;
+    Gap GapTo(const Capsule& capsule) const;
+    // Moves the capsule along a unit direction. Returns nothing if it misses, or if it overlaps the box at the start.
+    std::optional<Touch> Cast(const Capsule& capsule, Vector3 direction, float length) const;
+    // The same for a character, whose capsule includes its skin: one that overlaps the box touches it at distance 0
+    // when it moves nearer, and a grazing approach is no touch, which lets it pass the seams of a floor.
+    std::optional<Touch> Sweep(const Capsule& capsule, Vector3 direction, float length) const;
+};
+
+} // namespace Engine::Physics
