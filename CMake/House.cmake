@@ -4,11 +4,12 @@
 #   house(USES Meta/Features/*)                    * stands for all targets in that folder
 #   house(PROGRAM roomfall USES App/Composition)   and a program of it and all that it uses
 #   house(TESTS USES Engine/*)                     and a test program: Tests/Engine makes EngineTests
+#   house(ALONE GameState.cpp)                     that source is never compiled in a group
 #
 # A folder sees its own headers and those of what it uses, also indirectly, and no others: a wrong include does not
 # build. `folder` is the folder of the calling house.cmake, relative to the project.
 function(house)
-    cmake_parse_arguments(PARSE_ARGV 0 ARG "TESTS" "PROGRAM" "USES;LIBRARIES")
+    cmake_parse_arguments(PARSE_ARGV 0 ARG "TESTS" "PROGRAM" "USES;LIBRARIES;ALONE")
     string(REPLACE "/" "." target ${folder})
     get_filename_component(name ${folder} NAME)
     expand_folders(uses ${ARG_USES})
@@ -16,15 +17,17 @@ function(house)
     list(TRANSFORM uses REPLACE "(.+)" "$<TARGET_OBJECTS:\\1>" OUTPUT_VARIABLE objects)
 
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    if(COMPILE_IN_GROUPS)
+        group_sources(sources ${ARG_ALONE})
+    endif()
     if(sources)
         add_library(${target} OBJECT ${sources})
     else() # a folder of headers alone
         file(GLOB_RECURSE headers ${folder}/*.h)
         add_library(${target} OBJECT ${headers})
     endif()
-    set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX UNITY_BUILD_MODE GROUP)
+    set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX)
     add_dependencies(${target} PrecompiledHeader)
-    group_sources(${sources})
     target_link_libraries(${target} PUBLIC ${uses} ${ARG_LIBRARIES} INTERFACE ${objects})
 
     # A folder with nothing in it but a link to this one: Engine/Types/String.h is "Types/String.h".
@@ -64,18 +67,32 @@ function(expand_folders result)
     set(${result} ${targets} PARENT_SCOPE)
 endfunction()
 
-# With CMAKE_UNITY_BUILD, the sources of one directory are compiled in groups of up to 16: most sources are short, and
-# reading their headers takes most of the time.
-function(group_sources)
-    foreach(source ${ARGN})
-        get_filename_component(directory ${source} DIRECTORY)
-        file(RELATIVE_PATH directory ${PROJECT_SOURCE_DIR} ${directory})
+# Replaces the sources in the list `variable` by files that each include up to 16 sources of one directory: most sources
+# are short, and reading their headers takes most of the time. CMake's own unity build writes absolute paths into such
+# files, and ccache would not find them again in another working copy.
+function(group_sources variable)
+    set(result)
+    set(groups)
+    foreach(source ${${variable}})
+        file(RELATIVE_PATH path ${PROJECT_SOURCE_DIR}/${folder} ${source})
+        if(path IN_LIST ARGN)
+            list(APPEND result ${source})
+            continue()
+        endif()
+        get_filename_component(directory ${folder}/${path} DIRECTORY)
         string(REPLACE "/" "_" directory ${directory})
         list(LENGTH in_${directory} count)
-        list(APPEND in_${directory} ${source})
-        math(EXPR group "${count} / 16")
-        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${directory}_${group})
+        list(APPEND in_${directory} ${path})
+        math(EXPR number "${count} / 16")
+        list(APPEND groups ${directory}_${number})
+        string(APPEND text_${directory}_${number} "#include \"${name}/${path}\"\n")
     endforeach()
+    list(REMOVE_DUPLICATES groups)
+    foreach(group ${groups})
+        file(CONFIGURE OUTPUT groups/${group}.cpp CONTENT "${text_${group}}")
+        list(APPEND result ${PROJECT_BINARY_DIR}/groups/${group}.cpp)
+    endforeach()
+    set(${variable} ${result} PARENT_SCOPE)
 endfunction()
 
 # The standard headers, precompiled. CMake's own way to do it writes time stamps and paths that keep ccache from finding a
