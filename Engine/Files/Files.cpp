@@ -72,7 +72,9 @@ List<String> Below(const String& folder) {
     List<String> paths;
     std::error_code error;
     const std::filesystem::path start(folder.View());
-    for (std::filesystem::recursive_directory_iterator at(start, error), end; at != end; at.increment(error))
+    constexpr auto followLinks = std::filesystem::directory_options::follow_directory_symlink;
+    for (std::filesystem::recursive_directory_iterator at(start, followLinks, error), end; at != end;
+        at.increment(error))
         if (at->is_regular_file(error)) paths.Add(at->path().native());
     if (error && error != std::errc::no_such_file_or_directory) ThrowSystemError("list", folder, error.value());
     paths.Sort();
