@@ -1,5 +1,6 @@
 #include "Animation/AnimatedObject.h"
 
+#include "Scene/FindObject.h"
 #include "Scene/Instantiate.h"
 #include "Types/Numbers.h"
 
@@ -32,7 +33,7 @@ AnimatedObject::AnimatedObject(const SceneObject& root, std::span<const Animatio
 }
 
 void AnimatedObject::Add(const SceneObject& root, const AnimationTrack& track, size_t index) {
-    auto* object = const_cast<SceneObject*>(track.path.IsNullOrEmpty() ? &root : root.FindChild(track.path));
+    SceneObject* object = FindObject(root, track.path);
     if (!object) return;
     EngineObject* owner = object;
     void* found = nullptr;

@@ -1,6 +1,7 @@
 #include "Animation/AnimationClip.h"
 
 #include "Animation/AnimatedObject.h"
+#include "Animation/PoseClip.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
@@ -37,8 +38,7 @@ void ReadSteps(AnimationTrack& track) {
     track.blend = AnimationTrack::Blend::Step;
 }
 
-// An error says what is wrong with the names.
-void FindMember(AnimationTrack& track) {
+void ResolveTrack(AnimationTrack& track) {
     if (track.component.IsNullOrEmpty()) return;
     track.type = FindType(track.component);
     if (!track.type || !(track.type->Is(TypeOf<Component>()) || track.type->Is(TypeOf<SceneObject>()) ||
@@ -102,6 +102,8 @@ void CallAction(const AnimationEvent& event, Component& component) {
 
 } // namespace
 
+void AnimationTrack::FindMember() { ResolveTrack(*this); }
+
 bool AnimationTrack::DrivesSameAs(const AnimationTrack& other) const {
     return found == other.found && offset == other.offset && type == other.type && path == other.path &&
            (type || member == other.member);
@@ -131,11 +133,15 @@ RootStep RootCurves::Evaluate(float seconds) const {
 }
 
 AnimationClip::AnimationClip(const String& path) : name(path.Substring(path.LastIndexOf("/") + 1)) {
+    if (path.StartsWith("Clips/")) {
+        ReadPoseClip(name, *this);
+        return;
+    }
     const AuthoredFile file = ReadContent(path);
     AssetReader(file).ReadInto(file.Root(), TypeOf<AnimationClip>(), this);
     for (int32_t i = 0; i < tracks.Count(); i++) {
         try {
-            FindMember(tracks[i]);
+            tracks[i].FindMember();
             if (!std::ranges::is_sorted(tracks[i].curve.keys, {}, &CurveKey::time))
                 throw FormatException("The keys of a curve must be in order of time.");
         } catch (const FormatException& error) {

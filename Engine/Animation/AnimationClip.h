@@ -17,7 +17,7 @@ DESCRIBED(AnimationStep)
 
 // Drives one value of a component or object: a number, a switch or a choice by a curve, a text or an asset by steps.
 struct AnimationTrack {
-    String path;      // of the object below the animated one; none is that one itself
+    String path;      // of the object below the animated one, as FindObject reads it
     String component; // its class, SceneObject or Transform; without one, the member is a parameter of the animator
     String member;    // "alpha", "anchoredPosition.x"
     Curve curve;      // of seconds
@@ -30,6 +30,8 @@ struct AnimationTrack {
     const Type* value = nullptr;
     enum class Blend : uint8_t { Straight, Angle, Step } blend = Blend::Straight;
 
+    // Resolves the names. Throws a FormatException that says what is wrong with them.
+    void FindMember();
     bool DrivesSameAs(const AnimationTrack& other) const;
     // Between two values of the curve. Angles, in degrees, take the shorter way; steps have nothing in between.
     float Mix(float from, float to, float part) const;
@@ -73,6 +75,8 @@ DESCRIBED(RootCurves)
 //         { "component": "Image", "member": "sprite", "steps": [[0, "Sprites/Lock"], [0.5, "Sprites/Key"]] } ],
 //       "events": [[0.2, "OnShown"], [0.2, "PlaySfx", "Open"]]
 //     }
+//
+// A path that starts with "Clips/" names a clip of the model files instead; see PoseClip.h.
 class AnimationClip final : public EngineObject {
 public:
     explicit AnimationClip(const String& path);

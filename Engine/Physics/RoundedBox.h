@@ -1,18 +1,10 @@
 #pragma once
+#include "Types/Aabb.h"
 #include "Types/Quaternion.h"
 
 namespace Engine::Physics {
 
-// An axis-aligned box in world space.
-struct Aabb {
-    Vector3 min, max;
-
-    static Aabb Around(Vector3 center, Vector3 extents) { return {center - extents, center + extents}; }
-    Vector3 center() const { return (min + max) * 0.5f; }
-    Vector3 size() const { return max - min; }
-    Vector3 extents() const { return size() * 0.5f; }
-    Aabb Expanded(float margin) const { return Around(center(), extents() + Vector3{margin, margin, margin}); }
-};
+using Engine::Aabb;
 
 // A segment with a radius, in world space. It is a ball when both ends are equal, and a point without a radius.
 struct Capsule {

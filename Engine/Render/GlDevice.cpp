@@ -77,7 +77,11 @@ struct PixelArea {
           height(std::max<int32_t>(std::lround(area.YMax()) - y, 0)) {}
 };
 
+int32_t openDevices = 0;
+
 } // namespace
+
+bool RenderDevice::IsAnyOpen() { return openDevices > 0; }
 
 std::unique_ptr<RenderDevice> RenderDevice::Open(const Surface& surface) { return std::make_unique<GlDevice>(surface); }
 
@@ -88,7 +92,10 @@ GlDevice::GlDevice(const Surface& surface) : _surface(surface), _layout(MakeLayo
     glBindVertexArray(_layout.Id());
     glFrontFace(GL_CW);
     Do(Commands::SetTarget{});
+    openDevices++;
 }
+
+GlDevice::~GlDevice() { openDevices--; }
 
 void GlDevice::Execute(const CommandBuffer& commands) {
     for (const auto& command : commands.Commands())

@@ -9,6 +9,7 @@ namespace Engine {
 class GlDevice final : public RenderDevice {
 public:
     explicit GlDevice(const Surface& surface);
+    ~GlDevice() override;
 
     void Execute(const CommandBuffer& commands) override;
 

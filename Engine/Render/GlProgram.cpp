@@ -91,17 +91,18 @@ GlProgram::GlProgram(const Shader& shader, const ShaderPass& pass, const std::ve
 }
 
 void GlProgram::Set(const Uniform& uniform, const ShaderValue* value) const {
-    const auto& [name, type, at, count, unit] = uniform;
+    const auto& [name, type, at, declared, unit] = uniform;
     const int32_t size = type == GL_FLOAT_MAT4   ? 16
                          : type == GL_FLOAT_VEC4 ? 4
                          : type == GL_FLOAT_VEC3 ? 3
                          : type == GL_FLOAT_VEC2 ? 2
                                                  : 1;
     static std::vector<float> zeros;
-    if (!value) zeros.resize(std::max<size_t>(zeros.size(), size * count));
+    if (!value) zeros.resize(std::max<size_t>(zeros.size(), size * declared));
     float single = 0;
     const std::span<const float> numbers = value ? NumbersOf(*value, single) : zeros;
-    if (numbers.size() < size_t(size) * count || (size < 4 && count > 1))
+    const int32_t count = std::min<int32_t>(declared, numbers.size() / size);
+    if (declared > 1 ? size < 4 || numbers.size() % size != 0 : count == 0)
         throw InvalidOperationException("The shader's " + name + " takes another kind of value.");
     switch (type) {
     case GL_FLOAT: return glProgramUniform1fv(Id(), at, count, numbers.data());

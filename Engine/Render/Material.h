@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-// What a shader can be given. Arrays have the length that it declares.
+// What a shader can be given. An array that is shorter than declared leaves the other items undefined.
 using ShaderValue =
     std::variant<int32_t, float, Vector4, Matrix, Handle<Texture>, std::vector<Vector4>, std::vector<Matrix>>;
 // By the name in the shader.
@@ -17,6 +17,13 @@ using ShaderValues = Map<String, ShaderValue>;
 class Material final : public EngineObject {
 public:
     explicit Material(Shader& shader) : shader(&shader) {}
+    // From the content folder. Values are numbers, colours, lists of four numbers, or paths of textures:
+    //
+    //     { "shader": "Shaders/Ghost", "keywords": ["SOFT"], "values": { "speed": 2, "color": "#7CC0FF" } }
+    explicit Material(const String& path);
+    // Stands in for one that can't be read.
+    Material();
+
     // The same look, to be changed apart.
     std::unique_ptr<Material> Clone() const;
 

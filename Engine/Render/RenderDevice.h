@@ -12,6 +12,8 @@ public:
 
     // Draws on a surface, which must live longer.
     static std::unique_ptr<RenderDevice> Open(const Surface& surface);
+    // Returns false in a program that draws nothing, which can then skip work that only serves the picture.
+    static bool IsAnyOpen();
 };
 
 // Draws nothing and writes down what it is told, a line each.

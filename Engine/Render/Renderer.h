@@ -5,6 +5,7 @@
 
 namespace Engine {
 
+class CullingResults;
 class SceneObject;
 
 // Shows something in the world.
@@ -19,8 +20,10 @@ public:
     static const std::vector<Renderer*>& All();
 
     // What it shows now, and where that stands; nullptr is nothing.
-    virtual Mesh* GetMesh() = 0;
+    virtual Mesh* GetMesh() { return nullptr; }
     virtual Matrix MeshToWorld() const { return Matrix(); }
+    // Adds its draw calls for one view: by default each part of that mesh with its material.
+    virtual void Submit(CullingResults& results);
 
 protected:
     void OnEnable() override;

@@ -10,10 +10,22 @@ namespace Engine {
 DESCRIBE(BlendMode, VALUES(Replace, Alpha, Add, Premultiplied))
 DESCRIBE(CullMode, VALUES(Off, Front, Back))
 DESCRIBE(DepthTest, VALUES(LessEqual, Always))
-DESCRIBE(ShaderPass, FIELDS(tag, source, blend, cull, depthTest, writesDepth))
+DESCRIBE(ShaderPass, FIELDS(tag, source, blend, cull, depthTest, writesDepth, defines))
 DESCRIBE(Shader, FIELDS(queue, keywords, passes))
 
 static const AssetKind shaderKind{Tag<Shader>()};
+
+// Replaces each line #include "Shaders/Name.glsl" by that file.
+static std::string ReadShaderSource(const String& path, int32_t depth) {
+    constexpr std::string_view directive = "#include \"";
+    if (depth > 8) throw FormatException("The shader source " + path + " includes itself.");
+    std::string source(Files::Read(Files::PathBelow(Folders::Current().content, path), 1 << 20));
+    for (size_t at = 0; (at = source.find(directive, at)) != source.npos;) {
+        const size_t start = at + directive.size(), end = std::min(source.find('"', start), source.size());
+        source.replace(at, end + 1 - at, ReadShaderSource(source.substr(start, end - start), depth + 1));
+    }
+    return source;
+}
 
 Shader::Shader() : name("Missing") {
     passes.Add({.source = R"(
@@ -31,8 +43,11 @@ Shader::Shader(const String& path) : name(path) {
     const AuthoredFile file = ReadContent(path);
     AssetReader(file).ReadInto(file.Root(), TypeOf<Shader>(), this);
     if (keywords.Count() > MostKeywords) file.Fail(file.Root(), "A shader has 56 keywords at most.");
-    for (ShaderPass& pass : passes)
-        pass.source = Files::Read(Files::PathBelow(Folders::Current().content, pass.source), 1 << 20);
+    for (ShaderPass& pass : passes) {
+        std::string source;
+        for (const String& name : pass.defines.Split(" ", true)) source.append("#define ").append(name).append("\n");
+        pass.source = source + ReadShaderSource(pass.source, 0);
+    }
 }
 
 int32_t Shader::FindPass(std::string_view tag) const {

@@ -27,6 +27,7 @@ struct ShaderPass {
     CullMode cull = CullMode::Back;
     DepthTest depthTest = DepthTest::LessEqual;
     bool writesDepth = true;
+    String defines = ""; // names, separated by blanks, by which passes that share a source differ
 };
 DESCRIBED(ShaderPass)
 

@@ -1,6 +1,8 @@
 #include "Scene/Templates.h"
 
 #include "Scene/Assets.h"
+#include "Scene/FindObject.h"
+#include "Scene/IBuildsChildren.h"
 #include "Scene/Instantiate.h"
 #include "Types/Describe.h"
 
@@ -38,7 +40,7 @@ protected:
         const bool isOwn = type.kind == Kind::Handle && value.kind == Written::Text &&
                            !AssetKind::Find(type.element()) && !value.text.StartsWith("/");
         if (!isOwn) return AssetReader::ReadReference(value, type, to);
-        const SceneObject* object = value.text == "" ? _root : _root->FindChild(value.text);
+        const SceneObject* object = FindObject(*_root, value.text);
         if (!object) _file.Fail(value, "There is no object \"" + value.text + "\".");
         Refer(value, type, to, *object);
     }
@@ -70,6 +72,8 @@ private:
                 ReadComponents(own, object);
             else if (name == "children")
                 ReadChildren(own, object);
+            else if (SceneObject* part = name.StartsWith("**/") ? FindObject(object, name) : nullptr)
+                ReadObject(own, *part);
             else if (name != "template")
                 _file.Fail(own, "A scene object has no \"" + name + "\".");
         }
@@ -88,7 +92,12 @@ private:
             Component& component = same != end ? **same
                                                : object.AddComponent(std::unique_ptr<Component>(static_cast<Component*>(
                                                      type->Cast(type->Create().release(), TypeOf<Component>()))));
-            _components.push_back({&own, &component});
+            if (auto* builder = component.As<IBuildsChildren>()) {
+                ReadMembers(own, *type, ExactOf(component).object, {"@type"});
+                builder->BuildChildren();
+            } else {
+                _components.push_back({&own, &component});
+            }
         }
     }
 

@@ -1,2 +1,2 @@
-house(USES Engine/Ecs Engine/Physics Engine/Scene GameState/RecordHelpers Meta/Rules
-    Packages/Assets Packages/Mathematics Packages/Pooling Packages/SoundManager Packages/Utils)
+house(USES Engine/Ecs Engine/Models Engine/Physics Engine/Scene GameState/RecordHelpers Meta/Rules
+    Packages/Assets Packages/Graphics Packages/Mathematics Packages/Pooling Packages/SoundManager Packages/Utils)

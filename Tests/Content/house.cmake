@@ -1,1 +1,1 @@
-house(TESTS USES GameState/Records)
+house(TESTS USES Engine/Models GameState/Records)

@@ -3,6 +3,7 @@
 #include "Files/Folders.h"
 #include "Input/Input.h"
 #include "Render/DrawScene.h"
+#include "Render/ForwardRenderer.h"
 #include "Scene/Application.h"
 #include "Text/Format.h"
 
@@ -39,6 +40,8 @@ struct ParticleSystemRendererTest : testing::Test {
     // The part of the picture that has this colour: "2x4 at 9 8".
     String Find(Color32 color) {
         application.RunFrame(0.001);
+        ForwardRenderer pipeline;
+        pipeline.Activate();
         DrawCameras(*device);
         const Picture picture = surface->Read();
         int32_t left = 20, right = 0, low = 20, high = 0;

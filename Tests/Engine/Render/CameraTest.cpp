@@ -1,5 +1,6 @@
 #include "Input/Input.h"
 #include "Render/DrawScene.h"
+#include "Render/ForwardRenderer.h"
 #include "Render/MeshRenderer.h"
 #include "Scene/Application.h"
 
@@ -11,11 +12,13 @@ class CameraTest : public testing::Test {
 protected:
     Input input;
     Application application;
+    ForwardRenderer pipeline;
     Shader solid, glass;
     Material wall{solid}, window{glass};
     Mesh square{"Square"};
 
     CameraTest() {
+        pipeline.Activate();
         input.screen.width = 16;
         input.screen.height = 8;
         for (Shader* shader : {&solid, &glass}) {
@@ -83,6 +86,7 @@ TEST_F(CameraTest, DrawsInOrderOfTheStackTheQueuesAndTheDistance) {
 
     RecordingDevice device;
     DrawCameras(device);
+    device.lines.RemoveIf([](const String& line) { return line.StartsWith("value") || line.StartsWith("keyword"); });
     EXPECT_EQ(String::Join("\n", device.lines), R"(target screen
 clear color depth
 target Mirror -

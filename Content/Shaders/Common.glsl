@@ -1,0 +1,11 @@
+#ifdef VERTEX
+#define VARYING out
+#else
+#define VARYING in
+out vec4 result;
+#endif
+
+uniform vec4 fogColor; // and the most that it covers
+uniform vec2 fogRange; // where it starts, and 1 / its depth
+
+float FogAt(vec3 seen) { return clamp((length(seen) - fogRange.x) * fogRange.y, 0, fogColor.a); }

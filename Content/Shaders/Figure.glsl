@@ -1,0 +1,54 @@
+// Lit from the camera, so that a figure reads the same from every side: warm key light, cold shade, cold rim.
+#include "Shaders/Common.glsl"
+#include "Shaders/Skin.glsl"
+
+uniform vec4 keyLight; // its colour, and whether there is fog
+uniform vec4 flash, tint, dissolve; // each a colour and an amount
+
+VARYING vec4 paint;  // colour and glow
+VARYING vec3 facing; // towards the right, up and the eye
+VARYING vec2 finish; // gloss and fog
+#ifdef DISSOLVE
+VARYING vec3 rest;
+#endif
+
+#ifdef VERTEX
+#include "Shaders/Lights.glsl"
+
+void main() {
+    vec3 world, outwards;
+    Skin(world, outwards);
+    vec3 seen = (viewMatrix * vec4(world, 1)).xyz, n = mat3(viewMatrix) * outwards, ray = normalize(seen);
+    vec3 right = normalize(vec3(-ray.z, 0, ray.x));
+    facing = vec3(dot(n, right), dot(n, cross(right, ray)), -dot(n, ray));
+    paint = color;
+    paint.rgb = mix(paint.rgb, tint.rgb * (0.45 + 0.8 * dot(color.rgb, vec3(0.3, 0.5, 0.2))), tint.a);
+    paint.rgb *= 1 + min(LightsAt(world, outwards) * 0.35, 0.5) * (1 - color.a);
+    finish = vec2(uv.x, FogAt(seen) * 0.5 * keyLight.a);
+#ifdef DISSOLVE
+    rest = position;
+#endif
+    gl_Position = projectionMatrix * vec4(seen, 1);
+}
+
+#else
+
+void main() {
+    vec3 n = normalize(facing);
+    float lit = dot(n, vec3(-0.48, 0.68, 0.55));
+    vec3 c = paint.rgb * mix(vec3(0.52, 0.5, 0.68), keyLight.rgb, smoothstep(0.12, 0.26, lit) * 0.62 + max(lit, 0) * 0.42);
+    c *= 1 + finish.x * (smoothstep(0.6, 0.72, lit) * 0.14 - (1 - smoothstep(0.05, 0.25, abs(lit - 0.1))) * 0.3);
+    c += (paint.rgb * 0.6 + 0.3) * finish.x * smoothstep(0.93, 0.96, lit);
+    c += vec3(0.2, 0.4, 0.52) * (paint.rgb + 0.4) * smoothstep(0.66, 0.8, dot(n, vec3(0.88, 0.25, -0.4)) + 0.25);
+    c = mix(c, paint.rgb + n.z * n.z * 0.06, paint.a);
+    c = mix(mix(c, fogColor.rgb, finish.y), flash.rgb, flash.a);
+#ifdef DISSOLVE
+    vec3 waves = sin(rest * 11 + sin(rest.yzx * 7) * 1.7);
+    float left = (waves.x + waves.y + waves.z) / 6 + 0.5 - dissolve.a;
+    if (left < 0) discard;
+    if (left < 0.09) c = left < 0.035 ? dissolve.rgb + 0.45 : dissolve.rgb;
+#endif
+    result = vec4(c, 1);
+}
+
+#endif

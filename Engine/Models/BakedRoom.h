@@ -1,0 +1,36 @@
+#pragma once
+#include "Models/GlowBatch.h"
+
+namespace Engine {
+
+// Scenery with its light in the colours of its vertices, merged into few meshes. All of it is in world space.
+struct BakedRoom {
+    struct Source {
+        const ModelData* model;
+        Matrix place;
+    };
+    struct Lamp {
+        Vector3 position, color; // linear
+        float range = 0;
+    };
+    // All that has one pattern, or none, within a square of 10 m. Colours have half their strength, so that light can
+    // overshoot; alpha is glow.
+    struct Chunk {
+        int32_t pattern = -1;
+        Aabb bounds = Aabb::Empty();
+        MeshData near, far;
+    };
+
+    std::vector<Chunk> chunks;
+    std::vector<Lamp> lamps;
+    std::vector<Halo> halos;
+    std::vector<Beam> beams;
+
+    // Uses all cores, and may be called on a worker.
+    static BakedRoom Bake(std::span<const Source> sources, const Palette& palette);
+
+    // Returns the linear light of all lamps on a surface, as if nothing cast a shadow.
+    Vector3 UnshadowedLightAt(Vector3 point, Vector3 normal) const;
+};
+
+} // namespace Engine

@@ -1,0 +1,142 @@
+#include "Models/Figure.h"
+
+#include "Models/GlowBatch.h"
+#include "Models/ModelMaterials.h"
+#include "Models/ModelObjects.h"
+#include "Models/RoomLight.h"
+#include "Render/RenderQuality.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+#include "Types/Random.h"
+
+namespace Engine {
+
+DESCRIBE(Figure, BASE(Renderer) FIELDS(model, palette, material, solidLayer, hasInk, hasShadow)
+                     FIELDS(flash, flashColor, tint, dissolve, dissolveColor, objects))
+
+// Ranks the visible figures by their size on screen, which decides their detail.
+class Figure::Batch final : public RenderBatch {
+public:
+    struct Entry {
+        Figure* figure;
+        Vector3 center;
+        float smallness; // distance by radius
+    };
+    std::vector<Entry> entries;
+
+    void Finish(CullingResults& results) override {
+        const RenderQuality& quality = RenderQuality::Current();
+        std::ranges::stable_sort(entries, {}, &Entry::smallness);
+        for (int32_t rank = 0; const auto& [figure, center, smallness] : entries) {
+            const int32_t detail = (rank >= quality.nearFigures) + (rank >= quality.middleFigures);
+            figure->AddItems(results, detail, figure->hasInk && rank < quality.inkedFigures, center);
+            figure->AddGlows(results, center);
+            rank += smallness > 1.5f; // hands and weapons, which the camera nearly touches, take nobody's place
+        }
+    }
+};
+
+Figure& Figure::AddTo(SceneObject& object, const String& modelName) {
+    Figure& figure = object.AddComponent<Figure>();
+    figure.model = &Application::Get().GetAssets().Get<Model>(modelName);
+    figure.BuildChildren();
+    return figure;
+}
+
+void Figure::Awake() {
+    if (objects.IsEmpty()) BuildChildren();
+}
+
+void Figure::BuildChildren() {
+    if (model) Modelling::BuildModelObjects(Object(), model->data, true, solidLayer, objects);
+}
+
+SceneObject* Figure::Find(std::string_view name) const {
+    for (const Handle<SceneObject>& object : objects)
+        if (object && object->name == name) return object.Get();
+    return nullptr;
+}
+
+Matrix Figure::BoneToWorld(int32_t bone) const {
+    const SceneObject* object = bone < objects.Count() ? objects[bone].Get() : nullptr;
+    if (!object) return Object().transform.LocalToWorld();
+    Matrix matrix = object->transform.LocalToWorld();
+    const bool isHidden = !object->IsActive() && Object().IsActive();
+    if (isHidden) std::fill_n(matrix.values.begin(), 12, 0.0f);
+    const Vector3 origin = matrix.TransformPoint(-model->data.bones[bone].position);
+    std::ranges::copy(std::array{origin.x, origin.y, origin.z}, &matrix.At(0, 3));
+    return matrix;
+}
+
+const Palette& Figure::PaletteInUse() const {
+    if (palette) return *palette;
+    const RoomLight* room = RoomLight::Current();
+    return room ? room->PaletteInUse() : Palette::Default();
+}
+
+Vector3 Figure::RandomSurfacePoint() const {
+    if (!model) return Object().transform.position();
+    const auto& vertices = model->GetMeshes(Modelling::DetailCount - 1, PaletteInUse()).body.Data().vertices;
+    if (vertices.empty()) return Object().transform.position();
+    const Vertex& vertex = vertices[Random::Range(0, int32_t(vertices.size()))];
+    return BoneToWorld(vertex.uv.y).TransformPoint(vertex.position);
+}
+
+void Figure::Submit(CullingResults& results) {
+    constexpr float reachOfLimbs = 1.4f; // beyond the bounds of the rest pose
+    if (!model || dissolve >= 1) return;
+    const ModelData& data = model->data;
+    // The first bone after the root carries the body, also when a ragdoll has left its object behind.
+    const Vector3 center = BoneToWorld(data.bones.size() > 1).TransformPoint(data.bounds.center());
+    const float radius = Length(Object().transform.LocalToWorld().TransformDirection(data.bounds.extents()));
+    if (radius > 0 && results.frustum.Touches(center, radius * reachOfLimbs + 0.3f))
+        results.Batch<Batch>().entries.push_back({this, center, Distance(center, results.Eye()) / radius});
+}
+
+void Figure::SetShaderValues(Vector3 center, bool isHeld) {
+    static const String bonesName = "bones", keyName = "keyLight", flashName = "flash", tintName = "tint",
+                        dissolveName = "dissolve", inkName = "inkWidth";
+    std::vector<Matrix> bones(model->data.bones.size());
+    for (size_t i = 0; i < bones.size(); i++) bones[i] = BoneToWorld(i);
+    values.Set(bonesName, std::move(bones));
+
+    const RoomLight* room = RoomLight::Current();
+    const Vector3 key = room ? room->KeyLightAt(center) : Vector3{1.12f, 1.07f, 1};
+    values.Set(keyName, Vector4{key.x, key.y, key.z, room ? 1.0f : 0.0f});
+    values.Set(flashName, Vector4{flashColor.r, flashColor.g, flashColor.b, flash});
+    values.Set(tintName, Vector4{tint.r, tint.g, tint.b, tint.a});
+    values.Set(dissolveName, Vector4{dissolveColor.r, dissolveColor.g, dissolveColor.b, dissolve});
+    values.Set(inkName, isHeld ? 0.0075f : 0.0052f);
+}
+
+void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center) {
+    const float distance = results.DistanceTo(center);
+    SetShaderValues(center, distance < 1);
+    Model::Meshes& meshes = model->GetMeshes(detail, PaletteInUse());
+    ModelMaterials& shared = ModelMaterials::Get();
+    Material* body = material ? material.Get() : dissolve > 0 ? &shared.dissolvingFigure : &shared.figure;
+    results.Add({&meshes.body, body, {}, 0, &values, Object().layer(), sortingOrder, distance});
+    if (isInked && body == &shared.figure)
+        results.Add({&meshes.ink, &shared.ink, {}, 0, &values, Object().layer(), sortingOrder, distance});
+}
+
+void Figure::AddGlows(CullingResults& results, Vector3 center) const {
+    const ModelData& data = model->data;
+    GlowBatch& glows = results.Batch<GlowBatch>();
+    const float presence = 1 - std::max(dissolve, 0.0f);
+    for (const ModelData::Piece& piece : data.halos) {
+        Halo halo = Halo::Of(piece, BoneToWorld(piece.bone), PaletteInUse());
+        halo.color *= presence;
+        glows.AddHalo(results, Object().layer(), halo);
+    }
+    if (!hasShadow || data.bones.size() < 2 || Distance(center, results.Eye()) < 1) return;
+
+    const Transform& transform = Object().transform;
+    const RoomLight* room = RoomLight::Current();
+    const float floor = (room ? room->FloorBelow(center) : std::nullopt).value_or(transform.position().y);
+    const float radius = Length(transform.LocalToWorld().Column(0)) * data.bounds.size().x * 0.4f + 0.25f;
+    const float height = std::max(transform.position().y - floor, 0.0f);
+    glows.AddShadow(Object().layer(), {center.x, floor, center.z}, radius, 0.55f * presence / (1 + height * 0.3f));
+}
+
+} // namespace Engine

@@ -1,0 +1,96 @@
+#include "Models/GlowBatch.h"
+
+#include "Models/ModelMaterials.h"
+#include "Models/PaintedShape.h"
+#include "Types/Numbers.h"
+
+namespace Engine {
+
+Halo Halo::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const Palette& palette) {
+    const std::vector<float>& numbers = piece.line->numbers;
+    return {modelToWorld.TransformPoint(piece.place.Column(3)), palette.ColorOf(piece.lowerPaint) * numbers[4],
+        numbers[3] * Length(modelToWorld.TransformDirection(piece.place.Column(1)))};
+}
+
+Beam Beam::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const Palette& palette) {
+    const Matrix place = modelToWorld * piece.place;
+    const Statement& line = *piece.line;
+    return {place.Column(3), place.TransformDirection(line.Vector(5)), place.Column(0) * (line.numbers[3] / 2),
+        line.numbers[4], palette.ColorOf(piece.lowerPaint)};
+}
+
+void GlowBatch::AddQuad(int32_t layer, Cell cell, Vector3 center, Vector3 u, Vector3 v, Vector3 color, float opacity) {
+    MeshData& data = _layers[layer].data;
+    const uint32_t first = data.vertices.size();
+    for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}})
+        data.vertices.push_back({center + u * (corner.x * 2 - 1) + v * (corner.y * 2 - 1),
+            {(int32_t(cell) + corner.x) / int32_t(Cell::Count), corner.y}, Modelling::ToVertexColor(color, opacity)});
+    data.AddTriangle(first, first + 1, first + 2);
+    data.AddTriangle(first, first + 2, first + 3);
+}
+
+void GlowBatch::AddHalo(const CullingResults& view, int32_t layer, const Halo& halo) {
+    if (!view.frustum.Touches(halo.position, halo.radius)) return;
+    // It stands in front of its lamp, or the lamp would cut it.
+    const Vector3 center = halo.position + Normalize(view.Eye() - halo.position) * std::min(halo.radius * 0.6f, 0.5f);
+    AddQuad(layer, Cell::Glow, center, view.cameraToWorld.Column(0) * halo.radius,
+        view.cameraToWorld.Column(1) * halo.radius, halo.color);
+}
+
+void GlowBatch::AddReflection(const CullingResults& view, int32_t layer, const Halo& halo, float floor) {
+    constexpr float nearest = 3.5f, farthest = 16;
+    const Vector3 eye = view.Eye();
+    const float eyeHeight = eye.y - floor, haloHeight = halo.position.y - floor;
+    if (eyeHeight <= 0 || haloHeight <= 0) return;
+    const Vector3 way = (halo.position - eye) * Vector3{1, 0, 1} * (eyeHeight / (eyeHeight + haloHeight));
+    const Vector3 center = {eye.x + way.x, floor + 0.03f, eye.z + way.z};
+    const float distance = Length(way),
+                strength = Clamp01(distance - nearest + 0.5f) * Clamp01((farthest - distance) / 4);
+    if (strength > 0 && view.frustum.Touches(center, distance * 0.3f))
+        AddQuad(layer, Cell::Glow, center, way * 0.3f, Normalize(Cross(way, {0, 1, 0})) * (halo.radius * 0.22f),
+            halo.color * (0.6f * strength));
+}
+
+void GlowBatch::AddBeam(const CullingResults& view, int32_t layer, const Beam& beam) {
+    const Vector3 middle = beam.start + beam.way / 2, end = beam.start + beam.way;
+    if (beam.way.y >= 0 || !view.frustum.Touches(middle, Length(beam.way))) return;
+    AddQuad(layer, Cell::Panes, end + Vector3{0, 0.03f, 0}, beam.halfWidth,
+        beam.way * Vector3{1, 0, 1} * (beam.height / 2 / -beam.way.y), beam.color * 0.3f);
+    AddQuad(layer, Cell::Shaft, middle, beam.way / 2, Normalize(Cross(beam.way, end - view.Eye())) * (beam.height / 3),
+        beam.color * 0.22f);
+}
+
+void GlowBatch::AddShadow(int32_t layer, Vector3 position, float radius, float opacity) {
+    AddQuad(layer, Cell::Disc, position + Vector3{0, 0.04f, 0}, {radius, 0, 0}, {0, 0, radius}, {}, opacity);
+}
+
+void GlowBatch::Finish(CullingResults& results) {
+    for (auto& [number, layer] : _layers) {
+        layer.mesh.Swap(layer.data);
+        results.Add({.mesh = &layer.mesh, .material = &ModelMaterials::Get().glows, .layer = number});
+    }
+}
+
+float GlowBatch::OpacityAt(Cell cell, float x, float y) {
+    const auto ramp = [](float from, float to, float value) { return Clamp01((value - from) / (to - from)); };
+    const float radius = std::hypot(x, y);
+    if (cell == Cell::Glow) return std::pow(Clamp01(1 - radius), 2.0f);
+    if (cell == Cell::Disc) return ramp(1, 0.45f, radius);
+    if (cell == Cell::Shaft)
+        return ramp(1, 0.4f, std::abs(y)) * ramp(1, -1, x) * ramp(-1, -0.9f, x) * (0.8f + 0.2f * std::sin(y * 11));
+    const float toBar = std::abs(y * 1.5f - std::floor(y * 1.5f) - 0.5f) * 0.9f;
+    return ramp(0.04f, 0.12f, std::min({std::abs(x), 1 - std::abs(x), toBar, 1 - std::abs(y)}));
+}
+
+std::unique_ptr<Texture> GlowBatch::MakeAtlas() {
+    constexpr int32_t side = 96, width = side * int32_t(Cell::Count);
+    const auto across = [](int32_t pixel) { return (pixel % side + 0.5f) / side * 2.1f - 1.05f; }; // with a margin
+    std::vector<uint8_t> pixels(width * side);
+    for (int32_t i = 0; i < width * side; i++)
+        pixels[i] = OpacityAt(Cell(i % width / side), across(i), across(i / width)) * 255;
+    auto atlas = std::make_unique<Texture>("Glows", width, side, TextureFormat::Alpha);
+    atlas->Write(0, 0, width, side, pixels);
+    return atlas;
+}
+
+} // namespace Engine

@@ -1,0 +1,46 @@
+#pragma once
+#include "Models/Palette.h"
+#include "Models/Shape.h"
+
+namespace Engine {
+
+// What the text of a model says, with every "put" and every copy expanded. Places are those of the rest pose.
+struct ModelData {
+    static constexpr int32_t MostBones = 48; // Shaders/Skin.glsl has as many
+
+    // One shape line, or one copy of it.
+    struct Piece {
+        std::shared_ptr<const Statement> line;
+        Matrix place;
+        String lowerPaint, upperPaint; // names; the colour fades upwards from one to the other
+        int32_t bone = 0;
+    };
+    struct Joint {
+        String name;
+        int32_t parent = -1;
+        Vector3 position;
+    };
+    // A named child object: a "mark", or a collider.
+    struct Anchor {
+        String name;
+        int32_t bone = 0;
+        Vector3 position;
+        Quaternion rotation;
+    };
+    struct Solid : Anchor {
+        Vector3 size; // of the core, as in Collider
+        float radius = 0;
+        std::optional<int32_t> layer;
+    };
+
+    std::vector<Piece> shapes, lights, halos, beams;
+    std::vector<Joint> bones = {{"root"}}; // parents first
+    std::vector<Anchor> marks;
+    std::vector<Solid> solids;
+    Aabb bounds = Aabb::Empty();
+
+    // Throws a FormatException with file and line. The library must outlive the result.
+    static ModelData Read(const BlockLibrary& library, const Block& block);
+};
+
+} // namespace Engine

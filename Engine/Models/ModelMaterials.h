@@ -1,0 +1,21 @@
+#pragma once
+#include "Render/Material.h"
+
+namespace Engine {
+
+// The materials that all models share.
+class ModelMaterials final : public EngineObject {
+public:
+    static ModelMaterials& Get();
+
+    // The application keeps them as an asset, whose path has no meaning.
+    explicit ModelMaterials(const String& = nullptr);
+
+    Material figure, dissolvingFigure, ink, scenery, patternedScenery, glows;
+
+private:
+    std::unique_ptr<Texture> _glowAtlas;
+};
+DESCRIBED(ModelMaterials)
+
+} // namespace Engine

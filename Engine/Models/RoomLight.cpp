@@ -1,0 +1,114 @@
+#include "Models/RoomLight.h"
+
+#include "Models/ModelMaterials.h"
+#include "Models/Scenery.h"
+#include "Physics/Casts.h"
+#include "Render/RenderDevice.h"
+#include "Render/RenderQuality.h"
+#include "Scene/Application.h"
+#include "Tasks/Workers.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog))
+
+static std::vector<RoomLight*> activeRooms;
+
+RoomLight* RoomLight::Current() { return activeRooms.empty() ? nullptr : activeRooms.back(); }
+
+void RoomLight::OnEnable() {
+    Renderer::OnEnable();
+    activeRooms.push_back(this);
+}
+
+void RoomLight::OnDisable() {
+    Renderer::OnDisable();
+    std::erase(activeRooms, this);
+}
+
+void RoomLight::Start() {
+    if (bakesOnStart) BakeNow();
+}
+
+std::vector<BakedRoom::Source> RoomLight::CollectSources() {
+    std::vector<BakedRoom::Source> sources;
+    for (const Scenery* scenery : Object().GetComponentsInChildren<Scenery>()) {
+        if (!scenery->model || !scenery->enabled()) continue;
+        sources.push_back({&scenery->model->data, scenery->Object().transform.LocalToWorld()});
+        for (const Handle<SceneObject>& object : scenery->objects)
+            if (object && object->GetComponent<Collider>()) _solidLayers |= 1 << object->layer();
+    }
+    return sources;
+}
+
+Async<> RoomLight::Bake() {
+    if (!RenderDevice::IsAnyOpen()) co_return;
+    // Models and palettes are assets, which outlive all workers.
+    auto bake = [sources = CollectSources(), &colors = PaletteInUse()] { return BakedRoom::Bake(sources, colors); };
+    Show(co_await Workers::Run(std::move(bake)));
+}
+
+void RoomLight::BakeNow() {
+    if (RenderDevice::IsAnyOpen()) Show(BakedRoom::Bake(CollectSources(), PaletteInUse()));
+}
+
+void RoomLight::Show(BakedRoom room) {
+    _room = std::move(room);
+    _chunks.clear();
+    for (BakedRoom::Chunk& baked : _room.chunks) {
+        Chunk& chunk = *_chunks.emplace_back(std::make_unique<Chunk>());
+        chunk.near.Swap(baked.near);
+        chunk.far.Swap(baked.far);
+        if (baked.pattern >= 0) chunk.values.Set("picture", Handle(&PaletteInUse().PatternTexture(baked.pattern)));
+    }
+}
+
+Vector3 RoomLight::KeyLightAt(Vector3 point) const {
+    const Vector3 light = _room.UnshadowedLightAt(point, {0, 1, 0}) + Vector3{0.7f, 0.7f, 0.7f};
+    const Vector3 hue = light / std::max({light.x, light.y, light.z});
+    return Vector3{std::pow(hue.x, 0.22f), std::pow(hue.y, 0.22f), std::pow(hue.z, 0.22f)} * 1.12f;
+}
+
+std::optional<float> RoomLight::FloorBelow(Vector3 point) const {
+    const auto hit = Physics::Raycast({point, {0, -1, 0}}, 30, _solidLayers);
+    return hit.collider ? std::optional(hit.point.y) : std::nullopt;
+}
+
+void RoomLight::Submit(CullingResults& results) {
+    static const String fogColorName = "fogColor", fogRangeName = "fogRange";
+    const Vector3 fog = PaletteInUse().ColorOf("fog"), eye = results.Eye();
+    results.globals.Set(fogColorName, Vector4{fog.x, fog.y, fog.z, densestFog});
+    results.globals.Set(fogRangeName, Vector4{fogStart, 1 / std::max(fogDepth, 0.01f)});
+
+    const int32_t layer = Object().layer();
+    ModelMaterials& shared = ModelMaterials::Get();
+    for (size_t i = 0; i < _chunks.size(); i++) {
+        const BakedRoom::Chunk& baked = _room.chunks[i];
+        if (!results.frustum.Touches(baked.bounds)) continue;
+        const float distance = Distance(baked.bounds.center(), eye);
+        const bool isNear =
+            distance - Length(baked.bounds.extents()) / 2 < RenderQuality::Current().nearSceneryDistance;
+        // Props come before the patterned floors and walls that they hide.
+        results.Add({isNear ? &_chunks[i]->near : &_chunks[i]->far,
+            baked.pattern < 0 ? &shared.scenery : &shared.patternedScenery, {}, 0, &_chunks[i]->values, layer,
+            baked.pattern + 1, distance});
+    }
+
+    GlowBatch& glows = results.Batch<GlowBatch>();
+    const float floor = Object().transform.position().y;
+    for (const Beam& beam : _room.beams) glows.AddBeam(results, layer, beam);
+    for (const Halo& halo : _room.halos) {
+        glows.AddHalo(results, layer, halo);
+        glows.AddReflection(results, layer, halo, floor);
+    }
+}
+
+Async<> BakeRoom(SceneObject& root, const String& paletteName) {
+    RoomLight* light = root.GetComponent<RoomLight>();
+    if (!light) light = &root.AddComponent<RoomLight>();
+    light->palette = &Application::Get().GetAssets().Get<Palette>(paletteName);
+    return light->Bake();
+}
+
+} // namespace Engine

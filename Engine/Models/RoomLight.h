@@ -1,0 +1,53 @@
+#pragma once
+#include "Models/BakedRoom.h"
+#include "Render/Renderer.h"
+#include "Tasks/Async.h"
+
+namespace Engine {
+
+// Bakes the light of all active Scenery on and below its object, and draws it. The newest active one also gives the
+// scene its fog, and figures their palette and the colour of their light. The room must not move after baking.
+class RoomLight final : public Renderer {
+public:
+    Handle<Palette> palette; // without one, the default
+    // For a small scene that is written as one template: it bakes before its first frame, and blocks meanwhile.
+    bool bakesOnStart = false;
+    float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // in metres, and from 0 to 1
+
+    // Returns nullptr if none is active.
+    static RoomLight* Current();
+
+    // Bakes on workers, and again when the scenery has changed. Both finish at once if the program draws nothing.
+    Async<> Bake();
+    void BakeNow();
+
+    const Palette& PaletteInUse() const { return palette ? *palette : Palette::Default(); }
+    // Returns the colour of the light on a figure, which follows the lamps around it.
+    Vector3 KeyLightAt(Vector3 point) const;
+    // Returns the height of the scenery's colliders below a point.
+    std::optional<float> FloorBelow(Vector3 point) const;
+
+    void Submit(CullingResults& results) override;
+
+private:
+    struct Chunk {
+        Mesh near{"Scenery"}, far{"Far scenery"};
+        ShaderValues values;
+    };
+
+    void Start() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    std::vector<BakedRoom::Source> CollectSources();
+    void Show(BakedRoom room);
+
+    BakedRoom _room;
+    std::vector<std::unique_ptr<Chunk>> _chunks; // the meshes of the room's chunks
+    int32_t _solidLayers = 0;
+};
+DESCRIBED(RoomLight)
+
+// Gives a room's root a RoomLight with the named palette, or updates the one it has, and bakes.
+Async<> BakeRoom(SceneObject& root, const String& paletteName);
+
+} // namespace Engine

@@ -1,0 +1,99 @@
+#include "Render/ForwardRenderer.h"
+
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Render/RenderQuality.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(RenderPassEvent, VALUES(BeforeOpaques, BeforeTransparents, AfterTransparents))
+DESCRIBE(RenderFeature, FIELDS(name, isActive, event))
+DESCRIBE(ForwardRenderer, FIELDS(layerMask, features))
+static const AssetKind forwardRendererKind{Tag<ForwardRenderer>()};
+
+namespace {
+
+// Gives shaders the point and spot lights that matter most to this view, three vectors each: position and range,
+// colour, and the cone. Shaders/Lights.glsl reads them.
+void SetUpForwardLights(CommandBuffer& commands, const CullingResults& visible) {
+    std::vector<Light*> lights = visible.lights;
+    std::erase_if(
+        lights, [](const Light* light) { return light->type == LightType::Directional || light->range <= 0; });
+    std::ranges::stable_sort(lights, std::greater(), [&](const Light* light) {
+        return light->intensity * light->range / (Distance(light->Position(), visible.Eye()) + light->range);
+    });
+    const RenderQuality& quality = RenderQuality::Current();
+    lights.resize(std::min<size_t>(lights.size(), std::clamp(quality.lightCount, 0, RenderQuality::MostLights)));
+
+    std::vector<Vector4> data;
+    for (const Light* light : lights) {
+        const Vector3 position = light->Position(), direction = light->Direction();
+        const Vector3 color = Vector3{light->color.r, light->color.g, light->color.b} * light->intensity;
+        const float cosine = light->type == LightType::Spot ? std::cos(light->spotAngle * float(M_PI / 360)) : -2;
+        data.insert(data.end(), {{position.x, position.y, position.z, light->range}, {color.x, color.y, color.z, 0},
+                                    {direction.x, direction.y, direction.z, cosine}});
+    }
+    commands.Add(CommandBuffer::SetValue{"lights", std::move(data)});
+    commands.Add(CommandBuffer::SetValue{"lightCount", int32_t(lights.size())});
+    commands.Add(CommandBuffer::SetKeyword{"PIXEL_LIGHTS", quality.hasPixelLights});
+}
+
+} // namespace
+
+ForwardRenderer::ForwardRenderer(const String& path) {
+    if (!Files::Exists(Files::PathBelow(Folders::Current().content, path + ".json"))) return;
+    const AuthoredFile file = ReadContent(path);
+    AssetReader(file).ReadInto(file.Root(), TypeOf<ForwardRenderer>(), this);
+}
+
+ForwardRenderer& ForwardRenderer::Standard() {
+    static const String path = "Rendering/Forward";
+    return Application::Get().GetAssets().Get<ForwardRenderer>(path);
+}
+
+void ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> cameras) {
+    std::vector<Camera*> bases(cameras.begin(), cameras.end());
+    std::erase_if(bases, [](const Camera* camera) { return camera->type != CameraType::Base; });
+    std::ranges::stable_sort(bases, {}, &Camera::depth);
+    for (const Camera* camera : bases) {
+        _commands.Add(CommandBuffer::SetTarget{camera->targetTexture, camera->targetDepth});
+        DrawCamera(device, *camera);
+        for (const Handle<Camera>& overlay : camera->stack)
+            if (overlay && overlay->IsActive()) DrawCamera(device, *overlay);
+    }
+}
+
+void ForwardRenderer::DrawCamera(RenderDevice& device, const Camera& camera) {
+    const CullingResults visible(camera);
+    const bool isSolid = camera.type == CameraType::Base && camera.clearMode <= ClearMode::Color;
+    if (camera.clearMode != ClearMode::Nothing)
+        _commands.Add(CommandBuffer::Clear{isSolid ? std::optional(camera.backgroundColor) : std::nullopt, 1});
+    _commands.Add(CommandBuffer::SetCamera{visible.view, visible.projection});
+    SetUpForwardLights(_commands, visible);
+    for (const auto& [name, value] : visible.globals) _commands.Add(CommandBuffer::SetValue{name, value});
+
+    RunFeatures(RenderPassEvent::BeforeOpaques, camera, visible);
+    for (const std::string_view tag : {ForwardTag, UnlitTag})
+        visible.Draw(_commands, DrawSettings::Opaque(tag, layerMask));
+    RunFeatures(RenderPassEvent::BeforeTransparents, camera, visible);
+    for (const std::string_view tag : {ForwardTag, UnlitTag})
+        visible.Draw(_commands, DrawSettings::Transparent(tag, layerMask));
+    RunFeatures(RenderPassEvent::AfterTransparents, camera, visible);
+
+    device.Execute(_commands);
+    _commands.Reset();
+}
+
+void ForwardRenderer::RunFeatures(RenderPassEvent event, const Camera& camera, const CullingResults& visible) {
+    for (const auto& feature : features) {
+        if (!feature || !feature->isActive || feature->event != event) continue;
+        _commands.Add(CommandBuffer::BeginScope{feature->name});
+        Guard([&] { feature->Execute(_commands, camera, visible); });
+        _commands.Add(CommandBuffer::EndScope{});
+        _commands.Add(CommandBuffer::SetCamera{visible.view, visible.projection});
+    }
+}
+
+} // namespace Engine

@@ -1,0 +1,32 @@
+#pragma once
+#include "Render/RenderFeature.h"
+#include "Render/RenderPipeline.h"
+
+namespace Engine {
+
+// The stock pipeline. It draws each base camera and then the overlay cameras of its stack: opaque items, transparent
+// items, and the features at their events.
+class ForwardRenderer final : public EngineObject, public RenderPipeline {
+public:
+    // From the content folder: a file of these members.
+    explicit ForwardRenderer(const String& path);
+    // One without features.
+    ForwardRenderer() = default;
+
+    // Returns the asset "Rendering/Forward", or one without features if the content has no such file.
+    static ForwardRenderer& Standard();
+
+    int32_t layerMask = -1; // the layers of its own passes; a feature may draw the others
+    List<std::unique_ptr<RenderFeature>> features;
+
+    void Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+
+private:
+    void DrawCamera(RenderDevice& device, const Camera& camera);
+    void RunFeatures(RenderPassEvent event, const Camera& camera, const CullingResults& visible);
+
+    CommandBuffer _commands;
+};
+DESCRIBED(ForwardRenderer)
+
+} // namespace Engine

@@ -1,0 +1,25 @@
+#pragma once
+#include "Render/CullingResults.h"
+
+namespace Engine {
+
+// The pass tags that the forward renderer draws.
+constexpr std::string_view ForwardTag = "Forward", UnlitTag = "Unlit";
+
+enum class RenderPassEvent : int32_t { BeforeOpaques, BeforeTransparents, AfterTransparents };
+DESCRIBED(RenderPassEvent)
+
+// An extra pass of the forward renderer, listed in its asset. The renderer restores the camera's matrices after it.
+class RenderFeature {
+public:
+    virtual ~RenderFeature() = default;
+
+    String name; // of its profiling scope
+    bool isActive = true;
+    RenderPassEvent event = RenderPassEvent::BeforeTransparents;
+
+    virtual void Execute(CommandBuffer& commands, const Camera& camera, const CullingResults& visible) const = 0;
+};
+DESCRIBED(RenderFeature)
+
+} // namespace Engine
