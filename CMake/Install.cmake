@@ -8,5 +8,6 @@ install(CODE "
     file(MAKE_DIRECTORY \"\${prefix}/bin\")
     file(CREATE_LINK ../${home}/roomfall \"\${prefix}/bin/roomfall\" SYMBOLIC)")
 
-# The licence of the font, the only work of others that the game brings along. Libraries are those of the system.
+# The licences of the fonts, the only works of others that the game brings along. Libraries are those of the system.
 install(FILES /usr/share/doc/fonts-roboto-unhinted/copyright DESTINATION share/doc/roomfall RENAME Roboto.copyright)
+install(FILES /usr/share/doc/fonts-league-spartan/copyright DESTINATION share/doc/roomfall RENAME LeagueSpartan.copyright)

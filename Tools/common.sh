@@ -7,7 +7,8 @@ packages=(
     ca-certificates ccache clang-19 clang-format-19 clang-tidy-19 cmake libclang-rt-19-dev lld-19 ninja-build
     libabsl-dev libbrotli-dev libcurl4-openssl-dev libegl-dev libegl-mesa0 libepoxy-dev libgl1-mesa-dri libgtest-dev
     libpugixml-dev librecast-dev libsdl2-dev libsdl2-image-dev libssl-dev libzip-dev zlib1g-dev
-    fonts-roboto-unhinted libbullet-dev libharfbuzz-dev libsndfile1-dev libunibreak-dev nlohmann-json3-dev rapidjson-dev
+    fonts-league-spartan fonts-roboto-unhinted librsvg2-bin
+    libbullet-dev libharfbuzz-dev libsndfile1-dev libunibreak-dev nlohmann-json3-dev rapidjson-dev
 )
 
 install_packages() {

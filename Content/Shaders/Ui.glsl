@@ -2,13 +2,14 @@
 
 out vec2 place;
 out vec4 tint;
-flat out float isGlyph, glow;
+flat out float isGlyph, glow, swell;
 
 void main() {
     place = uv;
     tint = color;
     isGlyph = normal.x;
     glow = normal.y; // adds light, and covers nothing
+    swell = normal.z; // thickens a glyph, as a fraction of the distance range
     gl_Position = viewProjectionMatrix * vec4(position, 1);
 }
 
@@ -16,7 +17,7 @@ void main() {
 
 in vec2 place;
 in vec4 tint;
-flat in float isGlyph, glow;
+flat in float isGlyph, glow, swell;
 
 uniform sampler2D picture;
 #ifdef GLYPHS
@@ -32,7 +33,8 @@ void main() {
     // How much of this pixel lies within the outline: the distance to it, in pixels of the screen.
     vec2 x = dFdx(place), y = dFdy(place);
     float pixels = glyphPage.x * sqrt(0.5 * (dot(x, x) + dot(y, y)));
-    float covered = clamp((texture(glyphs, place).a - 0.5) * glyphPage.y / pixels + 0.5, 0, 1);
+    float edge = 0.5 - clamp(0.5 - 0.5 * pixels / glyphPage.y, 0, swell); // the rim of the quad must stay clear
+    float covered = clamp((texture(glyphs, place).a - edge) * glyphPage.y / pixels + 0.5, 0, 1);
     if (isGlyph > 0) result = vec4(tint.rgb, tint.a * covered);
 #endif
     result = vec4(result.rgb * result.a, result.a * (1 - glow));

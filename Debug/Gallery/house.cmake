@@ -1,1 +1,1 @@
-house(USES Packages/RxMvvm Packages/UiExt)
+house(USES Shell)

@@ -9,7 +9,7 @@ namespace Engine {
 //     clamp((texture(page, uv).a - 0.5) * Range / (pixels of the page that a screen pixel spans) + 0.5, 0, 1)
 struct GlyphPage {
     static constexpr int32_t Size = 1024;
-    static constexpr float Range = 8;
+    static constexpr float Range = 16;
 
     Texture texture{"Glyphs", Size, Size, TextureFormat::Alpha};
 };

@@ -1,5 +1,8 @@
 #include "Fonts/RichText.h"
 
+#include "Render/Sprite.h"
+#include "Scene/Application.h"
+#include "Scene/ThemeColors.h"
 #include "Text/Parse.h"
 
 namespace Engine {
@@ -58,7 +61,7 @@ private:
 
     // A text that fades takes its colours along.
     std::optional<Color32> ReadColor(std::string_view text) const {
-        std::optional<Color> color = TryParse<Color>(text);
+        std::optional<Color> color = ThemeColors::TryParseColor(text);
         if (color) color->a *= _style.color.a;
         return color;
     }
@@ -81,6 +84,13 @@ private:
     List<String>& _links;
 };
 
+// Returns nullptr when the tag is not a sprite tag.
+const Sprite* ReadIcon(std::string_view tag) {
+    constexpr std::string_view start = "sprite=";
+    if (!tag.starts_with(start) || !Application::IsThere()) return nullptr;
+    return &Application::Get().GetAssets().Get<Sprite>(tag.substr(start.size()));
+}
+
 } // namespace
 
 std::vector<TextRun> ReadRichText(std::string_view text, const TextStyle& style, List<String>& links) {
@@ -91,8 +101,12 @@ std::vector<TextRun> ReadRichText(std::string_view text, const TextStyle& style,
         const size_t close = text.find_first_of("<>", open + 1);
         if (close >= text.size()) break;
         const TextRun before = tags.Run(text.substr(start, open - start));
-        if (text[close] == '<' || !tags.Read(text.substr(open + 1, close - open - 1))) continue;
+        if (text[close] == '<') continue;
+        const std::string_view tag = text.substr(open + 1, close - open - 1);
+        const Sprite* icon = ReadIcon(tag);
+        if (!icon && !tags.Read(tag)) continue;
         if (!before.text.empty()) runs.push_back(before);
+        if (icon) runs.emplace_back(tags.Run(text.substr(close, 1))).icon = icon;
         start = close + 1;
     }
     if (start < text.size()) runs.push_back(tags.Run(text.substr(start)));

@@ -9,7 +9,8 @@ struct TextRun {
     float size;
     Color32 color;
     bool isBold;
-    int32_t link; // -1 when it is in none
+    int32_t link;                 // -1 when it is in none
+    const Sprite* icon = nullptr; // shown in place of the text, which is then one character
 };
 
 // Reads the tags that TextLayout lists. The runs are parts of the text.

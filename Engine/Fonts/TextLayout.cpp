@@ -2,6 +2,7 @@
 
 #include "Fonts/Font.h"
 #include "Fonts/RichText.h"
+#include "Render/Sprite.h"
 #include "Types/Utf8.h"
 
 #include <linebreak.h>
@@ -25,7 +26,7 @@ public:
     void Compose(std::string_view text) {
         const std::vector<TextRun> runs = ReadRichText(text, _style, _layout.links);
         ReadCharacters(text, runs);
-        for (const TextRun& run : runs) AddGlyphs(run);
+        for (const TextRun& run : runs) run.icon ? AddIcon(run) : AddGlyphs(run);
         BreakLines();
         Place();
     }
@@ -34,6 +35,7 @@ private:
     void ReadCharacters(std::string_view text, const std::vector<TextRun>& runs);
     void AddGlyphs(const TextRun& run);
     void AddGlyphs(std::string_view word, const TextRun& run);
+    void AddIcon(const TextRun& run);
     void BreakLines();
     void AddLine(int32_t first, int32_t end);
     void Place();
@@ -83,17 +85,26 @@ void Composer::AddGlyphs(const TextRun& run) {
 }
 
 void Composer::AddGlyphs(std::string_view word, const TextRun& run) {
-    const ShapedText& shaped = _font.Shape(word, run.isBold);
+    const String upper = _style.isUpperCase ? String(word).ToUpper() : String();
+    const ShapedText& shaped = _font.Shape(_style.isUpperCase ? upper.View() : word, run.isBold);
     const GlyphPicture* glyph = shaped.glyphs.data();
     for (const ShapedText::Character& part : shaped.characters) {
         TextLayout::Character& character = _layout.characters[_widths.size()];
         character.firstQuad = _layout.quads.Count();
         character.quadCount = part.glyphs;
-        _widths.push_back(part.width * run.size);
+        _widths.push_back((part.width + (part.width > 0 ? _style.letterSpacing : 0)) * run.size);
         for (const GlyphPicture* end = glyph + part.glyphs; glyph != end; glyph++)
             _layout.quads.Add(
                 {glyph->min * run.size, glyph->max * run.size, glyph->uvMin, glyph->uvMax, run.color, glyph->page});
     }
+}
+
+void Composer::AddIcon(const TextRun& run) {
+    constexpr float height = 1.2f, descent = 0.25f; // in ems
+    const Vector2 size = run.icon->rect.Size() * (height * run.size / run.icon->rect.height);
+    const Vector2 min{0, -descent * run.size};
+    _layout.icons.Add({run.icon, static_cast<int32_t>(_widths.size()), min, min + size});
+    _widths.push_back(size.x);
 }
 
 void Composer::BreakLines() {
@@ -107,6 +118,7 @@ void Composer::BreakLines() {
         width += _widths[i];
         if (width > limit && i > first && _codes[i] > ' ') {
             const int32_t end = lastBreak > first ? lastBreak : i;
+            _layout.breaksWord |= lastBreak <= first;
             AddLine(first, end);
             first = end;
             i = end - 1;
@@ -162,6 +174,12 @@ void Composer::Place() {
                 quad.max += place;
             }
         }
+    }
+    for (TextLayout::Icon& icon : _layout.icons) {
+        const TextLayout::Character& character = _layout.characters[icon.character];
+        const Vector2 place{character.left, _layout.lines[character.line].baseline};
+        icon.min += place;
+        icon.max += place;
     }
 }
 

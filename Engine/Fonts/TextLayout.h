@@ -6,13 +6,15 @@
 namespace Engine {
 
 class Font;
+class Sprite;
 
 struct TextStyle {
     const Font* font = nullptr; // the standard one
     float size = 36;            // of the font, in units
     Color color{1, 1, 1};
-    bool isBold = false;
-    bool isRich = true; // understands tags
+    bool isBold = false, isUpperCase = false;
+    float letterSpacing = 0; // added to each character, as a fraction of the size
+    bool isRich = true;      // understands tags
     bool wraps = true;
     Vector2 alignment{0, 1}; // in the box: 0 is left and bottom, 1 is right and top
 
@@ -23,8 +25,10 @@ struct TextStyle {
 //
 // Rich text knows these tags, in small or capital letters, each with its end tag; others are shown as they stand:
 //
-//     <color=#RGB>, also #RRGGBB, #RRGGBBAA and names such as red    <b>
+//     <color=#RGB>, also #RRGGBB, #RRGGBBAA, web and palette names   <b>
 //     <size=20>, also +5, -5 and 85% of the style's size             <link=ID>, also "ID"
+//
+// <sprite=Sprites/Brass> has no end tag: it is one character that shows the sprite.
 struct TextLayout {
     // A picture of a glyph on a page of the atlas, or a part of one. The lower left corner and the upper right one.
     struct Quad {
@@ -32,6 +36,12 @@ struct TextLayout {
         Vector2 uvMin, uvMax;
         Color32 color;
         int32_t page;
+    };
+    // A sprite within the text.
+    struct Icon {
+        const Sprite* sprite;
+        int32_t character;
+        Vector2 min, max;
     };
     // A character that is not part of a tag.
     struct Character {
@@ -59,8 +69,10 @@ struct TextLayout {
     List<Character> characters;
     List<Line> lines; // at least one
     List<Quad> quads;
+    List<Icon> icons;
     List<String> links;
-    Vector2 size; // that the text takes
+    bool breaksWord = false; // a word is wider than the box and continues on the next line
+    Vector2 size;            // that the text takes
 };
 
 } // namespace Engine

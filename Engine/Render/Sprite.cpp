@@ -15,12 +15,15 @@ Sprite::Sprite(Texture& texture, Rect rect) : texture(&texture), rect(rect) {
 }
 
 Sprite::Sprite(const String& path) {
-    if (Files::Exists(Files::PathBelow(Folders::Current().content, path + ".json"))) {
-        const AuthoredFile file = ReadContent(path);
+    const auto isWritten = [](const String& name) {
+        return Files::Exists(Files::PathBelow(Folders::Current().content, name + ".json"));
+    };
+    if (const String written = isWritten(path) ? path : Texture::DrawnFolder + path; isWritten(written)) {
+        const AuthoredFile file = ReadContent(written);
         AssetReader(file).ReadInto(file.Root(), TypeOf<Sprite>(), this);
         if (!texture) file.Fail(file.Root(), "A sprite needs a texture.");
     } else {
-        texture = &Application::Get().GetAssets().Get<Texture>(path);
+        texture = static_cast<Texture*>(Application::Get().GetAssets().Load(TypeOf<Texture>(), path));
     }
     if (rect.IsEmpty()) rect = {0, 0, float(texture->width), float(texture->height)};
 }

@@ -10,7 +10,8 @@ class Sprite final : public EngineObject {
 public:
     // Without a rectangle it is the whole texture.
     explicit Sprite(Texture& texture, Rect rect = {});
-    // From the content folder: a file of these members, or just a picture.
+    // From the content folder: a file of these members, or just a picture. The build writes such a file for each
+    // drawing below Content/Sprites: "Sprites/Brass" is Sprites/Brass.svg.
     explicit Sprite(const String& path);
     // What stands in for one that can't be read.
     Sprite();

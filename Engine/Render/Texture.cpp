@@ -14,7 +14,8 @@ namespace {
 
 Picture LoadPicture(const String& path) {
     const String start = Files::PathBelow(Folders::Current().content, path), jpeg = start + ".jpg";
-    return Picture::Load(Files::Exists(jpeg) ? jpeg : start + ".png");
+    const String drawn = Files::PathBelow(Folders::Current().content, Texture::DrawnFolder + path + ".png");
+    return Picture::Load(Files::Exists(jpeg) ? jpeg : Files::Exists(drawn) ? drawn : start + ".png");
 }
 
 Picture CheckPattern() {

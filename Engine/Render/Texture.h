@@ -17,10 +17,13 @@ class Texture final : public EngineObject {
 public:
     Texture(String name, int32_t width, int32_t height, TextureFormat format = TextureFormat::Color);
     Texture(String name, const Picture& picture);
-    // From the content folder: "Pictures/Door" is Pictures/Door.png or .jpg.
+    // From the content folder: "Pictures/Door" is Pictures/Door.png or .jpg, or what the build has drawn of Door.svg.
     explicit Texture(const String& path);
     // What stands in for one that can't be read: a loud check pattern.
     Texture();
+
+    // Where the build puts what it makes of SVG files, below the content folder.
+    static constexpr const char* DrawnFolder = "Drawn/";
 
     const String name;
     const int32_t width, height;

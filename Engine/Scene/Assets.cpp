@@ -3,6 +3,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
+#include "Scene/ThemeColors.h"
 
 namespace Engine {
 
@@ -55,6 +56,11 @@ void AssetReader::ReadReference(const AuthoredValue& value, const Type& type, vo
     AuthoredReader::ReadReference(value, type, to);
 }
 
+Color AssetReader::ReadColor(const AuthoredValue& value) {
+    if (const std::optional<Color> color = ThemeColors::TryParseColor(value.text)) return *color;
+    _file.Fail(value, "\"" + value.text + "\" is no colour.");
+}
+
 void AssetReader::Refer(const AuthoredValue& value, const Type& type, void* to, const SceneObject& object) {
     if (TypeOf<SceneObject>().Is(type.element())) return type.Refer(to, const_cast<SceneObject*>(&object));
     for (const auto& component : object.Components()) {
@@ -62,6 +68,16 @@ void AssetReader::Refer(const AuthoredValue& value, const Type& type, void* to, 
         if (void* wanted = exact.type->Cast(exact.object, type.element())) return type.Refer(to, wanted);
     }
     _file.Fail(value, "\"" + value.text + "\" has no " + type.element().name + ".");
+}
+
+List<String> ContentFilesBelow(const String& folder) {
+    constexpr std::string_view ending = ".json";
+    const String content = Folders::Current().content;
+    List<String> paths;
+    for (const String& file : Files::Below(Files::PathBelow(content, folder)))
+        if (file.EndsWith(ending))
+            paths.Add(file.View().substr(0, file.View().size() - ending.size()).substr(content.View().size() + 1));
+    return paths;
 }
 
 AuthoredFile ReadContent(const String& path) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Text/Authored.h"
 #include "Types/Handle.h"
+#include "Types/List.h"
 #include "Types/Registered.h"
 
 namespace Engine {
@@ -59,6 +60,8 @@ public:
 
 protected:
     void ReadReference(const AuthoredValue& value, const Type& type, void* to) override;
+    // Also knows the names of the palette.
+    Color ReadColor(const AuthoredValue& value) override;
     // To an object or the component of it that is wanted.
     void Refer(const AuthoredValue& value, const Type& type, void* to, const SceneObject& object);
     const SceneObject& GetTemplate(const String& path) const;
@@ -69,5 +72,7 @@ private:
 
 // A file of the content folder, by its path without the ending.
 AuthoredFile ReadContent(const String& path);
+// Returns the paths of the authored files below a folder of the content, sorted and without their endings.
+List<String> ContentFilesBelow(const String& folder);
 
 } // namespace Engine

@@ -3,17 +3,18 @@
 
 namespace Engine {
 
-// Scene objects as they are written in the content folder, read once and kept to be copied. "Views/Button" is the file
-// Views/Button.json:
+// Scene objects as they are written in the content folder, read once and cached to be copied. "Props/Fan" is the file
+// Props/Fan.json:
 //
-//     { "name": "Button", "active": true, "layer": 5, "position": [0, 1, 0], "rotation": [0, 90, 0], "scale": [1, 1,
-//     1],
-//       "components": [ { "@type": "Spinner", "speed": 2, "target": "Body/Head" } ],
-//       "children": [ { "template": "Views/Label", "name": "Title" } ] }
+//     { "name": "Fan", "active": true, "layer": 5, "position": [0, 1, 0], "rotation": [0, 90, 0], "scale": 2,
+//       "components": [ { "@type": "Spinner", "speed": 2, "target": "Body/Head" }, "Rigidbody" ],
+//       "children": [ { "template": "Props/Body", "name": "Body", "Head": { "active": false } } ] }
 //
-// "template" starts from a copy of another one; components and children that are there already are changed, others
-// added. A reference to an object or a component is the object's path below the root ("" is the root), or
-// "/Views/Label" for a template. One to an asset, such as a sprite, is its path.
+// "template" starts from a copy of another one. Components that the copy has are changed, others added; "children"
+// adds. A member with a capital letter changes the nearest object of that name below, or the one at that path;
+// "**/head" does it for any name. It fails when there is none. A reference to an object or a component is the object's
+// path below the root ("" is the root), or "/Props/Body" for a template. One to an asset, such as a sprite, is its
+// path. A TemplateShortForm adds further members.
 class Templates {
 public:
     // An error when there is none, or when it is faulty.

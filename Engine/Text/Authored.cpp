@@ -226,7 +226,10 @@ void AuthoredReader::ReadInto(const AuthoredValue& value, const Type& type, void
     case Kind::Enum: return ReadEnum(value, type, to);
     case Kind::Object:
         if (value.kind == Written::List) return ReadInOrder(value, type, to);
-        if (value.kind == Written::Text && type == TypeOf<Color>()) return ReadParsed<Color>(value, type, to);
+        if (value.kind == Written::Text && type == TypeOf<Color>()) {
+            *static_cast<Color*>(to) = ReadColor(value);
+            return;
+        }
         if (const Member* map = FindOnlyMap(type)) return ReadMember(value, *map, to);
         if ((value.kind == Written::Number || value.kind == Written::Text) && type.bases.empty() &&
             !type.members.empty()) {
@@ -259,6 +262,12 @@ template<class T> void AuthoredReader::ReadParsed(const AuthoredValue& value, co
         value.kind == Written::Number || value.kind == Written::Text ? TryParse<T>(value.text) : std::nullopt;
     if (!parsed) _file.Fail(value, "This is no " + type.name + ".");
     *static_cast<T*>(to) = *parsed;
+}
+
+Color AuthoredReader::ReadColor(const AuthoredValue& value) {
+    Color color;
+    ReadParsed<Color>(value, TypeOf<Color>(), &color);
+    return color;
 }
 
 void AuthoredReader::ReadNumber(const AuthoredValue& value, const Type& type, void* to) {

@@ -3,6 +3,8 @@
 
 namespace Engine {
 
+struct Color;
+
 // What we write by hand: JSON with // and /* */ comments. Views, templates, records and animations are all written so.
 // An error names file, line and column.
 struct AuthoredValue {
@@ -65,6 +67,9 @@ protected:
     void Expect(const AuthoredValue& value, AuthoredValue::Kind kind, const String& name) const;
     // What a link to a record or a handle to an object names: only those who know the others can tell.
     virtual void ReadReference(const AuthoredValue& value, const Type& type, void* to);
+
+    // Reads a colour that is written as a text.
+    virtual Color ReadColor(const AuthoredValue& value);
 
     const AuthoredFile& _file;
 

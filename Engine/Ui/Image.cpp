@@ -3,9 +3,11 @@
 #include "Types/Describe.h"
 #include "Ui/Canvas.h"
 
+#include <numbers>
+
 namespace Engine {
 
-DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled, Covering))
+DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled, Covering, Fitting, Radial))
 DESCRIBE(Image, BASE(Graphic) PROPERTIES(sprite, type, fillAmount, fillOrigin))
 DESCRIBE(RawImage, BASE(Graphic) PROPERTIES(texture, uvRect))
 
@@ -28,12 +30,15 @@ LayoutSize Image::GetLayoutSize(Axis axis) const {
 
 void Image::BuildMesh(GraphicMesh& mesh) {
     if (!_sprite) {
+        if (_type == ImageType::Fitting || _type == ImageType::Covering) return;
         mesh.Begin({});
     } else {
         mesh.Begin(_sprite->texture);
         if (_type == ImageType::Sliced) return AddSliced(mesh);
         if (_type == ImageType::Covering) return AddCovering(mesh);
+        if (_type == ImageType::Fitting) return AddFitting(mesh);
     }
+    if (_type == ImageType::Radial) return AddRadial(mesh);
     AddFilled(mesh);
 }
 
@@ -59,6 +64,35 @@ void Image::AddCovering(GraphicMesh& mesh) const {
     const Rect uv = _sprite->OuterUv();
     const Vector2 seen = {uv.width * scale.x / larger, uv.height * scale.y / larger};
     mesh.AddQuad(place, {uv.x + (uv.width - seen.x) / 2, uv.y + (uv.height - seen.y) / 2, seen.x, seen.y}, color());
+}
+
+void Image::AddFitting(GraphicMesh& mesh) const {
+    const Rect place = GetRect().rect();
+    const float scale = std::min(place.width / _sprite->rect.width, place.height / _sprite->rect.height);
+    const Vector2 half = _sprite->rect.Size() * (scale / 2);
+    if (scale > 0)
+        mesh.AddQuad(Rect::FromCorners(place.Center() - half, place.Center() + half), _sprite->OuterUv(), color());
+}
+
+// A fan around the middle, with a triangle for each eighth of a turn.
+void Image::AddRadial(GraphicMesh& mesh) const {
+    const Rect place = GetRect().rect(), uv = _sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1};
+    const auto addVertex = [&](Vector2 part) {
+        const Vector2 position = place.Min() + place.Size() * part;
+        mesh.vertices.push_back({{position.x, position.y}, uv.Min() + uv.Size() * part, color(), {}});
+    };
+    const auto addOnEdge = [&](float turn) {
+        const Vector2 way{
+            std::sin(turn * 2 * std::numbers::pi_v<float>), std::cos(turn * 2 * std::numbers::pi_v<float>)};
+        addVertex(Vector2{0.5f, 0.5f} + way / (2 * std::max(std::abs(way.x), std::abs(way.y))));
+    };
+    const uint32_t middle = mesh.vertices.size();
+    addVertex({0.5f, 0.5f});
+    addOnEdge(0);
+    for (uint32_t eighth = 0; eighth < _fillAmount * 8; eighth++) {
+        addOnEdge(std::min((eighth + 1) / 8.0f, _fillAmount));
+        mesh.AddTriangle(middle, middle + eighth + 1, middle + eighth + 2);
+    }
 }
 
 void Image::AddSliced(GraphicMesh& mesh) const {

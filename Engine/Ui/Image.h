@@ -11,10 +11,12 @@ enum class ImageType : int32_t {
     Sliced,   // the sprite's borders keep their size
     Filled,   // only a part, as far as the fill amount
     Covering, // keeps its proportions; what reaches beyond the rectangle is cut off
+    Fitting,  // keeps its proportions, as large as fits in the middle of the rectangle
+    Radial,   // only a sector, clockwise from the top as far as the fill amount
 };
 DESCRIBED(ImageType)
 
-// A picture that fills its rectangle; without a sprite it is a plain one.
+// A picture that fills its rectangle; without a sprite it is a plain one, or nothing if it keeps proportions.
 class Image final : public Graphic, public ILayoutElement {
 public:
     const Handle<Sprite>& sprite() const { return _sprite; }
@@ -38,6 +40,8 @@ private:
     void AddSliced(GraphicMesh& mesh) const;
     void AddFilled(GraphicMesh& mesh) const;
     void AddCovering(GraphicMesh& mesh) const;
+    void AddFitting(GraphicMesh& mesh) const;
+    void AddRadial(GraphicMesh& mesh) const;
     // Pixels of the sprite in a unit.
     float PixelsPerUnit() const;
 

@@ -1,11 +1,12 @@
 #include "Ui/LayoutGroup.h"
 
 #include "Types/Describe.h"
+#include "Ui/LayoutElement.h"
 
 namespace Engine {
 
 DESCRIBE(RectOffset, FIELDS(left, right, top, bottom))
-DESCRIBE(LayoutGroup, BASE(Component) PROPERTIES(padding, spacing))
+DESCRIBE(LayoutGroup, BASE(Component) PROPERTIES(padding, spacing, childAlignment, stretchesChildren))
 DESCRIBE(HorizontalLayoutGroup, BASE(LayoutGroup))
 DESCRIBE(VerticalLayoutGroup, BASE(LayoutGroup))
 
@@ -17,6 +18,14 @@ void LayoutGroup::padding(const std::shared_ptr<RectOffset>& value) {
 
 void LayoutGroup::spacing(float value) {
     if (std::exchange(_spacing, value) != value) Layout::MarkForRebuild(*this);
+}
+
+void LayoutGroup::childAlignment(Vector2 value) {
+    if (std::exchange(_childAlignment, value) != value) Layout::MarkForRebuild(*this);
+}
+
+void LayoutGroup::stretchesChildren(bool value) {
+    if (std::exchange(_stretchesChildren, value) != value) Layout::MarkForRebuild(*this);
 }
 
 LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
@@ -37,23 +46,37 @@ LayoutSize LayoutGroup::GetLayoutSize(Axis axis) const {
     return {total.min + room, total.preferred + room, total.flexible};
 }
 
+float LayoutGroup::BreadthOf(const RectTransform& child, Axis axis, float room) const {
+    const LayoutSize asked = Layout::GetSize(child, axis);
+    const auto* element = child.Object().GetComponent<LayoutElement>();
+    const bool isFixed = element && element->GetLayoutSize(axis).preferred >= 0;
+    if (asked.flexible > 0 || (_stretchesChildren && !isFixed)) return std::max({room, asked.min, 0.0f});
+    return isFixed ? asked.Wanted() : std::max({std::min(asked.Wanted(), room), asked.min, 0.0f});
+}
+
 void LayoutGroup::SetLayout(Axis axis) {
     const auto* own = Object().GetComponent<RectTransform>();
     if (!own) return;
-    const LayoutSize wanted = GetLayoutSize(axis);
-    const float size = Along(axis, own->Size()), left = size - wanted.preferred;
+    const float size = Along(axis, own->Size());
     const RectEdge edge = axis == Axis::Horizontal ? RectEdge::Left : RectEdge::Top;
+    const float alignment = axis == Axis::Horizontal ? _childAlignment.x : 1 - _childAlignment.y; // from that edge
     float place = _padding->Before(axis);
+    if (axis != _direction) {
+        const float room = size - _padding->Around(axis);
+        return ForEachChild([&](RectTransform& child) {
+            const float breadth = BreadthOf(child, axis, room);
+            child.SetInsetAndSizeFromParentEdge(edge, place + (room - breadth) * alignment, breadth);
+        });
+    }
+    const LayoutSize wanted = GetLayoutSize(axis);
+    const float left = size - wanted.preferred;
+    if (wanted.flexible == 0) place += left * alignment;
     ForEachChild([&](RectTransform& child) {
         const LayoutSize asked = Layout::GetSize(child, axis);
         float length = asked.Wanted();
-        if (asked.flexible > 0) {
-            length =
-                axis == _direction ? length + left * asked.flexible / wanted.flexible : size - _padding->Around(axis);
-            length = std::max({length, asked.min, 0.0f});
-        }
+        if (asked.flexible > 0) length = std::max({length + left * asked.flexible / wanted.flexible, asked.min, 0.0f});
         child.SetInsetAndSizeFromParentEdge(edge, place, length);
-        if (axis == _direction) place += length + _spacing;
+        place += length + _spacing;
     });
 }
 

@@ -46,6 +46,12 @@ public:
     // Room between neighbours.
     float spacing() const { return _spacing; }
     void spacing(float value);
+    // Where children stand when there is room left: 0 is left and bottom, 1 is right and top.
+    Vector2 childAlignment() const { return _childAlignment; }
+    void childAlignment(Vector2 value);
+    // Children fill the whole breadth, except those whose LayoutElement has a preferred breadth.
+    bool stretchesChildren() const { return _stretchesChildren; }
+    void stretchesChildren(bool value);
 
     LayoutSize GetLayoutSize(Axis axis) const override;
 
@@ -54,10 +60,14 @@ protected:
 
 private:
     void SetLayout(Axis axis) override;
+    // Returns the size of a child across the direction, given the room inside the padding.
+    float BreadthOf(const RectTransform& child, Axis axis, float room) const;
 
     Axis _direction;
     std::shared_ptr<RectOffset> _padding = std::make_shared<RectOffset>();
     float _spacing = 0;
+    Vector2 _childAlignment{0, 1};
+    bool _stretchesChildren = false;
 };
 DESCRIBED(LayoutGroup)
 

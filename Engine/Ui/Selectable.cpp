@@ -25,8 +25,8 @@ void Selectable::ShowState(bool atOnce) {
     if (!target || !IsActive()) return;
     const Color& tint = !IsInteractable() ? colors.disabledColor
                         : _isPressed      ? colors.pressedColor
-                        : _isSelected     ? colors.selectedColor
                         : _isBelowPointer ? colors.highlightedColor
+                        : _isSelected     ? colors.selectedColor
                                           : colors.normalColor;
     target->CrossFadeColor(tint, atOnce ? 0 : colors.fadeDuration, true, true);
 }

@@ -55,10 +55,10 @@ public:
         if (isOther || _isRequested || _hasChildren) UpdateTarget(isOther);
     }
     void RequestUpdateTargetFromSource() { _isRequested = !_value.isOneTime(); }
+    // The object that is bound; nullptr when there is none.
+    virtual const SceneObject* Target() const = 0;
 
 protected:
-    // The object that is bound, for messages; nullptr when there is none.
-    virtual const SceneObject* Target() const = 0;
     // Shows a value of the view model.
     virtual void SetValue(const Any& value) = 0;
     // What the control has now. Those of which nothing can be read don't have it.

@@ -1,5 +1,7 @@
 #include "Bindings/ContextualExtensions.h"
 
+#include "Mvvm/IStandIn.h"
+
 namespace Kvd::Mvvm::ContextualExtensions {
 
 namespace {
@@ -23,7 +25,7 @@ void Register(TypeFunction target, TypeFunction extension, Make make) {
 BindingSource Extend(const BindingSource& source, const String& name, const BindingContext& context) {
     for (const Extension& extension : Extensions())
         if (extension.type().fullName == name && source.type().Is(extension.target()))
-            return extension.make(source, context);
+            return source.standIn() ? source.standIn()->As(extension.type()) : extension.make(source, context);
     throw KeyNotFoundException("Extension type is not found " + name);
 }
 

@@ -1,6 +1,7 @@
 #include "Bindings/FormattedText.h"
 
 #include "Bindings/BindingElement.h"
+#include "Localization/Localization.h"
 #include "Text/AnyText.h"
 #include "Ui/Label.h"
 
@@ -50,9 +51,12 @@ bool FormattedText::Update() {
     for (Value& value : _values) _isOld |= value.value.Update();
     if (!std::exchange(_isOld, false)) return false;
     std::vector<Any> values;
-    for (const Value& value : _values)
-        values.push_back(
+    for (const Value& value : _values) {
+        Any& shown = values.emplace_back(
             value.converter ? value.converter->Convert(value.value.value(), _context) : value.value.value());
+        const auto* id = shown.As<LocalizedStringId>();
+        if (const auto texts = id ? _context.Get<ILocalization>() : nullptr) shown = texts->GetStringOrEmpty(*id);
+    }
     std::vector<FormatArgument> arguments;
     for (const Any& value : values) arguments.push_back(ToArgument(value));
     String text = Format(_pattern.View(), std::span<const FormatArgument>(arguments));

@@ -12,7 +12,7 @@ struct FormattedTextPlaceholder {
 DESCRIBED(FormattedTextPlaceholder)
 
 // A text with values of a view model: "{name} is on level {level:N0}". A brace that belongs to the text has a backslash
-// in front.
+// in front. A value that is a LocalizedStringId shows its text.
 class FormattedText {
 public:
     // An error when a placeholder begins within another one, does not end, or leads nowhere or to an action. The

@@ -3,6 +3,7 @@
 #include "Bindings/ResourcesAssetProvider.h"
 #include "Mvvm/BindingPath.h"
 #include "Mvvm/Conversion.h"
+#include "Scene/Application.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Mvvm {
@@ -17,6 +18,27 @@ DESCRIBE(StringTemplateSelector::TemplateData, FIELDS(value, prefab))
 DESCRIBE(StringTemplateSelector, BASE(IViewTemplateSelector) FIELDS(selectorPath, templates, fallbackPrefab))
 
 namespace {
+
+// The templates below a folder, listed once for the application.
+struct TemplateIndex final : EngineObject {
+    TemplateIndex() = default;
+    explicit TemplateIndex(const String& folder) {
+        for (const String& path : ContentFilesBelow(folder))
+            pathsByName.Set(path.Substring(path.LastIndexOf("/") + 1), path);
+    }
+
+    Map<String, String> pathsByName;
+};
+DESCRIBED(TemplateIndex)
+DESCRIBE(TemplateIndex)
+const AssetKind templateIndexKind{Tag<TemplateIndex>()};
+
+String TemplateNameOf(const Type& viewModel) {
+    constexpr std::string_view postfix = "ViewModel";
+    std::string_view name = ShortName(viewModel.name);
+    if (name.ends_with(postfix)) name.remove_suffix(postfix.size());
+    return name;
+}
 
 String ReadText(const BindingSource& source, const String& path) {
     Any value;
@@ -45,10 +67,14 @@ Handle<SceneObject> LoadingAssetsTemplateSelector::SelectTemplate(
     if (!value) return {};
     const auto assets = GetAssetProvider<IAssetProvider>(context);
     if (const auto provider = value.As<IPrefabProvider>()) return assets->Load<SceneObject>(provider->prefabPath());
-    constexpr std::string_view postfix = "ViewModel";
-    std::string_view name = ShortName(value.type().name);
-    if (name.ends_with(postfix)) name.remove_suffix(postfix.size());
-    return assets->Load<SceneObject>("Views/" + String(name));
+    const String path = FindTemplatePath(value.type());
+    return assets->Load<SceneObject>(path.IsNull() ? "Views/" + TemplateNameOf(value.type()) : path);
+}
+
+String LoadingAssetsTemplateSelector::FindTemplatePath(const Type& viewModel) {
+    const String* path =
+        Application::Get().GetAssets().Get<TemplateIndex>("Views").pathsByName.Find(TemplateNameOf(viewModel));
+    return path ? *path : String();
 }
 
 Handle<SceneObject> PrefabPathTemplateSelector::SelectTemplate(

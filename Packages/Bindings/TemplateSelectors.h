@@ -47,11 +47,15 @@ struct IPrefabProvider {
 };
 DESCRIBED(IPrefabProvider)
 
-// The template that is named after the view model's class: a HeroViewModel is shown by Views/Hero.
+// The template that is named after the view model's class: a HeroViewModel is shown by the file Hero.json,
+// wherever that lies below Views.
 class LoadingAssetsTemplateSelector final : public IViewTemplateSelector {
 public:
     Handle<SceneObject> SelectTemplate(
         const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
+
+    // Returns the path of the template for the class, or an absent text when there is none.
+    static String FindTemplatePath(const Type& viewModel);
 };
 DESCRIBED(LoadingAssetsTemplateSelector)
 

@@ -1,5 +1,6 @@
 #include "Bindings/UIBindings.h"
 
+#include "Mvvm/IStandIn.h"
 #include "Streams/FirstError.h"
 #include "Text/Format.h"
 
@@ -12,6 +13,7 @@ BindingHandle UIBindings::Bind(const BindingSource& viewModel, const BindingCont
     if (_context) throw InvalidOperationException("Component is already bound");
     const Type* wanted = typeHint.IsNullOrEmpty() ? nullptr : FindType(typeHint);
     BindingSource source = viewModel;
+    if (source.standIn() && wanted && wanted->Is(source.type())) source = source.standIn()->As(*wanted);
     const BindingContext* around = &context;
     while (source && wanted && !source.type().Is(*wanted)) {
         source = around->parentViewModel();
@@ -39,6 +41,12 @@ BindingHandle UIBindings::Bind(const BindingSource& viewModel, const BindingCont
     }, Disposable([self] {
         if (self) self->Unbind();
     })};
+}
+
+UIBindings* UIBindings::FindAround(const SceneObject* object) {
+    for (; object; object = object->Parent())
+        if (auto* view = object->GetComponent<UIBindings>(); view && view->enabled()) return view;
+    return nullptr;
 }
 
 void UIBindings::Update() {

@@ -7,7 +7,7 @@ namespace Kvd::Mvvm {
 
 class StaticBindingBehaviour;
 
-// Binds the controls of a view:
+// Binds the controls of a view. Views mostly fill it through their short form (docs/views.md); in full it is:
 //
 //     { "@type": "UIBindings", "typeHint": "IHeroViewModel", "bindings": [
 //         { "@type": "TextBinding", "target": "Name", "path": "name" },
@@ -25,6 +25,9 @@ public:
     List<std::unique_ptr<BindingElement>> bindings;
 
     BindingHandle Bind(const BindingSource& viewModel, const BindingContext& context) override;
+
+    // Returns the nearest enabled one on the object or above it, or nullptr.
+    static UIBindings* FindAround(const SceneObject* object);
 
 private:
     friend StaticBindingBehaviour;
@@ -51,7 +54,7 @@ protected:
     virtual void OnBind() {}
     virtual void OnUnbind() {}
 
-    void OnEnable() override { Join(Object().GetComponentInParents<UIBindings>()); }
+    void OnEnable() override { Join(UIBindings::FindAround(&Object())); }
     void OnDisable() override { Join(nullptr); }
     void ParentChanged() override { OnEnable(); }
 

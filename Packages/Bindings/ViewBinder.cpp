@@ -1,6 +1,6 @@
 #include "Bindings/ViewBinder.h"
 
-#include "Bindings/BindingElement.h"
+#include "Bindings/UIBindings.h"
 
 namespace Kvd::Mvvm {
 
@@ -8,7 +8,8 @@ BindingHandle BindView(const SceneObject& view, const BindingSource& viewModel, 
     BindingHandle bound;
     for (const auto& component : view.Components()) {
         auto* bindable = component->As<IBindableBase>();
-        if (!bindable) continue;
+        // A view that is written in code needs a real view model.
+        if (!bindable || (viewModel.standIn() && !component->As<UIBindings>())) continue;
         try {
             bound.Add(bindable->Bind(viewModel, context));
         } catch (const BindingException&) {

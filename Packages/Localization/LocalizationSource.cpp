@@ -49,6 +49,14 @@ template<class T> static T Read(const String& path) {
     return AuthoredReader(file).Read<T>(file.Root());
 }
 
+static LocalizationData ReadFileOrFolder(const String& path) {
+    const List<String> names = ContentFilesBelow(path);
+    if (names.IsEmpty()) return Read<LocalizationData>(path);
+    LocalizationData all;
+    for (const String& name : names) all.entries.AddRange(Read<LocalizationData>(name).entries);
+    return all;
+}
+
 LocaleMap ResourcesLocalizationSource::LoadLocaleMap() {
     return LoadOr<FailedToLoadLocaleMapException>("Failed to load LocaleMap from resources, path: " + _localeMapPath,
         [&] { return Read<LocaleMap>(_localeMapPath); });
@@ -57,7 +65,7 @@ LocaleMap ResourcesLocalizationSource::LoadLocaleMap() {
 LocalizationData ResourcesLocalizationSource::LoadLocalizationData(const String& file) {
     return LoadOr<FailedToLoadLocalizationContainerException>(
         "Failed to load LocalizationDataContainer from resources, path: " + file,
-        [&] { return Read<LocalizationData>(file); });
+        [&] { return ReadFileOrFolder(file); });
 }
 
 } // namespace Kvd::Localization

@@ -49,7 +49,8 @@ private:
     String _localeMapPath;
 };
 
-// The texts that the game comes with, as they are written by hand in the content folder.
+// The texts that the game comes with, as they are written by hand in the content folder. The map may name a
+// folder in place of a file: a locale then has the texts of all files in it.
 class ResourcesLocalizationSource final : public LocalizationSource {
 public:
     explicit ResourcesLocalizationSource(String localeMapPath) : _localeMapPath(std::move(localeMapPath)) {}

@@ -1,6 +1,7 @@
 #include "Mvvm/BindingPath.h"
 
 #include "Mvvm/Command.h"
+#include "Mvvm/IStandIn.h"
 #include "Mvvm/ListCollectionAdapter.h"
 #include "Streams/DescribeStreams.h"
 
@@ -105,7 +106,7 @@ void BindingPath::Visit(const BindingSource& source, const std::function<void(co
 
 Held<Source> BindingPath::FindStream(const BindingSource& source) const {
     // Further away, another one might take its place.
-    if (_members.size() != 2 || !_members[0]->type().Is(TypeOf<Source>())) return nullptr;
+    if (source.standIn() || _members.size() != 2 || !_members[0]->type().Is(TypeOf<Source>())) return nullptr;
     const MemberValue property(*_members[0], Check(source.object()));
     return static_cast<Source*>(_members[0]->type().Cast(const_cast<void*>(property.Get()), TypeOf<Source>()));
 }
@@ -114,6 +115,10 @@ bool BindingPath::Read(const BindingSource& source, Any& value) const {
     if (_action) {
         const ActionValue action(source, *this);
         return value.Change(*_type, &action);
+    }
+    if (source.standIn() && !_members.empty()) {
+        const Any sample = source.standIn()->Read(*this);
+        return value.Change(sample.GetType(), sample.Data());
     }
     if (_type->container) {
         const auto* old = value.As<std::shared_ptr<CollectionAdapter>>();
@@ -129,6 +134,7 @@ bool BindingPath::Read(const BindingSource& source, Any& value) const {
 }
 
 void BindingPath::Write(const BindingSource& source, const Any& value) const {
+    if (source.standIn()) return;
     if (!_canWrite) throw InvalidOperationException("What the binding path leads to can't be written.");
     if (value.GetType() != *_type)
         throw InvalidCastException("A value of type " + value.GetType().fullName + " can't be written to one of type " +
@@ -157,6 +163,7 @@ void BindingPath::Write(void* object, Members members, const void* value) {
 
 void BindingPath::Call(const BindingSource& source, const void* argument) const {
     if (!_action) throw InvalidOperationException("The binding path does not lead to an action.");
+    if (source.standIn()) return;
     Walk(Check(source.object()), _members, [&](void* object) { _action->Call(object, argument); });
 }
 

@@ -20,6 +20,8 @@ public:
 
     // Of the value at its end.
     const Type& type() const { return *_type; }
+    // The members along the way, from the object on.
+    std::span<const Member* const> members() const { return _members; }
     // Every part of it can be written. Records can't.
     bool canWrite() const { return _canWrite; }
     // No part of it ever changes.

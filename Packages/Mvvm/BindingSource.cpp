@@ -1,6 +1,11 @@
 #include "Mvvm/BindingSource.h"
 
+#include "Mvvm/IStandIn.h"
+#include "Types/Describe.h"
+
 namespace Kvd::Mvvm {
+
+DESCRIBE(IStandIn)
 
 void BindingSource::Hold(Any value) {
     if (value.IsNull()) return;
@@ -9,6 +14,11 @@ void BindingSource::Hold(Any value) {
     _object = const_cast<void*>(_value->Data());
     for (; _object && _type->holder; _type = &_type->element()) _object = _type->holder->get(_object);
     if (!_object || !_type->findExact) return;
+    if (*_type == TypeOf<IStandIn>()) {
+        _isStandIn = true;
+        _type = &standIn()->type();
+        return;
+    }
     const auto [info, start] = _type->findExact(_object);
     if (const Type* exact = FindType(*info)) {
         _type = exact;

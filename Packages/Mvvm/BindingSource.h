@@ -3,6 +3,8 @@
 
 namespace Kvd::Mvvm {
 
+class IStandIn;
+
 // Where bindings start: a view model, a record or any other value that has members. It is kept for as long as somebody
 // holds its source.
 class BindingSource {
@@ -19,10 +21,13 @@ public:
     // Its exact class when that is described, or else the one that it was declared as.
     const Type& type() const;
     void* object() const { return _object; }
+    // nullptr for a real object.
+    IStandIn* standIn() const { return _isStandIn ? static_cast<IStandIn*>(_object) : nullptr; }
 
     // The object as another of its classes or interfaces; nullptr when it is none.
     template<class T> std::shared_ptr<T> As() const {
-        return {_value, _object ? static_cast<T*>(_type->Cast(_object, TypeOf<std::remove_const_t<T>>())) : nullptr};
+        return {_value,
+            _object && !_isStandIn ? static_cast<T*>(_type->Cast(_object, TypeOf<std::remove_const_t<T>>())) : nullptr};
     }
 
     // The same object.
@@ -34,6 +39,7 @@ private:
     std::shared_ptr<const Any> _value;
     const Type* _type = nullptr;
     void* _object = nullptr;
+    bool _isStandIn = false;
 };
 
 } // namespace Kvd::Mvvm

@@ -139,7 +139,9 @@ private:
 
 template<class T> const Type& DescribeType(Tag<ViewModelCollection<T>>) {
     using Self = ViewModelCollection<T>;
-    static const Type& type = TypeBuilder(FullName<Self>(), "ViewModelCollection", ClassShape<Self>())
+    TypeShape shape = ClassShape<Self>();
+    shape.element = &TypeOf<T>;
+    static const Type& type = TypeBuilder(FullName<Self>(), "ViewModelCollection", shape)
                                   INTERFACES(CollectionAdapter, IVersioned) PROPERTIES(Count)
                                       .Done();
     return type;

@@ -13,8 +13,8 @@
 
 namespace Kvd::Inventory::Presentation {
 
-DESCRIBE(IInventoryItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, description, icon)
-                                      IMMUTABLE(inventoryRef, name, description, icon))
+DESCRIBE(IInventoryItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, description, icon, rarityColor)
+                                      IMMUTABLE(inventoryRef, name, description, icon, rarityColor))
 DESCRIBE(InventoryItemCountPairViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItemCountPair, count, canTake,
                                               item) IMMUTABLE(inventoryItemCountPair, count, item))
 DESCRIBE(InventoryRewardsViewModel, PROPERTIES(inventoryRewards, items) IMMUTABLE(inventoryRewards, items))
@@ -76,6 +76,10 @@ template<class F> Ref<ColorRef> ColorOf(Ref<EntityRef> item, F pick) {
 }
 
 } // namespace
+
+Ref<ColorRef> IInventoryItemViewModel::rarityColor() const {
+    return InventoryPresentationUtils::EvaluateRarityColor(inventoryRef());
+}
 
 InventoryItemCountPairViewModel::InventoryItemCountPairViewModel(const InventoryItemCountPair& pair,
     std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemViewModelFactory> makeItem)

@@ -13,6 +13,8 @@ struct IInventoryItemViewModel : Mvvm::IVersioned {
     LocalizedStringId name() const { return UIEntityUtils::GetLidName(inventoryRef()); }
     LocalizedStringId description() const { return UIEntityUtils::GetDescription(inventoryRef()); }
     String icon() const { return UIEntityUtils::GetIcon(inventoryRef()); }
+    // None for an item without a rarity.
+    Ref<ColorRef> rarityColor() const;
 };
 DESCRIBED(IInventoryItemViewModel)
 

@@ -49,12 +49,12 @@ TEST_P(DailyBonusTest, IsClaimedOnceADay) {
     Start();
     EXPECT_EQ(Shown(), Calendar) << "the end of the game claims nothing";
     EXPECT_EQ(GetBrass(), before);
-    Click(*Find("DailyBonusWindow", "Card/Days").Children()[0]);
+    Click(*Find("DailyBonusWindow", "Card/Body/Week/Days").Children()[0]);
     EXPECT_EQ(Shown(), "GenericRewardViewModel");
     EXPECT_EQ(GetBrass(), before + 200);
     Click(Find("GenericReward", "Claim"));
     EXPECT_EQ(Shown(), Calendar);
-    Click(*Find("DailyBonusWindow", "Card/Days").Children()[0]);
+    Click(*Find("DailyBonusWindow", "Card/Body/Week/Days").Children()[0]);
     Click(Find("DailyBonusWindow", "Card/Close"));
     EXPECT_EQ(Shown(), Landing);
     EXPECT_FALSE(Find("DailyBonusButton", "Badge").IsActive());

@@ -65,16 +65,17 @@ TEST(StaticData, HasOneRootThatLinksEveryFeature) {
 }
 
 TEST(StaticData, SaysAndShowsNothingThatIsMissing) {
-    const String path = Folders::FindContent() + "/Texts/English.json";
-    const AuthoredFile english(path, Files::Read(path));
     Set<String> known;
-    for (const AuthoredValue& entry : english.Root().Find("entries")->items)
-        EXPECT_TRUE(known.Add(entry.items[0].text)) << entry.items[0].text.View();
+    for (const String& path : Files::Below(Folders::FindContent() + "/Texts/English")) {
+        const AuthoredFile english(path, Files::Read(path));
+        for (const AuthoredValue& entry : english.Root().Find("entries")->items)
+            EXPECT_TRUE(known.Add(entry.items[0].text)) << entry.items[0].text.View() << " is there twice";
+    }
     for (const Ref<EntityRef> record : All<EntityRef>())
         VisitTexts(TypeOf(*record), record.Get(), [&](const String& text) {
             if (text.StartsWith("LID_")) EXPECT_TRUE(known.Contains(text)) << text.View() << " of " << Name(record);
             if (text.StartsWith("Sprites/"))
-                EXPECT_TRUE(Files::Exists(Folders::FindContent() + "/" + text + ".json"))
+                EXPECT_TRUE(Files::Exists(Folders::FindContent() + "/" + text + ".svg"))
                     << text.View() << " of " << Name(record);
         });
 }

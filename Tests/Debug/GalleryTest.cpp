@@ -71,7 +71,7 @@ TEST_F(GalleryTest, TheDialogComesAndGoes) {
     Click("Controls/Open");
     RunFrames(10);
     EXPECT_EQ(dialog.alpha(), 1) << "the veil lies over the other controls";
-    Click("Dialog/Card/No");
+    Click("Dialog/Card/Buttons/No");
     RunFrames(10);
     EXPECT_EQ(dialog.alpha(), 0);
 }
@@ -93,9 +93,9 @@ TEST_F(GalleryTest, ControlsShowWhatTheyAreSetTo) {
     RunFrames(1);
     EXPECT_EQ(Find<InputField>("Controls/Guest").text(), "Ada");
 
-    Drag(At("Rooms/List", 0.5f, 0.3f), At("Rooms/List", 0.5f, 0.9f));
+    Drag(At("Pieces/Kit", 0.5f, 0.3f), At("Pieces/Kit", 0.5f, 0.9f));
     RunFrames(40);
-    EXPECT_LT(Find<ScrollRect>("Rooms/List").normalizedPosition().y, 0.1f);
+    EXPECT_LT(Find<ScrollRect>("Pieces/Kit").normalizedPosition().y, 0.1f);
 }
 
 TEST_F(GalleryTest, AGuestTakesARoom) {

@@ -30,8 +30,11 @@ struct GenericWindowTest : UiTest {
     }
     ~GenericWindowTest() override { SetUnhandledErrorHandler(nullptr); }
 
+    void Settle() {
+        for (int i = 0; i < 6; i++) RunFrame(); // until a window has come or gone
+    }
     String Shown() {
-        RunFrame();
+        Settle();
         List<String> all;
         for (const Label* label : view->GetComponentsInChildren<Label>()) all.Add(label->text());
         return String::Join(", ", all);
@@ -40,7 +43,7 @@ struct GenericWindowTest : UiTest {
         const Button* pressed = view->GetComponentsInChildren<Button>().at(button);
         const auto corners = pressed->Object().GetComponent<RectTransform>()->WorldCorners();
         Click({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
-        RunFrame();
+        Settle();
     }
 
     std::shared_ptr<ILocalization> texts = std::make_shared<Tests::TestTexts>(
@@ -93,9 +96,9 @@ TEST_F(GenericWindowTest, SaysWhatItsRecordSaysAndGivesTheAnswer) {
     EXPECT_EQ(Shown(), "");
 
     const auto none = show();
-    RunFrame();
+    Settle();
     Click({5, 5}); // beside it
-    RunFrame();
+    Settle();
     EXPECT_EQ(none.Result(), Ref<GenericWindowResultRef>());
 }
 

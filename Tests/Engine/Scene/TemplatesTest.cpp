@@ -69,7 +69,8 @@ TEST_F(TemplatesTest, ReadsObjectsWithReferencesAndOtherTemplates) {
         "children": [ { "name": "Wing", "children": [ { "name": "Handle", "components": [ { "@type": "Door", "other": "" } ] } ] } ] })");
     Write("Castle.json", R"({ "template": "Gate", "name": "Castle", "active": false,
         "components": [ { "@type": "Door", "key": "/Key" } ],
-        "children": [ { "name": "Wing", "position": [1, 2, 3] }, { "template": "Gate", "scale": [2, 2, 2] },
+        "Wing": { "position": [1, 2, 3] }, "Handle": { "active": false },
+        "children": [ { "template": "Gate", "scale": [2, 2, 2] },
             { "template": "Key", "name": "Wing" } ] })");
 
     const SceneObject& castle = templates.Get("Castle");
@@ -83,6 +84,7 @@ TEST_F(TemplatesTest, ReadsObjectsWithReferencesAndOtherTemplates) {
     ASSERT_EQ(castle.Children().size(), 3u);
     EXPECT_EQ(castle.Children()[2]->layer(), 3) << "a template of its own makes a further child";
     EXPECT_EQ(castle.FindChild("Wing")->transform.localPosition(), (Vector3{1, 2, 3}));
+    EXPECT_FALSE(castle.FindChild("Wing/Handle")->activeSelf());
     EXPECT_EQ(door.other.Get(), castle.FindChild("Wing/Handle")->GetComponent<Door>());
     EXPECT_EQ(castle.FindChild("Gate/Wing/Handle")->GetComponent<Door>()->other.Get(),
         castle.FindChild("Gate")->GetComponent<Door>());
@@ -97,6 +99,11 @@ TEST_F(TemplatesTest, RefusesWhatIsFaulty) {
     Write("Odd.json", R"({ "components": [ { "@type": "Vector3" } ] })");
     Write("Shape.json", R"({ "children": { "name": "Stone" } })");
     Write("Number.json", R"({ "children": [5] })");
+    Write("Wall.json", R"({ "children": [ { "name": "Stone" } ] })");
+    Write("Misspelt.json", R"({ "template": "Wall", "Stome": { "active": false } })");
+    Write("Twice.json", R"({ "template": "Wall", "children": [ { "name": "Stone" } ] })");
+    EXPECT_EQ(ErrorOf("Misspelt"), "Misspelt.json:1:32: The template has no object \"Stome\".");
+    EXPECT_TRUE(ErrorOf("Twice").Contains("has this child already"));
     EXPECT_EQ(ErrorOf("Shape"), "Shape.json:1:15: This is no list.");
     EXPECT_EQ(ErrorOf("Number"), "Number.json:1:16: This is no object.");
     EXPECT_THROW(templates.ReadScene("Shape"), FormatException) << "a scene is a list";

@@ -86,7 +86,7 @@ TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
     };
     EXPECT_EQ(texts(), "Rewards, 3, , Go on") << "an item without a name has its count";
     const auto corners =
-        view.GetComponentsInChildren<Button>().at(0)->Object().GetComponent<RectTransform>()->WorldCorners();
+        view.GetComponentsInChildren<Button>().back()->Object().GetComponent<RectTransform>()->WorldCorners();
     Click({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
     EXPECT_EQ(texts(), "");
     EXPECT_EQ(showing.Result(), RewardWindowClosedResult::ClaimedByUser);

@@ -1,0 +1,1 @@
+house(PROGRAM sprite-packer USES Engine/Render)
