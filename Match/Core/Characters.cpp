@@ -6,6 +6,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Records/Bots.h"
+#include "Records/Projectiles.h"
 #include "Scene/SceneObject.h"
 
 namespace Gameplay {
@@ -31,6 +32,10 @@ GameEntity GetCurrentWeapon(const GameContext& game, GameEntity character) {
     return game.Find<EntityIdComponent>(slots.at(static_cast<size_t>(currentSlot)));
 }
 
+int32_t GetCharacterWaveId(GameEntity character) {
+    return character.Has<BotSpawnDataComponent>() ? character.Get<BotSpawnDataComponent>().waveId : 0;
+}
+
 bool IsBotCategoriesFit(GameEntity character, const List<Ref<BotCategoryRef>>& categories) {
     if (categories.IsEmpty()) return true;
     if (!character.Has<BotComponent>()) return false;
@@ -42,6 +47,12 @@ bool IsEotAppliedToCharacter(GameEntity character, const List<Ref<EffectOverTime
     return character.Has<EffectOverTimeComponent>() &&
            std::ranges::any_of(character.Get<EffectOverTimeComponent>().effects,
                [&](const EffectOverTime& effect) { return effects.Contains(effect.effectOverTimeRef); });
+}
+
+bool HasEffectOverTimeWithTag(GameEntity character, const String& tag) {
+    return character.Has<EffectOverTimeComponent>() &&
+           std::ranges::any_of(character.Get<EffectOverTimeComponent>().effects,
+               [&](const EffectOverTime& effect) { return effect.effectOverTimeRef->tag == tag; });
 }
 
 void ChangeHealth(GameEntity character, float delta) { character.Get<HealthComponent>().health += delta; }

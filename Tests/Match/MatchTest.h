@@ -63,6 +63,7 @@ struct MatchTest : testing::Test {
             std::make_shared<StrongEnemies>()));
         options->equipmentData.outfitSummary = {.attackTotal = 30, .denominatorByDamage = 20};
         run->roomRef = &room;
+        common.playDeathDuration = 100;
         damage.damage = 20;
         damage.allyDamage = 4;
         damage.tags = {&fire};

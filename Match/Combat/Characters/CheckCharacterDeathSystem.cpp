@@ -5,9 +5,14 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Events/DamageEvents.h"
+#include "Core/IMind.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
+#include "Physics/CharacterController.h"
+#include "Records/Bots.h"
 #include "Records/Damage.h"
 
 namespace Gameplay::ECS::Systems {
@@ -25,16 +30,37 @@ public:
                 continue;
             character.Set<DeadComponent>(true);
             _contexts.singleton.uniqueEntity().Replace<LastDeathPositionComponent>(GetPosition(character));
-            if (character.Has<BuffedBotComponent>()) ClearBuffedBot(_contexts.modifiers, character);
-            const EntityId id = character.Get<EntityIdComponent>().id;
-            RemoveAllModifierForCharacter(_contexts.modifiers, id);
+            ShutDown(character);
+            CountKill(character);
             if (!character.Has<BossCharacterComponent>()) continue;
-            CreateEvent<BossDeadEventComponent>(_contexts.events, id);
+            CreateEvent<BossDeadEventComponent>(_contexts.events, character.Get<EntityIdComponent>().id);
             if (_bosses.IsEmpty()) KillAllBots();
         }
     }
 
 private:
+    void ShutDown(GameEntity character) {
+        if (character.Has<BotMindComponent>()) character.Get<BotMindComponent>().mind->OnDead();
+        if (character.Has<BotMindAgentComponent>())
+            if (EngineObject* tree = character.Get<BotMindAgentComponent>().behaviourTreeOwner.Object())
+                static_cast<Component*>(tree)->enabled(false);
+        if (character.Has<BuffedBotComponent>()) ClearBuffedBot(_contexts.modifiers, character);
+        if (character.Has<CharacterControllerComponent>())
+            if (const auto& capsule = character.Get<CharacterControllerComponent>().controller) capsule->enabled(false);
+        RemoveAllModifierForCharacter(_contexts.modifiers, character.Get<EntityIdComponent>().id);
+    }
+
+    void CountKill(GameEntity character) {
+        RunDataManager& run = _contexts.singleton.runData();
+        if (character.Has<EnemyComponent>() && character.Has<BotComponent>()) {
+            run.IncEnemiesKilledCount(character.Get<BotComponent>().config->botAssemblyRef);
+            if (character.Has<DeathInfoComponent>() &&
+                character.Get<DeathInfoComponent>().hitEffectType == HitEffectType::Head)
+                run.IncEnemiesKilledWithHeadshot();
+        }
+        if (character.Has<BossCharacterComponent>()) run.IncBossesKilledCount();
+    }
+
     void KillAllBots() {
         const GameEntity player = GetActiveCharacter(_contexts.game);
         if (!player || player.Has<DeadComponent>()) return;

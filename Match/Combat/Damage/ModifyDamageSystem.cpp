@@ -21,7 +21,7 @@ public:
         for (const EventsEntity event : _damages) {
             const auto& damage = event.Get<DamageEventComponent>();
             const GameEntity target = Character(damage.targetId), invoker = Character(damage.invokerData.entityId);
-            if (!target || target.Has<DeadComponent>()) continue;
+            if (!target.Has<HealthComponent>() || target.Has<DeadComponent>()) continue;
             auto& change = event.Replace<ModifyDamageEventComponent>();
             change.damageByDistance_damageCoef = 1;
             if (invoker && !invoker.Has<DeadComponent>()) {

@@ -1,6 +1,7 @@
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Projectiles/LaunchData.h"
 #include "Combat/Projectiles/Zones.h"
+#include "Combat/Weapons/WeaponShootCast.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
@@ -13,7 +14,7 @@
 #include "Core/MatchSystem.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Vfx/VfxEntityFactory.h"
-#include "Physics/Casts.h"
+#include "Physics/Collider.h"
 #include "Scene/SceneObject.h"
 #include "Types/Curve.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -43,7 +44,8 @@ private:
         const Vector3 next = Move(missile, position, seconds);
         const RaycastHit hit = FindHit(entity, position, next);
         const Vector3 way = next - position;
-        position = hit.collider ? hit.point : next;
+        // A missile that starts inside a character finishes its step; one that starts at a wall never gets behind it.
+        position = hit.collider && (hit.distance > 0 || !missile.targetId.IsValid()) ? hit.point : next;
         if (hit.collider || missile.elapsedTime > missile.lifeTime) {
             missile.hasCollided = true;
             missile.hitPos = position;
@@ -87,29 +89,19 @@ private:
 
     RaycastHit FindHit(GameEntity entity, Vector3 from, Vector3 to) {
         auto& missile = entity.Get<MissileComponent>();
-        const auto passes = [&](const Collider& collider) {
-            const GameEntity character = GetCharacterEntityFromRootGameObject(_contexts.game, collider.Object());
-            return character && PassesThrough(entity, character);
-        };
-        const Ray ray = {from, Normalize(to - from)};
-        const float length = Distance(from, to);
-        RaycastHit hit = Physics::SphereCast(ray, missile.radius, length, LayerConsts::WeaponShootMask, passes);
+        ShotSweep sweep{from, to, missile.radius, missile.height, entity, true};
+        if (entity.Has<MissileExtraDataComponent>())
+            sweep.ignoredCharacterId = entity.Get<MissileExtraDataComponent>().ignoreEntityCharacterId;
+        RaycastHit hit = WeaponShootCast(_contexts.game, sweep);
         if (!hit.collider && entity.Has<MissileExtraPartComponent>()) {
-            const auto& [mask, radius] = entity.Get<MissileExtraPartComponent>();
-            hit = Physics::SphereCast(ray, radius, length, mask, passes);
+            sweep.layers = entity.Get<MissileExtraPartComponent>().partMask;
+            sweep.radius = entity.Get<MissileExtraPartComponent>().partRadius;
+            hit = WeaponShootCast(_contexts.game, sweep);
         }
         if (hit.collider)
             if (const GameEntity target = GetCharacterEntityFromRootGameObject(_contexts.game, hit.collider->Object()))
                 missile.targetId = target.Get<EntityIdComponent>().id;
         return hit;
-    }
-
-    // The dead, and those on the side of whoever sent it.
-    static bool PassesThrough(GameEntity missile, GameEntity character) {
-        const EntityId id = character.Get<EntityIdComponent>().id;
-        return character.Has<DeadComponent>() || character.Has<EnemyComponent>() == missile.Has<EnemyComponent>() ||
-               (missile.Has<MissileExtraDataComponent>() &&
-                   missile.Get<MissileExtraDataComponent>().ignoreEntityCharacterId == id);
     }
 
     void Explode(GameEntity entity, const RaycastHit& hit) {
@@ -124,10 +116,7 @@ private:
         CreateMissileSphereDamageInvokeEventEntity(_contexts.events, entity, hit, missile.damageRadius);
         CreatePlaySfx(_contexts.sfx, missile.missileHitFlashSFX.id, missile.hitPos);
         VfxEntityFactory(_contexts.vfx).Play(missile.missileHitFlashFX, missile.hitPos, nullptr);
-        if (missile.damageZoneRef && !_contexts.singleton.uniqueEntity().Has<ScenarioReadyToCompleteComponent>())
-            CreateDamageZone(_contexts, missile.casterId, entity.Has<EnemyComponent>(),
-                entity.Get<SpawnedByDataComponent>(), missile.damageZoneRef,
-                FindGround(missile.hitPos, LayerConsts::MoveMask | LayerConsts::ShootColliderMask));
+        CreateMissileDamageZone(_contexts, entity, LayerConsts::MoveMask | LayerConsts::ShootColliderMask);
     }
 
     Contexts& _contexts;

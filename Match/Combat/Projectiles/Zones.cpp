@@ -1,10 +1,13 @@
 #include "Combat/Projectiles/Zones.h"
 
 #include "Combat/Buffs/Radius.h"
+#include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
+#include "Core/Components/Singleton.h"
+#include "Core/Events/DamageEvents.h"
 #include "Physics/Casts.h"
 #include "Records/Projectiles.h"
 
@@ -29,9 +32,22 @@ GameEntity CreateDamageZone(Contexts& contexts, EntityId ownerId, bool isEnemy, 
 }
 
 GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZoneRef> record, Vector3 position) {
-    const int32_t waveId = owner.Has<BotSpawnDataComponent>() ? owner.Get<BotSpawnDataComponent>().waveId : 0;
-    return CreateDamageZone(contexts, owner.Get<EntityIdComponent>().id, owner.Has<EnemyComponent>(),
-        {owner.Has<BossCharacterComponent>(), waveId}, record, position);
+    const GameEntity zone = CreateDamageZone(contexts, owner.Get<EntityIdComponent>().id, owner.Has<EnemyComponent>(),
+        {owner.Has<BossCharacterComponent>(), GetCharacterWaveId(owner)}, record, position);
+    const AnalyticDamageEventInfo bot = GetAnalyticDamageEventInfo(owner);
+    zone.Get<DamageZoneComponent>().invokerBotPrototypeRef = bot.botPrototypeRef;
+    zone.Get<DamageZoneComponent>().invokerBotAttackRef = bot.botAttackRef;
+    return zone;
+}
+
+void CreateMissileDamageZone(Contexts& contexts, GameEntity missile, int32_t groundLayers) {
+    const auto& data = missile.Get<MissileComponent>();
+    if (!data.damageZoneRef || contexts.singleton.uniqueEntity().Has<ScenarioReadyToCompleteComponent>()) return;
+    const GameEntity zone = CreateDamageZone(contexts, data.casterId, missile.Has<EnemyComponent>(),
+        missile.Has<SpawnedByDataComponent>() ? missile.Get<SpawnedByDataComponent>() : SpawnedByDataComponent(),
+        data.damageZoneRef, FindGround(data.hitPos, groundLayers));
+    zone.Get<DamageZoneComponent>().invokerBotPrototypeRef = data.invokerBotPrototypeRef;
+    zone.Get<DamageZoneComponent>().invokerBotAttackRef = data.invokerBotAttackRef;
 }
 
 Vector3 FindGround(Vector3 position, int32_t layers) {

@@ -9,6 +9,9 @@ GameEntity CreateDamageZone(Contexts& contexts, EntityId ownerId, bool isEnemy, 
     Ref<DamageZoneRef> record, Vector3 position);
 GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZoneRef> record, Vector3 position);
 
+// The one that a missile leaves on the ground where it has exploded, if it has one and the room's fight is not over.
+void CreateMissileDamageZone(Contexts& contexts, GameEntity missile, int32_t groundLayers);
+
 // The ground below an explosion, in layers of the mask; the place itself when it is too high.
 Vector3 FindGround(Vector3 position, int32_t layers);
 

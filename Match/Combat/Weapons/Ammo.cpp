@@ -15,6 +15,11 @@ AmmoState* GetAmmoState(GameEntity character, GameEntity weapon) {
     return found == stocks.end() ? nullptr : found;
 }
 
+bool IsEmptyTotalAmmo(GameEntity character, GameEntity weapon) {
+    const AmmoState* stock = GetAmmoState(character, weapon);
+    return stock && stock->amount && *stock->amount <= 0 && weapon.Get<WeaponAmmoComponent>().ammo < 1;
+}
+
 void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds) {
     if (!weapon.Has<WeaponAmmoComponent>()) return;
     auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();

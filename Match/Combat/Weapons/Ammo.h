@@ -8,6 +8,9 @@ namespace Gameplay {
 // What the character has for the weapon; nullptr for none.
 AmmoState* GetAmmoState(GameEntity character, GameEntity weapon);
 
+// Whether the clip is empty and the stock has run out; false for no weapon, and for unlimited ammunition.
+bool IsEmptyTotalAmmo(GameEntity character, GameEntity weapon);
+
 // Moves up to so many rounds from the stock into the clip, as far as there is room.
 void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds);
 // Fills the clips of all its weapons at once.

@@ -1,3 +1,5 @@
+#include "Combat/Weapons/FireConditions.h"
+#include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
@@ -44,9 +46,8 @@ private:
     int32_t CountShots(GameEntity weapon, bool isFiring) const {
         if (!weapon.Has<WeaponConfigComponent>() || !weapon.Has<WeaponAmmoComponent>() ||
             !weapon.Has<WeaponShotIntervalComponent>() || !weapon.Has<LastShotTimeComponent>() ||
-            weapon.Get<WeaponAmmoComponent>().ammo < 1 || weapon.Has<WeaponReloadTimerComponent>() ||
-            weapon.Has<WeaponPostReloadTimerComponent>() || weapon.Has<WeaponSwitchingTimerComponent>() ||
-            !_disabled.IsEmpty())
+            weapon.Get<WeaponAmmoComponent>().ammo < 1 || IsInReloading(weapon) ||
+            weapon.Has<WeaponSwitchingTimerComponent>() || IsFireDisabled(_contexts.game))
             return 0;
         const int32_t burstCount = ConfigOf(weapon).GetValue(WeaponStats::burstCount);
         if (!isFiring && !IsInBurst(weapon, burstCount)) return 0;
@@ -113,7 +114,6 @@ private:
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, CommandInputComponent, WeaponSlotsComponent, EntityIdComponent>,
                 NoneOf<DeadComponent, StunnedComponent>>();
-    const GameGroup _disabled = _contexts.game.GetGroup<AllOf<FireDisabledComponent>>();
 };
 const MatchSystem<FireIfWeaponReadySystem> fireIfWeaponReadySystem;
 

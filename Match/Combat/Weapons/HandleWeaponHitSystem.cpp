@@ -16,6 +16,7 @@
 #include "Core/Vfx/VfxEntityFactory.h"
 #include "Core/Views/IDetachablePartsView.h"
 #include "Physics/Collider.h"
+#include "Physics/Rigidbody.h"
 #include "Records/Damage.h"
 #include "Scene/SceneObject.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -91,6 +92,7 @@ private:
         const EventsEntity event = CreateDamageEventEntity(_contexts, shot->invokerId, targetId, weapon.damageRef->tags,
             &weapon, weapon.damageRef,
             HitDescriptor{.hitDirection = ImpulseOf(*shot),
+                .hitRigidbody = hit.hit.collider->Body(),
                 .hitPosition = hit.hitPos,
                 .invokerPosition = GetPosition(Character(shot->invokerId)),
                 .type = type});
@@ -114,11 +116,7 @@ private:
 
         const float radius = GetRadius(_contexts, data.casterId, data.damageRadius, RadiusOwnerType::WeaponProjectile);
         CreateMissileSphereDamageInvokeEventEntity(_contexts.events, missile, hit.hit, radius);
-        if (data.damageZoneRef && !_contexts.singleton.uniqueEntity().Has<ScenarioReadyToCompleteComponent>())
-            CreateDamageZone(_contexts, data.casterId, missile.Has<EnemyComponent>(),
-                missile.Has<SpawnedByDataComponent>() ? missile.Get<SpawnedByDataComponent>()
-                                                      : SpawnedByDataComponent(),
-                data.damageZoneRef, data.hitPos);
+        CreateMissileDamageZone(_contexts, missile, LayerConsts::MoveMask);
         ShowExplosion(data, radius, !Character(data.targetId) || !HitsBody(hit.hit));
     }
 

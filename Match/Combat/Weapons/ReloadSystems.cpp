@@ -1,4 +1,5 @@
 #include "Combat/Weapons/Ammo.h"
+#include "Combat/Weapons/FireConditions.h"
 #include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
@@ -19,8 +20,7 @@ namespace {
 bool IsReloadAllowed(Contexts& contexts, GameEntity character, GameEntity weapon) {
     const auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
     const AmmoState* stock = GetAmmoState(character, weapon);
-    if (ammo >= clipSize || (stock && stock->amount && *stock->amount <= 0) ||
-        weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>() ||
+    if (ammo >= clipSize || (stock && stock->amount && *stock->amount <= 0) || IsInReloading(weapon) ||
         weapon.Has<WeaponSwitchingTimerComponent>() || character.Has<DeadComponent>() ||
         character.Has<ProjectileClient1PThrowingComponent>() || !CanSwitchWeapon(contexts.game))
         return false;
@@ -97,10 +97,8 @@ private:
 
     // Who has rounds and sees a target rather shoots.
     static bool ShouldCancel(GameEntity owner, GameEntity weapon) {
-        if (weapon.Get<WeaponAmmoComponent>().ammo < 1 || !owner.Has<PlayerCameraRaycastHitComponent>()) return false;
-        const auto& aim = owner.Get<PlayerCameraRaycastHitComponent>();
-        return aim.isPartHit &&
-               aim.hitDistance <= weapon.Get<WeaponConfigComponent>().weaponConfig->GetValue(WeaponStats::maxFireRange);
+        return weapon.Get<WeaponAmmoComponent>().ammo > 0 &&
+               HasTargetAvailableForShooting(owner, *weapon.Get<WeaponConfigComponent>().weaponConfig);
     }
 
     Contexts& _contexts;

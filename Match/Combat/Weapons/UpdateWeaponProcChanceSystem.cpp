@@ -26,7 +26,7 @@ public:
             if (!weapon.Has<WeaponConfigComponent>()) continue;
             const WeaponConfiguration& config = *weapon.Get<WeaponConfigComponent>().weaponConfig;
             const float hitsForChance = config.GetValue(WeaponStats::rateForAbility) *
-                                        std::trunc(config.GetValue(WeaponStats::shotgunPelletsCount));
+                                        std::max(1.f, std::trunc(config.GetValue(WeaponStats::shotgunPelletsCount)));
             _buffs.ForEach(shooterId, [&](WeaponDependentBuffDataComponent& buff) {
                 const float chance = hitsForChance > 0 ? buff.chanceCoef * buff.rateOfFireCoef / hitsForChance : 0;
                 Update(buff.weaponData.GetOrAdd(weapon.Get<EntityIdComponent>().id), chance);

@@ -1,4 +1,3 @@
-#include "Combat/Characters/CharacterEntityController.h"
 #include "Core/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
@@ -51,7 +50,8 @@ private:
         }
         const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
         Vector3 position = GetPosition(player) + Vector3{0, common.weaponDropFromPlayerPositionY, 0};
-        Vector3 velocity = GetLookRay(player).direction * common.weaponDropFromPlayerVelocityForward +
+        Vector3 velocity = player.Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, 1} *
+                               common.weaponDropFromPlayerVelocityForward +
                            Vector3{0, common.weaponDropFromPlayerVelocityUp, 0};
         if (point) {
             position = point->transform.position();
@@ -61,7 +61,7 @@ private:
             _contexts.events, player.Get<EntityIdComponent>().id, item, 1, position, velocity, point);
         WeaponAmmoComponent ammo;
         if (weapon.Has<WeaponAmmoComponent>()) ammo = weapon.Get<WeaponAmmoComponent>();
-        AddWeaponDropItemEvent(drop, record, ammo.ammo, ammo.clipSize);
+        AddWeaponDropItemEvent(_contexts.singleton, drop, record, ammo.ammo, ammo.clipSize);
     }
 
     Ref<WeaponVariantDropItemRef> FindItem(Ref<WeaponRef> weapon) const {

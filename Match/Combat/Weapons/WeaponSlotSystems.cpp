@@ -9,7 +9,10 @@
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
+#include "Records/Armory.h"
 
 // The player takes another weapon in hand, from his slots or from the ground.
 namespace Gameplay::ECS::Systems {
@@ -24,11 +27,6 @@ public:
 protected:
     // False when nothing has changed.
     virtual bool Change(const Request& request, GameEntity owner) = 0;
-
-    GameEntity WeaponIn(GameEntity owner, WeaponSlot slot) const {
-        return _contexts.game.Find<EntityIdComponent>(
-            owner.Get<WeaponSlotsComponent>().weaponSlots.at(static_cast<size_t>(slot)));
-    }
 
     Contexts& _contexts;
 
@@ -50,14 +48,16 @@ private:
     void Announce(const Request& request, GameEntity owner, EntityId lastId) {
         constexpr bool isPickup = std::is_same_v<Request, ChangeWeaponInSlotEventComponent>;
         owner.Get<WeaponSlotsComponent>().currentSlot = request.weaponSlot;
-        const GameEntity weapon = WeaponIn(owner, request.weaponSlot);
+        const GameEntity weapon = GetWeaponInSlot(_contexts.game, owner, request.weaponSlot);
         const WeaponRef& record = *weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef;
         EventsContext& events = _contexts.events;
         CreateEvent<WeaponChangedEventComponent>(
             events, request.weaponOwnerId, request.weaponSlot, weapon.Get<EntityIdComponent>().id, lastId, isPickup);
-        if (owner.Has<FirstPersonViewComponent>())
-            owner.Get<FirstPersonViewComponent>().firstPersonView->SwitchToWeapon(
-                record.id, isPickup && owner.Has<WeaponWasTakenFromPoint>());
+        if (owner.Has<FirstPersonViewComponent>()) {
+            IFirstPersonView& view = *owner.Get<FirstPersonViewComponent>().firstPersonView;
+            view.CreateWeaponView(weapon.Get<WeaponConfigComponent>().weaponConfig);
+            view.SwitchToWeapon(record.id, isPickup && owner.Has<WeaponWasTakenFromPoint>());
+        }
         if (isPickup) CreateEvent<UpdateWeaponButtonsEventComponent>(events);
         CreateEvent<UpdateWeaponButtonsSelectionEventComponent>(events, request.weaponSlot);
         if (record.ammoRef) CreateEvent<UpdateWeaponAmmoSelectionComponent>(events, record.ammoRef->ammoType);
@@ -71,7 +71,7 @@ public:
 
 private:
     bool Change(const SwitchWeaponSlotEventComponent& request, GameEntity owner) override {
-        const GameEntity weapon = WeaponIn(owner, request.weaponSlot);
+        const GameEntity weapon = GetWeaponInSlot(_contexts.game, owner, request.weaponSlot);
         if (!weapon || !CanSwitchWeapon(_contexts.game)) return false;
         const GameEntity last = GetCurrentWeapon(_contexts.game, owner);
         if (last) DetachWeapon(_contexts, last, true, false);
@@ -90,17 +90,37 @@ private:
         const GameEntity weapon = _contexts.game.Find<EntityIdComponent>(request.nextWeaponId);
         if (!weapon) return false;
         if (const GameEntity last = GetCurrentWeapon(_contexts.game, owner)) DetachWeapon(_contexts, last, false, true);
-        const GameEntity replaced = WeaponIn(owner, request.weaponSlot);
+        const GameEntity replaced = GetWeaponInSlot(_contexts.game, owner, request.weaponSlot);
         weapon.Replace<WeaponOwnerComponent>(request.weaponOwnerId);
         owner.Get<WeaponSlotsComponent>().weaponSlots.at(static_cast<size_t>(request.weaponSlot)) =
             request.nextWeaponId;
         StartSwitchWeapon(_contexts, replaced, weapon, owner);
-        if (!replaced) return true;
-        // It falls once it has been put away.
-        if (replaced.Has<WeaponOwnerComponent>()) replaced.Remove<WeaponOwnerComponent>();
-        replaced.Replace<WeaponDropTimerComponent>(
-            replaced.Get<WeaponConfigComponent>().weaponConfig->switchingHideAnimationDuration);
+        if (replaced) { // it falls once it has been put away
+            if (replaced.Has<WeaponOwnerComponent>()) replaced.Remove<WeaponOwnerComponent>();
+            replaced.Replace<WeaponDropTimerComponent>(
+                replaced.Get<WeaponConfigComponent>().weaponConfig->switchingHideAnimationDuration);
+        }
+        const Ref<WeaponsConfigRef> rules = _contexts.singleton.services().config.weaponsConfigRef;
+        if (rules && rules->dynamicGameplaySidearmRarity) ReissueSidearm(owner);
         return true;
+    }
+
+    // The sidearm becomes as rare as the less rare of the main weapons.
+    void ReissueSidearm(GameEntity owner) {
+        const auto starsIn = [&](WeaponSlot slot) -> std::optional<int32_t> {
+            const GameEntity weapon = GetWeaponInSlot(_contexts.game, owner, slot);
+            if (!weapon) return {};
+            return weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef->rarityRef->rarityStars;
+        };
+        const GameEntity sidearm = GetWeaponInSlot(_contexts.game, owner, WeaponSlot::Slot1);
+        const std::optional<int32_t> second = starsIn(WeaponSlot::Slot2);
+        if (!sidearm || !second) return;
+        const int32_t stars = std::min(*second, starsIn(WeaponSlot::Slot3).value_or(*second));
+        const auto config = CreateWeaponConfiguration(
+            _contexts.singleton, _contexts.singleton.runData().GetDefaultWeaponWithRarity(stars));
+        sidearm.Get<WeaponConfigComponent>().weaponConfig = config;
+        if (owner.Has<FirstPersonViewComponent>())
+            owner.Get<FirstPersonViewComponent>().firstPersonView->CreateWeaponView(config);
     }
 };
 const MatchSystem<Handle_ChangeWeaponInSlotEventSystem> handle_ChangeWeaponInSlotEventSystem;

@@ -1,6 +1,7 @@
 #include "Combat/Weapons/WeaponSlots.h"
 
 #include "Combat/Buffs/Modifiers.h"
+#include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
@@ -24,16 +25,31 @@ bool CanSwitchWeapon(GameContext& game) {
         [](GameEntity skill) { return skill.Get<SkillComponent>().isExclusiveActivation; });
 }
 
-void StartSwitchWeapon(Contexts& contexts, GameEntity previous, GameEntity weapon, GameEntity character) {
+GameEntity GetWeaponInSlot(const GameContext& game, GameEntity character, WeaponSlot slot) {
+    return game.Find<EntityIdComponent>(
+        character.Get<WeaponSlotsComponent>().weaponSlots.at(static_cast<size_t>(slot)));
+}
+
+bool IsInReloading(GameEntity weapon) {
+    return weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>();
+}
+
+void TryCancelReload(const GameContext& game, GameEntity character) {
+    if (IsInReloading(GetCurrentWeapon(game, character))) character.Set<InvokeReloadCancelComponent>(true);
+}
+
+void AttachWeapon(Contexts& contexts, GameEntity weapon, GameEntity character) {
     const WeaponConfiguration& config = *weapon.Get<WeaponConfigComponent>().weaponConfig;
     if (!weapon.Has<ActiveWeaponModifiersComponent>()) weapon.Add<ActiveWeaponModifiersComponent>();
     CreateWeaponModifiers(contexts, weapon, character, false);
     weapon.Replace<WeaponSpreadComponent>(config.GetValue(WeaponStats::spreadStand), 0.f, 1.f, 1.f);
     character.Replace<CharacterMoveSpeedWeaponMultiplierComponent>(
-        config.GetValue(WeaponStats::charMoveSpeedMultiplier),
-        config.GetValue(WeaponStats::charShootMoveSpeedMultiplier));
+        config.charMoveSpeedMultiplier(), config.charShootMoveSpeedMultiplier());
+}
 
-    float time = config.switchingShowAnimationDuration;
+void StartSwitchWeapon(Contexts& contexts, GameEntity previous, GameEntity weapon, GameEntity character) {
+    AttachWeapon(contexts, weapon, character);
+    float time = weapon.Get<WeaponConfigComponent>().weaponConfig->switchingShowAnimationDuration;
     if (previous.Has<WeaponConfigComponent>())
         time += previous.Get<WeaponConfigComponent>().weaponConfig->switchingHideAnimationDuration;
     weapon.Replace<WeaponSwitchingTimerComponent>(time);

@@ -4,6 +4,17 @@
 // Which weapon a character has in hand.
 namespace Gameplay {
 
+// Returns none for an empty slot.
+GameEntity GetWeaponInSlot(const GameContext& game, GameEntity character, WeaponSlot slot);
+
+// True during a cycle of reloading and in the moment after the last one; false for no weapon.
+bool IsInReloading(GameEntity weapon);
+// Asks the weapon in hand to break off its reload, if it is reloading.
+void TryCancelReload(const GameContext& game, GameEntity character);
+
+// Gives the character the modifiers, the spread and the weight of the weapon in his hand.
+void AttachWeapon(Contexts& contexts, GameEntity weapon, GameEntity character);
+
 // Not while a skill acts that has to act alone.
 bool CanSwitchWeapon(GameContext& game);
 // The character draws the weapon, once he has put the one before away: until then it doesn't shoot.

@@ -7,6 +7,7 @@
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
+#include "Physics/CharacterController.h"
 #include "Types/Numbers.h"
 
 namespace Gameplay::ECS::Systems {
@@ -26,10 +27,10 @@ public:
             const WeaponConfiguration& config = *weapon.Get<WeaponConfigComponent>().weaponConfig;
             auto& spread = weapon.Get<WeaponSpreadComponent>();
             UpdateMultiplier(spread, config, character.Get<CommandInputComponent>().isFiring, seconds);
-            const float wanted = GetWantedSpread(config, character.Get<CharacterInputComponent>());
+            const float wanted = GetWantedSpread(config, character);
             const float step = seconds * config.GetValue(wanted > spread.currentSpread ? WeaponStats::spreadUpSpd
                                                                                        : WeaponStats::spreadDownSpd);
-            spread.currentSpread += std::clamp(wanted - spread.currentSpread, -step, step);
+            spread.currentSpread += std::clamp(wanted - spread.currentSpread, -std::abs(step), std::abs(step));
         }
         // A shot widens it at once.
         for (const EventsEntity event : _shots) {
@@ -60,7 +61,12 @@ private:
         spread.timeProgressMultiplier = 1 + (coef - 1) * spread.timeProgress;
     }
 
-    float GetWantedSpread(const WeaponConfiguration& config, const CharacterInputComponent& input) const {
+    float GetWantedSpread(const WeaponConfiguration& config, GameEntity character) const {
+        if (character.Has<CharacterControllerComponent>())
+            if (const auto& body = character.Get<CharacterControllerComponent>().controller;
+                body && !body->isGrounded())
+                return config.GetValue(WeaponStats::spreadDropDown);
+        const auto& input = character.Get<CharacterInputComponent>();
         const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
         if (input.sprintTime > common.sprintIntervalStart && common.sprintMultiplier > 0)
             return Between(config, WeaponStats::spreadStand, WeaponStats::spreadRun,

@@ -28,9 +28,7 @@ public:
             if (!weapon.Has<WeaponConfigComponent>()) continue;
             const auto& config = weapon.Get<WeaponConfigComponent>().weaponConfig;
             const WeaponShotData shot = Prepare(shooter, config);
-            const int32_t pellets = config->weaponRef->weaponType == WeaponTypes::Shotgun
-                                        ? config->GetValue(WeaponStats::shotgunPelletsCount)
-                                        : 1;
+            const int32_t pellets = config->pelletsPerShot();
             // Only the first pellet costs a round.
             for (int32_t i = 0; i < count; i++)
                 for (int32_t pellet = 0; pellet < pellets; pellet++)

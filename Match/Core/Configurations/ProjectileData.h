@@ -1,4 +1,5 @@
 #pragma once
+#include "Core/GameContext.h"
 #include "Core/SingletonContext.h"
 
 namespace Gameplay {
@@ -18,5 +19,8 @@ struct ProjectileData {
 
 // Of anything that explodes in this match.
 std::shared_ptr<ProjectileData> MakeProjectileData(SingletonContext& singleton, Ref<BaseDamageRef> damage);
+// The same, with the side, the rank and the wave of the character that causes it.
+std::shared_ptr<ProjectileData> MakeProjectileData(
+    SingletonContext& singleton, Ref<BaseDamageRef> damage, GameEntity source);
 
 } // namespace Gameplay

@@ -57,8 +57,9 @@ EventsEntity CreateDropItemEvent(Contexts& contexts, GameEntity receiver, Ref<Dr
     return event;
 }
 
-void AddWeaponDropItemEvent(EventsEntity drop, Ref<WeaponRef> weapon, int32_t ammoAmount, int32_t clipSize) {
-    drop.Add<WeaponDropItemEventComponent>(std::make_shared<WeaponConfiguration>(weapon), ammoAmount, clipSize);
+void AddWeaponDropItemEvent(
+    SingletonContext& singleton, EventsEntity drop, Ref<WeaponRef> weapon, int32_t ammoAmount, int32_t clipSize) {
+    drop.Add<WeaponDropItemEventComponent>(CreateWeaponConfiguration(singleton, weapon), ammoAmount, clipSize);
 }
 
 } // namespace Gameplay

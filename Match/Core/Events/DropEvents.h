@@ -11,6 +11,7 @@ EventsEntity CreateDropItemEvent(Contexts& contexts, GameEntity receiver, Ref<Dr
     const DropTriggerComponent& trigger, int32_t index, int32_t count);
 
 // The drop is a weapon that somebody has put away, with what is left in its clip.
-void AddWeaponDropItemEvent(EventsEntity drop, Ref<WeaponRef> weapon, int32_t ammoAmount, int32_t clipSize);
+void AddWeaponDropItemEvent(
+    SingletonContext& singleton, EventsEntity drop, Ref<WeaponRef> weapon, int32_t ammoAmount, int32_t clipSize);
 
 } // namespace Gameplay

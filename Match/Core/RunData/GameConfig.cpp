@@ -1,8 +1,8 @@
 #include "Core/RunData/GameConfig.h"
 
+#include "Core/Configurations/ReadConfig.h"
 #include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
-#include "Scene/Assets.h"
 #include "Types/Describe.h"
 
 namespace Gameplay {
@@ -20,11 +20,6 @@ DESCRIBE(JumpConfig::JumpType, FIELDS(botType, enragedMode, jumpData))
 DESCRIBE(JumpConfig::JumpAttackType, FIELDS(botType, jumpAttackData))
 DESCRIBE(JumpConfig::DodgeType, FIELDS(botType, dodgeData))
 DESCRIBE(JumpConfig, FIELDS(jumpTypes, jumpAttackTypes, dodgeTypes))
-
-template<class T> static T ReadConfig(const String& path) {
-    const AuthoredFile file = ReadContent(path);
-    return AuthoredReader(file).Read<T>(file.Root());
-}
 
 GameConfig::GameConfig(Ref<GameConfigRef> record)
     : reference(record->gameplayCommonRef), weaponsConfigRef(record->weaponsConfigRef),

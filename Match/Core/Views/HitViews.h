@@ -10,6 +10,10 @@ struct IBotCharacterFX {
 
     virtual String HitSFX() const = 0;
     virtual String DealingDamageSFX() const = 0; // when it hurts somebody
+    // Empty for no sound.
+    virtual String DeathSFX() const { return ""; }
+    virtual String DeathExplodeSFX() const { return ""; }
+    virtual void StopRandomSFXs() {}
 };
 
 struct ICharacterBodyHitAnimation {

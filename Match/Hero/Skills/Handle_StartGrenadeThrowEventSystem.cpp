@@ -1,3 +1,4 @@
+#include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
@@ -27,8 +28,7 @@ struct Handle_StartGrenadeThrowEventSystem final : ReactiveSystem<EventsContext>
                 continue;
             thrower.Add<ProjectileClient1PThrowingComponent>(
                 false, false, -1.f, thrower.Get<ProjectileConfigComponent>().projectileConfig);
-            const GameEntity weapon = GetCurrentWeapon(_contexts.game, thrower);
-            if (weapon.Has<WeaponReloadTimerComponent>()) weapon.Remove<WeaponReloadTimerComponent>();
+            TryCancelReload(_contexts.game, thrower);
         }
     }
 

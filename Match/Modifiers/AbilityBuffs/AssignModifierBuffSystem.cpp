@@ -18,6 +18,8 @@ struct AssignModifierBuffSystem final : System {
     explicit AssignModifierBuffSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
+        if (_buffs.IsEmpty()) return;
+        IndexGivenModifiers();
         for (const ModifiersEntity buff : _buffs) {
             const bool hasRange = buff.Get<AssignModifierBuffComponent>().sqrRadius > 0;
             if (std::exchange(buff.Get<BuffComponent>().justAdded, false) || hasRange)
@@ -36,6 +38,18 @@ struct AssignModifierBuffSystem final : System {
 private:
     GameEntity Character(EntityId id) const { return _contexts.game.Find<EntityIdComponent>(id); }
 
+    static uint64_t KeyOf(EntityId buffId, EntityId botId) { return uint64_t{buffId.value} << 32 | botId.value; }
+
+    void IndexGivenModifiers() {
+        _given.clear();
+        for (const ModifiersEntity entity : _modifiers) {
+            const auto& modifier = entity.Get<ModifierComponent>();
+            if (modifier.masterBuffId.IsValid())
+                _given.push_back({KeyOf(modifier.masterBuffId, modifier.masterCharacterEntityId), entity});
+        }
+        std::ranges::sort(_given, {}, &Given::key);
+    }
+
     bool IsInRange(ModifiersEntity buff, GameEntity bot) const {
         const float sqrRadius = buff.Get<AssignModifierBuffComponent>().sqrRadius;
         if (sqrRadius <= 0) return true;
@@ -53,25 +67,32 @@ private:
             botId == buff.Get<BuffComponent>().sourceEntityCharacterId)
             return;
         if (!IsInRange(buff, bot)) return;
-        for (const ModifiersEntity entity : _modifiers) {
-            const auto& modifier = entity.Get<ModifierComponent>();
-            if (modifier.masterBuffId == buffId && modifier.masterCharacterEntityId == botId) return;
-        }
+        const uint64_t key = KeyOf(buffId, botId);
+        if (std::ranges::binary_search(_given, key, {}, &Given::key)) return;
         for (const Ref<ModifierRef> record : assign.modifiers)
-            CreateModifierEntity(_contexts.modifiers, record, bot, buffId);
+            _given.insert(std::ranges::upper_bound(_given, key, {}, &Given::key),
+                {key, CreateModifierEntity(_contexts.modifiers, record, bot, buffId)});
     }
 
     template<class Condition> void TakeBack(ModifiersEntity buff, Condition condition) {
         const EntityId buffId = buff.Get<EntityIdComponent>().id;
-        for (const ModifiersEntity entity : _modifiers) {
+        const auto buffOf = [](const Given& given) { return static_cast<uint32_t>(given.key >> 32); };
+        for (const Given& given : std::ranges::equal_range(_given, buffId.value, {}, buffOf)) {
+            const ModifiersEntity entity = given.modifier;
             const auto& modifier = entity.Get<ModifierComponent>();
-            if (modifier.masterBuffId != buffId || !condition(Character(modifier.masterCharacterEntityId))) continue;
+            if (!condition(Character(modifier.masterCharacterEntityId))) continue;
             entity.Set<ToDeleteComponent>(true);
             RemoveBuffEffect(_contexts, modifier.buffId);
         }
     }
 
+    struct Given {
+        uint64_t key; // the buff that gave it, then the bot that has it
+        ModifiersEntity modifier;
+    };
+
     Contexts& _contexts;
+    std::vector<Given> _given; // sorted by key; built anew in each pass
     const ModifiersGroup _buffs =
         _contexts.modifiers.GetGroup<AllOf<AssignModifierBuffComponent, BuffComponent, EntityIdComponent>>();
     const ModifiersGroup _modifiers = _contexts.modifiers.GetGroup<AllOf<ModifierComponent>>();

@@ -113,5 +113,5 @@ TEST_F(ActionsTest, AThrowEndsReloading) {
     hero.Add<ProjectileConfigComponent>();
     CreateEvent<StartGrenadeThrowEventComponent>(contexts.events, Id(hero));
     Pass();
-    EXPECT_TRUE(hero.Has<ProjectileClient1PThrowingComponent>() && !weapon.Has<WeaponReloadTimerComponent>());
+    EXPECT_TRUE(hero.Has<ProjectileClient1PThrowingComponent>() && hero.Has<InvokeReloadCancelComponent>());
 }

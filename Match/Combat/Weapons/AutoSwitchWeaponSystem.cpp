@@ -1,0 +1,44 @@
+#include "Combat/Weapons/Ammo.h"
+#include "Combat/Weapons/WeaponSlots.h"
+#include "Core/Characters.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/MatchSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// A character who tries to fire a weapon that has run dry draws another one: his other main weapon, or the sidearm.
+struct AutoSwitchWeaponSystem final : System {
+    explicit AutoSwitchWeaponSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity character : _armed) {
+            const GameEntity weapon = GetCurrentWeapon(_contexts.game, character);
+            if (!character.Get<CommandInputComponent>().isFiring || !IsEmptyTotalAmmo(character, weapon) ||
+                IsInReloading(weapon) || weapon.Has<WeaponSwitchingTimerComponent>())
+                continue;
+            const WeaponSlot slot = character.Get<WeaponSlotsComponent>().currentSlot == WeaponSlot::Slot2
+                                        ? WeaponSlot::Slot3
+                                        : WeaponSlot::Slot2;
+            const GameEntity other = GetWeaponInSlot(_contexts.game, character, slot);
+            CreateEvent<SwitchWeaponSlotEventComponent>(_contexts.events, character.Get<EntityIdComponent>().id,
+                other && !IsEmptyTotalAmmo(character, other) ? slot : WeaponSlot::Slot1);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const GameGroup _armed =
+        _contexts.game
+            .GetGroup<AllOf<CharacterComponent, CommandInputComponent, WeaponSlotsComponent, EntityIdComponent>,
+                NoneOf<DeadComponent, StunnedComponent>>();
+};
+const MatchSystem<AutoSwitchWeaponSystem> autoSwitchWeaponSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,27 @@
+#include "Combat/Weapons/BotHits.h"
+
+#include "Core/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/ShotEvents.h"
+#include "Core/Events/DamageEvents.h"
+#include "Core/Sfx/PlaySfx.h"
+#include "Records/BotAttacks.h"
+
+namespace Gameplay {
+
+void HitCharacterEntityMelee(Contexts& contexts, GameEntity attacker, GameEntity victim, Ref<DamageRef> damage) {
+    DamageCharacterEntityWithMelee(contexts, attacker, victim, damage)
+        .Set<InvokePlayBodyHitAnimationEventComponent>(true);
+    const Vector3 from = GetPosition(attacker), to = GetPosition(victim);
+    CreateEvent<HitPresentationEventComponent>(contexts.events, attacker.Get<EntityIdComponent>().id,
+        victim.Get<EntityIdComponent>().id, HitEffectType::Body, to, Normalize(to - from), from);
+}
+
+void HitCharacterEntityShot(Contexts& contexts, GameEntity shooter, const Ray& ray) {
+    const AnalyticDamageEventInfo bot = GetAnalyticDamageEventInfo(shooter);
+    CreateEvent<BotShotEventComponent>(
+        contexts.events, shooter.Get<EntityIdComponent>().id, bot.botPrototypeRef, bot.botAttackRef, ray);
+    if (bot.botAttackRef) CreatePlaySfx(contexts.sfx, bot.botAttackRef->shotSFX.id, ray.origin);
+}
+
+} // namespace Gameplay

@@ -1,0 +1,191 @@
+// Shots kick the player's view up ("recoil") and sideways ("pitch"); it returns when the firing stops.
+#include "Combat/Characters/CharacterEntityController.h"
+#include "Core/Characters.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/ShotEvents.h"
+#include "Core/Components/Singleton.h"
+#include "Core/Components/Weapons.h"
+#include "Core/Configurations/WeaponConfiguration.h"
+#include "Core/MatchSystem.h"
+#include "Core/ServiceLocator.h"
+#include "Mathematics/MathUtil.h"
+#include "Scene/SceneObject.h"
+#include "Types/Numbers.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+constexpr Vector3 RecoilAxis = {1, 0, 0}, PitchAxis = {0, 1, 0};
+// A return that moves the view less than this, in degrees per second, has ended.
+constexpr float SlowestReturn = 1;
+
+// One frame of one character's recoil.
+class RecoilStep {
+public:
+    static bool Applies(Contexts& contexts, GameEntity character) {
+        const GameEntity weapon = GetCurrentWeapon(contexts.game, character);
+        return character.Has<FirstPersonViewComponent>() && character.Has<WeaponRecoilComponent>() &&
+               character.Has<CharacterControllerComponent>() && weapon.Has<WeaponConfigComponent>() &&
+               weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRecoilStats;
+    }
+
+    RecoilStep(Contexts& contexts, GameEntity character)
+        : _contexts(contexts), _character(character), _state(character.Get<WeaponRecoilComponent>()),
+          _config(*GetCurrentWeapon(contexts.game, character).Get<WeaponConfigComponent>().weaponConfig),
+          _stats(*_config.weaponRecoilStats), _clock(contexts.game.Get<TimeComponent>()),
+          _camera(character.Get<CharacterControllerComponent>().entityController->cameraRoot->transform),
+          _cameraBefore(_camera.rotation()) {}
+
+    void Kick() {
+        if (_state.startTime + _config.recoilBoostDuration() < _clock.time || _state.weaponId != _config.weaponId) {
+            _state.recoilCount = 0;
+            _state.weaponId = _config.weaponId;
+            _state.recoilAdditiveRotX = _state.recoilAdditiveRotY = {};
+        } else {
+            _state.recoilCount++;
+        }
+        _state.startTime = _clock.time;
+        _state.state = RecoilState::RECOIL;
+        _state.recoilLimitReached = _stats.maxRecoilCount != 0 && _state.recoilCount >= _stats.maxRecoilCount;
+        _state.pitchLimitReached = _state.recoilCount >= _stats.pitchStartCount;
+        _state.recoilShootDuration = _clock.deltaTime;
+        _state.recoilDecayAngle = _state.currentRecoilAngle = _state.currentPitchAngle = 0;
+        DrawTargets();
+        _state.recoilSpeed = std::abs(_state.recoilTargetAngle) / RiseSeconds();
+        _state.pitchSpeed = std::abs(_state.pitchTargetAngle) / RiseSeconds();
+        Rise();
+        TurnAimPoint();
+    }
+
+    void Update() {
+        if (_state.state == RecoilState::RECOIL) {
+            _state.recoilShootDuration += _clock.deltaTime;
+            Rise();
+            if (_state.recoilShootDuration > RiseSeconds()) StartDecay();
+        } else if (_state.state == RecoilState::DECAY && !Decay()) {
+            _state.state = RecoilState::NONE;
+            _state.recoilDecayAngle = 0;
+            _state.recoilAdditiveRotX = _state.recoilAdditiveRotY = {};
+        }
+        TurnAimPoint();
+    }
+
+private:
+    float RiseSeconds() const { return std::max(1e-4f, _config.recoilUpDuration()); }
+
+    void DrawTargets() {
+        IRandomHelper& random = *_contexts.singleton.services().random;
+        const float up = random.Value(), side = random.Value();
+        const auto shake = [&](float draw) { return (2 * draw - 1) * _stats.recoilAngleOnLimit; };
+        const auto boost = [&](float factor) {
+            const float multiplier = _contexts.singleton.uniqueEntity().Get<MiscParamsComponent>().recoilMultiplier;
+            return std::max(multiplier, 0.f) * std::min(std::pow(factor, static_cast<float>(_state.recoilCount)), 1e3f);
+        };
+        _state.recoilTargetAngle =
+            _state.recoilLimitReached
+                ? shake(up)
+                : boost(_stats.recoilBoostMultiplier) * std::lerp(_stats.recoilUpMin, _stats.recoilUpMax, up);
+        _state.pitchTargetAngle = _state.recoilLimitReached || !_state.pitchLimitReached
+                                      ? shake(side)
+                                      : boost(_stats.pitchBoostMultiplier) *
+                                            (_stats.pitchModifier + std::lerp(_stats.pitchMin, _stats.pitchtMax, side));
+    }
+
+    void Rise() {
+        const float recoil = _stats.recoilUpCurve.Evaluate(std::min(1.f, _state.recoilShootDuration / RiseSeconds())) *
+                             _state.recoilTargetAngle;
+        const float maxStep = _clock.deltaTime * _state.pitchSpeed;
+        const float pitchStep =
+            std::clamp(MathUtil::RotationDir(_state.currentPitchAngle, _state.pitchTargetAngle), -maxStep, maxStep);
+        _state.currentPitchAngle += pitchStep;
+        Turn(std::exchange(_state.currentRecoilAngle, recoil) - recoil, -pitchStep);
+    }
+
+    float RemainingAngle() const { return MathUtil::Angle(_state.recoilAdditiveRotX * _state.recoilAdditiveRotY); }
+
+    void StartDecay() {
+        _state.currentRecoilAngle = _state.currentPitchAngle = 0;
+        _state.state = RecoilState::DECAY;
+        _state.recoilDecayAngle = RemainingAngle();
+    }
+
+    // Returns false when the return has ended.
+    bool Decay() {
+        const float down = MathUtil::WrapDegrees(_state.recoilAdditiveRotX.EulerAngles().x);
+        const float right = MathUtil::WrapDegrees(_state.recoilAdditiveRotY.EulerAngles().y);
+        const float way = std::max(std::abs(down), std::abs(right));
+        if (down > 0 || !(_state.recoilDecayAngle > 0) || way == 0) return false;
+        const float speed = _stats.recoilBackAngularSpeed *
+                            _stats.recoilDownCurve.Evaluate(Clamp01(1 - RemainingAngle() / _state.recoilDecayAngle));
+        const float share = Clamp01(_clock.deltaTime * speed / way);
+        Turn(-down * share, -right * share);
+        return share < 1 && speed >= SlowestReturn;
+    }
+
+    // In degrees.
+    void Turn(float down, float right) {
+        const Quaternion tilt = Quaternion::AngleAxis(down, RecoilAxis), turn = Quaternion::AngleAxis(right, PitchAxis);
+        _state.recoilAdditiveRotX = _state.recoilAdditiveRotX * tilt;
+        _state.recoilAdditiveRotY = _state.recoilAdditiveRotY * turn;
+        _camera.localRotation(_camera.localRotation() * tilt);
+        Transform& body = _character.Get<TransformComponent>().transform->transform;
+        body.localRotation(body.localRotation() * turn);
+    }
+
+    // Keeps the point on a locked target under the crosshair, so that the aim assist does not undo the recoil.
+    void TurnAimPoint() const {
+        if (!_character.Has<AimPointComponent>()) return;
+        auto& aim = _character.Get<AimPointComponent>();
+        if (!_contexts.game.Find<EntityIdComponent>(aim.currentTarget) || !aim.targetPartTransform ||
+            !aim.targetPartTransformLocalPosition)
+            return;
+        const Transform& part = aim.targetPartTransform->transform;
+        const Vector3 way =
+            part.LocalToWorld().TransformPoint(*aim.targetPartTransformLocalPosition) - _camera.position();
+        aim.worldPosition = _camera.position() + _camera.rotation() * _cameraBefore.Inverse() * way;
+        aim.targetPartTransformLocalPosition = part.WorldToLocal().TransformPoint(aim.worldPosition);
+    }
+
+    Contexts& _contexts;
+    const GameEntity _character;
+    WeaponRecoilComponent& _state;
+    const WeaponConfiguration& _config;
+    const Weapon::WeaponRecoilStats& _stats;
+    const TimeComponent& _clock;
+    Transform& _camera;
+    const Quaternion _cameraBefore;
+};
+
+template<class Event, void (RecoilStep::*Step)()> class RecoilEventSystem : public System {
+public:
+    explicit RecoilEventSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() final {
+        for (const EventsEntity event : _events) {
+            const GameEntity shooter = _contexts.game.Find<EntityIdComponent>(event.Get<Event>().shooterId);
+            if (RecoilStep::Applies(_contexts, shooter)) (RecoilStep(_contexts, shooter).*Step)();
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const EventsGroup _events = _contexts.events.template GetGroup<AllOf<Event>>();
+};
+
+struct WeaponRecoilSystem final : RecoilEventSystem<WeaponPrepareShotEventComponent, &RecoilStep::Kick> {
+    using RecoilEventSystem::RecoilEventSystem;
+};
+const MatchSystem<WeaponRecoilSystem> weaponRecoilSystem;
+
+struct WeaponUpdateRecoilSystem final : RecoilEventSystem<UpdateWeaponRecoilEventComponent, &RecoilStep::Update> {
+    using RecoilEventSystem::RecoilEventSystem;
+};
+const MatchSystem<WeaponUpdateRecoilSystem> weaponUpdateRecoilSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems
