@@ -8,7 +8,9 @@
 
 namespace Gameplay {
 
-DESCRIBE(CharacterEntityController, BASE(Component) FIELDS(cameraRoot, intangibleController))
+DESCRIBE(
+    CharacterEntityController, BASE(Component) FIELDS(cameraRoot, root, headRoot, grenadeTarget, intangibleController))
+DESCRIBE(FlyingCharacterConfig, BASE(Component) FIELDS(spawnPoint, grenadeTarget))
 
 Ray GetLookRay(GameEntity character) {
     const SceneObject* eyes = nullptr;

@@ -6,12 +6,21 @@ namespace Gameplay {
 
 class IntangibleController;
 
-// On the body of the player's character.
+// On the object of a walking character: its anchors. Each may be none.
 struct CharacterEntityController final : Component {
     Handle<SceneObject> cameraRoot; // where it looks from
+    Handle<SceneObject> root, headRoot;
+    Handle<SceneObject> grenadeTarget; // where thrown projectiles aim
     Handle<IntangibleController> intangibleController;
 };
 DESCRIBED(CharacterEntityController)
+
+// The same for a flying one.
+struct FlyingCharacterConfig final : Component {
+    Handle<SceneObject> spawnPoint; // where the bots that it summons appear
+    Handle<SceneObject> grenadeTarget;
+};
+DESCRIBED(FlyingCharacterConfig)
 
 // Where the character looks from, and where to.
 Ray GetLookRay(GameEntity character);

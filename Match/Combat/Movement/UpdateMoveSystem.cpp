@@ -1,0 +1,176 @@
+#include "Combat/Movement/CharacterControllerFixer.h"
+#include "Combat/Movement/WalkVelocity.h"
+#include "Core/Characters.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/CharacterViews.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/Skills.h"
+#include "Core/IMind.h"
+#include "Core/MatchState.h"
+#include "Core/MatchSystem.h"
+#include "Core/ServiceLocator.h"
+#include "Diagnostics/Log.h"
+#include "Physics/Casts.h"
+#include "Records/BotAttacks.h"
+#include "Records/Bots.h"
+#include "Scene/SceneObject.h"
+#include "Utils/Scene/LayerConsts.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Moves the player and all walking bots. There is no gravity: a constant speed presses them to the ground.
+class UpdateMoveSystem final : public System {
+public:
+    explicit UpdateMoveSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        const float dt = GetPassDeltaTime(_contexts.events);
+        if (dt <= 0) return;
+        for (const GameEntity character : _walkers) {
+            auto& parts = character.Get<CharacterControllerComponent>();
+            SceneObject* body = character.Get<TransformComponent>().transform.Get();
+            if (body && parts.controller && std::exchange(parts.isReadyToMove, true)) UpdateMove(character, *body, dt);
+        }
+    }
+
+private:
+    const GameConfig& Config() const { return _contexts.singleton.services().config; }
+
+    void UpdateMove(GameEntity character, SceneObject& body, float dt) const {
+        CharacterController& controller = *character.Get<CharacterControllerComponent>().controller;
+        controller.enabled(true);
+        const Vector3 motion =
+            GetOwnMotion(character, body, dt) + GetSingularityPull(character, body) * dt + TakeStepBack(character);
+        const bool hasFallen = LiftOntoFloor(body, controller);
+        const Vector3 before = body.transform.position();
+        if (!hasFallen) controller.Move(motion);
+        MeasureVelocity(character.Get<CharacterVelocityComponent>(), body, before, dt);
+
+        if (!character.Has<BotCachedSetPositionParametersComponent>()) return;
+        body.transform.position(character.Get<BotCachedSetPositionParametersComponent>().position);
+        character.Remove<BotCachedSetPositionParametersComponent>();
+    }
+
+    // From a dodge, from root motion, or from the input.
+    Vector3 GetOwnMotion(GameEntity character, const SceneObject& body, float dt) const {
+        float down = Config().reference->stickToGroundForce * dt;
+        Vector3 motion;
+        if (character.Has<DodgingComponent>()) {
+            motion = CorrectForSlope(Config(), character, body, AdvanceDodge(character, body, dt));
+        } else if (character.Has<MoveAnimationComponent>()) {
+            motion = CorrectForSlope(Config(), character, body, character.Get<MoveAnimationComponent>().motion);
+            if (character.Has<OverrideGroundForceComponent>())
+                down *= character.Get<OverrideGroundForceComponent>().multipler;
+        } else {
+            const Vector3 direction = character.Has<DashComponent>()
+                                          ? character.Get<DashComponent>().startDirection
+                                          : Normalize(character.Get<CommandInputComponent>().move);
+            motion = UpdateWalkVelocity(Config(), character, body, direction, dt) * dt;
+        }
+        return {motion.x, -down, motion.z};
+    }
+
+    static Vector3 AdvanceDodge(GameEntity bot, const SceneObject& body, float dt) {
+        auto& dodge = bot.Get<DodgingComponent>();
+        dodge.timePassed += dt;
+        const float duration = dodge.dodgeParamsRef->duration;
+        if (dodge.timePassed > duration) {
+            bot.Remove<DodgingComponent>();
+            return {};
+        }
+        const float progress = dodge.timePassed / duration;
+        return dodge.startPos + dodge.sidewaysDir * Clamp01(dodge.dodgeData->moveSideways.Evaluate(progress)) +
+               dodge.forwardDir * Clamp01(dodge.dodgeData->moveForward.Evaluate(progress)) - body.transform.position();
+    }
+
+    // In metres per second.
+    Vector3 GetSingularityPull(GameEntity character, const SceneObject& body) const {
+        Vector3 pull;
+        if (!character.Has<BotComponent>()) return pull;
+        for (const GameEntity entity : _singularities) {
+            const auto& point = entity.Get<SingularityPointComponent>();
+            const Vector3 way = point.position - body.transform.position();
+            if (Length(way) <= point.radius && IsBotCategoriesFit(character, point.botCategoryRefs))
+                pull += Normalize(way) * point.attractVelocity;
+        }
+        return pull;
+    }
+
+    static Vector3 TakeStepBack(GameEntity character) {
+        const auto& fixer = character.Get<CharacterControllerComponent>().fixer;
+        if (!fixer) return {};
+        fixer->enabled(true);
+        const Vector3 step = fixer->TakeFinalBackStep();
+        const IMind* mind = character.Has<BotMindComponent>() ? character.Get<BotMindComponent>().mind.get() : nullptr;
+        return mind && (mind->IsAnchorModeEnabled() || mind->isWaitingForAttack()) ? Vector3() : step;
+    }
+
+    // Returns true when the character had fallen through the floor.
+    bool LiftOntoFloor(SceneObject& body, const CharacterController& controller) const {
+        const GameplayCommonRef& common = *Config().reference;
+        const Vector3 position = body.transform.position();
+        const float level = common.fallThroughLevel;
+        if (!common.useFallThroughFloorCorrection || position.y >= level) return false;
+        LOG(Warn, "Character position Y = {0}, fixing...", position.y);
+        const Vector3 above{position.x, level + std::max(std::abs(level) + 1, 6.f), position.z};
+        const RaycastHit floor = Physics::Linecast(above, position, Common::LayerConsts::MoveMask);
+        body.transform.position(
+            {position.x, floor.collider ? floor.point.y + controller.skinWidth : level, position.z});
+        return true;
+    }
+
+    static void MeasureVelocity(CharacterVelocityComponent& velocity, const SceneObject& body, Vector3 from, float dt) {
+        velocity.linearVelocityReal = (body.transform.position() - from) / dt;
+        const Quaternion rotation = body.transform.rotation();
+        const Quaternion turn = rotation * std::exchange(velocity.prevRotation, rotation).Inverse();
+        const Vector3 axis = Vector3{turn.x, turn.y, turn.z} * (turn.w < 0 ? -1.f : 1.f); // the shorter way round
+        velocity.angularVelocity = Normalize(axis) * (2 * std::atan2(Length(axis), std::abs(turn.w)) / dt);
+    }
+
+    Contexts& _contexts;
+    const GameGroup _walkers =
+        _contexts.game.GetGroup<AllOf<CharacterComponent, CommandInputComponent, CharacterControllerComponent,
+                                    CharacterVelocityComponent, TransformComponent>,
+            NoneOf<DeadComponent, PathAgentComponent>>();
+    const GameGroup _singularities =
+        _contexts.game.GetGroup<AllOf<SingularityPointComponent>, NoneOf<ToDeleteComponent>>();
+};
+const MatchSystem<UpdateMoveSystem> updateMoveSystem;
+
+// Computes each character's speed for this frame; buffs scale it later.
+class UpdateCharacterMoveSpeedSystem final : public System {
+public:
+    explicit UpdateCharacterMoveSpeedSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        const float limit = 1 + std::min(_contexts.singleton.services().gameplayCommonRef->maxRunSpeedMultiplier, 0.f);
+        for (const GameEntity character : _characters) {
+            auto& speed = character.Get<CharacterMoveSpeedComponent>();
+            speed.prevMoveSpeed = speed.currentMoveSpeed;
+            speed.currentMoveSpeed = speed.baseSpeed * GetWalkRunSpeedMultiplier(character) * limit;
+        }
+    }
+
+private:
+    static float GetWalkRunSpeedMultiplier(GameEntity character) {
+        if (character.Has<CharacterMoveSpeedSkillMultiplierComponent>())
+            return character.Get<CharacterMoveSpeedSkillMultiplierComponent>().multiplier;
+        if (!character.Has<CharacterMoveSpeedWeaponMultiplierComponent>()) return 1;
+        const auto& weapon = character.Get<CharacterMoveSpeedWeaponMultiplierComponent>();
+        const bool isFiring = character.Has<CommandInputComponent>() && character.Get<CommandInputComponent>().isFiring;
+        return isFiring ? weapon.shootMultiplier : weapon.defaultMultiplier;
+    }
+
+    Contexts& _contexts;
+    const GameGroup _characters =
+        _contexts.game.GetGroup<AllOf<CharacterComponent, CharacterMoveSpeedComponent>, NoneOf<DeadComponent>>();
+};
+const MatchSystem<UpdateCharacterMoveSpeedSystem> updateCharacterMoveSpeedSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems
