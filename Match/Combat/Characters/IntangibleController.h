@@ -1,27 +1,20 @@
 #pragma once
-#include "Scene/Component.h"
-#include "Types/List.h"
-
-namespace Engine {
-class Collider;
-}
+#include "Physics/Contacts.h"
 
 namespace Gameplay {
 
-// While it is switched on, it notes whom an intangible character runs through.
-class IntangibleController final : public Component, public IFixedUpdate {
+// Notes whom an intangible character runs through. Its object has a trigger collider, which is off at first.
+class IntangibleController final : public Component, public ITrigger {
 public:
-    float radius = 0;
-
-    // Bodies that have come within the radius since the last call.
+    void SetTriggerActivity(bool value);
+    // Returns the colliders that have entered the trigger since the last call.
     std::vector<Handle<Collider>> TakeTriggerEnterColliders() { return std::exchange(_entered, {}); }
 
 private:
-    void OnDisable() override;
-    void FixedUpdate() override;
+    void Awake() override { SetTriggerActivity(false); }
+    void OnTriggerEnter(Collider& other) override { _entered.emplace_back(&other); }
 
     std::vector<Handle<Collider>> _entered;
-    std::vector<Collider*> _inside; // in the last step
 };
 DESCRIBED(IntangibleController)
 

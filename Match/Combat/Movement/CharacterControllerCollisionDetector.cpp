@@ -24,9 +24,10 @@ void CharacterControllerCollisionDetector::ResolveCollisions() {
     const Physics::Capsule capsule{
         feet + Vector3{0, radius, 0}, feet + Vector3{0, height - radius, 0}, radius + 2 * controller->skinWidth};
     Physics::Overlap(capsule, collisionLayers, _overlaps);
+    _overlaps.resize(std::min(_overlaps.size(), MaxCollisionCount));
 
     std::vector<ControllerCollisionResult> results; // collected first: a subscriber may move things
-    for (Collider* other : _overlaps | std::views::take(MaxCollisionCount)) {
+    for (Collider* other : _overlaps) {
         if (other->Object().GetComponentInParents<CharacterControllerCollisionDetector>() == this) continue;
         const auto push = Physics::Penetration(capsule, other->Shape());
         if (!push) continue;

@@ -147,6 +147,7 @@ public:
     explicit UpdateCharacterMoveSpeedSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
+        if (_characters.IsEmpty()) return;
         const float limit = 1 + std::min(_contexts.singleton.services().gameplayCommonRef->maxRunSpeedMultiplier, 0.f);
         for (const GameEntity character : _characters) {
             auto& speed = character.Get<CharacterMoveSpeedComponent>();

@@ -5,15 +5,11 @@
 
 namespace Gameplay {
 
-namespace {
-
 GameEntity FindSkill(GameContext& game, Ref<SkillRef> record) {
     for (const GameEntity skill : game.GetGroup<AllOf<SkillComponent, ChargerComponent>>())
         if (skill.Get<SkillComponent>().skillRef == record) return skill;
     return nullptr;
 }
-
-} // namespace
 
 bool IsSkillAvailable(GameContext& game, Ref<SkillRef> record, bool isForced) {
     const bool isAnyExclusive = game.GetGroup<AllOf<SkillComponent>>().Any(
@@ -31,6 +27,14 @@ bool UseCharge(GameContext& game, Ref<SkillRef> record, bool isForced) {
     skill.Get<SkillComponent>().isHandling = true;
     skill.Get<SkillComponent>().isExclusiveActivation = record->exclusiveActivation;
     return true;
+}
+
+GameEntity CreateSkillEntity(GameContext& game, Ref<SkillRef> record, EntityId characterId) {
+    const GameEntity skill = game.CreateEntity();
+    skill.Add<SkillComponent>(record, false, characterId, false);
+    skill.Add<ChargerComponent>(record->maxCharges, record->maxCharges, record->chargeDuration, 0.f);
+    skill.Add<SkillProgressionComponent>(record, record->activityDuration, record->activityDuration);
+    return skill;
 }
 
 } // namespace Gameplay

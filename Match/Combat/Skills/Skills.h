@@ -3,6 +3,11 @@
 
 namespace Gameplay {
 
+// Creates a skill of the character, with all its charges.
+GameEntity CreateSkillEntity(GameContext& game, Ref<SkillRef> record, EntityId characterId);
+// Returns none when nobody has the skill.
+GameEntity FindSkill(GameContext& game, Ref<SkillRef> record);
+
 // Whether the skill can start now: it rests, it has a charge, and no skill that has to act alone is in its way. When it
 // is forced, it needs no charge.
 bool IsSkillAvailable(GameContext& game, Ref<SkillRef> record, bool isForced);

@@ -44,7 +44,8 @@ private:
         if (character.Has<GameObjectComponent>())
             if (const auto& body = character.Get<GameObjectComponent>().go)
                 body->layer(value ? LayerConsts::PlayerIntangibleLayer : LayerConsts::PlayerLayer);
-        if (IntangibleController* controller = FindIntangibleController(character)) controller->enabled(value);
+        if (IntangibleController* controller = FindIntangibleController(character))
+            controller->SetTriggerActivity(value);
     }
 };
 const MatchSystem<IntangibilityBuffSystem> intangibilityBuffSystem;

@@ -9,6 +9,7 @@
 #include "Core/Components/SkillBuffs.h"
 #include "Core/Components/Skills.h"
 #include "Match/MatchTest.h"
+#include "Physics/CharacterController.h"
 #include "Physics/Collider.h"
 #include "Records/Projectiles.h"
 #include "Scene/Application.h"
@@ -98,14 +99,16 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
         SceneObject& body = application.ActiveScene().Add("Body");
         body.layer(Common::LayerConsts::PlayerLayer);
         body.transform.position(position);
-        body.AddComponent<Collider>().radius(1);
+        body.AddComponent<CharacterController>().radius(1);
         character.Add<GameObjectComponent>(&body);
         return body;
     };
     SceneObject& body = add(hero, {});
-    auto& intangible = body.AddComponent<IntangibleController>();
-    intangible.radius = 1;
-    intangible.enabled(false);
+    SceneObject& zone = body.AddChild("Intangible");
+    auto& trigger = zone.AddComponent<Collider>();
+    trigger.radius(1);
+    trigger.isTrigger(true);
+    auto& intangible = zone.AddComponent<IntangibleController>();
     auto& controller = body.AddComponent<CharacterEntityController>();
     controller.intangibleController = &intangible;
     hero.Add<CharacterControllerComponent>().entityController = &controller;
@@ -125,5 +128,5 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
     buff.Set<ToDeleteComponent>(true);
     Pass();
     EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerLayer);
-    EXPECT_FALSE(intangible.enabled());
+    EXPECT_FALSE(trigger.enabled());
 }

@@ -181,9 +181,8 @@ TEST_F(CharacterBuffsTest, GiveAbilities) {
 }
 
 TEST_F(CharacterBuffsTest, ChangeTheSpeed) {
-    auto& speed = bot.Add<CharacterMoveSpeedComponent>().currentMoveSpeed;
+    auto& speed = bot.Add<CharacterMoveSpeedComponent>(1.f).currentMoveSpeed;
     const auto move = [&] {
-        speed = 1;
         Pass();
         return speed;
     };
