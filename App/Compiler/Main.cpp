@@ -1,3 +1,4 @@
+#include "Compiler/RepeatingSchedules.h"
 #include "Files/Deflate.h"
 #include "Files/Files.h"
 #include "Reference/AuthoredRecords.h"
@@ -13,7 +14,10 @@ int main(int count, char** arguments) {
     }
     try {
         std::vector<AuthoredFile> files;
-        for (const char* path : std::span(arguments, count).subspan(2)) files.emplace_back(path, Files::Read(path));
+        for (const char* path : std::span(arguments, count).subspan(2)) {
+            AuthoredFile file(path, Files::Read(path));
+            files.push_back(file.Name().EndsWith("/Schedules.json") ? ExpandRepeatingSchedules(file) : std::move(file));
+        }
         const RecordMap records = ReadAuthoredRecords(files);
         std::vector<const EntityRef*> all;
         for (const auto& [id, record] : records) all.push_back(record.get());
