@@ -31,7 +31,8 @@ AuthoredFile ExpandRepeatingSchedules(const AuthoredFile& file) {
         if (schedule.forDays < 1 || schedule.forDays > schedule.everyDays)
             file.Fail(value, "forDays must lie between 1 and everyDays.");
         if (!records.empty()) records += ",\n";
-        records += Format(R"("{0}": {{"@type": "ScheduleRef", "periods": [{1}]}})", id, WritePeriods(id, schedule)).View();
+        records +=
+            Format(R"("{0}": {{"@type": "ScheduleRef", "periods": [{1}]}})", id, WritePeriods(id, schedule)).View();
     }
     return AuthoredFile(file.Name(), "{" + records + "}");
 }

@@ -21,6 +21,14 @@ void MetaModel::RequestRulesUpdate() {
     NotifyChanged();
 }
 
+Async<> MetaModel::UpdateWithServer() {
+    using namespace ServerProtocol;
+    rules.Update();
+    auto answer = _server->Send<DefaultCustomMessageResponsePayload>("update", UpdateParameters());
+    NotifyChanged();
+    co_await std::move(answer);
+}
+
 Async<OwnedValue> MetaModel::Tell(const ServerProtocol::ServerCommand& command, const Any& parameters) {
     RequestRulesUpdate();
     Async<OwnedValue> answer = _server->SendMessage(command.name, parameters, command.response);

@@ -28,6 +28,8 @@ public:
 
     // Lets the rules do what has become due.
     void RequestRulesUpdate();
+    // The same on both sides. The task is that of the server's answer.
+    Async<> UpdateWithServer();
 
     // Sends a command whose rule has run here already. The task is that of the server's answer.
     Async<OwnedValue> Tell(const ServerProtocol::ServerCommand& command, const Any& parameters);

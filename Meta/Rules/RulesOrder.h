@@ -20,7 +20,6 @@ constexpr std::string_view Start[] = {
     "ArmoryPresetsRules",
     "ArmoryRules",
     "RandomDropQueueRules",
-    "StoreCatalogRules",
     "StoreRules",
     "SubscriptionRules",
     "AdPlacementRules",
@@ -39,7 +38,6 @@ constexpr std::string_view Start[] = {
 
 // In each pass of an update.
 constexpr std::string_view Update[] = {
-    "EquipmentRules", // marks its summary as out of date, before others or screens read it
     "FeaturesBlockerRules",
     "CurrencyRules",
     "ArmoryRules",

@@ -65,7 +65,7 @@ struct DailyBonusGame : testing::Test {
     CurrencyRef &gold = records.Add<CurrencyRef>("gold"), &gems = records.Add<CurrencyRef>("gems"),
                 &keys = records.Add<CurrencyRef>("keys");
     SubscriptionRef& subscription = records.Add<SubscriptionRef>("subscription");
-    StoreProductRef& advert = records.Add<StoreProductRef>("advert");
+    StoreProductRef& advert = records.AddProduct("advert");
     ExtraDailyBonusRewardRef& extra = records.Add<ExtraDailyBonusRewardRef>("extra");
     std::optional<TestGame> game;
     DailyBonusRules& rules() { return game->rules.Get<DailyBonusRules>(); }

@@ -4,7 +4,7 @@ namespace Kvd::Test {
 
 TestRecords::TestRecords() {
     config.dailyBonusRef = &dailyBonus;
-    dailyBonus.unlockConditionRef = dailyBonus.bonusConditionRef = &Add<AlwaysMetConditionRef>("bonus_always");
+    dailyBonus.unlockConditionRef = dailyBonus.bonusConditionRef = &always;
     auto& nextDay = Add<WaitNextPeriodTaskRef>("bonus_next_day");
     nextDay.periodTimeSpan = TimeSpan::Day;
     dailyBonus.updateTask = &nextDay;
@@ -12,6 +12,15 @@ TestRecords::TestRecords() {
     dailyBonus.daysInWeek = 1;
     dailyBonus.milestones.Add(&Add<DailyBonusMilestoneRef>("bonus_milestone"));
     dailyBonus.milestoneDaysGap = dailyBonus.visibleMilestonesCount = 1;
+}
+
+StoreProductRef& TestRecords::AddProduct(const char* id) {
+    auto& product = Add<StoreProductRef>(id);
+    product.enableCondition = product.unlockCondition = &always;
+    product.disableTask = product.removeTask = &endless;
+    product.cooldownTask = &done;
+    product.price = &free;
+    return product;
 }
 
 } // namespace Kvd::Test

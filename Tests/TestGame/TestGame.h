@@ -3,6 +3,8 @@
 #include "Json/JSONCodec.h"
 #include "Records/Currencies.h"
 #include "Records/DailyBonus.h"
+#include "Records/Prices.h"
+#include "Records/Store.h"
 #include "Records/Tasks.h"
 #include "Rules/Command.h"
 
@@ -28,9 +30,15 @@ struct TestRecords {
         return added;
     }
 
+    // A free product that is always on offer.
+    StoreProductRef& AddProduct(const char* id);
+
     Reference::RecordMap records;
     GameConfigRef& config = Add<GameConfigRef>("config");
     DailyBonusRef& dailyBonus = Add<DailyBonusRef>("daily_bonus"); // with one day
+    const ConditionRef& always = Add<AlwaysMetConditionRef>("test_always");
+    const TaskRef &done = Add<CompletedTaskRef>("test_done"), &endless = Add<InfiniteTaskRef>("test_endless");
+    const FreePriceRef& free = Add<FreePriceRef>("test_free");
 };
 
 // Rules over a new state.

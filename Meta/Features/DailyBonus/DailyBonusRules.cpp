@@ -41,9 +41,7 @@ DailyBonusRules::DailyBonusRules(PlayRules& rules)
 bool DailyBonusRules::IsFeatureAvailable() const { return _rules.Get<FeaturesBlockerRules>().IsUnlocked(&_bonus); }
 
 std::optional<TimeSpan> DailyBonusRules::GetTimeLeftUntilUpdate() const {
-    if (!_state->updateTask) return {};
-    const std::optional<DateTime> next = _rules.taskRules.GetNextUpdateTime(*_state->updateTask);
-    return next ? std::optional(*next - _rules.utcTime()) : std::nullopt;
+    return _rules.taskRules.GetTimeLeft(_state->updateTask);
 }
 
 List<DailyBonusDayId> DailyBonusRules::GetCurrentDays() const {

@@ -1,1 +1,1 @@
-house(USES Meta/Server)
+house(USES Meta/Features/Leaderboards Meta/Features/Regions Meta/Features/Store)

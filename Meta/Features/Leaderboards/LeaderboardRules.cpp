@@ -7,26 +7,22 @@
 
 namespace Kvd::Features::Leaderboards::Rules {
 
-namespace {
-
-const MetaFeature<LeaderboardRules> leaderboardFeature;
-
-} // namespace
+static const MetaFeature<LeaderboardRules> leaderboardFeature;
 
 LeaderboardRules::LeaderboardRules(PlayRules& rules) : _rules(rules), _leaderboards(rules.state) {
     rules.conditionRules.Add<LeaderboardPointsConditionRef>([this](const auto& condition) {
-        return GetOwnValueForLeaderboard(condition.leaderboardRef).value_or(0);
+        return RowOf(condition.leaderboardRef).score;
     }, &LeaderboardPointsConditionRef::count);
 }
 
-bool LeaderboardRules::IsLeaderboardActive(Ref<LeaderboardRef> leaderboard) const {
-    return bool(_leaderboards.Find(&LeaderboardState::leaderboardRef, leaderboard));
+List<Ref<LeaderboardRef>> LeaderboardRules::GetActiveLeaderboards() const {
+    List<Ref<LeaderboardRef>> leaderboards;
+    for (const auto& row : _leaderboards.All()) leaderboards.Add(row->leaderboardRef);
+    return leaderboards;
 }
 
 std::optional<int64_t> LeaderboardRules::GetOwnValueForLeaderboard(Ref<LeaderboardRef> leaderboard) const {
-    const auto own = _leaderboards.Find(&LeaderboardState::leaderboardRef, leaderboard);
-    if (!own) return {};
-    return own->score;
+    return IsLeaderboardActive(leaderboard) ? std::optional(RowOf(leaderboard).score) : std::nullopt;
 }
 
 Ref<LeaderboardSegmentationRef> LeaderboardRules::CalculateSegmentationRef(Ref<LeaderboardRef> leaderboard) const {
@@ -35,24 +31,42 @@ Ref<LeaderboardSegmentationRef> LeaderboardRules::CalculateSegmentationRef(Ref<L
     throw InvalidOperationException(Format("No valid segmentation found for leaderboard {0}", leaderboard->id));
 }
 
+void LeaderboardRules::SetRoomId(
+    Ref<LeaderboardRef> leaderboard, Ref<LeaderboardSegmentationRef> segmentation, LeaderboardRoomId roomId) {
+    auto row = _leaderboards.Find(&LeaderboardState::leaderboardRef, leaderboard);
+    if (!row) throw InvalidOperationException("Trying to set bracket id to inactive leaderboard");
+    row.Set(&LeaderboardState::roomId, std::move(roomId));
+    row.Set(&LeaderboardState::segmentationRef, segmentation);
+}
+
 void LeaderboardRules::IncrementValueForLeaderboard(Ref<LeaderboardRef> leaderboard, int64_t by) {
     if (by < 0) throw ArgumentException("Trying to decrease player leaderboard score", "by");
-    auto own = _leaderboards.Get(&LeaderboardState::leaderboardRef, leaderboard);
-    own.Set(&LeaderboardState::score, own->score + by);
+    if (by > 0) SetValueForLeaderboard(leaderboard, RowOf(leaderboard).score + by);
 }
 
 void LeaderboardRules::SetValueForLeaderboard(Ref<LeaderboardRef> leaderboard, int64_t score) {
-    _leaderboards.Get(&LeaderboardState::leaderboardRef, leaderboard).Set(&LeaderboardState::score, score);
+    auto row = _leaderboards.Get(&LeaderboardState::leaderboardRef, leaderboard);
+    row.Set(&LeaderboardState::score, score);
+    AddPendingChange(*row, score);
 }
 
 void LeaderboardRules::RemoveFromLeaderboard(Ref<LeaderboardRef> leaderboard) {
-    _leaderboards.Remove(_leaderboards.Get(&LeaderboardState::leaderboardRef, leaderboard).id());
+    const auto row = _leaderboards.Get(&LeaderboardState::leaderboardRef, leaderboard);
+    AddPendingChange(*row, std::nullopt);
+    _leaderboards.Remove(row.id());
+}
+
+// While the board's condition is not met, changes stay local.
+void LeaderboardRules::AddPendingChange(const LeaderboardState& row, std::optional<int64_t> score) {
+    const Ref<ConditionRef> condition = row.leaderboardRef->addToLeaderboardConditionRef;
+    if (condition && _rules.conditionRules.IsMet(condition))
+        _pendingChanges.Add({row.leaderboardRef, row.segmentationRef, row.roomId, score});
 }
 
 void LeaderboardRules::Update() {
     AddNew();
-    for (const auto& own : _leaderboards.All())
-        if (!IsOpen(own->leaderboardRef)) _leaderboards.Remove(own.id());
+    for (const auto& row : _leaderboards.All())
+        if (!IsOpen(row->leaderboardRef)) _leaderboards.Remove(row.id());
 }
 
 void LeaderboardRules::AddNew() {

@@ -1,1 +1,1 @@
-house(USES Meta/Rules)
+house(USES Meta/Features/Equipment Meta/Features/GameplayStatistics Meta/Features/Tutorial)

@@ -1,1 +1,1 @@
-house(USES Meta/Server)
+house(USES Meta/Features/Advertising Meta/Server)

@@ -130,7 +130,7 @@ void CurrencyRules::Exchange(Ref<CurrencyRef> currency, int64_t count) {
             Format("Can't exchange CurrencyRef '{0}' with amount of '{1}'", currency->id, count));
     const int64_t bought = RoomFor(currency, count);
     if (bought < 1) return;
-    const InventoryItemsPrice price = GetExchangePrice(currency, bought);
+    const InventoryItemsPrice price = GetExchangePrice(currency, count);
     const InventoryRewards reward(currency, bought);
     _rules.inventory.Take(price);
     _rules.inventory.Give(reward);

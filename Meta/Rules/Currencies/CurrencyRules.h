@@ -34,7 +34,7 @@ public:
     bool CanExchangeAndTake(Ref<CurrencyRef> currency, int64_t count) const;
     InventoryItemsPrice GetExchangePrice(Ref<CurrencyRef> currency, int64_t count) const;
 
-    // Buys so much of it. What there is no room for costs nothing.
+    // Buys `count` at its full price, even when the limit cuts the amount. Nothing is charged when no unit fits.
     void Exchange(Ref<CurrencyRef> currency, int64_t count);
     // The interval begins anew.
     void ResetTime(Ref<CurrencyRef> currency);

@@ -41,6 +41,9 @@ void InventoryRules::FillDetailedTakeReport(const InventoryItemsPrice& price, In
 }
 
 void InventoryRules::Take(const InventoryItemsPrice& price) {
+    // A storage that can't pay throws its own error.
+    for (const auto& [item, count] : price.items)
+        if (!CanTake(item, count)) StorageOf(item).Take(*item, count);
     for (const auto& [item, count] : price.items) StorageOf(item).Take(*item, count);
 }
 
@@ -54,11 +57,16 @@ void InventoryRules::Give(const InventoryRewards& rewards, InventoryGiveReporter
     const Meta::Nesting nesting(_depth);
     List<InventoryItemCountPair> items = rewards.GetItems();
     items.Sort([](const auto& a, const auto& b) { return a.item->id.id < b.item->id.id; });
+    for (const auto& entry : items) StorageOf(entry.item); // throws for an unknown class before anything is given
     for (const auto& [item, count] : items) {
         reporter.Push(item, count);
         StorageOf(item).Give(*item, count, reporter);
         reporter.Pop();
     }
+}
+
+void InventoryRules::GiveSubstitution(const InventoryRewards& rewards, int64_t count, InventoryGiveReporter& reporter) {
+    if (rewards.Count() > 0) reporter.WillBeSubstituted(Give(rewards.Multiply(count)));
 }
 
 bool InventoryRules::CanApply(const InventoryItems& items) const { return CanTake(PriceIn(items)); }

@@ -36,12 +36,14 @@ public:
     bool CanTake(const InventoryItemsPrice& price) const;
     // What is missing.
     void FillDetailedTakeReport(const InventoryItemsPrice& price, InventoryTakeReport& report) const;
-    // What can't be taken is an error; what was taken before that is gone, so ask first.
+    // Throws, and takes nothing, when any of it can't be taken.
     void Take(const InventoryItemsPrice& price);
 
     // In the order of the items' ids.
     InventoryGiveReport Give(const InventoryRewards& rewards);
     void Give(const InventoryRewards& rewards, InventoryGiveReporter& reporter);
+    // Gives `count` times the rewards in place of an item that the player already owns, and reports them as such.
+    void GiveSubstitution(const InventoryRewards& rewards, int64_t count, InventoryGiveReporter& reporter);
 
     // Gives what counts above 0 and takes what counts below.
     bool CanApply(const InventoryItems& items) const;

@@ -100,6 +100,17 @@ std::optional<DateTime> TaskRules::GetNextUpdateTime(const Task& task) const {
     return next;
 }
 
+std::optional<TimeSpan> TaskRules::GetTimeLeft(const std::shared_ptr<Task>& task) const {
+    const std::optional<DateTime> next = GetNextUpdateTime(task);
+    return next ? std::optional(*next - _rules.utcTime()) : std::nullopt;
+}
+
+int32_t TaskRules::GetPeriodIndex(const WaitNextPeriodTaskRef& task) const {
+    const int64_t period = PeriodOf(task);
+    if (period <= 0) return 0;
+    return (_rules.utcTime().UnixMilliseconds() - task.startDateTime.UnixMilliseconds() % period) / period;
+}
+
 TaskProgress TaskRules::GetProgress(const Task& task) const {
     const auto* counted = As<ValueBasedTaskRef>(task);
     return {.taskRef = task.taskRef,

@@ -34,6 +34,13 @@ public:
 
     // When time may complete it next, if it can.
     std::optional<DateTime> GetNextUpdateTime(const Task& task) const;
+    std::optional<DateTime> GetNextUpdateTime(const std::shared_ptr<Task>& task) const {
+        return task ? GetNextUpdateTime(*task) : std::nullopt;
+    }
+    // Returns the time until then, which is negative once it has passed.
+    std::optional<TimeSpan> GetTimeLeft(const std::shared_ptr<Task>& task) const;
+    // Returns the number of the task's current period. Periods are counted from 1970, so all players get the same.
+    int32_t GetPeriodIndex(const WaitNextPeriodTaskRef& task) const;
     TaskProgress GetProgress(const Task& task) const;
     // That of the task and all that it is made of, each before its parts.
     void GetProgress(const Task& task, List<TaskProgress>& progress) const;

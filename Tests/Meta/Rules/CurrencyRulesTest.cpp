@@ -123,10 +123,10 @@ TEST_F(Currencies, AreBoughtByStepsOfPrices) {
     EXPECT_EQ(rules.GetQuantity(&gems), 55);
 }
 
-TEST_F(Currencies, CostNothingWhereThereIsNoRoom) {
+TEST_F(Currencies, CostTheFullPriceUnlessNothingFits) {
     gems.limit = 60;
     CurrencyRules& rules = Start(0, 1000);
-    for (const int64_t left : {1000 - 140, 1000 - 140 - 50, 1000 - 140 - 50}) {
+    for (const int64_t left : {1000 - 140, 1000 - 2 * 140, 1000 - 2 * 140}) {
         rules.Exchange(&gems, 55);
         EXPECT_EQ(rules.GetQuantity(&gold), left);
     }

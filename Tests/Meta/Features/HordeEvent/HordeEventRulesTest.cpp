@@ -1,5 +1,6 @@
 #include "HordeEvent/HordeEventRules.h"
 
+#include "HordeEvent/GiveHordeEventRewardOperation.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>

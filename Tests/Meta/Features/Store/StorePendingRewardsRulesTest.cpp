@@ -27,7 +27,7 @@ struct PendingRewards : testing::Test {
     TestRecords records;
     CurrencyRef& gold = records.Add<CurrencyRef>("gold");
     StoreSettingsRef& settings = records.Add<StoreSettingsRef>("settings");
-    StoreProductRef& product = records.Add<StoreProductRef>("product");
+    StoreProductRef& product = records.AddProduct("product");
     std::optional<TestGame> game;
     StorePendingRewardsRules* rewards = nullptr;
 };

@@ -1,0 +1,15 @@
+#include "Armory/ArmoryPresetsRules.h"
+
+#include "Armory/ArmoryPresetsModel.h"
+#include "Records/Armory.h"
+#include "Rules/MetaFeature.h"
+
+namespace Kvd::Features::ArmoryPresets::Rules {
+
+static const MetaFeature<ArmoryPresetsRules, ArmoryPresetsModel> armoryPresetsFeature;
+
+bool ArmoryPresetsRules::IsAutoPresetEnabled() const {
+    return _state->autoPresetEnabled.value_or(_config && _config->defaultEnabled);
+}
+
+} // namespace Kvd::Features::ArmoryPresets::Rules

@@ -1,0 +1,1 @@
+house(USES Meta/Features/Challenge Meta/Features/HordeEvent Meta/Features/PlayerAnalytics Meta/Features/Trials)

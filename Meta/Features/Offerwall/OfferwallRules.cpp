@@ -1,0 +1,20 @@
+#include "Offerwall/OfferwallRules.h"
+
+#include "Current/Store.h"
+#include "Records/Advertising.h"
+#include "Store/StorePendingRewardsRules.h"
+
+namespace Kvd::Features::Offerwall::Rules {
+
+void OfferwallRules::ApplyTransaction(const String& transactionId, int32_t amount) {
+    const OfferwallConfigRef& config = *configRef();
+    _rules.Get<StorePendingRewardsRules>().AddPendingReward(config.rewards.Multiply(amount),
+        {.transactionId = transactionId,
+            .ecoSource = EcoSource::Offerwall,
+            .source = StorePendingRewardSource::Offerwall,
+            .distributionTag = config.distributionTag,
+            .contentTag = config.contentTag},
+        StorePendingRewardStatus::Validated);
+}
+
+} // namespace Kvd::Features::Offerwall::Rules

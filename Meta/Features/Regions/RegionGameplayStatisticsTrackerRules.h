@@ -1,0 +1,34 @@
+#pragma once
+#include "Regions/RegionFinishedConditionRules.h"
+#include "Regions/RegionGameplayStatisticsRules.h"
+#include "Regions/RegionsRules.h"
+#include "Rules/PlayRules.h"
+#include "Rules/Runs/GameResult.h"
+
+namespace Kvd::Features::Regions::GameplayStatistics::Rules {
+
+// After each run and at session start, finishes the region objectives that are met and starts tracking new ones.
+class RegionGameplayStatisticsTrackerRules final : public IStartupRules {
+public:
+    explicit RegionGameplayStatisticsTrackerRules(PlayRules& rules);
+
+    // For the game flow, which has verified the result.
+    void TrackVerifiedResult(const GameResultForPlayerPayload& result);
+    // The command. Throws when hashes are checked and that of the result is wrong.
+    void TrackGameplayFinished(const GameResultForPlayerPayload& result);
+
+private:
+    void Start() override { UpdateRegionConditions(); }
+
+    void UpdateRegionConditions();
+    void FinishAndCleanupRegionConditions();
+
+    PlayRules& _rules;
+    const RegionsRules& _regions;
+    RegionGameplayStatisticsRules& _statistics;
+    RegionFinishedConditionRules& _finished;
+};
+
+} // namespace Kvd::Features::Regions::GameplayStatistics::Rules
+
+using Kvd::Features::Regions::GameplayStatistics::Rules::RegionGameplayStatisticsTrackerRules;

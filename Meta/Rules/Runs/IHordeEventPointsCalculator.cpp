@@ -1,0 +1,8 @@
+#include "Rules/Runs/IHordeEventPointsCalculator.h"
+
+namespace Kvd::Features::HordeEvent::Rules {
+
+DESCRIBE(PointsCalculationReport,
+    FIELDS(totalPoints, pointsForBattlePass, pendingPointsForBattlePass, pointsForWinStreak, basePoints))
+
+} // namespace Kvd::Features::HordeEvent::Rules
