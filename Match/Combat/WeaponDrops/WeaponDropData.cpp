@@ -1,0 +1,38 @@
+#include "Combat/WeaponDrops/WeaponDropData.h"
+
+#include "Records/Armory.h"
+#include "Records/Damage.h"
+#include "Records/Interface.h"
+#include "Records/Presentation.h"
+#include "Text/Parse.h"
+
+namespace Gameplay {
+
+Color ParseColorString(Ref<ColorRef> color) { return TryParse<Color>(color->codeHex).value_or(Color{0, 0, 0, 0}); }
+
+} // namespace Gameplay
+
+namespace Kvd::Features::Gameplay::Drop::Presentation {
+
+WeaponStatData::WeaponStatData(const WeaponRarityRef& rarity, Ref<WeaponStatsRef> stats, float powerMultiplier,
+    const WeaponsConfigRef& config, WeaponStatRangeMode mode)
+    : _statsRef(stats), _powerMultiplier(powerMultiplier),
+      _minStats(mode == WeaponStatRangeMode::Rarity ? &rarity.minStats : &config.totalMinStats),
+      _maxStats(mode == WeaponStatRangeMode::Rarity ? &rarity.maxStats : &config.totalMaxStats) {}
+
+double WeaponStatData::Scale(Ref<VisualStatRef> stat, const double* value) const {
+    if (!value) return 0;
+    return stat->stat == WeaponStats::power ? std::nearbyint(*value * _powerMultiplier) : *value;
+}
+
+IWeaponDropData::IWeaponDropData(std::shared_ptr<WeaponConfiguration> config, float powerMultiplier, const WeaponsConfigRef& weapons)
+    : WeaponStatData(*config->weaponRef->rarityRef, config->weaponRef->baseStatsRef, powerMultiplier, weapons, WeaponStatRangeMode::Total),
+      weaponConfig(std::move(config)), clipSize(static_cast<int32_t>(weaponConfig->GetValue(WeaponStats::clipSize))),
+      ammoAmount(clipSize) {}
+
+Ref<VisualDamageTagRef> IWeaponDropData::elementalVisual() const {
+    const Ref<ElementalDamageRef> damage = weaponRef()->elementalDamageRef;
+    return damage && !damage->tags.IsEmpty() ? damage->tags[0]->visualRef : nullptr;
+}
+
+} // namespace Kvd::Features::Gameplay::Drop::Presentation

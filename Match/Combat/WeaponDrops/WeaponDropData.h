@@ -1,0 +1,60 @@
+#pragma once
+#include "Core/Components/RoomEvents.h"
+#include "Core/Configurations/WeaponConfiguration.h"
+#include "Types/Color.h"
+
+namespace Gameplay {
+
+// Returns transparent black for a code that is no HTML colour.
+Color ParseColorString(Ref<ColorRef> color);
+
+} // namespace Gameplay
+
+namespace Kvd::Features::Gameplay::Drop::Presentation {
+
+// Where the bars of a weapon's stats begin and end: across all weapons, or within its rarity.
+enum class WeaponStatRangeMode : int32_t { Total, Rarity };
+
+// The stats of a weapon as they are shown. Its power is multiplied by the player's, and rounded.
+class WeaponStatData {
+public:
+    WeaponStatData(const WeaponRarityRef& rarity, Ref<WeaponStatsRef> stats, float powerMultiplier,
+        const WeaponsConfigRef& config, WeaponStatRangeMode mode);
+
+    // Each returns 0 for a stat that the records lack.
+    double GetStatValue(Ref<VisualStatRef> stat) const { return Scale(stat, _statsRef->stats.Find(stat->stat)); }
+    double GetMinStat(Ref<VisualStatRef> stat) const { return Scale(stat, _minStats->Find(stat)); }
+    double GetMaxStat(Ref<VisualStatRef> stat) const { return Scale(stat, _maxStats->Find(stat)); }
+
+private:
+    double Scale(Ref<VisualStatRef> stat, const double* value) const;
+
+    Ref<WeaponStatsRef> _statsRef;
+    float _powerMultiplier;
+    const Map<Ref<VisualStatRef>, double>*_minStats, *_maxStats;
+};
+
+// A weapon on the ground.
+struct IWeaponDropData : WeaponStatData {
+    // A weapon that nobody has used yet, with a full clip.
+    IWeaponDropData(std::shared_ptr<WeaponConfiguration> config, float powerMultiplier, const WeaponsConfigRef& weapons);
+
+    Ref<WeaponRef> weaponRef() const { return weaponConfig->weaponRef; }
+    int32_t stars() const { return weaponRef()->rarityRef->rarityStars; }
+    Color colorFx() const { return ParseColorString(weaponRef()->rarityRef->colorFx); }
+    Color colorTooltip() const { return ParseColorString(weaponRef()->rarityRef->colorTooltip); }
+    Color colorOutline() const { return ParseColorString(weaponRef()->rarityRef->colorOutline); }
+    // Returns the looks of the weapon's element, or none.
+    Ref<VisualDamageTagRef> elementalVisual() const;
+
+    std::shared_ptr<WeaponConfiguration> weaponConfig;
+    int32_t clipSize, ammoAmount;
+    bool isNewWeapon = true; // false for one that the player has put away
+    DropItemTakeType takeType = DropItemTakeType::Free;
+    Handle<SceneObject> dropPointTransform; // its stand in a weapons room, or none
+};
+using WeaponDropData = IWeaponDropData;
+
+} // namespace Kvd::Features::Gameplay::Drop::Presentation
+
+using Kvd::Features::Gameplay::Drop::Presentation::WeaponDropData;

@@ -1,0 +1,120 @@
+#include "?/Components/ActionEvents.h"
+#include "?/Components/Bots.h"
+#include "?/Components/Characters.h"
+#include "?/Components/HUD.h"
+#include "?/Components/Room.h"
+#include "?/Components/Singleton.h"
+#include "?/Events/RoomEvents.h"
+#include "?/GameplayOptions.h"
+#include "?/IGameplayWindowProvider.h"
+#include "?/MatchSystem.h"
+#include "?/RunDataManager.h"
+#include "?/ServiceLocator.h"
+#include "Diagnostics/Log.h"
+#include "Rooms/Director/ScenarioRefExtensions.h"
+#include "Rooms/Level/LevelExit.h"
+#include "Scene/Application.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Closes a won room: mastery, the stage-cleared caption or an ability choice, the last drops, and then the exits. Its
+// timed waits run in real time, and every wait ends when the room is unloaded.
+class ScenarioCompletedEventSystem final : public ReactiveSystem<EventsContext> {
+public:
+    explicit ScenarioCompletedEventSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.events.GetGroup<AllOf<ScenarioCompletedEventComponent>>().Added()}),
+          _contexts(contexts) {}
+
+private:
+    static constexpr float WaitForWeaponUnlocksWatchdogDuration = 5; // seconds
+
+    void React(const std::vector<EventsEntity>& events) override {
+        const CancellationToken token = _contexts.singleton.services().cts.Token();
+        const bool isHordeEvent = _contexts.singleton.options().gameplayType == GameplayType::HordeEvent;
+        for (const EventsEntity event : events) {
+            const Ref<BaseScenarioRef> scenario = event.Get<ScenarioCompletedEventComponent>().scenarioRef;
+            _contexts.singleton.uniqueEntity().Set<ScenarioReadyToCompleteComponent>(true);
+            if (isHordeEvent && !GetWaves(scenario).IsEmpty())
+                HordeEventCompletedRoutine(scenario, token).Detach();
+            else
+                ScenarioCompletedCoroutine(scenario, token).Detach();
+        }
+    }
+
+    Async<> ScenarioCompletedCoroutine(Ref<BaseScenarioRef> scenario, CancellationToken token) {
+        Application& application = Application::Get();
+        const int32_t mastery = _contexts.singleton.runData().CalculateMasteryForRoomCompletion();
+        if (!GetWaves(scenario).IsEmpty()) {
+            _contexts.singleton.runData().AddCompletedScenario(scenario);
+            co_await ShowStageClearedIfNeeded(mastery, token);
+            co_await WaitForAllWeaponUnlocksToComplete(token);
+        }
+        while (!_deadBosses.IsEmpty()) co_await application.NextFrame(token);
+        co_await application.DelayUnscaled(Common().scenarioCompleteOffset, token);
+
+        _contexts.singleton.uniqueEntity().Set<ScenarioCompletedComponent>(true);
+        CreateEvent<GiveMasterToPlayerEventComponent>(_contexts.events, mastery);
+        if (_contexts.singleton.runData().WillGetNewLevelFor(mastery)) co_await WaitForAbilityChoice(token);
+        while (!_mandatoryObjects.IsEmpty()) co_await application.NextFrame(token);
+
+        CreateDelayedEvent<AutoCollectDropEventComponent>(
+            _contexts.events, _contexts.game.Get<TimeComponent>().time + Common().autoDropDelay);
+        _contexts.game.Set<LevelCompletedComponent>(true);
+    }
+
+    Async<> HordeEventCompletedRoutine(Ref<BaseScenarioRef> scenario, CancellationToken token) {
+        _contexts.singleton.runData().AddCompletedScenario(scenario);
+        CreateEvent<StageClearedEventComponent>(_contexts.events);
+        co_await Application::Get().DelayUnscaled(Common().hordeEventCompletionDelay, token);
+        _contexts.singleton.uniqueEntity().Set<ScenarioCompletedComponent>(true);
+        CreateEvent<GiveMasterToPlayerEventComponent>(_contexts.events, 0);
+        CreateRequestMatchEndEventEntity(_contexts.events, RoomEndReasonTypes::Passed);
+    }
+
+    // The ability choice of a new mastery level takes the caption's place.
+    Async<> ShowStageClearedIfNeeded(int32_t mastery, CancellationToken token) {
+        if (_contexts.singleton.runData().WillGetNewLevelFor(mastery)) co_return;
+        co_await Application::Get().DelayUnscaled(Common().delayBeforeStageClearAppears, token);
+        CreateEvent<StageClearedEventComponent>(_contexts.events);
+    }
+
+    Async<> WaitForAllWeaponUnlocksToComplete(CancellationToken token) {
+        const auto windows = _contexts.singleton.services().windowProvider;
+        const auto now = [this] { return _contexts.game.Get<TimeComponent>().realtimeSinceStartup; };
+        for (const float start = now(); windows && windows->GetDialogsCount() > 0;) {
+            if (now() - start > WaitForWeaponUnlocksWatchdogDuration) {
+                LOG(Error, "Watchdog duration expired when waiting for weapon unlocks");
+                co_return;
+            }
+            co_await Application::Get().NextFrame(token);
+        }
+    }
+
+    // A match without windows offers no choice.
+    Async<> WaitForAbilityChoice(CancellationToken token) {
+        if (!_contexts.singleton.services().windowProvider) co_return;
+        const HUDEntity hud = _contexts.hUD.GetUniqueEntity<HUDComponent>();
+        hud.Set<SelectAbilityDialogFinished>(false);
+        while (!hud.Has<SelectAbilityDialogFinished>()) co_await Application::Get().NextFrame(token);
+    }
+
+    const GameplayCommonRef& Common() const { return *_contexts.singleton.services().gameplayCommonRef; }
+
+    Contexts& _contexts;
+    const GameGroup _deadBosses = _contexts.game.GetGroup<AllOf<CharacterComponent, BossCharacterComponent, DeadComponent>>();
+    const GameGroup _mandatoryObjects = _contexts.game.GetGroup<AllOf<MandatoryInteractiveObjectComponent>>();
+};
+const MatchSystem<ScenarioCompletedEventSystem> scenarioCompletedEventSystem;
+
+// Opens the exits once the level is completed.
+struct BindLevelCompletedViewSystem final : ReactiveSystem<GameContext> {
+    explicit BindLevelCompletedViewSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.game.GetGroup<AllOf<LevelCompletedComponent>>().Added()}) {}
+
+    void React(const std::vector<GameEntity>&) override { LevelExitBase::ActivateAll(); }
+};
+const MatchSystem<BindLevelCompletedViewSystem> bindLevelCompletedViewSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

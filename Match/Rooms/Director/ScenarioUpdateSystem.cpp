@@ -1,0 +1,29 @@
+#include "?/Components/Room.h"
+#include "?/Components/RoomEvents.h"
+#include "?/CreateEvent.h"
+#include "?/MatchSystem.h"
+#include "Rooms/Director/Scenario.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Advances the room's scenario, and announces its end once.
+struct ScenarioUpdateSystem final : System {
+    explicit ScenarioUpdateSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        if (!_contexts.game.Has<CurrentScenarioComponent>()) return;
+        std::shared_ptr<IScenario>& scenario = _contexts.game.Get<CurrentScenarioComponent>().scenario;
+        if (!scenario) return;
+        scenario->Update(_contexts.game.Get<TimeComponent>().deltaTime);
+        if (scenario->completed())
+            CreateEvent<ScenarioCompletedEventComponent>(_contexts.events, std::exchange(scenario, nullptr)->scenarioRef());
+    }
+
+private:
+    Contexts& _contexts;
+};
+const MatchSystem<ScenarioUpdateSystem> scenarioUpdateSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,38 @@
+#include "?/Components/ActionEvents.h"
+#include "?/Components/Drops.h"
+#include "?/Components/Entities.h"
+#include "?/Events/RoomEvents.h"
+#include "?/MatchSystem.h"
+#include "?/PlaySfx.h"
+#include "Records/Drops.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// A drop takes effect when it reaches the hero. Inventory items were booked when they dropped.
+struct DropItemFlyingUpdateSystem final : System {
+    explicit DropItemFlyingUpdateSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity drop : _flying) {
+            const auto& flight = drop.Get<FlyToComponent>();
+            if (flight.lifeTime < flight.duration) continue;
+            if (drop.Has<AmmoDropComponent>())
+                CreateEvent<AmmoDropTakeEventComponent>(_contexts.events, drop.Get<AmmoDropComponent>().ammoDropItemRef);
+            if (drop.Has<AbilitiesDropComponent>()) CreateShowSelectAbilityDialogEventEntity(_contexts.events);
+            if (drop.Has<MasteryDropComponent>())
+                CreateEvent<GiveMasterToPlayerEventComponent>(
+                    _contexts.events, drop.Get<MasteryDropComponent>().masteryDropItemRef->masteryAmount);
+            CreatePlaySfx(_contexts.sfx, drop.Get<DropItemViewComponent>().dropItemRef->lootTakeSFX.id);
+            drop.Set<ToDeleteComponent>(true);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const GameGroup _flying = _contexts.game.GetGroup<AllOf<DropItemViewComponent, FlyToComponent>>();
+};
+const MatchSystem<DropItemFlyingUpdateSystem> dropItemFlyingUpdateSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

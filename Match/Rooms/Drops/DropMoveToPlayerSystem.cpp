@@ -1,0 +1,33 @@
+#include "?/Components/Drops.h"
+#include "?/MatchState.h"
+#include "?/MatchSystem.h"
+#include "Physics/Rigidbody.h"
+#include "Scene/SceneObject.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// A drop that rests above the hero slides towards him until it falls off its ledge.
+struct DropMoveToPlayerSystem final : System {
+    explicit DropMoveToPlayerSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity entity : _drops) {
+            const auto& drop = entity.Get<DropMoveToPlayerComponent>();
+            if (drop.rigidBody->isKinematic || !drop.playerTransform) continue;
+            const Vector3 position = drop.transform->transform.position();
+            const Vector3 way = drop.playerTransform->transform.position() - position;
+            if (-way.y <= drop.minHeightDifferenceWithPlayer || Dot(way, way) < drop.stopDistanceFromPlayerSqr) continue;
+            const float step = drop.toPlayerVelocity * GetPassDeltaTime(_contexts.events);
+            drop.rigidBody->MovePosition(position + Normalize(Vector3{way.x, 0, way.z}) * step);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const GameGroup _drops = _contexts.game.GetGroup<AllOf<DropMoveToPlayerComponent>>();
+};
+const MatchSystem<DropMoveToPlayerSystem> dropMoveToPlayerSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,74 @@
+#include "?/Characters.h"
+#include "?/Components/Entities.h"
+#include "?/Components/Room.h"
+#include "?/Components/Singleton.h"
+#include "?/DropEvents.h"
+#include "?/GameplayDrop.h"
+#include "?/MatchSystem.h"
+#include "?/RunDataManager.h"
+#include "?/WeaponDropUtils.h"
+#include "Diagnostics/Log.h"
+#include "Records/Armory.h"
+#include "Records/Campaign.h"
+#include "Records/Weapons.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Asks the run's drop counters what each kill or opened chest yields, and requests those drops.
+class DropTriggerSystem final : public System {
+public:
+    explicit DropTriggerSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _triggers) {
+            event.Set<ToDeleteComponent>(true);
+            const auto& trigger = event.Get<DropTriggerComponent>();
+            const GameEntity receiver = GetActiveCharacter(_contexts.game);
+            const List<DroppedItem>& results = _contexts.singleton.runData().gameplayDrop->TriggerCounters(trigger.triggerId,
+                std::bind_front(&DropTriggerSystem::GetItemWeight, this, receiver),
+                std::bind_front(&DropTriggerSystem::GetTriggerWeight, this));
+            // The last drop of a mandatory object releases the room; without any, that must happen here.
+            const GameEntity source = _contexts.game.Find<EntityIdComponent>(trigger.triggerEntityId);
+            if (source && (results.IsEmpty() || !receiver)) source.Set<MandatoryInteractiveObjectComponent>(false);
+            if (!receiver) {
+                LOG(Warn, "Receiver of the drop not found");
+                return;
+            }
+            int32_t index = 0;
+            for (const auto& [item, count] : results)
+                CreateDropItemEvent(_contexts, receiver, item, count, trigger, ++index, results.Count());
+        }
+    }
+
+private:
+    // Only weapons of the groups that the player has brought can drop.
+    Decimal GetItemWeight(GameEntity receiver, Ref<DropItemRef> item, const Decimal& weight) const {
+        const auto weapon = item.As<WeaponDropItemRef>();
+        if (!weapon) return weight;
+        const RunDataManager& run = _contexts.singleton.runData();
+        const Ref<WeaponSkinRef> skin = FindSkinOfGroup(run, weapon->weaponGroupRef);
+        if (!skin || (run.regionRef->rollOnlyNewOrBetterWeapons && HoldsSameOrBetter(receiver, *weapon))) return 0;
+        return weight * skin->dropMultiplier;
+    }
+
+    bool HoldsSameOrBetter(GameEntity receiver, const WeaponDropItemRef& item) const {
+        return std::ranges::any_of(GetEquippedWeaponRefs(_contexts.game, receiver), [&](Ref<WeaponRef> held) {
+            return held->weaponSkinRef->groupRef == item.weaponGroupRef && held->rarityRef->rarityStars >= item.rarityRef->rarityStars;
+        });
+    }
+
+    Decimal GetTriggerWeight(Ref<DropCounterRef> counter, const Decimal& weight) const {
+        if (counter->tag.IsNullOrEmpty()) return weight;
+        const Decimal* share =
+            _contexts.singleton.uniqueEntity().Get<DropTriggerWeightChangersComponent>().changers.Find(counter->tag);
+        return share ? std::max<Decimal>(weight + weight * *share, 0) : weight;
+    }
+
+    Contexts& _contexts;
+    const EventsGroup _triggers = _contexts.events.GetGroup<AllOf<DropTriggerComponent>>();
+};
+const MatchSystem<DropTriggerSystem> dropTriggerSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

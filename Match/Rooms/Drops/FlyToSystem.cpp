@@ -1,0 +1,31 @@
+#include "?/Components/Entities.h"
+#include "?/Components/Room.h"
+#include "?/MatchSystem.h"
+#include "Scene/SceneObject.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Moves drops into whoever takes them, slowly at first.
+struct FlyToSystem final : System {
+    explicit FlyToSystem(Contexts& contexts) : _game(contexts.game) {}
+
+    void Execute() override {
+        for (const GameEntity entity : _flying) {
+            auto& flight = entity.Get<FlyToComponent>();
+            flight.lifeTime += _game.Get<TimeComponent>().deltaTime;
+            if (!flight.to) continue;
+            const float progress = flight.lifeTime < flight.duration ? flight.lifeTime / flight.duration : 1;
+            const float part = 1 - std::cos(progress * std::numbers::pi_v<float> / 2);
+            flight.flyingObject->transform.position(flight.from + (flight.to->transform.position() - flight.from) * part);
+        }
+    }
+
+private:
+    GameContext& _game;
+    const GameGroup _flying = _game.GetGroup<AllOf<FlyToComponent>>();
+};
+const MatchSystem<FlyToSystem> flyToSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

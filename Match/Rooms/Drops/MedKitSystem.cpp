@@ -1,0 +1,92 @@
+#include "?/BindViewSystem.h"
+#include "?/Characters.h"
+#include "?/Components/Characters.h"
+#include "?/Components/Drops.h"
+#include "?/Components/Entities.h"
+#include "?/Components/Room.h"
+#include "?/Components/Singleton.h"
+#include "?/Events/DamageEvents.h"
+#include "?/MatchSystem.h"
+#include "?/ServiceLocator.h"
+#include "Diagnostics/Log.h"
+#include "Records/Drops.h"
+#include "Rooms/Drops/DropEntities.h"
+#include "Rooms/Drops/DropItemView.h"
+#include "Scene/Application.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Drops med kits. A kit waits a moment, lies until its taker is hurt and near, flies to him and heals him.
+class MedKitSystem final : public System {
+public:
+    explicit MedKitSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _requests) {
+            const auto& request = event.Get<DropItemEventComponent>();
+            if (const auto item = request.dropItem.As<MedKitItemRef>()) SpawnMedkit(item, request);
+        }
+        for (const GameEntity kit : _kits) Update(kit, kit.Get<MedKitComponent>());
+    }
+
+private:
+    using State = MedKitComponent::State;
+    static constexpr float FlyDuration = 0.5f; // seconds
+
+    void SpawnMedkit(Ref<MedKitItemRef> item, const DropItemEventComponent& request) {
+        const GameEntity kit = CreateDropEntity(_contexts, _contexts.singleton.services().gameplayCommonRef->medKitPrefab, request);
+        const SceneObject& object = *kit.Get<GameObjectComponent>().go;
+        const Handle<MedkitDrop> drop = object.GetComponent<MedkitDrop>();
+        drop->view().Init(request.position + Vector3{0, 0.5f, 0}, {}, item->medicineDistanceTaking, false);
+        kit.Add<MedKitComponent>(drop, request.autoPickUpEntityCharacterId, item);
+        AddDropMoveToPlayer(_contexts.game, kit, object);
+    }
+
+    void Update(GameEntity entity, MedKitComponent& kit) {
+        const bool isAutoCollecting = _contexts.singleton.uniqueEntity().Has<AutoCollectDropComponent>();
+        const float deltaTime = _contexts.game.Get<TimeComponent>().deltaTime;
+        if (kit.state == State::Waiting) {
+            const bool isWaiting = !isAutoCollecting && kit.time < kit.itemRef->medicineDelay;
+            kit.time = isWaiting ? kit.time + deltaTime : 0;
+            if (!isWaiting) kit.state = State::Idle;
+            return;
+        }
+        const GameEntity taker = _contexts.game.Find<EntityIdComponent>(kit.autoGatherEntityCharacterId);
+        if (!taker) return LOG(Warn, "Target character for med kit not found");
+        const auto& health = taker.Get<HealthComponent>();
+        if (kit.state == State::Idle) {
+            if (health.health >= health.maxHealth) return;
+            if (!isAutoCollecting && !kit.medkitDrop->view().IsWithinRadius(GetPosition(taker))) return;
+            kit.state = State::Flying;
+            return StartFlyingTo(entity, taker, FlyDuration);
+        }
+        kit.time += deltaTime;
+        if (kit.time < FlyDuration) return;
+        CreateHealEvent(_contexts.events, kit.autoGatherEntityCharacterId,
+            kit.itemRef->medicineEffectStrength / 100.f * health.maxHealth, HUDVFXType::Heal, kit.itemRef->medicineSFX, true);
+        CreateEvent<MedkitTakenEventComponent>(_contexts.events, kit.autoGatherEntityCharacterId, kit.itemRef, health.health);
+        entity.Set<ToDeleteComponent>(true);
+    }
+
+    Contexts& _contexts;
+    const EventsGroup _requests = GetActiveDropEvents(_contexts.events);
+    const GameGroup _kits = _contexts.game.GetGroup<AllOf<MedKitComponent>>();
+};
+const MatchSystem<MedKitSystem> medKitSystem;
+
+struct BindMedKitViewSystem final : BindViewSystem<GameContext> {
+    explicit BindMedKitViewSystem(Contexts& contexts)
+        : BindViewSystem(contexts, contexts.game.GetGroup<AllOf<MedKitComponent>>()), _singleton(contexts.singleton) {}
+
+    Async<Handle<SceneObject>> FindPrefab(GameEntity, CancellationToken) override {
+        return FindTemplate(_singleton.services().gameplayCommonRef->medKitViewPrefab);
+    }
+
+private:
+    SingletonContext& _singleton;
+};
+const MatchSystem<BindMedKitViewSystem> bindMedKitViewSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

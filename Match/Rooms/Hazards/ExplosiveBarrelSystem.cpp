@@ -1,0 +1,73 @@
+#include "?/Characters.h"
+#include "?/Components/ActionEvents.h"
+#include "?/Components/Characters.h"
+#include "?/Components/Entities.h"
+#include "?/Components/Room.h"
+#include "?/Events/DamageEvents.h"
+#include "?/MatchSystem.h"
+#include "?/PlaySfx.h"
+#include "?/ProjectileData.h"
+#include "?/ServiceLocator.h"
+#include "Records/Damage.h"
+#include "Records/Hazards.h"
+#include "Rooms/Hazards/ExplosiveBarrelView.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// A barrel that was shot to pieces burns for a moment, explodes, and leaves a wreck that soon vanishes.
+class ExplosiveBarrelSystem final : public System {
+public:
+    explicit ExplosiveBarrelSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        const float now = _contexts.game.Get<TimeComponent>().time;
+        for (const GameEntity entity : _barrels) {
+            auto& barrel = entity.Get<ExplosiveBarrelComponent>();
+            if (barrel.state == ExplosiveBarrelState::Idle) {
+                if (entity.Has<DeadComponent>()) StartExploding(entity, barrel, now);
+            } else if (now >= barrel.nextStateTime) {
+                if (barrel.state == ExplosiveBarrelState::Exploding)
+                    Explode(entity, barrel, now);
+                else
+                    entity.Set<ToDeleteComponent>(true);
+            }
+        }
+    }
+
+private:
+    void StartExploding(GameEntity entity, ExplosiveBarrelComponent& barrel, float now) {
+        const ExplosiveBarrelRef& record = *barrel.explosiveBarrelRef;
+        const float delay = _contexts.singleton.services().random->GetRange(record.explosionDelayMin, record.explosionDelayMax);
+        barrel.state = ExplosiveBarrelState::Exploding;
+        barrel.nextStateTime = now + delay;
+        CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events, record.telegraph,
+            entity.Get<EntityIdComponent>().id, record.explosionRadius, delay, GetPosition(entity), false);
+        CreatePlaySfx(_contexts.sfx, record.burnSound.id, barrel.explosiveBarrel->ExplosionCenter(), delay);
+        barrel.explosiveBarrel->StartBurning();
+    }
+
+    void Explode(GameEntity entity, ExplosiveBarrelComponent& barrel, float now) {
+        const ExplosiveBarrelRef& record = *barrel.explosiveBarrelRef;
+        ExplosiveBarrelView& view = *barrel.explosiveBarrel;
+        CreatePlaySfx(_contexts.sfx, record.explosionSound.id, view.ExplosionCenter());
+        const auto projectile = MakeProjectileData(_contexts.singleton, record.explosionDamageRef);
+        projectile->isEnemy = true;
+        CreateSphereDamageInvokeEventEntity(_contexts.events, {.casterId = entity.Get<EntityIdComponent>().id,
+                                                                  .position = view.ExplosionCenter(),
+                                                                  .projectileData = projectile,
+                                                                  .damageRadius = record.explosionRadius,
+                                                                  .shotHitCameraShakeFX = record.explosionCameraShakeFX,
+                                                                  .damageTags = record.explosionDamageRef->tags.Clone()});
+        barrel.state = ExplosiveBarrelState::Exploded;
+        barrel.nextStateTime = now + view.lifeDurationAfterExplosion;
+        view.Explode();
+    }
+
+    Contexts& _contexts;
+    const GameGroup _barrels = _contexts.game.GetGroup<AllOf<ExplosiveBarrelComponent>>();
+};
+const MatchSystem<ExplosiveBarrelSystem> explosiveBarrelSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

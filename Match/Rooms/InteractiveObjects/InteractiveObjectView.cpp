@@ -1,0 +1,22 @@
+#include "Rooms/InteractiveObjects/InteractiveObjectView.h"
+
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+namespace Gameplay {
+
+DESCRIBE(InteractiveObjectView, BASE(Component) FIELDS(interactiveGlow, outline, lid, openAngles, openDuration))
+
+void InteractiveObjectView::Show(InteractiveObjectState state, bool isOutlined) {
+    _isUsed = state == InteractiveObjectState::Used;
+    interactiveGlow->activeSelf(state == InteractiveObjectState::Interactive);
+    outline->activeSelf(isOutlined);
+}
+
+void InteractiveObjectView::Update() {
+    if (!_isUsed || _opened == 1) return;
+    _opened = std::min(_opened + Application::Get().GetTime().delta / openDuration, 1.f);
+    lid->transform.localEulerAngles(openAngles * (_opened * (2 - _opened)));
+}
+
+} // namespace Gameplay

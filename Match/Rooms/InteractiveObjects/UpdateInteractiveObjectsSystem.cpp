@@ -1,0 +1,80 @@
+#include "?/Characters.h"
+#include "?/Components/ActionEvents.h"
+#include "?/Components/Characters.h"
+#include "?/Components/Entities.h"
+#include "?/Components/Player.h"
+#include "?/Components/Room.h"
+#include "?/Components/Singleton.h"
+#include "?/CreateEvent.h"
+#include "?/MatchSystem.h"
+#include "?/ServiceLocator.h"
+#include "Records/Rooms.h"
+#include "Rooms/InteractiveObjects/InteractiveObjectView.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Objects become usable at once or after the fight. The hero uses automatic ones by coming near; of the others, one
+// within his reach is the current one.
+class UpdateInteractiveObjectsSystem final : public System {
+public:
+    explicit UpdateInteractiveObjectsSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        const GameEntity hero = GetActiveCharacter(_contexts.game);
+        const bool canUse = hero && !hero.Has<DeadComponent>() && !hero.Has<PlayerDeathReviveProcessComponent>();
+        GameEntity current;
+        for (const GameEntity object : _objects) {
+            ActivateIfDue(object);
+            if (!canUse || !IsUsable(object, hero)) continue;
+            if (object.Get<InteractiveObjectComponent>().autoInteract)
+                CreateEvent<InteractWithObjectEventComponent>(_contexts.events, object.Get<EntityIdComponent>().id);
+            else if (!current || object.Has<CurrentInteractiveObjectComponent>())
+                current = object;
+        }
+        for (const GameEntity object : _objects) object.Set<CurrentInteractiveObjectComponent>(object == current);
+    }
+
+private:
+    void ActivateIfDue(GameEntity entity) const {
+        InteractiveObjectComponent object = entity.Get<InteractiveObjectComponent>();
+        if (object.state != InteractiveObjectState::NonInteractive) return;
+        if (!object.interactiveObjectRef->isActiveOnSpawn && !_contexts.singleton.uniqueEntity().Has<ScenarioCompletedComponent>())
+            return;
+        object.state = InteractiveObjectState::Interactive;
+        entity.Replace<InteractiveObjectComponent>(std::move(object));
+    }
+
+    bool IsUsable(GameEntity entity, GameEntity hero) const {
+        const auto& object = entity.Get<InteractiveObjectComponent>();
+        const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
+        const float radius = object.autoInteract ? common.chestAutoPickupRadius : common.chestPickupRadius;
+        return object.state == InteractiveObjectState::Interactive && GetSqrDistance(entity, hero) <= radius * radius;
+    }
+
+    Contexts& _contexts;
+    const GameGroup _objects = _contexts.game.GetGroup<AllOf<InteractiveObjectComponent>>();
+};
+const MatchSystem<UpdateInteractiveObjectsSystem> updateInteractiveObjectsSystem;
+
+// Shows each change of an object's state. Mandatory and VIP objects are outlined while they can be used.
+struct InteractiveObjectViewSystem final : System {
+    explicit InteractiveObjectViewSystem(Contexts& contexts)
+        : _objects(contexts.game.GetGroup<AllOf<InteractiveObjectComponent>>()) {}
+
+    void Execute() override {
+        for (const GameEntity entity : _objects) {
+            const auto& object = entity.Get<InteractiveObjectComponent>();
+            const bool standsOut = object.isVIP || entity.Has<MandatoryInteractiveObjectComponent>();
+            if (object.interactiveObjectView)
+                object.interactiveObjectView->Show(object.state, standsOut && object.state == InteractiveObjectState::Interactive);
+        }
+    }
+
+private:
+    const GameGroup _objects;
+};
+const MatchSystem<InteractiveObjectViewSystem> interactiveObjectViewSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,69 @@
+#include "Rooms/Level/RoomTheme.h"
+
+#include "?/LayerConsts.h"
+#include "Models/RoomLight.h"
+#include "Models/Scenery.h"
+#include "Rooms/Level/JumpPoints.h"
+#include "Rooms/SpawnPoints/SpawnPoint.h"
+#include "Rooms/WeaponDrops/WeaponDrop.h"
+#include "Types/Describe.h"
+
+namespace Kvd::Features::Gameplay::LevelGenerator {
+
+DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale))
+DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, props, weathers))
+
+namespace {
+
+uint32_t HashOfPlace(const SceneObject& mark) {
+    const Vector3 position = mark.transform.position();
+    return HashBytes(Format("{0} {1} {2}", mark.Parent()->name, std::round(position.x * 7), std::round(position.z * 7)));
+}
+
+} // namespace
+
+void RoomTheme::Furnish(SceneObject& root, EnvironmentMode mode) const {
+    for (const Scenery* scenery : root.GetComponentsInChildren<Scenery>())
+        for (const Handle<SceneObject>& mark : scenery->objects)
+            if (mark->Components().empty()) FillMark(*mark, mode);
+}
+
+void RoomTheme::FillMark(SceneObject& mark, EnvironmentMode mode) const {
+    const List<String> parts = mark.name.Split(".");
+    const String& kind = parts[0];
+    if (kind == "spawn") {
+        auto point = std::make_unique<SpawnPoint>();
+        if (parts.Count() > 1) point->_tags = parts[1];
+        mark.AddComponent(std::move(point));
+    } else if (kind == "jumpFrom" || kind == "jumpTo") {
+        mark.AddComponent<JumpPoint>().isEnd = kind == "jumpTo";
+    } else if (kind == "weapon") {
+        mark.AddComponent<WeaponSpawnPoint>();
+    } else {
+        const List<Handle<Model>>* choices = GetWeather(mode).props.Find(kind);
+        if (!choices) choices = props.Find(kind);
+        if (!choices || choices->IsEmpty()) throw Exception("The room theme " + palette + " has no props for the mark " + kind);
+        const Model& model = *(*choices)[static_cast<int32_t>(HashOfPlace(mark) % choices->Count())];
+        if (parts.Count() > 1) mark.transform.localScale(Vector3{1, 1, 1} * (Parse<float>(parts[1]) / 100));
+        Scenery::AddTo(mark, model.name, Common::LayerConsts::MoveShootColliderLayer);
+        Furnish(mark, mode);
+    }
+}
+
+Async<> RoomTheme::Light(SceneObject& root, EnvironmentMode mode) const {
+    const RoomWeather& weather = GetWeather(mode);
+    auto& light = root.AddComponent<RoomLight>();
+    light.fogStart = weather.fogStart;
+    light.fogDepth = weather.fogDepth;
+    light.densestFog = weather.densestFog;
+    light.ambientScale = weather.ambientScale;
+    return BakeRoom(root, palette);
+}
+
+const RoomWeather& RoomTheme::GetWeather(EnvironmentMode mode) const {
+    static const RoomWeather plain;
+    const RoomWeather* weather = weathers.Find(mode);
+    return weather ? *weather : plain;
+}
+
+} // namespace Kvd::Features::Gameplay::LevelGenerator

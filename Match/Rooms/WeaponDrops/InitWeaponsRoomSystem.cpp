@@ -1,0 +1,74 @@
+#include "?/Characters.h"
+#include "?/Components/Entities.h"
+#include "?/Components/Singleton.h"
+#include "?/CreateEvent.h"
+#include "?/GameplayOptions.h"
+#include "?/MatchSystem.h"
+#include "?/RunDataManager.h"
+#include "Records/Armory.h"
+#include "Rooms/WeaponDrops/WeaponDrop.h"
+#include "Rooms/WeaponDrops/WeightedDropSelection.h"
+#include "Scene/Application.h"
+#include "Text/Format.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Puts weapons on the stands of a weapons room in its first frame. Modifiers may replace the room's table before.
+class InitWeaponsRoomSystem final : public System {
+public:
+    explicit InitWeaponsRoomSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Initialize() override {
+        const RunDataManager& run = _contexts.singleton.runData();
+        const Ref<RoomItemsDropRef>* items = run.roomItemsDrops.Find(run.roomIndex);
+        const bool isTutorial = _contexts.singleton.options().part == GameplayState::Part::Tutorial;
+        _contexts.singleton.uniqueEntity().Replace<RoomItemsDropComponent>(items && !isTutorial ? *items : nullptr);
+    }
+
+    void Execute() override {
+        const SingletonEntity match = _contexts.singleton.uniqueEntity();
+        if (!match.Has<ZeroFrameComponent>()) return;
+        if (const Ref<RoomItemsDropRef> items = match.Get<RoomItemsDropComponent>().roomItemsDropRef) PlaceWeapons(*items);
+    }
+
+private:
+    void PlaceWeapons(const RoomItemsDropRef& items) {
+        std::vector<WeaponSpawnPoint*> points = Application::Get().FindComponents<WeaponSpawnPoint>();
+        std::ranges::stable_sort(points, {}, &WeaponSpawnPoint::_order);
+        if (std::ssize(points) < items.count)
+            throw Exception(Format("Weapon spawns count = {0} is less than required {1}", static_cast<int32_t>(points.size()), items.count));
+
+        // A player who has brought few weapons finds few: the room must start all the same.
+        std::vector<WeightedWeaponDrop> table = GetTable(items);
+        Set<Ref<WeaponGroupRef>> groups;
+        for (const auto& [item, weight] : table)
+            if (weight > 0) groups.Add(item->weaponGroupRef);
+        const auto seed = static_cast<int32_t>(_contexts.singleton.options().gameplaySeed);
+        const EntityId heroId = GetActiveCharacter(_contexts.game).Get<EntityIdComponent>().id;
+        auto point = points.begin();
+        for (const auto item : GetUniqueRandomWeaponDropItems(std::move(table), std::min(items.count, groups.Count()), seed)) {
+            SceneObject& stand = (*point)->Object();
+            CreateEvent<DropItemEventComponent>(_contexts.events, heroId, item, 1, stand.transform.position(), Vector3{}, &stand, (*point)->_type)
+                .Set<RoomDropItemComponent>(true);
+            ++point;
+        }
+    }
+
+    // Returns the items of the groups that the player has brought, weighted by his skins.
+    std::vector<WeightedWeaponDrop> GetTable(const RoomItemsDropRef& items) const {
+        std::vector<WeightedWeaponDrop> table;
+        for (const auto& [item, weight] : items.dropItems->dropItemToWeight) {
+            const auto weapon = item.As<WeaponDropItemRef>();
+            if (const Ref<WeaponSkinRef> skin = FindSkinOfGroup(_contexts.singleton.runData(), weapon->weaponGroupRef))
+                table.push_back({weapon, (skin->dropMultiplier * weight).Round().ToInteger<int32_t>()});
+        }
+        return table;
+    }
+
+    Contexts& _contexts;
+};
+const MatchSystem<InitWeaponsRoomSystem> initWeaponsRoomSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,41 @@
+#include "?/Components/Drops.h"
+#include "?/MatchSystem.h"
+#include "Rooms/WeaponDrops/WeaponDrop.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Pushes loose weapons apart, so that each can be looked at.
+class WeaponDropRepelSystem final : public System {
+public:
+    explicit WeaponDropRepelSystem(Contexts& contexts) : _drops(contexts.game.GetGroup<AllOf<WeaponDropComponent>>()) {}
+
+    void Execute() override {
+        _loose.clear();
+        for (const GameEntity entity : _drops) {
+            WeaponDrop* drop = GetWeaponDropObject(entity).As<WeaponDrop>();
+            if (!drop) continue;
+            for (WeaponDrop* earlier : _loose) Repel(*earlier, *drop);
+            _loose.push_back(drop);
+        }
+    }
+
+private:
+    static void Repel(WeaponDrop& first, WeaponDrop& second) {
+        constexpr float nearest = 1e-5f;
+        Vector3 way = second.Object().transform.position() - first.Object().transform.position();
+        if (Dot(way, way) > first._repelRadius * second._repelRadius) return;
+        way.y = 0;
+        const float distance = std::max(Length(way), nearest);
+        const Vector3 direction = distance > nearest ? way / distance : Vector3{1, 0, 0};
+        first.Repel(-direction, distance);
+        second.Repel(direction, distance);
+    }
+
+    const GameGroup _drops;
+    std::vector<WeaponDrop*> _loose;
+};
+const MatchSystem<WeaponDropRepelSystem> weaponDropRepelSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,51 @@
+#include "?/Characters.h"
+#include "?/Components/ActionEvents.h"
+#include "?/Components/CharacterViews.h"
+#include "?/Components/Entities.h"
+#include "?/Components/Player.h"
+#include "?/Components/Weapons.h"
+#include "?/CreateEvent.h"
+#include "?/CreateWeapon.h"
+#include "?/IFirstPersonView.h"
+#include "?/MatchSystem.h"
+#include "?/ServiceLocator.h"
+#include "?/WeaponDropUtils.h"
+#include "?/WeaponSlots.h"
+
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Puts a weapon that the hero has taken into his slots. The slot change drops the weapon that it replaces.
+class WeaponDropTakeSystem final : public System {
+public:
+    explicit WeaponDropTakeSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        const GameEntity hero = GetActiveCharacter(_contexts.game);
+        // The drop is gone already, so a request waits until the hero can take the weapon.
+        if (!hero || !CanSwitchWeapon(_contexts.game)) return;
+        for (const EventsEntity event : _requests) {
+            event.Set<ToDeleteComponent>(true);
+            Equip(hero, *event.Get<WeaponDropTakeEventComponent>().weaponDropData);
+            const auto& onStep = _contexts.singleton.services().events.onGameplayTutorialElementalStepStarted;
+            if (onStep && event.Has<GameplayTutorialElementalDropEventComponent>()) onStep(GameplayTutorialElementalStep::EDGameplayPick);
+            return; // the slot of the next weapon depends on this change
+        }
+    }
+
+private:
+    void Equip(GameEntity hero, const WeaponDropData& data) {
+        const GameEntity weapon = CreateWeaponEntity(_contexts, data.weaponConfig, hero, data.ammoAmount, data.clipSize, data.isNewWeapon);
+        CreateEvent<ChangeWeaponInSlotEventComponent>(_contexts.events, hero.Get<EntityIdComponent>().id,
+            DetermineSlotToEquipWeapon(hero), weapon.Get<EntityIdComponent>().id);
+        if (data.dropPointTransform) hero.Replace<WeaponWasTakenFromPoint>(data.dropPointTransform);
+        if (hero.Has<FirstPersonViewComponent>()) hero.Get<FirstPersonViewComponent>().firstPersonView->CreateWeaponView(data.weaponConfig);
+    }
+
+    Contexts& _contexts;
+    const EventsGroup _requests = _contexts.events.GetGroup<AllOf<WeaponDropTakeEventComponent>>();
+};
+const MatchSystem<WeaponDropTakeSystem> weaponDropTakeSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,106 @@
+#include "?/BindViewSystem.h"
+#include "?/Characters.h"
+#include "?/Components/Drops.h"
+#include "?/Components/Player.h"
+#include "?/LinkedView.h"
+#include "?/MatchSystem.h"
+#include "?/ServiceLocator.h"
+#include "Models/Figure.h"
+#include "Records/Damage.h"
+#include "Render/Camera.h"
+#include "Rooms/Drops/DropItemView.h"
+#include "Rooms/WeaponDrops/WeaponDrop.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+// What shows a weapon on the ground: its model, the effect of its rarity, and the sign of its element.
+namespace Gameplay {
+
+// The model floats tilted and turns, outlined in the colour of its rarity.
+struct WeaponDropView final : LinkedView<GameEntity> {
+    void Activate() override { SetOutlineColor(Object(), GetDroppedWeaponData(entity()).colorOutline()); }
+    void Draw() override {
+        constexpr double degreesPerSecond = 60;
+        const auto yaw = static_cast<float>(std::fmod(Application::Get().GetTime().scaled * degreesPerSecond, 360));
+        const Transform& root = GetWeaponDropObject(entity())._weaponRoot->transform;
+        Object().transform.position(root.position());
+        Object().transform.rotation(_shouldSyncRotation ? root.rotation() : Quaternion::Euler({-20, yaw, 0}));
+    }
+
+    bool _shouldSyncRotation = false;
+};
+DESCRIBED(WeaponDropView)
+DESCRIBE(WeaponDropView, BASE(Component) FIELDS(_shouldSyncRotation))
+
+struct WeaponDropRarityEffectView final : LinkedView<GameEntity> {
+    void Activate() override {
+        const Color color = GetDroppedWeaponData(entity()).colorFx();
+        SetEffectColor(Object(), color);
+        for (Figure* ring : Object().GetComponentsInChildren<Figure>()) ring->tint = color;
+    }
+    void Draw() override { Object().transform.position(GetWeaponDropObject(entity())._rarityEffectRoot->transform.position()); }
+};
+DESCRIBED(WeaponDropRarityEffectView)
+DESCRIBE(WeaponDropRarityEffectView, BASE(Component))
+
+// The sign faces the hero, and shrinks away when he is near enough to read the weapon's card.
+struct WeaponDropElementalIconView final : LinkedView<GameEntity> {
+    void Draw() override {
+        const Vector3 position = GetWeaponDropObject(entity())._elementalEffectRoot->transform.position();
+        Object().transform.position(position);
+        const GameEntity hero = GetActiveCharacter(contexts().game);
+        if (!hero.Has<CameraComponent>()) return;
+        const Vector3 toCamera = hero.Get<CameraComponent>().camera->Object().transform.position() - position;
+        Object().transform.rotation(Quaternion::LookRotation(toCamera));
+        const float size = std::clamp((Length(toCamera) - _rangeMin) / (_rangeMax - _rangeMin), 0.001f, 1.f);
+        Object().transform.localScale({size, size, size});
+    }
+
+    float _rangeMin = 2, _rangeMax = 4; // in metres: unseen, and at full size
+};
+DESCRIBED(WeaponDropElementalIconView)
+DESCRIBE(WeaponDropElementalIconView, BASE(Component) FIELDS(_rangeMin, _rangeMax))
+
+namespace {
+
+struct BindWeaponDropPartSystem : BindViewSystem<GameContext> {
+    explicit BindWeaponDropPartSystem(Contexts& contexts)
+        : BindViewSystem(contexts, contexts.game.GetGroup<AllOf<WeaponDropComponent>>()), _singleton(contexts.singleton) {}
+
+protected:
+    SingletonContext& _singleton;
+};
+
+struct BindWeaponDropViewSystem final : BindWeaponDropPartSystem {
+    using BindWeaponDropPartSystem::BindWeaponDropPartSystem;
+
+    Async<Handle<SceneObject>> FindPrefab(GameEntity drop, CancellationToken) override {
+        const WeaponDropData& data = GetDroppedWeaponData(drop);
+        const WeaponAssetsRef& assets = *data.weaponRef()->assetsRef;
+        return FindTemplate(data.dropPointTransform ? assets.dropPrefabArmory : assets.dropPrefab);
+    }
+};
+const MatchSystem<BindWeaponDropViewSystem> bindWeaponDropViewSystem;
+
+struct BindWeaponDropRarityViewSystem final : BindWeaponDropPartSystem {
+    using BindWeaponDropPartSystem::BindWeaponDropPartSystem;
+
+    Async<Handle<SceneObject>> FindPrefab(GameEntity drop, CancellationToken) override {
+        const bool hasRoot = bool(GetWeaponDropObject(drop)._rarityEffectRoot);
+        return FindTemplate(hasRoot ? _singleton.services().gameplayCommonRef->weaponRarityEffectPath : String());
+    }
+};
+const MatchSystem<BindWeaponDropRarityViewSystem> bindWeaponDropRarityViewSystem;
+
+struct BindWeaponDropElementalIconViewSystem final : BindWeaponDropPartSystem {
+    using BindWeaponDropPartSystem::BindWeaponDropPartSystem;
+
+    Async<Handle<SceneObject>> FindPrefab(GameEntity drop, CancellationToken) override {
+        const Ref<VisualDamageTagRef> element = GetDroppedWeaponData(drop).elementalVisual();
+        return FindTemplate(element ? element->weaponDropPrefab : String());
+    }
+};
+const MatchSystem<BindWeaponDropElementalIconViewSystem> bindWeaponDropElementalIconViewSystem;
+
+} // namespace
+} // namespace Gameplay

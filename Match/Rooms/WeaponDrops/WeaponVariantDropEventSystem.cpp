@@ -1,0 +1,117 @@
+#include "?/Characters.h"
+#include "?/Components/Drops.h"
+#include "?/Components/Entities.h"
+#include "?/Components/Player.h"
+#include "?/DropHudViews.h"
+#include "?/MatchSystem.h"
+#include "?/RunDataManager.h"
+#include "?/ServiceLocator.h"
+#include "Records/Armory.h"
+#include "Records/Drops.h"
+#include "Rooms/Drops/DropEntities.h"
+#include "Rooms/WeaponDrops/WeaponDrop.h"
+
+// The way from a dropped weapon group to a weapon on the ground, in three steps.
+namespace Gameplay::ECS::Systems {
+namespace {
+
+// Replaces the item of each request for a weapon group.
+class WeaponDropItemStep : public System {
+public:
+    explicit WeaponDropItemStep(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() final {
+        for (const EventsEntity event : _requests) {
+            Ref<DropItemRef>& item = event.Get<DropItemEventComponent>().dropItem;
+            if (const auto weapon = item.As<WeaponDropItemRef>())
+                item = Replace(weapon, FindSkinOfGroup(_contexts.singleton.runData(), weapon->weaponGroupRef));
+        }
+    }
+
+protected:
+    // `skin` is the one that the player has brought for the item's group, or none.
+    virtual Ref<DropItemRef> Replace(Ref<WeaponDropItemRef> item, Ref<WeaponSkinRef> skin) const = 0;
+
+    Contexts& _contexts;
+
+private:
+    const EventsGroup _requests = GetActiveDropEvents(_contexts.events);
+};
+
+// No weapon drops below the rarity that the player has brought.
+struct WeaponDropMinimumRaritySystem final : WeaponDropItemStep {
+    using WeaponDropItemStep::WeaponDropItemStep;
+
+    Ref<DropItemRef> Replace(Ref<WeaponDropItemRef> item, Ref<WeaponSkinRef> skin) const override {
+        if (!skin) return item;
+        const Ref<WeaponRarityRef> floor = _contexts.singleton.runData().weaponGameplayDataSet().Get(skin).rarityRef;
+        if (item->rarityRef->rarityStars >= floor->rarityStars) return item;
+        for (const Ref<WeaponDropItemRef> other : _contexts.singleton.services().reference->GetAll<WeaponDropItemRef>())
+            if (other->weaponGroupRef == item->weaponGroupRef && other->rarityRef == floor) return other;
+        return item;
+    }
+};
+const MatchSystem<WeaponDropMinimumRaritySystem> weaponDropMinimumRaritySystem;
+
+// The weapon comes in the player's own skin.
+struct ParseWeaponDropEventSystem final : WeaponDropItemStep {
+    using WeaponDropItemStep::WeaponDropItemStep;
+
+    Ref<DropItemRef> Replace(Ref<WeaponDropItemRef> item, Ref<WeaponSkinRef> skin) const override {
+        if (!skin) throw Exception(Format("can not find skin for weaponDropItemRef {0}", item->id));
+        return item->possibleWeaponVariantItems.Get(skin);
+    }
+};
+const MatchSystem<ParseWeaponDropEventSystem> parseWeaponDropEventSystem;
+
+// Throws the weapon into the room, or puts it on its stand.
+class WeaponVariantDropEventSystem final : public System {
+public:
+    explicit WeaponVariantDropEventSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
+        for (const EventsEntity event : _requests) {
+            const auto& request = event.Get<DropItemEventComponent>();
+            const auto item = request.dropItem.As<WeaponVariantDropItemRef>();
+            if (!item) continue;
+            const std::shared_ptr<WeaponDropData> data = MakeData(event, item->weaponRef);
+            const GameEntity drop = CreateDropEntity(
+                _contexts, request.dropPointTransform ? common.weaponsRoomDropPrefabPath : common.weaponDropPrefabPath, request);
+            const Handle<WeaponDropBase> object = drop.Get<GameObjectComponent>().go->GetComponent<WeaponDropBase>();
+            object->Init(data, common);
+            object->Place(request);
+            drop.Add<WeaponDropComponent>(object);
+            drop.Set<GameplayTutorialElementalDropComponent>(event.Has<GameplayTutorialElementalDropEventComponent>());
+            AddDropMoveToPlayer(_contexts.game, drop, object->Object());
+            if (event.Has<ShowDropNavigationLineComponent>()) ShowNavigationLine(object->Object());
+        }
+    }
+
+private:
+    std::shared_ptr<WeaponDropData> MakeData(EventsEntity event, Ref<WeaponRef> weapon) const {
+        const auto* givenBack = event.Has<WeaponDropItemEventComponent>() ? &event.Get<WeaponDropItemEventComponent>() : nullptr;
+        const auto data = MakeWeaponDropData(
+            _contexts.singleton, givenBack ? givenBack->weaponConfig : CreateWeaponConfiguration(_contexts.singleton, weapon));
+        if (givenBack) data->ammoAmount = givenBack->ammoAmount;
+        data->isNewWeapon = !givenBack;
+        data->takeType = event.Get<DropItemEventComponent>().takeType;
+        return data;
+    }
+
+    void ShowNavigationLine(SceneObject& target) const {
+        const GameEntity hero = GetActiveCharacter(_contexts.game);
+        if (!hero || _lines.Count() != 1) return;
+        INavigationLineView& line = *_lines.Single().Get<NavigationLineViewComponent>().navigationLineView;
+        line.Init(hero.Get<TransformComponent>().transform, &target);
+        line.SetVisibility(true);
+    }
+
+    Contexts& _contexts;
+    const EventsGroup _requests = GetActiveDropEvents(_contexts.events);
+    const GameGroup _lines = _contexts.game.GetGroup<AllOf<NavigationLineViewComponent>>();
+};
+const MatchSystem<WeaponVariantDropEventSystem> weaponVariantDropEventSystem;
+
+} // namespace
+} // namespace Gameplay::ECS::Systems
