@@ -13,5 +13,7 @@ void main() {
     gl_Position = projectionMatrix * vec4(seen, 1);
 }
 #else
-void main() { result = vec4(0.047, 0.067, 0.098, 1); }
+uniform vec4 inkColor;
+
+void main() { result = inkColor; }
 #endif

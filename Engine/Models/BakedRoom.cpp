@@ -33,9 +33,9 @@ std::vector<PaintedShape> ShapesOf(
 
 class Baker {
 public:
-    Baker(std::span<const BakedRoom::Source> sources, const Palette& palette, std::span<const BakedRoom::Lamp> lamps)
-        : _occluders(ShapesOf(sources, palette, {})), _lamps(lamps), _sky(Raised(palette.ColorOf("ambient"), Gamma)),
-          _bounce(Raised(palette.ColorOf("bounce"), Gamma)) {}
+    Baker(std::span<const BakedRoom::Source> sources, const Palette& palette, std::span<const BakedRoom::Lamp> lamps, float ambientScale)
+        : _occluders(ShapesOf(sources, palette, {})), _lamps(lamps), _sky(Raised(palette.ColorOf("ambient"), Gamma) * ambientScale),
+          _bounce(Raised(palette.ColorOf("bounce"), Gamma) * ambientScale) {}
 
     MeshData Bake(PaintedShape& painted) const {
         RemoveCoveredFaces(painted.shape);
@@ -138,7 +138,7 @@ void BakeIntoChunks(
 
 } // namespace
 
-BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palette) {
+BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palette, float ambientScale) {
     BakedRoom room;
     for (const auto& [model, place] : sources) {
         for (const ModelData::Piece& piece : model->lights)
@@ -147,7 +147,7 @@ BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palett
         for (const ModelData::Piece& piece : model->halos) room.halos.push_back(Halo::Of(piece, place, palette));
         for (const ModelData::Piece& piece : model->beams) room.beams.push_back(Beam::Of(piece, place, palette));
     }
-    const Baker baker(sources, palette, room.lamps);
+    const Baker baker(sources, palette, room.lamps, ambientScale);
     ChunkMap chunks;
     BakeIntoChunks(baker, ShapesOf(sources, palette, {0, 1}), chunks, &Chunk::near);
     BakeIntoChunks(baker, ShapesOf(sources, palette, {2, 2.5f}), chunks, &Chunk::far);

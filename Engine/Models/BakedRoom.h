@@ -27,7 +27,7 @@ struct BakedRoom {
     std::vector<Beam> beams;
 
     // Uses all cores, and may be called on a worker.
-    static BakedRoom Bake(std::span<const Source> sources, const Palette& palette);
+    static BakedRoom Bake(std::span<const Source> sources, const Palette& palette, float ambientScale = 1);
 
     // Returns the linear light of all lamps on a surface, as if nothing cast a shadow.
     Vector3 UnshadowedLightAt(Vector3 point, Vector3 normal) const;

@@ -11,7 +11,7 @@
 
 namespace Engine {
 
-DESCRIBE(Figure, BASE(Renderer) FIELDS(model, palette, material, solidLayer, hasInk, hasShadow)
+DESCRIBE(Figure, BASE(Renderer) FIELDS(model, palette, material, solidLayer, hasInk, inkColor, hasShadow)
                      FIELDS(flash, flashColor, tint, dissolve, dissolveColor, objects))
 
 // Ranks the visible figures by their size on screen, which decides their detail.
@@ -95,7 +95,7 @@ void Figure::Submit(CullingResults& results) {
 
 void Figure::SetShaderValues(Vector3 center, bool isHeld) {
     static const String bonesName = "bones", keyName = "keyLight", flashName = "flash", tintName = "tint",
-                        dissolveName = "dissolve", inkName = "inkWidth";
+                        dissolveName = "dissolve", inkName = "inkWidth", inkColorName = "inkColor";
     std::vector<Matrix> bones(model->data.bones.size());
     for (size_t i = 0; i < bones.size(); i++) bones[i] = BoneToWorld(i);
     values.Set(bonesName, std::move(bones));
@@ -106,6 +106,7 @@ void Figure::SetShaderValues(Vector3 center, bool isHeld) {
     values.Set(flashName, Vector4{flashColor.r, flashColor.g, flashColor.b, flash});
     values.Set(tintName, Vector4{tint.r, tint.g, tint.b, tint.a});
     values.Set(dissolveName, Vector4{dissolveColor.r, dissolveColor.g, dissolveColor.b, dissolve});
+    values.Set(inkColorName, Vector4{inkColor.r, inkColor.g, inkColor.b, 1});
     values.Set(inkName, isHeld ? 0.0075f : 0.0052f);
 }
 

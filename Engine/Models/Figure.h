@@ -21,6 +21,7 @@ public:
     Handle<Material> material; // replaces the usual look and the ink; its shader includes Shaders/Skin.glsl
     int32_t solidLayer = -1;   // of the colliders whose lines name none; -1 is the layer of its object
     bool hasInk = true;
+    Color inkColor{0.047f, 0.067f, 0.098f};
     bool hasShadow = true; // a blob on the floor, for a model with bones
 
     float flash = 0; // from 0 to 1: how far it is covered by the flash colour

@@ -92,6 +92,7 @@ private:
             AddBone(*line, context);
         } else if (verb == "mark") {
             data.marks.push_back(MakeAnchor(*line, context.Sided(line->names[0]), context));
+            data.marks.back().scale = line->Number("scale", 1);
         } else if (verb == "solid") {
             AddSolid(*line, context.Sided(line->names[0]), context, line->Vector(3), line->Number("radius", 0));
         } else if (verb == "light" || verb == "halo" || verb == "beam") {

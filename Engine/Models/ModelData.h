@@ -26,6 +26,7 @@ struct ModelData {
         int32_t bone = 0;
         Vector3 position;
         Quaternion rotation;
+        float scale = 1; // of a mark, from its own line
     };
     struct Solid : Anchor {
         Vector3 size; // of the core, as in Collider

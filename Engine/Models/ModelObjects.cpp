@@ -34,8 +34,11 @@ void BuildModelObjects(
         SceneObject& object = add(joint.name, joint.parent, joint.position);
         EnsureComponent<Bone>(object).rest = object.transform.localPosition();
     }
-    for (const ModelData::Anchor& mark : model.marks)
-        add(mark.name, mark.bone, mark.position).transform.localRotation(mark.rotation);
+    for (const ModelData::Anchor& mark : model.marks) {
+        Transform& place = add(mark.name, mark.bone, mark.position).transform;
+        place.localRotation(mark.rotation);
+        place.localScale({mark.scale, mark.scale, mark.scale});
+    }
     for (const ModelData::Solid& solid : model.solids) {
         SceneObject& object = add(solid.name, solid.bone, solid.position);
         object.transform.localRotation(solid.rotation);

@@ -11,7 +11,7 @@
 
 namespace Engine {
 
-DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog))
+DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, ambientScale))
 
 static std::vector<RoomLight*> activeRooms;
 
@@ -45,12 +45,12 @@ std::vector<BakedRoom::Source> RoomLight::CollectSources() {
 Async<> RoomLight::Bake() {
     if (!RenderDevice::IsAnyOpen()) co_return;
     // Models and palettes are assets, which outlive all workers.
-    auto bake = [sources = CollectSources(), &colors = PaletteInUse()] { return BakedRoom::Bake(sources, colors); };
+    auto bake = [sources = CollectSources(), &colors = PaletteInUse(), ambient = ambientScale] { return BakedRoom::Bake(sources, colors, ambient); };
     Show(co_await Workers::Run(std::move(bake)));
 }
 
 void RoomLight::BakeNow() {
-    if (RenderDevice::IsAnyOpen()) Show(BakedRoom::Bake(CollectSources(), PaletteInUse()));
+    if (RenderDevice::IsAnyOpen()) Show(BakedRoom::Bake(CollectSources(), PaletteInUse(), ambientScale));
 }
 
 void RoomLight::Show(BakedRoom room) {

@@ -1,1 +1,1 @@
-house(USES Match/Bots)
+house(USES Engine/Particles Match/Bots)

@@ -1,11 +1,11 @@
 #include "Rooms/Director/Scenario.h"
 
-#include "?/Components/Bots.h"
-#include "?/Components/Characters.h"
-#include "?/Components/Player.h"
-#include "?/Components/Room.h"
-#include "?/Components/Singleton.h"
-#include "?/ServiceLocator.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/Singleton.h"
+#include "Core/ServiceLocator.h"
 #include "?/SpawnBot.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
 #include "Rooms/Level/LevelEnter.h"
@@ -22,12 +22,12 @@ void PlaceBotsAtSpawnPoints(Contexts& contexts, const SpawnData& request, bool s
     SpawnPointsCollection& points = *match.Get<SpawnPointsCollectionComponent>().spawnPointsCollection;
     for (const SpawnPoint* point : points.GetRandomPoints(request)) {
         const Vector3 shift = points.GetRandomShiftFromSpawnPosition(point->position(), request.AgentIndex);
-        SpawnBot(contexts, {.assembly = request.BotRef,
-                               .position = point->position() + shift + aboveGround,
-                               .scale = match.Get<MiscParamsComponent>().botSizeScale,
-                               .playEffect = true,
+        SpawnBot(contexts, {.botAssemblyRef = request.BotRef,
+                               .spawnPosition = point->position() + shift + aboveGround,
+                               .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
+                               .playFX = true,
                                .skipEmergence = skipEmergence,
-                               .spawnData = {request.WaveId, request.SpawnId, request.SpawnRef->shieldRef, request.Repeatable}});
+                               .waveId = request.WaveId, .spawnId = request.SpawnId, .shieldRef = request.SpawnRef->shieldRef, .repeatable = request.Repeatable});
     }
 }
 

@@ -1,8 +1,8 @@
 #include "Rooms/Director/ScenarioRuntimeInfo.h"
 
-#include "?/Characters/Characters.h"
-#include "?/Components/Bots.h"
-#include "?/Components/Characters.h"
+#include "Core/Characters.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Characters.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
 
 namespace Gameplay {

@@ -1,7 +1,7 @@
-#include "?/Components/Room.h"
-#include "?/Components/RoomEvents.h"
-#include "?/CreateEvent.h"
-#include "?/MatchSystem.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/MatchSystem.h"
 #include "Rooms/Director/Scenario.h"
 
 namespace Gameplay::ECS::Systems {

@@ -1,6 +1,6 @@
 #include "Rooms/Director/SpawnData.h"
 
-#include "?/NavMeshInfo.h"
+#include "Core/NavMeshInfo.h"
 #include "Diagnostics/Log.h"
 #include "Records/Bots.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"

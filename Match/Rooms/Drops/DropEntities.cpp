@@ -1,9 +1,9 @@
 #include "Rooms/Drops/DropEntities.h"
 
-#include "?/Characters.h"
-#include "?/Components/Drops.h"
-#include "?/Components/Entities.h"
-#include "?/EntityObjects.h"
+#include "Core/Characters.h"
+#include "Core/Components/Drops.h"
+#include "Core/Components/Entities.h"
+#include "Core/Lifetime/EntityObjects.h"
 #include "Rooms/Drops/DropItemView.h"
 #include "Scene/Application.h"
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "?/Components/Events.h"
-#include "?/Components/RoomEvents.h"
-#include "?/Contexts.h"
+#include "Core/Components/Events.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Contexts.h"
 
 // What items, med kits and weapons on the ground have in common.
 namespace Gameplay {

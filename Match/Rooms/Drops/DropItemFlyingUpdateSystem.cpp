@@ -1,9 +1,9 @@
-#include "?/Components/ActionEvents.h"
-#include "?/Components/Drops.h"
-#include "?/Components/Entities.h"
-#include "?/Events/RoomEvents.h"
-#include "?/MatchSystem.h"
-#include "?/PlaySfx.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/Drops.h"
+#include "Core/Components/Entities.h"
+#include "Core/Events/RoomEvents.h"
+#include "Core/MatchSystem.h"
+#include "Core/Sfx/PlaySfx.h"
 #include "Records/Drops.h"
 
 namespace Gameplay::ECS::Systems {

@@ -1,5 +1,5 @@
 #pragma once
-#include "?/IDropItemInfo.h"
+#include "Core/Events/IDropItemInfo.h"
 #include "Physics/Collider.h"
 #include "Physics/Rigidbody.h"
 #include "Scene/SceneObject.h"

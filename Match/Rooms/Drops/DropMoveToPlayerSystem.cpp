@@ -1,6 +1,6 @@
-#include "?/Components/Drops.h"
-#include "?/MatchState.h"
-#include "?/MatchSystem.h"
+#include "Core/Components/Drops.h"
+#include "Core/MatchState.h"
+#include "Core/MatchSystem.h"
 #include "Physics/Rigidbody.h"
 #include "Scene/SceneObject.h"
 

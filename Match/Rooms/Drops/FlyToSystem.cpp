@@ -1,6 +1,6 @@
-#include "?/Components/Entities.h"
-#include "?/Components/Room.h"
-#include "?/MatchSystem.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Room.h"
+#include "Core/MatchSystem.h"
 #include "Scene/SceneObject.h"
 
 namespace Gameplay::ECS::Systems {

@@ -1,7 +1,7 @@
-#include "?/Components/Drops.h"
-#include "?/Components/Entities.h"
-#include "?/Components/Room.h"
-#include "?/MatchSystem.h"
+#include "Core/Components/Drops.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Room.h"
+#include "Core/MatchSystem.h"
 
 namespace Gameplay::ECS::Systems {
 namespace {

@@ -1,6 +1,6 @@
 #include "Rooms/Hazards/HazardSceneObjectsSpawner.h"
 
-#include "?/LayerConsts.h"
+#include "Utils/Scene/LayerConsts.h"
 #include "Diagnostics/Log.h"
 #include "Navigation/NavMeshObstacle.h"
 #include "Records/Damage.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "?/Components/Singleton.h"
+#include "Core/Components/Singleton.h"
 #include "Records/Hazards.h"
 #include "Rooms/Level/Loader.h"
 #include "Rules/Numbers/SystemRandomGenerator.h"

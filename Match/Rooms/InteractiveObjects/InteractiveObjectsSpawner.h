@@ -1,5 +1,5 @@
 #pragma once
-#include "?/Contexts.h"
+#include "Core/Contexts.h"
 #include "Rooms/Level/Loader.h"
 
 namespace Kvd::Features::Gameplay::InteractiveObjects {

@@ -1,11 +1,11 @@
-#include "?/Components/Entities.h"
-#include "?/Components/HUD.h"
-#include "?/Components/RoomEvents.h"
-#include "?/CreateEvent.h"
-#include "?/ISubscriptionInteractor.h"
-#include "?/MatchState.h"
-#include "?/MatchSystem.h"
-#include "?/ServiceLocator.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/HUD.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/ISubscriptionInteractor.h"
+#include "Core/MatchState.h"
+#include "Core/MatchSystem.h"
+#include "Core/ServiceLocator.h"
 
 namespace Gameplay::ECS::Systems {
 namespace {

@@ -1,7 +1,7 @@
 #include "Rooms/Level/JumpPoints.h"
 
-#include "?/LayerConsts.h"
-#include "?/NavMeshInfo.h"
+#include "Utils/Scene/LayerConsts.h"
+#include "Core/NavMeshInfo.h"
 #include "Navigation/NavMeshLink.h"
 #include "Navigation/Navigation.h"
 #include "Physics/Casts.h"

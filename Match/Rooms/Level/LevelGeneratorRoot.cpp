@@ -1,6 +1,6 @@
 #include "Rooms/Level/LevelGeneratorRoot.h"
 
-#include "?/NavMeshInfo.h"
+#include "Core/NavMeshInfo.h"
 #include "Navigation/NavMeshSurface.h"
 #include "Navigation/Navigation.h"
 #include "Rooms/Level/Level.h"

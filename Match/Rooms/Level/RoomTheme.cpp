@@ -1,6 +1,6 @@
 #include "Rooms/Level/RoomTheme.h"
 
-#include "?/LayerConsts.h"
+#include "Utils/Scene/LayerConsts.h"
 #include "Models/RoomLight.h"
 #include "Models/Scenery.h"
 #include "Rooms/Level/JumpPoints.h"
@@ -44,7 +44,6 @@ void RoomTheme::FillMark(SceneObject& mark, EnvironmentMode mode) const {
         if (!choices) choices = props.Find(kind);
         if (!choices || choices->IsEmpty()) throw Exception("The room theme " + palette + " has no props for the mark " + kind);
         const Model& model = *(*choices)[static_cast<int32_t>(HashOfPlace(mark) % choices->Count())];
-        if (parts.Count() > 1) mark.transform.localScale(Vector3{1, 1, 1} * (Parse<float>(parts[1]) / 100));
         Scenery::AddTo(mark, model.name, Common::LayerConsts::MoveShootColliderLayer);
         Furnish(mark, mode);
     }

@@ -1,6 +1,6 @@
 #include "Rooms/SpawnPoints/SpawnPointSearch.h"
 
-#include "?/LayerConsts.h"
+#include "Utils/Scene/LayerConsts.h"
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
 #include "Render/Camera.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "?/Contexts.h"
+#include "Core/Contexts.h"
 #include "Rooms/Director/SpawnData.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
 #include "Rooms/SpawnPoints/SpawnZones.h"

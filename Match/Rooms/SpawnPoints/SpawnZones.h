@@ -1,5 +1,5 @@
 #pragma once
-#include "?/Components/Singleton.h"
+#include "Core/Components/Singleton.h"
 #include "Records/Scenarios.h"
 #include "Scene/Component.h"
 

@@ -1,7 +1,7 @@
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 
-#include "?/Components/Drops.h"
-#include "?/LayerConsts.h"
+#include "Core/Components/Drops.h"
+#include "Utils/Scene/LayerConsts.h"
 #include "Physics/Casts.h"
 #include "Records/GameplayConfig.h"
 #include "Text/Format.h"

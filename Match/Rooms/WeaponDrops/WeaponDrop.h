@@ -1,5 +1,5 @@
 #pragma once
-#include "?/WeaponDropUtils.h"
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Physics/Collider.h"
 #include "Physics/Rigidbody.h"
 #include "Scene/SceneObject.h"

@@ -1,5 +1,5 @@
-#include "?/Components/Drops.h"
-#include "?/MatchSystem.h"
+#include "Core/Components/Drops.h"
+#include "Core/MatchSystem.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 
 namespace Gameplay::ECS::Systems {
