@@ -1,43 +1,57 @@
 #pragma once
-#include "Render/Mesh.h"
+#include "Navigation/NavHeightfields.h"
 
 class dtNavMesh;
 class dtNavMeshQuery;
+class dtQueryFilter;
 
 namespace Engine {
 
-// Who walks: lengths in units, the steepest slope in degrees.
-struct NavAgent {
-    float radius = 0.5f, height = 2;
-    float highestStep = 0.4f, steepestSlope = 45;
-};
-
-// A way over the ground: straight from corner to corner.
-struct NavPath {
-    std::vector<Vector3> corners; // from the start to the end; none when one can't even stand near the start
-    bool isComplete = false;      // otherwise it ends as near as one can come
-};
-
-// Where an agent can stand and walk in a level.
+// A tiled navigation mesh with its own obstacles and links. Game code queries it through Navigation.h.
+// The const functions are thread-safe while the main thread changes nothing.
 class NavMesh {
 public:
-    // Of all triangles of the level, in the world. An error when it is too large.
-    NavMesh(const MeshData& level, const NavAgent& agent);
+    // `area` (0 to 15) is the bit that an area mask needs for the ground. No tile exists before the first Refresh.
+    NavMesh(std::shared_ptr<NavHeightfields> ground, int32_t area);
     ~NavMesh();
 
-    // The nearest place to stand on within this distance.
+    // These only mark the tiles that change; Refresh rebuilds them.
+    void SetObstacles(std::vector<NavCylinder> obstacles);
+    void SetLinks(std::vector<NavConnection> links);
+    void Refresh();
+
     std::optional<Vector3> Sample(Vector3 point, float maxDistance) const;
-    NavPath FindPath(Vector3 from, Vector3 to) const;
-    // How far one can walk straight towards a point.
-    Vector3 Raycast(Vector3 from, Vector3 to) const;
+    std::optional<Vector3> Raycast(Vector3 from, Vector3 to) const;
+    NavWalls Walls(Vector3 point, float maxDistance) const;
+    NavPath FindPath(Vector3 from, Vector3 to, int32_t areaMask);
 
 private:
-    // The number of the nearest polygon, and the point on it; 0 when there is none near.
-    std::pair<uint32_t, Vector3> FindPolygon(Vector3 point, float maxDistance) const;
+    struct Location {
+        uint32_t polygon = 0; // 0 when none was found
+        Vector3 point;
+    };
+    struct Cast {
+        std::optional<Vector3> hit;
+        uint32_t lastPolygon = 0;
+    };
 
-    float _reach; // how far off the ground one may be to start or end a way there
-    std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> _mesh;
-    std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> _query;
+    Location Locate(Vector3 point, Vector3 reach) const;
+    Location LocatePathEnd(Vector3 point) const;
+    Cast CastFrom(const Location& start, Vector3 to) const;
+    bool IsStraight(const Location& start, Vector3 goal) const;
+    void MarkChanged(Vector3 point, float radius);
+    void ApplyLinkCosts();
+
+    std::shared_ptr<NavHeightfields> _ground;
+    int32_t _area;
+    std::vector<NavCylinder> _obstacles;
+    std::vector<NavConnection> _links;
+    std::vector<int32_t> _changedTiles;
+    bool _haveCostsChanged = false;
+    std::vector<std::vector<uint8_t>> _tileData; // what _mesh points into
+    std::unique_ptr<dtNavMesh> _mesh;
+    std::unique_ptr<dtNavMeshQuery> _query;
+    std::unique_ptr<dtQueryFilter> _groundFilter, _pathFilter;
 };
 
 } // namespace Engine
