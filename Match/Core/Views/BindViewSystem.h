@@ -5,6 +5,10 @@
 
 namespace Kvd::Game::View {
 
+// For FindPrefab: returns the template at the path, or none for an empty path. A template that cannot be read is logged,
+// and nothing is shown.
+Async<Handle<SceneObject>> FindTemplate(String path);
+
 // Shows each entity of a group as a copy of a template, for as long as there is the entity:
 //
 //     struct BindMedKitViewSystem final : BindViewSystem<GameContext> {
@@ -56,3 +60,4 @@ private:
 } // namespace Kvd::Game::View
 
 using Kvd::Game::View::BindViewSystem;
+using Kvd::Game::View::FindTemplate;

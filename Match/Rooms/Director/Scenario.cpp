@@ -6,7 +6,8 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/ServiceLocator.h"
-#include "?/SpawnBot.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Events/CreateEvent.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
 #include "Rooms/Level/LevelEnter.h"
 #include "Rooms/Level/LevelExit.h"
@@ -22,7 +23,7 @@ void PlaceBotsAtSpawnPoints(Contexts& contexts, const SpawnData& request, bool s
     SpawnPointsCollection& points = *match.Get<SpawnPointsCollectionComponent>().spawnPointsCollection;
     for (const SpawnPoint* point : points.GetRandomPoints(request)) {
         const Vector3 shift = points.GetRandomShiftFromSpawnPosition(point->position(), request.AgentIndex);
-        SpawnBot(contexts, {.botAssemblyRef = request.BotRef,
+        CreateEvent(contexts.events, EventLife::NextPass).Add<SpawnBotEventComponent>(SpawnBotEventComponent{.botAssemblyRef = request.BotRef,
                                .spawnPosition = point->position() + shift + aboveGround,
                                .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
                                .playFX = true,

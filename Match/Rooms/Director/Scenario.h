@@ -1,6 +1,8 @@
 #pragma once
 #include "Rooms/Director/Wave.h"
 
+#include <deque>
+
 namespace Gameplay {
 
 // The fight of one room, as the match sees it.

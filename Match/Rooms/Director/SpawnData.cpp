@@ -24,7 +24,7 @@ SpawnData::SpawnData(Ref<BaseScenarioRef> scenario, Ref<::SpawnRef> spawn, int32
 
 String ToText(const SpawnData& request) {
     return Format("ref = {0}, count = {1}, type = {2}, waveId = {3}", request.SpawnRef->id, request.BotsToSpawn,
-        request.SpawnRef->spawnType, request.WaveId);
+        TypeOf<SpawnType>().NameOf(static_cast<int64_t>(request.SpawnRef->spawnType)), request.WaveId);
 }
 
 } // namespace Gameplay

@@ -10,11 +10,25 @@
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
 #include "Records/Drops.h"
+#include "Records/Modifiers.h"
 #include "Rooms/Drops/DropEntities.h"
 #include "Rooms/Drops/DropItemView.h"
-#include "Scene/Application.h"
+#include "Core/Views/LinkedView.h"
+#include "Types/Describe.h"
 
 namespace Gameplay::ECS::Systems {
+
+// Shows a med kit where its body is.
+struct MedKitView final : LinkedView<GameEntity> {
+    void Draw() override {
+        const Transform& carrier = entity().Get<MedKitComponent>().medkitDrop->view()._container->transform;
+        Object().transform.position(carrier.position());
+        Object().transform.rotation(carrier.rotation());
+    }
+};
+DESCRIBED(MedKitView)
+DESCRIBE(MedKitView, BASE(Component))
+
 namespace {
 
 // Drops med kits. A kit waits a moment, lies until its taker is hurt and near, flies to him and heals him.

@@ -2,6 +2,7 @@
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
+#include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchSystem.h"

@@ -57,7 +57,7 @@ TopBottomPoints PopulateTopBottomPoints(const std::vector<OffMeshLink*>& placedL
         if (isLinked || !SampleJumpGround(position)) continue;
         if (!point->isEnd)
             points.tops.push_back(position);
-        else if (!Physics::Raycast({position, {0, 1, 0}}, JumpPoints::JumpMaxHeight, Common::LayerConsts::MoveMask))
+        else if (!Physics::Raycast({position, {0, 1, 0}}, JumpPoints::JumpMaxHeight, Common::LayerConsts::MoveMask).collider)
             points.bottoms.push_back(position);
     }
     return points;

@@ -12,6 +12,9 @@
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
 
+using ::Gameplay::LevelEnter;
+using ::Gameplay::LevelExit;
+
 namespace {
 
 // Returns the rotation of the tile that holds the LevelEnter; entrance tiles are authored for the north edge.

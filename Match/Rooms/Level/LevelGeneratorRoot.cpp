@@ -8,6 +8,8 @@
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
 
+using ::Gameplay::Level;
+
 SceneObject* GetLevelRoot() {
     const std::vector<Level*> levels = Application::Get().FindComponents<Level>();
     return levels.empty() ? nullptr : &levels.front()->Object();

@@ -39,6 +39,7 @@ Async<> LevelSnapshotLoader::Load(LevelSnapshotData snapshot, CancellationToken 
     InstantiateWalls(layout, root);
     InstantiateBacks(layout, root);
     InstantiateRoof(layout, root);
+    if (_furnish) _furnish(root);
     co_await GenerateNavmesh(surfaces, &root, token);
 }
 

@@ -14,7 +14,8 @@ public:
     static constexpr int32_t MaxBacks = 1024; // pieces
     static constexpr float MaxBackDistance = 1000; // from the origin, in metres
 
-    explicit LevelSnapshotLoader(ILoader& loader) : _loader(loader) {}
+    // `furnish` runs before the navigation mesh is built; it may be empty.
+    LevelSnapshotLoader(ILoader& loader, std::function<void(SceneObject& root)> furnish) : _loader(loader), _furnish(std::move(furnish)) {}
 
     // Replaces the level of the active scene, and builds its navigation mesh.
     Async<> Load(LevelSnapshotData snapshot, CancellationToken token);
@@ -28,6 +29,7 @@ private:
     Async<const SceneObject*> LoadPrefab(String assetPath, CancellationToken token);
 
     ILoader& _loader;
+    const std::function<void(SceneObject& root)> _furnish;
 };
 
 // Returns the snapshot of a layout that was generated from this configuration with this loader.

@@ -2,6 +2,8 @@
 #include "Records/Forward.h"
 #include "Scene/SceneObject.h"
 
+#include <bitset>
+
 namespace Gameplay {
 
 // Marks a place where a bot may appear. Tagged points are also used for hazards and interactive objects.

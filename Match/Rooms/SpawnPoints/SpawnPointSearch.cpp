@@ -8,6 +8,8 @@
 
 namespace Gameplay {
 
+String GetVisibilityName(const SpawnRef& spawn) { return TypeOf<Visibility>().NameOf(static_cast<int64_t>(spawn.visibility)); }
+
 SpawnPointSearch::SpawnPointSearch(
     const SpawnData& request, std::vector<SpawnPoint*> candidates, const ScenarioCommonConfigRef& config, const Camera* camera)
     : _spawn(*request.SpawnRef), _wanted(request.BotsToSpawn), _agentIndex(request.AgentIndex), _config(config),
@@ -83,7 +85,7 @@ void SpawnPointSearch::SearchInPredefined(const std::vector<const ISpawnZone*>& 
     for (int32_t index = count - 1; index >= 0 && std::ssize(points) > _wanted; index--)
         if (!Matches(*points[index], _spawn.visibility)) points.erase(points.begin() + index);
     if (count < _wanted && _spawn.visibility != Visibility::All) {
-        LOG(Warn, "Found less points with visibility = {0} than required, found = {1}, required = {2} ", _spawn.visibility,
+        LOG(Warn, "Found less points with visibility = {0} than required, found = {1}, required = {2} ", GetVisibilityName(_spawn),
             count, _wanted);
         LOG(Warn, "Got [{0}/{1}] points after all steps, agentIndex: {2}", count, _wanted, _agentIndex);
     }
@@ -102,7 +104,7 @@ bool SpawnPointSearch::Matches(const SpawnPoint& point, Visibility visibility) c
     const Vector3 body = point.position() + mobBodyCenterShift, view = _camera->WorldToViewport(body);
     const bool isSeen =
         view.x >= 0 && view.x <= 1 && view.y >= 0 && view.y <= 1 && view.z > 0 &&
-        !Physics::Linecast(_camera->Object().transform.position(), body, Common::LayerConsts::MoveShootColliderMask);
+        !Physics::Linecast(_camera->Object().transform.position(), body, Common::LayerConsts::MoveShootColliderMask).collider;
     return isSeen == (visibility == Visibility::Visible);
 }
 

@@ -5,6 +5,9 @@
 
 namespace Gameplay {
 
+// For log messages.
+String GetVisibilityName(const SpawnRef& spawn);
+
 // Gathers the spawn points for one request. A zone with too few points grows in steps up to the configured limits, and
 // at last the visibility is ignored. A shortage is logged, never thrown.
 class SpawnPointSearch {

@@ -120,7 +120,7 @@ std::vector<SpawnPoint*> SpawnPointsCollection::GetRandomPoints(const SpawnData&
 
     const auto found = static_cast<int32_t>(search.Found().size());
     if (found < request.BotsToSpawn)
-        LOG(Warn, "Got [{0}/{1}] points to spawn with Visibility = {2}", found, request.BotsToSpawn, spawn.visibility);
+        LOG(Warn, "Got [{0}/{1}] points to spawn with Visibility = {2}", found, request.BotsToSpawn, GetVisibilityName(spawn));
     for (SpawnPoint* point : search.Found()) point->SetBusy();
     return search.Found();
 }
@@ -136,7 +136,7 @@ Vector3 SpawnPointsCollection::GetRandomShiftFromSpawnPosition(Vector3 position,
 
 void AddSpawnPointsCollection(Contexts& contexts) {
     const auto config =
-        contexts.singleton.services().reference->Get<ScenarioCommonConfigRef>(SpawnPointsCollection::ScenarioCommonConfigId);
+        contexts.singleton.services().reference->Get<ScenarioCommonConfigRef>(EntityRefId{SpawnPointsCollection::ScenarioCommonConfigId});
     contexts.singleton.uniqueEntity().Add<SpawnPointsCollectionComponent>(std::make_shared<SpawnPointsCollection>(contexts, config));
 }
 

@@ -1,0 +1,177 @@
+#include "Core/NavMeshInfo.h"
+#include "Files/Brotli.h"
+#include "Files/Encoding.h"
+#include "LevelTest.h"
+#include "Models/Scenery.h"
+#include "Navigation/NavMeshLink.h"
+#include "Navigation/NavMeshSurface.h"
+#include "Navigation/Navigation.h"
+#include "Physics/Collider.h"
+#include "Rooms/Level/JumpPoints.h"
+#include "Rooms/Level/LevelEnter.h"
+#include "Rooms/Level/LevelGeneratorDimensions.h"
+#include "Rooms/Level/LevelGeneratorProfiler.h"
+#include "Rooms/Level/LevelGeneratorRoot.h"
+#include "Rooms/Level/LevelSnapshotLoader.h"
+#include "Rooms/SpawnPoints/SpawnPoint.h"
+#include "Text/Format.h"
+
+namespace {
+
+using Common::NavMeshInfo;
+
+constexpr const char* Regions[] = {"LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "BoilerDeep"};
+
+struct TileSetsTest : testing::Test, GeneratedLevels {
+    // Returns every model of the level with its place.
+    static std::string DescribeLevel() {
+        std::string text;
+        for (const Scenery* scenery : GetLevelRoot()->GetComponentsInChildren<Scenery>()) {
+            const Vector3 corner = scenery->Object().transform.LocalToWorld().TransformPoint({1, 0, 2});
+            text += Format("{0} {1:F2} {2:F2}\n", scenery->model->name, corner.x, corner.z);
+        }
+        return text;
+    }
+
+    void ExpectEveryPointCanBeReached() {
+        const Vector3 enter = application.FindComponents<Gameplay::LevelEnter>().at(0)->Object().transform.position();
+        for (const Gameplay::SpawnPoint* point : application.FindComponents<Gameplay::SpawnPoint>()) {
+            const Vector3 at = point->position(), local = point->Object().transform.localPosition();
+            EXPECT_TRUE(Navigation::Sample(at, 0.1f, NavMeshInfo::AreaMasks[0]) && HasCompletePath(at, enter))
+                << point->Object().Parent()->name.View() << " " << point->Object().name.View() << " " << local.x << " " << local.z;
+        }
+    }
+};
+
+struct RegionTileSetTest : TileSetsTest, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Regions, RegionTileSetTest, testing::ValuesIn(Regions));
+
+TEST_P(RegionTileSetTest, AThousandSeedsAreSolvedAndDressed) {
+    Use(GetParam(), GetParam());
+    std::set<const SceneObject*> used;
+    int32_t unsolved = 0;
+    for (int32_t seed = 0; seed < 1000; seed++) {
+        SystemRandomGenerator rnd(seed);
+        const Vector2Int size = CalculateDimensions(rnd, *request.config, 0, 0);
+        std::optional<LevelLayout> layout;
+        for (int32_t attempt = 0; attempt < LevelGenerator::PerSizeIterations && !layout; attempt++)
+            layout = LevelGenerator::TryToPlanForSize(request, size, rnd);
+        unsolved += !layout;
+        if (layout)
+            for (const auto& tile : layout->tiles) used.insert(tile.prefab);
+    }
+    EXPECT_LT(unsolved, 100) << "the generator tries 100 seeds, so few may fail";
+    EXPECT_EQ(std::ssize(used), request.config->TilePaths().Count()) << "a tile of the set never appears";
+}
+
+// ROOMFALL_LEVEL_SEEDS sets how many levels of each region are built.
+TEST_P(RegionTileSetTest, TheExitAndEverySpawnPointCanBeReached) {
+    const char* seeds = std::getenv("ROOMFALL_LEVEL_SEEDS");
+    Use(GetParam(), GetParam());
+    for (int32_t seed = 0; seed < (seeds ? std::atoi(seeds) : 3) && !HasFailure(); seed++) {
+        mode = static_cast<EnvironmentMode>(seed % 7);
+        Generate(seed);
+        ExpectEveryPointCanBeReached();
+    }
+    for (const char* shared : {"Corridor", "Arena", "Suite"}) {
+        Use(shared, GetParam());
+        Generate(1);
+        ExpectEveryPointCanBeReached();
+    }
+}
+
+TEST_F(TileSetsTest, TheSurfacesAreThoseOfTheAgentTypes) {
+    const auto surfaces = application.GetTemplates().Get("Levels/NavmeshSurfaces").GetComponentsInChildren<NavMeshSurface>(true);
+    ASSERT_EQ(surfaces.size(), std::size(NavMeshInfo::AgentIDs));
+    for (const NavMeshSurface* surface : surfaces) {
+        EXPECT_EQ(1 << surface->area, NavMeshInfo::AreaMasks[surface->agentTypeID]);
+        EXPECT_EQ(surface->agent.radius, NavMeshInfo::AgentIDs[surface->agentTypeID].size.radius);
+        EXPECT_EQ(surface->agent.height, NavMeshInfo::AgentIDs[surface->agentTypeID].size.height);
+    }
+}
+
+TEST_F(TileSetsTest, EveryLedgeGetsItsJumpLinks) {
+    Use("Ballroom", "Ballroom");
+    Generate(5);
+    JumpPoints::Prepare();
+    const auto edges = std::ranges::count(application.FindComponents<Gameplay::JumpPoint>(), false, &Gameplay::JumpPoint::isEnd);
+    const auto links = application.FindComponents<NavMeshLink>();
+    EXPECT_GT(edges, 0);
+    EXPECT_EQ(std::ranges::count(links, 0, &NavMeshLink::agentTypeID), edges);
+    for (const NavMeshLink* link : links) EXPECT_NEAR(link->Connection().start.y - link->Connection().end.y, 1.5f, 0.1f);
+}
+
+TEST_F(TileSetsTest, ASeedGivesOneRoomAndItsSnapshotBuildsItAgain) {
+    Use("LobbyBelow");
+    const GeneratedLevel level = Generate(7);
+    const std::string room = DescribeLevel();
+    Generate(8);
+    EXPECT_NE(DescribeLevel(), room);
+    request.overrideLevelSeed = level.seed;
+    Generate(9);
+    EXPECT_EQ(DescribeLevel(), room);
+
+    const auto snapshot = TakeSnapshot(&loader, request.config, level.layout, {});
+    const String text = LevelSnapshotCompression::ToCompressedString(Finish(snapshot));
+    LevelSnapshotLoader snapshots(loader, [this](SceneObject& root) { theme->Furnish(root, mode); });
+    Finish(snapshots.Load(LevelSnapshotCompression::FromCompressedString(text), {}));
+    EXPECT_EQ(DescribeLevel(), room);
+    ExpectEveryPointCanBeReached();
+}
+
+TEST_F(TileSetsTest, AnUnsolvableTileSetFailsAfterAHundredSeeds) {
+    Use("LobbyBelow");
+    LevelGeneratorConfig config("Levels/LobbyBelow");
+    config.LabelLimits.Add({"throne", 1, 1});
+    request.config = &config;
+    request.overrideLevelSeed = 26;
+    float progress = 0;
+    request.progressCallback = [&](float value) { progress = value; };
+    EXPECT_EQ(ErrorOf([&] { Generate(1); }),
+        "Exception generating level, config: \"Levels/LobbyBelow\", seed: \"ba\", Cannot generate level in 100 tries");
+    EXPECT_EQ(progress, 1);
+
+    LevelGeneratorProfiler::Result result;
+    Finish(LevelGeneratorProfiler::Start(&config, request.data, 3, 2, &result, {}));
+    EXPECT_EQ(result.IterationsFailed, 3);
+}
+
+TEST_F(TileSetsTest, CancellationIsNoFailure) {
+    Use("Suite");
+    CancellationSource cancellation;
+    const auto task = LevelGenerator::Generate(request, cancellation.Token());
+    application.RunFrame(0.02);
+    cancellation.Cancel();
+    application.RunFrame(0.02);
+    EXPECT_TRUE(task.IsCanceled());
+}
+
+TEST_F(TileSetsTest, DamagedAndHugeSnapshotsAreRefused) {
+    const std::string tile = R"("A/Resources/Levels/Tiles/Hall.json:0")", one = R"({"Width":1,"Height":1,"Tiles":[)";
+    const std::pair<std::string, std::string> cases[] = {
+        {R"({"Width":3,"Height":4,"Tiles":[]})", "Tiles count = 0 not equal to width=3 * height=4"},
+        {R"({"Width":65536,"Height":65536,"Tiles":[]})", "Tiles count = 0 not equal"},
+        {R"({"Width":-1,"Height":-1,"Tiles":[)" + tile + "]}", "cannot be -1x-1"},
+        {one + tile + R"(],"Walls":[]})", "Walls count = 0"},
+        {one + tile + R"(],"Roofs":[]})", "exactly one roof"},
+        {one + tile + R"(],"Backs":[{"path":"","pos_x":1e30}]})", "outside the world"},
+        {one + tile + R"(],"Extra":1})", "Extra"},
+        {one + R"("A/Resources/Hall.json"]})", "Cannot parse tile string"},
+        {one + R"("A/Resources/Hall.json:x"]})", "Cannot parse value \"x\" to integer"},
+        {one + R"("A/Resources/Hall.json:7"]})", "direction"},
+        {one + R"("Levels/Hall.json:0"]})", "do not contain \"Resources\" folder"},
+        {one + R"("A/Resources/../../Secret.json:0"]})", "leaves the \"Resources\" folder"},
+        {one + R"("A/Resources/Levels/Walls/Doors.json:0"]})", "Cannot get Tile component"},
+    };
+    LevelSnapshotLoader snapshots(loader, {});
+    for (const auto& [json, message] : cases) {
+        const String text = LevelSnapshotCompression::BrotliCompressFromUTF8ToBase64(json);
+        const std::string error = ErrorOf([&] { Finish(snapshots.Load(LevelSnapshotCompression::FromCompressedString(text), {})); });
+        EXPECT_NE(error.find(message), std::string::npos) << error;
+    }
+    EXPECT_THROW(LevelSnapshotCompression::FromCompressedString("no Base64"), FormatException);
+    const String bomb = ToBase64(CompressBrotli(std::string(LevelSnapshotCompression::MaxJsonBytes + 1, ' ')));
+    EXPECT_THROW(LevelSnapshotCompression::FromCompressedString(bomb), InvalidDataException);
+}
+
+} // namespace
