@@ -1,7 +1,7 @@
 #pragma once
 #include "Navigation/ActiveComponents.h"
 #include "Navigation/NavTypes.h"
-#include "Types/Disposable.h"
+#include "Streams/CompositeDisposable.h"
 
 namespace Engine {
 

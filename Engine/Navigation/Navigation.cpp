@@ -8,9 +8,10 @@ namespace Engine::Navigation {
 namespace {
 
 NavMeshSurface* FindSurface(int32_t areaMask) {
-    for (NavMeshSurface* surface : NavMeshSurface::All() | std::views::reverse)
-        if (surface->IsBuilt() && (areaMask >> surface->area & 1)) return surface;
-    return nullptr;
+    NavMeshSurface* newest = nullptr;
+    for (NavMeshSurface* surface : NavMeshSurface::All())
+        if (surface->IsBuilt() && (areaMask >> surface->area & 1)) newest = surface;
+    return newest;
 }
 
 const NavMesh* FindMesh(Vector3 point, int32_t areaMask) {

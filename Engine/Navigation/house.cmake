@@ -1,1 +1,1 @@
-house(USES Engine/Render LIBRARIES Detour Recast)
+house(USES Engine/Physics Engine/Render LIBRARIES Detour Recast)

@@ -63,6 +63,7 @@ struct MatchTest : testing::Test {
             std::make_shared<StrongEnemies>()));
         options->equipmentData.outfitSummary = {.attackTotal = 30, .denominatorByDamage = 20};
         run->roomRef = &room;
+        run->gameplayDrop = std::make_shared<GameplayDrop>(dropRandom);
         common.playDeathDuration = 100;
         damage.damage = 20;
         damage.allyDamage = 4;
@@ -117,6 +118,7 @@ struct MatchTest : testing::Test {
     }
 
     GameplayCommonRef common;
+    SystemRandomGenerator dropRandom{1};
     std::shared_ptr<FixedRandom> random = std::make_shared<FixedRandom>();
     std::shared_ptr<GameplayOptions> options = std::make_shared<GameplayOptions>();
     std::shared_ptr<RunDataManager> run = std::make_shared<RunDataManager>();

@@ -2,8 +2,7 @@
 
 #include "Records/Armory.h"
 #include "Records/Damage.h"
-#include "Records/Interface.h"
-#include "Records/Presentation.h"
+#include "Records/GameConfig.h"
 #include "Text/Parse.h"
 
 namespace Gameplay {

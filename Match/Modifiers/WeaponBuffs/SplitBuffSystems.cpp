@@ -8,7 +8,8 @@
 #include "Core/Events/CreateEvent.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
-#include "Navigation/NavMesh.h"
+#include "Core/NavMeshInfo.h"
+#include "Navigation/Navigation.h"
 #include "Physics/Casts.h"
 #include "Records/Damage.h"
 #include "Records/Projectiles.h"
@@ -85,16 +86,16 @@ private:
                 _contexts.game.Get<TimeComponent>().time, buff.countLimit, explosion.mineConfig, std::move(data));
     }
 
-    // About so far away, where one can walk from here.
+    // Returns a reachable point about `radius` from `origin`.
     Vector3 GetSpawnPosition(Vector3 origin, float radius) const {
         constexpr int32_t maxTries = 30;
         constexpr float tolerance = 0.3f;
-        const auto& ground = _contexts.singleton.services().navMesh;
-        const auto source = ground ? ground->Sample(origin, tolerance) : std::nullopt;
+        constexpr int32_t mask = Common::NavMeshInfo::AreaMasks[0];
+        const auto source = Navigation::Sample(origin, tolerance, mask);
         if (!source) return origin;
         for (int32_t i = 0; i < maxTries; i++) {
-            const auto point = ground->Sample(*source + Random().GetOnUnitCircle(radius), radius);
-            if (point && !ground->FindPath(*source, *point).corners.empty()) return *point;
+            const auto point = Navigation::Sample(*source + Random().GetOnUnitCircle(radius), radius, mask);
+            if (point && Navigation::FindPath(*source, *point, mask).IsValid()) return *point;
         }
         return *source;
     }

@@ -13,7 +13,7 @@
 #include "Rooms/SpawnPoints/SpawnPoint.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
-#include "Types/Disposable.h"
+#include "Streams/CompositeDisposable.h"
 
 namespace Kvd::Features::Gameplay::Hazards::Runtime {
 

@@ -93,15 +93,19 @@ Async<LevelSnapshotData> TakeSnapshot(
         paths.Set(co_await loader->LoadAsync<SceneObject>(path, token),
             Format("Assets{0}{1}{2}", ResourcesFolderWithSlashes, path, TemplateExtension));
 
-    LevelSnapshotData snapshot = {.Width = layout.width, .Height = layout.height};
+    LevelSnapshotData snapshot = {.Width = layout.width, .Height = layout.height, .Tiles = {}};
     for (const auto& [prefab, direction] : layout.tiles)
         snapshot.Tiles.Add(Format("{0}:{1}", paths.Get(prefab), SideIndex(direction)));
-    if (layout.walls)
+    if (layout.walls) {
+        snapshot.Walls = {};
         for (const SceneObject* prefab : *layout.walls) snapshot.Walls.Add(paths.Get(prefab));
+    }
     if (layout.roof) snapshot.Roofs = {paths.Get(layout.roof)};
-    if (layout.backs)
+    if (layout.backs) {
+        snapshot.Backs = {};
         for (const auto& [prefab, position, yaw] : *layout.backs)
             snapshot.Backs.Add({paths.Get(prefab), position.x, position.z, yaw});
+    }
     co_return snapshot;
 }
 

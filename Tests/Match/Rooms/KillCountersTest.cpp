@@ -13,22 +13,32 @@ struct KillCountersTest : MatchTest {
         bosses.id = EntityRefId("bosses");
         common.totalMobsKillCounter = &all;
         common.allBossesKilledCounter = &bosses;
+        match.Replace<DropTriggerWeightChangersComponent>();
+        for (size_t i = 0; i < counters.size(); i++) {
+            counters[i].tag = std::array{"zombie", "all", "bosses"}[i];
+            presets[i].triggerWeights.Add(EntityRefId(counters[i].tag), 1);
+            counters[i].triggersPreset = &presets[i];
+        }
+        TakeDrops();
     }
 
-    // What may drop since the last call, and who dropped it.
-    std::vector<String> TakeDrops(GameEntity from) {
+    // Returns the ids that have triggered the run's drop counters since the last call.
+    std::vector<String> TakeDrops() {
         std::vector<String> ids;
-        for (const EventsEntity event : drops) {
-            const auto& drop = event.Get<DropTriggerComponent>();
-            if (drop.triggerEntityId == Id(from)) ids.push_back(drop.triggerId);
-            event.Destroy();
+        DropCounters fresh;
+        for (const DropCounterRef& counter : counters) {
+            const auto* state = run->gameplayDrop->GetCounters().Find(&counter);
+            if (state && state->countToNextActivation < 10) ids.push_back(counter.tag);
+            fresh.Add(&counter, {10});
         }
+        run->gameplayDrop->SetCounters(fresh);
         return ids;
     }
 
     TotalMobsKillCounterRef all;
     AllBossesKilledCounterRef bosses;
-    EventsGroup drops = contexts.events.GetGroup<AllOf<DropTriggerComponent>>();
+    std::array<TriggerWeightsPresetRef, 3> presets;
+    std::array<DropCounterRef, 3> counters;
 };
 
 } // namespace
@@ -37,9 +47,9 @@ TEST_F(KillCountersTest, EachBotCountsForItsKindAndForAll) {
     damage.damage = damage.allyDamage = 1000;
     CreateDamageEventEntity(contexts, Id(hero), Id(bot), damage.tags, nullptr, &damage);
     Pass();
-    EXPECT_EQ(TakeDrops(bot), std::vector<String>({"zombie", "all"}));
+    EXPECT_EQ(TakeDrops(), std::vector<String>({"zombie", "all"}));
     Pass();
-    EXPECT_EQ(TakeDrops(bot), std::vector<String>());
+    EXPECT_EQ(TakeDrops(), std::vector<String>());
 }
 
 TEST_F(KillCountersTest, OnlyTheLastBossCounts) {
@@ -49,7 +59,7 @@ TEST_F(KillCountersTest, OnlyTheLastBossCounts) {
         boss.Set<DeadComponent>(true);
         CreateEvent<BossDeadEventComponent>(contexts.events, Id(boss));
         Pass();
-        return TakeDrops(boss);
+        return TakeDrops();
     };
     EXPECT_EQ(die(first), std::vector<String>());
     EXPECT_EQ(die(second), std::vector<String>({"bosses"}));
