@@ -27,7 +27,7 @@ struct KillCountersTest : MatchTest {
         std::vector<String> ids;
         DropCounters fresh;
         for (const DropCounterRef& counter : counters) {
-            const auto* state = run->gameplayDrop->GetCounters().Find(&counter);
+            const auto* state = run->gameplayDrop->GetCounters().Find(Ref(&counter));
             if (state && state->countToNextActivation < 10) ids.push_back(counter.tag);
             fresh.Add(&counter, {10});
         }
