@@ -33,8 +33,10 @@ std::vector<PaintedShape> ShapesOf(
 
 class Baker {
 public:
-    Baker(std::span<const BakedRoom::Source> sources, const Palette& palette, std::span<const BakedRoom::Lamp> lamps, float ambientScale)
-        : _occluders(ShapesOf(sources, palette, {})), _lamps(lamps), _sky(Raised(palette.ColorOf("ambient"), Gamma) * ambientScale),
+    Baker(std::span<const BakedRoom::Source> sources, const Palette& palette, std::span<const BakedRoom::Lamp> lamps,
+        float ambientScale)
+        : _occluders(ShapesOf(sources, palette, {})), _lamps(lamps),
+          _sky(Raised(palette.ColorOf("ambient"), Gamma) * ambientScale),
           _bounce(Raised(palette.ColorOf("bounce"), Gamma) * ambientScale) {}
 
     MeshData Bake(PaintedShape& painted) const {

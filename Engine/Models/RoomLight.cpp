@@ -45,7 +45,9 @@ std::vector<BakedRoom::Source> RoomLight::CollectSources() {
 Async<> RoomLight::Bake() {
     if (!RenderDevice::IsAnyOpen()) co_return;
     // Models and palettes are assets, which outlive all workers.
-    auto bake = [sources = CollectSources(), &colors = PaletteInUse(), ambient = ambientScale] { return BakedRoom::Bake(sources, colors, ambient); };
+    auto bake = [sources = CollectSources(), &colors = PaletteInUse(), ambient = ambientScale] {
+        return BakedRoom::Bake(sources, colors, ambient);
+    };
     Show(co_await Workers::Run(std::move(bake)));
 }
 

@@ -13,7 +13,7 @@ public:
     // For a small scene that is written as one template: it bakes before its first frame, and blocks meanwhile.
     bool bakesOnStart = false;
     float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // in metres, and from 0 to 1
-    float ambientScale = 1; // multiplies the light that comes from no lamp
+    float ambientScale = 1;                               // multiplies the light that comes from no lamp
 
     // Returns nullptr if none is active.
     static RoomLight* Current();

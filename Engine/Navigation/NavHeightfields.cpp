@@ -184,7 +184,8 @@ NavHeightfields::~NavHeightfields() = default;
 
 void NavHeightfields::Rasterize(int32_t index, std::span<const Solid> solids, std::span<const Solid> unwalkable) {
     const float border = _borderCells * _cellSize, side = tileSize() + 2 * border;
-    const Vector3 low = _min + Vector3{index % _columns * tileSize() - border, 0, index / _columns * tileSize() - border};
+    const Vector3 low =
+        _min + Vector3{index % _columns * tileSize() - border, 0, index / _columns * tileSize() - border};
     const Vector3 high = {low.x + side, _max.y, low.z + side};
     const int32_t cells = _tileCells + 2 * _borderCells;
     const int32_t height = std::lround(_agent.height / CellHeight), step = std::lround(_agent.highestStep / CellHeight);

@@ -9,7 +9,7 @@ namespace Engine {
 class NavMeshLink : public ActiveComponents<NavMeshLink> {
 public:
     int32_t agentTypeID = 0;
-    int32_t area = 0; // the bit that a path's area mask needs to use the link
+    int32_t area = 0;             // the bit that a path's area mask needs to use the link
     Vector3 startPoint, endPoint; // in the object's space
     float width = 0.6f;
 

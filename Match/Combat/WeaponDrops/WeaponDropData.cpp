@@ -24,8 +24,10 @@ double WeaponStatData::Scale(Ref<VisualStatRef> stat, const double* value) const
     return stat->stat == WeaponStats::power ? std::nearbyint(*value * _powerMultiplier) : *value;
 }
 
-IWeaponDropData::IWeaponDropData(std::shared_ptr<WeaponConfiguration> config, float powerMultiplier, const WeaponsConfigRef& weapons)
-    : WeaponStatData(*config->weaponRef->rarityRef, config->weaponRef->baseStatsRef, powerMultiplier, weapons, WeaponStatRangeMode::Total),
+IWeaponDropData::IWeaponDropData(
+    std::shared_ptr<WeaponConfiguration> config, float powerMultiplier, const WeaponsConfigRef& weapons)
+    : WeaponStatData(*config->weaponRef->rarityRef, config->weaponRef->baseStatsRef, powerMultiplier, weapons,
+          WeaponStatRangeMode::Total),
       weaponConfig(std::move(config)), clipSize(static_cast<int32_t>(weaponConfig->GetValue(WeaponStats::clipSize))),
       ammoAmount(clipSize) {}
 

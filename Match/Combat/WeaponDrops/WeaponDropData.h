@@ -37,7 +37,8 @@ private:
 // A weapon on the ground.
 struct IWeaponDropData : WeaponStatData {
     // A weapon that nobody has used yet, with a full clip.
-    IWeaponDropData(std::shared_ptr<WeaponConfiguration> config, float powerMultiplier, const WeaponsConfigRef& weapons);
+    IWeaponDropData(
+        std::shared_ptr<WeaponConfiguration> config, float powerMultiplier, const WeaponsConfigRef& weapons);
 
     Ref<WeaponRef> weaponRef() const { return weaponConfig->weaponRef; }
     int32_t stars() const { return weaponRef()->rarityRef->rarityStars; }

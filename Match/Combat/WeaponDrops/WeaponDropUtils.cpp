@@ -1,17 +1,17 @@
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
 
+#include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Events/CreateEvent.h"
-#include "Core/Views/DropHudViews.h"
-#include "Core/RunData/GameplayOptions.h"
 #include "Core/ISubscriptionInteractor.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
-#include "Combat/Weapons/WeaponSlots.h"
+#include "Core/Views/DropHudViews.h"
 #include "Records/Armory.h"
 
 namespace Gameplay {
@@ -38,10 +38,14 @@ GameEntity GetHighlightedWeaponDrop(GameContext& game) {
     return game.Find<EntityIdComponent>(hero.Get<HighlightedWeaponDropComponent>().weaponDropEntityId);
 }
 
-const WeaponDropData& GetDroppedWeaponData(GameEntity drop) { return *drop.Get<WeaponDropComponent>().weaponDrop->weaponDropData(); }
+const WeaponDropData& GetDroppedWeaponData(GameEntity drop) {
+    return *drop.Get<WeaponDropComponent>().weaponDrop->weaponDropData();
+}
 
-std::shared_ptr<WeaponDropData> MakeWeaponDropData(SingletonContext& singleton, std::shared_ptr<WeaponConfiguration> config) {
-    return std::make_shared<WeaponDropData>(std::move(config), singleton.options().equipmentData.outfitSummary.damageMultiplier(),
+std::shared_ptr<WeaponDropData> MakeWeaponDropData(
+    SingletonContext& singleton, std::shared_ptr<WeaponConfiguration> config) {
+    return std::make_shared<WeaponDropData>(std::move(config),
+        singleton.options().equipmentData.outfitSummary.damageMultiplier(),
         *singleton.services().reference->GetAll<WeaponsConfigRef>()[0]);
 }
 
@@ -61,7 +65,8 @@ bool NeedsSubscription(SingletonContext& singleton, const WeaponDropData& data) 
 
 void TryToTakeWeaponDrop(Contexts& contexts, GameEntity drop) {
     GameContext& game = contexts.game;
-    if (!drop || drop.Has<ToDeleteComponent>() || !game.GetGroup<AllOf<TakingDropDisabledComponent>>().IsEmpty()) return;
+    if (!drop || drop.Has<ToDeleteComponent>() || !game.GetGroup<AllOf<TakingDropDisabledComponent>>().IsEmpty())
+        return;
     if (!GetActiveCharacter(game) || !CanSwitchWeapon(game)) return;
     const std::shared_ptr<WeaponDropData>& data = drop.Get<WeaponDropComponent>().weaponDrop->weaponDropData();
     if (NeedsSubscription(contexts.singleton, *data)) {
@@ -94,7 +99,8 @@ WeaponSlot DetermineSlotToEquipWeapon(GameEntity character) {
 
 Ref<WeaponRef> GetWeaponRefInEquipTargetWeaponSlot(GameContext& game) {
     const GameEntity hero = GetActiveCharacter(game);
-    return FindWeaponRef(game, hero.Get<WeaponSlotsComponent>().weaponSlots[static_cast<size_t>(DetermineSlotToEquipWeapon(hero))]);
+    return FindWeaponRef(
+        game, hero.Get<WeaponSlotsComponent>().weaponSlots[static_cast<size_t>(DetermineSlotToEquipWeapon(hero))]);
 }
 
 Ref<WeaponSkinRef> FindSkinOfGroup(const RunDataManager& run, Ref<WeaponGroupRef> group) {

@@ -16,7 +16,8 @@ struct IWeaponDrop {
 GameEntity GetHighlightedWeaponDrop(GameContext& game);
 const WeaponDropData& GetDroppedWeaponData(GameEntity drop);
 // Returns the data of a weapon at the player's power.
-std::shared_ptr<WeaponDropData> MakeWeaponDropData(SingletonContext& singleton, std::shared_ptr<WeaponConfiguration> config);
+std::shared_ptr<WeaponDropData> MakeWeaponDropData(
+    SingletonContext& singleton, std::shared_ptr<WeaponConfiguration> config);
 // The same for the weapon in the hero's hand.
 std::shared_ptr<WeaponDropData> GetCurrentWeaponDropData(Contexts& contexts);
 

@@ -5,8 +5,8 @@
 
 namespace Kvd::Game::View {
 
-// For FindPrefab: returns the template at the path, or none for an empty path. A template that cannot be read is logged,
-// and nothing is shown.
+// For FindPrefab: returns the template at the path, or none for an empty path. A template that cannot be read is
+// logged, and nothing is shown.
 Async<Handle<SceneObject>> FindTemplate(String path);
 
 // Shows each entity of a group as a copy of a template, for as long as there is the entity:

@@ -1,13 +1,13 @@
 #include "Rooms/Director/Scenario.h"
 
+#include "Core/Components/ActionEvents.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
-#include "Core/ServiceLocator.h"
-#include "Core/Components/ActionEvents.h"
 #include "Core/Events/CreateEvent.h"
+#include "Core/ServiceLocator.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
 #include "Rooms/Level/LevelEnter.h"
 #include "Rooms/Level/LevelExit.h"
@@ -23,21 +23,27 @@ void PlaceBotsAtSpawnPoints(Contexts& contexts, const SpawnData& request, bool s
     SpawnPointsCollection& points = *match.Get<SpawnPointsCollectionComponent>().spawnPointsCollection;
     for (const SpawnPoint* point : points.GetRandomPoints(request)) {
         const Vector3 shift = points.GetRandomShiftFromSpawnPosition(point->position(), request.AgentIndex);
-        CreateEvent(contexts.events, EventLife::NextPass).Add<SpawnBotEventComponent>(SpawnBotEventComponent{.botAssemblyRef = request.BotRef,
-                               .spawnPosition = point->position() + shift + aboveGround,
-                               .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
-                               .playFX = true,
-                               .skipEmergence = skipEmergence,
-                               .waveId = request.WaveId, .spawnId = request.SpawnId, .shieldRef = request.SpawnRef->shieldRef, .repeatable = request.Repeatable});
+        CreateEvent(contexts.events, EventLife::NextPass)
+            .Add<SpawnBotEventComponent>(SpawnBotEventComponent{.botAssemblyRef = request.BotRef,
+                .spawnPosition = point->position() + shift + aboveGround,
+                .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
+                .playFX = true,
+                .skipEmergence = skipEmergence,
+                .waveId = request.WaveId,
+                .spawnId = request.SpawnId,
+                .shieldRef = request.SpawnRef->shieldRef,
+                .repeatable = request.Repeatable});
     }
 }
 
 } // namespace
 
-Scenario::Scenario(Ref<BaseScenarioRef> scenario, Contexts& contexts, Vector3 start, Vector3 finish, const PlaceBots& placeBots)
-    : _runtimeInfo(contexts.game, scenario, contexts.singleton.services().gameplayCommonRef->nonPlayerCharactersCountLimit,
-          start, finish),
-      _spawnersGroup(contexts.game.GetGroup<AllOf<CharacterComponent>, AnyOf<SpawnerComponent, SpawnSequenceComponent>>()),
+Scenario::Scenario(
+    Ref<BaseScenarioRef> scenario, Contexts& contexts, Vector3 start, Vector3 finish, const PlaceBots& placeBots)
+    : _runtimeInfo(contexts.game, scenario,
+          contexts.singleton.services().gameplayCommonRef->nonPlayerCharactersCountLimit, start, finish),
+      _spawnersGroup(
+          contexts.game.GetGroup<AllOf<CharacterComponent>, AnyOf<SpawnerComponent, SpawnSequenceComponent>>()),
       _activeCharacterGroup(contexts.game.GetGroup<AllOf<CharacterComponent, ActiveCharacterComponent>,
           NoneOf<DeadComponent, PlayerDeathReviveProcessComponent>>()) {
     int32_t nextSpawnId = 0;

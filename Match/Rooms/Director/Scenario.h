@@ -21,7 +21,8 @@ class Scenario final : public IScenario {
 public:
     // `start` and `finish` are the room's entrance and exit. Throws when a spawn record is used twice, or when a wave
     // waits for the death of a spawn that the scenario lacks.
-    Scenario(Ref<BaseScenarioRef> scenario, Contexts& contexts, Vector3 start, Vector3 finish, const PlaceBots& placeBots);
+    Scenario(
+        Ref<BaseScenarioRef> scenario, Contexts& contexts, Vector3 start, Vector3 finish, const PlaceBots& placeBots);
 
     void Update(float dt) override;
     Ref<BaseScenarioRef> scenarioRef() const override { return _runtimeInfo.scenarioRef(); }

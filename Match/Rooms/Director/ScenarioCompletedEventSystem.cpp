@@ -5,9 +5,9 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Events/RoomEvents.h"
-#include "Core/RunData/GameplayOptions.h"
 #include "Core/IGameplayWindowProvider.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
@@ -102,7 +102,8 @@ private:
     const GameplayCommonRef& Common() const { return *_contexts.singleton.services().gameplayCommonRef; }
 
     Contexts& _contexts;
-    const GameGroup _deadBosses = _contexts.game.GetGroup<AllOf<CharacterComponent, BossCharacterComponent, DeadComponent>>();
+    const GameGroup _deadBosses =
+        _contexts.game.GetGroup<AllOf<CharacterComponent, BossCharacterComponent, DeadComponent>>();
     const GameGroup _mandatoryObjects = _contexts.game.GetGroup<AllOf<MandatoryInteractiveObjectComponent>>();
 };
 const MatchSystem<ScenarioCompletedEventSystem> scenarioCompletedEventSystem;

@@ -6,7 +6,8 @@ namespace Gameplay {
 // What the waves of a scenario share: the live bots, and how far the hero has come.
 class ScenarioRuntimeInfo {
 public:
-    ScenarioRuntimeInfo(GameContext& game, Ref<BaseScenarioRef> scenario, int32_t botsLimit, Vector3 start, Vector3 finish);
+    ScenarioRuntimeInfo(
+        GameContext& game, Ref<BaseScenarioRef> scenario, int32_t botsLimit, Vector3 start, Vector3 finish);
 
     // Counts the live bots anew, and measures the hero's progress.
     void Update();

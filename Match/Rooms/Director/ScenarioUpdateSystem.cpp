@@ -17,7 +17,8 @@ struct ScenarioUpdateSystem final : System {
         if (!scenario) return;
         scenario->Update(_contexts.game.Get<TimeComponent>().deltaTime);
         if (scenario->completed())
-            CreateEvent<ScenarioCompletedEventComponent>(_contexts.events, std::exchange(scenario, nullptr)->scenarioRef());
+            CreateEvent<ScenarioCompletedEventComponent>(
+                _contexts.events, std::exchange(scenario, nullptr)->scenarioRef());
     }
 
 private:

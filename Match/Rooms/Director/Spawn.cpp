@@ -23,7 +23,8 @@ void Spawn::Update(float dt) {
     _completelySpawned = _spawnTimes.empty();
     for (float& delay : _spawnTimes) delay -= dt;
     int32_t free = _wave.runtimeInfo().freePlaces();
-    const auto released = static_cast<int32_t>(std::erase_if(_spawnTimes, [&](float delay) { return delay < 0 && free-- > 0; }));
+    const auto released =
+        static_cast<int32_t>(std::erase_if(_spawnTimes, [&](float delay) { return delay < 0 && free-- > 0; }));
     if (released == 0) return;
     _wave.SpawnBots(_spawnRef, _spawnId, released, false);
     _botsSpawned += released;

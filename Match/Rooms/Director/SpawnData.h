@@ -6,8 +6,8 @@ namespace Gameplay {
 // A request to place bots of one spawn.
 struct SpawnData {
     // Throws when the scenario leaves the spawn's bot generic.
-    SpawnData(Ref<BaseScenarioRef> scenario, Ref<::SpawnRef> spawn, int32_t botsToSpawn, int32_t waveId, int32_t spawnId,
-        bool repeatable);
+    SpawnData(Ref<BaseScenarioRef> scenario, Ref<::SpawnRef> spawn, int32_t botsToSpawn, int32_t waveId,
+        int32_t spawnId, bool repeatable);
 
     Ref<::SpawnRef> SpawnRef;
     Ref<BotAssemblyRef> BotRef; // after the template's replacements

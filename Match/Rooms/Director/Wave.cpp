@@ -2,14 +2,16 @@
 
 namespace Gameplay {
 
-Wave::Wave(Ref<WaveRef> wave, int32_t waveId, ScenarioRuntimeInfo& runtimeInfo, PlaceBots placeBots, int32_t& nextSpawnId)
+Wave::Wave(
+    Ref<WaveRef> wave, int32_t waveId, ScenarioRuntimeInfo& runtimeInfo, PlaceBots placeBots, int32_t& nextSpawnId)
     : _waveRef(wave), _waveId(waveId), _runtimeInfo(runtimeInfo), _placeBots(std::move(placeBots)) {
     SpawnOwner& owner = *this;
     for (const Ref<SpawnRef> spawn : wave->spawns) {
         _spawns.emplace_back(spawn, nextSpawnId++, owner);
         _botsCount += spawn->count;
     }
-    for (const Ref<SpawnRef> spawn : wave->repeatableSpawns) _repeatableSpawns.emplace_back(spawn, nextSpawnId++, owner);
+    for (const Ref<SpawnRef> spawn : wave->repeatableSpawns)
+        _repeatableSpawns.emplace_back(spawn, nextSpawnId++, owner);
 }
 
 void Wave::Update(float dt) {
@@ -69,8 +71,8 @@ std::optional<bool> Wave::DistancePercentageReached() const {
 
 std::optional<bool> Wave::SpawnsAreDead() const {
     if (_deadSpawns.empty()) return std::nullopt;
-    return std::ranges::all_of(
-        _deadSpawns, [](const Spawn* spawn) { return spawn->mobsSpawned() >= spawn->mobsTotal() && spawn->mobsLive() == 0; });
+    return std::ranges::all_of(_deadSpawns,
+        [](const Spawn* spawn) { return spawn->mobsSpawned() >= spawn->mobsTotal() && spawn->mobsLive() == 0; });
 }
 
 } // namespace Gameplay

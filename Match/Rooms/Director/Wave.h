@@ -11,7 +11,8 @@ using PlaceBots = std::function<void(const SpawnData& request, bool skipEmergenc
 class Wave final : SpawnOwner {
 public:
     // Numbers its spawns from `nextSpawnId` on.
-    Wave(Ref<WaveRef> wave, int32_t waveId, ScenarioRuntimeInfo& runtimeInfo, PlaceBots placeBots, int32_t& nextSpawnId);
+    Wave(
+        Ref<WaveRef> wave, int32_t waveId, ScenarioRuntimeInfo& runtimeInfo, PlaceBots placeBots, int32_t& nextSpawnId);
     Wave(const Wave&) = delete;
 
     void SetPreviousWave(const Wave* wave) { _previousWave = wave; }

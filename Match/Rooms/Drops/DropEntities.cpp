@@ -25,8 +25,9 @@ void AddDropMoveToPlayer(GameContext& game, GameEntity drop, const SceneObject& 
     const auto* data = settings.GetComponent<MoveToPlayerData>();
     if (!data || !hero.Has<TransformComponent>()) return;
     const Handle<SceneObject> object = drop.Get<GameObjectComponent>().go;
-    drop.Add<DropMoveToPlayerComponent>(object, object->GetComponent<Rigidbody>(), hero.Get<TransformComponent>().transform,
-        data->_toPlayerVelocity, data->_minHeightDifferenceWithPlayer, data->_stopDistanceFromPlayer * data->_stopDistanceFromPlayer);
+    drop.Add<DropMoveToPlayerComponent>(object, object->GetComponent<Rigidbody>(),
+        hero.Get<TransformComponent>().transform, data->_toPlayerVelocity, data->_minHeightDifferenceWithPlayer,
+        data->_stopDistanceFromPlayer * data->_stopDistanceFromPlayer);
 }
 
 void StartFlyingTo(GameEntity drop, GameEntity character, float duration) {

@@ -1,12 +1,12 @@
+#include "Combat/WeaponDrops/WeaponDropData.h"
 #include "Core/Characters.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/MatchSystem.h"
-#include "Core/Sfx/PlaySfx.h"
 #include "Core/ServiceLocator.h"
-#include "Combat/WeaponDrops/WeaponDropData.h"
+#include "Core/Sfx/PlaySfx.h"
 #include "Records/Drops.h"
 #include "Rooms/Drops/DropEntities.h"
 #include "Rooms/Drops/DropItemView.h"
@@ -21,8 +21,9 @@ public:
 
     void Execute() override {
         for (const EventsEntity event : _requests) {
-            const auto origin = event.Has<DropItemTriggerObjectComponent>() ? event.Get<DropItemTriggerObjectComponent>()
-                                                                            : DropItemTriggerObjectComponent();
+            const auto origin = event.Has<DropItemTriggerObjectComponent>()
+                                    ? event.Get<DropItemTriggerObjectComponent>()
+                                    : DropItemTriggerObjectComponent();
             const GameEntity source = _contexts.game.Find<EntityIdComponent>(origin.triggerObjectEntityId);
             const bool isFromObject = source.Has<InteractiveObjectComponent>();
             if (isFromObject && origin.isLastDrop) source.Set<MandatoryInteractiveObjectComponent>(false);
@@ -36,7 +37,8 @@ public:
     }
 
 private:
-    void CreateDropItemViewEntity(Ref<VisualDropItemRef> item, const DropItemEventComponent& request, bool isFromObject) {
+    void CreateDropItemViewEntity(
+        Ref<VisualDropItemRef> item, const DropItemEventComponent& request, bool isFromObject) {
         const GameEntity drop = CreateDropEntity(_contexts, Common().dropItemContainerPath, request);
         const Handle<DropItemView> view = drop.Get<GameObjectComponent>().go->GetComponent<DropItemView>();
         view->Init(request.position, request.velocity, Common().dropPickupRadius, isFromObject);
@@ -51,7 +53,8 @@ private:
         visual.transform.localScale({1, 1, 1});
         if (!isFromObject) AddDropMoveToPlayer(_contexts.game, drop, visual);
         if (const auto inventory = item.As<InventoryDropItemRef>(); inventory && inventory->rarityRef) {
-            view->InitColors(ParseColorString(inventory->rarityRef->colorFx), ParseColorString(inventory->rarityRef->colorOutline));
+            view->InitColors(
+                ParseColorString(inventory->rarityRef->colorFx), ParseColorString(inventory->rarityRef->colorOutline));
             view->PlayEffect();
         }
     }

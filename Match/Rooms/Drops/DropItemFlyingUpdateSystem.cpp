@@ -18,7 +18,8 @@ struct DropItemFlyingUpdateSystem final : System {
             const auto& flight = drop.Get<FlyToComponent>();
             if (flight.lifeTime < flight.duration) continue;
             if (drop.Has<AmmoDropComponent>())
-                CreateEvent<AmmoDropTakeEventComponent>(_contexts.events, drop.Get<AmmoDropComponent>().ammoDropItemRef);
+                CreateEvent<AmmoDropTakeEventComponent>(
+                    _contexts.events, drop.Get<AmmoDropComponent>().ammoDropItemRef);
             if (drop.Has<AbilitiesDropComponent>()) CreateShowSelectAbilityDialogEventEntity(_contexts.events);
             if (drop.Has<MasteryDropComponent>())
                 CreateEvent<GiveMasterToPlayerEventComponent>(

@@ -5,9 +5,9 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
-#include "Core/Views/DropHudViews.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/DropHudViews.h"
 #include "Records/Drops.h"
 #include "Rooms/Drops/DropEntities.h"
 #include "Rooms/Drops/DropItemView.h"
@@ -35,19 +35,22 @@ public:
             if (drop.Has<AmmoDropComponent>()) {
                 const auto& [ammo, ignore] = drop.Get<AmmoDropComponent>();
                 if (ignore) continue;
-                const bool isBlocked = !match.Get<MiscParamsComponent>().ammoOvertake && !HasRoomFor(hero, ammo->ammoRef);
+                const bool isBlocked =
+                    !match.Get<MiscParamsComponent>().ammoOvertake && !HasRoomFor(hero, ammo->ammoRef);
                 if (isBlocked) blocked = ammo->ammoRef;
                 if (isBlocked || !_takenAmmo.IsEmpty()) continue;
             }
-            if (!isPaused) StartFlyingTo(drop, hero, _contexts.singleton.services().gameplayCommonRef->ammoDropFlyDuration);
+            if (!isPaused)
+                StartFlyingTo(drop, hero, _contexts.singleton.services().gameplayCommonRef->ammoDropFlyDuration);
         }
         for (const HUDEntity notice : _notices) notice.Get<HUDAmmoFullComponent>().ammoFull->SetAmmoRef(blocked);
     }
 
 private:
     static bool HasRoomFor(GameEntity hero, Ref<AmmoRef> ammo) {
-        return std::ranges::any_of(hero.Get<AmmoStatesComponent>().ammoStates,
-            [ammo](const AmmoState& stock) { return stock.ammoRef == ammo && stock.amount && *stock.amount < stock.maxAmount; });
+        return std::ranges::any_of(hero.Get<AmmoStatesComponent>().ammoStates, [ammo](const AmmoState& stock) {
+            return stock.ammoRef == ammo && stock.amount && *stock.amount < stock.maxAmount;
+        });
     }
 
     Contexts& _contexts;

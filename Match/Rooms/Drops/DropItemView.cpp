@@ -10,8 +10,10 @@ namespace Gameplay {
 
 DESCRIBE(DropItemView, BASE(Component) FIELDS(_effect, _container, _collider, _rigidbody, _bounciness, _spinSpeed))
 DESCRIBE(MedkitDrop, BASE(Component))
-DESCRIBE(MoveToPlayerData, BASE(Component) FIELDS(_toPlayerVelocity, _minHeightDifferenceWithPlayer, _stopDistanceFromPlayer))
-DESCRIBE(DropPointInfo, BASE(Component) FIELDS(_dropVFX, _dropPointTransform, _horAngleMax, _velocityMinMax, _verAngleMinMax))
+DESCRIBE(MoveToPlayerData,
+    BASE(Component) FIELDS(_toPlayerVelocity, _minHeightDifferenceWithPlayer, _stopDistanceFromPlayer))
+DESCRIBE(DropPointInfo,
+    BASE(Component) FIELDS(_dropVFX, _dropPointTransform, _horAngleMax, _velocityMinMax, _verAngleMinMax))
 
 void DropItemView::Init(Vector3 position, Vector3 velocity, float pickupRadius, bool useBouncyMaterial) {
     Object().transform.position(position);

@@ -15,7 +15,9 @@ struct DropItemView final : Component, ILateUpdate {
     // Colours the effect and the outline of the item by its rarity.
     void InitColors(const Color& rarity, const Color& outline);
     void PlayEffect() { _effect->activeSelf(true); }
-    bool IsWithinRadius(Vector3 origin) const { return Distance(Object().transform.position(), origin) <= _pickupRadius; }
+    bool IsWithinRadius(Vector3 origin) const {
+        return Distance(Object().transform.position(), origin) <= _pickupRadius;
+    }
     void LateUpdate() override;
 
     Handle<SceneObject> _effect, _container;

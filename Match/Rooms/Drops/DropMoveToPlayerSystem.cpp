@@ -17,7 +17,8 @@ struct DropMoveToPlayerSystem final : System {
             if (drop.rigidBody->isKinematic || !drop.playerTransform) continue;
             const Vector3 position = drop.transform->transform.position();
             const Vector3 way = drop.playerTransform->transform.position() - position;
-            if (-way.y <= drop.minHeightDifferenceWithPlayer || Dot(way, way) < drop.stopDistanceFromPlayerSqr) continue;
+            if (-way.y <= drop.minHeightDifferenceWithPlayer || Dot(way, way) < drop.stopDistanceFromPlayerSqr)
+                continue;
             const float step = drop.toPlayerVelocity * GetPassDeltaTime(_contexts.events);
             drop.rigidBody->MovePosition(position + Normalize(Vector3{way.x, 0, way.z}) * step);
         }

@@ -1,16 +1,16 @@
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Core/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Events/DropEvents.h"
-#include "Rules/Drops/GameplayDrop.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
-#include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Diagnostics/Log.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
 #include "Records/Weapons.h"
+#include "Rules/Drops/GameplayDrop.h"
 
 namespace Gameplay::ECS::Systems {
 namespace {
@@ -25,8 +25,8 @@ public:
             event.Set<ToDeleteComponent>(true);
             const auto& trigger = event.Get<DropTriggerComponent>();
             const GameEntity receiver = GetActiveCharacter(_contexts.game);
-            const List<DroppedItem>& results = _contexts.singleton.runData().gameplayDrop->TriggerCounters(trigger.triggerId,
-                std::bind_front(&DropTriggerSystem::GetItemWeight, this, receiver),
+            const List<DroppedItem>& results = _contexts.singleton.runData().gameplayDrop->TriggerCounters(
+                trigger.triggerId, std::bind_front(&DropTriggerSystem::GetItemWeight, this, receiver),
                 std::bind_front(&DropTriggerSystem::GetTriggerWeight, this));
             // The last drop of a mandatory object releases the room; without any, that must happen here.
             const GameEntity source = _contexts.game.Find<EntityIdComponent>(trigger.triggerEntityId);
@@ -54,7 +54,8 @@ private:
 
     bool HoldsSameOrBetter(GameEntity receiver, const WeaponDropItemRef& item) const {
         return std::ranges::any_of(GetEquippedWeaponRefs(_contexts.game, receiver), [&](Ref<WeaponRef> held) {
-            return held->weaponSkinRef->groupRef == item.weaponGroupRef && held->rarityRef->rarityStars >= item.rarityRef->rarityStars;
+            return held->weaponSkinRef->groupRef == item.weaponGroupRef &&
+                   held->rarityRef->rarityStars >= item.rarityRef->rarityStars;
         });
     }
 

@@ -17,7 +17,8 @@ struct FlyToSystem final : System {
             if (!flight.to) continue;
             const float progress = flight.lifeTime < flight.duration ? flight.lifeTime / flight.duration : 1;
             const float part = 1 - std::cos(progress * std::numbers::pi_v<float> / 2);
-            flight.flyingObject->transform.position(flight.from + (flight.to->transform.position() - flight.from) * part);
+            flight.flyingObject->transform.position(
+                flight.from + (flight.to->transform.position() - flight.from) * part);
         }
     }
 

@@ -1,4 +1,3 @@
-#include "Core/Views/BindViewSystem.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Drops.h"
@@ -8,12 +7,13 @@
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/BindViewSystem.h"
+#include "Core/Views/LinkedView.h"
 #include "Diagnostics/Log.h"
 #include "Records/Drops.h"
 #include "Records/Modifiers.h"
 #include "Rooms/Drops/DropEntities.h"
 #include "Rooms/Drops/DropItemView.h"
-#include "Core/Views/LinkedView.h"
 #include "Types/Describe.h"
 
 namespace Gameplay::ECS::Systems {
@@ -49,7 +49,8 @@ private:
     static constexpr float FlyDuration = 0.5f; // seconds
 
     void SpawnMedkit(Ref<MedKitItemRef> item, const DropItemEventComponent& request) {
-        const GameEntity kit = CreateDropEntity(_contexts, _contexts.singleton.services().gameplayCommonRef->medKitPrefab, request);
+        const GameEntity kit =
+            CreateDropEntity(_contexts, _contexts.singleton.services().gameplayCommonRef->medKitPrefab, request);
         const SceneObject& object = *kit.Get<GameObjectComponent>().go;
         const Handle<MedkitDrop> drop = object.GetComponent<MedkitDrop>();
         drop->view().Init(request.position + Vector3{0, 0.5f, 0}, {}, item->medicineDistanceTaking, false);
@@ -78,8 +79,10 @@ private:
         kit.time += deltaTime;
         if (kit.time < FlyDuration) return;
         CreateHealEvent(_contexts.events, kit.autoGatherEntityCharacterId,
-            kit.itemRef->medicineEffectStrength / 100.f * health.maxHealth, HUDVFXType::Heal, kit.itemRef->medicineSFX, true);
-        CreateEvent<MedkitTakenEventComponent>(_contexts.events, kit.autoGatherEntityCharacterId, kit.itemRef, health.health);
+            kit.itemRef->medicineEffectStrength / 100.f * health.maxHealth, HUDVFXType::Heal, kit.itemRef->medicineSFX,
+            true);
+        CreateEvent<MedkitTakenEventComponent>(
+            _contexts.events, kit.autoGatherEntityCharacterId, kit.itemRef, health.health);
         entity.Set<ToDeleteComponent>(true);
     }
 

@@ -1,4 +1,5 @@
 #include "Combat/Characters/CharacterBody.h"
+#include "Combat/Projectiles/Zones.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
@@ -6,7 +7,6 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchSystem.h"
-#include "Combat/Projectiles/Zones.h"
 #include "Core/ServiceLocator.h"
 #include "Rooms/Hazards/ExplosiveBarrelView.h"
 #include "Rooms/Hazards/HazardSceneObjectsSpawner.h"
@@ -29,7 +29,8 @@ public:
             if (const auto barrel = placeholder->hazardRef.As<ExplosiveBarrelRef>())
                 CreateExplosiveBarrelHazard(barrel, *placeholder->prefab, position);
             else if (const auto zone = placeholder->hazardRef.As<DamageZoneHazardRef>())
-                CreateDamageZone(_contexts, _contexts.game.entityIdFactory->Create(), true, {}, zone->damageZoneRef, position);
+                CreateDamageZone(
+                    _contexts, _contexts.game.entityIdFactory->Create(), true, {}, zone->damageZoneRef, position);
             else
                 throw ArgumentOutOfRangeException("hazardRef");
             placeholder->Object().Destroy();

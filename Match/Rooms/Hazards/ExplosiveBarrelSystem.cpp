@@ -3,11 +3,11 @@
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
+#include "Core/Configurations/ProjectileData.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchSystem.h"
-#include "Core/Sfx/PlaySfx.h"
-#include "Core/Configurations/ProjectileData.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Sfx/PlaySfx.h"
 #include "Records/Damage.h"
 #include "Records/Hazards.h"
 #include "Rooms/Hazards/ExplosiveBarrelView.h"
@@ -38,7 +38,8 @@ public:
 private:
     void StartExploding(GameEntity entity, ExplosiveBarrelComponent& barrel, float now) {
         const ExplosiveBarrelRef& record = *barrel.explosiveBarrelRef;
-        const float delay = _contexts.singleton.services().random->GetRange(record.explosionDelayMin, record.explosionDelayMax);
+        const float delay =
+            _contexts.singleton.services().random->GetRange(record.explosionDelayMin, record.explosionDelayMax);
         barrel.state = ExplosiveBarrelState::Exploding;
         barrel.nextStateTime = now + delay;
         CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events, record.telegraph,
@@ -53,12 +54,13 @@ private:
         CreatePlaySfx(_contexts.sfx, record.explosionSound.id, view.ExplosionCenter());
         const auto projectile = MakeProjectileData(_contexts.singleton, record.explosionDamageRef);
         projectile->isEnemy = true;
-        CreateSphereDamageInvokeEventEntity(_contexts.events, {.casterId = entity.Get<EntityIdComponent>().id,
-                                                                  .position = view.ExplosionCenter(),
-                                                                  .projectileData = projectile,
-                                                                  .damageRadius = record.explosionRadius,
-                                                                  .shotHitCameraShakeFX = record.explosionCameraShakeFX,
-                                                                  .damageTags = record.explosionDamageRef->tags.Clone()});
+        CreateSphereDamageInvokeEventEntity(
+            _contexts.events, {.casterId = entity.Get<EntityIdComponent>().id,
+                                  .position = view.ExplosionCenter(),
+                                  .projectileData = projectile,
+                                  .damageRadius = record.explosionRadius,
+                                  .shotHitCameraShakeFX = record.explosionCameraShakeFX,
+                                  .damageTags = record.explosionDamageRef->tags.Clone()});
         barrel.state = ExplosiveBarrelState::Exploded;
         barrel.nextStateTime = now + view.lifeDurationAfterExplosion;
         view.Explode();

@@ -1,6 +1,5 @@
 #include "Rooms/Hazards/HazardSceneObjectsSpawner.h"
 
-#include "Utils/Scene/LayerConsts.h"
 #include "Diagnostics/Log.h"
 #include "Navigation/NavMeshObstacle.h"
 #include "Records/Projectiles.h"
@@ -12,8 +11,9 @@
 #include "Rooms/Level/Tile.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
 #include "Scene/Application.h"
-#include "Types/Describe.h"
 #include "Streams/CompositeDisposable.h"
+#include "Types/Describe.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Kvd::Features::Gameplay::Hazards::Runtime {
 
@@ -41,11 +41,13 @@ std::vector<std::vector<int32_t>> GenerateGroupsNumbers(int32_t width, int32_t h
     };
     std::vector<std::vector<int32_t>> rings(width);
     for (int32_t x = 0; x < width; x++)
-        for (int32_t y = 0; y < height; y++) rings[x].push_back(1 + stepsFromCenter(x, width) + stepsFromCenter(y, height));
+        for (int32_t y = 0; y < height; y++)
+            rings[x].push_back(1 + stepsFromCenter(x, width) + stepsFromCenter(y, height));
     return rings;
 }
 
-HazardSceneObjectsSpawner::HazardSceneObjectsSpawner(LevelGenerator::ILoader& loader, const LevelDataComponent& level, int64_t seed)
+HazardSceneObjectsSpawner::HazardSceneObjectsSpawner(
+    LevelGenerator::ILoader& loader, const LevelDataComponent& level, int64_t seed)
     : _loader(loader), _levelStart(level.levelEnter->Object().transform.position()),
       _levelFinish(level.levelExit->Object().transform.position()), _rnd(static_cast<int32_t>(seed)) {
     const auto rings = GenerateGroupsNumbers(level.tiles.Count(), level.tiles[0].Count());
@@ -84,9 +86,10 @@ Async<> HazardSceneObjectsSpawner::SpawnAll(Hazard hazard, int32_t count, Cancel
         }
     }
     const String& tag = hazard.record->tag;
-    const auto tagged = std::ranges::count_if(
-        Application::Get().FindComponents<SpawnPoint>(), [&](const SpawnPoint* point) { return point->ContainsTag(tag); });
-    LOG(Error, "Cannot find free spawn points to spawn {0} more of \"{1}\" with tag \"{2}\"", remaining, hazard.record->id, tag);
+    const auto tagged = std::ranges::count_if(Application::Get().FindComponents<SpawnPoint>(),
+        [&](const SpawnPoint* point) { return point->ContainsTag(tag); });
+    LOG(Error, "Cannot find free spawn points to spawn {0} more of \"{1}\" with tag \"{2}\"", remaining,
+        hazard.record->id, tag);
     LOG(Error, "Total points with this tag in scene: {0}, requested: {1}", int64_t{tagged}, count);
 }
 

@@ -19,7 +19,8 @@ namespace Kvd::Features::Gameplay::InteractiveObjects {
 namespace {
 
 void CreateInteractiveObject(Contexts& contexts, Ref<InteractiveObjectRef> record, SceneObject& object) {
-    const bool isAllowed = !record->isVIP || GetSubscriptionState(contexts.singleton) == ISubscriptionInteractor::State::Active;
+    const bool isAllowed =
+        !record->isVIP || GetSubscriptionState(contexts.singleton) == ISubscriptionInteractor::State::Active;
     const GameEntity entity = contexts.game.CreateEntity();
     entity.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
     entity.Add<GameObjectComponent>(&object);
@@ -38,7 +39,8 @@ Async<std::vector<InteractiveObject>> LoadInteractiveObjects(
     Contexts* contexts, LevelGenerator::ILoader* loader, CancellationToken token) {
     const Ref<RoomRef> room = contexts->singleton.runData().room();
     std::vector<InteractiveObject> objects;
-    for (const Ref<InteractiveObjectRef> record : contexts->singleton.services().reference->GetAll<InteractiveObjectRef>())
+    for (const Ref<InteractiveObjectRef> record :
+        contexts->singleton.services().reference->GetAll<InteractiveObjectRef>())
         if (room && room->interactiveObjects.Contains(record))
             objects.push_back({record, co_await loader->LoadAsync<SceneObject>(record->prefabPath, token)});
     co_return objects;
@@ -49,7 +51,8 @@ Async<> SpawnInteractiveObjects(Contexts* contexts, std::vector<InteractiveObjec
     SystemRandomGenerator rnd(static_cast<int32_t>(seed));
     for (const InteractiveObject& placed : objects) {
         std::vector<SpawnPoint*> points = Application::Get().FindComponents<SpawnPoint>();
-        std::erase_if(points, [&](const SpawnPoint* point) { return !point->ContainsTag(placed.interactiveObjectRef->spawnPointsTag); });
+        std::erase_if(points,
+            [&](const SpawnPoint* point) { return !point->ContainsTag(placed.interactiveObjectRef->spawnPointsTag); });
         if (points.empty()) continue;
         const Transform& point = points[rnd.Next(static_cast<int32_t>(points.size()))]->Object().transform;
         SceneObject& object = Instantiate(*placed.prefab, parent.Get());

@@ -27,7 +27,8 @@ public:
 private:
     void Open() {
         for (const EventsEntity request : _eventsGroup) request.Set<ToDeleteComponent>(true);
-        const Async<> task = _contexts.singleton.services().Resolve<ISubscriptionInteractor>()->ShowSubscriptionWindowAsync(_contexts);
+        const Async<> task =
+            _contexts.singleton.services().Resolve<ISubscriptionInteractor>()->ShowSubscriptionWindowAsync(_contexts);
         HoldPause(_contexts.singleton, this);
         _dialog = _contexts.hUD.CreateEntity();
         _dialog.Add<SubscriptionGarageSlotDialogComponent>(task, EntityId{});

@@ -39,7 +39,8 @@ private:
     void ActivateIfDue(GameEntity entity) const {
         InteractiveObjectComponent object = entity.Get<InteractiveObjectComponent>();
         if (object.state != InteractiveObjectState::NonInteractive) return;
-        if (!object.interactiveObjectRef->isActiveOnSpawn && !_contexts.singleton.uniqueEntity().Has<ScenarioCompletedComponent>())
+        if (!object.interactiveObjectRef->isActiveOnSpawn &&
+            !_contexts.singleton.uniqueEntity().Has<ScenarioCompletedComponent>())
             return;
         object.state = InteractiveObjectState::Interactive;
         entity.Replace<InteractiveObjectComponent>(std::move(object));
@@ -67,7 +68,8 @@ struct InteractiveObjectViewSystem final : System {
             const auto& object = entity.Get<InteractiveObjectComponent>();
             const bool standsOut = object.isVIP || entity.Has<MandatoryInteractiveObjectComponent>();
             if (object.interactiveObjectView)
-                object.interactiveObjectView->Show(object.state, standsOut && object.state == InteractiveObjectState::Interactive);
+                object.interactiveObjectView->Show(
+                    object.state, standsOut && object.state == InteractiveObjectState::Interactive);
         }
     }
 

@@ -1,12 +1,12 @@
 #include "Rooms/Level/JumpPoints.h"
 
-#include "Utils/Scene/LayerConsts.h"
 #include "Core/NavMeshInfo.h"
 #include "Navigation/NavMeshLink.h"
 #include "Navigation/Navigation.h"
 #include "Physics/Casts.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
 DESCRIBE(JumpPoint, BASE(Component) FIELDS(isEnd))
@@ -57,7 +57,8 @@ TopBottomPoints PopulateTopBottomPoints(const std::vector<OffMeshLink*>& placedL
         if (isLinked || !SampleJumpGround(position)) continue;
         if (!point->isEnd)
             points.tops.push_back(position);
-        else if (!Physics::Raycast({position, {0, 1, 0}}, JumpPoints::JumpMaxHeight, Common::LayerConsts::MoveMask).collider)
+        else if (!Physics::Raycast({position, {0, 1, 0}}, JumpPoints::JumpMaxHeight, Common::LayerConsts::MoveMask)
+                     .collider)
             points.bottoms.push_back(position);
     }
     return points;

@@ -34,7 +34,8 @@ struct PreparedBack {
 
 // Draws one of the pieces that carry no exhausted label, and counts its labels.
 template<class Piece>
-const Piece& ChooseByLabels(std::vector<const Piece*> pieces, const char* kind, IRandomGenerator& rnd, GlobalLabels& labels) {
+const Piece& ChooseByLabels(
+    std::vector<const Piece*> pieces, const char* kind, IRandomGenerator& rnd, GlobalLabels& labels) {
     std::erase_if(pieces, [&](const Piece* piece) { return labels.IsAnyMaxed(piece->Labels); });
     if (pieces.empty()) throw Exception(Format("There is no {0} left after excluding already maxed labels", kind));
     const auto chosen = ChooseWeighted(pieces, &Piece::Weight, rnd);

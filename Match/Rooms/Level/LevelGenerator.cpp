@@ -49,7 +49,8 @@ Async<bool> TryToBuildLevel(const LevelRequest* request, const GeneratedLevel* l
     co_await application.NextFrame(token);
     InstantiateRoof(level->layout, *root);
     co_await application.NextFrame(token);
-    if (request->processAdditionalLevelObjects) co_await request->processAdditionalLevelObjects(root, level->seed, token);
+    if (request->processAdditionalLevelObjects)
+        co_await request->processAdditionalLevelObjects(root, level->seed, token);
     co_await GenerateNavmesh(&*config.NavMeshSurfacesPrefab, root, token);
     co_await application.NextFrame(token);
 
@@ -65,7 +66,8 @@ Async<> TryAllSeeds(const LevelRequest* request, GeneratedLevel* level, Cancella
     const auto start = std::chrono::steady_clock::now();
     int32_t attempts = 0;
     for (int32_t tries = 1; tries <= LevelGenerator::MaxIterations; tries++) {
-        if (request->progressCallback) request->progressCallback(static_cast<float>(tries) / LevelGenerator::MaxIterations);
+        if (request->progressCallback)
+            request->progressCallback(static_cast<float>(tries) / LevelGenerator::MaxIterations);
         level->seed = LevelGenerator::GetLevelSeed(*request, tries);
         SystemRandomGenerator rnd(level->seed);
         const Vector2Int size = CalculateDimensions(rnd, *request->config, request->squareMin, request->squareMax);
@@ -104,10 +106,12 @@ Async<GeneratedLevel> LevelGenerator::Generate(LevelRequest request, Cancellatio
 int32_t LevelGenerator::GetLevelSeed(const LevelRequest& request, int32_t triesCount) {
     if (request.overrideLevelSeed) return *request.overrideLevelSeed;
     if (request.config->ManualSeed) return HumanReadableSeed::ToInt(request.config->Seed);
-    return static_cast<int32_t>(Arithmetics::Rules::RandomHelper::CombineSeed(request.gameplaySeed, int64_t{triesCount}));
+    return static_cast<int32_t>(
+        Arithmetics::Rules::RandomHelper::CombineSeed(request.gameplaySeed, int64_t{triesCount}));
 }
 
-std::optional<LevelLayout> LevelGenerator::TryToPlanForSize(const LevelRequest& request, Vector2Int size, IRandomGenerator& rnd) {
+std::optional<LevelLayout> LevelGenerator::TryToPlanForSize(
+    const LevelRequest& request, Vector2Int size, IRandomGenerator& rnd) {
     const LevelGeneratorConfig& config = *request.config;
     const LevelGeneratorData& data = *request.data;
     const GridRequest shape = {size.x, size.y, config.EnterExitOnNarrowSides, config.EnterExitPositions,
@@ -124,7 +128,8 @@ std::optional<LevelLayout> LevelGenerator::TryToPlanForSize(const LevelRequest& 
     if (!config.GenerateNavmesh) return layout;
     GlobalLabels labels(*grid, config.GetLabelLimits());
     if (data.Walls) layout.walls = ChooseWalls(*data.Walls, rnd, *grid, labels);
-    if (data.Backs) layout.backs = ChooseBacks(size, *data.Backs, rnd, labels, config.BacksOnSides, FindEnterSide(layout));
+    if (data.Backs)
+        layout.backs = ChooseBacks(size, *data.Backs, rnd, labels, config.BacksOnSides, FindEnterSide(layout));
     if (data.Roofs) layout.roof = &ChooseRoof(size, *data.Roofs);
     return layout;
 }

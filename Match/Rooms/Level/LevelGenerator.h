@@ -41,7 +41,8 @@ struct LevelGenerator {
     // `triesCount` counts the seeds from 1.
     static int32_t GetLevelSeed(const LevelRequest& request, int32_t triesCount);
     // Solves a grid and dresses it, without touching the scene. Returns no layout when the solver fails.
-    static std::optional<LevelLayout> TryToPlanForSize(const LevelRequest& request, Vector2Int size, IRandomGenerator& rnd);
+    static std::optional<LevelLayout> TryToPlanForSize(
+        const LevelRequest& request, Vector2Int size, IRandomGenerator& rnd);
 };
 
 } // namespace Kvd::Features::Gameplay::LevelGenerator

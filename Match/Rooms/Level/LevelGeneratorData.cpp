@@ -8,7 +8,8 @@ Async<LevelGeneratorData> LevelGeneratorData::Prepare(
     ILoader* loader, const LevelGeneratorConfig* config, CancellationToken token) {
     LevelGeneratorData data;
     StrToIntTag numbering;
-    data.TileVariants = GenerateFromTilePrefabs(co_await loader->LoadAsync<SceneObject>(config->TilePaths(), token), numbering);
+    data.TileVariants =
+        GenerateFromTilePrefabs(co_await loader->LoadAsync<SceneObject>(config->TilePaths(), token), numbering);
     if (config->UseWalls) {
         data.Walls.emplace();
         for (const String& path : config->WallPaths) {

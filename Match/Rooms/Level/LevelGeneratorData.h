@@ -8,7 +8,8 @@ namespace Kvd::Features::Gameplay::LevelGenerator {
 // The loaded templates of a configuration, with all their tags in one numbering.
 struct LevelGeneratorData {
     // The loader and the configuration must outlive the task.
-    static Async<LevelGeneratorData> Prepare(ILoader* loader, const LevelGeneratorConfig* config, CancellationToken token);
+    static Async<LevelGeneratorData> Prepare(
+        ILoader* loader, const LevelGeneratorConfig* config, CancellationToken token);
 
     std::vector<TileVariant> TileVariants;
     // Each is absent when the configuration does not use that kind of piece.

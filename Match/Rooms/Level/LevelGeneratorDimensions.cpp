@@ -18,7 +18,8 @@ Vector2Int ApplyLevelDirection(Vector2Int size, LevelDirection direction) {
 
 } // namespace
 
-std::vector<Vector2Int> GetPossibleDimensions(const LevelGeneratorConfig& config, int32_t squareMin, int32_t squareMax) {
+std::vector<Vector2Int> GetPossibleDimensions(
+    const LevelGeneratorConfig& config, int32_t squareMin, int32_t squareMax) {
     if (config.ManualDimensions) return {{config.Width, config.Height}};
     const int32_t areaMin = squareMin == 0 ? config.SquareMin : std::max(squareMin, config.SquareMin);
     const int32_t areaMax = squareMax == 0 ? config.SquareMax : std::min(squareMax, config.SquareMax);
@@ -26,7 +27,8 @@ std::vector<Vector2Int> GetPossibleDimensions(const LevelGeneratorConfig& config
     for (int32_t width = config.SideMin; width <= config.SideMax; width++) {
         for (int32_t height = config.SideMin; height <= config.SideMax; height++) {
             if (width * height < areaMin || width * height > areaMax) continue;
-            sizes.insert(sizes.end(), width == height ? 2 : 1, ApplyLevelDirection({width, height}, config.LevelDirection));
+            sizes.insert(
+                sizes.end(), width == height ? 2 : 1, ApplyLevelDirection({width, height}, config.LevelDirection));
         }
     }
     return sizes;

@@ -13,12 +13,12 @@ namespace {
 // Returns the number of solver calls up to the first grid, or more than `maxTries`.
 int32_t CountSolverTries(const LevelGeneratorConfig& config, const LevelGeneratorData& data, int32_t maxTries) {
     const LabelLimitMap limits = ProcessTileLimitsToLabels(config, data.TileVariants);
-    SystemRandomGenerator rnd(
-        config.ManualSeed ? HumanReadableSeed::ToInt(config.Seed) : Random::Range(0, std::numeric_limits<int32_t>::max()));
+    SystemRandomGenerator rnd(config.ManualSeed ? HumanReadableSeed::ToInt(config.Seed)
+                                                : Random::Range(0, std::numeric_limits<int32_t>::max()));
     const Vector2Int size = CalculateDimensions(rnd, config, 0, 0);
     int32_t tries = 1;
-    while (tries <= maxTries &&
-           !LevelGeneratorCore::Generate({.width = size.x, .height = size.y}, data.TileVariants, data.OuterTags, limits, rnd))
+    while (tries <= maxTries && !LevelGeneratorCore::Generate({.width = size.x, .height = size.y}, data.TileVariants,
+                                    data.OuterTags, limits, rnd))
         tries++;
     return tries;
 }
@@ -31,7 +31,8 @@ Async<> LevelGeneratorProfiler::Start(const LevelGeneratorConfig* config, const 
     while (result->IterationsSucceeded + result->IterationsFailed < iterations) {
         const auto start = std::chrono::steady_clock::now();
         const int32_t tries = CountSolverTries(*config, *data, maxTries);
-        const auto time = static_cast<int32_t>((std::chrono::steady_clock::now() - start) / std::chrono::milliseconds(1));
+        const auto time =
+            static_cast<int32_t>((std::chrono::steady_clock::now() - start) / std::chrono::milliseconds(1));
         if (log) log(Format("{0} tries, {1}ms", tries, time));
         if (tries > maxTries) {
             result->IterationsFailed++;

@@ -23,7 +23,8 @@ SceneObject& RecreateAndReturnLevelRoot() {
 }
 
 Async<> GenerateNavmesh(const SceneObject* surfacesPrefab, Handle<SceneObject> root, CancellationToken token) {
-    const std::vector<NavMeshSurface*> found = Instantiate(*surfacesPrefab, &*root).GetComponentsInChildren<NavMeshSurface>();
+    const std::vector<NavMeshSurface*> found =
+        Instantiate(*surfacesPrefab, &*root).GetComponentsInChildren<NavMeshSurface>();
     // One surface a frame, so that the loading screen keeps moving.
     for (const Handle<NavMeshSurface>& surface : std::vector<Handle<NavMeshSurface>>(found.begin(), found.end())) {
         surface->Build();

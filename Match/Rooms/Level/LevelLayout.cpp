@@ -9,8 +9,8 @@ namespace Kvd::Features::Gameplay::LevelGenerator {
 namespace {
 
 // The copy is in place before its components wake, so they may read their world position.
-void PlacePiece(
-    const SceneObject& prefab, const char* nameSuffix, Vector3 position, const Quaternion& rotation, SceneObject& parent) {
+void PlacePiece(const SceneObject& prefab, const char* nameSuffix, Vector3 position, const Quaternion& rotation,
+    SceneObject& parent) {
     std::unique_ptr<SceneObject> piece = Copy(prefab);
     piece->name = prefab.name + nameSuffix;
     piece->transform.localPosition(position);

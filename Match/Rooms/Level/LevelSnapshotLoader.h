@@ -10,12 +10,13 @@ namespace Kvd::Features::Gameplay::LevelGenerator {
 class LevelSnapshotLoader {
 public:
     static constexpr const char* NavmeshSurfacesPath = "Levels/NavmeshSurfaces";
-    static constexpr int32_t MaxSide = 16;    // in cells
-    static constexpr int32_t MaxBacks = 1024; // pieces
+    static constexpr int32_t MaxSide = 16;         // in cells
+    static constexpr int32_t MaxBacks = 1024;      // pieces
     static constexpr float MaxBackDistance = 1000; // from the origin, in metres
 
     // `furnish` runs before the navigation mesh is built; it may be empty.
-    LevelSnapshotLoader(ILoader& loader, std::function<void(SceneObject& root)> furnish) : _loader(loader), _furnish(std::move(furnish)) {}
+    LevelSnapshotLoader(ILoader& loader, std::function<void(SceneObject& root)> furnish)
+        : _loader(loader), _furnish(std::move(furnish)) {}
 
     // Replaces the level of the active scene, and builds its navigation mesh.
     Async<> Load(LevelSnapshotData snapshot, CancellationToken token);

@@ -1,12 +1,12 @@
 #include "Rooms/Level/RoomTheme.h"
 
-#include "Utils/Scene/LayerConsts.h"
 #include "Models/RoomLight.h"
 #include "Models/Scenery.h"
 #include "Rooms/Level/JumpPoints.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 #include "Types/Describe.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
 
@@ -17,7 +17,8 @@ namespace {
 
 uint32_t HashOfPlace(const SceneObject& mark) {
     const Vector3 position = mark.transform.position();
-    return HashBytes(Format("{0} {1} {2}", mark.Parent()->name, std::round(position.x * 7), std::round(position.z * 7)));
+    return HashBytes(
+        Format("{0} {1} {2}", mark.Parent()->name, std::round(position.x * 7), std::round(position.z * 7)));
 }
 
 } // namespace
@@ -42,7 +43,8 @@ void RoomTheme::FillMark(SceneObject& mark, EnvironmentMode mode) const {
     } else {
         const List<Handle<Model>>* choices = GetWeather(mode).props.Find(kind);
         if (!choices) choices = props.Find(kind);
-        if (!choices || choices->IsEmpty()) throw Exception("The room theme " + palette + " has no props for the mark " + kind);
+        if (!choices || choices->IsEmpty())
+            throw Exception("The room theme " + palette + " has no props for the mark " + kind);
         const Model& model = *(*choices)[static_cast<int32_t>(HashOfPlace(mark) % choices->Count())];
         Scenery::AddTo(mark, model.name, Common::LayerConsts::MoveShootColliderLayer);
         Furnish(mark, mode);

@@ -9,7 +9,7 @@ namespace Kvd::Features::Gameplay::LevelGenerator {
 
 // What a time of day or a weather changes about a room.
 struct RoomWeather {
-    Map<String, List<Handle<Model>>> props;                 // replace those of the theme
+    Map<String, List<Handle<Model>>> props;               // replace those of the theme
     float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // as in RoomLight
     float ambientScale = 1;
 };
@@ -30,7 +30,7 @@ struct RoomTheme final : Component {
     Async<> Light(SceneObject& root, EnvironmentMode mode) const;
 
     String palette;
-    Map<String, List<Handle<Model>>> props;    // by the name of the mark
+    Map<String, List<Handle<Model>>> props; // by the name of the mark
     Map<EnvironmentMode, RoomWeather> weathers;
 
 private:

@@ -7,9 +7,8 @@
 namespace Kvd::Features::Gameplay::LevelGenerator {
 
 DESCRIBE(Rotations, VALUES(Four, Two, None))
-DESCRIBE(Tile,
-    BASE(Component) FIELDS(
-        _north, _east, _south, _west, _northNeg, _eastNeg, _southNeg, _westNeg, _labels, _weight, _rotations, _limit))
+DESCRIBE(Tile, BASE(Component) FIELDS(_north, _east, _south, _west, _northNeg, _eastNeg, _southNeg, _westNeg, _labels,
+                   _weight, _rotations, _limit))
 DESCRIBE(TileVariantsHolderComponent, BASE(Component))
 
 namespace {
@@ -42,7 +41,8 @@ void Tile::CollectVariants(StrToIntTag& numbering, std::vector<TileVariant>& var
     }
 }
 
-std::vector<TileVariant> GenerateFromTilePrefabs(const std::vector<const SceneObject*>& prefabs, StrToIntTag& numbering) {
+std::vector<TileVariant> GenerateFromTilePrefabs(
+    const std::vector<const SceneObject*>& prefabs, StrToIntTag& numbering) {
     std::vector<TileVariant> variants;
     for (const SceneObject* prefab : prefabs) {
         const Tile* tile = prefab->GetComponent<Tile>();

@@ -33,6 +33,7 @@ struct TileVariantsHolderComponent final : Component {};
 DESCRIBED(TileVariantsHolderComponent)
 
 // Returns the variants of all templates, in order. Throws for a template without a Tile.
-std::vector<TileVariant> GenerateFromTilePrefabs(const std::vector<const SceneObject*>& prefabs, StrToIntTag& numbering);
+std::vector<TileVariant> GenerateFromTilePrefabs(
+    const std::vector<const SceneObject*>& prefabs, StrToIntTag& numbering);
 
 } // namespace Kvd::Features::Gameplay::LevelGenerator

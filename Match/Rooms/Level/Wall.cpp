@@ -5,9 +5,9 @@
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
 
-DESCRIBE(Wall,
-    BASE(Component) FIELDS(_north, _east, _south, _west, _deniedNorth, _deniedEast, _deniedSouth, _deniedWest, _limit,
-        _labels, _weight, _limitSides, _canBeOnNorth, _canBeOnEast, _canBeOnSouth, _canBeOnWest))
+DESCRIBE(
+    Wall, BASE(Component) FIELDS(_north, _east, _south, _west, _deniedNorth, _deniedEast, _deniedSouth, _deniedWest,
+              _limit, _labels, _weight, _limitSides, _canBeOnNorth, _canBeOnEast, _canBeOnSouth, _canBeOnWest))
 DESCRIBE(Roof, BASE(Component) FIELDS(_width, _height))
 DESCRIBE(BackgroundTile, BASE(Component) FIELDS(_length, _labels, _weight))
 DESCRIBE(IgnoreByStaticBatching, BASE(Component))

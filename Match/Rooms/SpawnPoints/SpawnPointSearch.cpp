@@ -1,17 +1,19 @@
 #include "Rooms/SpawnPoints/SpawnPointSearch.h"
 
-#include "Utils/Scene/LayerConsts.h"
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
 #include "Render/Camera.h"
 #include "Types/Random.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
 
-String GetVisibilityName(const SpawnRef& spawn) { return TypeOf<Visibility>().NameOf(static_cast<int64_t>(spawn.visibility)); }
+String GetVisibilityName(const SpawnRef& spawn) {
+    return TypeOf<Visibility>().NameOf(static_cast<int64_t>(spawn.visibility));
+}
 
-SpawnPointSearch::SpawnPointSearch(
-    const SpawnData& request, std::vector<SpawnPoint*> candidates, const ScenarioCommonConfigRef& config, const Camera* camera)
+SpawnPointSearch::SpawnPointSearch(const SpawnData& request, std::vector<SpawnPoint*> candidates,
+    const ScenarioCommonConfigRef& config, const Camera* camera)
     : _spawn(*request.SpawnRef), _wanted(request.BotsToSpawn), _agentIndex(request.AgentIndex), _config(config),
       _camera(camera), _candidates(std::move(candidates)) {
     std::erase_if(_candidates, [this](const SpawnPoint* point) {
@@ -71,7 +73,8 @@ void SpawnPointSearch::SearchAtPlayer(Vector3 heroPosition, float heroYaw) {
 void SpawnPointSearch::SearchInMaxedZone(const ISpawnZone& zone) {
     const bool isEnough = SearchInZone(zone, Visibility::All);
     LOG(Warn, "Got [{0}/{1}] points after ignoring visibility in maxed zone", FoundCount(), _wanted);
-    if (!isEnough) LOG(Warn, "Got [{0}/{1}] points after all steps, agentIndex: {2}", FoundCount(), _wanted, _agentIndex);
+    if (!isEnough)
+        LOG(Warn, "Got [{0}/{1}] points after all steps, agentIndex: {2}", FoundCount(), _wanted, _agentIndex);
 }
 
 void SpawnPointSearch::SearchInPredefined(const std::vector<const ISpawnZone*>& zones) {
@@ -85,8 +88,8 @@ void SpawnPointSearch::SearchInPredefined(const std::vector<const ISpawnZone*>& 
     for (int32_t index = count - 1; index >= 0 && std::ssize(points) > _wanted; index--)
         if (!Matches(*points[index], _spawn.visibility)) points.erase(points.begin() + index);
     if (count < _wanted && _spawn.visibility != Visibility::All) {
-        LOG(Warn, "Found less points with visibility = {0} than required, found = {1}, required = {2} ", GetVisibilityName(_spawn),
-            count, _wanted);
+        LOG(Warn, "Found less points with visibility = {0} than required, found = {1}, required = {2} ",
+            GetVisibilityName(_spawn), count, _wanted);
         LOG(Warn, "Got [{0}/{1}] points after all steps, agentIndex: {2}", count, _wanted, _agentIndex);
     }
     PickAtRandom(std::move(points));
@@ -104,7 +107,8 @@ bool SpawnPointSearch::Matches(const SpawnPoint& point, Visibility visibility) c
     const Vector3 body = point.position() + mobBodyCenterShift, view = _camera->WorldToViewport(body);
     const bool isSeen =
         view.x >= 0 && view.x <= 1 && view.y >= 0 && view.y <= 1 && view.z > 0 &&
-        !Physics::Linecast(_camera->Object().transform.position(), body, Common::LayerConsts::MoveShootColliderMask).collider;
+        !Physics::Linecast(_camera->Object().transform.position(), body, Common::LayerConsts::MoveShootColliderMask)
+             .collider;
     return isSeen == (visibility == Visibility::Visible);
 }
 

@@ -13,8 +13,8 @@ String GetVisibilityName(const SpawnRef& spawn);
 class SpawnPointSearch {
 public:
     // `camera` is the hero's, or nullptr.
-    SpawnPointSearch(const SpawnData& request, std::vector<SpawnPoint*> candidates, const ScenarioCommonConfigRef& config,
-        const Camera* camera);
+    SpawnPointSearch(const SpawnData& request, std::vector<SpawnPoint*> candidates,
+        const ScenarioCommonConfigRef& config, const Camera* camera);
 
     // Returns whether enough points have been found.
     bool SearchInZone(const ISpawnZone& zone, Visibility visibility);

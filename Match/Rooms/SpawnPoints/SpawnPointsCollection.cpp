@@ -82,7 +82,9 @@ std::vector<const ISpawnZone*> SpawnPointsCollection::GetPredefinedZones(const S
     std::vector<const ISpawnZone*> zones;
     for (const String& name : spawn.GetSpawnZoneNames()) {
         const Handle<SpawnZonePredefined>* zone = _predefinedZones.Find(name);
-        if (!zone) throw Exception(Format("Cannot find predefined zone name = {0} required by SpawnRef.id = {1}", name, spawn.id));
+        if (!zone)
+            throw Exception(
+                Format("Cannot find predefined zone name = {0} required by SpawnRef.id = {1}", name, spawn.id));
         zones.push_back(&**zone);
     }
     return zones;
@@ -98,8 +100,8 @@ std::vector<SpawnPoint*> SpawnPointsCollection::GetRandomPoints(const SpawnData&
 
     std::vector<SpawnPoint*> candidates;
     for (const Handle<SpawnPoint>& point : _spawnPoints) candidates.push_back(&*point);
-    SpawnPointSearch search(
-        request, std::move(candidates), _config, hero.Has<CameraComponent>() ? hero.Get<CameraComponent>().camera.Get() : nullptr);
+    SpawnPointSearch search(request, std::move(candidates), _config,
+        hero.Has<CameraComponent>() ? hero.Get<CameraComponent>().camera.Get() : nullptr);
     const SpawnRef& spawn = *request.SpawnRef;
     const LevelDataComponent& level = Level();
     switch (spawn.spawnType) {
@@ -108,11 +110,13 @@ std::vector<SpawnPoint*> SpawnPointsCollection::GetRandomPoints(const SpawnData&
     case SpawnType::SideCenter: search.SearchOnSide(level, _playerPosition); break;
     case SpawnType::Enter:
         search.SearchInZone(GetTileEdgeBounds(level.enterPositionTiles, level.enterDirection,
-                                {_config.enterZoneWidth, _config.enterZoneLength, _config.enterZoneHeight}), spawn.visibility);
+                                {_config.enterZoneWidth, _config.enterZoneLength, _config.enterZoneHeight}),
+            spawn.visibility);
         break;
     case SpawnType::Exit:
         search.SearchInZone(GetTileEdgeBounds(level.exitPositionTiles, level.exitDirection,
-                                {_config.exitZoneWidth, _config.exitZoneLength, _config.exitZoneHeight}), spawn.visibility);
+                                {_config.exitZoneWidth, _config.exitZoneLength, _config.exitZoneHeight}),
+            spawn.visibility);
         break;
     case SpawnType::Predefined: search.SearchInPredefined(GetPredefinedZones(spawn)); break;
     default: throw ArgumentOutOfRangeException("spawnType");
@@ -120,7 +124,8 @@ std::vector<SpawnPoint*> SpawnPointsCollection::GetRandomPoints(const SpawnData&
 
     const auto found = static_cast<int32_t>(search.Found().size());
     if (found < request.BotsToSpawn)
-        LOG(Warn, "Got [{0}/{1}] points to spawn with Visibility = {2}", found, request.BotsToSpawn, GetVisibilityName(spawn));
+        LOG(Warn, "Got [{0}/{1}] points to spawn with Visibility = {2}", found, request.BotsToSpawn,
+            GetVisibilityName(spawn));
     for (SpawnPoint* point : search.Found()) point->SetBusy();
     return search.Found();
 }
@@ -129,15 +134,17 @@ Vector3 SpawnPointsCollection::GetRandomShiftFromSpawnPosition(Vector3 position,
     for (int32_t tries = 0; tries < _config.spawnRandomTries; tries++) {
         const Vector2 flat = Random::InsideUnitCircle() * _config.spawnRandomR;
         const Vector3 offset = {flat.x, 0, flat.y};
-        if (Navigation::Sample(position + offset, MinDistanceToNavMesh, NavMeshInfo::AreaMasks[agentIndex])) return offset;
+        if (Navigation::Sample(position + offset, MinDistanceToNavMesh, NavMeshInfo::AreaMasks[agentIndex]))
+            return offset;
     }
     return {};
 }
 
 void AddSpawnPointsCollection(Contexts& contexts) {
-    const auto config =
-        contexts.singleton.services().reference->Get<ScenarioCommonConfigRef>(EntityRefId{SpawnPointsCollection::ScenarioCommonConfigId});
-    contexts.singleton.uniqueEntity().Add<SpawnPointsCollectionComponent>(std::make_shared<SpawnPointsCollection>(contexts, config));
+    const auto config = contexts.singleton.services().reference->Get<ScenarioCommonConfigRef>(
+        EntityRefId{SpawnPointsCollection::ScenarioCommonConfigId});
+    contexts.singleton.uniqueEntity().Add<SpawnPointsCollectionComponent>(
+        std::make_shared<SpawnPointsCollection>(contexts, config));
 }
 
 } // namespace Gameplay

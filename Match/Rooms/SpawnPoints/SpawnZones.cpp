@@ -51,14 +51,17 @@ SpawnZoneBounds CalculateSideSpawnBounds(
     const Direction side = TransformLocalToGlobalDirection(spawn.GetDirection(), level.enterDirection);
     const float sizeX = level.tiles.Count() * Tile::Size, sizeZ = level.tiles[0].Count() * Tile::Size;
     const float gap = spawn.GetGapPercentage() / 100, shift = spawn.GetCenterShift();
-    const Vector3 along = spawn.spawnType == SpawnType::Side ? heroPosition : Vector3{shift + sizeX / 2, 0, shift - sizeZ / 2};
+    const Vector3 along =
+        spawn.spawnType == SpawnType::Side ? heroPosition : Vector3{shift + sizeX / 2, 0, shift - sizeZ / 2};
     const Vector3 onEdges[] = {{along.x, 0, -sizeZ * gap}, {sizeX * (1 - gap), 0, along.z},
         {along.x, 0, -sizeZ * (1 - gap)}, {sizeX * gap, 0, along.z}};
     return GetBoundsAtEdge(onEdges[SideIndex(side)], side, size);
 }
 
 Direction TransformLocalToGlobalDirection(Direction direction, Direction enterDirection) {
-    const auto turned = [&](int32_t quarters) { return Sides[(SideIndex(enterDirection, "enterDirection") + quarters) % 4]; };
+    const auto turned = [&](int32_t quarters) {
+        return Sides[(SideIndex(enterDirection, "enterDirection") + quarters) % 4];
+    };
     switch (direction) {
     case Direction::Back: return turned(0);
     case Direction::Left: return turned(1);

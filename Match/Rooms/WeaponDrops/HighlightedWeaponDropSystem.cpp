@@ -5,9 +5,9 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/ShotEvents.h"
-#include "Core/Views/DropHudViews.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/DropHudViews.h"
 #include "Render/Camera.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 
@@ -22,7 +22,8 @@ public:
 
     void Execute() override {
         const float now = _contexts.game.Get<TimeComponent>().time;
-        if (!_shots.IsEmpty()) _offersFrom = now + _contexts.singleton.services().gameplayCommonRef->weaponDropStepOnDelay;
+        if (!_shots.IsEmpty())
+            _offersFrom = now + _contexts.singleton.services().gameplayCommonRef->weaponDropStepOnDelay;
         const GameEntity hero = GetActiveCharacter(_contexts.game);
         if (!hero) return;
         const GameEntity drop = now >= _offersFrom && !IsFanfareVisible() ? FindDrop(hero) : nullptr;
@@ -42,9 +43,12 @@ private:
         GameEntity inFront, steppedOn;
         for (const GameEntity drop : _drops) {
             const WeaponDropBase& object = GetWeaponDropObject(drop);
-            const auto isNearerThan = [&](GameEntity best) { return !best || GetSqrDistance(hero, drop) < GetSqrDistance(hero, best); };
+            const auto isNearerThan = [&](GameEntity best) {
+                return !best || GetSqrDistance(hero, drop) < GetSqrDistance(hero, best);
+            };
             const Transform& eyes = hero.Get<CameraComponent>().camera->Object().transform;
-            if (isNearerThan(inFront) && object.VisibleByCamera({eyes.position(), eyes.rotation() * Vector3{0, 0, 1}})) inFront = drop;
+            if (isNearerThan(inFront) && object.VisibleByCamera({eyes.position(), eyes.rotation() * Vector3{0, 0, 1}}))
+                inFront = drop;
             if (isNearerThan(steppedOn) && object.InsideStepOnRadius(GetPosition(hero))) steppedOn = drop;
         }
         return inFront ? inFront : steppedOn;

@@ -2,8 +2,8 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Events/CreateEvent.h"
-#include "Core/RunData/GameplayOptions.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Records/Armory.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
@@ -29,7 +29,8 @@ public:
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
         if (!match.Has<ZeroFrameComponent>()) return;
-        if (const Ref<RoomItemsDropRef> items = match.Get<RoomItemsDropComponent>().roomItemsDropRef) PlaceWeapons(*items);
+        if (const Ref<RoomItemsDropRef> items = match.Get<RoomItemsDropComponent>().roomItemsDropRef)
+            PlaceWeapons(*items);
     }
 
 private:
@@ -37,7 +38,8 @@ private:
         std::vector<WeaponSpawnPoint*> points = Application::Get().FindComponents<WeaponSpawnPoint>();
         std::ranges::stable_sort(points, {}, &WeaponSpawnPoint::_order);
         if (std::ssize(points) < items.count)
-            throw Exception(Format("Weapon spawns count = {0} is less than required {1}", static_cast<int32_t>(points.size()), items.count));
+            throw Exception(Format("Weapon spawns count = {0} is less than required {1}",
+                static_cast<int32_t>(points.size()), items.count));
 
         // A player who has brought few weapons finds few: the room must start all the same.
         std::vector<WeightedWeaponDrop> table = GetTable(items);
@@ -47,9 +49,11 @@ private:
         const auto seed = static_cast<int32_t>(_contexts.singleton.options().gameplaySeed);
         const EntityId heroId = GetActiveCharacter(_contexts.game).Get<EntityIdComponent>().id;
         auto point = points.begin();
-        for (const auto item : GetUniqueRandomWeaponDropItems(std::move(table), std::min(items.count, groups.Count()), seed)) {
+        for (const auto item :
+            GetUniqueRandomWeaponDropItems(std::move(table), std::min(items.count, groups.Count()), seed)) {
             SceneObject& stand = (*point)->Object();
-            CreateEvent<DropItemEventComponent>(_contexts.events, heroId, item, 1, stand.transform.position(), Vector3{}, &stand, (*point)->_type)
+            CreateEvent<DropItemEventComponent>(
+                _contexts.events, heroId, item, 1, stand.transform.position(), Vector3{}, &stand, (*point)->_type)
                 .Set<RoomDropItemComponent>(true);
             ++point;
         }

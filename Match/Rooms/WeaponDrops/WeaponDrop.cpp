@@ -1,11 +1,11 @@
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 
 #include "Core/Components/Drops.h"
-#include "Utils/Scene/LayerConsts.h"
 #include "Physics/Casts.h"
 #include "Records/GameplayConfig.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
 
@@ -24,7 +24,9 @@ void WeaponDropBase::Init(std::shared_ptr<WeaponDropData> data, const GameplayCo
 
 bool WeaponDropBase::VisibleByCamera(const Ray& view) const {
     return Distance(Object().transform.position(), view.origin) <= _pickupRadius &&
-           Handle<Collider>(Physics::Raycast(view, _pickupRadius, 1 << Common::LayerConsts::IgnoreRaycastLayer).collider) == _collider;
+           Handle<Collider>(
+               Physics::Raycast(view, _pickupRadius, 1 << Common::LayerConsts::IgnoreRaycastLayer).collider) ==
+               _collider;
 }
 
 void WeaponDrop::Place(const DropItemEventComponent& request) {

@@ -15,7 +15,9 @@ struct WeaponDropBase : Component, IWeaponDrop {
     const std::shared_ptr<WeaponDropData>& weaponDropData() const final { return _weaponDropData; }
     // Returns whether the ray hits this drop first, within the pickup radius. Walls hide no drop.
     bool VisibleByCamera(const Ray& view) const;
-    bool InsideStepOnRadius(Vector3 origin) const { return Distance(Object().transform.position(), origin) <= _stepOnRadius; }
+    bool InsideStepOnRadius(Vector3 origin) const {
+        return Distance(Object().transform.position(), origin) <= _stepOnRadius;
+    }
 
     Handle<SceneObject> _weaponRoot, _rarityEffectRoot, _elementalEffectRoot;
     Handle<Collider> _collider; // for the hero's gaze, on the layer "Ignore Raycast"
@@ -29,7 +31,9 @@ DESCRIBED(WeaponDropBase)
 // A loose weapon. It is thrown, and keeps its distance from other loose weapons.
 struct WeaponDrop final : WeaponDropBase {
     void Place(const DropItemEventComponent& request) override;
-    void Repel(Vector3 direction, float distance) { _rigidBody->AddAcceleration(direction * _repelForce.Evaluate(distance)); }
+    void Repel(Vector3 direction, float distance) {
+        _rigidBody->AddAcceleration(direction * _repelForce.Evaluate(distance));
+    }
 
     Handle<Rigidbody> _rigidBody;
     float _repelRadius = 0;

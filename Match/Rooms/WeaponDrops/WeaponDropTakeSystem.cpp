@@ -1,3 +1,6 @@
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
+#include "Combat/Weapons/CreateWeapon.h"
+#include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/CharacterViews.h"
@@ -5,12 +8,9 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Events/CreateEvent.h"
-#include "Combat/Weapons/CreateWeapon.h"
-#include "Core/Views/IFirstPersonView.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
-#include "Combat/WeaponDrops/WeaponDropUtils.h"
-#include "Combat/Weapons/WeaponSlots.h"
+#include "Core/Views/IFirstPersonView.h"
 
 namespace Gameplay::ECS::Systems {
 namespace {
@@ -28,18 +28,21 @@ public:
             event.Set<ToDeleteComponent>(true);
             Equip(hero, *event.Get<WeaponDropTakeEventComponent>().weaponDropData);
             const auto& onStep = _contexts.singleton.services().events.onGameplayTutorialElementalStepStarted;
-            if (onStep && event.Has<GameplayTutorialElementalDropEventComponent>()) onStep(GameplayTutorialElementalStep::EDGameplayPick);
+            if (onStep && event.Has<GameplayTutorialElementalDropEventComponent>())
+                onStep(GameplayTutorialElementalStep::EDGameplayPick);
             return; // the slot of the next weapon depends on this change
         }
     }
 
 private:
     void Equip(GameEntity hero, const WeaponDropData& data) {
-        const GameEntity weapon = CreateWeaponEntity(_contexts, data.weaponConfig, hero, data.ammoAmount, data.clipSize, data.isNewWeapon);
+        const GameEntity weapon =
+            CreateWeaponEntity(_contexts, data.weaponConfig, hero, data.ammoAmount, data.clipSize, data.isNewWeapon);
         CreateEvent<ChangeWeaponInSlotEventComponent>(_contexts.events, hero.Get<EntityIdComponent>().id,
             DetermineSlotToEquipWeapon(hero), weapon.Get<EntityIdComponent>().id);
         if (data.dropPointTransform) hero.Replace<WeaponWasTakenFromPoint>(data.dropPointTransform);
-        if (hero.Has<FirstPersonViewComponent>()) hero.Get<FirstPersonViewComponent>().firstPersonView->CreateWeaponView(data.weaponConfig);
+        if (hero.Has<FirstPersonViewComponent>())
+            hero.Get<FirstPersonViewComponent>().firstPersonView->CreateWeaponView(data.weaponConfig);
     }
 
     Contexts& _contexts;

@@ -1,10 +1,10 @@
-#include "Core/Views/BindViewSystem.h"
 #include "Core/Characters.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Player.h"
-#include "Core/Views/LinkedView.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/BindViewSystem.h"
+#include "Core/Views/LinkedView.h"
 #include "Models/Figure.h"
 #include "Records/Damage.h"
 #include "Render/Camera.h"
@@ -38,7 +38,9 @@ struct WeaponDropRarityEffectView final : LinkedView<GameEntity> {
         SetEffectColor(Object(), color);
         for (Figure* ring : Object().GetComponentsInChildren<Figure>()) ring->tint = color;
     }
-    void Draw() override { Object().transform.position(GetWeaponDropObject(entity())._rarityEffectRoot->transform.position()); }
+    void Draw() override {
+        Object().transform.position(GetWeaponDropObject(entity())._rarityEffectRoot->transform.position());
+    }
 };
 DESCRIBED(WeaponDropRarityEffectView)
 DESCRIBE(WeaponDropRarityEffectView, BASE(Component))
@@ -65,7 +67,8 @@ namespace {
 
 struct BindWeaponDropPartSystem : BindViewSystem<GameContext> {
     explicit BindWeaponDropPartSystem(Contexts& contexts)
-        : BindViewSystem(contexts, contexts.game.GetGroup<AllOf<WeaponDropComponent>>()), _singleton(contexts.singleton) {}
+        : BindViewSystem(contexts, contexts.game.GetGroup<AllOf<WeaponDropComponent>>()),
+          _singleton(contexts.singleton) {}
 
 protected:
     SingletonContext& _singleton;

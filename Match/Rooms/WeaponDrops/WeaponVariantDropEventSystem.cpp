@@ -2,10 +2,10 @@
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
-#include "Core/Views/DropHudViews.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/DropHudViews.h"
 #include "Records/Armory.h"
 #include "Records/Drops.h"
 #include "Rooms/Drops/DropEntities.h"
@@ -76,8 +76,8 @@ public:
             const auto item = request.dropItem.As<WeaponVariantDropItemRef>();
             if (!item) continue;
             const std::shared_ptr<WeaponDropData> data = MakeData(event, item->weaponRef);
-            const GameEntity drop = CreateDropEntity(
-                _contexts, request.dropPointTransform ? common.weaponsRoomDropPrefabPath : common.weaponDropPrefabPath, request);
+            const GameEntity drop = CreateDropEntity(_contexts,
+                request.dropPointTransform ? common.weaponsRoomDropPrefabPath : common.weaponDropPrefabPath, request);
             const Handle<WeaponDropBase> object = drop.Get<GameObjectComponent>().go->GetComponent<WeaponDropBase>();
             object->Init(data, common);
             object->Place(request);
@@ -90,9 +90,10 @@ public:
 
 private:
     std::shared_ptr<WeaponDropData> MakeData(EventsEntity event, Ref<WeaponRef> weapon) const {
-        const auto* givenBack = event.Has<WeaponDropItemEventComponent>() ? &event.Get<WeaponDropItemEventComponent>() : nullptr;
-        const auto data = MakeWeaponDropData(
-            _contexts.singleton, givenBack ? givenBack->weaponConfig : CreateWeaponConfiguration(_contexts.singleton, weapon));
+        const auto* givenBack =
+            event.Has<WeaponDropItemEventComponent>() ? &event.Get<WeaponDropItemEventComponent>() : nullptr;
+        const auto data = MakeWeaponDropData(_contexts.singleton,
+            givenBack ? givenBack->weaponConfig : CreateWeaponConfiguration(_contexts.singleton, weapon));
         if (givenBack) data->ammoAmount = givenBack->ammoAmount;
         data->isNewWeapon = !givenBack;
         data->takeType = event.Get<DropItemEventComponent>().takeType;

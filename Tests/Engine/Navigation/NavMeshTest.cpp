@@ -84,8 +84,9 @@ TEST_F(NavMeshTest, LeadsAroundAWallThoseWhoFitThroughTheGap) {
 
     const Vector3 hit = Navigation::Raycast({2, 0, 5}, {18, 0, 5}, Small).value();
     EXPECT_NEAR(hit.x, 9, 0.3f);
-    EXPECT_TRUE(std::ranges::any_of(Navigation::Walls(hit, 0.1f, Small),
-        [&](const NavWalls::Edge& wall) { return std::abs(wall.from.x - hit.x) + std::abs(wall.to.x - hit.x) < 0.5f; }));
+    EXPECT_TRUE(std::ranges::any_of(Navigation::Walls(hit, 0.1f, Small), [&](const NavWalls::Edge& wall) {
+        return std::abs(wall.from.x - hit.x) + std::abs(wall.to.x - hit.x) < 0.5f;
+    }));
 }
 
 TEST_F(NavMeshTest, StraightWaysAcrossTilesHaveTwoCorners) {

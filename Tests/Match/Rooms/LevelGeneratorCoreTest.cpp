@@ -28,7 +28,8 @@ struct LevelGeneratorCoreTest : testing::Test {
 
     std::optional<LevelGrid> Solve(int32_t seed, const LabelLimitMap& limits = {}, const String& outerTag = "land") {
         SystemRandomGenerator rnd(seed);
-        return LevelGeneratorCore::Generate({.width = 4, .height = 3}, tiles, {numbering.GetIntTag(outerTag)}, limits, rnd);
+        return LevelGeneratorCore::Generate(
+            {.width = 4, .height = 3}, tiles, {numbering.GetIntTag(outerTag)}, limits, rnd);
     }
 
     std::vector<std::unique_ptr<SceneObject>> prefabs;
@@ -42,11 +43,14 @@ TEST_F(LevelGeneratorCoreTest, TouchingSidesFitAndTheBorderIsLandButForOneEntran
         const std::optional<LevelGrid> grid = Solve(seed);
         if (!grid) continue;
         solved++;
-        const auto tags = [&](Vector2Int cell, Direction side) { return grid->At(cell).first().AllowedTags.GetTags(side); };
+        const auto tags = [&](Vector2Int cell, Direction side) {
+            return grid->At(cell).first().AllowedTags.GetTags(side);
+        };
         for (int32_t x = 0; x < 4; x++) {
             for (int32_t y = 0; y < 3; y++) {
                 EXPECT_TRUE(x == 3 || tags({x, y}, Direction::East).IntersectsWith(tags({x + 1, y}, Direction::West)));
-                EXPECT_TRUE(y == 2 || tags({x, y}, Direction::South).IntersectsWith(tags({x, y + 1}, Direction::North)));
+                EXPECT_TRUE(
+                    y == 2 || tags({x, y}, Direction::South).IntersectsWith(tags({x, y + 1}, Direction::North)));
             }
         }
         std::vector<Direction> enters, exits;
@@ -68,8 +72,8 @@ TEST_F(LevelGeneratorCoreTest, LabelLimitsHold) {
             const std::optional<LevelGrid> grid = Solve(seed, {{"tower", range}});
             if (!grid) continue;
             solved++;
-            const auto towers =
-                std::ranges::count_if(grid->Cells(), [](const Cell& cell) { return cell.first().Labels.Contains("tower"); });
+            const auto towers = std::ranges::count_if(
+                grid->Cells(), [](const Cell& cell) { return cell.first().Labels.Contains("tower"); });
             EXPECT_TRUE(towers >= range.min && towers <= range.max) << towers;
         }
         EXPECT_GT(solved, 0);
@@ -86,7 +90,8 @@ TEST_F(LevelGeneratorCoreTest, ImpossibleWishesGiveNoGridAndFaultyTilesAnError) 
 
 TEST(EnterExitPositionTest, CenterAndDiagonalPlaces) {
     SystemRandomGenerator rnd(1);
-    const auto center = EnterExitPosition::Calculate({5, 3, true, EnterExitPositions::Center, {}, Direction::East}, rnd);
+    const auto center =
+        EnterExitPosition::Calculate({5, 3, true, EnterExitPositions::Center, {}, Direction::East}, rnd);
     EXPECT_EQ(center.enter, (Vector2Int{4, 1}));
     EXPECT_EQ(center.exit, (Vector2Int{0, 1}));
     for (int32_t i = 0; i < 10; i++) {
@@ -119,7 +124,9 @@ TEST_F(LevelGeneratorCoreTest, BacksCoverTheirSidesOfTheRing) {
     back._length = 10;
     GlobalLabels labels(LevelGrid(0, 0), {});
     SystemRandomGenerator rnd(1);
-    const auto choose = [&](BacksOnSides sides) { return ChooseBacks({1, 2}, {&prefab}, rnd, labels, sides, Direction::North); };
+    const auto choose = [&](BacksOnSides sides) {
+        return ChooseBacks({1, 2}, {&prefab}, rnd, labels, sides, Direction::North);
+    };
 
     EXPECT_EQ(choose(BacksOnSides::All).size(), 2u * (3 + 1) + 2u * (4 + 1));
     const auto sides = choose(BacksOnSides::LeftRight);

@@ -1,6 +1,7 @@
+#include "Rooms/Director/Scenario.h"
+
 #include "Core/Components/Player.h"
 #include "Match/MatchTest.h"
-#include "Rooms/Director/Scenario.h"
 
 namespace {
 
@@ -25,12 +26,15 @@ struct ScenarioTest : MatchTest {
 
     void Place(const SpawnData& request, bool skipEmergence) {
         for (int32_t i = 0; i < request.BotsToSpawn; i++)
-            living.emplace_back(Bot()).Add<BotSpawnDataComponent>(request.WaveId, request.SpawnId, nullptr, request.Repeatable);
+            living.emplace_back(Bot()).Add<BotSpawnDataComponent>(
+                request.WaveId, request.SpawnId, nullptr, request.Repeatable);
         standing += skipEmergence ? request.BotsToSpawn : 0;
     }
     // Returns the number of living bots after so many seconds.
     size_t Run(float seconds) {
-        if (!scenario) scenario.emplace(played, contexts, Vector3{}, Vector3{0, 0, 100}, std::bind_front(&ScenarioTest::Place, this));
+        if (!scenario)
+            scenario.emplace(
+                played, contexts, Vector3{}, Vector3{0, 0, 100}, std::bind_front(&ScenarioTest::Place, this));
         for (int32_t frame = 0; frame < seconds * 8; frame++) scenario->Update(0.125f);
         return living.size();
     }

@@ -20,7 +20,8 @@ namespace {
 
 using Common::NavMeshInfo;
 
-constexpr const char* Regions[] = {"LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "BoilerDeep"};
+constexpr const char* Regions[] = {
+    "LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "BoilerDeep"};
 
 struct TileSetsTest : testing::Test, GeneratedLevels {
     // Returns every model of the level with its place.
@@ -38,7 +39,8 @@ struct TileSetsTest : testing::Test, GeneratedLevels {
         for (const Gameplay::SpawnPoint* point : application.FindComponents<Gameplay::SpawnPoint>()) {
             const Vector3 at = point->position(), local = point->Object().transform.localPosition();
             EXPECT_TRUE(Navigation::Sample(at, 0.1f, NavMeshInfo::AreaMasks[0]) && HasCompletePath(at, enter))
-                << point->Object().Parent()->name.View() << " " << point->Object().name.View() << " " << local.x << " " << local.z;
+                << point->Object().Parent()->name.View() << " " << point->Object().name.View() << " " << local.x << " "
+                << local.z;
         }
     }
 };
@@ -81,7 +83,8 @@ TEST_P(RegionTileSetTest, TheExitAndEverySpawnPointCanBeReached) {
 }
 
 TEST_F(TileSetsTest, TheSurfacesAreThoseOfTheAgentTypes) {
-    const auto surfaces = application.GetTemplates().Get("Levels/NavmeshSurfaces").GetComponentsInChildren<NavMeshSurface>(true);
+    const auto surfaces =
+        application.GetTemplates().Get("Levels/NavmeshSurfaces").GetComponentsInChildren<NavMeshSurface>(true);
     ASSERT_EQ(surfaces.size(), std::size(NavMeshInfo::AgentIDs));
     for (const NavMeshSurface* surface : surfaces) {
         EXPECT_EQ(1 << surface->area, NavMeshInfo::AreaMasks[surface->agentTypeID]);
@@ -94,11 +97,13 @@ TEST_F(TileSetsTest, EveryLedgeGetsItsJumpLinks) {
     Use("Ballroom", "Ballroom");
     Generate(5);
     JumpPoints::Prepare();
-    const auto edges = std::ranges::count(application.FindComponents<Gameplay::JumpPoint>(), false, &Gameplay::JumpPoint::isEnd);
+    const auto edges =
+        std::ranges::count(application.FindComponents<Gameplay::JumpPoint>(), false, &Gameplay::JumpPoint::isEnd);
     const auto links = application.FindComponents<NavMeshLink>();
     EXPECT_GT(edges, 0);
     EXPECT_EQ(std::ranges::count(links, 0, &NavMeshLink::agentTypeID), edges);
-    for (const NavMeshLink* link : links) EXPECT_NEAR(link->Connection().start.y - link->Connection().end.y, 1.5f, 0.1f);
+    for (const NavMeshLink* link : links)
+        EXPECT_NEAR(link->Connection().start.y - link->Connection().end.y, 1.5f, 0.1f);
 }
 
 TEST_F(TileSetsTest, ASeedGivesOneRoomAndItsSnapshotBuildsItAgain) {
@@ -166,7 +171,8 @@ TEST_F(TileSetsTest, DamagedAndHugeSnapshotsAreRefused) {
     LevelSnapshotLoader snapshots(loader, {});
     for (const auto& [json, message] : cases) {
         const String text = LevelSnapshotCompression::BrotliCompressFromUTF8ToBase64(json);
-        const std::string error = ErrorOf([&] { Finish(snapshots.Load(LevelSnapshotCompression::FromCompressedString(text), {})); });
+        const std::string error =
+            ErrorOf([&] { Finish(snapshots.Load(LevelSnapshotCompression::FromCompressedString(text), {})); });
         EXPECT_NE(error.find(message), std::string::npos) << error;
     }
     EXPECT_THROW(LevelSnapshotCompression::FromCompressedString("no Base64"), FormatException);
