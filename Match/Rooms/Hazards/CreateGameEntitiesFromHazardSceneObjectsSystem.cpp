@@ -24,6 +24,7 @@ public:
     explicit CreateGameEntitiesFromHazardSceneObjectsSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Initialize() override {
+        if (!_contexts.singleton.uniqueEntity().Has<LevelDataComponent>()) return;
         for (const HazardSceneObjectView* placeholder : Application::Get().FindComponents<HazardSceneObjectView>()) {
             const Vector3 position = placeholder->Object().transform.position();
             if (const auto barrel = placeholder->hazardRef.As<ExplosiveBarrelRef>())

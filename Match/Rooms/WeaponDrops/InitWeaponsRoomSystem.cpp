@@ -20,6 +20,7 @@ public:
     explicit InitWeaponsRoomSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Initialize() override {
+        if (!_contexts.singleton.uniqueEntity().Has<LevelDataComponent>()) return;
         const RunDataManager& run = _contexts.singleton.runData();
         const Ref<RoomItemsDropRef>* items = run.roomItemsDrops.Find(run.roomIndex);
         const bool isTutorial = _contexts.singleton.options().part == GameplayState::Part::Tutorial;
@@ -28,7 +29,7 @@ public:
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
-        if (!match.Has<ZeroFrameComponent>()) return;
+        if (!match.Has<ZeroFrameComponent>() || !match.Has<RoomItemsDropComponent>()) return;
         if (const Ref<RoomItemsDropRef> items = match.Get<RoomItemsDropComponent>().roomItemsDropRef)
             PlaceWeapons(*items);
     }

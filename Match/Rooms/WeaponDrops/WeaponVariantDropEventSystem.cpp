@@ -64,20 +64,22 @@ struct ParseWeaponDropEventSystem final : WeaponDropItemStep {
 };
 const MatchSystem<ParseWeaponDropEventSystem> parseWeaponDropEventSystem;
 
-// Throws the weapon into the room, or puts it on its stand.
+// Throws the weapon into the room, or puts it on its stand. Without a template for that nothing appears.
 class WeaponVariantDropEventSystem final : public System {
 public:
     explicit WeaponVariantDropEventSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
-        const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
         for (const EventsEntity event : _requests) {
             const auto& request = event.Get<DropItemEventComponent>();
             const auto item = request.dropItem.As<WeaponVariantDropItemRef>();
             if (!item) continue;
+            const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
+            const String& path =
+                request.dropPointTransform ? common.weaponsRoomDropPrefabPath : common.weaponDropPrefabPath;
+            if (path.IsNullOrEmpty()) continue;
             const std::shared_ptr<WeaponDropData> data = MakeData(event, item->weaponRef);
-            const GameEntity drop = CreateDropEntity(_contexts,
-                request.dropPointTransform ? common.weaponsRoomDropPrefabPath : common.weaponDropPrefabPath, request);
+            const GameEntity drop = CreateDropEntity(_contexts, path, request);
             const Handle<WeaponDropBase> object = drop.Get<GameObjectComponent>().go->GetComponent<WeaponDropBase>();
             object->Init(data, common);
             object->Place(request);
