@@ -11,49 +11,23 @@
 #include "Text/Parse.h"
 #include "Ui/Ui.h"
 #include "Ui/UiPainter.h"
+#include "Startup/StartOption.h"
+#include "Files/Files.h"
+#include "Tasks/Workers.h"
 
 namespace {
 
-constexpr const char* Usage =
-    R"(Usage: roomfall [--frames N] [--screenshot FILE] [--days-later N] [--monitors] [--gallery]
-  --frames N          end after N frames
-  --screenshot FILE   save the last frame as a PNG
-  --days-later N      play as if it was so many days later, from now on; with 0 by the right time again
-  --monitors          show the frame rate, and a button that opens the log
-  --gallery           show every control of the game instead
-)";
-
-struct Options {
-    std::optional<int64_t> frames;
-    String screenshot;
-    std::optional<int32_t> daysLater;
-    bool withMonitors = false, showsGallery = false;
-};
-
-// None when they are not as in Usage.
-std::optional<Options> ReadOptions(int count, char** arguments) {
-    Options options;
-    for (int i = 1; i < count; i++) {
-        const std::string_view name = arguments[i];
-        if (name == "--monitors" || name == "--gallery") {
-            (name == "--monitors" ? options.withMonitors : options.showsGallery) = true;
-            continue;
-        }
-        const String value = arguments[++i]; // absent after the last argument
-        if (name == "--frames") {
-            options.frames = TryParse<int64_t>(value).value_or(0);
-            if (options.frames < 1) return {};
-        } else if (name == "--screenshot" && value != nullptr) {
-            options.screenshot = value;
-        } else if (name == "--days-later") {
-            options.daysLater = TryParse<int32_t>(value);
-            if (!options.daysLater) return {};
-        } else {
-            return {};
-        }
-    }
-    return options;
-}
+const StartOption helpOption("--help", {.help = "print this text"});
+const StartOption framesOption("--frames", {"N", "end after N frames"});
+const StartOption screenshotOption("--screenshot", {"FILE", "save the last frame as a PNG"});
+const StartOption monitorsOption("--monitors", {.help = "show the frame rate, and a button that opens the log"});
+const StartOption daysLaterOption("--days-later", {"N", "play as if it was N days later, from now on; 0 returns to the right time",
+    [](Jub::DI::IScope& root, const String& value) {
+        const auto time = root.Resolve<Kvd::Meta::TimeManager>();
+        const auto days = Parse<int32_t>(value);
+        time->SetTrustDeviceTime(days != 0);
+        if (days != 0) time->SetTimeOffset(days * TimeSpan::Day);
+    }});
 
 std::unique_ptr<Surface> OpenSurface() {
     constexpr int32_t width = 1280, height = 720;
@@ -65,18 +39,36 @@ std::unique_ptr<Surface> OpenSurface() {
     }
 }
 
-void SetDaysLater(Kvd::Meta::TimeManager& time, int32_t days) {
-    time.SetTrustDeviceTime(days != 0);
-    if (days != 0) time.SetTimeOffset(days * TimeSpan::Day);
+// Starts the game, or what an option runs instead. A failure ends the program.
+Async<> Start(Kvd::Ibo::RootMain& game) {
+    try {
+        for (const StartOption* option : StartOption::All())
+            if (option->IsGiven() && option->definition.apply) option->definition.apply(game.GetRootScope(), option->value());
+        for (const StartOption* option : StartOption::All())
+            if (option->IsGiven() && option->definition.instead) co_return co_await option->definition.instead(game.GetRootScope(), option->value());
+        co_await game.Start();
+        for (const StartOption* option : StartOption::All())
+            if (option->IsGiven() && option->definition.afterStart) co_await option->definition.afterStart(*game.GetMetaScope(), option->value());
+    } catch (...) {
+        Application::Get().Quit();
+        throw;
+    }
 }
 
-Async<> ShowGallery() {
-    Application::Get().LoadScene("Scenes/Gallery");
-    co_return;
+void RunFrames(Application& application) {
+    if (!framesOption.IsGiven()) return application.Run();
+    // A given number of frames is the same on every machine.
+    for (auto left = Parse<int64_t>(framesOption.value()); left > 0 && !application.IsQuitting(); left--) {
+        if (left == 1) application.Quit();
+        Workers::Finish();
+        application.RunFrame(1.0 / 60);
+    }
 }
 
-void Run(const Options& options) {
+void Run() {
     Folders::SetCurrent(Folders::OfUser("roomfall"));
+    if (Files::Below(Folders::Current().content + "/Views").IsEmpty())
+        throw IOException("The game's Content folder is missing. It belongs beside the program.");
     const LockFile running(Folders::Current().data + "/running"); // a second game would save over this one
     const std::unique_ptr<Surface> surface = OpenSurface();
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
@@ -98,43 +90,48 @@ void Run(const Options& options) {
     });
     Ui ui;
     UiPainter painter(*device);
+    const auto isSeen = [&] { return !application.paused.value() || screenshotOption.IsGiven(); };
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
+        if (!isSeen()) return;
         DrawCameras(*device);
         painter.Draw(ui);
     });
 
     Picture last;
     const Disposable showing = application.Frames(Phase::End).Subscribe([&] {
-        if (application.IsQuitting()) last = surface->Read();
-        surface->Present();
+        if (application.IsQuitting() && screenshotOption.IsGiven()) last = surface->Read();
+        if (isSeen()) surface->Present();
     });
 
     Kvd::Ibo::RootMain game;
-    if (options.daysLater) SetDaysLater(*game.GetRootScope().Resolve<Kvd::Meta::TimeManager>(), *options.daysLater);
-    const Async<> starting = options.showsGallery ? ShowGallery() : game.Start();
+    const Async<> starting = Start(game);
     const auto preferences = game.GetRootScope().Resolve<Preferences>();
-    Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), options.withMonitors);
-    if (!options.frames) application.Run();
-    // A given number of frames is the same on every machine.
-    for (int64_t left = options.frames.value_or(0); left > 0 && !application.IsQuitting(); left--) {
-        if (left == 1) application.Quit();
-        application.RunFrame(1.0 / 60);
-    }
+    Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), monitorsOption.IsGiven());
+    RunFrames(application);
     if (starting.IsFaulted()) starting.Result();
-    if (options.screenshot != nullptr) last.SavePng(options.screenshot);
+    if (screenshotOption.IsGiven()) last.SavePng(screenshotOption.value());
 }
+
+void PrintUsage(FILE* to) { fprintf(to, "Usage: roomfall [OPTION]...\n%s", StartOption::Usage().CString()); }
 
 } // namespace
 
 int main(int count, char** arguments) {
-    const auto options = ReadOptions(count, arguments);
-    if (!options) {
-        fputs(Usage, stderr);
+    try {
+        StartOption::ReadAll({arguments + 1, arguments + count});
+        if (framesOption.IsGiven() && TryParse<int64_t>(framesOption.value()).value_or(0) < 1) throw FormatException("--frames needs a positive number.");
+    } catch (const FormatException& error) {
+        fprintf(stderr, "%s\n", error.what());
+        PrintUsage(stderr);
         return 2;
     }
     try {
-        Run(*options);
+        if (helpOption.IsGiven()) PrintUsage(stdout);
+        else Run();
         return 0;
+    } catch (const IOException& error) {
+        fprintf(stderr, "%s\n", error.what());
+        return 1;
     } catch (...) {
         fprintf(stderr, "%s\n", ErrorText(std::current_exception()).CString());
         return 1;

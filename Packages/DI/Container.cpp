@@ -119,8 +119,8 @@ public:
 
 class Container::OpenedScope final : public IConfigurableScope {
 public:
-    OpenedScope(String name, std::shared_ptr<const Template> scopeTemplate, std::shared_ptr<OpenedScope> parent)
-        : _name(std::move(name)), _template(std::move(scopeTemplate)), _parent(std::move(parent)) {}
+    OpenedScope(String name, std::shared_ptr<const Template> scopeTemplate, std::shared_ptr<OpenedScope> parent, Inherit inherit)
+        : _name(std::move(name)), _template(std::move(scopeTemplate)), _parent(std::move(parent)), _inherit(inherit) {}
     ~OpenedScope() override {
         _made.Clear();
         DestroyMade();
@@ -147,6 +147,7 @@ public:
             return true;
         }
         for (OpenedScope* scope = this; scope; scope = scope->_parent.get()) {
+            if (scope != this && _inherit == Inherit::Everything) return scope->TryResolveDynamic(type, key, resolution);
             scope->_isResolved = true;
             Registration* registration = scope->_template->registry.Find(type, key);
             if (!registration || (scope != this && registration->reuse != Reuse::Hierarchy)) continue;
@@ -217,6 +218,7 @@ private:
     String _name;
     std::shared_ptr<const Template> _template;
     std::shared_ptr<OpenedScope> _parent;
+    Inherit _inherit;
     Registry<ContextValue> _context;
     Map<const Registration*, std::unique_ptr<Made>> _made;
     std::vector<std::shared_ptr<void>> _inOrder; // of creation
@@ -248,14 +250,14 @@ IScopeConfiguration& Container::Scope(std::string_view key) {
 }
 
 std::shared_ptr<IConfigurableScope> Container::OpenScope(
-    std::string_view key, const std::shared_ptr<IConfigurableScope>& parent) {
+    std::string_view key, const std::shared_ptr<IConfigurableScope>& parent, Inherit inherit) {
     _registrationsForbidden = true;
     for (auto& [name, scopeTemplate] : _templates) scopeTemplate->isClosed = true;
     auto& found = _templates.GetOrAdd(key);
     if (!found) found = std::make_shared<Template>();
     // Nobody but a container opens scopes.
     return std::make_shared<OpenedScope>(
-        parent ? String(key) : "root", found, std::static_pointer_cast<OpenedScope>(parent));
+        parent ? String(key) : "root", found, std::static_pointer_cast<OpenedScope>(parent), inherit);
 }
 
 } // namespace Jub::DI

@@ -70,6 +70,12 @@ public:
     virtual IContextFluid& SetContextDynamic(const ServiceType& type, std::string_view key, Service context) = 0;
 };
 
+// What a scope takes from the scopes above it when it has not registered a service itself.
+enum class Inherit : uint8_t {
+    Hierarchy,  // the registrations with ReuseHierarchy()
+    Everything, // whatever its parent can resolve; the parent keeps owning it
+};
+
 // How the application is put together:
 //
 //     Container container;
@@ -86,9 +92,8 @@ public:
     ~Container();
 
     IScopeConfiguration& Scope(std::string_view key);
-    // What it has not registered itself, a scope takes from those above it, as far as they register it for that.
     std::shared_ptr<IConfigurableScope> OpenScope(
-        std::string_view key, const std::shared_ptr<IConfigurableScope>& parent = nullptr);
+        std::string_view key, const std::shared_ptr<IConfigurableScope>& parent = nullptr, Inherit inherit = Inherit::Hierarchy);
 
 private:
     class Template;

@@ -1,0 +1,1 @@
+house(USES Engine/Text Engine/Tasks Packages/DI)
