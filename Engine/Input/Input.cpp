@@ -22,6 +22,12 @@ Input& Input::Get() {
     return *current;
 }
 
+void Input::mouseCaptured(bool isCaptured) {
+    if (std::exchange(_isMouseCaptured, isCaptured) == isCaptured) return;
+    _nextMouseDelta = {};
+    if (isCaptured) _events.push_back({Event::Cancel, Mouse});
+}
+
 void Input::KeyDown(Key key) {
     const bool isRepeated = Find(_held, key);
     _held.set(static_cast<size_t>(key));
@@ -49,6 +55,7 @@ void Input::Update(float seconds) {
     _changed.reset();
     _typed = std::exchange(_nextTyped, {});
     _scrolled = std::exchange(_nextScrolled, {});
+    _mouseDelta = std::exchange(_nextMouseDelta, {}) * float(_isMouseCaptured);
 
     for (const Event& event : std::exchange(_events, {})) {
         const auto isSame = [&](const Event& other) {
@@ -77,6 +84,7 @@ bool Input::ApplyTouch(const Event& event) {
     if (isThere && touch->phase == TouchPhase::Ended && event.kind == Event::Down) return false;
     if (isThere && touch->phase == TouchPhase::Began && isEnd) return false;
 
+    if (event.id == Mouse && !isEnd && _isMouseCaptured) return true;
     if (event.id == Mouse && !isEnd) _mousePosition = event.position;
     if (!isThere) {
         const auto isDown = [](const Touch& other) { return other.phase != TouchPhase::Ended; };

@@ -50,6 +50,11 @@ public:
     Vector2 MousePosition() const { return _mousePosition; }
     // How far its wheel has turned in this frame, in notches; up and right are positive.
     Vector2 Scrolled() const { return _scrolled; }
+    // A captured mouse has no pointer and is no finger: it only reports how it moves.
+    bool mouseCaptured() const { return _isMouseCaptured; }
+    virtual void mouseCaptured(bool isCaptured);
+    // How far the captured mouse has moved in this frame, in its own counts; up and right are positive.
+    Vector2 MouseDelta() const { return _mouseDelta; }
 
     bool IsDown(Key key) const { return Find(_down, key); }
     bool WentDown(Key key) const { return Find(_down, key) && Find(_changed, key); }
@@ -72,6 +77,7 @@ public:
     void TouchMove(int32_t fingerId, Vector2 position) { _events.push_back({Event::Move, fingerId, position}); }
     void TouchUp(int32_t fingerId) { _events.push_back({Event::Up, fingerId}); }
     void MouseMove(Vector2 position) { TouchMove(Mouse, position); }
+    void MouseMoveBy(Vector2 counts) { _nextMouseDelta += counts; }
     void MouseScroll(Vector2 notches) { _nextScrolled += notches; }
     // A key that is down already repeats itself.
     void KeyDown(Key key);
@@ -94,7 +100,8 @@ private:
 
     std::vector<Event> _events;
     std::vector<Touch> _touches;
-    Vector2 _mousePosition, _scrolled, _nextScrolled;
+    Vector2 _mousePosition, _scrolled, _nextScrolled, _mouseDelta, _nextMouseDelta;
+    bool _isMouseCaptured = false;
     Keys _down, _changed; // in this frame
     Keys _held;           // whatever has been told
     std::vector<Typed> _typed, _nextTyped;

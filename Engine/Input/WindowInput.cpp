@@ -70,7 +70,9 @@ void WindowInput::Take(const SDL_Event& event) {
     const SDL_MouseButtonEvent& button = event.button;
     const Key otherButton = button.button == SDL_BUTTON_RIGHT ? Key::MouseRight : Key::MouseMiddle;
     switch (event.type) {
-    case SDL_MOUSEMOTION: return MouseMove(ToPixels(event.motion.windowID, event.motion.x, event.motion.y));
+    case SDL_MOUSEMOTION:
+        MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
+        return MouseMove(ToPixels(event.motion.windowID, event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
         return button.button == SDL_BUTTON_LEFT ? TouchDown(Mouse, ToPixels(button.windowID, button.x, button.y))
                                                 : KeyDown(otherButton);
@@ -91,6 +93,12 @@ void WindowInput::Take(const SDL_Event& event) {
         return;
     default: return;
     }
+}
+
+void WindowInput::mouseCaptured(bool isCaptured) {
+    if (isCaptured != mouseCaptured() && SDL_WasInit(SDL_INIT_VIDEO))
+        SDL_SetRelativeMouseMode(isCaptured ? SDL_TRUE : SDL_FALSE);
+    Input::mouseCaptured(isCaptured);
 }
 
 String WindowInput::clipboard() const {

@@ -13,6 +13,8 @@ public:
     // Each event that SDL has to tell.
     void Take(const SDL_Event& event);
 
+    using Input::mouseCaptured;
+    void mouseCaptured(bool isCaptured) override;
     using Input::clipboard;
     String clipboard() const override;
     void clipboard(const String& text) override;

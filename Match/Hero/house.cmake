@@ -1,1 +1,1 @@
-house(USES Engine/Input Match/Combat)
+house(USES Engine/Input Engine/Ui Match/Combat Services/Settings)

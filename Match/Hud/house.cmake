@@ -1,1 +1,1 @@
-house(USES Match/Combat Screens)
+house(USES Match/Hero Screens)

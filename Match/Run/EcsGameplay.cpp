@@ -5,80 +5,215 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Sfx.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Events/RoomEvents.h"
+#include "Core/MatchState.h"
+#include "Core/RunData/CheatConfig.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Core/ServiceLocator.h"
+#include "Core/Vfx/IVfxAssetProvider.h"
 #include "Core/Views/ViewServiceLocator.h"
+#include "Hero/Player.h"
+#include "Hud/GameplayWindowProvider.h"
+#include "Input/Input.h"
+#include "Pooling/IGameObjectPool.h"
+#include "Records/GameConfig.h"
+#include "Records/Maps.h"
+#include "Records/Rooms.h"
+#include "Rooms/Level/GameplayLevelLoader.h"
+#include "Rooms/Level/LevelExit.h"
+#include "Rooms/Level/MapAmbience.h"
 #include "Scene/Application.h"
+#include "SoundManager/ISoundManager.h"
 #include "Streams/FirstError.h"
+#include "Utils/Audio/EnvironmentAudioSource.h"
+#include "Rooms/Director/Scenario.h"
 
 namespace Gameplay {
 
-EcsGameplay::EcsGameplay(std::shared_ptr<ECS::Components::ServiceLocatorComponent> services,
-    std::shared_ptr<GameplayOptions> options, std::shared_ptr<RunDataManager> runData,
-    std::shared_ptr<Kvd::Gameplay::VFXs::IVfxAssetProvider> vfxAssets, std::shared_ptr<ISoundManager> soundManager,
-    std::shared_ptr<Kvd::Pooling::IAsyncGameObjectPool> pool) {
-    contexts.vfx.assetProvider = std::move(vfxAssets);
-    contexts.view.pool = std::move(pool);
-    contexts.sfx.Set<SfxServiceLocatorComponent>(contexts.game.entityIdFactory, std::move(soundManager));
-    contexts.hUD.Set<HUDComponent>(true);
+namespace {
 
+EcsGameplay* currentMatch = nullptr;
+
+auto CreateServiceLocator(Jub::DI::IScope& scope, EcsEvents events) {
+    auto services = std::make_shared<ECS::Components::ServiceLocatorComponent>();
+    services->scope = scope.weak_from_this();
+    services->reference = scope.Resolve<IReference>();
+    services->gameConfigRef = *scope.Resolve<Ref<GameConfigRef>>();
+    services->gameplayCommonRef = services->gameConfigRef->gameplayCommonRef;
+    services->config = GameConfig(services->gameConfigRef);
+    services->random = std::make_shared<::RandomHelper>();
+    services->calculatedData = scope.Resolve<ICalculatedData>();
+    services->gameObjectPool = scope.Resolve<Kvd::Pooling::IAsyncGameObjectPool>();
+    services->events = std::move(events);
+    return services;
+}
+
+} // namespace
+
+EcsGameplay::EcsGameplay(Jub::DI::IScope& scope, EcsEvents events)
+    : _services(CreateServiceLocator(scope, std::move(events))) {
+    const auto options = scope.Resolve<GameplayOptions>();
+    contexts.vfx.assetProvider = scope.Resolve<Kvd::Gameplay::VFXs::IVfxAssetProvider>();
+    contexts.view.pool = _services->gameObjectPool;
+    contexts.sfx.Set<SfxServiceLocatorComponent>(contexts.game.entityIdFactory, scope.TryResolve<ISoundManager>());
+    contexts.hUD.Set<HUDComponent>(true);
     contexts.singleton.Set<UniqueComponent>(true);
-    const SingletonEntity match = contexts.singleton.uniqueEntity();
-    match.Add<GameplayOptionsComponent>(std::move(options));
-    match.Add<RunDataComponent>(std::move(runData));
-    match.Add<::ServiceLocatorComponent>(std::move(services));
+
+    const SingletonEntity match = Match();
+    match.Add<GameplayOptionsComponent>(options);
+    match.Add<RunDataComponent>(scope.Resolve<RunDataManager>());
+    match.Add<AnalyticGameplayStatsComponent>(scope.Resolve<AnalyticGameplayStats>());
+    match.Add<::ServiceLocatorComponent>(_services);
     match.Add<MiscParamsComponent>(1.f, 3, AbilitySelectionMode::Single, 1.f);
+    match.Add<EnvironmentModeComponent>(GetEnvironmentMode(*options));
     match.Add<DropTriggerWeightChangersComponent>();
+    match.Add<CheatsComponent>(std::make_shared<CheatConfig>());
+    _services->windowProvider = std::make_shared<GameplayWindowProvider>(contexts, scope);
+    currentMatch = this;
 }
 
 EcsGameplay::~EcsGameplay() {
+    Guard([this] { UnloadGameplay(); });
+}
+
+EcsGameplay* EcsGameplay::Current() { return currentMatch; }
+
+Async<> EcsGameplay::LoadGameplay(CancellationToken token) {
+    const CancellationSource loading{token, _services->cts.Token()};
     try {
-        UnloadGameplay();
+        co_await Load(loading.Token());
     } catch (...) {
-        ReportUnhandled(std::current_exception());
+        Guard([this] { UnloadGameplay(); });
+        throw;
     }
 }
 
-void EcsGameplay::LoadGameplay() {
-    const SingletonEntity match = contexts.singleton.uniqueEntity();
-    match.Add<FrameCounterComponent>();
-    match.Set<ZeroFrameComponent>(true);
+Async<> EcsGameplay::Load(CancellationToken token) {
+    token.ThrowIfCancellationRequested();
+    LoadScene();
+    const Time& time = Application::Get().GetTime();
+    Match().Add<FrameCounterComponent>();
+    Match().Set<ZeroFrameComponent>(true);
+    contexts.game.Replace<TimeComponent>(time.frame, time.scaled, time.delta, time.unscaled);
+
+    co_await GameplayLevelLoader::Load(&contexts, token);
+    token.ThrowIfCancellationRequested();
+
     _systems.emplace(contexts);
     _systems->Initialize();
     contexts.view.serviceLocator =
         std::make_shared<Kvd::Features::Gameplay::View::Services::ViewServiceLocator>(contexts);
+    const Ref<MapRef> map = GetCurrentMapRef(contexts.singleton);
+    PlayAmbientSfx(contexts.sfx, map->ambientSfxSetRef, Match().Get<EnvironmentModeComponent>().mode);
+    if (HaveGameplayOnCurrentMap(contexts.singleton))
+        StartRoomScenario();
+    else
+        Match().Set<PreWanderingStateComponent>(map->mapOptions == MapOptions::Test);
+}
+
+void EcsGameplay::LoadScene() {
+    const Ref<MapRef> map = GetCurrentMapRef(contexts.singleton);
+    const EnvironmentMode mode = Match().Get<EnvironmentModeComponent>().mode;
+    _scene = &Application::Get().LoadScene(
+        map->sceneName.IsNullOrEmpty() ? GetSceneName(*map, mode) : map->sceneName, SceneMode::Additive);
+}
+
+void EcsGameplay::StartRoomScenario() {
+    RunDataManager& run = contexts.singleton.runData();
+    const auto& scenarios = contexts.singleton.options().scenarioRefs;
+    if (run.roomIndex >= scenarios.Count() || !scenarios[run.roomIndex])
+        throw InvalidDataException("The run has no scenario for the room " + run.room()->id.id + ".");
+    run.scenarioRef = scenarios[run.roomIndex];
+    StartScenario(contexts, run.scenarioRef);
+
+    const auto onExit = [this] {
+        if (_services->events.onLevelCleared) _services->events.onLevelCleared();
+        RequestMatchEnd(contexts.singleton, RoomEndReasonTypes::Passed);
+    };
+    Match().Get<LevelDataComponent>().levelExit->OnExit.Subscribe(onExit).AddTo(_running);
 }
 
 void EcsGameplay::StartGameplay() {
-    contexts.singleton.uniqueEntity().Add<MatchStarted>(true, true);
+    Match().Add<MatchStarted>(true, true);
+    Match().Get<AnalyticGameplayStatsComponent>().stats->ResetRoomStats(contexts.singleton.runData().heroRef);
+    CreateEvent<StageIntroEventComponent>(contexts.events);
+    RequestAbilityDialogs();
+    for (auto* source : Application::Get().FindComponents<Kvd::Ibo::Game::Audio::EnvironmentAudioSource>())
+        source->Play();
+
+    // The stick and the look pad need two fingers.
+    const bool hadMultiTouch = std::exchange(Input::Get().multiTouchEnabled, true);
+    _running.Add(Disposable([hadMultiTouch] { Input::Get().multiTouchEnabled = hadMultiTouch; }));
+    SubscribeToFrames();
+}
+
+void EcsGameplay::RequestAbilityDialogs() {
+    using Kvd::Features::Gameplay::Abilities::SelectAbilityDialogCaption;
+    const RunDataManager& run = contexts.singleton.runData();
+    const bool isFirstRoom = run.roomIndex == run.startRoomIndex;
+    const int32_t count =
+        run.room()->abilitiesToGive + (isFirstRoom ? contexts.singleton.options().giveAbilitiesAtStartNumber : 0);
+    for (int32_t i = 0; i < count; i++) CreateShowSelectAbilityDialogEventEntity(contexts.events);
+    if (run.room()->roomType == RoomType::Medic)
+        CreateShowSelectAbilityDialogEventEntity(
+            contexts.events, std::make_shared<SelectAbilityDialogParameters>(SelectAbilityDialogCaption::Medic));
+}
+
+void EcsGameplay::SubscribeToFrames() {
     const auto run = [&](Phase phase, void (MatchSystems::*pass)(const Time& time)) {
-        const auto onFrame = [this, pass] { ((*_systems).*pass)(Application::Get().GetTime()); };
-        Application::Get().Frames(phase).Subscribe(onFrame).AddTo(_frames);
+        // An error is reported, and the next pass runs all the same.
+        const auto onFrame = [this, pass] { Guard([&] { ((*_systems).*pass)(Application::Get().GetTime()); }); };
+        Application::Get().Frames(phase).Subscribe(onFrame).AddTo(_running);
     };
     run(Phase::FixedUpdate, &MatchSystems::FixedUpdate);
     run(Phase::AfterUpdate, &MatchSystems::Update);
     run(Phase::LateUpdate, &MatchSystems::LateUpdate);
 }
 
+std::optional<RoomEndReasonTypes> EcsGameplay::GetEndReason() {
+    if (!Match().Has<MatchEndRequestedComponent>()) return {};
+    return Match().Get<MatchEndRequestedComponent>().roomEndReason;
+}
+
+void EcsGameplay::OnFocus(bool hasFocus) {
+    const SingletonEntity match = Match();
+    if (!hasFocus && match.Has<MatchStarted>() && !match.Has<PausedComponent>() && !GetEndReason())
+        _services->windowProvider->ShowPauseWindow(contexts.singleton.options().gameplayType);
+}
+
 void EcsGameplay::FinishGameplay() {
-    contexts.singleton.uniqueEntity().Set<GameplayFinishedComponent>(true);
-    _frames.Clear();
+    if (!_services || Match().Has<GameplayFinishedComponent>()) return;
+    Match().Set<GameplayFinishedComponent>(true);
+    _running.Clear();
+    Application::Get().SetTimeScale(1);
+    if (GetEndReason()) StorePlayerInRunData(contexts);
 }
 
 void EcsGameplay::UnloadGameplay() {
-    if (!_systems) return;
-    FinishGameplay();
-    const auto deleteAll = [](auto&... all) {
-        const auto deleteIn = [](auto& context) {
-            for (const auto entity : context.Entities()) entity.template Set<ToDeleteComponent>(true);
-        };
-        (deleteIn(all), ...);
-    };
-    deleteAll(contexts.game, contexts.singleton, contexts.hUD, contexts.effects, contexts.modifiers, contexts.events,
-        contexts.sfx);
+    if (!_services) return;
     FirstError error;
-    error.Guard([&] { _systems->Clean(); });
-    error.Guard([&] { _systems->TearDown(); });
+    error.Guard([&] { FinishGameplay(); });
+    const auto services = std::exchange(_services, nullptr);
+    if (currentMatch == this) currentMatch = nullptr;
+    error.Guard([&] { services->cts.Cancel(); });
+    error.Guard([&] { _tasks.Cancel(); });
+
+    const auto deleteAll = [](auto& context) {
+        for (const auto entity : context.Entities()) entity.template Set<ToDeleteComponent>(true);
+    };
+    std::apply([&](auto&... all) { (deleteAll(all), ...); },
+        std::tie(contexts.game, contexts.hUD, contexts.effects, contexts.modifiers, contexts.events, contexts.sfx));
+    if (_systems) {
+        error.Guard([&] { _systems->Clean(); });
+        error.Guard([&] { _systems->TearDown(); });
+    }
+    error.Guard([&] { services->disposables.Dispose(); });
+    services->windowProvider.reset();
+    if (_scene) error.Guard([&] { Application::Get().CloseScene(*_scene); });
     _systems.reset();
-    contexts.Reset();
+    contexts.view.serviceLocator.reset();
+    error.Guard([&] { contexts.Reset(); });
     error.Raise();
 }
 

@@ -1,31 +1,58 @@
 #pragma once
 #include "Core/MatchSystems.h"
+#include "Core/RunData/EcsEvents.h"
+#include "DI/Scope.h"
 #include "Streams/CompositeDisposable.h"
+#include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
+
+namespace Engine {
+class Scene;
+}
 
 namespace Gameplay {
 
-// Owns the match of one room: its data, its systems, and what both need of the game around them.
+// Owns the match of one room: its scene, its data and its systems. It is loaded once.
 class EcsGameplay {
 public:
-    EcsGameplay(std::shared_ptr<ECS::Components::ServiceLocatorComponent> services,
-        std::shared_ptr<GameplayOptions> options, std::shared_ptr<RunDataManager> runData,
-        std::shared_ptr<Kvd::Gameplay::VFXs::IVfxAssetProvider> vfxAssets, std::shared_ptr<ISoundManager> soundManager,
-        std::shared_ptr<Kvd::Pooling::IAsyncGameObjectPool> pool);
+    // `scope` is that of the run; see GameplayRegistrator.h.
+    EcsGameplay(Jub::DI::IScope& scope, EcsEvents events);
     ~EcsGameplay();
 
-    // Makes what is there from the start.
-    void LoadGameplay();
-    // It goes on with the frames of the program, until it is finished.
+    // Returns the match that is being loaded or played, or nullptr. For developers' tools.
+    static EcsGameplay* Current();
+
+    // A load that fails or is cancelled unloads what it has loaded before it reports.
+    Async<> LoadGameplay(CancellationToken token);
+    // From now on the match runs with the frames of the application.
     void StartGameplay();
+    // Returns why the room is to end; nothing while it goes on.
+    std::optional<RoomEndReasonTypes> GetEndReason();
+    // Stops the match; its scene stays.
     void FinishGameplay();
-    // Leaves nothing of it in the scene.
+    // Leaves nothing behind. Every step runs although an earlier one fails; then it throws the first error.
     void UnloadGameplay();
+
+    // Losing the focus opens the pause window.
+    void OnFocus(bool hasFocus);
+
+    TaskScope& GetTaskScope() const { return _tasks; }
 
     Contexts contexts;
 
 private:
-    std::optional<MatchSystems> _systems; // while it is loaded
-    CompositeDisposable _frames;
+    Async<> Load(CancellationToken token);
+    void LoadScene();
+    void StartRoomScenario();
+    void RequestAbilityDialogs();
+    void SubscribeToFrames();
+    SingletonEntity Match() { return contexts.singleton.uniqueEntity(); }
+
+    std::shared_ptr<ECS::Components::ServiceLocatorComponent> _services; // none once it is unloaded
+    Handle<Scene> _scene;
+    std::optional<MatchSystems> _systems;
+    CompositeDisposable _running;
+    mutable TaskScope _tasks;
 };
 
 } // namespace Gameplay

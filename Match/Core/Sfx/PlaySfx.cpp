@@ -63,7 +63,8 @@ SfxEntityId CreatePlaySfx(SfxContext& context, const String& id, const Vector3& 
 }
 
 void CreatePlaySfxAndForget(SfxContext& context, const String& id) {
-    if (const auto effect = context.Get<SfxServiceLocatorComponent>().soundManager->GetEffect(id)) effect->Play({});
+    const auto& sounds = context.Get<SfxServiceLocatorComponent>().soundManager;
+    if (const auto effect = sounds ? sounds->GetEffect(id) : nullptr) effect->Play({});
 }
 
 bool IsPlaying(SfxContext& context, SfxEntityId id) {

@@ -21,6 +21,7 @@ private:
     void React(const std::vector<SfxEntity>& entities) override {
         if (_contexts.singleton.uniqueEntity().Has<PurchaseInProgressComponent>()) return;
         const auto& sounds = _contexts.sfx.Get<SfxServiceLocatorComponent>().soundManager;
+        if (!sounds) return; // a silent match
         for (const SfxEntity entity : entities) Play(sounds, entity, _loading.Token()).Detach();
     }
 

@@ -25,7 +25,7 @@ struct DeathTest : MatchTest {
 TEST_F(DeathTest, TakesTheModifiersAlong) {
     CreateModifierEntity(contexts.modifiers, &record, bot);
     CreateModifierEntity(contexts.modifiers, &record, hero);
-    hero.Add<PlayerDeathReviveProcessComponent>();
+    hero.Add<PlayerDeathReviveProcessComponent>(DeathReviveState::ReviveWait);
     hero.Get<HealthComponent>().health = 0;
     Kill(bot);
     EXPECT_TRUE(bot.Has<DeadComponent>() && !hero.Has<DeadComponent>());

@@ -1,0 +1,74 @@
+#include "Hero/Controls/DeskControls.h"
+
+#include "Hero/Controls/Controls.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+#include "Ui/CanvasGroup.h"
+
+namespace Gameplay {
+
+DESCRIBE(DeskControls, BASE(Component) FIELDS(joystick, pad, touchOnly))
+DESCRIBE(VirtualButton, BASE(Component) FIELDS(button))
+
+namespace {
+
+struct KeyBinding {
+    Key key;
+    const String& button;
+};
+// Escape pauses too, as the back key.
+const KeyBinding KeyBindings[] = {{Key::Space, Controls::Skills[0]}, {Key::Shift, Controls::Skills[0]},
+    {Letter('Q'), Controls::Skills[1]}, {Key::MouseRight, Controls::Skills[1]}, {Letter('R'), Controls::Reload},
+    {Letter('E'), Controls::Interact}, {Letter('P'), Controls::Pause}, {Digit(1), Controls::Weapons[0]},
+    {Digit(2), Controls::Weapons[1]}, {Digit(3), Controls::Weapons[2]}};
+
+// Outlasts the HUD of a room, so that the next room starts with the same controls.
+bool isPlayedByTouch = false;
+
+} // namespace
+
+void DeskControls::OnEnable() {
+    for (const KeyBinding& binding : KeyBindings) Input::Get().controls.RegisterButton(binding.button);
+    ShowTouchControls(isPlayedByTouch);
+}
+
+void DeskControls::OnDisable() {
+    for (const KeyBinding& binding : KeyBindings) Input::Get().controls.UnregisterButton(binding.button);
+    Input::Get().mouseCaptured(false);
+}
+
+void DeskControls::Update() {
+    Input& input = Input::Get();
+    if (std::ranges::any_of(input.Touches(), [](const Touch& touch) { return touch.fingerId != Input::Mouse; }))
+        isPlayedByTouch = true;
+    else if (!input.GetTyped().empty() || input.MouseDelta() != Vector2())
+        isPlayedByTouch = false;
+    ShowTouchControls(isPlayedByTouch);
+
+    const bool isInControl = isPlaying && isPlaying() && Application::Get().focused.value();
+    input.mouseCaptured(isInControl);
+    if (!isInControl) return;
+    ReadKeys();
+    pad->DragByMouse(input.MouseDelta() * (DegreesPerMouseCount * pad->settingsSensitivityFactor()));
+}
+
+void DeskControls::ReadKeys() const {
+    Input& input = Input::Get();
+    for (const KeyBinding& binding : KeyBindings)
+        if (input.WentDown(binding.key)) Controls::Press(binding.button);
+
+    if (joystick->isDragging()) return;
+    const auto held = [&](char letter, Key arrow) { return float(input.IsDown(Letter(letter)) || input.IsDown(arrow)); };
+    const Vector2 move = Normalize(
+        Vector2{held('D', Key::Right) - held('A', Key::Left), held('W', Key::Up) - held('S', Key::Down)});
+    input.controls.SetAxis(Controls::Horizontal, move.x);
+    input.controls.SetAxis(Controls::Vertical, move.y);
+}
+
+void DeskControls::ShowTouchControls(bool areShown) const {
+    for (const Handle<CanvasGroup>& group : touchOnly) group->alpha(areShown ? 1 : 0);
+}
+
+void VirtualButton::OnPointerDown(const PointerEvent&) { Controls::Press(button); }
+
+} // namespace Gameplay

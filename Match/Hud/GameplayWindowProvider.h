@@ -1,0 +1,39 @@
+#pragma once
+#include "Core/Contexts.h"
+#include "Core/IGameplayWindowProvider.h"
+#include "DI/Scope.h"
+#include "Shell/Dialogs/IRootViewModel.h"
+
+namespace Gameplay {
+
+struct ReviveScreenViewModelFactoryDelegate
+    : std::function<std::shared_ptr<Kvd::Ibo::UI::IDialogsStack>(Contexts& contexts)> {
+    using function::function;
+};
+
+// Opens the dialogs of one room, and lets the back key pause it. Destroying it closes the dialogs.
+class GameplayWindowProvider final : public IGameplayWindowProvider {
+public:
+    GameplayWindowProvider(Contexts& contexts, Jub::DI::IScope& scope);
+    ~GameplayWindowProvider() override;
+
+    void ShowPauseWindow(GameplayType type) override;
+    void ShowReviveWindow(GameplayType type) override;
+    int32_t GetDialogsCount() const override;
+
+    // Finishes when the dialog has closed.
+    Async<> ShowWindow(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog, bool isBackgroundBlurred);
+
+    TaskScope& GetTaskScope() const { return _tasks; }
+
+private:
+    Async<> ShowPaused(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
+
+    Contexts& _contexts;
+    const std::shared_ptr<Kvd::Ibo::UI::Root::IRootViewModel> _root;
+    Disposable _backButtonOverride;
+    CancellationSource _disposal;
+    mutable TaskScope _tasks;
+};
+
+} // namespace Gameplay

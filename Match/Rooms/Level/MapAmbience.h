@@ -1,0 +1,14 @@
+#pragma once
+#include "Core/SfxContext.h"
+
+// What the time of day and the weather choose of a map.
+namespace Gameplay {
+
+// Returns the options' own mode, else that of the first mutator that has one.
+EnvironmentMode GetEnvironmentMode(const GameplayOptions& options);
+// Throws when the map has no scene for the mode.
+String GetSceneName(const MapRef& map, EnvironmentMode mode);
+// Starts the base sound of the set and that of the mode. The set may be none.
+void PlayAmbientSfx(SfxContext& sounds, Ref<AmbientSfxSetRef> set, EnvironmentMode mode);
+
+} // namespace Gameplay

@@ -1,0 +1,42 @@
+#include "Run/GameplayRegistrator.h"
+
+#include "Core/GameplayRegistration.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Pooling/GameObjectPool.h"
+#include "Records/GameConfig.h"
+#include "Run/CalculatedData.h"
+#include "Run/RegionGameplay.h"
+
+namespace Gameplay {
+
+using Jub::DI::IScope;
+
+static std::shared_ptr<RunDataManager> MakeRunData(IScope& scope) {
+    const auto run = std::make_shared<RunDataManager>(
+        *scope.Resolve<GameplayOptions>(), *scope.Resolve<IReference>(), scope.Resolve<GameplayDrop>());
+    if (const auto saved = scope.TryResolve<GameplayState>()) {
+        run->Restore(*saved);
+        run->gameplayDrop->SetCounters(saved->dropCounters);
+    }
+    return run;
+}
+
+static std::shared_ptr<AnalyticGameplayStats> MakeStats(IScope& scope) {
+    const auto run = scope.Resolve<RunDataManager>();
+    return std::make_shared<AnalyticGameplayStats>(run->health, run->maxHealth);
+}
+
+void GameplayRegistrator::RegisterGameplay(Jub::DI::IScopeConfiguration& scope) {
+    scope.Register<Ref<GameplayCommonRef>>(
+        [](IScope& own) { return (*own.Resolve<Ref<GameConfigRef>>())->gameplayCommonRef; });
+    scope.Register<RunDataManager>(MakeRunData).ReuseScope();
+    scope.Register<AnalyticGameplayStats>(MakeStats).ReuseScope();
+    scope.Bind<ICalculatedData, CalculatedData>();
+    // The runner comes before the pool, so that its room is unloaded first when the scope is disposed.
+    scope.Register<RegionGameplay>([](IScope& own) { return std::make_shared<RegionGameplay>(own); }).ReuseScope();
+    scope.Bind<Kvd::Pooling::IAsyncGameObjectPool, Kvd::Pooling::GameObjectPool>();
+    GameplayRegistration::RegisterAll(scope);
+}
+
+} // namespace Gameplay

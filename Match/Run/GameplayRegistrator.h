@@ -1,0 +1,13 @@
+#pragma once
+#include "DI/Container.h"
+
+namespace Gameplay::GameplayRegistrator {
+
+// Registers the services of one run, among them RegionGameplay and those of every GameplayRegistration.
+//
+// The caller opens the scope and gives it GameplayOptions, GameplayDrop, GameplayState (nullptr for a new run), and the
+// services of the game around it: IReference, Ref<GameConfigRef>, ILocalization, IRootViewModel, IPersistentSettings,
+// ISoundManager and IAssetProvider.
+void RegisterGameplay(Jub::DI::IScopeConfiguration& scope);
+
+} // namespace Gameplay::GameplayRegistrator

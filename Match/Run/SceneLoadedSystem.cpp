@@ -1,0 +1,68 @@
+#include "Combat/Projectiles/AirStrikeVolume.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/Singleton.h"
+#include "Core/MatchSystem.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Hero/Player.h"
+#include "Records/GameplayConfig.h"
+#include "Records/Rooms.h"
+#include "Rooms/Level/LevelEnter.h"
+#include "Scene/Application.h"
+#include "Rooms/SpawnPoints/SpawnPoint.h"
+#include "Records/Maps.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Creates what a room has from its start: the player, and the components that list parts of the scene.
+class SceneLoadedSystem final : public System {
+public:
+    explicit SceneLoadedSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Initialize() override {
+        const SingletonEntity match = _contexts.singleton.uniqueEntity();
+        if (!match.Has<EnvironmentModeComponent>()) return; // systems that run without a scene
+        _contexts.game.Set<ElementActivitiesComponent>(
+            Map<ElementType, int32_t>{{ElementType::Minimap, 0}, {ElementType::OverheadDisplay, 0}});
+        const GameEntity player = SpawnPlayerAtEntrance();
+        match.Get<AnalyticGameplayStatsComponent>().stats->SetInitialAmmoStates(GetAmmoByType(_contexts.game, player));
+
+        const RunDataManager& run = _contexts.singleton.runData();
+        match.Get<AnalyticGameplayStatsComponent>().stats->currentWeapon = run.weaponStates[run.selectedWeapon].weaponRef;
+        if (run.room()->timeLimit > 0) _contexts.game.Set<MissionTimerComponent>(run.room()->timeLimit);
+        if (run.gameplayType == GameplayType::HordeEvent && run.roomIndex > 0) player.Add<HordePointsComponent>();
+        CollectAirStrikeVolumes(match);
+        if (run.part == GameplayState::Part::Test && run.map()->mapOptions == MapOptions::Test)
+            CollectTestSpawnPoints(match);
+    }
+
+private:
+    GameEntity SpawnPlayerAtEntrance() const {
+        const auto entrances = Application::Get().FindComponents<LevelEnter>();
+        if (entrances.empty()) return SpawnPlayer(_contexts, {}, 0);
+        const Transform& place = entrances.front()->Object().transform;
+        return SpawnPlayer(_contexts, place.position(), place.rotation().EulerAngles().y);
+    }
+
+    static void CollectAirStrikeVolumes(SingletonEntity match) {
+        for (auto* volume : Application::Get().FindComponents<AirStrikeVolume>()) {
+            if (!match.Has<AirStrikeVolumeComponent>()) match.Add<AirStrikeVolumeComponent>();
+            match.Get<AirStrikeVolumeComponent>().volumes.Set(volume->Object().name, volume);
+        }
+    }
+
+    static void CollectTestSpawnPoints(SingletonEntity match) {
+        const auto found = Application::Get().FindComponents<TestSpawnPoints>();
+        if (found.empty()) throw InvalidDataException("There are no spawn points found on scene for Test mode");
+        match.Add<TestSpawnPointsComponent>(found[0]->spawnPoints.Clone(), found[0]->staticSpawnPoints.Clone());
+    }
+
+    Contexts& _contexts;
+};
+const MatchSystem<SceneLoadedSystem> sceneLoadedSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

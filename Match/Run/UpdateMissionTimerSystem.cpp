@@ -1,0 +1,29 @@
+#include "Core/Components/Room.h"
+#include "Core/Events/RoomEvents.h"
+#include "Core/MatchSystem.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+// Counts the room's time limit down, and ends the room once when it has run out.
+class UpdateMissionTimerSystem final : public System {
+public:
+    explicit UpdateMissionTimerSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        if (!_contexts.game.Has<MissionTimerComponent>()) return;
+        float& timeLeft = _contexts.game.Get<MissionTimerComponent>().time;
+        if (timeLeft <= 0) return;
+        timeLeft = std::max(timeLeft - _contexts.game.Get<TimeComponent>().deltaTime, 0.f);
+        if (timeLeft == 0) CreateRequestMatchEndEventEntity(_contexts.events, RoomEndReasonTypes::TimeIsUp);
+    }
+
+private:
+    Contexts& _contexts;
+};
+const MatchSystem<UpdateMissionTimerSystem> updateMissionTimerSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems
