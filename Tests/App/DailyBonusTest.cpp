@@ -27,7 +27,7 @@ struct DailyBonusTest : GameTest, testing::WithParamInterface<int32_t> {
 
     PlayRules& Rules() { return *game->GetMetaScope()->Resolve<PlayRules>(); }
     int64_t GetBrass() { return Rules().Get<CurrencyRules>().GetQuantity(Rules().configRef.currencySc); }
-    String Saved() { return game->GetMetaScope()->Resolve<JSON::IJSON>()->Encode(GetState().dailyBonusState); }
+    String Saved() { return game->GetMetaScope()->Resolve<Kvd::JSON::IJSON>()->Encode(GetState().dailyBonusState); }
 
     static constexpr const char* Landing = "LandingScreenContentViewModel TopBarWindowViewModel";
     static constexpr const char* Calendar =

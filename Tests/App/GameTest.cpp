@@ -84,7 +84,7 @@ TEST_F(GameTest, SettingsTakeEffectAtOnceAndLast) {
 TEST_F(GameTest, AReportTellsWhatLedToAnError) {
     Start();
     application.paused.value(true);
-    const auto crashlytics = game->GetRootScope().Resolve<Crashlytics::ICrashlytics>();
+    const auto crashlytics = game->GetRootScope().Resolve<Kvd::Crashlytics::ICrashlytics>();
     crashlytics->Breadcrumbs("A door fell");
     crashlytics->LogException(std::make_exception_ptr(FormatException("shut")));
     String report = "";

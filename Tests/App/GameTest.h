@@ -13,7 +13,9 @@
 
 #include <gtest/gtest.h>
 
-using namespace Kvd;
+namespace Diagnostics = Kvd::Diagnostics;
+namespace Ibo = Kvd::Ibo;
+namespace Meta = Kvd::Meta;
 using Ibo::UI::Root::RootViewModel;
 
 // The whole game, but for a window to show it in. No error may come into the log.

@@ -1,0 +1,96 @@
+#include "Launcher/LaunchedRun.h"
+
+#include "Core/Events/RoomEvents.h"
+#include "Hero/Revive/IReviveAvailability.h"
+#include "Hud/GameplayWindowProvider.h"
+#include "Records/GameConfig.h"
+#include "Run/GameplayRegistrator.h"
+#include "Scene/Application.h"
+#include "Shell/GenericWindow/GenericWindowViewModel.h"
+#include "Types/Random.h"
+#include "Core/ServiceLocator.h"
+#include "Settings/PersistentSettings.h"
+
+namespace Roomfall {
+
+using namespace Gameplay;
+
+namespace {
+
+struct FreeRevives final : IReviveAvailability {
+    bool IsReviveAvailable(Contexts&) override { return true; }
+};
+
+std::shared_ptr<Kvd::Ibo::UI::IDialogsStack> MakeReviveWindow(Contexts& contexts) {
+    using Choice = Kvd::GenericWindow::Presentation::GenericWindowTextButtonViewModel;
+    const auto window = std::make_shared<GenericWindowViewModel>(contexts.singleton.services().Resolve<ILocalization>());
+    window->header = "Revive for free?";
+    window->buttons.Add(std::make_shared<Choice>(
+        "Give up", [&contexts] { CreateEvent<PlayerReviveCancelledEventComponent>(contexts.events); }));
+    const auto offer = [&](const char* caption, Ref<ReviveRef> revive) {
+        if (!revive) return;
+        window->buttons.Add(std::make_shared<Choice>(caption, [&contexts, revive, window = window.get()] {
+            CreateEvent<ProcessReviveEventComponent>(contexts.events, revive);
+            window->Close();
+        }));
+    };
+    offer("Common", contexts.singleton.options().reviveData.commonRevive);
+    offer("Super", contexts.singleton.options().reviveData.superRevive);
+    return window;
+}
+
+std::shared_ptr<GameplayDrop> MakeDrop(int64_t seed) {
+    struct SeededDrop {
+        SystemRandomGenerator random;
+        GameplayDrop drop{random};
+
+        explicit SeededDrop(int32_t seed) : random(seed) {}
+    };
+    const auto owner = std::make_shared<SeededDrop>(static_cast<int32_t>(seed));
+    return {owner, &owner->drop};
+}
+
+GameplayOptions SeedAndGetOptions(const LaunchChoices& choices, const IReference& reference) {
+    if (choices.seed) Random::Seed(*choices.seed);
+    return GetGamePlayOptions(choices, reference);
+}
+
+} // namespace
+
+LaunchedRun::LaunchedRun(Jub::DI::IScope& root, std::shared_ptr<IReference> reference, const LaunchChoices& choices)
+    : LaunchedRun(root, reference, SeedAndGetOptions(choices, *reference), choices.usesDropCounters) {}
+
+LaunchedRun::LaunchedRun(
+    Jub::DI::IScope& root, std::shared_ptr<IReference> reference, GameplayOptions options, bool usesDropCounters) {
+    const std::shared_ptr<GameplayDrop> drop = MakeDrop(options.gameplaySeed);
+    if (usesDropCounters) drop->SetCounters(GetDropCounters(options, *reference));
+
+    Jub::DI::Container container;
+    GameplayRegistrator::RegisterGameplay(container.Scope("gameplay"));
+    container.Scope("gameplay").Bind<Kvd::Ibo::UI::Root::IPersistentSettings, Kvd::Ibo::UI::Root::PersistentSettings>();
+    const auto parent = std::static_pointer_cast<Jub::DI::IConfigurableScope>(root.shared_from_this());
+    _scope = container.OpenScope("gameplay", parent, Jub::DI::Inherit::Everything);
+    _scope->SetContext<Ref<GameConfigRef>>(reference->GetAll<GameConfigRef>()[0]);
+    _scope->SetContext<IReference>(std::move(reference)).ExternallyOwned();
+    _scope->SetContext<GameplayOptions>(std::make_shared<GameplayOptions>(std::move(options)));
+    _scope->SetContext<GameplayDrop>(drop);
+    _scope->SetContext<IReviveAvailability>(std::make_shared<FreeRevives>());
+    _scope->SetContext<ReviveScreenViewModelFactoryDelegate>(ReviveScreenViewModelFactoryDelegate(MakeReviveWindow));
+}
+
+LaunchedRun::~LaunchedRun() {
+    Guard([this] { _ending.Cancel(); });
+    Guard([this] { _tasks.Cancel(); });
+    Guard([this] { _scope->Dispose(); });
+}
+
+Async<RegionGameplayOutcome> LaunchedRun::Play() {
+    const auto region = _scope->Resolve<RegionGameplay>();
+    const Disposable focus = Application::Get().focused.Subscribe([&](bool hasFocus) { region->OnFocus(hasFocus); });
+    co_await region->LoadGameplay(_ending.Token());
+    RegionGameplayOutcome outcome = co_await region->StartGameplay(_ending.Token());
+    region->CloseGameplay();
+    co_return outcome;
+}
+
+} // namespace Roomfall

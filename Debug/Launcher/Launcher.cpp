@@ -1,0 +1,144 @@
+#include "Launcher/Launcher.h"
+
+#include "Diagnostics/Log.h"
+#include "Scene/Application.h"
+#include "Scene/Instantiate.h"
+#include "Types/Describe.h"
+
+namespace Roomfall {
+
+DESCRIBE(Launcher, BASE(Component) FIELDS(panel, row, seedInput, snapshotInput, dropCounters, status) ACTIONS(Play))
+
+namespace {
+
+constexpr std::string_view SeedKey = "debugInitSeedTextPrefId", SnapshotKey = "debugInitSnapshotTextPrefId",
+                           DropCountersKey = "dropCountersEnabledPrefId";
+
+void SetOptions(Dropdown& dropdown, const List<String>& texts) {
+    List<DropdownOption> options;
+    for (const String& text : texts) options.Add({text});
+    dropdown.options(options);
+}
+
+// "testBots" becomes "test Bots"; the label's style makes capitals of it.
+String SeparateWords(const String& name) {
+    std::string words;
+    for (const char letter : name.View()) {
+        if (std::isupper(letter)) words += ' ';
+        words += letter;
+    }
+    return words;
+}
+
+} // namespace
+
+Launcher& Launcher::Open(Jub::DI::IScope& root, std::shared_ptr<IReference> reference) {
+    Application::Get().LoadScene("Scenes/Launcher");
+    Launcher& launcher = *Application::Get().FindComponents<Launcher>().at(0);
+    launcher._root = root.weak_from_this();
+    launcher._reference = std::move(reference);
+    launcher._preferences = root.Resolve<Preferences>();
+    launcher.Fill();
+    return launcher;
+}
+
+void Launcher::Fill() {
+    for (LauncherList& list : GetLauncherLists(*_reference)) {
+        Dropdown& dropdown = AddDropdown(list.name, list.options, list.initial);
+        _rows.push_back({std::move(list), &dropdown});
+        if (_rows.back().list.name == "scenario") AddTagFilter();
+    }
+    for (const Row& each : _rows)
+        each.dropdown->valueChanged.Subscribe([this](int32_t) { ShowGeneratorInput(); }).AddTo(_subscriptions);
+    seedInput->text(_preferences->GetText(SeedKey));
+    snapshotInput->text(_preferences->GetText(SnapshotKey));
+    dropCounters->isOn(_preferences->GetInt(DropCountersKey, 1) > 0);
+    ShowGeneratorInput();
+}
+
+Dropdown& Launcher::AddDropdown(const String& name, const List<String>& options, int32_t initial) {
+    constexpr size_t columns = 4;
+    constexpr Vector2 pitch{304, -84};
+    const size_t index = row->Parent()->Children().size() - 1;
+    SceneObject& object = Instantiate(*row, row->Parent());
+    RectTransform& place = *object.GetComponent<RectTransform>();
+    place.anchoredPosition(place.anchoredPosition() + Vector2{float(index % columns), float(index / columns)} * pitch);
+    object.name = name;
+    object.activeSelf(true);
+    object.GetComponentsInChildren<Label>().at(0)->text(SeparateWords(name));
+    Dropdown& dropdown = *object.GetComponentsInChildren<Dropdown>().at(0);
+    SetOptions(dropdown, options);
+
+    const String key = "Launcher/" + name;
+    const auto stored = std::ranges::find(options, _preferences->GetText(key));
+    dropdown.value(stored == options.end() ? initial : static_cast<int32_t>(stored - options.begin()));
+    const auto store = [this, key, &dropdown](int32_t index) {
+        _preferences->SetText(key, dropdown.options()[index].text);
+        _preferences->Save();
+    };
+    dropdown.valueChanged.Subscribe(store).AddTo(_subscriptions);
+    return dropdown;
+}
+
+// Filters the row that was added last.
+void Launcher::AddTagFilter() {
+    List<String> tags = GetScenarioTags(*_reference);
+    tags.Insert(0, "All");
+    Dropdown& filter = AddDropdown("scenarioTag", tags, 0);
+    const auto refill = [this, &filter, index = _rows.size() - 1](int32_t tag) {
+        auto& [list, dropdown] = _rows[index];
+        const String chosen = list.options[dropdown->value()];
+        list = GetScenarioList(*_reference, tag > 0 ? filter.options()[tag].text : "");
+        SetOptions(*dropdown, list.options);
+        const auto kept = std::ranges::find(list.options, chosen);
+        dropdown->value(kept == list.options.end() ? 1 : static_cast<int32_t>(kept - list.options.begin()));
+    };
+    filter.valueChanged.Subscribe(refill).AddTo(_subscriptions);
+    refill(filter.value());
+}
+
+LaunchChoices Launcher::ReadChoices() const {
+    LaunchChoices choices{
+        .levelSeed = seedInput->text(), .snapshot = snapshotInput->text(), .usesDropCounters = dropCounters->isOn()};
+    for (const auto& [list, dropdown] : _rows)
+        if (!list.options.IsEmpty()) list.choose(choices, dropdown->value());
+    return choices;
+}
+
+void Launcher::ShowGeneratorInput() const {
+    const GeneratorType generator = ReadChoices().generator;
+    seedInput->Object().activeSelf(generator == GeneratorType::FromSeed);
+    snapshotInput->Object().activeSelf(generator == GeneratorType::FromSnapshot);
+}
+
+void Launcher::SaveInputs() const {
+    _preferences->SetText(SeedKey, seedInput->text());
+    _preferences->SetText(SnapshotKey, snapshotInput->text());
+    _preferences->SetInt(DropCountersKey, dropCounters->isOn());
+    _preferences->Save();
+}
+
+void Launcher::Play() {
+    if (!IsPlaying()) PlayRun().Detach();
+}
+
+Async<> Launcher::PlayRun() {
+    try {
+        SaveInputs();
+        _run = std::make_unique<LaunchedRun>(*Jub::DI::Lock(_root), _reference, ReadChoices());
+        panel->activeSelf(false);
+        const RoomEndReasonTypes reason = (co_await _run->Play()).reason;
+        status->text(reason == RoomEndReasonTypes::Passed     ? "The last run was won."
+                     : reason == RoomEndReasonTypes::UserExit ? "The last run was left."
+                                                              : "The last run was lost.");
+    } catch (const OperationCanceledException&) {
+        co_return; // the launcher is being destroyed
+    } catch (const Exception& error) {
+        LOG_AS(AppLogger, Error, ErrorText(std::current_exception()));
+        status->text(Format("<color=ruby>{0}</color>", String(error.what())));
+    }
+    _run.reset();
+    panel->activeSelf(true);
+}
+
+} // namespace Roomfall

@@ -1,0 +1,50 @@
+#pragma once
+#include "Files/Preferences.h"
+#include "Launcher/LaunchedRun.h"
+#include "Launcher/LauncherLists.h"
+#include "Ui/Dropdown.h"
+#include "Ui/InputField.h"
+
+namespace Roomfall {
+
+// A panel from which a developer starts runs. It remembers all choices, and comes back after each run or failure.
+class Launcher final : public Component {
+public:
+    // Loads the launcher's scene. The root scope must outlive the launcher.
+    static Launcher& Open(Jub::DI::IScope& root, std::shared_ptr<IReference> reference);
+
+    // Does nothing while a run is going on.
+    void Play();
+    bool IsPlaying() const { return _run != nullptr; }
+
+    Handle<SceneObject> panel;
+    Handle<SceneObject> row; // inactive; copied for each list
+    Handle<InputField> seedInput, snapshotInput;
+    Handle<Toggle> dropCounters;
+    Handle<Label> status; // how the last run ended
+
+private:
+    struct Row {
+        LauncherList list;
+        Handle<Dropdown> dropdown;
+    };
+
+    void OnDestroy() override { _run.reset(); }
+    void Fill();
+    Dropdown& AddDropdown(const String& name, const List<String>& options, int32_t initial);
+    void AddTagFilter();
+    LaunchChoices ReadChoices() const;
+    void ShowGeneratorInput() const;
+    void SaveInputs() const;
+    Async<> PlayRun();
+
+    std::weak_ptr<Jub::DI::IScope> _root;
+    std::shared_ptr<IReference> _reference;
+    std::shared_ptr<Preferences> _preferences;
+    std::vector<Row> _rows;
+    CompositeDisposable _subscriptions;
+    std::unique_ptr<LaunchedRun> _run;
+};
+DESCRIBED(Launcher)
+
+} // namespace Roomfall

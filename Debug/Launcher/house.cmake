@@ -1,0 +1,1 @@
+house(USES Debug/ScriptedPlayer Match/Run Packages/Startup)
