@@ -1,5 +1,6 @@
 #include "Audio/AudioDevice.h"
 #include "Composition/RootMain.h"
+#include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Files/LockFile.h"
 #include "Fonts/Font.h"
@@ -8,12 +9,11 @@
 #include "Render/DrawScene.h"
 #include "Scene/Application.h"
 #include "Scene/StartupHook.h"
+#include "Startup/StartOption.h"
+#include "Tasks/Workers.h"
 #include "Text/Parse.h"
 #include "Ui/Ui.h"
 #include "Ui/UiPainter.h"
-#include "Startup/StartOption.h"
-#include "Files/Files.h"
-#include "Tasks/Workers.h"
 
 namespace {
 
@@ -21,13 +21,14 @@ const StartOption helpOption("--help", {.help = "print this text"});
 const StartOption framesOption("--frames", {"N", "end after N frames"});
 const StartOption screenshotOption("--screenshot", {"FILE", "save the last frame as a PNG"});
 const StartOption monitorsOption("--monitors", {.help = "show the frame rate, and a button that opens the log"});
-const StartOption daysLaterOption("--days-later", {"N", "play as if it was N days later, from now on; 0 returns to the right time",
-    [](Jub::DI::IScope& root, const String& value) {
-        const auto time = root.Resolve<Kvd::Meta::TimeManager>();
-        const auto days = Parse<int32_t>(value);
-        time->SetTrustDeviceTime(days != 0);
-        if (days != 0) time->SetTimeOffset(days * TimeSpan::Day);
-    }});
+const StartOption daysLaterOption(
+    "--days-later", {"N", "play as if it was N days later, from now on; 0 returns to the right time",
+                        [](Jub::DI::IScope& root, const String& value) {
+                            const auto time = root.Resolve<Kvd::Meta::TimeManager>();
+                            const auto days = Parse<int32_t>(value);
+                            time->SetTrustDeviceTime(days != 0);
+                            if (days != 0) time->SetTimeOffset(days * TimeSpan::Day);
+                        }});
 
 std::unique_ptr<Surface> OpenSurface() {
     constexpr int32_t width = 1280, height = 720;
@@ -43,12 +44,15 @@ std::unique_ptr<Surface> OpenSurface() {
 Async<> Start(Kvd::Ibo::RootMain& game) {
     try {
         for (const StartOption* option : StartOption::All())
-            if (option->IsGiven() && option->definition.apply) option->definition.apply(game.GetRootScope(), option->value());
+            if (option->IsGiven() && option->definition.apply)
+                option->definition.apply(game.GetRootScope(), option->value());
         for (const StartOption* option : StartOption::All())
-            if (option->IsGiven() && option->definition.instead) co_return co_await option->definition.instead(game.GetRootScope(), option->value());
+            if (option->IsGiven() && option->definition.instead)
+                co_return co_await option->definition.instead(game.GetRootScope(), option->value());
         co_await game.Start();
         for (const StartOption* option : StartOption::All())
-            if (option->IsGiven() && option->definition.afterStart) co_await option->definition.afterStart(*game.GetMetaScope(), option->value());
+            if (option->IsGiven() && option->definition.afterStart)
+                co_await option->definition.afterStart(*game.GetMetaScope(), option->value());
     } catch (...) {
         Application::Get().Quit();
         throw;
@@ -119,15 +123,18 @@ void PrintUsage(FILE* to) { fprintf(to, "Usage: roomfall [OPTION]...\n%s", Start
 int main(int count, char** arguments) {
     try {
         StartOption::ReadAll({arguments + 1, arguments + count});
-        if (framesOption.IsGiven() && TryParse<int64_t>(framesOption.value()).value_or(0) < 1) throw FormatException("--frames needs a positive number.");
+        if (framesOption.IsGiven() && TryParse<int64_t>(framesOption.value()).value_or(0) < 1)
+            throw FormatException("--frames needs a positive number.");
     } catch (const FormatException& error) {
         fprintf(stderr, "%s\n", error.what());
         PrintUsage(stderr);
         return 2;
     }
     try {
-        if (helpOption.IsGiven()) PrintUsage(stdout);
-        else Run();
+        if (helpOption.IsGiven())
+            PrintUsage(stdout);
+        else
+            Run();
         return 0;
     } catch (const IOException& error) {
         fprintf(stderr, "%s\n", error.what());

@@ -8,6 +8,7 @@ static Async<> ShowGallery(Jub::DI::IScope&, String) {
     co_return;
 }
 
-static const StartOption galleryOption("--gallery", {.help = "show every control of the game instead", .instead = ShowGallery});
+static const StartOption galleryOption(
+    "--gallery", {.help = "show every control of the game instead", .instead = ShowGallery});
 
 } // namespace Roomfall

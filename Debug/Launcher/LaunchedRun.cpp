@@ -1,15 +1,15 @@
 #include "Launcher/LaunchedRun.h"
 
 #include "Core/Events/RoomEvents.h"
+#include "Core/ServiceLocator.h"
 #include "Hero/Revive/IReviveAvailability.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Records/GameConfig.h"
 #include "Run/GameplayRegistrator.h"
 #include "Scene/Application.h"
+#include "Settings/PersistentSettings.h"
 #include "Shell/GenericWindow/GenericWindowViewModel.h"
 #include "Types/Random.h"
-#include "Core/ServiceLocator.h"
-#include "Settings/PersistentSettings.h"
 
 namespace Roomfall {
 
@@ -23,7 +23,8 @@ struct FreeRevives final : IReviveAvailability {
 
 std::shared_ptr<Kvd::Ibo::UI::IDialogsStack> MakeReviveWindow(Contexts& contexts) {
     using Choice = Kvd::GenericWindow::Presentation::GenericWindowTextButtonViewModel;
-    const auto window = std::make_shared<GenericWindowViewModel>(contexts.singleton.services().Resolve<ILocalization>());
+    const auto window =
+        std::make_shared<GenericWindowViewModel>(contexts.singleton.services().Resolve<ILocalization>());
     window->header = "Revive for free?";
     window->buttons.Add(std::make_shared<Choice>(
         "Give up", [&contexts] { CreateEvent<PlayerReviveCancelledEventComponent>(contexts.events); }));

@@ -23,7 +23,7 @@ constexpr int32_t MaxBotsCount = 20, MaxStaticBotsCount = 10;
 
 // The ids of the records that `isListed` accepts. `none` is a first option that stands for no record.
 template<class T, class Filter = bool (*)(const T&)>
-LauncherList ListRecords(const IReference& reference, String name, Ref<T> LaunchChoices::*choice,
+LauncherList ListRecords(const IReference& reference, String name, Ref<T> LaunchChoices::* choice,
     const char* none = nullptr, Filter isListed = [](const T&) { return true; }) {
     LauncherList list{std::move(name)};
     std::vector<Ref<T>> records(none ? 1 : 0);
@@ -38,7 +38,7 @@ LauncherList ListRecords(const IReference& reference, String name, Ref<T> Launch
 }
 
 // The choice is the index of the option.
-template<class T> LauncherList ListValues(String name, T LaunchChoices::*choice, List<String> options) {
+template<class T> LauncherList ListValues(String name, T LaunchChoices::* choice, List<String> options) {
     return {std::move(name), std::move(options),
         [choice](LaunchChoices& choices, int32_t index) { choices.*choice = static_cast<T>(index); }};
 }

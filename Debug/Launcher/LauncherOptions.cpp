@@ -28,10 +28,10 @@ void StartScriptedPlayer(Jub::DI::IScope&, const String&) {
 
 const StartOption launcherOption(
     "--launcher", {.help = "choose a hero, a weapon and a room, and play it instead", .instead = ShowLauncher});
-const StartOption playOption("--play",
-    {.valueName = "CHOICES",
-        .help = "play one run instead, with the launcher's choices: room=3,weapon=doorman,seed=1",
-        .instead = PlayDirectly});
+const StartOption playOption(
+    "--play", {.valueName = "CHOICES",
+                  .help = "play one run instead, with the launcher's choices: room=3,weapon=doorman,seed=1",
+                  .instead = PlayDirectly});
 const StartOption autoplayOption(
     "--autoplay", {.help = "let the scripted player play the rooms", .apply = StartScriptedPlayer});
 

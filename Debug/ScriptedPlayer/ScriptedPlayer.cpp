@@ -8,6 +8,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/NavMeshInfo.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Hero/Controls/DeskControls.h"
@@ -22,7 +23,6 @@
 #include "Ui/Button.h"
 #include "Ui/Label.h"
 #include "Utils/Scene/LayerConsts.h"
-#include "Core/GameplayGeometry.h"
 
 namespace Roomfall {
 
@@ -121,7 +121,8 @@ ScriptedPlayer::Intent ScriptedPlayer::Decide(Contexts& contexts, GameEntity her
     if (exit.isOpen()) return WalkTo(hero, door + exit.Object().transform.rotation() * Vector3{0, 0, 0.5f});
     // Some waves wait for the hero to come nearer.
     constexpr float patience = 3;
-    return _time > patience && Distance(Gameplay::GetPosition(hero), door) > keptDistance ? WalkTo(hero, door) : Intent();
+    return _time > patience && Distance(Gameplay::GetPosition(hero), door) > keptDistance ? WalkTo(hero, door)
+                                                                                          : Intent();
 }
 
 ScriptedPlayer::Intent ScriptedPlayer::Fight(GameEntity hero, GameEntity enemy) {
@@ -172,12 +173,14 @@ ScriptedPlayer::Intent ScriptedPlayer::WalkTo(GameEntity hero, Vector3 goal) con
 void ScriptedPlayer::Turn(GameEntity hero, Vector3 lookAt) const {
     const Vector3 way = lookAt - GetView(hero).viewPosition();
     const Vector3 angles = GetView(hero).viewRotation().EulerAngles();
-    const Vector2 wanted = Vector2{std::atan2(way.x, way.z), std::atan2(way.y, Length(way * Flat))} / Gameplay::RadiansPerDegree;
+    const Vector2 wanted =
+        Vector2{std::atan2(way.x, way.z), std::atan2(way.y, Length(way * Flat))} / Gameplay::RadiansPerDegree;
     const Vector2 error = Vector2{std::sin(_time * 2.3f), std::sin(_time * 1.7f)} * aimError;
     const Vector2 turn{
         std::remainder(wanted.x + error.x - angles.y, 360.f), std::remainder(wanted.y + error.y + angles.x, 360.f)};
     const float most = turnSpeed * Application::Get().GetTime().unscaledDelta;
-    Input::Get().MouseMoveBy(Normalize(turn) * std::min(Length(turn), most) / Gameplay::DeskControls::DegreesPerMouseCount);
+    Input::Get().MouseMoveBy(
+        Normalize(turn) * std::min(Length(turn), most) / Gameplay::DeskControls::DegreesPerMouseCount);
 }
 
 void ScriptedPlayer::Act(GameEntity hero, const Intent& intent) {

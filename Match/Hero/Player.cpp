@@ -147,8 +147,8 @@ void StorePlayerInRunData(Contexts& contexts) {
     for (int32_t i = 0; i < WeaponSlotsCount; i++) {
         WeaponState& state = run.weaponStates.Add({});
         if (const GameEntity weapon = GetWeaponInSlot(contexts.game, player, static_cast<WeaponSlot>(i)))
-            state = {weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef, weapon.Get<WeaponAmmoComponent>().ammo,
-                weapon.Get<WeaponAmmoComponent>().clipSize};
+            state = {weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef,
+                weapon.Get<WeaponAmmoComponent>().ammo, weapon.Get<WeaponAmmoComponent>().clipSize};
     }
     run.selectedWeapon = static_cast<int32_t>(player.Get<WeaponSlotsComponent>().currentSlot);
     // The same holds for buffs on the size of the stocks.

@@ -19,9 +19,10 @@ CalculatedData::CalculatedData(
 
 float CalculatedData::GetEnemyHpCoef(GameEntity character) {
     const int32_t waveId = character.Has<BotSpawnDataComponent>() ? character.Get<BotSpawnDataComponent>().waveId : 0;
-    return GetAdaptiveHealthCoef() * (character.Has<BossCharacterComponent>()
-                                             ? Evaluate(&RoomRef::bossHpCoef, &BotParamsByWaveRef::bossHpCoef, waveId)
-                                             : Evaluate(&RoomRef::enemyHpCoef, &BotParamsByWaveRef::enemyHpCoef, waveId));
+    return GetAdaptiveHealthCoef() *
+           (character.Has<BossCharacterComponent>()
+                   ? Evaluate(&RoomRef::bossHpCoef, &BotParamsByWaveRef::bossHpCoef, waveId)
+                   : Evaluate(&RoomRef::enemyHpCoef, &BotParamsByWaveRef::enemyHpCoef, waveId));
 }
 
 float CalculatedData::GetEnemyDamageCoef(bool isBoss, int32_t waveId) {

@@ -20,6 +20,7 @@
 #include "Records/GameConfig.h"
 #include "Records/Maps.h"
 #include "Records/Rooms.h"
+#include "Rooms/Director/Scenario.h"
 #include "Rooms/Level/GameplayLevelLoader.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Rooms/Level/MapAmbience.h"
@@ -27,7 +28,6 @@
 #include "SoundManager/ISoundManager.h"
 #include "Streams/FirstError.h"
 #include "Utils/Audio/EnvironmentAudioSource.h"
-#include "Rooms/Director/Scenario.h"
 
 namespace Gameplay {
 

@@ -6,11 +6,11 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Hero/Player.h"
 #include "Records/GameplayConfig.h"
+#include "Records/Maps.h"
 #include "Records/Rooms.h"
 #include "Rooms/Level/LevelEnter.h"
-#include "Scene/Application.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
-#include "Records/Maps.h"
+#include "Scene/Application.h"
 
 namespace Gameplay::ECS::Systems {
 
@@ -30,7 +30,8 @@ public:
         match.Get<AnalyticGameplayStatsComponent>().stats->SetInitialAmmoStates(GetAmmoByType(_contexts.game, player));
 
         const RunDataManager& run = _contexts.singleton.runData();
-        match.Get<AnalyticGameplayStatsComponent>().stats->currentWeapon = run.weaponStates[run.selectedWeapon].weaponRef;
+        match.Get<AnalyticGameplayStatsComponent>().stats->currentWeapon =
+            run.weaponStates[run.selectedWeapon].weaponRef;
         if (run.room()->timeLimit > 0) _contexts.game.Set<MissionTimerComponent>(run.room()->timeLimit);
         if (run.gameplayType == GameplayType::HordeEvent && run.roomIndex > 0) player.Add<HordePointsComponent>();
         CollectAirStrikeVolumes(match);

@@ -119,7 +119,8 @@ public:
 
 class Container::OpenedScope final : public IConfigurableScope {
 public:
-    OpenedScope(String name, std::shared_ptr<const Template> scopeTemplate, std::shared_ptr<OpenedScope> parent, Inherit inherit)
+    OpenedScope(String name, std::shared_ptr<const Template> scopeTemplate, std::shared_ptr<OpenedScope> parent,
+        Inherit inherit)
         : _name(std::move(name)), _template(std::move(scopeTemplate)), _parent(std::move(parent)), _inherit(inherit) {}
     ~OpenedScope() override {
         _made.Clear();
@@ -147,7 +148,8 @@ public:
             return true;
         }
         for (OpenedScope* scope = this; scope; scope = scope->_parent.get()) {
-            if (scope != this && _inherit == Inherit::Everything) return scope->TryResolveDynamic(type, key, resolution);
+            if (scope != this && _inherit == Inherit::Everything)
+                return scope->TryResolveDynamic(type, key, resolution);
             scope->_isResolved = true;
             Registration* registration = scope->_template->registry.Find(type, key);
             if (!registration || (scope != this && registration->reuse != Reuse::Hierarchy)) continue;

@@ -92,8 +92,8 @@ public:
     ~Container();
 
     IScopeConfiguration& Scope(std::string_view key);
-    std::shared_ptr<IConfigurableScope> OpenScope(
-        std::string_view key, const std::shared_ptr<IConfigurableScope>& parent = nullptr, Inherit inherit = Inherit::Hierarchy);
+    std::shared_ptr<IConfigurableScope> OpenScope(std::string_view key,
+        const std::shared_ptr<IConfigurableScope>& parent = nullptr, Inherit inherit = Inherit::Hierarchy);
 
 private:
     class Template;

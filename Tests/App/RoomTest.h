@@ -15,7 +15,9 @@
 //     AddScriptedPlayer();
 //     EXPECT_TRUE(PlayUntil([&] { return Run().roomIndex == 2; }));
 struct RoomTest : GameTest {
-    RoomTest() { game.emplace([this] { return now; }); }
+    RoomTest() {
+        game.emplace([this] { return now; });
+    }
     ~RoomTest() override { Leave(); }
 
     // Takes the choices of --play, with the seed 1 unless they have one. It only begins to load.

@@ -85,7 +85,7 @@ struct RunDataManager : GameplayState {
     // Not saved.
     List<Ref<RoomRef>> roomRefs;
     std::shared_ptr<GameplayDrop> gameplayDrop;
-    Map<Ref<DropItemRef>, int64_t> bookedDrops; // picked up in the rooms that have ended
+    Map<Ref<DropItemRef>, int64_t> bookedDrops;    // picked up in the rooms that have ended
     Ref<MasteryProgressionRef> masteryProgression; // may be none
     Ref<WeaponSkinRef> defaultWeaponSkin;          // of the sidearm
     Map<DamageDescriptor, float> damageStatistics; // taken in this room

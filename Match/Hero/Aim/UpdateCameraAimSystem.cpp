@@ -121,7 +121,8 @@ private:
         aim.targetPartTransform = player.Get<PlayerCameraRaycastHitComponent>().partTransform;
         if (!aim.targetPartTransform) return;
         assistance.autoAimMagnetCoef = {Config().aimConfig->capsuleMagnetCoefX, Config().aimConfig->capsuleMagnetCoefY};
-        aim.targetPartTransformLocalPosition = aim.targetPartTransform->transform.WorldToLocal().TransformPoint(aim.worldPosition);
+        aim.targetPartTransformLocalPosition =
+            aim.targetPartTransform->transform.WorldToLocal().TransformPoint(aim.worldPosition);
     }
 
     Contexts& _contexts;

@@ -5,7 +5,9 @@
 
 namespace Gameplay::Controls {
 
-bool AreThere(Contexts& contexts) { return contexts.hUD.GetUniqueEntity<HUDComponent>().Has<DualTouchControlsComponent>(); }
+bool AreThere(Contexts& contexts) {
+    return contexts.hUD.GetUniqueEntity<HUDComponent>().Has<DualTouchControlsComponent>();
+}
 
 void Press(const String& button) { Input::Get().controls.SetPressed(button, true); }
 

@@ -58,9 +58,11 @@ void DeskControls::ReadKeys() const {
         if (input.WentDown(binding.key)) Controls::Press(binding.button);
 
     if (joystick->isDragging()) return;
-    const auto held = [&](char letter, Key arrow) { return float(input.IsDown(Letter(letter)) || input.IsDown(arrow)); };
-    const Vector2 move = Normalize(
-        Vector2{held('D', Key::Right) - held('A', Key::Left), held('W', Key::Up) - held('S', Key::Down)});
+    const auto held = [&](char letter, Key arrow) {
+        return float(input.IsDown(Letter(letter)) || input.IsDown(arrow));
+    };
+    const Vector2 move =
+        Normalize(Vector2{held('D', Key::Right) - held('A', Key::Left), held('W', Key::Up) - held('S', Key::Down)});
     input.controls.SetAxis(Controls::Horizontal, move.x);
     input.controls.SetAxis(Controls::Vertical, move.y);
 }

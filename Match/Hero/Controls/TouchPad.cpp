@@ -69,10 +69,9 @@ bool TouchPad::HasLeftFast(const Touch& touch) const {
 void TouchPad::Drag(const Touch& touch) {
     const Time& time = Application::Get().GetTime();
     if (!std::exchange(_hasValidPosition, true)) _lastPos = touch.position;
-    const Vector2 position =
-        _config->touchSmoothTime > 0
-            ? SmoothDamp(_lastPos, touch.position, _smoothVelocity, _config->touchSmoothTime, time.unscaledDelta)
-            : touch.position;
+    const Vector2 position = _config->touchSmoothTime > 0 ? SmoothDamp(_lastPos, touch.position, _smoothVelocity,
+                                                                _config->touchSmoothTime, time.unscaledDelta)
+                                                          : touch.position;
     Vector2 delta = (position - std::exchange(_lastPos, position)) *
                     Vector2{_config->pad_Xsensitivity, _config->pad_Ysensitivity} * settingsSensitivityFactor();
     if (Dot(delta, delta) > 0.0001f && !std::exchange(_hasValidDeltaPosition, true))

@@ -89,8 +89,9 @@ private:
     }
 
     Contexts& _contexts;
-    const GameGroup _players = _contexts.game.GetGroup<
-        AllOf<CharacterComponent, ActiveCharacterComponent, CommandInputComponent, TransformComponent>>();
+    const GameGroup _players =
+        _contexts.game
+            .GetGroup<AllOf<CharacterComponent, ActiveCharacterComponent, CommandInputComponent, TransformComponent>>();
 };
 const MatchSystem<UpdateInputSystem> updateInputSystem;
 

@@ -85,15 +85,17 @@ private:
     // The view looks straight ahead after half of the death animation.
     void LevelOut(IFirstPersonView& view, float startTime) const {
         const float duration = _contexts.singleton.services().gameplayCommonRef->deathAnimDuration / 2;
-        const float part = duration > 0 ? Clamp01((_contexts.game.Get<TimeComponent>().time - startTime) / duration) : 0;
+        const float part =
+            duration > 0 ? Clamp01((_contexts.game.Get<TimeComponent>().time - startTime) / duration) : 0;
         Vector3 angles = view.viewRotation().EulerAngles();
         angles.x = MathUtil::WrapDegrees(angles.x) * (1 - part);
         view.viewRotation(Quaternion::Euler(angles));
     }
 
     Contexts& _contexts;
-    const GameGroup _players = _contexts.game.GetGroup<
-        AllOf<ActiveCharacterComponent, PlayerDeathReviveViewStateComponent, FirstPersonViewComponent>>();
+    const GameGroup _players =
+        _contexts.game
+            .GetGroup<AllOf<ActiveCharacterComponent, PlayerDeathReviveViewStateComponent, FirstPersonViewComponent>>();
 };
 const MatchSystem<UpdatePlayerDeathReviveViewSystem> updatePlayerDeathReviveViewSystem;
 

@@ -96,8 +96,9 @@ private:
 
     Contexts& _contexts;
     const GameGroup _players =
-        _contexts.game.GetGroup<AllOf<CharacterComponent, ActiveCharacterComponent, HealthComponent, TransformComponent>,
-            NoneOf<DeadComponent>>();
+        _contexts.game
+            .GetGroup<AllOf<CharacterComponent, ActiveCharacterComponent, HealthComponent, TransformComponent>,
+                NoneOf<DeadComponent>>();
     const EventsGroup _choices = _contexts.events.GetGroup<AllOf<ProcessReviveEventComponent>>();
     const EventsGroup _cancellations =
         _contexts.events.GetGroup<AllOf<PlayerReviveCancelledEventComponent>, NoneOf<InactiveComponent>>();

@@ -91,12 +91,17 @@ private:
         }
     }
 
-    // A match without windows offers no choice.
+    // A match without windows offers no choice. One that fails to show it must not lock the hero in.
     Async<> WaitForAbilityChoice(CancellationToken token) {
-        if (!_contexts.singleton.services().windowProvider) co_return;
+        constexpr double longestDelay = 3; // seconds until the dialog opens
+        const auto windows = _contexts.singleton.services().windowProvider;
+        if (!windows) co_return;
+        const Time& time = Application::Get().GetTime();
+        const double deadline = time.unscaled + longestDelay;
         const HUDEntity hud = _contexts.hUD.GetUniqueEntity<HUDComponent>();
         hud.Set<SelectAbilityDialogFinished>(false);
-        while (!hud.Has<SelectAbilityDialogFinished>()) co_await Application::Get().NextFrame(token);
+        while (!hud.Has<SelectAbilityDialogFinished>() && (time.unscaled < deadline || windows->GetDialogsCount() > 0))
+            co_await Application::Get().NextFrame(token);
     }
 
     const GameplayCommonRef& Common() const { return *_contexts.singleton.services().gameplayCommonRef; }

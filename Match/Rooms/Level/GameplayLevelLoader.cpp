@@ -2,6 +2,7 @@
 
 #include "Core/Components/Singleton.h"
 #include "Core/Contexts.h"
+#include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
@@ -21,7 +22,6 @@
 #include "Rooms/Level/RoomTheme.h"
 #include "Rooms/SpawnPoints/SpawnPointsCollection.h"
 #include "Rules/Numbers/RandomHelper.h"
-#include "Core/MatchState.h"
 #include "Scene/Application.h"
 
 namespace Gameplay::GameplayLevelLoader {
@@ -91,7 +91,8 @@ public:
     Async<> PrepareHandBuilt() {
         _match.Set<ManuallyCreatedLevelComponent>(true);
         SceneObject& root = RequireInScene<Level>().Object();
-        const auto* surfaces = co_await _loader.LoadAsync<SceneObject>(LevelSnapshotLoader::NavmeshSurfacesPath, _token);
+        const auto* surfaces =
+            co_await _loader.LoadAsync<SceneObject>(LevelSnapshotLoader::NavmeshSurfacesPath, _token);
         co_await GenerateNavmesh(surfaces, &root, _token);
         if (auto* light = root.GetComponent<RoomLight>()) co_await light->Bake();
         _token.ThrowIfCancellationRequested();
@@ -129,7 +130,8 @@ private:
     const SingletonEntity _match = _contexts.singleton.uniqueEntity();
     RunDataManager& _run = _contexts.singleton.runData();
     const EnvironmentMode _mode = _match.Get<EnvironmentModeComponent>().mode;
-    const int64_t _roomSeed = Kvd::Features::Arithmetics::Rules::RandomHelper::CombineSeed(_run.gameplaySeed, int64_t{_run.roomIndex});
+    const int64_t _roomSeed =
+        Kvd::Features::Arithmetics::Rules::RandomHelper::CombineSeed(_run.gameplaySeed, int64_t{_run.roomIndex});
     Loader _loader{_contexts.singleton.services().Resolve<Kvd::Features::DLC::Providers::IAssetProvider>()};
     std::vector<InteractiveObject> _objects;
 };
