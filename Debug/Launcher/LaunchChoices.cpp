@@ -93,7 +93,8 @@ GameplayOptions GetGamePlayOptions(const LaunchChoices& choices, const IReferenc
         options.overrideLevelSeed = HumanReadableSeed::ToInt(choices.levelSeed);
     if (choices.generator == GeneratorType::FromSnapshot) options.snapshot = choices.snapshot;
     if (options.gameplayType == GameplayType::HordeEvent) options.hordeEventDifficultyId.emplace();
-    if (choices.hordeEvent) options.roomItemsDrops = choices.hordeEvent->roomItemsDrops.Clone();
+    options.roomItemsDrops =
+        (choices.hordeEvent ? choices.hordeEvent->roomItemsDrops : choices.region->roomItemsDrops).Clone();
     for (int32_t i = 0; i < choices.testBotCount; i++) options.testBotInfos.Add({choices.testBot});
     for (int32_t i = 0; i < choices.testStaticBotCount; i++) options.testStaticBotInfos.Add({choices.testBot});
     return options;
@@ -103,7 +104,7 @@ DropCounters GetDropCounters(const GameplayOptions& options, const IReference& r
     const std::pair position{options.regionRef->orderN, options.roomIndex.value_or(0) + 1};
     DropCounters counters;
     for (const Ref<DropCounterRef> counter : reference.GetAll<DropCounterRef>())
-        if (counter->gameplayType == options.gameplayType &&
+        if ((static_cast<int32_t>(counter->gameplayType) & static_cast<int32_t>(options.gameplayType)) &&
             position >= std::pair(counter->regionMin->orderN, counter->roomMin) &&
             position <= std::pair(counter->regionMax->orderN, counter->roomMax))
             counters.Set(counter, {});

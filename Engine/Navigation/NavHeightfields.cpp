@@ -244,7 +244,7 @@ std::vector<uint8_t> NavHeightfields::BuildTile(
     CheckRecast(rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons));
     if (polygons->npolys == 0) return {};
     const RecastPtr<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail(), rcFreePolyMeshDetail);
-    CheckRecast(rcBuildPolyMeshDetail(&context, *polygons, ground, 4 * _cellSize, CellHeight, *detail));
+    CheckRecast(rcBuildPolyMeshDetail(&context, *polygons, ground, 2 * _cellSize, CellHeight, *detail));
     // Recast lifts the detail mesh by one cell.
     for (int32_t i = 0; i < detail->nverts; i++) detail->verts[i * 3 + 1] -= CellHeight;
     std::fill_n(polygons->flags, polygons->npolys, 1 << area);

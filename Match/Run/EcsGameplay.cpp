@@ -190,6 +190,11 @@ void EcsGameplay::FinishGameplay() {
     if (GetEndReason()) StorePlayerInRunData(contexts);
 }
 
+void EcsGameplay::HideHudElements() {
+    const HUDEntity hud = contexts.hUD.GetUniqueEntity<HUDComponent>();
+    if (hud.Has<GameObjectComponent>()) hud.Get<GameObjectComponent>().go->activeSelf(false);
+}
+
 void EcsGameplay::UnloadGameplay() {
     if (!_services) return;
     FirstError error;

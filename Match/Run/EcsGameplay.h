@@ -30,6 +30,8 @@ public:
     std::optional<RoomEndReasonTypes> GetEndReason();
     // Stops the match; its scene stays.
     void FinishGameplay();
+    // Hides the HUD before the result of the run is shown.
+    void HideHudElements();
     // Leaves nothing behind. Every step runs although an earlier one fails; then it throws the first error.
     void UnloadGameplay();
 

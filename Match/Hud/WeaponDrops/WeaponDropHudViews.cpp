@@ -1,0 +1,144 @@
+#include "Bindings/ViewBinder.h"
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
+#include "Core/Characters.h"
+#include "Core/Components/Drops.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/HUD.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/ISubscriptionInteractor.h"
+#include "Core/MatchState.h"
+#include "Core/MatchSystem.h"
+#include "Core/ServiceLocator.h"
+#include "Core/Views/BindViewSystem.h"
+#include "Core/Views/LinkedView.h"
+#include "Hero/Controls/Controls.h"
+#include "Hud/WeaponDrops/WeaponDropViewModel.h"
+#include "Types/Describe.h"
+
+// The buttons and the card that offer the hero a weapon on the ground, or a VIP chest.
+namespace Gameplay {
+
+// Binds its object to the highlighted weapon drop.
+struct WeaponDropHudView final : LinkedView<GameEntity> {
+    void Activate() override {
+        if (takesByKey) Controls::TakePress(Controls::Interact); // an earlier press was not meant for this weapon
+    }
+
+    void Draw() override {
+        GameContext& game = contexts().game;
+        const GameEntity drop = GetHighlightedWeaponDrop(game);
+        if (!drop) return;
+        const Shown shown = {drop, GetCurrentWeapon(game, entity()), GetWeaponRefInEquipTargetWeaponSlot(game)};
+        if (std::exchange(_shown, shown) != shown) {
+            _binding.Dispose();
+            _binding = Kvd::Mvvm::UpdateEveryFrame(
+                Kvd::Mvvm::BindView(Object(), std::make_shared<WeaponDropViewModel>(contexts(), drop),
+                    *contexts().singleton.services().Resolve<Kvd::Mvvm::BindingContext>()));
+        }
+        if (takesByKey && Controls::TakePress(Controls::Interact)) TryToTakeWeaponDrop(contexts(), drop);
+    }
+
+    void Deactivate() override {
+        _binding.Dispose();
+        _shown = {};
+    }
+
+    bool takesByKey = false;
+
+private:
+    struct Shown {
+        GameEntity drop, inHand;
+        Ref<WeaponRef> replaced;
+
+        friend bool operator==(const Shown&, const Shown&) = default;
+    };
+
+    Shown _shown;
+    Disposable _binding;
+};
+DESCRIBED(WeaponDropHudView)
+DESCRIBE(WeaponDropHudView, BASE(Component) FIELDS(takesByKey))
+
+struct OpenVIPChestButtonView final : LinkedView<GameEntity> {
+    void Activate() override { Controls::TakePress(Controls::Interact); }
+    void Draw() override {
+        if (Controls::TakePress(Controls::Interact))
+            CreateEvent<ShowVIPChestSubscriptionDialogEventComponent>(contexts().events);
+    }
+};
+DESCRIBED(OpenVIPChestButtonView)
+DESCRIBE(OpenVIPChestButtonView, BASE(Component))
+
+namespace {
+
+// Shows a template below one of the HUD's roots while an entity has the flag. A HUD without that root takes it itself.
+template<class Flag, class Root> class BindOfferViewSystem : public BindViewSystem<GameContext> {
+protected:
+    BindOfferViewSystem(Contexts& contexts, String GameplayCommonRef::* path)
+        : BindViewSystem(contexts, contexts.game.GetGroup<AllOf<Flag>>()), _contexts(contexts), _path(path) {}
+
+    bool IsVisible(GameEntity entity) override { return entity.Has<Flag>(); }
+    const GameplayCommonRef& Common() const { return *_contexts.singleton.services().gameplayCommonRef; }
+
+    Contexts& _contexts;
+
+private:
+    Async<Handle<SceneObject>> FindPrefab(GameEntity, CancellationToken) final {
+        return FindTemplate(FindParent() ? Common().*_path : String());
+    }
+    Handle<SceneObject> FindParent() final {
+        const HUDEntity hud = _contexts.hUD.template GetUniqueEntity<HUDComponent>();
+        if (hud.Has<Root>()) return hud.Get<Root>().root;
+        return hud.Has<GameObjectComponent>() ? hud.Get<GameObjectComponent>().go : nullptr;
+    }
+
+    String GameplayCommonRef::* const _path;
+};
+
+struct BindWeaponDropTakeButtonViewSystem final
+    : BindOfferViewSystem<HighlightedWeaponDropComponent, TakeContainerRootComponent> {
+    explicit BindWeaponDropTakeButtonViewSystem(Contexts& contexts)
+        : BindOfferViewSystem(contexts, &GameplayCommonRef::weaponDropTakeButtonPath) {}
+};
+const MatchSystem<BindWeaponDropTakeButtonViewSystem> bindWeaponDropTakeButtonViewSystem;
+
+struct BindWeaponDropCenterButtonViewSystem final
+    : BindOfferViewSystem<HighlightedWeaponDropComponent, WeaponDropCenterButtonContainerRootComponent> {
+    explicit BindWeaponDropCenterButtonViewSystem(Contexts& contexts)
+        : BindOfferViewSystem(contexts, &GameplayCommonRef::weaponDropCenterButtonPath) {}
+
+    bool IsVisible(GameEntity hero) override {
+        return BindOfferViewSystem::IsVisible(hero) && Common().weaponDropUseClickOnWeapon;
+    }
+};
+const MatchSystem<BindWeaponDropCenterButtonViewSystem> bindWeaponDropCenterButtonViewSystem;
+
+// The comparison waits for the end of the fight, and for a weapon that the drop would replace.
+struct BindWeaponDropTooltipViewSystem final
+    : BindOfferViewSystem<HighlightedWeaponDropComponent, WeaponDropTooltipRootComponent> {
+    explicit BindWeaponDropTooltipViewSystem(Contexts& contexts)
+        : BindOfferViewSystem(contexts, &GameplayCommonRef::weaponDropTooltipStatsPath) {}
+
+    bool IsVisible(GameEntity hero) override {
+        return BindOfferViewSystem::IsVisible(hero) && IsScenarioCompleteOrReadyToComplete(_contexts.singleton) &&
+               GetWeaponRefInEquipTargetWeaponSlot(_contexts.game);
+    }
+};
+const MatchSystem<BindWeaponDropTooltipViewSystem> bindWeaponDropTooltipViewSystem;
+
+struct BindVIPChestButtonViewSystem final
+    : BindOfferViewSystem<CurrentInteractiveObjectComponent, TakeContainerRootComponent> {
+    explicit BindVIPChestButtonViewSystem(Contexts& contexts)
+        : BindOfferViewSystem(contexts, &GameplayCommonRef::openVIPChestButtonPath) {}
+
+    bool IsVisible(GameEntity object) override {
+        return BindOfferViewSystem::IsVisible(object) && object.Get<InteractiveObjectComponent>().isVIP &&
+               GetSubscriptionState(_contexts.singleton) == ISubscriptionInteractor::State::NotActive;
+    }
+};
+const MatchSystem<BindVIPChestButtonViewSystem> bindVIPChestButtonViewSystem;
+
+} // namespace
+} // namespace Gameplay

@@ -1,0 +1,68 @@
+#include "App/RoomTest.h"
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
+#include "Core/Components/Drops.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Room.h"
+#include "Core/Events/DamageEvents.h"
+#include "Records/Damage.h"
+#include "Records/Hazards.h"
+
+namespace {
+
+using namespace Gameplay;
+
+struct LootTest : RoomTest {
+    template<class Component> static GameGroup All() { return Room().game.GetGroup<AllOf<Component>>(); }
+
+    void GoTo(GameEntity thing, Vector3 offset = {}) {
+        Hero().Get<TransformComponent>().transform->transform.position(GetPosition(thing) + offset);
+        Play(0.7);
+    }
+};
+
+TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
+    Enter("room=2,scenario=scenario_quiet");
+    Play(0.5);
+    ASSERT_EQ(All<WeaponDropComponent>().Count(), 2);
+    for (const size_t carried : {2, 3}) {
+        const GameEntity drop = *All<WeaponDropComponent>().begin();
+        const Ref<WeaponRef> weapon = GetDroppedWeaponData(drop).weaponRef();
+        GoTo(drop);
+        EXPECT_EQ(GetHighlightedWeaponDrop(Room().game), drop);
+        Tap(Letter('E'));
+        Play(1);
+        const auto weapons = GetEquippedWeaponRefs(Room().game, Hero());
+        EXPECT_EQ(weapons.size(), carried);
+        EXPECT_EQ(weapons.back(), weapon);
+    }
+    EXPECT_TRUE(All<WeaponDropComponent>().IsEmpty());
+}
+
+TEST_F(LootTest, AChestOpensAfterTheFightAndItsLootComesToTheHero) {
+    Enter("room=2,scenario=scenario_quiet");
+    Play(2);
+    const GameEntity chest = All<InteractiveObjectComponent>().Single();
+    GoTo(chest, {0, 0, 1.5f});
+    EXPECT_EQ(chest.Get<InteractiveObjectComponent>().state, InteractiveObjectState::Used);
+    EXPECT_FALSE(All<DropItemViewComponent>().IsEmpty());
+    Play(4);
+    EXPECT_TRUE(All<DropItemViewComponent>().IsEmpty());
+}
+
+TEST_F(LootTest, AShotBarrelBurnsHurtsTheHeroAndVanishes) {
+    Enter("room=1,scenario=scenario_quiet");
+    const GameEntity barrel = *All<ExplosiveBarrelComponent>().begin();
+    GoTo(barrel, {0, 0, 1});
+    const float health = Hero().Get<HealthComponent>().health;
+    const Ref<DamageRef> damage = barrel.Get<ExplosiveBarrelComponent>().explosiveBarrelRef->explosionDamageRef;
+    CreateDamageEventEntity(
+        Room(), Hero().Get<EntityIdComponent>().id, barrel.Get<EntityIdComponent>().id, damage->tags, nullptr, damage);
+    Play(0.4);
+    EXPECT_EQ(barrel.Get<ExplosiveBarrelComponent>().state, ExplosiveBarrelState::Exploding);
+    EXPECT_EQ(Hero().Get<HealthComponent>().health, health);
+    Play(3.5);
+    EXPECT_LT(Hero().Get<HealthComponent>().health, health);
+    EXPECT_FALSE(barrel);
+}
+
+} // namespace

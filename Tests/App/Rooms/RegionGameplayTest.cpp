@@ -1,0 +1,62 @@
+#include "App/RoomTest.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Entities.h"
+#include "Core/MatchState.h"
+#include "Records/Campaign.h"
+#include "Records/Rooms.h"
+#include "Rooms/Director/ScenarioRefExtensions.h"
+#include "Rooms/Level/LevelExit.h"
+
+namespace {
+
+using namespace Gameplay;
+
+struct RegionGameplayTest : RoomTest {
+    RegionGameplay& Runner() { return *run->scope().Resolve<RegionGameplay>(); }
+
+    // Ends the room, and waits for the next one or for the end of the run.
+    void EndRoom(RoomEndReasonTypes reason) {
+        const SingletonEntity match = Match();
+        RequestMatchEnd(Room().singleton, reason);
+        ASSERT_TRUE(PlayUntil([&] { return outcome->IsCompleted() || (!match && IsInRoom()); }, 20));
+    }
+};
+
+TEST_F(RegionGameplayTest, ListenersHearOfEachRoomAndOfTheEnd) {
+    Enter("room=5,scenario=scenario_quiet");
+    std::vector<std::string> heard;
+    RegionGameplayEvents events;
+    events.onLevelLoadingStarted = [&] {
+        heard.push_back("load " + std::to_string(Runner().GetGameplayState().roomIndex));
+    };
+    events.onLevelEntered = [&] { heard.emplace_back("enter"); };
+    events.onGameFinished = [&](RoomEndReasonTypes, const GameplayResult&) {
+        heard.emplace_back(Runner().GetGameplayState().isGameplayFinished ? "finished" : "unfinished");
+    };
+    const Disposable listener = Runner().RegisterEventListener(events);
+    Runner().RegisterEventListener(events).Dispose();
+
+    for (const auto reason : {RoomEndReasonTypes::Restart, RoomEndReasonTypes::Passed, RoomEndReasonTypes::Passed})
+        EndRoom(reason);
+    EXPECT_EQ(heard, (std::vector<std::string>{"load 4", "enter", "load 5", "enter", "finished"}));
+    const auto& result = outcome->Result().result.resultRecords[0];
+    EXPECT_EQ(result.status, GameResultStatus::Win);
+    EXPECT_EQ(result.lastPassedRoomIndex, 6);
+    EXPECT_EQ(result.battleRoomsCleared, 2);
+}
+
+TEST_F(RegionGameplayTest, ASaveInARoomHoldsItsBeginningAndTheRevivesSince) {
+    Enter("room=2,scenario=scenario_quiet");
+    Run().IncBossesKilledCount();
+    Run().SetReviveUsed(Room().singleton.options().reviveData.commonRevive);
+    Hero().Get<HealthComponent>().health = 7;
+    const GameplayState saved = Runner().GetGameplayState();
+    EXPECT_EQ(saved.bossesKilledCount, 0);
+    EXPECT_EQ(saved.revivesUsed.Count(), 1);
+    EXPECT_EQ(Runner().GetRealtimeGameplayDataForGameState().value().health, 7);
+
+    EndRoom(RoomEndReasonTypes::Passed);
+    EXPECT_EQ(Runner().GetGameplayState().bossesKilledCount, 1);
+}
+
+} // namespace
