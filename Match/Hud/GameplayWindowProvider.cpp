@@ -28,14 +28,12 @@ Async<> GameplayWindowProvider::ShowPaused(IRootViewModel::Dialog dialog) {
     co_await ShowWindow(dialog, true);
 }
 
-void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
+void GameplayWindowProvider::ShowPauseWindow(GameplayType) {
     using namespace Kvd::GenericWindow::Presentation;
     const auto& services = _contexts.singleton.services();
-    const GameplayCommonRef& common = *services.gameplayCommonRef;
     const auto window = std::make_shared<GenericWindowViewModel>(services.Resolve<ILocalization>());
     const auto close = [window = window.get()] { window->Close(); };
-    window->SetHeader(LocalizedStringId(
-        type == GameplayType::HordeEvent ? common.pauseWindowCaptionHordeEvent : common.pauseWindowCaptionCommon));
+    window->SetHeader(LocalizedStringId("LID_PAUSE_TITLE"));
     window->AddText(LocalizedStringId("LID_PAUSE_KEYS"));
     window->AddButton<GenericWindowTextButtonRedViewModel>(LocalizedStringId("LID_PAUSE_LEAVE"),
         [this] { RequestMatchEnd(_contexts.singleton, RoomEndReasonTypes::UserExit); });

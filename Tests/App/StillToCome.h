@@ -32,7 +32,6 @@ inline const std::vector<std::string_view> StillToCome = {
     "BotMindSystem",
     "BotProcessMotionsSystem",
     "BotUpdateTimersSystem",
-    "CalculateHordePointsSystem",
     "ChangeWeaponStatsSystem",
     "CharacterLocationHeartbeatSystem",
     "CutsceneBotSpawnTriggerSystem",

@@ -1,0 +1,92 @@
+#include "Launcher/Launcher.h"
+
+#include "App/RoomTest.h"
+#include "Core/MatchState.h"
+#include "Records/Campaign.h"
+#include "Records/GameConfig.h"
+#include "Records/Maps.h"
+#include "Records/Scenarios.h"
+
+namespace {
+
+struct LauncherTest : RoomTest {
+    void Open() { launcher = &Roomfall::Launcher::Open(game->GetRootScope(), reference); }
+    Dropdown& GetDropdown(std::string_view name) const {
+        const auto all = application.FindComponents<Dropdown>();
+        return **std::ranges::find(
+            all, name, [](const Dropdown* each) { return each->Object().Parent()->name.View(); });
+    }
+    void Choose(std::string_view name, std::string_view option) const {
+        const List<DropdownOption>& options = GetDropdown(name).options();
+        GetDropdown(name).value(std::ranges::find(options, String(option), &DropdownOption::text) - options.begin());
+    }
+    void PressPlay() {
+        Step();
+        ClickOn("Play");
+        PlayUntil([&] { return IsInRoom() || !launcher->IsPlaying(); });
+    }
+    Gameplay::GameplayOptions Options(const String& choices) const {
+        return GetGamePlayOptions(Roomfall::ParseLaunchChoices(choices, *reference), *reference);
+    }
+
+    Engine::Handle<Roomfall::Launcher> launcher;
+};
+
+} // namespace
+
+TEST_F(LauncherTest, PlaysItsChoicesComesBackAndRemembersThem) {
+    Open();
+    Choose("map", "map_test");
+    PressPlay();
+    ASSERT_TRUE(IsInRoom());
+    EXPECT_EQ(Room().singleton.runData().map()->id.id, "map_test");
+    EXPECT_FALSE(launcher->panel->activeSelf());
+
+    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::UserExit);
+    Play(0.1);
+    EXPECT_TRUE(launcher->panel->activeSelf());
+
+    Open();
+    const Dropdown& maps = GetDropdown("map");
+    EXPECT_EQ(maps.options()[maps.value()].text, "map_test");
+    PressPlay();
+    EXPECT_TRUE(IsInRoom()); // the test ends in the middle of the run
+}
+
+TEST_F(LauncherTest, NamesBrokenContentAndStaysUsable) {
+    Diagnostics::Logging::SetLogHandler("Test", nullptr);
+    Open();
+    Choose("map", "map_test");
+    const GameplayCommonRef& common = *reference->GetAll<GameConfigRef>()[0]->gameplayCommonRef;
+    for (const String* member : {&reference->Get<MapRef>(EntityRefId("map_test"))->sceneName,
+             &common.characterPlayerEntityPath, &common.characterFPViewPath, &common.gameplayHUDPrefabPath}) {
+        // A file that is missing, one that is no template, and a template of something else.
+        for (const char* path : {"Characters/Nobody", "Texts/English/Pause", "Controls/Badge"}) {
+            const String sound = std::exchange(const_cast<String&>(*member), path);
+            PressPlay();
+            const_cast<String&>(*member) = sound;
+            ASSERT_TRUE(launcher->panel->activeSelf()) << path << " for " << sound.View();
+            EXPECT_TRUE(launcher->status->text().Contains(path)) << launcher->status->text().View();
+        }
+    }
+    PressPlay();
+    EXPECT_TRUE(IsInRoom());
+}
+
+TEST_F(LauncherTest, PutsTheScenarioIntoTheChosenRoomOfTheRegion) {
+    const auto options = Options("room=3,scenario=scenario_quiet,testBots=2,levelSeed=ba");
+    EXPECT_EQ(options.mapRefs.Count(), options.regionRef->rooms.Count());
+    EXPECT_EQ(options.roomIndex, 2);
+    EXPECT_EQ(options.scenarioRefs[2]->id.id, "scenario_quiet");
+    EXPECT_EQ(options.testBotInfos.Count(), 2);
+    EXPECT_EQ(options.overrideLevelSeed, 26);
+}
+
+TEST_F(LauncherTest, PlaysAChosenMapAsTheOnlyRoom) {
+    const auto options = Options("room=3,map=map_test");
+    EXPECT_EQ(options.part, Gameplay::GameplayState::Part::Test);
+    EXPECT_EQ(options.roomRefs.Count(), 1);
+    EXPECT_EQ(options.roomIndex, 0);
+    EXPECT_THROW(Options("map=nowhere"), FormatException);
+    EXPECT_THROW(Options("colour=red"), FormatException);
+}
