@@ -37,7 +37,8 @@ IFirstPersonView& GetView(GameEntity hero) { return *hero.Get<FirstPersonViewCom
 
 Vector3 GetChest(GameEntity enemy) {
     constexpr float partOfHeight = 0.6f;
-    const auto& body = enemy.Get<CharacterControllerComponent>().controller;
+    const auto body =
+        enemy.Has<CharacterControllerComponent>() ? enemy.Get<CharacterControllerComponent>().controller : nullptr;
     return Gameplay::GetPosition(enemy) + Vector3{0, body ? body->height() * partOfHeight : 1, 0};
 }
 
@@ -50,8 +51,7 @@ GameEntity ChooseEnemy(Contexts& contexts, GameEntity hero) {
     GameEntity best;
     std::pair<bool, float> bestRank;
     for (const GameEntity bot :
-        contexts.game.GetGroup<AllOf<BotComponent, CharacterControllerComponent, TransformComponent>,
-            NoneOf<DeadComponent, ToDeleteComponent>>()) {
+        contexts.game.GetGroup<AllOf<EnemyComponent, TransformComponent>, NoneOf<DeadComponent, ToDeleteComponent>>()) {
         const std::pair rank{!IsInSight(hero, bot), Gameplay::GetSqrDistance(hero, bot)};
         if (!best || rank < bestRank) std::tie(best, bestRank) = std::pair(bot, rank);
     }
