@@ -1,32 +1,52 @@
 #pragma once
+#include "Core/Configurations/BotAttacks.h"
 #include "Core/Forward.h"
-#include "Records/BotAttacks.h"
+
+namespace Utils {
+class IRandomHelper;
+}
 
 namespace Gameplay::AI {
 
-// The attacks of a bot, of which it uses one at a time.
-struct BotAttacks {
-    Ref<BotAttackRef> currentAttackRef;
-    float damageMultiplier = 1;
-
-    // A setting of the current attack; 0 when it has no such setting.
-    float GetValue(AttackParams setting) const;
-    // The first of this kind among the records beside the current attack, or none.
-    template<class T> Ref<T> GetAdditionalRef() const {
-        for (const Ref<EntityRef> record : currentAttackRef->additional)
-            if (const Ref<T> found = record.As<T>()) return found;
-        return nullptr;
-    }
-};
-
-// A bot as its records describe it.
+// The numbers of one bot. What is the same for all of its kind is read from the two records.
 struct PveBotConfiguration {
-    // The first attack is the current one.
     explicit PveBotConfiguration(Ref<BotAssemblyRef> botAssembly);
+    // The same with a move speed that deviates at random, as far as the prototype allows.
+    PveBotConfiguration(Ref<BotAssemblyRef> botAssembly, ::Utils::IRandomHelper& random);
 
     const Ref<BotAssemblyRef> botAssemblyRef;
     const Ref<BotPrototypeRef> botPrototypeRef;
     BotAttacks attacks;
+    float moveSpeed; // metres per second
+
+    float baseHp() const;
+    float height() const;
+    float turnSpeed() const; // degrees per second
+    // In seconds: how long the bot keeps aiming at where a dash began, and between two looks at where its target is.
+    float dashReactionDelay() const;
+    float moveDelayMin() const;
+    float moveDelayMax() const;
+    bool isBoss() const;
+    bool projectileAutoTarget() const;
+    LocalizedStringId displayName() const;
+    const List<String>& affixNames() const;
+    EntityRefId botPrototypeId() const;
+
+    bool canStartIgnore() const { return bool(botIgnoreRef()); }
+    Ref<BotWanderRef> botWanderRef() const;
+    Ref<BotWanderRef> botIgnoreRef() const;
+    Ref<BotWanderRef> botPreWanderRef() const;
 };
 
 } // namespace Gameplay::AI
+
+namespace Gameplay {
+
+// A bot's starting numbers, for the debug page of enemy statistics.
+struct InitialBotStats {
+    EntityRefId botPrototypeId;
+    float healthMax = 0, shieldHealthMax = 0, moveSpeed = 0;
+    List<String> attacksParams, modifiers;
+};
+
+} // namespace Gameplay
