@@ -36,6 +36,14 @@ add_custom_command(
     COMMENT "Packing the sprites")
 list(APPEND generated_content ${content}/Drawn/Sheets/0.png)
 
+file(GLOB_RECURSE recipes CONFIGURE_DEPENDS Content/Sounds/*.sound)
+add_custom_command(
+    OUTPUT ${content}/Recordings/Figures.txt
+    COMMAND sound-compiler ${PROJECT_SOURCE_DIR}/Content ${content}
+    DEPENDS sound-compiler ${recipes}
+    COMMENT "Synthesizing the sounds")
+list(APPEND generated_content ${content}/Recordings/Figures.txt)
+
 file(GLOB_RECURSE records RELATIVE ${PROJECT_SOURCE_DIR} CONFIGURE_DEPENDS Content/StaticData/*.json)
 add_custom_command(
     OUTPUT ${content}/StaticData.dfl

@@ -2,6 +2,7 @@
 
 #include "Bindings/ButtonCommandBinding.h"
 #include "Bindings/MvvmSettings.h"
+#include "Composition/SoundRegistrator.h"
 #include "Crashlytics/CrashlyticsRegistrator.h"
 #include "Crashlytics/ICrashlytics.h"
 #include "Diagnostics/Log.h"
@@ -60,6 +61,7 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     context->Register<Mvvm::IUILogger>(
         std::make_shared<UICrashlyticsLogger>(scope.Resolve<Crashlytics::ICrashlytics>()));
     context->Register(std::make_shared<Mvvm::MvvmSettings>());
+    SoundRegistrator::AddToViews(scope, *context);
     return context;
 }
 
@@ -83,6 +85,7 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     GenericWindow::RegisterGenericWindows(scope);
     scope.Register<IRootViewModel>([](IScope& own) { return own.Resolve<RootViewModel>(); });
     scope.Bind<Pooling::IGameObjectPool, Pooling::GameObjectPool>();
+    SoundRegistrator::Register(scope);
     scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();
 }
 

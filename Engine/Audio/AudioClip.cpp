@@ -31,9 +31,8 @@ AudioSamples ReadSamples(const String& path) {
     // What it says about its length need not be true.
     while (const sf_count_t frames = sf_readf_short(file.get(), part.data(), part.size() / info.channels)) {
         if (samples.values.size() > mostValues) fail("It is too long.");
-        for (sf_count_t i = 0; i < frames; i++)
-            samples.values.insert(
-                samples.values.end(), &part[i * info.channels], &part[i * info.channels] + samples.channels);
+        for (sf_count_t i = 0; info.channels > 2 && i < frames * 2; i++) part[i] = part[i / 2 * info.channels + i % 2];
+        samples.values.insert(samples.values.end(), part.begin(), part.begin() + frames * samples.channels);
     }
     if (samples.values.empty()) fail("There is nothing in it.");
     return samples;
@@ -51,5 +50,12 @@ String FindFile(const String& path) {
 AudioClip::AudioClip(const String& path) : AudioClip(ReadSamples(FindFile(path))) {}
 
 AudioClip::AudioClip() : AudioClip(AudioSamples{.values = std::vector<int16_t>(4800)}) {}
+
+void AudioClip::SaveWave(const String& path) const {
+    SF_INFO info{.samplerate = samples->rate, .channels = samples->channels, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.CString(), SFM_WRITE, &info), sf_close);
+    if (!file || sf_writef_short(file.get(), samples->values.data(), samples->Frames()) != samples->Frames())
+        throw IOException("The sound " + path + " can't be written: " + sf_strerror(file.get()));
+}
 
 } // namespace Engine

@@ -16,13 +16,16 @@ struct AudioSamples {
 class AudioClip final : public EngineObject {
 public:
     explicit AudioClip(AudioSamples samples) : samples(std::make_shared<AudioSamples>(std::move(samples))) {}
-    // From the content folder: "Sounds/Click" is Sounds/Click.ogg, .flac or .wav.
+    // From the content folder: "Recordings/Click" is Recordings/Click.ogg, .flac or .wav.
     explicit AudioClip(const String& path);
     // What stands in for one that can't be read: a short silence.
     AudioClip();
 
     // In seconds.
     float Length() const { return static_cast<float>(samples->Frames()) / samples->rate; }
+
+    // Writes a WAV file, or throws an IOException.
+    void SaveWave(const String& file) const;
 
     const std::shared_ptr<const AudioSamples> samples;
 };

@@ -14,6 +14,13 @@ std::array<std::vector<std::shared_ptr<AudioPart>>, 2> stages;
 // The least also for what is no number.
 float Between(float least, float value, float most) { return std::min(std::max(least, value), most); }
 
+// Bends what lies above the knee towards 1, so that many loud sounds at once don't crackle.
+float SoftClip(float sample) {
+    constexpr float knee = 0.8f;
+    const float excess = std::abs(sample) - knee;
+    return excess > 0 ? std::copysign(knee + (1 - knee) * std::tanh(excess / (1 - knee)), sample) : sample;
+}
+
 } // namespace
 
 std::unique_lock<std::mutex> LockAudio() { return std::unique_lock(lock); }
@@ -29,7 +36,7 @@ void AudioOutput::Render(std::span<float> samples) {
     for (size_t start = 0; start < samples.size(); start += AudioBlock().size()) {
         const std::span<float> block = samples.subspan(start, std::min(AudioBlock().size(), samples.size() - start));
         for (auto& parts : stages) std::erase_if(parts, [&](const auto& part) { return !part->Render(block); });
-        for (float& sample : block) sample = std::clamp(sample, -1.0f, 1.0f);
+        for (float& sample : block) sample = SoftClip(sample);
     }
 }
 

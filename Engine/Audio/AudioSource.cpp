@@ -12,7 +12,7 @@ namespace Engine {
 DESCRIBE(Rolloff, VALUES(Logarithmic, Linear, Custom))
 DESCRIBE(
     AudioSource, BASE(Component) FIELDS(clip, output, volume, pitch, pan, loops, isMuted, playOnAwake, bypassesFilters,
-                     spatialBlend, rolloff, minDistance, maxDistance, customRolloff) ACTIONS(Play, Pause, Stop))
+                     spatialBlend, rolloff, minDistance, maxDistance, customRolloff, spread) ACTIONS(Play, Pause, Stop))
 
 void AudioSource::OnEnable() {
     if (playOnAwake) Play();
@@ -52,6 +52,7 @@ void AudioSource::time(float seconds) {
 }
 
 void AudioSource::LateUpdate() {
+    if (_voice && _voice->state() == AudioVoice::State::Over) _voice = nullptr; // idle sources take no lock
     if (_voice && !(clip && _voice->Plays(*clip))) _voice->state(AudioVoice::State::Over);
     if (_voice && _voice->state() == AudioVoice::State::Playing) _voice->Change(Settings());
     std::erase_if(_oneShots, [](const OneShot& shot) { return shot.voice->state() == AudioVoice::State::Over; });
@@ -63,14 +64,17 @@ VoiceSettings AudioSource::Settings(float loudness) const {
     if (const AudioListener* listener = AudioListener::Current(); listener && spatialBlend > 0) {
         const Transform& ear = listener->Object().transform;
         const Vector3 position = Object().transform.position();
-        heard *= std::lerp(1.0f, VolumeAt(Distance(position, ear.position())), spatialBlend);
-        side += spatialBlend * Normalize(ear.WorldToLocal().TransformPoint(position)).x;
+        const float distance = Distance(position, ear.position());
+        const float blend = spatialBlendCurve.keys.IsEmpty() ? spatialBlend : spatialBlendCurve.Evaluate(distance);
+        const float width = spreadCurve.keys.IsEmpty() ? spread : spreadCurve.Evaluate(distance);
+        heard *= std::lerp(1.0f, VolumeAt(distance), blend);
+        side += blend * Clamp01(1 - width / 180) * Normalize(ear.WorldToLocal().TransformPoint(position)).x;
     }
 
     if (!std::isfinite(heard)) heard = 0;
     VoiceSettings settings{.speed = pitch > 0 ? std::min(pitch, 100.0f) : 0, .loops = loops};
     settings.gain = {heard * Clamp01(1 - side), heard * Clamp01(1 + side)};
-    if (output) settings.bus = output->bus;
+    if (output || defaultOutput) settings.bus = (output ? output : defaultOutput)->bus;
     if (bypassesFilters) return settings;
     for (const auto& component : Object().Components())
         if (const AudioFilter* filter = component->As<AudioFilter>(); filter && filter->IsActive())

@@ -33,6 +33,16 @@ public:
     Rolloff rolloff = Rolloff::Logarithmic;
     float minDistance = 1, maxDistance = 500; // in metres
     Curve customRolloff;
+    float spread = 0; // in degrees: from 0, a point, to 180, which sounds from both sides alike
+    Curve spatialBlendCurve, spreadCurve; // of the distance; with keys, they replace the plain values
+
+    // Stored for those who ask: the mixer has no Doppler effect, no reverb zones and no effects on the listener.
+    float dopplerLevel = 1, reverbZoneMix = 1;
+    Curve reverbZoneMixCurve;
+    bool bypassListenerEffects = false, bypassReverbZones = false;
+
+    // Where sources without an output go, so that the player's volume governs them too.
+    static inline Handle<AudioMixerGroup> defaultOutput;
 
     // Starts the clip, or goes on where it was paused.
     void Play();

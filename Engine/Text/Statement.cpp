@@ -72,9 +72,14 @@ const Statement::Option* Statement::Find(std::string_view option) const {
     return found == options.end() ? nullptr : &*found;
 }
 
-float Statement::Number(std::string_view option, float fallback, size_t index) const {
+std::span<const float> Statement::Numbers(std::string_view option) const {
     const Option* found = Find(option);
-    return found && index < found->numbers.size() ? found->numbers[index] : fallback;
+    return found ? found->numbers : std::span<const float>();
+}
+
+float Statement::Number(std::string_view option, float fallback, size_t index) const {
+    const std::span<const float> found = Numbers(option);
+    return index < found.size() ? found[index] : fallback;
 }
 
 Vector3 Statement::Vector(std::string_view option, float fallback, size_t first) const {

@@ -48,6 +48,8 @@ public:
     Vector3 Vector(size_t first) const { return {numbers.at(first), numbers.at(first + 1), numbers.at(first + 2)}; }
 
     bool Has(std::string_view option) const { return Find(option); }
+    // Empty without the option.
+    std::span<const float> Numbers(std::string_view option) const;
     // These return the fallback for each number that the option lacks.
     float Number(std::string_view option, float fallback, size_t index = 0) const;
     Vector3 Vector(std::string_view option, float fallback, size_t first = 0) const;

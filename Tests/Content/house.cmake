@@ -1,1 +1,1 @@
-house(TESTS USES Engine/Models GameState/Records)
+house(TESTS USES Engine/Synthesis Packages/SoundManager Engine/Models GameState/Records)

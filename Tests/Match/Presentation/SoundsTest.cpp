@@ -4,7 +4,7 @@
 #include "Core/MatchSystems.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Scene/SceneObject.h"
-#include "SoundManager/ISoundManager.h"
+#include "SoundManager/SilentSoundManager.h"
 
 #include <gtest/gtest.h>
 
@@ -27,14 +27,21 @@ struct Sound final : ISoundEffectInstance {
     void position(const Vector3& position) override { place = position; }
     void volume(float volume) override { loudness = volume; }
     void pitch(float) override {}
+
+    bool loop() const override { return false; }
+    Vector3 position() const override { return place; }
+    float volume() const override { return loudness; }
+    float pitch() const override { return 1; }
+    const Kvd::SoundManager::TagSet& tags() const override { throw NotSupportedException(); }
+    void AddTag(const String&) override {}
+    void RemoveTag(const String&) override {}
 };
 
 // Knows one sound, "Bang".
-struct Sounds final : ISoundManager {
+struct Sounds final : Kvd::SoundManager::SilentSoundManager {
     std::vector<std::shared_ptr<Sound>> made;
     std::optional<Completion<>> loading;
 
-    std::shared_ptr<Kvd::SoundManager::ISoundEffect> GetEffect(String) override { return nullptr; }
     Async<std::shared_ptr<ISoundEffectInstance>> GetEffectInstanceAsync(String id, CancellationToken) override {
         if (loading) co_await loading->Task();
         if (id != "Bang") co_return nullptr;

@@ -1,107 +1,250 @@
+#include "Audio/AudioListener.h"
 #include "Audio/AudioOutput.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
-#include "SoundManager/SampleEffectConfigurationData.h"
+#include "SoundManager/Configuration/SoundManagerConfiguration.h"
+#include "SoundManager/ContentSoundLoader.h"
 #include "SoundManager/SoundManagerImplementation.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
-#include <sndfile.h>
 
 using namespace Kvd::SoundManager;
 
 namespace {
 
+// Holds asynchronous loads back while it has a gate.
+struct GatedLoader final : Internals::ISoundManagerLoader {
+    Internals::ContentSoundLoader content;
+    std::optional<Completion<>> gate;
+    int32_t loads = 0;
+
+    void* Load(const Type& type, const String& path) override {
+        loads++;
+        return content.Load(type, path);
+    }
+    Async<void*> LoadAsync(const Type& type, String path, CancellationToken) override {
+        if (gate) co_await gate->Task();
+        co_return Load(type, path);
+    }
+};
+
 struct SoundManagerTest : testing::Test {
     SoundManagerTest() {
         Folders::SetCurrent({"", "", "", folder.Path()});
-        WriteSound("Long.wav", 1);
-        WriteSound("Longer.wav", 2);
-        Write("Shot.json", R"({"clips": ["Long"], "spatialBlend": 0, "voices": 2})");
-        Write("Voice.json", R"({"clips": ["Long", "Longer"], "hasMultipleClips": true, "isInterruptable": false})");
-        Write("Steps.json", R"({"clips": ["Long", "Longer"], "random": "TryNotPlaySameInRow"})");
-        Write("Broken.json", R"({"clips": ["Long"], "voices": 1000000000})");
-    }
-    void Write(std::string_view name, std::string_view text) { Files::Write(folder / name, text); }
-    void WriteSound(std::string_view name, int32_t seconds) {
-        SF_INFO info{.samplerate = 8000, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
-        SNDFILE* file = sf_open((folder / name).CString(), SFM_WRITE, &info);
-        const std::vector<int16_t> samples(seconds * info.samplerate, 20000);
-        sf_write_short(file, samples.data(), samples.size());
-        sf_close(file);
+        for (const int32_t seconds : {1, 2, 3})
+            AudioClip(AudioSamples{8000, 1, std::vector<int16_t>(seconds * 8000, 16384)})
+                .SaveWave(folder / ("Clip" + std::to_string(seconds) + ".wav"));
+        SoundManagerConfigurationData settings;
+        settings.globalDuckingSettings = {true, 0.5f, 0.4f, 1, 0.5f};
+        sounds.emplace(std::make_shared<SoundManagerConfiguration>(settings), loader);
     }
 
-    std::shared_ptr<ISoundEffectInstance> Make(const char* id) {
-        return sounds.GetEffectInstanceAsync(id, {}).Result();
+    // Registers a sound with these settings; its clips last 1, 2 or 3 seconds.
+    void Define(const String& id, const String& settings, const String& clip = R"("clips": ["Clip3"])") {
+        Files::Write(folder / (id + ".json"), "{ \"clip\": {" + clip + "}, " + settings + "}");
+        sounds->configuration().AddAssetSource(id, {{id, id}});
     }
-    // The longest that sounds now, in seconds of the recording.
-    float Length() const {
+    std::shared_ptr<ISoundEffectInstance> Start(const char* id) {
+        const auto instance = sounds->GetEffectInstance(id);
+        instance->Play();
+        return instance;
+    }
+    // Runs frames, and returns what is heard then, as a part of one clip at full volume.
+    float Hear(float seconds) {
+        constexpr float frame = 0.02f;
+        std::vector<float> samples(2 * frame * AudioOutput::Rate);
+        for (int32_t i = 0; i < std::lround(seconds / frame); i++) {
+            application.RunFrame(frame);
+            AudioOutput::Render(samples);
+        }
+        return samples.back() * 2;
+    }
+    // The length of the longest clip that is playing.
+    float PlayingLength() const {
         float length = 0;
         for (const AudioSource* source : application.FindComponents<AudioSource>())
             if (source->IsPlaying()) length = std::max(length, source->clip->Length());
         return length;
     }
-    static float Hear(float seconds) {
-        std::vector<float> samples(2 * std::lround(seconds * AudioOutput::Rate));
-        AudioOutput::Render(samples);
-        return samples.back();
-    }
 
     const Tests::TempFolder folder;
     Application application;
-    Internals::SoundManagerImplementation sounds{
-        {{"Shot", "Shot"}, {"Voice", "Voice"}, {"Steps", "Steps"}, {"Broken", "Broken"}}};
+    const std::shared_ptr<GatedLoader> loader = std::make_shared<GatedLoader>();
+    std::optional<Internals::SoundManagerImplementation> sounds;
 };
 
-} // namespace
-
-TEST_F(SoundManagerTest, TheOldestVoiceGivesWay) {
-    const auto first = Make("Shot"), second = Make("Shot"), third = Make("Shot");
-    first->volume(0.5f);
-    first->Play();
-    EXPECT_NEAR(Hear(0.1f), 0.5f * 20000 / 32768, 0.01f);
-    second->Play();
-    third->Play();
+TEST_F(SoundManagerTest, TheOldestVoiceGivesWayUnlessThePoolForbidsIt) {
+    Define("Shot", R"("concurrencySettings": { "uniquePoolSize": 2 })");
+    Define("Voice", R"("concurrencySettings": { "isInterruptable": false })");
+    const auto first = Start("Shot"), second = Start("Shot"), third = Start("Shot");
     EXPECT_TRUE(!first->IsPlaying() && second->IsPlaying() && third->IsPlaying());
-    first->Stop(); // not the third one's
+    first->Stop(); // its source is the third one's now
+    first->volume(0.1f);
     EXPECT_TRUE(third->IsPlaying());
-    second->Stop();
-    first->Play();
-    EXPECT_TRUE(first->IsPlaying() && third->IsPlaying());
+    EXPECT_EQ(third->volume(), 1);
 
-    const auto line = Make("Voice"), other = Make("Voice");
-    line->Play(7);
-    other->Play();
+    const auto line = Start("Voice"), other = Start("Voice");
     EXPECT_TRUE(line->IsPlaying() && !other->IsPlaying());
 }
 
-TEST_F(SoundManagerTest, EndsWithItsOwnerUnlessItWasForgotten) {
-    Make("Shot")->Play();
-    EXPECT_EQ(Length(), 0);
-    sounds.GetEffect("Shot")->Play({});
-    EXPECT_EQ(Length(), 1);
-}
-
-TEST_F(SoundManagerTest, ChoosesAmongRecordings) {
-    const auto line = Make("Voice"), steps = Make("Steps");
-    for (const auto& [index, length] : {std::pair(-5, 1), {1, 2}, {99, 2}}) {
+TEST_F(SoundManagerTest, ChoosesAmongClips) {
+    Define("Line", "\"loop\": false", R"("clips": ["Clip1", "Clip2"], "hasMultipleClips": true)");
+    Define("Steps", "\"loop\": false", R"("clips": ["Clip1", "Clip2"], "random": "TryNotPlaySameInRow")");
+    const auto line = sounds->GetEffectInstance("Line");
+    for (const auto& [index, length] : {std::pair(-5, 1), {1, 2}, {99, 0}}) {
         line->Play(index);
-        EXPECT_EQ(Length(), length);
+        EXPECT_EQ(PlayingLength(), length);
         line->Stop();
     }
     float last = 0;
     for (int i = 0; i < 5; i++) {
-        steps->Play(0);
-        EXPECT_NE(Length(), last);
-        last = Length();
-        steps->Stop();
+        const auto step = Start("Steps");
+        EXPECT_NE(std::exchange(last, PlayingLength()), PlayingLength());
+        step->Stop();
     }
 }
 
-TEST_F(SoundManagerTest, UnknownAndDamagedSoundsAreSilent) {
-    EXPECT_FALSE(sounds.GetEffect("Unknown"));
-    EXPECT_FALSE(Make("Unknown"));
-    const auto broken = Make("Broken");
-    broken->Play();
-    EXPECT_FALSE(broken->IsPlaying());
+TEST_F(SoundManagerTest, VolumeIsTheProductOfLevelFadeAndTags) {
+    Define("Tune", R"("tags": ["sound", "music", "misspelt"], "timingSettings": { "fadeInTime": 1, "fadeOutTime": 0.4 })");
+    const auto tune = Start("Tune");
+    tune->volume(0.8f);
+    EXPECT_NEAR(Hear(0.5f), 0.4f, 0.01f);
+    sounds->SetVolume(0.5f, "sound");
+    sounds->SetVolume(7, "music");
+    EXPECT_NEAR(Hear(0.6f), 0.4f, 0.01f);
+    tune->RemoveTag("sound");
+    tune->Stop();
+    EXPECT_FALSE(tune->IsPlaying());
+    EXPECT_NEAR(Hear(0.2f), 0.4f, 0.01f);
+    EXPECT_EQ(Hear(0.3f), 0);
+    EXPECT_THROW(sounds->GetVolume("misspelt"), KeyNotFoundException);
 }
+
+TEST_F(SoundManagerTest, ResumesItsOwnClipOnceNoTagIsPaused) {
+    Define("Tune", R"("tags": ["sound", "music"])", R"("clips": ["Clip3", "Clip1"], "hasMultipleClips": true)");
+    const auto tune = sounds->GetEffectInstance("Tune");
+    tune->Play(1);
+    Hear(0.6f);
+    sounds->PauseSoundSystem(0);
+    sounds->ResumeSoundSystem("music", 0);
+    EXPECT_EQ(Hear(2), 0);
+    sounds->ResumeSoundSystem("sound", 0);
+    EXPECT_NEAR(Hear(0.3f), 1, 0.01f);
+    EXPECT_EQ(Hear(0.2f), 0);
+}
+
+TEST_F(SoundManagerTest, DelayedSenderDucksOthersUntilItsClipHasEnded) {
+    Define("Tune", R"("loop": true)");
+    Define("Voice", R"("volume": [false, 0, 0], "duckingSettings": ["Sender", 0.2])", R"("clips": ["Clip1"])");
+    const auto tune = Start("Tune"), voice = Start("Voice");
+    EXPECT_NEAR(Hear(0.18f), 1, 0.01f);
+    EXPECT_NEAR(Hear(0.6f), 0.5f, 0.01f);
+    EXPECT_NEAR(Hear(0.6f), 0.5f, 0.01f);
+    EXPECT_NEAR(Hear(1.4f), 1, 0.01f);
+}
+
+TEST_F(SoundManagerTest, FadeValueNeverPassesItsTargetAndRestsWhileThePlayerIsAway) {
+    Internals::FadeValue value(0.5f);
+    value.Fade(1, 1);
+    application.RunFrame(0.05);
+    application.paused.value(true);
+    application.RunFrame(5);
+    application.paused.value(false);
+    EXPECT_LT(value.value(), 0.6f);
+    application.RunFrame(0.92);
+    EXPECT_EQ(value.value(), 1);
+}
+
+TEST_F(SoundManagerTest, DelayAndIntervalGateTheStart) {
+    Define("Late", R"("timingSettings": { "delayBeforePlay": 0.2 })", R"("clips": ["Clip1"])");
+    Define("Rare", R"("timingSettings": { "minInterval": 0.2 }, "concurrencySettings": { "uniquePoolSize": 3 })");
+    Start("Late")->Stop();
+    EXPECT_EQ(Hear(0.3f), 0);
+    sounds->GetEffect("Late")->Play({}); // disposed before it starts
+    EXPECT_EQ(Hear(0.1f), 0);
+    EXPECT_NEAR(Hear(0.2f), 1, 0.01f);
+
+    EXPECT_TRUE(Start("Rare")->IsPlaying());
+    Hear(0.1f);
+    EXPECT_FALSE(Start("Rare")->IsPlaying());
+    Hear(0.14f);
+    EXPECT_TRUE(Start("Rare")->IsPlaying());
+}
+
+TEST_F(SoundManagerTest, RandomLoopGoesOnAndEndsWithItsTail) {
+    Define("Engine", R"("loop": true, "loopType": "RandomClip")", R"("clips": ["Clip1", "Clip1"], "random": "Regular", "tail": "Clip2")");
+    const auto engine = Start("Engine");
+    EXPECT_NEAR(Hear(2.5f), 1, 0.01f);
+    engine->Stop();
+    EXPECT_FALSE(engine->IsPlaying());
+    EXPECT_EQ(PlayingLength(), 2);
+    EXPECT_EQ(Hear(2.2f), 0);
+}
+
+TEST_F(SoundManagerTest, SharedSourceForgetsTheFiltersAndLoopOfTheSoundBefore) {
+    const String shared = R"("sound3DSettings": { "spatialBlend": 0 }, "concurrencySettings": { "useUniquePool": false })";
+    Define("Far", shared + R"(, "loop": true, "filters": [{ "@type": "LowPassFilterConfiguration",
+        "freq": { "isConstant": false, "valueCurve": { "keys": [[1, 22000], [30, 1000]] } } },
+        { "@type": "HighPassFilterConfiguration" }])");
+    Define("Plain", shared, R"("clips": ["Clip1"])");
+    Define("Lost", R"("concurrencySettings": { "useUniquePool": false, "sharedPoolID": "Nowhere" })");
+    application.ActiveScene().Add("Ear").AddComponent<AudioListener>();
+    Start("Far")->position({30, 0, 0});
+    EXPECT_NEAR(Hear(0.1f), 0, 0.01f);
+    EXPECT_EQ(application.FindComponents<AudioFilter>()[0]->cutoff, 1000);
+    Start("Plain");
+    EXPECT_NEAR(Hear(0.1f), 1, 0.01f);
+    EXPECT_EQ(Hear(1), 0);
+    EXPECT_THROW(sounds->GetEffect("Lost"), Exception);
+}
+
+TEST_F(SoundManagerTest, RequestsShareOneLoadThatNoneOfThemCancels) {
+    Define("Shot", "\"loop\": false");
+    loader->gate.emplace();
+    CancellationSource impatient;
+    const auto first = sounds->GetEffectInstanceAsync("Shot", impatient.Token());
+    const auto second = sounds->GetEffectInstanceAsync("Shot", {});
+    impatient.Cancel();
+    loader->gate->SetResult();
+    EXPECT_TRUE(first.IsCanceled());
+    second.Result()->Play();
+    EXPECT_EQ(PlayingLength(), 3);
+    EXPECT_EQ(loader->loads, 2); // the settings and the clip
+    EXPECT_FALSE(sounds->GetEffect("Unknown"));
+    EXPECT_FALSE(sounds->GetEffectInstanceAsync("Unknown", {}).Result());
+}
+
+TEST_F(SoundManagerTest, EndOfASceneFreesUnusedSoundsAndCleanupStopsAll) {
+    Define("Kept", "\"loop\": true");
+    Define("Dropped", "\"loop\": true");
+    Files::Write(folder / "Scene.json", "[]");
+    application.LoadScene("Scene");
+    const auto kept = Start("Kept");
+    Start("Dropped");
+    const size_t before = application.FindComponents<AudioSource>().size();
+    application.LoadScene("Scene");
+    EXPECT_EQ(application.FindComponents<AudioSource>().size(), before - 1);
+    EXPECT_NEAR(Hear(0.1f), 1, 0.01f);
+
+    sounds->Cleanup();
+    EXPECT_EQ(Hear(0.1f), 0);
+    kept->Play();
+    EXPECT_NEAR(Hear(0.1f), 1, 0.01f);
+    sounds.reset();
+    kept->Stop();
+    EXPECT_TRUE(application.LastingScene().Roots().empty());
+}
+
+TEST_F(SoundManagerTest, GroupWithARepeatedIdIsRefusedWhole) {
+    ISoundManagerConfiguration& configuration = sounds->configuration();
+    configuration.AddAssetSource("root", {{"A", "Root/A"}});
+    EXPECT_ANY_THROW(configuration.AddAssetSource("meta", {{"B", "Meta/B"}, {"A", "Meta/A"}}));
+    EXPECT_EQ(configuration.GetConfigurationAssetPath("B"), nullptr);
+    configuration.AddAssetSource("meta", {{"B", "Meta/B"}});
+    configuration.RemoveAssetSource("root");
+    EXPECT_EQ(configuration.GetConfigurationAssetPath("A"), nullptr);
+    EXPECT_EQ(configuration.GetConfigurationAssetPath("B"), "Meta/B");
+}
+
+} // namespace

@@ -1,0 +1,48 @@
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Synthesis/Mixdown.h"
+#include "Synthesis/Synthesize.h"
+#include "Text/Format.h"
+
+namespace {
+
+constexpr const char* Usage = R"(Usage: sound-compiler CONTENT OUTPUT
+Synthesizes the recipes in CONTENT/Sounds into OUTPUT/Recordings, and measures them in OUTPUT/Recordings/Figures.txt.
+)";
+
+// Returns its line of the report.
+String Compile(const BlockLibrary& library, const String& id, const String& output) {
+    const SoundRecipe recipe(library.Get("sound", id));
+    Synthesis::SoundFigures figures;
+    for (int32_t variant = recipe.variants - 1; variant >= 0; variant--) {
+        const AudioClip clip(Synthesis::Synthesize(library, recipe, variant));
+        clip.SaveWave(Files::PathBelow(output, recipe.ClipPath(variant) + ".wav"));
+        figures = Synthesis::SoundFigures::Measure(*clip.samples, recipe.loops);
+    }
+    return Format("{0,-28}{1,8:F2}{2,7:F2}{3,10:F3}{4,8:F0}{5,7:F3}\n", id, figures.seconds, figures.peak,
+        figures.loudness, figures.brightness, figures.edge);
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        fputs(Usage, stderr);
+        return 2;
+    }
+    static bool hasFailed = false;
+    SetUnhandledErrorHandler([](const std::exception_ptr& error) {
+        fprintf(stderr, "error: %s\n", ErrorText(error).CString());
+        hasFailed = true;
+    });
+    Guard([&] {
+        Folders::SetCurrent({"", "", "", arguments[1]});
+        const String output = arguments[2];
+        Files::CreateFolder(output + "/Recordings");
+        const BlockLibrary library("Sounds/*.sound");
+        std::string report = "sound                        seconds   peak  loudness   hertz   edge\n";
+        for (const String& id : library.Names("sound")) Guard([&] { report += Compile(library, id, output).View(); });
+        if (!hasFailed) Files::Write(output + "/Recordings/Figures.txt", report);
+    });
+    return hasFailed;
+}

@@ -1,0 +1,1 @@
+house(PROGRAM sound-compiler USES Engine/Synthesis)

@@ -1,0 +1,32 @@
+#pragma once
+#include "SoundManager/Configuration/SoundManagerConfiguration.h"
+#include "SoundManager/ISoundManager.h"
+
+namespace Kvd::SoundManager {
+
+// Knows no sounds, for matches that nobody hears.
+class SilentSoundManager : public ISoundManager {
+public:
+    ISoundManagerConfiguration& configuration() const override { return _configuration; }
+    void Prefetch(const String&) override {}
+    std::shared_ptr<ISoundEffect> GetEffect(String) override { return nullptr; }
+    std::shared_ptr<ISoundEffectInstance> GetEffectInstance(String) override { return nullptr; }
+    Async<std::shared_ptr<ISoundEffectInstance>> GetEffectInstanceAsync(String, CancellationToken) override {
+        co_return nullptr;
+    }
+    void SetupListener(AudioListener&) override {}
+    float GetVolume(const String&) const override { return 0; }
+    void SetVolume(float) override {}
+    void SetVolume(float, const String&) override {}
+    void PauseSoundSystem(float) override {}
+    void PauseSoundSystem(const String&, float) override {}
+    void ResumeSoundSystem(float) override {}
+    void ResumeSoundSystem(const String&, float) override {}
+    void UnloadUnusedAssets() override {}
+    void Cleanup() override {}
+
+private:
+    mutable SoundManagerConfiguration _configuration{SoundManagerConfigurationData()};
+};
+
+} // namespace Kvd::SoundManager
