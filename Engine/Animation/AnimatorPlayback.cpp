@@ -133,11 +133,12 @@ void AnimatorPlayback::UpdateLayer(Layer& layer, float seconds) {
     if (layer.next.state) {
         Advance(layer, layer.next, seconds);
         layer.progress += std::abs(seconds) / layer.duration;
-    } else {
-        const auto& exits = layer.current.state->exits;
-        const auto met = std::ranges::find_if(exits, [&](auto* exit) { return IsMet(*exit, layer.current); });
-        if (met != exits.end()) Begin(layer, **met);
     }
+    // A running transition is interrupted by the exits of the state that it leads to.
+    const Playing& source = layer.next.state ? layer.next : layer.current;
+    const auto& exits = source.state->exits;
+    const auto met = std::ranges::find_if(exits, [&](auto* exit) { return IsMet(*exit, source); });
+    if (met != exits.end()) Begin(layer, **met);
     if (layer.next.state && layer.progress >= 1) {
         Leave(layer, layer.current, layer.next.state);
         if (layer.next.state) layer.current = std::exchange(layer.next, {});
@@ -187,15 +188,29 @@ void AnimatorPlayback::Begin(Layer& layer, const AnimatorTransition& transition)
     _isSettled = false;
     for (const AnimatorCondition& condition : transition.when)
         if (_graph.parameters[condition.index].type == AnimatorParameterType::Trigger) _parameters[condition.index] = 0;
-    // To the same state it only starts that anew.
-    if (transition.target == layer.current.state) {
-        layer.current = {transition.target};
+    // A transition from a state to itself only restarts its clip.
+    Playing& source = layer.next.state ? layer.next : layer.current;
+    if (transition.target == source.state) {
+        source = {transition.target};
         return;
     }
+    layer.interruptedPose.clear();
+    if (layer.next.state) Interrupt(layer, *transition.target);
+    layer.blendedPose.clear();
+    if (layer.current.state == transition.target) return; // a behaviour has played it meanwhile
     layer.next = {transition.target};
     layer.duration = transition.duration;
     layer.progress = transition.duration > 0 ? 0 : 1;
     Enter(layer, layer.next);
+}
+
+// Ends the running transition, so that one state is left to blend from.
+void AnimatorPlayback::Interrupt(Layer& layer, const AnimatorState& target) {
+    layer.interruptedPose.swap(layer.blendedPose);
+    if (layer.progress >= 1) layer.interruptedPose.clear();
+    if (layer.progress >= 1 || &target == layer.current.state) std::swap(layer.current, layer.next);
+    const Playing left = std::exchange(layer.next, {});
+    Leave(layer, left, layer.current.state, &target);
 }
 
 void AnimatorPlayback::Enter(const Layer& layer, Playing playing) {
@@ -209,12 +224,12 @@ void AnimatorPlayback::Enter(const Layer& layer, Playing playing) {
     });
 }
 
-void AnimatorPlayback::Leave(const Layer& layer, Playing playing, const AnimatorState* other) {
+void AnimatorPlayback::Leave(const Layer& layer, Playing playing, const AnimatorState* staying, const AnimatorState* coming) {
     ForEachBehaviour(BehavioursOf(*playing.state), [&](StateBehaviour& behaviour) {
         if (std::exchange(behaviour._isInside, false)) behaviour.StateLeft(_animator, InfoOf(playing), IndexOf(layer));
     });
     for (const AnimatorMachine* machine = playing.state->machine; machine; machine = machine->parent)
-        if (!machine->Contains(other))
+        if (!machine->Contains(staying) && !machine->Contains(coming))
             ForEachBehaviour(BehavioursOf(*machine), [&](StateBehaviour& behaviour) {
                 if (std::exchange(behaviour._isInside, false)) behaviour.MachineLeft(_animator);
             });
@@ -237,27 +252,37 @@ void AnimatorPlayback::FindPose() {
 void AnimatorPlayback::MixPose() {
     const std::vector<const AnimationTrack*>& tracks = _controller.Tracks();
     _values = _pose->first;
-    for (const Layer& layer : _layers) {
-        if (layer.weight <= 0) continue;
-        // What a state doesn't drive stays as the layers before left it.
-        const auto sample = [&](const Playing& playing, size_t track, float seconds) {
-            const Curve* curve = _controller.MotionOf(*playing.state).curves[track];
-            return curve ? curve->Evaluate(seconds) : _values[track];
-        };
-        const auto secondsOf = [&](const Playing& playing) {
-            return playing.state && ClipOf(playing) ? ClipOf(playing)->SecondsAt(playing.time) : 0;
-        };
-        const float current = secondsOf(layer.current), next = secondsOf(layer.next);
-        for (size_t i = 0; i < tracks.size(); i++) {
-            float value = sample(layer.current, i, current);
-            if (layer.next.state) value = tracks[i]->Mix(value, sample(layer.next, i, next), layer.progress);
-            _values[i] = layer.weight >= 1 ? value : tracks[i]->Mix(_values[i], value, layer.weight);
-        }
-    }
+    for (Layer& layer : _layers)
+        if (layer.weight > 0) MixLayer(layer);
     for (size_t i = 0; i < tracks.size(); i++)
         if (!tracks[i]->type)
             if (const int32_t* index = _graph.parameterIndices.Find(AnimatorName(tracks[i]->member).hash))
                 if (std::exchange(_parameters[*index], _values[i]) != _values[i]) _isSettled = false;
+}
+
+// A track that a state doesn't drive keeps the value of the layers before.
+void AnimatorPlayback::MixLayer(Layer& layer) {
+    const std::vector<const AnimationTrack*>& tracks = _controller.Tracks();
+    const auto sample = [&](const Playing& playing, size_t track, float seconds) -> std::optional<float> {
+        const Curve* curve = _controller.MotionOf(*playing.state).curves[track];
+        if (!curve) return {};
+        return curve->Evaluate(seconds);
+    };
+    const auto secondsOf = [&](const Playing& playing) {
+        return playing.state && ClipOf(playing) ? ClipOf(playing)->SecondsAt(playing.time) : 0;
+    };
+    const float current = secondsOf(layer.current), next = secondsOf(layer.next);
+    const bool isBlending = layer.next.state, hasInterrupted = isBlending && !layer.interruptedPose.empty();
+    if (isBlending) layer.blendedPose.resize(tracks.size());
+    for (size_t i = 0; i < tracks.size(); i++) {
+        std::optional<float> value = hasInterrupted ? layer.interruptedPose[i] : sample(layer.current, i, current);
+        if (isBlending) {
+            const std::optional<float> to = sample(layer.next, i, next);
+            if (value || to) value = tracks[i]->Mix(value.value_or(_values[i]), to.value_or(_values[i]), layer.progress);
+            layer.blendedPose[i] = value;
+        }
+        if (value) _values[i] = layer.weight >= 1 ? *value : tracks[i]->Mix(_values[i], *value, layer.weight);
+    }
 }
 
 RootMotion AnimatorPlayback::MixRootMotion() const {

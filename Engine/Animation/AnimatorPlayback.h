@@ -31,6 +31,9 @@ public:
         Playing current, next;
         float progress = 0, duration = 0; // of the transition to the next state
         bool isEntered = false;
+        // Track values, with none where the layer drives nothing: the last pose of the running transition, and the pose
+        // at which it interrupted another one. The latter is blended from in place of the current state.
+        std::vector<std::optional<float>> blendedPose, interruptedPose;
     };
     // nullptr when there is none.
     const Layer* FindLayer(int32_t index) const {
@@ -58,10 +61,11 @@ private:
     void Advance(const Layer& layer, Playing& playing, float seconds);
     bool IsMet(const AnimatorTransition& transition, const Playing& playing) const;
     void Begin(Layer& layer, const AnimatorTransition& transition);
+    void Interrupt(Layer& layer, const AnimatorState& target);
 
     void Enter(const Layer& layer, Playing playing);
-    // The other state stays, or comes.
-    void Leave(const Layer& layer, Playing playing, const AnimatorState* other);
+    // Also leaves the machines around the state, except those that contain `staying` or `coming`.
+    void Leave(const Layer& layer, Playing playing, const AnimatorState* staying, const AnimatorState* coming = nullptr);
     int32_t IndexOf(const Layer& layer) const { return static_cast<int32_t>(&layer - _layers.data()); }
     const Behaviours& BehavioursOf(const AnimatorState& state) const { return (*_behaviours)[state.index]; }
     const Behaviours& BehavioursOf(const AnimatorMachine& machine) const {
@@ -71,6 +75,7 @@ private:
 
     void FindPose();
     void MixPose();
+    void MixLayer(Layer& layer);
     RootMotion MixRootMotion() const;
 
     Animator& _animator;

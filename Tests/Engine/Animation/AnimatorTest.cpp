@@ -290,6 +290,39 @@ TEST_F(AnimatorTest, BehavioursAreToldOnceOfEachStateAndMachine) {
     EXPECT_EQ(TakeCalls(), "B. ");
 }
 
+TEST_F(AnimatorTest, RunningTransitionsAreInterruptedWithoutAJump) {
+    WriteClip("Zero", 0, 0);
+    WriteClip("Ten", 10, 10);
+    WriteClip("Twenty", 20, 20);
+    Animator& animator = Animate(R"({
+        "parameters": [["walks", "Bool"], ["turn", "Int"], ["dead", "Bool"]],
+        "layers": [ { "name": "Base", "transitions": [ { "to": "Dead", "when": [["dead"]] } ], "states": [
+            { "name": "Idle", "clip": "Zero", "behaviours": [ { "@type": "Note", "name": "i" } ],
+              "transitions": [ { "to": "Walk", "when": [["walks"]], "duration": 1 } ] },
+            { "name": "Walk", "clip": "Ten", "behaviours": [ { "@type": "Note", "name": "w" } ],
+              "transitions": [ { "to": "Turn", "when": [["turn", "Equal", 1]], "duration": 1 } ] },
+            { "name": "Turn", "clip": "Twenty", "behaviours": [ { "@type": "Note", "name": "t" } ],
+              "transitions": [ { "to": "Idle", "when": [["walks", "Equal"]], "duration": 1 } ] },
+            { "name": "Dead", "clip": "Ten", "behaviours": [ { "@type": "Note", "name": "d" } ] } ] } ] })");
+    const auto step = [&](const char* parameter, int32_t value, float seconds) {
+        TakeCalls();
+        animator.Set(parameter, value);
+        animator.Update(seconds);
+        return TakeCalls();
+    };
+    step("walks", 1, 0);
+    step("walks", 1, 0.5f);
+    EXPECT_EQ(lamp.power, 5);
+    EXPECT_EQ(step("turn", 1, 0), "w- t+ i. t. ");
+    EXPECT_EQ(lamp.power, 5);
+    step("turn", 0, 0.5f);
+    EXPECT_EQ(lamp.power, 12.5f);
+    EXPECT_EQ(step("walks", 0, 0), "i- i+ t. i. ") << "back to the state that was being left";
+    EXPECT_EQ(lamp.power, 12.5f);
+    EXPECT_EQ(step("dead", 1, 0.1f), "i- d+ t- d. ");
+    EXPECT_EQ(lamp.power, 10);
+}
+
 TEST_F(AnimatorTest, LayersLieOnTopOfEachOther) {
     WriteClip("Half", 0, 0);
     WriteClip("Full", 1, 1);
