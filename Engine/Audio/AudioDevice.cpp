@@ -1,13 +1,29 @@
 #include "Audio/AudioDevice.h"
 
 #include "Audio/AudioOutput.h"
+#include "Types/Disposable.h"
 
 #include <SDL2/SDL.h>
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace Engine {
 
-AudioDevice::AudioDevice() : _device(0) {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+// Discards what is written to stderr until the result is disposed.
+static Disposable MuteStandardError() {
+    const int original = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+    dup2(nowhere, STDERR_FILENO);
+    close(nowhere);
+    return Disposable([original] {
+        dup2(original, STDERR_FILENO);
+        close(original);
+    });
+}
+
+// Returns 0 when there is no sound device.
+static SDL_AudioDeviceID OpenSoundDevice() {
+    const Disposable muted = MuteStandardError(); // the drivers print several lines for each device that they miss
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return 0;
     SDL_AudioSpec wanted{};
     wanted.freq = AudioOutput::Rate;
     wanted.format = AUDIO_F32SYS;
@@ -16,8 +32,14 @@ AudioDevice::AudioDevice() : _device(0) {
     wanted.callback = [](void*, uint8_t* bytes, int size) {
         AudioOutput::Render({reinterpret_cast<float*>(bytes), size / sizeof(float)});
     };
-    _device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (_device) SDL_PauseAudioDevice(_device, 0);
+    return SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+}
+
+AudioDevice::AudioDevice() : _device(OpenSoundDevice()) {
+    if (_device)
+        SDL_PauseAudioDevice(_device, 0);
+    else
+        fputs("There is no sound device. Playing without sound.\n", stderr);
 }
 
 AudioDevice::~AudioDevice() {

@@ -39,9 +39,10 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
         _window.reset(SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-            SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI));
+            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
         if (!_context) Fail("A window with OpenGL 4.5", SDL_GetError());
+        SDL_SetWindowMinimumSize(_window.get(), SmallestWidth, SmallestHeight);
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
     }
 
@@ -49,14 +50,31 @@ public:
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
         for (SDL_Event event; SDL_PollEvent(&event);) {
             _isClosed |= event.type == SDL_QUIT;
-            passOn(event);
+            if (IsFullScreenKey(event))
+                ToggleFullScreen();
+            else
+                passOn(event);
         }
+        SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         const uint32_t flags = SDL_GetWindowFlags(_window.get());
         return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
             (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0};
     }
 
 private:
+    static constexpr int SmallestWidth = 480, SmallestHeight = 270;
+
+    // F11 or Alt+Enter.
+    static bool IsFullScreenKey(const SDL_Event& event) {
+        if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
+        const SDL_Keysym& key = event.key.keysym;
+        return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT);
+    }
+    void ToggleFullScreen() {
+        const bool isFullScreen = SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN;
+        SDL_SetWindowFullscreen(_window.get(), isFullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    }
+
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, SDL_DestroyWindow};
     std::unique_ptr<void, void (*)(void*)> _context{nullptr, SDL_GL_DeleteContext};
     bool _isClosed = false;
@@ -89,6 +107,11 @@ public:
     }
 
     void Present() override { glFlush(); }
+    // SDL turns SIGINT and SIGTERM into a quit event.
+    State ReadState(const std::function<void(const SDL_Event&)>&) override {
+        if (!SDL_WasInit(SDL_INIT_EVENTS)) SDL_InitSubSystem(SDL_INIT_EVENTS);
+        return {.isClosed = SDL_QuitRequested()};
+    }
 
 private:
     EGLDisplay _display;

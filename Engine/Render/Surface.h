@@ -8,7 +8,7 @@ namespace Engine {
 // What the frames are drawn on: a window, or memory where there is no display. Its OpenGL context is the current one.
 class Surface {
 public:
-    // A window; a NotSupportedException when there is no display.
+    // A resizable window; F11 or Alt+Enter toggles full screen. Throws NotSupportedException without a display.
     static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
     static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);
     virtual ~Surface() = default;
@@ -23,8 +23,8 @@ public:
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
     };
-    // What the player has done with the window; reads what the system has to say, and passes it on.
-    virtual State ReadState([[maybe_unused]] const std::function<void(const SDL_Event&)>& passOn) { return {}; }
+    // Polls the system's events, passes them on, and updates the size. Ctrl-C and SIGTERM close any surface.
+    virtual State ReadState(const std::function<void(const SDL_Event&)>& passOn) = 0;
 
     // What is drawn on it now.
     Picture Read() const;
