@@ -121,22 +121,28 @@ SceneObject& Instantiate(const SceneObject& original, SceneObject* parent) {
     return parent ? parent->AddChild(std::move(copy)) : Application::Get().ActiveScene().Add(std::move(copy));
 }
 
-Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
-    Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent, CancellationToken token) {
+Async<> InstantiateEachAsync(Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent,
+    std::function<void(SceneObject&)> onCopy, CancellationToken token) {
     int32_t size = 0;
     original->ForEach([&](const SceneObject&) { size++; });
     const bool hasParent = static_cast<bool>(parent);
-    std::vector<Handle<SceneObject>> copies;
-    try {
-        for (int32_t copied = 0; static_cast<int32_t>(copies.size()) < count; copied += size) {
-            if (copied >= ObjectsPerFrame) {
-                co_await Application::Get().NextFrame(token);
-                copied = 0;
-            }
-            token.ThrowIfCancellationRequested();
-            if (!original || (hasParent && !parent)) throw OperationCanceledException();
-            copies.push_back(&Instantiate(*original, parent.Get()));
+    for (int32_t made = 0, objectsInFrame = 0; made < count; made++, objectsInFrame += size) {
+        if (objectsInFrame >= ObjectsPerFrame) {
+            co_await Application::Get().NextFrame(token);
+            objectsInFrame = 0;
         }
+        token.ThrowIfCancellationRequested();
+        if (!original || (hasParent && !parent)) throw OperationCanceledException();
+        onCopy(Instantiate(*original, parent.Get()));
+    }
+}
+
+Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
+    Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent, CancellationToken token) {
+    std::vector<Handle<SceneObject>> copies;
+    const std::function collect = [&copies](SceneObject& copy) { copies.push_back(&copy); };
+    try {
+        co_await InstantiateEachAsync(original, count, parent, collect, token);
     } catch (...) {
         // Nobody will ever ask for these.
         for (const Handle<SceneObject>& copy : copies)

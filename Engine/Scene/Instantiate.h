@@ -17,5 +17,8 @@ SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = null
 // the parent it is cancelled, and leaves no copies.
 Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
     Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent = {}, CancellationToken token = {});
+// Like InstantiateAsync, but passes each copy to a callback at once. Copies made before a cancellation stay.
+Async<> InstantiateEachAsync(Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent,
+    std::function<void(SceneObject&)> onCopy, CancellationToken token);
 
 } // namespace Engine

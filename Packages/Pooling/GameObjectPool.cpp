@@ -62,8 +62,8 @@ SceneObject* GameObjectPool::TryGetInstance(Handle<const SceneObject> prefab, Sc
     ThrowIfDisposed();
     if (!prefab) throw ArgumentNullException("Prefab cannot be Null.", "prefab");
     auto& storage = GetBag(*prefab).storage;
-    // Somebody may have destroyed what lay here.
-    while (!storage.empty() && !storage.back()) storage.pop_back();
+    // An idle instance may have been destroyed, or be waiting for its destruction at the end of the frame.
+    while (!storage.empty() && !(storage.back() && storage.back()->LivesOn())) storage.pop_back();
     if (storage.empty()) return nullptr;
 
     // Whoever is told of the move may take others, or clear the pool.
@@ -162,16 +162,18 @@ List<PrefabUsageStatistics> GameObjectPool::GetStatistics() const {
 Async<bool> GameObjectPool::EnsurePoolCapacity(
     Handle<const SceneObject> prefab, int32_t count, CancellationToken token) {
     ThrowIfDisposed();
+    token.ThrowIfCancellationRequested();
     const int32_t missing = count - static_cast<int32_t>(GetBag(*prefab).storage.size());
     if (missing < 1) co_return false;
+    // Each copy is stored as soon as it is made, so that a cancelled preload keeps it.
     const CancellationSource either{token, _disposing.Token()};
-    const auto copies = co_await InstantiateAsync(prefab, missing, _poolRoot, either.Token());
-    InstanceBag& bag = GetBag(*prefab);
-    for (const Handle<SceneObject>& copy : copies) {
-        copy->activeSelf(false);
-        bag.storage.push_back(copy);
+    const std::function store = [this, prefab](SceneObject& copy) {
+        copy.activeSelf(false);
+        InstanceBag& bag = GetBag(*prefab);
+        bag.storage.push_back(&copy);
         bag.preLoaded++;
-    }
+    };
+    co_await InstantiateEachAsync(prefab, missing, _poolRoot, store, either.Token());
     co_return true;
 }
 

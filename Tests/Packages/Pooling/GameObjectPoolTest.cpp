@@ -189,6 +189,23 @@ TEST_F(GameObjectPoolTest, MakesCopiesForThoseWhoCanWait) {
     EXPECT_EQ(pool.GetInstanceAsync(&badge, nullptr).Result(), one.Result());
 }
 
+TEST_F(GameObjectPoolTest, NeverReusesAnInstanceThatIsBeingDestroyed) {
+    SceneObject& doomed = pool.GetInstance(&card, &list);
+    doomed.Destroy();
+    pool.Release(&doomed);
+    EXPECT_NE(&pool.GetInstance(&card, &list), &doomed);
+}
+
+TEST_F(GameObjectPoolTest, ACancelledPreloadKeepsItsCopies) {
+    CancellationSource source;
+    const Async<> preloading = pool.PreloadAsync(&card, 5000, source.Token());
+    source.Cancel();
+    application.RunFrame(0.01);
+    EXPECT_TRUE(preloading.IsCanceled());
+    EXPECT_TRUE(pool.PreloadAsync(&card, 1, source.Token()).IsCanceled()) << "even when nothing is missing";
+    EXPECT_NE(pool.TryGetInstance(&card, &list), nullptr);
+}
+
 TEST_F(GameObjectPoolTest, WhatEndsAfterTheDisposalLeavesNothing) {
     for (int i = 0; i < 200; i++) badge.AddChild("part");
     PreloadingGroup group;
