@@ -1,4 +1,5 @@
 #include "Net/HttpExchange.h"
+#include "Tasks/SignalStack.h"
 
 #include <csignal>
 #include <thread>
@@ -34,6 +35,7 @@ private:
     }
 
     void Run() {
+        AddSignalStack();
         // Signals are for the main thread, and a connection that breaks while it is written to must not end the
         // program.
         sigset_t all;

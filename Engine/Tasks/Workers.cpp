@@ -1,5 +1,7 @@
 #include "Tasks/Workers.h"
 
+#include "Tasks/SignalStack.h"
+
 #include <condition_variable>
 #include <deque>
 #include <thread>
@@ -38,6 +40,7 @@ private:
     }
 
     void RunJobs() {
+        AddSignalStack();
         for (std::unique_lock lock(_mutex);;) {
             _arrived.wait(lock, [this] { return !_jobs.empty(); });
             std::unique_ptr<Job> job = std::move(_jobs.front());

@@ -1,6 +1,7 @@
 #include "Crashlytics/CrashFile.h"
 
 #include "Platform/ThreadInfoService.h"
+#include "Tasks/SignalStack.h"
 
 #include <execinfo.h>
 #include <fcntl.h>
@@ -57,14 +58,6 @@ void Handle(int signal, siginfo_t* info, void*) {
     if (info->si_code <= 0) raise(signal);
 }
 
-// Gives this thread a second stack for the handler: the first one may be what is full.
-void AddStack() {
-    static std::byte stack[1 << 16];
-    stack_t present;
-    const stack_t added = {.ss_sp = stack, .ss_flags = 0, .ss_size = sizeof(stack)};
-    if (sigaltstack(nullptr, &present) == 0 && present.ss_flags & SS_DISABLE) sigaltstack(&added, nullptr);
-}
-
 } // namespace
 
 void Arm(const String& path, std::initializer_list<const std::string*> texts) {
@@ -76,7 +69,7 @@ void Arm(const String& path, std::initializer_list<const std::string*> texts) {
     struct sigaction action = {};
     action.sa_sigaction = Handle;
     action.sa_flags = SA_SIGINFO | SA_ONSTACK;
-    AddStack();
+    AddSignalStack();
     for (size_t i = 0; i < std::size(Signals); i++) sigaction(Signals[i].first, &action, &before[i]);
 }
 

@@ -1,6 +1,7 @@
 #include "Crashlytics/FrameWatch.h"
 
 #include "Scene/Application.h"
+#include "Tasks/SignalStack.h"
 
 namespace Kvd::Vitals {
 
@@ -15,6 +16,7 @@ FrameWatch::FrameWatch(std::function<void(double seconds)> check) : _check(std::
 }
 
 void FrameWatch::Run(std::stop_token end) {
+    AddSignalStack();
     std::unique_lock lock(_mutex);
     while (!_ended.wait_for(lock, end, std::chrono::milliseconds(500), [&] { return end.stop_requested(); }))
         _check(_isFocused ? std::chrono::duration<double>(Clock::now() - _lastFrame.load()).count() : 0);
