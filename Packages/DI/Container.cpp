@@ -70,10 +70,10 @@ struct InternalCircularDependancyException : Exception {
     InternalCircularDependancyException() : Exception("Circular dependancy encountered during resolution") {}
 };
 
-// "Kvd.Heroes.IHeroesRules from scope root", with the key before the type if there is one.
+// "Kvd.Heroes.IHeroesRules from scope root", with the key after the type if there is one.
 String TraceLine(const ServiceType& type, std::string_view key, const String& scope) {
     const String name = String(type.name).Replace("::", ".");
-    return (key.empty() ? name : key + String("(\"") + name + "\")") + " from scope " + scope + "\n";
+    return (key.empty() ? name : name + "(\"" + key + "\")") + " from scope " + scope + "\n";
 }
 
 // Called where an error was caught: says what was asked for when it came.

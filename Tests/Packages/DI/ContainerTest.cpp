@@ -202,7 +202,7 @@ TEST(Container, ErrorsTellTheWayToTheirCause) {
         "Sample.Egg from scope root\nSample.Hen from scope root\n\n");
     EXPECT_EQ(MessageOf<ResolutionException>([&] { scope->Resolve<ICar>("fast"); }),
         "Registration not found\nResolution stack was:\nSample.IEngine from scope root\n"
-        "fast(\"Sample.ICar\") from scope root\n\n");
+        "Sample.ICar(\"fast\") from scope root\n\n");
     EXPECT_EQ(MessageOf<ResolutionException>([&] { scope->Resolve<IWheel>(); }),
         "flat\nResolution stack was:\nSample.IWheel from scope root\n\n");
     // The failure left no trace.
@@ -290,10 +290,10 @@ TEST(Container, AScopeTakesFromThoseAboveItWhatIsMeantForIt) {
     first->Dispose();
     EXPECT_EQ(*first->Resolve<int>(), 1);
     EXPECT_EQ(MessageOf<ResolutionException>([&] { first->Resolve<int>("own"); }),
-        "Registration not found\nResolution stack was:\nown(\"int\") from scope match\n\n");
+        "Registration not found\nResolution stack was:\nint(\"own\") from scope match\n\n");
     EXPECT_THROW(first->Resolve<String>("context"), ResolutionException);
     EXPECT_EQ(MessageOf<ResolutionException>([&] { first->Resolve<IEngine>(); }),
-        "Registration not found\nResolution stack was:\nmissing(\"Sample.IEngine\") from scope root\n"
+        "Registration not found\nResolution stack was:\nSample.IEngine(\"missing\") from scope root\n"
         "Sample.IEngine from scope root\n\n");
 }
 
