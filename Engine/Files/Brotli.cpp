@@ -21,26 +21,28 @@ public:
     size_t Read(std::span<char> buffer) override {
         uint8_t* next = reinterpret_cast<uint8_t*>(buffer.data());
         size_t space = buffer.size();
-        auto result = BrotliDecoderDecompressStream(_decoder.get(), &_left, &_next, &space, &next, nullptr);
-        if (result == BROTLI_DECODER_RESULT_NEEDS_MORE_INPUT && !std::exchange(_isClosed, true)) {
-            // An empty last block fits here only after a flush.
-            static constexpr uint8_t lastBlock = 3;
-            _next = &lastBlock;
-            _left = 1;
-            result = BrotliDecoderDecompressStream(_decoder.get(), &_left, &_next, &space, &next, nullptr);
-        }
-        const bool isAtEnd = result == BROTLI_DECODER_RESULT_SUCCESS && _left == 0;
-        if (!isAtEnd && result != BROTLI_DECODER_RESULT_NEEDS_MORE_OUTPUT)
-            throw InvalidDataException("The compressed data is damaged.");
-        return buffer.size() - space;
+        const auto result = BrotliDecoderDecompressStream(_decoder.get(), &_left, &_next, &space, &next, nullptr);
+        const size_t size = buffer.size() - space;
+        const bool isSound = result == BROTLI_DECODER_RESULT_NEEDS_MORE_INPUT ? size > 0 || EndsAfterFlush()
+                             : result == BROTLI_DECODER_RESULT_SUCCESS        ? _left == 0
+                                                                              : result != BROTLI_DECODER_RESULT_ERROR;
+        if (!isSound) throw InvalidDataException("The compressed data is damaged.");
+        return size;
     }
 
 private:
+    // An empty last block ends the stream without further output only where its writer has flushed.
+    bool EndsAfterFlush() {
+        const uint8_t lastBlock = 3, *next = &lastBlock;
+        size_t left = 1, space = 0;
+        return BrotliDecoderDecompressStream(_decoder.get(), &left, &next, &space, nullptr, nullptr) ==
+               BROTLI_DECODER_RESULT_SUCCESS;
+    }
+
     std::unique_ptr<BrotliDecoderState, void (*)(BrotliDecoderState*)> _decoder{
         BrotliDecoderCreateInstance(nullptr, nullptr, nullptr), BrotliDecoderDestroyInstance};
     const uint8_t* _next;
     size_t _left;
-    bool _isClosed = false;
 };
 
 } // namespace

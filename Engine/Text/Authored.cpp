@@ -4,6 +4,7 @@
 #include "Types/Color.h"
 #include "Types/Numbers.h"
 #include "Types/Utf8.h"
+#include "Types/Set.h"
 
 #include <charconv>
 
@@ -26,15 +27,23 @@ public:
 
     AuthoredValue Parse() {
         AuthoredValue root = ParseValue(0);
-        if (Peek()) Fail("There is more after the end.");
+        Peek();
+        if (_at != _end) Fail("There is more after the end.");
         return root;
     }
 
 private:
-    [[noreturn]] void Fail(const String& message) const {
+    [[noreturn]] void Fail(const String& message) {
         throw FormatException(Place(_name, _lineNumber, Column()) + message);
     }
-    int32_t Column() const { return Utf8::Length({_line, static_cast<size_t>(_at - _line)}) + 1; }
+    // Counts on from the last call, so that a long line is counted once.
+    int32_t Column() {
+        if (_counted < _line || _counted > _at) _counted = _line;
+        if (_counted == _line) _column = 1;
+        _column += Utf8::Length({_counted, static_cast<size_t>(_at - _counted)});
+        _counted = _at;
+        return _column;
+    }
 
     // The next character that means something, or 0 at the end.
     char Peek() {
@@ -80,12 +89,11 @@ private:
         AuthoredValue value{.line = _lineNumber, .column = Column()};
         if (first == '{') {
             value.kind = Written::Object;
+            Set<String> names;
             ParseItems('{', '}', [&] {
                 if (Peek() != '"') Fail("A name in quotes is expected.");
                 AuthoredValue::Member& member = value.members.emplace_back(ParseText());
-                for (const auto& other : value.members)
-                    if (&other != &member && other.name == member.name)
-                        Fail("There is a second \"" + member.name + "\".");
+                if (!names.Add(member.name)) Fail("There is a second \"" + member.name + "\".");
                 Take(':');
                 member.value = ParseValue(depth + 1);
             });
@@ -169,7 +177,8 @@ private:
 
     const String& _name;
     const char *_at, *_end, *_line;
-    int32_t _lineNumber = 1;
+    const char* _counted = _line; // the place whose column is _column
+    int32_t _lineNumber = 1, _column = 1;
 };
 
 // The map that is all a type holds; nullptr when there is more to it.

@@ -48,7 +48,7 @@ void AppendItem(std::string& text, std::string_view item, std::span<const Format
     size_t index = 0;
     int width = 0;
     // Outside text may ask for no more than 99 blanks.
-    const bool isRead = read(index) && (!take(',') || (read(width) && std::abs(width) < 100));
+    const bool isRead = read(index) && (!take(',') || (read(width) && width > -100 && width < 100));
     const std::string_view format = take(':') ? std::string_view(at, item.end()) : std::string_view();
     if (!isRead || (format.empty() && at != item.end()))
         throw FormatException("The item {" + String(item) + "} of a format is not understood.");

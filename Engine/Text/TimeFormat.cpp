@@ -82,6 +82,10 @@ void AppendTime(std::string& text, DateTime date, std::string_view picture) {
 }
 
 void AppendTime(std::string& text, TimeSpan span, std::string_view picture) {
+    if (picture == "c") { // the constant form
+        text.append(ToText(span));
+        return;
+    }
     AppendPicture(text, picture, [&](char letter, int count) {
         if (letter != 'd') return AppendClock(text, letter, count, span);
         AppendPadded(text, span.Days(), count);

@@ -37,14 +37,29 @@ void ReadInteger(std::string_view text, const Type& type, void* to) {
     }
 }
 
-// What is too large becomes the largest number: the 15 digits of that one are rounded up beyond it.
-template<class T> void ReadFloating(std::string_view text, const char* name, void* to) {
+// Returns the number in a text: [-]digits[.digits][exponent], NaN or Infinity. A blank ends the digits after the point,
+// and what follows it is ignored. Returns an empty text when there is no such number.
+std::string_view FindFloating(std::string_view text) {
+    if (text == "NaN" || text == "Infinity" || text == "-Infinity") return text;
+    if (text == "-" || text == "-.") return "-0";
+    if (text.empty() || (text[0] != '-' && !isdigit(static_cast<uint8_t>(text[0])))) return {};
+    const auto skipDigits = [&](size_t from) { return std::min(text.find_first_not_of("0123456789", from), text.size()); };
+    size_t end = skipDigits(1);
+    if (end < text.size() && text[end] == '.') {
+        end = skipDigits(end + 1);
+        if (end < text.size() && static_cast<uint8_t>(text[end]) <= ' ') return text.substr(0, end);
+    }
+    return end == text.size() || text[end] == 'e' || text[end] == 'E' ? text : std::string_view();
+}
+
+// A number that is too large becomes the largest one, whose 15 written digits are rounded up beyond it.
+template<class T> T ParseFloating(std::string_view text, const char* name) {
     T number = 0;
-    const std::errc error = FromText(text, number);
+    const std::errc error = FromText(FindFloating(text), number);
     if (error == std::errc::invalid_argument)
         throw FormatException(String("Invalid ") + name + " number format: $" + text);
     if (error != std::errc()) number = std::copysign(std::numeric_limits<T>::max(), text[0] == '-' ? -1 : 1);
-    *static_cast<T*>(to) = number;
+    return number;
 }
 
 void ReadEnum(std::string_view text, const Type& type, void* to) {
@@ -80,8 +95,11 @@ void Reader::ReadValue(const TypePlan& plan, void* to) {
     case Kind::Integer: return ReadInteger(ReadText(), type, to);
     case Kind::Id: return ReadId(type, to);
     case Kind::Floating:
-        return type.size == sizeof(float) ? ReadFloating<float>(ReadText(), "float", to)
-                                          : ReadFloating<double>(ReadText(), "double", to);
+        if (type.size == sizeof(float))
+            *static_cast<float*>(to) = ParseFloating<float>(ReadText(), "float");
+        else
+            *static_cast<double*>(to) = ParseFloating<double>(ReadText(), "double");
+        return;
     case Kind::Decimal: *static_cast<Decimal*>(to) = Parse<Decimal>(ReadText()); return;
     case Kind::DateTime: *static_cast<DateTime*>(to) = Parse<DateTime>(ReadText()); return;
     case Kind::TimeSpan: *static_cast<TimeSpan*>(to) = ToTimeSpan(ReadText()); return;
@@ -220,7 +238,7 @@ Any Reader::ReadAnyWord() {
     if (text == "true" || text == "false") return text == "true";
     if (const auto number = TryParse<int64_t>(text)) return *number;
     if (const auto number = TryParse<Decimal>(text)) return *number;
-    return Parse<double>(text);
+    return ParseFloating<double>(text, "double");
 }
 
 void Reader::Skip() {

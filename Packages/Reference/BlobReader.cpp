@@ -17,6 +17,9 @@ constexpr int64_t LongestSpan = 315'576'000'000;
 // No count in the blob is believed further than this before the items are there.
 constexpr int32_t LargestReserve = 1000;
 
+// The most bytes that one part of a blob may have. A small compressed file could otherwise inflate to gigabytes.
+constexpr int64_t LargestPart = 256 << 20;
+
 // A part of the blob. It grows without being cleared or copied, which would take longer than to read it.
 struct Block {
     std::unique_ptr<char, void (*)(void*)> bytes{nullptr, free};
@@ -84,7 +87,7 @@ public:
 
     void* Get() { return _place; }
     bool IsAbsent() const {
-        return (_type.kind == Kind::Text && reinterpret_cast<const String*>(_place)->IsNull()) ||
+        return (_type == TypeOf<String>() && reinterpret_cast<const String*>(_place)->IsNull()) ||
                (_type.kind == Kind::Link && !_type.holder->get(_place));
     }
 
@@ -134,6 +137,7 @@ private:
     // The size comes from outside: memory is taken for what is really there.
     Block ReadBlock(int64_t size) {
         if (size < 0) throw InvalidDataException("The static data has a part of negative size.");
+        if (size > LargestPart) throw InvalidDataException("The static data has a part that is too large.");
         Block block;
         while (block.size < size) {
             const std::span<char> added = block.Grow(std::min(size, std::max<int64_t>(block.size * 8, 1 << 20)));

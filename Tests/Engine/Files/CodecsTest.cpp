@@ -143,6 +143,8 @@ TEST(Brotli, TakesAnEndAfterAFlushAndNoOther) {
             refused++;
         }
     EXPECT_GE(refused, whole.size() - 1);
+    const Bytes packed = CompressBrotli("hello hello hel");
+    EXPECT_THROW(DecompressBrotli(packed.substr(0, packed.size() - 1), Limit), InvalidDataException);
 }
 
 TEST(Digest, AgreesWithOthers) {

@@ -66,6 +66,7 @@ TEST(Format, ShowsTimes) {
         {"ddd h:mm tt", "Wed 3:04 PM"}, {"s.fff\\s", "9.070s"}};
     for (const auto& [picture, text] : dates) EXPECT_EQ(ToText(date, picture), text);
     EXPECT_EQ(ToText(3903 * TimeSpan::Second, "mm\\:ss"), "05:03");
+    EXPECT_EQ(Format("{0:c}", TimeSpan::Hour), "01:00:00");
     EXPECT_EQ(ToText(-50 * TimeSpan::Hour, "d hh"), "2 02");
 }
 
@@ -73,6 +74,7 @@ TEST(Format, RefusesBadPatterns) {
     for (const char* pattern : {"{1}", "{", "}", "{0", "a}b", "{}", "{x}", "{-1}", "{0:N2", "{0:{0}}", "{0,}",
              "{0,100}", "{0 }", "{0:N100}", "{0:Q}", "{0:abc}", "{0:0.0.0}", "{0:0-0}", "{99999999999999999999}"})
         EXPECT_THROW(Format(pattern, 5), FormatException) << pattern;
+    EXPECT_THROW(Format("{0,-2147483648}", 5), FormatException);
     for (const char* picture : {"'open", "d\\"}) EXPECT_THROW(ToText(DateTime(), picture), FormatException);
 }
 

@@ -1,3 +1,4 @@
+#include "Files/Digest.h"
 #include "Records/GameConfig.h"
 #include "Reference/RecordClasses.h"
 #include "Reference/Reference.h"
@@ -54,6 +55,17 @@ TEST(StaticData, KeepsTheNumbersOfClassesAndTheOrderOfMembers) {
     EXPECT_EQ(config[1], "CurrencyForAdsConfigRef");
     EXPECT_EQ(config[13], "bankTarnhillBuyTimeoutMils");
     EXPECT_EQ(config[14], "bankPendingTimeOut");
+}
+
+// A record class or member that is added, renamed or retyped changes the format. Raise its version with this digest.
+TEST(StaticData, KeepsEveryClassAndMember) {
+    std::string layout;
+    for (const Reference::RecordClass& stored : RecordClasses()) {
+        layout.append(stored.type->name).append("\n");
+        for (const Member* member : stored.members)
+            layout.append(member->name).append(":").append(member->type().name).append("\n");
+    }
+    EXPECT_EQ(Md5::Of(layout), "DIGEST");
 }
 
 TEST(StaticData, HoldsRecordsOfEveryClass) {
