@@ -1,7 +1,6 @@
 #include "Audio/AudioDevice.h"
 
 #include "Audio/AudioOutput.h"
-#include "Types/Disposable.h"
 
 #include <SDL2/SDL.h>
 #include <fcntl.h>
@@ -9,20 +8,30 @@
 
 namespace Engine {
 
-// Discards what is written to stderr until the result is disposed.
-static Disposable MuteStandardError() {
-    const int original = dup(STDERR_FILENO), nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
-    dup2(nowhere, STDERR_FILENO);
-    close(nowhere);
-    return Disposable([original] {
-        dup2(original, STDERR_FILENO);
-        close(original);
-    });
-}
+namespace {
+
+// Discards what is written to stderr while it exists.
+class MutedStandardError {
+public:
+    MutedStandardError() {
+        const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+    ~MutedStandardError() {
+        dup2(_original, STDERR_FILENO);
+        close(_original);
+    }
+
+private:
+    int _original = dup(STDERR_FILENO);
+};
+
+} // namespace
 
 // Returns 0 when there is no sound device.
 static SDL_AudioDeviceID OpenSoundDevice() {
-    const Disposable muted = MuteStandardError(); // the drivers print several lines for each device that they miss
+    const MutedStandardError muted; // the drivers print several lines for each device that they miss
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return 0;
     SDL_AudioSpec wanted{};
     wanted.freq = AudioOutput::Rate;
