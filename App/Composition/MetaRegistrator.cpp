@@ -11,6 +11,7 @@
 #include "Settings/PersistentSettings.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Streams/Interval.h"
 
 namespace Kvd::Meta {
 
@@ -23,22 +24,26 @@ static std::shared_ptr<PlayRules> MakeRules(IScope& scope) {
 
 namespace {
 
-// Ends with the scope: whoever still holds the model then must not keep it going.
-class EveryFrame final : public IDisposable {
+// Ticks at once and then every second of real time, except during a match. It ends with the scope.
+class RulesTicks final : public IDisposable {
 public:
-    void Dispose() override { _frames.Dispose(); }
+    explicit RulesTicks(std::shared_ptr<MetaNavigator> navigator)
+        : _seconds(Interval(Application::Get().UnscaledFrames(), 1).Subscribe([this, navigator] {
+              if (!navigator->isGameplayStarted()) stream.OnNext();
+          })) {}
+    void Dispose() override { _seconds.Dispose(); }
 
-    const Subject<> stream;
+    const BehaviorSubject<> stream{Unit()};
 
 private:
-    Disposable _frames = Application::Get().Frames().Subscribe([this] { stream.OnNext(); });
+    Disposable _seconds;
 };
 
 } // namespace
 
 static std::shared_ptr<MetaModel> MakeModel(IScope& scope) {
     return std::make_shared<MetaModel>(
-        *scope.Resolve<PlayRules>(), scope.Resolve<IServerProtocolTransport>(), scope.Resolve<EveryFrame>()->stream);
+        *scope.Resolve<PlayRules>(), scope.Resolve<IServerProtocolTransport>(), scope.Resolve<RulesTicks>()->stream);
 }
 
 static ServerNotifications::Model::IsGameplayStartedAndNotPaused MakeMatchTest(IScope& scope) {
@@ -58,7 +63,7 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Bind<IClientGameAnalytics>();
     scope.Register<IGameAnalytics>([](IScope& own) { return own.Resolve<IClientGameAnalytics>(); });
     scope.Register<PlayRules>(MakeRules).ReuseScope();
-    scope.Bind<EveryFrame>();
+    scope.Bind<RulesTicks>();
     scope.Register<MetaModel>(MakeModel).ReuseScope();
     scope.Register<Mvvm::IVersioned>([](IScope& own) { return own.Resolve<MetaModel>(); });
     scope.Register<ServerNotifications::Model::IsGameplayStartedAndNotPaused>(MakeMatchTest);

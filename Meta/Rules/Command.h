@@ -19,7 +19,8 @@
 //
 //     if (_dailyBonus->rules.CanClaimAnyDay()) report = _dailyBonus->ClaimAllDays();
 //
-// A command runs at once on the player's state, then the server is told, which runs the same rule on its own.
+// A command runs at once on the player's state, then the server is told, which runs the same rule on its own. When a
+// rule fails after changing the state, or the server does not accept the command, play stops: see MetaModel::Break.
 #define COMMAND(name, ...)                                                                                             \
     const Command<&Rules::name, #name, #__VA_ARGS__> name { this->meta }
 
@@ -77,14 +78,16 @@ protected:
         // Returns what the rule gives. What the rule refuses is an error, and the server hears nothing of it.
         R operator()(std::remove_cvref_t<A>... arguments) const {
             const Any parameters = Parameters{{std::move(arguments)...}};
-            Response response = Run(_meta.rules, parameters.Data());
-            _meta.Tell(entry, parameters).Detach();
+            Response response;
+            _meta.RunRule([&] { response = Run(_meta.rules, parameters.Data()); });
+            _meta.TellDetached(entry, parameters);
             if constexpr (!std::is_void_v<R>) return std::move(response.result);
         }
         // The same for who must know that the server has done it, too.
         Async<R> Confirmed(std::remove_cvref_t<A>... arguments) const {
             const Any parameters = Parameters{{std::move(arguments)...}};
-            Response response = Run(_meta.rules, parameters.Data());
+            Response response;
+            _meta.RunRule([&] { response = Run(_meta.rules, parameters.Data()); });
             return Await(_meta.Tell(entry, parameters), std::move(response));
         }
 

@@ -17,31 +17,77 @@ void MetaModel::NotifyChanged() {
 }
 
 void MetaModel::RequestRulesUpdate() {
-    rules.Update();
+    RunRule([this] { rules.Update(); });
     NotifyChanged();
 }
 
 Async<> MetaModel::UpdateWithServer() {
     using namespace ServerProtocol;
-    rules.Update();
-    auto answer = _server->Send<DefaultCustomMessageResponsePayload>("update", UpdateParameters());
+    RunRule([this] { rules.Update(); });
+    auto answer = BreakOnFailure(_server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>));
     NotifyChanged();
     co_await std::move(answer);
 }
 
+void MetaModel::RunRule(const std::function<void()>& rule) {
+    if (_isBroken) throw InvalidOperationException("The game must be reloaded after a failed command.");
+    const int32_t before = rules.version();
+    try {
+        rule();
+    } catch (...) {
+        if (rules.version() != before) Break(std::current_exception());
+        throw;
+    }
+}
+
+void MetaModel::Break(const std::exception_ptr& error) {
+    if (!std::exchange(_isBroken, true)) ReportUnhandled(error);
+}
+
+Async<OwnedValue> MetaModel::BreakOnFailure(Async<OwnedValue> answer) {
+    co_await answer.Ended();
+    if (answer.IsFaulted()) Break(answer.Error());
+    co_return co_await std::move(answer);
+}
+
+// Subscribers are told only after the send, because they may give the next command.
 Async<OwnedValue> MetaModel::Tell(const ServerProtocol::ServerCommand& command, const Any& parameters) {
-    RequestRulesUpdate();
-    Async<OwnedValue> answer = _server->SendMessage(command.name, parameters, command.response);
+    try {
+        rules.Update();
+    } catch (...) {
+        Break(std::current_exception());
+        throw;
+    }
+    Async<OwnedValue> answer = BreakOnFailure(_server->SendMessage(command.name, parameters, command.response));
     NotifyChanged();
     return answer;
 }
 
+// Break has reported the failure already.
+static Async<> IgnoreFailure(Async<OwnedValue> answer) {
+    try {
+        co_await answer;
+    } catch (const std::exception&) {
+    }
+}
+
+void MetaModel::TellDetached(const ServerProtocol::ServerCommand& command, const Any& parameters) {
+    const Async<OwnedValue> answer = Tell(command, parameters);
+    if (answer.IsFaulted()) answer.Result();
+    IgnoreFailure(answer).Detach();
+}
+
 void MetaModel::Tick() {
+    if (_isBroken) return;
     const int32_t before = rules.version();
-    rules.Update();
+    try {
+        rules.Update();
+    } catch (...) {
+        return Break(std::current_exception());
+    }
     if (rules.version() == before) return;
     using namespace ServerProtocol;
-    _server->Send<DefaultCustomMessageResponsePayload>("update", UpdateParameters()).Detach();
+    IgnoreFailure(BreakOnFailure(_server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>))).Detach();
     NotifyChanged();
 }
 

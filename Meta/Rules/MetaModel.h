@@ -31,19 +31,33 @@ public:
     // The same on both sides. The task is that of the server's answer.
     Async<> UpdateWithServer();
 
+    // Runs a rule on the player's state. If it throws after changing the state, play stops.
+    void RunRule(const std::function<void()>& rule);
     // Sends a command whose rule has run here already. The task is that of the server's answer.
     Async<OwnedValue> Tell(const ServerProtocol::ServerCommand& command, const Any& parameters);
+    // The same without waiting. Throws when the server has failed already, as the offline server does at once.
+    void TellDetached(const ServerProtocol::ServerCommand& command, const Any& parameters);
+
+    // Stops play, because the player's state is no longer the server's: reports the error as unhandled, so that the game
+    // offers to reload the saved state, and refuses all further commands.
+    void Break(const std::exception_ptr& error);
+    bool isBroken() const { return _isBroken; }
+
+    TaskScope& GetTaskScope() const { return _tasks; }
 
     PlayRules& rules;
 
 private:
     void Tick();
+    Async<OwnedValue> BreakOnFailure(Async<OwnedValue> answer);
 
     std::shared_ptr<IServerProtocolTransport> _server;
     Parts<MetaModel> _models;
     BehaviorSubject<> _changed{Unit()};
     int32_t _version = 0;
+    bool _isBroken = false;
     Disposable _ticks;
+    mutable TaskScope _tasks;
 };
 
 } // namespace Kvd::Meta

@@ -32,6 +32,10 @@ public:
         return _rules.inventory.Give({item, count});
     }
     void Spend(const InventoryItemsPrice& price) { _rules.inventory.Take(price); }
+    void GiveAndFail(Ref<InventoryRef> item) {
+        _rules.inventory.Give({item, 1});
+        throw InvalidOperationException("Halfway");
+    }
     void Cheat_Reset() { _state.Set(&DailyBonusState::totalDayClaims, 0); }
 
 private:
@@ -54,6 +58,7 @@ public:
 
     COMMAND(Claim, item, count);
     COMMAND(Spend, price);
+    COMMAND(GiveAndFail, item);
     COMMAND(Cheat_Reset);
 };
 
@@ -109,6 +114,10 @@ struct Commands : testing::Test, IServerProtocolTransport {
     Subject<> ticks;
     std::unique_ptr<MetaModel> meta;
     String sent = "";
+    int32_t reported = 0;
+    UnhandledErrorHandler before = SetUnhandledErrorHandler([this](const std::exception_ptr&) { reported++; });
+
+    ~Commands() override { SetUnhandledErrorHandler(before); }
 };
 
 TEST_F(Commands, RunHereFirstAndTellTheServer) {
@@ -119,12 +128,12 @@ TEST_F(Commands, RunHereFirstAndTellTheServer) {
 
     const InventoryGiveReport report = bonus.Claim(currencies[0], 5);
     EXPECT_EQ(report.infos[0].appliedItems.Get(Ref<EntityRef>(currencies[0])), 5);
-    EXPECT_EQ(changes, 3);
+    EXPECT_EQ(changes, 2);
     EXPECT_EQ(sent, "dailyBonusServerProtocolClaim ");
 
     EXPECT_THROW(bonus.Claim(currencies[0], 5), InvalidOperationException);
     EXPECT_THROW(bonus.Spend(InventoryItemsPrice::Create(currencies[1], 1)), InvalidOperationException);
-    EXPECT_EQ(changes, 3);
+    EXPECT_EQ(changes, 2);
     EXPECT_EQ(sent, "dailyBonusServerProtocolClaim ");
 
     // Time alone changes something once a day.
@@ -152,6 +161,30 @@ TEST_F(Commands, CanBeAwaited) {
     const Async<> spent = bonus.Spend.Confirmed(InventoryItemsPrice::Create(currencies[0], 2));
     EXPECT_THROW(spent.Result(), InvalidOperationException);
     EXPECT_EQ(client->rules.Get<CurrencyRules>().GetQuantity(currencies[0]), 3);
+}
+
+TEST_F(Commands, ThatTheServerRefusesStopPlay) {
+    DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
+    client->rules.inventory.Give({currencies[0], 5}); // the server doesn't have these
+    EXPECT_THROW(bonus.Spend(InventoryItemsPrice::Create(currencies[0], 2)), InvalidOperationException);
+    EXPECT_EQ(reported, 1);
+    EXPECT_THROW(bonus.Claim(currencies[0], 5), InvalidOperationException);
+    EXPECT_TRUE(bonus.rules.CanClaim());
+}
+
+TEST_F(Commands, ThatFailHalfwayStopPlay) {
+    for (int i = 0; i < 3; i++) EXPECT_THROW(meta->Get<DailyBonusModel>().GiveAndFail(currencies[0]), InvalidOperationException);
+    EXPECT_EQ(reported, 1);
+    EXPECT_EQ(client->rules.Get<CurrencyRules>().GetQuantity(currencies[0]), 1);
+    EXPECT_EQ(sent, "");
+}
+
+TEST_F(Commands, ReachTheServerInTheOrderInWhichTheyRan) {
+    DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
+    const Disposable watching = meta->changed().Skip(1).Take(1).Subscribe([&] { bonus.Spend(InventoryItemsPrice::Create(currencies[0], 2)); });
+    bonus.Claim(currencies[0], 5);
+    EXPECT_EQ(sent, "dailyBonusServerProtocolClaim dailyBonusServerProtocolSpend ");
+    EXPECT_EQ(reported, 0);
 }
 
 TEST_F(Commands, ThatAreCheatsOrUnknownAreRefused) {
