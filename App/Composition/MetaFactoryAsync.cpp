@@ -1,5 +1,6 @@
 #include "Composition/MetaFactoryAsync.h"
 
+#include "BuildTag/BuildInfo.h"
 #include "Clocks/ServerTime.h"
 #include "Clocks/TimeManager.h"
 #include "Composition/MetaRegistrator.h"
@@ -24,11 +25,6 @@ namespace Kvd::Meta {
 using namespace Jub::DI;
 using Crashlytics::ICrashlytics;
 
-// Lets one scope use a service of another, whose it stays.
-template<class... T> static void Share(IScope& from, IConfigurableScope& to) {
-    (to.SetContext<T>(from.Resolve<T>()).ExternallyOwned(), ...);
-}
-
 Async<std::shared_ptr<IScope>> MetaFactoryAsync::LoadMeta(CancellationToken token) {
     const String playerId = co_await LogIn();
     _root->Resolve<ICrashlytics>()->SetUserIdentifier(playerId);
@@ -52,8 +48,7 @@ Async<std::shared_ptr<IScope>> MetaFactoryAsync::LoadMeta(CancellationToken toke
 Async<String> MetaFactoryAsync::LogIn() {
     Container container;
     OfflineProtocolRegistrator::RegisterAuthProtocol(container.Scope("authProtocolScope"));
-    const auto scope = container.OpenScope("authProtocolScope");
-    Share<Preferences, ICrashlytics, ITimeContext>(*_root, *scope);
+    const auto scope = container.OpenScope("authProtocolScope", _root, Inherit::Everything);
     LoginFlow::DeviceIdAuthenticator authenticator(scope->Resolve<IAuthServerProtocol>(),
         std::make_shared<LoginFlow::DeviceIdCredentialsSource>(_root->Resolve<Preferences>()));
     const LoginFlow::AuthData player = co_await authenticator.Authenticate();
@@ -75,15 +70,13 @@ std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId) 
     MetaRegistrator::RegisterMeta(configuration);
     OfflineProtocolRegistrator::RegisterMetaProtocol(configuration);
 
-    const auto scope = container.OpenScope("metaScope");
-    using namespace Ibo::UI::Root;
-    Share<Preferences, ICrashlytics, ILocalization, TimeManager, ITimeContext, IRootViewModel, ShowEmptyDialogDelegate,
-        ICorePersistentSettings, IQualityPersistentSettings>(*_root, *scope);
+    const auto scope = container.OpenScope("metaScope", _root, Inherit::Everything);
     scope->SetContext<IReference>(Features::ReferenceFactory::GetOfflineReference());
     // One clock for both sides. Another would fall behind while the device sleeps, and the server refuse all commands.
     scope->SetContext<ITimeContext>("server", _root->Resolve<ITimeContext>()).ExternallyOwned();
     scope->SetContext<IGameStateProvider>(std::make_shared<IGameStateProvider>());
-    scope->SetContext<bool>("useStateChecker", false);
+    scope->SetContext<bool>("useStateChecker",
+        _root->Resolve<Preferences>()->GetInt("UseStateCheckerId", EngineBuildSystem::BuildInfo::isDevelopment) != 0);
     scope->SetContext<String>("playerId", playerId);
     return scope;
 }

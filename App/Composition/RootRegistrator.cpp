@@ -15,6 +15,7 @@
 #include "Shell/Dialogs/EmptyDialog.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Startup/RootRegistration.h"
 
 namespace Kvd::Ibo {
 
@@ -87,6 +88,7 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Bind<Pooling::IGameObjectPool, Pooling::GameObjectPool>();
     SoundRegistrator::Register(scope);
     scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();
+    RootRegistration::RegisterAll(scope);
 }
 
 } // namespace Kvd::Ibo

@@ -224,7 +224,8 @@ void AnimatorPlayback::Enter(const Layer& layer, Playing playing) {
     });
 }
 
-void AnimatorPlayback::Leave(const Layer& layer, Playing playing, const AnimatorState* staying, const AnimatorState* coming) {
+void AnimatorPlayback::Leave(
+    const Layer& layer, Playing playing, const AnimatorState* staying, const AnimatorState* coming) {
     ForEachBehaviour(BehavioursOf(*playing.state), [&](StateBehaviour& behaviour) {
         if (std::exchange(behaviour._isInside, false)) behaviour.StateLeft(_animator, InfoOf(playing), IndexOf(layer));
     });
@@ -278,7 +279,8 @@ void AnimatorPlayback::MixLayer(Layer& layer) {
         std::optional<float> value = hasInterrupted ? layer.interruptedPose[i] : sample(layer.current, i, current);
         if (isBlending) {
             const std::optional<float> to = sample(layer.next, i, next);
-            if (value || to) value = tracks[i]->Mix(value.value_or(_values[i]), to.value_or(_values[i]), layer.progress);
+            if (value || to)
+                value = tracks[i]->Mix(value.value_or(_values[i]), to.value_or(_values[i]), layer.progress);
             layer.blendedPose[i] = value;
         }
         if (value) _values[i] = layer.weight >= 1 ? *value : tracks[i]->Mix(_values[i], *value, layer.weight);

@@ -65,7 +65,8 @@ private:
 
     void Enter(const Layer& layer, Playing playing);
     // Also leaves the machines around the state, except those that contain `staying` or `coming`.
-    void Leave(const Layer& layer, Playing playing, const AnimatorState* staying, const AnimatorState* coming = nullptr);
+    void Leave(
+        const Layer& layer, Playing playing, const AnimatorState* staying, const AnimatorState* coming = nullptr);
     int32_t IndexOf(const Layer& layer) const { return static_cast<int32_t>(&layer - _layers.data()); }
     const Behaviours& BehavioursOf(const AnimatorState& state) const { return (*_behaviours)[state.index]; }
     const Behaviours& BehavioursOf(const AnimatorMachine& machine) const {

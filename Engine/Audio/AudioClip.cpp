@@ -52,7 +52,8 @@ AudioClip::AudioClip(const String& path) : AudioClip(ReadSamples(FindFile(path))
 AudioClip::AudioClip() : AudioClip(AudioSamples{.values = std::vector<int16_t>(4800)}) {}
 
 void AudioClip::SaveWave(const String& path) const {
-    SF_INFO info{.samplerate = samples->rate, .channels = samples->channels, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
+    SF_INFO info{
+        .samplerate = samples->rate, .channels = samples->channels, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
     const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.CString(), SFM_WRITE, &info), sf_close);
     if (!file || sf_writef_short(file.get(), samples->values.data(), samples->Frames()) != samples->Frames())
         throw IOException("The sound " + path + " can't be written: " + sf_strerror(file.get()));

@@ -33,7 +33,7 @@ public:
     Rolloff rolloff = Rolloff::Logarithmic;
     float minDistance = 1, maxDistance = 500; // in metres
     Curve customRolloff;
-    float spread = 0; // in degrees: from 0, a point, to 180, which sounds from both sides alike
+    float spread = 0;                     // in degrees: from 0, a point, to 180, which sounds from both sides alike
     Curve spatialBlendCurve, spreadCurve; // of the distance; with keys, they replace the plain values
 
     // Stored for those who ask: the mixer has no Doppler effect, no reverb zones and no effects on the listener.

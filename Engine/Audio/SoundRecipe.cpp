@@ -11,7 +11,8 @@ constexpr StatementForm PlayForm[] = {{"play", 0, 0, 0, "voices pitch range inte
 
 const SourceLine& FindPlayLine(const Block& block) {
     static const SourceLine empty{"", 0, {"play"}};
-    const auto found = std::ranges::find_if(block.lines, [](const SourceLine& line) { return line.words[0] == "play"; });
+    const auto found =
+        std::ranges::find_if(block.lines, [](const SourceLine& line) { return line.words[0] == "play"; });
     return found == block.lines.end() ? empty : *found;
 }
 

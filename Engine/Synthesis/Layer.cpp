@@ -10,7 +10,8 @@ constexpr float Turn = 2 * std::numbers::pi_v<float>;
 constexpr size_t ControlStep = 16; // samples between updates of pitch, cutoffs and envelope
 
 #define LAYER_OPTIONS                                                                                                  \
-    "at attack hold decay sustain sweep gain pan drive lowpass highpass band formant vibrato tremolo fm repeat scatter"
+    "at attack hold decay sustain sweep gain pan drive lowpass highpass band formant vibrato tremolo fm repeat "       \
+    "scatter"
 constexpr StatementForm Layers[] = {{"sine", 0, 1, 8, LAYER_OPTIONS}, {"triangle", 0, 1, 8, LAYER_OPTIONS},
     {"saw", 0, 1, 8, LAYER_OPTIONS}, {"square", 0, 1, 8, LAYER_OPTIONS}, {"bell", 0, 1, 8, LAYER_OPTIONS},
     {"noise", 0, 1, 8, LAYER_OPTIONS}};
@@ -61,11 +62,12 @@ public:
         : _line(line), _pitch(voicing.pitch), _rate(rate), _random(random),
           _wave(Wave(std::ranges::find(Layers, line.verb.View(), &StatementForm::verb) - Layers)),
           _attack(std::max(line.Number("attack", 0.001f), 0.0005f)),
-          _hold(line.Has("sustain") ? std::max(voicing.noteLength.value_or(0) - _attack, 0.0f) : line.Number("hold", 0)),
+          _hold(
+              line.Has("sustain") ? std::max(voicing.noteLength.value_or(0) - _attack, 0.0f) : line.Number("hold", 0)),
           _decay(std::max(line.Number("decay", 0.2f) * voicing.stretch, 0.002f)),
-          _sweep(std::max(line.Number("sweep", Length() - _decay / 2), 0.001f)),
-          _drive(line.Number("drive", 0)), _lowpass(line.Numbers("lowpass")), _highpass(line.Numbers("highpass")),
-          _formants(line.Numbers("formant")), _isBand(line.Has("band")) {
+          _sweep(std::max(line.Number("sweep", Length() - _decay / 2), 0.001f)), _drive(line.Number("drive", 0)),
+          _lowpass(line.Numbers("lowpass")), _highpass(line.Numbers("highpass")), _formants(line.Numbers("formant")),
+          _isBand(line.Has("band")) {
         for (const std::span<const float> frequencies : {std::span(line.numbers), _lowpass, _highpass, _formants})
             if (std::ranges::any_of(frequencies, [](float hertz) { return hertz <= 0; }))
                 line.Fail("A frequency must be above 0.");
@@ -78,7 +80,8 @@ public:
         for (size_t start = 0; start < samples.size(); start += ControlStep) {
             Tune(start / _rate);
             const float rise = (LevelAt((start + ControlStep) / _rate) - level) / ControlStep;
-            for (float& sample : std::span(samples).subspan(start, ControlStep)) sample = Shape(NextWave()) * (level += rise);
+            for (float& sample : std::span(samples).subspan(start, ControlStep))
+                sample = Shape(NextWave()) * (level += rise);
         }
         return samples;
     }
@@ -111,7 +114,9 @@ private:
     }
 
     float NextWave() {
-        const auto sine = [&](float ratio) { return ratio * _step < 0.45f ? std::sin(Turn * Wrapped(_phase * ratio)) : 0; };
+        const auto sine = [&](float ratio) {
+            return ratio * _step < 0.45f ? std::sin(Turn * Wrapped(_phase * ratio)) : 0;
+        };
         _phase += _step;
         const float phase = Wrapped(_phase);
         switch (_wave) {
@@ -119,7 +124,8 @@ private:
         case Wave::Triangle: return 4 * std::abs(Wrapped(_phase + 0.75) - 0.5f) - 1;
         case Wave::Saw: return 2 * phase - 1 - StepCorrection(phase, _step);
         case Wave::Square:
-            return (phase < 0.5f ? 1 : -1) + StepCorrection(phase, _step) - StepCorrection(Wrapped(_phase + 0.5), _step);
+            return (phase < 0.5f ? 1 : -1) + StepCorrection(phase, _step) -
+                   StepCorrection(Wrapped(_phase + 0.5), _step);
         case Wave::Bell: // the upper partials die first
             return 0.6f * sine(1) + _brightness * (0.35f * sine(2.76f) + _brightness * 0.2f * sine(5.4f));
         case Wave::Noise: break;
@@ -131,7 +137,8 @@ private:
 
     float Shape(float sample) {
         if (_drive > 0) sample = std::tanh(sample * _drive);
-        if (!_formants.empty()) sample = 3 * (_formantFilters[0].Apply(sample).band + _formantFilters[1].Apply(sample).band);
+        if (!_formants.empty())
+            sample = 3 * (_formantFilters[0].Apply(sample).band + _formantFilters[1].Apply(sample).band);
         if (!_lowpass.empty()) sample = _lowFilter.Apply(sample).low;
         return _highpass.empty() ? sample : _highFilter.Apply(sample).high;
     }
@@ -145,7 +152,8 @@ private:
     const bool _isBand;
     const float _resonance = _line.Number("band", _isBand ? 2 : 0.7f);
     // Each has a rate or ratio in x, and a depth in y.
-    const Vector3 _vibrato = _line.Vector("vibrato", 0), _tremolo = _line.Vector("tremolo", 0), _fm = _line.Vector("fm", 0);
+    const Vector3 _vibrato = _line.Vector("vibrato", 0), _tremolo = _line.Vector("tremolo", 0),
+                  _fm = _line.Vector("fm", 0);
 
     double _phase = 0; // in turns
     float _step = 0, _brightness = 1;

@@ -15,7 +15,8 @@ template<class T> float PeakOf(const std::vector<T>& samples) {
 template<class T> float LoudestMean(const std::vector<T>& samples, size_t window) {
     const auto square = [&](size_t i) { return double(samples[i]) * samples[i]; };
     double sum = 0, most = 0;
-    for (size_t i = 0; i < samples.size(); i++) most = std::max(most, sum += square(i) - (i >= window ? square(i - window) : 0));
+    for (size_t i = 0; i < samples.size(); i++)
+        most = std::max(most, sum += square(i) - (i >= window ? square(i - window) : 0));
     return std::sqrt(most / window);
 }
 
@@ -72,7 +73,8 @@ void Mixdown::WrapOrTrim() {
     for (std::vector<float>& channel : _channels) {
         for (size_t i = _loopFrames; _loopFrames > 0 && i < channel.size(); i++) channel[i % _loopFrames] += channel[i];
         const float inaudible = PeakOf(channel) * 0.003f;
-        const auto last = std::find_if(channel.rbegin(), channel.rend(), [&](float x) { return std::abs(x) > inaudible; });
+        const auto last =
+            std::find_if(channel.rbegin(), channel.rend(), [&](float x) { return std::abs(x) > inaudible; });
         if (_loopFrames == 0) length = std::max<size_t>(length, channel.rend() - last);
     }
     const size_t fade = _loopFrames > 0 ? 0 : std::min<size_t>(length / 4, _rate / 50);
@@ -90,7 +92,8 @@ AudioSamples Mixdown::Finish(float peak) {
         level = std::max({level, PeakOf(channel), LoudestMean(channel, _rate / 10) / usualLoudness});
     AudioSamples samples{_rate, int32_t(_channels.size())};
     for (size_t i = 0; i < _channels[0].size(); i++)
-        for (const std::vector<float>& channel : _channels) samples.values.push_back(channel[i] * (peak / level * 32767));
+        for (const std::vector<float>& channel : _channels)
+            samples.values.push_back(channel[i] * (peak / level * 32767));
     return samples;
 }
 

@@ -27,9 +27,9 @@ private:
 // What a listener would notice. Levels are parts of full scale.
 struct SoundFigures {
     float seconds = 0, peak = 0;
-    float loudness = 0; // the root mean square of its loudest tenth of a second
+    float loudness = 0;   // the root mean square of its loudest tenth of a second
     float brightness = 0; // the root mean square frequency in hertz
-    float edge = 0; // the step at its start or end, or for a loop between the two, which would click
+    float edge = 0;       // the step at its start or end, or for a loop between the two, which would click
 
     static SoundFigures Measure(const AudioSamples& samples, bool loops);
 };

@@ -25,9 +25,10 @@ class Synthesizer {
 public:
     Synthesizer(const BlockLibrary& library, const SoundRecipe& recipe, int32_t variant)
         : _library(library), _recipe(recipe), _isVaried(variant > 0),
-          _isWide(recipe.kind == SoundKind::Music || recipe.kind == SoundKind::Ambience), _rate(_isWide ? 32000 : 48000),
-          _beat(60 / std::max(recipe.heading.Number("tempo", 60), 1.0f)),
-          _loopSeconds(recipe.heading.Number("loop", 0) * _beat), _mix(_rate, _isWide ? 2 : 1, std::max(_loopSeconds, 0.0f)),
+          _isWide(recipe.kind == SoundKind::Music || recipe.kind == SoundKind::Ambience),
+          _rate(_isWide ? 32000 : 48000), _beat(60 / std::max(recipe.heading.Number("tempo", 60), 1.0f)),
+          _loopSeconds(recipe.heading.Number("loop", 0) * _beat),
+          _mix(_rate, _isWide ? 2 : 1, std::max(_loopSeconds, 0.0f)),
           _random(recipe.block.Name().Hash() + variant * 7919) {
         if (recipe.loops && (_loopSeconds <= 0 || _loopSeconds > 300)) recipe.heading.Fail("A loop needs its length.");
     }
@@ -36,7 +37,9 @@ public:
         const Statement& heading = _recipe.heading;
         AddLines(_recipe.block, {});
         _mix.AddReverb(heading.Number("room", 0));
-        const float usualPeak = _recipe.kind == SoundKind::Ambience ? 0.12f : _recipe.kind == SoundKind::Music ? 0.3f : 0.5f;
+        const float usualPeak = _recipe.kind == SoundKind::Ambience ? 0.12f
+                                : _recipe.kind == SoundKind::Music  ? 0.3f
+                                                                    : 0.5f;
         AudioSamples samples = _mix.Finish(std::clamp(heading.Number("peak", usualPeak), 0.01f, 0.9f));
         if (samples.values.empty()) heading.Fail("The sound is silent.");
         return samples;
@@ -83,7 +86,7 @@ private:
         if (count < 1 || count > 5000) line.Fail("A line sounds 1 to 5000 times.");
 
         std::vector<Placement> placements(count, first);
-        for (int32_t i = 0; Placement& own : placements) {
+        for (int32_t i = 0; Placement & own : placements) {
             own.seconds += line.Number("repeat", 0, 1) * i;
             own.gain *= std::pow(line.Number("repeat", 1, 2), i);
             own.voicing.pitch *= std::pow(line.Number("repeat", 1, 3), i++);
@@ -113,7 +116,8 @@ private:
                 if (word == "r") continue;
                 for (const String& note : word.Split("+")) {
                     const float gain = outer.gain * line.Number("gain", 1) * (numbers.size() > 1 ? numbers[1] : 1);
-                    const Voicing voicing{FrequencyOf(line, note, line.Number("up", 0)), 1, (SecondsAt(beats) - start) * 0.9f};
+                    const Voicing voicing{
+                        FrequencyOf(line, note, line.Number("up", 0)), 1, (SecondsAt(beats) - start) * 0.9f};
                     _mix.Add(RenderNote(instrument, voicing), outer.seconds + start, gain * (1 + Around(0.1f)),
                         outer.pan + line.Number("pan", 0));
                 }

@@ -3,8 +3,8 @@
 #include "Text/Parse.h"
 #include "Types/Color.h"
 #include "Types/Numbers.h"
-#include "Types/Utf8.h"
 #include "Types/Set.h"
+#include "Types/Utf8.h"
 
 #include <charconv>
 

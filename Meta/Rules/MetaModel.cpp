@@ -24,7 +24,8 @@ void MetaModel::RequestRulesUpdate() {
 Async<> MetaModel::UpdateWithServer() {
     using namespace ServerProtocol;
     RunRule([this] { rules.Update(); });
-    auto answer = BreakOnFailure(_server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>));
+    auto answer = BreakOnFailure(
+        _server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>));
     NotifyChanged();
     co_await std::move(answer);
 }
@@ -87,7 +88,9 @@ void MetaModel::Tick() {
     }
     if (rules.version() == before) return;
     using namespace ServerProtocol;
-    IgnoreFailure(BreakOnFailure(_server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>))).Detach();
+    IgnoreFailure(BreakOnFailure(
+                      _server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>)))
+        .Detach();
     NotifyChanged();
 }
 

@@ -38,8 +38,8 @@ public:
     // The same without waiting. Throws when the server has failed already, as the offline server does at once.
     void TellDetached(const ServerProtocol::ServerCommand& command, const Any& parameters);
 
-    // Stops play, because the player's state is no longer the server's: reports the error as unhandled, so that the game
-    // offers to reload the saved state, and refuses all further commands.
+    // Stops play, because the player's state is no longer the server's: reports the error as unhandled, so that the
+    // game offers to reload the saved state, and refuses all further commands.
     void Break(const std::exception_ptr& error);
     bool isBroken() const { return _isBroken; }
 

@@ -1,1 +1,1 @@
-house(USES GameState/Current Packages/DI Packages/Diagnostics Packages/Mvvm Packages/Portable)
+house(USES GameState/Current Packages/DI Packages/Diagnostics Packages/Mvvm Packages/Portable Packages/Startup)

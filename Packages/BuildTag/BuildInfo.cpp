@@ -13,6 +13,12 @@ const String& BuildInfo::buildTag() {
     return tag;
 }
 
+#ifdef NDEBUG
+const bool BuildInfo::isDevelopment = false;
+#else
+const bool BuildInfo::isDevelopment = true;
+#endif
+
 const char* const BuildInfo::bundleVersion = BUNDLE_VERSION;
 
 } // namespace Kvd::EngineBuildSystem

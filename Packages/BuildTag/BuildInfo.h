@@ -8,6 +8,8 @@ struct BuildInfo {
     static const String& buildTag();
     // The version of the program, as players know it: "1.0".
     static const char* const bundleVersion;
+    // True in builds with assertions, which developers use.
+    static const bool isDevelopment;
 };
 
 } // namespace Kvd::EngineBuildSystem

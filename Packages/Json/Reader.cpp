@@ -43,7 +43,9 @@ std::string_view FindFloating(std::string_view text) {
     if (text == "NaN" || text == "Infinity" || text == "-Infinity") return text;
     if (text == "-" || text == "-.") return "-0";
     if (text.empty() || (text[0] != '-' && !isdigit(static_cast<uint8_t>(text[0])))) return {};
-    const auto skipDigits = [&](size_t from) { return std::min(text.find_first_not_of("0123456789", from), text.size()); };
+    const auto skipDigits = [&](size_t from) {
+        return std::min(text.find_first_not_of("0123456789", from), text.size());
+    };
     size_t end = skipDigits(1);
     if (end < text.size() && text[end] == '.') {
         end = skipDigits(end + 1);

@@ -7,7 +7,8 @@ namespace Kvd::SoundManager::Internals {
 void* ContentSoundLoader::Load(const Type& type, const String& path) {
     void* asset = nullptr;
     Guard([&] {
-        asset = Application::Get().GetAssets().Load(type, path.Replace("Assets/Resources/", "").Replace("Assets/Content/", "").Replace(".asset", ""));
+        asset = Application::Get().GetAssets().Load(
+            type, path.Replace("Assets/Resources/", "").Replace("Assets/Content/", "").Replace(".asset", ""));
     });
     return asset;
 }

@@ -79,7 +79,8 @@ std::shared_ptr<ISoundEffectInstance> SoundManagerImplementation::GetEffectInsta
 Async<> SoundManagerImplementation::LoadProviderAsync(String id) {
     const String path = _configuration->GetConfigurationAssetPath(id);
     if (path == nullptr) co_return;
-    const Handle<SampleEffectConfigurationData> sound = co_await _loader->LoadAsync<SampleEffectConfigurationData>(path, {});
+    const Handle<SampleEffectConfigurationData> sound =
+        co_await _loader->LoadAsync<SampleEffectConfigurationData>(path, {});
     if (sound) co_await sound->clip.LoadClipsAsync(_loader, {});
     if (sound && !FindCached(id)) _providers.Set(id, sound);
 }

@@ -8,7 +8,8 @@ namespace Kvd::SoundManager::Internals {
 // Owns the pools of audio sources, the volumes of tags, and the cache of sound configurations.
 class SoundManagerImplementation final : public EngineObject, public ISoundManager {
 public:
-    SoundManagerImplementation(std::shared_ptr<ISoundManagerConfiguration> config, std::shared_ptr<ISoundManagerLoader> loader);
+    SoundManagerImplementation(
+        std::shared_ptr<ISoundManagerConfiguration> config, std::shared_ptr<ISoundManagerLoader> loader);
     ~SoundManagerImplementation() override;
 
     using ISoundManager::PauseSoundSystem;

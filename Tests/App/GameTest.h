@@ -3,6 +3,7 @@
 #include "Current/GameState.h"
 #include "Diagnostics/Log.h"
 #include "Files/Folders.h"
+#include "Files/Preferences.h"
 #include "Fonts/Font.h"
 #include "Rules/MetaModel.h"
 #include "Scene/StartupHook.h"
@@ -36,6 +37,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
     void Start(int32_t daysLater = 0) {
         game.reset();
         game.emplace([this] { return now; });
+        game->GetRootScope().Resolve<Preferences>()->SetInt("UseStateCheckerId", 1);
         if (daysLater) {
             const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
             time->SetTrustDeviceTime(true);

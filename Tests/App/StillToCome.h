@@ -31,7 +31,6 @@ inline const std::vector<std::string_view> StillToCome = {
     "BoidsAgentsSystem",
     "BotMindSystem",
     "BotProcessMotionsSystem",
-    "BotUpdateTimersSystem",
     "ChangeWeaponStatsSystem",
     "CharacterLocationHeartbeatSystem",
     "CutsceneBotSpawnTriggerSystem",

@@ -33,7 +33,8 @@ struct ISoundManagerConfigurationFactory {
 // Loads the global settings, and an asset list as the group "root".
 class SoundManagerConfigurationFactory final : public ISoundManagerConfigurationFactory {
 public:
-    SoundManagerConfigurationFactory(std::shared_ptr<Internals::ISoundManagerLoader> assetLoader, String resourceAssetsDataPath)
+    SoundManagerConfigurationFactory(
+        std::shared_ptr<Internals::ISoundManagerLoader> assetLoader, String resourceAssetsDataPath)
         : _assetLoader(std::move(assetLoader)), _resourceAssetsDataPath(std::move(resourceAssetsDataPath)) {}
 
     // Throws an IOException if either asset is missing.

@@ -6,8 +6,8 @@ std::shared_ptr<ISoundEffect> SampleEffect::Create(SampleEffectConfigurationData
     auto effect = std::make_shared<SampleEffect>(configuration);
     configuration.AddEffectReference();
     return {effect.get(), [effect](ISoundEffect*) {
-                if (effect->_configuration) effect->_configuration->ReleaseEffectReference(nullptr);
-            }};
+        if (effect->_configuration) effect->_configuration->ReleaseEffectReference(nullptr);
+    }};
 }
 
 void SampleEffect::Play(const Vector3& position) {
@@ -23,14 +23,16 @@ void SampleEffect::Play(const Vector3& position) {
     }
 }
 
-std::shared_ptr<ISoundEffectInstance> SampleEffect::SpawnInstance() { return SampleEffectInstance::Create(*_configuration); }
+std::shared_ptr<ISoundEffectInstance> SampleEffect::SpawnInstance() {
+    return SampleEffectInstance::Create(*_configuration);
+}
 
 std::shared_ptr<ISoundEffectInstance> SampleEffectInstance::Create(SampleEffectConfigurationData& configuration) {
     auto instance = std::make_shared<SampleEffectInstance>(configuration);
     configuration.AddEffectReference();
     return {instance.get(), [instance](ISoundEffectInstance*) {
-                if (instance->_configuration) instance->_configuration->ReleaseEffectReference(instance);
-            }};
+        if (instance->_configuration) instance->_configuration->ReleaseEffectReference(instance);
+    }};
 }
 
 void SampleEffectInstance::Play(std::optional<int32_t> clipIndex) {

@@ -45,7 +45,8 @@ std::shared_ptr<ISoundEffect> SampleEffectConfigurationData::GetEffect(
 }
 
 Async<std::shared_ptr<ISoundEffect>> SampleEffectConfigurationData::GetEffectAsync(
-    Handle<SoundManagerImplementation> soundManager, std::shared_ptr<ISoundManagerLoader> loader, CancellationToken token) {
+    Handle<SoundManagerImplementation> soundManager, std::shared_ptr<ISoundManagerLoader> loader,
+    CancellationToken token) {
     token.ThrowIfCancellationRequested();
     WarnUnlessPrefetched();
     co_await clip.LoadClipsAsync(loader, token);
@@ -94,7 +95,8 @@ void SampleEffectConfigurationData::ReconfigureAudioSource(AudioSourceWrapper& w
 
 bool SampleEffectConfigurationData::IsPlayAllowed() const {
     // The clock starts anew with a new pump, so the last play may seem to lie ahead.
-    const bool hasTimePassed = !_lastPlayedTime || timingSettings.minInterval <= std::abs(RealGameTime() - *_lastPlayedTime);
+    const bool hasTimePassed =
+        !_lastPlayedTime || timingSettings.minInterval <= std::abs(RealGameTime() - *_lastPlayedTime);
     return hasTimePassed && (playProbability >= 1 || Random::Value() <= playProbability);
 }
 

@@ -7,14 +7,15 @@
 namespace Kvd::SoundManager {
 
 DESCRIBE(RandomFloatValue, FIELDS(isRandom, minValue, maxValue))
-DESCRIBE(Sound3DSettings, FIELDS(dopplerLevel, volumeRolloff, minDistance, spatialBlend, spread, maxDistance, reverbZoneMix)
-    FIELDS(customRolloffCurve, spatialBlendCurve, reverbZoneMixCurve, spreadCurve, useCurves))
+DESCRIBE(Sound3DSettings,
+    FIELDS(dopplerLevel, volumeRolloff, minDistance, spatialBlend, spread, maxDistance, reverbZoneMix)
+        FIELDS(customRolloffCurve, spatialBlendCurve, reverbZoneMixCurve, spreadCurve, useCurves))
 DESCRIBE(TimingSettings, FIELDS(delayBeforePlay, minInterval, fadeInTime, fadeOutTime))
 DESCRIBE(DuckingSettings, FIELDS(duckingEffect, DuckingDelay))
 DESCRIBE(PoolTypePicker, FIELDS(useUniquePool, sharedPoolID, uniquePoolSize, isInterruptable))
-DESCRIBE(SampleEffectSettings,
-    FIELDS(clip, output, tags, concurrencySettings, volume, pitch, stereoPan, sound3DSettings, ignoreFilters)
-    FIELDS(bypassListenerEffects, bypassReverbZones, loop, loopType, playProbability, timingSettings, filters, duckingSettings))
+DESCRIBE(SampleEffectSettings, FIELDS(clip, output, tags, concurrencySettings, volume, pitch, stereoPan,
+                                   sound3DSettings, ignoreFilters) FIELDS(bypassListenerEffects, bypassReverbZones,
+                                   loop, loopType, playProbability, timingSettings, filters, duckingSettings))
 
 namespace {
 

@@ -32,7 +32,8 @@ void DynamicLowPassFilter::AnimateFrequency() {
     if (!_filter) return;
     const AudioListener* listener = AudioListener::Current();
     const Vector3 position = _filter->Object().transform.position();
-    _filter->cutoff = _cutoffByDistance.Evaluate(listener ? Distance(listener->Object().transform.position(), position) : 0);
+    _filter->cutoff =
+        _cutoffByDistance.Evaluate(listener ? Distance(listener->Object().transform.position(), position) : 0);
 }
 
 } // namespace Kvd::SoundManager

@@ -16,7 +16,8 @@ AudioClip* AudioClipProvider::GetClip() {
     else if (random == RandomType::Regular || _lastPlayedIndex < 0)
         _lastPlayedIndex = Random::Range(0, count);
     else
-        _lastPlayedIndex = (_lastPlayedIndex + (random == RandomType::Sequentially ? 1 : Random::Range(1, count))) % count;
+        _lastPlayedIndex =
+            (_lastPlayedIndex + (random == RandomType::Sequentially ? 1 : Random::Range(1, count))) % count;
     return GetClip(_lastPlayedIndex);
 }
 
@@ -38,7 +39,8 @@ void AudioClipProvider::LoadClips(Internals::ISoundManagerLoader& loader) {
     _lastPlayedIndex = -1;
 }
 
-Async<> AudioClipProvider::LoadClipsAsync(std::shared_ptr<Internals::ISoundManagerLoader> loader, CancellationToken token) {
+Async<> AudioClipProvider::LoadClipsAsync(
+    std::shared_ptr<Internals::ISoundManagerLoader> loader, CancellationToken token) {
     token.ThrowIfCancellationRequested();
     if (IsLoaded()) co_return;
     std::vector<Handle<AudioClip>> loaded;

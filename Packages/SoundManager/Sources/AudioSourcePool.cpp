@@ -11,7 +11,8 @@ static SceneObject& GetTopLevelObject() {
     return *topLevelObject;
 }
 
-AudioSourcePool::AudioSourcePool(int32_t size, const String& name, SoundManagerImplementation& soundManager, bool allowRevoke)
+AudioSourcePool::AudioSourcePool(
+    int32_t size, const String& name, SoundManagerImplementation& soundManager, bool allowRevoke)
     : _parentObject(&GetTopLevelObject().AddChild(name)), _allowRevoke(allowRevoke) {
     for (int32_t i = 0; i < size; i++)
         _sourcePool.push_back(std::make_unique<AudioSourceWrapper>("AudioSource", soundManager, *_parentObject));

@@ -6,7 +6,8 @@ namespace Kvd::SoundManager::Internals {
 // A fixed number of sources, handed out in turn, on objects that survive scene loads. The sound manager owns all pools.
 class AudioSourcePool final : public EngineObject {
 public:
-    AudioSourcePool(int32_t size, const String& name, SoundManagerImplementation& soundManager, bool allowRevoke = true);
+    AudioSourcePool(
+        int32_t size, const String& name, SoundManagerImplementation& soundManager, bool allowRevoke = true);
     ~AudioSourcePool() override;
 
     // Returns the next source that is not in use. When all are, it interrupts the next one if it may, or else returns

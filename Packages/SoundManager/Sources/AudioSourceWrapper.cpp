@@ -12,7 +12,8 @@ DESCRIBE(LoopType, VALUES(OnlyFirstClip, RandomClip))
 
 namespace Internals {
 
-AudioSourceWrapper::AudioSourceWrapper(const String& name, SoundManagerImplementation& soundManager, SceneObject& parent)
+AudioSourceWrapper::AudioSourceWrapper(
+    const String& name, SoundManagerImplementation& soundManager, SceneObject& parent)
     : _soundManager(soundManager), _source(&parent.AddChild(name).AddComponent<AudioSource>()) {
     _source->playOnAwake = false;
 }

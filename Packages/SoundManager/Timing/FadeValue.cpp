@@ -17,7 +17,8 @@ void FadeValue::OnFadeUpdate() {
     const bool isOver = !(_remainingTime > 0);
     if (isOver) _onFadeUpdate.Stop();
     // A slow frame near the end must not carry the value past its target.
-    const float next = isOver ? _targetValue : std::lerp(_value, _targetValue, std::min(elapsed / _remainingTime, 1.0f));
+    const float next =
+        isOver ? _targetValue : std::lerp(_value, _targetValue, std::min(elapsed / _remainingTime, 1.0f));
     if (std::exchange(_value, next) != next && _onChangedValue) _onChangedValue(next);
 }
 

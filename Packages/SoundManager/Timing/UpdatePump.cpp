@@ -18,7 +18,8 @@ void PumpEvent::CallHandlers() {
 }
 
 UpdatePump& UpdatePump::Instance() {
-    if (!pumpInstance) pumpInstance = &Application::Get().LastingScene().Add("ZZZ_MessagePump").AddComponent<UpdatePump>();
+    if (!pumpInstance)
+        pumpInstance = &Application::Get().LastingScene().Add("ZZZ_MessagePump").AddComponent<UpdatePump>();
     return *pumpInstance;
 }
 

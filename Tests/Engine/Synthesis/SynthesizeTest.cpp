@@ -24,7 +24,8 @@ TEST(SynthesizeTest, NoteHasItsPitchAndASustainedSoundIsLevelledByLoudness) {
 instrument Flute
 sine 1 attack .01 sustain decay .05
 sound Test ui tempo 120 peak .5
-notes Flute 0 1  r A4 2 up 12)"), false);
+notes Flute 0 1  r A4 2 up 12)"),
+        false);
     EXPECT_NEAR(figures.brightness, 880, 10);
     EXPECT_NEAR(figures.seconds, 1.45f, 0.02f);
     EXPECT_NEAR(figures.loudness, 0.18f, 0.005f);
@@ -42,7 +43,8 @@ TEST(SynthesizeTest, LoopWrapsItsEndRoundAndVariantsDifferButRepeat) {
 }
 
 TEST(SynthesizeTest, WrongLineIsAnErrorWithFileAndLine) {
-    for (const std::string line : {"sine 0", "sine 100 decoy 1", "put Test", "put Other", "notes Flute 0 1 H4", "play loud"}) {
+    for (const std::string line :
+        {"sine 0", "sine 100 decoy 1", "put Test", "put Other", "notes Flute 0 1 H4", "play loud"}) {
         try {
             SynthesizeText("sound Test ui\n" + line + "\ninstrument Flute\nsine 1");
             ADD_FAILURE() << line;

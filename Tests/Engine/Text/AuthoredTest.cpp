@@ -145,6 +145,7 @@ TEST(Authored, NamesThePlaceOfAnError) {
         {"", "Bot.json:1:1: A value is expected."},
     };
     for (const auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);
+    EXPECT_EQ(ErrorOf(std::string("{}\0 more", 8)), "Bot.json:1:3: There is more after the end.");
     EXPECT_TRUE(ErrorOf(std::string(100000, '[')).Contains("nested too deeply"));
 }
 

@@ -173,7 +173,8 @@ TEST_F(Commands, ThatTheServerRefusesStopPlay) {
 }
 
 TEST_F(Commands, ThatFailHalfwayStopPlay) {
-    for (int i = 0; i < 3; i++) EXPECT_THROW(meta->Get<DailyBonusModel>().GiveAndFail(currencies[0]), InvalidOperationException);
+    for (int i = 0; i < 3; i++)
+        EXPECT_THROW(meta->Get<DailyBonusModel>().GiveAndFail(currencies[0]), InvalidOperationException);
     EXPECT_EQ(reported, 1);
     EXPECT_EQ(client->rules.Get<CurrencyRules>().GetQuantity(currencies[0]), 1);
     EXPECT_EQ(sent, "");
@@ -181,7 +182,8 @@ TEST_F(Commands, ThatFailHalfwayStopPlay) {
 
 TEST_F(Commands, ReachTheServerInTheOrderInWhichTheyRan) {
     DailyBonusModel& bonus = meta->Get<DailyBonusModel>();
-    const Disposable watching = meta->changed().Skip(1).Take(1).Subscribe([&] { bonus.Spend(InventoryItemsPrice::Create(currencies[0], 2)); });
+    const Disposable watching =
+        meta->changed().Skip(1).Take(1).Subscribe([&] { bonus.Spend(InventoryItemsPrice::Create(currencies[0], 2)); });
     bonus.Claim(currencies[0], 5);
     EXPECT_EQ(sent, "dailyBonusServerProtocolClaim dailyBonusServerProtocolSpend ");
     EXPECT_EQ(reported, 0);

@@ -140,6 +140,9 @@ TEST(Json, ReadsBackTheTextOfEveryNumber) {
     }
     expectSame(std::numeric_limits<double>::max());
     expectSame(std::numeric_limits<double>::lowest());
+    const std::string largest = codec.Encode(std::numeric_limits<double>::max());
+    EXPECT_EQ(codec.Encode(codec.Decode<Any>(largest)), largest);
+    EXPECT_EQ(codec.Decode<double>("\"12.5 kg\""), 12.5);
     expectSame(std::numeric_limits<int64_t>::min());
     expectSame(std::numeric_limits<uint64_t>::max());
 }

@@ -106,7 +106,8 @@ TEST_F(SoundManagerTest, ChoosesAmongClips) {
 }
 
 TEST_F(SoundManagerTest, VolumeIsTheProductOfLevelFadeAndTags) {
-    Define("Tune", R"("tags": ["sound", "music", "misspelt"], "timingSettings": { "fadeInTime": 1, "fadeOutTime": 0.4 })");
+    Define(
+        "Tune", R"("tags": ["sound", "music", "misspelt"], "timingSettings": { "fadeInTime": 1, "fadeOutTime": 0.4 })");
     const auto tune = Start("Tune");
     tune->volume(0.8f);
     EXPECT_NEAR(Hear(0.5f), 0.4f, 0.01f);
@@ -173,7 +174,8 @@ TEST_F(SoundManagerTest, DelayAndIntervalGateTheStart) {
 }
 
 TEST_F(SoundManagerTest, RandomLoopGoesOnAndEndsWithItsTail) {
-    Define("Engine", R"("loop": true, "loopType": "RandomClip")", R"("clips": ["Clip1", "Clip1"], "random": "Regular", "tail": "Clip2")");
+    Define("Engine", R"("loop": true, "loopType": "RandomClip")",
+        R"("clips": ["Clip1", "Clip1"], "random": "Regular", "tail": "Clip2")");
     const auto engine = Start("Engine");
     EXPECT_NEAR(Hear(2.5f), 1, 0.01f);
     engine->Stop();
@@ -183,7 +185,8 @@ TEST_F(SoundManagerTest, RandomLoopGoesOnAndEndsWithItsTail) {
 }
 
 TEST_F(SoundManagerTest, SharedSourceForgetsTheFiltersAndLoopOfTheSoundBefore) {
-    const String shared = R"("sound3DSettings": { "spatialBlend": 0 }, "concurrencySettings": { "useUniquePool": false })";
+    const String shared =
+        R"("sound3DSettings": { "spatialBlend": 0 }, "concurrencySettings": { "useUniquePool": false })";
     Define("Far", shared + R"(, "loop": true, "filters": [{ "@type": "LowPassFilterConfiguration",
         "freq": { "isConstant": false, "valueCurve": { "keys": [[1, 22000], [30, 1000]] } } },
         { "@type": "HighPassFilterConfiguration" }])");
