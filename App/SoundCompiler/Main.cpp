@@ -2,6 +2,7 @@
 #include "Files/Folders.h"
 #include "Synthesis/Mixdown.h"
 #include "Synthesis/Synthesize.h"
+#include "Tasks/MainThread.h"
 #include "Text/Format.h"
 
 namespace {

@@ -1,1 +1,1 @@
-house(PROGRAM sound-compiler USES Engine/Synthesis)
+house(PROGRAM sound-compiler USES Engine/Synthesis Engine/Tasks)

@@ -13,9 +13,13 @@ void* ContentSoundLoader::Load(const Type& type, const String& path) {
     return asset;
 }
 
-Async<void*> ContentSoundLoader::LoadAsync(const Type& type, String path, CancellationToken token) {
+static Async<void*> LoadNow(ContentSoundLoader& loader, const Type* type, String path, CancellationToken token) {
     token.ThrowIfCancellationRequested();
-    co_return Load(type, path);
+    co_return loader.Load(*type, path);
+}
+
+Async<void*> ContentSoundLoader::LoadAsync(const Type& type, String path, CancellationToken token) {
+    return LoadNow(*this, &type, std::move(path), token);
 }
 
 } // namespace Kvd::SoundManager::Internals

@@ -7,6 +7,11 @@
 
 namespace Gameplay::AI {
 
+BotAttacks::BotAttacks(Ref<BotAttackRef> attack) : currentAttackRef(attack) {
+    _multipliers.fill(1);
+    _storedFactors.fill(1);
+}
+
 BotAttacks::BotAttacks(Ref<BotPrototypeRef> prototypeRef) : _prototypeRef(prototypeRef) {
     if (GetAttacks().Count() == 0)
         throw InvalidOperationException(Format("The bot {0} has no attack.", prototypeRef->id));

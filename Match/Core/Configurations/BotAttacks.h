@@ -10,6 +10,8 @@ namespace Gameplay::AI {
 struct BotAttacks {
     // The first attack becomes the current one. Throws when the prototype has none.
     explicit BotAttacks(Ref<BotPrototypeRef> prototypeRef);
+    // For reading the parameters of one attack that no prototype has, as that of a buff.
+    explicit BotAttacks(Ref<BotAttackRef> attack);
 
     Ref<BotAttackRef> currentAttackRef;
     float damageMultiplier = 1;

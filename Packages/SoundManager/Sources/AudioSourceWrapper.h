@@ -3,6 +3,7 @@
 #include "SoundManager/Configuration/TagSet.h"
 #include "SoundManager/Filters/SoundFilters.h"
 #include "SoundManager/Sources/AudioClipProvider.h"
+#include "Types/Vector.h"
 
 namespace Kvd::SoundManager {
 
