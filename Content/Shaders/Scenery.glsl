@@ -33,6 +33,20 @@ void main() {
 #else
 
 uniform sampler2D picture;
+#if defined PIXEL_LIGHTS && defined FIGURE_SHADOWS
+uniform sampler2DShadow figureShadows;
+uniform mat4 figureShadowMatrix;
+
+float Unshadowed() {
+    vec3 place = (figureShadowMatrix * vec4(world, 1)).xyz;
+    float open = 0;
+    for (int i = 0; i < 4; i++) open += texture(figureShadows, place * 0.5 + 0.5 + vec3(vec2(i & 1, i >> 1) - 0.5, 0) / 1024);
+    float strength = 0.4 * lit * clamp(facing.y * 2, 0, 1) * clamp(8 - 8 * max(abs(place.x), abs(place.y)), 0, 1);
+    return 1 - strength * (1 - open / 4);
+}
+#else
+float Unshadowed() { return 1; }
+#endif
 
 void main() {
     vec3 c = paint.rgb;
@@ -40,7 +54,7 @@ void main() {
     c *= texture(picture, place).rgb;
 #endif
 #ifdef PIXEL_LIGHTS
-    c *= 1 + LightsAt(world, normalize(facing)) * lit;
+    c *= Unshadowed() + LightsAt(world, normalize(facing)) * lit;
 #endif
     result = vec4(c + fogColor.rgb * paint.a, 1);
 }

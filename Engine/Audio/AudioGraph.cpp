@@ -14,11 +14,15 @@ std::array<std::vector<std::shared_ptr<AudioPart>>, 2> stages;
 // The least also for what is no number.
 float Between(float least, float value, float most) { return std::min(std::max(least, value), most); }
 
-// Bends what lies above the knee towards 1, so that many loud sounds at once don't crackle.
-float SoftClip(float sample) {
-    constexpr float knee = 0.8f;
-    const float excess = std::abs(sample) - knee;
-    return excess > 0 ? std::copysign(knee + (1 - knee) * std::tanh(excess / (1 - knee)), sample) : sample;
+// Turns the output down at once when it would clip, so that many loud sounds don't crackle, and up again within 0.2 s.
+void Limit(std::span<float> block) {
+    static float gain = 1;
+    float peak = 1;
+    for (const float sample : block) peak = std::max(peak, std::abs(sample));
+    const float next = std::min(1 / peak, gain + 2.5f * block.size() / AudioOutput::Rate);
+    const float step = (next - gain) / block.size();
+    for (float& sample : block) sample = std::clamp(sample * (gain += step), -1.0f, 1.0f);
+    gain = next;
 }
 
 } // namespace
@@ -36,7 +40,7 @@ void AudioOutput::Render(std::span<float> samples) {
     for (size_t start = 0; start < samples.size(); start += AudioBlock().size()) {
         const std::span<float> block = samples.subspan(start, std::min(AudioBlock().size(), samples.size() - start));
         for (auto& parts : stages) std::erase_if(parts, [&](const auto& part) { return !part->Render(block); });
-        for (float& sample : block) sample = SoftClip(sample);
+        Limit(block);
     }
 }
 

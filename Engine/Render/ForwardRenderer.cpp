@@ -3,6 +3,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Render/RenderQuality.h"
+#include "Render/Renderer.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
@@ -58,15 +59,45 @@ void ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> came
     std::erase_if(bases, [](const Camera* camera) { return camera->type != CameraType::Base; });
     std::ranges::stable_sort(bases, {}, &Camera::depth);
     for (const Camera* camera : bases) {
-        _commands.Add(CommandBuffer::SetTarget{camera->targetTexture, camera->targetDepth});
-        DrawCamera(device, *camera);
+        const bool isFinished = !camera->targetTexture && !camera->targetDepth && !Renderer::All().empty() &&
+                                RenderQuality::Current().isGraded && camera->clearMode <= ClearMode::Color;
+        const auto target = isFinished ? _finish.Begin(camera->PixelSize())
+                                       : CommandBuffer::SetTarget{camera->targetTexture, camera->targetDepth};
+        _commands.Add(target);
+        DrawCamera(device, *camera, target);
         for (const Handle<Camera>& overlay : camera->stack)
-            if (overlay && overlay->IsActive()) DrawCamera(device, *overlay);
+            if (overlay && overlay->IsActive()) DrawCamera(device, *overlay, target);
+        if (isFinished) _finish.Present(device);
     }
 }
 
-void ForwardRenderer::DrawCamera(RenderDevice& device, const Camera& camera) {
+// Only figures cast these shadows, from nearly straight above; those of the scenery are baked.
+void ForwardRenderer::DrawFigureShadows(const CullingResults& visible, const CommandBuffer::SetTarget& target) {
+    constexpr int32_t size = 2048, lastFigureQueue = 1999;
+    constexpr float side = 32, depth = 40, texel = side / size; // in metres
+    const bool hasShadows = RenderQuality::Current().hasShadowMap && !visible.Items().empty();
+    _commands.Add(CommandBuffer::SetKeyword{"FIGURE_SHADOWS", hasShadows});
+    if (!hasShadows) return;
+    if (!_shadowMap) _shadowMap = std::make_unique<Texture>("Figure shadows", size, size, TextureFormat::ShadowMap);
+
+    // The map moves by whole texels, or the edges of shadows would crawl.
+    const Quaternion rotation = Quaternion::Euler({68, 35, 0});
+    Vector3 center = rotation.Inverse() * (visible.Eye() - visible.cameraToWorld.Column(2) * (side * 0.35f));
+    center = {std::round(center.x / texel) * texel, std::round(center.y / texel) * texel, center.z};
+    const Matrix view = Matrix::Place(rotation * center, rotation, {1, 1, -1}).Inverse();
+    const Matrix projection = Matrix::Orthographic({side, side}, -depth / 2, depth / 2);
+    _commands.Add(CommandBuffer::SetTarget{.depth = _shadowMap.get()});
+    _commands.Add(CommandBuffer::Clear{.depth = 1});
+    _commands.Add(CommandBuffer::SetCamera{view, projection});
+    visible.Draw(_commands, {.tag = ShadowCasterTag, .layerMask = layerMask, .maxQueue = lastFigureQueue});
+    _commands.Add(target);
+    _commands.Add(CommandBuffer::SetValue{"figureShadows", Handle(_shadowMap.get())});
+    _commands.Add(CommandBuffer::SetValue{"figureShadowMatrix", projection * view});
+}
+
+void ForwardRenderer::DrawCamera(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target) {
     const CullingResults visible(camera);
+    DrawFigureShadows(visible, target);
     const bool isSolid = camera.type == CameraType::Base && camera.clearMode <= ClearMode::Color;
     if (camera.clearMode != ClearMode::Nothing)
         _commands.Add(CommandBuffer::Clear{isSolid ? std::optional(camera.backgroundColor) : std::nullopt, 1});

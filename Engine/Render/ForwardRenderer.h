@@ -1,4 +1,5 @@
 #pragma once
+#include "Render/FinishPass.h"
 #include "Render/RenderFeature.h"
 #include "Render/RenderPipeline.h"
 
@@ -22,10 +23,13 @@ public:
     void Render(RenderDevice& device, std::span<Camera* const> cameras) override;
 
 private:
-    void DrawCamera(RenderDevice& device, const Camera& camera);
+    void DrawCamera(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target);
+    void DrawFigureShadows(const CullingResults& visible, const CommandBuffer::SetTarget& target);
     void RunFeatures(RenderPassEvent event, const Camera& camera, const CullingResults& visible);
 
     CommandBuffer _commands;
+    FinishPass _finish;
+    std::unique_ptr<Texture> _shadowMap;
 };
 DESCRIBED(ForwardRenderer)
 

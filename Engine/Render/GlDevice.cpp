@@ -1,5 +1,6 @@
 #include "Render/GlDevice.h"
 
+#include "Render/SystemInfo.h"
 #include "Tasks/MainThread.h"
 
 #include <epoxy/gl.h>
@@ -93,6 +94,8 @@ GlDevice::GlDevice(const Surface& surface) : _surface(surface), _layout(MakeLayo
     glFrontFace(GL_CW);
     Do(Commands::SetTarget{});
     openDevices++;
+    const auto text = [](uint32_t name) { return String(reinterpret_cast<const char*>(glGetString(name))); };
+    SystemInfo::Current().SetGraphicsDevice(text(GL_VENDOR), text(GL_RENDERER), text(GL_VERSION));
 }
 
 GlDevice::~GlDevice() { openDevices--; }

@@ -1,4 +1,7 @@
 #pragma once
+#include "Streams/ReactiveProperty.h"
+#include "Types/List.h"
+#include "Types/Type.h"
 
 namespace Engine {
 
@@ -6,17 +9,34 @@ namespace Engine {
 struct RenderQuality {
     static constexpr int32_t MostLights = 8;
 
+    String name;
+
     int32_t lightCount = 2; // lights that are computed in every frame, the most important ones first
     bool hasPixelLights = false;
+    bool hasShadowMap = false; // for figures, beside their blobs
+    bool isGraded = false;     // one full-screen pass smooths edges, grades colours and darkens the corners
+    bool hasBloom = false;     // in that pass
 
     // Figures are ranked by their size on screen: so many have near detail, at least middle detail, and ink.
     int32_t nearFigures = 6, middleFigures = 20, inkedFigures = 20;
     float nearSceneryDistance = 18; // in metres; scenery beyond it has less detail
 
-    static RenderQuality& Current() {
-        static RenderQuality current;
-        return current;
-    }
+    static RenderQuality& Current();
 };
+DESCRIBED(RenderQuality)
+
+// The engine's quality levels, from the content file Rendering/QualityLevels: a list of RenderQuality.
+namespace QualityLevels {
+
+List<RenderQuality> All();
+// Makes a level the current quality. The index is clamped to those that exist.
+void SetLevel(int32_t index);
+// The index of the level that was set last; -1 before any.
+const ReadOnlyReactiveProperty<int32_t>& Level();
+
+// Pipelines leave out what is too costly for this level of detail.
+inline int32_t maximumShaderLod = 800;
+
+} // namespace QualityLevels
 
 } // namespace Engine

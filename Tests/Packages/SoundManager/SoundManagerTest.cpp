@@ -23,9 +23,9 @@ struct GatedLoader final : Internals::ISoundManagerLoader {
         loads++;
         return content.Load(type, path);
     }
-    Async<void*> LoadAsync(const Type& type, String path, CancellationToken) override {
+    Async<void*> LoadAsync(const Type* type, String path, CancellationToken) override {
         if (gate) co_await gate->Task();
-        co_return Load(type, path);
+        co_return Load(*type, path);
     }
 };
 

@@ -1,0 +1,22 @@
+#pragma once
+#include "Render/RenderDevice.h"
+
+namespace Engine {
+
+// Returns a triangle that covers the whole target in clip space, with texture coordinates from 0 to 1 across it.
+Mesh& ScreenTriangle();
+
+// The forward renderer's post-processing: cameras draw off screen, and one pass brings the picture to the screen with
+// smoothed edges, graded colours, a vignette and, if the quality asks for it, bloom.
+class FinishPass {
+public:
+    // Returns the target for the cameras.
+    CommandBuffer::SetTarget Begin(Vector2 size);
+    void Present(RenderDevice& device);
+
+private:
+    std::unique_ptr<Texture> _color, _depth, _bloom, _blurred;
+    std::unique_ptr<Material> _material;
+};
+
+} // namespace Engine
