@@ -30,6 +30,7 @@ static std::shared_ptr<IConfigurableScope> OpenRootScope(Meta::DeviceClock clock
 
 RootMain::RootMain(Meta::DeviceClock clock) : _root(OpenRootScope(std::move(clock))) {
     StartDiagnostics();
+    _root->Resolve<UI::Root::IQualityPersistentSettings>(); // applies the preset before the first frame
     ShowRoot();
 }
 

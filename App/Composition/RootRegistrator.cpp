@@ -48,12 +48,6 @@ std::shared_ptr<ILocalization> ReadTexts(IScope&) {
         std::make_shared<Localization::ResourcesLocalizationSource>("LocaleMap"));
 }
 
-// The game has one look on all devices so far.
-std::shared_ptr<IQualityPersistentSettings> MakeQualitySettings(IScope& scope) {
-    return std::make_shared<QualityPersistentSettings>(
-        scope.Resolve<Preferences>(), [] { return 0; }, [] { return String(); });
-}
-
 // What all views find around them.
 std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     auto context = std::make_shared<Mvvm::BindingContext>();
@@ -78,7 +72,6 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Bind<Meta::TimeManager>();
     scope.Register<ITimeContext>([](IScope& own) { return own.Resolve<Meta::TimeManager>(); });
     scope.Bind<ICorePersistentSettings, CorePersistentSettings>();
-    scope.Register<IQualityPersistentSettings>(MakeQualitySettings).ReuseScope();
 
     scope.Register<int32_t>("DialogCloseTimeout", [](IScope&) { return 3000; });
     scope.Bind<RootViewModel>();

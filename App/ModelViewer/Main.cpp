@@ -14,6 +14,7 @@ Saves a picture of models of Content/Models. One model is shown from four sides,
   --turn DEGREES      how far the models are turned from facing the camera
   --detail 0|1|2      level of detail (0)
   --palette NAME      the colours of a region
+  --quality 0|1|2     the engine's quality level (0)
   --room              bake the models as scenery
   --scene             MODEL names a "scene" block
   --eye X,Y,Z         where the camera stands, in place of a view that fits
@@ -35,6 +36,8 @@ void ReadOption(const String& name, const String& value, Roomfall::ModelViewOpti
         options.turn = Parse<float>(value);
     else if (name == "--detail")
         options.detail = Parse<int32_t>(value);
+    else if (name == "--quality")
+        options.quality = Parse<int32_t>(value);
     else if (name == "--palette")
         options.palette = value;
     else if (name == "--eye")

@@ -104,6 +104,7 @@ void FitCamera(Camera& camera, const Aabb& bounds, Vector3 angles) {
 } // namespace
 
 void BuildModelView(SceneObject& root, const ModelViewOptions& options) {
+    QualityLevels::SetLevel(options.quality);
     Camera& camera =
         options.isScene ? BuildModelScene(root, options.models[0]) : root.AddChild("Camera").AddComponent<Camera>();
     if (!options.isScene) {

@@ -6,7 +6,7 @@ namespace Roomfall {
 // The command line of show-model; its usage text explains the members.
 struct ModelViewOptions {
     List<String> models, clips;
-    int32_t frames = 8, detail = 0;
+    int32_t frames = 8, detail = 0, quality = 0;
     std::optional<float> turn;
     String palette = "House";
     bool isRoom = false, isScene = false;

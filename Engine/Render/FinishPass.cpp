@@ -25,7 +25,8 @@ CommandBuffer::SetTarget FinishPass::Begin(Vector2 size) {
 }
 
 void FinishPass::Present(RenderDevice& device) {
-    if (!_material) _material = std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Finish"));
+    if (!_material)
+        _material = std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Finish"));
     CommandBuffer commands;
     const auto draw = [&](std::string_view tag, Texture& source, Texture* target, Vector4 stride = {}) {
         commands.Add(CommandBuffer::SetTarget{target});

@@ -131,6 +131,8 @@ std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
     return std::make_unique<MemorySurface>(width, height);
 }
 
+void Surface::WaitUntilDrawn() const { glFinish(); }
+
 Picture Surface::Read() const {
     Picture picture{_width, _height, std::vector<uint8_t>(size_t(_width) * _height * 4)};
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _target);

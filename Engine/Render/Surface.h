@@ -26,6 +26,8 @@ public:
     // Polls the system's events, passes them on, and updates the size. Ctrl-C and SIGTERM close any surface.
     virtual State ReadState(const std::function<void(const SDL_Event&)>& passOn) = 0;
 
+    // Blocks until the device has done all that it was told, for measuring.
+    void WaitUntilDrawn() const;
     // What is drawn on it now.
     Picture Read() const;
 

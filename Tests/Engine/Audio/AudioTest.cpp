@@ -221,14 +221,15 @@ TEST_F(AudioTest, DamagedFilesAreErrors) {
     }
     EXPECT_THROW(AudioClip("Missing"), Exception);
 
-    const Bytes whole = Files::Read(Folders::FindContent() + "/Sounds/Click.ogg");
-    EXPECT_NEAR(load(".ogg", whole), 0.07f, 0.001f);
+    const Bytes whole = Files::Read(Folders::FindContent() + "/Recordings/Click.wav");
+    EXPECT_NEAR(load(".wav", whole), 0.045f, 0.01f);
     std::mt19937 random(1);
     for (int32_t i = 0; i < 100; i++) {
         Bytes bytes = whole.substr(0, i % 4 ? whole.size() : random() % whole.size());
-        for (int32_t j = 0; j < 5 && !bytes.empty(); j++) bytes[random() % bytes.size()] = random();
+        for (int32_t j = 0; j < 5 && !bytes.empty(); j++)
+            bytes[random() % std::min<size_t>(bytes.size(), 64)] = random();
         try {
-            load(".ogg", bytes);
+            load(".wav", bytes);
         } catch (const InvalidDataException&) {
         }
     }

@@ -23,7 +23,8 @@ struct GatedLoader final : Internals::ISoundManagerLoader {
         loads++;
         return content.Load(type, path);
     }
-    Async<void*> LoadAsync(const Type* type, String path, CancellationToken) override {
+    Async<void*> LoadAsync(const Type& type, String path, CancellationToken) override { return LoadLater(&type, path); }
+    Async<void*> LoadLater(const Type* type, String path) {
         if (gate) co_await gate->Task();
         co_return Load(*type, path);
     }

@@ -1,0 +1,1 @@
+house(USES Packages/Assets Packages/QualitySettings Packages/Startup Packages/Utils Services/Settings)

@@ -1,0 +1,122 @@
+#include "Files/Folders.h"
+#include "Quality/QualityRegistration.h"
+#include "QualitySettings/PerformanceAnalytics.h"
+#include "QualitySettings/QualityDependentObject.h"
+#include "Render/RenderQuality.h"
+#include "Scene/Application.h"
+#include "Support/TempFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace Common::QualitySettings {
+namespace {
+
+using namespace Kvd::QualitySettings;
+
+struct QualitySettingsTest : testing::Test {
+    QualitySettingsTest() { Folders::SetCurrent({"", "", "", Folders::FindContent()}); }
+    ~QualitySettingsTest() override { SystemInfo::Current() = system; }
+
+    std::shared_ptr<QelQualitySettings> StartOn(const String& gpuName) {
+        SystemInfo::Current().gpuName = gpuName;
+        const auto quality = std::make_shared<QelQualitySettings>(preferences);
+        quality->Init(QelQualityConfiguration::BuiltIn());
+        quality->SetDevicePresetFromPlayerPrefs();
+        return quality;
+    }
+
+    const SystemInfo system = SystemInfo::Current();
+    const Tests::TempFolder folder;
+    Application application;
+    const std::shared_ptr<Preferences> preferences = std::make_shared<Preferences>(folder / "preferences");
+};
+
+TEST_F(QualitySettingsTest, DeviceChoosesUntilThePlayerDoesAndThatLasts) {
+    StartOn("Some graphics card");
+    EXPECT_EQ(RenderQuality::Current().name, "High");
+    const auto settings = MakeQualityPersistentSettings(preferences, StartOn("llvmpipe (LLVM 15.0.6, 256 bits)"));
+    settings->selectedQualityPresetIndex().value(1);
+    EXPECT_EQ(RenderQuality::Current().name, "Low");
+    settings->isDefaultQuality().value(false);
+    EXPECT_EQ(RenderQuality::Current().name, "Medium");
+    EXPECT_EQ(Kvd::Qel::Graphics::currentEffectsQuality, EffectsQualityType::Good);
+
+    EXPECT_EQ(StartOn("Some graphics card")->currentPreset()->_presetName, "Medium");
+    SystemInfo::Current().gpuName = "llvmpipe";
+    settings->isDefaultQuality().value(true);
+    EXPECT_EQ(settings->currentQualityPresetNameRaw(), "Low");
+    EXPECT_EQ(preferences->GetText("qualitySettings"), "");
+}
+
+TEST_F(QualitySettingsTest, DownloadedConfigurationReplacesTheOldOneUnlessItIsFaulty) {
+    const auto quality = StartOn("llvmpipe");
+    SystemInfo::Current().deviceModel = "Grand Box";
+    const auto withDefault = [](const std::string& position) {
+        return QelQualityConfiguration::Deserialize(R"({ "data": {
+            "presets": [{ "_presetName": "A" }, { "_presetName": "B" }, { "_presetName": "C", "effectsQuality": 1 }],
+            "supersets": [{ "presetIds": [2, 0] }],
+            "uniqueDevicesQualities": [{ "deviceModel": "grand box", "quality": { "defaultPresetId": )" +
+                                                    position + "}}]}}");
+    };
+    EXPECT_ANY_THROW(quality->Init(withDefault("2")));
+    EXPECT_EQ(quality->GetPreset(-1)->_presetName, "High");
+    quality->Init(QelQualityConfiguration::Deserialize(withDefault("1")->Serialize()));
+    EXPECT_EQ(quality->currentPreset()->_presetName, "A");
+    EXPECT_EQ(quality->GetPreset(2)->effectsQuality, EffectsQualityType::Good);
+}
+
+TEST_F(QualitySettingsTest, FirstListWhoseOptionsAllHoldGivesTheTier) {
+    using enum HardwareMap::OptionType;
+    const SystemInfo machine{.deviceModel = "Box 3", .processorCount = 8, .gpuVendor = "ARM", .gpuName = "Mali-G78"};
+    const std::pair<std::vector<HardwareMap::Option>, bool> cases[] = {{{}, true}, {{{NotAssigned}}, false},
+        {{{NotAssigned}, {GpuVendorIs, "Mali"}}, true}, {{{GpuContains, "ARM"}}, false},
+        {{{GpuRegexp, "G7[0-9]$"}}, true}, {{{GpuRegexp, "("}}, false},
+        {{{DeviceModelIs, "Box"}, {CpuCountGreaterThan, "", 8}}, false}};
+    for (const auto& [options, holds] : cases) {
+        HardwareMap map;
+        map._optionLists.Add({._resultingTier = 4})._options.AddRange(options);
+        EXPECT_EQ(map.Evaluate(machine), holds ? 4 : -1);
+    }
+    EXPECT_TRUE(DeviceInfo::AnalyticDeviceId(machine).StartsWith("Box 3#A#M-G78#8#"));
+    EXPECT_EQ(DeviceInfo::FindHardwareEntry("cores: 8\nHardware\t: Chip 9\nRevision: 1"), "Chip 9");
+}
+
+TEST_F(QualitySettingsTest, ObjectsAndLightsFollowThePreset) {
+    const auto quality = StartOn("llvmpipe"); // with the scene level 100 and two lights
+    SceneObject& root = application.ActiveScene().Add("Root");
+    root.activeSelf(false);
+    SceneObject extra("Extra");
+    auto& kept = root.AddChild("Kept").AddComponent<QualityDependentObject>();
+    kept.minimumSceneLOD = 100;
+    kept._spawnObjects = {{100, &extra}, {101, &extra}};
+    root.AddChild("Removed").AddComponent<ReverseQualityDependentObject>().maximumSceneLOD = 100;
+    auto& lights = root.AddComponent<EnableLightsOnQualitySettings>();
+    for (int32_t i = 0; i < 3; i++) lights._lights.Add(&root.AddComponent<Light>());
+    root.activeSelf(true);
+    application.RunFrame(0);
+
+    ASSERT_EQ(root.Children().size(), 1);
+    EXPECT_EQ(root.FindChild("Kept")->Children().size(), 1);
+    EXPECT_EQ(Light::All().size(), 2);
+    quality->SetPreset("Medium");
+    EXPECT_EQ(Light::All().size(), 3);
+}
+
+TEST_F(QualitySettingsTest, EachWindowCountsItsOwnFramesOnceAlsoAtTheWrapOfTheRing) {
+    using namespace PerformanceAnalytics;
+    Init(4, 50, true);
+    BeginFrametimeSampling("whole");
+    for (const double seconds : {0.010, 0.020, 0.030}) application.RunFrame(seconds);
+    BeginFrametimeSampling("late");
+    application.RunFrame(0.1);
+    const auto whole = EndFrametimeSampling("whole");
+    EXPECT_NEAR(whole->averageFrametime, 40, 0.01f);
+    EXPECT_NEAR(whole->medianFrametime, 25, 0.01f);
+    EXPECT_EQ(whole->framesAboveThresholdRate, 0.25f);
+    application.RunFrame(0.02);
+    EXPECT_NEAR(EndFrametimeSampling("late")->averageFrametime, 60, 0.01f);
+    EXPECT_FALSE(EndFrametimeSampling("late"));
+}
+
+} // namespace
+} // namespace Common::QualitySettings
