@@ -6,43 +6,20 @@
 namespace Engine {
 
 DESCRIBE(ParticleAlignment, VALUES(View, Velocity, Object))
-DESCRIBE(ParticleSystemRenderer, BASE(Renderer) FIELDS(sprite, alignment, pivot, lengthScale, velocityScale, glows))
+DESCRIBE(ParticleSystemRenderer, BASE(EffectRenderer) FIELDS(alignment, pivot, lengthScale, velocityScale))
 
-void ParticleSystemRenderer::OnEnable() {
-    Renderer::OnEnable();
-    if (!materials.empty()) return;
-    _material = std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Particles"));
-    materials = {_material.get()};
-}
-
-Mesh* ParticleSystemRenderer::GetMesh() {
+void ParticleSystemRenderer::Build(MeshData& data, const Rect& uv) {
     const auto* system = Object().GetComponent<ParticleSystem>();
-    if (!system || system->Particles().empty()) return nullptr;
-    const int64_t frame = Application::Get().GetTime().frame;
-    if (std::exchange(_frame, frame) == frame) return &_mesh;
-
-    static const String picture = "picture", glow = "glow", stretched = "STRETCHED";
-    if (_material) {
-        _material->values.Set(picture, sprite ? sprite->texture : &Texture::White());
-        _material->values.Set(glow, glows ? 1.0f : 0.0f);
-        if (alignment == ParticleAlignment::Velocity)
-            _material->keywords.Add(stretched);
-        else
-            _material->keywords.Remove(stretched);
-    }
+    if (!system || system->Particles().empty()) return;
     const Transform& own = Object().transform;
     const Matrix place = system->simulationSpace == ParticleSpace::World ? Matrix() : own.LocalToWorld();
     const Quaternion turn = own.rotation();
-    const Rect uv = sprite ? sprite->OuterUv() : Rect{0, 0, 1, 1};
-    _data.Clear();
-    for (const Particle& particle : system->Particles()) AddParticle(particle, place, turn, uv);
-    _mesh.Swap(_data);
-    return &_mesh;
+    for (const Particle& particle : system->Particles()) AddParticle(data, particle, place, turn, uv);
 }
 
 void ParticleSystemRenderer::AddParticle(
-    const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) {
-    const uint32_t first = _data.vertices.size();
+MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const {
+    const uint32_t first = data.vertices.size();
     const Vector3 middle = place.TransformPoint(particle.position);
     const float scale = Length(place.Column(0));
     Vector2 size = Vector2{particle.size.x, particle.size.y} * scale;
@@ -53,7 +30,7 @@ void ParticleSystemRenderer::AddParticle(
     for (const Vector2 corner : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
         const Vector2 offset = (corner - Vector2{0.5f, 0.5f} + pivot) * size;
         const Vector3 turned = rotation * Vector3{offset.x, offset.y};
-        Vertex& vertex = _data.vertices.emplace_back(
+        Vertex& vertex = data.vertices.emplace_back(
             Vertex{.position = middle, .uv = uv.Min() + uv.Size() * corner, .color = particle.color});
         // The shader moves the corners of what faces the camera: by the normal, or aside from it.
         if (alignment == ParticleAlignment::Object)
@@ -65,8 +42,8 @@ void ParticleSystemRenderer::AddParticle(
             vertex.normal = way * offset.x;
         }
     }
-    _data.AddTriangle(first, first + 1, first + 2);
-    _data.AddTriangle(first + 2, first + 3, first);
+    data.AddTriangle(first, first + 1, first + 2);
+    data.AddTriangle(first + 2, first + 3, first);
 }
 
 } // namespace Engine

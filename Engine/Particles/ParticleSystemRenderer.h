@@ -1,6 +1,6 @@
 #pragma once
 #include "Particles/ParticleSystem.h"
-#include "Render/Sprite.h"
+#include "Particles/EffectRenderer.h"
 
 namespace Engine {
 
@@ -12,26 +12,17 @@ enum class ParticleAlignment : int32_t {
 };
 DESCRIBED(ParticleAlignment)
 
-// Shows the particles of its object's system in the world, all at once. Without materials it has one of its own.
-class ParticleSystemRenderer final : public Renderer {
+// Shows the particles of its object's system in the world, all at once.
+class ParticleSystemRenderer final : public EffectRenderer {
 public:
-    Handle<Sprite> sprite; // white when there is none
     ParticleAlignment alignment = ParticleAlignment::View;
     Vector2 pivot;                            // that particles are placed and turned by, in sizes from their middle
     float lengthScale = 1, velocityScale = 0; // along the velocity: a part of the size, and of the speed
-    // They add light instead of covering what is behind them.
-    bool glows = false;
-
-    Mesh* GetMesh() override;
 
 private:
-    void OnEnable() override;
-    void AddParticle(const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv);
-
-    Mesh _mesh{"Particles"};
-    MeshData _data; // of the mesh before, for its memory
-    std::unique_ptr<Material> _material;
-    int64_t _frame = -1;
+    void Build(MeshData& data, const Rect& uv) override;
+    bool IsStretched() const override { return alignment == ParticleAlignment::Velocity; }
+    void AddParticle(MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const;
 };
 DESCRIBED(ParticleSystemRenderer)
 
