@@ -18,7 +18,7 @@ void ParticleSystemRenderer::Build(MeshData& data, const Rect& uv) {
 }
 
 void ParticleSystemRenderer::AddParticle(
-MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const {
+    MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const {
     const uint32_t first = data.vertices.size();
     const Vector3 middle = place.TransformPoint(particle.position);
     const float scale = Length(place.Column(0));

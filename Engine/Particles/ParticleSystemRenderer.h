@@ -1,6 +1,6 @@
 #pragma once
-#include "Particles/ParticleSystem.h"
 #include "Particles/EffectRenderer.h"
+#include "Particles/ParticleSystem.h"
 
 namespace Engine {
 
@@ -22,7 +22,8 @@ public:
 private:
     void Build(MeshData& data, const Rect& uv) override;
     bool IsStretched() const override { return alignment == ParticleAlignment::Velocity; }
-    void AddParticle(MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const;
+    void AddParticle(
+        MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const;
 };
 DESCRIBED(ParticleSystemRenderer)
 

@@ -34,11 +34,14 @@ Quaternion FromToRotation(Vector3 from, Vector3 to) {
     const float angle = AngleBetween(from, to);
     Vector3 axis = Normalize(Cross(Normalize(from), Normalize(to)));
     if (axis == Vector3() && angle < 90) return {};
-    if (axis == Vector3()) axis = Normalize(Cross(from, std::abs(from.x) > std::abs(from.y) ? Vector3{0, 1, 0} : Vector3{1, 0, 0}));
+    if (axis == Vector3())
+        axis = Normalize(Cross(from, std::abs(from.x) > std::abs(from.y) ? Vector3{0, 1, 0} : Vector3{1, 0, 0}));
     return Quaternion::AngleAxis(angle, axis);
 }
 
-Quaternion Nlerp(const Quaternion& from, const Quaternion& to, float part) { return WeightedSum(from, 1 - part, to, part); }
+Quaternion Nlerp(const Quaternion& from, const Quaternion& to, float part) {
+    return WeightedSum(from, 1 - part, to, part);
+}
 
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float part) {
     const float half = AngleBetween(from, to) / DegreesInRadian / 2;

@@ -1,1 +1,1 @@
-house(USES Engine/Animation Engine/Audio Engine/Particles Match/Combat Shell)
+house(USES Engine/Cameras Engine/Models Engine/Particles Match/Combat Packages/Graphics Shell)

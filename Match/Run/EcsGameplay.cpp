@@ -12,6 +12,8 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Vfx/IVfxAssetProvider.h"
+#include "Core/Vfx/VFXHandlerAggregator.h"
+#include "Core/Views/ShieldAssetsProvider.h"
 #include "Core/Views/ViewServiceLocator.h"
 #include "Hero/Player.h"
 #include "Hud/GameplayWindowProvider.h"
@@ -100,6 +102,7 @@ Async<> EcsGameplay::Load(CancellationToken token) {
     co_await GameplayLevelLoader::Load(&contexts, token);
     token.ThrowIfCancellationRequested();
 
+    if (const auto shields = _services->TryResolve<ShieldAssetsProvider>()) shields->PrepareAssets();
     _systems.emplace(contexts);
     _systems->Initialize();
     contexts.view.serviceLocator =
@@ -141,6 +144,9 @@ void EcsGameplay::StartGameplay() {
     RequestAbilityDialogs();
     for (auto* source : Application::Get().FindComponents<Kvd::Ibo::Game::Audio::EnvironmentAudioSource>())
         source->Play();
+    for (const auto* hidden :
+        Application::Get().FindComponents<Kvd::Gameplay::VFXs::ActivateGameObjectsAtGameplayStart>())
+        hidden->Activate();
 
     // The stick and the look pad need two fingers.
     const bool hadMultiTouch = std::exchange(Input::Get().multiTouchEnabled, true);

@@ -1,28 +1,29 @@
+#include "Core/Components/RoomEvents.h"
 #include "Core/Components/Vfx.h"
 #include "Core/MatchSystem.h"
-#include "Core/Vfx/IVfxAssetProvider.h"
-#include "Core/Views/BindViewSystem.h"
-#include "Scene/SceneObject.h"
+#include "Presentation/Vfx/BindEffectViewSystem.h"
 
 namespace Gameplay::ECS::Systems {
 
 namespace {
 
-using Kvd::Features::Gameplay::Vfx::Components::PrefabComponent;
+using VfxPrefabComponent = Kvd::Features::Gameplay::Vfx::Components::PrefabComponent;
 
-// Shows visual effects.
-struct BindVfxViewSystem final : BindViewSystem<VfxContext> {
+struct BindVfxViewSystem final : BindEffectViewSystem<VfxContext> {
     explicit BindVfxViewSystem(Contexts& contexts)
-        : BindViewSystem(contexts, contexts.vfx.GetGroup<AllOf<PrefabComponent>>()), _vfx(contexts.vfx) {}
+        : BindEffectViewSystem(contexts, contexts.vfx.GetGroup<AllOf<VfxPrefabComponent>>()) {}
 
-    Async<Handle<SceneObject>> FindPrefab(VfxEntity entity, CancellationToken) override {
-        co_return _vfx.assetProvider->LoadAsset<SceneObject>(entity.Get<PrefabComponent>().path);
-    }
-
-private:
-    VfxContext& _vfx;
+    String FindPath(VfxEntity effect) override { return effect.Get<VfxPrefabComponent>().path; }
 };
 const MatchSystem<BindVfxViewSystem> bindVfxViewSystem;
+
+struct BindShowVfxViewSystem final : BindEffectViewSystem<EventsContext> {
+    explicit BindShowVfxViewSystem(Contexts& contexts)
+        : BindEffectViewSystem(contexts, contexts.events.GetGroup<AllOf<ShowVfxEventComponent>>()) {}
+
+    String FindPath(EventsEntity event) override { return event.Get<ShowVfxEventComponent>().prefabPath; }
+};
+const MatchSystem<BindShowVfxViewSystem> bindShowVfxViewSystem;
 
 } // namespace
 

@@ -11,7 +11,9 @@
 #include "Core/Vfx/VfxEntityFactory.h"
 #include "Core/Views/HitViews.h"
 #include "Core/Views/IFirstPersonView.h"
+#include "Core/Views/IThirdPersonView.h"
 #include "Diagnostics/Log.h"
+#include "Presentation/Deaths/FigureEffects.h"
 
 // How hits look and sound.
 namespace Gameplay::ECS::Systems {
@@ -31,6 +33,7 @@ public:
             if (!shooter) continue;
             CreatePlaySfx(
                 _contexts.sfx, FindSound(hit.type, shooter, target, target && target == player), hit.position);
+            if (hit.type != HitEffectType::Mechanical) Flash(target);
             if (!target || target != player)
                 ShowEffect(hit, event.Has<HitWeaponEventComponent>() ? event.Get<HitWeaponEventComponent>()
                                                                      : HitWeaponEventComponent());
@@ -41,6 +44,12 @@ public:
     }
 
 private:
+    static void Flash(GameEntity target) {
+        if (!target.Has<ThirdPersonViewComponent>() || !target.Get<ThirdPersonViewComponent>().view) return;
+        if (auto* flash = target.Get<ThirdPersonViewComponent>().view->rootGameObject().GetComponent<VFXs::HitFlash>())
+            flash->Play();
+    }
+
     // Bots may have sounds of their own, for what they suffer and for what they do.
     String FindSound(HitEffectType type, GameEntity shooter, GameEntity target, bool isPlayer) const {
         if (shooter.Has<BotCharacterSFXComponent>())

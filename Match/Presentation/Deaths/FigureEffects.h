@@ -1,0 +1,42 @@
+#pragma once
+#include "Core/Views/DeathViews.h"
+#include "Scene/Component.h"
+
+// Effects on all figures below the root of a view.
+namespace Gameplay::VFXs {
+
+// Burns the figures away.
+class DeathDissolveEffect final : public Component, public IDeathDissolveEffect, public IUpdate {
+public:
+    float delay = 1, duration = 1; // seconds
+
+    void Init(float delay, float duration) override;
+    void Play() override { _age = 0; }
+
+private:
+    void OnDisable() override { Init(delay, duration); }
+    void Update() override;
+    void Show(float amount) const;
+
+    std::optional<float> _age; // while it plays
+};
+DESCRIBED(DeathDissolveEffect)
+
+// Flashes the figures white when they are hit.
+class HitFlash final : public Component, public ILateUpdate {
+public:
+    float strength = 0.75f; // from 0 to 1
+    float duration = 0.12f; // seconds
+
+    void Play() { _timeLeft = duration; }
+
+private:
+    void OnDisable() override;
+    void LateUpdate() override;
+    void Show(float amount);
+
+    float _timeLeft = 0, _shown = 0;
+};
+DESCRIBED(HitFlash)
+
+} // namespace Gameplay::VFXs

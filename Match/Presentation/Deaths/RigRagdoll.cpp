@@ -1,0 +1,58 @@
+#include "Presentation/Deaths/RigRagdoll.h"
+
+#include "Physics/Collider.h"
+
+namespace Gameplay::Animation {
+
+namespace {
+
+struct Limb {
+    int32_t bone;
+    Aabb bounds = Aabb::Empty();
+    float volume = 0;
+};
+
+// Those that are too small to matter stay fixed to their parents.
+std::vector<Limb> FindLimbs(const Model& model) {
+    constexpr size_t mostBodies = 8;
+    std::vector<Limb> limbs;
+    for (int32_t bone = 0; bone < std::ssize(model.data.bones); bone++) limbs.push_back({bone});
+    for (const Vertex& vertex : model.GetMeshes(Modelling::DetailCount - 1, Palette::Default()).body.Data().vertices) {
+        Limb& limb = limbs[size_t(vertex.uv.y)];
+        limb.bounds.Add(vertex.position);
+        const Vector3 size = limb.bounds.size();
+        limb.volume = size.x * size.y * size.z;
+    }
+    std::erase_if(limbs, [](const Limb& limb) { return limb.volume < 0.002f; });
+    std::ranges::stable_sort(limbs, std::greater(), &Limb::volume);
+    if (limbs.size() > mostBodies) limbs.erase(limbs.begin() + mostBodies, limbs.end());
+    std::ranges::sort(limbs, {}, &Limb::bone);
+    return limbs;
+}
+
+} // namespace
+
+List<Handle<Rigidbody>> RigRagdoll(const Figure& figure) {
+    constexpr float wholeMass = 10; // kg; the forces of weapons are tuned to it
+    constexpr float fill = 0.7f;    // of the bounds, so that neighbouring limbs don't push each other apart
+    const std::vector<Limb> limbs = FindLimbs(*figure.model);
+    List<Handle<Rigidbody>> bodies;
+    for (const Limb& limb : limbs) {
+        SceneObject& bone = *figure.objects[limb.bone];
+        if (!bone.GetComponent<Collider>()) {
+            Collider& collider = bone.AddComponent<Collider>();
+            collider.center(limb.bounds.center() - figure.model->data.bones[limb.bone].position);
+            collider.size(limb.bounds.size() * fill);
+        }
+        Rigidbody* above = bone.Parent()->GetComponentInParents<Rigidbody>();
+        Rigidbody& body = bone.AddComponent<Rigidbody>();
+        body.isKinematic = true;
+        body.mass = wholeMass / limbs.size();
+        body.angularDrag = 2;
+        if (above || !bodies.IsEmpty()) bone.AddComponent<Joint>().connectedBody = above ? above : bodies[0];
+        bodies.Add(&body);
+    }
+    return bodies;
+}
+
+} // namespace Gameplay::Animation

@@ -1,0 +1,28 @@
+#include "Presentation/Vfx/VfxAssetProvider.h"
+
+#include "Core/GameplayRegistration.h"
+#include "Diagnostics/Log.h"
+#include "Files/Files.h"
+#include "Files/Folders.h"
+
+namespace Kvd::Gameplay::VFXs {
+
+void* VfxAssetProvider::LoadAsset(const Type& type, const String& path) {
+    if (_missing.Contains(path)) return nullptr;
+    if (_qualityType != EffectsQualityType::Fantastic && !_lowQualityNotExist.Contains(path)) {
+        const String low = path + "_Low";
+        // Asking the provider for a template that doesn't exist would log an error.
+        if (Files::Exists(Files::PathBelow(Folders::Current().content, low + ".json")))
+            if (void* asset = _assetProvider->LoadAsset(type, low)) return asset;
+        _lowQualityNotExist.Add(path);
+    }
+    _missing.Add(path); // also when the load throws
+    void* asset = _assetProvider->LoadAsset(type, path);
+    if (asset) _missing.Remove(path);
+    return asset;
+}
+
+static const ::Gameplay::GameplayRegistration vfxAssetProviderRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IVfxAssetProvider, VfxAssetProvider>(); });
+
+} // namespace Kvd::Gameplay::VFXs

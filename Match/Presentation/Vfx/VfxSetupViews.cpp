@@ -1,0 +1,104 @@
+#include "Core/Components/CharacterViews.h"
+#include "Core/Components/DamageEvents.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Vfx.h"
+#include "Core/Views/IThirdPersonView.h"
+#include "Particles/ParticleSystem.h"
+#include "Presentation/Vfx/ParticleShapeScales.h"
+#include "Presentation/Vfx/VfxScaleConfigurationView.h"
+#include "Types/Describe.h"
+
+// Views that scale, turn and shape an effect as its entity says. Those that move the object work in PostActivate, after
+// the generic view has placed it.
+namespace Gameplay::VFXs {
+
+namespace VfxData = Kvd::Features::Gameplay::Vfx::Components;
+
+DESCRIBE(VfxScaleConfigurationView, BASE(Component) FIELDS(scaleDependency))
+
+void VfxScaleConfigurationView::Setup(float scale) {
+    _scale = scale;
+    Object().transform.localScale(
+        Vector3{1, 1, 1} * (scaleDependency.keys.IsEmpty() ? scale : scaleDependency.Evaluate(scale)));
+}
+
+void VfxScaleConfigurationView::PostActivate() {
+    if (entity().Has<VfxData::ScaleComponent>()) Setup(entity().Get<VfxData::ScaleComponent>().scale);
+}
+
+void VfxScaleConfigurationView::Draw() {
+    if (entity().Has<VfxData::ScaleComponent>() && entity().Get<VfxData::ScaleComponent>().scale != _scale)
+        PostActivate();
+}
+
+// A mark on a surface: a particle that is drawn turned like its object.
+struct VfxDecalView final : LinkedView<VfxEntity> {
+    float offset = 0.1f; // metres off the surface
+
+    void PostActivate() override {
+        if (!entity().Has<VfxData::DirectionComponent>()) return;
+        const Vector3 normal = Normalize(entity().Get<VfxData::DirectionComponent>().direction);
+        Object().transform.rotation(Quaternion::LookRotation(-normal));
+        Object().transform.position(Object().transform.position() + normal * offset);
+    }
+};
+DESCRIBED(VfxDecalView)
+DESCRIBE(VfxDecalView, BASE(Component) FIELDS(offset))
+
+// Fits the shapes of its particle systems to the body that the effect is shown on.
+class VfxElementalShapeSizeSetupView final : public LinkedView<VfxEntity> {
+public:
+    List<Handle<ParticleSystem>> shapedParticles;
+
+private:
+    void Awake() override { _originalScales.Record(shapedParticles); }
+    void PostActivate() override {
+        if (!entity().Has<VfxData::ElementalFxTransformComponent>()) return;
+        const SceneObject* body = entity().Get<VfxData::ElementalFxTransformComponent>().transform.Get();
+        if (!body) return;
+        Object().transform.position(body->transform.position());
+        _originalScales.Apply(body->transform.localScale());
+    }
+
+    ParticleShapeScales _originalScales;
+};
+DESCRIBED(VfxElementalShapeSizeSetupView)
+DESCRIBE(VfxElementalShapeSizeSetupView, BASE(Component) FIELDS(shapedParticles))
+
+static void EmitFromBody(const List<Handle<ParticleSystem>>& systems, const Handle<SkinnedMeshRenderer>& body) {
+    for (const Handle<ParticleSystem>& system : systems) {
+        system->shape.type = ParticleShapeType::SkinnedMesh;
+        system->shape.skinnedMeshRenderer = body;
+    }
+}
+
+// Lets its particle systems emit from the surface of the body that the effect's entity names.
+struct VfxShapedEffectView final : LinkedView<VfxEntity> {
+    List<Handle<ParticleSystem>> shapedParticles;
+
+    void Activate() override {
+        using VfxData::SkinnedMeshRendererComponent;
+        EmitFromBody(shapedParticles, entity().Has<SkinnedMeshRendererComponent>()
+                                          ? entity().Get<SkinnedMeshRendererComponent>().skinnedMeshRenderer
+                                          : nullptr);
+    }
+};
+DESCRIBED(VfxShapedEffectView)
+DESCRIBE(VfxShapedEffectView, BASE(Component) FIELDS(shapedParticles))
+
+// The same for the target of an event that has applied an elemental effect.
+struct VfxParticleShapeSetupView final : LinkedView<EventsEntity> {
+    List<Handle<ParticleSystem>> shapedParticles;
+
+    void Activate() override {
+        if (!entity().Has<ElementalEffectAppliedEventComponent>()) return;
+        const GameEntity target =
+            contexts().game.Find<EntityIdComponent>(entity().Get<ElementalEffectAppliedEventComponent>().targetId);
+        if (target.Has<ThirdPersonViewComponent>())
+            EmitFromBody(shapedParticles, target.Get<ThirdPersonViewComponent>().view->bodyRenderer());
+    }
+};
+DESCRIBED(VfxParticleShapeSetupView)
+DESCRIBE(VfxParticleShapeSetupView, BASE(Component) FIELDS(shapedParticles))
+
+} // namespace Gameplay::VFXs
