@@ -180,6 +180,8 @@ public:
 
     // The reward for the final rank, which the server delivers during the last call.
     std::optional<int64_t> GetFinalRank(HordeEventId id) const { return _events.Get(id)->finalRankInLeaderboard; }
+    // Returns the events whose period is over and that have no final rank yet.
+    List<HordeEventId> GetEventsAwaitingRank() const;
     // Returns none for a rank outside all bands.
     Ref<HordeEventRewardRef> GetHordeEventRewardRef(HordeEventId id, int64_t rank) const;
     const InventoryRewards& GetRewardForEvent(HordeEventId id, int64_t rank) const;

@@ -1,6 +1,8 @@
 #include "PlayerProfile/PlayerProfileRules.h"
 
 #include "Current/GameState.h"
+#include "Equipment/EquipmentRules.h"
+#include "Heroes/HeroesRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/Equipment.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
@@ -12,75 +14,62 @@ namespace Kvd::Features::PlayerProfile {
 namespace ServerProtocol::Datapackets {
 
 DESCRIBE(PlayerProfileEquipmentSlotData, FIELDS(slotRef, itemRef, fusionLevelIndex, upgradeLevelIndex))
-DESCRIBE(PlayerProfileData, FIELDS(playerId, playerExp, playerName, isMaskVisibleOnHero, heroRef, heroLevelIndex,
-                                evolutionIndex, slot1, slot2, slot3, slot4, slot5, slot6))
+DESCRIBE(PlayerProfileData, FIELDS(playerId, playerExp, playerName, isMaskVisibleOnHero, outfitSummary, heroRef, heroLevelIndex,
+                                evolutionIndex, slot1, slot2, slot3, slot4, slot5, slot6, activeSets, activeSetBonuses))
+DESCRIBE(PlayerProfileDataParametersDto, FIELDS(playerId))
+DESCRIBE(Status, VALUES(OK, PlayerNotFound, FeatureUnavailable))
+DESCRIBE(PlayerProfileResponse, FIELDS(status, profile))
 
 } // namespace ServerProtocol::Datapackets
 
 using namespace ServerProtocol::Datapackets;
 
-namespace {
+static const MetaFeature<PlayerProfileRules> playerProfileFeature;
 
-struct PlayerProfileDataParametersDto {
-    String playerId;
-};
-DESCRIBED(PlayerProfileDataParametersDto)
-DESCRIBE(PlayerProfileDataParametersDto, FIELDS(playerId))
-
-enum class Status : int32_t { OK, PlayerNotFound, FeatureUnavailable };
-DESCRIBED(Status)
-DESCRIBE(Status, VALUES(OK, PlayerNotFound, FeatureUnavailable))
-
-struct PlayerProfileResponse {
-    Status status{};
-    PlayerProfileData profile;
-};
-DESCRIBED(PlayerProfileResponse)
-DESCRIBE(PlayerProfileResponse, FIELDS(status, profile))
-
-const MetaFeature<PlayerProfileRules> playerProfileFeature;
-
-// Who plays alone sees himself in everybody.
-const OfflineServerHandlers handlers([](OfflineServer& server) {
-    server.handlers.Add<PlayerProfileDataParametersDto>("profile", [](PlayRules& rules, const auto& parameters) {
+// Offline, every id answers with the local player's profile.
+static const OfflineServerHandlers handlers([](OfflineServer& server) {
+    server.handlers.Add<PlayerProfileDataParametersDto>(ProfileCommand, [](PlayRules& rules, const auto& parameters) {
         PlayerProfileResponse answer{.profile = rules.Get<PlayerProfileRules>().GetPlayerProfileData()};
         answer.profile.playerId = parameters.playerId;
         return answer;
     });
 });
 
-} // namespace
-
 namespace Rules {
 
-PlayerProfileRules::PlayerProfileRules(PlayRules& rules)
-    : _rules(rules), _heroes(rules.state), _slots(rules.state), _items(rules.state) {}
-
 PlayerProfileData PlayerProfileRules::GetPlayerProfileData() const {
-    const GameState& state = *_rules.gameState;
+    const auto& equipment = _rules.Get<EquipmentRules>();
+    const auto& heroes = _rules.Get<HeroesRules>();
+    const HeroId hero = heroes.GetEquippedHero();
+    const EquipmentConfigRef& config = *equipment.GetConfigRef();
     PlayerProfileData profile{.playerExp = _rules.Get<PlayerLevelRules>().GetExp(),
-        .playerName = state.nickname,
-        .isMaskVisibleOnHero = !state.equipmentCommonState.hideHeroModelMask};
-    if (const auto hero = _heroes.Find(state.heroesState.equippedHeroId)) {
-        profile.heroRef = hero->heroRef;
-        profile.heroLevelIndex = hero->levelIndex;
-        profile.evolutionIndex = hero->evolutionIndex;
+        .playerName = _rules.gameState->nickname,
+        .isMaskVisibleOnHero = equipment.IsMaskVisibleOnHeroModel(),
+        .outfitSummary = equipment.GetOutfitSummary(),
+        .heroRef = heroes.GetHeroRef(hero),
+        .heroLevelIndex = heroes.GetLevelIndex(hero),
+        .evolutionIndex = heroes.GetEvolutionIndex(hero),
+        .slot1 = GetSlot(config.slot1),
+        .slot2 = GetSlot(config.slot2),
+        .slot3 = GetSlot(config.slot3),
+        .slot4 = GetSlot(config.slot4),
+        .slot5 = GetSlot(config.slot5),
+        .slot6 = GetSlot(config.slot6)};
+    for (const auto& slot : {profile.slot1, profile.slot2, profile.slot3, profile.slot4, profile.slot5, profile.slot6}) {
+        const Ref<EquipmentSetRef> set = slot.itemRef ? slot.itemRef->equipmentSetRef : nullptr;
+        if (!set) continue;
+        if (equipment.IsSetActive(set)) profile.activeSets.Add(set);
+        for (const Ref<EquipmentSetBonusRef> bonus : set->bonusRefs)
+            if (equipment.IsSetBonusActive(bonus)) profile.activeSetBonuses.Add(bonus);
     }
-    const EquipmentConfigRef& config = *_rules.configRef.equipmentConfig;
-    profile.slot1 = GetSlot(config.slot1);
-    profile.slot2 = GetSlot(config.slot2);
-    profile.slot3 = GetSlot(config.slot3);
-    profile.slot4 = GetSlot(config.slot4);
-    profile.slot5 = GetSlot(config.slot5);
-    profile.slot6 = GetSlot(config.slot6);
     return profile;
 }
 
 PlayerProfileEquipmentSlotData PlayerProfileRules::GetSlot(Ref<EquipmentSlotRef> slot) const {
-    const auto& content = _slots.GetOrDefault(&Equipment::State::EquipmentSlotState::slotRef, slot).equipmentId;
-    const auto item = content ? _items.Find(*content) : Tracked<Equipment::Rules::EquipmentItemState>();
+    const auto& equipment = _rules.Get<EquipmentRules>();
+    const std::optional<EquipmentId> item = equipment.GetSlotContent(equipment.GetEquipmentSlotId(slot));
     if (!item) return {slot};
-    return {slot, item->itemRef, item->fusionLevelIndex, item->upgradeLevelIndex};
+    return {slot, equipment.GetItemRef(*item), equipment.GetFusionLevelIndex(*item), equipment.GetUpgradeLevelIndex(*item)};
 }
 
 bool PlayerProfileRules::IsFeatureAvailable() const {

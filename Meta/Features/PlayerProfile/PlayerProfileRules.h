@@ -1,7 +1,6 @@
 #pragma once
-#include "Current/Equipment.h"
-#include "Current/Heroes.h"
 #include "Rules/PlayRules.h"
+#include "Rules/Runs/Loadout.h"
 
 namespace Kvd::Features::PlayerProfile {
 
@@ -20,11 +19,30 @@ struct PlayerProfileData {
     int32_t playerExp = 0;
     String playerName;
     bool isMaskVisibleOnHero = false;
+    OutfitSummary outfitSummary;
     Ref<HeroRef> heroRef;
     int32_t heroLevelIndex = 0, evolutionIndex = 0;
     PlayerProfileEquipmentSlotData slot1, slot2, slot3, slot4, slot5, slot6;
+    Set<Ref<EquipmentSetRef>> activeSets;
+    Set<Ref<EquipmentSetBonusRef>> activeSetBonuses; // a bonus may be active while its set is not
 };
 DESCRIBED(PlayerProfileData)
+
+struct PlayerProfileDataParametersDto {
+    String playerId;
+};
+DESCRIBED(PlayerProfileDataParametersDto)
+
+enum class Status : int32_t { OK, PlayerNotFound, FeatureUnavailable };
+DESCRIBED(Status)
+
+struct PlayerProfileResponse {
+    Status status{};
+    PlayerProfileData profile; // valid with OK
+};
+DESCRIBED(PlayerProfileResponse)
+
+constexpr const char* ProfileCommand = "profile";
 
 } // namespace ServerProtocol::Datapackets
 
@@ -34,9 +52,9 @@ using ServerProtocol::Datapackets::PlayerProfileData;
 
 class PlayerProfileRules {
 public:
-    explicit PlayerProfileRules(PlayRules& rules);
+    explicit PlayerProfileRules(PlayRules& rules) : _rules(rules) {}
 
-    // This player's own, without his id.
+    // Returns the local player's profile, without the player id.
     PlayerProfileData GetPlayerProfileData() const;
     bool IsFeatureAvailable() const;
 
@@ -44,9 +62,6 @@ private:
     ServerProtocol::Datapackets::PlayerProfileEquipmentSlotData GetSlot(Ref<EquipmentSlotRef> slot) const;
 
     PlayRules& _rules;
-    TrackedTable<Heroes::Rules::HeroState> _heroes;
-    TrackedTable<Equipment::State::EquipmentSlotState> _slots;
-    TrackedTable<Equipment::Rules::EquipmentItemState> _items;
 };
 
 } // namespace Rules
@@ -54,3 +69,4 @@ private:
 } // namespace Kvd::Features::PlayerProfile
 
 using Kvd::Features::PlayerProfile::Rules::PlayerProfileRules;
+using Kvd::Features::PlayerProfile::ServerProtocol::Datapackets::PlayerProfileData;

@@ -1,1 +1,1 @@
-house(USES Meta/Features/PlayerLevel Meta/Server)
+house(USES Meta/Features/Equipment Meta/Server)

@@ -16,7 +16,10 @@ public:
         co_return std::move(answer);
     }
 
-    // In seconds; none before the first.
+    // Returns the time of its steady clock, in seconds.
+    double now() const { return _seconds(); }
+
+    // On that clock; none before the first.
     std::optional<double> lastTransceiveTime, lastReceiveTime;
 
 private:

@@ -4,6 +4,7 @@
 
 namespace Kvd::Features::Gameplay {
 
+DESCRIBE(OutfitSummary, FIELDS(attackTotal, healthTotal, speedForwardTotal, denominatorByDamage))
 DESCRIBE(WeaponGameplayData, FIELDS(perks, rarityRef))
 
 } // namespace Kvd::Features::Gameplay

@@ -15,6 +15,7 @@ struct OutfitSummary {
     // Attack plus health, rounded.
     int32_t gearScore() const { return ToIntegerLimited<int32_t>(RoundToEven(attackTotal + healthTotal)); }
 };
+DESCRIBED(OutfitSummary)
 
 struct EquipmentData {
     OutfitSummary outfitSummary;

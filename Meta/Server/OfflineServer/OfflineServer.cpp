@@ -2,6 +2,7 @@
 
 #include "BuildTag/BuildInfo.h"
 #include "Files/Guid.h"
+#include "Rules/Conditions/GeoIpRules.h"
 #include "Server/OfflineServer/OfflineServerHandlers.h"
 #include "Text/Format.h"
 
@@ -50,6 +51,7 @@ OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::s
     handlers.Add<StartSessionParameters>(StartSessionCommand,
         [this](PlayRules& rules, const auto& parameters) { return StartSession(rules, parameters); });
     handlers.Add<CheckIdNotificationsParameters>("checkIdNotifications", [this](PlayRules& rules, const auto&) {
+        for (const Hook& hook : _beforeNotifications) hook(rules);
         ConfirmReceived(*rules.gameState);
         CheckIdNotificationsResponsePayload answer;
         for (const Waiting& each : _waiting) answer.idNotifications.Add(each.notification);
@@ -146,10 +148,10 @@ StartSessionResponsePayload OfflineServer::StartSession(PlayRules& rules, const 
     TimeMetricsState& metrics = state.timeMetricsState;
     if (metrics.lastSessionStartTime <= DateTime::UnixEpoch) metrics.lastSessionStartTime = rules.utcTime();
 
+    for (const Hook& hook : _beforeSession) hook(rules);
     rules.StartSession();
-    Tracked<GeoIpState> place(rules.state);
-    place.Set(&GeoIpState::locale, parameters.locale);
-    place.Set(&GeoIpState::geoLocation, parameters.geoLocation);
+    rules.Get<GeoIpRules>().SetLocale(parameters.locale);
+    rules.Get<GeoIpRules>().SetGeoLocation(parameters.geoLocation);
     rules.Update();
     metrics.lastHeartbeatTime = rules.utcTime(); // the time between two sessions is not spent in the game
 

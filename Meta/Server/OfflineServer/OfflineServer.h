@@ -37,6 +37,12 @@ public:
         _middlewares.Register(std::move(middleware));
     }
 
+    using Hook = std::function<void(PlayRules& rules)>;
+    // Runs before the rules start a session, and may change the state: what a backend does while the player is away.
+    void AddBeforeSession(Hook hook) { _beforeSession.push_back(std::move(hook)); }
+    // Runs when the client asks for notifications, and may add some. It must not change the state.
+    void AddBeforeNotifications(Hook hook) { _beforeNotifications.push_back(std::move(hook)); }
+
     // Of the only player.
     const String& playerId() const { return _saves->playerId(); }
 
@@ -59,6 +65,7 @@ private:
     std::shared_ptr<ITimeContext> _clock;
     bool _isStateCheckerEnabled;
 
+    std::vector<Hook> _beforeSession, _beforeNotifications;
     std::shared_ptr<RequestTimeContext> _requestTime;
     std::unique_ptr<PlayRules> _rules; // over the state in use
 

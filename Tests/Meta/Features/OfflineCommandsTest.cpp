@@ -1,9 +1,8 @@
-#include "Files/Files.h"
 #include "Leaderboards/LeaderboardRecords.h"
 #include "Leaderboards/LeaderboardRules.h"
 #include "PlayerNickname/PlayerChangeNicknameModel.h"
 #include "Records/Leaderboards.h"
-#include "TestGame/OfflineGame.h"
+#include "PlayedGame.h"
 
 #include <gtest/gtest.h>
 
@@ -11,15 +10,9 @@ namespace Kvd::Test {
 
 namespace {
 
-// The game's own records.
-std::shared_ptr<IReference> BuiltIn() {
-    return IReference::CreateFromCompressedStream(
-        std::make_unique<FileSource>(Folders::FindContent() + "/StaticData.dfl"));
-}
-
 struct OfflineCommands : testing::Test {
     const Tests::TempFolder folder;
-    OfflineGame game{folder.Path(), BuiltIn()};
+    OfflineGame game{folder.Path(), BuiltInReference()};
 };
 
 } // namespace

@@ -1,0 +1,35 @@
+#include "PlayerProfile/PlayerProfileModel.h"
+
+#include "Rules/MetaRegistration.h"
+#include "Text/Format.h"
+
+namespace Kvd::Features::PlayerProfile::Model {
+
+using namespace ServerProtocol::Datapackets;
+
+static const MetaRegistration playerProfileModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Register<PlayerProfileModel>([](Jub::DI::IScope& own) {
+        return std::make_shared<PlayerProfileModel>(
+            own.Resolve<MetaModel>(), own.Resolve<IServerProtocolTransport>(), *own.Resolve<String>("playerId"));
+    });
+});
+
+PlayerProfileData PlayerProfileModel::GetLocalPlayerProfileData() const {
+    PlayerProfileData profile = _meta->rules.Get<PlayerProfileRules>().GetPlayerProfileData();
+    profile.playerId = _playerId;
+    return profile;
+}
+
+Async<PlayerProfileData> PlayerProfileModel::GetPlayerProfileData(String playerId, CancellationToken token) {
+    PlayerProfileResponse answer =
+        co_await _server->Send<PlayerProfileResponse>(ProfileCommand, PlayerProfileDataParametersDto{playerId});
+    token.ThrowIfCancellationRequested();
+    switch (answer.status) {
+    case Status::OK: co_return std::move(answer.profile);
+    case Status::PlayerNotFound: throw PlayerProfileNotFoundException();
+    case Status::FeatureUnavailable: throw PlayerProfileFeatureUnavailableException();
+    }
+    throw ArgumentOutOfRangeException(Format("PlayerProfileResponse status '{0}' not implemented", int32_t(answer.status)));
+}
+
+} // namespace Kvd::Features::PlayerProfile::Model

@@ -1,0 +1,34 @@
+#include "TimeMetrics/HeartBeatService.h"
+
+#include "Diagnostics/Log.h"
+#include "Rules/MetaRegistration.h"
+
+namespace Kvd::Features::TimeMetrics {
+
+static const MetaRegistration heartBeatServiceRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<HeartBeatService>();
+    scope.Register<Meta::IMetaService>(
+        "HeartBeatService", [](Jub::DI::IScope& own) { return own.Resolve<HeartBeatService>(); });
+});
+
+void HeartBeatService::Start() {
+    if (_isDisposed) return LOG(Error, "HeartBeatService already disposed!");
+    _isStarted = true;
+}
+
+void HeartBeatService::Execute() {
+    if (!_isStarted || !_tracker->lastReceiveTime || !_tracker->lastTransceiveTime) return;
+    const double now = _tracker->now();
+    const double quiet = now - std::max(*_tracker->lastReceiveTime, *_tracker->lastTransceiveTime);
+    const bool isForced = !_lastHeartBeatTime || now - *_lastHeartBeatTime >= _config->metaForcedHeartBeatPeriodSecs;
+    if (quiet < _config->metaHeartBeatPeriodSecs && !isForced) return;
+    _lastHeartBeatTime = now;
+    _model->HeartBeat();
+}
+
+void HeartBeatService::TearDown() {
+    _isDisposed = true;
+    Stop();
+}
+
+} // namespace Kvd::Features::TimeMetrics

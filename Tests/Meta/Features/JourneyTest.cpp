@@ -1,0 +1,203 @@
+#include "BattlePass/BattlePassModel.h"
+#include "Challenge/ChallengeModel.h"
+#include "Equipment/EquipmentModel.h"
+#include "ExchangeEvents/ExchangeEventsModel.h"
+#include "GameFlow/GameFlowModel.h"
+#include "Heroes/HeroesModel.h"
+#include "HordeEvent/HordeEventModel.h"
+#include "PlayedGame.h"
+#include "Quests/QuestsModel.h"
+#include "Records/BattlePass.h"
+#include "Records/Campaign.h"
+#include "Records/ExchangeEvents.h"
+#include "Records/Heroes.h"
+#include "Regions/RegionsModel.h"
+#include "Store/StorePendingRewardsModel.h"
+#include "Store/StoreServerProtocol.h"
+#include "Trials/TrialsModel.h"
+
+namespace Kvd::Test {
+
+namespace {
+
+// What a player does, by commands alone.
+class Journey : public PlayedGame {
+protected:
+    void TearDown() override { EXPECT_TRUE(IsInSync()); }
+
+    void WinNextRegion(List<Features::Gameplay::ReceivedReward> loot = {}) {
+        const Ref<RegionRef> region = Get<RegionsModel>().rules.GetCurrentCampaignRegionRef();
+        Wait(TimeSpan::Hour);
+        Get<GameFlowModel>().StartGameplay(region, true).Result();
+        GameResultForPlayerPayload result = Victory(region);
+        result.rewardsReceived = std::move(loot);
+        Finish(std::move(result));
+    }
+    void WinRegions(int32_t count) {
+        while (count--) WinNextRegion();
+    }
+
+    StoreProductId Product(const char* id) {
+        return Get<StoreServerProtocol>().rules.catalog.GetStoreProductIdByRef(Record<StoreProductRef>(id)).value();
+    }
+    void CollectPurchase() {
+        auto& pending = Get<StorePendingRewardsModel>();
+        pending.ConsumePendingReward(pending.rules.GetIds().Last());
+    }
+
+    int32_t ClaimQuests() {
+        int32_t count = 0;
+        auto& quests = Get<QuestsModel>();
+        for (const QuestId id : quests.rules.GetQuests())
+            if (quests.rules.IsCompleted(id)) count += !quests.Claim(id).report.IsEmpty();
+        return count;
+    }
+
+    HordeEventId WinHordeRun() {
+        auto& horde = Get<HordeEventModel>();
+        const HordeEventDifficultyId difficulty = horde.rules.GetDifficulties(horde.rules.GetActiveEvents()[0])[0];
+        GameResultForPlayerPayload result = Victory(horde.rules.GetRegionRef(difficulty));
+        result.hordeEventDifficultyId = difficulty;
+        result.hordeEventMatchId = HordeEventMatchId(7);
+        horde.StartGameplay(*result.hordeEventMatchId, difficulty);
+        Finish(std::move(result));
+        return difficulty.eventId;
+    }
+};
+
+} // namespace
+
+TEST_F(Journey, WinsARegionOpensBoxesAndImprovesAnItem) {
+    const Ref<RegionRef> first = Get<RegionsModel>().rules.GetCurrentCampaignRegionRef();
+    List<Features::Gameplay::ReceivedReward> loot = {{Record<InventoryRef>("sc"), 5000}, {Record<InventoryRef>("mbox_key"), 1}};
+    for (const Ref<CurrencyRef> currency : reference->GetAll<CurrencyRef>())
+        if (currency->id.id.StartsWith("part_") || currency->id.id.Contains("upgrade")) loot.Add({currency, 20});
+    WinNextRegion(std::move(loot));
+    auto& regions = Get<RegionsModel>();
+    EXPECT_TRUE(regions.rules.IsComplete(first));
+    EXPECT_NE(regions.rules.GetSelectedRegionRef(), first);
+
+    const auto box = regions.rules.GetCurrentCampaignActRef()->rewardBoxes[0];
+    const int64_t keys = Balance("mbox_key");
+    regions.Claim(box);
+    EXPECT_EQ(Balance("mbox_key"), keys + 1);
+    EXPECT_ANY_THROW(regions.Claim(box));
+
+    auto& equipment = Get<EquipmentModel>();
+    const int32_t owned = equipment.rules.GetAll().Count();
+    Get<StoreServerProtocol>().BuyForInventory(Product("product_suitcase"), "box", {});
+    CollectPurchase();
+    ASSERT_GT(equipment.rules.GetAll().Count(), owned);
+    const EquipmentId item = equipment.rules.GetAll().Last();
+    const int32_t bare = equipment.rules.GetOutfitSummary().gearScore();
+    equipment.Equip(item);
+    const int32_t dressed = equipment.rules.GetOutfitSummary().gearScore();
+    equipment.UpgradeLevel(item);
+    EXPECT_GT(dressed, bare);
+    EXPECT_GT(equipment.rules.GetOutfitSummary().gearScore(), dressed);
+}
+
+TEST_F(Journey, BuysTheDailyDealOnceADay) {
+    for (int32_t day = 0; day < 2; day++) {
+        const int64_t before = Balance("sc");
+        auto& store = Get<StoreServerProtocol>();
+        store.BuyForFree(Product("product_daily_free"), "day " + std::to_string(day), {});
+        CollectPurchase();
+        EXPECT_EQ(Balance("sc"), before + 100);
+        EXPECT_ANY_THROW(store.BuyForFree(Product("product_daily_free"), "again", {}));
+        ComeBackAfter(TimeSpan::Day);
+    }
+}
+
+TEST_F(Journey, ClaimsQuestsAndPassRewardsAndIsPaidAfterTheSeason) {
+    WinRegions(4);
+    EXPECT_GT(ClaimQuests(), 0);
+    const auto progress = [&] {
+        const auto& passes = Get<BattlePassModel>().rules;
+        return passes.GetBattlePassRef(passes.GetActiveBattlePassIds()[0])->xpCurrency;
+    };
+    WinNextRegion({{progress(), 1000}});
+    auto& pass = Get<BattlePassModel>();
+    const BattlePassId season = pass.rules.GetActiveBattlePassIds()[0];
+    const auto milestone = pass.rules.GetMilestones(season)[0];
+    EXPECT_FALSE(pass.ClaimReward(pass.rules.GetCommonRewards(milestone)[0]).IsEmpty());
+    EXPECT_ANY_THROW(pass.ClaimReward(pass.rules.GetPremiumRewards(milestone)[0]));
+    ASSERT_TRUE(pass.rules.HasRewardsToClaim(season));
+
+    ComeBackAfter(60 * TimeSpan::Day);
+    const auto& later = Get<BattlePassModel>().rules;
+    ASSERT_EQ(later.GetCompleteBattlePassIds().Count(), 1);
+    EXPECT_FALSE(later.GetReport(later.GetCompleteBattlePassIds()[0]).IsEmpty());
+    EXPECT_EQ(Balance(progress()), 0);
+}
+
+TEST_F(Journey, PlaysAChallengeAndATrial) {
+    WinRegions(4);
+    auto& challenges = Get<ChallengeModel>();
+    const ChallengeId challenge = challenges.rules.GetActiveChallenges()[0];
+    const ChallengeDifficultyId difficulty = challenges.rules.GetCurrentDifficulty(challenge);
+    EXPECT_ANY_THROW(challenges.ClaimReward(difficulty));
+    challenges.StartGameplay(challenge);
+    GameResultForPlayerPayload result = Victory(challenges.rules.GetRegion(difficulty));
+    result.challengeId = challenge;
+    Finish(std::move(result));
+    EXPECT_FALSE(challenges.ClaimReward(difficulty).IsEmpty());
+
+    auto& trials = Get<TrialsModel>();
+    const List<TrialsSectorId> sectors = trials.rules.GetSectors(trials.rules.GetActiveChapters()[0]);
+    EXPECT_ANY_THROW(trials.StartSectorGameplay(sectors[1]));
+    trials.StartSectorGameplay(sectors[0]);
+    result = Victory(trials.rules.GetRegion(sectors[0]));
+    result.trialsSectorId = sectors[0];
+    Finish(std::move(result));
+    EXPECT_FALSE(trials.ClaimRewards(sectors[0]).IsEmpty());
+    EXPECT_FALSE(trials.rules.IsSectorLocked(sectors[1]));
+}
+
+TEST_F(Journey, GetsLeftoverEventCurrencyExchanged) {
+    WinNextRegion();
+    WinNextRegion({{Record<InventoryRef>("exchange_event_coin"), 100}});
+    ASSERT_TRUE(Get<ExchangeEventsModel>().rules.IsActive(Get<ExchangeEventsModel>().rules.GetAllEvents()[0]));
+    ComeBackAfter(30 * TimeSpan::Day);
+    const auto& events = Get<ExchangeEventsModel>().rules;
+    EXPECT_EQ(Balance("exchange_event_coin"), 0);
+    ASSERT_EQ(events.GetCompleteReportIds().Count(), 1);
+    EXPECT_FALSE(events.GetCompleteReport(events.GetCompleteReportIds()[0]).IsEmpty());
+}
+
+TEST_F(Journey, IsToldTheFinalHordeRankOnceDuringTheLastCall) {
+    WinRegions(3);
+    const HordeEventId event = WinHordeRun();
+    auto& horde = Get<HordeEventModel>();
+    EXPECT_GT(horde.rules.GetTotalProgress(event), 0);
+    EXPECT_TRUE(game->protocol->CheckIdNotifications().Result().IsEmpty());
+
+    Wait(horde.rules.GetTimeToEventFinish(event) + TimeSpan::Hour);
+    EXPECT_ANY_THROW(horde.ClaimRewardForEvent(event));
+    game->protocol->CheckIdNotifications().Result();
+    const auto waiting = game->protocol->CheckIdNotifications().Result().Clone();
+    ASSERT_EQ(waiting.Count(), 1);
+    game->protocol->ConsumeIdNotification(waiting[0]->notificationId).Result();
+    Restart();
+    EXPECT_FALSE(Get<HordeEventModel>().ClaimRewardForEvent(event).IsEmpty());
+}
+
+TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
+    WinRegions(3);
+    const HordeEventId event = WinHordeRun();
+    ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + TimeSpan::Hour);
+    const auto& horde = Get<HordeEventModel>().rules;
+    EXPECT_TRUE(std::ranges::any_of(horde.GetCompleteReportIds(),
+        [&](auto id) { return horde.GetCompleteReportType(id) == HordeEventCompleteReportType::EventComplete; }));
+}
+
+TEST_F(Journey, FindsASeasonAndAnEventOnAnyDayForDecades) {
+    WinRegions(4);
+    for (int32_t visit = 0; visit < 30; visit++) {
+        Wait(367 * TimeSpan::Day); // reaches every day of the two-week and four-week cycles
+        EXPECT_EQ(Get<BattlePassModel>().rules.GetActiveBattlePassIds().Count(), 1) << visit;
+        EXPECT_FALSE(Get<ExchangeEventsModel>().rules.GetAllEvents().IsEmpty()) << visit;
+    }
+}
+
+} // namespace Kvd::Test

@@ -1,0 +1,52 @@
+#include "PlayedGame.h"
+#include "Records/PlayerConditions.h"
+
+namespace Kvd::Test {
+
+namespace {
+
+// Every class of condition, task and item that static data can name has a rule.
+class Kinds : public PlayedGame {
+protected:
+    // Uses an empty record of each most derived class. It may fail for its missing fields, but not with `complaint`.
+    template<class Base> std::vector<std::string> FindWithoutRule(const char* complaint, const std::function<void(Ref<Base>)>& use) {
+        std::vector<const Type*> kinds = AllTypes();
+        std::erase_if(kinds, [](const Type* type) { return !type->Is(TypeOf<Base>()); });
+        EXPECT_GT(kinds.size(), 10);
+        std::vector<std::string> missing;
+        for (const Type* kind : kinds) {
+            if (std::ranges::count_if(kinds, [&](const Type* other) { return other->Is(*kind); }) > 1) continue;
+            _records.push_back(kind->Create());
+            try {
+                use(static_cast<const Base*>(kind->Cast(_records.back().get(), TypeOf<Base>())));
+            } catch (const Exception& error) {
+                if (error.Message().Contains(complaint)) missing.push_back(kind->name.CString());
+            }
+        }
+        return missing;
+    }
+
+private:
+    std::vector<OwnedValue> _records; // kept, because rules cache answers by address
+};
+
+} // namespace
+
+TEST_F(Kinds, OfConditionsHaveRules) {
+    const auto missing =
+        FindWithoutRule<ConditionRef>("No descriptor", [&](auto condition) { rules->conditionRules.IsMet(condition); });
+    // Its score is supplied by the code that asks it.
+    EXPECT_EQ(missing, std::vector<std::string>{"ScoreConditionRef"});
+}
+
+TEST_F(Kinds, OfTasksHaveRules) {
+    EXPECT_EQ(std::vector<std::string>(), FindWithoutRule<TaskRef>("No descriptor",
+        [&](auto task) { rules->taskRules.IsCompleted(rules->taskRules.Start(task)); }));
+}
+
+TEST_F(Kinds, OfItemsHaveRules) {
+    EXPECT_EQ(std::vector<std::string>(), FindWithoutRule<InventoryRef>("Cannot find inventory operation descriptor",
+        [&](auto item) { rules->inventory.CanTake(item, 1); }));
+}
+
+} // namespace Kvd::Test

@@ -1,0 +1,89 @@
+#include "PlayedGame.h"
+
+#include "GameFlow/GameFlowModel.h"
+#include "Records/Campaign.h"
+#include "Rules/Currencies/CurrencyRules.h"
+#include "Server/ServerNotifications/ServerOperationMiddleware.h"
+#include "Services/StateDiff.h"
+
+namespace Kvd::Test {
+
+std::shared_ptr<IReference> BuiltInReference() {
+    return IReference::CreateFromCompressedStream(
+        std::make_unique<FileSource>(Folders::FindContent() + "/StaticData.dfl"));
+}
+
+void PlayedGame::Restart(OfflineServer::Hook whileAway) {
+    meta = nullptr;
+    game.emplace(folder.Path(), reference);
+    game->clientClock->now = game->serverClock->now = now;
+    game->server->RegisterServerNotificationMiddleware(
+        std::make_shared<Features::ServerOperations::ServerOperationMiddleware>());
+    game->server->AddBeforeSession(std::move(whileAway));
+    rules.emplace(game->Start(), reference, game->clientClock, std::make_shared<IGameAnalytics>());
+    meta = std::make_shared<MetaModel>(*rules, game->transport, ticks);
+}
+
+void PlayedGame::Wait(TimeSpan span) {
+    game->clientClock->now = game->serverClock->now = now = now + span;
+    ticks.OnNext();
+}
+
+void PlayedGame::ComeBackAfter(TimeSpan span) {
+    now = now + span;
+    Restart();
+}
+
+int64_t PlayedGame::Balance(Ref<CurrencyRef> currency) const {
+    return meta->rules.Get<CurrencyRules>().GetQuantity(currency);
+}
+
+void PlayedGame::Grant(const char* item, int64_t count) {
+    InventoryRewards rewards;
+    rewards._items.Add(Record<InventoryRef>(item), count);
+    Restart([&rewards](PlayRules& server) { server.inventory.Give(rewards); });
+}
+
+void PlayedGame::CompleteRegions(int32_t count) {
+    Restart([count](PlayRules& server) {
+        auto& regions = server.Get<RegionsRules>();
+        while (regions.GetCompletedCampaignRegionsCount() < count) {
+            const Ref<RegionRef> region = regions.GetCurrentCampaignRegionRef();
+            regions.RecordProgress(region, region->rooms.Count(), GameResultStatus::Win);
+        }
+    });
+}
+
+GameResultForPlayerPayload PlayedGame::Victory(Ref<RegionRef> region) {
+    return {.gameplayType = region->gameplayType,
+        .status = GameResultStatus::Win,
+        .playedRegionRef = region,
+        .heroRef = reference->GetAll<HeroRef>()[0],
+        .runId = "run " + std::to_string(++_runs),
+        .lastPassedRoomIndex = region->rooms.Count(),
+        .timeInGameplaySeconds = 60};
+}
+
+void PlayedGame::Finish(GameResultForPlayerPayload result) {
+    const String runId = result.runId;
+    Get<GameFlowModel>().ApplyGameplayResults(runId, std::move(result)).Result();
+}
+
+testing::AssertionResult PlayedGame::IsInSync() const {
+    const auto encode = [&](const GameState& state) { return JSON::Node::Parse(game->json->Encode(state)); };
+    const JSON::Node client = encode(*rules->gameState);
+    OfflineSaveStorage file(std::make_shared<OfflinePlayerIdStorage>(OfflineGame::preferences(folder.Path())),
+        std::make_shared<StateCodec>(reference), game->crashes);
+    for (const auto& [name, state] : {std::pair("server", game->saves->Load()), std::pair("file", file.Load())})
+        for (const auto& difference : StateSynchronizationChecker::GetStateDiff(client, encode(*state))) {
+            const auto isHere = [&](const char* field) { return difference.fieldPath.Contains(field); };
+            // Only the server keeps these.
+            if (std::ranges::any_of(
+                    std::array{"lastRequestTime", "serverGameState", "totalTimeInGame", "lastHeartbeatTime"}, isHere))
+                continue;
+            return testing::AssertionFailure() << "client and " << name << ": " << ToText(difference).CString();
+        }
+    return testing::AssertionSuccess();
+}
+
+} // namespace Kvd::Test
