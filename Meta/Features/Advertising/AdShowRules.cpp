@@ -8,6 +8,7 @@
 #include "Records/Inventory.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/MetaFeature.h"
+#include "Rules/PartnerRules.h"
 
 namespace Kvd::Advertising::Rules {
 
@@ -37,7 +38,7 @@ std::optional<StorePendingRewardId> AdShowRules::GetPendingRewardId(AdShowId sho
 
 Ref<AdMediatorRef> AdShowRules::GetAdMediatorRef() const {
     const auto& mediators = IsDebugMediators() ? Config().debugMediatorRefs : Config().mediatorRefs;
-    const Ref<AdMediatorRef>* mediator = mediators.Find(_rules.gameState->currentPartner);
+    const Ref<AdMediatorRef>* mediator = mediators.Find(_rules.Get<PartnerRules>().GetCurrentPartner());
     return mediator ? *mediator : Config().defaultMediatorRef;
 }
 

@@ -4,6 +4,7 @@
 #include "Records/PlayerConditions.h"
 #include "Rules/Drops/RandomizerRules.h"
 #include "Rules/MetaFeature.h"
+#include "Rules/PartnerRules.h"
 #include "Rules/Nesting.h"
 #include "Rules/Tasks/ScheduleRules.h"
 
@@ -66,7 +67,7 @@ std::optional<TimePeriod> StoreCatalogRules::GetTimePeriod(Ref<StoreProductRef> 
 }
 
 bool StoreCatalogRules::IsPriceBlocked(Ref<StoreProductRef> product) const {
-    return storeSettings() && storeSettings()->partnersWithDisabledAds.Contains(_rules.gameState->currentPartner) &&
+    return storeSettings() && storeSettings()->partnersWithDisabledAds.Contains(_rules.Get<PartnerRules>().GetCurrentPartner()) &&
            product->price.As<AdsPriceRef>();
 }
 
