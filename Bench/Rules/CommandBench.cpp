@@ -1,51 +1,85 @@
 #include "Bench/Support/Compare.h"
-#include "Current/Tracked.h"
+#include "Equipment/EquipmentModel.h"
+#include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Records/Campaign.h"
+#include "Records/Heroes.h"
+#include "Regions/RegionsRules.h"
+#include "Rules/Protocol/IServerProtocol.h"
 #include "Server/OfflineServer/OfflineServerTransport.h"
 #include "Support/TempFolder.h"
+
+#include <chrono>
 
 namespace {
 
 using namespace Kvd;
 
-struct Clock final : ITimeContext {
-    DateTime utcTime() const override { return DateTime(2026, 1, 1); }
+// Moves on with each frame, so that no cached answer about the time can be reused.
+struct FrameClock final : ITimeContext {
+    DateTime utcTime() const override { return now; }
     void ResetValidTime() override {}
+
+    DateTime now = DateTime(2026, 1, 1);
 };
 
-std::shared_ptr<IReference> ConfigAlone() {
-    Reference::RecordMap records;
-    records.Add(EntityRefId("config"), std::make_unique<GameConfigRef>());
-    return std::make_shared<IReference>(std::move(records), "");
+double MedianMilliseconds(const std::function<void()>& operation) {
+    std::array<double, 51> times;
+    for (double& time : times) {
+        const auto start = std::chrono::steady_clock::now();
+        operation();
+        time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    }
+    std::ranges::sort(times);
+    return times[times.size() / 2];
+}
+
+// Completes the campaign, which opens all events, and gives all heroes and 500 items of equipment.
+void MakeLateState(PlayRules& rules) {
+    auto& regions = rules.Get<RegionsRules>();
+    for (const Ref<CampaignActRef> act : regions.GetOrderedCampaignActs())
+        for (const Ref<RegionRef> region : act->regions)
+            regions.RecordProgress(region, region->rooms.Count(), GameResultStatus::Win);
+    InventoryRewards rewards;
+    for (const Ref<HeroRef> hero : rules.reference->GetAll<HeroRef>()) rewards._items.Add(hero, 1);
+    const auto& items = rules.reference->GetAll<EquipmentInventoryRef>();
+    for (int32_t i = 0; i < 500; i++) rewards._items.GetOrAdd(items[i % items.Count()])++;
+    rules.inventory.Give(rewards);
 }
 
 } // namespace
 
 BENCH(rules, Commands) {
+    const std::shared_ptr<IReference> reference = IReference::CreateFromCompressedStream(
+        std::make_unique<FileSource>(Folders::FindContent() + "/StaticData.dfl"));
     const Tests::TempFolder folder;
-    const auto reference = ConfigAlone();
     const auto codec = std::make_shared<StateCodec>(reference);
     Folders::SetCurrent({.data = folder.Path()});
     const auto saves = std::make_shared<OfflineSaveStorage>(
         std::make_shared<OfflinePlayerIdStorage>(std::make_shared<Preferences>(folder / "preferences")), codec,
         nullptr);
-    const auto clock = std::make_shared<Clock>();
+    const auto clock = std::make_shared<FrameClock>();
     const auto json = ServerProtocol::MakeProtocolJson(reference);
     const auto server = std::make_shared<OfflineServer>(reference, json, saves, clock, false);
-    ServerProtocol::Offline::OfflineServerTransport transport(server, json, clock, [] { return false; });
+    const auto transport =
+        std::make_shared<ServerProtocol::Offline::OfflineServerTransport>(server, json, clock, [] { return false; });
+    IServerProtocol protocol(transport);
+    protocol.StartSession({}).Result();
+    server->AddBeforeSession(MakeLateState);
+    PlayRules rules(protocol.StartSession({}).Result().data, reference, clock, std::make_shared<IGameAnalytics>());
+    const Subject<> frames;
+    MetaModel meta(rules, transport, frames);
 
-    const auto state = std::make_shared<GameState>(GameState::Create(clock->utcTime()));
-    for (int32_t i = 0; i < 300; i++) {
-        const auto item = std::make_shared<EquipmentItemState>();
-        item->upgradeLevelIndex = i;
-        state->equipmentItemStateTable.items.Add(EquipmentId(i), item);
-    }
-    saves->Save(state);
-
+    auto& equipment = meta.Get<EquipmentModel>();
+    const EquipmentId item = equipment.rules.GetAll().Last();
+    const double command =
+        MedianMilliseconds([&] { equipment.rules.IsEquipped(item) ? equipment.UnEquip(item) : equipment.Equip(item); });
     const SavedStateFile file(folder / "alone", codec, std::make_shared<Cryptographer>(folder / "key"));
-    Bench::Compare("A command from call to saved file; the file alone", 1.5, 1, [&] {
-        transport
-            .Send<ServerProtocol::DefaultCustomMessageResponsePayload>("update", ServerProtocol::UpdateParameters())
-            .Result();
-    }, [&] { file.Save(*state); });
+    const double writing = MedianMilliseconds([&] { file.Save(*rules.gameState); });
+    Bench::Count("Milliseconds of a command, beyond writing its file", command - writing, 5);
+    Bench::Count("Milliseconds of an update that changes nothing", MedianMilliseconds([&] {
+        clock->now = clock->now + TimeSpan::Second / 50;
+        frames.OnNext();
+    }),
+        0.3);
 }

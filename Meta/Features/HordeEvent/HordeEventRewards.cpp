@@ -134,7 +134,8 @@ InventoryGiveReport HordeEventRules::ClaimRewardForEvent(HordeEventId id) {
 List<HordeEventId> HordeEventRules::GetEventsAwaitingRank() const {
     List<HordeEventId> events;
     for (const Row& row : _events.All())
-        if (!row->finalRankInLeaderboard && GetTimeToLastCallFinish(row.id()) < row->eventRef->rewardsClaimDeadlineTimeSpan)
+        if (!row->finalRankInLeaderboard &&
+            GetTimeToLastCallFinish(row.id()) < row->eventRef->rewardsClaimDeadlineTimeSpan)
             events.Add(row.id());
     return events;
 }

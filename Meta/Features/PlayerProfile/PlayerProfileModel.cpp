@@ -29,7 +29,8 @@ Async<PlayerProfileData> PlayerProfileModel::GetPlayerProfileData(String playerI
     case Status::PlayerNotFound: throw PlayerProfileNotFoundException();
     case Status::FeatureUnavailable: throw PlayerProfileFeatureUnavailableException();
     }
-    throw ArgumentOutOfRangeException(Format("PlayerProfileResponse status '{0}' not implemented", int32_t(answer.status)));
+    throw ArgumentOutOfRangeException(
+        Format("PlayerProfileResponse status '{0}' not implemented", int32_t(answer.status)));
 }
 
 } // namespace Kvd::Features::PlayerProfile::Model

@@ -15,7 +15,8 @@ struct PlayerProfileFeatureUnavailableException : Exception {
 // The profile of the local player, and those of others as the server has them.
 class PlayerProfileModel {
 public:
-    PlayerProfileModel(std::shared_ptr<MetaModel> meta, std::shared_ptr<IServerProtocolTransport> server, String playerId)
+    PlayerProfileModel(
+        std::shared_ptr<MetaModel> meta, std::shared_ptr<IServerProtocolTransport> server, String playerId)
         : _meta(std::move(meta)), _server(std::move(server)), _playerId(std::move(playerId)) {}
 
     Ref<PlayerProfileConfigRef> configRef() const { return _meta->rules.configRef.playerProfileConfigRef; }

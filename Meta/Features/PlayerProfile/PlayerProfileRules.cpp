@@ -14,8 +14,9 @@ namespace Kvd::Features::PlayerProfile {
 namespace ServerProtocol::Datapackets {
 
 DESCRIBE(PlayerProfileEquipmentSlotData, FIELDS(slotRef, itemRef, fusionLevelIndex, upgradeLevelIndex))
-DESCRIBE(PlayerProfileData, FIELDS(playerId, playerExp, playerName, isMaskVisibleOnHero, outfitSummary, heroRef, heroLevelIndex,
-                                evolutionIndex, slot1, slot2, slot3, slot4, slot5, slot6, activeSets, activeSetBonuses))
+DESCRIBE(PlayerProfileData,
+    FIELDS(playerId, playerExp, playerName, isMaskVisibleOnHero, outfitSummary, heroRef, heroLevelIndex, evolutionIndex,
+        slot1, slot2, slot3, slot4, slot5, slot6, activeSets, activeSetBonuses))
 DESCRIBE(PlayerProfileDataParametersDto, FIELDS(playerId))
 DESCRIBE(Status, VALUES(OK, PlayerNotFound, FeatureUnavailable))
 DESCRIBE(PlayerProfileResponse, FIELDS(status, profile))
@@ -55,7 +56,8 @@ PlayerProfileData PlayerProfileRules::GetPlayerProfileData() const {
         .slot4 = GetSlot(config.slot4),
         .slot5 = GetSlot(config.slot5),
         .slot6 = GetSlot(config.slot6)};
-    for (const auto& slot : {profile.slot1, profile.slot2, profile.slot3, profile.slot4, profile.slot5, profile.slot6}) {
+    for (const auto& slot :
+        {profile.slot1, profile.slot2, profile.slot3, profile.slot4, profile.slot5, profile.slot6}) {
         const Ref<EquipmentSetRef> set = slot.itemRef ? slot.itemRef->equipmentSetRef : nullptr;
         if (!set) continue;
         if (equipment.IsSetActive(set)) profile.activeSets.Add(set);
@@ -69,7 +71,8 @@ PlayerProfileEquipmentSlotData PlayerProfileRules::GetSlot(Ref<EquipmentSlotRef>
     const auto& equipment = _rules.Get<EquipmentRules>();
     const std::optional<EquipmentId> item = equipment.GetSlotContent(equipment.GetEquipmentSlotId(slot));
     if (!item) return {slot};
-    return {slot, equipment.GetItemRef(*item), equipment.GetFusionLevelIndex(*item), equipment.GetUpgradeLevelIndex(*item)};
+    return {
+        slot, equipment.GetItemRef(*item), equipment.GetFusionLevelIndex(*item), equipment.GetUpgradeLevelIndex(*item)};
 }
 
 bool PlayerProfileRules::IsFeatureAvailable() const {

@@ -4,8 +4,8 @@
 #include "Records/PlayerConditions.h"
 #include "Rules/Drops/RandomizerRules.h"
 #include "Rules/MetaFeature.h"
-#include "Rules/PartnerRules.h"
 #include "Rules/Nesting.h"
+#include "Rules/PartnerRules.h"
 #include "Rules/Tasks/ScheduleRules.h"
 
 namespace Kvd::Store::Rules {
@@ -67,7 +67,8 @@ std::optional<TimePeriod> StoreCatalogRules::GetTimePeriod(Ref<StoreProductRef> 
 }
 
 bool StoreCatalogRules::IsPriceBlocked(Ref<StoreProductRef> product) const {
-    return storeSettings() && storeSettings()->partnersWithDisabledAds.Contains(_rules.Get<PartnerRules>().GetCurrentPartner()) &&
+    return storeSettings() &&
+           storeSettings()->partnersWithDisabledAds.Contains(_rules.Get<PartnerRules>().GetCurrentPartner()) &&
            product->price.As<AdsPriceRef>();
 }
 

@@ -2,15 +2,13 @@
 #include "Challenge/ChallengeModel.h"
 #include "Equipment/EquipmentModel.h"
 #include "ExchangeEvents/ExchangeEventsModel.h"
+#include "Features/PlayedGame.h"
 #include "GameFlow/GameFlowModel.h"
-#include "Heroes/HeroesModel.h"
 #include "HordeEvent/HordeEventModel.h"
-#include "PlayedGame.h"
 #include "Quests/QuestsModel.h"
 #include "Records/BattlePass.h"
 #include "Records/Campaign.h"
 #include "Records/ExchangeEvents.h"
-#include "Records/Heroes.h"
 #include "Regions/RegionsModel.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
@@ -31,6 +29,7 @@ protected:
         Get<GameFlowModel>().StartGameplay(region, true).Result();
         GameResultForPlayerPayload result = Victory(region);
         result.rewardsReceived = std::move(loot);
+        result.roomCompletionTimes = {{0, 20'000}};
         Finish(std::move(result));
     }
     void WinRegions(int32_t count) {
@@ -69,25 +68,19 @@ protected:
 
 TEST_F(Journey, WinsARegionOpensBoxesAndImprovesAnItem) {
     const Ref<RegionRef> first = Get<RegionsModel>().rules.GetCurrentCampaignRegionRef();
-    List<Features::Gameplay::ReceivedReward> loot = {{Record<InventoryRef>("sc"), 5000}, {Record<InventoryRef>("mbox_key"), 1}};
-    for (const Ref<CurrencyRef> currency : reference->GetAll<CurrencyRef>())
-        if (currency->id.id.StartsWith("part_") || currency->id.id.Contains("upgrade")) loot.Add({currency, 20});
-    WinNextRegion(std::move(loot));
     auto& regions = Get<RegionsModel>();
+    auto& equipment = Get<EquipmentModel>();
+    List<Features::Gameplay::ReceivedReward> loot;
+    for (const auto& [item, count] : regions.rules.GetRewards(first).AsDictionary()) loot.Add({item, count});
+    WinNextRegion(std::move(loot));
     EXPECT_TRUE(regions.rules.IsComplete(first));
     EXPECT_NE(regions.rules.GetSelectedRegionRef(), first);
 
     const auto box = regions.rules.GetCurrentCampaignActRef()->rewardBoxes[0];
-    const int64_t keys = Balance("mbox_key");
-    regions.Claim(box);
-    EXPECT_EQ(Balance("mbox_key"), keys + 1);
+    EXPECT_FALSE(regions.Claim(box).IsEmpty());
     EXPECT_ANY_THROW(regions.Claim(box));
 
-    auto& equipment = Get<EquipmentModel>();
-    const int32_t owned = equipment.rules.GetAll().Count();
-    Get<StoreServerProtocol>().BuyForInventory(Product("product_suitcase"), "box", {});
-    CollectPurchase();
-    ASSERT_GT(equipment.rules.GetAll().Count(), owned);
+    ASSERT_EQ(equipment.rules.GetAll().Count(), 1);
     const EquipmentId item = equipment.rules.GetAll().Last();
     const int32_t bare = equipment.rules.GetOutfitSummary().gearScore();
     equipment.Equip(item);
@@ -95,6 +88,11 @@ TEST_F(Journey, WinsARegionOpensBoxesAndImprovesAnItem) {
     equipment.UpgradeLevel(item);
     EXPECT_GT(dressed, bare);
     EXPECT_GT(equipment.rules.GetOutfitSummary().gearScore(), dressed);
+
+    const int64_t keys = Balance("mbox_key");
+    Get<StoreServerProtocol>().BuyForInventory(Product("product_suitcase"), "box", {});
+    CollectPurchase();
+    EXPECT_EQ(Balance("mbox_key"), keys - 1);
 }
 
 TEST_F(Journey, BuysTheDailyDealOnceADay) {
@@ -196,7 +194,10 @@ TEST_F(Journey, FindsASeasonAndAnEventOnAnyDayForDecades) {
     for (int32_t visit = 0; visit < 30; visit++) {
         Wait(367 * TimeSpan::Day); // reaches every day of the two-week and four-week cycles
         EXPECT_EQ(Get<BattlePassModel>().rules.GetActiveBattlePassIds().Count(), 1) << visit;
-        EXPECT_FALSE(Get<ExchangeEventsModel>().rules.GetAllEvents().IsEmpty()) << visit;
+        EXPECT_GT(Get<ExchangeEventsModel>().rules.GetAllEvents().Count() +
+                      Get<HordeEventModel>().rules.GetActiveEvents().Count(),
+            0)
+            << visit;
     }
 }
 

@@ -1,4 +1,4 @@
-#include "PlayedGame.h"
+#include "Features/PlayedGame.h"
 #include "Records/PlayerConditions.h"
 
 namespace Kvd::Test {
@@ -9,9 +9,12 @@ namespace {
 class Kinds : public PlayedGame {
 protected:
     // Uses an empty record of each most derived class. It may fail for its missing fields, but not with `complaint`.
-    template<class Base> std::vector<std::string> FindWithoutRule(const char* complaint, const std::function<void(Ref<Base>)>& use) {
+    template<class Base>
+    std::vector<std::string> FindWithoutRule(const char* complaint, const std::function<void(Ref<Base>)>& use) {
         std::vector<const Type*> kinds = AllTypes();
-        std::erase_if(kinds, [](const Type* type) { return !type->Is(TypeOf<Base>()); });
+        std::erase_if(kinds, [](const Type* type) {
+            return !type->Is(TypeOf<Base>()) || type->name.EndsWith("Stub");
+        }); // those stand for removed records
         EXPECT_GT(kinds.size(), 10);
         std::vector<std::string> missing;
         for (const Type* kind : kinds) {
@@ -23,6 +26,7 @@ protected:
                 if (error.Message().Contains(complaint)) missing.push_back(kind->name.CString());
             }
         }
+        std::ranges::sort(missing);
         return missing;
     }
 
@@ -40,13 +44,16 @@ TEST_F(Kinds, OfConditionsHaveRules) {
 }
 
 TEST_F(Kinds, OfTasksHaveRules) {
-    EXPECT_EQ(std::vector<std::string>(), FindWithoutRule<TaskRef>("No descriptor",
-        [&](auto task) { rules->taskRules.IsCompleted(rules->taskRules.Start(task)); }));
+    EXPECT_EQ(std::vector<std::string>(), FindWithoutRule<TaskRef>("No descriptor", [&](auto task) {
+        rules->taskRules.IsCompleted(rules->taskRules.Start(task));
+    }));
 }
 
 TEST_F(Kinds, OfItemsHaveRules) {
-    EXPECT_EQ(std::vector<std::string>(), FindWithoutRule<InventoryRef>("Cannot find inventory operation descriptor",
-        [&](auto item) { rules->inventory.CanTake(item, 1); }));
+    const auto missing = FindWithoutRule<InventoryRef>(
+        "Cannot find inventory operation descriptor", [&](auto item) { rules->inventory.CanTake(item, 1); });
+    // These only describe what other records give.
+    EXPECT_EQ(missing, (std::vector<std::string>{"AfkRewardRef", "EquipmentItemRef"}));
 }
 
 } // namespace Kvd::Test

@@ -1,8 +1,8 @@
+#include "Features/PlayedGame.h"
 #include "Leaderboards/LeaderboardRecords.h"
 #include "Leaderboards/LeaderboardRules.h"
 #include "PlayerNickname/PlayerChangeNicknameModel.h"
 #include "Records/Leaderboards.h"
-#include "PlayedGame.h"
 
 #include <gtest/gtest.h>
 

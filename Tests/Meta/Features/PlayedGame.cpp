@@ -1,7 +1,8 @@
-#include "PlayedGame.h"
+#include "Features/PlayedGame.h"
 
 #include "GameFlow/GameFlowModel.h"
 #include "Records/Campaign.h"
+#include "Records/Heroes.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Server/ServerNotifications/ServerOperationMiddleware.h"
 #include "Services/StateDiff.h"

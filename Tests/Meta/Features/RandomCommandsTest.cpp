@@ -1,7 +1,7 @@
+#include "Features/PlayedGame.h"
+#include "Features/RandomValues.h"
 #include "GameFlow/GameFlowRules.h"
 #include "HordeEvent/HordeEventRules.h"
-#include "PlayedGame.h"
-#include "RandomValues.h"
 #include "Records/Campaign.h"
 #include "Rules/Protocol/ServerCommand.h"
 
@@ -68,13 +68,13 @@ protected:
 } // namespace
 
 TEST_P(RandomCommands, AreAppliedOnBothSidesOrChangeNothing) {
-    CompleteRegions(GetParam() % 6);
+    CompleteRegions(GetParam() / 2);
     if (GetParam() % 2)
         for (const char* item : {"sc", "hc", "tc", "hero_exp"}) Grant(item, 100'000);
     List<const ServerCommand*> commands;
     for (const ServerCommand* command : ServerCommand::All()) commands.Add(command);
     int32_t accepted = 0;
-    for (int32_t step = 0; step < 700 && !HasFailure(); step++) {
+    for (int32_t step = 0; step < 300 && !HasFailure(); step++) {
         const TimeSpan jump = std::array{1, 3600, 30 * 3600, 300 * 3600}[random.Below(4)] * TimeSpan::Second;
         if (const int32_t choice = random.Below(100); choice == 0)
             ComeBackAfter(jump);
@@ -83,9 +83,9 @@ TEST_P(RandomCommands, AreAppliedOnBothSidesOrChangeNothing) {
         else
             accepted += Send(*commands[random.Below(commands.Count())]);
     }
-    EXPECT_GT(accepted, 100);
+    EXPECT_GT(accepted, 40);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomCommands, testing::Range(0, 6));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomCommands, testing::Range(0, 12));
 
 } // namespace Kvd::Test

@@ -1,11 +1,12 @@
-#include "RandomValues.h"
+#include "Features/RandomValues.h"
 
 namespace Kvd::Test {
 
 // Collects the keys of this type in the tables of a state.
 static void CollectIds(const Type& idType, const Type& type, const void* value, List<int64_t>& ids) {
     if (type.kind == Kind::Object)
-        for (const Member& member : type.members) CollectIds(idType, member.type(), MemberValue(member, value).Get(), ids);
+        for (const Member& member : type.members)
+            CollectIds(idType, member.type(), MemberValue(member, value).Get(), ids);
     else if (type.kind == Kind::Map && type.key() == idType)
         for (ItemWalk item(type, value); item.Next();) ids.Add(idType.ReadInteger(item.Key()));
 }

@@ -1,0 +1,47 @@
+#include "Features/PlayedGame.h"
+#include "GameFlow/GameFlowModel.h"
+#include "Records/Campaign.h"
+
+namespace Kvd::Test {
+
+using Runs = PlayedGame;
+
+TEST_F(Runs, ArePaidOnceAndNotWhenAbandoned) {
+    const auto finish = [&](const char* runId, GameResultStatus status) {
+        GameResultForPlayerPayload result = Victory(Record<RegionRef>("region_01"));
+        result.runId = runId;
+        result.status = status;
+        result.rewardsReceived = {{Record<InventoryRef>("tc"), 3}, {Record<InventoryRef>("tc"), 4}};
+        const int64_t before = Balance("tc");
+        Finish(std::move(result));
+        return Balance("tc") - before;
+    };
+    EXPECT_EQ(finish("left", GameResultStatus::Abandoned), 0);
+    EXPECT_EQ(finish("lost", GameResultStatus::Loose), 7);
+    Restart();
+    EXPECT_EQ(finish("lost", GameResultStatus::Loose), 0);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(Runs, WithAnAlteredResultChangeNothing) {
+    GameResultForPlayerPayload result = Victory(Record<RegionRef>("region_01"));
+    result.hash = CalculateGameplayResultHash(result);
+    result.rewardsReceived = {{Record<InventoryRef>("hc"), 1000}};
+    const int32_t version = rules->version();
+    EXPECT_ANY_THROW(
+        rules->Get<GameFlowRules>().ApplyGameplayResults(GameFlowRules::CompressedResult(std::move(result))));
+    EXPECT_EQ(rules->version(), version);
+}
+
+TEST_F(Runs, CostEnergyUnlessResumed) {
+    const Ref<RegionRef> region = Record<RegionRef>("region_01");
+    auto& flow = Get<GameFlowModel>();
+    for (int32_t run = 0; run < 100 && flow.rules.CanStartGameplay(); run++) flow.StartGameplay(region, true).Result();
+    const int64_t left = Balance("energy");
+    EXPECT_ANY_THROW(flow.StartGameplay(region, true).Result());
+    flow.StartGameplay(region, false).Result();
+    EXPECT_EQ(Balance("energy"), left);
+    EXPECT_TRUE(IsInSync());
+}
+
+} // namespace Kvd::Test

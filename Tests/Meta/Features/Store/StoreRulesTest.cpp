@@ -1,0 +1,65 @@
+#include "Features/PlayedGame.h"
+#include "Records/Advertising.h"
+#include "Store/StorePendingRewardsModel.h"
+#include "Store/StoreServerProtocol.h"
+
+namespace Kvd::Test {
+
+namespace {
+
+class Purchases : public PlayedGame {
+protected:
+    StoreProductId Product(const char* id) {
+        return store.catalog.GetStoreProductIdByRef(Record<StoreProductRef>(id)).value();
+    }
+    String IapOf(const char* product) {
+        return Record<StoreProductRef>(product)->price.As<IapPriceRef>()->iapRef->productId;
+    }
+
+    StoreRules& store = rules->Get<StoreRules>();
+    StorePendingRewardsRules& pending = rules->Get<StorePendingRewardsRules>();
+};
+
+} // namespace
+
+TEST_F(Purchases, NeedTheKindOfPriceThatTheProductHas) {
+    const int32_t version = rules->version();
+    for (const char* product : {"product_amber_1", "product_suitcase", "product_energy_ads"})
+        EXPECT_ANY_THROW(store.BuyForFree(Product(product), "free", {})) << product;
+    EXPECT_ANY_THROW(store.BuyForInventory(Product("product_amber_1"), "items", {}));
+    EXPECT_ANY_THROW(store.BeginBuyForAds(Product("product_amber_1"), {}));
+    EXPECT_EQ(rules->version(), version);
+}
+
+TEST_F(Purchases, ForMoneyArePaidOnlyAfterTheirPaymentAndOnce) {
+    const int64_t before = Balance("hc");
+    const String iap = IapOf("product_amber_1");
+    const StorePendingRewardId reward = store.BeginBuyForIap(Product("product_amber_1"), iap, {});
+    EXPECT_ANY_THROW(pending.ConsumePendingReward(reward));
+    store.EndBuyForIap(reward, "receipt", now, iap);
+    store.EndBuyForIap(reward, "receipt", now, iap);
+    EXPECT_EQ(store.GetTotalBoughtCount(Record<StoreProductRef>("product_amber_1")), 1);
+    pending.ConsumePendingReward(reward);
+    EXPECT_ANY_THROW(pending.ConsumePendingReward(reward));
+    EXPECT_EQ(Balance("hc"), before + 100);
+}
+
+TEST_F(Purchases, ForMoneyAreNotValidatedByAnAdvert) {
+    const StorePendingRewardId reward = store.BeginBuyForIap(Product("product_amber_1"), IapOf("product_amber_1"), {});
+    const AdShowId show = rules->Get<AdShowRules>().BeginAdShow(Record<AdPlacementRef>("ad_energy"), reward);
+    try {
+        store.EndBuyForAds(show, true, "advert", {});
+    } catch (const InvalidOperationException&) {
+    }
+    EXPECT_FALSE(pending.HasValidatedReward());
+}
+
+TEST_F(Purchases, ForAnAdvertNeedItsEnd) {
+    store.EndBuyForAds(store.BeginBuyForAds(Product("product_energy_ads"), {}), false, "closed", {});
+    EXPECT_FALSE(pending.HasValidatedReward());
+    Wait(TimeSpan::Hour);
+    store.EndBuyForAds(store.BeginBuyForAds(Product("product_energy_ads"), {}), true, "watched", {});
+    EXPECT_TRUE(pending.HasValidatedReward());
+}
+
+} // namespace Kvd::Test
