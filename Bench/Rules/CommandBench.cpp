@@ -78,7 +78,7 @@ BENCH(rules, Commands) {
     const double writing = MedianMilliseconds([&] { file.Save(*rules.gameState); });
     Bench::Count("Milliseconds of a command, beyond writing its file", command - writing, 5);
     Bench::Count("Milliseconds of an update that changes nothing", MedianMilliseconds([&] {
-        clock->now = clock->now + TimeSpan::Second / 50;
+        clock->now = clock->now + 20 * TimeSpan::Millisecond;
         frames.OnNext();
     }),
         0.3);

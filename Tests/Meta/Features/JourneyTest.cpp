@@ -163,6 +163,17 @@ TEST_F(Journey, GetsLeftoverEventCurrencyExchanged) {
     EXPECT_FALSE(events.GetCompleteReport(events.GetCompleteReportIds()[0]).IsEmpty());
 }
 
+TEST_F(Journey, ClaimsEachHordeMilestoneOnce) {
+    WinRegions(3);
+    const HordeEventId event = WinHordeRun();
+    auto& horde = Get<HordeEventModel>();
+    const HordeEventMilestoneRefId milestone = horde.rules.GetMilestones(event)[0];
+    while (!horde.rules.IsMilestoneReached(milestone)) WinHordeRun();
+    EXPECT_FALSE(horde.ClaimMilestoneReward({milestone, false}).IsEmpty());
+    EXPECT_ANY_THROW(horde.ClaimMilestoneReward({milestone, false}));
+    EXPECT_ANY_THROW(horde.ClaimMilestoneReward({milestone, true}));
+}
+
 TEST_F(Journey, IsToldTheFinalHordeRankOnceDuringTheLastCall) {
     WinRegions(3);
     const HordeEventId event = WinHordeRun();

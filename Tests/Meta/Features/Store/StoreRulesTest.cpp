@@ -54,6 +54,14 @@ TEST_F(Purchases, ForMoneyAreNotValidatedByAnAdvert) {
     EXPECT_FALSE(pending.HasValidatedReward());
 }
 
+TEST_F(Purchases, ForAnAdvertAreSkippedOnlyWithTheToken) {
+    EXPECT_ANY_THROW(store.BuyForAdsWithSkip(Product("product_energy_ads"), {.transactionId = "skip"}));
+    EXPECT_TRUE(pending.GetIds().IsEmpty());
+    rules->inventory.Give(Record<StoreProductRef>("product_ads_skip")->reward);
+    store.BuyForAdsWithSkip(Product("product_energy_ads"), {.transactionId = "skip"});
+    EXPECT_TRUE(pending.HasValidatedReward());
+}
+
 TEST_F(Purchases, ForAnAdvertNeedItsEnd) {
     store.EndBuyForAds(store.BeginBuyForAds(Product("product_energy_ads"), {}), false, "closed", {});
     EXPECT_FALSE(pending.HasValidatedReward());

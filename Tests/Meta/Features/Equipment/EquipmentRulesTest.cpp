@@ -1,0 +1,49 @@
+#include "Equipment/EquipmentModel.h"
+#include "Features/PlayedGame.h"
+
+namespace Kvd::Test {
+
+namespace {
+
+class OwnedEquipment : public PlayedGame {
+protected:
+    OwnedEquipment() {
+        Grant("id_equipmentInventory_item_bellhop_pack_rarity_common_0", 7);
+        Grant("sc", 10'000);
+        Grant("part_backpack", 100);
+    }
+    void TearDown() override { EXPECT_TRUE(IsInSync()); }
+};
+
+} // namespace
+
+TEST_F(OwnedEquipment, IsFusedWithEachComponentOnceAndRefundsItsUpgrades) {
+    auto& equipment = Get<EquipmentModel>();
+    const EquipmentId target = equipment.rules.GetAll()[0];
+    List<EquipmentId> components;
+    ASSERT_TRUE(equipment.rules.TryGetFusionComponentsFor(target, components));
+    ASSERT_EQ(components.Count(), 1);
+    EXPECT_ANY_THROW(equipment.CommitFusion(target, {components[0], components[0]}));
+    EXPECT_ANY_THROW(equipment.CommitFusion(target, {target}));
+
+    const int64_t parts = Balance("part_backpack");
+    equipment.Equip(components[0]);
+    equipment.UpgradeLevel(components[0]);
+    equipment.CommitFusion(target, std::move(components));
+    EXPECT_EQ(equipment.rules.GetAll().Count(), 6);
+    EXPECT_EQ(equipment.rules.GetFusionLevelIndex(target), 1);
+    EXPECT_TRUE(equipment.rules.IsEquipped(target));
+    EXPECT_EQ(Balance("part_backpack"), parts);
+}
+
+TEST_F(OwnedEquipment, KeepsItsMostUpgradedItemInAnAutomaticFusion) {
+    auto& equipment = Get<EquipmentModel>();
+    const EquipmentId best = equipment.rules.GetAll().Last();
+    equipment.UpgradeLevel(best);
+    equipment.RunAutoFusion();
+    EXPECT_EQ(equipment.rules.GetAll().Count(), 2);
+    EXPECT_EQ(equipment.rules.GetFusionLevelIndex(best), 2); // the results are fused again
+    EXPECT_EQ(equipment.rules.GetUpgradeLevelIndex(best), 1);
+}
+
+} // namespace Kvd::Test
