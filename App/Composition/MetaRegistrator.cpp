@@ -12,6 +12,7 @@
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Streams/Interval.h"
+#include "TimeMetrics/HeartBeatService.h"
 
 namespace Kvd::Meta {
 
@@ -68,6 +69,7 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Register<Mvvm::IVersioned>([](IScope& own) { return own.Resolve<MetaModel>(); });
     scope.Register<ServerNotifications::Model::IsGameplayStartedAndNotPaused>(MakeMatchTest);
     MetaModelScopeConfigurator::Configure(scope);
+    HeartBeatService::Register(scope);
 
     using namespace Ibo::UI::Root;
     scope.Bind<IPersistentSettings, PersistentSettings>();

@@ -1,15 +1,14 @@
 #include "TimeMetrics/HeartBeatService.h"
 
 #include "Diagnostics/Log.h"
-#include "Rules/MetaRegistration.h"
 
 namespace Kvd::Features::TimeMetrics {
 
-static const MetaRegistration heartBeatServiceRegistration([](Jub::DI::IScopeConfiguration& scope) {
+void HeartBeatService::Register(Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<HeartBeatService>();
     scope.Register<Meta::IMetaService>(
         "HeartBeatService", [](Jub::DI::IScope& own) { return own.Resolve<HeartBeatService>(); });
-});
+}
 
 void HeartBeatService::Start() {
     if (_isDisposed) return LOG(Error, "HeartBeatService already disposed!");

@@ -12,6 +12,9 @@ public:
         std::shared_ptr<TimeMetricsModel> model, Ref<GameConfigRef> config)
         : _tracker(std::move(tracker)), _model(std::move(model)), _config(config) {}
 
+    // Adds it to the services of a scope that has a connection. It can also be resolved by its own class.
+    static void Register(Jub::DI::IScopeConfiguration& scope);
+
     // For the time in which the application is suspended.
     void Start();
     void Stop() { _isStarted = false; }
