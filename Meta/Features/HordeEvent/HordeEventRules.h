@@ -3,6 +3,7 @@
 #include "Leaderboards/LeaderboardRules.h"
 #include "Records/FeatureConditions.h"
 #include "Records/HordeEvents.h"
+#include "Rules/PendingMessages.h"
 #include "Rules/PlayRules.h"
 #include "Rules/Rows.h"
 #include "Rules/Runs/GameResult.h"
@@ -40,6 +41,12 @@ struct HordeEventRewardId {
     friend bool operator==(const HordeEventRewardId&, const HordeEventRewardId&) = default;
 };
 DESCRIBED(HordeEventRewardId)
+
+// Tells a backend that an event has ended for the player. No rule publishes it.
+struct HordeEventFinishedPendingMessage final : Meta::Rules::IPendingMessage {
+    HordeEventId eventId;
+    std::optional<LeaderboardRoomId> roomId;
+};
 
 struct FutureHordeEventData {
     Ref<HordeEventRef> eventRef;
