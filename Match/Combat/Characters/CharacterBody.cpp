@@ -6,6 +6,8 @@
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 #include "Utils/Scene/LayerConsts.h"
+#include "Core/Components/CharacterViews.h"
+#include "Core/Views/IThirdPersonView.h"
 
 namespace Gameplay {
 
@@ -23,6 +25,15 @@ CharacterBodyPartData GetCharacterBodyPartData(const SceneObject& object) {
     const auto* part = object.GetComponent<CharacterBodyPartInfo>();
     if (!part) return {};
     return {part->characterBodyPartType, part->isCritical, part->criticalBonusCoef};
+}
+
+std::vector<Collider*> GetCharacterColliders(GameEntity character) {
+    std::vector<Collider*> colliders;
+    if (character.Has<GameObjectComponent>() && character.Get<GameObjectComponent>().go)
+        character.Get<GameObjectComponent>().go->FindComponents(colliders);
+    if (character.Has<CharacterViewComponent>() && character.Get<CharacterViewComponent>().view)
+        character.Get<CharacterViewComponent>().view->rootGameObject().FindComponents(colliders);
+    return colliders;
 }
 
 HitEffectType GetHitEffectType(CharacterBodyPartType part) {

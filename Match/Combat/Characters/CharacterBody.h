@@ -22,6 +22,8 @@ DESCRIBED(CharacterBodyPartInfo)
 // The character that the object belongs to, or none.
 GameEntity GetCharacterEntityFromRootGameObject(const GameContext& game, const SceneObject& object);
 CharacterBodyPartData GetCharacterBodyPartData(const SceneObject& object);
+// Returns the enabled colliders of the character's own object and of its view; none for no character.
+std::vector<Collider*> GetCharacterColliders(GameEntity character);
 // How a hit on the part is shown.
 HitEffectType GetHitEffectType(CharacterBodyPartType part);
 

@@ -102,8 +102,8 @@ public:
             } else if (!mine.isLifetimeComplete) {
                 mine.lifetimeLeft -= seconds;
                 mine.isLifetimeComplete = mine.lifetimeLeft <= 0;
-                if (mine.isLifetimeComplete && !mine.projectileData->isSecondary) BecomeSingularity(entity);
-            } else if (!IsHeld(entity)) {
+                if (mine.isLifetimeComplete && !mine.projectileData->isSecondary) Capture(entity);
+            } else if (!IsHeldBySingularity(_contexts.game, entity)) {
                 Explode(entity);
             }
         }
@@ -122,24 +122,13 @@ private:
     }
 
     // Buffs turn it into a point that pulls bots; it explodes when that is gone.
-    void BecomeSingularity(GameEntity entity) {
+    void Capture(GameEntity entity) {
         const auto& mine = entity.Get<MineComponent>();
-        for (const ModifiersEntity buffEntity : _singularities) {
-            const auto& buff = buffEntity.Get<SingularityBuffComponent>();
-            if (!IsEntityFit(buff.affectedEntityRefs, mine.mineConfig->minePropertiesRef)) continue;
-            const float radius =
-                GetRadius(_contexts, mine.instigatorEntityCharacterId, buff.radius, RadiusOwnerType::Singularity);
-            const GameEntity point = CreateSingularityPointEntity(
-                _contexts.game, mine.position, buff.duration, radius, buff.attractVelocity, buff.botCategoryRefs);
-            entity.Replace<SingularityPointDependenceComponent>(point.Get<EntityIdComponent>().id);
-            const auto& vfx = buffEntity.Get<BuffComponent>().modifierRef->vfxNames;
-            if (!vfx.IsEmpty()) VfxEntityFactory(_contexts.vfx).Play(vfx[0], mine.position, nullptr);
-        }
-    }
-    bool IsHeld(GameEntity entity) const {
-        return entity.Has<SingularityPointDependenceComponent>() &&
-               _contexts.game.Find<EntityIdComponent>(
-                   entity.Get<SingularityPointDependenceComponent>().singularityDependenceEntityId);
+        BecomeSingularity(_contexts, entity, mine.instigatorEntityCharacterId, mine.mineConfig->minePropertiesRef,
+            mine.position, [&](const ModifierRef& modifier) {
+            if (!modifier.vfxNames.IsEmpty())
+                VfxEntityFactory(_contexts.vfx).Play(modifier.vfxNames[0], mine.position, nullptr);
+        });
     }
 
     void Explode(GameEntity entity) {
@@ -169,8 +158,6 @@ private:
     const GameGroup _mines = _contexts.game.GetGroup<AllOf<MineComponent>, NoneOf<ToDeleteComponent>>();
     const GameGroup _characters =
         _contexts.game.GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<DeadComponent>>();
-    const ModifiersGroup _singularities =
-        _contexts.modifiers.GetGroup<AllOf<SingularityBuffComponent, BuffComponent>>();
 };
 const MatchSystem<UpdateMineSystem> updateMineSystem;
 

@@ -10,6 +10,10 @@
 #include "Core/Events/DamageEvents.h"
 #include "Physics/Casts.h"
 #include "Records/Projectiles.h"
+#include "Combat/Buffs/Filters.h"
+#include "Core/Components/Modifiers.h"
+#include "Core/Components/SkillBuffs.h"
+#include "Records/Modifiers.h"
 
 namespace Gameplay {
 
@@ -62,6 +66,24 @@ GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, flo
     point.Add<SingularityPointComponent>(
         position, duration, game.Get<TimeComponent>().time, radius, attractVelocity, categories.Clone());
     return point;
+}
+
+void BecomeSingularity(Contexts& contexts, GameEntity explosive, EntityId ownerId, Ref<EntityRef> record,
+    Vector3 position, const std::function<void(const ModifierRef&)>& show) {
+    for (const ModifiersEntity entity : contexts.modifiers.GetGroup<AllOf<SingularityBuffComponent, BuffComponent>>()) {
+        const auto& buff = entity.Get<SingularityBuffComponent>();
+        if (!IsEntityFit(buff.affectedEntityRefs, record)) continue;
+        const GameEntity point = CreateSingularityPointEntity(contexts.game, position, buff.duration,
+            GetRadius(contexts, ownerId, buff.radius, RadiusOwnerType::Singularity), buff.attractVelocity,
+            buff.botCategoryRefs);
+        explosive.Replace<SingularityPointDependenceComponent>(point.Get<EntityIdComponent>().id);
+        show(*entity.Get<BuffComponent>().modifierRef);
+    }
+}
+
+bool IsHeldBySingularity(const GameContext& game, GameEntity explosive) {
+    return explosive.Has<SingularityPointDependenceComponent>() &&
+           game.Find<EntityIdComponent>(explosive.Get<SingularityPointDependenceComponent>().singularityDependenceEntityId);
 }
 
 } // namespace Gameplay

@@ -19,4 +19,10 @@ Vector3 FindGround(Vector3 position, int32_t layers);
 GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, float duration, float radius,
     float attractVelocity, const List<Ref<BotCategoryRef>>& categories);
 
+// Turns a grenade or mine into such a point for each singularity buff that fits its record, and calls `show` with each
+// buff's modifier. It explodes when the last point is gone.
+void BecomeSingularity(Contexts& contexts, GameEntity explosive, EntityId ownerId, Ref<EntityRef> record,
+    Vector3 position, const std::function<void(const ModifierRef&)>& show);
+bool IsHeldBySingularity(const GameContext& game, GameEntity explosive);
+
 } // namespace Gameplay

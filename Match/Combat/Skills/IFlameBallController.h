@@ -7,7 +7,14 @@ namespace Gameplay {
 struct IFlameBallController {
     virtual ~IFlameBallController() = default;
 
+    virtual void Init(Vector3 position, Vector3 direction, float moveSphereScale) = 0;
+    // In metres per second, along its direction.
+    virtual void SetVelocity(float speed) = 0;
     virtual Vector3 position() const = 0;
+    virtual bool hasCollided() const = 0;
+    // Of the last collision.
+    virtual Vector3 collisionNormal() const = 0;
+    virtual Vector3 collisionPoint() const = 0;
     // With what it collided in the last frame, it was pushed this way.
     virtual bool hasCollidedLastFrame() const = 0;
     virtual Vector3 collisionImpulse() const = 0;

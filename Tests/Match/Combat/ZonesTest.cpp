@@ -38,7 +38,12 @@ struct ZonesTest : MatchTest {
 };
 
 struct Ball final : Component, IFlameBallController {
+    void Init(Vector3, Vector3, float) override {}
+    void SetVelocity(float) override {}
     Vector3 position() const override { return {1, 0, 0}; }
+    bool hasCollided() const override { return true; }
+    Vector3 collisionNormal() const override { return Normalize(impulse); }
+    Vector3 collisionPoint() const override { return position(); }
     bool hasCollidedLastFrame() const override { return true; }
     Vector3 collisionImpulse() const override { return impulse; }
 

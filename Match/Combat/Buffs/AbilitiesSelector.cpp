@@ -1,0 +1,144 @@
+#include "Combat/Buffs/AbilitiesSelector.h"
+
+#include "Core/Components/Singleton.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Core/ServiceLocator.h"
+#include "Diagnostics/Log.h"
+#include "Records/Rooms.h"
+#include "Rules/Numbers/RandomHelper.h"
+
+namespace Kvd::Features::Gameplay::Abilities {
+
+namespace {
+
+using Levels = std::vector<Ref<AbilityLevelRef>>;
+
+bool IsNextLevel(const AbilityLevelRef& level, const List<Ref<AbilityLevelRef>>& chosen) {
+    const AbilityRef& ability = *level.ability;
+    int32_t reached = 0;
+    bool isOpen = ability.abilityWhiteList.IsEmpty();
+    for (const Ref<AbilityLevelRef> own : chosen) {
+        if (ability.abilityBlackList.Contains(own->ability)) return false;
+        isOpen |= ability.abilityWhiteList.Contains(own->ability);
+        if (own->ability == level.ability) reached = own->order;
+    }
+    return isOpen && level.order == reached + 1;
+}
+
+bool FitsSkills(const AbilityRef& ability, const List<Ref<SkillRef>>& skills) {
+    return ability.requiredSkills.IsEmpty() ||
+           std::ranges::any_of(skills, [&](Ref<SkillRef> skill) { return ability.requiredSkills.Contains(skill); });
+}
+
+bool IsUsedUp(const AbilityRef& ability, const Map<Ref<ModifierRef>, int32_t>& usage) {
+    for (const Ref<AbilityLevelRef> level : ability.levels)
+        for (const Ref<ModifierRef> modifier : level->modifiers)
+            if (usage.Contains(modifier)) return true;
+    return false;
+}
+
+// Draws a tag, then a level that has it.
+Ref<AbilityLevelRef> ChooseAbilityLevel(const Levels& levels, const SlotTags& slot, std::mt19937& generator) {
+    std::vector<Ref<AbilityTagRef>> tags;
+    std::vector<float> tagWeights;
+    for (const auto& [tag, weight] : slot) {
+        tags.push_back(tag);
+        tagWeights.push_back(weight);
+    }
+    while (!tags.empty()) {
+        const auto index = static_cast<ptrdiff_t>(GetWeightedRandomIndex(tagWeights, generator));
+        Levels tagged;
+        std::vector<float> weights;
+        for (const Ref<AbilityLevelRef> level : levels) {
+            if (!level->tags.Contains(tags[index])) continue;
+            tagged.push_back(level);
+            weights.push_back(level->weight);
+        }
+        if (!tagged.empty()) return tagged[GetWeightedRandomIndex(weights, generator)];
+        tags.erase(tags.begin() + index);
+        tagWeights.erase(tagWeights.begin() + index);
+    }
+    return nullptr;
+}
+
+String DescribeCounts(const Map<Ref<AbilityCategoryRef>, int32_t>& counts) {
+    String text = "";
+    for (const auto& [category, count] : counts)
+        text = text + (text == "" ? "" : ", ") + Format("{0}={1}", category ? String(category->id) : String(""), count);
+    return text;
+}
+
+} // namespace
+
+size_t GetWeightedRandomIndex(std::span<const float> weights, std::mt19937& generator) {
+    if (weights.empty()) throw ArgumentException("List of weights must be not empty", "weights");
+    if (std::ranges::min(weights) < 0) throw ArgumentException("Weights contains negative value", "weights");
+    const float total = std::accumulate(weights.begin(), weights.end(), 0.f);
+    if (!(total > 0)) return generator() % weights.size();
+    float rest = total * static_cast<float>(generator() / 0x1p32);
+    size_t last = 0; // rounding may leave a rest
+    for (size_t i = 0; i < weights.size(); i++) {
+        if (weights[i] == 0) continue;
+        last = i;
+        rest -= weights[i];
+        if (rest <= 0) break;
+    }
+    return last;
+}
+
+List<Ref<AbilityLevelRef>> AbilitiesSelector::GetAbilities(std::span<const SlotTags* const> slots,
+    const List<Ref<AbilityLevelRef>>& chosen, const List<Ref<SkillRef>>& skills,
+    const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit, std::mt19937& generator) const {
+    Levels candidates = _allLevels;
+    std::erase_if(candidates, [&](Ref<AbilityLevelRef> level) {
+        return !level->ability || !IsNextLevel(*level, chosen) || !FitsSkills(*level->ability, skills) ||
+               IsUsedUp(*level->ability, usage);
+    });
+    Levels available = candidates;
+    Map<Ref<AbilityCategoryRef>, int32_t> counts;
+    List<Ref<AbilityLevelRef>> offer;
+    for (size_t i = 0; i < slots.size(); i++) {
+        Ref<AbilityLevelRef> level = ChooseAbilityLevel(available, *slots[i], generator);
+        if (!level) {
+            LOG(Warn, "There is no available abilities with proper categories, current limits : {0}; ignoring categories",
+                DescribeCounts(counts));
+            level = ChooseAbilityLevel(candidates, *slots[i], generator);
+        }
+        if (!level) {
+            LOG(Error, "There are no available abilities for slot {0}", static_cast<int32_t>(i + 1));
+            continue;
+        }
+        offer.Add(level);
+        std::erase(candidates, level);
+        const Ref<AbilityCategoryRef> category = level->ability->category;
+        const bool isFull = ++counts.GetOrAdd(category) >= categoryLimit;
+        std::erase_if(available,
+            [&](Ref<AbilityLevelRef> other) { return other == level || (isFull && other->ability->category == category); });
+    }
+    return offer;
+}
+
+List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton) {
+    using Seeds = Arithmetics::Rules::RandomHelper;
+    const RunDataManager& run = singleton.runData();
+    int64_t seed = Seeds::CombineSeed(run.gameplaySeed, run.roomIndex, run.rerollAbilitiesTimes);
+    for (const Ref<AbilityLevelRef> level : run.ChosenAbilitiesLevels())
+        seed = Seeds::CombineSeed(seed, int64_t{static_cast<int32_t>(String(level->id).Hash())});
+    std::mt19937 generator(static_cast<uint32_t>(seed));
+
+    std::vector<const SlotTags*> slots;
+    for (const SlotTags* tags : {&run.room()->abilityTags1, &run.room()->abilityTags2, &run.room()->abilityTags3})
+        if (!tags->IsEmpty()) slots.push_back(tags);
+    const int32_t wanted = singleton.uniqueEntity().Get<MiscParamsComponent>().abilitiesToReturn;
+    if (wanted < 0) throw ArgumentOutOfRangeException("abilitiesAmount");
+    while (std::ssize(slots) > wanted) slots.erase(slots.begin() + static_cast<ptrdiff_t>(generator() % slots.size()));
+
+    Levels all;
+    for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>()) all.push_back(level);
+    return AbilitiesSelector(std::move(all))
+        .GetAbilities(slots, run.ChosenAbilitiesLevels(), singleton.options().skills, run.modifiersUsage,
+            singleton.services().gameplayCommonRef->abilitiesCategoryLimit, generator);
+}
+
+} // namespace Kvd::Features::Gameplay::Abilities

@@ -1,0 +1,33 @@
+#pragma once
+#include "Core/Contexts.h"
+#include "Records/Abilities.h"
+
+#include <random>
+
+namespace Kvd::Features::Gameplay::Abilities {
+
+// The weights of the tags that one slot of an offer draws from.
+using SlotTags = Map<Ref<AbilityTagRef>, float>;
+
+// Draws the ability levels that the player may choose from. The same arguments always give the same offer.
+class AbilitiesSelector {
+public:
+    explicit AbilitiesSelector(std::vector<Ref<AbilityLevelRef>> allLevels) : _allLevels(std::move(allLevels)) {}
+
+    // Returns at most one level for each slot, in their order. `usage` holds the limited modifiers that have fired.
+    List<Ref<AbilityLevelRef>> GetAbilities(std::span<const SlotTags* const> slots,
+        const List<Ref<AbilityLevelRef>>& chosen, const List<Ref<SkillRef>>& skills,
+        const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit, std::mt19937& generator) const;
+
+private:
+    std::vector<Ref<AbilityLevelRef>> _allLevels;
+};
+
+// Returns an index with a chance in proportion to its weight; any index when all are 0. Throws for no weights, or for
+// a negative one.
+size_t GetWeightedRandomIndex(std::span<const float> weights, std::mt19937& generator);
+
+// Returns the offer for the current room. It follows from the run's seed, the room, the rerolls and earlier choices.
+List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton);
+
+} // namespace Kvd::Features::Gameplay::Abilities
