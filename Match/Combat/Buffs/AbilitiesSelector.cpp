@@ -39,7 +39,7 @@ bool IsUsedUp(const AbilityRef& ability, const Map<Ref<ModifierRef>, int32_t>& u
 }
 
 // Draws a tag, then a level that has it.
-Ref<AbilityLevelRef> ChooseAbilityLevel(const Levels& levels, const SlotTags& slot, std::mt19937& generator) {
+Ref<AbilityLevelRef> ChooseAbilityLevel(const Levels& levels, const SlotTags& slot, IRandomGenerator& generator) {
     std::vector<Ref<AbilityTagRef>> tags;
     std::vector<float> tagWeights;
     for (const auto& [tag, weight] : slot) {
@@ -71,12 +71,12 @@ String DescribeCounts(const Map<Ref<AbilityCategoryRef>, int32_t>& counts) {
 
 } // namespace
 
-size_t GetWeightedRandomIndex(std::span<const float> weights, std::mt19937& generator) {
+size_t GetWeightedRandomIndex(std::span<const float> weights, IRandomGenerator& generator) {
     if (weights.empty()) throw ArgumentException("List of weights must be not empty", "weights");
     if (std::ranges::min(weights) < 0) throw ArgumentException("Weights contains negative value", "weights");
     const float total = std::accumulate(weights.begin(), weights.end(), 0.f);
-    if (!(total > 0)) return generator() % weights.size();
-    float rest = total * static_cast<float>(generator() / 0x1p32);
+    if (!(total > 0)) return generator.Next(static_cast<int32_t>(weights.size()));
+    float rest = total * generator.NextFloat();
     size_t last = 0; // rounding may leave a rest
     for (size_t i = 0; i < weights.size(); i++) {
         if (weights[i] == 0) continue;
@@ -89,7 +89,7 @@ size_t GetWeightedRandomIndex(std::span<const float> weights, std::mt19937& gene
 
 List<Ref<AbilityLevelRef>> AbilitiesSelector::GetAbilities(std::span<const SlotTags* const> slots,
     const List<Ref<AbilityLevelRef>>& chosen, const List<Ref<SkillRef>>& skills,
-    const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit, std::mt19937& generator) const {
+    const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit, IRandomGenerator& generator) const {
     Levels candidates = _allLevels;
     std::erase_if(candidates, [&](Ref<AbilityLevelRef> level) {
         return !level->ability || !IsNextLevel(*level, chosen) || !FitsSkills(*level->ability, skills) ||
@@ -125,14 +125,14 @@ List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton) {
     int64_t seed = Seeds::CombineSeed(run.gameplaySeed, run.roomIndex, run.rerollAbilitiesTimes);
     for (const Ref<AbilityLevelRef> level : run.ChosenAbilitiesLevels())
         seed = Seeds::CombineSeed(seed, int64_t{static_cast<int32_t>(String(level->id).Hash())});
-    std::mt19937 generator(static_cast<uint32_t>(seed));
+    SystemRandomGenerator generator(static_cast<int32_t>(seed));
 
     std::vector<const SlotTags*> slots;
     for (const SlotTags* tags : {&run.room()->abilityTags1, &run.room()->abilityTags2, &run.room()->abilityTags3})
         if (!tags->IsEmpty()) slots.push_back(tags);
     const int32_t wanted = singleton.uniqueEntity().Get<MiscParamsComponent>().abilitiesToReturn;
     if (wanted < 0) throw ArgumentOutOfRangeException("abilitiesAmount");
-    while (std::ssize(slots) > wanted) slots.erase(slots.begin() + static_cast<ptrdiff_t>(generator() % slots.size()));
+    while (std::ssize(slots) > wanted) slots.erase(slots.begin() + generator.Next(static_cast<int32_t>(slots.size())));
 
     Levels all;
     for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>()) all.push_back(level);

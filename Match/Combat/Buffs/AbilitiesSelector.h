@@ -1,8 +1,7 @@
 #pragma once
 #include "Core/Contexts.h"
 #include "Records/Abilities.h"
-
-#include <random>
+#include "Rules/Numbers/SystemRandomGenerator.h"
 
 namespace Kvd::Features::Gameplay::Abilities {
 
@@ -17,7 +16,7 @@ public:
     // Returns at most one level for each slot, in their order. `usage` holds the limited modifiers that have fired.
     List<Ref<AbilityLevelRef>> GetAbilities(std::span<const SlotTags* const> slots,
         const List<Ref<AbilityLevelRef>>& chosen, const List<Ref<SkillRef>>& skills,
-        const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit, std::mt19937& generator) const;
+        const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit, IRandomGenerator& generator) const;
 
 private:
     std::vector<Ref<AbilityLevelRef>> _allLevels;
@@ -25,7 +24,7 @@ private:
 
 // Returns an index with a chance in proportion to its weight; any index when all are 0. Throws for no weights, or for
 // a negative one.
-size_t GetWeightedRandomIndex(std::span<const float> weights, std::mt19937& generator);
+size_t GetWeightedRandomIndex(std::span<const float> weights, IRandomGenerator& generator);
 
 // Returns the offer for the current room. It follows from the run's seed, the room, the rerolls and earlier choices.
 List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton);

@@ -3,6 +3,7 @@
 #include "Core/Components/Skills.h"
 #include "Core/MatchSystem.h"
 #include "Records/Skills.h"
+#include "Scene/Component.h"
 
 // The first-person hands that a skill shows in place of the weapon. A character without such a view has none.
 namespace Gameplay {
