@@ -1,0 +1,186 @@
+// The views of what flies or lies in wait, and the systems that choose their templates.
+#include "Combat/Skills/IFlameBallController.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/Skills.h"
+#include "Core/Configurations/ProjectileConfiguration.h"
+#include "Core/MatchSystem.h"
+#include "Core/Sfx/PlaySfx.h"
+#include "Core/Views/IFirstPersonView.h"
+#include "Core/Views/LinkedView.h"
+#include "Particles/ParticleSystem.h"
+#include "Presentation/Vfx/BindEffectViewSystem.h"
+#include "Records/Projectiles.h"
+#include "Records/Skills.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+namespace Kvd::Features::Gameplay::Missile::Presentation {
+
+// Follows its entity and plays all its particles. When the entity is gone, the body is hidden and the particles that
+// are under way fade out.
+struct ProjectileView : LinkedView<GameEntity>, Game::View::IDeactivateAsyncView {
+    Handle<SceneObject> body;    // may be none
+    float lifetimeAfterStop = 1; // seconds
+
+    void Activate() override {
+        if (body) body->activeSelf(true);
+        Draw();
+        for (ParticleSystem* particles : Object().GetComponentsInChildren<ParticleSystem>()) {
+            particles->Clear();
+            particles->Play();
+        }
+    }
+
+    Async<> DeactivateAsync() override {
+        if (body) body->activeSelf(false);
+        for (ParticleSystem* particles : Object().GetComponentsInChildren<ParticleSystem>()) particles->Stop();
+        for (float left = lifetimeAfterStop; left > 0 && hasContexts(); left -= Application::Get().GetTime().delta)
+            co_await Application::Get().NextFrame();
+    }
+
+protected:
+    void Place(Vector3 position, const Quaternion& rotation) const {
+        Object().transform.position(position);
+        Object().transform.rotation(rotation);
+    }
+};
+DESCRIBED(ProjectileView)
+DESCRIBE(ProjectileView, BASE(Component) FIELDS(body, lifetimeAfterStop))
+
+// For a missile, the particles that follow one, and a mine.
+struct MissileView : ProjectileView {
+    void Draw() override {
+        if (!entity().Has<PositionComponent>()) return;
+        Place(entity().Get<PositionComponent>().position,
+            entity().Has<RotationComponent>() ? entity().Get<RotationComponent>().rotation : Quaternion());
+    }
+};
+DESCRIBED(MissileView)
+DESCRIBE(MissileView, BASE(ProjectileView))
+
+// For a grenade or a flame ball. Its body moves in physics steps only, so the view moves on between them.
+struct GrenadeView final : ProjectileView {
+    void Activate() override {
+        _step = -1;
+        ProjectileView::Activate();
+    }
+
+    void Draw() override {
+        if (!entity().Has<TransformComponent>() || !entity().Get<TransformComponent>().transform) return;
+        const Transform& simulated = entity().Get<TransformComponent>().transform->transform;
+        const Time& time = Application::Get().GetTime();
+        if (_step != time.fixed) _from = _step < 0 ? simulated.position() : _to;
+        _step = time.fixed;
+        _to = simulated.position();
+        const auto share = static_cast<float>(std::clamp((time.scaled - time.fixed) / time.fixedStep, 0.0, 1.0));
+        Place(_from + (_to - _from) * share, simulated.rotation());
+    }
+
+private:
+    double _step = -1; // the time of the last physics step that it has seen
+    Vector3 _from, _to;
+};
+DESCRIBED(GrenadeView)
+DESCRIBE(GrenadeView, BASE(ProjectileView))
+
+// The jet at the flamethrower's muzzle.
+struct FlameView final : ProjectileView {
+    String soundId;
+
+    void Activate() override {
+        ProjectileView::Activate();
+        if (!soundId.IsNullOrEmpty()) _sound = CreatePlaySfx(contexts().sfx, soundId);
+    }
+    void Draw() override {
+        if (!entity().Has<FirstPersonViewComponent>()) return;
+        const Vector3 muzzle = entity().Get<FirstPersonViewComponent>().firstPersonView->firePosition();
+        Place(muzzle, Quaternion::LookRotation(entity().Get<AimPointComponent>().worldPosition - muzzle));
+    }
+    Async<> DeactivateAsync() override {
+        Stop(contexts().sfx, std::exchange(_sound, {}));
+        return ProjectileView::DeactivateAsync();
+    }
+
+private:
+    SFX::Context::SfxEntityId _sound;
+};
+DESCRIBED(FlameView)
+DESCRIBE(FlameView, BASE(ProjectileView) FIELDS(soundId))
+
+struct FlameBallCollisionView final : ProjectileView {
+    void Activate() override {
+        const IFlameBallController& ball = *entity().Get<FlameBallComponent>().controller;
+        Place(ball.collisionPoint(), Quaternion::LookRotation(ball.collisionNormal()));
+        ProjectileView::Activate();
+    }
+};
+DESCRIBED(FlameBallCollisionView)
+DESCRIBE(FlameBallCollisionView, BASE(ProjectileView))
+
+namespace {
+
+template<class Shown> struct BindProjectileViewSystem : BindEffectViewSystem<GameContext> {
+    explicit BindProjectileViewSystem(Contexts& contexts)
+        : BindEffectViewSystem(contexts, contexts.game.GetGroup<AllOf<Shown>>()) {}
+
+    virtual String PathOf(const Shown& shown) = 0;
+    String FindPath(GameEntity entity) final { return entity.Has<Shown>() ? PathOf(entity.Get<Shown>()) : String(); }
+    bool IsVisible(GameEntity entity) override { return entity.Has<Shown>(); }
+};
+
+struct BindMissileViewSystem final : BindProjectileViewSystem<MissileComponent> {
+    using BindProjectileViewSystem::BindProjectileViewSystem;
+    String PathOf(const MissileComponent& missile) override { return missile.missilePrefabName; }
+};
+const MatchSystem<BindMissileViewSystem> bindMissileViewSystem;
+
+struct BindMissileFXViewSystem final : BindProjectileViewSystem<MissileFXComponent> {
+    using BindProjectileViewSystem::BindProjectileViewSystem;
+    String PathOf(const MissileFXComponent& trail) override { return trail.missileFXPath; }
+};
+const MatchSystem<BindMissileFXViewSystem> bindMissileFXViewSystem;
+
+struct BindGrenadeViewSystem final : BindProjectileViewSystem<ProjectileComponent> {
+    using BindProjectileViewSystem::BindProjectileViewSystem;
+    String PathOf(const ProjectileComponent& grenade) override { return grenade.projectileConfig->projectileRef->viewPath; }
+};
+const MatchSystem<BindGrenadeViewSystem> bindGrenadeViewSystem;
+
+struct BindMineViewSystem final : BindProjectileViewSystem<MineComponent> {
+    using BindProjectileViewSystem::BindProjectileViewSystem;
+    String PathOf(const MineComponent& mine) override { return mine.mineConfig->minePropertiesRef->viewPath; }
+};
+const MatchSystem<BindMineViewSystem> bindMineViewSystem;
+
+struct BindFlameViewSystem final : BindProjectileViewSystem<FlamethrowerSkillComponent> {
+    using BindProjectileViewSystem::BindProjectileViewSystem;
+    String PathOf(const FlamethrowerSkillComponent& skill) override { return skill.attackRef->flamePrefab; }
+    bool IsVisible(GameEntity hero) override {
+        return hero.Has<FlamethrowerSkillComponent>() && !hero.Has<PlayerDeathReviveProcessComponent>() &&
+               hero.Get<FlamethrowerSkillComponent>().state == FlamethrowerState::Working;
+    }
+};
+const MatchSystem<BindFlameViewSystem> bindFlameViewSystem;
+
+struct BindFlameBallViewSystem final : BindProjectileViewSystem<FlameBallComponent> {
+    using BindProjectileViewSystem::BindProjectileViewSystem;
+    String PathOf(const FlameBallComponent& ball) override { return ball.flamethrowerData->attackRef->flameBallPrefab; }
+};
+const MatchSystem<BindFlameBallViewSystem> bindFlameBallViewSystem;
+
+struct BindFlameBallCollisionViewSystem final : BindProjectileViewSystem<FlameBallComponent> {
+    using BindProjectileViewSystem::BindProjectileViewSystem;
+    String PathOf(const FlameBallComponent& ball) override {
+        return ball.flamethrowerData->attackRef->flameBallCollisionPrefab;
+    }
+    bool IsVisible(GameEntity ball) override {
+        return ball.Has<FlameBallComponent>() && ball.Get<FlameBallComponent>().controller->hasCollidedLastFrame();
+    }
+};
+const MatchSystem<BindFlameBallCollisionViewSystem> bindFlameBallCollisionViewSystem;
+
+} // namespace
+
+} // namespace Kvd::Features::Gameplay::Missile::Presentation
