@@ -369,6 +369,8 @@ constexpr std::string_view Core[] = {
     "BindLaserFlareViewSystem",
     "BindMissileViewSystem",
     "BindMissileFXViewSystem",
+    "BindGrenadeViewSystem",
+    "BindMineViewSystem",
     "BindFlameViewSystem",
     "BindFlameBallViewSystem",
     "BindFlameBallCollisionViewSystem",

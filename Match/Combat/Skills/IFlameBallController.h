@@ -1,7 +1,17 @@
 #pragma once
 #include "Types/Vector.h"
+#include "Core/Forward.h"
+#include "Types/List.h"
 
 namespace Gameplay {
+
+// What a flame ball knows of the flamethrower that it came from.
+struct FlamethrowerSkillData {
+    Ref<FlamethrowerSkillRef> skillRef;
+    EntityId invokerEntityCharacterId;
+    Ref<FlamethrowerAttackRef> attackRef;
+    List<Ref<EffectOverTimeRef>> effectOverTimeRefs;
+};
 
 // The body of a ball of flame.
 struct IFlameBallController {

@@ -14,14 +14,6 @@ struct FlameBallConfig {
 };
 DESCRIBED(FlameBallConfig)
 
-// What a flame ball knows of the flamethrower that it came from.
-struct FlamethrowerSkillData {
-    Ref<FlamethrowerSkillRef> skillRef;
-    EntityId invokerEntityCharacterId;
-    Ref<FlamethrowerAttackRef> attackRef;
-    List<Ref<EffectOverTimeRef>> effectOverTimeRefs;
-};
-
 // The pooled body of a flame ball: it flies straight, and is reflected by what it hits.
 class FlameBallController final : public Component, public IFlameBallController, public ICollision {
 public:

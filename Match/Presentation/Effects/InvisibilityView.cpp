@@ -1,0 +1,71 @@
+// How the player sees that he is invisible: an effect over the screen, and a material on his hands.
+#include "Combat/Skills/SkillHands.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/Lifetime/EntityObjects.h"
+#include "Core/Vfx/VFXHandlerAggregator.h"
+#include "Records/Modifiers.h"
+#include "Records/Presentation.h"
+#include "Scene/SceneObject.h"
+#include "Types/Describe.h"
+
+namespace Kvd::Features::Gameplay::Skills::Presentation {
+
+struct InvisibilityView final : Component {
+    Handle<VFXHandlerAggregator> effect;
+
+    void invisibility(bool value) const { effect->SetActive(value); }
+    void ShowInvisibility() const { effect->Play(); }
+    void HideInvisibility() const { effect->Stop(); }
+};
+DESCRIBED(InvisibilityView)
+DESCRIBE(InvisibilityView, BASE(Component) FIELDS(effect))
+
+namespace {
+
+struct InitInvisibilitySkillSystem final : InitSkillSystem<InvisibilitySkillRef> {
+    using InitSkillSystem::InitSkillSystem;
+
+    void Prepare(GameEntity character, const InvisibilitySkillRef& record) override {
+        CreateSkillHands(character, record.skillHandsRef);
+        const Handle<InvisibilityView> view = InstantiatePrefab(record.view).GetComponent<InvisibilityView>();
+        view->invisibility(false);
+        character.Replace<InvisibilitySkillViewComponent>(InvisibilitySkillViewComponent{.view = view,
+            .invokerId = _contexts.game.entityIdFactory->Create(),
+            .playerVFXMaterialRef = record.playerVFXMaterialRef});
+    }
+};
+const MatchSystem<InitInvisibilitySkillSystem> initInvisibilitySkillSystem;
+
+struct UpdateInvisibilityViewSystem final : ReactiveSystem<GameContext> {
+    explicit UpdateInvisibilityViewSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.game.GetGroup<AllOf<InvisibleComponent>>().AddedOrRemoved()}), _events(contexts.events) {}
+
+    bool Filter(GameEntity character) override { return character.Has<InvisibilitySkillViewComponent>(); }
+
+    void React(const std::vector<GameEntity>& characters) override {
+        for (const GameEntity character : characters) {
+            const auto& look = character.Get<InvisibilitySkillViewComponent>();
+            const Ref<MaterialReplacementRef> material = look.playerVFXMaterialRef;
+            const EntityId id = character.Get<EntityIdComponent>().id;
+            if (character.Has<InvisibleComponent>()) {
+                look.view->ShowInvisibility();
+                if (material)
+                    CreateEvent<AddMaterialReplacementEventComponent>(
+                        _events, look.invokerId, id, material->materialName, material->isRegular);
+            } else {
+                look.view->HideInvisibility();
+                if (material)
+                    CreateEvent<RemoveMaterialReplacementEventComponent>(_events, look.invokerId, id, material->isRegular);
+            }
+        }
+    }
+
+private:
+    EventsContext& _events;
+};
+const MatchSystem<UpdateInvisibilityViewSystem> updateInvisibilityViewSystem;
+
+} // namespace
+
+} // namespace Kvd::Features::Gameplay::Skills::Presentation

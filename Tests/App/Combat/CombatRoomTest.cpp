@@ -1,0 +1,203 @@
+#include "App/RoomTest.h"
+#include "Combat/Buffs/AbilitiesSelector.h"
+#include "Combat/Buffs/Modifiers.h"
+#include "Combat/Characters/CharacterBody.h"
+#include "Combat/Characters/CharacterEntityController.h"
+#include "Combat/Weapons/CreateWeapon.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/ShotEvents.h"
+#include "Core/Components/Skills.h"
+#include "Core/Components/Weapons.h"
+#include "Core/Events/CreateEvent.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Physics/Collider.h"
+#include "Records/Armory.h"
+#include "Records/Heroes.h"
+#include "Utils/Scene/LayerConsts.h"
+
+#include <random>
+
+namespace {
+
+struct CombatRoomTest : RoomTest {
+    static constexpr float DummyHealth = 1e5f;
+
+    // An enemy that only stands there, so many metres ahead of the hero and to his right.
+    GameEntity AddDummy(float ahead, float right = 0) {
+        const GameEntity dummy = Room().game.CreateEntity();
+        SceneObject& root = application.ActiveScene().Add("Dummy");
+        const Transform& hero = Hero().Get<TransformComponent>().transform->transform;
+        root.transform.position(hero.position() + hero.rotation() * Vector3{right, 0, ahead});
+        root.AddComponent<ViewCharacterId>().entityCharacterId =
+            dummy.Add<EntityIdComponent>(Room().game.entityIdFactory->Create()).id;
+        SceneObject& body = root.AddChild("Body");
+        body.layer(Common::LayerConsts::BodyPartsLayer);
+        body.transform.localPosition({0, 1.5f, 0});
+        body.AddComponent<CharacterBodyPartInfo>().characterBodyPartType = CharacterBodyPartType::Body;
+        body.AddComponent<Collider>().size({1.2f, 3, 0.6f});
+        dummy.Set<CharacterComponent>(true);
+        dummy.Set<EnemyComponent>(true);
+        dummy.Add<HealthComponent>(DummyHealth, DummyHealth, DummyHealth);
+        dummy.Add<GameObjectComponent>(&root);
+        dummy.Add<TransformComponent>(&root);
+        return dummy;
+    }
+    static float LossOf(GameEntity dummy) { return DummyHealth - dummy.Get<HealthComponent>().health; }
+
+    void AddWall(float ahead) {
+        SceneObject& wall = application.ActiveScene().Add("Wall");
+        const Transform& hero = Hero().Get<TransformComponent>().transform->transform;
+        wall.layer(Common::LayerConsts::MoveShootColliderLayer);
+        wall.transform.position(hero.position() + hero.rotation() * Vector3{0, 0, ahead});
+        wall.transform.rotation(hero.rotation());
+        wall.AddComponent<Collider>().size({40, 40, 0.1f});
+    }
+
+    static int32_t RoundsInClip() { return GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo; }
+    static bool IsAnySkillActing() {
+        return Room().game.GetGroup<AllOf<SkillComponent>>().Any(
+            [](GameEntity skill) { return skill.Get<SkillComponent>().isHandling; });
+    }
+    void UseSkill() { Tap(Key::MouseRight); }
+};
+
+} // namespace
+
+TEST_F(CombatRoomTest, EveryWeaponHurtsEmptiesItsClipAndReloads) {
+    for (const Ref<WeaponSkinRef> skin : reference->GetAll<WeaponSkinRef>()) {
+        const String id = skin->weaponVariants.Last()->id;
+        SCOPED_TRACE(std::string_view(id));
+        frameTime = 1.0 / 20;
+        Enter("map=map_test,weapon=" + id);
+        const GameEntity dummy = AddDummy(5);
+        ASSERT_TRUE(PlayUntil([] { return RoundsInClip() == 0; }, 20));
+        EXPECT_GT(LossOf(dummy), 150);
+        EXPECT_TRUE(PlayUntil([] { return RoundsInClip() > 0; }, 5));
+    }
+}
+
+TEST_F(CombatRoomTest, AClipEmptiesAlikeAtEveryFrameRate) {
+    for (const String weapon : {"mac10", "concierge"}) {
+        std::vector<int32_t> left;
+        for (const int32_t rate : {20, 60, 240}) {
+            frameTime = 1.0 / rate;
+            Enter("map=map_test,weapon=" + weapon);
+            AddDummy(3);
+            const int32_t full = RoundsInClip();
+            ASSERT_TRUE(PlayUntil([&] { return RoundsInClip() < full; }, 3));
+            Play(1.8);
+            left.push_back(RoundsInClip());
+        }
+        EXPECT_LE(std::ranges::max(left) - std::ranges::min(left), 1) << std::string_view(weapon);
+    }
+}
+
+TEST_F(CombatRoomTest, AGrenadeFindsItsTargetButNotThroughAWall) {
+    Enter("map=map_test,hero=survivor");
+    Hero().Set<FireDisabledComponent>(true);
+    const GameEntity dummy = AddDummy(7, 1.5f);
+    const GameGroup grenades = Room().game.GetGroup<AllOf<ProjectileComponent>>();
+    Play(0.2);
+    UseSkill();
+    ASSERT_TRUE(PlayUntil([&] { return !grenades.IsEmpty(); }, 1));
+    ASSERT_TRUE(PlayUntil([&] { return LossOf(dummy) > 0; }, 3));
+    EXPECT_TRUE(grenades.IsEmpty());
+
+    const GameEntity hidden = AddDummy(1.5f);
+    AddWall(0.52f);
+    UseSkill();
+    ASSERT_TRUE(PlayUntil([&] { return !grenades.IsEmpty(); }, 1));
+    Play(3);
+    EXPECT_TRUE(grenades.IsEmpty());
+    EXPECT_EQ(LossOf(hidden), 0);
+}
+
+TEST_F(CombatRoomTest, TheKatanaStrikesItsConeOnce) {
+    Enter("map=map_test,hero=secretary");
+    const GameEntity left = AddDummy(2.2f, -1.8f), right = AddDummy(2.2f, 1.8f), beside = AddDummy(0, 2.5f);
+    UseSkill();
+    EXPECT_TRUE(Hero().Has<FireDisabledComponent>());
+    ASSERT_TRUE(PlayUntil([] { return !IsAnySkillActing(); }, 2));
+    EXPECT_GT(LossOf(left), 0);
+    EXPECT_EQ(LossOf(left), LossOf(right));
+    EXPECT_EQ(LossOf(beside), 0);
+    EXPECT_FALSE(Hero().Has<FireDisabledComponent>());
+}
+
+TEST_F(CombatRoomTest, InvisibilityHoldsFireUntilItEnds) {
+    Enter("map=map_test,hero=detective");
+    UseSkill();
+    const GameEntity dummy = AddDummy(4);
+    ASSERT_TRUE(PlayUntil([] { return Hero().Has<InvisibleComponent>(); }, 1));
+    ASSERT_TRUE(PlayUntil([] { return !Hero().Has<InvisibleComponent>(); }, 7));
+    EXPECT_EQ(LossOf(dummy), 0);
+    EXPECT_TRUE(PlayUntil([&] { return LossOf(dummy) > 0; }, 2));
+}
+
+TEST_F(CombatRoomTest, FlamesBurnInFrontOfAWallOnlyAndLeaveNothing) {
+    Enter("map=map_test,hero=cook");
+    UseSkill();
+    const GameEntity near = AddDummy(2.5f, 0.9f), hidden = AddDummy(7);
+    AddWall(4);
+    ASSERT_TRUE(PlayUntil([&] { return near.Has<EffectOverTimeComponent>(); }, 2));
+    ASSERT_TRUE(PlayUntil([] { return !IsAnySkillActing(); }, 6));
+    Play(1.5);
+    EXPECT_GT(LossOf(near), 100);
+    EXPECT_EQ(LossOf(hidden), 0);
+    EXPECT_TRUE(Room().game.GetGroup<AllOf<FlameBallComponent>>().IsEmpty());
+    EXPECT_FALSE(Hero().Has<FireDisabledComponent>() || Hero().Has<CharacterMoveSpeedSkillMultiplierComponent>());
+}
+
+TEST_F(CombatRoomTest, OffersFollowTheRunAndLeadUpTheLevels) {
+    using Kvd::Features::Gameplay::Abilities::GetAbilityOffer;
+    Enter("room=1,hero=survivor");
+    const auto offer = [] {
+        const auto levels = GetAbilityOffer(Room().singleton);
+        return std::vector<Ref<AbilityLevelRef>>(levels.begin(), levels.end());
+    };
+    const auto first = offer();
+    EXPECT_EQ(offer(), first);
+    Run().IncRerollAbilitiesTimes();
+    EXPECT_NE(offer(), first);
+    for (int32_t i = 0; i < 30; i++) {
+        const auto levels = offer();
+        ASSERT_EQ(levels.size(), 3);
+        for (const Ref<AbilityLevelRef> level : levels) {
+            const auto& required = level->ability->requiredSkills;
+            EXPECT_TRUE(required.IsEmpty() || Room().singleton.options().skills.Contains(required[0]));
+        }
+        Run().ReplaceAbilityLevel(levels[i % 3]); // throws when a level is skipped
+    }
+}
+
+struct AbilitySetsTest : CombatRoomTest, testing::WithParamInterface<const char*> {};
+
+INSTANTIATE_TEST_SUITE_P(Heroes, AbilitySetsTest,
+    testing::Values("hero=survivor,weapon=sommelier", "hero=secretary,weapon=chef", "hero=detective,weapon=bellringer",
+        "hero=cook,weapon=carousel"));
+
+// The fixture fails on any error in the log.
+TEST_P(AbilitySetsTest, AllAbilitiesTogetherKeepTheRoomSound) {
+    frameTime = 1.0 / 20;
+    Enter("room=1," + String(GetParam()));
+    std::mt19937 random(String(GetParam()).Hash());
+    for (const Ref<AbilityRef> ability : reference->GetAll<AbilityRef>()) {
+        if (ability->oneOff) continue;
+        const int32_t top = random() % ability->levels.Count();
+        for (int32_t i = 0; i <= top; i++) AddAbilityLevel(Room(), ability->levels[i]);
+    }
+    const GameEntity dummy = AddDummy(4);
+    for (const float right : {-2.f, 2.f}) AddDummy(4, right).Get<HealthComponent>().health = 60;
+    AddScriptedPlayer();
+    for (int32_t second = 0; second < 12; second++) {
+        Tap(second % 3 ? Key::Space : Key::MouseRight);
+        Play(1);
+        ASSERT_LT(Room().events.Count(), 2000);
+        for (const GameEntity character : Room().game.GetGroup<AllOf<HealthComponent>>())
+            ASSERT_TRUE(std::isfinite(character.Get<HealthComponent>().health + Length(GetPosition(character))));
+    }
+    EXPECT_GT(LossOf(dummy), 0);
+}
