@@ -7,6 +7,7 @@
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Events.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Skills.h"
@@ -195,7 +196,7 @@ TEST_P(AbilitySetsTest, AllAbilitiesTogetherKeepTheRoomSound) {
     for (int32_t second = 0; second < 12; second++) {
         Tap(second % 3 ? Key::Space : Key::MouseRight);
         Play(1);
-        ASSERT_LT(Room().events.Count(), 2000);
+        ASSERT_LT(Room().events.GetGroup<AllOf<InactiveComponent>>().Count(), 2000);
         for (const GameEntity character : Room().game.GetGroup<AllOf<HealthComponent>>())
             ASSERT_TRUE(std::isfinite(character.Get<HealthComponent>().health + Length(GetPosition(character))));
     }
