@@ -101,7 +101,8 @@ List<Ref<AbilityLevelRef>> AbilitiesSelector::GetAbilities(std::span<const SlotT
     for (size_t i = 0; i < slots.size(); i++) {
         Ref<AbilityLevelRef> level = ChooseAbilityLevel(available, *slots[i], generator);
         if (!level) {
-            LOG(Warn, "There is no available abilities with proper categories, current limits : {0}; ignoring categories",
+            LOG(Warn,
+                "There is no available abilities with proper categories, current limits : {0}; ignoring categories",
                 DescribeCounts(counts));
             level = ChooseAbilityLevel(candidates, *slots[i], generator);
         }
@@ -113,8 +114,9 @@ List<Ref<AbilityLevelRef>> AbilitiesSelector::GetAbilities(std::span<const SlotT
         std::erase(candidates, level);
         const Ref<AbilityCategoryRef> category = level->ability->category;
         const bool isFull = ++counts.GetOrAdd(category) >= categoryLimit;
-        std::erase_if(available,
-            [&](Ref<AbilityLevelRef> other) { return other == level || (isFull && other->ability->category == category); });
+        std::erase_if(available, [&](Ref<AbilityLevelRef> other) {
+            return other == level || (isFull && other->ability->category == category);
+        });
     }
     return offer;
 }
@@ -135,7 +137,8 @@ List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton) {
     while (std::ssize(slots) > wanted) slots.erase(slots.begin() + generator.Next(static_cast<int32_t>(slots.size())));
 
     Levels all;
-    for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>()) all.push_back(level);
+    for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>())
+        all.push_back(level);
     return AbilitiesSelector(std::move(all))
         .GetAbilities(slots, run.ChosenAbilitiesLevels(), singleton.options().skills, run.modifiersUsage,
             singleton.services().gameplayCommonRef->abilitiesCategoryLimit, generator);

@@ -1,13 +1,13 @@
 #include "Combat/Characters/CharacterBody.h"
 
+#include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
+#include "Core/Views/IThirdPersonView.h"
 #include "Physics/Casts.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 #include "Utils/Scene/LayerConsts.h"
-#include "Core/Components/CharacterViews.h"
-#include "Core/Views/IThirdPersonView.h"
 
 namespace Gameplay {
 

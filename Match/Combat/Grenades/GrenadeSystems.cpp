@@ -115,7 +115,8 @@ private:
                 GetPosition(grenade));
         if (doesBoth || record.projectileType == ProjectileType::Stun)
             CreateEvent<StunInvokeEventComponent>(_contexts.events, throwerId, center,
-                GetRadius(_contexts, throwerId, record.explosionRadius, RadiusOwnerType::Stun), record.duration, isEnemy);
+                GetRadius(_contexts, throwerId, record.explosionRadius, RadiusOwnerType::Stun), record.duration,
+                isEnemy);
     }
 
     Contexts& _contexts;

@@ -1,19 +1,19 @@
 #include "Combat/Projectiles/Zones.h"
 
+#include "Combat/Buffs/Filters.h"
 #include "Combat/Buffs/Radius.h"
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Modifiers.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Components/SkillBuffs.h"
 #include "Core/Events/DamageEvents.h"
 #include "Physics/Casts.h"
-#include "Records/Projectiles.h"
-#include "Combat/Buffs/Filters.h"
-#include "Core/Components/Modifiers.h"
-#include "Core/Components/SkillBuffs.h"
 #include "Records/Modifiers.h"
+#include "Records/Projectiles.h"
 
 namespace Gameplay {
 
@@ -83,7 +83,8 @@ void BecomeSingularity(Contexts& contexts, GameEntity explosive, EntityId ownerI
 
 bool IsHeldBySingularity(const GameContext& game, GameEntity explosive) {
     return explosive.Has<SingularityPointDependenceComponent>() &&
-           game.Find<EntityIdComponent>(explosive.Get<SingularityPointDependenceComponent>().singularityDependenceEntityId);
+           game.Find<EntityIdComponent>(
+               explosive.Get<SingularityPointDependenceComponent>().singularityDependenceEntityId);
 }
 
 } // namespace Gameplay

@@ -1,7 +1,7 @@
 #pragma once
-#include "Types/Vector.h"
 #include "Core/Forward.h"
 #include "Types/List.h"
+#include "Types/Vector.h"
 
 namespace Gameplay {
 

@@ -19,7 +19,8 @@ void CreateSkillHands(GameEntity character, Ref<ActionHandsRef> hands) {
 
 Component* ShowSkillHands(GameEntity character, Ref<ActionHandsRef> hands) {
     IFirstPersonView* view = FindHandsView(character);
-    return view && hands && !character.Has<PlayerDeathReviveProcessComponent>() ? view->SwitchToActionHands(hands) : nullptr;
+    return view && hands && !character.Has<PlayerDeathReviveProcessComponent>() ? view->SwitchToActionHands(hands)
+                                                                                : nullptr;
 }
 
 void ShowWeaponHands(const GameContext& game, GameEntity character) {

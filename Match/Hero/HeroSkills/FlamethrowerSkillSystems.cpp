@@ -31,8 +31,10 @@ struct InitFlamethrowerSkillSystem final : InitSkillSystem<FlamethrowerSkillRef>
     void Prepare(GameEntity character, const FlamethrowerSkillRef& record) override {
         CreateSkillHands(character, record.skillHandsRef);
         ReadConfig<FlameBallConfig>(record.flameBallConfig);
-        if (!record.attackRef || !Application::Get().GetTemplates().Get(record.flameBall).GetComponent<FlameBallController>())
-            throw InvalidDataException("The skill " + String(record.id) + " needs an attack and a FlameBallController.");
+        if (!record.attackRef ||
+            !Application::Get().GetTemplates().Get(record.flameBall).GetComponent<FlameBallController>())
+            throw InvalidDataException(
+                "The skill " + String(record.id) + " needs an attack and a FlameBallController.");
     }
 };
 const MatchSystem<InitFlamethrowerSkillSystem> initFlamethrowerSkillSystem;
@@ -50,7 +52,9 @@ struct StartAndEndFlamethrowerSkillSystem final : StartAndEndSkillSystem<Flameth
             record->effectOverTimeRefs.Clone());
         TryCancelReload(_contexts.game, character);
     }
-    bool IsRunning(GameEntity character, SkillComponent&) override { return character.Has<FlamethrowerSkillComponent>(); }
+    bool IsRunning(GameEntity character, SkillComponent&) override {
+        return character.Has<FlamethrowerSkillComponent>();
+    }
 };
 const MatchSystem<StartAndEndFlamethrowerSkillSystem> startAndEndFlamethrowerSkillSystem;
 
@@ -127,8 +131,8 @@ private:
         ball.Add<TransformComponent>(&object);
         ball.Add<FlameBallComponent>(FlameBallComponent{.controller = &controller,
             .config = config,
-            .flamethrowerData = std::make_shared<FlamethrowerSkillData>(
-                skill.skillRef, character.Get<EntityIdComponent>().id, skill.attackRef, skill.effectOverTimeRefs.Clone()),
+            .flamethrowerData = std::make_shared<FlamethrowerSkillData>(skill.skillRef,
+                character.Get<EntityIdComponent>().id, skill.attackRef, skill.effectOverTimeRefs.Clone()),
             .maxDistanceTravelled = skill.flameBallMaxRange,
             .damageSphereRadius = config->damageSphereScale.Evaluate(0),
             .interactionTickInterval = skill.skillRef->interactionTickInterval,

@@ -11,7 +11,8 @@ struct StartAndEndInvisibilitySkillSystem final : StartAndEndSkillSystem<Invisib
     using StartAndEndSkillSystem::StartAndEndSkillSystem;
 
     void Start(GameEntity character, Ref<InvisibilitySkillRef> record) override {
-        character.Replace<InvisibilitySkillComponent>(InvisibilitySkillComponent{.skillRef = record, .isFireDisabled = true});
+        character.Replace<InvisibilitySkillComponent>(
+            InvisibilitySkillComponent{.skillRef = record, .isFireDisabled = true});
         TryCancelReload(_contexts.game, character);
     }
 
@@ -34,8 +35,8 @@ public:
             auto& state = character.Get<InvisibilitySkillComponent>();
             state.initComplete = true;
             const GameEntity skill = FindSkill(_contexts.game, state.skillRef);
-            const auto progress =
-                skill.Has<SkillProgressionComponent>() ? skill.Get<SkillProgressionComponent>() : SkillProgressionComponent();
+            const auto progress = skill.Has<SkillProgressionComponent>() ? skill.Get<SkillProgressionComponent>()
+                                                                         : SkillProgressionComponent();
             if (IsInterrupted(state) || progress.activityTimePassed >= progress.activityDuration) {
                 character.Remove<InvisibilitySkillComponent>();
                 character.Set<InvisibleComponent>(false);
@@ -79,7 +80,8 @@ struct UpdateInvisibilitySkillViewSystem final : System {
 
 private:
     static bool IsGesturing(GameEntity character) {
-        return character.Has<InvisibilitySkillComponent>() && !character.Get<InvisibilitySkillComponent>().animationComplete;
+        return character.Has<InvisibilitySkillComponent>() &&
+               !character.Get<InvisibilitySkillComponent>().animationComplete;
     }
 
     GameContext& _game;

@@ -90,7 +90,8 @@ const MatchSystem<UpdateKatanaSkillSystem> updateKatanaSkillSystem;
 
 struct UpdateKatanaViewSkillSystem final : ReactiveSystem<GameContext> {
     explicit UpdateKatanaViewSkillSystem(Contexts& contexts)
-        : ReactiveSystem({contexts.game.GetGroup<AllOf<KatanaSkillComponent>>().AddedOrRemoved()}), _game(contexts.game) {}
+        : ReactiveSystem({contexts.game.GetGroup<AllOf<KatanaSkillComponent>>().AddedOrRemoved()}),
+          _game(contexts.game) {}
 
     void React(const std::vector<GameEntity>& characters) override {
         for (const GameEntity character : characters) {
@@ -100,7 +101,8 @@ struct UpdateKatanaViewSkillSystem final : ReactiveSystem<GameContext> {
             }
             const auto& katana = character.Get<KatanaSkillComponent>();
             const Component* hands = ShowSkillHands(character, katana.skillRef->strikeHandsRef);
-            if (auto* blade = hands ? hands->As<IKatanaHands>() : nullptr) blade->SetComboAttack(katana.strikesLeft > 0);
+            if (auto* blade = hands ? hands->As<IKatanaHands>() : nullptr)
+                blade->SetComboAttack(katana.strikesLeft > 0);
         }
     }
 

@@ -64,7 +64,8 @@ private:
         constexpr float aboveFloor = 0.01f;
         const Vector3 way = GetPosition(target) - _look.origin;
         return Length(way) <= _record.range && AngleBetween(_look.direction * flat, way * flat) <= _record.spread / 2 &&
-               !Physics::Raycast({_look.origin, way}, Length(way) - aboveFloor, Common::LayerConsts::ShootMask).collider;
+               !Physics::Raycast({_look.origin, way}, Length(way) - aboveFloor, Common::LayerConsts::ShootMask)
+                    .collider;
     }
 
     void Consider(Collider& part) {
@@ -90,7 +91,8 @@ private:
         damage.Add<KatanaDamageDataComponent>(
             _katana.singleTargetDamageCoef, _katana.damageCoef, _targets.Count() == 1, data, _katana.damageData);
         damage.Set<InvokePlayBodyHitAnimationEventComponent>(true);
-        CreateEvent<HitPresentationEventComponent>(_contexts.events, id, targetId, type, hit.point, hit.normal, _look.origin);
+        CreateEvent<HitPresentationEventComponent>(
+            _contexts.events, id, targetId, type, hit.point, hit.normal, _look.origin);
     }
 
     Contexts& _contexts;

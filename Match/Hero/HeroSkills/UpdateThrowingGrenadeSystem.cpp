@@ -63,7 +63,8 @@ private:
         return !state.throwDone || now < state.localTimeStart + total;
     }
 
-    void Release(GameEntity thrower, const IFirstPersonView& view, const std::shared_ptr<ProjectileConfiguration>& config) {
+    void Release(
+        GameEntity thrower, const IFirstPersonView& view, const std::shared_ptr<ProjectileConfiguration>& config) {
         const ProjectilePropertiesRef& record = *config->projectileRef;
         const Quaternion heading = thrower.Get<TransformComponent>().transform->transform.rotation();
         const Vector3 forward = view.viewRotation() * Vector3{0, 0, 1}, origin = FindOrigin(view);
@@ -77,8 +78,8 @@ private:
         }
         CreateEvent<CreateGrenadeEventComponent>(_contexts.events, thrower.Get<EntityIdComponent>().id, origin,
             velocity ? *velocity : GetPlainVelocity(record, heading, MathUtil::Pitch(forward)),
-            _contexts.game.Get<TimeComponent>().time, target ? target.Get<EntityIdComponent>().id : EntityId::None, config,
-            MakeProjectileData(_contexts.singleton, record.damageRef, thrower));
+            _contexts.game.Get<TimeComponent>().time, target ? target.Get<EntityIdComponent>().id : EntityId::None,
+            config, MakeProjectileData(_contexts.singleton, record.damageRef, thrower));
     }
 
     // In front of the eyes, but never in or behind a wall.
@@ -92,7 +93,8 @@ private:
 
     static Vector3 TargetPointOf(GameEntity enemy) {
         if (enemy.Has<GrenadeTargetComponent>())
-            if (const auto& point = enemy.Get<GrenadeTargetComponent>().grenadeTarget) return point->transform.position();
+            if (const auto& point = enemy.Get<GrenadeTargetComponent>().grenadeTarget)
+                return point->transform.position();
         return GetPosition(enemy);
     }
 
@@ -103,7 +105,8 @@ private:
         for (const GameEntity enemy : _enemies) {
             if (enemy.Has<BotComponent>() && !enemy.Get<BotComponent>().config->botPrototypeRef->projectileAutoTarget)
                 continue;
-            const Vector3 point = TargetPointOf(enemy), seen = view.viewRotation().Inverse() * (point - view.viewPosition());
+            const Vector3 point = TargetPointOf(enemy),
+                          seen = view.viewRotation().Inverse() * (point - view.viewPosition());
             const float ahead = Dot(Normalize(point - origin), view.viewRotation() * Vector3{0, 0, 1});
             const float angle = std::acos(std::min(ahead, 1.f)) * Degrees;
             const auto isInWindow = [&](float side, float halfSize, float limit) {
@@ -124,10 +127,11 @@ private:
     std::optional<Vector3> GetAimVelocity(
         const ProjectilePropertiesRef& record, Vector3 origin, float startVelocity, GameEntity target) const {
         const Vector3 way = TargetPointOf(target) - origin;
-        const float share =
-            Clamp01((Length(way) - record.throwSmartAimRange1) / (record.throwSmartAimRange2 - record.throwSmartAimRange1));
+        const float share = Clamp01(
+            (Length(way) - record.throwSmartAimRange1) / (record.throwSmartAimRange2 - record.throwSmartAimRange1));
         return SolveBallisticLaunch(way,
-            target.Get<ApproximatedCharacterVelocityComponent>().smoothedVelocity * common().grenadePredictionVelocityCoef,
+            target.Get<ApproximatedCharacterVelocityComponent>().smoothedVelocity *
+                common().grenadePredictionVelocityCoef,
             std::lerp(record.throwSmartAimVelocity1, record.throwSmartAimVelocity2, share) + startVelocity);
     }
 

@@ -67,7 +67,8 @@ struct EffectOverTimePresentationAddSystem final : ReactiveSystem<GameContext> {
         : ReactiveSystem({contexts.game.GetGroup<AllOf<EffectOverTimeComponent>>().Added()}), _contexts(contexts) {}
 
     bool Filter(GameEntity character) override {
-        return character.Has<EffectOverTimeComponent>() && !character.Get<EffectOverTimeComponent>().effects.IsEmpty() &&
+        return character.Has<EffectOverTimeComponent>() &&
+               !character.Get<EffectOverTimeComponent>().effects.IsEmpty() &&
                !character.Has<EffectOverTimeVFXComponent>() && !character.Has<PassiveHUDVFXIdComponent>();
     }
 
@@ -87,7 +88,8 @@ struct EffectOverTimePresentationAddSystem final : ReactiveSystem<GameContext> {
 
 private:
     void ShowOnBot(GameEntity bot, Ref<SizeDependablePresentationRef> look) {
-        const VfxEntity effect = PlayOnBody(_contexts.vfx, bot, ::Utils::RefUtils::GetVfxPathByCharacterSizeName(*look, BodySizeOf(bot)));
+        const VfxEntity effect =
+            PlayOnBody(_contexts.vfx, bot, ::Utils::RefUtils::GetVfxPathByCharacterSizeName(*look, BodySizeOf(bot)));
         if (!effect) return;
         effect.Set<Kvd::Features::Gameplay::Vfx::Components::AutoDeleteComponent>(false);
         bot.Add<EffectOverTimeVFXComponent>(effect.Get<EntityIdComponent>().id);
@@ -107,8 +109,8 @@ struct ElementalEffectAppliedPresentationSystem final : System {
             const auto& [look, invokerId, targetId] = event.Get<ElementalEffectAppliedEventComponent>();
             const GameEntity bot = _contexts.game.Find<EntityIdComponent>(targetId);
             if (!look || !HasBodyForEffects(bot)) continue;
-            if (const VfxEntity effect =
-                    PlayOnBody(_contexts.vfx, bot, ::Utils::RefUtils::GetJustAppliedVfxPathByCharacterSizeName(*look, BodySizeOf(bot))))
+            if (const VfxEntity effect = PlayOnBody(_contexts.vfx, bot,
+                    ::Utils::RefUtils::GetJustAppliedVfxPathByCharacterSizeName(*look, BodySizeOf(bot))))
                 effect.Add<Kvd::Features::Gameplay::Vfx::Components::ElementalFxTransformComponent>(
                     bot.Get<ThirdPersonViewComponent>().view->elementalEffectFXTransform());
         }

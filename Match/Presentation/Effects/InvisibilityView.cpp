@@ -39,7 +39,8 @@ const MatchSystem<InitInvisibilitySkillSystem> initInvisibilitySkillSystem;
 
 struct UpdateInvisibilityViewSystem final : ReactiveSystem<GameContext> {
     explicit UpdateInvisibilityViewSystem(Contexts& contexts)
-        : ReactiveSystem({contexts.game.GetGroup<AllOf<InvisibleComponent>>().AddedOrRemoved()}), _events(contexts.events) {}
+        : ReactiveSystem({contexts.game.GetGroup<AllOf<InvisibleComponent>>().AddedOrRemoved()}),
+          _events(contexts.events) {}
 
     bool Filter(GameEntity character) override { return character.Has<InvisibilitySkillViewComponent>(); }
 
@@ -56,7 +57,8 @@ struct UpdateInvisibilityViewSystem final : ReactiveSystem<GameContext> {
             } else {
                 look.view->HideInvisibility();
                 if (material)
-                    CreateEvent<RemoveMaterialReplacementEventComponent>(_events, look.invokerId, id, material->isRegular);
+                    CreateEvent<RemoveMaterialReplacementEventComponent>(
+                        _events, look.invokerId, id, material->isRegular);
             }
         }
     }

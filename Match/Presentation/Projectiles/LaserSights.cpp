@@ -1,9 +1,9 @@
 // The laser sights of aiming bots: a beam, and a flare on the screen when it falls on the player's face.
+#include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Player.h"
-#include "Core/Characters.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
@@ -109,7 +109,8 @@ private:
         const RaycastHit hit =
             Physics::Raycast(ray, bot.Get<BotComponent>().config->attacks.GetValue(AttackParams::attackRangeMax),
                 Common::LayerConsts::WeaponShootMask);
-        const std::optional<Vector3> flare = hit.collider ? CheckFirstPersonFlash(hit.point, ray.direction) : std::nullopt;
+        const std::optional<Vector3> flare =
+            hit.collider ? CheckFirstPersonFlash(hit.point, ray.direction) : std::nullopt;
         laser.posA = weapon.beamPosition();
         laser.posB = hit.collider ? hit.point : ray.origin + ray.direction * freeLength;
         laser.cameraViewPortPos = flare.value_or(Vector3());
@@ -125,7 +126,8 @@ private:
             if (Distance(view.viewPosition(), point) >= std::sqrt(5.f) || !view.viewCamera()) continue;
             const Vector3 seen = view.viewCamera()->WorldToViewport(point);
             if (seen.z > view.viewCamera()->nearClipPlane && seen.x >= 0 && seen.x <= 1)
-                return Vector3{0.5f + std::copysign(std::min(std::abs(seen.x - 0.5f), common.laserFrontLimitX), seen.x - 0.5f),
+                return Vector3{
+                    0.5f + std::copysign(std::min(std::abs(seen.x - 0.5f), common.laserFrontLimitX), seen.x - 0.5f),
                     seen.y, seen.z};
             const bool comesFromRight = Dot(-direction, view.viewRotation() * Vector3{1, 0, 0}) >= 0;
             return Vector3{0.5f + (comesFromRight ? 1 : -1) * common.laserBackOffsetX, common.laserBackOffsetY, 3};

@@ -144,7 +144,9 @@ const MatchSystem<BindMissileFXViewSystem> bindMissileFXViewSystem;
 
 struct BindGrenadeViewSystem final : BindProjectileViewSystem<ProjectileComponent> {
     using BindProjectileViewSystem::BindProjectileViewSystem;
-    String PathOf(const ProjectileComponent& grenade) override { return grenade.projectileConfig->projectileRef->viewPath; }
+    String PathOf(const ProjectileComponent& grenade) override {
+        return grenade.projectileConfig->projectileRef->viewPath;
+    }
 };
 const MatchSystem<BindGrenadeViewSystem> bindGrenadeViewSystem;
 
