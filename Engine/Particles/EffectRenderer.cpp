@@ -10,7 +10,7 @@ DESCRIBE(EffectRenderer, BASE(Renderer) FIELDS(sprite, glows))
 
 void EffectRenderer::OnEnable() {
     Renderer::OnEnable();
-    if (!materials.empty()) return;
+    if (!materials.IsEmpty() && materials[0]) return;
     _material = std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Particles"));
     materials = {_material.get()};
 }
@@ -38,7 +38,7 @@ Mesh* EffectRenderer::GetMesh() {
 
 void EffectRenderer::Submit(CullingResults& results) {
     Mesh* mesh = GetMesh();
-    if (!mesh || materials.empty() || !materials[0]) return;
+    if (!mesh || materials.IsEmpty() || !materials[0]) return;
     const float distance = results.DistanceTo(Object().transform.position());
     results.Add({mesh, materials[0].Get(), {}, 0, &values, Object().layer(), sortingOrder, distance});
 }

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-DESCRIBE(Renderer, BASE(Component) FIELDS(sortingOrder, probeAnchor))
+DESCRIBE(Renderer, BASE(Component) FIELDS(materials, sortingOrder, probeAnchor))
 
 static std::vector<Renderer*> all;
 
@@ -18,7 +18,7 @@ void Renderer::Submit(CullingResults& results) {
     Mesh* mesh = GetMesh();
     if (!mesh) return;
     const float distance = results.DistanceTo(Object().transform.position());
-    for (int32_t part = 0; part < std::min<int32_t>(materials.size(), mesh->PartCount()); part++)
+    for (int32_t part = 0; part < std::min<int32_t>(materials.Count(), mesh->PartCount()); part++)
         results.Add(
             {mesh, materials[part].Get(), MeshToWorld(), part, &values, Object().layer(), sortingOrder, distance});
 }

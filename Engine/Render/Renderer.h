@@ -11,10 +11,10 @@ class SceneObject;
 // Shows something in the world.
 class Renderer : public Component {
 public:
-    std::vector<Handle<Material>> materials; // one for each part of the mesh
-    ShaderValues values;                     // that come before those of the materials
-    int32_t sortingOrder = 0;                // among those of the same queue, lower ones are drawn first
-    Handle<SceneObject> probeAnchor;         // whose place says how it is lit; without any, its own
+    List<Handle<Material>> materials; // one for each part of the mesh
+    ShaderValues values;              // that come before those of the materials
+    int32_t sortingOrder = 0;         // among those of the same queue, lower ones are drawn first
+    Handle<SceneObject> probeAnchor;  // whose place says how it is lit; without any, its own
 
     // All that are active.
     static const std::vector<Renderer*>& All();

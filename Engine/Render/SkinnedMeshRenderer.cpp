@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-DESCRIBE(SkinnedMeshRenderer, BASE(Renderer) FIELDS(mesh, bones, rootBone))
+DESCRIBE(SkinnedMeshRenderer, BASE(Renderer) FIELDS(mesh, bones, rootBone, blendShapeWeights))
 
 Mesh* SkinnedMeshRenderer::GetMesh() {
     if (!mesh) return nullptr;
@@ -26,6 +26,10 @@ void SkinnedMeshRenderer::Bend() {
         if (bones[i]) _places[i] = bones[i]->transform.LocalToWorld() * skin.bindPoses[i];
 
     _vertices = mesh->Data().vertices;
+    for (const auto& [name, offsets] : skin.blendShapes)
+        if (const float* weight = blendShapeWeights.Find(std::string_view(name)))
+            for (size_t i = 0; i < std::min(offsets.size(), _vertices.size()); i++)
+                _vertices[i].position += offsets[i] * (*weight / 100);
     for (size_t i = 0; i < _vertices.size(); i++) {
         Vertex& vertex = _vertices[i];
         Matrix place = own;

@@ -13,7 +13,8 @@ public:
     // The objects that it follows, in the order of the skin. What follows one that is missing stays with its own
     // object.
     List<Handle<SceneObject>> bones;
-    Handle<SceneObject> rootBone; // the topmost of them, by which others know the skeleton
+    Handle<SceneObject> rootBone;         // the topmost of them, by which others know the skeleton
+    Map<String, float> blendShapeWeights; // in percent, by the name of the shape
 
     Mesh* GetMesh() override;
 

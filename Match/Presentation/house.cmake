@@ -1,1 +1,1 @@
-house(USES Engine/Cameras Engine/Models Engine/Particles Match/Combat Packages/Graphics Shell)
+house(USES Engine/Cameras Engine/Models Engine/Particles Match/Combat Packages/Graphics Packages/SpringBone Shell)

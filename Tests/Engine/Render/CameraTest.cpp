@@ -82,7 +82,7 @@ TEST_F(CameraTest, DrawsInOrderOfTheStackTheQueuesAndTheDistance) {
     Mesh farther("Farther");
     AddSquare({0, 0, 2}, window);
     AddSquare({0, 0, 3}, window).mesh = &farther;
-    AddSquare({0, 0, 9}, wall).materials.push_back(&window); // one more than it has parts
+    AddSquare({0, 0, 9}, wall).materials.Add(&window); // one more than it has parts
 
     RecordingDevice device;
     DrawCameras(device);

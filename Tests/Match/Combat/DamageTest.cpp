@@ -114,6 +114,7 @@ TEST_F(DamageTest, ChangesWithTheDistance) {
 TEST_F(DamageTest, AShieldSuffersFromItsElementOnly) {
     ElementalShieldRef shield;
     shield.reductionMultiplier = 0.8f;
+    shield.pauseBeforeRestore = 100;
     ElementalDamageTagRef acid;
     auto& own = bot.Add<ElementalShieldComponent>(40.f, 40.f, 0.f, &shield, &acid);
     const EventsGroup passed = contexts.events.GetGroup<AllOf<ElementalShieldPassThroughEventComponent>>();

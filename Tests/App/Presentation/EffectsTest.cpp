@@ -1,0 +1,93 @@
+#include "App/RoomTest.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Vfx.h"
+#include "Core/Vfx/VfxEntityFactory.h"
+#include "Files/Files.h"
+#include "Particles/ParticleSystem.h"
+#include "Presentation/Hands/FirstPersonView2.h"
+#include "Presentation/Vfx/VfxGenericView.h"
+
+namespace {
+
+using Kvd::Features::Gameplay::Vfx::Presentation::VfxGenericView;
+
+struct EffectsTest : RoomTest {
+    // The templates below a folder of the content whose files end in this way.
+    static std::vector<String> Templates(const String& folder, std::string_view ending) {
+        const String content = Folders::Current().content + "/";
+        std::vector<String> paths;
+        for (const String& file : Files::Below(content + folder))
+            if (const std::string_view path = file.View(); path.ends_with(std::string(ending) + ".json"))
+                paths.emplace_back(path.substr(content.View().size(), path.size() - content.View().size() - 5));
+        return paths;
+    }
+    static Gameplay::Views::FirstPersonView2& Rig() {
+        return dynamic_cast<Gameplay::Views::FirstPersonView2&>(
+            *Hero().Get<FirstPersonViewComponent>().firstPersonView);
+    }
+};
+
+TEST_F(EffectsTest, EachPlaysAndGoesBackToItsPoolTwice) {
+    Enter();
+    for (int32_t life = 0; life < 2; life++) {
+        size_t played = 0;
+        for (const String& path : Templates("Effects", "")) {
+            if (!application.GetTemplates().Get(path).GetComponent<VfxGenericView>()) continue;
+            VfxEntityFactory(Room().vfx).Play(path, HeroPosition(), nullptr, Vector3{0, 1, 0});
+            played++;
+        }
+        ASSERT_GT(played, 30u);
+        EXPECT_TRUE(PlayUntil([&] { return application.FindComponents<VfxGenericView>().size() == played; }, 1));
+        EXPECT_TRUE(PlayUntil([&] { return application.FindComponents<VfxGenericView>().empty(); }, 6));
+    }
+    for (const VfxGenericView* pooled : application.FindComponents<VfxGenericView>(true))
+        for (const auto* system : pooled->Object().GetComponentsInChildren<ParticleSystem>(true))
+            EXPECT_TRUE(system->Particles().empty()) << pooled->Object().name;
+}
+
+TEST_F(EffectsTest, AllHandsLoadAndWeaponsHaveTheirAnchorsAndClips) {
+    Enter();
+    const std::vector<String> paths = Templates("Weapons", "/FirstPerson");
+    ASSERT_GE(paths.size(), 16u);
+    std::vector<ActionHandsRef> records(paths.size());
+    for (size_t i = 0; i < paths.size(); i++) {
+        SCOPED_TRACE(paths[i].CString());
+        records[i].mainFP = paths[i];
+        Rig().CreateActionHandsView(&records[i]);
+        const auto* weapon = Rig().SwitchToActionHands(&records[i])->As<Gameplay::Views::FirstPersonWeaponView2>();
+        Play(0.5);
+        if (!weapon) continue;
+        const Vector3 muzzle = weapon->activeAnchors().fireTransform->transform.position();
+        EXPECT_GT((Rig().viewRotation().Inverse() * (muzzle - Rig().viewPosition())).z, 0.5f);
+        for (const char* clip : {"Shot01", "Reload", "Throw"})
+            EXPECT_GT(Gameplay::Views::FindClipLength(weapon->animator(), clip), 0) << clip;
+    }
+    Leave();
+}
+
+TEST_F(EffectsTest, AThrowIsStretchedToItsTimeAndAKickNeverMovesTheAim) {
+    Enter();
+    Play(0.5);
+    const Animator& hands =
+        Rig().GetCurrentActionHands()->As<Gameplay::Views::FirstPersonActionHandsView>()->animator();
+    const auto isIn = [&](const char* state) {
+        return hands.CurrentState(hands.LayerIndex("LeftHand")).name == AnimatorName(state).hash;
+    };
+    Rig().StartThrowGrenade(1.3f);
+    Play(0.6);
+    EXPECT_TRUE(isIn("Throw"));
+    Play(0.9);
+    EXPECT_TRUE(isIn("Holding"));
+
+    const Transform& drawn = Rig().viewCamera()->Object().transform;
+    const Quaternion aim = Rig().viewRotation();
+    Rig().Hit({1, 0, 0});
+    Play(0.07);
+    EXPECT_GT(Length(drawn.localPosition()), 0.01f);
+    EXPECT_EQ(Rig().viewRotation(), aim);
+    Play(0.5);
+    EXPECT_LT(Length(drawn.localPosition()), 1e-4f);
+}
+
+} // namespace

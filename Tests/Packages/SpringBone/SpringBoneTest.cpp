@@ -1,0 +1,51 @@
+#include "SpringBone/SpringBone.h"
+
+#include "Scene/Application.h"
+
+#include <gtest/gtest.h>
+
+namespace Kvd::SpringBone {
+
+// A tail of one metre that points forward.
+struct SpringBoneTest : testing::Test {
+    SpringBoneTest() {
+        tip.transform.localPosition({0, 0, 1});
+        auto made = std::make_unique<SpringBone>();
+        made->roots = {&tail};
+        spring = &static_cast<SpringBone&>(body.AddComponent(std::move(made)));
+        Step();
+    }
+    void Step(int32_t frames = 1) {
+        while (frames-- > 0) application.RunFrame(1.0 / 60);
+    }
+
+    Application application;
+    SceneObject &body = application.ActiveScene().Add("Body"), &tail = body.AddChild("Tail"),
+                &tip = tail.AddChild("Tip");
+    SpringBone* spring;
+};
+
+TEST_F(SpringBoneTest, TrailsAMoveKeepsItsLengthAndSettles) {
+    body.transform.position({0.5f, 0, 0});
+    Step();
+    EXPECT_LT(tip.transform.position().x, 0.25f);
+    EXPECT_NEAR(Distance(tip.transform.position(), tail.transform.position()), 1, 1e-4);
+    Step(300);
+    EXPECT_LT(Distance(tip.transform.position(), Vector3{0.5f, 0, 1}), 0.01f);
+}
+
+TEST_F(SpringBoneTest, APlaneHoldsItAgainstAForceAndNoWeightRestoresThePose) {
+    auto& floor = body.AddComponent<SpringBoneColliderPlane>();
+    floor.axis = SpringBoneColliderPlane::Axis::Y;
+    floor.boundSpace = BoundSpace::Outside;
+    floor.center = {0, -0.2f, 0};
+    spring->colliders = {&floor};
+    spring->force = {0, -0.1f, 0};
+    Step(60);
+    EXPECT_NEAR(tip.transform.position().y, -0.2f, 0.02f);
+    spring->blendWeight = 0;
+    Step();
+    EXPECT_EQ(tip.transform.position(), (Vector3{0, 0, 1}));
+}
+
+} // namespace Kvd::SpringBone
