@@ -9,6 +9,7 @@
 #include "Core/Events/DamageEvents.h"
 #include "Match/MatchTest.h"
 #include "Types/Curve.h"
+#include "Combat/Damage/DamageDealtReport.h"
 
 namespace {
 
@@ -210,4 +211,22 @@ TEST_F(DamageTest, IsHealed) {
     CreateEvent<SetPlayerHealthPercentageEventComponent>(contexts.events, 50.f);
     Pass();
     EXPECT_EQ(health.health, 50);
+}
+
+TEST(DamageDealtReportTest, MergesEqualHitsOfThePlayer) {
+    using namespace Kvd::DamageLogRecorder;
+    const EntityId player{1}, bot{7};
+    const DamageEventData hit{.targetId = bot, .targetBotId = EntityRefId("lodger"), .invokerId = player, .modifiedDamage = 10};
+    DamageEventLog log{{hit, hit, hit, {.targetId = player, .invokerId = bot, .modifiedDamage = 99, .time = 4}},
+        {{"Critical", 2}}};
+    log.events[1].modifiersCount = 1;
+    log.events[1].modifiedDamage = 20;
+    const DamageDealtReport report(log, player);
+    EXPECT_EQ(report.dps, 10);
+    ASSERT_EQ(report.targets.Count(), 1);
+    EXPECT_EQ(report.targets[0].id, "lodger_7");
+    ASSERT_EQ(report.targets[0].damageSources.Count(), 2);
+    EXPECT_EQ(report.targets[0].damageSources[0].repeats, 2);
+    EXPECT_EQ(report.targets[0].damageSources[0].percentageOfTotal, 0.5f);
+    EXPECT_EQ(report.targets[0].damageSources[1].modifiers[0].id, "Critical");
 }

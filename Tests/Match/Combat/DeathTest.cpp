@@ -81,3 +81,17 @@ TEST_F(DeathTest, MayEndInAnExplosion) {
     exploded.Take(events);
     EXPECT_TRUE(!bot && events.size() == 1);
 }
+
+TEST_F(DeathTest, IsBookedAndItsBodyGoesAfterAWhile) {
+    common.playDeathDuration = 2.5f;
+    bot.Set<BossCharacterComponent>(true);
+    bot.Get<HealthComponent>().health = 0;
+    bot.Add<DeathInfoComponent>().hitEffectType = HitEffectType::Head;
+    for (int32_t i = 0; i < 3; i++) Pass();
+    EXPECT_EQ(run->enemiesKilledCount.Get(Ref<EntityRef>(&assembly)), 1);
+    EXPECT_EQ(run->enemiesKilledWithHeadshot, 1);
+    EXPECT_EQ(run->bossesKilledCount, 1);
+    EXPECT_TRUE(bot);
+    Pass();
+    EXPECT_FALSE(bot);
+}

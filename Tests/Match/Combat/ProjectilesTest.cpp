@@ -18,6 +18,8 @@
 #include "Render/Camera.h"
 #include "Scene/Application.h"
 #include "Utils/Scene/LayerConsts.h"
+#include "Combat/Projectiles/Ballistics.h"
+#include "Physics/Casts.h"
 
 namespace {
 
@@ -169,4 +171,45 @@ TEST_F(ProjectilesTest, AMortarHitsTheNearestEnemyInSight) {
     EXPECT_EQ(All<MortarComponent>().size(), 1);
     Pass();
     EXPECT_TRUE(All<MortarComponent>().empty());
+}
+
+TEST_F(ProjectilesTest, AMissileStopsAtWhatItTouchesAtItsStartAndAtBarrels) {
+    using Layers = Common::LayerConsts;
+    const struct {
+        const char* name;
+        Vector3 position;
+        int32_t layer;
+        float height;
+    } cases[] = {{"a wall at point-blank range", {0, 0, 0.35f}, Layers::ShootColliderLayer, 0},
+        {"a barrel, which is no enemy", {0, 0, 3}, Layers::HitableObjectLayer, 0},
+        {"above a tall missile's middle", {0, 0.9f, 3}, Layers::ShootColliderLayer, 2}};
+    for (const auto& [name, position, layer, height] : cases) {
+        SceneObject& obstacle = application.ActiveScene().Add(name);
+        obstacle.layer(layer);
+        obstacle.transform.position(position);
+        obstacle.AddComponent<Collider>().size({1, 0.2f, 0.2f});
+        if (layer == Layers::HitableObjectLayer) obstacle.AddComponent<ViewCharacterId>().entityCharacterId = Id(Character());
+        const GameEntity missile = Launch(std::make_shared<StraightLaunchData>(Vector3(), Vector3{0, 0, 1}));
+        missile.Get<MissileComponent>().radius = 0.3f;
+        missile.Get<MissileComponent>().height = height;
+        Pass(0.5f);
+        EXPECT_FALSE(missile) << name;
+        obstacle.DestroyNow();
+    }
+}
+
+TEST_F(ProjectilesTest, AimsAheadOfAMovingTarget) {
+    const Vector3 way = {0, -1, 10}, running = {3, 0, 0};
+    const std::optional<Vector3> launch = SolveBallisticLaunch(way, running, 14);
+    ASSERT_TRUE(launch);
+    const float time = way.z / launch->z;
+    EXPECT_NEAR(Length(*launch), 14, 0.01);
+    EXPECT_NEAR(Distance(*launch * time - Vector3{0, Physics::Gravity * time * time / 2, 0}, way + running * time), 0, 0.01);
+    EXPECT_LT(launch->y, launch->z) << "the flatter of the two arcs";
+    EXPECT_FALSE(SolveBallisticLaunch(way, running, 5));
+
+    const GameEntity runner = Character({0, 0, 8});
+    runner.Add<CharacterVelocityComponent>().linearVelocityReal = running;
+    EXPECT_NEAR(Distance(PredictPosition(*random, runner, {}, {}, 5, 0).value(), {6, 0, 8}), 0, 0.001);
+    EXPECT_FALSE(PredictPosition(*random, runner, {}, {}, 2, 0));
 }

@@ -12,6 +12,8 @@
 #include "Records/BotAttacks.h"
 #include "Scene/Application.h"
 #include "Utils/Scene/LayerConsts.h"
+#include "Combat/Characters/CharacterEntityController.h"
+#include "Core/Components/Player.h"
 
 namespace {
 
@@ -155,4 +157,81 @@ TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
     EXPECT_EQ(stock.amount, 15);
     Pass();
     EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
+}
+
+TEST_F(ShootingTest, SpinUpShortensTheIntervalAndRunsDown) {
+    WeaponConfiguration& config = *weapon.Get<WeaponConfigComponent>().weaponConfig;
+    config.rateOfFireCurve = std::make_shared<Curve>(Curve{{{0, 5}, {1, 1}}});
+    config.rateOfFireProgressTimeSec = 1;
+    config.rateOfFireRestoreTimeSec = 2;
+    weapon.Add<WeaponRateOfFireChangeComponent>();
+    Pass(0.5f);
+    EXPECT_FLOAT_EQ(weapon.Get<WeaponShotIntervalComponent>().value, 0.3f);
+    Pass(0.7f);
+    EXPECT_FLOAT_EQ(weapon.Get<WeaponShotIntervalComponent>().value, 0.1f);
+    hero.Get<CommandInputComponent>().isFiring = false;
+    Pass(1);
+    EXPECT_FLOAT_EQ(weapon.Get<WeaponShotIntervalComponent>().value, 0.3f);
+}
+
+TEST_F(ShootingTest, AChargeTakesAnIntervalAndNeedsARound) {
+    stats.stats.Add(WeaponStats::shotDelayCooldown, 1);
+    weapon.Add<ShootDelayProgressComponent>();
+    EXPECT_EQ(Shots(0.06f), 0);
+    EXPECT_EQ(Shots(0.06f), 1);
+    EXPECT_EQ(Shots(0.9f), 0) << "it cools down";
+    EXPECT_EQ(Shots(0.2f), 1);
+    weapon.Get<WeaponAmmoComponent>().ammo = 0;
+    Limb(bot, {0, 0, 5});
+    EXPECT_EQ(Loss(bot, 2), 0);
+}
+
+TEST_F(ShootingTest, TheFirstShotAtABarrelWaits) {
+    weapon.Add<ShotDelayDataComponent>(0.f, 0.3f);
+    bot.Add<ShotDelayOverrideComponent>(0.4f);
+    hero.Add<PlayerCameraRaycastHitComponent>(Id(bot));
+    for (int32_t i = 0; i < 3; i++) EXPECT_EQ(Shots(0.15f), 0);
+    EXPECT_GT(Shots(0.15f), 0);
+    hero.Get<CommandInputComponent>().isFiring = false;
+    Pass(0.2f);
+    EXPECT_TRUE(weapon.Has<WeaponShotDelayComponent>());
+    Pass(0.2f);
+    EXPECT_FALSE(weapon.Has<WeaponShotDelayComponent>());
+}
+
+TEST_F(ShootingTest, AWeaponWithoutStatsIsHarmless) {
+    stats.stats.Clear();
+    record.weaponType = WeaponTypes::Shotgun;
+    EXPECT_EQ(Shots(10), 0);
+    const WeaponConfiguration config(&record);
+    EXPECT_EQ(config.charShootMoveSpeedMultiplier(), 1);
+    EXPECT_EQ(config.pelletsPerShot(), 1);
+}
+
+TEST_F(ShootingTest, RecoilLiftsTheViewAndReturnsAtAnyFrameRate) {
+    weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRecoilStats =
+        std::make_shared<Weapon::WeaponRecoilStats>(Weapon::WeaponRecoilStats{.recoilUpCurve = {{{0, 0}, {1, 1}}},
+            .recoilDownCurve = {{{0, 1}}},
+            .recoilUpMin = 1,
+            .recoilUpMax = 3,
+            .recoilUpDurationPrc = 0.5f,
+            .recoilBackAngularSpeed = 12});
+    SceneObject &body = *hero.Get<TransformComponent>().transform, &eyes = body.AddChild("Eyes");
+    auto& controller = body.AddComponent<CharacterEntityController>();
+    controller.cameraRoot = &eyes;
+    hero.Add<CharacterControllerComponent>().entityController = &controller;
+    hero.Add<FirstPersonViewComponent>(&eyes.AddComponent<TestHands>());
+    hero.Add<WeaponRecoilComponent>().state = RecoilState::NONE;
+    const auto lift = [&] { return std::asin((eyes.transform.rotation() * Vector3{0, 0, 1}).y) * 57.29578f; };
+    for (const int32_t rate : {20, 240}) {
+        float highest = 0;
+        for (int32_t frame = 0; frame < rate; frame++) {
+            hero.Get<CommandInputComponent>().isFiring = frame == 0;
+            Pass(1.f / rate);
+            highest = std::max(highest, lift());
+        }
+        EXPECT_NEAR(highest, 2, 0.01) << rate;
+        EXPECT_NEAR(lift(), 0, 0.01) << rate;
+        EXPECT_EQ(hero.Get<WeaponRecoilComponent>().state, RecoilState::NONE);
+    }
 }
