@@ -15,7 +15,8 @@ namespace Kvd::DamageLogRecorder {
 
 DESCRIBE(InitialReportData::EquipmentItemData, FIELDS(id, tier, level))
 DESCRIBE(InitialReportData::MetaAttackData, FIELDS(value))
-DESCRIBE(InitialReportData::HeroReportData, FIELDS(id, rank, level, generalTalents, heroTalents, metaAttack, weapon, equipment))
+DESCRIBE(InitialReportData::HeroReportData,
+    FIELDS(id, rank, level, generalTalents, heroTalents, metaAttack, weapon, equipment))
 DESCRIBE(InitialReportData::MasteryData, FIELDS(talents))
 DESCRIBE(InitialReportData::ShieldData, FIELDS(element, id))
 DESCRIBE(InitialReportData::AttackData, FIELDS(id, interval))
@@ -39,8 +40,8 @@ static InitialReportData::EnemyData DescribeEnemy(const ::Gameplay::BotInfo& bot
 InitialReportData::InitialReportData(SingletonContext& singleton) {
     const GameplayOptions& options = singleton.options();
     hero = {options.heroInfo.heroRef->id, options.heroInfo.evolutionIndex + 1, options.heroInfo.levelIndex + 1,
-        options.playerInfo.talentsCount, options.heroInfo.talentsCount, {options.equipmentData.outfitSummary.attackTotal},
-        options.weaponsData.sidearmRef->id};
+        options.playerInfo.talentsCount, options.heroInfo.talentsCount,
+        {options.equipmentData.outfitSummary.attackTotal}, options.weaponsData.sidearmRef->id};
     for (const EquipmentInfo& item : options.equipmentInfos)
         hero.equipment.Set(item.equipmentItemRef->category->id,
             {item.equipmentItemRef->id, item.fusionLevelIndex + 1, item.upgradeLevelIndex + 1});

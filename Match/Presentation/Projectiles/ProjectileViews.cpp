@@ -168,14 +168,16 @@ const MatchSystem<BindFlameViewSystem> bindFlameViewSystem;
 
 struct BindFlameBallViewSystem final : BindProjectileViewSystem<FlameBallComponent> {
     using BindProjectileViewSystem::BindProjectileViewSystem;
-    String PathOf(const FlameBallComponent& ball) override { return ball.flamethrowerData->attackRef->flameBallPrefab; }
+    String PathOf(const FlameBallComponent& ball) override {
+        return ball.flamethrowerData ? ball.flamethrowerData->attackRef->flameBallPrefab : String();
+    }
 };
 const MatchSystem<BindFlameBallViewSystem> bindFlameBallViewSystem;
 
 struct BindFlameBallCollisionViewSystem final : BindProjectileViewSystem<FlameBallComponent> {
     using BindProjectileViewSystem::BindProjectileViewSystem;
     String PathOf(const FlameBallComponent& ball) override {
-        return ball.flamethrowerData->attackRef->flameBallCollisionPrefab;
+        return ball.flamethrowerData ? ball.flamethrowerData->attackRef->flameBallCollisionPrefab : String();
     }
     bool IsVisible(GameEntity ball) override {
         return ball.Has<FlameBallComponent>() && ball.Get<FlameBallComponent>().controller->hasCollidedLastFrame();

@@ -1,3 +1,4 @@
+#include "Combat/Damage/DamageDealtReport.h"
 #include "Combat/Damage/DamageEventLog.h"
 #include "Core/Components/CharacterBuffs.h"
 #include "Core/Components/DamageBuffs.h"
@@ -9,7 +10,6 @@
 #include "Core/Events/DamageEvents.h"
 #include "Match/MatchTest.h"
 #include "Types/Curve.h"
-#include "Combat/Damage/DamageDealtReport.h"
 
 namespace {
 
@@ -216,9 +216,10 @@ TEST_F(DamageTest, IsHealed) {
 TEST(DamageDealtReportTest, MergesEqualHitsOfThePlayer) {
     using namespace Kvd::DamageLogRecorder;
     const EntityId player{1}, bot{7};
-    const DamageEventData hit{.targetId = bot, .targetBotId = EntityRefId("lodger"), .invokerId = player, .modifiedDamage = 10};
-    DamageEventLog log{{hit, hit, hit, {.targetId = player, .invokerId = bot, .modifiedDamage = 99, .time = 4}},
-        {{"Critical", 2}}};
+    const DamageEventData hit{
+        .targetId = bot, .targetBotId = EntityRefId("lodger"), .invokerId = player, .modifiedDamage = 10};
+    DamageEventLog log{
+        {hit, hit, hit, {.targetId = player, .invokerId = bot, .modifiedDamage = 99, .time = 4}}, {{"Critical", 2}}};
     log.events[1].modifiersCount = 1;
     log.events[1].modifiedDamage = 20;
     const DamageDealtReport report(log, player);

@@ -1,6 +1,7 @@
 #include "Core/Components/Projectiles.h"
 
 #include "Combat/Characters/CharacterBody.h"
+#include "Combat/Projectiles/Ballistics.h"
 #include "Combat/Projectiles/LaunchData.h"
 #include "Combat/Projectiles/Missiles.h"
 #include "Core/Components/ActionEvents.h"
@@ -12,14 +13,13 @@
 #include "Core/Configurations/ProjectileData.h"
 #include "Core/Events/CreateEvent.h"
 #include "Match/MatchTest.h"
+#include "Physics/Casts.h"
 #include "Physics/Collider.h"
 #include "Records/Projectiles.h"
 #include "Records/Weapons.h"
 #include "Render/Camera.h"
 #include "Scene/Application.h"
 #include "Utils/Scene/LayerConsts.h"
-#include "Combat/Projectiles/Ballistics.h"
-#include "Physics/Casts.h"
 
 namespace {
 
@@ -188,7 +188,8 @@ TEST_F(ProjectilesTest, AMissileStopsAtWhatItTouchesAtItsStartAndAtBarrels) {
         obstacle.layer(layer);
         obstacle.transform.position(position);
         obstacle.AddComponent<Collider>().size({1, 0.2f, 0.2f});
-        if (layer == Layers::HitableObjectLayer) obstacle.AddComponent<ViewCharacterId>().entityCharacterId = Id(Character());
+        if (layer == Layers::HitableObjectLayer)
+            obstacle.AddComponent<ViewCharacterId>().entityCharacterId = Id(Character());
         const GameEntity missile = Launch(std::make_shared<StraightLaunchData>(Vector3(), Vector3{0, 0, 1}));
         missile.Get<MissileComponent>().radius = 0.3f;
         missile.Get<MissileComponent>().height = height;
@@ -204,7 +205,8 @@ TEST_F(ProjectilesTest, AimsAheadOfAMovingTarget) {
     ASSERT_TRUE(launch);
     const float time = way.z / launch->z;
     EXPECT_NEAR(Length(*launch), 14, 0.01);
-    EXPECT_NEAR(Distance(*launch * time - Vector3{0, Physics::Gravity * time * time / 2, 0}, way + running * time), 0, 0.01);
+    EXPECT_NEAR(
+        Distance(*launch * time - Vector3{0, Physics::Gravity * time * time / 2, 0}, way + running * time), 0, 0.01);
     EXPECT_LT(launch->y, launch->z) << "the flatter of the two arcs";
     EXPECT_FALSE(SolveBallisticLaunch(way, running, 5));
 

@@ -1,6 +1,8 @@
 #include "Combat/Characters/CharacterBody.h"
+#include "Combat/Characters/CharacterEntityController.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/DamageEvents.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Weapons.h"
@@ -12,8 +14,6 @@
 #include "Records/BotAttacks.h"
 #include "Scene/Application.h"
 #include "Utils/Scene/LayerConsts.h"
-#include "Combat/Characters/CharacterEntityController.h"
-#include "Core/Components/Player.h"
 
 namespace {
 
