@@ -1,3 +1,4 @@
+#include "Combat/Skills/Skills.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/CharacterBuffs.h"
 #include "Core/Components/DamageBuffs.h"
@@ -190,8 +191,15 @@ TEST_F(BuffSystemsTest, SkillsAreChangedWhenTheyStart) {
     katana.singleTargetDamageCoef = 2;
     katana.strikesLeft = 1;
     hero.Add<KatanaSkillStateComponent>(KatanaState::Init);
-    const auto& flames = hero.Add<FlamethrowerSkillComponent>();
-    const auto& invisibility = hero.Add<InvisibilitySkillComponent>();
+    FlamethrowerSkillRef flamesRecord;
+    flamesRecord.runUpDuration = 10;
+    const auto& flames = hero.Add<FlamethrowerSkillComponent>(FlamethrowerSkillComponent{.skillRef = &flamesRecord});
+    InvisibilitySkillRef invisibilityRecord;
+    invisibilityRecord.activityDuration = invisibilityRecord.delayAnim = 10;
+    CreateSkillEntity(contexts.game, &invisibilityRecord, Id(hero))
+        .Get<SkillProgressionComponent>()
+        .activityTimePassed = 0;
+    const auto& invisibility = hero.Add<InvisibilitySkillComponent>(&invisibilityRecord);
     const GameEntity skill = contexts.game.CreateEntity();
     skill.Add<SkillProgressionComponent>(&katanaRecord, 5.f);
     FlamethrowerAttackRef first, second;
@@ -209,7 +217,7 @@ TEST_F(BuffSystemsTest, SkillsAreChangedWhenTheyStart) {
     EXPECT_EQ(katana.damageCoef, 1.5f);
     EXPECT_EQ(katana.singleTargetDamageCoef, 3);
     EXPECT_TRUE(katana.ignoredBodyParts.Contains(CharacterBodyPartType::Shield));
-    EXPECT_EQ(katana.strikesLeft, 2);
+    EXPECT_EQ(katana.strikesLeft, 1) << "the first of two has begun";
     EXPECT_EQ(skill.Get<SkillProgressionComponent>().activityDuration, 6);
     EXPECT_TRUE(invisibility.allowedSkills.Contains(dash.id));
     EXPECT_EQ(flames.flameBallMaxRange, 4);
@@ -217,7 +225,6 @@ TEST_F(BuffSystemsTest, SkillsAreChangedWhenTheyStart) {
 
     katana.strikesLeft = 0;
     hero.Replace<KatanaSkillStateComponent>(KatanaState::BeforeHit);
-    hero.Get<FlamethrowerSkillComponent>().state = FlamethrowerState::Working;
     Pass();
     EXPECT_EQ(katana.damageCoef, 4.5f);
     EXPECT_EQ(katana.singleTargetDamageCoef, 3);
