@@ -1,1 +1,1 @@
-house(USES Engine/Animation Match/Combat)
+house(USES Engine/Animation Engine/Particles Match/Combat)

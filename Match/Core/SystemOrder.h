@@ -429,6 +429,7 @@ constexpr std::string_view FixedUpdate[] = {
 constexpr std::string_view LateUpdate[] = {
     "ApplyBotAnimationMovementSystem",
     "UpdateMoveSystem",
+    "CorrectBoidsAgentMoveSystem",
     "UpdateDashSystem",
     "ApplyBotRotationSystem",
     "SyncFirstPersonView",

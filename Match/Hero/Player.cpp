@@ -9,6 +9,7 @@
 #include "Combat/Weapons/CreateWeapon.h"
 #include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
+#include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
@@ -55,6 +56,7 @@ void AddBody(Contexts& contexts, GameEntity player, Vector3 position, float yaw)
     player.Add<CharacterVelocityComponent>().prevRotation = body.transform.rotation();
     player.Add<CharacterSlideOffComponent>(&body.AddComponent<CharacterSlideOff>());
     player.Add<CommandInputComponent>().yRotation = yaw;
+    player.Add<AnimationMoveCacheDataComponent>(body.transform.position());
     player.Add<GrenadeTargetComponent>(anchors.grenadeTarget);
 }
 

@@ -6,9 +6,12 @@ namespace Gameplay::Helpers {
 
 BallisticLaunchData::BallisticLaunchData(
     Vector3 from, Vector3 to, const ProjectileBallisticMovementRef& arc, float speed)
+    : BallisticLaunchData(from, to, arc.minArcHeight, arc.maxArcHeight, arc.distanceToHeightCoef, speed) {}
+
+BallisticLaunchData::BallisticLaunchData(Vector3 from, Vector3 to, float minArcHeight, float maxArcHeight, float distanceToHeightCoef, float speed)
     : launchPos(from), landingPos(to) {
     const float distance = Distance(from, to);
-    elevation.y = std::min(arc.maxArcHeight, distance * arc.distanceToHeightCoef + arc.minArcHeight);
+    elevation.y = std::min(maxArcHeight, distance * distanceToHeightCoef + minArcHeight);
     if (speed > 0) arrivalTime = distance / speed;
 }
 

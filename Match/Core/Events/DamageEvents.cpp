@@ -11,6 +11,7 @@
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Configurations/WeaponShotData.h"
 #include "Records/Damage.h"
+#include "Core/ServiceLocator.h"
 #include "Records/Projectiles.h"
 
 namespace Gameplay {
@@ -33,6 +34,13 @@ EventsEntity CreateDamageEventEntity(Contexts& contexts, EntityId invokerId, Ent
     if (info) event.Add<AnalyticDamageEventInfoComponent>(*info);
     event.Add<DamageEventComponent>(data, targetId, tags.Clone(), source, damage);
     return event;
+}
+
+EventsEntity AutoSuicideCharacter(Contexts& contexts, GameEntity character) {
+    const EntityId id = character.Get<EntityIdComponent>().id;
+    const Vector3 position = GetPosition(character);
+    return CreateDamageEventEntity(contexts, id, id, {}, nullptr, contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef,
+        HitDescriptor{.hitPosition = position, .invokerPosition = position, .type = HitEffectType::Body}, {}, EventLife::NextPass);
 }
 
 AnalyticDamageEventInfo GetAnalyticDamageEventInfo(GameEntity attacker) {

@@ -13,6 +13,9 @@ EventsEntity CreateDamageEventEntity(Contexts& contexts, EntityId invokerId, Ent
     const List<Ref<DamageTagRef>>& tags, Ref<EntityRef> source, Ref<BaseDamageRef> damage,
     std::optional<HitDescriptor> hit = {}, std::optional<AnalyticDamageEventInfo> info = {},
     EventLife life = EventLife::UntilHandled);
+// Kills the character by its own hand, in the next pass.
+EventsEntity AutoSuicideCharacter(Contexts& contexts, GameEntity character);
+
 // With which attack a bot does it; empty for others.
 AnalyticDamageEventInfo GetAnalyticDamageEventInfo(GameEntity attacker);
 // The attacker strikes the victim. The kinds of damage are those of its current attack.

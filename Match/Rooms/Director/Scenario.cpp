@@ -1,5 +1,6 @@
 #include "Rooms/Director/Scenario.h"
 
+#include "Bots/Spawning/SpawnBot.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
@@ -23,8 +24,7 @@ void PlaceBotsAtSpawnPoints(Contexts& contexts, const SpawnData& request, bool s
     SpawnPointsCollection& points = *match.Get<SpawnPointsCollectionComponent>().spawnPointsCollection;
     for (const SpawnPoint* point : points.GetRandomPoints(request)) {
         const Vector3 shift = points.GetRandomShiftFromSpawnPosition(point->position(), request.AgentIndex);
-        CreateEvent(contexts.events, EventLife::NextPass)
-            .Add<SpawnBotEventComponent>(SpawnBotEventComponent{.botAssemblyRef = request.BotRef,
+        SpawnBot(contexts, {.botAssemblyRef = request.BotRef,
                 .spawnPosition = point->position() + shift + aboveGround,
                 .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
                 .playFX = true,

@@ -1,0 +1,55 @@
+#pragma once
+#include "Core/Components/Bots.h"
+#include "Core/Components/CharacterViews.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Configurations/PveBotConfiguration.h"
+#include "Core/Contexts.h"
+#include "Core/Views/BotKindAnimations.h"
+#include "Scene/SceneObject.h"
+#include "Types/Rotations.h"
+
+// Small operations that the minds and the systems of bots share.
+namespace Gameplay {
+
+// Returns the entity's component, or nullptr.
+template<class T> T* FindComponent(GameEntity entity) { return entity.Has<T>() ? &entity.Get<T>() : nullptr; }
+
+// Returns what a component's handle refers to, or nullptr: FindHeld(bot, &MeleeAnimationComponent::meleeAnimation).
+template<class C, class T> T* FindHeld(GameEntity entity, Handle<T> C::* handle) {
+    return entity.Has<C>() ? (entity.Get<C>().*handle).Get() : nullptr;
+}
+
+template<class T> void RemoveIfPresent(GameEntity entity) {
+    if (entity.Has<T>()) entity.Remove<T>();
+}
+
+inline Transform& GetTransform(GameEntity entity) { return entity.Get<TransformComponent>().transform->transform; }
+inline Vector3 ForwardOf(const Transform& transform) { return transform.rotation() * Vector3{0, 0, 1}; }
+inline Vector3 RightOf(const Transform& transform) { return transform.rotation() * Vector3{1, 0, 0}; }
+constexpr Vector3 Flattened(Vector3 vector) { return {vector.x, 0, vector.z}; }
+constexpr float SqrDistance(Vector3 a, Vector3 b) { return Dot(a - b, a - b); }
+// Equal but for the rounding of floats.
+bool Approximately(float a, float b);
+
+// Returns the frame's length in seconds, shortened while the bot is slowed.
+float GetBotDeltaTime(GameContext& game, GameEntity bot);
+bool IsPlayingRotation(GameEntity bot);
+// Whether the cheat that stops all minds is on.
+bool AreBotMindsOff(SingletonContext& singleton);
+// Whether a shot could pass between the chests of two characters who stand at these points.
+bool IsVisibilityOK(Vector3 botPosition, Vector3 targetPosition);
+
+// Turns the bot towards a point for one frame, at its turn speed. With a velocity, a long turn leads the target.
+void SetDesiredBotRotation(GameContext& game, GameEntity bot, Vector3 targetPosition, std::optional<Vector3> targetVelocity = {});
+// Switches the aiming of a shooter or a puker.
+void SetAimingStatus(GameEntity bot, bool isAiming);
+
+struct BotNavMeshAreaProperties {
+    float radius = 0;
+    int32_t areaMask = 0, agentTypeID = 0;
+};
+// An unknown agent name is logged, and counts as the default one.
+BotNavMeshAreaProperties GetBotNavMeshAreaProperties(const BotPrototypeRef& prototype);
+
+} // namespace Gameplay

@@ -1,0 +1,82 @@
+#include "Bots/Views/BotAnimationAimingController.h"
+
+#include "Bots/Mind/BotHelpers.h"
+#include "Mathematics/MathUtil.h"
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+#include "Types/Smooth.h"
+
+namespace Gameplay {
+
+DESCRIBE(AimingFollowTransform, FIELDS(transform, weight))
+DESCRIBE(BotAnimationAimingController, BASE(Component) FIELDS(_controllable, _aimTransform, _aimAltTransform, _curveAimingName,
+    _verticalAimingName, _vertAimSmoothTime, _vertAimingAnimAngleMax, _maxAimIterations, _aimAngleThreshold, _minRotAngle, _maxRotAngle))
+DESCRIBE(BotAim, FIELDS(transitionDuration, targetAngleThreshold, followRate))
+
+void BotAnimationAimingController::Awake() {
+    _animator = Object().GetComponent<Animator>();
+    _vertAimingAnimAngleMax = std::abs(_vertAimingAnimAngleMax);
+    float sum = 0;
+    for (const AimingFollowTransform& bone : _controllable) sum += bone.weight;
+    for (AimingFollowTransform& bone : _controllable) bone.weight = sum > 0 ? bone.weight / sum : 0;
+}
+
+void BotAnimationAimingController::UpdateAimLook() {
+    const bool isPosed = _animator && _animator->IsActive();
+    const float weight = !isPosed ? 0 : _curveAimingName.IsNullOrEmpty() ? _weight : _weight * _animator->Get(_curveAimingName);
+    if (weight < 0.001f) {
+        _verticalAiming = _verticalVelocity = 0;
+        return;
+    }
+    float bracket = 1;
+    for (int32_t pass = 0; pass < _maxAimIterations; pass++, bracket /= 2) {
+        for (int32_t i = _controllable.Count() - 1; i >= 0; i--)
+            for (const Vector3 axis : {Vector3{0, 1, 0}, RightOf(Object().transform)})
+                TurnBone(_controllable[i].transform->transform, axis, bracket, _controllable[i].weight * weight);
+        if (AngleBetween(ForwardOf(Aimer()), _aimPoint - Aimer().position()) <= _aimAngleThreshold) break;
+    }
+    WriteVerticalAiming();
+}
+
+// Measures the error about the axis at both ends of the bracket, and estimates where between them it is zero.
+void BotAnimationAimingController::TurnBone(Transform& bone, Vector3 axis, float bracket, float share) const {
+    const Quaternion start = bone.rotation();
+    const auto errorAt = [&](float angle) {
+        bone.rotation(Quaternion::AngleAxis(angle, axis) * start);
+        const Vector3 forward = ForwardOf(Aimer()), way = _aimPoint - Aimer().position();
+        return std::atan2(Dot(axis, Cross(forward, way)), Dot(forward, way) - Dot(forward, axis) * Dot(way, axis));
+    };
+    const float low = _minRotAngle * bracket, high = _maxRotAngle * bracket, a = errorAt(low), b = errorAt(high);
+    const float angle = a == b ? 0 : std::lerp(low, high, std::clamp(a / (a - b), 0.0f, 1.0f));
+    bone.rotation(Quaternion::AngleAxis(angle * share, axis) * start);
+}
+
+void BotAnimationAimingController::WriteVerticalAiming() {
+    const Vector3 way = _aimPoint - Aimer().position();
+    if (Length(Flattened(way)) < 0.001f) {
+        _verticalAiming = way.y >= 0 ? 1 : -1;
+        _verticalVelocity = 0;
+    } else {
+        const float target = _vertAimingAnimAngleMax > 0 ? std::clamp(MathUtil::Pitch(way) / _vertAimingAnimAngleMax, -1.0f, 1.0f) : -1;
+        _verticalAiming = SmoothDamp(_verticalAiming, target, _verticalVelocity, _vertAimSmoothTime, Application::Get().GetTime().delta);
+    }
+    _animator->Set(_verticalAimingName, _verticalAiming);
+}
+
+void BotAim::SetPoint(const SceneObject& view, Vector3 point) {
+    _isValid = AngleBetween(Flattened(point - view.transform.position()), ForwardOf(view.transform)) <= targetAngleThreshold;
+    if (_isValid) _desiredPoint = point;
+}
+
+void BotAim::Update(const SceneObject& view) {
+    const float deltaTime = Application::Get().GetTime().delta;
+    const bool followsSlowly = followRate > 0 && _weight > 0.001f;
+    _point += (_desiredPoint - _point) * (followsSlowly ? std::min(followRate * deltaTime, 1.0f) : 1);
+    _weight = SmoothDamp(_weight, _isValid ? _target : 0, _velocity, transitionDuration, deltaTime);
+    if (auto* rig = view.GetComponent<BotAnimationAimingController>()) {
+        rig->SetAimPoint(_point);
+        rig->SetWeight(_weight);
+    }
+}
+
+} // namespace Gameplay

@@ -1,0 +1,43 @@
+#include "App/Bots/BotsTest.h"
+
+namespace {
+
+// What a kind must achieve against a hero who stands still.
+enum class Job { Hit, Summon, Buff };
+
+struct BotKind {
+    const char* assemblyId;
+    Job job = Job::Hit;
+};
+
+struct BotKindsTest : BotsTest, testing::WithParamInterface<BotKind> {
+    static bool IsDone(Job job) {
+        if (job == Job::Buff) return !Room().game.GetGroup<AllOf<BuffedBotComponent>>().IsEmpty();
+        return job == Job::Hit ? HeroDamage() > 0 : Bots().Count() > 1;
+    }
+};
+
+TEST_P(BotKindsTest, DoesItsJobAndDiesWithoutLeavingAnything) {
+    const GameEntity bot = Spawn(GetParam().assemblyId);
+    ASSERT_TRUE(bot);
+    if (GetParam().job == Job::Buff) Spawn("mob_summoner", {5, 0, 9});
+    EXPECT_TRUE(PlayUntil([&] { return IsDone(GetParam().job); }, 25)) << Describe(bot);
+
+    // Some kinds let others out when they die.
+    for (int32_t round = 0; round < 4 && !Bots().IsEmpty(); round++) {
+        for (const GameEntity each : Bots())
+            if (!each.Has<DeadComponent>()) Kill(each);
+        PlayUntil([&] { return Bots().IsEmpty(); }, 4);
+    }
+    EXPECT_TRUE(Bots().IsEmpty());
+    Play(0.2);
+    EXPECT_TRUE(Room().game.GetGroup<AllOf<TimerComponent>>().IsEmpty());
+    EXPECT_TRUE(NavMeshObstacle::All().empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(, BotKindsTest,
+    testing::Values(BotKind{"mob_joe"}, BotKind{"mob_runner"}, BotKind{"mob_acidspitter"}, BotKind{"mob_exploder"},
+        BotKind{"mob_enragedtank"}, BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"}, BotKind{"mob_pouncer"}),
+    [](const testing::TestParamInfo<BotKind>& info) { return info.param.assemblyId; });
+
+} // namespace
