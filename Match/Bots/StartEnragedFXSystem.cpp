@@ -24,14 +24,16 @@ public:
             const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
             CreatePlaySfx(_contexts.sfx, common.bossHardEnrageSFX.id, GetPosition(player));
             if (player.Has<TransformComponent>())
-                VfxEntityFactory(_contexts.vfx).Play(common.bossHardEnrageFX, {}, player.Get<TransformComponent>().transform);
+                VfxEntityFactory(_contexts.vfx)
+                    .Play(common.bossHardEnrageFX, {}, player.Get<TransformComponent>().transform);
             CreateEvent<CameraShakeEventComponent>(_contexts.events, common.bossHardEnrageShakeFX, GetPosition(player));
         }
     }
 
 private:
     Contexts& _contexts;
-    const EventsGroup _detonations = _contexts.events.GetGroup<AllOf<EnrageDetonationStartedEventComponent>, NoneOf<InactiveComponent>>();
+    const EventsGroup _detonations =
+        _contexts.events.GetGroup<AllOf<EnrageDetonationStartedEventComponent>, NoneOf<InactiveComponent>>();
 };
 const MatchSystem<StartEnragedFXSystem> startEnragedFXSystem;
 

@@ -1,7 +1,7 @@
 #include "Bots/Attacks/ApplyBuffExecutor.h"
 
-#include "Combat/Characters/BotTimers.h"
 #include "Bots/Mind/Mind.h"
+#include "Combat/Characters/BotTimers.h"
 #include "Records/Modifiers.h"
 
 namespace Gameplay::AI {
@@ -27,13 +27,11 @@ void ApplyBuffExecutor::Execute() {
     _state = State::After;
     const GameEntity target = FindTarget();
     if (target && !target.Has<BuffedBotComponent>())
-        target.Add<BuffedBotComponent>(_mc.id(), false, false, _mc.attacks().GetAdditionalRefs<ModifierRef>(), List<EntityId>(),
-            _mc.attacks().currentAttackRef->shotHitFX);
+        target.Add<BuffedBotComponent>(_mc.id(), false, false, _mc.attacks().GetAdditionalRefs<ModifierRef>(),
+            List<EntityId>(), _mc.attacks().currentAttackRef->shotHitFX);
 }
 
 // Also after an interruption: no buffer would choose a bot that kept the mark.
-void ApplyBuffExecutor::OnStopped() {
-    RemoveIfPresent<ToBeBuffedBotComponent>(FindTarget());
-}
+void ApplyBuffExecutor::OnStopped() { RemoveIfPresent<ToBeBuffedBotComponent>(FindTarget()); }
 
 } // namespace Gameplay::AI

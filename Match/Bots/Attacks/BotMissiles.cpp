@@ -15,21 +15,25 @@ static Vector3 GetTargetPosition(const MindContext& mc, Vector3 start, Vector3 d
     const BotAttacks& attacks = mc.attacks();
     if (!attacks.currentAttackRef->isPredictive) return defaultPosition;
     const Vector3 offset = mc.aimPoint() - mc.target().realPosition;
-    return PredictPosition(mc.random(), mc.targetEntity(), offset, start, attacks.projectileSpeed(), attacks.predictionTimeSpreadMultiplier())
+    return PredictPosition(mc.random(), mc.targetEntity(), offset, start, attacks.projectileSpeed(),
+        attacks.predictionTimeSpreadMultiplier())
         .value_or(defaultPosition);
 }
 
 BallisticLaunchData CalculatePath(const BotAttacks& attacks, const BotAttackRef& attack, Vector3 from, Vector3 to) {
     const auto value = [&](AttackParams key) { return attacks.GetValue(attack, key); };
-    return {from, to, value(AttackParams::minArcHeight), value(AttackParams::maxArcHeight), value(AttackParams::distanceToHeightCoef),
-        value(AttackParams::projectileSpeed)};
+    return {from, to, value(AttackParams::minArcHeight), value(AttackParams::maxArcHeight),
+        value(AttackParams::distanceToHeightCoef), value(AttackParams::projectileSpeed)};
 }
 
 bool IsLineOfFireBlocked(const MindContext& mc, Vector3 from, Vector3 to, float radius) {
-    return bool(WeaponShootCast(mc.contexts.game, {.origin = from, .target = to, .radius = radius, .caster = mc.botEntity, .ignoreEnemies = true}).collider);
+    return bool(WeaponShootCast(mc.contexts.game,
+        {.origin = from, .target = to, .radius = radius, .caster = mc.botEntity, .ignoreEnemies = true})
+            .collider);
 }
 
-std::shared_ptr<ILaunchData> CalcBallisticLaunchData(const MindContext& mc, const BallisticLaunchData& planned, Vector3 start) {
+std::shared_ptr<ILaunchData> CalcBallisticLaunchData(
+    const MindContext& mc, const BallisticLaunchData& planned, Vector3 start) {
     const BotAttacks& attacks = mc.attacks();
     Vector3 aim = GetTargetPosition(mc, start, planned.landingPos);
     aim += mc.random().GetInsideUnitCircle(attacks.projectileArcAccuracy());
@@ -42,11 +46,13 @@ std::shared_ptr<ILaunchData> CalcStraightLaunchData(const MindContext& mc, Vecto
     const Vector3 right = Cross(way, {0, 1, 0}), up = Cross(right, way);
     const float yaw = mc.random().GetRange(-attacks.projectileSpreadHorizontal(), attacks.projectileSpreadHorizontal());
     const float pitch = mc.random().GetRange(-attacks.projectileSpreadVertical(), attacks.projectileSpreadVertical());
-    const auto data = std::make_shared<StraightLaunchData>(start, Quaternion::AngleAxis(yaw, up) * Quaternion::AngleAxis(pitch, right) * way);
+    const auto data = std::make_shared<StraightLaunchData>(
+        start, Quaternion::AngleAxis(yaw, up) * Quaternion::AngleAxis(pitch, right) * way);
     data->homigOffset = attacks.attackHeightOffset();
     data->homingAngleSpeed = attacks.homingAngleSpeed();
     // A bot that has lost track of a dashing target fires without homing.
-    if (SqrDistance(mc.target().attackSensorPosition, mc.target().realPosition) < 1e-10f) data->targetCharacterId = mc.target().targetId;
+    if (SqrDistance(mc.target().attackSensorPosition, mc.target().realPosition) < 1e-10f)
+        data->targetCharacterId = mc.target().targetId;
     return data;
 }
 

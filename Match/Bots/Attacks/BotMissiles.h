@@ -1,6 +1,6 @@
 #pragma once
-#include "Combat/Projectiles/LaunchData.h"
 #include "Bots/Mind/MindContext.h"
+#include "Combat/Projectiles/LaunchData.h"
 
 // How bots aim and launch the projectiles of their current attack. All of these need a target.
 namespace Gameplay::AI {
@@ -11,7 +11,8 @@ BallisticLaunchData CalculatePath(const BotAttacks& attacks, const BotAttackRef&
 bool IsLineOfFireBlocked(const MindContext& mc, Vector3 from, Vector3 to, float radius);
 
 // These lead a moving target if the attack is predictive, and add the attack's random spread.
-std::shared_ptr<ILaunchData> CalcBallisticLaunchData(const MindContext& mc, const BallisticLaunchData& planned, Vector3 start);
+std::shared_ptr<ILaunchData> CalcBallisticLaunchData(
+    const MindContext& mc, const BallisticLaunchData& planned, Vector3 start);
 std::shared_ptr<ILaunchData> CalcStraightLaunchData(const MindContext& mc, Vector3 start);
 
 // Launches the projectile. The landing place of an arc is shown, if the attack has a telegraph.

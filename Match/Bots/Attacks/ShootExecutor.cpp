@@ -1,13 +1,13 @@
 #include "Bots/Attacks/ShootExecutor.h"
 
-#include "Bots/Mind/AIConsts.h"
-#include "Combat/Weapons/BotHits.h"
 #include "Bots/Attacks/BotMissiles.h"
-#include "Core/Views/LaserMagnitude.h"
-#include "Utils/Scene/LayerConsts.h"
+#include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
+#include "Combat/Weapons/BotHits.h"
+#include "Core/Views/LaserMagnitude.h"
 #include "Mathematics/RandomHelper.h"
 #include "Physics/Casts.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::AI {
 
@@ -57,7 +57,8 @@ bool ShootExecutor::CheckTargetDistance() const {
 }
 
 void ShootExecutor::PlanShot(const ICharacterShooterAnimation& shooter) const {
-    _mc.firing().spitLaunchData = std::make_shared<StraightLaunchData>(shooter.muzzlePositionWithOffset(), shooter.muzzleForward());
+    _mc.firing().spitLaunchData =
+        std::make_shared<StraightLaunchData>(shooter.muzzlePositionWithOffset(), shooter.muzzleForward());
 }
 
 bool ShootExecutor::CheckTargetVisibility() {
@@ -69,7 +70,9 @@ bool ShootExecutor::CheckTargetVisibility() {
     if (!shooter || (type != AttackType::ShootRay && type != AttackType::ShootStraight)) return false;
     for (const Vector3 from : {shooter->headDummyPosition(), shooter->pelvisDummyPosition()}) {
         const Vector3 way = _mc.aimPoint() - from;
-        if (Physics::SphereCast({from, Normalize(way)}, AIConsts::SPHERECAST_RADIUS, Length(way), Common::LayerConsts::ShootMask).collider)
+        if (Physics::SphereCast(
+                {from, Normalize(way)}, AIConsts::SPHERECAST_RADIUS, Length(way), Common::LayerConsts::ShootMask)
+                .collider)
             return firing.visibilityCheckPassed = firing.straightVisibilityCheckPassed = false;
     }
     PlanShot(*shooter);
@@ -97,7 +100,8 @@ void ShootExecutor::UpdateTease() {
     UpdateLaunchDirection();
     if (_mc.isFiring()) return;
     if (!CheckTargetDistance()) return StartAssessment();
-    if (!CheckTargetVisibility()) return _mc.firing().straightVisibilityCheckPassed ? StartTeaseAssessment() : StartAssessment();
+    if (!CheckTargetVisibility())
+        return _mc.firing().straightVisibilityCheckPassed ? StartTeaseAssessment() : StartAssessment();
 
     const BotAttacks& attacks = _mc.attacks();
     const float aimTime = attacks.rayAimDelay(), readyTime = aimTime - attacks.rayColorTimeOffset();
@@ -114,15 +118,19 @@ void ShootExecutor::UpdateTease() {
     const LaserMagnitude* wobble = _mc.Find(&LaserMagnitudeComponent::magnitude);
     if (!wobble) return RotateToTarget(0, 0);
     const float progress = _teaseTimeCur < aimTime ? _teaseTimeCur / aimTime : 1;
-    const auto swing = [&](int32_t periods) { return std::sin(progress * periods * std::numbers::pi_v<float>) * wobble->GetValue(progress); };
-    RotateToTarget(swing(wobble->periodCountHor) * wobble->maxAngleHor * _wobbleSides.x, swing(wobble->periodCountVer) * wobble->maxAngleVer * _wobbleSides.y);
+    const auto swing = [&](int32_t periods) {
+        return std::sin(progress * periods * std::numbers::pi_v<float>) * wobble->GetValue(progress);
+    };
+    RotateToTarget(swing(wobble->periodCountHor) * wobble->maxAngleHor * _wobbleSides.x,
+        swing(wobble->periodCountVer) * wobble->maxAngleVer * _wobbleSides.y);
 }
 
 void ShootExecutor::RotateToTarget(float horizontalAngle, float verticalAngle) const {
     auto* shooter = _mc.Find(&ShooterAnimationComponent::shooterAnimation);
     if (!shooter) return;
     const Vector3 muzzle = shooter->muzzlePositionWithOffset(), way = _mc.aimPoint() - muzzle;
-    shooter->SetAimPoint(muzzle + Quaternion::AngleAxis(_angleZ, Normalize(way)) * Quaternion::AngleAxis(verticalAngle, {1, 0, 0}) *
+    shooter->SetAimPoint(muzzle + Quaternion::AngleAxis(_angleZ, Normalize(way)) *
+                                      Quaternion::AngleAxis(verticalAngle, {1, 0, 0}) *
                                       Quaternion::AngleAxis(horizontalAngle, {0, 1, 0}) * way);
 }
 
@@ -139,7 +147,8 @@ void ShootExecutor::Shoot() {
     const AttackType type = _mc.attacks().attackType();
     if (type == AttackType::ShootRay || type == AttackType::ShootSector || type == AttackType::ShootVertical)
         return HitCharacterEntityShot(_mc.contexts, _mc.botEntity, {shot->launchPos, Normalize(shot->direction)});
-    LaunchMissile(_mc, CalcStraightLaunchData(_mc, _mc.Find(&ShooterAnimationComponent::shooterAnimation)->muzzlePositionWithOffset()));
+    LaunchMissile(_mc, CalcStraightLaunchData(
+                           _mc, _mc.Find(&ShooterAnimationComponent::shooterAnimation)->muzzlePositionWithOffset()));
 }
 
 void ShootExecutor::UpdatePostAttack() {

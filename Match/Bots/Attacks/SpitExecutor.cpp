@@ -1,8 +1,8 @@
 #include "Bots/Attacks/SpitExecutor.h"
 
-#include "Combat/Projectiles/Ballistics.h"
 #include "Bots/Attacks/BotMissiles.h"
 #include "Bots/Mind/Mind.h"
+#include "Combat/Projectiles/Ballistics.h"
 
 namespace Gameplay::AI {
 
@@ -29,7 +29,8 @@ bool BurstExecutor::IsShotIntervalOver() const {
 void BurstExecutor::StartBurst() {
     const BotAttacks& attacks = _mc.attacks();
     _mc.firing().timestampLastShot = _mc.time();
-    _mc.StartAttackTimers(std::max(attacks.delayAfterAttack(), attacks.projectileBurstInterval() * (attacks.projectileBurstCount() - 1)));
+    _mc.StartAttackTimers(
+        std::max(attacks.delayAfterAttack(), attacks.projectileBurstInterval() * (attacks.projectileBurstCount() - 1)));
     _mc.isFiring(true);
     _burstCounter = 0;
     _state = State::Fire;
@@ -102,11 +103,13 @@ bool SpitExecutor::CheckTarget() {
     const Vector3 from = animation->virtualSpitStartPosition(), to = _mc.aimPoint();
     BotFiringControlComponent& firing = _mc.firing();
     const bool isInRange = IsInRange(*attacks.currentAttackRef);
-    firing.straightVisibilityCheckPassed = !IsLineOfFireBlocked(_mc, from, to, isInRange ? attacks.sphereCastRadius() : 0);
+    firing.straightVisibilityCheckPassed =
+        !IsLineOfFireBlocked(_mc, from, to, isInRange ? attacks.sphereCastRadius() : 0);
     if (!isInRange) return false;
     firing.spitLaunchData = nullptr;
     if (attacks.attackType() == AttackType::ShootStraight) {
-        if (firing.straightVisibilityCheckPassed) firing.spitLaunchData = std::make_shared<StraightLaunchData>(from, to - from);
+        if (firing.straightVisibilityCheckPassed)
+            firing.spitLaunchData = std::make_shared<StraightLaunchData>(from, to - from);
     } else if (const BallisticLaunchData path = CalculatePath(attacks, *attacks.currentAttackRef, from, to);
         !CheckPathForCollision(path, attacks.sphereCastRadius())) {
         firing.spitLaunchData = std::make_shared<BallisticLaunchData>(path);
@@ -116,11 +119,13 @@ bool SpitExecutor::CheckTarget() {
 }
 
 void SpitExecutor::StartAttackOrPrepare() {
-    _state = Approximately(_mc.attacks().prepareStart() + _mc.attacks().prepareDelay(), 0) ? State::Attack : State::Prepare;
+    _state =
+        Approximately(_mc.attacks().prepareStart() + _mc.attacks().prepareDelay(), 0) ? State::Attack : State::Prepare;
     if (_state == State::Attack) return;
     _prepareTime = 0;
     _mind.SetAnchorMode(true);
-    if (auto* animation = _mc.Find(&SpitAttackExtendedAnimationComponent::spitAttackExtendedAnimation)) animation->PlaySpitStart();
+    if (auto* animation = _mc.Find(&SpitAttackExtendedAnimationComponent::spitAttackExtendedAnimation))
+        animation->PlaySpitStart();
 }
 
 void SpitExecutor::UpdateAttack() {
@@ -150,7 +155,8 @@ void FireSpitterSpitExecutor::Reset() {
         if (attack->attackType == AttackType::ShootStraight) _straightAttack = attack;
         if (attack->attackType == AttackType::ShootArc) _arcAttack = attack;
     }
-    if (!_straightAttack || !_arcAttack) throw InvalidDataException("A fire spitter needs a straight and an arc attack.");
+    if (!_straightAttack || !_arcAttack)
+        throw InvalidDataException("A fire spitter needs a straight and an arc attack.");
 }
 
 void FireSpitterSpitExecutor::Execute() {
@@ -170,18 +176,25 @@ void FireSpitterSpitExecutor::Execute() {
 std::shared_ptr<ILaunchData> FireSpitterSpitExecutor::Plan(Ref<BotAttackRef> attack, bool ignoresAngle) const {
     const auto value = [&](AttackParams key) { return _mc.attacks().GetValue(*attack, key); };
     const auto* animation = _mc.Find(&FireSpitterAnimationComponent::fireSpitterAnimation);
-    if (!animation || !IsInRange(*attack) || (!ignoresAngle && _mc.firing().visibilityAngle > value(AttackParams::attackAngle))) return nullptr;
+    if (!animation || !IsInRange(*attack) ||
+        (!ignoresAngle && _mc.firing().visibilityAngle > value(AttackParams::attackAngle)))
+        return nullptr;
     const Vector3 from = animation->GetVirtualSpitStartPositions(attack == _arcAttack);
     const Vector3 to = _mc.target().attackSensorPosition + Vector3{0, value(AttackParams::attackHeightOffset), 0};
     const float radius = value(AttackParams::sphereCastRadius);
-    if (attack == _straightAttack) return IsLineOfFireBlocked(_mc, from, to, radius) ? nullptr : std::make_shared<StraightLaunchData>(from, to - from);
+    if (attack == _straightAttack)
+        return IsLineOfFireBlocked(_mc, from, to, radius) ? nullptr
+                                                          : std::make_shared<StraightLaunchData>(from, to - from);
     const BallisticLaunchData path = CalculatePath(_mc.attacks(), *attack, from, to);
     return CheckPathForCollision(path, radius) ? nullptr : std::make_shared<BallisticLaunchData>(path);
 }
 
 Ref<BotAttackRef> FireSpitterSpitExecutor::UpdateLaunchData(bool ignoresAngle) {
-    const auto angleOf = [&](Ref<BotAttackRef> attack) { return _mc.attacks().GetValue(*attack, AttackParams::attackAngle); };
-    _mc.UpdateLaunchDirection(_mc.target().attackSensorPosition, std::max(angleOf(_straightAttack), angleOf(_arcAttack)));
+    const auto angleOf = [&](Ref<BotAttackRef> attack) {
+        return _mc.attacks().GetValue(*attack, AttackParams::attackAngle);
+    };
+    _mc.UpdateLaunchDirection(
+        _mc.target().attackSensorPosition, std::max(angleOf(_straightAttack), angleOf(_arcAttack)));
     BotFiringControlComponent& firing = _mc.firing();
     firing.spitLaunchData = Plan(_straightAttack, ignoresAngle);
     firing.straightVisibilityCheckPassed = firing.spitLaunchData != nullptr;
@@ -205,7 +218,8 @@ void FireSpitterSpitExecutor::UpdateAttack() {
 bool FireSpitterSpitExecutor::Fire(int32_t index) {
     const Ref<BotAttackRef> attack = _mc.attacks().currentAttackRef;
     if (index > 0 && _mc.attacks().projectileBurstInterval() > 0 && UpdateLaunchData(true) != attack) return false;
-    SpawnProjectile(_mc.Find(&FireSpitterAnimationComponent::fireSpitterAnimation)->GetSpitStartPositions(attack == _arcAttack));
+    SpawnProjectile(
+        _mc.Find(&FireSpitterAnimationComponent::fireSpitterAnimation)->GetSpitStartPositions(attack == _arcAttack));
     return true;
 }
 

@@ -1,9 +1,9 @@
 #include "Bots/Attacks/ZyborgExecutors.h"
 
-#include "Combat/Weapons/BotHits.h"
 #include "Bots/Attacks/BotMissiles.h"
-#include "Combat/Characters/BotTimers.h"
 #include "Bots/Mind/Mind.h"
+#include "Combat/Characters/BotTimers.h"
+#include "Combat/Weapons/BotHits.h"
 #include "Diagnostics/Log.h"
 
 namespace Gameplay::AI {
@@ -63,8 +63,8 @@ void ZyborgFireExecutor::Fire(const IZyborgAnimation& animation) {
     _mc.firing().timestampLastShot = _mc.time();
     AddBotShootDelayTimer(_mc.contexts.game, _mc.botEntity, attacks.delayAfterAttack());
     AddBotCooldownTimer(_mc.contexts.game, _mc.botEntity, _mc.GetAttackCooldown() + attacks.delayAfterAttack());
-    LaunchMissile(_mc, std::make_shared<BallisticLaunchData>(
-        CalculatePath(attacks, *attacks.currentAttackRef, animation.fireStartPosition(), AttackPosition() + attacks.attackHeightOffset())));
+    LaunchMissile(_mc, std::make_shared<BallisticLaunchData>(CalculatePath(attacks, *attacks.currentAttackRef,
+                           animation.fireStartPosition(), AttackPosition() + attacks.attackHeightOffset())));
     _state = State::AfterAttack;
     _launchCount--;
 }
@@ -108,8 +108,10 @@ void SuperZyborgSectorFireExecutor::UpdateRotate(ISuperZyborgAnimation& gun) {
     if (_mc.Has<BotShootDelayTimer>() || _mc.isRotating()) return;
     const BotAttacks& attacks = _mc.attacks();
     const Vector3 way = _mc.target().attackSensorPosition - _mc.position();
-    if (_mc.Has<BotCooldownTimer>() || AngleBetween(_mc.forward(), Flattened(way)) > attacks.attackTriggerAngle()) return _mc.RotateTowardsTarget();
-    if (attacks.attackType() == AttackType::ShootVertical && Length(way) < attacks.attackRangeMin()) return Finish(ExecutorResult::TargetNear);
+    if (_mc.Has<BotCooldownTimer>() || AngleBetween(_mc.forward(), Flattened(way)) > attacks.attackTriggerAngle())
+        return _mc.RotateTowardsTarget();
+    if (attacks.attackType() == AttackType::ShootVertical && Length(way) < attacks.attackRangeMin())
+        return Finish(ExecutorResult::TargetNear);
     _mc.StartAttackTimers();
     gun.PlaySectorAttackStart();
     _mc.isFiring(true);
@@ -126,15 +128,19 @@ Vector3 SuperZyborgSectorFireExecutor::GetAimPoint(const ISuperZyborgAnimation& 
     const BotAttacks& attacks = _mc.attacks();
     const Vector3 target = _mc.target().attackSensorPosition;
     const float firing = _attackTime - attacks.delayBeforeAttack();
-    const float progress = firing < attacks.delayAfterAttack() ? std::max(firing, 0.0f) / attacks.delayAfterAttack() : 1;
+    const float progress =
+        firing < attacks.delayAfterAttack() ? std::max(firing, 0.0f) / attacks.delayAfterAttack() : 1;
     if (attacks.attackType() == AttackType::ShootSector) {
-        const Quaternion sweep = Quaternion::AngleAxis(attacks.attackConeAngle() * _sign * (1 - 2 * progress), {0, 1, 0});
+        const Quaternion sweep =
+            Quaternion::AngleAxis(attacks.attackConeAngle() * _sign * (1 - 2 * progress), {0, 1, 0});
         return _mc.position() + sweep * _forwardDirection * _mc.DistanceToAttackSensor() + attacks.attackHeightOffset();
     }
     if (attacks.attackType() != AttackType::ShootVertical || _mc.Has<BotAttackTimer>()) return target;
-    const Vector3 way = target + attacks.attackDownOffset() * (1 - progress) + attacks.attackHeightOffset() * progress - gun.muzzlePosition();
+    const Vector3 way = target + attacks.attackDownOffset() * (1 - progress) + attacks.attackHeightOffset() * progress -
+                        gun.muzzlePosition();
     const float angle = AngleBetween(gun.muzzleForward(), way), step = gun.maxAimRotationDegPerSec() * _mc.deltaTime();
-    const Quaternion turn = Slerp(Quaternion(), FromToRotation(gun.muzzleForward(), way), angle > step ? step / angle : 1);
+    const Quaternion turn =
+        Slerp(Quaternion(), FromToRotation(gun.muzzleForward(), way), angle > step ? step / angle : 1);
     return gun.muzzlePosition() + turn * gun.muzzleForward() * Length(way);
 }
 
@@ -146,7 +152,9 @@ void SuperZyborgSectorFireExecutor::UpdateAttack(ISuperZyborgAnimation& gun) {
     gun.SetAimPoint(point);
     if (_mc.Has<BotAttackTimer>()) return;
     // A long frame fires all the shots that it owes.
-    for (; _shotsFired < _shotsCount && _attackTime >= attacks.delayBeforeAttack() + attacks.delayAfterAttack() * _shotsFired / _shotsCount; _shotsFired++)
+    for (; _shotsFired < _shotsCount &&
+           _attackTime >= attacks.delayBeforeAttack() + attacks.delayAfterAttack() * _shotsFired / _shotsCount;
+        _shotsFired++)
         HitCharacterEntityShot(_mc.contexts, _mc.botEntity, {muzzle, Normalize(point - muzzle)});
 }
 

@@ -1,22 +1,23 @@
 #include "Bots/Mind/BotHelpers.h"
 
 #include "Bots/Mind/AIConsts.h"
-#include "Core/RunData/CheatConfig.h"
-#include "Utils/Scene/LayerConsts.h"
-#include "Core/NavMeshInfo.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
+#include "Core/NavMeshInfo.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Diagnostics/Log.h"
 #include "Mathematics/MathUtil.h"
 #include "Physics/Casts.h"
 #include "Records/Bots.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
 
 bool Approximately(float a, float b) {
-    return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    return std::abs(b - a) <
+           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 float GetBotDeltaTime(GameContext& game, GameEntity bot) {
@@ -41,10 +42,12 @@ bool IsVisibilityOK(Vector3 botPosition, Vector3 targetPosition) {
     return !Physics::Linecast(botPosition + up, targetPosition + up, Common::LayerConsts::ShootMask).collider;
 }
 
-void SetDesiredBotRotation(GameContext& game, GameEntity bot, Vector3 targetPosition, std::optional<Vector3> targetVelocity) {
+void SetDesiredBotRotation(
+    GameContext& game, GameEntity bot, Vector3 targetPosition, std::optional<Vector3> targetVelocity) {
     constexpr float longTurnSeconds = 0.1f;
     const Transform& transform = GetTransform(bot);
-    const float turnSpeed = bot.Get<BotComponent>().config->turnSpeed(), heading = MathUtil::Heading(transform.rotation());
+    const float turnSpeed = bot.Get<BotComponent>().config->turnSpeed(),
+                heading = MathUtil::Heading(transform.rotation());
     const auto turnTowards = [&](Vector3 point) {
         const VectorXZ way = point - transform.position();
         return way == VectorXZ::zero ? 0 : MathUtil::RotationDir(heading, MathUtil::Heading(way));
@@ -60,7 +63,8 @@ void SetDesiredBotRotation(GameContext& game, GameEntity bot, Vector3 targetPosi
         return;
     }
     const float step = std::max(turnSpeed * GetBotDeltaTime(game, bot), 0.0f);
-    bot.Replace<BotCachedMoveLookParametersComponent>(MathUtil::HeadingToVector3(heading + std::clamp(turn, -step, step)));
+    bot.Replace<BotCachedMoveLookParametersComponent>(
+        MathUtil::HeadingToVector3(heading + std::clamp(turn, -step, step)));
 }
 
 void SetAimingStatus(GameEntity bot, bool isAiming) {
@@ -68,7 +72,8 @@ void SetAimingStatus(GameEntity bot, bool isAiming) {
     if (auto* shooter = FindHeld(bot, &ShooterAnimationComponent::shooterAnimation)) {
         shooter->SetAimingControllerEnabled(isAiming);
         // A brute keeps its aiming pose from shot to shot.
-        if (bot.Get<PveBotCharacterComponent>().pveBotType != BotType::Brute) shooter->SetAimingAnimationEnabled(isAiming);
+        if (bot.Get<PveBotCharacterComponent>().pveBotType != BotType::Brute)
+            shooter->SetAimingAnimationEnabled(isAiming);
     } else if (auto* puker = FindHeld(bot, &PukerAnimationComponent::pukerAnimation)) {
         puker->SetAimingControllerEnabled(isAiming);
         puker->SetAimingAnimationEnabled(isAiming);
@@ -78,7 +83,8 @@ void SetAimingStatus(GameEntity bot, bool isAiming) {
 BotNavMeshAreaProperties GetBotNavMeshAreaProperties(const BotPrototypeRef& prototype) {
     using Common::NavMeshInfo;
     std::optional<int32_t> index = NavMeshInfo::DefaultAgentID;
-    if (!prototype.navMeshAgentName.IsNullOrEmpty()) index = NavMeshInfo::GetNavMeshAgentIndex(prototype.navMeshAgentName.View());
+    if (!prototype.navMeshAgentName.IsNullOrEmpty())
+        index = NavMeshInfo::GetNavMeshAgentIndex(prototype.navMeshAgentName.View());
     if (!index) LOG_AS(BotNavMeshAreaProperties, Error, "wrong navmesh agent name {0}", prototype.navMeshAgentName);
     const int32_t type = index.value_or(NavMeshInfo::DefaultAgentID);
     return {prototype.radiusOverride > 0 ? prototype.radiusOverride : NavMeshInfo::DefaultAgentRadius,

@@ -41,7 +41,8 @@ bool AreBotMindsOff(SingletonContext& singleton);
 bool IsVisibilityOK(Vector3 botPosition, Vector3 targetPosition);
 
 // Turns the bot towards a point for one frame, at its turn speed. With a velocity, a long turn leads the target.
-void SetDesiredBotRotation(GameContext& game, GameEntity bot, Vector3 targetPosition, std::optional<Vector3> targetVelocity = {});
+void SetDesiredBotRotation(
+    GameContext& game, GameEntity bot, Vector3 targetPosition, std::optional<Vector3> targetVelocity = {});
 // Switches the aiming of a shooter or a puker.
 void SetAimingStatus(GameEntity bot, bool isAiming);
 

@@ -1,6 +1,6 @@
 #include "Bots/Mind/AIConsts.h"
-#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Skills.h"
@@ -49,7 +49,8 @@ private:
         const Vector3 goal = mc.Has<FlyingCharacterComponent>() ? position + AI::AIConsts::FLY_OFFSET_UP : position;
         const auto nextLook = [&] { return mc.random().GetRange(config.moveDelayMin(), config.moveDelayMax()); };
         if (!mc.hasBotTarget())
-            mc.botEntity.Add<BotTargetComponent>(player.Get<EntityIdComponent>().id, goal, position, position, nextLook());
+            mc.botEntity.Add<BotTargetComponent>(
+                player.Get<EntityIdComponent>().id, goal, position, position, nextLook());
 
         BotTargetComponent& target = mc.target();
         target.realPosition = position;
@@ -78,7 +79,8 @@ private:
             return false;
         }
         if (mc.Has<IgnoringTargetComponent>()) return true;
-        if (mind.IsJumping() || mc.Has<BotShootDelayTimer>() || mc.Has<BotAttackTimer>() || mc.Has<BotCooldownTimer>() || mc.isEmerging())
+        if (mind.IsJumping() || mc.Has<BotShootDelayTimer>() || mc.Has<BotAttackTimer>() ||
+            mc.Has<BotCooldownTimer>() || mc.isEmerging())
             return false;
         mind.StartIgnore();
         mc.botEntity.Set<IgnoringTargetComponent>(true);
@@ -93,7 +95,9 @@ private:
 
     Contexts& _contexts;
     const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotMindComponent>, NoneOf<DeadComponent>>();
-    const GameGroup _players = _contexts.game.GetGroup<AllOf<ActiveCharacterComponent>, NoneOf<DeadComponent, PlayerDeathReviveProcessComponent>>();
+    const GameGroup _players =
+        _contexts.game
+            .GetGroup<AllOf<ActiveCharacterComponent>, NoneOf<DeadComponent, PlayerDeathReviveProcessComponent>>();
 };
 const MatchSystem<BotMindSystem> botMindSystem;
 

@@ -58,9 +58,9 @@ protected:
 };
 
 // Declares an executor's `State`, its `_state`, which starts as the first, and `StateName()` for debug texts.
-#define EXECUTOR_STATES(...) \
-    enum class State { __VA_ARGS__ }; \
-    State _state{}; \
+#define EXECUTOR_STATES(...)                                                                                           \
+    enum class State { __VA_ARGS__ };                                                                                  \
+    State _state{};                                                                                                    \
     String StateName() const { return NameAt(#__VA_ARGS__, static_cast<int32_t>(_state)); }
 
 } // namespace Gameplay::AI

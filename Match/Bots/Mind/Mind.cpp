@@ -2,10 +2,10 @@
 
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Movement/BoidsAgent.h"
-#include "Combat/Characters/BotTimers.h"
-#include "Bots/Strategies/ModeStrategies.h"
 #include "Bots/Movement/PveBotNavigation.h"
+#include "Bots/Strategies/ModeStrategies.h"
 #include "Bots/Strategies/WanderControls.h"
+#include "Combat/Characters/BotTimers.h"
 #include "Physics/CharacterController.h"
 #include "Records/Bots.h"
 #include "Text/Format.h"
@@ -19,10 +19,12 @@ Mind* Mind::Of(GameEntity bot) {
 void Mind::Init() {
     std::unique_ptr<IExecutor> strategy = CreateModeStrategy(*this);
     if (!strategy)
-        throw InvalidOperationException(Format("The bot {0} has neither a strategy nor a behaviour tree.", mc.config().botAssemblyRef->id));
+        throw InvalidOperationException(
+            Format("The bot {0} has neither a strategy nor a behaviour tree.", mc.config().botAssemblyRef->id));
     _mainModeExecutor = _instances.emplace_back(std::move(strategy)).get();
     if (mc.config().botWanderRef())
-        _mainModeExecutor = _instances.emplace_back(std::make_unique<ModeStrategyWanderControl>(*this, *_mainModeExecutor)).get();
+        _mainModeExecutor =
+            _instances.emplace_back(std::make_unique<ModeStrategyWanderControl>(*this, *_mainModeExecutor)).get();
 }
 
 void Mind::StartNormal(bool usePreWander) {
@@ -145,7 +147,8 @@ void Mind::SetAnchorMode(bool isEnabled) {
 
 void Mind::SetSpeedCoef(float coef) {
     if (!mc.botEntity || mc.config().moveSpeed <= 0) return;
-    if (auto* speed = FindComponent<CharacterMoveSpeedComponent>(mc.botEntity)) speed->baseSpeed = mc.config().moveSpeed * coef;
+    if (auto* speed = FindComponent<CharacterMoveSpeedComponent>(mc.botEntity))
+        speed->baseSpeed = mc.config().moveSpeed * coef;
 }
 
 bool Mind::TryFinishEmergence() {
@@ -156,7 +159,8 @@ bool Mind::TryFinishEmergence() {
 }
 
 void Mind::SetLaser(LaserMode mode) {
-    if (mode != LaserMode::None && !mc.Has<LaserLineComponent>()) mc.botEntity.Add<LaserLineComponent>().isVisible = true;
+    if (mode != LaserMode::None && !mc.Has<LaserLineComponent>())
+        mc.botEntity.Add<LaserLineComponent>().isVisible = true;
     if (auto* laser = FindComponent<LaserLineComponent>(mc.botEntity)) laser->mode = mode;
 }
 

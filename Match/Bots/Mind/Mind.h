@@ -39,7 +39,8 @@ public:
     void StartExecutor(IExecutor& executor, const IExecutor& parent);
     bool HasExecutor(const IExecutor& executor) const;
     template<class T> bool HasExecutor() const {
-        return std::ranges::any_of(_executors, [](const IExecutor* executor) { return dynamic_cast<const T*>(executor); });
+        return std::ranges::any_of(
+            _executors, [](const IExecutor* executor) { return dynamic_cast<const T*>(executor); });
     }
     bool IsJumping() const override;
     // Whether the bot's view should show it moving.
@@ -59,8 +60,8 @@ public:
     // Whether a walker also sets off for a destination that is not on the navigation mesh.
     bool useAgentPathWithoutValidDestination = false;
 
-    // Each of these starts one executor, or a pair, in place of the parent's children. Durations are in seconds; without
-    // a duration or a count, an executor goes on until it is stopped.
+    // Each of these starts one executor, or a pair, in place of the parent's children. Durations are in seconds;
+    // without a duration or a count, an executor goes on until it is stopped.
     void Wait(const IExecutor& parent, std::optional<float> duration = {});
     void NavMeshMove(const IExecutor& parent, Vector3 dstPos);
     void NavMeshChase(const IExecutor& parent);
@@ -78,7 +79,8 @@ public:
     void PursuitExploder(const IExecutor& parent);
     void PursuitPouncer(const IExecutor& parent);
     void PursuitPuker(const IExecutor& parent, float jetSpeed);
-    void PursuitSpitter(const IExecutor& parent, std::optional<int32_t> launchCount = {}, bool canRotateDuringAttack = false, bool dontInterruptAttack = false);
+    void PursuitSpitter(const IExecutor& parent, std::optional<int32_t> launchCount = {},
+        bool canRotateDuringAttack = false, bool dontInterruptAttack = false);
     void PursuitSniper(const IExecutor& parent, bool stopAimingAfterShot, bool dontRotateInPostAttack);
     void FireSpitterPursuit(const IExecutor& parent);
     void ZyborgFire(const IExecutor& parent, int32_t launchCount, std::vector<Vector3> attackPositionOverrides = {});

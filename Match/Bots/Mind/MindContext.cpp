@@ -45,7 +45,8 @@ void MindContext::UpdateLaunchDirection(Vector3 point, float attackAngle) {
 void MindContext::RotateTowardsTarget() const {
     if (!hasBotTarget()) return;
     const GameEntity hero = targetEntity();
-    if (hero.Has<InvisibleComponent>() || !hero.Has<TransformComponent>() || !hero.Has<CharacterVelocityComponent>()) return;
+    if (hero.Has<InvisibleComponent>() || !hero.Has<TransformComponent>() || !hero.Has<CharacterVelocityComponent>())
+        return;
     const Vector3 real = GetTransform(hero).position(), sensed = target().moveSensorPosition;
     SetDesiredBotRotation(contexts.game, botEntity, SqrDistance(real, sensed) > AIConsts::EPS_SQR ? sensed : real,
         hero.Get<CharacterVelocityComponent>().linearVelocityReal);

@@ -64,7 +64,8 @@ public:
     // Turns towards where the bot believes its target to be; not towards an invisible one.
     void RotateTowardsTarget() const;
 
-    // Shows the indicator near the end of the attack's prepareDelay. Returns true when so many seconds exceed the delay.
+    // Shows the indicator near the end of the attack's prepareDelay. Returns true when so many seconds exceed the
+    // delay.
     bool UpdateAttackIndicator(float prepareTime) const;
     // The current attack's cooldown as the bot's buffs make it.
     float GetAttackCooldown() const;

@@ -1,27 +1,31 @@
 #include "Bots/Attacks/ApplyBuffExecutor.h"
+#include "Bots/Attacks/ShootExecutor.h"
+#include "Bots/Attacks/SpitExecutor.h"
+#include "Bots/Attacks/ZyborgExecutors.h"
+#include "Bots/Mind/Mind.h"
+#include "Bots/Mind/StandingExecutors.h"
 #include "Bots/Movement/BufferWanderStrategy.h"
 #include "Bots/Movement/JumpAttackExecutor.h"
 #include "Bots/Movement/JumpExecutor.h"
-#include "Bots/Mind/Mind.h"
 #include "Bots/Movement/NavMeshMoveExecutor.h"
+#include "Bots/Movement/WanderStrategy.h"
 #include "Bots/Pursuits/PursuitStrategyFireSpitter.h"
 #include "Bots/Pursuits/PursuitStrategyMelee.h"
 #include "Bots/Pursuits/PursuitStrategyPouncer.h"
 #include "Bots/Pursuits/PursuitStrategyPuker.h"
 #include "Bots/Pursuits/PursuitStrategySpitter.h"
 #include "Bots/Spawning/Spawner.h"
-#include "Bots/Attacks/ShootExecutor.h"
-#include "Bots/Attacks/SpitExecutor.h"
-#include "Bots/Mind/StandingExecutors.h"
-#include "Bots/Movement/WanderStrategy.h"
-#include "Bots/Attacks/ZyborgExecutors.h"
 
 // The operations of the mind that start executors. A setting that OnStarted needs is written before the start.
 namespace Gameplay::AI {
 
-void Mind::Wait(const IExecutor& parent, std::optional<float> duration) { Start<WaitExecutor>(parent).SetParams(duration); }
+void Mind::Wait(const IExecutor& parent, std::optional<float> duration) {
+    Start<WaitExecutor>(parent).SetParams(duration);
+}
 
-void Mind::NavMeshMove(const IExecutor& parent, Vector3 dstPos) { Start<NavMeshMoveExecutor>(parent).SetDstPos(dstPos); }
+void Mind::NavMeshMove(const IExecutor& parent, Vector3 dstPos) {
+    Start<NavMeshMoveExecutor>(parent).SetDstPos(dstPos);
+}
 
 void Mind::NavMeshChase(const IExecutor& parent) { Start<NavMeshChaseExecutor>(parent); }
 
@@ -79,7 +83,8 @@ void Mind::PursuitPuker(const IExecutor& parent, float jetSpeed) {
     if (jetSpeed > 0) pursuit.SetJetSpeed(jetSpeed);
 }
 
-void Mind::PursuitSpitter(const IExecutor& parent, std::optional<int32_t> launchCount, bool canRotateDuringAttack, bool dontInterruptAttack) {
+void Mind::PursuitSpitter(
+    const IExecutor& parent, std::optional<int32_t> launchCount, bool canRotateDuringAttack, bool dontInterruptAttack) {
     auto& spit = Start<SpitExecutor>(parent);
     if (launchCount) spit.SetLaunchParams(*launchCount, dontInterruptAttack);
     Push<PursuitStrategySpitter>().SetParams(canRotateDuringAttack, dontInterruptAttack);
@@ -105,9 +110,7 @@ void Mind::ZyborgSectorGunFire(const IExecutor& parent, int32_t shotsCount, floa
     Start<SuperZyborgSectorFireExecutor>(parent).SetLaunchParams(shotsCount, aimingTimeOffset);
 }
 
-void Mind::WanderOrFly(const IExecutor& parent, Ref<BotWanderRef> wanderRef) {
-        Wander(parent, wanderRef);
-}
+void Mind::WanderOrFly(const IExecutor& parent, Ref<BotWanderRef> wanderRef) { Wander(parent, wanderRef); }
 
 void Mind::IgnoreIdle() {
     if (!HasExecutor<IgnoreIdleExecutor>()) Push<IgnoreIdleExecutor>();

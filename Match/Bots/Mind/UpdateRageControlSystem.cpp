@@ -24,7 +24,8 @@ public:
 private:
     void Enrage(GameEntity bot, const RageParamsRef& rage) {
         if (rage.rageHPRegenInterval > 0 && rage.rageHPRegenStrength > 0)
-            bot.Replace<RegenHealthComponent>(rage.rageHPRegenStrength, rage.rageHPRegenInterval, _game.Get<TimeComponent>().time);
+            bot.Replace<RegenHealthComponent>(
+                rage.rageHPRegenStrength, rage.rageHPRegenInterval, _game.Get<TimeComponent>().time);
         bot.Remove<RageControlComponent>();
         bot.Set<EnragedComponent>(true);
         if (bot.Has<BotComponent>()) {
@@ -42,7 +43,8 @@ private:
     }
 
     GameContext& _game;
-    const GameGroup _calm = _game.GetGroup<AllOf<RageControlComponent, HealthComponent>, NoneOf<DeadComponent, StunnedComponent, EnragedComponent>>();
+    const GameGroup _calm = _game.GetGroup<AllOf<RageControlComponent, HealthComponent>,
+        NoneOf<DeadComponent, StunnedComponent, EnragedComponent>>();
 };
 const MatchSystem<UpdateRageControlSystem> updateRageControlSystem;
 

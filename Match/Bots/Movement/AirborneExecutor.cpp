@@ -1,7 +1,7 @@
 #include "Bots/Movement/AirborneExecutor.h"
 
-#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/BoidsAgent.h"
 
 namespace Gameplay::AI {
 

@@ -42,7 +42,8 @@ bool BoidsAgent::TrySetDestinationWithObstacleAvoidance(Vector3 destination, boo
 
 void BoidsAgent::UpdatePointsAndDestination(const NavPath& path, Vector3 offset) {
     _points.clear();
-    for (const Vector3 corner : std::span(path.corners).first(std::min(path.corners.size(), MAX_CORNERS_COUNT))) _points.push_back(corner - offset);
+    for (const Vector3 corner : std::span(path.corners).first(std::min(path.corners.size(), MAX_CORNERS_COUNT)))
+        _points.push_back(corner - offset);
     _currentPointIndex = _points.size() == 1 ? 0 : 1;
     ChangeDestination();
     _paused = false;

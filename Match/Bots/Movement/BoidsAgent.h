@@ -4,8 +4,8 @@
 
 namespace Gameplay::AI::LocalAvoidance {
 
-// Leads a walking bot along the corners of its path. BoidsAgentsSystem steers it among the others and hands its velocity
-// to the bot. A Vector2 is (x, z); lengths are in metres.
+// Leads a walking bot along the corners of its path. BoidsAgentsSystem steers it among the others and hands its
+// velocity to the bot. A Vector2 is (x, z); lengths are in metres.
 struct BoidsAgent final : Component, IFixedUpdate {
     static constexpr size_t MAX_CORNERS_COUNT = 50;
 

@@ -1,5 +1,5 @@
-#include "Bots/Movement/BoidsJob.h"
 #include "Bots/Mind/BotHelpers.h"
+#include "Bots/Movement/BoidsJob.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Tasks/Workers.h"
@@ -36,7 +36,8 @@ private:
         if (agent.HasArrived()) agent.Stop();
         if (!agent.CanMove() || IsPlayingRotation(bot)) return;
         const Vector3 velocity = agent.GetVelocity(impulse, deltaTime);
-        if (Dot(velocity, velocity) >= 1e-10f) SetDesiredBotRotation(_contexts.game, bot, agent.position() + Normalize(velocity));
+        if (Dot(velocity, velocity) >= 1e-10f)
+            SetDesiredBotRotation(_contexts.game, bot, agent.position() + Normalize(velocity));
         if (!bot.Has<BotCachedMoveParametersComponent>()) bot.Add<BotCachedMoveParametersComponent>(velocity);
     }
 

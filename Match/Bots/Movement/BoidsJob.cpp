@@ -33,8 +33,10 @@ void InsertWallObstacles(Sonar& sonar, const JobifiedBoidsAgent& agent, float ma
     // A wall beyond the sonar's range blocks nothing, so no ray needs to go further.
     const Vector2 reach = Normalize(agent.Velocity) * (std::min(Length(agent.Velocity), 1.0f) * maxDistance);
     for (const Quaternion& turn : fan)
-        if (const auto hit = Navigation::Raycast(*origin, *origin + turn * Vector3{reach.x, 0, reach.y}, agent.AreaMask))
-            for (const auto& [from, to] : Navigation::Walls(*hit, 0.1f, agent.AreaMask)) sonar.AddWall(pushed(from), pushed(to));
+        if (const auto hit =
+                Navigation::Raycast(*origin, *origin + turn * Vector3{reach.x, 0, reach.y}, agent.AreaMask))
+            for (const auto& [from, to] : Navigation::Walls(*hit, 0.1f, agent.AreaMask))
+                sonar.AddWall(pushed(from), pushed(to));
 }
 
 } // namespace
@@ -69,7 +71,8 @@ Vector2 BoidsJob::GetFlocking(const JobifiedBoidsAgent& agent) const {
         moving++;
     }
     Vector2 impulse;
-    if (moving > 0 && config.AlignmentWeight > 0) impulse += GetSteerTowards(agent, headings / moving) * config.AlignmentWeight;
+    if (moving > 0 && config.AlignmentWeight > 0)
+        impulse += GetSteerTowards(agent, headings / moving) * config.AlignmentWeight;
     if (all > 0 && config.CohesionWeight > 0) impulse += GetSeek(agent, positions / all) * config.CohesionWeight;
     return impulse;
 }
@@ -80,7 +83,9 @@ Vector2 BoidsJob::GetSeparation(const JobifiedBoidsAgent& agent) const {
     for (const JobifiedBoidsAgent& other : Agents) {
         const Vector2 away = agent.PositionXZ - other.PositionXZ;
         const float square = Dot(away, away);
-        if (other.SeperationGroup != agent.SeperationGroup || square == 0 || square >= agent.Separation * agent.Separation) continue;
+        if (other.SeperationGroup != agent.SeperationGroup || square == 0 ||
+            square >= agent.Separation * agent.Separation)
+            continue;
         // Beside a far larger bot the separation radius is no longer than the distance at which the two touch.
         const float contact = agent.Radius + other.Radius, margin = agent.Separation - contact;
         sum += away * (margin > 0.001f ? 1 - (std::sqrt(square) - contact) / margin : 1);

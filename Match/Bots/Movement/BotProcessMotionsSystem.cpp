@@ -33,7 +33,8 @@ private:
         if (!bot.Has<BotCachedMoveParametersComponent>()) return {};
         const Vector3 move = bot.Get<BotCachedMoveParametersComponent>().moveDirection;
         bot.Remove<BotCachedMoveParametersComponent>();
-        return AngleBetween(Flattened(forward), Flattened(move)) > AI::AIConsts::STOP_MOVE_ANGLE_THRESHOLD ? Vector3() : move;
+        return AngleBetween(Flattened(forward), Flattened(move)) > AI::AIConsts::STOP_MOVE_ANGLE_THRESHOLD ? Vector3()
+                                                                                                           : move;
     }
 
     static void StartTurnAnimation(GameEntity bot) {
@@ -55,7 +56,9 @@ private:
     }
 
     Contexts& _contexts;
-    const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotComponent, CommandInputComponent, TransformComponent>, NoneOf<StaticBotComponent>>();
+    const GameGroup _bots =
+        _contexts.game
+            .GetGroup<AllOf<BotComponent, CommandInputComponent, TransformComponent>, NoneOf<StaticBotComponent>>();
 };
 const MatchSystem<BotProcessMotionsSystem> botProcessMotionsSystem;
 

@@ -33,11 +33,14 @@ bool BufferWanderStrategy::TryMove(float radius) { return TryWalk(_mc.random().G
 
 void BufferWanderStrategy::FindBuffTarget() {
     const BotAttacks& attacks = _mc.attacks();
-    if (_usedTargetSlots >= attacks.buffTargetLimit() || (_buffTimer += _mc.deltaTime()) < attacks.buffApplyInterval()) return;
+    if (_usedTargetSlots >= attacks.buffTargetLimit() || (_buffTimer += _mc.deltaTime()) < attacks.buffApplyInterval())
+        return;
     GameEntity nearest;
     float nearestSqr = attacks.buffInitialRange() * attacks.buffInitialRange();
     for (const GameEntity bot : _otherBotsGroup) {
-        if (bot == _mc.botEntity || bot.Has<BuffedBotComponent>() || bot.Has<ToBeBuffedBotComponent>() || !IsBotTypeAllowed(bot)) continue;
+        if (bot == _mc.botEntity || bot.Has<BuffedBotComponent>() || bot.Has<ToBeBuffedBotComponent>() ||
+            !IsBotTypeAllowed(bot))
+            continue;
         if (const float distanceSqr = GetSqrDistance(bot, _mc.botEntity); distanceSqr <= nearestSqr) {
             nearest = bot;
             nearestSqr = distanceSqr;

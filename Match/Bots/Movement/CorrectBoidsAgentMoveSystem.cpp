@@ -1,6 +1,6 @@
 #include "Bots/Mind/AIConsts.h"
-#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Mind/BotHelpers.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Core/Characters.h"
 #include "Core/IMind.h"
 #include "Core/MatchSystem.h"
@@ -17,7 +17,8 @@ public:
 
     void Execute() override {
         for (const GameEntity bot : _walkers)
-            if (!bot.Get<BotMindComponent>().mind->IsAnchorModeEnabled()) Correct(bot, *bot.Get<BoidsAgentComponent>().agent);
+            if (!bot.Get<BotMindComponent>().mind->IsAnchorModeEnabled())
+                Correct(bot, *bot.Get<BoidsAgentComponent>().agent);
     }
 
 private:
@@ -25,7 +26,8 @@ private:
         using namespace AI::AIConsts;
         const Vector3 position = agent.position();
         if (Navigation::Sample(position + Vector3{0, 0.5f, 0}, 0.61f, agent.areaMask)) return;
-        const std::optional<Vector3> point = Navigation::Sample(position, 2 * agent.radius() * NAVMESH_SAMPLE_RADIUS_COEF, agent.areaMask);
+        const std::optional<Vector3> point =
+            Navigation::Sample(position, 2 * agent.radius() * NAVMESH_SAMPLE_RADIUS_COEF, agent.areaMask);
         if (!point || SqrDistance(Flattened(*point), Flattened(position)) < ALLOWED_NAVMESH_DISPLACEMENT_SQR) return;
         for (const GameEntity other : _characters)
             if (other != bot && Distance(GetPosition(other), *point) <= agent.radius()) return;
@@ -36,7 +38,8 @@ private:
 
     GameContext& _game;
     const GameGroup _walkers = _game.GetGroup<AllOf<BoidsAgentComponent, BotMindComponent>, NoneOf<DeadComponent>>();
-    const GameGroup _characters = _game.GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<DeadComponent>>();
+    const GameGroup _characters =
+        _game.GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<DeadComponent>>();
 };
 const MatchSystem<CorrectBoidsAgentMoveSystem> correctBoidsAgentMoveSystem;
 

@@ -30,7 +30,8 @@ void JumpAttackExecutor::Execute() {
         UpdateFlight();
     } else {
         PlaceAt(_endPos);
-        if (_time - leap.startDuration - _jumpLaunchData->arrivalTime >= leap.landingDuration || _mc.Has<StunnedComponent>())
+        if (_time - leap.startDuration - _jumpLaunchData->arrivalTime >= leap.landingDuration ||
+            _mc.Has<StunnedComponent>())
             return Finish(ExecutorResult::MovementCompleted);
     }
     _time += _mc.deltaTime();
@@ -44,9 +45,11 @@ void JumpAttackExecutor::Execute() {
 void JumpAttackExecutor::UpdateFlight() {
     const float duration = _jumpLaunchData->arrivalTime, flown = _time - _jumpAttackParamsRef->startDuration;
     if (flown >= duration) _state = State::Landing;
-    PlaceAt(flown >= duration ? _endPos : _jumpLaunchData->PositionAt(flown > 0 ? flown * TimeScaleAt(flown / duration) : 0));
+    PlaceAt(flown >= duration ? _endPos
+                              : _jumpLaunchData->PositionAt(flown > 0 ? flown * TimeScaleAt(flown / duration) : 0));
     // A leap strikes once, however short its attack timer is.
-    if (duration - flown <= _jumpAttackParamsRef->landingOffset && !_mc.Has<BotAttackTimer>() && !_attackStarted && !_hasStruck)
+    if (duration - flown <= _jumpAttackParamsRef->landingOffset && !_mc.Has<BotAttackTimer>() && !_attackStarted &&
+        !_hasStruck)
         StartStrike();
 }
 

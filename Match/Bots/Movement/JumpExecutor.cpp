@@ -20,7 +20,8 @@ String JumpExecutor::GetDbgStr() const { return "Jump to " + MathUtil::ToString(
 // The entry of the type None stands for all types that have none of their own.
 const JumpData& JumpExecutor::FindJumpData() const {
     const bool isEnraged = _mc.Has<EnragedComponent>();
-    for (const auto& [type, enraged] : {std::pair(_mc.pveBotType(), isEnraged), {_mc.pveBotType(), false}, {BotType::None, false}})
+    for (const auto& [type, enraged] :
+        {std::pair(_mc.pveBotType(), isEnraged), {_mc.pveBotType(), false}, {BotType::None, false}})
         for (const JumpConfig::JumpType& entry : _mc.contexts.singleton.services().config.jumpConfig.jumpTypes)
             if (entry.botType == type && entry.enragedMode == enraged) return entry.jumpData;
     throw InvalidOperationException(Format("There is no jump for the bot {0}.", _mc.config().botAssemblyRef->id));
@@ -52,7 +53,8 @@ void JumpExecutor::Execute() {
     case State::Jump: UpdateFall(); break;
     case State::Landing:
         PlaceAt(_endPos);
-        if (_time - _jumpData->startDuration - _fallDuration >= _jumpData->landingDuration || _mc.Has<StunnedComponent>())
+        if (_time - _jumpData->startDuration - _fallDuration >= _jumpData->landingDuration ||
+            _mc.Has<StunnedComponent>())
             return Finish(ExecutorResult::MovementCompleted);
     }
     _time += _mc.deltaTime();

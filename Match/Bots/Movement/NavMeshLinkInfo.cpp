@@ -3,7 +3,8 @@
 namespace Gameplay::AI {
 
 NavMeshLinkInfo::NavMeshLinkInfo(NavMeshLink& link)
-    : link(&link), startPointWorld(link.Connection().start), endPointWorld(link.Connection().end), halfWidth(link.width / 2) {}
+    : link(&link), startPointWorld(link.Connection().start), endPointWorld(link.Connection().end),
+      halfWidth(link.width / 2) {}
 
 void NavMeshLinkInfo::characterJumper(EntityId value) {
     _characterJumper = value;

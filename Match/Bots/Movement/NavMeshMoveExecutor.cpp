@@ -1,11 +1,11 @@
 #include "Bots/Movement/NavMeshMoveExecutor.h"
 
 #include "Bots/Mind/AIConsts.h"
-#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Mind/Mind.h"
-#include "Core/NavMeshInfo.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Movement/NavMeshLinkInfo.h"
 #include "Core/Components/Singleton.h"
+#include "Core/NavMeshInfo.h"
 #include "Physics/CharacterController.h"
 
 namespace Gameplay::AI {
@@ -34,7 +34,8 @@ void NavMeshMoveExecutor::OnAgentStopped() {
         _lastCalcTime = -1;
         return;
     }
-    if (!_navMeshLinkInfo) return Finish(_mc.agent()->hasPath() ? ExecutorResult::MovementCompleted : ExecutorResult::NoPath);
+    if (!_navMeshLinkInfo)
+        return Finish(_mc.agent()->hasPath() ? ExecutorResult::MovementCompleted : ExecutorResult::NoPath);
     const std::shared_ptr<NavMeshLinkInfo> link = _navMeshLinkInfo;
     ReleaseNavMeshLink();
     if (!link->isFree()) return Finish(ExecutorResult::MovementImpossible);
@@ -63,8 +64,11 @@ ExecutorResult NavMeshMoveExecutor::CalcPath() {
     if (const std::optional<Vector3> destination = Navigation::Sample(_dstPos, SampleDistance(), agent.areaMask)) {
         if (!agent.SetDestination(*destination)) return ExecutorResult::NoPath;
         _navMeshLinkInfo = CheckForNavMeshLink(agent);
-        if (!_navMeshLinkInfo && !agent.TrySetDestinationWithObstacleAvoidance(*destination, agent.Points().size() == 2))
-            return agent.Points().size() < 2 && EndsAt(agent.position(), *destination) ? ExecutorResult::MovementCompleted : ExecutorResult::MovementImpossible;
+        if (!_navMeshLinkInfo &&
+            !agent.TrySetDestinationWithObstacleAvoidance(*destination, agent.Points().size() == 2))
+            return agent.Points().size() < 2 && EndsAt(agent.position(), *destination)
+                       ? ExecutorResult::MovementCompleted
+                       : ExecutorResult::MovementImpossible;
         if (_navMeshLinkInfo)
             agent.SetDestination(_navMeshLinkInfo->startPointWorld);
         else
@@ -93,7 +97,8 @@ bool NavMeshMoveExecutor::CheckStuck() {
     const float deltaTime = _mc.deltaTime();
     if (deltaTime <= 0) return false;
     const Vector3 position = _mc.position();
-    const bool isSlow = Distance(std::exchange(_prevPosition, position), position) / deltaTime < AIConsts::STUCK_VELOCITY;
+    const bool isSlow =
+        Distance(std::exchange(_prevPosition, position), position) / deltaTime < AIConsts::STUCK_VELOCITY;
     _errorVelocityDuration = isSlow ? _errorVelocityDuration + deltaTime : 0;
     return _errorVelocityDuration >= AIConsts::MAX_STUCK_DURATION;
 }
@@ -106,10 +111,11 @@ std::shared_ptr<NavMeshLinkInfo> NavMeshMoveExecutor::CheckForNavMeshLink(const 
         for (const auto& info : match.Get<NavMeshLinksComponent>().navMeshLinks) {
             const auto isAt = [&](Vector3 end, Vector3 corner) {
                 constexpr float tolerance = AIConsts::LINK_DISTANCE_THRESHOLD;
-                return std::abs(end.y - corner.y) <= tolerance && Length(Flattened(end - corner)) <= info->halfWidth + tolerance;
+                return std::abs(end.y - corner.y) <= tolerance &&
+                       Length(Flattened(end - corner)) <= info->halfWidth + tolerance;
             };
-            if (info->link && info->link->agentTypeID == agent.agentTypeID && isAt(info->startPointWorld, corners[i - 1]) &&
-                isAt(info->endPointWorld, corners[i]))
+            if (info->link && info->link->agentTypeID == agent.agentTypeID &&
+                isAt(info->startPointWorld, corners[i - 1]) && isAt(info->endPointWorld, corners[i]))
                 return info;
         }
     return nullptr;
@@ -125,7 +131,8 @@ void NavMeshChaseExecutor::Execute() {
 bool NavMeshChaseExecutor::IsTargetClose() const {
     if (_mc.target().nextAttackSensorCheckDelay) return false;
     const Vector3 way = _mc.target().realPosition - _mc.position();
-    return std::abs(way.y) < AIConsts::HEIGHT_DIFF_THRESHOLD && Dot(Flattened(way), Flattened(way)) < AIConsts::CLOSE_DIST_SQR;
+    return std::abs(way.y) < AIConsts::HEIGHT_DIFF_THRESHOLD &&
+           Dot(Flattened(way), Flattened(way)) < AIConsts::CLOSE_DIST_SQR;
 }
 
 bool NavMeshChaseExecutor::IsRecalculateNeeded() const {

@@ -1,5 +1,5 @@
-#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Mind/BotHelpers.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Movement/NavMeshLinkInfo.h"
 #include "Core/Components/Singleton.h"
 #include "Core/MatchSystem.h"

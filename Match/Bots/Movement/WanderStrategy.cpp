@@ -1,7 +1,7 @@
 #include "Bots/Movement/WanderStrategy.h"
 
-#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Mathematics/RandomHelper.h"
 #include "Navigation/Navigation.h"
 #include "Records/Bots.h"
@@ -11,7 +11,8 @@ namespace Gameplay::AI {
 
 void WanderCycle::OnStarted() {
     if (!_wanderRef)
-        throw InvalidOperationException(Format("The bot {0} has no record to wander by.", _mc.config().botAssemblyRef->id));
+        throw InvalidOperationException(
+            Format("The bot {0} has no record to wander by.", _mc.config().botAssemblyRef->id));
     if (!_mc.Has<EnragedComponent>()) _mind.SetSpeedCoef(_wanderRef->wanderSpeedCoef);
 }
 
@@ -24,7 +25,8 @@ void WanderCycle::Execute() {
     if (_state != State::Select) return;
     _state = State::Move;
     for (int32_t i = 0; i < _wanderRef->wanderMovesLimit; i++)
-        if (TryMove(_mc.random().GetRange(_wanderRef->wanderSphereRadiusMin, _wanderRef->wanderSphereRadiusMax))) return;
+        if (TryMove(_mc.random().GetRange(_wanderRef->wanderSphereRadiusMin, _wanderRef->wanderSphereRadiusMax)))
+            return;
     Finish(ExecutorResult::NoValidPaths);
 }
 
@@ -54,7 +56,8 @@ bool WanderStrategy::TryMove(float radius) {
     const float side = random.GetRange(0, 2) == 1 ? 1 : -1;
     const float yaw = side * random.GetRange(_wanderRef->wanderAngle, 180 - _wanderRef->wanderAngleBackward);
     const float pitch = random.GetRange(-90.0f, 90.0f);
-    const Quaternion towardsTarget = Quaternion::LookRotation(Flattened(_mc.target().moveSensorPosition - _mc.position()));
+    const Quaternion towardsTarget =
+        Quaternion::LookRotation(Flattened(_mc.target().moveSensorPosition - _mc.position()));
     return TryWalk(towardsTarget * Quaternion::Euler({pitch, yaw, 0}) * Vector3{0, 0, radius}, radius);
 }
 

@@ -47,7 +47,9 @@ void CloseCombatPursuit::OnChildCompleted(ExecutorResult result) {
 }
 
 String CloseCombatPursuit::GetDbgStr() const {
-    const String name = _phase == Phase::Attack ? AttackStateName() : NameAt("None, Move, WaitingForAttackPlace", static_cast<int32_t>(_phase));
+    const String name = _phase == Phase::Attack
+                            ? AttackStateName()
+                            : NameAt("None, Move, WaitingForAttackPlace", static_cast<int32_t>(_phase));
     return "Pursuit(Melee) [" + name + "]";
 }
 
@@ -88,7 +90,8 @@ void CloseCombatPursuit::Engage() {
 }
 
 bool CloseCombatPursuit::IsTargetInRangeAndSight() const {
-    return _mc.DistanceToMoveSensor() <= _mc.attacks().attackRangeMax() && IsVisibilityOK(_mc.position(), _mc.target().moveSensorPosition);
+    return _mc.DistanceToMoveSensor() <= _mc.attacks().attackRangeMax() &&
+           IsVisibilityOK(_mc.position(), _mc.target().moveSensorPosition);
 }
 
 bool CloseCombatPursuit::IsFacingTarget() const {

@@ -25,7 +25,8 @@ void PursuitStrategyMelee::OnTargetReached() {
     if (!hasPrepare()) return;
     _state = State::Prepare;
     _prepareTime = 0;
-    if (auto* animation = _mc.Find(&MeleeExtendedAnimationComponent::meleeExtendedAnimation)) animation->PlayMeleeStart();
+    if (auto* animation = _mc.Find(&MeleeExtendedAnimationComponent::meleeExtendedAnimation))
+        animation->PlayMeleeStart();
 }
 
 void PursuitStrategyMelee::StartAttackReady() {

@@ -1,12 +1,12 @@
 #include "Bots/Pursuits/PursuitStrategyPouncer.h"
 
 #include "Bots/Mind/AIConsts.h"
-#include "Bots/Movement/BoidsAgent.h"
-#include "Utils/Scene/LayerConsts.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Mathematics/RandomHelper.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::AI {
 
@@ -18,7 +18,8 @@ bool PursuitStrategyPouncer::TryAttackFromAfar() {
     const std::optional<Vector3> landing = FindLandingPoint(*leap);
     if (!landing) return false;
 
-    BallisticLaunchData arc(_mc.position(), *landing, leap->minArcHeight, leap->maxArcHeight, leap->distanceToHeightCoef, leap->speed);
+    BallisticLaunchData arc(
+        _mc.position(), *landing, leap->minArcHeight, leap->maxArcHeight, leap->distanceToHeightCoef, leap->speed);
     arc.arrivalTime = std::max(leap->desiredJumpDuration, arc.arrivalTime);
     if (!CapsulecastTrajectory(arc)) return false;
     _phase = Phase::Attack;
@@ -47,12 +48,14 @@ std::optional<Vector3> PursuitStrategyPouncer::FindLandingPoint(const JumpAttack
     if (!target) return std::nullopt;
     const Vector3 offset = _mc.random().GetOnUnitCircle(leap.desiredAttackDistance);
     if (AngleBetween(_mc.position() - *target, offset) > leap.maxDeviationAngle) return std::nullopt;
-    const std::optional<Vector3> sampled = Navigation::Sample(*target + offset + lift, AIConsts::SAMPLE_DIST, agent.areaMask);
+    const std::optional<Vector3> sampled =
+        Navigation::Sample(*target + offset + lift, AIConsts::SAMPLE_DIST, agent.areaMask);
     if (!sampled || Navigation::Raycast(*target + lift, *sampled, agent.areaMask)) return std::nullopt;
 
     const Vector3 landing = *sampled - lift + agent.baseOffset();
     for (const GameEntity other : _mc.contexts.game.GetGroup<AllOf<BoidsAgentComponent>, NoneOf<DeadComponent>>())
-        if (other != _mc.botEntity && Distance(GetTransform(other).position(), landing) <= agent.radius()) return std::nullopt;
+        if (other != _mc.botEntity && Distance(GetTransform(other).position(), landing) <= agent.radius())
+            return std::nullopt;
     return landing;
 }
 
@@ -65,7 +68,9 @@ bool PursuitStrategyPouncer::CapsulecastTrajectory(const BallisticLaunchData& ar
     Vector3 from = arc.launchPos;
     for (int32_t i = 1; i <= segments; i++) {
         const Vector3 to = arc.PositionAt(arc.arrivalTime * i / segments);
-        if (Physics::CapsuleCast(body.Moved(from), Normalize(to - from), Distance(from, to), Common::LayerConsts::MoveMask).collider)
+        if (Physics::CapsuleCast(
+                body.Moved(from), Normalize(to - from), Distance(from, to), Common::LayerConsts::MoveMask)
+                .collider)
             return false;
         from = to;
     }

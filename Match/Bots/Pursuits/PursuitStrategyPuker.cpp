@@ -1,15 +1,15 @@
 #include "Bots/Pursuits/PursuitStrategyPuker.h"
 
-#include "Combat/Weapons/BotHits.h"
-#include "Utils/Scene/LayerConsts.h"
 #include "Bots/Pursuits/PyramidCollider.h"
+#include "Combat/Weapons/BotHits.h"
+#include "Core/Characters.h"
 #include "Core/Events/DamageEvents.h"
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
 #include "Records/Damage.h"
-#include "Core/Characters.h"
 #include "Records/Projectiles.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::AI {
 
@@ -78,7 +78,8 @@ void PursuitStrategyPuker::ImplementDamage() {
 
     const Transform& mouth = cone->Object().transform;
     const float distance = std::min(attacks.meleeAttackRangeMax(), Distance(mouth.position(), body->Shape().center));
-    if (Physics::Raycast({mouth.position(), ForwardOf(mouth)}, distance, Common::LayerConsts::ShootMask).collider) return;
+    if (Physics::Raycast({mouth.position(), ForwardOf(mouth)}, distance, Common::LayerConsts::ShootMask).collider)
+        return;
     HitCharacterEntityMelee(_mc.contexts, _mc.botEntity, target, attacks.currentAttackDamageRef());
     CreateEffectOverTimeAddEventEntity(_mc.contexts.events, effect, _mc.id(), _mc.target().targetId);
 }

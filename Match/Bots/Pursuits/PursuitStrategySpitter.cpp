@@ -1,10 +1,10 @@
 #include "Bots/Pursuits/PursuitStrategySpitter.h"
 
 #include "Bots/Mind/AIConsts.h"
-#include "Bots/Movement/BoidsAgent.h"
-#include "Utils/Scene/LayerConsts.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Physics/Casts.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::AI {
 
@@ -77,7 +77,8 @@ void PursuitStrategySpitter::UpdateHold() {
             _state = State::GetAway;
             return _mind.SetAnchorMode(false);
         }
-        if (distance >= _mc.attacks().attackRangeMax() || !(firing.visibilityCheckPassed || firing.straightVisibilityCheckPassed))
+        if (distance >= _mc.attacks().attackRangeMax() ||
+            !(firing.visibilityCheckPassed || firing.straightVisibilityCheckPassed))
             return StartMove();
     }
     if (!firing.visibilityAngleCheckPassed || _canRotateDuringAttack) _mc.RotateTowardsTarget();
@@ -89,9 +90,11 @@ void PursuitStrategySpitter::UpdateGetAway() {
     const float rangeMin = _mc.attacks().attackRangeMin();
     const int32_t areaMask = _mc.agent()->areaMask;
     for (int32_t i = 0; i < AIConsts::MOVEAWAY_COUNT; i++) {
-        const Vector3 wanted = target + GetMoveAwayDirection(position - target, i) * (rangeMin * AIConsts::MOVEAWAY_COEF);
+        const Vector3 wanted =
+            target + GetMoveAwayDirection(position - target, i) * (rangeMin * AIConsts::MOVEAWAY_COEF);
         const std::optional<Vector3> point = Navigation::Sample(wanted, _mc.attacks().attackRangeMax(), areaMask);
-        if (!point || Distance(*point, target) < rangeMin || !Navigation::FindPath(position + lift, *point + lift, areaMask).IsComplete())
+        if (!point || Distance(*point, target) < rangeMin ||
+            !Navigation::FindPath(position + lift, *point + lift, areaMask).IsComplete())
             continue;
         _state = State::MoveAway;
         _retreatPoint = *point;

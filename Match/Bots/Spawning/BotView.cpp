@@ -1,10 +1,9 @@
 #include "Bots/Spawning/BotView.h"
 
-#include "Bots/Views/BotCharacterFX.h"
 #include "Bots/Mind/BotHelpers.h"
+#include "Bots/Views/BotCharacterFX.h"
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Movement/CharacterContacts.h"
-#include "Core/Views/LaserMagnitude.h"
 #include "Core/Animators/AnimationStatesManager.h"
 #include "Core/Components/Drops.h"
 #include "Core/Events/IDropItemInfo.h"
@@ -12,9 +11,10 @@
 #include "Core/ServiceLocator.h"
 #include "Core/Views/DeathViews.h"
 #include "Core/Views/IDetachablePartsView.h"
+#include "Core/Views/IThirdPersonView.h"
+#include "Core/Views/LaserMagnitude.h"
 #include "Records/Bots.h"
 #include "Records/Projectiles.h"
-#include "Core/Views/IThirdPersonView.h"
 
 namespace Gameplay {
 
@@ -85,7 +85,8 @@ void CollectDeathEffects(SingletonContext& singleton, GameEntity bot, SceneObjec
     }
     auto* decapitation = view.GetComponent<IDecapitationEffect>();
     if (!decapitation || !common.useDecapitation) return;
-    const std::optional<String> path = ChooseDecapitationEffect(singleton, bot.Get<PveBotCharacterComponent>().pveBotType);
+    const std::optional<String> path =
+        ChooseDecapitationEffect(singleton, bot.Get<PveBotCharacterComponent>().pveBotType);
     if (path && decapitation->Init(*path)) bot.Add<DecapitationEffectComponent>(decapitation);
 }
 

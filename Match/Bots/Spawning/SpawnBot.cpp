@@ -1,19 +1,20 @@
 #include "Bots/Spawning/SpawnBot.h"
 
 #include "Bots/Mind/AIConsts.h"
-#include "Bots/Movement/BoidsAgent.h"
-#include "Bots/Spawning/BotView.h"
-#include "Combat/Movement/CharacterControllers.h"
-#include "Combat/Characters/CharacterEntityController.h"
 #include "Bots/Mind/Mind.h"
-#include "Core/NavMeshInfo.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Movement/PveBotNavigation.h"
+#include "Bots/Spawning/BotView.h"
 #include "Combat/Buffs/Modifiers.h"
+#include "Combat/Characters/CharacterEntityController.h"
+#include "Combat/Movement/CharacterControllers.h"
 #include "Core/Characters.h"
+#include "Core/Components/Projectiles.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/MatchState.h"
+#include "Core/NavMeshInfo.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Vfx/VfxEntityFactory.h"
@@ -25,7 +26,6 @@
 #include "Records/Damage.h"
 #include "Records/Maps.h"
 #include "Scene/Application.h"
-#include "Core/Components/Projectiles.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
@@ -59,9 +59,12 @@ SceneObject& AddCharacterObject(GameEntity bot, const BotPrototypeRef& prototype
 void AddBotBody(Contexts& contexts, GameEntity bot, const SpawnBotEventComponent& request) {
     const BotAssemblyRef& assembly = *request.botAssemblyRef;
     if (assembly.generic) throw InvalidDataException("It only stands for other bots.");
-    const auto config = std::make_shared<AI::PveBotConfiguration>(request.botAssemblyRef, *contexts.singleton.services().random);
-    const String skin = request.prefabName.IsNullOrEmpty() ? ChooseSkin(contexts.singleton, assembly) : request.prefabName;
-    const Quaternion rotation = request.spawnRotation ? *request.spawnRotation : FacePlayer(contexts.game, request.spawnPosition);
+    const auto config =
+        std::make_shared<AI::PveBotConfiguration>(request.botAssemblyRef, *contexts.singleton.services().random);
+    const String skin =
+        request.prefabName.IsNullOrEmpty() ? ChooseSkin(contexts.singleton, assembly) : request.prefabName;
+    const Quaternion rotation =
+        request.spawnRotation ? *request.spawnRotation : FacePlayer(contexts.game, request.spawnPosition);
 
     SceneObject& body = AddCharacterObject(bot, *assembly.prototype);
     body.transform.position(request.spawnPosition);
@@ -93,7 +96,8 @@ void AddWalking(Contexts& contexts, GameEntity bot) {
     auto* navigation = InstantiatePrefab(path, &body).GetComponent<PveBotNavigation>();
     if (!navigation) throw InvalidDataException("The template " + path + " has no PveBotNavigation.");
     navigation->ObstacleZoneActive(false);
-    navigation->ObstacleZoneRadius(agent->radius() * navigation->DefaultObstacleRadius() / NavMeshInfo::DefaultAgentRadius);
+    navigation->ObstacleZoneRadius(
+        agent->radius() * navigation->DefaultObstacleRadius() / NavMeshInfo::DefaultAgentRadius);
     bot.Add<BoidsAgentComponent>(agent, navigation);
 }
 
@@ -114,13 +118,15 @@ void AddShield(Contexts& contexts, GameEntity bot, Ref<ElementalShieldRef> shiel
 
 void ShowArrival(Contexts& contexts, Vector3 position) {
     constexpr float deepestFloor = 20;
-    const RaycastHit floor = Physics::Raycast({position + AI::AIConsts::OFFSET_UP, {0, -1, 0}}, deepestFloor, Common::LayerConsts::MoveMask);
+    const RaycastHit floor =
+        Physics::Raycast({position + AI::AIConsts::OFFSET_UP, {0, -1, 0}}, deepestFloor, Common::LayerConsts::MoveMask);
     if (floor.collider) position.y = floor.point.y + AI::AIConsts::SPAWN_EFFECT_POSITION_OFFSET;
     VfxEntityFactory(contexts.vfx).Play(contexts.singleton.services().gameplayCommonRef->spawnFX, position, nullptr);
 }
 
 // The entity counts as a character and as an enemy only when nothing can fail any more.
-GameEntity Spawn(Contexts& contexts, const SpawnBotEventComponent& request, const std::function<void(GameEntity)>& addBehaviour) {
+GameEntity Spawn(
+    Contexts& contexts, const SpawnBotEventComponent& request, const std::function<void(GameEntity)>& addBehaviour) {
     const GameEntity bot = contexts.game.CreateEntity();
     const EntityId id = bot.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create()).id;
     try {
@@ -130,7 +136,8 @@ GameEntity Spawn(Contexts& contexts, const SpawnBotEventComponent& request, cons
         AddShield(contexts, bot, request.shieldRef);
         addBehaviour(bot);
     } catch (const std::exception& error) {
-        LOG_AS(SpawnBotEventComponent, Error, "The bot {0} cannot be spawned: {1}", request.botAssemblyRef->id, error.what());
+        LOG_AS(SpawnBotEventComponent, Error, "The bot {0} cannot be spawned: {1}", request.botAssemblyRef->id,
+            error.what());
         RemoveIfPresent<BotMindComponent>(bot);
         RemoveIfPresent<BotComponent>(bot);
         bot.Set<BossCharacterComponent>(false);
@@ -154,14 +161,20 @@ GameEntity SpawnBot(Contexts& contexts, const SpawnBotEventComponent& request) {
         bot.Add<CharacterMoveSpeedComponent>(config.moveSpeed);
         if (config.botPrototypeRef->pveBotType != BotType::Summoner) AddWalking(contexts, bot);
         AddMind(contexts, bot);
-        for (const Ref<ModifierRef> modifier : config.botPrototypeRef->modifiers) CreateModifierEntity(contexts.modifiers, modifier, bot);
+        for (const Ref<ModifierRef> modifier : config.botPrototypeRef->modifiers)
+            CreateModifierEntity(contexts.modifiers, modifier, bot);
     });
 }
 
-GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vector3 position, Quaternion rotation, bool playFX,
-    Ref<ElementalShieldRef> shield) {
-    const SpawnBotEventComponent request{.botAssemblyRef = assembly, .spawnPosition = position, .spawnRotation = rotation,
-        .spawnScale = 1, .playFX = playFX, .skipEmergence = true, .shieldRef = shield};
+GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vector3 position, Quaternion rotation,
+    bool playFX, Ref<ElementalShieldRef> shield) {
+    const SpawnBotEventComponent request{.botAssemblyRef = assembly,
+        .spawnPosition = position,
+        .spawnRotation = rotation,
+        .spawnScale = 1,
+        .playFX = playFX,
+        .skipEmergence = true,
+        .shieldRef = shield};
     return Spawn(contexts, request, [&](GameEntity bot) {
         const float health = assembly->prototype->baseHp;
         bot.Add<HealthComponent>(health, health, health);

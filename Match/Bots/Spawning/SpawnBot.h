@@ -9,7 +9,7 @@ namespace Gameplay {
 GameEntity SpawnBot(Contexts& contexts, const SpawnBotEventComponent& request);
 
 // The same for a target that has no mind and never moves.
-GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vector3 position, Quaternion rotation, bool playFX,
-    Ref<ElementalShieldRef> shield = nullptr);
+GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vector3 position, Quaternion rotation,
+    bool playFX, Ref<ElementalShieldRef> shield = nullptr);
 
 } // namespace Gameplay

@@ -9,15 +9,17 @@
 #include "Core/ServiceLocator.h"
 #include "Core/Vfx/VfxEntityFactory.h"
 #include "Navigation/Navigation.h"
-#include "Physics/Contacts.h"
 #include "Physics/CharacterController.h"
+#include "Physics/Contacts.h"
 #include "Records/Bots.h"
 
 namespace Gameplay::ECS::Systems {
 
 namespace {
 
-float GetBotSizeScale(Contexts& contexts) { return contexts.singleton.uniqueEntity().Get<MiscParamsComponent>().botSizeScale; }
+float GetBotSizeScale(Contexts& contexts) {
+    return contexts.singleton.uniqueEntity().Get<MiscParamsComponent>().botSizeScale;
+}
 
 // Runs the spawners of summoning bots: on their timers, or once at their deaths.
 class UpdateSpawnerSystem final : public System {
@@ -47,7 +49,8 @@ private:
             for (const auto& [assembly, count] : params.spawnId)
                 for (int32_t i = 1; i <= count; i++) SpawnBatch(owner, assembly);
         } else if (!spawner.spawnAllOnDeath) {
-            if (spawner.delayTimer <= spawner.delay && !std::exchange(spawner.animationStarted, true)) PlaySummoning(owner);
+            if (spawner.delayTimer <= spawner.delay && !std::exchange(spawner.animationStarted, true))
+                PlaySummoning(owner);
             if (spawner.delayTimer <= 0) SpawnRandom(owner);
         }
     }
@@ -67,8 +70,10 @@ private:
     }
 
     static void PlaySummoning(GameEntity owner) {
-        if (auto* animation = FindHeld(owner, &SummonerAnimationComponent::summonerAnimation)) animation->PlaySpawnBot();
-        if (auto* animation = FindHeld(owner, &FlyingMenaceAnimationComponent::flyingMenaceAnimation)) animation->PlaySpawnAttack();
+        if (auto* animation = FindHeld(owner, &SummonerAnimationComponent::summonerAnimation))
+            animation->PlaySpawnBot();
+        if (auto* animation = FindHeld(owner, &FlyingMenaceAnimationComponent::flyingMenaceAnimation))
+            animation->PlaySpawnAttack();
     }
 
     void SpawnRandom(GameEntity owner) {
@@ -85,11 +90,15 @@ private:
         for (int32_t i = 0; i < owner.Get<SpawnerComponent>().botsPerSpawn; i++) {
             const std::optional<Vector3> position = FindPosition(owner, params, *assembly->prototype, i);
             if (!position) continue;
-            const GameEntity bot = SpawnBot(_contexts, {.botAssemblyRef = assembly, .spawnPosition = *position,
-                .spawnScale = GetBotSizeScale(_contexts), .playFX = params.playAppearanceAnimation,
-                .skipEmergence = params.skipEmergence, .repeatable = true});
+            const GameEntity bot = SpawnBot(_contexts, {.botAssemblyRef = assembly,
+                                                           .spawnPosition = *position,
+                                                           .spawnScale = GetBotSizeScale(_contexts),
+                                                           .playFX = params.playAppearanceAnimation,
+                                                           .skipEmergence = params.skipEmergence,
+                                                           .repeatable = true});
             if (!bot) continue;
-            auto *young = FindHeld(bot, &CharacterControllerComponent::controller), *parent = FindHeld(owner, &CharacterControllerComponent::controller);
+            auto *young = FindHeld(bot, &CharacterControllerComponent::controller),
+                 *parent = FindHeld(owner, &CharacterControllerComponent::controller);
             if (young && parent) Physics::IgnoreCollision(*young, *parent);
             if (!owner.Has<SpawnedBotIdsComponent>()) owner.Add<SpawnedBotIdsComponent>();
             owner.Get<SpawnedBotIdsComponent>().spawnedBotIds.Add(bot.Get<EntityIdComponent>().id);
@@ -97,16 +106,20 @@ private:
         }
     }
 
-    std::optional<Vector3> FindPosition(GameEntity owner, const SpawnParamsRef& params, const BotPrototypeRef& prototype, int32_t index) const {
+    std::optional<Vector3> FindPosition(
+        GameEntity owner, const SpawnParamsRef& params, const BotPrototypeRef& prototype, int32_t index) const {
         constexpr int32_t tries = 10;
-        if (auto* animation = FindHeld(owner, &TheThingAnimationComponent::theThingAnimation)) return animation->GetSpawnPosition(index);
-        if (const SceneObject* point = FindHeld(owner, &SpawnPointComponent::spawnPoint)) return point->transform.position();
+        if (auto* animation = FindHeld(owner, &TheThingAnimationComponent::theThingAnimation))
+            return animation->GetSpawnPosition(index);
+        if (const SceneObject* point = FindHeld(owner, &SpawnPointComponent::spawnPoint))
+            return point->transform.position();
         const Vector3 center = GetPosition(owner);
         if (params.spawnMinRadius < 1 && params.spawnMaxRadius <= 0) return center;
         IRandomHelper& random = *_contexts.singleton.services().random;
         const int32_t areaMask = GetBotNavMeshAreaProperties(prototype).areaMask;
         for (int32_t i = 0; i < tries; i++) {
-            const Vector3 candidate = center + random.GetOnUnitCircle(random.GetRange(params.spawnMinRadius, params.spawnMaxRadius));
+            const Vector3 candidate =
+                center + random.GetOnUnitCircle(random.GetRange(params.spawnMinRadius, params.spawnMaxRadius));
             const std::optional<Vector3> point = Navigation::Sample(candidate, 0.5f, areaMask);
             if (point && Navigation::FindPath(center, *point, areaMask).IsComplete()) return candidate;
         }
@@ -115,8 +128,11 @@ private:
 
     Contexts& _contexts;
     const GameGroup _spawners = _contexts.game.GetGroup<AllOf<CharacterComponent, SpawnerComponent>>();
-    const GameGroup _bots = _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent>, NoneOf<DeadComponent, StaticBotComponent>>();
-    const GameGroup _players = _contexts.game.GetGroup<AllOf<ActiveCharacterComponent>, NoneOf<DeadComponent, PlayerDeathReviveProcessComponent>>();
+    const GameGroup _bots =
+        _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent>, NoneOf<DeadComponent, StaticBotComponent>>();
+    const GameGroup _players =
+        _contexts.game
+            .GetGroup<AllOf<ActiveCharacterComponent>, NoneOf<DeadComponent, PlayerDeathReviveProcessComponent>>();
 };
 const MatchSystem<UpdateSpawnerSystem> updateSpawnerSystem;
 
@@ -132,10 +148,14 @@ public:
             const Ref<BotAssemblyRef> next = view.WasSpawnTriggered() ? FindNext(sequence) : nullptr;
             if (!next) continue;
             sequence.spawnedCount++;
-            CreateEvent<SpawnBotEventComponent>(_contexts.events, SpawnBotEventComponent{.botAssemblyRef = next,
-                .spawnPosition = sequence.spawnPosition, .spawnRotation = sequence.spawnRotation,
-                .spawnScale = GetBotSizeScale(_contexts), .shieldRef = sequence.spawnParamsRef->elementalShieldRef,
-                .spawnFxParent = view.rootBone(), .spawnFxName = sequence.spawnParamsRef->spawnFxName})
+            CreateEvent<SpawnBotEventComponent>(
+                _contexts.events, SpawnBotEventComponent{.botAssemblyRef = next,
+                                      .spawnPosition = sequence.spawnPosition,
+                                      .spawnRotation = sequence.spawnRotation,
+                                      .spawnScale = GetBotSizeScale(_contexts),
+                                      .shieldRef = sequence.spawnParamsRef->elementalShieldRef,
+                                      .spawnFxParent = view.rootBone(),
+                                      .spawnFxName = sequence.spawnParamsRef->spawnFxName})
                 .Add<ParentBossCharacterComponent>(boss.Get<EntityIdComponent>().id);
         }
     }
@@ -166,7 +186,8 @@ public:
             if (!bot) continue;
             bot.Set<ResurrectedBotComponent>(request.isResurrected);
             if (event.Has<ParentBossCharacterComponent>())
-                bot.Add<ParentBossCharacterComponent>(event.Get<ParentBossCharacterComponent>().parentEntityCharacterId);
+                bot.Add<ParentBossCharacterComponent>(
+                    event.Get<ParentBossCharacterComponent>().parentEntityCharacterId);
             VfxEntityFactory(_contexts.vfx).Play(request.spawnFxName, {}, request.spawnFxParent);
         }
     }

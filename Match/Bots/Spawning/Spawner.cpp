@@ -1,7 +1,7 @@
 #include "Bots/Spawning/Spawner.h"
 
-#include "Combat/Characters/BotTimers.h"
 #include "Bots/Mind/Mind.h"
+#include "Combat/Characters/BotTimers.h"
 #include "Diagnostics/Log.h"
 #include "Records/Bots.h"
 #include "Records/GameplayConfig.h"
@@ -12,10 +12,12 @@ namespace Gameplay::AI {
 SpawnerComponent& ArmSpawner(const MindContext& mc, int32_t botsPerSpawn) {
     const BotAttacks& attacks = mc.attacks();
     const auto params = attacks.GetAdditionalRef<SpawnParamsRef>();
-    if (!params) throw InvalidDataException(Format("The attack {0} has no SpawnParamsRef.", attacks.currentAttackRef->id));
+    if (!params)
+        throw InvalidDataException(Format("The attack {0} has no SpawnParamsRef.", attacks.currentAttackRef->id));
     float weights = 0;
     for (const auto& [assembly, weight] : params->spawnId) weights += weight;
-    const float windUp = attacks.delayBeforeAttack(), cycle = mc.GetAttackCooldown() + windUp + attacks.delayAfterAttack();
+    const float windUp = attacks.delayBeforeAttack(),
+                cycle = mc.GetAttackCooldown() + windUp + attacks.delayAfterAttack();
     return mc.botEntity.Add<SpawnerComponent>(params, cycle, windUp, false, windUp, weights, botsPerSpawn);
 }
 
@@ -26,7 +28,8 @@ void StartSpawnAttack(const MindContext& mc, int32_t botsPerSpawn) {
 
 bool RemoveSpawnerIfDone(GameEntity bot, int32_t spawnsCount) {
     const auto* spawner = FindComponent<SpawnerComponent>(bot);
-    if (spawner && spawner->spawnedCount < spawnsCount && !spawner->spawnsLimitReached && !spawner->spawnStopped) return false;
+    if (spawner && spawner->spawnedCount < spawnsCount && !spawner->spawnsLimitReached && !spawner->spawnStopped)
+        return false;
     RemoveIfPresent<SpawnerComponent>(bot);
     return true;
 }

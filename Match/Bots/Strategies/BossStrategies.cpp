@@ -1,8 +1,8 @@
 #include "Bots/Strategies/BossStrategies.h"
 
-#include "Combat/Characters/BotTimers.h"
 #include "Bots/Mind/Mind.h"
 #include "Bots/Spawning/Spawner.h"
+#include "Combat/Characters/BotTimers.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
 #include "Records/GameplayConfig.h"
@@ -21,7 +21,8 @@ BossStrategy::BossStrategy(Mind& mind) : Executor(mind) {
 BossStrategy::Options BossStrategy::OptionsOf(int32_t index) const {
     const Ref<BossAttackOptionsRef> record = _mc.attacks().GetBossOptions(index);
     if (!record) return {};
-    return {record->hpMin, record->hpMax, record->maxDuration, record->cooldownAfterAttack, record->shotsOrder, record->shotsPerAttack, record->onPursuitFailed};
+    return {record->hpMin, record->hpMax, record->maxDuration, record->cooldownAfterAttack, record->shotsOrder,
+        record->shotsPerAttack, record->onPursuitFailed};
 }
 
 std::vector<int32_t> BossStrategy::FindAttacks(const Filter& filter) const {
@@ -29,7 +30,8 @@ std::vector<int32_t> BossStrategy::FindAttacks(const Filter& filter) const {
     std::vector<int32_t> found;
     for (int32_t i = 0; i < _mc.attacks().GetAttacks().Count(); i++) {
         const Options options = OptionsOf(i);
-        if (options.hpMin <= health && health <= options.hpMax && filter(*_mc.attacks().GetAttacks()[i], options)) found.push_back(i);
+        if (options.hpMin <= health && health <= options.hpMax && filter(*_mc.attacks().GetAttacks()[i], options))
+            found.push_back(i);
     }
     return found;
 }
@@ -74,7 +76,8 @@ struct ScorpionStrategy : BossStrategy {
     static bool IsShot(const BotAttackRef& attack) {
         return attack.attackType == AttackType::ShootArc || attack.attackType == AttackType::ShootStraight;
     }
-    // Takes the next of so many shots in turn. When the bot has none for its health, it decides again in the next frame.
+    // Takes the next of so many shots in turn. When the bot has none for its health, it decides again in the next
+    // frame.
     void StartAcidShot(int32_t shotsCount) {
         _shotIndex = (_shotIndex + 1) % std::max(shotsCount, 1);
         const auto options = SelectAttack([&](const BotAttackRef& attack, const Options& options) {
@@ -112,9 +115,12 @@ struct ModeStrategyScorp final : ScorpionStrategy {
     }
     void OnStopped() override {
         if (_mc.Has<SpawnSequenceComponent>() || !SelectAttack(AttackType::Spawn)) return;
-        _mc.botEntity.Add<SpawnSequenceComponent>(0, _mc.attacks().GetAdditionalRef<SpawnParamsRef>(), _mc.position(), _mc.ownTran().rotation());
+        _mc.botEntity.Add<SpawnSequenceComponent>(
+            0, _mc.attacks().GetAdditionalRef<SpawnParamsRef>(), _mc.position(), _mc.ownTran().rotation());
     }
-    void OnStunStarted() override { _wasPursuing = _state == State::MeleePursuit || _state == State::FailedPursuitCooldown; }
+    void OnStunStarted() override {
+        _wasPursuing = _state == State::MeleePursuit || _state == State::FailedPursuitCooldown;
+    }
     void OnStunEnded() override { _wasPursuing ? Shoot() : StartPursuit(); }
     String GetDbgStr() const override { return "ModeStrategyScorp [" + StateName() + "]"; }
 
@@ -123,7 +129,8 @@ struct ModeStrategyScorp final : ScorpionStrategy {
         _failedPursuitCooldown = PursueInMelee("ModeStrategyScorp: inconsistent data for pursuit").cooldownAfterAttack;
     }
     void Shoot() {
-        StartAcidShot(std::ranges::count_if(_mc.attacks().GetAttacks(), [](Ref<BotAttackRef> attack) { return IsShot(*attack); }));
+        StartAcidShot(std::ranges::count_if(
+            _mc.attacks().GetAttacks(), [](Ref<BotAttackRef> attack) { return IsShot(*attack); }));
     }
 
     float _failedPursuitCooldown = 0;
@@ -212,7 +219,8 @@ struct ModeStrategyTheThing final : BossStrategy {
     void StartSpawn(bool onFailedPursuit) {
         _state = onFailedPursuit ? State::SpawnOnFailedPursuit : State::Spawn;
         if (_mc.Has<SpawnerComponent>()) return;
-        if (const auto options = SelectAttack(AttackType::Spawn, onFailedPursuit)) StartSpawnAttack(_mc, options->shotsPerAttack);
+        if (const auto options = SelectAttack(AttackType::Spawn, onFailedPursuit))
+            StartSpawnAttack(_mc, options->shotsPerAttack);
     }
 
     State _stateWhenStunned{};
@@ -235,7 +243,8 @@ struct ModeStrategyZyborg final : BossStrategy {
             GoOnFrom(_state);
     }
     void OnChildCompleted(ExecutorResult result) override {
-        if (_state != State::MeleePursuit || result != ExecutorResult::PursuitTimeout || !TryStrike(true)) GoOnFrom(_state);
+        if (_state != State::MeleePursuit || result != ExecutorResult::PursuitTimeout || !TryStrike(true))
+            GoOnFrom(_state);
     }
     void OnStunStarted() override { _stateWhenStunned = _state; }
     void OnStunEnded() override { GoOnFrom(_stateWhenStunned); }

@@ -1,11 +1,11 @@
 #include "Bots/Strategies/ModeStrategies.h"
 
 #include "Bots/Mind/AIConsts.h"
-#include "Bots/Strategies/BossStrategies.h"
-#include "Combat/Characters/BotTimers.h"
 #include "Bots/Mind/Mind.h"
-#include "Bots/Strategies/ModeStrategyDodger.h"
 #include "Bots/Spawning/Spawner.h"
+#include "Bots/Strategies/BossStrategies.h"
+#include "Bots/Strategies/ModeStrategyDodger.h"
+#include "Combat/Characters/BotTimers.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
@@ -161,7 +161,8 @@ struct ModeStrategySpitter final : Executor {
         }
         if (_mc.isEmerging()) _state = State::Emerging;
         if (_state == State::Pursuit || !_mc.isReadyToPursue()) return;
-        if (_state == State::Emerging) AddBotCooldownTimer(_mc.contexts.game, _mc.botEntity, _mc.attacks().attackCooldown());
+        if (_state == State::Emerging)
+            AddBotCooldownTimer(_mc.contexts.game, _mc.botEntity, _mc.attacks().attackCooldown());
         StopChildren();
         _state = State::None;
     }

@@ -1,14 +1,14 @@
 #include "Bots/Strategies/ModeStrategyDodger.h"
 
+#include "Bots/Mind/Mind.h"
 #include "Bots/Movement/BoidsAgent.h"
 #include "Combat/Characters/BotTimers.h"
-#include "Utils/Scene/LayerConsts.h"
-#include "Bots/Mind/Mind.h"
 #include "Core/ServiceLocator.h"
 #include "Navigation/Navigation.h"
 #include "Physics/Casts.h"
 #include "Records/Weapons.h"
 #include "Scene/Application.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::AI {
 
@@ -31,7 +31,8 @@ bool ModeStrategyDodger::IsWayFree(Vector3 way, float distance) const {
     using Common::LayerConsts;
     const Vector3 start = _mc.position();
     return !Navigation::Raycast(start, start + way, _mc.agent()->areaMask) &&
-           !Physics::Raycast({start, Normalize(way)}, distance, LayerConsts::MoveMask | LayerConsts::PlayerMask).collider;
+           !Physics::Raycast({start, Normalize(way)}, distance, LayerConsts::MoveMask | LayerConsts::PlayerMask)
+                .collider;
 }
 
 bool ModeStrategyDodger::TryDodge() {
@@ -42,7 +43,8 @@ bool ModeStrategyDodger::TryDodge() {
     const auto* last = FindComponent<LastDodgeTimeComponent>(_mc.botEntity);
     if (last && _mc.time() < last->timeStart + params->cooldown) return false;
 
-    const Vector3 forward = Flattened(_mc.botEntity.Get<CharacterVelocityComponent>().linearVelocityReal) * params->duration;
+    const Vector3 forward =
+        Flattened(_mc.botEntity.Get<CharacterVelocityComponent>().linearVelocityReal) * params->duration;
     const Vector3 right = RightOf(GetTransform(_mc.targetEntity())) * params->distance;
     const bool prefersRight = _mc.random().Value() >= 0.5f;
     for (const bool isRight : {prefersRight, !prefersRight}) {
@@ -52,7 +54,8 @@ bool ModeStrategyDodger::TryDodge() {
         _mc.botEntity.Replace<LastDodgeTimeComponent>(_mc.time());
         AddBotInvulnerabilityTimer(_mc.contexts.game, _mc.botEntity, params->invulnerabilityDuration);
         // The target's right is the left of a bot that faces it.
-        if (auto* animation = _mc.Find(&DodgeAnimationComponent::dodgeAnimation)) animation->PlayDodge(!isRight, params->duration);
+        if (auto* animation = _mc.Find(&DodgeAnimationComponent::dodgeAnimation))
+            animation->PlayDodge(!isRight, params->duration);
         return true;
     }
     return false;

@@ -1,7 +1,7 @@
 #include "Bots/Strategies/WanderControls.h"
 
-#include "Combat/Characters/BotTimers.h"
 #include "Bots/Mind/Mind.h"
+#include "Combat/Characters/BotTimers.h"
 #include "Mathematics/RandomHelper.h"
 #include "Records/Bots.h"
 #include "Text/Format.h"
@@ -19,7 +19,8 @@ bool WanderSchedule::isWandering() const {
 
 void WanderSchedule::StartPeriod(bool isWandering) {
     _stateTimer = 0;
-    _switchTimer = (isWandering ? _wanderRef->wanderDurationMin : _wanderRef->chaseDurationMin) + _wanderRef->switchCheckInterval;
+    _switchTimer =
+        (isWandering ? _wanderRef->wanderDurationMin : _wanderRef->chaseDurationMin) + _wanderRef->switchCheckInterval;
     _mc.botEntity.Get<WanderingStateComponent>().isWandering = isWandering;
 }
 
@@ -51,10 +52,12 @@ bool WanderSchedule::DrawSwitch(float chance) {
     return _mc.random().Value() <= chance;
 }
 
-ModeStrategyWanderControl::ModeStrategyWanderControl(Mind& mind, IExecutor& mainStrategy) : Executor(mind), _mainStrategy(mainStrategy) {
+ModeStrategyWanderControl::ModeStrategyWanderControl(Mind& mind, IExecutor& mainStrategy)
+    : Executor(mind), _mainStrategy(mainStrategy) {
     _subscriptions.Add(mind.OnStunStarted.Subscribe([this] { _wanderingWhenStunned = _schedule.isWandering(); }));
     _subscriptions.Add(mind.OnStunEnded.Subscribe([this] {
-        _continueChaseOnNextExecute = _mc.hasBotTarget() && !_wanderingWhenStunned && _mc.pveBotType() == BotType::AcidSpitter;
+        _continueChaseOnNextExecute =
+            _mc.hasBotTarget() && !_wanderingWhenStunned && _mc.pveBotType() == BotType::AcidSpitter;
     }));
 }
 
@@ -134,6 +137,8 @@ void ModeStrategyInvisControl::Execute() {
     _mc.botEntity.Replace<WanderingStateComponent>(true, false, false);
 }
 
-String ModeStrategyInvisControl::GetDbgStr() const { return Format("ModeStrategyInvisControl isWandering:[{0}]", _initDone); }
+String ModeStrategyInvisControl::GetDbgStr() const {
+    return Format("ModeStrategyInvisControl isWandering:[{0}]", _initDone);
+}
 
 } // namespace Gameplay::AI

@@ -66,7 +66,8 @@ void BaseBotAnimation::PlayBodyHit() {
 }
 
 void BaseBotAnimation::CaptureRootMotion() {
-    _disposables.Add(_animator->moved.Subscribe([this](const RootMotion& motion) { _animDeltaPosition = {motion.position.x, 0, motion.position.z}; }));
+    _disposables.Add(_animator->moved.Subscribe(
+        [this](const RootMotion& motion) { _animDeltaPosition = {motion.position.x, 0, motion.position.z}; }));
 }
 
 void BaseBotAnimation::OnClipEvent(Animator3PEventsType type, std::function<void()> callback) {
@@ -81,7 +82,9 @@ void BaseBotAnimation::PlayAttackVariant(int32_t actionType) {
     _animator->Set(ActionTypeName, actionType);
 }
 
-Vector3 BaseBotAnimation::PositionOf(const Handle<SceneObject>& object) { return object ? object->transform.position() : Vector3(); }
+Vector3 BaseBotAnimation::PositionOf(const Handle<SceneObject>& object) {
+    return object ? object->transform.position() : Vector3();
+}
 
 void PveBotAnimation::Awake() {
     BaseBotAnimation::Awake();

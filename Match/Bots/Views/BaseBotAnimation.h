@@ -19,8 +19,12 @@ DESCRIBED(FlyingRangerFX)
 
 // Translates the match's commands into the parameters of the animator on its object. The drivers of all kinds of bots
 // derive from it. By itself it reports no root motion, which suits flyers.
-class BaseBotAnimation : public Component, public IUpdate, public ICharacterMoveAnimation, public ICharacterBodyHitAnimation,
-    public ICharacterWanderAnimation, public IBaseBotAnimation {
+class BaseBotAnimation : public Component,
+                         public IUpdate,
+                         public ICharacterMoveAnimation,
+                         public ICharacterBodyHitAnimation,
+                         public ICharacterWanderAnimation,
+                         public IBaseBotAnimation {
 public:
     void isMoving(bool value) override;
     void isStunned(bool value) override;
@@ -56,8 +60,11 @@ protected:
 DESCRIBED(BaseBotAnimation)
 
 // The driver of ordinary walking bots: they strike, spit, explode and rage.
-class PveBotAnimation : public BaseBotAnimation, public virtual ICharacterSpitAttackAnimation, public virtual ICharacterMeleeAnimation,
-    public ICharacterEnragedAnimation, public ICharacterExplodeAnimation {
+class PveBotAnimation : public BaseBotAnimation,
+                        public virtual ICharacterSpitAttackAnimation,
+                        public virtual ICharacterMeleeAnimation,
+                        public ICharacterEnragedAnimation,
+                        public ICharacterExplodeAnimation {
 public:
     Handle<SceneObject> _spitBone, _virtualSpitBone; // where projectiles start, and the checks of their way
     Handle<SceneObject> _redEyes;                    // shown while it is enraged

@@ -1,13 +1,13 @@
+#include "Bots/Mind/BotHelpers.h"
 #include "Bots/Views/BaseBotAnimation.h"
 #include "Bots/Views/BotAnimationAimingController.h"
-#include "Bots/Mind/BotHelpers.h"
 #include "Bots/Views/DetachableObject.h"
-#include "Utils/Scene/LayerConsts.h"
 #include "Models/Figure.h"
 #include "Physics/Casts.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Types/Random.h"
+#include "Utils/Scene/LayerConsts.h"
 
 // The drivers of bots that die by a clip of their own.
 namespace Gameplay {
@@ -52,7 +52,8 @@ protected:
     void Awake() override {
         BossAnimation::Awake();
         CaptureRootMotion();
-        for (const AnimationClip* clip : _animator->controller()->Clips()) _moveStatesCount += clip->name.Contains("Move");
+        for (const AnimationClip* clip : _animator->controller()->Clips())
+            _moveStatesCount += clip->name.Contains("Move");
     }
 
 private:
@@ -96,7 +97,8 @@ struct BruteSniperAnimation final : WalkingBossAnimation, IBruteSniperAnimation 
     }
     void OnDisable() override { _aim.Restart(); }
 };
-DESCRIBE(BruteSniperAnimation, BASE(WalkingBossAnimation) FIELDS(_headDummy, _stompLegDummy, _pelvisDummy, _muzzleBone, _beamBone, _shield, _aim))
+DESCRIBE(BruteSniperAnimation,
+    BASE(WalkingBossAnimation) FIELDS(_headDummy, _stompLegDummy, _pelvisDummy, _muzzleBone, _beamBone, _shield, _aim))
 
 struct TheThingAnimation final : WalkingBossAnimation, ITheThingAnimation, ICharacterSpitAttackAnimation {
     Handle<SceneObject> _spitStart;
@@ -221,7 +223,10 @@ protected:
     void Update() override {
         WalkingBossAnimation::Update();
         _colorChangeTimer += Application::Get().GetTime().delta;
-        if (_sting) _sting->tint = _colorChangeTimer < _colorChangeDuration ? Lerp(_prevColor, _targetColor, _colorChangeTimer / _colorChangeDuration) : _targetColor;
+        if (_sting)
+            _sting->tint = _colorChangeTimer < _colorChangeDuration
+                               ? Lerp(_prevColor, _targetColor, _colorChangeTimer / _colorChangeDuration)
+                               : _targetColor;
     }
 
     static constexpr Color NoTint{1, 1, 1, 0};
@@ -269,8 +274,11 @@ private:
 };
 DESCRIBE(ScorpyBotView, BASE(ScorpBotViewBase) FIELDS(_stingColor))
 
-struct CharacterLadyAnimation final : BossAnimation, ICharacterSpitAttackExtendedAnimation, ICharacterMeleeExtendedAnimation,
-    ICharacterEnragedAnimation, ICharacterLadyAnimation {
+struct CharacterLadyAnimation final : BossAnimation,
+                                      ICharacterSpitAttackExtendedAnimation,
+                                      ICharacterMeleeExtendedAnimation,
+                                      ICharacterEnragedAnimation,
+                                      ICharacterLadyAnimation {
     struct IndicatorGroup {
         AttackType attackType{};
         List<Handle<ParticleSystem>> particlesFX;
@@ -295,7 +303,9 @@ struct CharacterLadyAnimation final : BossAnimation, ICharacterSpitAttackExtende
     void ChangeSpitPosition() override {
         if (canChangeSpitPositions()) _armIndex = (_armIndex + 1) % _spitBoneHeadArm.Count();
     }
-    Vector3 spitStartPosition() const override { return PositionOf(canChangeSpitPositions() ? _spitBoneHeadArm[_armIndex] : _spitBoneHead); }
+    Vector3 spitStartPosition() const override {
+        return PositionOf(canChangeSpitPositions() ? _spitBoneHeadArm[_armIndex] : _spitBoneHead);
+    }
     Vector3 virtualSpitStartPosition() const override { return spitStartPosition(); }
 
     void PlayAttackIndicator(AttackType type) override {

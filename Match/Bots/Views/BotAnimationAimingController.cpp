@@ -9,8 +9,9 @@
 namespace Gameplay {
 
 DESCRIBE(AimingFollowTransform, FIELDS(transform, weight))
-DESCRIBE(BotAnimationAimingController, BASE(Component) FIELDS(_controllable, _aimTransform, _aimAltTransform, _curveAimingName,
-    _verticalAimingName, _vertAimSmoothTime, _vertAimingAnimAngleMax, _maxAimIterations, _aimAngleThreshold, _minRotAngle, _maxRotAngle))
+DESCRIBE(BotAnimationAimingController,
+    BASE(Component) FIELDS(_controllable, _aimTransform, _aimAltTransform, _curveAimingName, _verticalAimingName,
+        _vertAimSmoothTime, _vertAimingAnimAngleMax, _maxAimIterations, _aimAngleThreshold, _minRotAngle, _maxRotAngle))
 DESCRIBE(BotAim, FIELDS(transitionDuration, targetAngleThreshold, followRate))
 
 void BotAnimationAimingController::Awake() {
@@ -23,7 +24,9 @@ void BotAnimationAimingController::Awake() {
 
 void BotAnimationAimingController::UpdateAimLook() {
     const bool isPosed = _animator && _animator->IsActive();
-    const float weight = !isPosed ? 0 : _curveAimingName.IsNullOrEmpty() ? _weight : _weight * _animator->Get(_curveAimingName);
+    const float weight = !isPosed                           ? 0
+                         : _curveAimingName.IsNullOrEmpty() ? _weight
+                                                            : _weight * _animator->Get(_curveAimingName);
     if (weight < 0.001f) {
         _verticalAiming = _verticalVelocity = 0;
         return;
@@ -57,14 +60,17 @@ void BotAnimationAimingController::WriteVerticalAiming() {
         _verticalAiming = way.y >= 0 ? 1 : -1;
         _verticalVelocity = 0;
     } else {
-        const float target = _vertAimingAnimAngleMax > 0 ? std::clamp(MathUtil::Pitch(way) / _vertAimingAnimAngleMax, -1.0f, 1.0f) : -1;
-        _verticalAiming = SmoothDamp(_verticalAiming, target, _verticalVelocity, _vertAimSmoothTime, Application::Get().GetTime().delta);
+        const float target =
+            _vertAimingAnimAngleMax > 0 ? std::clamp(MathUtil::Pitch(way) / _vertAimingAnimAngleMax, -1.0f, 1.0f) : -1;
+        _verticalAiming = SmoothDamp(
+            _verticalAiming, target, _verticalVelocity, _vertAimSmoothTime, Application::Get().GetTime().delta);
     }
     _animator->Set(_verticalAimingName, _verticalAiming);
 }
 
 void BotAim::SetPoint(const SceneObject& view, Vector3 point) {
-    _isValid = AngleBetween(Flattened(point - view.transform.position()), ForwardOf(view.transform)) <= targetAngleThreshold;
+    _isValid =
+        AngleBetween(Flattened(point - view.transform.position()), ForwardOf(view.transform)) <= targetAngleThreshold;
     if (_isValid) _desiredPoint = point;
 }
 

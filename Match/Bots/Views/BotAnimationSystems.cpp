@@ -1,9 +1,9 @@
 #include "Bots/Mind/BotHelpers.h"
-#include "Combat/Movement/CharacterContacts.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/WanderStrategy.h"
 #include "Bots/Pursuits/PursuitStrategyMelee.h"
 #include "Bots/Pursuits/PursuitStrategySpitter.h"
-#include "Bots/Movement/WanderStrategy.h"
+#include "Combat/Movement/CharacterContacts.h"
 #include "Core/Animators/AnimationStatesManager.h"
 #include "Core/Characters.h"
 #include "Core/Components/Player.h"
@@ -25,7 +25,8 @@ namespace {
 // The base of systems that do the same for each entity of one group.
 template<class... Matchers> class EachEntitySystem : public System {
 public:
-    explicit EachEntitySystem(Contexts& contexts) : _contexts(contexts), _entities(contexts.game.GetGroup<Matchers...>()) {}
+    explicit EachEntitySystem(Contexts& contexts)
+        : _contexts(contexts), _entities(contexts.game.GetGroup<Matchers...>()) {}
 
     void Execute() final {
         for (const GameEntity entity : _entities) Update(entity);
@@ -41,7 +42,9 @@ private:
 };
 
 // Turns the root motion of this frame into the bot's move, along the direction in which it wants to go.
-struct ApplyBotAnimationMovementSystem final : EachEntitySystem<AllOf<BotComponent, MoveAnimationComponent, CommandInputComponent>, NoneOf<StaticBotComponent, DeadComponent>> {
+struct ApplyBotAnimationMovementSystem final
+    : EachEntitySystem<AllOf<BotComponent, MoveAnimationComponent, CommandInputComponent>,
+          NoneOf<StaticBotComponent, DeadComponent>> {
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity bot) override {
@@ -55,7 +58,8 @@ struct ApplyBotAnimationMovementSystem final : EachEntitySystem<AllOf<BotCompone
 };
 const MatchSystem<ApplyBotAnimationMovementSystem> applyBotAnimationMovementSystem;
 
-struct ApplyBotRotationSystem final : EachEntitySystem<AllOf<BotComponent, CommandInputComponent>, NoneOf<StaticBotComponent, PathAgentComponent, DeadComponent>> {
+struct ApplyBotRotationSystem final : EachEntitySystem<AllOf<BotComponent, CommandInputComponent>,
+                                          NoneOf<StaticBotComponent, PathAgentComponent, DeadComponent>> {
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity bot) override {
@@ -77,45 +81,58 @@ struct ApplyBotAnimationSlowdownSystem final : EachEntitySystem<AllOf<BaseBotAni
 const MatchSystem<ApplyBotAnimationSlowdownSystem> applyBotAnimationSlowdownSystem;
 
 // Measures how fast each character goes forwards and sideways, as shares of its move speed.
-struct UpdateAnimationMoveParametersSystem final : EachEntitySystem<AllOf<CharacterComponent, TransformComponent, AnimationMoveCacheDataComponent>> {
+struct UpdateAnimationMoveParametersSystem final
+    : EachEntitySystem<AllOf<CharacterComponent, TransformComponent, AnimationMoveCacheDataComponent>> {
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity character) override {
         constexpr float smoothTime = 0.2f;
         if (!character.Has<AnimationMoveParametersComponent>()) character.Add<AnimationMoveParametersComponent>();
         auto& parameters = character.Get<AnimationMoveParametersComponent>() = {};
-        if (_contexts.singleton.uniqueEntity().Has<MatchEndRequestedComponent>() || !character.Get<TransformComponent>().transform) return;
+        if (_contexts.singleton.uniqueEntity().Has<MatchEndRequestedComponent>() ||
+            !character.Get<TransformComponent>().transform)
+            return;
         const Transform& transform = GetTransform(character);
         const float deltaTime = GetPassDeltaTime(_contexts.events);
         auto& cache = character.Get<AnimationMoveCacheDataComponent>();
         const Vector3 step = transform.position() - std::exchange(cache.position, transform.position());
-        cache.smoothDotForward = SmoothDamp(cache.smoothDotForward, Dot(step, ForwardOf(transform)), cache.dotForwardSmoothVelocity, smoothTime, deltaTime);
-        cache.smoothDotRight = SmoothDamp(cache.smoothDotRight, Dot(step, RightOf(transform)), cache.dotRightSmoothVelocity, smoothTime, deltaTime);
+        cache.smoothDotForward = SmoothDamp(cache.smoothDotForward, Dot(step, ForwardOf(transform)),
+            cache.dotForwardSmoothVelocity, smoothTime, deltaTime);
+        cache.smoothDotRight = SmoothDamp(
+            cache.smoothDotRight, Dot(step, RightOf(transform)), cache.dotRightSmoothVelocity, smoothTime, deltaTime);
 
         const auto* speed = FindComponent<CharacterMoveSpeedComponent>(character);
-        const float fullStep = deltaTime * (speed ? speed->currentMoveSpeed : _contexts.singleton.options().equipmentData.outfitSummary.speedForwardTotal);
+        const float fullStep =
+            deltaTime * (speed ? speed->currentMoveSpeed
+                               : _contexts.singleton.options().equipmentData.outfitSummary.speedForwardTotal);
         const float fullSideStep = fullStep * _contexts.singleton.services().gameplayCommonRef->strafeMultiplier;
-        parameters = {fullStep > 0 ? cache.smoothDotForward / fullStep : 0, fullSideStep > 0 ? cache.smoothDotRight / fullSideStep : 0};
+        parameters = {fullStep > 0 ? cache.smoothDotForward / fullStep : 0,
+            fullSideStep > 0 ? cache.smoothDotRight / fullSideStep : 0};
     }
 };
 const MatchSystem<UpdateAnimationMoveParametersSystem> updateAnimationMoveParametersSystem;
 
-struct UpdateAnimationEmergenceStateSystem final : EachEntitySystem<AllOf<CharacterComponent, AnimationStatesManagerComponent>> {
+struct UpdateAnimationEmergenceStateSystem final
+    : EachEntitySystem<AllOf<CharacterComponent, AnimationStatesManagerComponent>> {
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity bot) override {
-        bot.Set<EmergingComponent>(bot.Get<AnimationStatesManagerComponent>().animationStatesManager->CheckIfActive(AnimState::Emerge));
+        bot.Set<EmergingComponent>(
+            bot.Get<AnimationStatesManagerComponent>().animationStatesManager->CheckIfActive(AnimState::Emerge));
     }
 };
 const MatchSystem<UpdateAnimationEmergenceStateSystem> updateAnimationEmergenceStateSystem;
 
 // Tells the player's hands and the bots' drivers how their characters move.
-struct UpdateCharacterMoveViewSystem final : EachEntitySystem<AllOf<CharacterComponent, AnimationMoveParametersComponent>> {
+struct UpdateCharacterMoveViewSystem final
+    : EachEntitySystem<AllOf<CharacterComponent, AnimationMoveParametersComponent>> {
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity character) override {
-        if (auto* hands = FindHeld(character, &FirstPersonViewComponent::firstPersonView)) return UpdateHands(character, *hands);
-        if (auto* animation = FindHeld(character, &MoveAnimationComponent::moveAnimation)) UpdateBot(character, *animation);
+        if (auto* hands = FindHeld(character, &FirstPersonViewComponent::firstPersonView))
+            return UpdateHands(character, *hands);
+        if (auto* animation = FindHeld(character, &MoveAnimationComponent::moveAnimation))
+            UpdateBot(character, *animation);
     }
 
     static void UpdateHands(GameEntity player, IFirstPersonView& hands) {
@@ -128,12 +145,14 @@ struct UpdateCharacterMoveViewSystem final : EachEntitySystem<AllOf<CharacterCom
 
     void UpdateBot(GameEntity bot, ICharacterMoveAnimation& animation) const {
         const auto* speed = FindComponent<CharacterMoveSpeedComponent>(bot);
-        if (speed && speed->currentMoveSpeed != speed->prevMoveSpeed) animation.SetDesiredAnimationVelocity(speed->currentMoveSpeed);
+        if (speed && speed->currentMoveSpeed != speed->prevMoveSpeed)
+            animation.SetDesiredAnimationVelocity(speed->currentMoveSpeed);
         const AI::Mind* mind = AI::Mind::Of(bot);
         const bool isStunned = bot.Has<StunnedComponent>();
         animation.isStunned(isStunned);
         if (isStunned || !mind || bot.Has<DeadComponent>()) return animation.isMoving(false);
-        if (auto* wander = FindHeld(bot, &WanderAnimationComponent::wanderAnimation)) wander->isWandering(mind->HasExecutor<AI::WanderStrategy>());
+        if (auto* wander = FindHeld(bot, &WanderAnimationComponent::wanderAnimation))
+            wander->isWandering(mind->HasExecutor<AI::WanderStrategy>());
         animation.isMoving(mind->IsMoving());
         if (auto* pouncer = FindComponent<PouncerAnimationComponent>(bot)) LeanToGround(bot, *pouncer, *mind);
     }
@@ -145,7 +164,8 @@ struct UpdateCharacterMoveViewSystem final : EachEntitySystem<AllOf<CharacterCom
             pouncer.smoothVel = {};
             pouncer.currentNormal = {0, 1, 0};
         } else {
-            pouncer.currentNormal = SmoothDamp(pouncer.currentNormal, pouncer.groundNormal->hitNormal, pouncer.smoothVel, smoothTime, GetPassDeltaTime(_contexts.events));
+            pouncer.currentNormal = SmoothDamp(pouncer.currentNormal, pouncer.groundNormal->hitNormal,
+                pouncer.smoothVel, smoothTime, GetPassDeltaTime(_contexts.events));
         }
         pouncer.pouncerAnimation->SetGroundNormal(pouncer.currentNormal, RightOf(GetTransform(bot)));
     }
@@ -158,7 +178,8 @@ struct UpdateSummonerAnimationSystem final : EachEntitySystem<AllOf<CharacterCom
     void Update(GameEntity bot) override {
         ISummonerAnimation& animation = *bot.Get<SummonerAnimationComponent>().summonerAnimation;
         animation.isStunned(bot.Has<StunnedComponent>());
-        if (const GameEntity player = GetActiveCharacter(_contexts.game)) animation.RotateHeadTowards(GetPosition(player));
+        if (const GameEntity player = GetActiveCharacter(_contexts.game))
+            animation.RotateHeadTowards(GetPosition(player));
     }
 };
 const MatchSystem<UpdateSummonerAnimationSystem> updateSummonerAnimationSystem;

@@ -14,8 +14,8 @@
 namespace Gameplay {
 
 DESCRIBE(BotCharacterFX::RandomSFX, FIELDS(soundId, minMaxPlayInterval))
-DESCRIBE(BotCharacterFX, BASE(Component) FIELDS(hitSFX, dealingDamageSFX, deathSFX, deathExplodeSFX, randomSFXs, customSFXs)
-    ACTIONS(PlaySFX, PlayCameraShake, PlaySFXByIndex))
+DESCRIBE(BotCharacterFX, BASE(Component) FIELDS(hitSFX, dealingDamageSFX, deathSFX, deathExplodeSFX, randomSFXs,
+                             customSFXs) ACTIONS(PlaySFX, PlayCameraShake, PlaySFXByIndex))
 
 void BotCharacterFX::Init(Contexts& contexts) {
     _contexts = &contexts;

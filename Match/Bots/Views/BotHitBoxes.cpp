@@ -17,8 +17,9 @@ struct BotHitBoxes final : Component {
             auto& part = object.AddComponent<CharacterBodyPartInfo>();
             part.isCritical = object.name == "skull";
             if (part.isCritical) part.criticalBonusCoef = headBonus;
-            part.characterBodyPartType = part.isCritical ? CharacterBodyPartType::Head
-                : object.name == "shield" ? CharacterBodyPartType::Shield : CharacterBodyPartType::Body;
+            part.characterBodyPartType = part.isCritical           ? CharacterBodyPartType::Head
+                                         : object.name == "shield" ? CharacterBodyPartType::Shield
+                                                                   : CharacterBodyPartType::Body;
         }
     }
 };

@@ -13,8 +13,8 @@ using namespace AnimationControllerConsts;
 
 // One turn clip. Angles are in degrees, and positive to the left.
 struct RotationParams {
-    float animAngle = 0;   // by which the clip turns
-    int32_t turnState = 0; // the "TurnStatus" that starts it
+    float animAngle = 0;          // by which the clip turns
+    int32_t turnState = 0;        // the "TurnStatus" that starts it
     float angle1 = 0, angle2 = 0; // it serves the angles between these
     float turnSpeed = 0;          // of the clip, per second
 };
@@ -31,7 +31,9 @@ public:
 
     float animRotationAngle() const override { return _animRotationAngle; }
     bool isPlayingRotation() const override { return _isPlayingRotation; }
-    bool CanRotateWithoutAnimation(float angle) const override { return _canRotateWithoutAnimation && std::abs(angle) < _minRotationAngle; }
+    bool CanRotateWithoutAnimation(float angle) const override {
+        return _canRotateWithoutAnimation && std::abs(angle) < _minRotationAngle;
+    }
 
     void SetRotationAllowed(bool value) override {
         _isRotationAllowed = value;
@@ -40,17 +42,20 @@ public:
 
     void SetDesiredRotation(float angle, float turnSpeed) override {
         if (_isPlayingRotation) return;
-        const RotationParams* clip = _isRotationAllowed && std::abs(angle) >= _minRotationAngle ? FindClip(angle) : nullptr;
+        const RotationParams* clip =
+            _isRotationAllowed && std::abs(angle) >= _minRotationAngle ? FindClip(angle) : nullptr;
         _animator->Set(TurnStatusName, clip ? clip->turnState : 0);
         if (!clip) return;
         _angleFactor = clip->animAngle != 0 ? std::abs(angle / clip->animAngle) : 0;
-        _animator->Set(TurnSpeedName, _useConfigTurnSpeed && clip->turnSpeed != 0 ? std::abs(turnSpeed / clip->turnSpeed) : 1);
+        _animator->Set(
+            TurnSpeedName, _useConfigTurnSpeed && clip->turnSpeed != 0 ? std::abs(turnSpeed / clip->turnSpeed) : 1);
     }
 
 private:
     const RotationParams* FindClip(float angle) const {
         for (const RotationParams& clip : _rotationParams)
-            if ((clip.angle1 < angle && angle <= clip.angle2) || (clip.angle1 > angle && angle >= clip.angle2)) return &clip;
+            if ((clip.angle1 < angle && angle <= clip.angle2) || (clip.angle1 > angle && angle >= clip.angle2))
+                return &clip;
         for (const RotationParams& clip : _rotationParams)
             if ((clip.angle2 >= 0) == (angle >= 0) && std::abs(clip.angle1) > std::abs(angle)) return &clip;
         return nullptr;
@@ -75,7 +80,8 @@ private:
                 _isPlayingRotation = true;
                 _animator->Set(TurnStatusName, 0);
             }));
-            _subscriptions->Add(state->onStateExit().Subscribe([this](const AnimatorStateEvent&) { _isPlayingRotation = false; }));
+            _subscriptions->Add(
+                state->onStateExit().Subscribe([this](const AnimatorStateEvent&) { _isPlayingRotation = false; }));
         }
     }
 
@@ -84,7 +90,8 @@ private:
         const int32_t layer = _animator->LayerIndex(TurnLayerName);
         if (layer < 0) return;
         const float before = _animator->LayerWeight(layer);
-        const float weight = SmoothDamp(before, _isRotationAllowed ? 1.0f : 0.0f, _weightVelocity, _turnLayerWeightChangeDuration, Application::Get().GetTime().delta);
+        const float weight = SmoothDamp(before, _isRotationAllowed ? 1.0f : 0.0f, _weightVelocity,
+            _turnLayerWeightChangeDuration, Application::Get().GetTime().delta);
         _animator->LayerWeight(layer, weight);
         if (weight <= 0.01f && weight < before) _animator->Play(EmptyName, layer);
     }
@@ -94,6 +101,7 @@ private:
     float _angleFactor = 0, _animRotationAngle = 0, _weightVelocity = 0;
     std::optional<CompositeDisposable> _subscriptions;
 };
-DESCRIBE(BotRotationAnimation, BASE(Component) FIELDS(_rotationParams, _minRotationAngle, _canRotateWithoutAnimation, _useConfigTurnSpeed, _turnLayerWeightChangeDuration))
+DESCRIBE(BotRotationAnimation, BASE(Component) FIELDS(_rotationParams, _minRotationAngle, _canRotateWithoutAnimation,
+                                   _useConfigTurnSpeed, _turnLayerWeightChangeDuration))
 
 } // namespace Gameplay

@@ -1,7 +1,7 @@
-#include "Bots/Views/BaseBotAnimation.h"
-#include "Bots/Views/BotAnimationAimingController.h"
 #include "Bots/Mind/BotHelpers.h"
 #include "Bots/Pursuits/PyramidCollider.h"
+#include "Bots/Views/BaseBotAnimation.h"
+#include "Bots/Views/BotAnimationAimingController.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Types/Smooth.h"
@@ -41,7 +41,8 @@ private:
 
 void SetSimulationSpeed(const Handle<ParticleSystem>& effect, float factor) {
     if (!effect || effect->simulationSpeed == factor) return;
-    for (ParticleSystem* particles : effect->Object().GetComponentsInChildren<ParticleSystem>(true)) particles->simulationSpeed = factor;
+    for (ParticleSystem* particles : effect->Object().GetComponentsInChildren<ParticleSystem>(true))
+        particles->simulationSpeed = factor;
 }
 
 } // namespace
@@ -85,7 +86,9 @@ struct PouncerBotAnimation final : PveBotAnimation, ICharacterPouncerAnimation {
 
     void plungeMode(int32_t phase) override { _plungeMode = phase; }
     void SetGroundNormal(Vector3 normal, Vector3 bodyRight) override {
-        if (_leaningBone) _leaningBone->transform.localRotation(Object().transform.rotation().Inverse() * Quaternion::LookRotation(Cross(bodyRight, normal)));
+        if (_leaningBone)
+            _leaningBone->transform.localRotation(
+                Object().transform.rotation().Inverse() * Quaternion::LookRotation(Cross(bodyRight, normal)));
     }
     bool CanShowMoving() const override { return PveBotAnimation::CanShowMoving() && _plungeMode == 0; }
     void Update() override {
@@ -140,7 +143,8 @@ struct SwarmShooterBotAnimation final : PveBotAnimation, ICharacterWithShieldRoo
         _fxStonesTransform->activeSelf(_animator->enabled());
         const float deltaTime = Application::Get().GetTime().delta;
         const Vector3 goal = PositionOf(_rootTransformPosition);
-        _rotation = Slerp(_rotation, _rootTransformRotation->transform.rotation(), _position ? std::min(_rotationCoef * deltaTime, 1.0f) : 1);
+        _rotation = Slerp(_rotation, _rootTransformRotation->transform.rotation(),
+            _position ? std::min(_rotationCoef * deltaTime, 1.0f) : 1);
         _position = SmoothDamp(_position.value_or(goal), goal, _velocity, _positionDampTime, deltaTime);
         _fxStonesTransform->transform.position({_position->x, goal.y, _position->z});
         _fxStonesTransform->transform.rotation(_rotation);
@@ -151,7 +155,8 @@ private:
     Vector3 _velocity;
     Quaternion _rotation;
 };
-DESCRIBE(SwarmShooterBotAnimation, BASE(PveBotAnimation) FIELDS(_fxStonesTransform, _rootTransformPosition, _rootTransformRotation, _shieldRoot, _positionDampTime, _rotationCoef))
+DESCRIBE(SwarmShooterBotAnimation, BASE(PveBotAnimation) FIELDS(_fxStonesTransform, _rootTransformPosition,
+                                       _rootTransformRotation, _shieldRoot, _positionDampTime, _rotationCoef))
 
 struct PukerBotAnimation : AimingBotAnimation, virtual ICharacterPukerAnimation {
     Handle<PyramidCollider> _pyramidCollider;
@@ -192,7 +197,9 @@ struct FireSpitterBotAnimation final : PukerBotAnimation, ICharacterFireSpitterA
         PukerBotAnimation::PlayConeAttack(delay, duration, angle);
         PlayAttackVariant(2);
     }
-    Vector3 GetSpitStartPositions(int32_t index) const override { return PositionOf(index < _spitBones.Count() ? _spitBones[index] : nullptr); }
+    Vector3 GetSpitStartPositions(int32_t index) const override {
+        return PositionOf(index < _spitBones.Count() ? _spitBones[index] : nullptr);
+    }
     Vector3 GetVirtualSpitStartPositions(int32_t index) const override {
         return PositionOf(index < _virtualSpitBones.Count() ? _virtualSpitBones[index] : nullptr);
     }

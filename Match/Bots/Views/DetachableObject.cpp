@@ -1,8 +1,8 @@
 #include "Bots/Views/DetachableObject.h"
 
-#include "Utils/Scene/LayerConsts.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
 
@@ -11,7 +11,8 @@ DESCRIBE(DetachableObject, BASE(Component) FIELDS(_maxImpactWaitTime, _dissolveD
 void DetachableObject::Awake() {
     _rigidbody = Object().GetComponent<Rigidbody>();
     _figure = Object().GetComponent<Figure>();
-    if (!_rigidbody || !_figure) throw InvalidDataException("The piece " + Object().name + " needs a Rigidbody and a Figure.");
+    if (!_rigidbody || !_figure)
+        throw InvalidDataException("The piece " + Object().name + " needs a Rigidbody and a Figure.");
     _defaultPosition = Object().transform.localPosition();
     _defaultRotation = Object().transform.localRotation();
 }

@@ -22,6 +22,7 @@ struct ThirdPersonView final : Component, IThirdPersonView {
     Handle<SceneObject> elementalEffectFXTransform() const override { return _elementalEffectFXTransform; }
     Handle<SkinnedMeshRenderer> bodyRenderer() const override { return skinnedMeshRenderer; }
 };
-DESCRIBE(ThirdPersonView, BASE(Component) FIELDS(_muzzleTransform, chainLightningNode, _elementalEffectFXTransform, additionalMuzzleTransforms, skinnedMeshRenderer))
+DESCRIBE(ThirdPersonView, BASE(Component) FIELDS(_muzzleTransform, chainLightningNode, _elementalEffectFXTransform,
+                              additionalMuzzleTransforms, skinnedMeshRenderer))
 
 } // namespace Gameplay

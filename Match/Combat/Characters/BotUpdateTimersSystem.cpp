@@ -1,4 +1,5 @@
 #include "Combat/Characters/BotTimers.h"
+#include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/MatchSystem.h"
 
@@ -25,7 +26,8 @@ private:
         for (const GameEntity bot : _game.GetGroup<AllOf<Timer>>()) {
             const GameEntity timer = _game.Find<EntityIdComponent>(bot.Get<Timer>().timerId);
             // The countdown of a bot that is about to be deleted would outlive it.
-            if (!timer.Has<TimerComponent>() || bot.Has<ToDeleteComponent>()) RemoveBotTimer<Timer>(_game, bot);
+            if (!timer.Has<TimerComponent>() || bot.Has<PlayDeathProgressComponent>() || bot.Has<ToDeleteComponent>())
+                RemoveBotTimer<Timer>(_game, bot);
         }
     }
 

@@ -8,7 +8,8 @@ BallisticLaunchData::BallisticLaunchData(
     Vector3 from, Vector3 to, const ProjectileBallisticMovementRef& arc, float speed)
     : BallisticLaunchData(from, to, arc.minArcHeight, arc.maxArcHeight, arc.distanceToHeightCoef, speed) {}
 
-BallisticLaunchData::BallisticLaunchData(Vector3 from, Vector3 to, float minArcHeight, float maxArcHeight, float distanceToHeightCoef, float speed)
+BallisticLaunchData::BallisticLaunchData(
+    Vector3 from, Vector3 to, float minArcHeight, float maxArcHeight, float distanceToHeightCoef, float speed)
     : launchPos(from), landingPos(to) {
     const float distance = Distance(from, to);
     elevation.y = std::min(maxArcHeight, distance * distanceToHeightCoef + minArcHeight);

@@ -28,7 +28,8 @@ struct StraightLaunchData final : ILaunchData {
 struct BallisticLaunchData final : ILaunchData {
     // Higher for a longer way, within limits.
     BallisticLaunchData(Vector3 from, Vector3 to, const ProjectileBallisticMovementRef& arc, float speed);
-    BallisticLaunchData(Vector3 from, Vector3 to, float minArcHeight, float maxArcHeight, float distanceToHeightCoef, float speed);
+    BallisticLaunchData(
+        Vector3 from, Vector3 to, float minArcHeight, float maxArcHeight, float distanceToHeightCoef, float speed);
 
     Vector3 LaunchPos() const override { return launchPos; }
     Vector3 Direction() const override { return Normalize(landingPos - launchPos); }

@@ -10,8 +10,8 @@
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Configurations/WeaponShotData.h"
-#include "Records/Damage.h"
 #include "Core/ServiceLocator.h"
+#include "Records/Damage.h"
 #include "Records/Projectiles.h"
 
 namespace Gameplay {
@@ -39,8 +39,10 @@ EventsEntity CreateDamageEventEntity(Contexts& contexts, EntityId invokerId, Ent
 EventsEntity AutoSuicideCharacter(Contexts& contexts, GameEntity character) {
     const EntityId id = character.Get<EntityIdComponent>().id;
     const Vector3 position = GetPosition(character);
-    return CreateDamageEventEntity(contexts, id, id, {}, nullptr, contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef,
-        HitDescriptor{.hitPosition = position, .invokerPosition = position, .type = HitEffectType::Body}, {}, EventLife::NextPass);
+    return CreateDamageEventEntity(contexts, id, id, {}, nullptr,
+        contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef,
+        HitDescriptor{.hitPosition = position, .invokerPosition = position, .type = HitEffectType::Body}, {},
+        EventLife::NextPass);
 }
 
 AnalyticDamageEventInfo GetAnalyticDamageEventInfo(GameEntity attacker) {

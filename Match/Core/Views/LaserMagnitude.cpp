@@ -4,7 +4,8 @@
 
 namespace Gameplay {
 
-DESCRIBE(LaserMagnitude, BASE(Component) FIELDS(curve, periodCountHor, periodCountVer, maxAngleHor, maxAngleVer, randomRollAngle))
+DESCRIBE(LaserMagnitude,
+    BASE(Component) FIELDS(curve, periodCountHor, periodCountVer, maxAngleHor, maxAngleVer, randomRollAngle))
 
 void LaserMagnitude::Awake() {
     periodCountHor = std::max(periodCountHor, 0);

@@ -25,14 +25,14 @@ void PlaceBotsAtSpawnPoints(Contexts& contexts, const SpawnData& request, bool s
     for (const SpawnPoint* point : points.GetRandomPoints(request)) {
         const Vector3 shift = points.GetRandomShiftFromSpawnPosition(point->position(), request.AgentIndex);
         SpawnBot(contexts, {.botAssemblyRef = request.BotRef,
-                .spawnPosition = point->position() + shift + aboveGround,
-                .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
-                .playFX = true,
-                .skipEmergence = skipEmergence,
-                .waveId = request.WaveId,
-                .spawnId = request.SpawnId,
-                .shieldRef = request.SpawnRef->shieldRef,
-                .repeatable = request.Repeatable});
+                               .spawnPosition = point->position() + shift + aboveGround,
+                               .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
+                               .playFX = true,
+                               .skipEmergence = skipEmergence,
+                               .waveId = request.WaveId,
+                               .spawnId = request.SpawnId,
+                               .shieldRef = request.SpawnRef->shieldRef,
+                               .repeatable = request.Repeatable});
     }
 }
 

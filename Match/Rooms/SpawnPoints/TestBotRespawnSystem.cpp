@@ -23,12 +23,17 @@ public:
         const GameplayOptions& options = _contexts.singleton.options();
         if (_static.IsEmpty())
             ForEach(options.testStaticBotInfos, points.staticSpawnPoints, [&](const BotInfo& bot, const Transform& at) {
-                return SpawnStaticBot(_contexts, bot.botAssembly, at.position() + Vector3{0, 0.2f, 0}, at.rotation(), true, bot.elementalShield);
+                return SpawnStaticBot(_contexts, bot.botAssembly, at.position() + Vector3{0, 0.2f, 0}, at.rotation(),
+                    true, bot.elementalShield);
             });
         if (_moving.IsEmpty())
             ForEach(options.testBotInfos, points.spawnPoints, [&](const BotInfo& bot, const Transform& at) {
-                return SpawnBot(_contexts, {.botAssemblyRef = bot.botAssembly, .spawnPosition = at.position(), .spawnRotation = at.rotation(),
-                    .spawnScale = match.Get<MiscParamsComponent>().botSizeScale, .playFX = true, .shieldRef = bot.elementalShield});
+                return SpawnBot(_contexts, {.botAssemblyRef = bot.botAssembly,
+                                               .spawnPosition = at.position(),
+                                               .spawnRotation = at.rotation(),
+                                               .spawnScale = match.Get<MiscParamsComponent>().botSizeScale,
+                                               .playFX = true,
+                                               .shieldRef = bot.elementalShield});
             });
     }
 
@@ -36,12 +41,14 @@ private:
     // A bot that has failed once is not tried again in every frame.
     template<class Spawn> void ForEach(const List<BotInfo>& bots, const List<Handle<SpawnPoint>>& points, Spawn spawn) {
         for (int32_t i = 0; i < std::min(bots.Count(), points.Count()); i++)
-            if (bots[i].botAssembly && points[i] && !_faulty.Contains(bots[i].botAssembly) && !spawn(bots[i], points[i]->Object().transform))
+            if (bots[i].botAssembly && points[i] && !_faulty.Contains(bots[i].botAssembly) &&
+                !spawn(bots[i], points[i]->Object().transform))
                 _faulty.Add(bots[i].botAssembly);
     }
 
     Contexts& _contexts;
-    const GameGroup _moving = _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent>, NoneOf<StaticBotComponent, DeadComponent>>();
+    const GameGroup _moving =
+        _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent>, NoneOf<StaticBotComponent, DeadComponent>>();
     const GameGroup _static = _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent, StaticBotComponent>>();
     List<Ref<BotAssemblyRef>> _faulty;
 };

@@ -37,7 +37,8 @@ TEST_P(BotKindsTest, DoesItsJobAndDiesWithoutLeavingAnything) {
 
 INSTANTIATE_TEST_SUITE_P(, BotKindsTest,
     testing::Values(BotKind{"mob_joe"}, BotKind{"mob_runner"}, BotKind{"mob_acidspitter"}, BotKind{"mob_exploder"},
-        BotKind{"mob_enragedtank"}, BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"}, BotKind{"mob_pouncer"}),
+        BotKind{"mob_enragedtank"}, BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"},
+        BotKind{"mob_pouncer"}),
     [](const testing::TestParamInfo<BotKind>& info) { return info.param.assemblyId; });
 
 } // namespace

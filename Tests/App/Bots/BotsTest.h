@@ -2,14 +2,14 @@
 #include "App/RoomTest.h"
 #include "Bots/Mind/Mind.h"
 #include "Bots/Spawning/SpawnBot.h"
-#include "Core/Events/DamageEvents.h"
-#include "Navigation/Navigation.h"
-#include "Navigation/NavMeshObstacle.h"
-#include "Text/Format.h"
-#include "Core/Components/Skills.h"
 #include "Core/Components/Player.h"
+#include "Core/Components/Skills.h"
 #include "Core/Components/Weapons.h"
+#include "Core/Events/DamageEvents.h"
+#include "Navigation/NavMeshObstacle.h"
+#include "Navigation/Navigation.h"
 #include "Records/Bots.h"
+#include "Text/Format.h"
 
 // The quiet test hall, with a hero who stands still, doesn't shoot and cannot die.
 struct BotsTest : RoomTest {
