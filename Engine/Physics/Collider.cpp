@@ -30,9 +30,16 @@ void Collider::isTrigger(bool value) {
 }
 
 const Physics::RoundedBox& Collider::Shape() const {
-    if (!_isShapeCached) _shape = ComputeShape();
+    if (_isShapeCached) return _shape;
+    _shape = ComputeShape();
+    _bounds = _shape.Bounds();
     _isShapeCached = _serial != 0; // only an enabled collider is notified of changes
     return _shape;
+}
+
+const Physics::Aabb& Collider::Bounds() const {
+    Shape();
+    return _bounds;
 }
 
 Physics::RoundedBox Collider::ComputeShape() const {

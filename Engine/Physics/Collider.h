@@ -33,7 +33,7 @@ public:
 
     // In world space, also while disabled.
     const Physics::RoundedBox& Shape() const;
-    Physics::Aabb Bounds() const { return Shape().Bounds(); }
+    const Physics::Aabb& Bounds() const;
     // Returns the nearest point of the solid: the point itself when it lies inside.
     Vector3 ClosestPoint(Vector3 point) const;
     // Returns the rigid body on its object or the nearest one above it; nullptr for a static collider.
@@ -56,6 +56,7 @@ private:
     bool _isTrigger = false;
 
     mutable Physics::RoundedBox _shape;
+    mutable Physics::Aabb _bounds;
     mutable bool _isShapeCached = false;
 
     // Its entry in the world.

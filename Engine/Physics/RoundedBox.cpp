@@ -110,9 +110,11 @@ std::optional<Touch> CastSlabs(const RoundedBox& box, Vector3 origin, Vector3 di
 Aabb Capsule::Bounds() const { return Aabb::Around((from + to) * 0.5f, Absolute(to - from) * 0.5f).Expanded(radius); }
 
 Aabb RoundedBox::Bounds() const {
+    const Vector3 rounding = {radius, radius, radius};
+    if (rotation == Quaternion()) return Aabb::Around(center, halfSize + rounding);
     return Aabb::Around(center, Absolute(rotation * Vector3{halfSize.x, 0, 0}) +
                                     Absolute(rotation * Vector3{0, halfSize.y, 0}) +
-                                    Absolute(rotation * Vector3{0, 0, halfSize.z}) + Vector3{radius, radius, radius});
+                                    Absolute(rotation * Vector3{0, 0, halfSize.z}) + rounding);
 }
 
 std::optional<Capsule> RoundedBox::AsCapsule() const {

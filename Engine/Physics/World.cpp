@@ -68,6 +68,7 @@ void World::CountMember(int32_t change) {
         _steps = {};
         _simulation = nullptr;
         _changed.clear();
+        _insertions = {};
     } else if (_memberCount == change) {
         _steps = Application::Get().Frames(Phase::Physics).Subscribe([this](float seconds) {
             Guard([&] { Step(seconds); });
@@ -77,9 +78,16 @@ void World::CountMember(int32_t change) {
 
 void World::UpdateChanged() {
     _stack.clear(); // a visitor may have thrown
+    if (_changed.empty()) return;
     for (Collider* collider : _changed)
         if (collider) UpdateLeaf(*collider);
     _changed.clear();
+    // Inserting a level's boxes row by row gives a deep tree, so it is rebuilt when many of its leaves are new.
+    for (size_t layer = 0; layer < _trees.size(); layer++) {
+        if (_insertions[layer] < std::max(32, _trees[layer].m_leaves / 2)) continue;
+        _trees[layer].optimizeTopDown(8);
+        _insertions[layer] = 0;
+    }
 }
 
 void World::UpdateLeaf(Collider& collider) {
@@ -100,6 +108,7 @@ void World::UpdateLeaf(Collider& collider) {
     volume.Expand({1e-3f, 1e-3f, 1e-3f});
     collider._leaf = _trees[layer].insert(volume, &collider);
     collider._leafLayer = layer;
+    _insertions[layer]++;
     _triggers.erase(collider._serial);
 }
 

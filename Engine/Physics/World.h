@@ -55,6 +55,7 @@ private:
         for (uint32_t left = layers; left; left &= left - 1)
             if (const btDbvtNode* root = _trees[std::countr_zero(left)].m_root) _stack.push_back(root);
         const btVector3 forward = ToBullet(direction);
+        const bool isOrdered = direction != Vector3();
         while (!_stack.empty()) {
             const btDbvtNode* node = _stack.back();
             _stack.pop_back();
@@ -64,7 +65,7 @@ private:
                 continue;
             }
             const bool isSecondFarther =
-                (node->childs[0]->volume.Center() - node->childs[1]->volume.Center()).dot(forward) < 0;
+                isOrdered && (node->childs[0]->volume.Center() - node->childs[1]->volume.Center()).dot(forward) < 0;
             _stack.push_back(node->childs[isSecondFarther]);
             _stack.push_back(node->childs[!isSecondFarther]);
         }
@@ -78,6 +79,7 @@ private:
     void FindTriggerOverlaps(std::vector<Contact>& found);
 
     std::array<btDbvt, 32> _trees;
+    std::array<int32_t, 32> _insertions{}; // since each tree was last rebuilt
     std::vector<const btDbvtNode*> _stack;
     std::vector<Collider*> _changed; // nullptr where a collider was removed
     std::map<int64_t, Collider*> _triggers;
