@@ -1,6 +1,5 @@
 #pragma once
-#include "DI/Container.h"
-#include "Types/Registered.h"
+#include "DI/ScopeRegistration.h"
 
 namespace Gameplay {
 
@@ -10,19 +9,6 @@ namespace Gameplay {
 //     static const GameplayRegistration loaderRegistration([](Jub::DI::IScopeConfiguration& scope) {
 //         scope.Bind<ILoader, Loader>();
 //     });
-class GameplayRegistration : public Registered<GameplayRegistration> {
-public:
-    using Register = void (*)(Jub::DI::IScopeConfiguration& scope);
-
-    explicit GameplayRegistration(Register call, std::source_location place = std::source_location::current())
-        : Registered(place), _call(call) {}
-
-    static void RegisterAll(Jub::DI::IScopeConfiguration& scope) {
-        for (const GameplayRegistration* entry : All()) entry->_call(scope);
-    }
-
-private:
-    Register _call;
-};
+using GameplayRegistration = Jub::DI::ScopeRegistration<struct GameplayScopeTag>;
 
 } // namespace Gameplay

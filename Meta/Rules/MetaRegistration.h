@@ -1,8 +1,7 @@
 #pragma once
-#include "DI/Container.h"
+#include "DI/ScopeRegistration.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
-#include "Types/Registered.h"
 
 namespace Kvd::Meta {
 
@@ -14,21 +13,7 @@ namespace Kvd::Meta {
 //         BindWindow<ShowDailyBonusWindow, DailyBonusWindowViewModel>(scope);
 //         BindMetaService<DailyBonusStatusTrackingService>(scope);
 //     });
-class MetaRegistration : public Registered<MetaRegistration> {
-public:
-    using Register = void (*)(Jub::DI::IScopeConfiguration& scope);
-
-    explicit MetaRegistration(Register call, std::source_location place = std::source_location::current())
-        : Registered(place), _call(call) {}
-
-    // Runs the registrations of all features.
-    static void RegisterAll(Jub::DI::IScopeConfiguration& scope) {
-        for (const MetaRegistration* entry : All()) entry->_call(scope);
-    }
-
-private:
-    Register _call;
-};
+using MetaRegistration = Jub::DI::ScopeRegistration<struct MetaScopeTag>;
 
 // Shows the first screen between matches, and finishes when it can be used. That screen registers it.
 struct StartMeta : std::function<Async<>(CancellationToken token)> {

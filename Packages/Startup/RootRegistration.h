@@ -1,6 +1,5 @@
 #pragma once
-#include "DI/Container.h"
-#include "Types/Registered.h"
+#include "DI/ScopeRegistration.h"
 
 namespace Roomfall {
 
@@ -10,20 +9,7 @@ namespace Roomfall {
 //     static const RootRegistration soundRegistration([](Jub::DI::IScopeConfiguration& scope) {
 //         scope.Bind<ISoundManager, SoundManagerImplementation>();
 //     });
-class RootRegistration : public Registered<RootRegistration> {
-public:
-    using Register = void (*)(Jub::DI::IScopeConfiguration& scope);
-
-    explicit RootRegistration(Register call, std::source_location place = std::source_location::current())
-        : Registered(place), _call(call) {}
-
-    static void RegisterAll(Jub::DI::IScopeConfiguration& scope) {
-        for (const RootRegistration* entry : All()) entry->_call(scope);
-    }
-
-private:
-    Register _call;
-};
+using RootRegistration = Jub::DI::ScopeRegistration<struct RootScopeTag>;
 
 } // namespace Roomfall
 

@@ -7,6 +7,8 @@
 #include "Particles/ParticleSystem.h"
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
+#include "Records/Skills.h"
+#include "Render/Camera.h"
 
 namespace {
 
@@ -43,7 +45,7 @@ TEST_F(EffectsTest, EachPlaysAndGoesBackToItsPoolTwice) {
     }
     for (const VfxGenericView* pooled : application.FindComponents<VfxGenericView>(true))
         for (const auto* system : pooled->Object().GetComponentsInChildren<ParticleSystem>(true))
-            EXPECT_TRUE(system->Particles().empty()) << pooled->Object().name;
+            EXPECT_TRUE(system->Particles().empty()) << pooled->Object().name.View();
 }
 
 TEST_F(EffectsTest, AllHandsLoadAndWeaponsHaveTheirAnchorsAndClips) {

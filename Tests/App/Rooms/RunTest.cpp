@@ -99,7 +99,7 @@ TEST_F(RunTest, PauseStopsEverything) {
 TEST_F(RunTest, FiftyRoomsLeaveNothingBehind) {
     const auto count = [&] {
         Leave();
-        Play(0.5);
+        Play(3); // the ambience fades out
         size_t objects = 0;
         for (const auto& scene : application.Scenes())
             for (const auto& root : scene->Roots()) objects += !root->GetComponent<AudioSource>();
