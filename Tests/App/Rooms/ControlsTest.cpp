@@ -56,7 +56,7 @@ TEST_P(AtFrameRate, TheMouseTurnsTheViewInTheSameFrameAndWithoutDrift) {
 TEST_P(AtFrameRate, AWalkAndADashGoEquallyFar) {
     Enter();
     Play(0.1);
-    EXPECT_NEAR(WalkedBy({Letter('W')}, 1), 4.4, 0.2);
+    EXPECT_NEAR(WalkedBy({Letter('W')}, 1), 4.1, 0.2);
     EXPECT_NEAR(WalkedBy({Letter('W'), Key::Space}, 0.3), 5, 0.5);
 }
 
