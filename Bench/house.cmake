@@ -1,5 +1,5 @@
 find_package(absl REQUIRED)
-house(PROGRAM bench USES App/Composition Tests/SampleData Tests/Support LIBRARIES absl::flat_hash_map
+house(PROGRAM bench USES App/Composition Debug/Launcher Tests/SampleData Tests/Support LIBRARIES absl::flat_hash_map
     ALONE Core/JsonBench.cpp)
 add_dependencies(bench roomfall) # one benchmark starts the game
 target_include_directories(Bench SYSTEM PRIVATE /usr/include/bullet)

@@ -52,7 +52,6 @@ private:
         barrel.Set<CharacterComponent>(true);
         barrel.Add<EntityIdComponent>(id);
         barrel.Add<HealthComponent>(record->health, record->health, record->health);
-        barrel.Add<GameObjectComponent>(&object);
         barrel.Add<TransformComponent>(&object);
         barrel.Add<ExplosiveBarrelComponent>(record, object.GetComponent<ExplosiveBarrelView>());
         barrel.Add<ShotDelayOverrideComponent>(_contexts.singleton.services().gameplayCommonRef->explosiveShotDelay);

@@ -30,7 +30,7 @@ public:
                 if (barrel.state == ExplosiveBarrelState::Exploding)
                     Explode(entity, barrel, now);
                 else
-                    entity.Set<ToDeleteComponent>(true);
+                    Remove(entity, barrel);
             }
         }
     }
@@ -64,6 +64,11 @@ private:
         barrel.state = ExplosiveBarrelState::Exploded;
         barrel.nextStateTime = now + view.lifeDurationAfterExplosion;
         view.Explode();
+    }
+
+    static void Remove(GameEntity entity, const ExplosiveBarrelComponent& barrel) {
+        if (barrel.explosiveBarrel) barrel.explosiveBarrel->Object().Destroy();
+        entity.Set<ToDeleteComponent>(true);
     }
 
     Contexts& _contexts;

@@ -1,5 +1,6 @@
 #include "Rooms/Hazards/ExplosiveBarrelView.h"
 
+#include "Particles/ParticleSystem.h"
 #include "Types/Describe.h"
 #include "Types/Random.h"
 
@@ -19,6 +20,7 @@ void ExplosiveBarrelView::ShowExploded(bool isExploded) {
 
 void ExplosiveBarrelView::Explode() {
     ShowExploded(true);
+    if (auto* particles = _explosionFx->GetComponent<ParticleSystem>()) particles->Play();
     const Vector2 lean = Random::InsideUnitCircle() * _horizontalCoeff;
     _explodedRigidBody->AddImpulse(Normalize(Vector3{lean.x, 1, lean.y}) * _explosionForceValue);
     const auto torque = [this] { return Random::Range(-_torqueValue, _torqueValue); };

@@ -1,5 +1,6 @@
 #include "Rooms/Level/GameplayLevelLoader.h"
 
+#include "Core/Views/LevelVisibility.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Contexts.h"
 #include "Core/MatchState.h"
@@ -113,6 +114,8 @@ private:
         };
         const int32_t seed = (co_await LevelGenerator::Generate(std::move(request), _token)).seed;
         _run.generatedLevelSeed = _match.Add<GeneratedLevelSeedComponent>(seed).seed;
+        GodRayVisibility::Process();
+        LevelEnvironmentVisibilityProcessor::Process(_mode);
         co_await theme.Light(*GetLevelRoot(), _mode);
         _token.ThrowIfCancellationRequested();
     }

@@ -6,6 +6,7 @@
 #include "Core/Events/DamageEvents.h"
 #include "Records/Damage.h"
 #include "Records/Hazards.h"
+#include "Rooms/Hazards/ExplosiveBarrelView.h"
 
 namespace {
 
@@ -59,10 +60,13 @@ TEST_F(LootTest, AShotBarrelBurnsHurtsTheHeroAndVanishes) {
         Room(), Hero().Get<EntityIdComponent>().id, barrel.Get<EntityIdComponent>().id, damage->tags, nullptr, damage);
     Play(0.4);
     EXPECT_EQ(barrel.Get<ExplosiveBarrelComponent>().state, ExplosiveBarrelState::Exploding);
+    const auto view = barrel.Get<ExplosiveBarrelComponent>().explosiveBarrel;
+    EXPECT_TRUE(view->IsActive());
     EXPECT_EQ(Hero().Get<HealthComponent>().health, health);
     Play(3.5);
     EXPECT_LT(Hero().Get<HealthComponent>().health, health);
     EXPECT_FALSE(barrel);
+    EXPECT_FALSE(view);
 }
 
 } // namespace

@@ -59,4 +59,30 @@ TEST_F(RegionGameplayTest, ASaveInARoomHoldsItsBeginningAndTheRevivesSince) {
     EXPECT_EQ(Runner().GetGameplayState().bossesKilledCount, 1);
 }
 
+struct CampaignRoomsTest : RegionGameplayTest, testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Regions, CampaignRoomsTest,
+    testing::Values("region_01", "region_02", "region_03", "region_04", "region_05", "region_06"));
+
+// Every bot is removed a moment after it has come, so the test needs no weapon that is strong enough.
+TEST_P(CampaignRoomsTest, EveryRoomSendsAllItsBotsAndOpensItsExit) {
+    frameTime = 0.25;
+    Enter(String("region=") + GetParam());
+    while (!outcome->IsCompleted() && !HasFailure()) {
+        SCOPED_TRACE(Run().room()->id.id.CString());
+        const GameGroup bots = Room().game.GetGroup<AllOf<BotSpawnDataComponent>>();
+        int32_t came = 0, expected = 0;
+        for (const Ref<WaveRef> wave : GetWaves(Run().scenarioRef))
+            for (const Ref<SpawnRef> spawn : wave->spawns) expected += spawn->count;
+        EXPECT_TRUE(PlayUntil([&] {
+            for (const GameEntity bot : bots) {
+                came += !bot.Get<BotSpawnDataComponent>().repeatable;
+                bot.Set<ToDeleteComponent>(true);
+            }
+            return Match().Get<LevelDataComponent>().levelExit->isOpen();
+        }, 90));
+        EXPECT_EQ(came, expected);
+        EndRoom(RoomEndReasonTypes::Passed);
+    }
+}
+
 } // namespace
