@@ -97,7 +97,7 @@ void AddBotView(Contexts& contexts, GameEntity bot, float scale, bool skipEmerge
     SceneObject &body = *bot.Get<GameObjectComponent>().go, &view = GetPooledObject(contexts, bot, path);
     view.transform.position(body.transform.position());
     view.transform.rotation(body.transform.rotation());
-    view.transform.localScale({scale, scale, scale});
+    view.transform.localScale(view.transform.localScale() * scale);
     auto* owner = view.GetComponent<ViewCharacterId>();
     if (!owner || !view.GetComponent<ICharacterView>())
         throw InvalidDataException("The template " + path + " needs a ViewCharacterId and a ThirdPersonView.");

@@ -64,7 +64,7 @@ private:
 
     Contexts& _contexts;
     const GameGroup _dead = _contexts.game.GetGroup<AllOf<CharacterComponent, DeadComponent>,
-        NoneOf<DeathExplodingComponent, ActiveCharacterComponent>>();
+        NoneOf<DeathExplodingComponent, ActiveCharacterComponent, ExplosiveBarrelComponent>>();
 };
 const MatchSystem<UpdateDeadCharacterSystem> updateDeadCharacterSystem;
 

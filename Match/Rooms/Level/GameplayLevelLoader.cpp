@@ -1,12 +1,12 @@
 #include "Rooms/Level/GameplayLevelLoader.h"
 
-#include "Core/Views/LevelVisibility.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Contexts.h"
 #include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/LevelVisibility.h"
 #include "Models/RoomLight.h"
 #include "Records/Campaign.h"
 #include "Records/Rooms.h"
