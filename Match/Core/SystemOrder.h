@@ -365,6 +365,8 @@ constexpr std::string_view Core[] = {
     "BindElementalShieldViewSystem",
     "BindStunViewSystem",
     "BindSlowdownViewSystem",
+    "BindBuffedBotViewSystem",
+    "BindBufferBotViewSystem",
     "BindLaserLineViewSystem",
     "BindLaserFlareViewSystem",
     "BindMissileViewSystem",

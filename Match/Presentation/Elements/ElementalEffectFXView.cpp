@@ -75,6 +75,25 @@ struct BindSlowdownViewSystem final : BindStatusViewSystem<SlowdownComponent> {
 };
 const MatchSystem<BindSlowdownViewSystem> bindSlowdownViewSystem;
 
+// Shows the effect that a component of a living bot names.
+template<class Mark> struct BindBotMarkViewSystem : BindEffectViewSystem<GameContext> {
+    explicit BindBotMarkViewSystem(Contexts& contexts)
+        : BindEffectViewSystem(contexts, contexts.game.GetGroup<AllOf<Mark, ThirdPersonViewComponent>>()) {}
+
+    String FindPath(GameEntity bot) override { return bot.Has<Mark>() ? bot.Get<Mark>().fxName : String(); }
+    bool IsVisible(GameEntity bot) override { return bot.Has<Mark>() && !bot.Has<DeadComponent>(); }
+};
+
+struct BindBuffedBotViewSystem final : BindBotMarkViewSystem<BuffedBotComponent> {
+    using BindBotMarkViewSystem::BindBotMarkViewSystem;
+};
+const MatchSystem<BindBuffedBotViewSystem> bindBuffedBotViewSystem;
+
+struct BindBufferBotViewSystem final : BindBotMarkViewSystem<BufferBotTargetingComponent> {
+    using BindBotMarkViewSystem::BindBotMarkViewSystem;
+};
+const MatchSystem<BindBufferBotViewSystem> bindBufferBotViewSystem;
+
 } // namespace
 
 } // namespace Kvd::Features::Gameplay::Elemental::Runtime::Presentation

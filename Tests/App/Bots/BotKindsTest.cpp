@@ -36,9 +36,12 @@ TEST_P(BotKindsTest, DoesItsJobAndDiesWithoutLeavingAnything) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, BotKindsTest,
-    testing::Values(BotKind{"mob_joe"}, BotKind{"mob_runner"}, BotKind{"mob_acidspitter"}, BotKind{"mob_exploder"},
-        BotKind{"mob_enragedtank"}, BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"},
-        BotKind{"mob_pouncer"}),
+    testing::Values(BotKind{"mob_joe"}, BotKind{"mob_buffer", Job::Buff}, BotKind{"mob_sniper"},
+        BotKind{"mob_simpletank"}, BotKind{"mob_boomer"}, BotKind{"mob_exploderfm"}, BotKind{"mob_puker"},
+        BotKind{"mob_rat"}, BotKind{"mob_clown"}, BotKind{"mob_gluespitter"}, BotKind{"mob_zyborg"},
+        BotKind{"mob_thething"}, BotKind{"mob_scorp"}, BotKind{"mob_scorpy1"}, BotKind{"mob_scorpy2"},
+        BotKind{"mob_runner"}, BotKind{"mob_acidspitter"}, BotKind{"mob_exploder"}, BotKind{"mob_enragedtank"},
+        BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"}, BotKind{"mob_pouncer"}),
     [](const testing::TestParamInfo<BotKind>& info) { return info.param.assemblyId; });
 
 } // namespace

@@ -1,0 +1,145 @@
+#include "App/Bots/BotsTest.h"
+#include "Bots/Movement/BoidsAgent.h"
+#include "Combat/Characters/StunAndSlowdown.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/MatchState.h"
+#include "Core/Views/HitViews.h"
+#include "Records/Weapons.h"
+#include "Types/Set.h"
+
+namespace {
+
+using Gameplay::GetPosition;
+
+struct BotBehaviourTest : BotsTest {
+    // Returns the horizontal way that the bot covers in this time.
+    float WayIn(GameEntity bot, double seconds) {
+        const Vector3 start = GetPosition(bot);
+        Play(seconds);
+        return Length(Gameplay::Flattened(GetPosition(bot) - start));
+    }
+    GameEntity SpawnWalking(const String& assemblyId) {
+        const GameEntity bot = Spawn(assemblyId, {0, 0, 14});
+        const Vector3 start = GetPosition(bot);
+        EXPECT_TRUE(PlayUntil([&] { return Distance(GetPosition(bot), start) > 1.5f; }, 5));
+        return bot;
+    }
+    static void SetHealthShare(GameEntity bot, float share) {
+        auto& health = bot.Get<HealthComponent>();
+        health.health = health.maxHealth * share;
+    }
+    static int32_t CountLiving(BotType type) {
+        int32_t count = 0;
+        for (const GameEntity bot : Bots())
+            count += !bot.Has<DeadComponent>() && bot.Get<PveBotCharacterComponent>().pveBotType == type;
+        return count;
+    }
+};
+
+TEST_F(BotBehaviourTest, WalksAtItsSpeedAlsoWhileItFlinchesAndSlowerWhenSlowed) {
+    const GameEntity bot = SpawnWalking("mob_simpletank");
+    const float speed = bot.Get<BotComponent>().config->moveSpeed;
+    EXPECT_NEAR(WayIn(bot, 1), speed, 0.15f);
+    bot.Get<CharacterBodyHitAnimationComponent>().characterBodyHitAnimation->PlayBodyHit();
+    EXPECT_NEAR(WayIn(bot, 1), speed, 0.15f);
+    Gameplay::TrySlowdownCharacter(Room(), bot, 5, 0.5f);
+    Play(0.2);
+    EXPECT_NEAR(WayIn(bot, 1), speed / 2, 0.1f);
+}
+
+TEST_F(BotBehaviourTest, StandsDuringAStunAndAPauseAndGoesOnAfterwards) {
+    const GameEntity bot = SpawnWalking("mob_runner");
+    Gameplay::TryStunCharacter(Room(), bot, 1.5f);
+    Play(0.3);
+    EXPECT_LT(WayIn(bot, 1), 0.01f);
+    Play(1);
+    Gameplay::HoldPause(Room().singleton, this);
+    Step();
+    EXPECT_LT(WayIn(bot, 1), 0.01f);
+    Gameplay::ReleasePause(Room().singleton, this);
+    EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 8)) << Describe(bot);
+}
+
+TEST_F(BotBehaviourTest, WandersWhileTheHeroIsInvisibleAndThenAttacks) {
+    const GameEntity bot = SpawnWalking("mob_rat");
+    Hero().Set<InvisibleComponent>(true);
+    Play(6);
+    EXPECT_EQ(HeroDamage(), 0);
+    Hero().Set<InvisibleComponent>(false);
+    EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 10)) << Describe(bot);
+}
+
+TEST_F(BotBehaviourTest, ACrowdSurroundsTheHeroInsteadOfQueueing) {
+    for (int32_t i = 0; i < 8; i++) Spawn("mob_runner", {i % 4 * 1.2f, 0, 8 + i / 4 * 1.2f});
+    Play(10);
+    int32_t inReach = 0;
+    for (const GameEntity bot : Bots()) inReach += Distance(GetPosition(bot), HeroPosition()) < 1.9f;
+    EXPECT_GE(inReach, 5);
+}
+
+TEST_F(BotBehaviourTest, ATankRagesOnceBelowItsShareOfHealth) {
+    const GameEntity bot = SpawnWalking("mob_enragedtank");
+    const float calm = WayIn(bot, 1);
+    SetHealthShare(bot, 0.3f);
+    Play(2);
+    EXPECT_TRUE(bot.Has<EnragedComponent>());
+    EXPECT_NEAR(WayIn(bot, 1) / calm, 1.8f, 0.25f) << Describe(bot);
+}
+
+TEST_F(BotBehaviourTest, ADodgerJumpsAsideWhenAWeaponHitsIt) {
+    const GameEntity bot = SpawnWalking("mob_dodger");
+    const float x = GetPosition(bot).x;
+    bot.Replace<LastHitFrameComponent>(
+        static_cast<int32_t>(application.GetTime().frame), reference->GetAll<WeaponRef>()[0]);
+    Play(0.5);
+    EXPECT_GT(std::abs(GetPosition(bot).x - x), 2);
+    EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 12)) << Describe(bot);
+}
+
+TEST_F(BotBehaviourTest, APouncerLeaps) {
+    const GameEntity bot = Spawn("mob_pouncer");
+    EXPECT_TRUE(PlayUntil([&] { return GetPosition(bot).y > HeroPosition().y + 0.8f; }, 6));
+}
+
+TEST_F(BotBehaviourTest, ASummonerKeepsToItsLimit) {
+    Spawn("mob_summoner");
+    Play(55);
+    EXPECT_EQ(Bots().Count(), 1 + 4);
+}
+
+TEST_F(BotBehaviourTest, ADyingScorpionLetsOutHerYoung) {
+    const GameEntity boss = SpawnWalking("mob_scorp");
+    Kill(boss);
+    Play(2);
+    EXPECT_EQ(CountLiving(BotType::Scorpy1), 1);
+    EXPECT_EQ(CountLiving(BotType::Scorpy2), 1);
+}
+
+struct BossAttacksTest : BotBehaviourTest, testing::WithParamInterface<const char*> {};
+
+// At full and at low health, against a hero whom it catches and one whom it doesn't.
+TEST_P(BossAttacksTest, EachOneOccurs) {
+    frameTime = 0.05;
+    const GameEntity boss = Spawn(GetParam());
+    const Gameplay::AI::BotAttacks& attacks = boss.Get<BotComponent>().config->attacks;
+    Set<String> unused;
+    for (const Ref<BotAttackRef> attack : attacks.GetAttacks())
+        if (attack->attacks.Count() > 0) unused.Add(attack->id.id);
+    for (const float speed : {1.0f, 0.01f})
+        for (const float health : {1.0f, 0.3f}) {
+            SetHealthShare(boss, health);
+            if (speed < 1)
+                boss.Get<BoidsAgentComponent>().agent->Warp(
+                    Navigation::Sample(HeroPosition() + Vector3{0, 0, 10}, 5, -1).value());
+            Gameplay::AI::Mind::Of(boss)->SetSpeedCoef(speed);
+            PlayUntil([&] {
+                if (boss.Has<BotShootDelayTimer>()) unused.Remove(attacks.currentAttackRef->id.id);
+                return unused.Count() == 0;
+            }, 25);
+        }
+    for (const String& id : unused) ADD_FAILURE() << id.View() << " " << Describe(boss);
+}
+
+INSTANTIATE_TEST_SUITE_P(, BossAttacksTest, testing::Values("mob_zyborg", "mob_thething", "mob_scorp"));
+
+} // namespace
