@@ -26,6 +26,8 @@ public:
         SetAnimated(false);
         for (const RestPose& pose : _relaxPoses) pose.Restore();
         for (Collider* hitBox : hitBoxes) {
+            // The colliders of an earlier ragdoll are off, and must not come on with the hit boxes.
+            if (!hitBox->enabled()) continue;
             hitBox->enabled(false);
             _hitBoxes.push_back(hitBox);
         }
