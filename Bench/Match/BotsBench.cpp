@@ -30,8 +30,11 @@ std::vector<double> MeasureFight(int32_t botsCount) {
     game.GetStartedMatch().Set<PreWanderingStateComponent>(false);
     for (int32_t i = 0; i < botsCount; i++) {
         const Vector3 wanted = Gameplay::GetPosition(hero) + Vector3{(i % 12 - 5.5f) * 1.3f, 0, 6 + i / 12 * 1.3f};
-        Gameplay::SpawnBot(contexts, {.botAssemblyRef = game.reference->Get<BotAssemblyRef>(EntityRefId(kinds[i % std::size(kinds)])),
-            .spawnPosition = Navigation::Sample(wanted, 10, Common::NavMeshInfo::AreaMasks[0]).value() + Vector3{0, 0.2f, 0}, .spawnScale = 1});
+        Gameplay::SpawnBot(contexts,
+            {.botAssemblyRef = game.reference->Get<BotAssemblyRef>(EntityRefId(kinds[i % std::size(kinds)])),
+                .spawnPosition =
+                    Navigation::Sample(wanted, 10, Common::NavMeshInfo::AreaMasks[0]).value() + Vector3{0, 0.2f, 0},
+                .spawnScale = 1});
     }
     for (int32_t i = 0; i < 60; i++) game.RunFrame(); // they emerge
     std::vector<double> frames(600);
@@ -45,7 +48,9 @@ std::vector<double> MeasureFight(int32_t botsCount) {
 // Rules, physics and animators, without drawing.
 BENCH(match, SixtyFightingBots) {
     const std::vector<double> sixty = MeasureFight(60), twice = MeasureFight(120);
-    const auto mean = [](const std::vector<double>& frames) { return std::accumulate(frames.begin(), frames.end(), 0.0) / frames.size(); };
+    const auto mean = [](const std::vector<double>& frames) {
+        return std::accumulate(frames.begin(), frames.end(), 0.0) / frames.size();
+    };
     Bench::Count("A fight with 60 bots, mean frame in milliseconds", mean(sixty), 3);
     Bench::Count("A fight with 60 bots, 99th percentile in milliseconds", sixty[sixty.size() * 99 / 100], 6);
     Bench::Count("A fight with 120 bots, times as long", mean(twice) / mean(sixty), 2.5);

@@ -1,5 +1,5 @@
-#include "Bench/Support/Compare.h"
 #include "Bench/Match/BenchRun.h"
+#include "Bench/Support/Compare.h"
 #include "Core/MatchState.h"
 #include "Records/Campaign.h"
 
