@@ -1,29 +1,33 @@
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 
 #include "Rules/MetaRegistration.h"
-#include "Scene/Application.h"
-#include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/Dialogs/BindWindow.h"
 
 namespace Kvd::UI::Meta {
 
-DESCRIBE(LandingScreenContentViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(dailyBonusButton) IMMUTABLE(dailyBonusButton))
+using Ibo::UI::Meta::LandingEntry;
 
-// The game between matches begins here.
-static Kvd::Meta::StartMeta MakeStart(Jub::DI::IScope& scope) {
-    return Kvd::Meta::StartMeta(
-        [topBar = scope.Resolve<TopBar::View::ShowTopBarWindow>(), content = scope.Resolve<ShowLandingScreenContent>()](
-            const CancellationToken& token) {
-        (*content)(token).Detach();
-        (*topBar)(token).Detach();
-        return Application::Get().NextFrame(token); // then both can be seen
-    });
-}
+DESCRIBE(LandingScreenContentViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
+                                            PROPERTIES(leftButtons, rightButtons, playButtons)
+                                                IMMUTABLE(leftButtons, rightButtons, playButtons))
 
 static const MetaRegistration landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    BindWindow<ShowLandingScreenContent, LandingScreenContentViewModel>(scope);
-    scope.Register<Kvd::Meta::StartMeta>(MakeStart);
+    BindWindow<Ibo::UI::Meta::ShowLandingScreenContent, LandingScreenContentViewModel>(scope);
 });
+
+static LandingScreenContentViewModel::Buttons MakeLandingButtons(LandingPlace place, OwnScope scope) {
+    std::vector<const LandingEntry*> entries;
+    for (const LandingEntry* entry : LandingEntry::All())
+        if (entry->place == place) entries.push_back(entry);
+    std::ranges::stable_sort(entries, {}, &LandingEntry::order);
+    LandingScreenContentViewModel::Buttons buttons;
+    for (const LandingEntry* entry : entries) buttons.Add(std::shared_ptr<Mvvm::IVersioned>(entry->make(*scope)));
+    return buttons;
+}
+
+LandingScreenContentViewModel::LandingScreenContentViewModel(OwnScope scope)
+    : leftButtons(MakeLandingButtons(LandingPlace::Left, scope)),
+      rightButtons(MakeLandingButtons(LandingPlace::Right, scope)),
+      playButtons(MakeLandingButtons(LandingPlace::Play, scope)) {}
 
 } // namespace Kvd::UI::Meta

@@ -1,26 +1,21 @@
 #pragma once
-#include "Screens/DailyBonus/DailyBonusButtonViewModel.h"
+#include "Shell/Navigation/PageEntries.h"
 
 namespace Kvd::UI::Meta {
 
-// The first screen between matches: a way into each feature.
+// The Home page: a way into each feature. Features add their buttons with ShowsOnLanding.
 class LandingScreenContentViewModel final : public Ibo::UI::RootDialog<>, public Ibo::UI::ICustomBackButtonHandler {
 public:
-    using DailyBonusButton = std::shared_ptr<Features::DailyBonus::Presentation::DailyBonusButtonViewModel>;
+    using Buttons = List<std::shared_ptr<Mvvm::IVersioned>>;
 
-    explicit LandingScreenContentViewModel(DailyBonusButton dailyBonusButton)
-        : dailyBonusButton(std::move(dailyBonusButton)) {}
+    explicit LandingScreenContentViewModel(OwnScope scope);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::common; }
     // There is nothing to go back to.
     bool OnBackButtonPressed() override { return false; }
 
-    const DailyBonusButton dailyBonusButton;
+    const Buttons leftButtons, rightButtons, playButtons;
 };
 DESCRIBED(LandingScreenContentViewModel)
-
-struct ShowLandingScreenContent : std::function<Async<>(CancellationToken token)> {
-    using function::function;
-};
 
 } // namespace Kvd::UI::Meta

@@ -1,0 +1,25 @@
+#pragma once
+#include "DI/Scope.h"
+
+namespace Jub::DI {
+
+// As a constructor's parameter: the scope that makes the object. It is for an object that can't name its services
+// beforehand, or can do without some of them. It does not keep the scope alive; using it afterwards throws.
+class OwnScope {
+public:
+    explicit OwnScope(IScope& scope) : _scope(scope.weak_from_this()) {}
+
+    std::shared_ptr<IScope> operator->() const { return Lock(_scope); }
+    IScope& operator*() const { return *Lock(_scope); }
+
+private:
+    std::weak_ptr<IScope> _scope;
+};
+
+template<> struct Parameter<OwnScope> {
+    static OwnScope Resolve(IScope& scope, std::string_view) { return OwnScope(scope); }
+};
+
+} // namespace Jub::DI
+
+using Jub::DI::OwnScope;

@@ -1,0 +1,56 @@
+#include "Screens/LandingScreen/MainMenuLoader.h"
+
+#include "Rules/MetaRegistration.h"
+#include "Scene/Application.h"
+#include "Screens/BottomBar/BottomBarViewModel.h"
+#include "Screens/TopBar/TopBarViewModel.h"
+#include "Shell/GenericWindow/ShowGenericWindow.h"
+
+namespace Kvd::UI::Meta {
+
+using Ibo::UI::Root::IRootViewModel;
+
+static const MetaRegistration mainMenuLoaderRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<MainMenuLoader>();
+    scope.Register<Kvd::Meta::StartMeta>([](Jub::DI::IScope& own) {
+        return Kvd::Meta::StartMeta(std::bind_front(&MainMenuLoader::Load, own.Resolve<MainMenuLoader>()));
+    });
+});
+
+MainMenuLoader::MainMenuLoader(OwnScope scope)
+    : _scope(scope),
+      _backHandler(scope->Resolve<IRootViewModel>()->SetHandlerOnEmptyBackButtonStack([this] { OnBack(); })) {}
+
+void MainMenuLoader::Dispose() {
+    _backHandler.Dispose();
+    _lifetime.Cancel();
+}
+
+Async<> MainMenuLoader::Load(const CancellationToken& token) {
+    token.ThrowIfCancellationRequested();
+    const auto root = _scope->Resolve<IRootViewModel>();
+    _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Home);
+    if (root->GetDialogsCount(Ibo::UI::DialogsStack::topbar) == 0)
+        (*_scope->Resolve<TopBar::View::ShowTopBarWindow>())(_lifetime.Token()).Detach();
+    if (root->GetDialogsCount(Ibo::UI::DialogsStack::bottomBar) == 0)
+        (*_scope->Resolve<BottomBar::Presentation::ShowBottomBarWindow>())(_lifetime.Token()).Detach();
+    Application::Get().SetTimeScale(1);
+    return Application::Get().NextFrame(token);
+}
+
+void MainMenuLoader::OnBack() const {
+    if (_scope->Resolve<MetaNavigator>()->isGameplayStarted()) return;
+    if (const auto navigation = _scope->Resolve<INavigationInteractor>(); navigation->activeCommonPage() != MainPages::Home)
+        return navigation->NavigateTo(MainPages::Home);
+    const auto askToLeave = [](GenericWindowViewModel& window) {
+        window.SetHeader("LID_CONFIRM_QUIT_HEADER");
+        window.AddText("LID_CONFIRM_QUIT_BODY");
+        window.AddButton<GenericWindow::Presentation::GenericWindowTextButtonGrayViewModel>(
+            "LID_CONFIRM_QUIT_BUTTON", [] { Application::Get().Quit(); });
+        window.backButtonAction = [&window] { window.Close(); };
+        window.AddButton("LID_CONFIRM_CANCEL_BUTTON", window.backButtonAction);
+    };
+    (*_scope->Resolve<ShowGenericWindowViewModel>())(askToLeave, _lifetime.Token()).Detach();
+}
+
+} // namespace Kvd::UI::Meta

@@ -1,0 +1,24 @@
+#pragma once
+#include "Shell/Navigation/NavigationInteractor.h"
+
+namespace Kvd::UI::Meta {
+
+// Puts the player on the Home page with both bars, when the meta game starts and after each run.
+class MainMenuLoader final : public IDisposable {
+public:
+    explicit MainMenuLoader(OwnScope scope);
+    void Dispose() override;
+
+    // Completes when the page can be seen. A bar that is still shown stays.
+    Async<> Load(const CancellationToken& token);
+
+private:
+    // The back key found no dialog: it leads to the Home page, and there asks whether to leave.
+    void OnBack() const;
+
+    const OwnScope _scope;
+    CancellationSource _lifetime;
+    Disposable _backHandler;
+};
+
+} // namespace Kvd::UI::Meta

@@ -1,0 +1,35 @@
+#include "Shell/Blockers/LoadingWithProgressBar.h"
+
+#include "Rules/MetaRegistration.h"
+#include "Scene/Application.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+DESCRIBE(LoadingWithProgressBarViewModel,
+    BASE(IRootDialogNoRxViewModel) PROPERTIES(hintLid, progress) IMMUTABLE(hintLid) VOLATILE(progress))
+
+static const MetaRegistration loadingWithProgressBarRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<LoadingWithProgressBarProvider>(); });
+
+LoadingWithProgressBarViewModel::LoadingWithProgressBarViewModel(LocalizedStringId hintLid)
+    : hintLid(std::move(hintLid)), _openedAt(Application::Get().GetTime().unscaled) {}
+
+double LoadingWithProgressBarViewModel::seconds() const { return Application::Get().GetTime().unscaled - _openedAt; }
+
+LoadingToken::LoadingToken(Root::IRootViewModel& root, const LocalizedStringId& hintLid, const CancellationToken& token)
+    : _dialog(std::make_shared<LoadingWithProgressBarViewModel>(hintLid)), _token(token),
+      _showing(root.ShowDialog(_dialog, true, token)) {}
+
+static Async<> UntilFadedIn(std::shared_ptr<LoadingWithProgressBarViewModel> dialog, CancellationToken token) {
+    constexpr double fadeSeconds = 0.2; // a little longer than the transition of Animations/Dialog
+    while (dialog->seconds() < fadeSeconds) co_await Application::Get().NextFrame(token);
+}
+
+Async<> LoadingToken::introDone() const { return UntilFadedIn(_dialog, _token); }
+
+std::shared_ptr<LoadingToken> LoadingWithProgressBarProvider::ShowLoading(const LocalizedStringId& hintLid) {
+    if (!TryGetExistingLoading()) _loading = std::make_shared<LoadingToken>(*_root, hintLid, _lifetime.Token());
+    return _loading;
+}
+
+} // namespace Kvd::Ibo::UI::Meta

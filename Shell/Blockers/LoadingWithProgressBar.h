@@ -1,0 +1,67 @@
+#pragma once
+#include "Shell/Common/Hints.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+// Covers the screen while a run loads. The back key does nothing meanwhile.
+class LoadingWithProgressBarViewModel final : public RootDialog<>, public ICustomBackButtonHandler {
+public:
+    explicit LoadingWithProgressBarViewModel(LocalizedStringId hintLid);
+
+    DialogsStack dialogsStack() const override { return DialogsStack::loadingScreen; }
+    bool OnBackButtonPressed() override { return true; }
+
+    // In real time since it opened.
+    double seconds() const;
+    // An animation that approaches 1. It does not measure the loading.
+    float progress() const { return closeRequested() ? 1 : static_cast<float>(1 - std::exp(-seconds())); }
+
+    const LocalizedStringId hintLid;
+
+private:
+    const double _openedAt;
+};
+DESCRIBED(LoadingWithProgressBarViewModel)
+
+// An open loading dialog.
+class LoadingToken final {
+public:
+    LoadingToken(Root::IRootViewModel& root, const LocalizedStringId& hintLid, const CancellationToken& token);
+
+    bool isActive() const { return !_dialog->closeRequested() && !_showing.IsCompleted(); }
+    // For IRootViewModel::CloseAllDialogsExept.
+    static const Type& windowType() { return TypeOf<LoadingWithProgressBarViewModel>(); }
+    // Completes when the dialog hides what lies behind it.
+    Async<> introDone() const;
+    void Close() { _dialog->Close(); }
+    // Completes when the dialog is gone.
+    Async<> closed() const { return _showing; }
+
+private:
+    const std::shared_ptr<LoadingWithProgressBarViewModel> _dialog;
+    const CancellationToken _token;
+    const Async<> _showing;
+};
+
+// Keeps at most one loading dialog active.
+class LoadingWithProgressBarProvider final : public IDisposable {
+public:
+    explicit LoadingWithProgressBarProvider(std::shared_ptr<Root::IRootViewModel> root) : _root(std::move(root)) {}
+    void Dispose() override { _lifetime.Cancel(); }
+
+    // Returns the active dialog, with its own hint, if there is one.
+    std::shared_ptr<LoadingToken> ShowLoading(const LocalizedStringId& hintLid);
+    // Returns nullptr without an active dialog.
+    std::shared_ptr<LoadingToken> TryGetExistingLoading() const {
+        return _loading && _loading->isActive() ? _loading : nullptr;
+    }
+
+private:
+    const std::shared_ptr<Root::IRootViewModel> _root;
+    CancellationSource _lifetime;
+    std::shared_ptr<LoadingToken> _loading;
+};
+
+} // namespace Kvd::Ibo::UI::Meta
+
+using Kvd::Ibo::UI::Meta::LoadingWithProgressBarProvider;

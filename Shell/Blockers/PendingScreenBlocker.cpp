@@ -1,0 +1,23 @@
+#include "Shell/Blockers/PendingScreenBlocker.h"
+
+#include "Rules/MetaRegistration.h"
+
+namespace Kvd::Features::PendingScreenBlocker {
+
+DESCRIBE(PendingScreenBlockerViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IPrefabProvider)
+                                            PROPERTIES(pendingScreenBlockerRef, hasTitle, hasMessage)
+                                                IMMUTABLE(pendingScreenBlockerRef, hasTitle, hasMessage))
+
+static const MetaRegistration pendingScreenBlockerRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IPendingScreenBlockerProvider>(); });
+
+Disposable PendingScreenBlockerProvider::ShowPendingScreen(Ref<PendingScreenBlockerRef> record) {
+    if (const auto shown = _shown.lock(); shown && !shown->closeRequested())
+        throw InvalidOperationException("Pending screen already shown");
+    const auto dialog = std::make_shared<PendingScreenBlockerViewModel>(record);
+    _shown = dialog;
+    _root->ShowDialog(dialog, true).Detach();
+    return Disposable([dialog] { dialog->Close(); });
+}
+
+} // namespace Kvd::Features::PendingScreenBlocker

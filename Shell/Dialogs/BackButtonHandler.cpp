@@ -1,0 +1,17 @@
+#include "Shell/Dialogs/BackButtonHandler.h"
+
+#include "Input/Input.h"
+#include "Scene/Application.h"
+#include "Startup/RootRegistration.h"
+
+namespace Kvd::Ibo::UI::Root {
+
+static const RootRegistration backButtonHandlerRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<BackButtonHandler>(); });
+
+BackButtonHandler::BackButtonHandler(std::shared_ptr<IRootViewModel> root)
+    : _watching(Application::Get().Frames(Phase::Update).Subscribe([this, root] {
+          if (enabled() && Input::Get().WentDown(Key::Escape)) root->TryInvokeBackButtonHandler();
+      })) {}
+
+} // namespace Kvd::Ibo::UI::Root

@@ -1,0 +1,40 @@
+#pragma once
+#include "Records/Store.h"
+#include "Shell/Items/InventoryItemViewModels.h"
+
+// Functions that open the screens of features, for those who lead the player there. A feature registers its own, as a
+// rule with BindWindow. Callers use TryResolve, so that the game runs without any of them.
+namespace Kvd::Ibo::UI::Meta {
+
+#define SHOW(Name, ...)                                                                                                \
+    struct Name : std::function<Async<>(__VA_ARGS__ __VA_OPT__(, ) CancellationToken token)> {                         \
+        using function::function;                                                                                      \
+    };
+
+// The main pages.
+SHOW(ShowLandingScreenContent)
+SHOW(ShowStore, Ref<InventoryRef> rewardItemRef, StoreCategory category, bool separateDialog)
+SHOW(ShowStoreProduct, StoreProductId productId, bool separateDialog)
+SHOW(ShowEquipmentScreen)
+SHOW(ShowTalentsScreen, std::optional<HeroId> hero)
+SHOW(ShowHeroesScreen)
+SHOW(ShowArmoryScreen)
+SHOW(ShowTrialsWindow, std::optional<TrialsSectorId> sectorId)
+SHOW(ShowLocalPlayerProfileWindow)
+SHOW(ShowPlayerProfileWindow, String playerId)
+
+// Ways to what the player lacks.
+SHOW(ShowEnergyStore, Ref<InventoryRef> energy, LocalizedStringId title)
+SHOW(ShowHordeEventEnergyStore, Ref<InventoryRef> energy)
+SHOW(ShowMissingItems, InventoryItemsPrice price)
+
+// The settings, and what they lead to.
+SHOW(ShowSettingsWindow)
+SHOW(ShowHudCustomizationDialog)
+SHOW(ShowBankSubscriptionManager)
+
+#undef SHOW
+
+} // namespace Kvd::Ibo::UI::Meta
+
+using Kvd::Ibo::UI::Meta::ShowSettingsWindow;
