@@ -12,6 +12,7 @@
 #include "Input/Input.h"
 #include "Scene/Instantiate.h"
 #include "Settings/ICorePersistentSettings.h"
+#include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Dialogs/RootViewModel.h"
 
 namespace Kvd::Ibo {
@@ -97,9 +98,7 @@ void RootMain::ShowRoot() {
     }));
     _shown.Add(_root->Resolve<UI::Root::ICorePersistentSettings>()->fps().Subscribe(
         [&application](int32_t fps) { application.targetFrameRate = fps; }));
-    _shown.Add(application.Frames(Phase::Update).Subscribe([root] {
-        if (Input::Get().WentDown(Key::Escape)) root->TryInvokeBackButtonHandler();
-    }));
+    _root->Resolve<UI::Root::BackButtonHandler>();
 }
 
 } // namespace Kvd::Ibo

@@ -2,6 +2,7 @@
 #include "Scene/Application.h"
 #include "Startup/RootRegistration.h"
 #include "Startup/StartOption.h"
+#include "Text/Format.h"
 
 namespace Roomfall {
 

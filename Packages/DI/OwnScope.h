@@ -1,5 +1,5 @@
 #pragma once
-#include "DI/Scope.h"
+#include "DI/Service.h"
 
 namespace Jub::DI {
 

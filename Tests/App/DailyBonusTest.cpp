@@ -29,9 +29,9 @@ struct DailyBonusTest : GameTest, testing::WithParamInterface<int32_t> {
     int64_t GetBrass() { return Rules().Get<CurrencyRules>().GetQuantity(Rules().configRef.currencySc); }
     String Saved() { return game->GetMetaScope()->Resolve<Kvd::JSON::IJSON>()->Encode(GetState().dailyBonusState); }
 
-    static constexpr const char* Landing = "LandingScreenContentViewModel TopBarWindowViewModel";
+    static constexpr const char* Landing = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel";
     static constexpr const char* Calendar =
-        "LandingScreenContentViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
+        "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
 
 private:
     static void Search(SceneObject& object, std::string_view name, SceneObject*& found) {

@@ -8,8 +8,8 @@
 using Kvd::Features::ThreadInfo::Runtime::ThreadInfoService;
 
 TEST_F(GameTest, ADayBeginsWithItsBonus) {
-    constexpr const char *landing = "LandingScreenContentViewModel TopBarWindowViewModel",
-                         *calendar = "LandingScreenContentViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
+    constexpr const char *landing = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel",
+                         *calendar = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
     Start();
     EXPECT_EQ(Shown(), calendar) << "it opens by itself while there is something to claim";
     PressBack();
@@ -17,7 +17,10 @@ TEST_F(GameTest, ADayBeginsWithItsBonus) {
     PressBack();
     EXPECT_EQ(Shown(), landing);
     PressBack();
-    EXPECT_EQ(Shown(), landing) << "there is nothing to go back to";
+    EXPECT_TRUE(Shown().EndsWith("GenericWindowViewModel")) << "it asks whether to leave";
+    PressBack();
+    EXPECT_EQ(Shown(), landing);
+    EXPECT_FALSE(application.IsQuitting());
     ClickOn("DailyBonusButton");
     EXPECT_EQ(Shown(), calendar);
 
@@ -69,7 +72,7 @@ TEST_F(GameTest, RunsOnScreensOfAnySize) {
     PressBack();
     resize();
     ClickOn("Claim");
-    EXPECT_EQ(Root().GetDialogsCount(), 2);
+    EXPECT_EQ(Root().GetDialogsCount(), 3);
 }
 
 TEST_F(GameTest, SettingsTakeEffectAtOnceAndLast) {
