@@ -8,7 +8,7 @@ namespace Roomfall {
 
 static Async<> ShowViews(Jub::DI::IScope& root, String name) {
     const List<String> paths = ViewPreview::FindViews(name);
-    if (paths.IsEmpty()) throw ArgumentException(Format("There is no view or folder of views named '{0}'.", name));
+    if (paths.IsEmpty()) throw FormatException(Format("There is no view or folder of views named '{0}'.", name));
     const auto preview = root.Resolve<ViewPreview>();
     preview->Show(paths);
     for (int32_t frame = 0; frame < 2; frame++) co_await Application::Get().NextFrame();

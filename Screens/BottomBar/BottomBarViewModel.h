@@ -45,7 +45,8 @@ class BottomBarWindowViewModel final : public Ibo::UI::RootDialog<>,
                                        public Mvvm::IVersioned {
 public:
     explicit BottomBarWindowViewModel(OwnScope scope)
-        : bottomBarViewModel(std::make_shared<BottomBarViewModel>(scope)), _navigator(scope->Resolve<MetaNavigator>()) {}
+        : bottomBarViewModel(std::make_shared<BottomBarViewModel>(scope)), _navigator(scope->Resolve<MetaNavigator>()) {
+    }
 
     int32_t version() const override { return _navigator->version(); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::bottomBar; }

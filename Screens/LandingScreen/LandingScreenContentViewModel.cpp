@@ -7,9 +7,8 @@ namespace Kvd::UI::Meta {
 
 using Ibo::UI::Meta::LandingEntry;
 
-DESCRIBE(LandingScreenContentViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-                                            PROPERTIES(leftButtons, rightButtons, playButtons)
-                                                IMMUTABLE(leftButtons, rightButtons, playButtons))
+DESCRIBE(LandingScreenContentViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(leftButtons, rightButtons,
+                                            playButtons) IMMUTABLE(leftButtons, rightButtons, playButtons))
 
 static const MetaRegistration landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<Ibo::UI::Meta::ShowLandingScreenContent, LandingScreenContentViewModel>(scope);

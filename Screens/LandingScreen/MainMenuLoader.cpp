@@ -40,7 +40,8 @@ Async<> MainMenuLoader::Load(const CancellationToken& token) {
 
 void MainMenuLoader::OnBack() const {
     if (_scope->Resolve<MetaNavigator>()->isGameplayStarted()) return;
-    if (const auto navigation = _scope->Resolve<INavigationInteractor>(); navigation->activeCommonPage() != MainPages::Home)
+    if (const auto navigation = _scope->Resolve<INavigationInteractor>();
+        navigation->activeCommonPage() != MainPages::Home)
         return navigation->NavigateTo(MainPages::Home);
     const auto askToLeave = [](GenericWindowViewModel& window) {
         window.SetHeader("LID_CONFIRM_QUIT_HEADER");

@@ -5,8 +5,8 @@
 
 namespace Kvd::Features::MetaScreenLocker {
 
-DESCRIBE(MetaScreenLockerViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(fadeEnabled) IMMUTABLE(fadeEnabled))
+DESCRIBE(
+    MetaScreenLockerViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(fadeEnabled) IMMUTABLE(fadeEnabled))
 
 static const MetaRegistration metaScreenLockerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaScreenLockerProvider>(); });
@@ -17,7 +17,7 @@ static Async<> AfterLocker(Async<> showing, std::function<void()> onClosed) {
         if (onClosed) onClosed();
     } catch (const OperationCanceledException&) {
     } catch (...) {
-        LOG(Error, ErrorText(std::current_exception()));
+        LOG_AS(AppLogger, Error, ErrorText(std::current_exception()));
     }
 }
 

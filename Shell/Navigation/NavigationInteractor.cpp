@@ -10,8 +10,7 @@ static const MetaRegistration navigationInteractorRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<INavigationInteractor>(); });
 
 NavigationInteractor::NavigationInteractor(OwnScope scope)
-    : _scope(scope), _root(scope->Resolve<Root::IRootViewModel>()),
-      _navigator(scope->Resolve<MetaNavigator>()) {}
+    : _scope(scope), _root(scope->Resolve<Root::IRootViewModel>()), _navigator(scope->Resolve<MetaNavigator>()) {}
 
 bool NavigationInteractor::HasPage(MainPages page) const {
     switch (page) {

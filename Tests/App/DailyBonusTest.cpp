@@ -29,7 +29,8 @@ struct DailyBonusTest : GameTest, testing::WithParamInterface<int32_t> {
     int64_t GetBrass() { return Rules().Get<CurrencyRules>().GetQuantity(Rules().configRef.currencySc); }
     String Saved() { return game->GetMetaScope()->Resolve<Kvd::JSON::IJSON>()->Encode(GetState().dailyBonusState); }
 
-    static constexpr const char* Landing = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel";
+    static constexpr const char* Landing =
+        "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel";
     static constexpr const char* Calendar =
         "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
 

@@ -8,8 +8,10 @@
 using Kvd::Features::ThreadInfo::Runtime::ThreadInfoService;
 
 TEST_F(GameTest, ADayBeginsWithItsBonus) {
-    constexpr const char *landing = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel",
-                         *calendar = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
+    constexpr const char
+        *landing = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel",
+        *calendar =
+            "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel DailyBonusWindowViewModel";
     Start();
     EXPECT_EQ(Shown(), calendar) << "it opens by itself while there is something to claim";
     PressBack();
