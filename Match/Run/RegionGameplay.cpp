@@ -51,7 +51,6 @@ Async<> RegionGameplay::LoadGameplay(CancellationToken token) {
     Raise(&RegionGameplayEvents::onLevelLoadingStarted);
     _match = std::make_unique<EcsGameplay>(*Jub::DI::Lock(_scope), MakeRoomEvents());
     co_await _match->LoadGameplay(token);
-    if (_screen) _screen->SetGameplayMode();
 }
 
 Async<RegionGameplayOutcome> RegionGameplay::StartGameplay(CancellationToken token) {

@@ -59,6 +59,15 @@ TEST_F(RegionGameplayTest, ASaveInARoomHoldsItsBeginningAndTheRevivesSince) {
     EXPECT_EQ(Runner().GetGameplayState().bossesKilledCount, 1);
 }
 
+TEST_F(RegionGameplayTest, ALoadingScreenCoversTheChangeOfRooms) {
+    Enter("room=1,scenario=scenario_quiet");
+    const auto isCovered = [this] { return Shown().View().find("LoadingWithProgressBar") != std::string_view::npos; };
+    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1; }, 5));
+    EXPECT_TRUE(isCovered());
+    EXPECT_TRUE(PlayUntil([&] { return IsInRoom() && !isCovered(); }, 5));
+}
+
 struct CampaignRoomsTest : RegionGameplayTest, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(
     Regions, CampaignRoomsTest, testing::Values("region_02", "region_03", "region_04", "region_05", "region_06"));

@@ -1,0 +1,62 @@
+#include "Core/GameplayRegistration.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Records/GameConfig.h"
+#include "Run/IRegionGameplayScreen.h"
+#include "Shell/Blockers/LoadingWithProgressBar.h"
+#include "SoundManager/ISoundManager.h"
+
+namespace Gameplay {
+namespace {
+
+class RegionGameplayScreen final : public IRegionGameplayScreen, public IDisposable {
+public:
+    explicit RegionGameplayScreen(Jub::DI::IScope& scope)
+        : _config(*scope.Resolve<Ref<GameConfigRef>>()), _options(scope.Resolve<GameplayOptions>()),
+          _sounds(scope.TryResolve<Kvd::SoundManager::ISoundManager>()),
+          _loading(scope.TryResolve<LoadingWithProgressBarProvider>()) {
+        // A run without the meta game has no provider above it.
+        const auto root = scope.TryResolve<Kvd::Ibo::UI::Root::IRootViewModel>();
+        if (!_loading && root) _loading = _ownLoading = std::make_shared<LoadingWithProgressBarProvider>(root);
+    }
+    void Dispose() override {
+        EndPlay();
+        if (_ownLoading) _ownLoading->Dispose();
+    }
+
+    void BeginPlay() override {
+        if (!_sounds || _config->gameplayMusic.IsEmpty()) return;
+        _sounds->Prefetch(_config->gameplayMusic.id);
+        _music = _sounds->GetEffectInstance(_config->gameplayMusic.id);
+        if (_music) _music->Play();
+    }
+    void EndPlay() override {
+        if (const auto music = std::exchange(_music, nullptr)) music->Stop();
+    }
+
+    Async<> ShowLoading(CancellationToken token) override {
+        const bool isRestorable = _options->gameplayType != GameplayType::HordeEvent;
+        const auto& hint = isRestorable ? _config->lidLoadingHintSessionRestore : _config->lidLoadingHintNoSessionRestore;
+        if (_loading) co_await _loading->ShowLoading(hint)->introDone();
+        token.ThrowIfCancellationRequested();
+    }
+    void CloseLoading() override {
+        if (const auto loading = _loading ? _loading->TryGetExistingLoading() : nullptr) loading->Close();
+    }
+
+private:
+    const Ref<GameConfigRef> _config;
+    const std::shared_ptr<GameplayOptions> _options;
+    const std::shared_ptr<Kvd::SoundManager::ISoundManager> _sounds;
+    std::shared_ptr<LoadingWithProgressBarProvider> _loading, _ownLoading;
+    std::shared_ptr<Kvd::SoundManager::ISoundEffectInstance> _music;
+};
+
+const GameplayRegistration regionGameplayScreenRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope
+        .Register<IRegionGameplayScreen>(
+            [](Jub::DI::IScope& own) { return std::make_shared<RegionGameplayScreen>(own); })
+        .ReuseScope();
+});
+
+} // namespace
+} // namespace Gameplay
