@@ -35,7 +35,8 @@ public:
 
     Async<> ShowLoading(CancellationToken token) override {
         const bool isRestorable = _options->gameplayType != GameplayType::HordeEvent;
-        const auto& hint = isRestorable ? _config->lidLoadingHintSessionRestore : _config->lidLoadingHintNoSessionRestore;
+        const auto& hint =
+            isRestorable ? _config->lidLoadingHintSessionRestore : _config->lidLoadingHintNoSessionRestore;
         if (_loading) co_await _loading->ShowLoading(hint)->introDone();
         token.ThrowIfCancellationRequested();
     }
@@ -53,9 +54,9 @@ private:
 
 const GameplayRegistration regionGameplayScreenRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
-        .Register<IRegionGameplayScreen>(
-            [](Jub::DI::IScope& own) { return std::make_shared<RegionGameplayScreen>(own); })
-        .ReuseScope();
+        .Register<IRegionGameplayScreen>([](Jub::DI::IScope& own) {
+        return std::make_shared<RegionGameplayScreen>(own);
+    }).ReuseScope();
 });
 
 } // namespace
