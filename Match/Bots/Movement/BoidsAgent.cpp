@@ -2,6 +2,7 @@
 
 #include "Bots/Mind/AIConsts.h"
 #include "Physics/CharacterController.h"
+#include "Scene/Application.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 #include "Types/Numbers.h"
@@ -26,6 +27,8 @@ bool BoidsAgent::SetDestination(Vector3 destination) {
 }
 
 bool BoidsAgent::TrySetDestinationWithObstacleAvoidance(Vector3 destination, bool isStraightPathWithoutObstacle) {
+    // Until the next frame, the raised layer still has the hole that this bot made while it stood.
+    if (_resumeFrame == Application::Get().GetTime().frame) return _points.size() > 1;
     constexpr Vector3 lift = AIConsts::NAVMESH_HEAVEN_OFFSET;
     const NavPath around = Navigation::FindPath(position() + lift, destination + lift, areaMask);
     if (around.corners.size() < 2) {
@@ -84,6 +87,11 @@ void BoidsAgent::ClearPath() {
 void BoidsAgent::Stop() {
     _paused = true;
     _velocityXZ = {};
+}
+
+void BoidsAgent::Resume() {
+    _paused = false;
+    _resumeFrame = Application::Get().GetTime().frame;
 }
 
 void BoidsAgent::SetSpeedForce(float speed, float force) {

@@ -26,7 +26,7 @@ struct BoidsAgent final : Component, IFixedUpdate {
     bool TrySetDestinationWithObstacleAvoidance(Vector3 destination, bool isStraightPathWithoutObstacle);
     void ClearPath();
     void Stop();
-    void Resume() { _paused = false; }
+    void Resume();
     bool CanMove() const { return !_paused && hasPath(); }
     // Puts the bot on the mesh, if that is near the position.
     void Warp(Vector3 position);
@@ -65,6 +65,7 @@ private:
     Vector2 _velocityXZ;
     uint32_t _flockingGroup = 0;
     bool _paused = true;
+    int64_t _resumeFrame = -1;
 };
 DESCRIBED(BoidsAgent)
 

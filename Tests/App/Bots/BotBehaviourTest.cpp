@@ -4,6 +4,8 @@
 #include "Core/Components/Projectiles.h"
 #include "Core/MatchState.h"
 #include "Core/Views/HitViews.h"
+#include "Core/Views/IThirdPersonView.h"
+#include "Physics/Collider.h"
 #include "Records/Weapons.h"
 #include "Types/Set.h"
 
@@ -113,6 +115,58 @@ TEST_F(BotBehaviourTest, ADyingScorpionLetsOutHerYoung) {
     Play(2);
     EXPECT_EQ(CountLiving(BotType::Scorpy1), 1);
     EXPECT_EQ(CountLiving(BotType::Scorpy2), 1);
+}
+
+TEST_F(BotBehaviourTest, AHeavyBossTurnsOnTheSpotByItsClipToEitherSide) {
+    for (const float yaw : {60.0f, -60.0f}) {
+        const GameEntity boss =
+            Gameplay::SpawnBot(Room(), {.botAssemblyRef = reference->Get<BotAssemblyRef>(EntityRefId("mob_zyborg")),
+                                           .spawnPosition = HeroPosition() + Vector3{0, 0.2f, 10},
+                                           .spawnRotation = Quaternion::Euler({0, yaw, 0}),
+                                           .spawnScale = 1});
+        ASSERT_TRUE(PlayUntil([&] { return Gameplay::IsPlayingRotation(boss); }, 4));
+        ASSERT_TRUE(PlayUntil([&] { return !Gameplay::IsPlayingRotation(boss); }, 2));
+        EXPECT_LT(
+            AngleBetween(Gameplay::ForwardOf(Gameplay::GetTransform(boss)), HeroPosition() - GetPosition(boss)), 25);
+        EXPECT_GT(WayIn(boss, 1.5), 1.5f);
+        Kill(boss);
+        Play(2.5);
+    }
+}
+
+TEST_F(BotBehaviourTest, AViewFromThePoolIsAsGoodAsANewOne) {
+    std::vector<size_t> colliders;
+    for (int32_t life = 0; life < 3; life++) {
+        const GameEntity bot = SpawnWalking("mob_runner");
+        const SceneObject& view = bot.Get<CharacterViewComponent>().view->rootGameObject();
+        colliders.push_back(std::ranges::count_if(
+            view.GetComponentsInChildren<Collider>(), [](const Collider* each) { return each->enabled(); }));
+        EXPECT_EQ(colliders.back(), colliders.front());
+        Kill(bot);
+        Play(2.5);
+    }
+}
+
+struct FaultyBotTest : BotsTest {
+    void Handle(const Diagnostics::LogRecord& record) override {
+        if (record.level >= Diagnostics::LogLevel::Error) errors.push_back(record.message);
+    }
+    std::vector<String> errors;
+};
+
+TEST_F(FaultyBotTest, IsAnErrorThatNamesItAndCostsNoOtherBot) {
+    const size_t roots = application.ActiveScene().Roots().size();
+    EXPECT_FALSE(Spawn("mob_any"));
+    EXPECT_FALSE(Gameplay::SpawnBot(Room(), {.botAssemblyRef = reference->Get<BotAssemblyRef>(EntityRefId("mob_joe")),
+                                                .spawnScale = 1,
+                                                .prefabName = "Bots/Nobody"}));
+    Play(0.2);
+    ASSERT_EQ(errors.size(), 2);
+    EXPECT_TRUE(errors[0].Contains("mob_any"));
+    EXPECT_TRUE(errors[1].Contains("mob_joe") && errors[1].Contains("Bots/Nobody"));
+    EXPECT_EQ(application.ActiveScene().Roots().size(), roots);
+    Spawn("mob_runner");
+    EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 10));
 }
 
 struct BossAttacksTest : BotBehaviourTest, testing::WithParamInterface<const char*> {};

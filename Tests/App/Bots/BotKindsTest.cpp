@@ -11,6 +11,12 @@ struct BotKind {
 };
 
 struct BotKindsTest : BotsTest, testing::WithParamInterface<BotKind> {
+    // Returns an offset from the hero at which a pillar hides him.
+    static Vector3 FindCover() {
+        for (float x = 0; x < 10; x += 0.25f)
+            if (!Gameplay::IsVisibilityOK(HeroPosition() + Vector3{x, 0, 12}, HeroPosition())) return {x + 0.5f, 0, 12};
+        throw InvalidOperationException("The hall has no cover.");
+    }
     static bool IsDone(Job job) {
         if (job == Job::Buff) return !Room().game.GetGroup<AllOf<BuffedBotComponent>>().IsEmpty();
         return job == Job::Hit ? HeroDamage() > 0 : Bots().Count() > 1;
@@ -18,7 +24,7 @@ struct BotKindsTest : BotsTest, testing::WithParamInterface<BotKind> {
 };
 
 TEST_P(BotKindsTest, DoesItsJobAndDiesWithoutLeavingAnything) {
-    const GameEntity bot = Spawn(GetParam().assemblyId);
+    const GameEntity bot = Spawn(GetParam().assemblyId, FindCover());
     ASSERT_TRUE(bot);
     if (GetParam().job == Job::Buff) Spawn("mob_summoner", {5, 0, 9});
     EXPECT_TRUE(PlayUntil([&] { return IsDone(GetParam().job); }, 25)) << Describe(bot);
