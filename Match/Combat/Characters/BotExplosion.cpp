@@ -15,17 +15,13 @@
 #include "Core/Views/HitViews.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
+#include "Combat/Characters/BotTimers.h"
 
 namespace Gameplay {
 
 void StartBotDeathExploding(Contexts& contexts, GameEntity bot, bool autoStarted, float delayBeforeAttack) {
     const EntityId id = bot.Get<EntityIdComponent>().id;
-    if (bot.Has<BotAttackTimer>())
-        if (const GameEntity running = contexts.game.Find<EntityIdComponent>(bot.Get<BotAttackTimer>().timerId))
-            running.Set<ToDeleteComponent>(true);
-    const GameEntity timer = contexts.game.CreateEntity();
-    timer.Add<TimerComponent>(delayBeforeAttack, id);
-    bot.Replace<BotAttackTimer>(timer.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create()).id);
+    AddBotAttackTimer(contexts.game, bot, delayBeforeAttack);
     bot.Set<StunResistantComponent>(true);
     if (bot.Has<StunnedComponent>()) {
         if (const GameEntity stun = contexts.game.Find<EntityIdComponent>(bot.Get<StunnedComponent>().timerEntityId))
@@ -43,11 +39,7 @@ void StartBotDeathExploding(Contexts& contexts, GameEntity bot, bool autoStarted
 
 void AutoExplode(Contexts& contexts, GameEntity bot) {
     const auto& explosion = bot.Get<AutoExplodeOnDeathComponent>();
-    if (bot.Has<BotComponent>()) {
-        PveBotConfiguration& config = *bot.Get<BotComponent>().config;
-        for (const Ref<BotAttackRef> attack : config.botPrototypeRef->attacks)
-            if (attack->id == EntityRefId(explosion.attackId)) config.attacks.currentAttackRef = attack;
-    }
+    if (bot.Has<BotComponent>()) bot.Get<BotComponent>().config->attacks.SetCurrentAttack(explosion.attackId);
     const Vector3 position = GetPosition(bot) + Vector3{0, 0.2f, 0};
     const AnalyticDamageEventInfo info = GetAnalyticDamageEventInfo(bot);
     CreateSphereDamageInvokeEventEntity(contexts.events,
