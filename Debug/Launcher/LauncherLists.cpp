@@ -4,6 +4,7 @@
 #include "Records/Bots.h"
 #include "Records/Campaign.h"
 #include "Records/Challenges.h"
+#include "Records/Equipment.h"
 #include "Records/GameConfig.h"
 #include "Records/Hazards.h"
 #include "Records/Heroes.h"
@@ -57,6 +58,13 @@ LauncherList ListRegions(const IReference& reference) {
     return list;
 }
 
+LauncherList ListGrenades(const IReference& reference) {
+    LauncherList list = ListRecords(reference, "grenade", &LaunchChoices::grenade);
+    const auto usual = reference.GetAll<GameConfigRef>()[0]->equipmentConfig->fallbackConfigRef->grenadeIfMissing;
+    list.initial = reference.GetAll<ProjectilePropertiesRef>().IndexOf(usual);
+    return list;
+}
+
 int32_t CountRoomsOfLongestRegion(const IReference& reference) {
     int32_t most = 1;
     for (const Ref<RegionRef> region : reference.GetAll<RegionRef>()) most = std::max(most, region->rooms.Count());
@@ -102,7 +110,7 @@ std::vector<LauncherList> GetLauncherLists(const IReference& reference) {
     std::vector<LauncherList> lists;
     lists.push_back(ListRecords(reference, "hero", &Choices::hero, nullptr, isAvailable));
     lists.push_back(ListRecords(reference, "weapon", &Choices::weapon, "Default", isInArmory));
-    lists.push_back(ListRecords(reference, "grenade", &Choices::grenade));
+    lists.push_back(ListGrenades(reference));
     lists.push_back(ListRecords(reference, "mutator", &Choices::mutator, "None"));
     lists.push_back(ListRegions(reference));
     lists.push_back(ListValues("room", &Choices::roomIndex, Numbers(1, CountRoomsOfLongestRegion(reference))));
