@@ -1,6 +1,7 @@
 #include "Combat/Characters/BotExplosion.h"
 
 #include "Combat/Buffs/Radius.h"
+#include "Combat/Characters/BotTimers.h"
 #include "Combat/Projectiles/Zones.h"
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
@@ -15,7 +16,6 @@
 #include "Core/Views/HitViews.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
-#include "Combat/Characters/BotTimers.h"
 
 namespace Gameplay {
 

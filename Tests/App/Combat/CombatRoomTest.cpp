@@ -63,6 +63,7 @@ struct CombatRoomTest : RoomTest {
             [](GameEntity skill) { return skill.Get<SkillComponent>().isHandling; });
     }
     void UseSkill() { Tap(Key::MouseRight); }
+    void Learn(const String& id) { AddAbilityLevel(Room(), reference->Get<AbilityRef>(EntityRefId(id))->levels[0]); }
 };
 
 } // namespace
@@ -126,6 +127,83 @@ TEST_F(CombatRoomTest, TheKatanaStrikesItsConeOnce) {
     EXPECT_EQ(LossOf(left), LossOf(right));
     EXPECT_EQ(LossOf(beside), 0);
     EXPECT_FALSE(Hero().Has<FireDisabledComponent>());
+}
+
+TEST_F(CombatRoomTest, PaperCutSendsAWaveWithTheStrikeOnly) {
+    Enter("map=map_test,hero=secretary");
+    Hero().Set<FireDisabledComponent>(true);
+    const GameEntity dummy = AddDummy(8);
+    Learn("ability_paper_cut");
+    Play(1);
+    EXPECT_EQ(LossOf(dummy), 0);
+    UseSkill();
+    EXPECT_TRUE(PlayUntil([&] { return LossOf(dummy) > 0; }, 2));
+}
+
+TEST_F(CombatRoomTest, AirMailHurtsWithoutAShot) {
+    Enter("map=map_test");
+    Hero().Set<FireDisabledComponent>(true);
+    const GameEntity dummy = AddDummy(6);
+    Learn("ability_air_mail");
+    EXPECT_TRUE(PlayUntil([&] { return LossOf(dummy) > 0; }, 12));
+}
+
+TEST_F(CombatRoomTest, CentralHeatingHurtsWhoIsNear) {
+    Enter("map=map_test");
+    const GameEntity dummy = AddDummy(-1.5f);
+    Learn("ability_central_heating");
+    EXPECT_TRUE(PlayUntil([&] { return LossOf(dummy) > 0; }, 4));
+}
+
+TEST_F(CombatRoomTest, TheChandelierHurtsANeighbourOfTheTarget) {
+    Enter("map=map_test");
+    AddDummy(6);
+    const GameEntity neighbour = AddDummy(7.5f);
+    Learn("ability_falling_chandelier");
+    EXPECT_TRUE(PlayUntil([&] { return LossOf(neighbour) > 0; }, 15));
+}
+
+TEST_F(CombatRoomTest, ABlownFuseHurtsAtTheReload) {
+    Enter("map=map_test,weapon=mac10");
+    AddDummy(4);
+    const GameEntity behind = AddDummy(-2);
+    Learn("ability_blown_fuse");
+    EXPECT_TRUE(PlayUntil([&] { return LossOf(behind) > 0; }, 10));
+}
+
+TEST_F(CombatRoomTest, BurstingShotsHurtANeighbourOfTheTarget) {
+    for (const String ability : {"ability_popping_corks", "ability_broken_china"}) {
+        Enter("map=map_test");
+        AddDummy(5);
+        const GameEntity left = AddDummy(6, -1.3f), right = AddDummy(6, 1.3f);
+        Learn(ability);
+        EXPECT_TRUE(PlayUntil([&] { return LossOf(left) + LossOf(right) > 0; }, 10)) << std::string_view(ability);
+    }
+}
+
+TEST_F(CombatRoomTest, ADashReloadsAndLeavesFireWithItsAbilities) {
+    Enter("map=map_test,weapon=mac10");
+    Learn("ability_running_errands");
+    Learn("ability_red_carpet");
+    const int32_t full = RoundsInClip();
+    AddDummy(6);
+    ASSERT_TRUE(PlayUntil([&] { return RoundsInClip() < full / 2; }, 5));
+    Tap(Key::Space);
+    Play(0.1);
+    EXPECT_GT(RoundsInClip(), full - 4);
+    EXPECT_TRUE(PlayUntil([] { return !Room().game.GetGroup<AllOf<DamageZoneComponent>>().IsEmpty(); }, 1));
+}
+
+TEST_F(CombatRoomTest, BreakfastHealsAndTheWakeUpCallRevives) {
+    Enter("map=map_test");
+    const auto health = [] { return Hero().Get<HealthComponent>().health; };
+    Learn("ability_wake_up_call");
+    Hero().Get<HealthComponent>().health = 10;
+    Learn("ability_breakfast");
+    ASSERT_TRUE(PlayUntil([&] { return health() > 10; }, 1));
+    Hero().Get<HealthComponent>().health = 0;
+    EXPECT_TRUE(PlayUntil([&] { return health() > 0; }, 3));
+    EXPECT_FALSE(Hero().Has<DeadComponent>());
 }
 
 TEST_F(CombatRoomTest, InvisibilityHoldsFireUntilItEnds) {
