@@ -1,8 +1,10 @@
 #include "Files/Folders.h"
+#include "Helion/PipelineBase.h"
 #include "Input/Input.h"
 #include "ModelViewer/ModelViews.h"
 #include "Render/DrawScene.h"
 #include "Scene/Application.h"
+#include "Text/AnyText.h"
 #include "Text/Parse.h"
 
 namespace {
@@ -15,6 +17,9 @@ Saves a picture of models of Content/Models. One model is shown from four sides,
   --detail 0|1|2      level of detail (0)
   --palette NAME      the colours of a region
   --quality 0|1|2     the engine's quality level (0)
+  --pipeline PATH     draw with the studio pipeline, such as Rendering/Studio
+  --steps A,B,...     and with only these of its post-processing steps
+  --add TEMPLATE      put a template into the picture, such as lights
   --room              bake the models as scenery
   --scene             MODEL names a "scene" block
   --eye X,Y,Z         where the camera stands, in place of a view that fits
@@ -38,6 +43,12 @@ void ReadOption(const String& name, const String& value, Roomfall::ModelViewOpti
         options.detail = Parse<int32_t>(value);
     else if (name == "--quality")
         options.quality = Parse<int32_t>(value);
+    else if (name == "--pipeline")
+        options.pipeline = value;
+    else if (name == "--steps")
+        options.steps = value.Split(",", true);
+    else if (name == "--add")
+        options.extra = value;
     else if (name == "--palette")
         options.palette = value;
     else if (name == "--eye")
@@ -67,6 +78,19 @@ Roomfall::ModelViewOptions ReadOptions(int count, char** arguments) {
     return options;
 }
 
+std::unique_ptr<RenderPipeline> ActivateStudioPipeline(const Roomfall::ModelViewOptions& options) {
+    const auto config = Kvd::Helion::PipelineConfig::Load(options.pipeline);
+    if (config->postProcessAsset && options.steps != nullptr)
+        for (auto& step : config->postProcessAsset->steps) step.isEnabled = options.steps.Contains(ToText(Any(step.type)));
+    for (Camera* camera : Application::Get().FindComponents<Camera>()) {
+        auto& info = camera->Object().AddComponent<Kvd::Helion::CameraInfo>();
+        info.copyDepthAfter = info.renderPostProcess = true;
+    }
+    auto pipeline = std::make_unique<Kvd::Helion::PipelineBase>(config);
+    pipeline->Activate();
+    return pipeline;
+}
+
 void SavePicture(const String& file, const Roomfall::ModelViewOptions& options) {
     Folders::SetCurrent({"", "", "", Folders::FindContent()});
     Input input;
@@ -76,6 +100,7 @@ void SavePicture(const String& file, const Roomfall::ModelViewOptions& options) 
     const auto device = RenderDevice::Open(*surface);
     Application application;
     Roomfall::BuildModelView(application.ActiveScene().Add("View"), options);
+    const auto pipeline = options.pipeline == nullptr ? nullptr : ActivateStudioPipeline(options);
     application.RunFrame(0);
     DrawCameras(*device);
     surface->Read().SavePng(file);

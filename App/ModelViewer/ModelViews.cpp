@@ -4,7 +4,7 @@
 #include "Models/RoomLight.h"
 #include "Models/Scenery.h"
 #include "Render/RenderQuality.h"
-#include "Scene/Application.h"
+#include "Scene/Instantiate.h"
 
 namespace Roomfall {
 
@@ -105,6 +105,7 @@ void FitCamera(Camera& camera, const Aabb& bounds, Vector3 angles) {
 
 void BuildModelView(SceneObject& root, const ModelViewOptions& options) {
     QualityLevels::SetLevel(options.quality);
+    if (options.extra != nullptr) Instantiate(Application::Get().GetTemplates().Get(options.extra), &root);
     Camera& camera =
         options.isScene ? BuildModelScene(root, options.models[0]) : root.AddChild("Camera").AddComponent<Camera>();
     if (!options.isScene) {

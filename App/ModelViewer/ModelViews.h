@@ -9,6 +9,8 @@ struct ModelViewOptions {
     int32_t frames = 8, detail = 0, quality = 0;
     std::optional<float> turn;
     String palette = "House";
+    String pipeline, extra;
+    List<String> steps = nullptr;
     bool isRoom = false, isScene = false;
     std::optional<Vector3> eye;
     Vector3 look;

@@ -94,7 +94,7 @@ void RoomLight::Submit(CullingResults& results) {
         // Props come before the patterned floors and walls that they hide.
         results.Add({isNear ? &_chunks[i]->near : &_chunks[i]->far,
             baked.pattern < 0 ? &shared.scenery : &shared.patternedScenery, {}, 0, &_chunks[i]->values, layer,
-            baked.pattern + 1, distance});
+            baked.pattern + 1, distance, true});
     }
 
     GlowBatch& glows = results.Batch<GlowBatch>();

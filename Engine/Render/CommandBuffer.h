@@ -1,6 +1,7 @@
 #pragma once
 #include "Render/Material.h"
 #include "Render/Mesh.h"
+#include "Render/StencilState.h"
 #include "Types/Rect.h"
 
 namespace Engine {
@@ -29,6 +30,9 @@ public:
     struct SetCamera {
         Matrix view, projection;
     };
+    struct SetStencil {
+        std::optional<StencilState> state;
+    };
     struct SetKeyword {
         String name;
         bool isOn;
@@ -51,7 +55,7 @@ public:
     };
     struct EndScope {};
 
-    using Command = std::variant<SetTarget, Clear, SetViewport, SetClip, SetCamera, SetKeyword, SetValue, DrawMesh,
+    using Command = std::variant<SetTarget, Clear, SetViewport, SetClip, SetCamera, SetStencil, SetKeyword, SetValue, DrawMesh,
         BeginScope, EndScope>;
 
     void Add(Command command) { _commands.push_back(std::move(command)); }

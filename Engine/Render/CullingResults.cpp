@@ -36,6 +36,7 @@ void CullingResults::Draw(CommandBuffer& commands, const DrawSettings& settings)
     for (const DrawItem& item : _items) {
         const Shader& shader = *item.material->shader;
         if (!HasLayer(settings.layerMask, item.layer)) continue;
+        if (settings.objects == (item.isStatic ? ObjectFilter::DynamicOnly : ObjectFilter::StaticOnly)) continue;
         if (shader.queue < settings.minQueue || shader.queue > settings.maxQueue) continue;
         if (const int32_t pass = shader.FindPass(settings.tag); pass >= 0)
             chosen.push_back(

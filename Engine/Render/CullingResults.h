@@ -8,6 +8,8 @@ namespace Engine {
 
 constexpr int32_t LastOpaqueQueue = 2500, LastQueue = 5000;
 
+enum class ObjectFilter { All, DynamicOnly, StaticOnly };
+
 // Which of the visible items to draw, and how.
 struct DrawSettings {
     std::string_view tag;   // of the shader pass
@@ -16,6 +18,7 @@ struct DrawSettings {
     bool isFarFirst = false;      // as transparent items need it; otherwise near ones hide what is behind them
     Material* material = nullptr; // replaces their own
     int32_t materialPass = 0;     // of that material
+    ObjectFilter objects = ObjectFilter::All;
 
     static DrawSettings Opaque(std::string_view tag, int32_t layerMask, Material* material = nullptr) {
         return {tag, layerMask, 0, LastOpaqueQueue, false, material};
@@ -34,6 +37,7 @@ struct DrawItem {
     const ShaderValues* values = nullptr; // override those of the material
     int32_t layer = 0, sortingOrder = 0;
     float distance = 0; // along the camera's axis
+    bool isStatic = false; // it never moves, so its shadow may be cached
 };
 
 class CullingResults;

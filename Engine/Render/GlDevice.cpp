@@ -32,7 +32,7 @@ GlObject MakeLayout() {
 }
 
 GlObject MakeTexture(const Texture& texture) {
-    constexpr uint32_t formats[] = {GL_RGBA8, GL_R8, GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT24};
+    constexpr uint32_t formats[] = {GL_RGBA8, GL_R8, GL_DEPTH24_STENCIL8, GL_DEPTH_COMPONENT24};
     uint32_t id;
     glCreateTextures(GL_TEXTURE_2D, 1, &id);
     const int32_t levels = texture.hasMipMaps ? std::bit_width(uint32_t(std::max(texture.width, texture.height))) : 1;
@@ -119,6 +119,8 @@ void GlDevice::Do(const Commands::SetTarget& target) {
     if (sized) {
         glNamedFramebufferTexture(_target.Id(), GL_COLOR_ATTACHMENT0, target.color ? Take(*target.color) : 0, 0);
         glNamedFramebufferTexture(_target.Id(), GL_DEPTH_ATTACHMENT, target.depth ? Take(*target.depth) : 0, 0);
+        const bool hasStencil = target.depth && target.depth->format == TextureFormat::Depth;
+        glNamedFramebufferTexture(_target.Id(), GL_STENCIL_ATTACHMENT, hasStencil ? Take(*target.depth) : 0, 0);
         glNamedFramebufferDrawBuffer(_target.Id(), target.color ? GL_COLOR_ATTACHMENT0 : GL_NONE);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, sized ? _target.Id() : _surface.Target());
@@ -135,7 +137,7 @@ void GlDevice::Do(const Commands::Clear& clear) {
         glClearDepth(*clear.depth);
         glDepthMask(true);
     }
-    glClear((clear.color ? GL_COLOR_BUFFER_BIT : 0) | (clear.depth ? GL_DEPTH_BUFFER_BIT : 0));
+    glClear((clear.color ? GL_COLOR_BUFFER_BIT : 0) | (clear.depth ? GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : 0));
 }
 
 void GlDevice::Do(const Commands::SetViewport& viewport) {
@@ -155,6 +157,19 @@ void GlDevice::Do(const Commands::SetCamera& camera) {
     _values.Set(view, camera.view);
     _values.Set(projection, camera.projection);
     _values.Set(both, camera.projection * camera.view);
+}
+
+void GlDevice::Do(const Commands::SetStencil& stencil) {
+    const StencilState state = stencil.state.value_or(StencilState());
+    SetSwitch(GL_STENCIL_TEST, state.compFunc != StencilCompare::Disabled);
+    glStencilMask(state.writeMask);
+    if (state.compFunc == StencilCompare::Disabled) return;
+    const auto operation = [](StencilOperation own) {
+        constexpr std::array<uint32_t, 8> all = {GL_KEEP, GL_ZERO, GL_REPLACE, GL_INCR, GL_DECR, GL_INVERT, GL_INCR_WRAP, GL_DECR_WRAP};
+        return all.at(size_t(own));
+    };
+    glStencilFunc(GL_NEVER + int32_t(state.compFunc) - 1, state.referenceValue, state.readMask); // in the same order
+    glStencilOp(operation(state.failOperation), operation(state.zFailOperation), operation(state.passOperation));
 }
 
 void GlDevice::Do(const Commands::SetKeyword& keyword) {

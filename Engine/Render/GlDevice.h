@@ -37,6 +37,7 @@ private:
     void Do(const Commands::SetViewport& viewport);
     void Do(const Commands::SetClip& clip);
     void Do(const Commands::SetCamera& camera);
+    void Do(const Commands::SetStencil& stencil);
     void Do(const Commands::SetKeyword& keyword);
     void Do(const Commands::SetValue& value);
     void Do(const Commands::DrawMesh& drawing);

@@ -18,6 +18,7 @@ struct Describer {
     String operator()(const CommandBuffer::SetViewport& to) const { return "viewport " + ToText(to.area); }
     String operator()(const CommandBuffer::SetClip& to) const { return "clip " + (to.area ? ToText(*to.area) : "off"); }
     String operator()(const CommandBuffer::SetCamera&) const { return "camera"; }
+    String operator()(const CommandBuffer::SetStencil& to) const { return to.state ? "stencil on" : "stencil off"; }
     String operator()(const CommandBuffer::SetKeyword& to) const {
         return "keyword " + to.name + (to.isOn ? " on" : " off");
     }

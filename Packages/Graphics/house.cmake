@@ -1,1 +1,1 @@
-house(USES Engine/Render)
+house(USES Engine/Render Packages/Helion)

@@ -1,0 +1,45 @@
+#include "Helion/Lights/StaticShadowMap.h"
+
+#include "Helion/Frame/ShaderConstants.h"
+#include "Scene/SceneObject.h"
+
+namespace Kvd::Helion {
+
+// Returns the bounds of all static casters, in the space of a light.
+static Aabb GetSceneProjectedBounds(const Quaternion& lightRotation) {
+    constexpr float everywhere = 1e5f;
+    const CullingResults scene({}, Matrix::Orthographic({everywhere, everywhere}, -everywhere, everywhere), -1);
+    Aabb bounds = Aabb::Empty();
+    for (const DrawItem& item : scene.Items()) {
+        if (!item.isStatic || item.material->shader->FindPass(ShadowCasterTag) < 0) continue;
+        for (const Vertex& vertex : item.mesh->Data().vertices)
+            bounds.Add(lightRotation.Inverse() * item.place.TransformPoint(vertex.position));
+    }
+    return bounds;
+}
+
+void StaticShadowMap::CalcData(const Light& light) {
+    constexpr float near = 1; // the camera stands that far in front of the nearest caster
+    if (_view) return;
+    const Quaternion rotation = light.Object().transform.rotation();
+    const Aabb bounds = GetSceneProjectedBounds(rotation);
+    const Vector3 size = bounds.size();
+    if (!(size.x > 0 && size.y > 0)) return;
+    const Vector3 position = rotation * Vector3{bounds.center().x, bounds.center().y, bounds.min.z - near};
+    _view = {Matrix::Place(position, rotation, {1, 1, -1}).Inverse(),
+        Matrix::Orthographic({size.x, size.y}, near * 0.99f, (near + size.z) * 1.01f)};
+}
+
+void StaticShadowMap::Render(RenderContext& context) {
+    if (!_view || std::exchange(_hasRender, true)) return;
+    if (!_staticShadowRT.depth) _staticShadowRT = RTData::CreateShadowMap(context, "staticShadowMapRT", _size);
+    const ProfilingScope scope(context, "StaticShadowMap");
+    context.commands.Add(_staticShadowRT.AsTarget());
+    context.commands.Add(CommandBuffer::Clear{.depth = 1});
+    context.SetKeyword(ShaderConstants::PREVENT_SHADOW_PANCAKING, false);
+    _view->DrawCasters(context, ObjectFilter::StaticOnly);
+    context.SetGlobal("_staticShadowMap", Handle(_staticShadowRT.depth.get()));
+    context.SetGlobal("_staticShadowMatrix", ClipToTexture({0, 0, 1, 1}) * _view->projection * _view->view);
+}
+
+} // namespace Kvd::Helion

@@ -1,0 +1,102 @@
+#include "Helion/Lights/UniformLightsAndShadows.h"
+
+#include "Helion/Frame/ShaderConstants.h"
+#include "Scene/SceneObject.h"
+
+namespace Kvd::Helion {
+
+static bool IsMainLight(const Light& light) {
+    return light.type == LightType::Directional && light.Object().tag == "MainLight";
+}
+
+void UniformLightsAndShadows::CollectShadows(
+    const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) {
+    for (const Light* light : visible.lights)
+        if ((IsMainLight(*light) || CastsShadows(*light)) && HasShadowCasters(*light, visible))
+            _visibleShadows.push_back({&camera, cascades, &visible, light});
+}
+
+int32_t UniformLightsAndShadows::SliceCountOf(const VisibleShadow& shadow) const {
+    if (IsMainLight(*shadow.light)) return _shadowConfig.cascadesCount;
+    return shadow.light->type == LightType::Point ? 6 : 1;
+}
+
+// The main light of the last camera gets its cascades, and they take the last tiles.
+void UniformLightsAndShadows::AddShadows() {
+    const VisibleShadow* main = nullptr;
+    for (const VisibleShadow& shadow : _visibleShadows) {
+        if (IsMainLight(*shadow.light))
+            main = &shadow;
+        else if (_activeShadows.size() + SliceCountOf(shadow) <= MAX_SHADOW_SLICES)
+            AddShadow(shadow, SliceCountOf(shadow));
+    }
+    if (main && _staticShadowMap) _staticShadowMap->CalcData(*main->light);
+    if (main && CastsShadows(*main->light)) AddShadow(*main, SliceCountOf(*main));
+}
+
+void UniformLightsAndShadows::SetupLights(
+    RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) {
+    std::vector<const Light*> others;
+    for (const Light* light : visible.lights) {
+        if (IsMainLight(*light))
+            SetupMainLight(context, cameraWithShadows, *light);
+        else if (others.size() < MAX_LIGHTS)
+            others.push_back(light);
+    }
+    context.SetKeyword(ShaderConstants::UNIFORM_LIGHTS, true);
+    context.SetGlobal("additionalLightsCount", int32_t(others.size()));
+    if (others.empty()) return;
+    SetupUniformLights(context, others);
+    SetupUniformShadows(context, cameraWithShadows, others);
+}
+
+void UniformLightsAndShadows::SetupMainLight(RenderContext& context, const Camera* camera, const Light& light) const {
+    const Cascades cascades = CascadesOf(camera, light);
+    const auto& [staticDepthBias, staticNormalBias] = _shadowConfig.staticShadowSettings;
+    context.SetGlobal("mainLightDirection", WithW(-light.Direction(), 0));
+    context.SetGlobal("mainLightColor", FinalColor(light, light.shadowStrength));
+    context.SetGlobal("mainLightBiases", Vector4{light.shadowBias, light.shadowNormalBias, staticDepthBias, staticNormalBias});
+    context.SetGlobal("mainLightCascadeRadii", cascades.Radii());
+    context.SetGlobal("mainLightCascadeSpheres", std::vector(cascades.spheres.begin(), cascades.spheres.end()));
+    context.SetGlobal("mainLightCascadeMatrices", std::vector(cascades.matrices.begin(), cascades.matrices.end()));
+}
+
+void UniformLightsAndShadows::SetupUniformLights(RenderContext& context, std::span<const Light* const> lights) {
+    std::vector<Vector4> positions, colors, parameters, attenuations, spotDirections;
+    std::vector<Matrix> cookieMatrices;
+    bool hasCookies = false;
+    for (const Light* light : lights) {
+        const bool isLocal = light->type != LightType::Directional, isSpot = light->type == LightType::Spot;
+        const std::optional<Matrix> cookie = CookieMatrixOf(*light);
+        positions.push_back(WithW(isLocal ? light->Position() : -light->Direction(), isLocal));
+        colors.push_back(FinalColor(*light, light->color.a * light->intensity));
+        parameters.push_back({light->shadowBias, light->shadowNormalBias, float(isLocal)});
+        attenuations.push_back(CalcAttenuations(light->range, isSpot ? light->spotAngle : 0));
+        spotDirections.push_back(isSpot ? WithW(-light->Direction(), 1) : Vector4());
+        cookieMatrices.push_back(cookie.value_or(Matrix()));
+        hasCookies |= cookie.has_value();
+    }
+    context.SetGlobal("lightPositions", positions);
+    context.SetGlobal("lightColors", colors);
+    context.SetGlobal("lightParams", parameters);
+    context.SetGlobal("lightAttenuations", attenuations);
+    context.SetGlobal("lightSpotDirections", spotDirections);
+    context.SetGlobal("lightWorldToCookie", cookieMatrices);
+    if (hasCookies) context.SetGlobal("lightsCookieAtlasTexture", Handle(_cookieCache.GetCookieAtlas()));
+}
+
+void UniformLightsAndShadows::SetupUniformShadows(
+    RenderContext& context, const Camera* camera, std::span<const Light* const> lights) const {
+    std::vector<Vector4> parameters;
+    for (const Light* light : lights) {
+        const std::span<const ShadowData> slices = SlicesOf(camera, *light);
+        parameters.push_back(slices.empty() ? Vector4{0, 0, -1} : Vector4{light->shadowStrength,
+            float(light->type == LightType::Point), float(slices.data() - _activeShadows.data())});
+    }
+    std::vector<Matrix> matrices(MAX_SHADOW_SLICES);
+    for (size_t i = 0; i < std::min(matrices.size(), _activeShadows.size()); i++) matrices[i] = _activeShadows[i].shadowMatrix;
+    context.SetGlobal("lightShadowParams", parameters);
+    context.SetGlobal("lightWorldToShadow", matrices);
+}
+
+} // namespace Kvd::Helion

@@ -1,0 +1,55 @@
+#pragma once
+#include "Helion/Frame/Volumetric.h"
+#include "Helion/Lights/ILightsAndShadows.h"
+#include "Render/RenderPipeline.h"
+#include "Streams/CompositeDisposable.h"
+#include "Streams/Subject.h"
+
+namespace Kvd::Helion {
+
+// The studio pipeline, with shadows of every kind of light, volumes and post-processing steps. It draws the configured
+// passes, each with its camera, and then all other cameras by their depth, into a back buffer that it finally presents.
+// Matches and the hotel use the engine's forward renderer; `show-model --pipeline` draws with this one.
+class PipelineBase final : public RenderPipeline {
+public:
+    // Changes of the configuration's passes and steps apply from the next frame. Throws if it lacks a shader or noise.
+    explicit PipelineBase(std::shared_ptr<PipelineConfig> config);
+    ~PipelineBase() override;
+
+    const std::shared_ptr<PipelineConfig> config;
+
+    // Makes every pipeline draw its static shadow map anew.
+    static const Subject<>& discardStaticShadowMap();
+
+    void Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+
+private:
+    using Pass = RenderPassesConfiguration::Pass;
+    // An active camera in the current frame.
+    struct CameraData {
+        Camera* camera;
+        const CameraInfo* info; // its own, or one of defaults
+        std::unique_ptr<CullingResults> cullingResults;
+        bool isRenderPass = false;
+    };
+
+    void CollectCameras(std::span<Camera* const> cameras);
+    void DefineVisibility();
+    void RenderGame(RenderContext& context);
+    void RenderPass(RenderContext& context, const CameraData& data, const Pass& pass);
+    void RenderUICamera(RenderContext& context, const CameraData& data, bool isLast);
+    void ClearingPhase(RenderContext& context, const Camera& camera, ClearMode mode) const;
+
+    RTCache _rtCache;
+    Noise _noise;
+    const std::unique_ptr<ILightsAndShadows> _lightsAndShadows;
+    PostProcess _postProcess;
+    Volumetric _volumetric;
+    const Disposable _discarding;
+
+    Set<int32_t> _knownCameras;               // instance ids
+    Map<int32_t, Handle<Camera>> _cameraById; // by `renderPassId`
+    std::vector<CameraData> _activeCameras;   // by depth
+};
+
+} // namespace Kvd::Helion

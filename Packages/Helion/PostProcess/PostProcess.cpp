@@ -1,0 +1,67 @@
+#include "Helion/PostProcess/PostProcess.h"
+
+#include "Diagnostics/Log.h"
+#include "Helion/Frame/ShaderConstants.h"
+#include "Scene/SceneObject.h"
+#include "Types/Random.h"
+
+namespace Kvd::Helion {
+
+// A hemisphere of random points that is denser near its centre.
+static std::vector<Vector4> MakeSphereSamples() {
+    constexpr int32_t count = 8;
+    std::vector<Vector4> samples;
+    for (int32_t i = 1; i <= count; i++) {
+        const Vector3 way = Normalize(Vector3{Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), Random::Value()});
+        const Vector3 sample = way * (0.1f + 0.9f * i * i / (count * count));
+        samples.push_back({sample.x, sample.y, sample.z});
+    }
+    return samples;
+}
+
+PostProcess::PostProcess(RTCache& rtCache, Noise& noise, const PipelineConfig& config, Vector2Int screenSize)
+    : _noise(noise), _mainBufferSize(screenSize),
+      _fullBufferSize{std::max<int32_t>(screenSize.x * config.backBufferScaleX, 1),
+          std::max<int32_t>(screenSize.y * config.backBufferScaleY, 1)},
+      _draw(rtCache, config.postProcessShader, config.postProcessComposerShader),
+      _passes(rtCache, _draw, noise, float(screenSize.x) / screenSize.y, _fullBufferSize),
+      _sphereSamples(MakeSphereSamples()) {}
+
+void PostProcess::SetBackRT(RenderContext& context, bool isScreenResolution) {
+    _draw.SetBackRenderTarget(context, isScreenResolution ? _mainBufferSize : _fullBufferSize, _zBufferParams);
+}
+
+void PostProcess::SetBackRT(RenderContext& context, const Camera& camera) {
+    if (const RTData* back = _draw.BackBuffer())
+        _draw.SetBackRenderTarget(context, back->Size(), _zBufferParams);
+    else
+        context.commands.Add(CommandBuffer::SetTarget{camera.targetTexture, camera.targetDepth});
+}
+
+void PostProcess::SaveDepth(RenderContext& context, const Camera& depthCamera) {
+    using namespace ShaderConstants;
+    _worldToClipMat = depthCamera.Projection() * depthCamera.View();
+    const ProfilingScope scope(context, "PostProcessCopyDepth");
+    const RTData* back = _draw.BackBuffer();
+    if (!back) return LOG(Error, "Saving depth without a back buffer is not implemented.");
+    if (!_depthRT.depth) _depthRT = RTData::Create("SavedDepth", back->Size(), false, true);
+    context.SetGlobal(CAMERA_DEPTH_ATTACHMENT, Handle(back->depth.get()));
+    _draw.RenderScreen(context, nullptr, _depthRT.AsTarget(), PostProcessShaderPass::CopyDepth);
+    context.SetGlobal(SAVED_DEPTH_MAP_SHADER_ID, Handle(_depthRT.depth.get()));
+    context.SetGlobal(SAVED_DEPTH_INV_PROJ_MATRIX_SHADER_ID, _worldToClipMat.Inverse());
+    context.SetGlobal(SAVED_DEPTH_Z_BUFFER_PARAMS_SHADER_ID, CalcZBufferParams(depthCamera));
+}
+
+void PostProcess::Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera) {
+    if (!wasRenderTargetSet()) return;
+    const ProfilingScope scope(context, "PostProcessSteps");
+    const Vector3 eye = camera.Object().transform.position();
+    _noise.SetupNoiseTextures(context, NoiseType::Blue);
+    context.SetGlobal("_clipToWorldMatrix", _worldToClipMat.Inverse());
+    context.SetGlobal("_worldToClipMatrix", _worldToClipMat);
+    context.SetGlobal("_sphereSamples", _sphereSamples);
+    context.SetGlobal("_cameraWorldPos", Vector4{eye.x, eye.y, eye.z});
+    _passes.Process(context, steps, _depthRT.depth.get(), _zBufferParams);
+}
+
+} // namespace Kvd::Helion

@@ -1,0 +1,36 @@
+#pragma once
+#include "Helion/Frame/PipelineConfig.h"
+#include "Helion/PostProcess/PostProcessPass.h"
+
+namespace Kvd::Helion {
+
+// The pipeline's side of post-processing: the back buffer, copies of its depth, and runs of steps. It keeps the screen
+// size that it was created with.
+class PostProcess {
+public:
+    PostProcess(RTCache& rtCache, Noise& noise, const PipelineConfig& config, Vector2Int screenSize);
+
+    bool wasRenderTargetSet() const { return _draw.BackBuffer(); }
+    void SetZBufferParams(Vector4 value) { _zBufferParams = value; }
+    // Makes the back buffer the target, at the screen's size or the scaled one.
+    void SetBackRT(RenderContext& context, bool isScreenResolution);
+    // Binds the back buffer again after drawing elsewhere, or without one the camera's own target.
+    void SetBackRT(RenderContext& context, const Camera& camera);
+
+    void SaveDepth(RenderContext& context, const Camera& depthCamera);
+    // Does nothing without a back buffer.
+    void Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera);
+    void Present(RenderContext& context) { _draw.Present(context); }
+
+private:
+    Noise& _noise;
+    const Vector2Int _mainBufferSize, _fullBufferSize;
+    PostProcessDraw _draw;
+    PostProcessPass _passes;
+    const std::vector<Vector4> _sphereSamples; // the kernel of ambient occlusion
+    Vector4 _zBufferParams;
+    RTData _depthRT;
+    Matrix _worldToClipMat; // of the camera whose depth was saved last
+};
+
+} // namespace Kvd::Helion

@@ -1,0 +1,157 @@
+#include "Files/Folders.h"
+#include "Graphics/WeaponRenderFeatureCameraData.h"
+#include "Graphics/WeaponRenderFeatureStudio.h"
+#include "Helion/PipelineBase.h"
+#include "Input/Input.h"
+#include "Models/ModelScene.h"
+#include "Render/DrawScene.h"
+#include "Render/RenderQuality.h"
+#include "Scene/Application.h"
+
+#include <gtest/gtest.h>
+
+namespace Kvd::Helion {
+namespace {
+
+// Draws the game's models with the game's shaders, 64 by 64 pixels.
+struct PipelinesTest : testing::Test {
+    PipelinesTest() {
+        Folders::SetCurrent({"", "", "", Folders::FindContent()});
+        input.screen.width = input.screen.height = 64;
+        QualityLevels::SetLevel(0);
+        QualityLevels::maximumShaderLod = 800;
+        handlerBefore = SetUnhandledErrorHandler([](const std::exception_ptr& error) { ADD_FAILURE() << ErrorText(error).View(); });
+    }
+    ~PipelinesTest() override { SetUnhandledErrorHandler(handlerBefore); }
+
+    Figure& AddBoiler(Vector3 position, float scale, int32_t layer = 0) {
+        Figure& figure = AddActor(root, "Boiler", nullptr, 0);
+        figure.Object().transform.position(position - Vector3{0, 0.8f * scale, 0}); // the centre of its ball
+        figure.Object().transform.localScale({scale, scale, scale});
+        figure.Object().layer(layer);
+        figure.hasShadow = false;
+        return figure;
+    }
+    std::shared_ptr<PipelineConfig> StudioWithoutSteps() {
+        const auto config = PipelineConfig::Load("Rendering/Studio");
+        config->shadowConfig.shadowMapAtlasSize = 512;
+        for (auto& step : config->postProcessAsset->steps) step.isEnabled = false;
+        return config;
+    }
+    Picture Draw() {
+        DrawCameras(*device);
+        return surface->Read();
+    }
+    int32_t RedInTheMiddle() { return Draw().pixels[(32 * 64 + 32) * 4]; }
+
+    const std::unique_ptr<Surface> surface = Surface::OpenInMemory(64, 64);
+    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
+    Input input;
+    Application application;
+    SceneObject& root = application.ActiveScene().Add("Root");
+    Camera& camera = root.AddChild("Camera").AddComponent<Camera>();
+    UnhandledErrorHandler handlerBefore;
+};
+
+TEST_F(PipelinesTest, WeaponIsDrawnOverTheWorldWithItsOwnFieldOfView) {
+    constexpr int32_t playerLayer = 3;
+    auto& weaponData = camera.Object().AddComponent<Qel::Graphics::WeaponRenderFeatureCameraData>();
+    AddBoiler({0, 0, 1.2f}, 1).tint = {0, 0, 0, 1};
+    Figure& weapon = AddBoiler({0, 0, 4}, 1, playerLayer);
+    weapon.flash = 1;
+    const auto whitePixels = [&] { return std::ranges::count(Draw().pixels, std::lround(0.96f * 255)); };
+    const auto wide = whitePixels();
+    EXPECT_GT(wide, 100);
+    weaponData.fov(30);
+    EXPECT_GT(whitePixels(), wide * 3 / 2);
+    weaponData.enabled(false);
+    EXPECT_LT(whitePixels(), 5);
+
+    const Vector3 muzzle = {0.3f, 0, 2};
+    EXPECT_NEAR(camera.WorldToViewport(weaponData.TransformWorldPosition(muzzle)).x * 2 - 1,
+        Matrix::Perspective(30, 1, 0.1f, 10).ProjectPoint(camera.View().TransformPoint(muzzle)).x, 1e-4f);
+}
+
+TEST_F(PipelinesTest, OutlineShowsThroughWhatStandsInFront) {
+    constexpr int32_t outlineLayer = 18;
+    AddBoiler({0, 0, 1.2f}, 1);
+    Figure& hidden = AddBoiler({0, 0, 6}, 1);
+    const Picture plain = Draw();
+    hidden.Object().layer(outlineLayer);
+    const Picture outlined = Draw();
+    EXPECT_NE(outlined.pixels, plain.pixels);
+    EXPECT_EQ(outlined.pixels[(32 * 64 + 32) * 4], plain.pixels[(32 * 64 + 32) * 4]);
+}
+
+TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
+    AddBoiler({0, 0, 8}, 4);
+    Figure& blocker = AddBoiler({3, 0, 3}, 1.5f);
+    Light& light = root.AddChild("Light").AddComponent<Light>();
+    light.Object().transform.position({5, 0, 1});
+    light.Object().transform.localEulerAngles({0, -45, 0});
+    light.Object().tag = "MainLight";
+    light.shadows = LightShadows::Hard;
+    light.range = 20;
+    for (const bool isUniform : {true, false})
+        for (const LightType type : {LightType::Directional, LightType::Spot, LightType::Point}) {
+            const auto config = StudioWithoutSteps();
+            config->useUniformLights = isUniform;
+            PipelineBase pipeline(config);
+            pipeline.Activate();
+            light.type = type;
+            light.intensity = type == LightType::Directional ? 1 : 50;
+            blocker.enabled(false);
+            const int32_t lit = RedInTheMiddle();
+            blocker.enabled(true);
+            EXPECT_LT(RedInTheMiddle(), lit - 30) << isUniform << " " << int32_t(type);
+        }
+}
+
+TEST_F(PipelinesTest, EachStepChangesThePictureAndAllTogetherAllocateOnlyOnce) {
+    AddBoiler({0, 0, 2}, 1.5f).flash = 0.7f;
+    camera.backgroundColor = {0.3f, 0.4f, 0.5f};
+    auto& info = camera.Object().AddComponent<CameraInfo>();
+    info.copyDepthAfter = info.renderPostProcess = true;
+    const auto config = StudioWithoutSteps();
+    PipelineBase pipeline(config);
+    pipeline.Activate();
+    const Picture plain = Draw();
+    for (auto& step : config->postProcessAsset->steps) {
+        step.isEnabled = true;
+        EXPECT_NE(Draw().pixels, plain.pixels) << int32_t(step.type);
+        step.isEnabled = false;
+    }
+
+    for (auto& step : config->postProcessAsset->steps) step.isEnabled = true;
+    RecordingDevice first, later;
+    DrawCameras(first);
+    DrawCameras(later);
+    EXPECT_EQ(String::Join("\n", first.lines), String::Join("\n", later.lines)); // the targets have the same names
+}
+
+TEST_F(PipelinesTest, PassesComeFirstAndTheLastUICameraPresents) {
+    camera.Object().AddComponent<CameraInfo>().renderPassId = 7;
+    for (const auto& [name, depth] : {std::pair("Ui", 0.6f), {"Sky", -1}}) {
+        Camera& other = root.AddChild(name).AddComponent<Camera>();
+        other.depth = depth;
+        other.Object().AddComponent<CameraInfo>().cameraUI = depth > 0;
+    }
+    const auto config = StudioWithoutSteps();
+    config->backBufferScaleX = 0.5f;
+    config->renderPassesAsset.passes = {{"World", true, 7}, {"Lost", true, 8}, {"PlayerVFX", false, 7}};
+    PipelineBase pipeline(config);
+    pipeline.Activate();
+    Material effect;
+    Qel::Graphics::WeaponRenderFeatureStudio(&camera, nullptr).effectMaterial(&effect);
+
+    RecordingDevice recording;
+    DrawCameras(recording);
+    EXPECT_TRUE(recording.lines.Contains("target CacheRT[0]_32x64 CacheRT[0]_32x64"));
+    recording.lines.RemoveIf([](const String& line) {
+        return !line.StartsWith("begin") || line.Contains("Geometry") || line.Contains("SetBack");
+    });
+    EXPECT_EQ(String::Join(",", recording.lines).Replace("begin ", ""), "World,PlayerVFX,Sky,Volumetric,Ui,PostProcessPresent");
+}
+
+} // namespace
+} // namespace Kvd::Helion
