@@ -81,7 +81,8 @@ Roomfall::ModelViewOptions ReadOptions(int count, char** arguments) {
 std::unique_ptr<RenderPipeline> ActivateStudioPipeline(const Roomfall::ModelViewOptions& options) {
     const auto config = Kvd::Helion::PipelineConfig::Load(options.pipeline);
     if (config->postProcessAsset && options.steps != nullptr)
-        for (auto& step : config->postProcessAsset->steps) step.isEnabled = options.steps.Contains(ToText(Any(step.type)));
+        for (auto& step : config->postProcessAsset->steps)
+            step.isEnabled = options.steps.Contains(ToText(Any(step.type)));
     for (Camera* camera : Application::Get().FindComponents<Camera>()) {
         auto& info = camera->Object().AddComponent<Kvd::Helion::CameraInfo>();
         info.copyDepthAfter = info.renderPostProcess = true;

@@ -55,8 +55,8 @@ public:
     };
     struct EndScope {};
 
-    using Command = std::variant<SetTarget, Clear, SetViewport, SetClip, SetCamera, SetStencil, SetKeyword, SetValue, DrawMesh,
-        BeginScope, EndScope>;
+    using Command = std::variant<SetTarget, Clear, SetViewport, SetClip, SetCamera, SetStencil, SetKeyword, SetValue,
+        DrawMesh, BeginScope, EndScope>;
 
     void Add(Command command) { _commands.push_back(std::move(command)); }
     void Reset() { _commands.clear(); }

@@ -36,7 +36,7 @@ struct DrawItem {
     int32_t part = 0;
     const ShaderValues* values = nullptr; // override those of the material
     int32_t layer = 0, sortingOrder = 0;
-    float distance = 0; // along the camera's axis
+    float distance = 0;    // along the camera's axis
     bool isStatic = false; // it never moves, so its shadow may be cached
 };
 

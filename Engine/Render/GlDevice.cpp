@@ -165,7 +165,8 @@ void GlDevice::Do(const Commands::SetStencil& stencil) {
     glStencilMask(state.writeMask);
     if (state.compFunc == StencilCompare::Disabled) return;
     const auto operation = [](StencilOperation own) {
-        constexpr std::array<uint32_t, 8> all = {GL_KEEP, GL_ZERO, GL_REPLACE, GL_INCR, GL_DECR, GL_INVERT, GL_INCR_WRAP, GL_DECR_WRAP};
+        constexpr std::array<uint32_t, 8> all = {
+            GL_KEEP, GL_ZERO, GL_REPLACE, GL_INCR, GL_DECR, GL_INVERT, GL_INCR_WRAP, GL_DECR_WRAP};
         return all.at(size_t(own));
     };
     glStencilFunc(GL_NEVER + int32_t(state.compFunc) - 1, state.referenceValue, state.readMask); // in the same order

@@ -6,6 +6,7 @@ namespace Engine {
 
 DESCRIBE(StencilCompare, VALUES(Disabled, Never, Less, Equal, LessEqual, Greater, NotEqual, GreaterEqual, Always))
 DESCRIBE(StencilOperation, VALUES(Keep, Zero, Replace, Increment, Decrement, Invert, IncrementWrap, DecrementWrap))
-DESCRIBE(StencilState, FIELDS(referenceValue, readMask, writeMask, compFunc, passOperation, failOperation, zFailOperation))
+DESCRIBE(
+    StencilState, FIELDS(referenceValue, readMask, writeMask, compFunc, passOperation, failOperation, zFailOperation))
 
 } // namespace Engine

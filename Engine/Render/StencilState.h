@@ -3,9 +3,28 @@
 
 namespace Engine {
 
-enum class StencilCompare : uint8_t { Disabled, Never, Less, Equal, LessEqual, Greater, NotEqual, GreaterEqual, Always };
+enum class StencilCompare : uint8_t {
+    Disabled,
+    Never,
+    Less,
+    Equal,
+    LessEqual,
+    Greater,
+    NotEqual,
+    GreaterEqual,
+    Always
+};
 DESCRIBED(StencilCompare)
-enum class StencilOperation : uint8_t { Keep, Zero, Replace, Increment, Decrement, Invert, IncrementWrap, DecrementWrap };
+enum class StencilOperation : uint8_t {
+    Keep,
+    Zero,
+    Replace,
+    Increment,
+    Decrement,
+    Invert,
+    IncrementWrap,
+    DecrementWrap
+};
 DESCRIBED(StencilOperation)
 
 // A stencil test for front and back faces. Depth textures have a stencil, which is cleared to 0 with the depth.

@@ -12,7 +12,8 @@ namespace Kvd::Helion {
 namespace {
 
 std::unique_ptr<ILightsAndShadows> MakeLightsStage(const PipelineConfig& config) {
-    if (!config.useUniformLights) return std::make_unique<LightsAndShadows>(config.shadowConfig, config.cookieTextureAtlasSize);
+    if (!config.useUniformLights)
+        return std::make_unique<LightsAndShadows>(config.shadowConfig, config.cookieTextureAtlasSize);
     return std::make_unique<UniformLightsAndShadows>(config.shadowConfig, config.cookieTextureAtlasSize);
 }
 
@@ -68,7 +69,8 @@ void PipelineBase::CollectCameras(std::span<Camera* const> cameras) {
     _activeCameras.clear();
     for (Camera* camera : cameras) {
         const CameraInfo* info = camera->Object().GetComponent<CameraInfo>();
-        if (_knownCameras.Add(camera->InstanceId()) && info && info->renderPassId >= 0) _cameraById.Set(info->renderPassId, camera);
+        if (_knownCameras.Add(camera->InstanceId()) && info && info->renderPassId >= 0)
+            _cameraById.Set(info->renderPassId, camera);
         _activeCameras.push_back({camera, info ? info : &defaults});
     }
     std::ranges::stable_sort(_activeCameras, {}, [](const CameraData& data) { return data.camera->depth; });
@@ -80,14 +82,16 @@ void PipelineBase::DefineVisibility() {
         if (!(camera->farClipPlane > camera->nearClipPlane)) continue; // it has no frustum
         cullingResults = std::make_unique<CullingResults>(*camera);
         if (!info->useShadowFromOtherCamera)
-            _lightsAndShadows->CollectShadows(*camera, info->cascadeSettings.value_or(config->defaultCascadeSettings), *cullingResults);
+            _lightsAndShadows->CollectShadows(
+                *camera, info->cascadeSettings.value_or(config->defaultCascadeSettings), *cullingResults);
     }
 }
 
 void PipelineBase::RenderGame(RenderContext& context) {
     const auto finish = [&](const Camera& camera, bool copiesDepth, bool runsSteps) {
         if (copiesDepth) _postProcess.SaveDepth(context, camera);
-        if (runsSteps && config->postProcessAsset) _postProcess.Process(context, config->postProcessAsset->EnabledSteps(), camera);
+        if (runsSteps && config->postProcessAsset)
+            _postProcess.Process(context, config->postProcessAsset->EnabledSteps(), camera);
         context.Submit();
     };
     for (const Pass& pass : config->renderPassesAsset.passes) {
@@ -117,8 +121,8 @@ void PipelineBase::RenderPass(RenderContext& context, const CameraData& data, co
     const bool isOwn = pass.useDifferentProjection;
     const float near = isOwn ? pass.differentNearClipPlane : camera.nearClipPlane;
     const float far = isOwn ? pass.differentFarClipPlane : camera.farClipPlane;
-    context.commands.Add(CommandBuffer::SetCamera{
-        camera.View(), isOwn ? Matrix::Perspective(pass.differentFOV, camera.Aspect(), near, far) : camera.Projection()});
+    context.commands.Add(CommandBuffer::SetCamera{camera.View(),
+        isOwn ? Matrix::Perspective(pass.differentFOV, camera.Aspect(), near, far) : camera.Projection()});
     _postProcess.SetZBufferParams(CalcZBufferParams(near, far));
     _postProcess.SetBackRT(context, false);
     _noise.SetupNoiseParams(context, camera.PixelSize());
@@ -127,11 +131,13 @@ void PipelineBase::RenderPass(RenderContext& context, const CameraData& data, co
 
     const CullingResults& visible = *data.cullingResults;
     for (const auto& [name, value] : visible.globals) context.SetGlobal(name, value);
-    const Camera* cameraWithShadows = data.info->useShadowFromOtherCamera ? data.info->cameraWithShadows.Get() : &camera;
+    const Camera* cameraWithShadows =
+        data.info->useShadowFromOtherCamera ? data.info->cameraWithShadows.Get() : &camera;
     _lightsAndShadows->SetupLights(context, cameraWithShadows, visible);
     context.DrawAll(visible, pass.queueType, pass.overrideMaterial.Get(), pass.layerMask);
     if (pass.renderVolumetric && pass.queueType != RenderQueueType::Opaque)
-        _volumetric.Render(context, camera, visible, pass.useStencil ? std::optional(pass.stencilSettings) : std::nullopt, pass.layerMask);
+        _volumetric.Render(context, camera, visible,
+            pass.useStencil ? std::optional(pass.stencilSettings) : std::nullopt, pass.layerMask);
     visible.Draw(context.commands, {.tag = UnlitTag});
 }
 
@@ -146,7 +152,8 @@ void PipelineBase::RenderUICamera(RenderContext& context, const CameraData& data
         _postProcess.SetBackRT(context, true);
     context.commands.Add(CommandBuffer::SetCamera{camera.View(), camera.Projection()});
     ClearingPhase(context, camera, camera.clearMode);
-    if (data.cullingResults) data.cullingResults->Draw(context.commands, DrawSettings::Transparent(UnlitTag, camera.cullingMask));
+    if (data.cullingResults)
+        data.cullingResults->Draw(context.commands, DrawSettings::Transparent(UnlitTag, camera.cullingMask));
 }
 
 void PipelineBase::ClearingPhase(RenderContext& context, const Camera& camera, ClearMode mode) const {

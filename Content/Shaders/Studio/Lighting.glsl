@@ -69,9 +69,10 @@ uniform mat4 lightWorldToShadow[24], lightWorldToCookie[8];
 uniform sampler2D lightsCookieAtlasTexture;
 
 vec3 StudioLight(vec3 point, vec3 facing) {
-    float open = 1;
+    int cascade = -1;
     for (int i = 3; i >= 0; i--)
-        if (IsInside(mainLightCascadeSpheres[i], point)) open = Shadow(mainLightCascadeMatrices[i], point, _shadowMapDepthBias.x);
+        if (IsInside(mainLightCascadeSpheres[i], point)) cascade = i;
+    float open = cascade < 0 ? 1 : Shadow(mainLightCascadeMatrices[max(cascade, 0)], point, _shadowMapDepthBias.x);
     open = mix(1, min(open, StaticShadow(point)), mainLightColor.a);
     vec3 sum = mainLightColor.rgb * max(dot(facing, mainLightDirection.xyz), 0) * open;
 

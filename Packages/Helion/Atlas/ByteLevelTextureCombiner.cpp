@@ -21,12 +21,24 @@ struct BlockShape {
 BlockShape ShapeOf(BlockFormat format) {
     using enum BlockFormat;
     switch (format) {
-    case DXT1: case ETC_RGB4: case ETC2_RGB: case ETC2_RGBA1: return {4, 4, 8};
-    case DXT5: case BC7: case ETC2_RGBA8: case ASTC_4x4: return {4, 4, 16};
-    case PVRTC_RGB2: case PVRTC_RGBA2: return {8, 4, 8, true};
-    case PVRTC_RGB4: case PVRTC_RGBA4: return {4, 4, 8, true};
+    case DXT1:
+    case ETC_RGB4:
+    case ETC2_RGB:
+    case ETC2_RGBA1: return {4, 4, 8};
+    case DXT5:
+    case BC7:
+    case ETC2_RGBA8:
+    case ASTC_4x4: return {4, 4, 16};
+    case PVRTC_RGB2:
+    case PVRTC_RGBA2: return {8, 4, 8, true};
+    case PVRTC_RGB4:
+    case PVRTC_RGBA4: return {4, 4, 8, true};
     case ASTC_8x8: return {8, 8, 16};
-    case RGBA32: case ASTC_5x5: case ASTC_6x6: case ASTC_10x10: case ASTC_12x12: return {1, 1, 4};
+    case RGBA32:
+    case ASTC_5x5:
+    case ASTC_6x6:
+    case ASTC_10x10:
+    case ASTC_12x12: return {1, 1, 4};
     default: throw FormatException("Invalid texture format.");
     }
 }
@@ -58,15 +70,17 @@ std::vector<LayerLayout> ByteLevelTextureCombiner::FitTextureCollection(const St
     const TextureCollection& collection, AtlasLayoutBitStruct& atlasLayout, int32_t sourceMipOffset) const {
     std::vector<LayerLayout> layouts;
     for (int32_t layer = 0; layer < collection.layerCount; layer++)
-        layouts.push_back({{}, {}, collection.GetLayerFormat(layer), std::max(collection.GetLayerDivider(layer), 1), sourceMipOffset});
+        layouts.push_back({{}, {}, collection.GetLayerFormat(layer), std::max(collection.GetLayerDivider(layer), 1),
+            sourceMipOffset});
     for (int32_t slot = 0; slot < collection.slotCount; slot++) {
         const RawTexture* main = collection.GetTexture(0, slot);
-        const std::optional<Vector2Int> position = main ? atlasLayout.Add(main->width >> sourceMipOffset) : Vector2Int();
+        const std::optional<Vector2Int> position =
+            main ? atlasLayout.Add(main->width >> sourceMipOffset) : Vector2Int();
         if (!position) {
             LOG(Error, "Can't fit texture to atlas");
             return {};
         }
-        for (int32_t layer = 0; LayerLayout& layout : layouts)
+        for (int32_t layer = 0; LayerLayout & layout : layouts)
             layout.handles.push_back(
                 {collection.GetTexture(layer++, slot), {position->x / layout.divider, position->y / layout.divider}});
     }
@@ -78,15 +92,19 @@ void ByteLevelTextureCombiner::PackTextures(const String& atlasPrefix, LayerLayo
     const BlockShape shape = ShapeOf(layout.format);
     const bool isFallback = shape.width == 1 && layout.format != BlockFormat::RGBA32;
     if (isFallback)
-        LOG(Error, "This texture format is not supported. Atlas texture is RGBA format, requires a lot of memory and not "
-                   "optimal. Please change texture format.");
+        LOG(Error,
+            "This texture format is not supported. Atlas texture is RGBA format, requires a lot of memory and not "
+            "optimal. Please change texture format.");
     RawTexture& atlas = layout.resultingTexture;
     if (atlas.data.empty()) {
         const int32_t side = _maxSize / layout.divider;
-        atlas = {"", side, side, isFallback ? BlockFormat::RGBA32 : layout.format, int32_t(std::bit_width(uint32_t(side)))};
+        atlas = {
+            "", side, side, isFallback ? BlockFormat::RGBA32 : layout.format, int32_t(std::bit_width(uint32_t(side)))};
         for (int32_t level = side; level > 0; level /= 2) atlas.data.resize(atlas.data.size() + shape.LevelSize(level));
     }
-    const auto differs = [&](const TextureHandle& handle) { return handle.texture && handle.texture->format != atlas.format; };
+    const auto differs = [&](const TextureHandle& handle) {
+        return handle.texture && handle.texture->format != atlas.format;
+    };
     if (!isFallback && std::ranges::any_of(layout.handles, differs))
         return LOG(Error, "Atlas texture format and handle texture format aren't equals");
     atlas.name = atlasPrefix;

@@ -38,7 +38,8 @@ std::optional<Vector2Int> CookieCache::RecreateCookieTextureAtlas() {
         return std::nullopt;
     }
     const int32_t side = _textureCacheSize;
-    const LayerLayout layer = ByteLevelTextureCombiner(side).FitTextureCollection("cookieAtlas", collection, layout, 0).at(0);
+    const LayerLayout layer =
+        ByteLevelTextureCombiner(side).FitTextureCollection("cookieAtlas", collection, layout, 0).at(0);
     if (!_cookieAtlasTexture) _cookieAtlasTexture = std::make_unique<Texture>(layer.resultingTexture.name, side, side);
     _cookieAtlasTexture->Write(0, 0, side, side, std::span(layer.resultingTexture.data).first(size_t(side) * side * 4));
     return layer.handles.back().position;

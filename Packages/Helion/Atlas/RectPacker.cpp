@@ -27,7 +27,8 @@ public:
 
     // Puts the block into the first free area that holds it, and splits the rest of that.
     bool Place(Block& block) {
-        const auto found = std::ranges::find_if(_free, [&](const Area& area) { return block.w <= area.w && block.h <= area.h; });
+        const auto found =
+            std::ranges::find_if(_free, [&](const Area& area) { return block.w <= area.w && block.h <= area.h; });
         if (found == _free.end()) return false;
         const Area area = *found;
         block.fit = {area.x, area.y};
@@ -63,9 +64,11 @@ public:
         const float width = w - _border, height = h - _border;
         for (const auto& [index, blockW, blockH, fit] : blocks) {
             if (fit)
-                rects[index] = {fit->x / width, fit->y / height, (blockW - _border) / width, (blockH - _border) / height};
+                rects[index] = {
+                    fit->x / width, fit->y / height, (blockW - _border) / width, (blockH - _border) / height};
             else
-                LOG(Error, "RectPacker.Fit: block {0} ({1}x{2}) could not be placed", index, blockW - _border, blockH - _border);
+                LOG(Error, "RectPacker.Fit: block {0} ({1}x{2}) could not be placed", index, blockW - _border,
+                    blockH - _border);
         }
         return {w - _border, h - _border};
     }
@@ -89,7 +92,8 @@ void RecursiveFit(Packing packing, size_t first, int32_t maxHeight, std::optiona
         packing.GrowRight(packing.blocks[i]);
     });
     const auto cost = [](const Packing& own) { return std::pair(int64_t{own.w} * own.h, std::abs(own.w - own.h)); };
-    if (packing.w <= widestTexture && packing.h <= maxHeight && (!best || cost(packing) < cost(*best))) best = std::move(packing);
+    if (packing.w <= widestTexture && packing.h <= maxHeight && (!best || cost(packing) < cost(*best)))
+        best = std::move(packing);
 }
 
 } // namespace

@@ -5,8 +5,27 @@
 namespace Kvd::Helion {
 
 enum class BlockFormat : int32_t {
-    None, RGBA32, DXT1, DXT5, BC7, DXT1Crunched, DXT5Crunched, PVRTC_RGB2, PVRTC_RGBA2, PVRTC_RGB4, PVRTC_RGBA4,
-    ETC_RGB4, ETC2_RGB, ETC2_RGBA1, ETC2_RGBA8, ETC2_RGBA8Crunched, ASTC_4x4, ASTC_5x5, ASTC_6x6, ASTC_8x8, ASTC_10x10,
+    None,
+    RGBA32,
+    DXT1,
+    DXT5,
+    BC7,
+    DXT1Crunched,
+    DXT5Crunched,
+    PVRTC_RGB2,
+    PVRTC_RGBA2,
+    PVRTC_RGB4,
+    PVRTC_RGBA4,
+    ETC_RGB4,
+    ETC2_RGB,
+    ETC2_RGBA1,
+    ETC2_RGBA8,
+    ETC2_RGBA8Crunched,
+    ASTC_4x4,
+    ASTC_5x5,
+    ASTC_6x6,
+    ASTC_8x8,
+    ASTC_10x10,
     ASTC_12x12
 };
 DESCRIBED(BlockFormat)

@@ -41,7 +41,8 @@ void Noise::SetupNoiseTextures(RenderContext& context, NoiseType type) {
 
 void Noise::SetupNoiseParams(RenderContext& context, Vector2 size) const {
     const Vector2 repeats = size / _blueNoiseTexture->width;
-    context.SetGlobal("_noiseParams", Vector4{repeats.x, repeats.y, Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f)});
+    context.SetGlobal(
+        "_noiseParams", Vector4{repeats.x, repeats.y, Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f)});
 }
 
 } // namespace Kvd::Helion

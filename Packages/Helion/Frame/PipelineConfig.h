@@ -5,7 +5,8 @@
 namespace Kvd::Helion {
 
 struct CascadeSettings {
-    Vector3 borderNormalized = {0.1f, 0.2f, 0.5f}; // where the first three cascades end, as parts of the shadow distance
+    Vector3 borderNormalized = {
+        0.1f, 0.2f, 0.5f}; // where the first three cascades end, as parts of the shadow distance
 };
 DESCRIBED(CascadeSettings)
 

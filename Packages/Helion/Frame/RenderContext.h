@@ -20,7 +20,9 @@ public:
         commands.Reset();
     }
 
-    void SetGlobal(const String& name, ShaderValue value) { commands.Add(CommandBuffer::SetValue{name, std::move(value)}); }
+    void SetGlobal(const String& name, ShaderValue value) {
+        commands.Add(CommandBuffer::SetValue{name, std::move(value)});
+    }
     void SetGlobalColor(const String& name, const Color& color) { SetGlobal(name, std::bit_cast<Vector4>(color)); }
     void SetKeyword(const String& name, bool isOn) { commands.Add(CommandBuffer::SetKeyword{name, isOn}); }
 

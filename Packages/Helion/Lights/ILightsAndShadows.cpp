@@ -57,12 +57,14 @@ void ILightsAndShadows::AddShadow(const VisibleShadow& shadow, int32_t count) {
         const ShadowView view = ViewOf(shadow, slice, count);
         const Rect port = GetViewPort(start + slice);
         const Matrix toTile = ClipToTexture(Rect::FromCorners(port.Min() * scale, port.Max() * scale));
-        _activeShadows.push_back({view, toTile * view.projection * view.view, port, shadow.light->type == LightType::Directional});
+        _activeShadows.push_back(
+            {view, toTile * view.projection * view.view, port, shadow.light->type == LightType::Directional});
     }
     _shadowDict[{shadow.camera, shadow.light}] = {start, count};
 }
 
-std::span<const ILightsAndShadows::ShadowData> ILightsAndShadows::SlicesOf(const Camera* camera, const Light& light) const {
+std::span<const ILightsAndShadows::ShadowData> ILightsAndShadows::SlicesOf(
+    const Camera* camera, const Light& light) const {
     const auto found = _shadowDict.find({camera, &light});
     if (found == _shadowDict.end()) return {};
     return std::span(_activeShadows).subspan(found->second.shadowDataStartId, found->second.shadowDataCount);
@@ -80,10 +82,11 @@ ILightsAndShadows::Cascades ILightsAndShadows::CascadesOf(const Camera* camera, 
 
 void ILightsAndShadows::RenderShadowMap(RenderContext& context) {
     const ShadowConfig& config = _shadowConfig;
-    context.SetGlobal("_shadowParams",
-        Vector4{config.pcfCoreDynamic, config.pcfCoreStatic, config.maxShadowDistance * 0.8f, 1 - config.shadowStrength});
-    context.SetGlobal("_shadowMapDepthBias", Vector4{config.depthBias.directDynamic,
-        config.staticShadowSettings.depthBias, config.depthBias.spotDynamic, config.depthBias.pointDynamic});
+    context.SetGlobal("_shadowParams", Vector4{config.pcfCoreDynamic, config.pcfCoreStatic,
+                                           config.maxShadowDistance * 0.8f, 1 - config.shadowStrength});
+    context.SetGlobal(
+        "_shadowMapDepthBias", Vector4{config.depthBias.directDynamic, config.staticShadowSettings.depthBias,
+                                   config.depthBias.spotDynamic, config.depthBias.pointDynamic});
     if (_staticShadowMap) _staticShadowMap->Render(context);
     if (_activeShadows.empty()) return;
 
@@ -103,7 +106,8 @@ void ILightsAndShadows::RenderShadowMap(RenderContext& context) {
 void ILightsAndShadows::SetupAmbient(RenderContext& context, const SceneEnvironment& environment) const {
     const Color& ambient = environment.ambientColor;
     const float intensity = environment.reflectionIntensity;
-    context.SetGlobal("_GlossyEnvironmentColor", WithW(Vector3{ambient.r, ambient.g, ambient.b} * intensity, intensity));
+    context.SetGlobal(
+        "_GlossyEnvironmentColor", WithW(Vector3{ambient.r, ambient.g, ambient.b} * intensity, intensity));
     context.SetGlobal("reflectionMap", environment.customReflection);
     context.SetKeyword(ShaderConstants::USE_STATIC_SHADOW_MAP, _shadowConfig.useStaticShadow);
 }

@@ -14,12 +14,14 @@ public:
 
     virtual void Clear();
     // The results must live until CalculateShadows.
-    virtual void CollectShadows(const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) = 0;
+    virtual void CollectShadows(
+        const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) = 0;
     void CalculateShadows();
     void RenderShadowMap(RenderContext& context);
     void SetupAmbient(RenderContext& context, const SceneEnvironment& environment) const;
     // Packs the visible lights for shaders, with the shadows that were prepared for the given camera.
-    virtual void SetupLights(RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) = 0;
+    virtual void SetupLights(
+        RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) = 0;
     void ResetStaticShadowMap();
 
 protected:
@@ -58,7 +60,9 @@ protected:
     // Returns the matrix from the world to a spot light's cookie in the cookie atlas, if it has one there.
     std::optional<Matrix> CookieMatrixOf(const Light& light);
 
-    static bool CastsShadows(const Light& light) { return light.shadowStrength > 0 && light.shadows != LightShadows::None; }
+    static bool CastsShadows(const Light& light) {
+        return light.shadowStrength > 0 && light.shadows != LightShadows::None;
+    }
     static Vector4 WithW(Vector3 vector, float w) { return {vector.x, vector.y, vector.z, w}; }
     static Vector4 FinalColor(const Light& light, float w);
     // Returns two factors for the squared distance, and two for the cosine; an angle of 0 means no cone.

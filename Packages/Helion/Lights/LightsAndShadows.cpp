@@ -5,7 +5,8 @@
 
 namespace Kvd::Helion {
 
-void LightsAndShadows::CollectShadows(const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) {
+void LightsAndShadows::CollectShadows(
+    const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) {
     for (const Light* light : visible.lights) {
         if (!CastsShadows(*light)) continue;
         if (_staticShadowMap && light->type == LightType::Directional) _staticShadowMap->CalcData(*light);
@@ -23,7 +24,8 @@ void LightsAndShadows::AddShadows() {
     for (const VisibleShadow& shadow : _visibleShadows) AddShadow(shadow, SliceCountOf(shadow));
 }
 
-void LightsAndShadows::SetupLights(RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) {
+void LightsAndShadows::SetupLights(
+    RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) {
     const auto choose = [&](LightType type, const char* countName) {
         std::vector<const Light*> chosen;
         for (const Light* light : visible.lights)
@@ -91,7 +93,8 @@ void LightsAndShadows::SetupPointLights(RenderContext& context, const Camera* ca
         positions.push_back(WithW(light->Position(), 0));
         colors.push_back(FinalColor(*light, !slices.empty()));
         attenuations.push_back({attenuation.x, attenuation.y});
-        for (size_t face = 0; face < 6; face++) matrices.push_back(slices.empty() ? Matrix() : slices[face].shadowMatrix);
+        for (size_t face = 0; face < 6; face++)
+            matrices.push_back(slices.empty() ? Matrix() : slices[face].shadowMatrix);
     }
     context.SetGlobal("_pointLightPos", positions);
     context.SetGlobal("_pointLightCol", colors);

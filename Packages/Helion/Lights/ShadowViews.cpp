@@ -13,7 +13,8 @@ static Matrix LocalProjection(const Light& light, float fieldOfView) {
     return Matrix::Perspective(std::clamp(fieldOfView, 1.0f, 175.0f), 1, near, std::max(light.range, 2 * near));
 }
 
-ShadowView ShadowView::OfCascade(const Light& light, const CullingResults& camera, float near, float far, int32_t resolution) {
+ShadowView ShadowView::OfCascade(
+    const Light& light, const CullingResults& camera, float near, float far, int32_t resolution) {
     constexpr float casterReach = 20; // in metres towards the light
     const Matrix clipToView = camera.projection.Inverse();
     const Vector3 center = {0, 0, -(near + far) / 2};
@@ -22,7 +23,8 @@ ShadowView ShadowView::OfCascade(const Light& light, const CullingResults& camer
 
     const Quaternion rotation = light.Object().transform.rotation();
     const Vector3 local = rotation.Inverse() * camera.cameraToWorld.TransformPoint(center);
-    const Vector3 world = rotation * Vector3{std::round(local.x / texel) * texel, std::round(local.y / texel) * texel, local.z};
+    const Vector3 world =
+        rotation * Vector3{std::round(local.x / texel) * texel, std::round(local.y / texel) * texel, local.z};
     return {ViewFrom(world, rotation),
         Matrix::Orthographic({2 * radius, 2 * radius}, -radius - casterReach - light.shadowNearPlane, radius),
         {world.x, world.y, world.z, radius * radius}};
@@ -46,8 +48,8 @@ void ShadowView::DrawCasters(RenderContext& context, ObjectFilter filter) const 
 
 bool HasShadowCasters(const Light& light, const CullingResults& visible) {
     const auto hasCaster = [](const CullingResults& results) {
-        return std::ranges::any_of(
-            results.Items(), [](const DrawItem& item) { return item.material->shader->FindPass(ShadowCasterTag) >= 0; });
+        return std::ranges::any_of(results.Items(),
+            [](const DrawItem& item) { return item.material->shader->FindPass(ShadowCasterTag) >= 0; });
     };
     if (light.type == LightType::Directional) return hasCaster(visible);
     const float range = std::max(light.range, 0.01f);

@@ -9,7 +9,8 @@ struct ShadowView {
     Vector4 cullingSphere; // of a directional cascade: its centre and squared radius
 
     // Covers the part of a camera's frustum between two distances, in whole texels of this resolution.
-    static ShadowView OfCascade(const Light& light, const CullingResults& camera, float near, float far, int32_t resolution);
+    static ShadowView OfCascade(
+        const Light& light, const CullingResults& camera, float near, float far, int32_t resolution);
     static ShadowView OfSpot(const Light& light);
     // The faces are +x, -x, +y, -y, +z, -z. The bias, in degrees, widens their right angle.
     static ShadowView OfCubeFace(const Light& light, int32_t face, float fieldOfViewBias);

@@ -39,23 +39,31 @@ void UniformLightsAndShadows::SetupLights(
     std::vector<const Light*> others;
     for (const Light* light : visible.lights) {
         if (IsMainLight(*light))
-            SetupMainLight(context, cameraWithShadows, *light);
+            AddMainLight(cameraWithShadows, *light);
         else if (others.size() < MAX_LIGHTS)
             others.push_back(light);
     }
     context.SetKeyword(ShaderConstants::UNIFORM_LIGHTS, true);
+    SetupMainLight(context);
     context.SetGlobal("additionalLightsCount", int32_t(others.size()));
     if (others.empty()) return;
     SetupUniformLights(context, others);
     SetupUniformShadows(context, cameraWithShadows, others);
 }
 
-void UniformLightsAndShadows::SetupMainLight(RenderContext& context, const Camera* camera, const Light& light) const {
-    const Cascades cascades = CascadesOf(camera, light);
+void UniformLightsAndShadows::AddMainLight(const Camera* camera, const Light& light) {
     const auto& [staticDepthBias, staticNormalBias] = _shadowConfig.staticShadowSettings;
-    context.SetGlobal("mainLightDirection", WithW(-light.Direction(), 0));
-    context.SetGlobal("mainLightColor", FinalColor(light, light.shadowStrength));
-    context.SetGlobal("mainLightBiases", Vector4{light.shadowBias, light.shadowNormalBias, staticDepthBias, staticNormalBias});
+    _mainLightCascades = CascadesOf(camera, light);
+    _mainLightDirection = WithW(-light.Direction(), 0);
+    _mainLightColor = FinalColor(light, light.shadowStrength);
+    _mainLightBiases = {light.shadowBias, light.shadowNormalBias, staticDepthBias, staticNormalBias};
+}
+
+void UniformLightsAndShadows::SetupMainLight(RenderContext& context) const {
+    const Cascades& cascades = _mainLightCascades;
+    context.SetGlobal("mainLightDirection", _mainLightDirection);
+    context.SetGlobal("mainLightColor", _mainLightColor);
+    context.SetGlobal("mainLightBiases", _mainLightBiases);
     context.SetGlobal("mainLightCascadeRadii", cascades.Radii());
     context.SetGlobal("mainLightCascadeSpheres", std::vector(cascades.spheres.begin(), cascades.spheres.end()));
     context.SetGlobal("mainLightCascadeMatrices", std::vector(cascades.matrices.begin(), cascades.matrices.end()));
@@ -90,11 +98,13 @@ void UniformLightsAndShadows::SetupUniformShadows(
     std::vector<Vector4> parameters;
     for (const Light* light : lights) {
         const std::span<const ShadowData> slices = SlicesOf(camera, *light);
-        parameters.push_back(slices.empty() ? Vector4{0, 0, -1} : Vector4{light->shadowStrength,
-            float(light->type == LightType::Point), float(slices.data() - _activeShadows.data())});
+        parameters.push_back(slices.empty() ? Vector4{0, 0, -1}
+                                            : Vector4{light->shadowStrength, float(light->type == LightType::Point),
+                                                  float(slices.data() - _activeShadows.data())});
     }
     std::vector<Matrix> matrices(MAX_SHADOW_SLICES);
-    for (size_t i = 0; i < std::min(matrices.size(), _activeShadows.size()); i++) matrices[i] = _activeShadows[i].shadowMatrix;
+    for (size_t i = 0; i < std::min(matrices.size(), _activeShadows.size()); i++)
+        matrices[i] = _activeShadows[i].shadowMatrix;
     context.SetGlobal("lightShadowParams", parameters);
     context.SetGlobal("lightWorldToShadow", matrices);
 }

@@ -19,9 +19,13 @@ public:
 private:
     int32_t SliceCountOf(const VisibleShadow& shadow) const override;
     void AddShadows() override;
-    void SetupMainLight(RenderContext& context, const Camera* camera, const Light& light) const;
+    void AddMainLight(const Camera* camera, const Light& light);
+    void SetupMainLight(RenderContext& context) const;
     void SetupUniformLights(RenderContext& context, std::span<const Light* const> lights);
     void SetupUniformShadows(RenderContext& context, const Camera* camera, std::span<const Light* const> lights) const;
+
+    Vector4 _mainLightColor, _mainLightDirection, _mainLightBiases;
+    Cascades _mainLightCascades;
 };
 
 } // namespace Kvd::Helion

@@ -52,7 +52,8 @@ void PostProcess::SaveDepth(RenderContext& context, const Camera& depthCamera) {
     context.SetGlobal(SAVED_DEPTH_Z_BUFFER_PARAMS_SHADER_ID, CalcZBufferParams(depthCamera));
 }
 
-void PostProcess::Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera) {
+void PostProcess::Process(
+    RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera) {
     if (!wasRenderTargetSet()) return;
     const ProfilingScope scope(context, "PostProcessSteps");
     const Vector3 eye = camera.Object().transform.position();

@@ -5,8 +5,9 @@
 
 namespace Kvd::Helion {
 
-DESCRIBE(PostProcessConfiguration::Step::Type, VALUES(SSAO, Bloom, Sepia, GaussianBlur, RadialBlur, DepthOfField)
-    VALUES(Vignette, ColorGrading, ColorCorrection, Dithering, EdgeDetection))
+DESCRIBE(PostProcessConfiguration::Step::Type,
+    VALUES(SSAO, Bloom, Sepia, GaussianBlur, RadialBlur, DepthOfField)
+        VALUES(Vignette, ColorGrading, ColorCorrection, Dithering, EdgeDetection))
 // clang-format off
 DESCRIBE(PostProcessConfiguration::Step, FIELDS(type, isEnabled)
     FIELDS(ssaoSampleRadius, ssaoBrightness, ssaoContrast, ssaoGeometryBlurSize, ssaoGeometryBlurRounds)

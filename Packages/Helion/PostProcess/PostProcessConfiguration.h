@@ -10,8 +10,17 @@ struct PostProcessConfiguration {
     struct Step {
         // Steps run in this order.
         enum class Type : int32_t {
-            SSAO, Bloom, Sepia, GaussianBlur, RadialBlur, DepthOfField, Vignette, ColorGrading, ColorCorrection,
-            Dithering, EdgeDetection
+            SSAO,
+            Bloom,
+            Sepia,
+            GaussianBlur,
+            RadialBlur,
+            DepthOfField,
+            Vignette,
+            ColorGrading,
+            ColorCorrection,
+            Dithering,
+            EdgeDetection
         };
         static constexpr int32_t TypeCount = 11;
 

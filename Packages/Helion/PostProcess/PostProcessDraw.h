@@ -5,8 +5,20 @@ namespace Kvd::Helion {
 
 // The passes of the post-processing shader, by their numbers.
 enum class PostProcessShaderPass : int32_t {
-    CopyColorToScreen, CopyColorToTexture, CopyAlphaToTexture, CopyDepth, BlurColorX, BlurColorY, BlurAlphaX,
-    BlurAlphaY, GeometryBlurX, GeometryBlurY, RadialBlur, Brightness, SSAOCalcCoef, GetNormalFromDepth
+    CopyColorToScreen,
+    CopyColorToTexture,
+    CopyAlphaToTexture,
+    CopyDepth,
+    BlurColorX,
+    BlurColorY,
+    BlurAlphaX,
+    BlurAlphaY,
+    GeometryBlurX,
+    GeometryBlurY,
+    RadialBlur,
+    Brightness,
+    SSAOCalcCoef,
+    GetNormalFromDepth
 };
 
 // Holds the back buffer, in which a frame is drawn until it is presented, and draws full-screen passes.
@@ -22,7 +34,8 @@ public:
     // Makes the back buffer the target. One of another size is rescaled first, and loses its depth.
     void SetBackRenderTarget(RenderContext& context, Vector2Int size, Vector4 zBufferParams);
     // The source, if there is one, is bound as "_ppMainTexture".
-    void RenderScreen(RenderContext& context, Texture* source, CommandBuffer::SetTarget target, PostProcessShaderPass pass);
+    void RenderScreen(
+        RenderContext& context, Texture* source, CommandBuffer::SetTarget target, PostProcessShaderPass pass);
     // These draw the back buffer into a fresh one, which takes its place.
     void RenderToNextBackBuffer(RenderContext& context, PostProcessShaderPass pass);
     void RenderComposerPhase(RenderContext& context);
@@ -30,7 +43,8 @@ public:
     void Present(RenderContext& context);
 
 private:
-    void Draw(RenderContext& context, Texture* source, CommandBuffer::SetTarget target, Material& material, int32_t pass);
+    void Draw(
+        RenderContext& context, Texture* source, CommandBuffer::SetTarget target, Material& material, int32_t pass);
     void ReplaceBackBuffer(RenderContext& context, Vector2Int size, Material& material, int32_t pass);
 
     RTCache& _rtCache;

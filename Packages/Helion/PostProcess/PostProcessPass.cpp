@@ -26,7 +26,8 @@ void PostProcessPass::ProcessStep(Step& step) {
     case Step::Type::ColorCorrection: return SetupColorCorrection(step);
     case Step::Type::EdgeDetection: return SetupEdgeDetection(step);
     case Step::Type::RadialBlur:
-        _context->SetGlobal("_radialBlurParams", Vector4{step.radialBlurCenterX, step.radialBlurCenterY, step.radialBlurSpread});
+        _context->SetGlobal(
+            "_radialBlurParams", Vector4{step.radialBlurCenterX, step.radialBlurCenterY, step.radialBlurSpread});
         return _draw.RenderToNextBackBuffer(*_context, Pass::RadialBlur);
     case Step::Type::Sepia:
         _context->SetGlobalColor("_sepiaSaturationColor", step.sepiaSaturationColor);
@@ -34,8 +35,8 @@ void PostProcessPass::ProcessStep(Step& step) {
         return Compose("SEPIA");
     case Step::Type::Vignette:
         _context->SetGlobalColor("_vignetteColor", step.vignetteColor);
-        _context->SetGlobal(
-            "_vignetteParams", Vector4{_aspect, step.vignetteSharpness, step.vignetteEccentricity, step.vignetteBorder});
+        _context->SetGlobal("_vignetteParams",
+            Vector4{_aspect, step.vignetteSharpness, step.vignetteEccentricity, step.vignetteBorder});
         return Compose("VIGNETTE");
     case Step::Type::Dithering:
         _context->SetGlobalColor("_ditheringColorDark", step.ditheringColorDark);
@@ -44,7 +45,9 @@ void PostProcessPass::ProcessStep(Step& step) {
     }
 }
 
-void PostProcessPass::Compose(const String& keyword) { _draw.composerMaterial().keywords.Add("KVD_POSTPROCESS_" + keyword); }
+void PostProcessPass::Compose(const String& keyword) {
+    _draw.composerMaterial().keywords.Add("KVD_POSTPROCESS_" + keyword);
+}
 
 void PostProcessPass::SetBlurSize(float size) {
     _blurBrightParams.x = size;
@@ -74,7 +77,8 @@ void PostProcessPass::Publish(const String& name, int32_t id) {
 void PostProcessPass::ProcessSSAO(const Step& step) {
     const float radius = step.ssaoSampleRadius;
     _context->SetGlobal("_ssaoSphereSamplesCount", step.ssaoSphereSamplesCount);
-    _context->SetGlobal("_ssaoParams0", Vector4{radius, _zBufferParams.w * radius, step.ssaoBrightness, 1 - step.ssaoBrightness});
+    _context->SetGlobal(
+        "_ssaoParams0", Vector4{radius, _zBufferParams.w * radius, step.ssaoBrightness, 1 - step.ssaoBrightness});
     _context->SetGlobal("_ssaoParams1", Vector4{1 - step.ssaoContrast});
     SetBlurSize(step.ssaoGeometryBlurSize);
     _noise.SetupNoiseParams(*_context, {float(_halfSize.x), float(_halfSize.y)});
@@ -118,9 +122,9 @@ void PostProcessPass::RenderDepthOfField(const Step& step) {
 
 void PostProcessPass::SetupColorGrading(const Step& step) {
     _context->SetGlobalColor("_colorGradingColor", step.colorGradingColorFilter);
-    _context->SetGlobal("_colorGradingParams",
-        Vector4{std::exp2(step.colorGradingPostExposure), 1 + step.colorGradingContrast * 0.01f,
-            step.colorGradingHueShift / 360, 1 + step.colorGradingSaturation * 0.01f});
+    _context->SetGlobal(
+        "_colorGradingParams", Vector4{std::exp2(step.colorGradingPostExposure), 1 + step.colorGradingContrast * 0.01f,
+                                   step.colorGradingHueShift / 360, 1 + step.colorGradingSaturation * 0.01f});
     Compose("COLOR_GRADING");
 }
 
@@ -134,7 +138,8 @@ void PostProcessPass::SetupColorCorrection(Step& step) {
                 step.colorCorrectionCurveB.Evaluate(level)});
         }
         step.generatedLUT = std::make_unique<Texture>("ColorCorrection", width, height);
-        for (int32_t y = 0; y < height; y++) step.generatedLUT->Write(0, y, width, 1, {&row[0].r, width * sizeof(Color32)});
+        for (int32_t y = 0; y < height; y++)
+            step.generatedLUT->Write(0, y, width, 1, {&row[0].r, width * sizeof(Color32)});
         step.colorCorrectionLUT = step.generatedLUT.get();
     }
     _context->SetGlobal("_colorCorrectionLUT", step.colorCorrectionLUT);
@@ -143,10 +148,12 @@ void PostProcessPass::SetupColorCorrection(Step& step) {
 
 void PostProcessPass::SetupEdgeDetection(const Step& step) {
     _context->SetGlobalColor("_edgeDetectionColor", step.edgeDetectionEdgeColor);
-    _context->SetGlobal("_edgeDetectionParams0", Vector4{step.edgeDetectionOutlineThickness,
-        step.edgeDetectionNormalThreshold, step.edgeDetectionDepthThreshold, step.edgeDetectionDepthScale});
-    _context->SetGlobal("_edgeDetectionParams1", Vector4{step.edgeDetectionNormalDepthThreshold,
-        step.edgeDetectionNormalDepthScale, float(step.edgeDetectionShowDebugNormalTest), float(step.edgeDetectionShowDebugDepthTest)});
+    _context->SetGlobal(
+        "_edgeDetectionParams0", Vector4{step.edgeDetectionOutlineThickness, step.edgeDetectionNormalThreshold,
+                                     step.edgeDetectionDepthThreshold, step.edgeDetectionDepthScale});
+    _context->SetGlobal("_edgeDetectionParams1",
+        Vector4{step.edgeDetectionNormalDepthThreshold, step.edgeDetectionNormalDepthScale,
+            float(step.edgeDetectionShowDebugNormalTest), float(step.edgeDetectionShowDebugDepthTest)});
     Compose("EDGE_DETECTION");
 }
 

@@ -29,14 +29,16 @@ TEST(AtlasTest, LayoutFillsItsCellsAlongTheZOrderCurve) {
 }
 
 TEST(AtlasTest, CombinerCopiesTheBlocksOfEachLevelThatTheSourceHas) {
-    for (const auto& [format, secondBlock] : {std::pair(BlockFormat::ETC2_RGB, 4 * 16), {BlockFormat::PVRTC_RGB4, 16}}) {
+    for (const auto& [format, secondBlock] :
+        {std::pair(BlockFormat::ETC2_RGB, 4 * 16), {BlockFormat::PVRTC_RGB4, 16}}) {
         const RawTexture whole = NumberedLevels(format, 16, 3), cut = NumberedLevels(format, 16, 1);
         TextureCollection collection(1, 2, false);
         EXPECT_FALSE(collection.AddTexture(0, 0, {"Oblong", 16, 8, format}));
         collection.AddTexture(0, 0, whole);
         collection.AddTexture(0, 1, cut);
         AtlasLayoutBitStruct layout(64);
-        const LayerLayout layer = ByteLevelTextureCombiner(64).FitTextureCollection("Atlas", collection, layout, 0).at(0);
+        const LayerLayout layer =
+            ByteLevelTextureCombiner(64).FitTextureCollection("Atlas", collection, layout, 0).at(0);
         const std::vector<uint8_t>& data = layer.resultingTexture.data;
         EXPECT_EQ(layer.handles[1].position, (Vector2Int{0, 16}));
         EXPECT_EQ(data[secondBlock * 8], 1);
@@ -52,7 +54,8 @@ TEST(AtlasTest, BadCookieIsLeftOutAndTheOthersKeepTheirPlaces) {
         return Texture("Cookie", Picture{width, height, std::vector<uint8_t>(width * height * 4, value)});
     };
     CookieCache cache(64);
-    const Texture first = cookie(16, 16, 10), oblong = cookie(16, 8, 20), huge = cookie(64, 64, 30), last = cookie(8, 8, 40);
+    const Texture first = cookie(16, 16, 10), oblong = cookie(16, 8, 20), huge = cookie(64, 64, 30),
+                  last = cookie(8, 8, 40);
     EXPECT_EQ(cache.GetCookieMatrix(first).scale, 0.25f);
     EXPECT_EQ(cache.GetCookieMatrix(oblong).scale, 0);
     EXPECT_EQ(cache.GetCookieMatrix(huge).scale, 0);

@@ -20,7 +20,8 @@ struct PipelinesTest : testing::Test {
         input.screen.width = input.screen.height = 64;
         QualityLevels::SetLevel(0);
         QualityLevels::maximumShaderLod = 800;
-        handlerBefore = SetUnhandledErrorHandler([](const std::exception_ptr& error) { ADD_FAILURE() << ErrorText(error).View(); });
+        handlerBefore =
+            SetUnhandledErrorHandler([](const std::exception_ptr& error) { ADD_FAILURE() << ErrorText(error).View(); });
     }
     ~PipelinesTest() override { SetUnhandledErrorHandler(handlerBefore); }
 
@@ -150,7 +151,8 @@ TEST_F(PipelinesTest, PassesComeFirstAndTheLastUICameraPresents) {
     recording.lines.RemoveIf([](const String& line) {
         return !line.StartsWith("begin") || line.Contains("Geometry") || line.Contains("SetBack");
     });
-    EXPECT_EQ(String::Join(",", recording.lines).Replace("begin ", ""), "World,PlayerVFX,Sky,Volumetric,Ui,PostProcessPresent");
+    EXPECT_EQ(String::Join(",", recording.lines).Replace("begin ", ""),
+        "World,PlayerVFX,Sky,Volumetric,Ui,PostProcessPresent");
 }
 
 } // namespace
