@@ -1,9 +1,11 @@
 #include "BattlePass/BattlePassModel.h"
 #include "Challenge/ChallengeModel.h"
+#include "DailyBonus/DailyBonusModel.h"
 #include "Equipment/EquipmentModel.h"
 #include "ExchangeEvents/ExchangeEventsModel.h"
 #include "Features/PlayedGame.h"
 #include "GameFlow/GameFlowModel.h"
+#include "Heroes/HeroesModel.h"
 #include "HordeEvent/HordeEventModel.h"
 #include "Quests/QuestsModel.h"
 #include "Records/BattlePass.h"
@@ -93,6 +95,27 @@ TEST_F(Journey, WinsARegionOpensBoxesAndImprovesAnItem) {
     Get<StoreServerProtocol>().BuyForInventory(Product("product_suitcase"), "box", {});
     CollectPurchase();
     EXPECT_EQ(Balance("mbox_key"), keys - 1);
+}
+
+TEST_F(Journey, UnlocksAHeroWithEarnedCurrency) {
+    WinRegions(4);
+    for (int32_t day = 0; day < 28 && Balance("hc") < 300; day++) {
+        ComeBackAfter(TimeSpan::Day);
+        ClaimQuests();
+        auto& bonus = Get<DailyBonusModel>();
+        if (bonus.rules.CanClaimAnyDay()) bonus.ClaimAllDays();
+    }
+
+    auto& heroes = Get<HeroesModel>();
+    const HeroId first = heroes.rules.GetEquippedHero();
+    const HeroId second = heroes.rules.GetHeroByRef(Record<HeroRef>("id_hero_secretary"));
+    EXPECT_ANY_THROW(heroes.EquipHero(second));
+    const int64_t before = Balance("hc");
+    heroes.EvoluteHero(second);
+    EXPECT_EQ(Balance("hc"), before - 300);
+    EXPECT_EQ(heroes.rules.GetEquippedHero(), second);
+    heroes.EquipHero(first);
+    EXPECT_EQ(heroes.rules.GetEquippedHero(), first);
 }
 
 TEST_F(Journey, BuysTheDailyDealOnceADay) {
@@ -195,9 +218,14 @@ TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
     WinRegions(3);
     const HordeEventId event = WinHordeRun();
     ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + TimeSpan::Hour);
-    const auto& horde = Get<HordeEventModel>().rules;
-    EXPECT_TRUE(std::ranges::any_of(horde.GetCompleteReportIds(),
-        [&](auto id) { return horde.GetCompleteReportType(id) == HordeEventCompleteReportType::EventComplete; }));
+    auto& horde = Get<HordeEventModel>();
+    EXPECT_TRUE(std::ranges::any_of(horde.rules.GetCompleteReportIds(),
+        [&](auto id) { return horde.rules.GetCompleteReportType(id) == HordeEventCompleteReportType::EventComplete; }));
+    for (const auto id : horde.rules.GetCompleteReportIds()) {
+        horde.ClaimCompleteEventReport(id);
+        EXPECT_ANY_THROW(horde.ClaimCompleteEventReport(id));
+    }
+    EXPECT_TRUE(horde.rules.GetCompleteReportIds().IsEmpty());
 }
 
 TEST_F(Journey, FindsASeasonAndAnEventOnAnyDayForDecades) {
