@@ -6,7 +6,7 @@ DESCRIBE(CurrencyViewModel,
     BASE(IInventoryItemViewModel) PROPERTIES(currencyRef, color, quantity, limit, isRecoverTimerActive,
         timeUntilNextRecover) IMMUTABLE(currencyRef, color) VOLATILE(timeUntilNextRecover))
 
-static const Inventory::Presentation::ShowsItems<CurrencyRef, CurrencyViewModel> entry;
+static const Inventory::Presentation::ShowsItems<CurrencyRef, CurrencyViewModel> currencyViewModelItems;
 
 String CurrencyViewModel::color() const {
     const Ref<CurrencyRarityRef> rarity = currencyRef->rarity;
