@@ -1,2 +1,1 @@
-house(USES Engine/Animation Engine/Audio Engine/Particles Engine/Ui Packages/Assets Packages/Diagnostics
-    Packages/Mathematics)
+house(USES Engine/Animation Engine/Audio Engine/Particles Packages/Assets Packages/Diagnostics Packages/Mathematics)

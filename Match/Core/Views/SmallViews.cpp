@@ -7,7 +7,6 @@
 #include "Scene/Application.h"
 #include "Scene/RotateLocally.h"
 #include "Types/Describe.h"
-#include "Ui/RectTransform.h"
 
 namespace Kvd::Gameplay::View {
 
@@ -41,20 +40,6 @@ struct DeactivateAsyncView final : Game::View::View, Game::View::IDeactivateAsyn
 };
 DESCRIBED(DeactivateAsyncView)
 DESCRIBE(DeactivateAsyncView, BASE(Component) FIELDS(delayTime))
-
-// Puts its object at the origin of its parent, unscaled; a rectangle fills its anchors.
-struct ResetTransformView final : Game::View::View {
-    void Activate() override {
-        Object().transform.localPosition({});
-        Object().transform.localScale({1, 1, 1});
-        if (auto* rect = Object().GetComponent<RectTransform>()) {
-            rect->anchoredPosition({});
-            rect->sizeDelta({});
-        }
-    }
-};
-DESCRIBED(ResetTransformView)
-DESCRIBE(ResetTransformView, BASE(Component))
 
 class VisibilityView final : public Game::View::View {
 public:

@@ -5,6 +5,8 @@
 #include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
+#include "UiExt/RectTransformExtensions.h"
+#include "UiExt/TabSwitcher.h"
 #include "Utils/Animation/AnimationDelayedStartDependsOnPosition.h"
 #include "Utils/Animation/GameObjectActivitySwitcherOnAnimatorCallback.h"
 #include "Utils/Animation/ParticleSystemOnAnimatorCallback.h"
@@ -12,8 +14,6 @@
 #include "Utils/Scene/ColorExt.h"
 #include "Utils/Scene/GameObjectExtensions.h"
 #include "Utils/Scene/InitPrefabSpawner.h"
-#include "Utils/Scene/RectTransformExtensions.h"
-#include "Utils/Scene/TabSwitcher.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "Utils/Scene/TabSwitcher.h"
+#include "UiExt/TabSwitcher.h"
 
 #include "Text/Format.h"
 #include "Types/Describe.h"

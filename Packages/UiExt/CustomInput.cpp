@@ -1,4 +1,4 @@
-#include "Utils/Scene/CustomInput.h"
+#include "UiExt/CustomInput.h"
 
 #include "Types/Describe.h"
 #include "Ui/EventSystem.h"
