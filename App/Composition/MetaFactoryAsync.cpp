@@ -1,99 +1,241 @@
 #include "Composition/MetaFactoryAsync.h"
 
 #include "BuildTag/BuildInfo.h"
-#include "Clocks/ServerTime.h"
 #include "Clocks/TimeManager.h"
 #include "Composition/MetaRegistrator.h"
-#include "Crashlytics/ICrashlytics.h"
-#include "Localization/Localization.h"
-#include "LoginFlow/Authenticator.h"
+#include "Composition/RootRegistrator.h"
+#include "Diagnostics/Log.h"
+#include "Dlc/DlcMetaFactoryAsync.h"
+#include "Dlc/NetworkImageProvider.h"
+#include "Downloads/FreeSpaceChecker.h"
+#include "Environment/PlatformInfo.h"
+#include "Errors/IRootExceptionProcessor.h"
+#include "LoginFlow/BKSAuthServerProtocol.h"
+#include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "LoginFlow/ProtocolRegistrators.h"
+#include "Partners/GeoIpInfo.h"
+#include "Partners/OlvaServerData.h"
 #include "Platform/ThreadInfoService.h"
-#include "Records/PlayerConditions.h"
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
 #include "Rules/Protocol/IServerProtocol.h"
+#include "Screens/Account/LoginFlowRegistration.h"
+#include "Screens/Errors/FatalErrorViewModel.h"
+#include "Screens/Errors/RootMaintenanceProcessor.h"
+#include "Server/NewTransport/OnlineServerProtocolTransport.h"
 #include "Server/ServerNotifications/ServerNotifications.h"
 #include "Services/GameStateProvider.h"
-#include "Settings/PersistentSettings.h"
-#include "Shell/Dialogs/EmptyDialog.h"
-#include "Shell/Dialogs/IRootViewModel.h"
+#include "Texts/LocalizationSourceManager.h"
+#include "Scene/Application.h"
+#include "Rules/SharedAnalytics.h"
+#include "Rules/PartnerRules.h"
 
 namespace Kvd::Meta {
 
 using namespace Jub::DI;
 using Crashlytics::ICrashlytics;
+using Features::Maintenance::Runtime::MetaMaintenanceService;
+using Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration;
 
-Async<std::shared_ptr<IScope>> MetaFactoryAsync::LoadMeta(CancellationToken token) {
-    const String playerId = co_await LogIn();
-    _root->Resolve<ICrashlytics>()->SetUserIdentifier(playerId);
-    _root->Resolve<TimeManager>()->SetServerTime(co_await GetServerTime(token));
-    token.ThrowIfCancellationRequested();
-
-    const std::shared_ptr<IScope> meta = OpenMetaScope(playerId);
-    std::exception_ptr failure;
+Async<std::shared_ptr<MetaScope>> MetaFactoryAsync::LoadMeta() {
+    _scopes = std::make_shared<MetaScope>(_root);
     try {
-        co_await Start(meta, token);
+        Report("Start loading meta.");
+        ApplyEnvironment();
+        co_await LogIn();
+        co_await ResolveAbTests();
+        co_await PrepareDevice();
+        co_await LoadStaticData();
+        co_await LoadContent();
+        co_await SetTime();
+        OpenMetaScope();
+        co_await StartSession();
+        co_await StartServices();
+        Report("Meta loading complete");
     } catch (...) {
-        failure = std::current_exception();
+        _dlcProgress->viewModel = nullptr;
+        _scopes->Dispose();
+        throw;
     }
-    if (failure) {
-        Guard([&] { meta->Dispose(); });
-        std::rethrow_exception(failure);
-    }
-    co_return meta;
+    co_return std::move(_scopes);
 }
 
-Async<String> MetaFactoryAsync::LogIn() {
-    Container container;
-    OfflineProtocolRegistrator::RegisterAuthProtocol(container.Scope("authProtocolScope"));
-    const auto scope = container.OpenScope("authProtocolScope", _root, Inherit::Everything);
-    LoginFlow::DeviceIdAuthenticator authenticator(scope->Resolve<IAuthServerProtocol>(),
-        std::make_shared<LoginFlow::DeviceIdCredentialsSource>(_root->Resolve<Preferences>()));
-    const LoginFlow::AuthData player = co_await authenticator.Authenticate();
-    co_return player.playerId;
+void MetaFactoryAsync::Report(const char* progress) const {
+    _token.ThrowIfCancellationRequested();
+    _root->Resolve<ICrashlytics>()->Breadcrumbs(String("progress: ") + progress);
 }
 
-// Of the server in this program. Without anybody who knows better it is the device's.
-Async<DateTime> MetaFactoryAsync::GetServerTime(CancellationToken token) {
-    const auto device = _root->Resolve<ITimeContext>();
-    const auto source = _root->TryResolve<IServerTimeSource>();
-    if (!source) co_return device->utcTime();
-    const auto config = Features::ReferenceFactory::GetOfflineReference()->GetAll<GameConfigRef>()[0];
-    co_return co_await SyncServerTime(*source, device, config->systemConfigRef->timeSyncTimeoutSeconds, token);
+void MetaFactoryAsync::ApplyEnvironment() {
+    _root->Resolve<Ibo::UI::Root::FatalErrorViewModelEnvironmentSettings>()->canShowOlvaSupportButton = !_environment->isOLVASupportButtonForceDisabled;
+    const auto* const platform = _environment->GetCurrentPlatformState();
+    if (!platform) throw InvalidDataException("The environment has no entry for this platform.");
+    if (const auto& anr = platform->anrControllerSettings)
+        (*_root->Resolve<Ibo::StartHangWatchdog>())(*anr);
+    _protocolType = _root->Resolve<OnlineToOfflinePlayerMigration>()->ResolveServerProtocol(*_environment);
+    _root->Resolve<IRootExceptionProcessor>()->SetIgnoreExceptionsPattern(_environment->regexpIgnoreExceptions);
+    _root->Resolve<ISharedAnalytics>()->OnApplicationLoad(_environment->bksId);
+    MetaMaintenanceService::CheckPlatform(*_environment, EnvironmentState::CurrentPlatform, _root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance);
 }
 
-std::shared_ptr<IScope> MetaFactoryAsync::OpenMetaScope(const String& playerId) const {
-    Container container;
-    IScopeConfiguration& configuration = container.Scope("metaScope");
-    MetaRegistrator::RegisterMeta(configuration);
-    OfflineProtocolRegistrator::RegisterMetaProtocol(configuration);
+std::shared_ptr<IConfigurableScope> MetaFactoryAsync::OpenScope(Container& container, const char* name, const std::shared_ptr<IConfigurableScope>& parent) const {
+    Protocol::OnlineTransportSettings transport{.referenceVersion = _abTests.version};
+    transport.isDeviceTimeTrusted = [time = _root->Resolve<TimeManager>()] { return time->IsTrustDeviceTimeEnabled(); };
+    transport.processException = [errors = _root->Resolve<IRootExceptionProcessor>()](const std::exception_ptr& error) { errors->ProcessException(error); };
+    transport.showMaintenance = [maintenance = _root->Resolve<Ibo::IRootMaintenanceProcessor>(), state = *_environment->GetCurrentPlatformState()]() mutable {
+        state.maintenance = true;
+        maintenance->ProcessMaintenanceException(Ibo::MaintenanceException(state));
+    };
+    if (_root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance) transport.maintenancePass = _root->Resolve<RuntimeGameProperties>()->XSkipServerMaintenance;
 
-    const auto scope = container.OpenScope("metaScope", _root, Inherit::Everything);
-    scope->SetContext<IReference>(Features::ReferenceFactory::GetOfflineReference());
-    // One clock for both sides. Another would fall behind while the device sleeps, and the server refuse all commands.
-    scope->SetContext<ITimeContext>("server", _root->Resolve<ITimeContext>()).ExternallyOwned();
-    scope->SetContext<IGameStateProvider>(std::make_shared<IGameStateProvider>());
-    scope->SetContext<bool>("useStateChecker",
-        _root->Resolve<Preferences>()->GetInt("UseStateCheckerId", EngineBuildSystem::BuildInfo::isDevelopment) != 0);
-    scope->SetContext<String>("playerId", playerId);
+    const auto platform = _root->Resolve<IPlatformInfo>();
+    const auto olva = _root->Resolve<IOlva>();
+    const auto scope = container.OpenScope(name, parent, Inherit::Everything);
+    scope->SetContext<EnvironmentState>(_environment);
+    scope->SetContext<Protocol::OnlineTransportSettings>(std::move(transport));
+    scope->SetContext<Protocol::DeviceInfo>(Protocol::DeviceInfo{platform->GetLocale(), platform->GetPlatformName(), _root->Resolve<IGeoIpInfo>()->country(), olva->appId(), olva->deviceId()});
     return scope;
 }
 
-Async<> MetaFactoryAsync::Start(std::shared_ptr<IScope> meta, CancellationToken token) {
-    StartSessionParameters parameters;
-    parameters.locale = ToText(meta->Resolve<ILocalization>()->locale());
-    parameters.platform = Platform::Android;
-    const auto session = co_await meta->Resolve<IServerProtocol>()->StartSession(std::move(parameters));
-    token.ThrowIfCancellationRequested();
+Async<> MetaFactoryAsync::LogIn() {
+    Report("Creating IAuthServerProtocol");
+    Container container;
+    (IsOffline() ? OfflineProtocolRegistrator::RegisterAuthProtocol : OnlineProtocolRegistrator::RegisterAuthProtocol)(container.Scope("authProtocolScope"));
+    _scopes->auth = OpenScope(container, "authProtocolScope", _root);
+    _root->Resolve<NewTransport::BKSTokenContainer>()->token.value(nullptr);
+    const auto server = _scopes->auth->Resolve<IAuthServerProtocol>();
+
+    Report("Creating IAuthenticator");
+    const auto type = _environment->GetCurrentPlatformState()->authenticationType;
+    const auto authenticator = (*_root->Resolve<LoginFlow::AuthenticatorFactory>())(type, server);
+    LoginFlow::AuthData player = co_await authenticator->Authenticate();
+    _credentials = (*_root->Resolve<LoginFlow::SocialNetworkCredentialsModelFactory>())(type, server);
+    const auto restrictions = (*_root->Resolve<LoginFlow::RestrictionProcessorFactory>())(_credentials);
+    while (restrictions->HasBlockingRestrictions(player.restrictions)) {
+        _token.ThrowIfCancellationRequested();
+        co_await restrictions->Process(std::move(player.restrictions));
+        _token.ThrowIfCancellationRequested();
+        player = co_await authenticator->Authenticate();
+    }
+    _playerId = player.playerId;
+}
+
+Async<> MetaFactoryAsync::ResolveAbTests() {
+    Report("Resolving ABTesting");
+    _abTests = co_await _scopes->auth->Resolve<IAuthServerProtocol>()->ABTestingResolve();
+    using Features::RuntimeProperties::LocalizationSourceOverride;
+    if (const auto texts = _root->Resolve<RuntimeGameProperties>()->localizationSourceOverride; texts != LocalizationSourceOverride::None)
+        _abTests.abTesting.Set(Localization::LocalizationTypeKey, texts == LocalizationSourceOverride::Binary ? "Binary" : "Resources");
+}
+
+Async<> MetaFactoryAsync::PrepareDevice() {
+    try {
+        if (const auto update = _root->TryResolve<Ibo::UpdateQualitySettings>()) co_await (*update)(_abTests.abTesting.Clone());
+    } catch (const Exception& error) {
+        LOG(Warn, "The quality settings stay as they are: {0}", error.Message());
+    }
+    Report("Updating Crashlytics player id");
+    _root->Resolve<ICrashlytics>()->SetUserIdentifier(_playerId);
+    Report("Updating shared analytics player id");
+    _root->Resolve<ISharedAnalytics>()->SetPlayerId(_playerId);
+    _root->Resolve<IPlayerInfoHolder>()->playerId(_playerId);
+    if (_environment->freeSpaceRequirementSizeMB > 0) co_await _root->Resolve<Features::FreeSpaceChecker::IFreeSpaceChecker>()->Check(_environment->freeSpaceRequirementSizeMB);
+    Report("Logging in into OLVA");
+    if (!_abTests.abTesting.Contains("referenceId")) throw KeyNotFoundException("The A/B settings have no referenceId.");
+    _root->Resolve<IOlva>()->Login(_playerId);
+}
+
+Async<> MetaFactoryAsync::LoadStaticData() {
+    Report("Retrieving Reference");
+    _reference = co_await _root->Resolve<Features::ReferenceFactory::IReferenceFactory>()->Create(_abTests.abTesting);
+    if (_environment->rootSplashScreenUrl.IsNullOrEmpty()) co_return;
+    try { // for the next loading screen
+        co_await _root->Resolve<Features::DLC::INetworkImageProvider>()->DownloadAsync(_environment->rootSplashScreenUrl, _token);
+    } catch (const Exception& error) {
+        LOG(Warn, "The splash picture can't be downloaded: {0}", error.Message());
+    }
+}
+
+Async<> MetaFactoryAsync::LoadContent() {
+    using namespace Features::DLC;
+    Report("Begin DLC initialize");
+    const auto properties = _root->Resolve<RuntimeGameProperties>();
+    const Ref<DlcConfigRef> config = _reference->GetAll<GameConfigRef>()[0]->dlcConfig;
+    _scopes->dlc = co_await LoadDlcScope(_root, false, properties->dlcSourceType, config, DlcResourceMap::Create(*properties, _abTests.abTesting), _token);
+    const auto gates = _scopes->dlc->Resolve<IDlcGateAssetManager>();
+    _dlcProgress->viewModel = std::make_shared<DlcGateViewModel>(config->initial, gates, _root->Resolve<IDlcLocalizedSizeMetrics>(), nullptr);
+    co_await gates->DownloadAsync(config->initial, _token);
+    co_await gates->LoadAsync(config->initial, _token);
+    Report("End DLC initialize");
+
+    const auto texts = std::make_shared<Localization::LocalizationSourceManager>(properties->startupContentMode, _root->Resolve<Localization::Localization>(),
+        _root->Resolve<DownloadableFiles::IDownloadableFilesFactory>(), _root->Resolve<Fabrication::IUrlQueryMixer>());
+    _scopes->texts = texts;
+    co_await texts->UpdateSource(_abTests.abTesting, _token);
+}
+
+// The offline server goes by the publisher's time if his SDK knows it, and otherwise by the device's.
+Async<> MetaFactoryAsync::SetTime() {
+    if (!IsOffline()) co_return;
+    const auto time = _root->Resolve<TimeManager>();
+    const double timeout = _reference->GetAll<GameConfigRef>()[0]->systemConfigRef->timeSyncTimeoutSeconds;
+    if (_root->Resolve<IOlva>()->timeStamp() == 0) co_return time->SetServerTime(time->utcTime());
+    time->SetServerTime(co_await SyncServerTime(*_root->Resolve<Features::Olva::OlvaServerData>(), time, timeout, _token));
+}
+
+void MetaFactoryAsync::OpenMetaScope() {
+    Report("Opening Scope");
+    Container container;
+    IScopeConfiguration& services = container.Scope("metaScope");
+    MetaRegistrator::RegisterMeta(services);
+    (IsOffline() ? OfflineProtocolRegistrator::RegisterMetaProtocol : OnlineProtocolRegistrator::RegisterMetaProtocol)(services);
+
+    const auto scope = _scopes->meta = OpenScope(container, "metaScope", _scopes->dlc);
+    scope->SetContext<ServerProtocolType>(_protocolType);
+    scope->SetContext<IReference>(_reference);
+    scope->SetContext<LoginFlow::SocialNetworkCredentialsModel>(_credentials);
+    scope->SetContext<Features::DLC::DlcLoadingRootGateNotify>(_dlcProgress);
+    scope->SetContext<Portable::Datapackets::ServerInfo>(Portable::Datapackets::ServerInfo());
+    scope->SetContext<Map<String, String>>("abTestingResolution", _abTests.abTesting.Clone());
+    scope->SetContext<String>("referenceId", _abTests.abTesting.Get("referenceId"));
+    scope->SetContext<String>("playerId", _playerId);
+    // One clock for both sides. Another would fall behind while the device sleeps, and the server refuse all commands.
+    scope->SetContext<ITimeContext>("server", _root->Resolve<ITimeContext>()).ExternallyOwned();
+    scope->SetContext<bool>("useStateChecker", _root->Resolve<Preferences>()->GetInt("UseStateCheckerId", EngineBuildSystem::BuildInfo::isDevelopment) != 0);
+}
+
+Async<> MetaFactoryAsync::StartSession() {
+    Report("Requesting StartSession");
+    const auto meta = _scopes->meta;
+    const auto platform = meta->Resolve<IPlatformInfo>();
+    StartSessionParameters parameters{.locale = platform->GetLocale(), .geoLocation = meta->Resolve<IGeoIpInfo>()->country(), .deviceName = platform->GetDeviceName(), .partner = PartnerInfo::GetPartner(), .platform = platform->GetPlatform()};
+    const auto analytics = meta->Resolve<ISharedAnalytics>();
+    analytics->LogStateStartTechStuff();
+    const double start = Application::Get().GetTime().unscaled;
+    auto session = co_await meta->Resolve<IServerProtocol>()->StartSession(std::move(parameters));
+    analytics->LogStateFinishTechStuff(static_cast<int32_t>(Application::Get().GetTime().unscaled - start));
+    _token.ThrowIfCancellationRequested();
+    if (!session.data) throw InvalidDataException("The session has started without a state.");
     meta->Resolve<TimeManager>()->SetServerTime(session.serverTime);
     meta->Resolve<IGameStateProvider>()->gameState = session.data;
+    *meta->Resolve<Portable::Datapackets::ServerInfo>() = {session.bksBuildTag, session.plxBuildTag, std::move(session.regions)};
 
+    const auto migration = meta->Resolve<OnlineToOfflinePlayerMigration>();
+    if (IsOffline() || !migration->CanMigrate(*_environment)) co_return;
+    Report("Migrate game state");
+    co_await migration->Migrate(session.data, meta->Resolve<OfflineSaveStorage>(), meta->Resolve<IServerProtocol>());
+    (*meta->Resolve<DoSoftRestart>())();
+}
+
+Async<> MetaFactoryAsync::StartServices() {
+    Report("Starting meta services");
+    const auto meta = _scopes->meta;
     meta->Resolve<MetaServices>()->Initialize();
     meta->Resolve<ServerNotifications::Model::ServerNotifications>()->Init();
     meta->Resolve<Features::ThreadInfo::Runtime::IThreadInfoService>()->Init();
-    if (const auto start = meta->TryResolve<StartMeta>()) co_await (*start)(token);
+    MetaRegistrator::StartWatchers(*meta);
+    Report("Start meta");
+    if (const auto start = meta->TryResolve<StartMeta>()) co_await (*start)(_token);
 }
 
 } // namespace Kvd::Meta

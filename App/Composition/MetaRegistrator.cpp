@@ -13,6 +13,10 @@
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Streams/Interval.h"
 #include "TimeMetrics/HeartBeatService.h"
+#include "Dlc/DlcConnectionProblemWatcher.h"
+#include "Screens/Boot/MainMenuSuspendResumeHandler.h"
+#include "Settings/LocalClientPrefs.h"
+#include "Shell/Common/Hints.h"
 
 namespace Kvd::Meta {
 
@@ -75,7 +79,19 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Bind<IPersistentSettings, PersistentSettings>();
     scope.Register<MetaServices>([](IScope& own) { return std::make_shared<MetaServices>(own); }).ReuseScope();
     GenericWindow::RegisterGenericWindows(scope);
+    scope.Register<ILocalClientPrefs>([](IScope& own) { return std::make_shared<Ibo::LocalClientPrefs>(own.Resolve<Preferences>(), *own.Resolve<String>("playerId")); }).ReuseScope();
+    scope.Bind<Ibo::LocalClientPersistentSettings>();
+    scope.Bind<Fyr::Meta::MainMenuSuspendResumeHandler>();
+    scope.Register<CompositeDisposable>([](IScope&) { return std::make_shared<CompositeDisposable>(); }).ReuseScope();
     MetaRegistration::RegisterAll(scope);
+}
+
+void MetaRegistrator::StartWatchers(IScope& scope) {
+    const auto heartBeat = scope.Resolve<HeartBeatService>();
+    const auto& isInFront = scope.Resolve<Fyr::Meta::MainMenuSuspendResumeHandler>()->isInFront();
+    scope.Resolve<CompositeDisposable>()->Add(isInFront.Skip(1).Subscribe([heartBeat](bool is) { is ? heartBeat->Start() : heartBeat->Stop(); }));
+    const auto notifyOfDownloads = scope.Resolve<Features::DLC::DlcConnectionProblemNotifierFactory>();
+    scope.Resolve<CompositeDisposable>()->Add((*notifyOfDownloads)(*scope.Resolve<ShowLocalizedTextHint>()));
 }
 
 } // namespace Kvd::Meta

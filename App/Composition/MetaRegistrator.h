@@ -7,6 +7,8 @@ namespace Kvd::Meta {
 // IReference, ITimeContext, IGameStateProvider and Preferences.
 namespace MetaRegistrator {
 void RegisterMeta(Jub::DI::IScopeConfiguration& scope);
+// Starts watching for absences of the player and for stalled downloads, until the scope is disposed.
+void StartWatchers(Jub::DI::IScope& scope);
 }
 
 } // namespace Kvd::Meta

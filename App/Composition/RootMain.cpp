@@ -2,7 +2,6 @@
 
 #include "Bindings/ViewBinder.h"
 #include "BuildTag/BuildInfo.h"
-#include "Composition/MetaFactoryAsync.h"
 #include "Composition/RootRegistrator.h"
 #include "Crashlytics/CrashlyticsLogHandler.h"
 #include "Crashlytics/FreezeDetector.h"
@@ -14,6 +13,17 @@
 #include "Settings/ICorePersistentSettings.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Dialogs/RootViewModel.h"
+#include "Diagnostics/LoggingSettingsSerialization.h"
+#include "Environment/RuntimeGameProperties.h"
+#include "Environment/SystemCalls.h"
+#include "Errors/IRootExceptionProcessor.h"
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Partners/FBWrapper.h"
+#include "Partners/GdprWrapper.h"
+#include "Partners/OlvaWrapper.h"
+#include "Shell/Dialogs/SoftRestart.h"
+#include "Streams/Tasks.h"
 
 namespace Kvd::Ibo {
 
@@ -21,39 +31,72 @@ using namespace Jub::DI;
 using Crashlytics::ICrashlytics;
 using UI::Root::RootViewModel;
 
-static std::shared_ptr<IConfigurableScope> OpenRootScope(Meta::DeviceClock clock) {
+RootMain::RootMain(Meta::DeviceClock clock) {
     Container container;
     RootRegistrator::RegisterRoot(container.Scope("rootScope"));
-    auto scope = container.OpenScope("rootScope");
-    scope->SetContext<Meta::DeviceClock>(std::move(clock));
-    return scope;
-}
-
-RootMain::RootMain(Meta::DeviceClock clock) : _root(OpenRootScope(std::move(clock))) {
-    StartDiagnostics();
+    _root = container.OpenScope("rootScope");
+    _root->SetContext<RuntimeGameProperties>(RuntimeGameProperties::Load());
+    _root->SetContext<Meta::DeviceClock>(std::move(clock));
+    _root->SetContext<DoSoftRestart>(DoSoftRestart([this] {
+        if (!_controller) return;
+        _root->Resolve<ICrashlytics>()->Breadcrumbs("SoftRestart");
+        Application::Get().SetTimeScale(1);
+        // Without consent there is no game to return to.
+        _hasConsent ? _controller->LoadMeta() : Application::Get().Quit();
+    }));
+    _controller.emplace(_root);
+    StartLogging();
+    _root->Resolve<IRootExceptionProcessor>();
     _root->Resolve<UI::Root::IQualityPersistentSettings>(); // applies the preset before the first frame
     ShowRoot();
 }
 
 RootMain::~RootMain() {
-    Guard([this] { _running.Cancel(); });
+    _tasks.End();
+    _root->Resolve<ICrashlytics>()->Breadcrumbs("Start disposing root scope.");
     Guard([this] { _root->Resolve<RootViewModel>()->Dispose(); });
     Guard([this] { _shown.Dispose(); }); // nobody looks at the meta game any more
-    if (_meta) Guard([this] { _meta->Dispose(); });
+    _controller.reset();
     Guard([this] { _root->Resolve<Preferences>()->Save(); });
     Guard([this] { _root->Dispose(); });
-    SetUnhandledErrorHandler(nullptr);
+    Application::Get().GetAssets().onError = ReportUnhandled;
     Diagnostics::Logging::SetLogHandler("Crashlytics", nullptr);
 }
 
+bool RootMain::HasFailed() const { return _root->Resolve<RootViewModel>()->IsAnyExceptionExists(); }
+
 Async<> RootMain::Start() {
     if (std::exchange(_isStarted, true)) throw InvalidOperationException("The game has been started already.");
-    const auto factory = std::make_shared<Meta::MetaFactoryAsync>(_root);
+    _hasConsent = co_await AskForConsent();
+    if (!_hasConsent) {
+        (*_root->Resolve<ApplicationQuit>())();
+        throw OperationCanceledException();
+    }
+    StartDiagnostics();
+    _root->Resolve<IFacebook>()->Init();
+    _controller->LoadMeta();
+    co_await First(_controller->loaded());
+}
+
+// While the agreement is asked for, the back key ends the program.
+Async<bool> RootMain::AskForConsent() {
+    if (!co_await _root->Resolve<IOlva>()->ShowCoppa()) co_return false;
+    const Disposable watching = Application::Get().Frames().Subscribe([quit = _root->Resolve<ApplicationQuit>()] {
+        if (Input::Get().WentDown(Key::Escape)) (*quit)();
+    });
+    co_return co_await _root->Resolve<IGdpr>()->Check();
+}
+
+void RootMain::StartLogging() {
+    using namespace Diagnostics;
+    Logging::SetLogFormatter(std::make_shared<TimeFrameLogFormatterDecorator>(std::make_shared<LogFormatter>()));
+    // A missing picture or sound has a stand-in, so the game goes on.
+    Application::Get().GetAssets().onError = [](const std::exception_ptr& error) { LOG_AS(AppLogger, Error, ErrorText(error)); };
+    const String settingsFile = ContentFile("Startup/loggingSettings_live.xml");
     try {
-        _meta = co_await factory->LoadMeta(_running.Token());
-    } catch (...) {
-        Application::Get().Quit();
-        throw;
+        if (Files::Exists(settingsFile)) Logging::SetSettings(LoggingSettingsSerialization::Deserialize(Files::Read(settingsFile)).value());
+    } catch (const std::exception& error) {
+        LOG(Warn, "Deserialization loggingSettings_live error: {0}", error.what());
     }
 }
 
@@ -71,21 +114,13 @@ void RootMain::StartDiagnostics() {
     crashlytics->SetKeyValue("BuildTag", EngineBuildSystem::BuildInfo::buildTag());
     crashlytics->SetAdditionDataProvider(DescribeMoment);
     using namespace Diagnostics;
-    Logging::SetLogFormatter(std::make_shared<TimeFrameLogFormatterDecorator>(std::make_shared<LogFormatter>()));
     Logging::SetLogHandler("Crashlytics", std::make_shared<Crashlytics::CrashlyticsLogHandler>(crashlytics));
-    SetUnhandledErrorHandler([crashlytics](const std::exception_ptr& error) {
-        LOG_AS(AppLogger, Error, ErrorText(error));
-        crashlytics->LogException(error);
-    });
 
     const auto freezes = _root->Resolve<Vitals::FreezeDetector>();
     if (freezes->LastSessionFreezed())
         LOG_AS(AppLogger, Warn, "The last run ended after it had stood still for {0} seconds.",
             freezes->lastFreezeDuration());
     freezes->Init([](double seconds) { LOG_AS(AppLogger, Warn, "Freeze detected for {0}", seconds); });
-    constexpr int32_t longestFrame = 10'000; // in milliseconds
-    _hangs = _root->Resolve<Features::AnrController::IANRController>();
-    _hangs->Start(true, false, longestFrame);
 }
 
 void RootMain::ShowRoot() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "Clocks/TimeManager.h"
-#include "Crashlytics/ANRController.h"
+#include "Composition/RootController.h"
 #include "DI/Container.h"
 #include "Streams/CompositeDisposable.h"
 #include "Tasks/Async.h"
@@ -17,24 +17,27 @@ public:
     ~RootMain();
 
     Jub::DI::IScope& GetRootScope() const { return *_root; }
-    // nullptr until the game has started.
-    const std::shared_ptr<Jub::DI::IScope>& GetMetaScope() const { return _meta; }
+    // Returns nullptr while no meta game is loaded.
+    std::shared_ptr<Jub::DI::IScope> GetMetaScope() const { return _controller->GetMetaScope(); }
+    // Returns whether the window of a fatal error, of maintenance or of a forced update is up.
+    bool HasFailed() const;
 
-    // Once. Finishes when the first screen can be used. What goes wrong ends the program.
+    // Boots the game, once. Finishes when the first screen can be used, which may be after failures and restarts. It is
+    // cancelled, and the program ends, when the age gate or the consent is refused.
     Async<> Start();
 
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
+    Async<bool> AskForConsent();
+    void StartLogging();
     void StartDiagnostics();
     void ShowRoot();
 
     std::shared_ptr<Jub::DI::IConfigurableScope> _root;
-    std::shared_ptr<Jub::DI::IScope> _meta;
-    bool _isStarted = false;
-    std::shared_ptr<Features::AnrController::IANRController> _hangs;
+    std::optional<RootController> _controller;
+    bool _isStarted = false, _hasConsent = false;
     CompositeDisposable _shown;
-    CancellationSource _running;
     mutable TaskScope _tasks;
 };
 

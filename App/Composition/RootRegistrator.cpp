@@ -16,6 +16,10 @@
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Startup/RootRegistration.h"
+#include "Dlc/AssetProviders.h"
+#include "Dlc/NetworkImageProvider.h"
+#include "Environment/SystemCalls.h"
+#include "Scene/Application.h"
 
 namespace Kvd::Ibo {
 
@@ -42,10 +46,16 @@ std::shared_ptr<Preferences> OpenPreferences(IScope&) {
     return preferences;
 }
 
-std::shared_ptr<ILocalization> ReadTexts(IScope&) {
+std::shared_ptr<Localization::Localization> ReadTexts(IScope&) {
     const Localization::Locale english{"en"};
     return std::make_shared<Localization::Localization>(Localization::LocaleGetters::GetLocale(english),
         std::make_shared<Localization::ResourcesLocalizationSource>("LocaleMap"));
+}
+
+StartHangWatchdog MakeWatchdog(IScope& scope) {
+    return [watchdog = scope.Resolve<Features::AnrController::IANRController>(), isStarted = false](const auto& settings) mutable {
+        if (!std::exchange(isStarted, true)) watchdog->Start(settings.enabled, settings.killOnNotRespond, settings.timeoutMilliseconds);
+    };
 }
 
 // What all views find around them.
@@ -56,6 +66,10 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     context->Register<Mvvm::IUILogger>(
         std::make_shared<UICrashlyticsLogger>(scope.Resolve<Crashlytics::ICrashlytics>()));
     context->Register(std::make_shared<Mvvm::MvvmSettings>());
+    const auto assets = std::make_shared<Features::DLC::Providers::DlcMvvmAssetProviderAdapter>(scope.Resolve<Features::DLC::Providers::IAssetProvider>());
+    context->Register<Mvvm::IAssetProvider>(assets);
+    context->Register<Mvvm::IAsyncAssetProvider>(assets);
+    context->Register(scope.Resolve<Features::DLC::INetworkImageProvider>());
     SoundRegistrator::AddToViews(scope, *context);
     return context;
 }
@@ -65,7 +79,11 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
 void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Register<Preferences>(OpenPreferences).ReuseScope();
     Crashlytics::RegisterCrashlytics(scope);
-    scope.Register<ILocalization>(ReadTexts).ReuseScope();
+    scope.Register<StartHangWatchdog>(MakeWatchdog).ReuseScope();
+    scope.Register<Localization::Localization>(ReadTexts).ReuseScope();
+    scope.Register<ILocalization>([](IScope& own) { return own.Resolve<Localization::Localization>(); });
+    scope.Register<ApplicationQuit>([](IScope&) { return ApplicationQuit([] { Application::Get().Quit(); }); });
+    scope.Register<OpenUrl>([](IScope&) { return OpenUrl(OpenUrlInBrowser); });
 
     scope.Bind<IRulesExecutionListener>();
     scope.Bind<ISharedAnalytics>();

@@ -114,6 +114,7 @@ void Run() {
     RunFrames(application);
     if (starting.IsFaulted()) starting.Result();
     if (screenshotOption.IsGiven()) last.SavePng(screenshotOption.value());
+    if (framesOption.IsGiven() && game.HasFailed()) throw IOException("The game ended in its error window.");
 }
 
 void PrintUsage(FILE* to) { fprintf(to, "Usage: roomfall [OPTION]...\n%s", StartOption::Usage().CString()); }

@@ -39,10 +39,9 @@ AudioSamples ReadSamples(const String& path) {
 }
 
 String FindFile(const String& path) {
-    const String start = Files::PathBelow(Folders::Current().content, path);
     for (const char* ending : {".ogg", ".flac"})
-        if (Files::Exists(start + ending)) return start + ending;
-    return start + ".wav";
+        if (String file = ContentFile(path + ending); Files::Exists(file)) return file;
+    return ContentFile(path + ".wav");
 }
 
 } // namespace

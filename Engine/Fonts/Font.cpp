@@ -36,7 +36,7 @@ std::u32string Decode(std::string_view text) {
 }
 
 String PathOf(const String& path, const char* cut) {
-    return Files::PathBelow(Folders::Current().content, path + cut + ".ttf");
+    return ContentFile(path + cut + ".ttf");
 }
 
 } // namespace

@@ -19,7 +19,7 @@ static const AssetKind shaderKind{Tag<Shader>()};
 static std::string ReadShaderSource(const String& path, int32_t depth) {
     constexpr std::string_view directive = "#include \"";
     if (depth > 8) throw FormatException("The shader source " + path + " includes itself.");
-    std::string source(Files::Read(Files::PathBelow(Folders::Current().content, path), 1 << 20));
+    std::string source(Files::Read(ContentFile(path), 1 << 20));
     for (size_t at = 0; (at = source.find(directive, at)) != source.npos;) {
         const size_t start = at + directive.size(), end = std::min(source.find('"', start), source.size());
         source.replace(at, end + 1 - at, ReadShaderSource(source.substr(start, end - start), depth + 1));

@@ -13,9 +13,8 @@ static const AssetKind textureKind{Tag<Texture>()};
 namespace {
 
 Picture LoadPicture(const String& path) {
-    const String start = Files::PathBelow(Folders::Current().content, path), jpeg = start + ".jpg";
-    const String drawn = Files::PathBelow(Folders::Current().content, Texture::DrawnFolder + path + ".png");
-    return Picture::Load(Files::Exists(jpeg) ? jpeg : Files::Exists(drawn) ? drawn : start + ".png");
+    const String jpeg = ContentFile(path + ".jpg"), drawn = ContentFile(Texture::DrawnFolder + path + ".png");
+    return Picture::Load(Files::Exists(jpeg) ? jpeg : Files::Exists(drawn) ? drawn : ContentFile(path + ".png"));
 }
 
 Picture CheckPattern() {

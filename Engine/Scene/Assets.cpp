@@ -33,7 +33,7 @@ Assets::Asset& Assets::Find(const Type& type, const String& path) {
 
 void* Assets::Get(const Type& type, const String& path) {
     Asset& asset = Find(type, path);
-    if (asset.error && !std::exchange(asset.isReported, true)) ReportUnhandled(asset.error);
+    if (asset.error && !std::exchange(asset.isReported, true)) onError(asset.error);
     return asset.object.get();
 }
 
@@ -41,6 +41,16 @@ void* Assets::Load(const Type& type, const String& path) {
     const Asset& asset = Find(type, path);
     if (asset.error) std::rethrow_exception(asset.error);
     return asset.object.get();
+}
+
+bool Assets::SetVersion(const String& path, const String& version) {
+    if (std::exchange(_versions.GetOrAdd(path), version) == version) return false;
+    for (auto& [type, assets] : _assets)
+        if (Asset* asset = assets.Find(path)) {
+            _outdated.push_back(std::move(asset->object));
+            assets.Remove(path);
+        }
+    return true;
 }
 
 const SceneObject& AssetReader::GetTemplate(const String& path) const {
@@ -82,7 +92,7 @@ List<String> ContentFilesBelow(const String& folder) {
 
 AuthoredFile ReadContent(const String& path) {
     const String file = path + ".json";
-    return AuthoredFile(file, Files::Read(Files::PathBelow(Folders::Current().content, file)));
+    return AuthoredFile(file, Files::Read(ContentFile(file)));
 }
 
 } // namespace Engine

@@ -3,6 +3,7 @@
 #include "Types/Handle.h"
 #include "Types/List.h"
 #include "Types/Registered.h"
+#include "Tasks/MainThread.h"
 
 namespace Engine {
 
@@ -38,6 +39,12 @@ public:
     void* Get(const Type& type, const String& path);
     // The same for who knows better than a stand-in: one that can't be read is an error.
     void* Load(const Type& type, const String& path);
+    // Receives the errors that Get reports.
+    UnhandledErrorHandler onError = ReportUnhandled;
+
+    // Says which version of an asset's files is mounted. Returns false when that is known already. Otherwise the asset
+    // is read again at the next request; objects that were handed out stay alive.
+    bool SetVersion(const String& path, const String& version);
 
 private:
     struct Asset {
@@ -49,6 +56,8 @@ private:
     Asset& Find(const Type& type, const String& path);
 
     Map<const Type*, Map<String, Asset>> _assets;
+    Map<String, String> _versions; // by path
+    std::vector<std::shared_ptr<void>> _outdated;
 };
 
 // Reads authored files that refer to assets and, as "/Views/Label", to templates.

@@ -19,6 +19,11 @@ const SceneObject& Templates::Get(const String& path) {
     }
 }
 
+void Templates::Forget(const String& path) {
+    if (auto* known = _templates.Find(path)) _outdated.push_back(std::move(*known));
+    _templates.Remove(path);
+}
+
 std::vector<std::unique_ptr<SceneObject>> Templates::ReadScene(const String& path) {
     const AuthoredFile file = ReadContent(path);
     return TemplateReader(file, this).ReadRoots(file.Root());

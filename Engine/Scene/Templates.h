@@ -25,8 +25,11 @@ public:
 
     // Forgets all of them: handles to them read as none, and the files are read anew.
     void Clear() { _templates.Clear(); }
+    // Reads this template again at the next request. The old one stays alive for those who refer to it.
+    void Forget(const String& path);
 
 private:
+    std::vector<std::unique_ptr<SceneObject>> _outdated;
     Map<String, std::unique_ptr<SceneObject>> _templates;
 };
 

@@ -9,6 +9,8 @@ namespace Kvd::Features::Cryptography::Utils {
 constexpr size_t KeySize = 32;
 
 Cryptographer::Cryptographer(const String& keyPath) {
+    // A damaged key would lock the game for good. Saves that need it are put aside when they are loaded.
+    if (Files::Exists(keyPath) && Files::Size(keyPath) != KeySize) Files::KeepAside(keyPath);
     if (!Files::Exists(keyPath)) {
         // Another program may make it at this moment.
         AtomicFile file(keyPath);

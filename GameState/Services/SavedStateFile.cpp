@@ -1,23 +1,43 @@
 #include "Services/SavedStateFile.h"
 
 #include "Files/Files.h"
+#include "Text/Parse.h"
 
 namespace Kvd::ServerProtocol::Offline {
 
 // Before the text, as older games have it.
 constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
 
+static bool IsNewerVersion(std::string_view json) {
+    const auto numbers = [](const String& version) {
+        std::vector<int32_t> parts;
+        for (const String& part : version.Split(".")) parts.push_back(TryParse<int32_t>(part).value_or(0));
+        return parts;
+    };
+    const JSON::Node state = JSON::Node::Parse(json);
+    const JSON::Node* const version = state.Members().Find("version");
+    return version && version->Is<String>() && numbers(version->Text()) > numbers(GameState::Version);
+}
+
 std::shared_ptr<GameState> SavedStateFile::Load() const {
+    using Kind = OfflineSaveException::Kind;
     if (!Files::Exists(_path)) return nullptr;
+    Kind fault = Kind::KeyMissing;
     try {
-        return _codec->Decode(ReadJson());
+        const std::string json = ReadJson();
+        fault = Kind::Damaged;
+        if (!IsNewerVersion(json)) return _codec->Decode(json);
     } catch (const IOException&) {
         throw; // there may be nothing wrong with the save
     } catch (const std::exception&) {
-        const std::exception_ptr reason = std::current_exception();
-        throw InvalidDataException(
-            "The saved game can't be read. It is kept as " + Files::KeepAside(_path) + ".", reason);
+        PutAside(fault, std::current_exception());
     }
+    throw OfflineSaveException(Kind::NewerVersion, "The saved game is that of a newer version.", _path);
+}
+
+void SavedStateFile::PutAside(OfflineSaveException::Kind kind, const std::exception_ptr& reason) const {
+    const String kept = Files::KeepAside(_path);
+    throw OfflineSaveException(kind, "The saved game can't be read. It is kept as " + kept + ".", kept, reason);
 }
 
 std::optional<DateTime> SavedStateFile::CreationTime() const {

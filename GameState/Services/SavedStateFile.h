@@ -1,6 +1,7 @@
 #pragma once
 #include "Services/Cryptographer.h"
 #include "Services/StateCodec.h"
+#include "Services/OfflineSaveException.h"
 
 namespace Kvd::ServerProtocol::Offline {
 
@@ -13,6 +14,8 @@ public:
     // None when there is no save. A damaged one gets another name, so that a new game does not replace it; the error
     // says which. When the file is out of reach, that is an IOException.
     std::shared_ptr<GameState> Load() const;
+    // Gives the file another name and throws OfflineSaveException.
+    [[noreturn]] void PutAside(OfflineSaveException::Kind kind, const std::exception_ptr& reason) const;
     void Save(const GameState& state) const;
 
     // When the player began, in UTC, for who has no static data yet; none when there is no save.

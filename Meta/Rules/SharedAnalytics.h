@@ -1,4 +1,5 @@
 #pragma once
+#include "Types/String.h"
 
 namespace Kvd::Analytics {
 
@@ -6,6 +7,13 @@ namespace Kvd::Analytics {
 class ISharedAnalytics {
 public:
     virtual ~ISharedAnalytics() = default;
+
+    // A load of the meta game begins, with the backend of this id.
+    virtual void OnApplicationLoad([[maybe_unused]] const String& bksId) {}
+    virtual void SetPlayerId([[maybe_unused]] const String& playerId) {}
+    // Before and after the request that starts a session.
+    virtual void LogStateStartTechStuff() {}
+    virtual void LogStateFinishTechStuff([[maybe_unused]] int32_t elapsedSeconds) {}
 
     // The player wants his account to be removed, or no longer.
     virtual void LogGDPR([[maybe_unused]] bool isRequest) {}

@@ -1,5 +1,6 @@
 #pragma once
 #include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
 
 namespace Kvd::DownloadableFiles {
 
@@ -12,8 +13,29 @@ enum class FileStatus : int32_t {
 
 struct FileCheckResult {
     FileStatus onlineStatus = FileStatus::NoConnection;
-    String eTag; // names this version of the file; absent when the server gives none
+    String eTag;                 // names this version of the file; absent when the server gives none
+    std::optional<int64_t> size; // in bytes
 };
+
+struct DownloadResult {
+    String eTag;
+    int64_t size = 0; // in bytes
+};
+
+// Written by a download while its data arrive.
+struct DownloadProgress {
+    int64_t bytesDownloaded = 0;
+    std::optional<int64_t> bytesToDownload; // once the server has announced it
+};
+
+struct DownloadOptions {
+    std::shared_ptr<DownloadProgress> progress;
+    CancellationToken token;
+    bool overwrite = false; // without it, a file that exists already is an error
+};
+
+// Receives the body piece by piece, possibly on another thread.
+using DownloadStream = std::function<void(std::string_view piece)>;
 
 // Fetches files from web servers.
 class IDownloadableFilesFactory {
@@ -21,10 +43,10 @@ public:
     virtual ~IDownloadableFilesFactory() = default;
 
     // Asks for a file without fetching it.
-    virtual Async<FileCheckResult> Check(String url) = 0;
-    // Gives the file's ETag. The file takes the old one's place when all of it has arrived; until then, and when
-    // something fails, the old one stays.
-    virtual Async<String> DownloadToFile(String url, String localPath) = 0;
+    virtual Async<FileCheckResult> Check(String url, CancellationToken token = {}) = 0;
+    // The file replaces the old one when all of it has arrived. Until then, and after a failure, the old one stays.
+    virtual Async<DownloadResult> DownloadToFile(String url, String localPath, DownloadOptions options = {}) = 0;
+    virtual Async<DownloadResult> DownloadToStream(String url, DownloadStream stream, DownloadOptions options = {}) = 0;
 };
 
 // The server answered, but not with the file.

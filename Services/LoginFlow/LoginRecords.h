@@ -3,6 +3,7 @@
 #include "Types/Describe.h"
 #include "Types/List.h"
 #include "Types/Map.h"
+#include "Portable/ErrorCodeException.h"
 
 namespace Kvd::LoginFlow {
 
@@ -49,11 +50,11 @@ struct AuthData {
 };
 
 // Shown to players by its number.
-struct LoginFlowException : Exception {
+struct LoginFlowException : Ibo::ErrorCodeException {
     enum class Type { AuthTimeout = 1, AuthError, AttachLoginTimout, AttachLoginError };
 
     LoginFlowException(Type type, String message, std::exception_ptr inner = nullptr)
-        : Exception(std::move(message), std::move(inner)), type(type) {}
+        : ErrorCodeException(5, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
 
     Type type;
 };

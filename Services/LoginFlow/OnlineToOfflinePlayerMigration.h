@@ -5,7 +5,7 @@
 
 namespace Kvd::ServerProtocol::Offline {
 
-enum class ServerProtocolType { ControlledByEnvironmentState, Offline, BKS };
+using Features::StartupEnvironmentState::ServerProtocolType;
 
 // Moves a player from the backend to this device, once and for good.
 class OnlineToOfflinePlayerMigration {

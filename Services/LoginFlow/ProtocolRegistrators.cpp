@@ -53,11 +53,6 @@ bool UsesStateChecker(IScope& scope) { return *scope.Resolve<bool>("useStateChec
 
 void AddStateSyncCheckerFeature(IScopeConfiguration& scope) {
     scope
-        .Register<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
-        return Format("{0}/StatesOutOfSync/{1:yyyyMMdd_HHmmss}", Folders::Current().data,
-            own.Resolve<ITimeContext>()->utcTime().ToLocal());
-    }).ReuseScope();
-    scope
         .Register<StateSynchronizationChecker::StateSynchronizationChecker>([](IScope& own) {
         return std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(own.Resolve<JSON::IJSON>(),
             *own.Resolve<String>("stateSyncCheckerDumpFolder"),
@@ -157,12 +152,6 @@ void RegisterBackend(IScopeConfiguration& scope) {
 
 void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
     RegisterOfflineSaveStorage(scope);
-    // Without a place to read of them, everybody has the game as it came.
-    scope.Register<IABTestingStateFactory>([](IScope&) {
-        return IABTestingStateFactory([](String, DateTime) -> Async<Map<String, String>> {
-            co_return Map<String, String>{{"referenceId", "internal"}};
-        });
-    });
     scope.Bind<IAuthServerProtocol, OfflineAuthServerProtocol>();
 }
 

@@ -6,8 +6,8 @@
 // ServerNotifications, StatePacker).
 //
 // Both scopes are given Preferences, ICrashlytics and ITimeContext; the meta game's also IReference, MetaModel,
-// IGameStateProvider, IsGameplayStartedAndNotPaused, "useStateChecker" and, if there is one, an IOperationLogger; when
-// it is to last longer than the scope, also the folder "stateSyncCheckerDumpFolder".
+// IGameStateProvider, IsGameplayStartedAndNotPaused, "useStateChecker" and, if there is one, an IOperationLogger, and
+// the folder "stateSyncCheckerDumpFolder". The offline login is given an IABTestingStateFactory.
 namespace Kvd {
 
 // The meta game's scope is also given the ITimeContext "server" and, where there is one, an IOfflineServerBank and an

@@ -1,14 +1,15 @@
 #pragma once
 #include "Types/Exception.h"
+#include "Portable/ErrorCodeException.h"
 
 namespace Kvd::Root {
 
 // The static data can't be had.
-struct LoadReferenceException : Exception {
+struct LoadReferenceException : Ibo::ErrorCodeException {
     enum class Type : int32_t { NotAvailable = 1, NoFreeSpace, NoConnection, Unknown, VersionMismatch };
 
     LoadReferenceException(Type type, String message, std::exception_ptr inner)
-        : Exception(std::move(message), std::move(inner)), type(type) {}
+        : ErrorCodeException(3, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
 
     Type type;
 };

@@ -1,1 +1,1 @@
-house(USES Engine/Scene Packages/Assets Packages/Diagnostics Packages/Reference)
+house(USES Engine/Scene Packages/Assets Packages/Diagnostics Packages/Portable Packages/Reference)

@@ -1,1 +1,1 @@
-house(USES Engine/Streams GameState/Records)
+house(USES Engine/Streams GameState/Records Meta/Rules)

@@ -2,6 +2,7 @@
 
 #include "Rules/MetaRegistration.h"
 #include "Shell/Common/MetaNavigator.h"
+#include "Startup/RootRegistration.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
@@ -9,6 +10,9 @@ DESCRIBE(TextHintViewModel, BASE(IHintViewModel) PROPERTIES(text) ACTIONS(Hide) 
 
 static const MetaRegistration hintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<MetaNavigator>();
+});
+
+static const RootRegistration textHintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<ShowTextHint>([](Jub::DI::IScope& scope) {
         return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {

@@ -78,7 +78,12 @@ std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {
         if (object && wanted.viewModel.As<IDialogsStack>() && !object->GetComponent<RootDialogView>())
             LOG(Error, "{0} has no RootDialogView, so nobody can close it.", object->Path());
     } catch (...) {
-        LOG(Error, ErrorText(std::current_exception()));
+        // Without a view, nobody could ever close the dialog.
+        if (const auto dialog = wanted.viewModel.As<ICloseableNoRxViewModel>()) {
+            dialog->Close();
+            dialog->SetClosed();
+        }
+        ReportUnhandled(std::current_exception());
     }
     return view;
 }

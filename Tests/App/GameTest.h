@@ -44,6 +44,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
             time->SetTimeOffset(daysLater * TimeSpan::Day);
         }
         game->Start().Detach();
+        for (int i = 0; i < 30 && !game->GetMetaScope(); i++) RunFrame();
         for (int i = 0; i < 5; i++) RunFrame();
         ASSERT_TRUE(game->GetMetaScope());
     }

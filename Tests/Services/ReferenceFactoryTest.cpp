@@ -34,13 +34,16 @@ struct Server : IDownloadableFilesFactory {
     std::exception_ptr failure;
     int32_t downloads = 0;
 
-    Async<FileCheckResult> Check(String) override { co_return FileCheckResult{status, eTag}; }
-    Async<String> DownloadToFile(String url, String localPath) override {
+    Async<FileCheckResult> Check(String, CancellationToken) override { co_return FileCheckResult{status, eTag}; }
+    Async<DownloadResult> DownloadToStream(String, DownloadStream, DownloadOptions) override {
+        throw NotSupportedException("Static data is downloaded to a file.");
+    }
+    Async<DownloadResult> DownloadToFile(String url, String localPath, DownloadOptions) override {
         EXPECT_EQ(url, "http://server/data/static.dfl?now");
         downloads++;
         if (failure) std::rethrow_exception(failure);
         Files::Write(localPath, content);
-        co_return eTag;
+        co_return DownloadResult{eTag};
     }
 };
 

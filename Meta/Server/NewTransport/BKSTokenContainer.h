@@ -6,7 +6,7 @@ namespace Kvd::NewTransport {
 // What proves to the backend who plays, as long as the session lasts. It never leaves the program but in requests.
 class BKSTokenContainer {
 public:
-    ReactiveProperty<String> token;
+    ReactiveProperty<String> token{String()};
 
     // Whom the token stands for; none without one.
     String GetPlayerId() const;

@@ -1,11 +1,33 @@
 #pragma once
 #include "Types/Describe.h"
 #include "Types/List.h"
+#include "Crashlytics/ANRController.h"
 
 namespace Kvd::Features::StartupEnvironmentState {
 
 enum class AuthenticationType : int32_t { DEVICE_ID_ONLY, ALL_PLATFORM_NETWORKS };
 DESCRIBED(AuthenticationType)
+
+enum class ServerProtocolType : int32_t { ControlledByEnvironmentState, Offline, BKS };
+DESCRIBED(ServerProtocolType)
+
+struct LeaderboardSettings {
+    bool maintenance = false;
+};
+DESCRIBED(LeaderboardSettings)
+
+// For the start of the publisher's SDK.
+struct OlvaSettings {
+    bool isDmaEnabled = false;
+    int32_t appsFlyerWaitForTcfSec = 0;
+};
+DESCRIBED(OlvaSettings)
+
+// For the offerwall.
+struct TapjoySettings {
+    String apiKey;
+};
+DESCRIBED(TapjoySettings)
 
 struct EnvironmentPlatformState {
     String platform; // "android"
@@ -14,6 +36,12 @@ struct EnvironmentPlatformState {
     String message;            // why it can't be played now
     String forcedUpdateUrl;
     AuthenticationType authenticationType{};
+    ServerProtocolType protocolType{};
+    bool useGzip = false;
+    std::optional<AnrController::AnrControllerSettings> anrControllerSettings;
+    std::optional<LeaderboardSettings> leaderboardSettings;
+    std::optional<OlvaSettings> olvaSettings;
+    std::optional<TapjoySettings> tapjoySettings;
 };
 DESCRIBED(EnvironmentPlatformState)
 
@@ -21,12 +49,29 @@ DESCRIBED(EnvironmentPlatformState)
 struct EnvironmentState {
     List<EnvironmentPlatformState> platforms;
     String bksUrl; // of the backend
-    // Of requests to it; 0 is the game's own choice.
+    String gameId, bksId;
+    // Retry settings for backend requests; 0 uses the default.
     int32_t transportRequestAttempts = 0, transportRequestTimeoutMs = 0, transportPauseForRetryMs = 0;
     bool onlineStateAvailable = false;
     bool onlineToOfflineMigrationEnabled = false;
 
-    // None when the platform is unknown.
+    String notificationServiceUrl;
+    int32_t notificationServiceRetryIntervalSeconds = 0;
+    String regexpIgnoreExceptions; // a literal part of the class names of errors that open no dialog
+    bool requestIdfaAtStartup = false;
+    int32_t tcfReadinessWaitTimeMs = 0;
+    int32_t freeSpaceRequirementSizeMB = 0; // 0 skips the check
+    bool isOLVASupportButtonForceDisabled = false;
+    String rootSplashScreenUrl;
+    std::optional<int32_t> geoIpInfoTimeoutMs;
+
+    // The name under which a desktop finds its entry, its resource map and its static data.
+    static constexpr const char* CurrentPlatform = "android";
+
+    const EnvironmentPlatformState* GetCurrentPlatformState() const { return GetPlatformState(CurrentPlatform); }
+    OlvaSettings GetOlvaSettingsOrDefault() const;
+    TapjoySettings GetTapjoySettingsOrDefault() const;
+    // Returns nullptr when the platform has no entry.
     const EnvironmentPlatformState* GetPlatformState(const String& platform) const;
 };
 DESCRIBED(EnvironmentState)
@@ -34,3 +79,4 @@ DESCRIBED(EnvironmentState)
 } // namespace Kvd::Features::StartupEnvironmentState
 
 using Kvd::Features::StartupEnvironmentState::EnvironmentState;
+using Kvd::Features::StartupEnvironmentState::ServerProtocolType;

@@ -3,6 +3,7 @@
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 #include "Types/Disposable.h"
+#include "Rules/MetaServices.h"
 
 namespace Kvd::Features::Maintenance::Runtime {
 
@@ -17,7 +18,7 @@ struct MaintenanceException : Exception {
 };
 
 // Looks now and then, but not during a match, whether the backend still wants players.
-class MetaMaintenanceService final : public IDisposable, public std::enable_shared_from_this<MetaMaintenanceService> {
+class MetaMaintenanceService final : public IExecuteMetaService, public IDisposable, public std::enable_shared_from_this<MetaMaintenanceService> {
 public:
     using ReadEnvironment = std::function<Async<EnvironmentState>()>;
     // Throws when the state leaves no way to go on.
@@ -30,7 +31,7 @@ public:
           _processException(std::move(processException)) {}
 
     // In each frame.
-    void Execute();
+    void Execute() override;
     void Dispose() override { _end.Cancel(); }
 
     // The monitor for the whole game. Who has a pass may stay.

@@ -12,18 +12,17 @@ OfflineSaveStorage::OfflineSaveStorage(std::shared_ptr<OfflinePlayerIdStorage> p
       _file(_path, std::move(codec), Cryptographer::OfInstallation()), _crashlytics(std::move(crashlytics)) {}
 
 std::shared_ptr<GameState> OfflineSaveStorage::Load() {
-    try {
-        if (!_saved) _saved = _file.Load();
-    } catch (const InvalidDataException& error) {
-        LOG(Error, "{0}", error.Message());
-        _crashlytics->LogException(std::current_exception());
-    }
+    if (!_saved) _saved = _file.Load();
     return _saved;
 }
 
 void OfflineSaveStorage::Save(std::shared_ptr<GameState> state) {
     if (_playerIds->GetPlayerId() != _playerId) return;
-    _file.Save(*state);
+    try {
+        _file.Save(*state);
+    } catch (const IOException& error) {
+        throw OfflineSaveException(OfflineSaveException::Kind::NotWritten, error.Message(), _path, std::current_exception());
+    }
     _saved = std::move(state);
 }
 

@@ -13,10 +13,12 @@ public:
     OfflineSaveStorage(std::shared_ptr<OfflinePlayerIdStorage> playerIds, std::shared_ptr<StateCodec> codec,
         std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
 
-    // The state of the file, always the same object; none without a save. A damaged one is reported and kept under
-    // another name.
+    // The state of the file, always the same object; none without a save. Throws OfflineSaveException for a save that
+    // can't be used.
     std::shared_ptr<GameState> Load();
     void Save(std::shared_ptr<GameState> state);
+    // Keeps a save that the rules refuse under another name, and throws OfflineSaveException.
+    [[noreturn]] void PutAside(const std::exception_ptr& reason) const { _file.PutAside(OfflineSaveException::Kind::Damaged, reason); }
     // The next Load reads the file, whatever became of the object.
     void Forget() { _saved = nullptr; }
 

@@ -108,10 +108,12 @@ OwnedValue OfflineServer::Run(const String& command, std::string_view text, Date
     _requestTime->time = clientUtcTime;
     const bool isNew = command == ResetCommand;
     std::shared_ptr<GameState> state = isNew ? nullptr : _saves->Load();
+    const bool resumesSave = state && command == StartSessionCommand;
     if (!state) {
         if (!isNew && command != StartSessionCommand) throw InvalidOperationException("There is no saved game.");
         state = std::make_shared<GameState>(GameState::Create(_clock->utcTime()));
     }
+    if (resumesSave) CheckSave();
     UseState(state);
     OwnedValue answer = handlers.Handle(*_rules, command, std::move(parameters));
 
@@ -132,6 +134,24 @@ OwnedValue OfflineServer::Run(const String& command, std::string_view text, Date
     if (_isStateCheckerEnabled && base && command != StartSessionCommand)
         static_cast<BaseResponseWithGameState*>(base)->gameState = state;
     return answer;
+}
+
+// A save that the rules refuse would lock the game for good. Rules that refuse a new state, too, are at fault themselves.
+void OfflineServer::CheckSave() {
+    const auto start = [this](std::shared_ptr<GameState> state) {
+        PlayRules rules(std::move(state), _reference, _requestTime, std::make_shared<IGameAnalytics>());
+        rules.StartSession();
+        rules.Update();
+    };
+    _saves->Forget(); // the trial runs on a copy of its own
+    const std::shared_ptr<GameState> copy = _saves->Load();
+    _saves->Forget();
+    try {
+        if (copy) start(copy);
+    } catch (const Exception&) {
+        start(std::make_shared<GameState>(GameState::Create(_clock->utcTime())));
+        _saves->PutAside(std::current_exception());
+    }
 }
 
 void OfflineServer::UseState(std::shared_ptr<GameState> state) {

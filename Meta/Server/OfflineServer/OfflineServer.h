@@ -52,6 +52,7 @@ private:
     class RequestTimeContext;
 
     OwnedValue Run(const String& command, std::string_view parameters, DateTime clientUtcTime);
+    void CheckSave();
     void UseState(std::shared_ptr<GameState> state);
     StartSessionResponsePayload StartSession(PlayRules& rules, const StartSessionParameters& parameters);
     void Consume(PlayRules& rules, const String& notificationId);

@@ -65,7 +65,7 @@ TEST(StaticData, KeepsEveryClassAndMember) {
         for (const Member* member : stored.members)
             layout.append(member->name).append(":").append(member->type().name).append("\n");
     }
-    EXPECT_EQ(Md5::Of(layout), "DIGEST");
+    EXPECT_EQ(Md5::Of(layout), "553784103b83416e6dd07cc4d515cde5");
 }
 
 TEST(StaticData, HoldsRecordsOfEveryClass) {

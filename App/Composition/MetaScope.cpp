@@ -1,0 +1,34 @@
+#include "Composition/MetaScope.h"
+
+#include "Crashlytics/ICrashlytics.h"
+#include "Diagnostics/Log.h"
+#include "Pooling/IGameObjectPool.h"
+#include "Services/GameStateProvider.h"
+
+namespace Kvd::Meta {
+
+void MetaScope::Dispose() {
+    const auto root = std::exchange(_root, nullptr);
+    if (!root) return;
+    const auto attempt = [](const auto& step) {
+        try {
+            step();
+        } catch (...) {
+            LOG_AS(AppLogger, Error, ErrorText(std::current_exception()));
+        }
+    };
+    const auto dispose = [&](auto& part) {
+        if (const auto gone = std::exchange(part, nullptr)) attempt([&] { gone->Dispose(); });
+    };
+    const auto crashlytics = root->Resolve<Crashlytics::ICrashlytics>();
+    crashlytics->Breadcrumbs("Start disposing meta.");
+    root->Resolve<IGameStateProvider>()->gameState = nullptr;
+    dispose(meta);
+    dispose(texts);
+    attempt([&] { root->Resolve<Pooling::IGameObjectPool>()->Clear(); });
+    dispose(dlc);
+    dispose(auth);
+    crashlytics->Breadcrumbs("Complete disposing meta.");
+}
+
+} // namespace Kvd::Meta

@@ -1,0 +1,94 @@
+#include "AbTesting/ABTestingStateFactory.h"
+#include "Clocks/TimeManager.h"
+#include "Dlc/NetworkImageProvider.h"
+#include "Downloads/CachedDownloadableFilesFactory.h"
+#include "Downloads/FreeSpaceChecker.h"
+#include "Downloads/HttpDownloadableFilesFactory.h"
+#include "Downloads/OfflineDownloadableFilesFactory.h"
+#include "Environment/EnvironmentStateFactory.h"
+#include "Environment/PlatformInfo.h"
+#include "Environment/PlayerInfoHolder.h"
+#include "Environment/UrlQueryMixers.h"
+#include "Files/Folders.h"
+#include "LoginFlow/OfflineAuthServerProtocol.h"
+#include "LoginFlow/OnlineToOfflinePlayerMigration.h"
+#include "ReferenceFactory/CachedReferenceFactory.h"
+#include "ReferenceFactory/OnlineReferenceFactory.h"
+#include "Rules/Protocol/CompressedData.h"
+#include "Screens/Account/LoginFlowRegistration.h"
+#include "Server/NewTransport/BKSTokenContainer.h"
+#include "Services/GameStateProvider.h"
+#include "Startup/RootRegistration.h"
+
+namespace Kvd::Ibo {
+
+namespace {
+
+using namespace DownloadableFiles;
+using namespace Features::ReferenceFactory;
+using Jub::DI::IScope;
+using Kvd::Meta::Fabrication::IUrlQueryMixer;
+
+StartupContentMode ModeOf(IScope& scope) { return scope.Resolve<RuntimeGameProperties>()->startupContentMode; }
+
+std::shared_ptr<IDownloadableFilesFactory> MakeStartupFiles(IScope& scope) {
+    if (ModeOf(scope) == StartupContentMode::Offline) return std::make_shared<OfflineDownloadableFilesFactory>(Folders::Current().data + "/offline");
+    constexpr int32_t cooldownSeconds = 10;
+    return std::make_shared<CachedDownloadableFilesFactory>(scope.Resolve<IDownloadableFilesFactory>("direct"), cooldownSeconds);
+}
+
+struct BuiltInReferenceFactory final : IReferenceFactory {
+    static Async<std::shared_ptr<IReference>> Read() { co_return GetOfflineReference(); }
+    Async<std::shared_ptr<IReference>> Create(const Map<String, String>&) override { return Read(); }
+};
+
+std::shared_ptr<IReferenceFactory> MakeReferenceFactory(IScope& scope) {
+    const auto files = scope.Resolve<IDownloadableFilesFactory>();
+    const auto mixer = scope.Resolve<IUrlQueryMixer>();
+    switch (ModeOf(scope)) {
+    case StartupContentMode::Cached: return std::make_shared<CachedReferenceFactory>(files, GetOfflineReference, mixer);
+    case StartupContentMode::Online: return std::make_shared<OnlineReferenceFactory>(files, mixer);
+    default: return std::make_shared<BuiltInReferenceFactory>();
+    }
+}
+
+// Where the environment, the A/B tests, the static data and other files come from.
+const RootRegistration startupContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Register<IUrlQueryMixer>([](IScope& own) {
+        return std::make_shared<Kvd::Meta::Fabrication::RoundedTimeStampQueryMixer>(5 * TimeSpan::Minute, *own.Resolve<Kvd::Meta::DeviceClock>());
+    }).ReuseScope();
+    scope.Register<IDownloadableFilesFactory>("direct", [](IScope&) {
+        return std::make_shared<WebRequestDownloadableFilesFactory>(DownloadableFilesDB(Folders::Current().cache), std::chrono::seconds(5));
+    }).ReuseScope();
+    scope.Register<IDownloadableFilesFactory>(MakeStartupFiles).ReuseScope();
+    scope.Register<IReferenceFactory>(MakeReferenceFactory).ReuseScope();
+    scope.Bind<IEnvironmentStateFactory>();
+    scope.Bind<Features::DLC::INetworkImageProvider>();
+    scope.Register<GetRemainingDiskSpace>([](IScope&) { return WithFallback(Jub::Platform::Information::GetFileSystemFreeSize); });
+    scope.Bind<Features::FreeSpaceChecker::IFreeSpaceChecker>();
+
+    using Features::AbTesting::ABTestingStateFactory;
+    scope.Bind<Features::AbTesting::IAbTestingStorage>();
+    scope.Bind<ABTestingStateFactory>();
+    scope.Register<Kvd::Meta::Protocol::IABTestingStateFactory>([](IScope& own) {
+        return Kvd::Meta::Protocol::IABTestingStateFactory(std::bind_front(&ABTestingStateFactory::Fetch, own.Resolve<ABTestingStateFactory>()));
+    });
+});
+
+// Who plays, and what lasts from one session to the next.
+const RootRegistration loginRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Register<JSON::IJSON>([](IScope&) { return Kvd::ServerProtocol::MakeProtocolJson(nullptr); });
+    scope.Bind<IPlatformInfo>();
+    scope.Bind<IPlayerInfoHolder>();
+    scope.Bind<IGameStateProvider>();
+    scope.Bind<NewTransport::BKSTokenContainer>();
+    scope.Bind<Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration>();
+    LoginFlow::AddLoginFlowFeature(scope);
+    scope.Register<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
+        return Format("{0}/{1}/{2:yyyyMMdd_HHmmss}", Folders::Current().data, own.Resolve<RuntimeGameProperties>()->stateCheckerDumpFolderName, (*own.Resolve<Kvd::Meta::DeviceClock>())().ToLocal());
+    }).ReuseScope();
+});
+
+} // namespace
+
+} // namespace Kvd::Ibo

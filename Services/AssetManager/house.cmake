@@ -1,0 +1,1 @@
+house(USES Packages/Json Services/Downloads)

@@ -1,0 +1,1 @@
+house(USES Engine/Fonts Packages/Bindings Services/AssetManager Services/Environment)

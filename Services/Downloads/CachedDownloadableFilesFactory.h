@@ -1,0 +1,26 @@
+#pragma once
+#include "Assets/IDownloadableFilesFactory.h"
+
+namespace Kvd::DownloadableFiles {
+
+// After a network failure, answers all requests at once for a while instead of waiting for the network again.
+class CachedDownloadableFilesFactory final : public IDownloadableFilesFactory, public std::enable_shared_from_this<CachedDownloadableFilesFactory> {
+public:
+    CachedDownloadableFilesFactory(std::shared_ptr<IDownloadableFilesFactory> factory, int32_t networkCooldownSeconds)
+        : _downloadableFilesFactory(std::move(factory)), _networkCooldownSeconds(networkCooldownSeconds) {}
+
+    Async<FileCheckResult> Check(String url, CancellationToken token = {}) override;
+    Async<DownloadResult> DownloadToFile(String url, String localPath, DownloadOptions options = {}) override;
+    Async<DownloadResult> DownloadToStream(String url, DownloadStream stream, DownloadOptions options = {}) override;
+
+private:
+    bool IsCooldownActive() const;
+    void StartCooldown();
+    Async<DownloadResult> Watch(Async<DownloadResult> download);
+
+    std::shared_ptr<IDownloadableFilesFactory> _downloadableFilesFactory;
+    int32_t _networkCooldownSeconds;
+    double _networkCooldownTime = 0; // its end, in unscaled seconds
+};
+
+} // namespace Kvd::DownloadableFiles

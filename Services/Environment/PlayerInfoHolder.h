@@ -1,0 +1,28 @@
+#pragma once
+#include "Files/Preferences.h"
+#include "Platform/Information.h"
+
+namespace Kvd::Root {
+
+// The id of the player who logged in last; before the first login, that of the device.
+class PlayerInfoHolder final {
+public:
+    explicit PlayerInfoHolder(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
+
+    String playerId() const { return _preferences->HasKey(Key) ? _preferences->GetText(Key) : Jub::Platform::Information::androidId(); }
+    void playerId(const String& id) {
+        if (_preferences->GetText(Key) == id) return;
+        _preferences->SetText(Key, id);
+        _preferences->Save();
+    }
+
+private:
+    static constexpr const char* Key = "PlayerInfoHolderPlayerId";
+
+    std::shared_ptr<Preferences> _preferences;
+};
+using IPlayerInfoHolder = PlayerInfoHolder;
+
+} // namespace Kvd::Root
+
+using Kvd::Root::IPlayerInfoHolder;

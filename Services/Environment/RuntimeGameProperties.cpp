@@ -1,0 +1,50 @@
+#include "Environment/RuntimeGameProperties.h"
+
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Json/JSONCodec.h"
+#include "Scene/Assets.h"
+#include "Types/Describe.h"
+
+namespace Kvd::Features::RuntimeProperties {
+
+struct OverrideRuntimeGamePropertiesData {
+    String baseUrl, dlcResourceMap, stateCheckerDumpFolderName;
+    std::optional<ServerProtocolType> serverProtocolType;
+    std::optional<StartupContentMode> configType;
+    std::optional<DlcAssetSourceType> dlcSourceType;
+    std::optional<LocalizationSourceOverride> localizationSourceOverride;
+};
+DESCRIBED(OverrideRuntimeGamePropertiesData)
+
+DESCRIBE(StartupContentMode, VALUES(Offline, Cached, Online))
+DESCRIBE(DlcAssetSourceType, VALUES(EditorAssets, OnlineBundles, OnlineBundlesAndEditorAssets))
+DESCRIBE(LocalizationSourceOverride, VALUES(None, Resources, Binary))
+DESCRIBE(RuntimeGameProperties, FIELDS(baseUrl, dlcResourceMap, dlcSourceType, startupContentMode, offlineEnvState, offlineABTesting, stateCheckerDumpFolderName, serverProtocolType, localizationSourceOverride, XSkipServerMaintenance))
+DESCRIBE(OverrideRuntimeGamePropertiesData, FIELDS(baseUrl, serverProtocolType, configType, dlcSourceType, dlcResourceMap, stateCheckerDumpFolderName, localizationSourceOverride))
+
+static void Apply(const OverrideRuntimeGamePropertiesData& given, RuntimeGameProperties& to) {
+    if (!given.baseUrl.IsNull()) to.baseUrl = given.baseUrl;
+    if (!given.dlcResourceMap.IsNull()) to.dlcResourceMap = given.dlcResourceMap;
+    if (!given.stateCheckerDumpFolderName.IsNull()) to.stateCheckerDumpFolderName = given.stateCheckerDumpFolderName;
+    to.startupContentMode = given.configType.value_or(to.startupContentMode);
+    to.dlcSourceType = given.dlcSourceType.value_or(to.dlcSourceType);
+    to.localizationSourceOverride = given.localizationSourceOverride.value_or(to.localizationSourceOverride);
+    to.serverProtocolType = given.serverProtocolType.value_or(ServerProtocolType::ControlledByEnvironmentState);
+}
+
+RuntimeGameProperties RuntimeGameProperties::Load() {
+    if (!Files::Exists(ContentFile(String(DeviceEmbeddedRuntimePropertiesPath) + ".json")))
+        throw IOException("Cannot load RuntimeGameProperties from 'RuntimeGameProperties_DeviceEmbedded'");
+    const AuthoredFile file = ReadContent(DeviceEmbeddedRuntimePropertiesPath);
+    auto properties = AuthoredReader(file).Read<RuntimeGameProperties>(file.Root());
+    const String path = Files::PathBelow(Folders::Current().data, OverrideFileName);
+    try {
+        if (Files::Exists(path)) Apply(JSON::JSONCodec().Decode<OverrideRuntimeGamePropertiesData>(Files::Read(path)), properties);
+    } catch (const Exception& error) {
+        throw IOException(path + " can't be read: " + error.Message());
+    }
+    return properties;
+}
+
+} // namespace Kvd::Features::RuntimeProperties

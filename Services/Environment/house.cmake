@@ -1,0 +1,1 @@
+house(USES Meta/Server Packages/Localization Services/Downloads Services/Errors Services/ReferenceFactory)
