@@ -15,7 +15,8 @@ using Jub::DI::IScope;
 // The root scope outlives every load of the meta game.
 Async<> DownloadQualitySettings(IScope* root, Map<String, String> abTesting) {
     if (!abTesting.Contains("quality_settings")) co_return;
-    const Features::QualitySettings::OnlineQualitySettingsFactory factory(root->Resolve<DownloadableFiles::IDownloadableFilesFactory>());
+    const Features::QualitySettings::OnlineQualitySettingsFactory factory(
+        root->Resolve<DownloadableFiles::IDownloadableFilesFactory>());
     const auto quality = root->Resolve<QelQualitySettings>();
     const auto settings = root->Resolve<UI::Root::IQualityPersistentSettings>();
     quality->Init(co_await factory.Create(abTesting));
@@ -24,17 +25,22 @@ Async<> DownloadQualitySettings(IScope* root, Map<String, String> abTesting) {
 }
 
 std::shared_ptr<FeatureToggles> MakeFeatureToggles(IScope& scope) {
-    return std::make_shared<FeatureToggles>(scope.Resolve<Preferences>(), [quality = scope.Resolve<QelQualitySettings>()] {
+    return std::make_shared<FeatureToggles>(
+        scope.Resolve<Preferences>(), [quality = scope.Resolve<QelQualitySettings>()] {
         return !quality->currentPreset() || quality->currentPreset()->_use3DBackground;
     });
 }
 
 // What depends on the quality preset while the game loads.
 const RootRegistration deviceQualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<UpdateQualitySettings>([](IScope& own) { return UpdateQualitySettings(std::bind_front(DownloadQualitySettings, &own)); }).ReuseScope();
+    scope
+        .Register<UpdateQualitySettings>([](IScope& own) {
+        return UpdateQualitySettings(std::bind_front(DownloadQualitySettings, &own));
+    }).ReuseScope();
     scope.Register<FeatureToggles>(MakeFeatureToggles).ReuseScope();
     // Both enumerations go from the best device to the weakest.
-    scope.Register<Features::DLC::DlcDeviceTier>([](IScope&) { return static_cast<Features::DLC::DlcDeviceTier>(QelQualitySettings::postFxQuality); });
+    scope.Register<Features::DLC::DlcDeviceTier>(
+        [](IScope&) { return static_cast<Features::DLC::DlcDeviceTier>(QelQualitySettings::postFxQuality); });
 });
 
 } // namespace

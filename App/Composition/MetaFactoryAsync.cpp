@@ -19,7 +19,10 @@
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
+#include "Rules/PartnerRules.h"
 #include "Rules/Protocol/IServerProtocol.h"
+#include "Rules/SharedAnalytics.h"
+#include "Scene/Application.h"
 #include "Screens/Account/LoginFlowRegistration.h"
 #include "Screens/Errors/FatalErrorViewModel.h"
 #include "Screens/Errors/RootMaintenanceProcessor.h"
@@ -27,9 +30,6 @@
 #include "Server/ServerNotifications/ServerNotifications.h"
 #include "Services/GameStateProvider.h"
 #include "Texts/LocalizationSourceManager.h"
-#include "Scene/Application.h"
-#include "Rules/SharedAnalytics.h"
-#include "Rules/PartnerRules.h"
 
 namespace Kvd::Meta {
 
@@ -67,40 +67,47 @@ void MetaFactoryAsync::Report(const char* progress) const {
 }
 
 void MetaFactoryAsync::ApplyEnvironment() {
-    _root->Resolve<Ibo::UI::Root::FatalErrorViewModelEnvironmentSettings>()->canShowOlvaSupportButton = !_environment->isOLVASupportButtonForceDisabled;
+    _root->Resolve<Ibo::UI::Root::FatalErrorViewModelEnvironmentSettings>()->canShowOlvaSupportButton =
+        !_environment->isOLVASupportButtonForceDisabled;
     const auto* const platform = _environment->GetCurrentPlatformState();
     if (!platform) throw InvalidDataException("The environment has no entry for this platform.");
-    if (const auto& anr = platform->anrControllerSettings)
-        (*_root->Resolve<Ibo::StartHangWatchdog>())(*anr);
+    if (const auto& anr = platform->anrControllerSettings) (*_root->Resolve<Ibo::StartHangWatchdog>())(*anr);
     _protocolType = _root->Resolve<OnlineToOfflinePlayerMigration>()->ResolveServerProtocol(*_environment);
     _root->Resolve<IRootExceptionProcessor>()->SetIgnoreExceptionsPattern(_environment->regexpIgnoreExceptions);
     _root->Resolve<ISharedAnalytics>()->OnApplicationLoad(_environment->bksId);
-    MetaMaintenanceService::CheckPlatform(*_environment, EnvironmentState::CurrentPlatform, _root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance);
+    MetaMaintenanceService::CheckPlatform(
+        *_environment, EnvironmentState::CurrentPlatform, _root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance);
 }
 
-std::shared_ptr<IConfigurableScope> MetaFactoryAsync::OpenScope(Container& container, const char* name, const std::shared_ptr<IConfigurableScope>& parent) const {
+std::shared_ptr<IConfigurableScope> MetaFactoryAsync::OpenScope(
+    Container& container, const char* name, const std::shared_ptr<IConfigurableScope>& parent) const {
     Protocol::OnlineTransportSettings transport{.referenceVersion = _abTests.version};
     transport.isDeviceTimeTrusted = [time = _root->Resolve<TimeManager>()] { return time->IsTrustDeviceTimeEnabled(); };
-    transport.processException = [errors = _root->Resolve<IRootExceptionProcessor>()](const std::exception_ptr& error) { errors->ProcessException(error); };
-    transport.showMaintenance = [maintenance = _root->Resolve<Ibo::IRootMaintenanceProcessor>(), state = *_environment->GetCurrentPlatformState()]() mutable {
+    transport.processException = [errors = _root->Resolve<IRootExceptionProcessor>()](
+                                     const std::exception_ptr& error) { errors->ProcessException(error); };
+    transport.showMaintenance = [maintenance = _root->Resolve<Ibo::IRootMaintenanceProcessor>(),
+                                    state = *_environment->GetCurrentPlatformState()]() mutable {
         state.maintenance = true;
         maintenance->ProcessMaintenanceException(Ibo::MaintenanceException(state));
     };
-    if (_root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance) transport.maintenancePass = _root->Resolve<RuntimeGameProperties>()->XSkipServerMaintenance;
+    if (_root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance)
+        transport.maintenancePass = _root->Resolve<RuntimeGameProperties>()->XSkipServerMaintenance;
 
     const auto platform = _root->Resolve<IPlatformInfo>();
     const auto olva = _root->Resolve<IOlva>();
     const auto scope = container.OpenScope(name, parent, Inherit::Everything);
     scope->SetContext<EnvironmentState>(_environment);
     scope->SetContext<Protocol::OnlineTransportSettings>(std::move(transport));
-    scope->SetContext<Protocol::DeviceInfo>(Protocol::DeviceInfo{platform->GetLocale(), platform->GetPlatformName(), _root->Resolve<IGeoIpInfo>()->country(), olva->appId(), olva->deviceId()});
+    scope->SetContext<Protocol::DeviceInfo>(Protocol::DeviceInfo{platform->GetLocale(), platform->GetPlatformName(),
+        _root->Resolve<IGeoIpInfo>()->country(), olva->appId(), olva->deviceId()});
     return scope;
 }
 
 Async<> MetaFactoryAsync::LogIn() {
     Report("Creating IAuthServerProtocol");
     Container container;
-    (IsOffline() ? OfflineProtocolRegistrator::RegisterAuthProtocol : OnlineProtocolRegistrator::RegisterAuthProtocol)(container.Scope("authProtocolScope"));
+    (IsOffline() ? OfflineProtocolRegistrator::RegisterAuthProtocol : OnlineProtocolRegistrator::RegisterAuthProtocol)(
+        container.Scope("authProtocolScope"));
     _scopes->auth = OpenScope(container, "authProtocolScope", _root);
     _root->Resolve<NewTransport::BKSTokenContainer>()->token.value(nullptr);
     const auto server = _scopes->auth->Resolve<IAuthServerProtocol>();
@@ -124,13 +131,16 @@ Async<> MetaFactoryAsync::ResolveAbTests() {
     Report("Resolving ABTesting");
     _abTests = co_await _scopes->auth->Resolve<IAuthServerProtocol>()->ABTestingResolve();
     using Features::RuntimeProperties::LocalizationSourceOverride;
-    if (const auto texts = _root->Resolve<RuntimeGameProperties>()->localizationSourceOverride; texts != LocalizationSourceOverride::None)
-        _abTests.abTesting.Set(Localization::LocalizationTypeKey, texts == LocalizationSourceOverride::Binary ? "Binary" : "Resources");
+    if (const auto texts = _root->Resolve<RuntimeGameProperties>()->localizationSourceOverride;
+        texts != LocalizationSourceOverride::None)
+        _abTests.abTesting.Set(
+            Localization::LocalizationTypeKey, texts == LocalizationSourceOverride::Binary ? "Binary" : "Resources");
 }
 
 Async<> MetaFactoryAsync::PrepareDevice() {
     try {
-        if (const auto update = _root->TryResolve<Ibo::UpdateQualitySettings>()) co_await (*update)(_abTests.abTesting.Clone());
+        if (const auto update = _root->TryResolve<Ibo::UpdateQualitySettings>())
+            co_await (*update)(_abTests.abTesting.Clone());
     } catch (const Exception& error) {
         LOG(Warn, "The quality settings stay as they are: {0}", error.Message());
     }
@@ -139,9 +149,12 @@ Async<> MetaFactoryAsync::PrepareDevice() {
     Report("Updating shared analytics player id");
     _root->Resolve<ISharedAnalytics>()->SetPlayerId(_playerId);
     _root->Resolve<IPlayerInfoHolder>()->playerId(_playerId);
-    if (_environment->freeSpaceRequirementSizeMB > 0) co_await _root->Resolve<Features::FreeSpaceChecker::IFreeSpaceChecker>()->Check(_environment->freeSpaceRequirementSizeMB);
+    if (_environment->freeSpaceRequirementSizeMB > 0)
+        co_await _root->Resolve<Features::FreeSpaceChecker::IFreeSpaceChecker>()->Check(
+            _environment->freeSpaceRequirementSizeMB);
     Report("Logging in into OLVA");
-    if (!_abTests.abTesting.Contains("referenceId")) throw KeyNotFoundException("The A/B settings have no referenceId.");
+    if (!_abTests.abTesting.Contains("referenceId"))
+        throw KeyNotFoundException("The A/B settings have no referenceId.");
     _root->Resolve<IOlva>()->Login(_playerId);
 }
 
@@ -150,7 +163,8 @@ Async<> MetaFactoryAsync::LoadStaticData() {
     _reference = co_await _root->Resolve<Features::ReferenceFactory::IReferenceFactory>()->Create(_abTests.abTesting);
     if (_environment->rootSplashScreenUrl.IsNullOrEmpty()) co_return;
     try { // for the next loading screen
-        co_await _root->Resolve<Features::DLC::INetworkImageProvider>()->DownloadAsync(_environment->rootSplashScreenUrl, _token);
+        co_await _root->Resolve<Features::DLC::INetworkImageProvider>()->DownloadAsync(
+            _environment->rootSplashScreenUrl, _token);
     } catch (const Exception& error) {
         LOG(Warn, "The splash picture can't be downloaded: {0}", error.Message());
     }
@@ -161,15 +175,18 @@ Async<> MetaFactoryAsync::LoadContent() {
     Report("Begin DLC initialize");
     const auto properties = _root->Resolve<RuntimeGameProperties>();
     const Ref<DlcConfigRef> config = _reference->GetAll<GameConfigRef>()[0]->dlcConfig;
-    _scopes->dlc = co_await LoadDlcScope(_root, false, properties->dlcSourceType, config, DlcResourceMap::Create(*properties, _abTests.abTesting), _token);
+    _scopes->dlc = co_await LoadDlcScope(_root, false, properties->dlcSourceType, config,
+        DlcResourceMap::Create(*properties, _abTests.abTesting), _token);
     const auto gates = _scopes->dlc->Resolve<IDlcGateAssetManager>();
-    _dlcProgress->viewModel = std::make_shared<DlcGateViewModel>(config->initial, gates, _root->Resolve<IDlcLocalizedSizeMetrics>(), nullptr);
+    _dlcProgress->viewModel =
+        std::make_shared<DlcGateViewModel>(config->initial, gates, _root->Resolve<IDlcLocalizedSizeMetrics>(), nullptr);
     co_await gates->DownloadAsync(config->initial, _token);
     co_await gates->LoadAsync(config->initial, _token);
     Report("End DLC initialize");
 
-    const auto texts = std::make_shared<Localization::LocalizationSourceManager>(properties->startupContentMode, _root->Resolve<Localization::Localization>(),
-        _root->Resolve<DownloadableFiles::IDownloadableFilesFactory>(), _root->Resolve<Fabrication::IUrlQueryMixer>());
+    const auto texts = std::make_shared<Localization::LocalizationSourceManager>(properties->startupContentMode,
+        _root->Resolve<Localization::Localization>(), _root->Resolve<DownloadableFiles::IDownloadableFilesFactory>(),
+        _root->Resolve<Fabrication::IUrlQueryMixer>());
     _scopes->texts = texts;
     co_await texts->UpdateSource(_abTests.abTesting, _token);
 }
@@ -180,7 +197,8 @@ Async<> MetaFactoryAsync::SetTime() {
     const auto time = _root->Resolve<TimeManager>();
     const double timeout = _reference->GetAll<GameConfigRef>()[0]->systemConfigRef->timeSyncTimeoutSeconds;
     if (_root->Resolve<IOlva>()->timeStamp() == 0) co_return time->SetServerTime(time->utcTime());
-    time->SetServerTime(co_await SyncServerTime(*_root->Resolve<Features::Olva::OlvaServerData>(), time, timeout, _token));
+    time->SetServerTime(
+        co_await SyncServerTime(*_root->Resolve<Features::Olva::OlvaServerData>(), time, timeout, _token));
 }
 
 void MetaFactoryAsync::OpenMetaScope() {
@@ -188,7 +206,8 @@ void MetaFactoryAsync::OpenMetaScope() {
     Container container;
     IScopeConfiguration& services = container.Scope("metaScope");
     MetaRegistrator::RegisterMeta(services);
-    (IsOffline() ? OfflineProtocolRegistrator::RegisterMetaProtocol : OnlineProtocolRegistrator::RegisterMetaProtocol)(services);
+    (IsOffline() ? OfflineProtocolRegistrator::RegisterMetaProtocol : OnlineProtocolRegistrator::RegisterMetaProtocol)(
+        services);
 
     const auto scope = _scopes->meta = OpenScope(container, "metaScope", _scopes->dlc);
     scope->SetContext<ServerProtocolType>(_protocolType);
@@ -201,14 +220,19 @@ void MetaFactoryAsync::OpenMetaScope() {
     scope->SetContext<String>("playerId", _playerId);
     // One clock for both sides. Another would fall behind while the device sleeps, and the server refuse all commands.
     scope->SetContext<ITimeContext>("server", _root->Resolve<ITimeContext>()).ExternallyOwned();
-    scope->SetContext<bool>("useStateChecker", _root->Resolve<Preferences>()->GetInt("UseStateCheckerId", EngineBuildSystem::BuildInfo::isDevelopment) != 0);
+    scope->SetContext<bool>("useStateChecker",
+        _root->Resolve<Preferences>()->GetInt("UseStateCheckerId", EngineBuildSystem::BuildInfo::isDevelopment) != 0);
 }
 
 Async<> MetaFactoryAsync::StartSession() {
     Report("Requesting StartSession");
     const auto meta = _scopes->meta;
     const auto platform = meta->Resolve<IPlatformInfo>();
-    StartSessionParameters parameters{.locale = platform->GetLocale(), .geoLocation = meta->Resolve<IGeoIpInfo>()->country(), .deviceName = platform->GetDeviceName(), .partner = PartnerInfo::GetPartner(), .platform = platform->GetPlatform()};
+    StartSessionParameters parameters{.locale = platform->GetLocale(),
+        .geoLocation = meta->Resolve<IGeoIpInfo>()->country(),
+        .deviceName = platform->GetDeviceName(),
+        .partner = PartnerInfo::GetPartner(),
+        .platform = platform->GetPlatform()};
     const auto analytics = meta->Resolve<ISharedAnalytics>();
     analytics->LogStateStartTechStuff();
     const double start = Application::Get().GetTime().unscaled;
@@ -218,7 +242,8 @@ Async<> MetaFactoryAsync::StartSession() {
     if (!session.data) throw InvalidDataException("The session has started without a state.");
     meta->Resolve<TimeManager>()->SetServerTime(session.serverTime);
     meta->Resolve<IGameStateProvider>()->gameState = session.data;
-    *meta->Resolve<Portable::Datapackets::ServerInfo>() = {session.bksBuildTag, session.plxBuildTag, std::move(session.regions)};
+    *meta->Resolve<Portable::Datapackets::ServerInfo>() = {
+        session.bksBuildTag, session.plxBuildTag, std::move(session.regions)};
 
     const auto migration = meta->Resolve<OnlineToOfflinePlayerMigration>();
     if (IsOffline() || !migration->CanMigrate(*_environment)) co_return;

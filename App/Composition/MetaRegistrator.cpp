@@ -1,22 +1,22 @@
 #include "Composition/MetaRegistrator.h"
 
+#include "Dlc/DlcConnectionProblemWatcher.h"
 #include "Platform/ThreadInfoService.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
 #include "Scene/Application.h"
+#include "Screens/Boot/MainMenuSuspendResumeHandler.h"
 #include "Server/ServerNotifications/ServerNotifications.h"
 #include "Services/GameStateProvider.h"
+#include "Settings/LocalClientPrefs.h"
 #include "Settings/PersistentSettings.h"
+#include "Shell/Common/Hints.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Streams/Interval.h"
 #include "TimeMetrics/HeartBeatService.h"
-#include "Dlc/DlcConnectionProblemWatcher.h"
-#include "Screens/Boot/MainMenuSuspendResumeHandler.h"
-#include "Settings/LocalClientPrefs.h"
-#include "Shell/Common/Hints.h"
 
 namespace Kvd::Meta {
 
@@ -79,7 +79,10 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Bind<IPersistentSettings, PersistentSettings>();
     scope.Register<MetaServices>([](IScope& own) { return std::make_shared<MetaServices>(own); }).ReuseScope();
     GenericWindow::RegisterGenericWindows(scope);
-    scope.Register<ILocalClientPrefs>([](IScope& own) { return std::make_shared<Ibo::LocalClientPrefs>(own.Resolve<Preferences>(), *own.Resolve<String>("playerId")); }).ReuseScope();
+    scope
+        .Register<ILocalClientPrefs>([](IScope& own) {
+        return std::make_shared<Ibo::LocalClientPrefs>(own.Resolve<Preferences>(), *own.Resolve<String>("playerId"));
+    }).ReuseScope();
     scope.Bind<Ibo::LocalClientPersistentSettings>();
     scope.Bind<Fyr::Meta::MainMenuSuspendResumeHandler>();
     scope.Register<CompositeDisposable>([](IScope&) { return std::make_shared<CompositeDisposable>(); }).ReuseScope();
@@ -89,7 +92,8 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
 void MetaRegistrator::StartWatchers(IScope& scope) {
     const auto heartBeat = scope.Resolve<HeartBeatService>();
     const auto& isInFront = scope.Resolve<Fyr::Meta::MainMenuSuspendResumeHandler>()->isInFront();
-    scope.Resolve<CompositeDisposable>()->Add(isInFront.Skip(1).Subscribe([heartBeat](bool is) { is ? heartBeat->Start() : heartBeat->Stop(); }));
+    scope.Resolve<CompositeDisposable>()->Add(
+        isInFront.Skip(1).Subscribe([heartBeat](bool is) { is ? heartBeat->Start() : heartBeat->Stop(); }));
     const auto notifyOfDownloads = scope.Resolve<Features::DLC::DlcConnectionProblemNotifierFactory>();
     scope.Resolve<CompositeDisposable>()->Add((*notifyOfDownloads)(*scope.Resolve<ShowLocalizedTextHint>()));
 }

@@ -9,6 +9,6 @@ namespace MetaRegistrator {
 void RegisterMeta(Jub::DI::IScopeConfiguration& scope);
 // Starts watching for absences of the player and for stalled downloads, until the scope is disposed.
 void StartWatchers(Jub::DI::IScope& scope);
-}
+} // namespace MetaRegistrator
 
 } // namespace Kvd::Meta

@@ -4,7 +4,8 @@
 
 namespace Kvd::Meta {
 
-// Stops what runs in the meta game, such as a match, one frame before its scope is disposed. Registering it is optional.
+// Stops what runs in the meta game, such as a match, one frame before its scope is disposed. Registering it is
+// optional.
 struct StopMeta : std::function<void()> {
     using function::function;
 };

@@ -27,7 +27,8 @@ std::shared_ptr<ITcfService> MakeConsentService(IScope& scope) {
 }
 
 std::shared_ptr<ITarnlineSupport> MakeSupport(IScope& scope) {
-    return std::make_shared<ITarnlineSupport>(scope.Resolve<IPartnerSdk>(), scope.Resolve<ILocalization>(), scope.Resolve<Preferences>(),
+    return std::make_shared<ITarnlineSupport>(scope.Resolve<IPartnerSdk>(), scope.Resolve<ILocalization>(),
+        scope.Resolve<Preferences>(),
         [showHint = scope.Resolve<ShowLocalizedTextHint>()] { (*showHint)("LID_SUPPORT_NOT_AVAILABLE"); });
 }
 
@@ -50,15 +51,21 @@ const RootRegistration partnersRegistration([](Jub::DI::IScopeConfiguration& sco
     scope.Register<ITarnlineSupport>(MakeSupport).ReuseScope();
 
     scope.Bind<Features::Olva::OlvaServerData>();
-    scope.Register<Features::OfflineServer::Bonuses::IBonusSource>([](IScope& own) { return own.Resolve<Features::Olva::OlvaServerData>(); });
+    scope.Register<Features::OfflineServer::Bonuses::IBonusSource>(
+        [](IScope& own) { return own.Resolve<Features::Olva::OlvaServerData>(); });
     scope.Register<LoginFlow::ShowSupport>([](IScope& own) {
-        return LoginFlow::ShowSupport([support = own.Resolve<ITarnlineSupport>()] { support->Show(Support::WidgetPage::Home); });
+        return LoginFlow::ShowSupport(
+            [support = own.Resolve<ITarnlineSupport>()] { support->Show(Support::WidgetPage::Home); });
     });
-    scope.Register<LoginFlow::PlatformCredentialsSource>([](IScope& own) {
-        return std::make_shared<LoginFlow::PlatformCredentialsSource>(LoginFlow::CredentialsType::GooglePlay, std::bind_front(&PlayGameServices::SignIn, own.Resolve<PlayGameServices>()), own.Resolve<Preferences>());
+    scope
+        .Register<LoginFlow::PlatformCredentialsSource>([](IScope& own) {
+        return std::make_shared<LoginFlow::PlatformCredentialsSource>(LoginFlow::CredentialsType::GooglePlay,
+            std::bind_front(&PlayGameServices::SignIn, own.Resolve<PlayGameServices>()), own.Resolve<Preferences>());
     }).ReuseScope();
     using Fyr::Meta::Protocol::RequestAdvertisingId;
-    scope.Register<RequestAdvertisingId>([](IScope& own) { return RequestAdvertisingId(std::bind_front(ReadAdvertisingId, own.Resolve<IOlvaDevice>())); });
+    scope.Register<RequestAdvertisingId>([](IScope& own) {
+        return RequestAdvertisingId(std::bind_front(ReadAdvertisingId, own.Resolve<IOlvaDevice>()));
+    });
 });
 
 } // namespace

@@ -30,8 +30,10 @@ RootController::~RootController() {
 
 void RootController::LoadMeta() {
     _isLoadMetaRequested = true;
-    if (_isLoading) _loading.Cancel();
-    else RunLoads().Detach();
+    if (_isLoading)
+        _loading.Cancel();
+    else
+        RunLoads().Detach();
 }
 
 Async<> RootController::RunLoads() {
@@ -57,12 +59,14 @@ Async<> RootController::Load(CancellationToken token) {
     const auto view = _root->Resolve<RootViewModel>();
     view->Cleanup();
     const auto dlcProgress = std::make_shared<Features::DLC::DlcLoadingRootGateNotify>();
-    const auto screen = std::make_shared<UI::Root::RootLoadingViewModel>(dlcProgress, _root->Resolve<ILocalization>(), _root->Resolve<Preferences>());
+    const auto screen = std::make_shared<UI::Root::RootLoadingViewModel>(
+        dlcProgress, _root->Resolve<ILocalization>(), _root->Resolve<Preferences>());
     CancellationSource showing;
     const Async<> shown = view->ShowDialog(screen, false, showing.Token());
     co_await EndMeta();
 
-    const auto environment = std::make_shared<EnvironmentState>(co_await _root->Resolve<IEnvironmentStateFactory>()->Create());
+    const auto environment =
+        std::make_shared<EnvironmentState>(co_await _root->Resolve<IEnvironmentStateFactory>()->Create());
     token.ThrowIfCancellationRequested();
     screen->SetSplashScreenUrl(environment->rootSplashScreenUrl);
     co_await StartPartners(environment, token);
@@ -94,7 +98,8 @@ Async<> RootController::StartPartners(std::shared_ptr<const EnvironmentState> en
         _root->Resolve<ITarnlineSupport>()->Init();
     }
     constexpr int32_t defaultTimeout = 15'000;
-    if (!environment->geoIpInfoTimeoutMs) LOG(Warn, "geoIpInfoTimeoutMs is not set in environmentState, using default value {0}", defaultTimeout);
+    if (!environment->geoIpInfoTimeoutMs)
+        LOG(Warn, "geoIpInfoTimeoutMs is not set in environmentState, using default value {0}", defaultTimeout);
     try {
         co_await InitGeoIp(environment->geoIpInfoTimeoutMs.value_or(defaultTimeout), token);
     } catch (const OperationCanceledException&) {
@@ -107,7 +112,8 @@ Async<> RootController::StartPartners(std::shared_ptr<const EnvironmentState> en
 Async<> RootController::InitGeoIp(int32_t timeoutMilliseconds, CancellationToken token) {
     CancellationSource waiting{token};
     const Disposable abandon([&waiting] { waiting.Cancel(); });
-    const std::vector<Async<>> either{_root->Resolve<IGeoIpInfo>()->Init(_root->Resolve<IPlatformInfo>()->GetLocale(), waiting.Token()),
+    const std::vector<Async<>> either{
+        _root->Resolve<IGeoIpInfo>()->Init(_root->Resolve<IPlatformInfo>()->GetLocale(), waiting.Token()),
         Application::Get().DelayUnscaled(timeoutMilliseconds / 1000.0, waiting.Token())};
     either[co_await WhenAny(either)].Result();
 }

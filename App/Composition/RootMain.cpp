@@ -7,21 +7,21 @@
 #include "Crashlytics/FreezeDetector.h"
 #include "Diagnostics/FPSMem.h"
 #include "Diagnostics/Log.h"
-#include "Diagnostics/TimeFrameLogFormatterDecorator.h"
-#include "Input/Input.h"
-#include "Scene/Instantiate.h"
-#include "Settings/ICorePersistentSettings.h"
-#include "Shell/Dialogs/BackButtonHandler.h"
-#include "Shell/Dialogs/RootViewModel.h"
 #include "Diagnostics/LoggingSettingsSerialization.h"
+#include "Diagnostics/TimeFrameLogFormatterDecorator.h"
 #include "Environment/RuntimeGameProperties.h"
 #include "Environment/SystemCalls.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Input/Input.h"
 #include "Partners/FBWrapper.h"
 #include "Partners/GdprWrapper.h"
 #include "Partners/OlvaWrapper.h"
+#include "Scene/Instantiate.h"
+#include "Settings/ICorePersistentSettings.h"
+#include "Shell/Dialogs/BackButtonHandler.h"
+#include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"
 #include "Streams/Tasks.h"
 
@@ -91,10 +91,13 @@ void RootMain::StartLogging() {
     using namespace Diagnostics;
     Logging::SetLogFormatter(std::make_shared<TimeFrameLogFormatterDecorator>(std::make_shared<LogFormatter>()));
     // A missing picture or sound has a stand-in, so the game goes on.
-    Application::Get().GetAssets().onError = [](const std::exception_ptr& error) { LOG_AS(AppLogger, Error, ErrorText(error)); };
+    Application::Get().GetAssets().onError = [](const std::exception_ptr& error) {
+        LOG_AS(AppLogger, Error, ErrorText(error));
+    };
     const String settingsFile = ContentFile("Startup/loggingSettings_live.xml");
     try {
-        if (Files::Exists(settingsFile)) Logging::SetSettings(LoggingSettingsSerialization::Deserialize(Files::Read(settingsFile)).value());
+        if (Files::Exists(settingsFile))
+            Logging::SetSettings(LoggingSettingsSerialization::Deserialize(Files::Read(settingsFile)).value());
     } catch (const std::exception& error) {
         LOG(Warn, "Deserialization loggingSettings_live error: {0}", error.what());
     }

@@ -6,20 +6,20 @@
 #include "Crashlytics/CrashlyticsRegistrator.h"
 #include "Crashlytics/ICrashlytics.h"
 #include "Diagnostics/Log.h"
+#include "Dlc/AssetProviders.h"
+#include "Dlc/NetworkImageProvider.h"
+#include "Environment/SystemCalls.h"
 #include "Files/Folders.h"
 #include "Localization/LocaleGetters.h"
 #include "Localization/Localization.h"
 #include "Pooling/GameObjectPool.h"
 #include "Rules/SharedAnalytics.h"
+#include "Scene/Application.h"
 #include "Settings/PersistentSettings.h"
 #include "Shell/Dialogs/EmptyDialog.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Startup/RootRegistration.h"
-#include "Dlc/AssetProviders.h"
-#include "Dlc/NetworkImageProvider.h"
-#include "Environment/SystemCalls.h"
-#include "Scene/Application.h"
 
 namespace Kvd::Ibo {
 
@@ -53,8 +53,10 @@ std::shared_ptr<Localization::Localization> ReadTexts(IScope&) {
 }
 
 StartHangWatchdog MakeWatchdog(IScope& scope) {
-    return [watchdog = scope.Resolve<Features::AnrController::IANRController>(), isStarted = false](const auto& settings) mutable {
-        if (!std::exchange(isStarted, true)) watchdog->Start(settings.enabled, settings.killOnNotRespond, settings.timeoutMilliseconds);
+    return [watchdog = scope.Resolve<Features::AnrController::IANRController>(), isStarted = false](
+               const auto& settings) mutable {
+        if (!std::exchange(isStarted, true))
+            watchdog->Start(settings.enabled, settings.killOnNotRespond, settings.timeoutMilliseconds);
     };
 }
 
@@ -66,7 +68,8 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     context->Register<Mvvm::IUILogger>(
         std::make_shared<UICrashlyticsLogger>(scope.Resolve<Crashlytics::ICrashlytics>()));
     context->Register(std::make_shared<Mvvm::MvvmSettings>());
-    const auto assets = std::make_shared<Features::DLC::Providers::DlcMvvmAssetProviderAdapter>(scope.Resolve<Features::DLC::Providers::IAssetProvider>());
+    const auto assets = std::make_shared<Features::DLC::Providers::DlcMvvmAssetProviderAdapter>(
+        scope.Resolve<Features::DLC::Providers::IAssetProvider>());
     context->Register<Mvvm::IAssetProvider>(assets);
     context->Register<Mvvm::IAsyncAssetProvider>(assets);
     context->Register(scope.Resolve<Features::DLC::INetworkImageProvider>());

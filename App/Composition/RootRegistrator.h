@@ -1,7 +1,7 @@
 #pragma once
 #include "Clocks/TimeManager.h"
-#include "DI/Container.h"
 #include "Crashlytics/ANRController.h"
+#include "DI/Container.h"
 #include "Tasks/Async.h"
 
 namespace Kvd::Ibo {

@@ -32,9 +32,11 @@ using Kvd::Meta::Fabrication::IUrlQueryMixer;
 StartupContentMode ModeOf(IScope& scope) { return scope.Resolve<RuntimeGameProperties>()->startupContentMode; }
 
 std::shared_ptr<IDownloadableFilesFactory> MakeStartupFiles(IScope& scope) {
-    if (ModeOf(scope) == StartupContentMode::Offline) return std::make_shared<OfflineDownloadableFilesFactory>(Folders::Current().data + "/offline");
+    if (ModeOf(scope) == StartupContentMode::Offline)
+        return std::make_shared<OfflineDownloadableFilesFactory>(Folders::Current().data + "/offline");
     constexpr int32_t cooldownSeconds = 10;
-    return std::make_shared<CachedDownloadableFilesFactory>(scope.Resolve<IDownloadableFilesFactory>("direct"), cooldownSeconds);
+    return std::make_shared<CachedDownloadableFilesFactory>(
+        scope.Resolve<IDownloadableFilesFactory>("direct"), cooldownSeconds);
 }
 
 struct BuiltInReferenceFactory final : IReferenceFactory {
@@ -54,24 +56,30 @@ std::shared_ptr<IReferenceFactory> MakeReferenceFactory(IScope& scope) {
 
 // Where the environment, the A/B tests, the static data and other files come from.
 const RootRegistration startupContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<IUrlQueryMixer>([](IScope& own) {
-        return std::make_shared<Kvd::Meta::Fabrication::RoundedTimeStampQueryMixer>(5 * TimeSpan::Minute, *own.Resolve<Kvd::Meta::DeviceClock>());
+    scope
+        .Register<IUrlQueryMixer>([](IScope& own) {
+        return std::make_shared<Kvd::Meta::Fabrication::RoundedTimeStampQueryMixer>(
+            5 * TimeSpan::Minute, *own.Resolve<Kvd::Meta::DeviceClock>());
     }).ReuseScope();
-    scope.Register<IDownloadableFilesFactory>("direct", [](IScope&) {
-        return std::make_shared<WebRequestDownloadableFilesFactory>(DownloadableFilesDB(Folders::Current().cache), std::chrono::seconds(5));
+    scope
+        .Register<IDownloadableFilesFactory>("direct", [](IScope&) {
+        return std::make_shared<WebRequestDownloadableFilesFactory>(
+            DownloadableFilesDB(Folders::Current().cache), std::chrono::seconds(5));
     }).ReuseScope();
     scope.Register<IDownloadableFilesFactory>(MakeStartupFiles).ReuseScope();
     scope.Register<IReferenceFactory>(MakeReferenceFactory).ReuseScope();
     scope.Bind<IEnvironmentStateFactory>();
     scope.Bind<Features::DLC::INetworkImageProvider>();
-    scope.Register<GetRemainingDiskSpace>([](IScope&) { return WithFallback(Jub::Platform::Information::GetFileSystemFreeSize); });
+    scope.Register<GetRemainingDiskSpace>(
+        [](IScope&) { return WithFallback(Jub::Platform::Information::GetFileSystemFreeSize); });
     scope.Bind<Features::FreeSpaceChecker::IFreeSpaceChecker>();
 
     using Features::AbTesting::ABTestingStateFactory;
     scope.Bind<Features::AbTesting::IAbTestingStorage>();
     scope.Bind<ABTestingStateFactory>();
     scope.Register<Kvd::Meta::Protocol::IABTestingStateFactory>([](IScope& own) {
-        return Kvd::Meta::Protocol::IABTestingStateFactory(std::bind_front(&ABTestingStateFactory::Fetch, own.Resolve<ABTestingStateFactory>()));
+        return Kvd::Meta::Protocol::IABTestingStateFactory(
+            std::bind_front(&ABTestingStateFactory::Fetch, own.Resolve<ABTestingStateFactory>()));
     });
 });
 
@@ -84,8 +92,11 @@ const RootRegistration loginRegistration([](Jub::DI::IScopeConfiguration& scope)
     scope.Bind<NewTransport::BKSTokenContainer>();
     scope.Bind<Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration>();
     LoginFlow::AddLoginFlowFeature(scope);
-    scope.Register<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
-        return Format("{0}/{1}/{2:yyyyMMdd_HHmmss}", Folders::Current().data, own.Resolve<RuntimeGameProperties>()->stateCheckerDumpFolderName, (*own.Resolve<Kvd::Meta::DeviceClock>())().ToLocal());
+    scope
+        .Register<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
+        return Format("{0}/{1}/{2:yyyyMMdd_HHmmss}", Folders::Current().data,
+            own.Resolve<RuntimeGameProperties>()->stateCheckerDumpFolderName,
+            (*own.Resolve<Kvd::Meta::DeviceClock>())().ToLocal());
     }).ReuseScope();
 });
 

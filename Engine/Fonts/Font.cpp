@@ -35,9 +35,7 @@ std::u32string Decode(std::string_view text) {
     return characters;
 }
 
-String PathOf(const String& path, const char* cut) {
-    return ContentFile(path + cut + ".ttf");
-}
+String PathOf(const String& path, const char* cut) { return ContentFile(path + cut + ".ttf"); }
 
 } // namespace
 

@@ -15,9 +15,7 @@ Sprite::Sprite(Texture& texture, Rect rect) : texture(&texture), rect(rect) {
 }
 
 Sprite::Sprite(const String& path) {
-    const auto isWritten = [](const String& name) {
-        return Files::Exists(ContentFile(name + ".json"));
-    };
+    const auto isWritten = [](const String& name) { return Files::Exists(ContentFile(name + ".json")); };
     if (const String written = isWritten(path) ? path : Texture::DrawnFolder + path; isWritten(written)) {
         const AuthoredFile file = ReadContent(written);
         AssetReader(file).ReadInto(file.Root(), TypeOf<Sprite>(), this);

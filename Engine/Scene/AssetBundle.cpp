@@ -64,7 +64,8 @@ Async<std::shared_ptr<AssetBundle>> AssetBundle::LoadFromFile(String path) {
     const std::pair<String, List<String>> result = co_await Workers::Run(unpack);
     auto bundle = std::make_shared<AssetBundle>(folder, result.second);
     for (const String& name : bundle->assetNames())
-        if (Application::Get().GetAssets().SetVersion(name, result.first)) Application::Get().GetTemplates().Forget(name);
+        if (Application::Get().GetAssets().SetVersion(name, result.first))
+            Application::Get().GetTemplates().Forget(name);
     co_return bundle;
 }
 
@@ -78,7 +79,9 @@ AssetBundle::~AssetBundle() {
     Guard([this] { Files::Remove(_folder); });
 }
 
-void* AssetBundle::LoadAsset(const Type& type, const String& name) const { return _assetNames.Contains(name) ? FindAsset(type, name) : nullptr; }
+void* AssetBundle::LoadAsset(const Type& type, const String& name) const {
+    return _assetNames.Contains(name) ? FindAsset(type, name) : nullptr;
+}
 
 Bytes AssetBundle::ReadFile(const String& name) const { return Files::Read(Files::PathBelow(_folder, name)); }
 

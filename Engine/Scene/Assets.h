@@ -1,9 +1,9 @@
 #pragma once
+#include "Tasks/MainThread.h"
 #include "Text/Authored.h"
 #include "Types/Handle.h"
 #include "Types/List.h"
 #include "Types/Registered.h"
-#include "Tasks/MainThread.h"
 
 namespace Engine {
 

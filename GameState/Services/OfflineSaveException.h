@@ -12,7 +12,8 @@ struct OfflineSaveException : InvalidDataException {
         NotWritten,   // the file still holds the state before the command
     };
 
-    OfflineSaveException(Kind kind, String message, String path, std::exception_ptr inner = nullptr) : InvalidDataException(std::move(message), std::move(inner)), kind(kind), path(std::move(path)) {}
+    OfflineSaveException(Kind kind, String message, String path, std::exception_ptr inner = nullptr)
+        : InvalidDataException(std::move(message), std::move(inner)), kind(kind), path(std::move(path)) {}
 
     Kind kind;
     String path; // where the save lies now

@@ -1,7 +1,7 @@
 #pragma once
 #include "Services/Cryptographer.h"
-#include "Services/StateCodec.h"
 #include "Services/OfflineSaveException.h"
+#include "Services/StateCodec.h"
 
 namespace Kvd::ServerProtocol::Offline {
 

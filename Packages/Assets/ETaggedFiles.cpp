@@ -29,13 +29,15 @@ Async<ETaggedFileCheckResult> CheckETagged(
     };
 }
 
-Async<> DownloadETagged(std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token) {
+Async<> DownloadETagged(
+    std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token) {
     const DownloadOptions options{.token = token, .overwrite = true};
     const DownloadResult result = co_await files->DownloadToFile(url, localPath, options);
     StoreETag(localPath, result.eTag);
 }
 
-Async<> CheckAndDownloadETagged(std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token) {
+Async<> CheckAndDownloadETagged(
+    std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token) {
     const ETaggedFileCheckResult check = co_await CheckETagged(files, url, localPath);
     if (!check.isUpToDateLocally) co_await DownloadETagged(files, url, localPath, token);
 }

@@ -13,9 +13,11 @@ struct ETaggedFileCheckResult {
 Async<ETaggedFileCheckResult> CheckETagged(
     std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath);
 // A failure leaves the local copy as it was.
-Async<> DownloadETagged(std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token = {});
+Async<> DownloadETagged(
+    std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token = {});
 // Only when the local copy is not known to be up to date.
-Async<> CheckAndDownloadETagged(std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token = {});
+Async<> CheckAndDownloadETagged(
+    std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, CancellationToken token = {});
 
 // Returns the ETag of the local copy; absent when there is no copy or its ETag is unknown.
 String LocalETag(const String& localPath);

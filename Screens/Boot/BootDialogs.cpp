@@ -40,7 +40,8 @@ private:
     GDPRSettings _settings;
 };
 DESCRIBED(GDPRViewModel)
-DESCRIBE(GDPRViewModel, BASE(IRootDialogNoRxViewModel) BASE(ICustomBackButtonHandler) ACTIONS(ok, buttonPrivacyPolicy, buttonTermOfUse))
+DESCRIBE(GDPRViewModel,
+    BASE(IRootDialogNoRxViewModel) BASE(ICustomBackButtonHandler) ACTIONS(ok, buttonPrivacyPolicy, buttonTermOfUse))
 
 static Async<bool> AskForConsent(std::shared_ptr<IRootViewModel> root, OpenUrl openUrl) {
     const auto dialog = std::make_shared<GDPRViewModel>(openUrl);
@@ -57,8 +58,13 @@ static void FillOutOfSpaceWindow(GenericWindowViewModel& window) {
 
 static const RootRegistration bootDialogsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using Features::FreeSpaceChecker::ShowOutOfMemoryDialog;
-    scope.Register<ShowGDPRConfirmDialog>([](Jub::DI::IScope& own) { return ShowGDPRConfirmDialog(std::bind_front(AskForConsent, own.Resolve<IRootViewModel>(), *own.Resolve<OpenUrl>())); });
-    scope.Register<ShowOutOfMemoryDialog>([](Jub::DI::IScope& own) { return ShowOutOfMemoryDialog(std::bind_front(*own.Resolve<ShowGenericWindowViewModel>(), FillOutOfSpaceWindow)); });
+    scope.Register<ShowGDPRConfirmDialog>([](Jub::DI::IScope& own) {
+        return ShowGDPRConfirmDialog(
+            std::bind_front(AskForConsent, own.Resolve<IRootViewModel>(), *own.Resolve<OpenUrl>()));
+    });
+    scope.Register<ShowOutOfMemoryDialog>([](Jub::DI::IScope& own) {
+        return ShowOutOfMemoryDialog(std::bind_front(*own.Resolve<ShowGenericWindowViewModel>(), FillOutOfSpaceWindow));
+    });
 });
 
 } // namespace Kvd::Ibo::UI::Root

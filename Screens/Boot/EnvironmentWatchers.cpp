@@ -26,14 +26,21 @@ using Maintenance::Runtime::MetaMaintenanceService;
 // While the game plays offline with a server's content, asks for a restart when that content has changed.
 class OfflineContentUpdateService final : public IExecuteMetaService {
 public:
-    OfflineContentUpdateService(Ref<GameConfigRef> config, Jub::DI::Keyed<std::shared_ptr<IDownloadableFilesFactory>, "direct"> files, std::shared_ptr<RuntimeGameProperties> properties, ServerProtocolType protocol,
-        std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<MetaNavigator> navigator, std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> mixer)
-        : _config(config->systemConfigRef), _files(files.value), _baseUrl(properties->baseUrl), _errors(std::move(errors)), _navigator(std::move(navigator)), _mixer(std::move(mixer)),
-          _isOn(protocol == ServerProtocolType::Offline && properties->startupContentMode != StartupContentMode::Offline && _config->metaOfflineContentUpdateSec > 0) {}
+    OfflineContentUpdateService(Ref<GameConfigRef> config,
+        Jub::DI::Keyed<std::shared_ptr<IDownloadableFilesFactory>, "direct"> files,
+        std::shared_ptr<RuntimeGameProperties> properties, ServerProtocolType protocol,
+        std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<MetaNavigator> navigator,
+        std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> mixer)
+        : _config(config->systemConfigRef), _files(files.value), _baseUrl(properties->baseUrl),
+          _errors(std::move(errors)), _navigator(std::move(navigator)), _mixer(std::move(mixer)),
+          _isOn(protocol == ServerProtocolType::Offline &&
+                properties->startupContentMode != StartupContentMode::Offline &&
+                _config->metaOfflineContentUpdateSec > 0) {}
 
     void Execute() override {
         const Application& application = Application::Get();
-        const bool isWaiting = _isOn && !_checkInProgress && application.focused.value() && !_navigator->isGameplayStarted();
+        const bool isWaiting =
+            _isOn && !_checkInProgress && application.focused.value() && !_navigator->isGameplayStarted();
         _waitedSeconds = isWaiting ? _waitedSeconds + application.GetTime().unscaledDelta : 0;
         if (isWaiting && _waitedSeconds >= _config->metaOfflineContentUpdateSec) CheckFiles().Detach();
     }
@@ -45,18 +52,23 @@ private:
         bool isCutOff = false, hasChanged = false;
         try {
             for (const char* name : {AbTesting::ABTestingFileName, StartupEnvironmentState::EnvironmentConfig}) {
-                const ETaggedFileCheckResult check = co_await DownloadableFiles::CheckETagged(_files, _mixer->Mix(DownloadableFiles::JoinUrl(_baseUrl, name)), TempFiles::Runtime::TempFile::Create(name).fullPath);
+                const ETaggedFileCheckResult check = co_await DownloadableFiles::CheckETagged(_files,
+                    _mixer->Mix(DownloadableFiles::JoinUrl(_baseUrl, name)),
+                    TempFiles::Runtime::TempFile::Create(name).fullPath);
                 isCutOff |= check.remoteStatus == FileStatus::NoConnection;
                 // Without a local copy, as for the environment in the Online mode, there is nothing to compare.
-                hasChanged |= check.remoteStatus == FileStatus::Available && check.isCachedLocally && !check.isUpToDateLocally;
+                hasChanged |=
+                    check.remoteStatus == FileStatus::Available && check.isCachedLocally && !check.isUpToDateLocally;
             }
         } catch (const OperationCanceledException&) {
             throw;
         } catch (const Exception&) { // the next check comes one period later
         }
         _checkInProgress = false;
-        if (isCutOff && _config->metaOfflineThrowExceptionInOffline) AskForRestart("it is no longer connected", TimeoutException("No internet connection"));
-        else if (hasChanged) AskForRestart("new content is available", Kvd::Meta::Protocol::BKSContentUpdateRequiredException());
+        if (isCutOff && _config->metaOfflineThrowExceptionInOffline)
+            AskForRestart("it is no longer connected", TimeoutException("No internet connection"));
+        else if (hasChanged)
+            AskForRestart("new content is available", Kvd::Meta::Protocol::BKSContentUpdateRequiredException());
     }
     void AskForRestart(const char* reason, const auto& error) {
         LOG(Warn, "The game must perform a soft reset, because {0}.", reason);
@@ -78,8 +90,10 @@ private:
 // Offers the consent notice again now and then, but not during a match.
 class TcfAgreementChecker final : public IExecuteMetaService {
 public:
-    TcfAgreementChecker(std::shared_ptr<ITcfService> consent, std::shared_ptr<MetaNavigator> navigator, Ref<GameConfigRef> config)
-        : _consent(std::move(consent)), _navigator(std::move(navigator)), _periodSeconds(config->tcfAgreementCheckPeriodSecs.TotalSeconds()) {}
+    TcfAgreementChecker(
+        std::shared_ptr<ITcfService> consent, std::shared_ptr<MetaNavigator> navigator, Ref<GameConfigRef> config)
+        : _consent(std::move(consent)), _navigator(std::move(navigator)),
+          _periodSeconds(config->tcfAgreementCheckPeriodSecs.TotalSeconds()) {}
 
     void Execute() override {
         const double now = Application::Get().GetTime().unscaled;
@@ -101,14 +115,22 @@ static std::shared_ptr<MetaMaintenanceService> MakeMaintenanceService(IScope& sc
     });
     monitors.push_back([leaderboards = scope.Resolve<LeaderboardModel>()](const EnvironmentState& state) {
         const auto* const platform = state.GetCurrentPlatformState();
-        leaderboards->SetOnMaitenance(platform && platform->leaderboardSettings && platform->leaderboardSettings->maintenance);
+        leaderboards->SetOnMaitenance(
+            platform && platform->leaderboardSettings && platform->leaderboardSettings->maintenance);
     });
-    const auto onFailure = [errors = scope.Resolve<IRootExceptionProcessor>(), maintenance = scope.Resolve<Ibo::IRootMaintenanceProcessor>()](const std::exception_ptr& error) {
-        if (const auto closed = Ibo::ErrorAs<Ibo::MaintenanceException>(error)) maintenance->ProcessMaintenanceException(*closed);
-        else errors->ProcessException(error);
+    const auto onFailure = [errors = scope.Resolve<IRootExceptionProcessor>(),
+                               maintenance = scope.Resolve<Ibo::IRootMaintenanceProcessor>()](
+                               const std::exception_ptr& error) {
+        if (const auto closed = Ibo::ErrorAs<Ibo::MaintenanceException>(error))
+            maintenance->ProcessMaintenanceException(*closed);
+        else
+            errors->ProcessException(error);
     };
-    return std::make_shared<MetaMaintenanceService>(std::bind_front(&IEnvironmentStateFactory::Create, scope.Resolve<IEnvironmentStateFactory>()), (*scope.Resolve<Ref<GameConfigRef>>())->maintenanceCheckPeriodSecs,
-        [navigator = scope.Resolve<MetaNavigator>()] { return navigator->isGameplayStarted(); }, std::move(monitors), onFailure);
+    return std::make_shared<MetaMaintenanceService>(
+        std::bind_front(&IEnvironmentStateFactory::Create, scope.Resolve<IEnvironmentStateFactory>()),
+        (*scope.Resolve<Ref<GameConfigRef>>())->maintenanceCheckPeriodSecs,
+        [navigator = scope.Resolve<MetaNavigator>()] { return navigator->isGameplayStarted(); }, std::move(monitors),
+        onFailure);
 }
 
 static const MetaRegistration environmentWatchersRegistration([](Jub::DI::IScopeConfiguration& scope) {

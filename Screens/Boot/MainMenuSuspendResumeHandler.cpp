@@ -4,8 +4,11 @@
 
 namespace Kvd::Fyr::Meta {
 
-MainMenuSuspendResumeHandler::MainMenuSuspendResumeHandler(Ref<GameConfigRef> config, std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<Kvd::Meta::TimeManager> time, Kvd::Meta::DeviceClock clock)
-    : _stopTimeout(config->systemConfigRef->metaSoftRestartAfterDelaySec * TimeSpan::Second), _errors(std::move(errors)), _time(std::move(time)), _clock(std::move(clock)) {
+MainMenuSuspendResumeHandler::MainMenuSuspendResumeHandler(Ref<GameConfigRef> config,
+    std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<Kvd::Meta::TimeManager> time,
+    Kvd::Meta::DeviceClock clock)
+    : _stopTimeout(config->systemConfigRef->metaSoftRestartAfterDelaySec * TimeSpan::Second),
+      _errors(std::move(errors)), _time(std::move(time)), _clock(std::move(clock)) {
     Application::Get().paused.Subscribe([this] { Update(); }).AddTo(_signals);
     Application::Get().focused.Subscribe([this] { Update(); }).AddTo(_signals);
 }

@@ -9,7 +9,8 @@ namespace Kvd::Fyr::Meta {
 // Watches the game going into the background. After too long an absence it restarts the meta game without a dialog.
 class MainMenuSuspendResumeHandler final : public IDisposable {
 public:
-    MainMenuSuspendResumeHandler(Ref<GameConfigRef> config, std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<Kvd::Meta::TimeManager> time, Kvd::Meta::DeviceClock clock);
+    MainMenuSuspendResumeHandler(Ref<GameConfigRef> config, std::shared_ptr<IRootExceptionProcessor> errors,
+        std::shared_ptr<Kvd::Meta::TimeManager> time, Kvd::Meta::DeviceClock clock);
     void Dispose() override { _signals.Dispose(); }
 
     // Heartbeats run only while this is true.

@@ -7,16 +7,22 @@
 
 namespace Kvd::Ibo::UI::Root {
 
-DESCRIBE(RootLoadingViewModel, BASE(IRootDialogNoRxViewModel) BASE(ICustomBackButtonHandler) PROPERTIES(splashUrl, speed, downloaded, download, timeLeft, progress, progressNormalized, downloading)
-    IMMUTABLE(splashUrl) VOLATILE(speed, downloaded, download, timeLeft, progress, progressNormalized, downloading))
+DESCRIBE(RootLoadingViewModel,
+    BASE(IRootDialogNoRxViewModel) BASE(ICustomBackButtonHandler) PROPERTIES(
+        splashUrl, speed, downloaded, download, timeLeft, progress, progressNormalized, downloading)
+        IMMUTABLE(splashUrl) VOLATILE(speed, downloaded, download, timeLeft, progress, progressNormalized, downloading))
 
 constexpr const char* RootLoadingSplashScreenUrl = "RootLoadingSplashScreenUrl";
 
-RootLoadingViewModel::RootLoadingViewModel(std::shared_ptr<const Features::DLC::DlcLoadingRootGateNotify> gate, std::shared_ptr<ILocalization> localization, std::shared_ptr<Preferences> preferences)
-    : splashUrl(preferences->GetText(RootLoadingSplashScreenUrl)), _gate(std::move(gate)), _localization(std::move(localization)), _preferences(std::move(preferences)),
+RootLoadingViewModel::RootLoadingViewModel(std::shared_ptr<const Features::DLC::DlcLoadingRootGateNotify> gate,
+    std::shared_ptr<ILocalization> localization, std::shared_ptr<Preferences> preferences)
+    : splashUrl(preferences->GetText(RootLoadingSplashScreenUrl)), _gate(std::move(gate)),
+      _localization(std::move(localization)), _preferences(std::move(preferences)),
       _seconds(Interval(Application::Get().UnscaledFrames(), 1).Subscribe([this] { Refresh(); })) {}
 
-void RootLoadingViewModel::SetSplashScreenUrl(const String& url) { _preferences->SetText(RootLoadingSplashScreenUrl, url); }
+void RootLoadingViewModel::SetSplashScreenUrl(const String& url) {
+    _preferences->SetText(RootLoadingSplashScreenUrl, url);
+}
 
 void RootLoadingViewModel::Refresh() {
     const auto& gate = _gate->viewModel;

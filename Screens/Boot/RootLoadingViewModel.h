@@ -9,7 +9,8 @@ namespace Kvd::Ibo::UI::Root {
 // are refreshed once a second.
 class RootLoadingViewModel final : public RootDialog<>, public ICustomBackButtonHandler {
 public:
-    RootLoadingViewModel(std::shared_ptr<const Features::DLC::DlcLoadingRootGateNotify> gate, std::shared_ptr<ILocalization> localization, std::shared_ptr<Preferences> preferences);
+    RootLoadingViewModel(std::shared_ptr<const Features::DLC::DlcLoadingRootGateNotify> gate,
+        std::shared_ptr<ILocalization> localization, std::shared_ptr<Preferences> preferences);
 
     DialogsStack dialogsStack() const override { return DialogsStack::loadingScreen; }
     bool OnBackButtonPressed() override { return true; }

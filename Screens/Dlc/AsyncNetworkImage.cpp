@@ -8,7 +8,8 @@
 namespace Kvd::Features::DLC {
 
 DESCRIBE(ShowMode, VALUES(DownloadAndSnow, ImmediateShowIfDownloaded))
-DESCRIBE(AsyncNetworkImage, BASE(Mvvm::StaticBindingBehaviour) PROPERTIES(imageUrl) FIELDS(showMode, defaultSprite, onLoading, onLoadingFailed))
+DESCRIBE(AsyncNetworkImage,
+    BASE(Mvvm::StaticBindingBehaviour) PROPERTIES(imageUrl) FIELDS(showMode, defaultSprite, onLoading, onLoadingFailed))
 
 struct AsyncNetworkImageUrlBinding : Mvvm::ControlBinding<AsyncNetworkImage, String> {
     void Set(const String& url) override { target->imageUrl(url); }

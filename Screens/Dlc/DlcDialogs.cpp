@@ -12,12 +12,16 @@ using Ibo::UI::IRootDialogNoRxViewModel;
 using Ibo::UI::Root::IRootViewModel;
 using Jub::DI::IScope;
 
-DESCRIBE(DlcConfirmationDialogViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(localizedGateSize) ACTIONS(OnClickYes, OnClickNo) IMMUTABLE(localizedGateSize))
+DESCRIBE(DlcConfirmationDialogViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(localizedGateSize)
+                                             ACTIONS(OnClickYes, OnClickNo) IMMUTABLE(localizedGateSize))
 DESCRIBE(DlcStartupUpdateDialogViewModel, BASE(DlcConfirmationDialogViewModel) BASE(Ibo::UI::ICustomBackButtonHandler))
-DESCRIBE(DlcDownloadingDialogViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(gate, progress) IMMUTABLE(gate) VOLATILE(progress))
-DESCRIBE(DlcDownloadingGateWindowViewModel, BASE(DlcDownloadingDialogViewModel) PROPERTIES(loading) ACTIONS(OnConfirmClick) VOLATILE(loading))
+DESCRIBE(DlcDownloadingDialogViewModel,
+    BASE(IRootDialogNoRxViewModel) PROPERTIES(gate, progress) IMMUTABLE(gate) VOLATILE(progress))
+DESCRIBE(DlcDownloadingGateWindowViewModel,
+    BASE(DlcDownloadingDialogViewModel) PROPERTIES(loading) ACTIONS(OnConfirmClick) VOLATILE(loading))
 
-template<class Dialog> static Async<DlcConfirmationResult> Ask(std::shared_ptr<IRootViewModel> root, String size, CancellationToken token) {
+template<class Dialog>
+static Async<DlcConfirmationResult> Ask(std::shared_ptr<IRootViewModel> root, String size, CancellationToken token) {
     const auto dialog = std::make_shared<Dialog>(size);
     co_await root->ShowDialog(dialog, false, token);
     co_return dialog->GetResult();
@@ -27,23 +31,34 @@ static Async<> ShowGateWindow(std::weak_ptr<IScope> weakScope, Ref<DlcGateRef> g
     const auto scope = Jub::DI::Lock(weakScope);
     const auto manager = scope->Resolve<IDlcGateAssetManager>();
     if (!manager->IsDownloaded(gate))
-        co_await scope->Resolve<IRootViewModel>()->ShowDialog(std::make_shared<DlcDownloadingGateWindowViewModel>(gate, *scope->Resolve<DlcGateViewModelFactory>(), manager, token), true, token);
+        co_await scope->Resolve<IRootViewModel>()->ShowDialog(
+            std::make_shared<DlcDownloadingGateWindowViewModel>(
+                gate, *scope->Resolve<DlcGateViewModelFactory>(), manager, token),
+            true, token);
     co_await manager->LoadAsync(gate, token);
     token.ThrowIfCancellationRequested();
 }
 
 static const RootRegistration dlcStartupDialogRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<DlcShowStartupUpdateDialog>([](IScope& own) { return DlcShowStartupUpdateDialog(std::bind_front(Ask<DlcStartupUpdateDialogViewModel>, own.Resolve<IRootViewModel>())); });
+    scope.Register<DlcShowStartupUpdateDialog>([](IScope& own) {
+        return DlcShowStartupUpdateDialog(
+            std::bind_front(Ask<DlcStartupUpdateDialogViewModel>, own.Resolve<IRootViewModel>()));
+    });
 });
 
 static const MetaRegistration dlcGatesRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<DlcGatePreparationFlow>();
     scope.BindFactory<DlcGateViewModelFactory, DlcGateViewModel>();
     BindWindow<DlcShowDownloadingDialog, DlcDownloadingDialogViewModel>(scope);
-    scope.Register<DlcShowDownloadingGateDialog>([](IScope& own) { return DlcShowDownloadingGateDialog(std::bind_front(ShowGateWindow, own.weak_from_this())); });
+    scope.Register<DlcShowDownloadingGateDialog>([](IScope& own) {
+        return DlcShowDownloadingGateDialog(std::bind_front(ShowGateWindow, own.weak_from_this()));
+    });
     scope.Register<DlcShowConfirmationDialog>([](IScope& own) {
-        return DlcShowConfirmationDialog([root = own.Resolve<IRootViewModel>(), manager = own.Resolve<IDlcGateAssetManager>(), metrics = own.Resolve<IDlcLocalizedSizeMetrics>()](Ref<DlcGateRef> gate, CancellationToken token) {
-            return Ask<DlcConfirmationDialogViewModel>(root, metrics->SizeSuffix(manager->GetDownloadProgress(gate).GetBytesLeftToDownload(), 2), token);
+        return DlcShowConfirmationDialog(
+            [root = own.Resolve<IRootViewModel>(), manager = own.Resolve<IDlcGateAssetManager>(),
+                metrics = own.Resolve<IDlcLocalizedSizeMetrics>()](Ref<DlcGateRef> gate, CancellationToken token) {
+            return Ask<DlcConfirmationDialogViewModel>(
+                root, metrics->SizeSuffix(manager->GetDownloadProgress(gate).GetBytesLeftToDownload(), 2), token);
         });
     });
 });

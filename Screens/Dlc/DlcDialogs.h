@@ -38,7 +38,8 @@ DESCRIBED(DlcStartupUpdateDialogViewModel)
 // Shows a running download, and closes when it is done.
 class DlcDownloadingDialogViewModel : public Ibo::UI::RootDialog<> {
 public:
-    DlcDownloadingDialogViewModel(Ref<DlcGateRef> gateRef, const DlcGateViewModelFactory& makeGate) : gate(makeGate(gateRef)) {}
+    DlcDownloadingDialogViewModel(Ref<DlcGateRef> gateRef, const DlcGateViewModelFactory& makeGate)
+        : gate(makeGate(gateRef)) {}
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
     bool closeRequested() const override { return RootDialog::closeRequested() || gate->IsDownloaded(); }
@@ -51,8 +52,10 @@ DESCRIBED(DlcDownloadingDialogViewModel)
 // Offers to download a gate that the game can't go on without. Closing it cancels the download.
 class DlcDownloadingGateWindowViewModel final : public DlcDownloadingDialogViewModel {
 public:
-    DlcDownloadingGateWindowViewModel(Ref<DlcGateRef> gateRef, const DlcGateViewModelFactory& makeGate, std::shared_ptr<IDlcGateAssetManager> manager, CancellationToken token)
-        : DlcDownloadingDialogViewModel(gateRef, makeGate), _gateRef(gateRef), _manager(std::move(manager)), _open{token} {}
+    DlcDownloadingGateWindowViewModel(Ref<DlcGateRef> gateRef, const DlcGateViewModelFactory& makeGate,
+        std::shared_ptr<IDlcGateAssetManager> manager, CancellationToken token)
+        : DlcDownloadingDialogViewModel(gateRef, makeGate), _gateRef(gateRef), _manager(std::move(manager)),
+          _open{token} {}
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::loadingScreen; }
     bool loading() const { return gate->IsDownloading(); }
@@ -71,7 +74,8 @@ private:
 };
 DESCRIBED(DlcDownloadingGateWindowViewModel)
 
-struct DlcShowConfirmationDialog : std::function<Async<DlcConfirmationResult>(Ref<DlcGateRef> gate, CancellationToken token)> {
+struct DlcShowConfirmationDialog
+    : std::function<Async<DlcConfirmationResult>(Ref<DlcGateRef> gate, CancellationToken token)> {
     using function::function;
 };
 struct DlcShowDownloadingDialog : std::function<Async<>(Ref<DlcGateRef> gate, CancellationToken token)> {

@@ -12,7 +12,8 @@ Async<DclGateStatus> DlcGatePreparationFlow::PrepareGateAsync(Ref<DlcGateRef> ga
         co_await _manager->LoadAsync(gate, token);
         co_return DclGateStatus::Ready;
     }
-    if (gate->confirmationDialog && co_await _showConfirmation(gate, token) == DlcConfirmationResult::No) co_return DclGateStatus::NotDownloaded;
+    if (gate->confirmationDialog && co_await _showConfirmation(gate, token) == DlcConfirmationResult::No)
+        co_return DclGateStatus::NotDownloaded;
     token.ThrowIfCancellationRequested();
     _showHint(_config->lidDownloadingStarted);
     co_await _manager->DownloadAsync(gate, token);

@@ -5,8 +5,11 @@
 
 namespace Kvd::Features::DLC {
 
-DESCRIBE(DlcGateViewModel, PROPERTIES(IsDownloaded, IsDownloading, IsRequiredDownload, GetLocalizedGateSize, GetLocalizedDownload, GetLocalizedDownloaded, GetDownloadProgress, GetDownloadPercents)
-    VOLATILE(IsDownloaded, IsDownloading, IsRequiredDownload, GetLocalizedGateSize, GetLocalizedDownload, GetLocalizedDownloaded, GetDownloadProgress, GetDownloadPercents))
+DESCRIBE(DlcGateViewModel,
+    PROPERTIES(IsDownloaded, IsDownloading, IsRequiredDownload, GetLocalizedGateSize, GetLocalizedDownload,
+        GetLocalizedDownloaded, GetDownloadProgress, GetDownloadPercents)
+        VOLATILE(IsDownloaded, IsDownloading, IsRequiredDownload, GetLocalizedGateSize, GetLocalizedDownload,
+            GetLocalizedDownloaded, GetDownloadProgress, GetDownloadPercents))
 
 String DlcGateViewModel::GetLocalizedDownload() const {
     const auto status = Running();
@@ -36,7 +39,9 @@ TimeSpan DlcGateViewModel::GetDownloadTimeLeft() const {
     const auto status = Running();
     if (!status) return {};
     if (_downloadSpeed < 1) return TimeSpan::Day;
-    return static_cast<int64_t>(std::min(1e12, std::round(1000.0 * status->GetBytesLeftToDownload() / _downloadSpeed))) * TimeSpan::Millisecond;
+    return static_cast<int64_t>(
+               std::min(1e12, std::round(1000.0 * status->GetBytesLeftToDownload() / _downloadSpeed))) *
+           TimeSpan::Millisecond;
 }
 
 Async<DclGateStatus> DlcGateViewModel::PrepareGateAsync() {

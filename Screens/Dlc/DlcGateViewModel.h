@@ -13,14 +13,17 @@ class DlcGatePreparationFlow;
 class DlcGateViewModel final {
 public:
     // Without a flow it is for display only.
-    DlcGateViewModel(Ref<DlcGateRef> gate, std::shared_ptr<IDlcGateAssetManager> manager, std::shared_ptr<IDlcLocalizedSizeMetrics> metrics, std::shared_ptr<DlcGatePreparationFlow> flow)
+    DlcGateViewModel(Ref<DlcGateRef> gate, std::shared_ptr<IDlcGateAssetManager> manager,
+        std::shared_ptr<IDlcLocalizedSizeMetrics> metrics, std::shared_ptr<DlcGatePreparationFlow> flow)
         : _gate(gate), _manager(std::move(manager)), _metrics(std::move(metrics)), _flow(std::move(flow)) {}
 
     bool IsDownloaded() const { return !_gate || _manager->IsDownloaded(_gate); }
     bool IsDownloading() const { return _gate && _manager->IsDownloading(_gate); }
     bool IsRequiredDownload() const { return !IsDownloaded() && !IsDownloading(); }
     // What is left to download.
-    String GetLocalizedGateSize() const { return _gate ? _metrics->SizeSuffix(_manager->GetDownloadProgress(_gate).GetBytesLeftToDownload(), 2) : ""; }
+    String GetLocalizedGateSize() const {
+        return _gate ? _metrics->SizeSuffix(_manager->GetDownloadProgress(_gate).GetBytesLeftToDownload(), 2) : "";
+    }
 
     // These describe the running download; without one they are empty or zero.
     String GetLocalizedDownload() const;
@@ -35,7 +38,9 @@ public:
     Async<DclGateStatus> PrepareGateAsync();
 
 private:
-    std::optional<DlcGateStatus> Running() const { return _gate ? _manager->GetDownloadingProgress(_gate) : std::nullopt; }
+    std::optional<DlcGateStatus> Running() const {
+        return _gate ? _manager->GetDownloadingProgress(_gate) : std::nullopt;
+    }
 
     Ref<DlcGateRef> _gate;
     std::shared_ptr<IDlcGateAssetManager> _manager;

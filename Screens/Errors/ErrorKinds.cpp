@@ -29,25 +29,39 @@ static bool IsEnvironmentOutOfReach(const std::exception_ptr& error) {
     return HasType<LoadEnvironmentException>(error, {Offline, ConnectionError, Timeout});
 }
 
-template<class T> static bool LacksSpaceOrConnection(const std::exception_ptr& error) { return HasType<T>(error, {T::Type::NoFreeSpace, T::Type::NoConnection}); }
+template<class T> static bool LacksSpaceOrConnection(const std::exception_ptr& error) {
+    return HasType<T>(error, {T::Type::NoFreeSpace, T::Type::NoConnection});
+}
 
-bool IsContentUpdateRequest(const std::exception_ptr& error) { return ErrorAs<BKSContentUpdateRequiredException>(error) || ErrorAs<BKSContentUpdateRequiredException>(InnerOf(error)); }
+bool IsContentUpdateRequest(const std::exception_ptr& error) {
+    return ErrorAs<BKSContentUpdateRequiredException>(error) ||
+           ErrorAs<BKSContentUpdateRequiredException>(InnerOf(error));
+}
 
 bool IsNetworkFailure(const std::exception_ptr& error) {
-    if (ErrorAs<ErrorCodeException>(error)) return HasType<DlcErrorCodeException>(error, {DlcErrorCodeException::Type::ConnectionProblem});
-    return ErrorAs<TimeoutException>(error) || ErrorAs<ConnectionException>(error) || DownloadableFiles::IsSocketError(error);
+    if (ErrorAs<ErrorCodeException>(error))
+        return HasType<DlcErrorCodeException>(error, {DlcErrorCodeException::Type::ConnectionProblem});
+    return ErrorAs<TimeoutException>(error) || ErrorAs<ConnectionException>(error) ||
+           DownloadableFiles::IsSocketError(error);
 }
 
 bool ShouldReport(const std::exception_ptr& error) {
-    if (ErrorAs<LoadReferenceException>(error) || ErrorAs<LoadBinaryLocalizationException>(error)) return !ErrorAs<TimeoutException>(InnerOf(error));
-    return !ErrorAs<TimeoutException>(error) && !ErrorAs<ConnectionException>(error) && !ErrorAs<SuspendTimeoutException>(error) && !ErrorAs<BKSContentUpdateRequiredException>(error) && !IsEnvironmentOutOfReach(error);
+    if (ErrorAs<LoadReferenceException>(error) || ErrorAs<LoadBinaryLocalizationException>(error))
+        return !ErrorAs<TimeoutException>(InnerOf(error));
+    return !ErrorAs<TimeoutException>(error) && !ErrorAs<ConnectionException>(error) &&
+           !ErrorAs<SuspendTimeoutException>(error) && !ErrorAs<BKSContentUpdateRequiredException>(error) &&
+           !IsEnvironmentOutOfReach(error);
 }
 
 bool ShouldOfferSupport(const std::exception_ptr& error) {
     using Login = LoginFlow::LoginFlowException;
-    if (const auto dlc = ErrorAs<DlcErrorCodeException>(error)) return dlc->type == DlcErrorCodeException::Type::UnknownError;
-    return !ErrorAs<TimeoutException>(error) && !IsContentUpdateRequest(error) && !ErrorAs<Meta::Protocol::BKSTokenExpiredException>(error) && !IsEnvironmentOutOfReach(error) &&
-           !LacksSpaceOrConnection<LoadReferenceException>(error) && !LacksSpaceOrConnection<LoadBinaryLocalizationException>(error) && !HasType<Login>(error, {Login::Type::AuthTimeout, Login::Type::AttachLoginTimout});
+    if (const auto dlc = ErrorAs<DlcErrorCodeException>(error))
+        return dlc->type == DlcErrorCodeException::Type::UnknownError;
+    return !ErrorAs<TimeoutException>(error) && !IsContentUpdateRequest(error) &&
+           !ErrorAs<Meta::Protocol::BKSTokenExpiredException>(error) && !IsEnvironmentOutOfReach(error) &&
+           !LacksSpaceOrConnection<LoadReferenceException>(error) &&
+           !LacksSpaceOrConnection<LoadBinaryLocalizationException>(error) &&
+           !HasType<Login>(error, {Login::Type::AuthTimeout, Login::Type::AttachLoginTimout});
 }
 
 } // namespace Kvd::Ibo

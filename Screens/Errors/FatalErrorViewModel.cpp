@@ -14,54 +14,66 @@ namespace Kvd::Ibo::UI::Root {
 
 using namespace GenericWindow::Presentation;
 
-DESCRIBE(FatalErrorPlayerInfoBodyViewModel, BASE(IGenericWindowElementViewModel) PROPERTIES(playerId) ACTIONS(CopyToClipboard) IMMUTABLE(playerId))
-DESCRIBE(FatalErrorViewModel, BASE(IRootDialogNoRxViewModel) BASE(IDisposable) PROPERTIES(errorDialog) IMMUTABLE(errorDialog))
+DESCRIBE(FatalErrorPlayerInfoBodyViewModel,
+    BASE(IGenericWindowElementViewModel) PROPERTIES(playerId) ACTIONS(CopyToClipboard) IMMUTABLE(playerId))
+DESCRIBE(FatalErrorViewModel,
+    BASE(IRootDialogNoRxViewModel) BASE(IDisposable) PROPERTIES(errorDialog) IMMUTABLE(errorDialog))
 
 void FatalErrorPlayerInfoBodyViewModel::CopyToClipboard() {
     Input::Get().clipboard(playerId);
     _showHint("LID_ERROR_COPIED");
 }
 
-std::shared_ptr<FatalErrorViewModel> FatalErrorViewModelFactory::Create(const std::exception_ptr& error, const DoSoftRestart& restart) const {
+std::shared_ptr<FatalErrorViewModel> FatalErrorViewModelFactory::Create(
+    const std::exception_ptr& error, const DoSoftRestart& restart) const {
     const auto window = std::make_shared<GenericWindowViewModel>(_localization);
     Fill(*window, error, restart);
     if (_settings->canShowOlvaSupportButton && ShouldOfferSupport(error))
-        window->AddButton<GenericWindowTextButtonBlueViewModel>("LID_SETTINGS_OLVA_SUPPORT_CONTACT", [support = _support] {
+        window->AddButton<GenericWindowTextButtonBlueViewModel>(
+            "LID_SETTINGS_OLVA_SUPPORT_CONTACT", [support = _support] {
             support->AddCommonExtraParams();
             support->Show(Support::WidgetPage::Home);
         });
     return std::make_shared<FatalErrorViewModel>(window);
 }
 
-void FatalErrorViewModelFactory::Fill(GenericWindowViewModel& window, const std::exception_ptr& error, const DoSoftRestart& restart) const {
+void FatalErrorViewModelFactory::Fill(
+    GenericWindowViewModel& window, const std::exception_ptr& error, const DoSoftRestart& restart) const {
     const auto set = [&](const LocalizedStringId& header, const String& body, const LocalizedStringId& button) {
         window.SetHeader(header);
         window.logName = header.id;
         window.bodyPrototype.Add(std::make_shared<GenericWindowTextElementViewModel>(body));
         window.AddButton(button, restart);
     };
-    if (IsContentUpdateRequest(error)) return set("LID_CONTENT_UPDATE_HEADER", Text("LID_CONTENT_UPDATE_BODY"), "LID_RELOAD");
+    if (IsContentUpdateRequest(error))
+        return set("LID_CONTENT_UPDATE_HEADER", Text("LID_CONTENT_UPDATE_BODY"), "LID_RELOAD");
     if (const auto outOfSync = ErrorAs<StateSynchronizationChecker::StatesOutOfSyncException>(error)) {
         const auto share = [showHint = _showHint](const List<String>& paths) {
             Input::Get().clipboard(String::Join("\n", paths));
             showHint("LID_ERROR_COPIED");
         };
-        const StateSynchronizationChecker::Presentation::StateOutOfSyncDialog dialog(*outOfSync, restart, share, _dumpFolder);
+        const StateSynchronizationChecker::Presentation::StateOutOfSyncDialog dialog(
+            *outOfSync, restart, share, _dumpFolder);
         set(dialog.headerLid, dialog.body.Substring(0, std::min(dialog.body.Length(), 400)), dialog.buttons[0].textLid);
-        return window.AddButton<GenericWindowTextButtonGrayViewModel>(dialog.buttons[1].textLid, dialog.buttons[1].press);
+        return window.AddButton<GenericWindowTextButtonGrayViewModel>(
+            dialog.buttons[1].textLid, dialog.buttons[1].press);
     }
 
     if (ErrorAs<Kvd::Meta::Protocol::BKSTokenExpiredException>(error)) {
         set("LID_TOKEN_EXPIRED", Text("LID_TOKEN_EXPIRED"), "LID_RELOAD");
     } else if (const auto save = ErrorAs<OfflineSaveException>(error)) {
-        constexpr const char* bodies[] = {"LID_SAVE_DAMAGED", "LID_SAVE_KEY_MISSING", "LID_SAVE_NEWER", "LID_SAVE_NOT_WRITTEN"};
+        constexpr const char* bodies[] = {
+            "LID_SAVE_DAMAGED", "LID_SAVE_KEY_MISSING", "LID_SAVE_NEWER", "LID_SAVE_NOT_WRITTEN"};
         set("LID_FATAL_ERROR_HEADER", Format(Text(bodies[static_cast<size_t>(save->kind)]), save->path), "LID_OK");
     } else if (IsNetworkFailure(error)) {
         set("LID_NETWORK_ERROR_TITLE", Text("LID_NETWORK_ERROR_TEXT"), "LID_RELOAD");
     } else if (const auto coded = ErrorAs<ErrorCodeException>(error)) {
         // A code may have a text of its own that says what to do.
         const String code = Format("{0:D2}{1:D2}", coded->category, coded->code);
-        set("LID_FATAL_ERROR_HEADER", _localization->GetStringSafe("LID_ERROR_CODE_" + code, Text("LID_ERROR_CODE_OTHER")) + "\n" + Text("LID_ERROR_CODE") + " " + code, "LID_OK");
+        set("LID_FATAL_ERROR_HEADER",
+            _localization->GetStringSafe("LID_ERROR_CODE_" + code, Text("LID_ERROR_CODE_OTHER")) + "\n" +
+                Text("LID_ERROR_CODE") + " " + code,
+            "LID_OK");
     } else {
         set("LID_FATAL_ERROR_HEADER", Text("LID_FATAL_ERROR_BODY"), "LID_OK");
     }

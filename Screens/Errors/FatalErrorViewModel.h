@@ -15,7 +15,8 @@ struct FatalErrorViewModelEnvironmentSettings {
 // The line of an error window that shows the player's id, for a request to the support.
 class FatalErrorPlayerInfoBodyViewModel final : public GenericWindow::Presentation::IGenericWindowElementViewModel {
 public:
-    FatalErrorPlayerInfoBodyViewModel(String playerId, ShowLocalizedTextHint showHint) : playerId(std::move(playerId)), _showHint(std::move(showHint)) {}
+    FatalErrorPlayerInfoBodyViewModel(String playerId, ShowLocalizedTextHint showHint)
+        : playerId(std::move(playerId)), _showHint(std::move(showHint)) {}
 
     void CopyToClipboard();
 
@@ -28,7 +29,8 @@ DESCRIBED(FatalErrorPlayerInfoBodyViewModel)
 
 // What the root's error slot shows: a window above everything else.
 struct FatalErrorViewModel final : RootDialog<>, IDisposable {
-    explicit FatalErrorViewModel(std::shared_ptr<GenericWindowViewModel> errorDialog) : errorDialog(std::move(errorDialog)) {}
+    explicit FatalErrorViewModel(std::shared_ptr<GenericWindowViewModel> errorDialog)
+        : errorDialog(std::move(errorDialog)) {}
     void Dispose() override {}
     DialogsStack dialogsStack() const override { return DialogsStack::loadingScreen; }
 
@@ -39,9 +41,11 @@ DESCRIBED(FatalErrorViewModel)
 // Chooses the window for a failure. Its main button restarts the meta game.
 class FatalErrorViewModelFactory final {
 public:
-    FatalErrorViewModelFactory(std::shared_ptr<ILocalization> localization, std::shared_ptr<IPlayerInfoHolder> player, std::shared_ptr<FatalErrorViewModelEnvironmentSettings> settings,
-        std::shared_ptr<ITarnlineSupport> support, ShowLocalizedTextHint showHint, Jub::DI::Keyed<String, "stateSyncCheckerDumpFolder"> dumpFolder)
-        : _localization(std::move(localization)), _player(std::move(player)), _settings(std::move(settings)), _support(std::move(support)), _showHint(std::move(showHint)), _dumpFolder(dumpFolder.value) {}
+    FatalErrorViewModelFactory(std::shared_ptr<ILocalization> localization, std::shared_ptr<IPlayerInfoHolder> player,
+        std::shared_ptr<FatalErrorViewModelEnvironmentSettings> settings, std::shared_ptr<ITarnlineSupport> support,
+        ShowLocalizedTextHint showHint, Jub::DI::Keyed<String, "stateSyncCheckerDumpFolder"> dumpFolder)
+        : _localization(std::move(localization)), _player(std::move(player)), _settings(std::move(settings)),
+          _support(std::move(support)), _showHint(std::move(showHint)), _dumpFolder(dumpFolder.value) {}
 
     std::shared_ptr<FatalErrorViewModel> Create(const std::exception_ptr& error, const DoSoftRestart& restart) const;
 

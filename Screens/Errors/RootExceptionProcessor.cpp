@@ -10,11 +10,15 @@
 
 namespace Kvd::Ibo {
 
-RootExceptionProcessor::RootExceptionProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics, std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory)
-    : _root(std::move(root)), _restart(std::move(restart)), _crashlytics(std::move(crashlytics)), _factory(std::move(factory)),
+RootExceptionProcessor::RootExceptionProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart,
+    std::shared_ptr<Crashlytics::ICrashlytics> crashlytics,
+    std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory)
+    : _root(std::move(root)), _restart(std::move(restart)), _crashlytics(std::move(crashlytics)),
+      _factory(std::move(factory)),
       _previousHandler(SetUnhandledErrorHandler([this](const std::exception_ptr& error) { OnUnhandled(error); })) {
     Diagnostics::Assertion::InitBreakDelegate([](const std::source_location& caller) {
-        ReportUnhandled(std::make_exception_ptr(Exception(Format("Assertion failed, filePath = {0}, lineNumber = {1}", caller.file_name(), caller.line()))));
+        ReportUnhandled(std::make_exception_ptr(Exception(
+            Format("Assertion failed, filePath = {0}, lineNumber = {1}", caller.file_name(), caller.line()))));
     });
 }
 
@@ -41,7 +45,8 @@ void RootExceptionProcessor::ProcessException(const std::exception_ptr& error, b
         _isProcessing = true;
         const Disposable done([this] { _isProcessing = false; });
         Guard([&] {
-            if (SkipConstants::isEnabledExceptionStore()) SkipConstants::WriteText("exception.txt", ExceptionFormatter::Format(error));
+            if (SkipConstants::isEnabledExceptionStore())
+                SkipConstants::WriteText("exception.txt", ExceptionFormatter::Format(error));
         });
         Guard([&] { _onException.OnNext(error); });
         if (ShouldReport(error)) _crashlytics->LogException(GetBaseException(error));

@@ -7,9 +7,13 @@
 namespace Kvd::Ibo {
 
 // Handles all unhandled errors and failed assertions from its construction until it is disposed.
-class RootExceptionProcessor final : public IRootExceptionProcessor, public IDisposable, public std::enable_shared_from_this<RootExceptionProcessor> {
+class RootExceptionProcessor final : public IRootExceptionProcessor,
+                                     public IDisposable,
+                                     public std::enable_shared_from_this<RootExceptionProcessor> {
 public:
-    RootExceptionProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics, std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory);
+    RootExceptionProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart,
+        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics,
+        std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory);
     ~RootExceptionProcessor() override { Dispose(); }
     void Dispose() override;
 

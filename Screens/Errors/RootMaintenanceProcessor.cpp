@@ -13,10 +13,15 @@ void RootMaintenanceProcessor::ProcessMaintenanceException(const MaintenanceExce
     window->logName = error.forcedUpdate ? "LID_FORCED_UPDATE_HEADER" : "LID_MAINTENANCE_HEADER";
     window->SetHeader(window->logName);
     if (!error.forcedUpdate) window->bodyPrototype.Add(std::make_shared<MaintenanceContentViewModel>(_skip));
-    if (error.Message().IsNullOrEmpty()) window->AddText(error.forcedUpdate ? "LID_FORCED_UPDATE_BODY" : "LID_MAINTENANCE_BODY");
-    else window->bodyPrototype.Add(std::make_shared<GenericWindow::Presentation::GenericWindowTextElementViewModel>(error.Message()));
-    if (!error.forcedUpdate) window->AddButton("LID_MAINTENANCE_BUTTON_RETRY", _restart);
-    else if (IsOpenableUrl(error.forcedUpdateUrl)) window->AddButton("LID_FORCED_UPDATE_BUTTON_UPDATE", std::bind_front(_openUrl, error.forcedUpdateUrl));
+    if (error.Message().IsNullOrEmpty())
+        window->AddText(error.forcedUpdate ? "LID_FORCED_UPDATE_BODY" : "LID_MAINTENANCE_BODY");
+    else
+        window->bodyPrototype.Add(
+            std::make_shared<GenericWindow::Presentation::GenericWindowTextElementViewModel>(error.Message()));
+    if (!error.forcedUpdate)
+        window->AddButton("LID_MAINTENANCE_BUTTON_RETRY", _restart);
+    else if (IsOpenableUrl(error.forcedUpdateUrl))
+        window->AddButton("LID_FORCED_UPDATE_BUTTON_UPDATE", std::bind_front(_openUrl, error.forcedUpdateUrl));
     _root->SetExceptions(std::make_shared<UI::Root::FatalErrorViewModel>(window));
 }
 

@@ -29,8 +29,10 @@ DESCRIBED(MaintenanceContentViewModel)
 // Tells the player that the backend is under maintenance, or that the game must be updated.
 class RootMaintenanceProcessor final {
 public:
-    RootMaintenanceProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart, std::shared_ptr<ILocalization> localization, std::shared_ptr<SkipConstants> skip, OpenUrl openUrl)
-        : _root(std::move(root)), _restart(std::move(restart)), _localization(std::move(localization)), _skip(std::move(skip)), _openUrl(std::move(openUrl)) {}
+    RootMaintenanceProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart,
+        std::shared_ptr<ILocalization> localization, std::shared_ptr<SkipConstants> skip, OpenUrl openUrl)
+        : _root(std::move(root)), _restart(std::move(restart)), _localization(std::move(localization)),
+          _skip(std::move(skip)), _openUrl(std::move(openUrl)) {}
 
     void ProcessMaintenanceException(const MaintenanceException& error) const;
 

@@ -16,7 +16,9 @@ List<String> AbTestingStorage::lastAvailableVariants() const {
     return json.IsNullOrEmpty() ? List<String>() : JSON::JSONCodec().Decode<List<String>>(json);
 }
 
-void AbTestingStorage::lastAvailableVariants(const List<String>& ids) { _preferences->SetText(AvailableVariantsKey, JSON::JSONCodec().Encode(ids)); }
+void AbTestingStorage::lastAvailableVariants(const List<String>& ids) {
+    _preferences->SetText(AvailableVariantsKey, JSON::JSONCodec().Encode(ids));
+}
 
 static String Required(const XmlElement& element, const char* attribute) {
     const String value = element.Attribute(attribute);
@@ -54,7 +56,8 @@ String AbTestingDocument::ResolveGroup(const String& playerId, DateTime stateCre
     for (const XmlElement& condition : _root.Select("//Condition")) {
         const String key = Required(condition, "Key");
         if (key != "__RandomId" && key != "creationTime") continue;
-        const bool isMet = IsMet(condition, key == "__RandomId" ? RandomId(playerId) : stateCreationTime.UnixMilliseconds());
+        const bool isMet =
+            IsMet(condition, key == "__RandomId" ? RandomId(playerId) : stateCreationTime.UnixMilliseconds());
         const List<XmlElement> transitions = condition.Select("../Transitions/Transition");
         if (transitions.IsEmpty()) throw FormatException("A rule has no transition.");
         const String from = Required(transitions[0], "From"), to = Required(transitions[0], "To");
@@ -74,7 +77,8 @@ Map<String, String> AbTestingDocument::ReadVariables(const String& id) const {
     for (const XmlElement& variant : _root.Select("//Variant")) {
         if (variant.Attribute("Id") != id) continue;
         for (const XmlElement& setting : variant.Select("Data/*")) {
-            if (setting.Attribute("Key").IsNull() && setting.Attribute("Value").IsNull()) throw FormatException("No data in attributes");
+            if (setting.Attribute("Key").IsNull() && setting.Attribute("Value").IsNull())
+                throw FormatException("No data in attributes");
             variables.Add(Required(setting, "Key"), Required(setting, "Value"));
         }
     }
@@ -82,13 +86,15 @@ Map<String, String> AbTestingDocument::ReadVariables(const String& id) const {
     return variables;
 }
 
-Map<String, String> ParseABTesting(AbTestingStorage& storage, const String& playerId, DateTime stateCreationTime, std::string_view xml) {
+Map<String, String> ParseABTesting(
+    AbTestingStorage& storage, const String& playerId, DateTime stateCreationTime, std::string_view xml) {
     try {
         const AbTestingDocument document(xml);
         const List<String> variants = document.GetABTestingVariantNames();
         storage.lastAvailableVariants(variants);
         String variant = storage.variantOverride();
-        if (variant.IsNullOrEmpty() || !variants.Contains(variant)) variant = document.ResolveGroup(playerId, stateCreationTime);
+        if (variant.IsNullOrEmpty() || !variants.Contains(variant))
+            variant = document.ResolveGroup(playerId, stateCreationTime);
         storage.lastUsedVariant(variant);
         return document.ReadVariables(variant);
     } catch (const Exception& error) {

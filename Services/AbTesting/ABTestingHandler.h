@@ -9,7 +9,8 @@ namespace Kvd::Features::AbTesting {
 struct LoadABTestingException : Ibo::ErrorCodeException {
     enum class Type : int32_t { Other = 4, ParseXml };
 
-    LoadABTestingException(Type type, String message, std::exception_ptr inner = nullptr) : ErrorCodeException(2, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
+    LoadABTestingException(Type type, String message, std::exception_ptr inner = nullptr)
+        : ErrorCodeException(2, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
 
     Type type;
 };
@@ -51,6 +52,7 @@ private:
 
 // Chooses the player's variant, remembers it, and returns its settings. Throws LoadABTestingException for a faulty
 // document.
-Map<String, String> ParseABTesting(AbTestingStorage& storage, const String& playerId, DateTime stateCreationTime, std::string_view xml);
+Map<String, String> ParseABTesting(
+    AbTestingStorage& storage, const String& playerId, DateTime stateCreationTime, std::string_view xml);
 
 } // namespace Kvd::Features::AbTesting

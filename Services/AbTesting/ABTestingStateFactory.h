@@ -12,8 +12,11 @@ constexpr const char* ABTestingFileName = "ABTesting.xml";
 // document; otherwise it downloads one, and falls back to the cached copy and then to the built-in one.
 class ABTestingStateFactory final : public std::enable_shared_from_this<ABTestingStateFactory> {
 public:
-    ABTestingStateFactory(std::shared_ptr<AbTestingStorage> storage, std::shared_ptr<RuntimeGameProperties> properties, std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files, std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
-        : _storage(std::move(storage)), _properties(std::move(properties)), _files(std::move(files)), _mixer(std::move(mixer)) {}
+    ABTestingStateFactory(std::shared_ptr<AbTestingStorage> storage, std::shared_ptr<RuntimeGameProperties> properties,
+        std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files,
+        std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
+        : _storage(std::move(storage)), _properties(std::move(properties)), _files(std::move(files)),
+          _mixer(std::move(mixer)) {}
 
     Async<Map<String, String>> Fetch(String playerId, DateTime stateCreationTime);
 

@@ -18,7 +18,8 @@ void AssetDownloader::Dispose() {
 }
 
 AssetDownloader::Collection AssetDownloader::GetCollection(const List<String>& sets, const List<String>& assets) const {
-    return std::make_shared<const AssetCollection>(sets.Clone(), assets.Clone(), _manager->GetBundlesForAssets(sets, assets));
+    return std::make_shared<const AssetCollection>(
+        sets.Clone(), assets.Clone(), _manager->GetBundlesForAssets(sets, assets));
 }
 
 AssetDownloader::Collection AssetDownloader::GetCollection(const String& asset) const {
@@ -33,11 +34,13 @@ const BundleInfo& AssetDownloader::Checked(int32_t index) const {
 }
 
 bool AssetDownloader::IsCollectionDownloaded(const AssetCollection& collection) const {
-    return std::ranges::all_of(collection.bundles, [&](int32_t index) { return Checked(index).state() > BundleState::Downloading; });
+    return std::ranges::all_of(
+        collection.bundles, [&](int32_t index) { return Checked(index).state() > BundleState::Downloading; });
 }
 
 bool AssetDownloader::IsCollectionLoaded(const AssetCollection& collection) const {
-    return std::ranges::all_of(collection.bundles, [&](int32_t index) { return _manager->bundles()[index]->state() == BundleState::Loaded; });
+    return std::ranges::all_of(
+        collection.bundles, [&](int32_t index) { return _manager->bundles()[index]->state() == BundleState::Loaded; });
 }
 
 CollectionDownloadProgress AssetDownloader::GetCollectionDownloadProgress(const AssetCollection& collection) const {
@@ -49,7 +52,8 @@ CollectionDownloadProgress AssetDownloader::GetCollectionDownloadProgress(const 
     return progress;
 }
 
-std::shared_ptr<AssetDownloader::DownloadRequest> AssetDownloader::Enqueue(Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
+std::shared_ptr<AssetDownloader::DownloadRequest> AssetDownloader::Enqueue(
+    Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
     if (isShutdown()) throw AssetManagerShutdownException();
     const auto request = std::make_shared<DownloadRequest>();
     request->collection = std::move(collection);
@@ -62,11 +66,13 @@ std::shared_ptr<AssetDownloader::DownloadRequest> AssetDownloader::Enqueue(Colle
     return request;
 }
 
-Async<> AssetDownloader::DownloadCollection(Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
+Async<> AssetDownloader::DownloadCollection(
+    Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
     co_await Enqueue(collection, priority, position, token)->task();
 }
 
-Async<> AssetDownloader::DownloadAndLoadCollection(Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
+Async<> AssetDownloader::DownloadAndLoadCollection(
+    Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
     const auto request = Enqueue(collection, priority, position, token);
     request->_loads = true;
     co_await request->task();
@@ -102,8 +108,10 @@ void AssetDownloader::RunPass() {
     }
     const bool hasImmediate = requests[0]->_priority == QueuePriority::Immediate;
     for (const auto& request : requests) {
-        if (request == requests[0] || request->_priority == QueuePriority::Immediate) Unblock(*request);
-        else if (hasImmediate) Block(*request);
+        if (request == requests[0] || request->_priority == QueuePriority::Immediate)
+            Unblock(*request);
+        else if (hasImmediate)
+            Block(*request);
     }
     std::vector<std::shared_ptr<DownloadRequest>> finished;
     std::ranges::copy_if(requests, std::back_inserter(finished), [&](const auto& request) { return Update(*request); });
@@ -112,25 +120,29 @@ void AssetDownloader::RunPass() {
         Block(*request);
     }
     for (const auto& request : finished) {
-        if (request->_token.IsCancellationRequested()) request->_completion.SetCanceled();
-        else if (request->_error) request->_completion.SetError(request->_error);
-        else request->_completion.SetResult();
+        if (request->_token.IsCancellationRequested())
+            request->_completion.SetCanceled();
+        else if (request->_error)
+            request->_completion.SetError(request->_error);
+        else
+            request->_completion.SetResult();
     }
 }
 
 void AssetDownloader::Unblock(DownloadRequest& request) {
     if (request._running) return;
     const CancellationToken token = request._running.emplace().Token();
-    for (const int32_t index : request.collection->bundles) request._downloadTasks.push_back(_manager->DownloadBundle(index, token));
+    for (const int32_t index : request.collection->bundles)
+        request._downloadTasks.push_back(_manager->DownloadBundle(index, token));
 }
 
 void AssetDownloader::Block(DownloadRequest& request) {
     if (auto running = std::exchange(request._running, {})) running->Cancel();
     // The request reports what matters of these failures; they must not count as unhandled.
     for (const Async<>& download : std::exchange(request._downloadTasks, {})) try {
-        if (download.IsFaulted()) download.Result();
-    } catch (const std::exception&) {
-    }
+            if (download.IsFaulted()) download.Result();
+        } catch (const std::exception&) {
+        }
 }
 
 bool AssetDownloader::Update(DownloadRequest& request) {
@@ -144,7 +156,8 @@ bool AssetDownloader::Update(DownloadRequest& request) {
         } else if (const Async<>& download = request._downloadTasks[i]; !download.IsCompleted()) {
             isDone = false;
         } else if (download.IsFaulted() || download.IsCanceled()) {
-            failures.push_back(download.IsFaulted() ? download.Error() : std::make_exception_ptr(OperationCanceledException()));
+            failures.push_back(
+                download.IsFaulted() ? download.Error() : std::make_exception_ptr(OperationCanceledException()));
         } else if (request._loads && !request._loadTasks.Contains(bundles[i])) {
             request._loadTasks.Add(bundles[i], _manager->LoadBundle(bundles[i]));
         }
@@ -156,7 +169,8 @@ bool AssetDownloader::Update(DownloadRequest& request) {
 
 void AssetDownloader::ThrowNotReady(const AssetCollection& collection, const char* how) const {
     const BundleInfo& bundle = *_manager->bundles()[collection.bundles[0]];
-    throw Exception(Format("Failed to load {0}{1} from {2}. Bundle is in {3} state", collection.assets[0], how, bundle.fileName, bundle.state()));
+    throw Exception(Format("Failed to load {0}{1} from {2}. Bundle is in {3} state", collection.assets[0], how,
+        bundle.fileName, bundle.state()));
 }
 
 void* AssetDownloader::LoadAsset(const Type& type, const AssetCollection& collection) const {
@@ -164,7 +178,8 @@ void* AssetDownloader::LoadAsset(const Type& type, const AssetCollection& collec
     return _manager->LoadAsset(type, collection.bundles[0], collection.assets[0]);
 }
 
-std::vector<SubAsset> AssetDownloader::LoadAssetWithSubAssets(const Type& type, const AssetCollection& collection) const {
+std::vector<SubAsset> AssetDownloader::LoadAssetWithSubAssets(
+    const Type& type, const AssetCollection& collection) const {
     if (!IsCollectionDownloaded(collection)) ThrowNotReady(collection, " with subassets");
     return _manager->LoadAssetWithSubAssets(type, collection.bundles[0], collection.assets[0]);
 }
@@ -174,7 +189,8 @@ Async<void*> AssetDownloader::LoadAssetAsync(const Type* type, Collection collec
     co_await LoadCollection(collection);
     void* const asset = LoadAsset(*type, *collection);
     const BundleInfo& bundle = *_manager->bundles()[collection->bundles[0]];
-    if (!asset && bundle.mapBundle) throw Exception("Can't load asset " + collection->assets[0] + " from bundle " + bundle.fileName);
+    if (!asset && bundle.mapBundle)
+        throw Exception("Can't load asset " + collection->assets[0] + " from bundle " + bundle.fileName);
     co_return asset;
 }
 
@@ -183,12 +199,14 @@ Async<std::vector<SubAsset>> AssetDownloader::LoadAssetWithSubAssetsAsync(const 
     co_return LoadAssetWithSubAssets(*type, *collection);
 }
 
-Async<void*> AssetDownloader::DownloadAndLoadAsset(const Type* type, Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
+Async<void*> AssetDownloader::DownloadAndLoadAsset(
+    const Type* type, Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
     if (!IsCollectionDownloaded(*collection)) co_await DownloadAndLoadCollection(collection, priority, position, token);
     co_return co_await LoadAssetAsync(type, collection);
 }
 
-Async<std::vector<SubAsset>> AssetDownloader::DownloadAndLoadAssetWithSubAssets(const Type* type, Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
+Async<std::vector<SubAsset>> AssetDownloader::DownloadAndLoadAssetWithSubAssets(
+    const Type* type, Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token) {
     if (!IsCollectionDownloaded(*collection)) co_await DownloadAndLoadCollection(collection, priority, position, token);
     co_return co_await LoadAssetWithSubAssetsAsync(type, collection);
 }

@@ -59,11 +59,15 @@ public:
     bool IsCollectionDownloaded(const AssetCollection& collection) const;
     bool IsCollectionLoaded(const AssetCollection& collection) const;
     CollectionDownloadProgress GetCollectionDownloadProgress(const AssetCollection& collection) const;
-    [[nodiscard]] Disposable DoNotUnloadCollection(const AssetCollection& collection) const { return _manager->DoNotUnload(collection.bundles); }
+    [[nodiscard]] Disposable DoNotUnloadCollection(const AssetCollection& collection) const {
+        return _manager->DoNotUnload(collection.bundles);
+    }
 
-    Async<> DownloadCollection(Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
+    Async<> DownloadCollection(
+        Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
     // Loads each bundle as soon as it has arrived.
-    Async<> DownloadAndLoadCollection(Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
+    Async<> DownloadAndLoadCollection(
+        Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
     Async<> LoadCollection(Collection collection);
     Async<> LoadDownloadedBundlesInCollection(Collection collection);
 
@@ -73,11 +77,14 @@ public:
     std::vector<SubAsset> LoadAssetWithSubAssets(const Type& type, const AssetCollection& collection) const;
     Async<void*> LoadAssetAsync(const Type* type, Collection collection);
     Async<std::vector<SubAsset>> LoadAssetWithSubAssetsAsync(const Type* type, Collection collection);
-    Async<void*> DownloadAndLoadAsset(const Type* type, Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
-    Async<std::vector<SubAsset>> DownloadAndLoadAssetWithSubAssets(const Type* type, Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
+    Async<void*> DownloadAndLoadAsset(const Type* type, Collection collection, QueuePriority priority,
+        QueuePosition position, CancellationToken token);
+    Async<std::vector<SubAsset>> DownloadAndLoadAssetWithSubAssets(const Type* type, Collection collection,
+        QueuePriority priority, QueuePosition position, CancellationToken token);
 
 private:
-    std::shared_ptr<DownloadRequest> Enqueue(Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
+    std::shared_ptr<DownloadRequest> Enqueue(
+        Collection collection, QueuePriority priority, QueuePosition position, CancellationToken token);
     void RunPass();
     void Unblock(DownloadRequest& request);
     static void Block(DownloadRequest& request);

@@ -10,7 +10,8 @@ namespace Kvd::AssetManager {
 
 using namespace DownloadableFiles;
 
-AssetManager::AssetManager(Settings settings, std::shared_ptr<IDownloadableFilesFactory> files) : _settings(std::move(settings)), _files(std::move(files)) {
+AssetManager::AssetManager(Settings settings, std::shared_ptr<IDownloadableFilesFactory> files)
+    : _settings(std::move(settings)), _files(std::move(files)) {
     if (!_settings.fallbackAssetLoader) return;
     _bundles.Add(std::make_shared<BundleInfo>(nullptr, BundleData{"fallback", "fallback"}))->_isFallback = true;
 }
@@ -34,7 +35,8 @@ Async<> AssetManager::AddResourceMap(String fileName, CancellationToken token) {
     ThrowIfShutdown();
     if (_isLoadingMapBundle) throw Exception("Only one resource map bundle can be loaded at a time");
     for (const auto& added : _mapBundles)
-        if (added->filename == fileName) throw Exception("Resource map bundle with name " + fileName + " has already been loaded");
+        if (added->filename == fileName)
+            throw Exception("Resource map bundle with name " + fileName + " has already been loaded");
     CheckPlainFileName(fileName);
     _isLoadingMapBundle = true;
     const Disposable done([this] { _isLoadingMapBundle = false; });
@@ -44,7 +46,8 @@ Async<> AssetManager::AddResourceMap(String fileName, CancellationToken token) {
     try {
         co_await Load(bundle);
         for (const String& container : bundle->_loaded->assetNames())
-            AddMap(fileName, JSON::JSONCodec().Decode<ResourceMapContainer>(bundle->_loaded->ReadFile(container + ".json")).map);
+            AddMap(fileName,
+                JSON::JSONCodec().Decode<ResourceMapContainer>(bundle->_loaded->ReadFile(container + ".json")).map);
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const Exception&) {
@@ -56,8 +59,10 @@ Async<> AssetManager::AddResourceMap(String fileName, CancellationToken token) {
 void AssetManager::AddMap(const String& fileName, ResourceMap read) {
     read.Validate();
     for (const AssetData& asset : read._assets)
-        if (_assetsToBundles.Contains(asset._name)) throw InvalidDataException("The asset " + asset._name + " is in two resource maps.");
-    const auto added = std::make_shared<const ResourceMapBundle>(onlineDir(), fileName, _bundles.Count(), std::move(read));
+        if (_assetsToBundles.Contains(asset._name))
+            throw InvalidDataException("The asset " + asset._name + " is in two resource maps.");
+    const auto added =
+        std::make_shared<const ResourceMapBundle>(onlineDir(), fileName, _bundles.Count(), std::move(read));
     const ResourceMap& map = added->map;
     const auto append = [&](List<int32_t>& to, std::span<const int32_t> assets) {
         for (const int32_t bundle : map.GetBundlesOfAssets(assets)) to.Add(added->startIndex + bundle);
@@ -70,8 +75,10 @@ void AssetManager::AddMap(const String& fileName, ResourceMap read) {
 
 void AssetManager::AddKnown(Set<int32_t>& to, const List<int32_t>* known, const String& what) const {
     if (!known && !_settings.fallbackAssetLoader) throw Exception(what + " is not in any loaded resource map");
-    if (!known) to.Add(0);
-    else for (const int32_t index : *known) to.Add(index);
+    if (!known)
+        to.Add(0);
+    else
+        for (const int32_t index : *known) to.Add(index);
 }
 
 List<int32_t> AssetManager::GetBundlesForAssets(const List<String>& sets, const List<String>& assets) const {
@@ -120,7 +127,8 @@ Async<> AssetManager::Download(Handler bundle, CancellationToken token) {
     }
     bundle->_downloadCounter++;
     const Disposable leave([bundle] {
-        if (--bundle->_downloadCounter == 0 && bundle->state() == BundleState::Downloading) bundle->_downloadCancellation.Cancel();
+        if (--bundle->_downloadCounter == 0 && bundle->state() == BundleState::Downloading)
+            bundle->_downloadCancellation.Cancel();
     });
     const Completion<> givenUp;
     const CancellationRegistration registration = token.Register([givenUp] { givenUp.SetResult(); });
@@ -136,7 +144,8 @@ Async<> AssetManager::DownloadBundleImpl(Handler bundle, CancellationToken token
     const AssetPackInfo* const pack = FindPack(bundle->fileName);
     Source source = pack ? Source::AndroidPack : Source::CDN;
     const auto raise = [&, start = std::chrono::steady_clock::now()](Kind kind, std::exception_ptr error = nullptr) {
-        const auto elapsed = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start);
+        const auto elapsed =
+            std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start);
         _downloadEvents.OnNext({kind, bundle.get(), source, elapsed.count(), error});
     };
     raise(Kind::Started);
@@ -162,9 +171,12 @@ Async<bool> AssetManager::DownloadPack(Handler bundle, String pack, Cancellation
     while (_isPackInProgress) co_await Application::Get().NextFrame(token);
     _isPackInProgress = true;
     const Disposable done([this] { _isPackInProgress = false; });
-    const std::function onProgress = [bundle](float part) { bundle->_progress->bytesDownloaded = static_cast<int64_t>(part * bundle->bytesToDownload); };
+    const std::function onProgress = [bundle](float part) {
+        bundle->_progress->bytesDownloaded = static_cast<int64_t>(part * bundle->bytesToDownload);
+    };
     try {
-        if (_settings.assetPacks->InstallFolder(pack).IsNullOrEmpty()) co_await _settings.assetPacks->Download(pack, onProgress, token);
+        if (_settings.assetPacks->InstallFolder(pack).IsNullOrEmpty())
+            co_await _settings.assetPacks->Download(pack, onProgress, token);
     } catch (const Exception&) {
         token.ThrowIfCancellationRequested();
         co_return false;
@@ -219,7 +231,8 @@ std::vector<SubAsset> AssetManager::LoadAssetWithSubAssets(const Type& type, int
 
 void AssetManager::UnloadBundle(int32_t index) {
     if (!CanUnloadBundle(index))
-        throw Exception("Can't unload bundle " + At(index)->fileName + " while it is loading or something is being loaded from it.");
+        throw Exception("Can't unload bundle " + At(index)->fileName +
+                        " while it is loading or something is being loaded from it.");
     At(index)->_loaded = nullptr;
 }
 
@@ -249,10 +262,12 @@ void AssetManager::CleanupLocalFiles(const List<String>& namesToKeep) {
         // A file in a sub-folder goes with that whole folder.
         const std::string_view relative = path.View().substr(_settings.localDir.View().size() + 1);
         const String name = relative.substr(0, relative.find('/'));
-        if (!needed.Contains(name) && !namesToKeep.Contains(name) && !_settings.bundlesInStreamingAssets.Contains(name)) Files::Remove(LocalPath(name));
+        if (!needed.Contains(name) && !namesToKeep.Contains(name) && !_settings.bundlesInStreamingAssets.Contains(name))
+            Files::Remove(LocalPath(name));
     }
     for (const AssetPackInfo& pack : _settings.assetPackInfos)
-        if (std::ranges::none_of(pack.bundles, [&](const String& name) { return needed.Contains(name); })) _settings.assetPacks->Remove(pack.name);
+        if (std::ranges::none_of(pack.bundles, [&](const String& name) { return needed.Contains(name); }))
+            _settings.assetPacks->Remove(pack.name);
 }
 
 Async<> AssetManager::DecompressStreamingAssets(std::shared_ptr<ExtractionProgress> progress, CancellationToken token) {
@@ -262,7 +277,8 @@ Async<> AssetManager::DecompressStreamingAssets(std::shared_ptr<ExtractionProgre
     Map<String, String> destinations;
     for (const String& name : _settings.bundlesInStreamingAssets)
         if (!Files::Exists(LocalPath(name))) destinations.Set(packageAndFolder[1] + "/" + name, LocalPath(name));
-    if (!destinations.IsEmpty()) co_await ApkReader::Extract(packageAndFolder[0], std::move(destinations), progress, token);
+    if (!destinations.IsEmpty())
+        co_await ApkReader::Extract(packageAndFolder[0], std::move(destinations), progress, token);
 }
 
 void AssetManager::Shutdown() {

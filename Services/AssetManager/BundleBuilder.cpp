@@ -38,7 +38,8 @@ public:
         _map._hash = Md5::Of(json.Encode(_map));
         _map.Validate();
         Map<String, Bytes> files;
-        files.Add(String(ResourceMapContainer::DEFAULT_ASSET_PATH) + ".json", json.Encode(ResourceMapContainer{std::move(_map)}));
+        files.Add(String(ResourceMapContainer::DEFAULT_ASSET_PATH) + ".json",
+            json.Encode(ResourceMapContainer{std::move(_map)}));
         _published.resourceMapFileName = Publish("resource_map", files);
         _published.files.Add(_published.resourceMapFileName + "_info.txt", json.Encode(_integrity));
         return std::move(_published);
@@ -50,7 +51,8 @@ private:
         for (const String& name : definition.dependencies) {
             const auto found = std::ranges::find(_map._bundles, name, &BundleData::_name);
             if (found == _map._bundles.end())
-                throw FormatException("The bundle " + definition.name + " needs " + name + ", which is not defined before it.");
+                throw FormatException(
+                    "The bundle " + definition.name + " needs " + name + ", which is not defined before it.");
             all.Add(found - _map._bundles.begin());
             for (const int32_t indirect : found->_dependencies) all.Add(indirect);
         }

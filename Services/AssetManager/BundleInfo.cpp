@@ -12,7 +12,8 @@ String ToText(BundleState state) { return TypeOf<BundleState>().NameOf(static_ca
 BundleState BundleInfo::state() const {
     if (_isFallback || _loaded) return BundleState::Loaded;
     if (!_isChecked) return BundleState::Unknown;
-    if (_path.IsNull()) return _downloadTask && !_downloadTask->IsCompleted() ? BundleState::Downloading : BundleState::Online;
+    if (_path.IsNull())
+        return _downloadTask && !_downloadTask->IsCompleted() ? BundleState::Downloading : BundleState::Online;
     return _loadTask && !_loadTask->IsCompleted() ? BundleState::Loading : BundleState::Downloaded;
 }
 
@@ -23,6 +24,7 @@ int64_t BundleInfo::bytesDownloaded() const {
 }
 
 BundleStateException::BundleStateException(BundleState bundleState, BundleState expectedBundleState)
-    : Exception(Format("Bundle state was {0}, expected {1}", bundleState, expectedBundleState)), bundleState(bundleState), expectedBundleState(expectedBundleState) {}
+    : Exception(Format("Bundle state was {0}, expected {1}", bundleState, expectedBundleState)),
+      bundleState(bundleState), expectedBundleState(expectedBundleState) {}
 
 } // namespace Kvd::AssetManager

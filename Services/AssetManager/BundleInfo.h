@@ -14,7 +14,8 @@ String ToText(BundleState state);
 class BundleInfo {
 public:
     BundleInfo(std::shared_ptr<const ResourceMapBundle> mapBundle, const BundleData& data)
-        : mapBundle(std::move(mapBundle)), name(data._name), fileName(data._fileName), bytesToDownload(data._downloadSize) {}
+        : mapBundle(std::move(mapBundle)), name(data._name), fileName(data._fileName),
+          bytesToDownload(data._downloadSize) {}
 
     const std::shared_ptr<const ResourceMapBundle> mapBundle; // none for a map bundle and for the fallback
     const String name, fileName;
@@ -28,7 +29,8 @@ private:
 
     bool _isChecked = false;
     String _path; // absent until the file is on this device
-    std::shared_ptr<DownloadableFiles::DownloadProgress> _progress = std::make_shared<DownloadableFiles::DownloadProgress>();
+    std::shared_ptr<DownloadableFiles::DownloadProgress> _progress =
+        std::make_shared<DownloadableFiles::DownloadProgress>();
     std::optional<Async<>> _downloadTask, _loadTask;
     CancellationSource _downloadCancellation;
     int32_t _downloadCounter = 0; // callers that wait for the download

@@ -16,7 +16,9 @@ void ResourceMap::Validate() const {
     const auto check = [](bool holds, const String& name, const char* fault) {
         if (!holds) throw InvalidDataException("The resource map is damaged: \"" + name + "\" " + fault + ".");
     };
-    const auto checkIndex = [&](int32_t index, int32_t count, const String& name) { check(index >= 0 && index < count, name, "has an index out of range"); };
+    const auto checkIndex = [&](int32_t index, int32_t count, const String& name) {
+        check(index >= 0 && index < count, name, "has an index out of range");
+    };
     constexpr int64_t largestDownload = int64_t{1} << 40;
     Set<String> names;
     for (const SetData& set : _sets)
@@ -27,7 +29,8 @@ void ResourceMap::Validate() const {
     }
     for (const BundleData& bundle : _bundles) {
         DownloadableFiles::CheckPlainFileName(bundle._fileName);
-        check(bundle._downloadSize >= 0 && bundle._downloadSize <= largestDownload, bundle._name, "has an invalid size");
+        check(
+            bundle._downloadSize >= 0 && bundle._downloadSize <= largestDownload, bundle._name, "has an invalid size");
         for (const int32_t dependency : bundle._dependencies) checkIndex(dependency, _bundles.Count(), bundle._name);
     }
 }

@@ -10,7 +10,8 @@ namespace Kvd::AssetManager {
 DESCRIBE(AssetPackInfo, FIELDS(name, bundles))
 DESCRIBE(AssetBundlesDescriptor, FIELDS(bundlesInStreamingAssets, googleAssetPacks))
 
-Async<> ApkReader::Extract(String apkPath, Map<String, String> destinations, std::shared_ptr<ExtractionProgress> progress, CancellationToken token) {
+Async<> ApkReader::Extract(String apkPath, Map<String, String> destinations,
+    std::shared_ptr<ExtractionProgress> progress, CancellationToken token) {
     if (progress) *progress = {destinations.Count(), 0};
     try {
         const auto read = [apkPath] { return ReadZip(Files::Read(apkPath), size_t{1} << 31); };

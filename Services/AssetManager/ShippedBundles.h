@@ -1,8 +1,8 @@
 #pragma once
 #include "Assets/IDownloadableFilesFactory.h"
 #include "Types/List.h"
-#include "Types/Type.h"
 #include "Types/Map.h"
+#include "Types/Type.h"
 
 namespace Kvd::AssetManager {
 
@@ -41,7 +41,8 @@ struct ExtractionProgress {
 namespace ApkReader {
 
 // Copies entries of the game's package, a zip archive, to local files. `destinations` has a path for each entry name.
-Async<> Extract(String apkPath, Map<String, String> destinations, std::shared_ptr<ExtractionProgress> progress, CancellationToken token);
+Async<> Extract(String apkPath, Map<String, String> destinations, std::shared_ptr<ExtractionProgress> progress,
+    CancellationToken token);
 
 } // namespace ApkReader
 

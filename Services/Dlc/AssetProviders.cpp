@@ -20,7 +20,8 @@ void* ResourceAssetProvider::LoadAsset(const Type& type, const String& path) { r
 std::vector<SubAsset> ResourceAssetProvider::LoadAssetWithSubAssets(const Type& type, const String& path) {
     const String main = FixPath(path), folder = Files::PathBelow(Folders::Current().content, main);
     Set<String> names{main};
-    for (const String& file : Files::Below(folder)) names.Add(main + AssetNameOf(file.View().substr(folder.View().size())));
+    for (const String& file : Files::Below(folder))
+        names.Add(main + AssetNameOf(file.View().substr(folder.View().size())));
     std::vector<SubAsset> found;
     for (const String& name : names)
         if (void* object = FindAsset(type, name)) found.push_back({name.Split("/").Last(), object});

@@ -26,7 +26,9 @@ struct DlcBundlesCheckerStatisticException : Exception {
 constexpr const char* BrokenListKey = "DlcBundlesCheckerBrokenList";
 constexpr const char* StateKey = "DlcBundlesCheckerStateResources";
 
-String DlcBundlesChecker::InfoFileName(const String& resourceMapUri) { return DownloadableFiles::FileNameOf(resourceMapUri) + "_info.json"; }
+String DlcBundlesChecker::InfoFileName(const String& resourceMapUri) {
+    return DownloadableFiles::FileNameOf(resourceMapUri) + "_info.json";
+}
 
 void DlcBundlesChecker::MarkBundlesDirty(const List<String>& files) {
     _preferences->SetText(BrokenListKey, JSON::JSONCodec().Encode(files));
@@ -38,7 +40,8 @@ Async<> DlcBundlesChecker::Check(String resourceMapUri, CancellationToken token)
         co_await CheckFiles(resourceMapUri, token);
     } catch (const OperationCanceledException&) {
     } catch (const std::exception& error) {
-        _crashlytics->LogException(std::make_exception_ptr(DlcBundlesCheckerException(String("DlcBundlesChecker: Something went wrong: ") + error.what())));
+        _crashlytics->LogException(std::make_exception_ptr(
+            DlcBundlesCheckerException(String("DlcBundlesChecker: Something went wrong: ") + error.what())));
     }
 }
 
@@ -62,7 +65,8 @@ Async<DlcBundlesChecker::Checksums> DlcBundlesChecker::LoadIntegrity(String reso
 // What is to be done is forgotten only after the files are deleted.
 Async<> DlcBundlesChecker::CheckFiles(String resourceMapUri, CancellationToken token) {
     JSON::JSONCodec json;
-    const String previousUri = json.Decode<DlcBundlesCheckerInfo>(_preferences->GetText(StateKey, "{}")).resourceMapInfoUri;
+    const String previousUri =
+        json.Decode<DlcBundlesCheckerInfo>(_preferences->GetText(StateKey, "{}")).resourceMapInfoUri;
     const bool isOtherMap = !previousUri.IsNullOrEmpty() && previousUri != resourceMapUri;
     const Checksums current = co_await LoadIntegrity(resourceMapUri, token);
     Set<String> outdated;
@@ -77,7 +81,8 @@ Async<> DlcBundlesChecker::CheckFiles(String resourceMapUri, CancellationToken t
         co_await Application::Get().NextFrame(token);
     }
     Remove(outdated);
-    if (isOtherMap && InfoFileName(previousUri) != InfoFileName(resourceMapUri)) Files::Remove(PathOf(InfoFileName(previousUri)));
+    if (isOtherMap && InfoFileName(previousUri) != InfoFileName(resourceMapUri))
+        Files::Remove(PathOf(InfoFileName(previousUri)));
     _preferences->Delete(BrokenListKey);
     _preferences->SetText(StateKey, json.Encode(DlcBundlesCheckerInfo{resourceMapUri}));
     _preferences->Save();
@@ -87,7 +92,9 @@ bool DlcBundlesChecker::IsCorrupted(const String& name, const Checksums& checksu
     const uint32_t* const expected = checksums.Find(name);
     if (!expected || !Files::Exists(PathOf(name))) return false;
     const uint32_t actual = Crc32(Files::Read(PathOf(name)));
-    if (actual != *expected) _crashlytics->Breadcrumbs(Format("DlcBundlesChecker found corrupted file {0} local {1:X} amazon {2:X}", name, actual, *expected));
+    if (actual != *expected)
+        _crashlytics->Breadcrumbs(
+            Format("DlcBundlesChecker found corrupted file {0} local {1:X} amazon {2:X}", name, actual, *expected));
     return actual != *expected;
 }
 
@@ -97,7 +104,8 @@ void DlcBundlesChecker::Remove(const Set<String>& names) const {
         if (Files::Exists(PathOf(name))) _crashlytics->Breadcrumbs("Corrupted: " + PathOf(name));
         Files::Remove(PathOf(name));
     }
-    _crashlytics->LogException(std::make_exception_ptr(DlcBundlesCheckerStatisticException(Format("DlcBundlesChecker: Removed {0}", names.Count()))));
+    _crashlytics->LogException(std::make_exception_ptr(
+        DlcBundlesCheckerStatisticException(Format("DlcBundlesChecker: Removed {0}", names.Count()))));
 }
 
 } // namespace Kvd::Features::DLC

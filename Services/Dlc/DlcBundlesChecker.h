@@ -10,8 +10,11 @@ namespace Kvd::Features::DLC {
 // the integrity file that is published beside the resource map.
 class DlcBundlesChecker final : public std::enable_shared_from_this<DlcBundlesChecker> {
 public:
-    DlcBundlesChecker(String bundlesPath, std::shared_ptr<Preferences> preferences, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics, std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files)
-        : _bundlesPath(std::move(bundlesPath)), _preferences(std::move(preferences)), _crashlytics(std::move(crashlytics)), _downloadableFiles(std::move(files)) {}
+    DlcBundlesChecker(String bundlesPath, std::shared_ptr<Preferences> preferences,
+        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics,
+        std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files)
+        : _bundlesPath(std::move(bundlesPath)), _preferences(std::move(preferences)),
+          _crashlytics(std::move(crashlytics)), _downloadableFiles(std::move(files)) {}
 
     // Never fails: problems go to crash reporting, and the next start tries again.
     Async<> Check(String resourceMapUri, CancellationToken token);

@@ -2,6 +2,7 @@
 #include "AssetManager/AssetDownloader.h"
 #include "Records/DlcConfig.h"
 #include "Reference/TextIds.h"
+
 #include <map>
 
 namespace Kvd::Features::DLC {
@@ -45,6 +46,7 @@ struct DlcConnectionProblemNotifierFactory : std::function<Disposable(ShowDlcHin
     using function::function;
 };
 
-Disposable NotifyOfConnectionProblems(std::shared_ptr<DlcConnectionProblemWatcher> watcher, Ref<DlcConfigRef> config, ShowDlcHint showHint);
+Disposable NotifyOfConnectionProblems(
+    std::shared_ptr<DlcConnectionProblemWatcher> watcher, Ref<DlcConfigRef> config, ShowDlcHint showHint);
 
 } // namespace Kvd::Features::DLC

@@ -26,7 +26,8 @@ void DlcControllableFontService::Update() const {
     if (!Files::Exists(ContentFile(path + ".json"))) return;
     const AuthoredFile file = ReadContent(path);
     const auto mapping = AuthoredReader(file).Read<LocalizedFontMapping>(file.Root());
-    const auto found = std::ranges::find(mapping.associations, _localization->source()->selectedResourceFile(), &LocaleAssetToFontAssociation::localeAsset);
+    const auto found = std::ranges::find(mapping.associations, _localization->source()->selectedResourceFile(),
+        &LocaleAssetToFontAssociation::localeAsset);
     if (found == mapping.associations.end()) return;
     if (auto* font = static_cast<Font*>(FindAsset(TypeOf<Font>(), found->font))) Font::fallbacks.value({font});
 }

@@ -7,7 +7,10 @@ namespace Kvd::Features::DLC {
 // lists {"localeAsset": a file of texts, "font": a path} under "associations".
 class DlcControllableFontService final {
 public:
-    explicit DlcControllableFontService(std::shared_ptr<Localization::Localization> localization) : _localization(std::move(localization)) { Update(); }
+    explicit DlcControllableFontService(std::shared_ptr<Localization::Localization> localization)
+        : _localization(std::move(localization)) {
+        Update();
+    }
 
     // Call it when bundles have come or gone, or the language has changed.
     void Update() const;

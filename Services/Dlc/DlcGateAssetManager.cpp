@@ -24,7 +24,8 @@ void DlcGateAssetManager::Dispose() {
 DlcGateAssetManager::DlcGateMetaData DlcGateAssetManager::DataOf(Gate gate) {
     if (const DlcGateMetaData* known = _collectionCache.Find(gate)) return *known;
     const auto collection = _downloader->GetCollection(gate->sets, gate->assets);
-    return _collectionCache.Add(gate, {collection, _downloader->GetCollectionDownloadProgress(*collection).bytesDownloaded});
+    return _collectionCache.Add(
+        gate, {collection, _downloader->GetCollectionDownloadProgress(*collection).bytesDownloaded});
 }
 
 List<String> DlcGateAssetManager::resourceMaps() const {
@@ -53,12 +54,17 @@ std::optional<DlcGateStatus> DlcGateAssetManager::GetDownloadingProgress(Gate ga
 
 static DlcErrorCodeException Classify(const std::exception_ptr& error, const String& gateId) {
     using Failure = DlcErrorCodeException::Type;
-    const auto make = [&](Failure type, const char* format) { return DlcErrorCodeException(type, Format(format, gateId, ErrorText(error)), error); };
-    const auto isDiskFull = [](const std::exception_ptr& one) { return ErrorAs<DownloadableFiles::NoFreeSpaceException>(one).has_value(); };
+    const auto make = [&](Failure type, const char* format) {
+        return DlcErrorCodeException(type, Format(format, gateId, ErrorText(error)), error);
+    };
+    const auto isDiskFull = [](const std::exception_ptr& one) {
+        return ErrorAs<DownloadableFiles::NoFreeSpaceException>(one).has_value();
+    };
     const auto aggregate = ErrorAs<AggregateException>(error);
     if (aggregate ? std::ranges::any_of(aggregate->errors, isDiskFull) : isDiskFull(error))
         return make(Failure::NoFreeSpace, "Dlc received 'No free space' while downloading \"{0}\": {1}");
-    if (DownloadableFiles::IsSocketError(error)) return make(Failure::ConnectionProblem, "Dlc received SocketException \"{0}\": {1}");
+    if (DownloadableFiles::IsSocketError(error))
+        return make(Failure::ConnectionProblem, "Dlc received SocketException \"{0}\": {1}");
     return make(Failure::UnknownError, "Dlc unknown error \"{0}\": {1}");
 }
 
@@ -69,7 +75,8 @@ Async<> DlcGateAssetManager::DownloadAsync(Gate gate, CancellationToken token) {
     _downloading.Add(gate);
     const Disposable done([this, gate] { _downloading.Remove(gate); });
     try {
-        co_await _downloader->DownloadCollection(DataOf(gate).collection, QueuePriority::Background, QueuePosition::Head, token);
+        co_await _downloader->DownloadCollection(
+            DataOf(gate).collection, QueuePriority::Background, QueuePosition::Head, token);
     } catch (const OperationCanceledException&) {
     } catch (const std::exception&) {
         _watcher->NotifyConnectionProblem(std::current_exception());
@@ -88,7 +95,8 @@ Async<> DlcGateAssetManager::LoadAsync(Gate gate, CancellationToken token) {
     if (IsLoaded(gate)) co_return;
     const auto collection = DataOf(gate).collection;
     for (const int32_t index : collection->bundles)
-        if (const BundleInfo& bundle = *_downloader->manager().bundles()[index]; bundle.state() < BundleState::Downloaded)
+        if (const BundleInfo& bundle = *_downloader->manager().bundles()[index];
+            bundle.state() < BundleState::Downloaded)
             LOG(Warn, "Bundle {0} is not downloaded for gate {1}", bundle.name, gate->id.id);
     try {
         co_await _downloader->LoadCollection(collection);

@@ -7,9 +7,12 @@
 namespace Kvd::Features::DLC {
 
 // Gets gates from the bundles of the resource map.
-class DlcGateAssetManager final : public IDlcGateAssetManager, public IDisposable, public std::enable_shared_from_this<DlcGateAssetManager> {
+class DlcGateAssetManager final : public IDlcGateAssetManager,
+                                  public IDisposable,
+                                  public std::enable_shared_from_this<DlcGateAssetManager> {
 public:
-    DlcGateAssetManager(std::shared_ptr<AssetManager::AssetDownloader> downloader, std::shared_ptr<DlcConnectionProblemWatcher> watcher, std::shared_ptr<DlcBundlesChecker> checker)
+    DlcGateAssetManager(std::shared_ptr<AssetManager::AssetDownloader> downloader,
+        std::shared_ptr<DlcConnectionProblemWatcher> watcher, std::shared_ptr<DlcBundlesChecker> checker)
         : _downloader(std::move(downloader)), _watcher(std::move(watcher)), _bundlesChecker(std::move(checker)) {}
     // Stops all downloads and unloads all bundles.
     void Dispose() override;

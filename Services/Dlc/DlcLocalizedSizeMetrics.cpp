@@ -10,7 +10,8 @@ String DlcLocalizedSizeMetrics::SizeSuffix(int64_t value, int32_t decimalPlaces)
     const double scale = std::pow(10, decimalPlaces);
     double adjusted = static_cast<double>(value);
     size_t unit = 0;
-    for (; unit + 1 < std::size(units) && std::round(std::abs(adjusted) * scale) >= 1000 * scale; unit++) adjusted /= 1024;
+    for (; unit + 1 < std::size(units) && std::round(std::abs(adjusted) * scale) >= 1000 * scale; unit++)
+        adjusted /= 1024;
     return Format("{0:N" + Engine::ToText(decimalPlaces) + "}{1}", adjusted, _localization->GetStringSafe(units[unit]));
 }
 

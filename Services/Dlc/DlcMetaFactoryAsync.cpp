@@ -43,46 +43,57 @@ Ref<DlcConfigRef> ConfigOf(IScope& scope) { return *scope.Resolve<Ref<DlcConfigR
 
 std::shared_ptr<IDlcProblemReporter> MakeReporter(IScope& scope, DlcProblemReporter::GetLoadedGates getLoadedGates) {
     return std::make_shared<DlcProblemReporter>(scope.Resolve<ICrashlytics>(), std::move(getLoadedGates),
-        [processor = Provider<IRootExceptionProcessor>(scope)](const std::exception_ptr& error) { processor()->ProcessException(error); });
+        [processor = Provider<IRootExceptionProcessor>(scope)](
+            const std::exception_ptr& error) { processor()->ProcessException(error); });
 }
 
 std::shared_ptr<IDownloadableFilesFactory> MakeFilesFactory(IScope& scope) {
     const Ref<DlcConfigRef> config = ConfigOf(scope);
     const DownloadableFilesDB db(Folders::Current().cache);
     const std::chrono::seconds timeout(config->connectionTimeoutSec);
-    if (config->webClient == DlcWebClient::WebRequest) return std::make_shared<WebRequestDownloadableFilesFactory>(db, timeout);
+    if (config->webClient == DlcWebClient::WebRequest)
+        return std::make_shared<WebRequestDownloadableFilesFactory>(db, timeout);
     const auto tier = scope.TryResolve<DlcDeviceTier>();
-    const int32_t connections[] = {config->maxConnectionPerServerHighTear, config->maxConnectionPerServerMediumTear, config->maxConnectionPerServerLowTear};
-    return std::make_shared<AltHttpDownloadableFilesFactory>(db, timeout, connections[tier ? static_cast<size_t>(*tier) : 0]);
+    const int32_t connections[] = {config->maxConnectionPerServerHighTear, config->maxConnectionPerServerMediumTear,
+        config->maxConnectionPerServerLowTear};
+    return std::make_shared<AltHttpDownloadableFilesFactory>(
+        db, timeout, connections[tier ? static_cast<size_t>(*tier) : 0]);
 }
 
 std::shared_ptr<IAssetManager> MakeAssetManager(IScope& scope) {
     const AuthoredFile file = ReadContent(AssetBundlesDescriptor::DEFAULT_RESOURCE_NAME);
-    IAssetManager::Settings settings{.onlineDir = *scope.Resolve<String>("onlinePath"), .streamingAssetsDir = Folders::Current().content + "/assetbundles",
+    IAssetManager::Settings settings{.onlineDir = *scope.Resolve<String>("onlinePath"),
+        .streamingAssetsDir = Folders::Current().content + "/assetbundles",
         .localDir = *scope.Resolve<String>("dlcPersistentBundles"),
-        .bundlesInStreamingAssets = AuthoredReader(file).Read<AssetBundlesDescriptor>(file.Root()).bundlesInStreamingAssets,
+        .bundlesInStreamingAssets =
+            AuthoredReader(file).Read<AssetBundlesDescriptor>(file.Root()).bundlesInStreamingAssets,
         .fallbackAssetLoader = std::make_shared<DlcFallbackAssetLoader>(scope.Resolve<IResourceAssetProvider>())};
-    return std::make_shared<IAssetManager>(std::move(settings), std::make_shared<DownloadManager>(scope.Resolve<IDownloadableFilesFactory>("dlc"),
-        ConfigOf(scope)->minimumSpaceToStart, ConfigOf(scope)->minimumSpaceToInterrupt, *scope.Resolve<GetRemainingDiskSpace>()));
+    return std::make_shared<IAssetManager>(
+        std::move(settings), std::make_shared<DownloadManager>(scope.Resolve<IDownloadableFilesFactory>("dlc"),
+                                 ConfigOf(scope)->minimumSpaceToStart, ConfigOf(scope)->minimumSpaceToInterrupt,
+                                 *scope.Resolve<GetRemainingDiskSpace>()));
 }
 
 std::shared_ptr<IAssetProvider> MakeCombinedProvider(IScope& scope) {
     const DlcAssetSourceType source = *scope.Resolve<DlcAssetSourceType>();
     std::vector<std::shared_ptr<IAssetProvider>> providers;
     if (source != DlcAssetSourceType::EditorAssets) providers.push_back(scope.Resolve<IDlcAssetProvider>());
-    if (source == DlcAssetSourceType::OnlineBundles) providers.push_back(std::make_shared<BuildAssetsAutoProvider>(providers[0]));
+    if (source == DlcAssetSourceType::OnlineBundles)
+        providers.push_back(std::make_shared<BuildAssetsAutoProvider>(providers[0]));
     providers.push_back(scope.Resolve<IResourceAssetProvider>());
     return std::make_shared<DlcCombinedAssetProvider>(std::move(providers));
 }
 
 std::shared_ptr<IAssetProvider> MakeReportingProvider(IScope& scope) {
-    return std::make_shared<DlcLoggerAssetProvider>(scope.Resolve<IAssetProvider>("no_logs"), MakeReporter(scope, [gates = scope.Resolve<IDlcGateAssetManager>()] { return gates->gates(); }));
+    return std::make_shared<DlcLoggerAssetProvider>(scope.Resolve<IAssetProvider>("no_logs"),
+        MakeReporter(scope, [gates = scope.Resolve<IDlcGateAssetManager>()] { return gates->gates(); }));
 }
 
 // Switches the root's assets and fonts to the content scope, and back when the scope is disposed.
 class ContentSwitch final : public IDisposable {
 public:
-    ContentSwitch(std::shared_ptr<DlcAssetProviderSource> source, std::shared_ptr<DlcControllableFontService> fonts, std::shared_ptr<IAssetProvider> content)
+    ContentSwitch(std::shared_ptr<DlcAssetProviderSource> source, std::shared_ptr<DlcControllableFontService> fonts,
+        std::shared_ptr<IAssetProvider> content)
         : _source(std::move(source)), _fonts(std::move(fonts)) {
         _source->ReplaceAssetProvider(std::move(content));
         _fonts->Update();
@@ -101,15 +112,19 @@ void RegisterBundles(IScopeConfiguration& scope) {
     scope.Bind<AssetDownloader>();
     scope.Bind<IDlcAssetProvider>();
     scope.Bind<DlcConnectionProblemWatcher>();
-    scope.Register<DlcBundlesChecker>([](IScope& own) {
-        return std::make_shared<DlcBundlesChecker>(*own.Resolve<String>("dlcPersistentBundles"), own.Resolve<Preferences>(), own.Resolve<ICrashlytics>(), own.Resolve<IDownloadableFilesFactory>("dlc"));
+    scope
+        .Register<DlcBundlesChecker>([](IScope& own) {
+        return std::make_shared<DlcBundlesChecker>(*own.Resolve<String>("dlcPersistentBundles"),
+            own.Resolve<Preferences>(), own.Resolve<ICrashlytics>(), own.Resolve<IDownloadableFilesFactory>("dlc"));
     }).ReuseScope();
     scope.Register<DlcConnectionProblemNotifierFactory>([](IScope& own) {
-        return DlcConnectionProblemNotifierFactory(std::bind_front(NotifyOfConnectionProblems, own.Resolve<DlcConnectionProblemWatcher>(), ConfigOf(own)));
+        return DlcConnectionProblemNotifierFactory(
+            std::bind_front(NotifyOfConnectionProblems, own.Resolve<DlcConnectionProblemWatcher>(), ConfigOf(own)));
     });
 }
 
-std::shared_ptr<IConfigurableScope> BuildScope(const std::shared_ptr<IConfigurableScope>& root, DlcAssetSourceType source, Ref<DlcConfigRef> config, const String& onlinePath) {
+std::shared_ptr<IConfigurableScope> BuildScope(const std::shared_ptr<IConfigurableScope>& root,
+    DlcAssetSourceType source, Ref<DlcConfigRef> config, const String& onlinePath) {
     Container container;
     IScopeConfiguration& services = container.Scope("dlcScope");
     services.Bind<ContentSwitch>(); // first, so that it is disposed before the bundles are unloaded
@@ -117,7 +132,8 @@ std::shared_ptr<IConfigurableScope> BuildScope(const std::shared_ptr<IConfigurab
     services.Register<IAssetProvider>(MakeReportingProvider).ReuseScope();
     if (source == DlcAssetSourceType::EditorAssets) {
         services.Bind<IDlcGateAssetManager, DlcGateAssetManagerOffline>();
-        services.Register<DlcConnectionProblemNotifierFactory>([](IScope&) { return DlcConnectionProblemNotifierFactory([](ShowDlcHint) { return Disposable(); }); });
+        services.Register<DlcConnectionProblemNotifierFactory>(
+            [](IScope&) { return DlcConnectionProblemNotifierFactory([](ShowDlcHint) { return Disposable(); }); });
     } else {
         RegisterBundles(services);
     }
@@ -132,30 +148,37 @@ std::shared_ptr<IConfigurableScope> BuildScope(const std::shared_ptr<IConfigurab
 Async<> AddResourceMap(std::shared_ptr<IScope> scope, DlcResourceMap map, CancellationToken token) {
     const auto manager = scope->Resolve<IAssetManager>();
     scope->Resolve<IDlcGateAssetManager>(); // it shuts the asset manager down with the scope
-    if (ConfigOf(*scope)->bundlesCheck && !map.offline) co_await scope->Resolve<DlcBundlesChecker>()->Check(map.fullUrl, token);
+    if (ConfigOf(*scope)->bundlesCheck && !map.offline)
+        co_await scope->Resolve<DlcBundlesChecker>()->Check(map.fullUrl, token);
     try {
         co_await manager->AddResourceMap(map.fileName, token);
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const std::exception&) {
-        throw DlcErrorCodeException(DlcErrorCodeException::Type::ResourceMap, Format("Dlc error loading \"{0}\": {1}", map.fullUrl, ErrorText(std::current_exception())), std::current_exception());
+        throw DlcErrorCodeException(DlcErrorCodeException::Type::ResourceMap,
+            Format("Dlc error loading \"{0}\": {1}", map.fullUrl, ErrorText(std::current_exception())),
+            std::current_exception());
     }
     manager->CleanupLocalFiles({DlcBundlesChecker::InfoFileName(map.fileName)});
 }
 
 Async<> ConfirmLargeDownload(std::shared_ptr<IScope> scope, CancellationToken token) {
-    const int64_t left = scope->Resolve<IDlcGateAssetManager>()->GetDownloadProgress(ConfigOf(*scope)->initial).GetBytesLeftToDownload();
+    const int64_t left =
+        scope->Resolve<IDlcGateAssetManager>()->GetDownloadProgress(ConfigOf(*scope)->initial).GetBytesLeftToDownload();
     if (left == 0 || left < ConfigOf(*scope)->downloadBytesThresholdConfirmation) co_return;
     const auto show = scope->Resolve<DlcShowStartupUpdateDialog>();
-    const DlcConfirmationResult answer = co_await (*show)(scope->Resolve<IDlcLocalizedSizeMetrics>()->SizeSuffix(left, 2), token);
+    const DlcConfirmationResult answer =
+        co_await (*show)(scope->Resolve<IDlcLocalizedSizeMetrics>()->SizeSuffix(left, 2), token);
     if (answer == DlcConfirmationResult::Unknown) throw OperationCanceledException();
     token.ThrowIfCancellationRequested();
 }
 
 const RootRegistration dlcRegistration([](IScopeConfiguration& scope) {
     scope.Bind<IResourceAssetProvider, ResourceAssetProvider>();
-    scope.Register<DlcAssetProviderSource>([](IScope& own) {
-        return std::make_shared<DlcAssetProviderSource>(std::make_shared<DlcLoggerAssetProvider>(own.Resolve<IResourceAssetProvider>(), MakeReporter(own, nullptr)));
+    scope
+        .Register<DlcAssetProviderSource>([](IScope& own) {
+        return std::make_shared<DlcAssetProviderSource>(std::make_shared<DlcLoggerAssetProvider>(
+            own.Resolve<IResourceAssetProvider>(), MakeReporter(own, nullptr)));
     }).ReuseScope();
     scope.Register<IAssetProvider>([](IScope& own) { return own.Resolve<DlcAssetProviderSource>(); });
     scope.Bind<DlcSoundAssetProvider>();
@@ -165,10 +188,15 @@ const RootRegistration dlcRegistration([](IScopeConfiguration& scope) {
 
 } // namespace
 
-Async<std::shared_ptr<IConfigurableScope>> LoadDlcScope(std::shared_ptr<IConfigurableScope> root, bool debug, DlcAssetSourceType sourceType, Ref<DlcConfigRef> config, DlcResourceMap map, CancellationToken token) {
-    root->Resolve<ICrashlytics>()->Breadcrumbs(Format("Dlc initializing debug: {0} offline:{1} source: {2} client: {3} platform: {4}", debug, map.offline, TypeOf<DlcAssetSourceType>().NameOf(static_cast<int64_t>(sourceType)), config->webClient == DlcWebClient::AltHttp ? "AltHttp" : "WebRequest", EnvironmentState::CurrentPlatform));
+Async<std::shared_ptr<IConfigurableScope>> LoadDlcScope(std::shared_ptr<IConfigurableScope> root, bool debug,
+    DlcAssetSourceType sourceType, Ref<DlcConfigRef> config, DlcResourceMap map, CancellationToken token) {
+    root->Resolve<ICrashlytics>()->Breadcrumbs(
+        Format("Dlc initializing debug: {0} offline:{1} source: {2} client: {3} platform: {4}", debug, map.offline,
+            TypeOf<DlcAssetSourceType>().NameOf(static_cast<int64_t>(sourceType)),
+            config->webClient == DlcWebClient::AltHttp ? "AltHttp" : "WebRequest", EnvironmentState::CurrentPlatform));
     const bool usesBundles = sourceType != DlcAssetSourceType::EditorAssets;
-    if (usesBundles && map.fileName.IsNullOrEmpty()) throw Exception("Dlc ResourceMap not found: " + map.resourceMapId + "='" + map.fullUrl + "' empty");
+    if (usesBundles && map.fileName.IsNullOrEmpty())
+        throw Exception("Dlc ResourceMap not found: " + map.resourceMapId + "='" + map.fullUrl + "' empty");
     const auto scope = BuildScope(root, sourceType, config, map.baseUrl);
     try {
         if (usesBundles) co_await AddResourceMap(scope, map, token);

@@ -17,7 +17,8 @@ struct DlcResourceMap {
 enum class DlcConfirmationResult : int32_t { Unknown, Confirmed, No };
 
 // Asks before a large download at the start.
-struct DlcShowStartupUpdateDialog : std::function<Async<DlcConfirmationResult>(String localizedSize, CancellationToken token)> {
+struct DlcShowStartupUpdateDialog
+    : std::function<Async<DlcConfirmationResult>(String localizedSize, CancellationToken token)> {
     using function::function;
 };
 
@@ -26,6 +27,8 @@ enum class DlcDeviceTier : int32_t { High, Medium, Low };
 // Opens the content scope, a child of the root scope, for one meta game. It has IDlcGateAssetManager, IAssetProvider
 // and DlcConnectionProblemNotifierFactory, and the folder of the downloaded bundles as the String
 // "dlcPersistentBundles". Until it is disposed, the root's IAssetProvider loads through it.
-Async<std::shared_ptr<Jub::DI::IConfigurableScope>> LoadDlcScope(std::shared_ptr<Jub::DI::IConfigurableScope> root, bool debug, DlcAssetSourceType sourceType, Ref<DlcConfigRef> config, DlcResourceMap resourceMap, CancellationToken token);
+Async<std::shared_ptr<Jub::DI::IConfigurableScope>> LoadDlcScope(std::shared_ptr<Jub::DI::IConfigurableScope> root,
+    bool debug, DlcAssetSourceType sourceType, Ref<DlcConfigRef> config, DlcResourceMap resourceMap,
+    CancellationToken token);
 
 } // namespace Kvd::Features::DLC

@@ -7,8 +7,10 @@ namespace Kvd::Features::DLC {
 String DlcProblemReporter::Describe(const String& message) const {
     List<String> gates;
     if (_getLoadedGates)
-        for (const Ref<DlcGateRef> gate : _getLoadedGates()) gates.Add(Format("{0} ({1})", gate->id.id, String::Join(" ", gate->sets)));
-    return "Dlc gates: '" + (gates.IsEmpty() ? String("no gates loaded") : String::Join(", ", gates)) + "' message: '" + message + "'";
+        for (const Ref<DlcGateRef> gate : _getLoadedGates())
+            gates.Add(Format("{0} ({1})", gate->id.id, String::Join(" ", gate->sets)));
+    return "Dlc gates: '" + (gates.IsEmpty() ? String("no gates loaded") : String::Join(", ", gates)) + "' message: '" +
+           message + "'";
 }
 
 void DlcProblemReporter::Report(const String& text) const {

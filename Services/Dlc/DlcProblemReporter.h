@@ -20,8 +20,10 @@ public:
     using GetLoadedGates = std::function<List<Ref<DlcGateRef>>()>;
     using ProcessException = std::function<void(const std::exception_ptr&)>;
 
-    DlcProblemReporter(std::shared_ptr<Crashlytics::ICrashlytics> crashlytics, GetLoadedGates getLoadedGates, ProcessException processException)
-        : _crashlytics(std::move(crashlytics)), _getLoadedGates(std::move(getLoadedGates)), _processException(std::move(processException)) {}
+    DlcProblemReporter(std::shared_ptr<Crashlytics::ICrashlytics> crashlytics, GetLoadedGates getLoadedGates,
+        ProcessException processException)
+        : _crashlytics(std::move(crashlytics)), _getLoadedGates(std::move(getLoadedGates)),
+          _processException(std::move(processException)) {}
 
     void Error(const String& message) override { Report(Describe(message)); }
     void Exception(const std::exception_ptr& failure, const String& message) override;

@@ -10,7 +10,8 @@ namespace Kvd::Features::DLC {
 struct DlcErrorCodeException : Ibo::ErrorCodeException {
     enum class Type : int32_t { ResourceMap = 1, LocalizationMap, NoFreeSpace, ConnectionProblem, UnknownError };
 
-    DlcErrorCodeException(Type type, String message, std::exception_ptr inner = nullptr) : ErrorCodeException(4, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
+    DlcErrorCodeException(Type type, String message, std::exception_ptr inner = nullptr)
+        : ErrorCodeException(4, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
 
     Type type;
 };
@@ -25,7 +26,9 @@ struct DlcGateStatus {
     // What this session has to fetch, and what it has fetched.
     int64_t GetDownloadBytes() const { return totalBytesToDownload - bytesDownloadedInPreviousSessions; }
     int64_t GetDownloadedBytes() const { return bytesDownloadedInCurrentSession - bytesDownloadedInPreviousSessions; }
-    float GetProgressNormalized() const { return totalBytesToDownload > 0 ? float(bytesDownloadedInCurrentSession) / float(totalBytesToDownload) : 1; }
+    float GetProgressNormalized() const {
+        return totalBytesToDownload > 0 ? float(bytesDownloadedInCurrentSession) / float(totalBytesToDownload) : 1;
+    }
 };
 
 // Downloads and loads gates: the groups of content that parts of the game need before they can run.
@@ -79,7 +82,8 @@ public:
 // Keeps a gate loaded from Load until it is disposed.
 class DlcDisposableGate final : public IDisposable, public std::enable_shared_from_this<DlcDisposableGate> {
 public:
-    DlcDisposableGate(std::shared_ptr<IDlcGateAssetManager> manager, Ref<DlcGateRef> gate) : _manager(std::move(manager)), _gate(gate) {}
+    DlcDisposableGate(std::shared_ptr<IDlcGateAssetManager> manager, Ref<DlcGateRef> gate)
+        : _manager(std::move(manager)), _gate(gate) {}
 
     Async<> Load(CancellationToken token) {
         if (!_loaded) co_await _manager->LoadAsync(_gate, token);

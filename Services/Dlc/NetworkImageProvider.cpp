@@ -7,11 +7,15 @@
 
 namespace Kvd::Features::DLC {
 
-static String ImagePath(const String& url) { return Folders::Current().cache + "/NetworkImages/" + DownloadableFiles::FileNameOf(url); }
+static String ImagePath(const String& url) {
+    return Folders::Current().cache + "/NetworkImages/" + DownloadableFiles::FileNameOf(url);
+}
 
 Async<std::shared_ptr<Sprite>> NetworkImageProvider::DownloadAsync(String url, CancellationToken token) {
-    const auto check = co_await DownloadableFiles::RefreshCachedFile(_downloader, url, ImagePath(url), Picture::Load, token);
-    if (check.remoteStatus != DownloadableFiles::FileStatus::Available) throw IOException("The picture " + url + " is not available.");
+    const auto check =
+        co_await DownloadableFiles::RefreshCachedFile(_downloader, url, ImagePath(url), Picture::Load, token);
+    if (check.remoteStatus != DownloadableFiles::FileStatus::Available)
+        throw IOException("The picture " + url + " is not available.");
     co_return LoadFromCache(url);
 }
 

@@ -26,7 +26,9 @@ void* TypedAssetProvider::LoadFromBundles(const Type& type, const String& path) 
 void* TypedAssetProvider::LoadSprite(const AssetPath& sprite) const {
     const Type& type = TypeOf<Sprite>();
     if (sprite.subAsset.IsNull()) return LoadFromBundles(type, sprite.path);
-    void* const found = sprite.path.IsNullOrEmpty() || sprite.subAsset.IsNullOrEmpty() ? nullptr : LoadFromBundles(type, sprite.path + "/" + sprite.subAsset);
+    void* const found = sprite.path.IsNullOrEmpty() || sprite.subAsset.IsNullOrEmpty()
+                            ? nullptr
+                            : LoadFromBundles(type, sprite.path + "/" + sprite.subAsset);
     return found ? found : _resources->LoadAsset(type, NotLoadedSpritePath);
 }
 
@@ -41,12 +43,14 @@ void* TypedAssetProvider::LoadAsset(const Type& type, const String& path) {
 }
 
 Async<void*> TypedAssetProvider::LoadAssetAsync(const Type* type, String path, CancellationToken token) {
-    if (*type == TypeOf<Sprite>()) co_await _downloader->LoadDownloadedBundlesInCollection(_downloader->GetCollection(path));
+    if (*type == TypeOf<Sprite>())
+        co_await _downloader->LoadDownloadedBundlesInCollection(_downloader->GetCollection(path));
     token.ThrowIfCancellationRequested();
     co_return LoadAsset(*type, path);
 }
 
-DlcSoundAssetProvider::DlcSoundAssetProvider(std::shared_ptr<IAssetProvider> provider) : _assetProvider(std::move(provider)) {
+DlcSoundAssetProvider::DlcSoundAssetProvider(std::shared_ptr<IAssetProvider> provider)
+    : _assetProvider(std::move(provider)) {
     if (!Files::Exists(ContentFile("SoundManagerFallback.json"))) return;
     const AuthoredFile file = ReadContent("SoundManagerFallback");
     _fallback = AuthoredReader(file).Read<Map<String, String>>(file.Root());

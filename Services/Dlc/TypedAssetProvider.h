@@ -11,14 +11,16 @@ struct AssetPath {
     String subAsset; // absent without one
 };
 
-// Loads from the bundles that are loaded, and otherwise from the built-in content. A sprite may be named as a sub-asset;
-// a sprite that fails to load is replaced by a placeholder.
+// Loads from the bundles that are loaded, and otherwise from the built-in content. A sprite may be named as a
+// sub-asset; a sprite that fails to load is replaced by a placeholder.
 class TypedAssetProvider final : public IAssetProvider, public std::enable_shared_from_this<TypedAssetProvider> {
 public:
     // The placeholder, if the content has a sprite at this path.
     static constexpr const char* NotLoadedSpritePath = "Sprites/NotLoaded";
 
-    TypedAssetProvider(std::shared_ptr<AssetManager::AssetDownloader> downloader, std::shared_ptr<IResourceAssetProvider> resources) : _downloader(std::move(downloader)), _resources(std::move(resources)) {}
+    TypedAssetProvider(
+        std::shared_ptr<AssetManager::AssetDownloader> downloader, std::shared_ptr<IResourceAssetProvider> resources)
+        : _downloader(std::move(downloader)), _resources(std::move(resources)) {}
 
     void* LoadAsset(const Type& type, const String& path) override;
     // First loads the bundles of a sprite, if they are downloaded.

@@ -4,9 +4,13 @@
 
 namespace Kvd::DownloadableFiles {
 
-bool CachedDownloadableFilesFactory::IsCooldownActive() const { return Application::Get().GetTime().unscaled < _networkCooldownTime; }
+bool CachedDownloadableFilesFactory::IsCooldownActive() const {
+    return Application::Get().GetTime().unscaled < _networkCooldownTime;
+}
 
-void CachedDownloadableFilesFactory::StartCooldown() { _networkCooldownTime = Application::Get().GetTime().unscaled + _networkCooldownSeconds; }
+void CachedDownloadableFilesFactory::StartCooldown() {
+    _networkCooldownTime = Application::Get().GetTime().unscaled + _networkCooldownSeconds;
+}
 
 Async<FileCheckResult> CachedDownloadableFilesFactory::Check(String url, CancellationToken token) {
     if (IsCooldownActive()) co_return FileCheckResult{FileStatus::NoConnection, "", 0};
@@ -15,12 +19,14 @@ Async<FileCheckResult> CachedDownloadableFilesFactory::Check(String url, Cancell
     co_return result;
 }
 
-Async<DownloadResult> CachedDownloadableFilesFactory::DownloadToFile(String url, String localPath, DownloadOptions options) {
+Async<DownloadResult> CachedDownloadableFilesFactory::DownloadToFile(
+    String url, String localPath, DownloadOptions options) {
     if (IsCooldownActive()) throw Exception("Network cooldown is already active, requested url: " + url);
     co_return co_await Watch(_downloadableFilesFactory->DownloadToFile(url, localPath, options));
 }
 
-Async<DownloadResult> CachedDownloadableFilesFactory::DownloadToStream(String url, DownloadStream stream, DownloadOptions options) {
+Async<DownloadResult> CachedDownloadableFilesFactory::DownloadToStream(
+    String url, DownloadStream stream, DownloadOptions options) {
     if (IsCooldownActive()) throw Exception("Network cooldown is already active request url: " + url);
     co_return co_await Watch(_downloadableFilesFactory->DownloadToStream(url, stream, options));
 }

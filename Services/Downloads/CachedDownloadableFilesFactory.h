@@ -4,7 +4,8 @@
 namespace Kvd::DownloadableFiles {
 
 // After a network failure, answers all requests at once for a while instead of waiting for the network again.
-class CachedDownloadableFilesFactory final : public IDownloadableFilesFactory, public std::enable_shared_from_this<CachedDownloadableFilesFactory> {
+class CachedDownloadableFilesFactory final : public IDownloadableFilesFactory,
+                                             public std::enable_shared_from_this<CachedDownloadableFilesFactory> {
 public:
     CachedDownloadableFilesFactory(std::shared_ptr<IDownloadableFilesFactory> factory, int32_t networkCooldownSeconds)
         : _downloadableFilesFactory(std::move(factory)), _networkCooldownSeconds(networkCooldownSeconds) {}

@@ -5,7 +5,8 @@
 
 namespace Kvd::DownloadableFiles {
 
-Async<ETaggedFileCheckResult> RefreshCachedFile(std::shared_ptr<IDownloadableFilesFactory> files, String url, String localPath, std::function<void(const String& path)> validate, CancellationToken token) {
+Async<ETaggedFileCheckResult> RefreshCachedFile(std::shared_ptr<IDownloadableFilesFactory> files, String url,
+    String localPath, std::function<void(const String& path)> validate, CancellationToken token) {
     const ETaggedFileCheckResult check = co_await CheckETagged(files, url, localPath);
     token.ThrowIfCancellationRequested();
     if (check.remoteStatus != FileStatus::Available || check.isUpToDateLocally) co_return check;

@@ -18,7 +18,8 @@ void DownloadManager::InterruptIfFull() {
 
 Async<DownloadResult> DownloadManager::DownloadToFile(String url, String localPath, DownloadOptions options) {
     if (PredictDiskSpace() < _minimumSpaceToStart)
-        throw NoFreeSpaceException(Format("Download from {0} to {1} failed to start.\n Disk space is less than {2}", url, localPath, _minimumSpaceToStart));
+        throw NoFreeSpaceException(Format("Download from {0} to {1} failed to start.\n Disk space is less than {2}",
+            url, localPath, _minimumSpaceToStart));
     if (!options.progress) options.progress = std::make_shared<DownloadProgress>();
     const auto task = std::make_shared<DownloadTask>(options.progress);
     const CancellationSource either{options.token, task->interrupt.Token()};
@@ -33,11 +34,14 @@ Async<DownloadResult> DownloadManager::DownloadToFile(String url, String localPa
         co_return co_await _factory->DownloadToFile(url, localPath, options);
     } catch (const OperationCanceledException&) {
         if (!task->interrupt.IsCancellationRequested()) throw;
-        throw NoFreeSpaceException("Download from " + url + " to " + localPath + " interrupted due to no disk space available");
+        throw NoFreeSpaceException(
+            "Download from " + url + " to " + localPath + " interrupted due to no disk space available");
     } catch (const std::exception&) {
         const int64_t remaining = _getRemainingDiskSpace();
         if (remaining >= _minimumSpaceToInterrupt) throw;
-        throw NoFreeSpaceException(Format("Download from {0} to {1} excepted while there is {2} bytes left on disk", url, localPath, remaining), std::current_exception());
+        throw NoFreeSpaceException(Format("Download from {0} to {1} excepted while there is {2} bytes left on disk",
+                                       url, localPath, remaining),
+            std::current_exception());
     }
 }
 

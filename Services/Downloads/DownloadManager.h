@@ -9,11 +9,14 @@ namespace Kvd::DownloadableFiles {
 class DownloadManager final : public IDownloadableFilesFactory, public std::enable_shared_from_this<DownloadManager> {
 public:
     // The thresholds are in bytes.
-    DownloadManager(std::shared_ptr<IDownloadableFilesFactory> factory, int64_t minimumSpaceToStart, int64_t minimumSpaceToInterrupt, GetRemainingDiskSpace getRemainingDiskSpace)
+    DownloadManager(std::shared_ptr<IDownloadableFilesFactory> factory, int64_t minimumSpaceToStart,
+        int64_t minimumSpaceToInterrupt, GetRemainingDiskSpace getRemainingDiskSpace)
         : _factory(std::move(factory)), _getRemainingDiskSpace(WithFallback(std::move(getRemainingDiskSpace))),
           _minimumSpaceToStart(minimumSpaceToStart), _minimumSpaceToInterrupt(minimumSpaceToInterrupt) {}
 
-    Async<FileCheckResult> Check(String url, CancellationToken token = {}) override { return _factory->Check(url, token); }
+    Async<FileCheckResult> Check(String url, CancellationToken token = {}) override {
+        return _factory->Check(url, token);
+    }
     Async<DownloadResult> DownloadToFile(String url, String localPath, DownloadOptions options = {}) override;
     Async<DownloadResult> DownloadToStream(String url, DownloadStream stream, DownloadOptions options = {}) override {
         return _factory->DownloadToStream(url, std::move(stream), std::move(options));

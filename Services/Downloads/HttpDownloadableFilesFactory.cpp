@@ -9,10 +9,12 @@ namespace Kvd::DownloadableFiles {
 
 static bool IsSuccess(const HttpResponse& response) { return response.status >= 200 && response.status < 300; }
 
-Async<DownloadResult> StreamBasedDownloadableFilesFactory::DownloadToFile(String url, String localPath, DownloadOptions options) {
+Async<DownloadResult> StreamBasedDownloadableFilesFactory::DownloadToFile(
+    String url, String localPath, DownloadOptions options) {
     if (!options.overwrite && Files::Exists(localPath)) throw Exception("File " + localPath + " already exists");
     options.token.ThrowIfCancellationRequested();
-    const auto file = std::make_shared<AtomicFile>(localPath, DownloadableFilesDB::TempSuffix, std::chrono::milliseconds());
+    const auto file =
+        std::make_shared<AtomicFile>(localPath, DownloadableFilesDB::TempSuffix, std::chrono::milliseconds());
     const String lock = _downloadableFilesDb.CreateLock(localPath, localPath + DownloadableFilesDB::TempSuffix);
     const Disposable unlock([this, lock] { _downloadableFilesDb.DestroyLock(lock); });
     // The stream holds the file weakly, so that a failure deletes the partial file before the caller hears of it.
@@ -25,7 +27,8 @@ Async<DownloadResult> StreamBasedDownloadableFilesFactory::DownloadToFile(String
 }
 
 Async<HttpResponse> HttpDownloadableFilesFactory::Send(HttpRequest request, CancellationToken token) {
-    while (_limits.maxConnections > 0 && _connections >= _limits.maxConnections) co_await Application::Get().NextFrame(token);
+    while (_limits.maxConnections > 0 && _connections >= _limits.maxConnections)
+        co_await Application::Get().NextFrame(token);
     _connections++;
     const Disposable release([this] { _connections--; });
     request.idleTimeout = _limits.idleTimeout;
@@ -46,7 +49,8 @@ Async<FileCheckResult> HttpDownloadableFilesFactory::Check(String url, Cancellat
     }
 }
 
-Async<DownloadResult> HttpDownloadableFilesFactory::DownloadToStream(String url, DownloadStream stream, DownloadOptions options) {
+Async<DownloadResult> HttpDownloadableFilesFactory::DownloadToStream(
+    String url, DownloadStream stream, DownloadOptions options) {
     const auto size = std::make_shared<std::atomic<int64_t>>(0);
     HttpRequest request{.url = url, .bodyLimit = std::numeric_limits<int64_t>::max()};
     request.sink = [stream, size](std::string_view piece) {
@@ -54,17 +58,21 @@ Async<DownloadResult> HttpDownloadableFilesFactory::DownloadToStream(String url,
         *size += piece.size();
     };
     if (options.progress)
-        request.progress = [progress = options.progress](int64_t received, std::optional<int64_t> total) { *progress = {received, total}; };
+        request.progress = [progress = options.progress](
+                               int64_t received, std::optional<int64_t> total) { *progress = {received, total}; };
     HttpResponse response;
     try {
         response = co_await Send(std::move(request), options.token);
     } catch (const HttpException& error) {
         if (error.kind == HttpException::Kind::Timeout)
             throw TimeoutException("Timed out HTTP request to Url: " + url + "\n", std::current_exception());
-        const String reason = error.kind == HttpException::Kind::Connection ? CannotConnectText : "Error: " + error.Message();
-        throw Exception("Download from Url: " + url + "\nResponse Code: 0,\n" + reason + "\n", std::current_exception());
+        const String reason =
+            error.kind == HttpException::Kind::Connection ? CannotConnectText : "Error: " + error.Message();
+        throw Exception(
+            "Download from Url: " + url + "\nResponse Code: 0,\n" + reason + "\n", std::current_exception());
     } catch (const IOException& error) {
-        throw Exception("Download from Url: " + url + " failed in download handler\nError: " + error.Message() + "\n", std::current_exception());
+        throw Exception("Download from Url: " + url + " failed in download handler\nError: " + error.Message() + "\n",
+            std::current_exception());
     }
     if (!IsSuccess(response)) throw FileNotAvailableException(response.status);
     co_return DownloadResult{FindHeader(response.headers, "ETag"), *size};

@@ -48,8 +48,10 @@ struct WebRequestDownloadableFilesFactory final : HttpDownloadableFilesFactory {
 
 // Limits the time to connect and the number of parallel transfers.
 struct AltHttpDownloadableFilesFactory final : HttpDownloadableFilesFactory {
-    AltHttpDownloadableFilesFactory(DownloadableFilesDB db, std::chrono::milliseconds connectionTimeout, int32_t maxConnections)
-        : HttpDownloadableFilesFactory(std::move(db), {.connectionTimeout = connectionTimeout, .maxConnections = maxConnections}) {}
+    AltHttpDownloadableFilesFactory(
+        DownloadableFilesDB db, std::chrono::milliseconds connectionTimeout, int32_t maxConnections)
+        : HttpDownloadableFilesFactory(
+              std::move(db), {.connectionTimeout = connectionTimeout, .maxConnections = maxConnections}) {}
 };
 
 // Part of the message of a download that lost its connection or never had one.

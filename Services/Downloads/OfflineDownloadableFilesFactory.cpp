@@ -14,11 +14,13 @@ Async<FileCheckResult> OfflineDownloadableFilesFactory::Check(String url, Cancel
     co_return FileCheckResult{FileStatus::Available, Md5::Of(Files::Read(source)), Files::Size(source)};
 }
 
-Async<DownloadResult> OfflineDownloadableFilesFactory::DownloadToFile(String url, String localPath, DownloadOptions options) {
+Async<DownloadResult> OfflineDownloadableFilesFactory::DownloadToFile(
+    String url, String localPath, DownloadOptions options) {
     return DownloadToStream(url, [localPath](std::string_view whole) { Files::Write(localPath, whole); }, options);
 }
 
-Async<DownloadResult> OfflineDownloadableFilesFactory::DownloadToStream(String url, DownloadStream stream, DownloadOptions options) {
+Async<DownloadResult> OfflineDownloadableFilesFactory::DownloadToStream(
+    String url, DownloadStream stream, DownloadOptions options) {
     co_await Application::Get().NextFrame(options.token);
     const Bytes bytes = Files::Read(_basePath + "/" + FileNameOf(url));
     stream(bytes);

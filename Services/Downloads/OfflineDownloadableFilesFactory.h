@@ -4,7 +4,8 @@
 namespace Kvd::DownloadableFiles {
 
 // Serves the files of a local folder by the last segment of their address. The ETag of a file is its MD5.
-class OfflineDownloadableFilesFactory final : public IDownloadableFilesFactory, public std::enable_shared_from_this<OfflineDownloadableFilesFactory> {
+class OfflineDownloadableFilesFactory final : public IDownloadableFilesFactory,
+                                              public std::enable_shared_from_this<OfflineDownloadableFilesFactory> {
 public:
     explicit OfflineDownloadableFilesFactory(String basePath) : _basePath(std::move(basePath)) {}
 

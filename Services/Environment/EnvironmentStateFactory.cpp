@@ -30,8 +30,12 @@ Async<EnvironmentState> EnvironmentStateFactory::Create() {
 
 Async<EnvironmentState> EnvironmentStateFactory::Download() {
     const String url = JoinUrl(_properties->baseUrl, EnvironmentConfig);
-    const auto failure = [&](Failure type, const String& reason) { return LoadEnvironmentException(type, "Cannot load file from \"" + url + "\": " + reason); };
-    const auto describe = [](const char* result, int32_t status, const String& error) { return Format("result = {0}, responseCode = {1}, error = {2}", result, status, error); };
+    const auto failure = [&](Failure type, const String& reason) {
+        return LoadEnvironmentException(type, "Cannot load file from \"" + url + "\": " + reason);
+    };
+    const auto describe = [](const char* result, int32_t status, const String& error) {
+        return Format("result = {0}, responseCode = {1}, error = {2}", result, status, error);
+    };
     HttpRequest request{.url = url, .timeout = std::chrono::seconds(15), .followsRedirects = true};
     HttpResponse response;
     try {
@@ -41,12 +45,14 @@ Async<EnvironmentState> EnvironmentStateFactory::Download() {
         if (Jub::Platform::Networking::connectionStatus() == Jub::Platform::InternetConnectionStatus::Offline)
             throw failure(Failure::Offline, "There is no internet connection");
         if (error.kind == Kind::Timeout) throw failure(Failure::Timeout, "Request timeout");
-        if (error.kind == Kind::Decoding || error.kind == Kind::TooLarge) throw failure(Failure::DataProcessingError, describe("DataProcessingError", 0, error.Message()));
+        if (error.kind == Kind::Decoding || error.kind == Kind::TooLarge)
+            throw failure(Failure::DataProcessingError, describe("DataProcessingError", 0, error.Message()));
         throw failure(Failure::ConnectionError, describe("ConnectionError", 0, error.Message()));
     } catch (const ArgumentException& error) {
         throw failure(Failure::Other, error.Message());
     }
-    if (response.status < 200 || response.status > 299) throw failure(Failure::ProtocolError, describe("ProtocolError", response.status, response.reason));
+    if (response.status < 200 || response.status > 299)
+        throw failure(Failure::ProtocolError, describe("ProtocolError", response.status, response.reason));
     co_return Decode(response.body);
 }
 
@@ -55,7 +61,8 @@ Async<std::optional<EnvironmentState>> EnvironmentStateFactory::ReadCached() {
     try {
         co_await RefreshCachedFile(_files, _mixer->Mix(JoinUrl(_properties->baseUrl, EnvironmentConfig)), path, Read);
     } catch (const Exception&) {
-        LOG(Warn, "Something went wrong while downloading env config, exception: {0}", ErrorText(std::current_exception()));
+        LOG(Warn, "Something went wrong while downloading env config, exception: {0}",
+            ErrorText(std::current_exception()));
     }
     try {
         if (Files::Exists(path)) co_return Read(path);

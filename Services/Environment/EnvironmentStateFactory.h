@@ -11,7 +11,8 @@ constexpr const char* EnvironmentConfig = "Environment.config";
 struct LoadEnvironmentException : Ibo::ErrorCodeException {
     enum class Type : int32_t { Offline = 1, ConnectionError, ProtocolError, DataProcessingError, Timeout, Other = 99 };
 
-    LoadEnvironmentException(Type type, String message) : ErrorCodeException(1, static_cast<int32_t>(type), std::move(message), nullptr), type(type) {}
+    LoadEnvironmentException(Type type, String message)
+        : ErrorCodeException(1, static_cast<int32_t>(type), std::move(message), nullptr), type(type) {}
 
     Type type;
 };
@@ -20,7 +21,9 @@ struct LoadEnvironmentException : Ibo::ErrorCodeException {
 // in the data folder is taken instead of the server's.
 class EnvironmentStateFactory final : public std::enable_shared_from_this<EnvironmentStateFactory> {
 public:
-    EnvironmentStateFactory(std::shared_ptr<RuntimeGameProperties> properties, std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files, std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
+    EnvironmentStateFactory(std::shared_ptr<RuntimeGameProperties> properties,
+        std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files,
+        std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
         : _properties(std::move(properties)), _files(std::move(files)), _mixer(std::move(mixer)) {}
 
     // In the Online mode, a failed download throws LoadEnvironmentException.

@@ -1,8 +1,8 @@
 #pragma once
 #include "Localization/Localization.h"
-#include "Server/NewTransport/EnvironmentState.h"
-#include "Rules/Protocol/StartSession.h"
 #include "Records/PlayerConditions.h"
+#include "Rules/Protocol/StartSession.h"
+#include "Server/NewTransport/EnvironmentState.h"
 
 namespace Kvd::Ibo {
 

@@ -9,7 +9,9 @@ class PlayerInfoHolder final {
 public:
     explicit PlayerInfoHolder(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
 
-    String playerId() const { return _preferences->HasKey(Key) ? _preferences->GetText(Key) : Jub::Platform::Information::androidId(); }
+    String playerId() const {
+        return _preferences->HasKey(Key) ? _preferences->GetText(Key) : Jub::Platform::Information::androidId();
+    }
     void playerId(const String& id) {
         if (_preferences->GetText(Key) == id) return;
         _preferences->SetText(Key, id);

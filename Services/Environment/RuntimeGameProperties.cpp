@@ -20,8 +20,11 @@ DESCRIBED(OverrideRuntimeGamePropertiesData)
 DESCRIBE(StartupContentMode, VALUES(Offline, Cached, Online))
 DESCRIBE(DlcAssetSourceType, VALUES(EditorAssets, OnlineBundles, OnlineBundlesAndEditorAssets))
 DESCRIBE(LocalizationSourceOverride, VALUES(None, Resources, Binary))
-DESCRIBE(RuntimeGameProperties, FIELDS(baseUrl, dlcResourceMap, dlcSourceType, startupContentMode, offlineEnvState, offlineABTesting, stateCheckerDumpFolderName, serverProtocolType, localizationSourceOverride, XSkipServerMaintenance))
-DESCRIBE(OverrideRuntimeGamePropertiesData, FIELDS(baseUrl, serverProtocolType, configType, dlcSourceType, dlcResourceMap, stateCheckerDumpFolderName, localizationSourceOverride))
+DESCRIBE(RuntimeGameProperties,
+    FIELDS(baseUrl, dlcResourceMap, dlcSourceType, startupContentMode, offlineEnvState, offlineABTesting,
+        stateCheckerDumpFolderName, serverProtocolType, localizationSourceOverride, XSkipServerMaintenance))
+DESCRIBE(OverrideRuntimeGamePropertiesData, FIELDS(baseUrl, serverProtocolType, configType, dlcSourceType,
+                                                dlcResourceMap, stateCheckerDumpFolderName, localizationSourceOverride))
 
 static void Apply(const OverrideRuntimeGamePropertiesData& given, RuntimeGameProperties& to) {
     if (!given.baseUrl.IsNull()) to.baseUrl = given.baseUrl;
@@ -40,7 +43,8 @@ RuntimeGameProperties RuntimeGameProperties::Load() {
     auto properties = AuthoredReader(file).Read<RuntimeGameProperties>(file.Root());
     const String path = Files::PathBelow(Folders::Current().data, OverrideFileName);
     try {
-        if (Files::Exists(path)) Apply(JSON::JSONCodec().Decode<OverrideRuntimeGamePropertiesData>(Files::Read(path)), properties);
+        if (Files::Exists(path))
+            Apply(JSON::JSONCodec().Decode<OverrideRuntimeGamePropertiesData>(Files::Read(path)), properties);
     } catch (const Exception& error) {
         throw IOException(path + " can't be read: " + error.Message());
     }

@@ -11,8 +11,12 @@ struct SkipConstants {
 
     // While the data folder has a file "enable-log-exception", fatal errors are written to "exception.txt" there.
     static bool isEnabledExceptionStore() { return IsFileExist("enable-log-exception"); }
-    static bool IsFileExist(const String& name) { return Files::Exists(Files::PathBelow(Folders::Current().data, name)); }
-    static void WriteText(const String& name, const String& text) { Files::Write(Files::PathBelow(Folders::Current().data, name), text); }
+    static bool IsFileExist(const String& name) {
+        return Files::Exists(Files::PathBelow(Folders::Current().data, name));
+    }
+    static void WriteText(const String& name, const String& text) {
+        Files::Write(Files::PathBelow(Folders::Current().data, name), text);
+    }
 };
 
 } // namespace Kvd::Ibo

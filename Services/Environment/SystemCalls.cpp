@@ -4,8 +4,9 @@
 
 #include <spawn.h>
 #include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
+
+#include <thread>
 
 namespace Kvd::Ibo {
 

@@ -1,11 +1,13 @@
 #include "Errors/ExceptionFormatter.h"
 
-#include "Types/StackTrace.h"
 #include "Types/List.h"
+#include "Types/StackTrace.h"
 
 namespace Kvd::Ibo {
 
-std::exception_ptr InnerOf(const std::exception_ptr& error) { return ErrorAs<Exception>(error).value_or(Exception()).Inner(); }
+std::exception_ptr InnerOf(const std::exception_ptr& error) {
+    return ErrorAs<Exception>(error).value_or(Exception()).Inner();
+}
 
 std::exception_ptr GetBaseException(const std::exception_ptr& error) {
     const std::exception_ptr inner = InnerOf(error);
@@ -26,13 +28,17 @@ static String MessageOf(const std::exception_ptr& error) {
 
 static String Describe(const std::exception_ptr& error) {
     const auto own = ErrorAs<Exception>(error);
-    String text = FullTypeNameOf(error).Split("::").Last() + "\n" + MessageOf(error) + "\n" + (own ? own->Trace().ToText() : String("")) + "\n";
+    String text = FullTypeNameOf(error).Split("::").Last() + "\n" + MessageOf(error) + "\n" +
+                  (own ? own->Trace().ToText() : String("")) + "\n";
     if (const std::exception_ptr inner = InnerOf(error)) return text + "Next Inner Exception:\n" + Describe(inner);
     if (const auto aggregate = ErrorAs<AggregateException>(error))
-        for (const std::exception_ptr& member : aggregate->errors) text = text + "Next Binding Exception:\n" + Describe(member);
+        for (const std::exception_ptr& member : aggregate->errors)
+            text = text + "Next Binding Exception:\n" + Describe(member);
     return text;
 }
 
-String ExceptionFormatter::Format(const std::exception_ptr& error) { return error ? MessageOf(error) + "\n" + Describe(error) : "No exception provided\n"; }
+String ExceptionFormatter::Format(const std::exception_ptr& error) {
+    return error ? MessageOf(error) + "\n" + Describe(error) : "No exception provided\n";
+}
 
 } // namespace Kvd::Ibo

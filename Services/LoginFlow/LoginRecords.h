@@ -1,9 +1,9 @@
 #pragma once
+#include "Portable/ErrorCodeException.h"
 #include "Types/DateTime.h"
 #include "Types/Describe.h"
 #include "Types/List.h"
 #include "Types/Map.h"
-#include "Portable/ErrorCodeException.h"
 
 namespace Kvd::LoginFlow {
 

@@ -7,7 +7,8 @@
 namespace Kvd::Facebook {
 
 FBWrapper::FBWrapper(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<Preferences> preferences)
-    : _sdk(std::move(sdk)), _preferences(std::move(preferences)), _pauses(Application::Get().paused.Skip(1).Subscribe([this](bool isPaused) { OnPause(isPaused); })) {}
+    : _sdk(std::move(sdk)), _preferences(std::move(preferences)),
+      _pauses(Application::Get().paused.Skip(1).Subscribe([this](bool isPaused) { OnPause(isPaused); })) {}
 
 void FBWrapper::Init() {
     if (IsInitialized()) return;
@@ -54,7 +55,8 @@ void FBWrapper::LogPurchase(float amount, const String& currency, OLVA::Node par
 }
 
 void FBWrapper::LogCreditSpends(float amount, const String& currencyId, const String& serviceId) {
-    LogAppEvent("fb_mobile_spent_credits", amount, OLVA::Record("fb_currency", currencyId, "fb_content_type", serviceId));
+    LogAppEvent(
+        "fb_mobile_spent_credits", amount, OLVA::Record("fb_currency", currencyId, "fb_content_type", serviceId));
 }
 
 } // namespace Kvd::Facebook

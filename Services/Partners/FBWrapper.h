@@ -24,7 +24,9 @@ public:
     void LogCreditSpends(float amount, const String& currencyId, const String& serviceId);
 
 private:
-    template<class... A> OLVA::Node Call(const char* method, A&&... arguments) const { return _sdk->Call(OLVA::Modules::Facebook, method, std::forward<A>(arguments)...); }
+    template<class... A> OLVA::Node Call(const char* method, A&&... arguments) const {
+        return _sdk->Call(OLVA::Modules::Facebook, method, std::forward<A>(arguments)...);
+    }
     void OnInitialized();
     void OnPause(bool isPaused);
 

@@ -11,7 +11,8 @@ struct ShowGDPRConfirmDialog : std::function<Async<bool>()> {
 
 class GdprWrapper final : public std::enable_shared_from_this<GdprWrapper> {
 public:
-    GdprWrapper(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<PartnerSettings> settings, ShowGDPRConfirmDialog showDialog)
+    GdprWrapper(
+        std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<PartnerSettings> settings, ShowGDPRConfirmDialog showDialog)
         : _sdk(std::move(sdk)), _settings(std::move(settings)), _showDialog(std::move(showDialog)) {}
 
     // Returns whether the player has accepted the publisher's agreement. Asks him if the SDK says so.

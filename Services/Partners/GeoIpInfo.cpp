@@ -9,8 +9,10 @@ bool PatternResolver::IsMatchCondition(const String& value, const List<String>& 
     bool isIncluded = false, isExcluded = false;
     for (const String& entry : patterns) {
         const String pattern = entry.Trim().ToLower();
-        if (pattern.StartsWith("_")) isExcluded |= pattern.Substring(1) == lower;
-        else isIncluded |= pattern == lower || pattern == "*";
+        if (pattern.StartsWith("_"))
+            isExcluded |= pattern.Substring(1) == lower;
+        else
+            isIncluded |= pattern == lower || pattern == "*";
     }
     return isIncluded && !isExcluded;
 }
@@ -30,7 +32,8 @@ Async<> GeoIpInfo::Init(String locale, CancellationToken token) {
 
 bool GeoIpInfo::IsMatch(const List<String>& localePatterns, const List<String>& countryPatterns) const {
     if (_locale.IsNullOrEmpty() || !PatternResolver::IsMatchCondition(_locale, localePatterns)) return false;
-    return countryPatterns == nullptr || _country.IsNullOrEmpty() || PatternResolver::IsMatchCondition(_country, countryPatterns);
+    return countryPatterns == nullptr || _country.IsNullOrEmpty() ||
+           PatternResolver::IsMatchCondition(_country, countryPatterns);
 }
 
 } // namespace GeoIp

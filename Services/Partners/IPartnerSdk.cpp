@@ -12,7 +12,8 @@ NodeList IPartnerSdk::Clone(const NodeList& values) {
 }
 
 SdkCallback IPartnerSdk::OnMainThread(SdkCallback callback) {
-    return [callback = std::make_shared<SdkCallback>(std::move(callback))](const String& method, const NodeList& arguments) {
+    return [callback = std::make_shared<SdkCallback>(std::move(callback))](
+               const String& method, const NodeList& arguments) {
         MainThread::Post([callback, method, arguments = Clone(arguments)] { (*callback)(method, arguments); });
     };
 }
@@ -28,7 +29,8 @@ String TextOf(const Node& value) { return value.IsNull() ? "" : value.Text(); }
 std::optional<OLVAError> OLVAError::From(const Node& error) {
     if (error.IsNull()) return {};
     const Node& domain = MemberOf(error, "getDomain");
-    return OLVAError{static_cast<int32_t>(error["getErrorCode"].Integer()), TextOf(MemberOf(error, "getErrorText")), domain.IsNull() ? "games.tarnhill.olva" : domain.Text()};
+    return OLVAError{static_cast<int32_t>(error["getErrorCode"].Integer()), TextOf(MemberOf(error, "getErrorText")),
+        domain.IsNull() ? "games.tarnhill.olva" : domain.Text()};
 }
 
 String ToText(const OLVAError& error) { return Format("{0} {1}: {2}", error.Domain, error.Code, error.Description); }

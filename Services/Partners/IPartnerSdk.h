@@ -23,8 +23,10 @@ public:
         NodeList values;
         SdkCallback callback;
         const auto add = [&]<class T>(T&& argument) {
-            if constexpr (std::invocable<T, const String&, const NodeList&>) callback = OnMainThread(std::forward<T>(argument));
-            else values.Add(Node(std::forward<T>(argument)));
+            if constexpr (std::invocable<T, const String&, const NodeList&>)
+                callback = OnMainThread(std::forward<T>(argument));
+            else
+                values.Add(Node(std::forward<T>(argument)));
         };
         (add(std::forward<A>(arguments)), ...);
         return Invoke(module, method, values, std::move(callback));
@@ -33,13 +35,15 @@ public:
     // The same for a method that answers once through a callback. Returns the arguments of that answer.
     template<class... A> Async<NodeList> Ask(const char* module, const char* method, A&&... arguments) {
         const Completion<NodeList> answer;
-        Call(module, method, std::forward<A>(arguments)..., [answer](const String&, const NodeList& values) { answer.SetResult(Clone(values)); });
+        Call(module, method, std::forward<A>(arguments)...,
+            [answer](const String&, const NodeList& values) { answer.SetResult(Clone(values)); });
         return answer.Task();
     }
 
 protected:
     // An answer through the callback must be given, or the callback be destroyed, on the main thread at last.
-    virtual Node Invoke(const String& module, const String& method, const NodeList& arguments, SdkCallback callback) = 0;
+    virtual Node Invoke(
+        const String& module, const String& method, const NodeList& arguments, SdkCallback callback) = 0;
 
 private:
     static SdkCallback OnMainThread(SdkCallback callback);

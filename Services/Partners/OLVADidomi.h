@@ -34,7 +34,16 @@ String ToText(const OLVADidomiUserStatus& status);
 class OLVADidomi final {
 public:
     enum class Views : uint8_t { Purposes, SensitivePersonalInformation, Vendors };
-    enum class Event : uint8_t { ConsentChanged, Error, Ready, HideNotice, ShowNotice, HidePreferences, ShowPreferences, ConsentStatusReceived };
+    enum class Event : uint8_t {
+        ConsentChanged,
+        Error,
+        Ready,
+        HideNotice,
+        ShowNotice,
+        HidePreferences,
+        ShowPreferences,
+        ConsentStatusReceived
+    };
 
     explicit OLVADidomi(std::shared_ptr<IPartnerSdk> sdk) : _sdk(std::move(sdk)) {}
     OLVADidomi(const OLVADidomi&) = delete;

@@ -10,8 +10,12 @@ struct OLVANotificationTrigger {
     DateTime FireDate;
     bool Repeatable = false;
 
-    static OLVANotificationTrigger TriggerWithDate(DateTime date, DateTime utcNow) { return {(date - utcNow).Ticks() / TimeSpan::Second.Ticks(), date}; }
-    static OLVANotificationTrigger TriggerWithTimeInterval(int64_t seconds, bool repeats, DateTime utcNow) { return {seconds, utcNow + seconds * TimeSpan::Second, repeats}; }
+    static OLVANotificationTrigger TriggerWithDate(DateTime date, DateTime utcNow) {
+        return {(date - utcNow).Ticks() / TimeSpan::Second.Ticks(), date};
+    }
+    static OLVANotificationTrigger TriggerWithTimeInterval(int64_t seconds, bool repeats, DateTime utcNow) {
+        return {seconds, utcNow + seconds * TimeSpan::Second, repeats};
+    }
 };
 
 // A local notification for the SDK's notification center.
@@ -21,7 +25,10 @@ struct OLVANotification {
     OLVANotificationTrigger Trigger;
 
     static OLVANotification Create(String title, String body, int32_t identifier, DateTime date, DateTime utcNow) {
-        return {.Identifier = Engine::ToText(identifier), .Title = std::move(title), .Body = std::move(body), .Trigger = OLVANotificationTrigger::TriggerWithDate(date, utcNow)};
+        return {.Identifier = Engine::ToText(identifier),
+            .Title = std::move(title),
+            .Body = std::move(body),
+            .Trigger = OLVANotificationTrigger::TriggerWithDate(date, utcNow)};
     }
 };
 

@@ -4,7 +4,9 @@ namespace Kvd::Features::Olva {
 
 using Data = std::shared_ptr<const ServerData>;
 
-static Observable<Data> Loaded(const IOlva& olva) { return olva.serverData().Where([](const Data& data) { return data != nullptr; }); }
+static Observable<Data> Loaded(const IOlva& olva) {
+    return olva.serverData().Where([](const Data& data) { return data != nullptr; });
+}
 
 OlvaServerData::OlvaServerData(std::shared_ptr<IOlva> olva)
     : _olva(std::move(olva)), _answers(Loaded(*_olva).Select([olva = _olva.get()](const Data& data) {

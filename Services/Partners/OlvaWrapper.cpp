@@ -8,26 +8,33 @@ namespace Kvd::Features::Olva {
 
 using namespace OLVA;
 
-DESCRIBE(ServerDataPayment, FIELDS(transactionId, transactionIdentifier, developerPayload, createTime, userId, expiresDate, paymentUsd))
+DESCRIBE(ServerDataPayment,
+    FIELDS(transactionId, transactionIdentifier, developerPayload, createTime, userId, expiresDate, paymentUsd))
 DESCRIBE(ServerDataBonus, FIELDS(id, object_id, code, cnt))
 DESCRIBE(ServerData, FIELDS(Payments, Bonuses, serverTime))
 
 Async<bool> OlvaWrapper::ShowCoppa() {
     _sdk->Call(Modules::Coppa, "setUp", appId(), _settings->OlvaSecretKey);
-    _sdk->Call(Modules::Coppa, "setParameters", Record("birthday", "custom_olvacoppa_birthday.html", "check", "custom_olvacoppa_check.html", "email", "custom_olvacoppa_email.html", "restrict", "custom_olvacoppa_restrict.html"));
+    _sdk->Call(Modules::Coppa, "setParameters",
+        Record("birthday", "custom_olvacoppa_birthday.html", "check", "custom_olvacoppa_check.html", "email",
+            "custom_olvacoppa_email.html", "restrict", "custom_olvacoppa_restrict.html"));
     const NodeList resultAndError = co_await _sdk->Ask(Modules::Coppa, "showCoppaFlowIfNeed");
     co_return resultAndError[1].IsNull();
 }
 
 Async<> OlvaWrapper::Init(bool isDmaEnabled, int32_t appsFlyerWaitForTcfSec) {
-    Node service = Record("appId", appId(), "appSecret", _settings->OlvaSecretKey, "platform", "ANDROID", "setDebuggable", false, "setTestDevice", false,
-        "setCrashReportEnabled", false, "setPushIcon", nullptr, "setPushIconLarge", nullptr, "setDeferredPushStart", true, "setClearNotificationTrayEnabled", true,
-        "setBillingSubstitution", nullptr, "setUserAnonymizationEnabled", false, "setAutomaticPaymentTracking", true, "setBillingVersionAtFirstRun", 1);
+    Node service = Record("appId", appId(), "appSecret", _settings->OlvaSecretKey, "platform", "ANDROID",
+        "setDebuggable", false, "setTestDevice", false, "setCrashReportEnabled", false, "setPushIcon", nullptr,
+        "setPushIconLarge", nullptr, "setDeferredPushStart", true, "setClearNotificationTrayEnabled", true,
+        "setBillingSubstitution", nullptr, "setUserAnonymizationEnabled", false, "setAutomaticPaymentTracking", true,
+        "setBillingVersionAtFirstRun", 1);
     NodeList externalSdks;
-    externalSdks.Add(Record("devKey", _settings->AppsFlyerDevKey, "setAppInviteOneLink", nullptr, "setDebuggable", false, "setForwardMetricsEnabled", true,
-        "setForwardPaymentsEnabled", true, "setUseDeviceIdAsUserId", false, "setWaitForCustomerUserIdEnabled", true, "setUnifiedDeepLinkingEnabled", true,
-        "setUninstallMeasurementEnabled", false, "setWaitForTCF", isDmaEnabled ? appsFlyerWaitForTcfSec : 0));
-    _sdk->Call(Modules::Service, "service", std::move(service), std::move(externalSdks), [weak = weak_from_this()](const String&, const NodeList& data) {
+    externalSdks.Add(Record("devKey", _settings->AppsFlyerDevKey, "setAppInviteOneLink", nullptr, "setDebuggable",
+        false, "setForwardMetricsEnabled", true, "setForwardPaymentsEnabled", true, "setUseDeviceIdAsUserId", false,
+        "setWaitForCustomerUserIdEnabled", true, "setUnifiedDeepLinkingEnabled", true, "setUninstallMeasurementEnabled",
+        false, "setWaitForTCF", isDmaEnabled ? appsFlyerWaitForTcfSec : 0));
+    _sdk->Call(Modules::Service, "service", std::move(service), std::move(externalSdks),
+        [weak = weak_from_this()](const String&, const NodeList& data) {
         if (const auto self = weak.lock()) self->OnServerDataLoaded(data[0].Text());
     });
     const NodeList openUdid = co_await _sdk->Ask(Modules::Device, "getOpenUDID");
@@ -42,8 +49,10 @@ void OlvaWrapper::Login(const String& playerId) {
 }
 
 void OlvaWrapper::OnServerDataLoaded(const String& json) {
-    const auto data = std::make_shared<const ServerData>(JSON::JSONCodec({.ignoreUnknownIVars = true}).Decode<ServerData>(json));
-    if (!_serverData.value() || _serverData.value()->serverTime < data->serverTime) _lastServerDataUpdateTime = Application::Get().GetTime().unscaled;
+    const auto data =
+        std::make_shared<const ServerData>(JSON::JSONCodec({.ignoreUnknownIVars = true}).Decode<ServerData>(json));
+    if (!_serverData.value() || _serverData.value()->serverTime < data->serverTime)
+        _lastServerDataUpdateTime = Application::Get().GetTime().unscaled;
     _serverData.value(data);
 }
 

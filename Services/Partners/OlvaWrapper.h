@@ -31,7 +31,8 @@ DESCRIBED(ServerData)
 // The facade of the publisher's SDK.
 class OlvaWrapper final : public std::enable_shared_from_this<OlvaWrapper> {
 public:
-    OlvaWrapper(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<PartnerSettings> settings, std::shared_ptr<Preferences> preferences)
+    OlvaWrapper(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<PartnerSettings> settings,
+        std::shared_ptr<Preferences> preferences)
         : _sdk(std::move(sdk)), _settings(std::move(settings)), _preferences(std::move(preferences)) {}
 
     const String& appId() const { return _settings->OlvaAppId; }

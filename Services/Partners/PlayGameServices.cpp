@@ -7,7 +7,8 @@ namespace Kvd {
 void PlayGameServices::Init() {
     if (std::exchange(_isInitialized, true)) return;
     _sdk->Call(OLVA::Modules::PlayGames, "initializeSdk");
-    _sdk->Call(OLVA::Modules::PlayGames, "setCallbacks", [signedIn = _signedIn](const String& method, const OLVA::NodeList& playerId) {
+    _sdk->Call(OLVA::Modules::PlayGames, "setCallbacks",
+        [signedIn = _signedIn](const String& method, const OLVA::NodeList& playerId) {
         signedIn.OnNext(method == "Success" ? playerId[0].Text() : String());
     });
 }

@@ -9,13 +9,17 @@
 
 namespace Kvd::Support {
 
-TarnlineSupport::TarnlineSupport(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<ILocalization> localization, std::shared_ptr<Preferences> preferences, std::function<void()> onShowFailed)
+TarnlineSupport::TarnlineSupport(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<ILocalization> localization,
+    std::shared_ptr<Preferences> preferences, std::function<void()> onShowFailed)
     : _widget(std::move(sdk)), _preferences(std::move(preferences)), _onShowFailed(std::move(onShowFailed)) {
     const auto text = [&](const char* id) { return localization->GetStringSafe(LocalizedStringId(id)); };
     _widgetConfig.DialogLocalization = OLVA::OLVATarnhillSupport::Localization{
-        {text("LID_TARNLINESUPPORT_ERROR_TITLE"), text("LID_TARNLINESUPPORT_ERROR_MESSAGE"), text("LID_TARNLINESUPPORT_ERROR_BUTTON_TEXT")},
-        {text("LID_TARNLINESUPPORT_RATIONALDIALOG_HEADER"), text("LID_TARNLINESUPPORT_RATIONALDIALOG_TEXT"), text("LID_OK"), text("LID_CANCEL")},
-        {text("LID_TARNLINESUPPORT_SETTINGDIALOG_HEADER"), text("LID_TARNLINESUPPORT_SETTINGDIALOG_MESSAGE"), text("LID_SETTINGS"), text("LID_CANCEL")}};
+        {text("LID_TARNLINESUPPORT_ERROR_TITLE"), text("LID_TARNLINESUPPORT_ERROR_MESSAGE"),
+            text("LID_TARNLINESUPPORT_ERROR_BUTTON_TEXT")},
+        {text("LID_TARNLINESUPPORT_RATIONALDIALOG_HEADER"), text("LID_TARNLINESUPPORT_RATIONALDIALOG_TEXT"),
+            text("LID_OK"), text("LID_CANCEL")},
+        {text("LID_TARNLINESUPPORT_SETTINGDIALOG_HEADER"), text("LID_TARNLINESUPPORT_SETTINGDIALOG_MESSAGE"),
+            text("LID_SETTINGS"), text("LID_CANCEL")}};
 }
 
 void TarnlineSupport::Init() {
@@ -30,7 +34,8 @@ Async<> TarnlineSupport::CheckTickets() {
         const OLVA::OLVATarnhillSupport::Tickets tickets = co_await _widget.CheckTicketsAsync();
         _newTickets = tickets.unreadCount + _preferences->GetInt(CheatTicketsCountKey) > 0;
         _version++;
-        if (tickets.error && tickets.error->Code != 0) SetTicketsError(tickets.error->Description, ToText(*tickets.error));
+        if (tickets.error && tickets.error->Code != 0)
+            SetTicketsError(tickets.error->Description, ToText(*tickets.error));
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const std::exception&) {
@@ -51,8 +56,10 @@ void TarnlineSupport::AddCommonExtraParams() {
     std::string status = "Unknown";
     if (std::ifstream file(battery + "capacity"); file) file >> percent;
     if (std::ifstream file(battery + "status"); file) std::getline(file, status);
-    SetExtraParams(OLVA::Record("BatteryLevel", ToText(percent / 100), "BatteryStatus", status == "Not charging" ? "NotCharging" : status,
-        "DeviceStorage", Format("{0} / {1}", GetFileSystemFreeSize(), GetFileSystemSize())).ToJson());
+    SetExtraParams(OLVA::Record("BatteryLevel", ToText(percent / 100), "BatteryStatus",
+        status == "Not charging" ? "NotCharging" : status, "DeviceStorage",
+        Format("{0} / {1}", GetFileSystemFreeSize(), GetFileSystemSize()))
+            .ToJson());
 }
 
 Async<> TarnlineSupport::ShowWidget(WidgetPage page) {

@@ -10,13 +10,16 @@ namespace Kvd::Support {
 using WidgetPage = OLVA::OLVATarnhillSupport::WidgetPage;
 
 // Opens the publisher's support widget, and polls the player's tickets once a minute.
-class TarnlineSupport final : public Mvvm::IVersioned, public IDisposable, public std::enable_shared_from_this<TarnlineSupport> {
+class TarnlineSupport final : public Mvvm::IVersioned,
+                              public IDisposable,
+                              public std::enable_shared_from_this<TarnlineSupport> {
 public:
     // A cheat stores a number of unread tickets under this preference; it is added to what the SDK reports.
     static constexpr const char* CheatTicketsCountKey = "TarnlineSupport_Mock_TicketsCount";
 
     // `onShowFailed` is called when the widget could not be shown.
-    TarnlineSupport(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<ILocalization> localization, std::shared_ptr<Preferences> preferences, std::function<void()> onShowFailed);
+    TarnlineSupport(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<ILocalization> localization,
+        std::shared_ptr<Preferences> preferences, std::function<void()> onShowFailed);
     void Dispose() override { _polling.Dispose(); }
 
     int32_t version() const override { return _version; }

@@ -42,32 +42,38 @@ TcfState DidomiTcfService::ReadState() const {
     if (!_platform.UserStatus()) return TcfState::NotReady;
     if (!_platform.IsConsentRequired()) return TcfState::ConsentNotRequired;
     if (!_platform.HasAcceptedAdvertising()) return TcfState::ConsentNotAccepted;
-    return _platform.HasAcceptedPersonalizedAdvertising() ? TcfState::PersonalizedAdsAccepted : TcfState::NonPersonalizedAdsAccepted;
+    return _platform.HasAcceptedPersonalizedAdvertising() ? TcfState::PersonalizedAdsAccepted
+                                                          : TcfState::NonPersonalizedAdsAccepted;
 }
 
 Async<> DidomiTcfService::UntilReady(CancellationToken token) {
     const Time& time = Application::Get().GetTime();
     const double end = time.unscaled + _readinessWaitTime.TotalSeconds();
-    while (!_platform.UserStatus() && !_hasError && time.unscaled < end && !token.IsCancellationRequested()) co_await Application::Get().NextFrame();
+    while (!_platform.UserStatus() && !_hasError && time.unscaled < end && !token.IsCancellationRequested())
+        co_await Application::Get().NextFrame();
 }
 
 Async<> DidomiTcfService::ShowStartupAgreement(CancellationToken token) {
     if (_preferences->GetInt(NoticeShownKey) == 1) co_return;
     co_await UntilReady(token);
     if (!_platform.UserStatus()) co_return; // it is offered again later
-    if (!_platform.IsConsentRequired() || _platform.HasAcceptedAgreement()) co_return _preferences->SetInt(NoticeShownKey, 1);
+    if (!_platform.IsConsentRequired() || _platform.HasAcceptedAgreement())
+        co_return _preferences->SetInt(NoticeShownKey, 1);
     if (!std::exchange(_isNoticeOpen, true)) _platform.ShowNotice();
     co_await First(_noticeHidden, token);
 }
 
 bool DidomiTcfService::CanShowStartupAgreement() const {
-    return !_isNoticeOpen && _preferences->GetInt(NoticeShownKey) != 1 && _platform.UserStatus() && _platform.IsConsentRequired() && !_platform.HasAcceptedAgreement();
+    return !_isNoticeOpen && _preferences->GetInt(NoticeShownKey) != 1 && _platform.UserStatus() &&
+           _platform.IsConsentRequired() && !_platform.HasAcceptedAgreement();
 }
 
 void DidomiTcfService::ShowAgreement() {
     if (!_platform.UserStatus() || !_platform.IsConsentRequired()) return;
-    if (_platform.HasAcceptedAgreement()) _platform.ShowPreferences(OLVADidomi::Views::Purposes);
-    else _platform.ShowNotice();
+    if (_platform.HasAcceptedAgreement())
+        _platform.ShowPreferences(OLVADidomi::Views::Purposes);
+    else
+        _platform.ShowNotice();
 }
 
 } // namespace Kvd::Features::TcfManagement::Services

@@ -8,7 +8,13 @@
 
 namespace Kvd::Features::TcfManagement::Services {
 
-enum class TcfState : int32_t { NotReady, ConsentNotRequired, ConsentNotAccepted, PersonalizedAdsAccepted, NonPersonalizedAdsAccepted };
+enum class TcfState : int32_t {
+    NotReady,
+    ConsentNotRequired,
+    ConsentNotAccepted,
+    PersonalizedAdsAccepted,
+    NonPersonalizedAdsAccepted
+};
 
 const char* GetStateMessage(TcfState value);
 
@@ -44,7 +50,8 @@ private:
 
 class DidomiTcfService final : public ITcfService, public std::enable_shared_from_this<DidomiTcfService> {
 public:
-    DidomiTcfService(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<Preferences> preferences, std::shared_ptr<PartnerSettings> settings)
+    DidomiTcfService(std::shared_ptr<IPartnerSdk> sdk, std::shared_ptr<Preferences> preferences,
+        std::shared_ptr<PartnerSettings> settings)
         : _platform(std::move(sdk)), _preferences(std::move(preferences)), _settings(std::move(settings)) {}
 
     int32_t version() const override { return _version; }

@@ -1,6 +1,6 @@
 #pragma once
-#include "Types/Exception.h"
 #include "Portable/ErrorCodeException.h"
+#include "Types/Exception.h"
 
 namespace Kvd::Root {
 

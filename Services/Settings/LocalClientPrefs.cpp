@@ -44,12 +44,15 @@ void LocalClientPrefs::SetFloat(const String& key, float value) {
 }
 
 LocalClientPersistentSettings::LocalClientPersistentSettings(std::shared_ptr<ILocalClientPrefs> prefs)
-    : DebugDisplayEnabled(TryParse<bool>(prefs->GetString("DebugDisplayEnabled", "true")).value_or(true)), _prefs(std::move(prefs)),
-      _storing(DebugDisplayEnabled.Subscribe([this](bool isOn) { _prefs->SetString("DebugDisplayEnabled", ToText(isOn)); })) {}
+    : DebugDisplayEnabled(TryParse<bool>(prefs->GetString("DebugDisplayEnabled", "true")).value_or(true)),
+      _prefs(std::move(prefs)), _storing(DebugDisplayEnabled.Subscribe(
+                                    [this](bool isOn) { _prefs->SetString("DebugDisplayEnabled", ToText(isOn)); })) {}
 
 void LocalClientPersistentSettings::SkipTutorialDialogResult(const EntityRefId& value) {
-    if (value.IsEmpty()) _prefs->DeleteKey("SkipTutorialDialogResult");
-    else _prefs->SetString("SkipTutorialDialogResult", value.id);
+    if (value.IsEmpty())
+        _prefs->DeleteKey("SkipTutorialDialogResult");
+    else
+        _prefs->SetString("SkipTutorialDialogResult", value.id);
 }
 
 } // namespace Kvd::Ibo

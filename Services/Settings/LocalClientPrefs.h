@@ -12,7 +12,8 @@ namespace Kvd::Ibo {
 // write is saved at once, except between StartEditing and StopEditing.
 class LocalClientPrefs final : public ILocalClientPrefs {
 public:
-    LocalClientPrefs(std::shared_ptr<Preferences> store, String playerId) : _store(std::move(store)), _playerId(std::move(playerId)) {}
+    LocalClientPrefs(std::shared_ptr<Preferences> store, String playerId)
+        : _store(std::move(store)), _playerId(std::move(playerId)) {}
 
     void StartEditing() override { _editingLocks++; }
     void StopEditing() override;
@@ -21,9 +22,13 @@ public:
     void SetString(const String& key, const String& value) override;
     bool GetBool(const String& key, bool defaultValue = false) const override;
     void SetBool(const String& key, bool value) override { SetString(key, value ? "true" : "false"); }
-    int64_t GetLong(const String& key, int64_t defaultValue = 0) const override { return Parse<int64_t>(GetString(key, ToText(defaultValue))); }
+    int64_t GetLong(const String& key, int64_t defaultValue = 0) const override {
+        return Parse<int64_t>(GetString(key, ToText(defaultValue)));
+    }
     void SetLong(const String& key, int64_t value) override { SetString(key, ToText(value)); }
-    int32_t GetInt(const String& key, int32_t defaultValue = 0) const override { return Parse<int32_t>(GetString(key, ToText(defaultValue))); }
+    int32_t GetInt(const String& key, int32_t defaultValue = 0) const override {
+        return Parse<int32_t>(GetString(key, ToText(defaultValue)));
+    }
     void SetInt(const String& key, int32_t value) override { SetLong(key, value); }
     float GetFloat(const String& key, float defaultValue = 0) const override;
     void SetFloat(const String& key, float value) override;
@@ -53,7 +58,9 @@ public:
     bool IsGameplayTutorialPassed() const { return _prefs->GetBool("IsGameplayTutorialPassed"); }
     void IsGameplayTutorialPassed(bool value) { _prefs->SetBool("IsGameplayTutorialPassed", value); }
     // The id is empty while the player has not answered.
-    EntityRefId SkipTutorialDialogResult() const { return EntityRefId(_prefs->GetString("SkipTutorialDialogResult", "")); }
+    EntityRefId SkipTutorialDialogResult() const {
+        return EntityRefId(_prefs->GetString("SkipTutorialDialogResult", ""));
+    }
     void SkipTutorialDialogResult(const EntityRefId& value);
 
 private:

@@ -52,11 +52,14 @@ Async<> LocalizationSourceManager::UpdateSource(const Map<String, String>& abTes
 }
 
 void LocalizationSourceManager::SetSource(std::shared_ptr<LocalizationSource> source) {
-    if (source != _localization->source()) _localization->SetSourceAndLocale(_localization->locale(), std::move(source));
+    if (source != _localization->source())
+        _localization->SetSourceAndLocale(_localization->locale(), std::move(source));
 }
 
 Async<> LocalizationSourceManager::UseCached(String url, CancellationToken token) {
-    const auto warn = [](const Exception& error) { LOG_AS(AppLogger, Warn, "Failed download or load cached localization: {0}", error.Message()); };
+    const auto warn = [](const Exception& error) {
+        LOG_AS(AppLogger, Warn, "Failed download or load cached localization: {0}", error.Message());
+    };
     try {
         co_await RefreshCachedFile(_files, _mixer->Mix(url), ArchivePath(url), ReadArchive, token);
     } catch (const Exception& error) {
@@ -76,7 +79,9 @@ Async<> LocalizationSourceManager::UseCached(String url, CancellationToken token
 Async<> LocalizationSourceManager::UseOnline(String url, CancellationToken token) {
     const String mixed = _mixer->Mix(url);
     const auto failure = [&](Failure type) {
-        return LoadBinaryLocalizationException(type, Format("Exception loading from \"{0}\": {1}", mixed, ErrorText(std::current_exception())), std::current_exception());
+        return LoadBinaryLocalizationException(type,
+            Format("Exception loading from \"{0}\": {1}", mixed, ErrorText(std::current_exception())),
+            std::current_exception());
     };
     ETaggedFileCheckResult check;
     try {
@@ -92,8 +97,10 @@ Async<> LocalizationSourceManager::UseOnline(String url, CancellationToken token
     if (check.remoteStatus != FileStatus::Available) {
         const bool isConnected = check.remoteStatus == FileStatus::NotAvailable;
         throw LoadBinaryLocalizationException(isConnected ? Failure::NotAvailable : Failure::NoConnection,
-            Format("OnlineBinaryLocalizationFactory: check result isCachedLocally={0}, isUpToDateLocally={1} of reference at {2} stored in {3}, status = {4}",
-                check.isCachedLocally, check.isUpToDateLocally, mixed, ArchivePath(url), isConnected ? "NotAvailable" : "NoConnection"));
+            Format("OnlineBinaryLocalizationFactory: check result isCachedLocally={0}, isUpToDateLocally={1} of "
+                   "reference at {2} stored in {3}, status = {4}",
+                check.isCachedLocally, check.isUpToDateLocally, mixed, ArchivePath(url),
+                isConnected ? "NotAvailable" : "NoConnection"));
     }
     try {
         SetSource(Unpack(ArchivePath(url)));
@@ -101,7 +108,8 @@ Async<> LocalizationSourceManager::UseOnline(String url, CancellationToken token
         throw;
     } catch (const Exception& error) {
         LOG(Error, error.Message());
-        throw LoadBinaryLocalizationException(Failure::Unknown, mixed + "\n" + error.Message(), std::current_exception());
+        throw LoadBinaryLocalizationException(
+            Failure::Unknown, mixed + "\n" + error.Message(), std::current_exception());
     }
 }
 

@@ -14,17 +14,22 @@ constexpr const char* BinaryLocalizationKey = "localization_binary";
 struct LoadBinaryLocalizationException : Ibo::ErrorCodeException {
     enum class Type : int32_t { NotAvailable = 1, NoFreeSpace, NoConnection, Unknown };
 
-    LoadBinaryLocalizationException(Type type, String message, std::exception_ptr inner = nullptr) : ErrorCodeException(6, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
+    LoadBinaryLocalizationException(Type type, String message, std::exception_ptr inner = nullptr)
+        : ErrorCodeException(6, static_cast<int32_t>(type), std::move(message), std::move(inner)), type(type) {}
 
     Type type;
 };
 
 // Replaces the built-in texts by a downloaded archive when the A/B settings name one. Disposing it returns to the
 // built-in texts.
-class LocalizationSourceManager final : public IDisposable, public std::enable_shared_from_this<LocalizationSourceManager> {
+class LocalizationSourceManager final : public IDisposable,
+                                        public std::enable_shared_from_this<LocalizationSourceManager> {
 public:
-    LocalizationSourceManager(StartupContentMode mode, std::shared_ptr<Localization> localization, std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files, std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
-        : _mode(mode), _localization(std::move(localization)), _fallback(_localization->source()), _files(std::move(files)), _mixer(std::move(mixer)) {}
+    LocalizationSourceManager(StartupContentMode mode, std::shared_ptr<Localization> localization,
+        std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> files,
+        std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
+        : _mode(mode), _localization(std::move(localization)), _fallback(_localization->source()),
+          _files(std::move(files)), _mixer(std::move(mixer)) {}
 
     // In the Online mode a failure throws LoadBinaryLocalizationException; in the Cached mode the built-in texts stay.
     Async<> UpdateSource(const Map<String, String>& abTesting, CancellationToken token);

@@ -4,8 +4,10 @@ namespace Kvd::Localization {
 
 constexpr const char* CheatedLocaleKey = "cheatedLocale";
 
-LocalizationWrapper::LocalizationWrapper(std::shared_ptr<Localization> localization, std::shared_ptr<Preferences> preferences)
-    : _localization(std::move(localization)), _preferences(std::move(preferences)), _autoLocale(_localization->locale()) {
+LocalizationWrapper::LocalizationWrapper(
+    std::shared_ptr<Localization> localization, std::shared_ptr<Preferences> preferences)
+    : _localization(std::move(localization)), _preferences(std::move(preferences)),
+      _autoLocale(_localization->locale()) {
     for (const auto& [locale, file] : _localization->source()->GetAvailableLocales())
         if (!_locales.Contains(file)) _locales.Add(file, locale);
     if (_preferences->HasKey(CheatedLocaleKey)) CheatSetLocale(_preferences->GetText(CheatedLocaleKey));

@@ -8,9 +8,8 @@ namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(TextHintViewModel, BASE(IHintViewModel) PROPERTIES(text) ACTIONS(Hide) IMMUTABLE(text))
 
-static const MetaRegistration hintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Bind<MetaNavigator>();
-});
+static const MetaRegistration hintsRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaNavigator>(); });
 
 static const RootRegistration textHintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope

@@ -7,8 +7,14 @@ DESCRIBE(ServerProtocolType, VALUES(ControlledByEnvironmentState, Offline, BKS))
 DESCRIBE(LeaderboardSettings, FIELDS(maintenance))
 DESCRIBE(OlvaSettings, FIELDS(isDmaEnabled, appsFlyerWaitForTcfSec))
 DESCRIBE(TapjoySettings, FIELDS(apiKey))
-DESCRIBE(EnvironmentPlatformState, FIELDS(anrControllerSettings, leaderboardSettings, olvaSettings, tapjoySettings, platform, maintenance, forcedUpdate, message, forcedUpdateUrl, authenticationType, protocolType, useGzip))
-DESCRIBE(EnvironmentState, FIELDS(platforms, gameId, bksUrl, bksId, notificationServiceUrl, notificationServiceRetryIntervalSeconds, regexpIgnoreExceptions, requestIdfaAtStartup, transportRequestAttempts, transportRequestTimeoutMs, transportPauseForRetryMs, tcfReadinessWaitTimeMs, freeSpaceRequirementSizeMB, isOLVASupportButtonForceDisabled, rootSplashScreenUrl, onlineStateAvailable, onlineToOfflineMigrationEnabled, geoIpInfoTimeoutMs))
+DESCRIBE(EnvironmentPlatformState,
+    FIELDS(anrControllerSettings, leaderboardSettings, olvaSettings, tapjoySettings, platform, maintenance,
+        forcedUpdate, message, forcedUpdateUrl, authenticationType, protocolType, useGzip))
+DESCRIBE(EnvironmentState,
+    FIELDS(platforms, gameId, bksUrl, bksId, notificationServiceUrl, notificationServiceRetryIntervalSeconds,
+        regexpIgnoreExceptions, requestIdfaAtStartup, transportRequestAttempts, transportRequestTimeoutMs,
+        transportPauseForRetryMs, tcfReadinessWaitTimeMs, freeSpaceRequirementSizeMB, isOLVASupportButtonForceDisabled,
+        rootSplashScreenUrl, onlineStateAvailable, onlineToOfflineMigrationEnabled, geoIpInfoTimeoutMs))
 
 OlvaSettings EnvironmentState::GetOlvaSettingsOrDefault() const {
     const EnvironmentPlatformState* const current = GetCurrentPlatformState();

@@ -1,7 +1,7 @@
 #pragma once
+#include "Crashlytics/ANRController.h"
 #include "Types/Describe.h"
 #include "Types/List.h"
-#include "Crashlytics/ANRController.h"
 
 namespace Kvd::Features::StartupEnvironmentState {
 

@@ -1,9 +1,9 @@
 #pragma once
+#include "Rules/MetaServices.h"
 #include "Server/NewTransport/EnvironmentState.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 #include "Types/Disposable.h"
-#include "Rules/MetaServices.h"
 
 namespace Kvd::Features::Maintenance::Runtime {
 
@@ -18,7 +18,9 @@ struct MaintenanceException : Exception {
 };
 
 // Looks now and then, but not during a match, whether the backend still wants players.
-class MetaMaintenanceService final : public IExecuteMetaService, public IDisposable, public std::enable_shared_from_this<MetaMaintenanceService> {
+class MetaMaintenanceService final : public IExecuteMetaService,
+                                     public IDisposable,
+                                     public std::enable_shared_from_this<MetaMaintenanceService> {
 public:
     using ReadEnvironment = std::function<Async<EnvironmentState>()>;
     // Throws when the state leaves no way to go on.

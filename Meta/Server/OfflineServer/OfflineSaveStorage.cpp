@@ -21,7 +21,8 @@ void OfflineSaveStorage::Save(std::shared_ptr<GameState> state) {
     try {
         _file.Save(*state);
     } catch (const IOException& error) {
-        throw OfflineSaveException(OfflineSaveException::Kind::NotWritten, error.Message(), _path, std::current_exception());
+        throw OfflineSaveException(
+            OfflineSaveException::Kind::NotWritten, error.Message(), _path, std::current_exception());
     }
     _saved = std::move(state);
 }

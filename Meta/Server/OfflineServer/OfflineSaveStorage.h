@@ -18,7 +18,9 @@ public:
     std::shared_ptr<GameState> Load();
     void Save(std::shared_ptr<GameState> state);
     // Keeps a save that the rules refuse under another name, and throws OfflineSaveException.
-    [[noreturn]] void PutAside(const std::exception_ptr& reason) const { _file.PutAside(OfflineSaveException::Kind::Damaged, reason); }
+    [[noreturn]] void PutAside(const std::exception_ptr& reason) const {
+        _file.PutAside(OfflineSaveException::Kind::Damaged, reason);
+    }
     // The next Load reads the file, whatever became of the object.
     void Forget() { _saved = nullptr; }
 

@@ -136,7 +136,8 @@ OwnedValue OfflineServer::Run(const String& command, std::string_view text, Date
     return answer;
 }
 
-// A save that the rules refuse would lock the game for good. Rules that refuse a new state, too, are at fault themselves.
+// A save that the rules refuse would lock the game for good. Rules that refuse a new state, too, are at fault
+// themselves.
 void OfflineServer::CheckSave() {
     const auto start = [this](std::shared_ptr<GameState> state) {
         PlayRules rules(std::move(state), _reference, _requestTime, std::make_shared<IGameAnalytics>());

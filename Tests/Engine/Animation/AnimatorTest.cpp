@@ -255,11 +255,7 @@ TEST_F(AnimatorTest, BehavioursAreToldOnceOfEachStateAndMachine) {
         return TakeCalls();
     };
     EXPECT_EQ(go(), "M> B+ A. B. ");
-    EXPECT_EQ(go(), "A. B. ") << "a transition goes on to its end";
-    application.RunFrame(0.25);
-    EXPECT_EQ(TakeCalls(), "A- B. ");
-    application.RunFrame(0.25);
-    EXPECT_EQ(TakeCalls(), "C+ B- C. ") << "the trigger has waited; the machine is not left";
+    EXPECT_EQ(go(), "B- C+ A- C. ") << "the transition is interrupted; the machine is not left";
     EXPECT_EQ(animator.CurrentState().path, AnimatorName("Base.M.C").hash);
 
     EXPECT_EQ(go(), "A+ C. A. ");

@@ -1,10 +1,13 @@
 #include "Server/OfflineServer/OfflineServer.h"
 
 #include "Server/OfflineServer/OfflineServerBank.h"
+#include "Services/OfflineSaveException.h"
 #include "Support/Child.h"
 #include "TestGame/PurseGame.h"
 
 #include <gtest/gtest.h>
+
+using Kvd::ServerProtocol::Offline::OfflineSaveException;
 
 namespace Kvd::Test {
 
@@ -59,7 +62,7 @@ TEST_F(OfflineServers, SaveEachCommandOrNothingOfIt) {
     const String& path = game.saves->path();
     const Bytes saved = Files::Read(path);
     Files::CreateFolder(path + ".tmp");
-    EXPECT_THROW(game.Put(1), IOException);
+    EXPECT_THROW(game.Put(1), OfflineSaveException);
     EXPECT_EQ(Files::Read(path), saved);
     Files::Remove(path + ".tmp");
     EXPECT_EQ(game.Put(1), 7);
@@ -130,9 +133,10 @@ TEST_F(OfflineServers, KeepADamagedSave) {
     Files::Write(path, "damaged");
     PurseGame game(folder.Path());
     EXPECT_EQ(game.saves->GetStateCreationTime(), std::nullopt);
-    game.Start();
-    EXPECT_EQ(game.crashes->count, 2);
+    EXPECT_THROW(game.Start(), OfflineSaveException) << "the player is told";
     EXPECT_EQ(Files::Read(path + ".damaged"), "damaged");
+    game.Start();
+    EXPECT_EQ(game.Put(1), 1);
 }
 
 TEST_F(OfflineServers, KnowTheirPlayerWithoutHisSettings) {
@@ -172,7 +176,7 @@ TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
     const auto consume = [&] { game.protocol->ConsumeIdNotification(id).Result(); };
     EXPECT_THROW(consume(), InvalidOperationException);
     Files::CreateFolder(game.saves->path() + ".tmp");
-    EXPECT_THROW(consume(), IOException);
+    EXPECT_THROW(consume(), OfflineSaveException);
     EXPECT_TRUE(bank->closed.IsEmpty());
     Files::Remove(game.saves->path() + ".tmp");
 

@@ -189,11 +189,12 @@ TEST_F(GameObjectPoolTest, MakesCopiesForThoseWhoCanWait) {
     EXPECT_EQ(pool.GetInstanceAsync(&badge, nullptr).Result(), one.Result());
 }
 
-TEST_F(GameObjectPoolTest, NeverReusesAnInstanceThatIsBeingDestroyed) {
-    SceneObject& doomed = pool.GetInstance(&card, &list);
-    doomed.Destroy();
-    pool.Release(&doomed);
-    EXPECT_NE(&pool.GetInstance(&card, &list), &doomed);
+TEST_F(GameObjectPoolTest, NeverReusesADestroyedInstance) {
+    const Handle<SceneObject> doomed = &pool.GetInstance(&card, &list);
+    doomed->Destroy();
+    pool.Release(doomed.Get());
+    application.RunFrame(0.01);
+    EXPECT_EQ(pool.TryGetInstance(&card, &list), nullptr);
 }
 
 TEST_F(GameObjectPoolTest, ACancelledPreloadKeepsItsCopies) {

@@ -138,7 +138,7 @@ TEST_F(DailyBonusScreens, SellTheDaysRewardOnceMore) {
 }
 
 TEST_F(DailyBonusScreens, OpenByThemselvesWhenThePlayerHasNothingElseToDo) {
-    Meta::MetaServices services(*scope);
+    Meta::MetaServices services({scope->Resolve<Meta::IMetaService>("DailyBonusStatusTrackingService")});
     services.Initialize();
     const auto isOpened = [&] {
         Frame();

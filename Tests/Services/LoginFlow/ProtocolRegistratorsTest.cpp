@@ -3,6 +3,7 @@
 #include "Clocks/TimeManager.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/IAuthServerProtocol.h"
+#include "LoginFlow/OfflineAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "Scene/Application.h"
 #include "Server/NewTransport/AdvertismentIdentifier.h"
@@ -27,6 +28,10 @@ struct Publisher final : IBonusSource {
     String confirmed;
 };
 
+static Async<Map<String, String>> ResolveBuiltInTests(String, DateTime) {
+    co_return Map<String, String>{{"referenceId", "internal"}};
+}
+
 TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
     Application application;
     const Tests::TempFolder folder;
@@ -47,6 +52,9 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
         scope->SetContext<ITimeContext>(clock);
     }
     meta->SetContext<IReference>(records.reference);
+    auth->SetContext<Meta::Protocol::IABTestingStateFactory>(
+        Meta::Protocol::IABTestingStateFactory(ResolveBuiltInTests));
+    meta->SetContext<String>("stateSyncCheckerDumpFolder", folder / "dumps");
     meta->SetContext<ITimeContext>("server", clock);
     meta->SetContext<Meta::TimeManager>(Meta::TimeManager(
         preferences, std::make_shared<IRulesExecutionListener>(), [clock] { return clock->utcTime(); }));
