@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::DailyBonus::Presentation {
 
-// The way from the landing screen to the calendar.
+// The landing screen's button that opens the calendar.
 class DailyBonusButtonViewModel final : public Mvvm::IVersioned {
 public:
     DailyBonusButtonViewModel(std::shared_ptr<DailyBonusModel> dailyBonus,
@@ -15,7 +15,7 @@ public:
 
     bool isLocked() const { return !_dailyBonus->rules.IsFeatureAvailable(); }
     bool badgeVisible() const { return _dailyBonus->isBadgeVisible(); }
-    // A locked one says why.
+    // Opens the calendar, or shows why it is still locked.
     void OnShowDailyBonusButton() const;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace Kvd::Features::DailyBonus::Presentation {
 
-// A day of the calendar, with the reward that it gives and the second one for those who have the bonus.
+// One day of the calendar, with its regular reward and its bonus reward.
 class DailyBonusDayViewModel final : public Mvvm::IVersioned {
 public:
     DailyBonusDayViewModel(DailyBonusDayId dayId, std::shared_ptr<DailyBonusModel> dailyBonus,
@@ -19,16 +19,16 @@ public:
     bool isClaimed() const { return canClaimRegularRewards() == DailyRegularRewardsClaimError::Claimed; }
     bool isLocked() const { return canClaimRegularRewards() == DailyRegularRewardsClaimError::Locked; }
 
-    // Together with the day's first reward or, once that is claimed, alone.
+    // Returns whether the bonus reward can be claimed, with the regular reward or after it.
     bool canClaimBonus() const { return (canClaim() && !isLockedBonus()) || canClaimBonusRewardOnly(); }
     bool canClaimBonusRewardOnly() const { return _dailyBonus->rules.CanClaimBonusRewardOnly(dailyBonusDayId); }
-    // Today.
+    // Returns whether today's bonus reward was claimed.
     bool isClaimedBonus() const { return _dailyBonus->rules.IsClaimedBonus(); }
     bool isLockedBonus() const { return !_dailyBonus->rules.IsBonusActive(); }
 
     const DailyBonusDayId dailyBonusDayId;
     const Ref<DailyBonusDayRef> dayRef;
-    const std::shared_ptr<SubscriptionViewModel> bonus; // with it there is the second reward
+    const std::shared_ptr<SubscriptionViewModel> bonus; // the subscription that unlocks the bonus reward
     const std::shared_ptr<InventoryRewardsViewModel> dayRewards, dayBonusRewards;
     const std::shared_ptr<Mvvm::ICommand> claimDayAndShowRewards, claimBonusAndShowRewards;
 

@@ -14,15 +14,15 @@ public:
     bool canClaim() const { return canClaimMilestone() == DailyBonusMilestoneClaimError::None; }
     bool isClaimed() const { return canClaimMilestone() == DailyBonusMilestoneClaimError::Claimed; }
     bool isLocked() const { return canClaimMilestone() == DailyBonusMilestoneClaimError::Locked; }
-    // How much of the way from the milestone before is done, from 0 to 1.
+    // Returns the progress from the previous milestone to this one, from 0 to 1.
     float milestoneProgress() const;
 
-    // With all that were reached before it.
+    // Claims this milestone and all earlier ones, and shows the rewards.
     void ClaimMilestoneAndShowRewards() const;
 
     const DailyBonusMilestoneId dailyBonusMilestoneId;
     const Ref<DailyBonusMilestoneRef> milestoneRef;
-    // The day on which it can be claimed, from 1.
+    // The day on which the milestone can be claimed, counted from 1.
     const int32_t day;
     const std::shared_ptr<InventoryRewardsViewModel> milestoneRewards;
 

@@ -6,8 +6,7 @@
 
 namespace Kvd::Features::DailyBonus::Presentation {
 
-// Opens the calendar by itself when there is a day to claim and the player looks at the screens between matches with
-// nothing open over them.
+// Opens the calendar automatically when a day can be claimed, the player is in the hub and no dialog is open.
 class DailyBonusStatusTrackingService final : public IExecuteMetaService {
 public:
     DailyBonusStatusTrackingService(std::shared_ptr<DailyBonusModel> dailyBonus,
@@ -25,7 +24,7 @@ private:
     std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     std::shared_ptr<MetaNavigator> _navigator;
     std::shared_ptr<ShowDailyBonusWindow> _showWindow;
-    double _nextLook = 0; // in real time
+    double _nextLook = 0; // real time of the next check, in seconds
 };
 
 } // namespace Kvd::Features::DailyBonus::Presentation

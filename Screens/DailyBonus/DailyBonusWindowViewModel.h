@@ -9,7 +9,7 @@
 
 namespace Kvd::Features::DailyBonus::Presentation {
 
-// The calendar: the week that the player is in, and the milestones that come next. Closing it claims what is left.
+// The calendar window: the current week and the next milestones. Closing it claims the remaining rewards.
 class DailyBonusWindowViewModel final : public Ibo::UI::RootDialog<>, public Mvvm::IVersioned {
 public:
     using DayViewModel = std::shared_ptr<DailyBonusDayViewModel>;
@@ -24,26 +24,26 @@ public:
     int32_t version() const override { return _dailyBonus->version(); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
 
-    // All days of the week but the last, which is shown by itself.
+    // The days of the week except the last, which has its own view.
     const std::shared_ptr<Mvvm::ViewModelCollection<DayViewModel>> commonDays;
     DayViewModel lastDay() const { return _lastDay.value(); }
     DayViewModel currentDay() const { return _currentDay.value(); }
-    // The number of today, from 1.
+    // Returns today's day number, counted from 1.
     int32_t daysClaimed() const { return _dailyBonus->rules.GetTotalClaimedDaysCount() + 1; }
     std::optional<TimeSpan> timeToUpdate() const { return _dailyBonus->rules.GetTimeLeftUntilUpdate(); }
 
-    // They are shown by the page.
+    // The milestones of the current page.
     const std::shared_ptr<Mvvm::ViewModelCollection<MilestoneViewModel>> milestones;
-    // How much of the page is done, from 0 to 1.
+    // Returns the progress through the current page of milestones, from 0 to 1.
     float milestonesProgress() const;
 
-    // Today's reward once more, for an advert.
+    // Returns whether today's reward can be received again by watching an advert.
     bool canPurchaseExtraRewards() const;
     std::shared_ptr<StoreProductViewModel> extraRewardProductViewModel() const { return _extraReward.value(); }
     const std::shared_ptr<Mvvm::ICommand> purchaseExtraRewards;
 
     void Close() override;
-    // Also once the extra reward was bought.
+    // Returns true also after the extra reward was bought.
     bool closeRequested() const override;
 
 private:
@@ -54,13 +54,13 @@ private:
     std::shared_ptr<IStoreModel> _store;
     std::shared_ptr<ShowGenericReward> _showReward;
     const std::optional<StoreProductId> _extraRewardId;
-    const int32_t _boughtCount; // when the window was opened
+    const int32_t _boughtCount; // purchases of the extra reward when the window was opened
     const Mvvm::ValueQuery<DayViewModel> _lastDay, _currentDay;
     const Mvvm::ValueQuery<std::shared_ptr<StoreProductViewModel>> _extraReward;
 };
 DESCRIBED(DailyBonusWindowViewModel)
 
-// Finishes when the window is closed.
+// Opens the calendar window. The task completes when the window is closed.
 struct ShowDailyBonusWindow : std::function<Async<>(CancellationToken token)> {
     using function::function;
 };

@@ -4,12 +4,12 @@
 
 namespace Kvd::Features::DailyBonus::Model {
 
-// What the player can do with the daily bonus.
+// The commands of the daily bonus.
 class DailyBonusModel final : public FeatureModel<DailyBonusRules, "dailyBonus"> {
 public:
     using FeatureModel::FeatureModel;
 
-    // Is there something to claim?
+    // Returns whether any day, bonus reward or milestone can be claimed.
     bool isBadgeVisible() const {
         return rules.CanClaimAnyDay() || rules.CanClaimAnyMilestone() || rules.CanClaimAnyDayBonus();
     }

@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::DailyBonus::Rules {
 
-// A day of the calendar, by its place in there.
+// Identifies a day by its index in the calendar.
 struct DailyBonusDayId {
     int32_t index = 0;
 
@@ -12,7 +12,7 @@ struct DailyBonusDayId {
 };
 DESCRIBED(DailyBonusDayId)
 
-// A milestone, counted on without end; the records begin again at theirs.
+// Identifies a milestone. The index grows without limit; the milestone records repeat.
 struct DailyBonusMilestoneId {
     int32_t index = 0;
 
@@ -20,34 +20,34 @@ struct DailyBonusMilestoneId {
 };
 DESCRIBED(DailyBonusMilestoneId)
 
-// Why something can't be claimed.
+// The reasons why a reward can't be claimed.
 enum class DailyRegularRewardsClaimError : int32_t { None, Claimed, Locked };
 DESCRIBED(DailyRegularRewardsClaimError)
 enum class DailyBonusMilestoneClaimError : int32_t { None, Claimed, Locked };
 DESCRIBED(DailyBonusMilestoneClaimError)
 
-// A reward for each day on which the player comes, a second one while a condition is met, and one for each milestone.
-// Who misses a day goes on with the next one of the calendar.
+// The daily calendar: a reward for each day that the player logs in, a bonus reward while a condition is met, and a
+// reward for each milestone. A missed day is not skipped: the player continues with the next day of the calendar.
 class DailyBonusRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit DailyBonusRules(PlayRules& rules);
 
     const DailyBonusRef& GetDailyBonusRef() const { return _bonus; }
     bool IsFeatureAvailable() const;
-    // Until the next day; below 0 when it is about to begin.
+    // Returns the time until the next day starts; negative when that day is due.
     std::optional<TimeSpan> GetTimeLeftUntilUpdate() const;
 
-    // The week that the player is in, and the day of it that is today.
+    // Returns the days of the current calendar week.
     List<DailyBonusDayId> GetCurrentDays() const;
     DailyBonusDayId GetCurrentWeekDay() const;
     const DailyBonusDayRef& GetDayRef(DailyBonusDayId dayId) const { return *_bonus.days[dayId.index]; }
-    // Before today.
+    // Returns the number of days claimed before today.
     int32_t GetTotalClaimedDaysCount() const;
 
     bool CanClaimAnyDay() const;
     DailyRegularRewardsClaimError CanClaimRegularRewards(DailyBonusDayId dayId) const;
 
-    // The second reward comes with the first, or can be claimed after it.
+    // Returns whether the bonus reward is active. It is paid with the day's reward, or can be claimed afterwards.
     bool IsBonusActive() const;
     bool IsClaimedBonus() const;
     bool CanClaimAnyDayBonus() const { return CanClaimBonusRewardOnly(GetCurrentWeekDay()); }
@@ -55,17 +55,17 @@ public:
 
     const DailyBonusMilestoneRef& GetMilestoneRef(DailyBonusMilestoneId milestoneId) const;
     int32_t GetFirstUnclaimedOrCurrentMilestoneIndex() const;
-    // How many days it takes.
+    // Returns the number of days needed to reach the milestone.
     int32_t GetMilestoneClaimDay(DailyBonusMilestoneId milestoneId) const;
     bool CanClaimAnyMilestone() const;
     DailyBonusMilestoneClaimError CanClaimMilestone(DailyBonusMilestoneId milestoneId) const;
 
-    // What can't be claimed is an error.
+    // Pays the day's reward. Throws if it can't be claimed.
     InventoryGiveReport ClaimDay(DailyBonusDayId dayId);
     InventoryGiveReport ClaimBonusReward(DailyBonusDayId dayId);
-    // Also all milestones before it.
+    // Pays this milestone and all unclaimed earlier ones.
     InventoryGiveReport ClaimMilestone(DailyBonusMilestoneId milestoneId);
-    // Whatever can be claimed today, which may be nothing.
+    // Pays the day rewards that can be claimed today. The report may be empty.
     InventoryGiveReport ClaimAllDays();
 
 private:
