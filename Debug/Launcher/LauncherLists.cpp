@@ -14,6 +14,7 @@
 #include "Records/Rooms.h"
 #include "Records/Weapons.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
+#include "Text/Format.h"
 #include "Text/Parse.h"
 
 namespace Roomfall {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Physics/CharacterController.h"
+#include "Streams/CompositeDisposable.h"
 #include "Types/Curve.h"
 #include "Types/Disposable.h"
 

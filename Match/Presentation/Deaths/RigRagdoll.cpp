@@ -1,6 +1,7 @@
 #include "Presentation/Deaths/RigRagdoll.h"
 
 #include "Physics/Collider.h"
+#include "Scene/SceneObject.h"
 
 namespace Gameplay::Animation {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Scene/SceneObject.h"
+#include "Tasks/Async.h"
 
 // The object that carries the Level component and holds everything that a level is built from.
 namespace Kvd::Features::Gameplay::LevelGenerator {

@@ -2,6 +2,7 @@
 #include "Assets/IAssetProvider.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
+#include "Types/List.h"
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
 

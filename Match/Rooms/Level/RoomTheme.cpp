@@ -5,6 +5,7 @@
 #include "Rooms/Level/JumpPoints.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
+#include "Text/Format.h"
 #include "Types/Describe.h"
 #include "Utils/Scene/LayerConsts.h"
 

@@ -10,6 +10,7 @@
 #include "Records/Drops.h"
 #include "Rooms/Drops/DropEntities.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
+#include "Text/Format.h"
 
 // The way from a dropped weapon group to a weapon on the ground, in three steps.
 namespace Gameplay::ECS::Systems {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Records/HordeEvents.h"
+#include "Reference/Reference.h"
 #include "Rules/Runs/GameResult.h"
 #include "Rules/Runs/IHordeEventPointsCalculator.h"
 

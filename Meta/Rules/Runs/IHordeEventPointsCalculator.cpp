@@ -1,5 +1,7 @@
 #include "Rules/Runs/IHordeEventPointsCalculator.h"
 
+#include "Types/Describe.h"
+
 namespace Kvd::Features::HordeEvent::Rules {
 
 DESCRIBE(PointsCalculationReport,
