@@ -9,6 +9,8 @@ class IClientGameAnalytics : public IGameAnalytics {
 public:
     // The player sees something that costs an advert.
     virtual void LogAdOffer(Ref<PriceBaseRef>) {}
+    // The rating is 0 when the player gave none.
+    virtual void LogNetPromoterScore(int32_t) {}
     // The result of the run with this id was paid.
     virtual void LogRunItemsReceived(const String&, GameplayType, const InventoryRewards&) {}
 };

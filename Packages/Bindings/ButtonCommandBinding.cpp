@@ -31,6 +31,11 @@ void ButtonCommandBinding::OnUpdateChildren() {
 
 void ButtonCommandBinding::OnClick() {
     static Click lastOfAll;
+    static std::weak_ptr<MvvmSettings> lastGame; // another game in the same process counts its own frames
+    if (const auto game = bindingContext().Get<MvvmSettings>(); game != lastGame.lock()) {
+        lastGame = game;
+        lastOfAll = {};
+    }
     Update(); // the view model may have another command by now
     const Time& time = Application::Get().GetTime();
     const Click now = {time.frame, time.unscaled};

@@ -18,8 +18,6 @@ public:
     void Execute() override;
 
 private:
-    bool IsPlayerIdle() const;
-
     std::shared_ptr<DailyBonusModel> _dailyBonus;
     std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     std::shared_ptr<MetaNavigator> _navigator;

@@ -1,5 +1,6 @@
 #include "Screens/LandingScreen/MainMenuLoader.h"
 
+#include "Environment/SystemCalls.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
@@ -43,11 +44,11 @@ void MainMenuLoader::OnBack() const {
     if (const auto navigation = _scope->Resolve<INavigationInteractor>();
         navigation->activeCommonPage() != MainPages::Home)
         return navigation->NavigateTo(MainPages::Home);
-    const auto askToLeave = [](GenericWindowViewModel& window) {
+    const auto askToLeave = [quit = _scope->Resolve<ApplicationQuit>()](GenericWindowViewModel& window) {
         window.SetHeader("LID_CONFIRM_QUIT_HEADER");
         window.AddText("LID_CONFIRM_QUIT_BODY");
         window.AddButton<GenericWindow::Presentation::GenericWindowTextButtonGrayViewModel>(
-            "LID_CONFIRM_QUIT_BUTTON", [] { Application::Get().Quit(); });
+            "LID_CONFIRM_QUIT_BUTTON", *quit);
         window.backButtonAction = [&window] { window.Close(); };
         window.AddButton("LID_CONFIRM_CANCEL_BUTTON", window.backButtonAction);
     };

@@ -1,4 +1,5 @@
 #pragma once
+#include "DI/OwnScope.h"
 #include "Mvvm/ViewModelCollection.h"
 #include "Screens/TopBar/TopBarConfigurationService.h"
 #include "Shell/Items/InventoryItemViewModels.h"
@@ -40,7 +41,7 @@ struct InventoryBarItemViewModelFactory
 class InventoryBarViewModel final {
 public:
     InventoryBarViewModel(const DialogsStack& stack, std::shared_ptr<TopBarConfigurationService> configurations,
-        std::shared_ptr<InventoryBarItemViewModelFactory> makeItem);
+        std::shared_ptr<InventoryBarItemViewModelFactory> makeItem, OwnScope scope);
 
     const std::shared_ptr<Mvvm::ViewModelCollection<std::shared_ptr<InventoryBarItemViewModel>>> items;
 };

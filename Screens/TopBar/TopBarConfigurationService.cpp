@@ -1,5 +1,6 @@
 #include "Screens/TopBar/TopBarConfigurationService.h"
 
+#include "Screens/BottomBar/BottomBarViewModel.h"
 #include "Shell/Dialogs/EmptyDialog.h"
 
 namespace Kvd::TopBar::View {
@@ -8,8 +9,9 @@ const TopBarConfiguration& TopBarConfigurationService::GetCurrentConfiguration(c
     _versions.Update([&] {
         _current = {};
         _current.versions.Add(_root);
-        const auto window =
-            GetTopDialogFromLowerStacks(*_root, topBarDialogsStack, {&TypeOf<Ibo::UI::Root::EmptyDialogViewModel>()});
+        const auto window = GetTopDialogFromLowerStacks(*_root, topBarDialogsStack,
+            {&TypeOf<Ibo::UI::Root::EmptyDialogViewModel>(),
+                &TypeOf<BottomBar::Presentation::BottomBarWindowViewModel>()});
         if (!window) return;
         if (const auto* configuration = _config->topBarCurrenciesMap.Find(window->type.name))
             _current.topBarConfigurationRef = *configuration;

@@ -1,28 +1,58 @@
 #pragma once
+#include "DI/OwnScope.h"
 #include "Screens/TopBar/InventoryBarViewModel.h"
 
 namespace Kvd::TopBar::View {
+
+// Who plays, and how far he has come.
+class TopBarLevelInfoViewModel final : public Mvvm::IVersioned {
+public:
+    explicit TopBarLevelInfoViewModel(std::shared_ptr<MetaModel> meta) : _meta(std::move(meta)) {}
+
+    int32_t version() const override { return _meta->version(); }
+    String name() const;
+    String heroIcon() const;
+    int32_t level() const;
+    // Toward the next level, from 0 to 1.
+    float progress() const;
+
+private:
+    const std::shared_ptr<MetaModel> _meta;
+};
+DESCRIBED(TopBarLevelInfoViewModel)
 
 // The strip over all screens between matches.
 class TopBarViewModel final : public Mvvm::IVersioned {
 public:
     TopBarViewModel(DialogsStack stack, std::shared_ptr<IRootViewModel> root,
         std::shared_ptr<TopBarConfigurationService> configurations,
-        std::shared_ptr<InventoryBarItemViewModelFactory> makeItem)
-        : inventoryBarViewModel(std::make_shared<InventoryBarViewModel>(stack, configurations, std::move(makeItem))),
-          _stack(stack), _root(std::move(root)), _configurations(std::move(configurations)) {}
+        std::shared_ptr<InventoryBarItemViewModelFactory> makeItem, OwnScope scope)
+        : levelInfo(std::make_shared<TopBarLevelInfoViewModel>(scope->Resolve<MetaModel>())),
+          inventoryBarViewModel(std::make_shared<InventoryBarViewModel>(stack, configurations, std::move(makeItem), scope)),
+          _stack(stack), _root(std::move(root)), _configurations(std::move(configurations)), _scope(scope) {}
 
     int32_t version() const override { return _root->version(); }
     bool isBackVisible() const;
+    bool isBackHighlighted() const;
+    bool isLevelInfoVisible() const { return IsConfigured(&TopBarConfigurationRef::isVisiblePlayerInfo); }
+    bool isSettingsVisible() const { return IsConfigured(&TopBarConfigurationRef::isVisibleSettingsButton); }
+    bool isSettingsBadgeActive() const;
+    void OnShowSettings() const;
+    // Does nothing in a game without profiles.
+    void OnShowPlayerProfile() const;
     // As the back key.
     void OnBack() { _root->TryInvokeBackButtonHandler(); }
 
+    const std::shared_ptr<TopBarLevelInfoViewModel> levelInfo;
     const std::shared_ptr<InventoryBarViewModel> inventoryBarViewModel;
 
 private:
+    bool IsConfigured(bool TopBarConfigurationRef::*flag) const;
+
     DialogsStack _stack;
     std::shared_ptr<IRootViewModel> _root;
     std::shared_ptr<TopBarConfigurationService> _configurations;
+    OwnScope _scope;
 };
 DESCRIBED(TopBarViewModel)
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Records/Store.h"
 #include "Shell/Items/InventoryItemViewModels.h"
+#include "Tasks/Cancellation.h"
 
 // Functions that open the screens of features, for those who lead the player there. A feature registers its own, as a
 // rule with BindWindow. Callers use TryResolve, so that the game runs without any of them.

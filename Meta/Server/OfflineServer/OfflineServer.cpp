@@ -1,5 +1,6 @@
 #include "Server/OfflineServer/OfflineServer.h"
 
+#include "Rules/Protocol/ApplyPromoCodeDto.h"
 #include "BuildTag/BuildInfo.h"
 #include "Files/Guid.h"
 #include "Rules/Conditions/GeoIpRules.h"
@@ -17,12 +18,6 @@ constexpr const char* HeartBeatCommand = "timeMetricsServerProtocolHeartBeat";
 struct ResetStateParametersDto {};
 DESCRIBED(ResetStateParametersDto)
 DESCRIBE(ResetStateParametersDto)
-
-struct ApplyPromoCodeParametersDto {
-    String promoCode;
-};
-DESCRIBED(ApplyPromoCodeParametersDto)
-DESCRIBE(ApplyPromoCodeParametersDto, FIELDS(promoCode))
 
 struct GetTemplatesParametersDto {};
 DESCRIBED(GetTemplatesParametersDto)
@@ -67,7 +62,7 @@ OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::s
         ResetCommand, [](PlayRules&, const auto&) { return DefaultCustomMessageResponsePayload(); });
     handlers.Add<UpdateParameters>( // he does already
         "offline-mode", [](PlayRules&, const auto&) { return DefaultCustomMessageResponsePayload(); });
-    handlers.Add<ApplyPromoCodeParametersDto>(
+    handlers.Add<Features::PromoCode::ApplyPromoCodeParametersDto>(
         "aplyPromocode", [](PlayRules&, const auto&) -> DefaultCustomMessageResponsePayload {
         throw NotSupportedException("Promo codes not implemented for offline");
     });

@@ -1,0 +1,59 @@
+#include "Screens/Settings/DevicePages.h"
+
+#include "Shell/Navigation/ShowScreens.h"
+
+namespace Kvd::Settings::Presentation {
+
+DESCRIBE(SettingsToggleViewModel, PROPERTIES(isEnabled) VOLATILE(isEnabled))
+DESCRIBE(ISettingsWindowPageViewModel)
+DESCRIBE(SettingsWindowGameplayPageViewModel,
+    BASE(ISettingsWindowPageViewModel) PROPERTIES(sensitivity, canCustomizeHud, aimAssistanceToggle,
+        skipRepeatingCutscenesToggle, armoryPresetsToggle) ACTIONS(ShowHudCustomizationDialog) VOLATILE(sensitivity))
+DESCRIBE(SettingsWindowSoundPageViewModel,
+    BASE(ISettingsWindowPageViewModel) PROPERTIES(soundVolumePercent, musicVolumePercent, voiceoverVolumePercent)
+        VOLATILE(soundVolumePercent, musicVolumePercent, voiceoverVolumePercent))
+DESCRIBE(QualityPresetViewModel, PROPERTIES(nameId, isSelected) ACTIONS(Select) VOLATILE(isSelected))
+DESCRIBE(QualitySettingsViewModel, PROPERTIES(presets, defaultQualityToggle) IMMUTABLE(presets, defaultQualityToggle))
+DESCRIBE(SettingsWindowGraphicsPageViewModel,
+    BASE(ISettingsWindowPageViewModel) PROPERTIES(qualitySettings, fpsToggle) IMMUTABLE(qualitySettings, fpsToggle))
+
+SettingsWindowGameplayPageViewModel::SettingsWindowGameplayPageViewModel(
+    std::shared_ptr<IPersistentSettings> settings, std::shared_ptr<ArmoryPresetsModel> presets, OwnScope scope)
+    : aimAssistanceToggle(std::make_shared<SettingsToggleViewModel>(settings->aimAssistance())),
+      skipRepeatingCutscenesToggle(std::make_shared<SettingsToggleViewModel>(settings->skipRepeatingCutscenes())),
+      armoryPresetsToggle(
+          std::make_shared<SettingsToggleViewModel>([presets] { return presets->rules.IsAutoPresetEnabled(); },
+              [presets](bool isOn) { presets->SetAutoPresetEnabled(isOn); })),
+      _settings(std::move(settings)), _scope(scope) {}
+
+bool SettingsWindowGameplayPageViewModel::canCustomizeHud() const {
+    return _scope->TryResolve<Ibo::UI::Meta::ShowHudCustomizationDialog>() != nullptr;
+}
+
+void SettingsWindowGameplayPageViewModel::ShowHudCustomizationDialog() const {
+    (*_scope->Resolve<Ibo::UI::Meta::ShowHudCustomizationDialog>())({}).Detach();
+}
+
+QualitySettingsViewModel::QualitySettingsViewModel(
+    std::shared_ptr<IPersistentSettings> settings, std::shared_ptr<QelQualitySettings> quality)
+    : defaultQualityToggle(std::make_shared<SettingsToggleViewModel>(settings->isDefaultQuality())),
+      _settings(settings), _quality(quality), _isInitialPresetLow(quality->currentPreset()->_isLowPreset),
+      _initialIsDefaultValue(settings->isDefaultQuality().value()),
+      _initialIndex(settings->selectedQualityPresetIndex().value()) {
+    for (int32_t index = settings->qualityPresetsCount(); index-- > 0;)
+        presets.Add(std::make_shared<QualityPresetViewModel>(index, settings, quality));
+}
+
+void QualitySettingsViewModel::ResetToInitial() const {
+    _settings->selectedQualityPresetIndex().value(_initialIndex);
+    _settings->isDefaultQuality().value(_initialIsDefaultValue);
+}
+
+SettingsWindowGraphicsPageViewModel::SettingsWindowGraphicsPageViewModel(
+    std::shared_ptr<QualitySettingsViewModel> qualitySettings, std::shared_ptr<IPersistentSettings> settings)
+    : qualitySettings(std::move(qualitySettings)),
+      fpsToggle(
+          std::make_shared<SettingsToggleViewModel>([settings] { return settings->fps().value() == fpsEnabledValue; },
+              [settings](bool isOn) { settings->fps().value(isOn ? fpsEnabledValue : fpsDisabledValue); })) {}
+
+} // namespace Kvd::Settings::Presentation

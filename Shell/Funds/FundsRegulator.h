@@ -1,0 +1,41 @@
+#pragma once
+#include "DI/OwnScope.h"
+#include "Shell/Items/InventoryItemViewModels.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+// Screens ask it before they spend. It tells a player who can't pay what he lacks, and leads him to more of it:
+//
+//     if (!_funds->TryShowInsufficientFunds(price)) _heroes->LevelUp(hero);
+class FundsRegulator final {
+public:
+    FundsRegulator(std::shared_ptr<MetaModel> meta, OwnScope scope) : _meta(std::move(meta)), _scope(scope) {}
+
+    // Returns whether nothing is missing.
+    bool Check(const InventoryItemsPrice& price) const;
+    // Opens the first way that helps: the places where an item is found, an exchange, a store, or else a hint.
+    void ShowInsufficientFunds(const InventoryItemsPrice& price) const;
+    // Returns whether something was missing.
+    bool TryShowInsufficientFunds(const InventoryItemsPrice& price) const;
+
+    // Whether there is a screen that offers more of an item, and the way there.
+    bool CanLeadTo(Ref<InventoryRef> item) const;
+    void LeadTo(Ref<InventoryRef> item) const;
+
+private:
+    bool TryShowWayTo(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const;
+    bool IsHordeEventEnergy(Ref<InventoryRef> item) const;
+    template<class Show, class... A> bool TryShow(A... arguments) const {
+        const auto show = _scope->TryResolve<Show>();
+        if (show) (*show)(std::move(arguments)..., {}).Detach();
+        return show != nullptr;
+    }
+
+    const std::shared_ptr<MetaModel> _meta;
+    const OwnScope _scope;
+};
+using IFundsRegulator = FundsRegulator;
+
+} // namespace Kvd::Ibo::UI::Meta
+
+using Kvd::Ibo::UI::Meta::IFundsRegulator;

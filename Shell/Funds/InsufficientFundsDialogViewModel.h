@@ -1,0 +1,50 @@
+#pragma once
+#include "Exchange/ExchangeModel.h"
+#include "Mvvm/ValueQuery.h"
+#include "Shell/Dialogs/DialogViewModels.h"
+#include "Shell/Funds/FundsRegulator.h"
+#include "Shell/Items/InventoryPriceViewModel.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+// Shows the first missing item of a price, with an exchange or the way to the store. It closes by itself as soon as the
+// player can pay.
+class InsufficientFundsDialogViewModel final : public RootDialog<>, public Mvvm::IVersioned {
+public:
+    InsufficientFundsDialogViewModel(InventoryItemsPrice price, std::shared_ptr<MetaModel> meta,
+        std::shared_ptr<ExchangeModel> exchange, std::shared_ptr<IFundsRegulator> funds,
+        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
+
+    int32_t version() const override { return _meta->version(); }
+    DialogsStack dialogsStack() const override { return DialogsStack::dialogsWithTopBar; }
+    bool closeRequested() const override { return RootDialog::closeRequested() || !FindMissing(); }
+
+    // With the amount that is missing. It keeps the last item while the dialog fades out.
+    std::shared_ptr<InventoryItemCountPairViewModel> priceItem() const { return _item.value(); }
+    std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
+    bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
+    bool canShowStore() const { return !canExchange() && _funds->CanLeadTo(GetShown().item); }
+    void Exchange();
+    void ShowStore();
+
+private:
+    std::optional<InventoryItemCountPair> FindMissing() const;
+    InventoryItemCountPair GetShown() const;
+    InventoryItemsPrice GetItemPrice() const { return InventoryItemsPrice::Create(GetShown().item, GetShown().count); }
+
+    const InventoryItemsPrice _price;
+    const std::shared_ptr<MetaModel> _meta;
+    const std::shared_ptr<ExchangeModel> _exchange;
+    const std::shared_ptr<IFundsRegulator> _funds;
+    mutable InventoryItemCountPair _shown;
+    Mvvm::ValueQuery<std::shared_ptr<InventoryItemCountPairViewModel>> _item;
+    Mvvm::ValueQuery<std::shared_ptr<InventoryPriceViewModel>> _exchangePrice;
+};
+DESCRIBED(InsufficientFundsDialogViewModel)
+
+// For a price that is not empty.
+struct ShowInsufficientFunds : std::function<Async<>(InventoryItemsPrice price, CancellationToken token)> {
+    using function::function;
+};
+
+} // namespace Kvd::Ibo::UI::Meta

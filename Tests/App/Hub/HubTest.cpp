@@ -1,0 +1,177 @@
+#include "App/GameTest.h"
+#include "Environment/SystemCalls.h"
+#include "Screens/LandingScreen/MainMenuLoader.h"
+#include "Screens/Settings/DevicePages.h"
+#include "Shell/Blockers/LoadingWithProgressBar.h"
+#include "Shell/Blockers/MetaScreenLocker.h"
+#include "Shell/Blockers/PendingScreenBlocker.h"
+#include "Shell/Dialogs/BackButtonHandler.h"
+#include "Shell/Funds/FundsRegulator.h"
+#include "Shell/Items/CurrencyViewModel.h"
+#include "Ui/InputField.h"
+#include "Ui/Label.h"
+#include "Ui/Slider.h"
+
+namespace {
+
+using Ibo::UI::Root::IPersistentSettings;
+
+struct HubTest : GameTest {
+    static constexpr const char* Home = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel";
+
+    // Leaves the calendar and its reward behind.
+    void SetUp() override {
+        Start();
+        PressBack();
+        PressBack();
+        ASSERT_EQ(Shown(), Home);
+    }
+
+    // The transport logs the offline server's refusal of a promo code.
+    void Handle(const Diagnostics::LogRecord& record) override {
+        if (!record.message.StartsWith("aplyPromocode failed")) GameTest::Handle(record);
+    }
+
+    template<class T> std::shared_ptr<T> Get() { return game->GetMetaScope()->Resolve<T>(); }
+    void Wait() {
+        for (int i = 0; i < 5; i++) RunFrame();
+    }
+    bool Says(const char* text) {
+        return std::ranges::any_of(application.FindComponents<Label>(),
+            [&](const Label* label) { return label->Object().IsActive() && label->text().Contains(text); });
+    }
+};
+
+TEST_F(HubTest, TheBackKeyAsksBeforeLeaving) {
+    {
+        const Disposable held = Get<Ibo::UI::Root::BackButtonHandler>()->DisableBackButton();
+        PressBack();
+        EXPECT_EQ(Shown(), Home);
+    }
+    PressBack();
+    EXPECT_TRUE(Says("Leave?"));
+    EXPECT_FALSE(application.IsQuitting());
+    ClickOn("GenericWindowTextButton");
+    EXPECT_TRUE(application.IsQuitting());
+}
+
+TEST_F(HubTest, ALockedPageSaysWhy) {
+    ClickOn("Equipment");
+    EXPECT_EQ(Shown(), Home);
+    EXPECT_TRUE(Says("something to wear"));
+}
+
+TEST_F(HubTest, ReturningHomeClosesWindowsAndKeepsTheBars) {
+    ClickOn("Settings");
+    EXPECT_NE(Shown(), Home);
+    Get<Kvd::UI::Meta::MainMenuLoader>()->Load({}).Detach();
+    Wait();
+    EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, ACurrencyHasATooltip) {
+    const String description = Get<ILocalization>()->GetStringSafe(
+        UIEntityUtils::GetDescription(Get<PlayRules>()->configRef.currencyEnergy));
+    ClickOn("Currency");
+    EXPECT_TRUE(Says(description.CString()));
+    Click({640, 300});
+    Wait();
+    EXPECT_FALSE(Says(description.CString()));
+}
+
+TEST_F(HubTest, SettingsAreKept) {
+    ClickOn("Settings");
+    application.FindComponents<Slider>().at(0)->value(80);
+    Wait();
+    ClickOn("Sound");
+    application.FindComponents<Slider>().at(0)->value(25);
+    Wait();
+    ClickOn("Graphics");
+    ClickOn("QualityPreset");
+    const int32_t preset = Get<IPersistentSettings>()->selectedQualityPresetIndex().value();
+    EXPECT_FALSE(Get<IPersistentSettings>()->isDefaultQuality().value());
+    for (const char* tab : {"Social", "Account", "Legal", "Gameplay"}) ClickOn(tab);
+
+    Start();
+    const auto settings = Get<IPersistentSettings>();
+    EXPECT_EQ(settings->sensitivity().value(), 80);
+    EXPECT_FLOAT_EQ(settings->sound().value(), 0.25f);
+    EXPECT_EQ(settings->selectedQualityPresetIndex().value(), preset);
+    EXPECT_FALSE(settings->isDefaultQuality().value());
+}
+
+TEST_F(HubTest, RefusingTheRestartRestoresTheQuality) {
+    const auto quality = Get<Common::QualitySettings::QelQualitySettings>();
+    Get<IPersistentSettings>()->selectedQualityPresetIndex().value(0);
+    Get<IPersistentSettings>()->isDefaultQuality().value(false);
+    ASSERT_TRUE(quality->currentPreset()->_isLowPreset);
+    for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
+    EXPECT_FALSE(quality->currentPreset()->_isLowPreset);
+    PressBack();
+    ASSERT_TRUE(Says("Not now"));
+    ClickOn("GenericWindowTextButton");
+    Wait();
+    EXPECT_TRUE(quality->currentPreset()->_isLowPreset);
+    EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, APromoCodeIsAnsweredOffline) {
+    for (const char* button : {"Settings", "Account", "PromoCode"}) ClickOn(button);
+    application.FindComponents<InputField>().at(0)->text("night");
+    Wait();
+    EXPECT_TRUE(Says("NIGHT"));
+    ClickOn("Apply");
+    EXPECT_TRUE(Says("without a connection"));
+    EXPECT_FALSE(Root().IsAnyExceptionExists());
+}
+
+TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
+    const auto rules = Get<PlayRules>();
+    const Ref<CurrencyRef> oil = rules->configRef.currencyEnergy;
+    const int64_t owned = rules->Get<CurrencyRules>().GetQuantity(oil);
+    EXPECT_FALSE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned)));
+    EXPECT_TRUE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned + 10)));
+    Wait();
+    EXPECT_TRUE(Says("you need 10 more"));
+    ClickOn("Exchange");
+    Wait();
+    EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 10);
+    EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, APromptIsAnsweredOnce) {
+    Start(15);
+    Wait();
+    for (int i = 0; i < 4 && !Shown().EndsWith("NetPromoterScoreWindowViewModel"); i++) PressBack();
+    ASSERT_TRUE(Shown().EndsWith("NetPromoterScoreWindowViewModel")) << Shown().View();
+    Wait();
+    application.FindComponents<Slider>().at(0)->value(9);
+    Wait();
+    ClickOn("Rate");
+    Wait();
+    EXPECT_TRUE(GetState().netPromoterScoreState.waitingCooldown);
+    EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, BlockersLift) {
+    const auto loadings = Get<LoadingWithProgressBarProvider>();
+    const auto loading = loadings->ShowLoading("LID_OK");
+    EXPECT_EQ(loadings->ShowLoading("LID_CANCEL"), loading);
+    const Async<> intro = loading->introDone();
+    PressBack();
+    EXPECT_TRUE(intro.IsCompleted());
+    EXPECT_TRUE(loading->isActive());
+    loading->Close();
+    {
+        const auto record = Get<PlayRules>()->reference->GetAll<PendingScreenBlockerRef>()[0];
+        const Disposable blocker = Get<IPendingScreenBlockerProvider>()->ShowPendingScreen(record);
+        EXPECT_THROW((void)Get<IPendingScreenBlockerProvider>()->ShowPendingScreen(record), InvalidOperationException);
+        const Disposable locker = Get<MetaScreenLockerProvider>()->ShowMetaScreenLocker(true, false);
+        Wait();
+    }
+    Wait();
+    EXPECT_TRUE(loading->closed().IsCompleted());
+    EXPECT_EQ(Shown(), Home);
+}
+
+} // namespace
