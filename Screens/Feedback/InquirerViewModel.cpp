@@ -8,8 +8,8 @@
 
 namespace Kvd::Inquirer::Presentation {
 
-DESCRIBE(InquirerViewModel, BASE(Mvvm::IVersioned) PROPERTIES(title, isOffered, isNewBadgeVisible, claimAvailable, rewards)
-                                ACTIONS(ShowWindow) IMMUTABLE(title, rewards))
+DESCRIBE(InquirerViewModel, BASE(Mvvm::IVersioned) PROPERTIES(title, isOffered, isNewBadgeVisible, claimAvailable,
+                                rewards) ACTIONS(ShowWindow) IMMUTABLE(title, rewards))
 
 static std::shared_ptr<InventoryRewardsViewModel> MakeLinkRewards(InquirerTags tag, OwnScope scope) {
     const Ref<InquirerConfigRef> config = scope->Resolve<InquirerModel>()->rules.GetConfigRef(tag);

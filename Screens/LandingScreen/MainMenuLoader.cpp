@@ -6,6 +6,7 @@
 #include "Screens/BottomBar/BottomBarViewModel.h"
 #include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Shell/Navigation/PlayerIdle.h"
 
 namespace Kvd::UI::Meta {
 
@@ -24,6 +25,7 @@ MainMenuLoader::MainMenuLoader(OwnScope scope)
 
 void MainMenuLoader::Dispose() {
     _backHandler.Dispose();
+    _watching.Dispose();
     _lifetime.Cancel();
 }
 
@@ -35,8 +37,18 @@ Async<> MainMenuLoader::Load(const CancellationToken& token) {
         (*_scope->Resolve<TopBar::View::ShowTopBarWindow>())(_lifetime.Token()).Detach();
     if (root->GetDialogsCount(Ibo::UI::DialogsStack::bottomBar) == 0)
         (*_scope->Resolve<BottomBar::Presentation::ShowBottomBarWindow>())(_lifetime.Token()).Detach();
+    _watching = Application::Get().Frames(Phase::AfterUpdate).Subscribe([this] { KeepAPageOpen(); });
     Application::Get().SetTimeScale(1);
     return Application::Get().NextFrame(token);
+}
+
+void MainMenuLoader::KeepAPageOpen() const {
+    const auto navigation = _scope->Resolve<INavigationInteractor>();
+    if (navigation->activeCommonPage() == MainPages::Home) return;
+    const auto root = _scope->Resolve<IRootViewModel>();
+    if (root->GetDialogsCount(Ibo::UI::DialogsStack::common) == 0 &&
+        IsPlayerIdle(*root, *_scope->Resolve<MetaNavigator>()))
+        navigation->NavigateTo(MainPages::Home);
 }
 
 void MainMenuLoader::OnBack() const {

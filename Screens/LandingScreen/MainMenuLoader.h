@@ -15,10 +15,12 @@ public:
 private:
     // The back key found no dialog: it leads to the Home page, and there asks whether to leave.
     void OnBack() const;
+    // A page that has closed itself leads there too.
+    void KeepAPageOpen() const;
 
     const OwnScope _scope;
     CancellationSource _lifetime;
-    Disposable _backHandler;
+    Disposable _backHandler, _watching;
 };
 
 } // namespace Kvd::UI::Meta

@@ -7,9 +7,8 @@
 namespace Kvd::Features::PromoCode {
 
 DESCRIBE(ApplyPromoCodeDialogViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned)
-        PROPERTIES(promoCodeText, canApplyPromoCode, promoCodeStatusLid, messageColor, promoCodeSuccess)
-            ACTIONS(ApplyPromoCode))
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(
+        promoCodeText, canApplyPromoCode, promoCodeStatusLid, messageColor, promoCodeSuccess) ACTIONS(ApplyPromoCode))
 
 static const MetaRegistration promoCodeRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<PromoCodeModel>();

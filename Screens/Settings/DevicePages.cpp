@@ -51,9 +51,8 @@ void QualitySettingsViewModel::ResetToInitial() const {
 
 SettingsWindowGraphicsPageViewModel::SettingsWindowGraphicsPageViewModel(
     std::shared_ptr<QualitySettingsViewModel> qualitySettings, std::shared_ptr<IPersistentSettings> settings)
-    : qualitySettings(std::move(qualitySettings)),
-      fpsToggle(
-          std::make_shared<SettingsToggleViewModel>([settings] { return settings->fps().value() == fpsEnabledValue; },
-              [settings](bool isOn) { settings->fps().value(isOn ? fpsEnabledValue : fpsDisabledValue); })) {}
+    : qualitySettings(std::move(qualitySettings)), fpsToggle(std::make_shared<SettingsToggleViewModel>([settings] {
+          return settings->fps().value() == fpsEnabledValue;
+      }, [settings](bool isOn) { settings->fps().value(isOn ? fpsEnabledValue : fpsDisabledValue); })) {}
 
 } // namespace Kvd::Settings::Presentation

@@ -83,7 +83,8 @@ DESCRIBED(QualityPresetViewModel)
 // The choice of quality, and what it was when the window opened.
 class QualitySettingsViewModel final {
 public:
-    QualitySettingsViewModel(std::shared_ptr<IPersistentSettings> settings, std::shared_ptr<QelQualitySettings> quality);
+    QualitySettingsViewModel(
+        std::shared_ptr<IPersistentSettings> settings, std::shared_ptr<QelQualitySettings> quality);
 
     // Between a low preset and another one the meta game has to load anew.
     bool isSoftRestartNeeded() const { return _quality->currentPreset()->_isLowPreset != _isInitialPresetLow; }

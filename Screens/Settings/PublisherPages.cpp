@@ -22,10 +22,11 @@ DESCRIBE(SettingsWindowAccountPageViewModel,
         PROPERTIES(playerId, gpgAuth, haveUnreadSupportTickets, isSubscriptionFeatureAvailable)
             ACTIONS(CopyPlayerId, ShowSupport, ShowPromoCode, ShowSubscriptionManager, ShowRemoveAccount)
                 IMMUTABLE(playerId, gpgAuth) VOLATILE(haveUnreadSupportTickets))
-DESCRIBE(SettingsWindowSocialPageViewModel, BASE(ISettingsWindowPageViewModel) PROPERTIES(inquirers) IMMUTABLE(inquirers))
+DESCRIBE(
+    SettingsWindowSocialPageViewModel, BASE(ISettingsWindowPageViewModel) PROPERTIES(inquirers) IMMUTABLE(inquirers))
 DESCRIBE(SettingsWindowLegalPageViewModel,
-    BASE(ISettingsWindowPageViewModel) PROPERTIES(isTcfRequired)
-        ACTIONS(ShowTcf, ShowLegalInfo, ShowCredits, ShowCommunity, ShowPrivacy, ShowTermsOfUse) VOLATILE(isTcfRequired))
+    BASE(ISettingsWindowPageViewModel) PROPERTIES(isTcfRequired) ACTIONS(
+        ShowTcf, ShowLegalInfo, ShowCredits, ShowCommunity, ShowPrivacy, ShowTermsOfUse) VOLATILE(isTcfRequired))
 DESCRIBE(CreditsPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel))
 DESCRIBE(LegalInfoPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(content, appVersion, bundleVersion)
                                       IMMUTABLE(content, appVersion, bundleVersion))
@@ -35,8 +36,8 @@ static Async<Ref<GenericWindowResultRef>> AskOnAccountPage(OwnScope scope, Ref<G
 }
 
 static auto MakeSignIn(OwnScope scope) {
-    LoginFlow::Presentation::AccountPage page{
-        .showHint = [show = scope->Resolve<ShowLocalizedTextHint>()](const String& id) { (*show)(LocalizedStringId(id)); },
+    LoginFlow::Presentation::AccountPage page{.showHint = [show = scope->Resolve<ShowLocalizedTextHint>()](
+                                                              const String& id) { (*show)(LocalizedStringId(id)); },
         .showGenericWindow = std::bind_front(AskOnAccountPage, scope),
         .doSoftRestart = *scope->Resolve<DoSoftRestart>()};
     return std::make_shared<LoginFlow::Presentation::SocialNetworkCredentialsViewModel>(
@@ -93,7 +94,9 @@ void SettingsWindowLegalPageViewModel::ShowLegalInfo() const {
 }
 
 void SettingsWindowLegalPageViewModel::ShowCredits() const {
-    _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->ShowDialog(std::make_shared<CreditsPopupViewModel>(), true).Detach();
+    _scope->Resolve<Ibo::UI::Root::IRootViewModel>()
+        ->ShowDialog(std::make_shared<CreditsPopupViewModel>(), true)
+        .Detach();
 }
 
 void SettingsWindowLegalPageViewModel::Open(const String& url) const { (*_scope->Resolve<OpenUrl>())(url); }

@@ -11,11 +11,10 @@
 namespace Kvd::Settings::Presentation {
 
 DESCRIBE(SettingsWindowTab, VALUES(Gameplay, Graphics, Sound, Social, Account, Legal))
-DESCRIBE(SettingsWindowViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned)
-        PROPERTIES(page, currentTab, showBadgeSocial, showBadgeAccount, isGameplayStarted)
-            ACTIONS(ShowTabGameplay, ShowTabGraphics, ShowTabSound, ShowTabSocial, ShowTabAccount, ShowTabLegal)
-                VOLATILE(showBadgeSocial, showBadgeAccount))
+DESCRIBE(SettingsWindowViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned)
+                                      PROPERTIES(page, currentTab, showBadgeSocial, showBadgeAccount, isGameplayStarted)
+                                          ACTIONS(ShowTabGameplay, ShowTabGraphics, ShowTabSound, ShowTabSocial,
+                                              ShowTabAccount, ShowTabLegal) VOLATILE(showBadgeSocial, showBadgeAccount))
 
 static const MetaRegistration settingsWindowRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<SettingsMenuModel>();

@@ -12,10 +12,10 @@
 namespace Kvd::TopBar::View {
 
 DESCRIBE(TopBarLevelInfoViewModel, BASE(Mvvm::IVersioned) PROPERTIES(name, heroIcon, level, progress))
-DESCRIBE(TopBarViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(levelInfo, inventoryBarViewModel, isBackVisible, isBackHighlighted,
-        isLevelInfoVisible, isSettingsVisible, isSettingsBadgeActive) ACTIONS(OnBack, OnShowSettings, OnShowPlayerProfile)
-        IMMUTABLE(levelInfo, inventoryBarViewModel) VOLATILE(isBackHighlighted, isSettingsBadgeActive))
+DESCRIBE(TopBarViewModel, BASE(Mvvm::IVersioned) PROPERTIES(levelInfo, inventoryBarViewModel, isBackVisible,
+                              isBackHighlighted, isLevelInfoVisible, isSettingsVisible, isSettingsBadgeActive)
+                              ACTIONS(OnBack, OnShowSettings, OnShowPlayerProfile) IMMUTABLE(
+                                  levelInfo, inventoryBarViewModel) VOLATILE(isBackHighlighted, isSettingsBadgeActive))
 DESCRIBE(TopBarWindowViewModel,
     BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(topBarViewModel) IMMUTABLE(topBarViewModel))
 
@@ -40,7 +40,7 @@ float TopBarLevelInfoViewModel::progress() const {
     return levels.GetLevelProgressByExp(levels.GetExp());
 }
 
-bool TopBarViewModel::IsConfigured(bool TopBarConfigurationRef::*flag) const {
+bool TopBarViewModel::IsConfigured(bool TopBarConfigurationRef::* flag) const {
     const Ref<TopBarConfigurationRef> record = _configurations->GetCurrentConfiguration(_stack).topBarConfigurationRef;
     return record && (*record).*flag;
 }

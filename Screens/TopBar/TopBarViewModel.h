@@ -28,7 +28,8 @@ public:
         std::shared_ptr<TopBarConfigurationService> configurations,
         std::shared_ptr<InventoryBarItemViewModelFactory> makeItem, OwnScope scope)
         : levelInfo(std::make_shared<TopBarLevelInfoViewModel>(scope->Resolve<MetaModel>())),
-          inventoryBarViewModel(std::make_shared<InventoryBarViewModel>(stack, configurations, std::move(makeItem), scope)),
+          inventoryBarViewModel(
+              std::make_shared<InventoryBarViewModel>(stack, configurations, std::move(makeItem), scope)),
           _stack(stack), _root(std::move(root)), _configurations(std::move(configurations)), _scope(scope) {}
 
     int32_t version() const override { return _root->version(); }
@@ -47,7 +48,7 @@ public:
     const std::shared_ptr<InventoryBarViewModel> inventoryBarViewModel;
 
 private:
-    bool IsConfigured(bool TopBarConfigurationRef::*flag) const;
+    bool IsConfigured(bool TopBarConfigurationRef::* flag) const;
 
     DialogsStack _stack;
     std::shared_ptr<IRootViewModel> _root;

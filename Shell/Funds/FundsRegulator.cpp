@@ -13,10 +13,13 @@ namespace Kvd::Ibo::UI::Meta {
 static const MetaRegistration fundsRegulatorRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using Root::InventoryBarRedirectAvailable, Root::InventoryBarRedirectDelegate;
     scope.Bind<IFundsRegulator>();
-    scope.Register<InventoryBarRedirectAvailable>("default", [](Jub::DI::IScope& own) {
-        return InventoryBarRedirectAvailable(std::bind_front(&FundsRegulator::CanLeadTo, own.Resolve<IFundsRegulator>()));
+    scope
+        .Register<InventoryBarRedirectAvailable>("default", [](Jub::DI::IScope& own) {
+        return InventoryBarRedirectAvailable(
+            std::bind_front(&FundsRegulator::CanLeadTo, own.Resolve<IFundsRegulator>()));
     }).ReuseScope();
-    scope.Register<InventoryBarRedirectDelegate>("default", [](Jub::DI::IScope& own) {
+    scope
+        .Register<InventoryBarRedirectDelegate>("default", [](Jub::DI::IScope& own) {
         return InventoryBarRedirectDelegate(std::bind_front(&FundsRegulator::LeadTo, own.Resolve<IFundsRegulator>()));
     }).ReuseScope();
 });
@@ -58,7 +61,8 @@ void FundsRegulator::ShowInsufficientFunds(const InventoryItemsPrice& price) con
 bool FundsRegulator::TryShowWayTo(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const {
     const GameConfigRef& config = _meta->rules.configRef;
     InventoryItemsPrice single = InventoryItemsPrice::Create(missing.item, missing.count);
-    if (_meta->rules.Get<ExchangeRules>().CanExchange(single)) return TryShow<Meta::ShowInsufficientFunds>(price.Clone());
+    if (_meta->rules.Get<ExchangeRules>().CanExchange(single))
+        return TryShow<Meta::ShowInsufficientFunds>(price.Clone());
     if (IsHordeEventEnergy(missing.item)) return TryShow<ShowHordeEventEnergyStore>(missing.item);
     if (missing.item == config.currencyEnergy)
         return TryShow<ShowEnergyStore>(missing.item, LocalizedStringId("LID_ENERGY_STORE_TITLE_RUN_OUT"));

@@ -6,9 +6,8 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-DESCRIBE(InsufficientFundsDialogViewModel, BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned)
-                                               PROPERTIES(priceItem, exchangePrice, canExchange, canShowStore)
-                                                   ACTIONS(Exchange, ShowStore))
+DESCRIBE(InsufficientFundsDialogViewModel, BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(priceItem,
+                                               exchangePrice, canExchange, canShowStore) ACTIONS(Exchange, ShowStore))
 
 static const MetaRegistration insufficientFundsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowInsufficientFunds, InsufficientFundsDialogViewModel>(scope, Root::Background::Blurred);
@@ -19,12 +18,10 @@ InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItem
     std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
     : _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
       _shown(_price.GetItems()[0]), _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta),
-      _exchangePrice(
-          [this, makeItem] {
-              return std::make_shared<InventoryPriceViewModel>(
-                  canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), *makeItem);
-          },
-          meta) {}
+      _exchangePrice([this, makeItem] {
+          return std::make_shared<InventoryPriceViewModel>(
+              canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), *makeItem);
+      }, meta) {}
 
 std::optional<InventoryItemCountPair> InsufficientFundsDialogViewModel::FindMissing() const {
     for (InventoryItemCountPair pair : _price.GetItems()) {
@@ -43,7 +40,8 @@ InventoryItemCountPair InsufficientFundsDialogViewModel::GetShown() const {
 void InsufficientFundsDialogViewModel::Exchange() {
     if (closeRequested() || !canExchange()) return;
     InventoryItemsPrice items = GetItemPrice();
-    if (!_funds->TryShowInsufficientFunds(_exchange->rules.GetExchangePrice(items))) _exchange->Exchange(std::move(items));
+    if (!_funds->TryShowInsufficientFunds(_exchange->rules.GetExchangePrice(items)))
+        _exchange->Exchange(std::move(items));
 }
 
 void InsufficientFundsDialogViewModel::ShowStore() {

@@ -58,7 +58,8 @@ void TooltipView::KeepOnScreen() const {
         return std::max(gap - low, std::min(0.f, static_cast<float>(size) - gap - high));
     };
     const Screen& screen = Input::Get().screen;
-    const Vector2 shift{inward(corners[0].x, corners[2].x, screen.width), inward(corners[0].y, corners[2].y, screen.height)};
+    const Vector2 shift{
+        inward(corners[0].x, corners[2].x, screen.width), inward(corners[0].y, corners[2].y, screen.height)};
     if (shift != Vector2()) bubble->anchoredPosition(bubble->anchoredPosition() + shift / pixelsPerUnit);
 }
 

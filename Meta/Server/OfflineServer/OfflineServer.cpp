@@ -1,9 +1,9 @@
 #include "Server/OfflineServer/OfflineServer.h"
 
-#include "Rules/Protocol/ApplyPromoCodeDto.h"
 #include "BuildTag/BuildInfo.h"
 #include "Files/Guid.h"
 #include "Rules/Conditions/GeoIpRules.h"
+#include "Rules/Protocol/ApplyPromoCodeDto.h"
 #include "Server/OfflineServer/OfflineServerHandlers.h"
 #include "Text/Format.h"
 

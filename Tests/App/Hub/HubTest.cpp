@@ -1,11 +1,12 @@
 #include "App/GameTest.h"
-#include "Environment/SystemCalls.h"
+#include "Rules/MetaRegistration.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Screens/Settings/DevicePages.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
 #include "Shell/Blockers/MetaScreenLocker.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
+#include "Shell/Dialogs/EmptyDialog.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Shell/Items/CurrencyViewModel.h"
 #include "Ui/InputField.h"
@@ -15,6 +16,19 @@
 namespace {
 
 using Ibo::UI::Root::IPersistentSettings;
+
+bool hasEmptyHeroesPage = false;
+const MetaRegistration emptyHeroesPageRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    using namespace Ibo::UI;
+    using Ibo::UI::Meta::ShowHeroesScreen;
+    if (!hasEmptyHeroesPage) return;
+    scope.Register<ShowHeroesScreen>([](Jub::DI::IScope& own) {
+        return ShowHeroesScreen([root = own.Resolve<Root::IRootViewModel>()](CancellationToken token) {
+            return root->ShowDialog(
+                std::make_shared<Root::EmptyDialogViewModel>(DialogsStack::common, false), false, token);
+        });
+    });
+});
 
 struct HubTest : GameTest {
     static constexpr const char* Home = "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel";
@@ -61,6 +75,20 @@ TEST_F(HubTest, ALockedPageSaysWhy) {
     EXPECT_TRUE(Says("something to wear"));
 }
 
+TEST_F(HubTest, TheBottomBarLeadsToAPageAndTheBackKeyHome) {
+    hasEmptyHeroesPage = true;
+    Start();
+    hasEmptyHeroesPage = false;
+    ClickOn("Heroes");
+    EXPECT_EQ(Shown(), "EmptyDialogViewModel BottomBarWindowViewModel TopBarWindowViewModel");
+    ClickOn("Home");
+    EXPECT_EQ(Shown(), Home);
+    ClickOn("Heroes");
+    PressBack();
+    EXPECT_EQ(Shown(), Home);
+    EXPECT_EQ(Get<INavigationInteractor>()->activeCommonPage(), MainPages::Home);
+}
+
 TEST_F(HubTest, ReturningHomeClosesWindowsAndKeepsTheBars) {
     ClickOn("Settings");
     EXPECT_NE(Shown(), Home);
@@ -70,8 +98,8 @@ TEST_F(HubTest, ReturningHomeClosesWindowsAndKeepsTheBars) {
 }
 
 TEST_F(HubTest, ACurrencyHasATooltip) {
-    const String description = Get<ILocalization>()->GetStringSafe(
-        UIEntityUtils::GetDescription(Get<PlayRules>()->configRef.currencyEnergy));
+    const String description =
+        Get<ILocalization>()->GetStringSafe(UIEntityUtils::GetDescription(Get<PlayRules>()->configRef.currencyEnergy));
     ClickOn("Currency");
     EXPECT_TRUE(Says(description.CString()));
     Click({640, 300});
