@@ -26,6 +26,7 @@
 #include "Rooms/Level/GameplayLevelLoader.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Rooms/Level/MapAmbience.h"
+#include "Run/PrewarmProvider.h"
 #include "Scene/Application.h"
 #include "SoundManager/ISoundManager.h"
 #include "Streams/FirstError.h"
@@ -100,6 +101,7 @@ Async<> EcsGameplay::Load(CancellationToken token) {
     contexts.game.Replace<TimeComponent>(time.frame, time.scaled, time.delta, time.unscaled);
 
     co_await GameplayLevelLoader::Load(&contexts, token);
+    co_await PrewarmProvider::Prewarm(&contexts, token);
     token.ThrowIfCancellationRequested();
 
     if (const auto shields = _services->TryResolve<ShieldAssetsProvider>()) shields->PrepareAssets();

@@ -1,0 +1,12 @@
+#pragma once
+#include "Core/Contexts.h"
+#include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
+
+namespace Gameplay::PrewarmProvider {
+
+// Fills the run's pool with the effects, bots and flames that the current room will show, so that none is read or
+// instantiated in the middle of a fight. A template that can't be read is logged and skipped.
+Async<> Prewarm(Contexts* contexts, CancellationToken token);
+
+} // namespace Gameplay::PrewarmProvider
