@@ -40,17 +40,6 @@ std::shared_ptr<Kvd::Ibo::UI::IDialogsStack> MakeReviveWindow(Contexts& contexts
     return window;
 }
 
-std::shared_ptr<GameplayDrop> MakeDrop(int64_t seed) {
-    struct SeededDrop {
-        SystemRandomGenerator random;
-        GameplayDrop drop{random};
-
-        explicit SeededDrop(int32_t seed) : random(seed) {}
-    };
-    const auto owner = std::make_shared<SeededDrop>(static_cast<int32_t>(seed));
-    return {owner, &owner->drop};
-}
-
 GameplayOptions SeedAndGetOptions(const LaunchChoices& choices, const IReference& reference) {
     if (choices.seed) Random::Seed(*choices.seed);
     return GetGamePlayOptions(choices, reference);
@@ -63,7 +52,7 @@ LaunchedRun::LaunchedRun(Jub::DI::IScope& root, std::shared_ptr<IReference> refe
 
 LaunchedRun::LaunchedRun(
     Jub::DI::IScope& root, std::shared_ptr<IReference> reference, GameplayOptions options, bool usesDropCounters) {
-    const std::shared_ptr<GameplayDrop> drop = MakeDrop(options.gameplaySeed);
+    const std::shared_ptr<GameplayDrop> drop = GameplayRegistrator::CreateRunDrop(options.gameplaySeed);
     if (usesDropCounters) drop->SetCounters(GetDropCounters(options, *reference));
 
     Jub::DI::Container container;

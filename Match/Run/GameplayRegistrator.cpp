@@ -27,6 +27,17 @@ static std::shared_ptr<AnalyticGameplayStats> MakeStats(IScope& scope) {
     return std::make_shared<AnalyticGameplayStats>(run->health, run->maxHealth);
 }
 
+std::shared_ptr<GameplayDrop> GameplayRegistrator::CreateRunDrop(int64_t seed) {
+    struct SeededDrop {
+        SystemRandomGenerator random;
+        GameplayDrop drop{random};
+
+        explicit SeededDrop(int32_t seed) : random(seed) {}
+    };
+    const auto owner = std::make_shared<SeededDrop>(static_cast<int32_t>(seed));
+    return {owner, &owner->drop};
+}
+
 void GameplayRegistrator::RegisterGameplay(Jub::DI::IScopeConfiguration& scope) {
     scope.Register<Ref<GameplayCommonRef>>(
         [](IScope& own) { return (*own.Resolve<Ref<GameConfigRef>>())->gameplayCommonRef; });

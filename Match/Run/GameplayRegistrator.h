@@ -1,5 +1,6 @@
 #pragma once
 #include "DI/Container.h"
+#include "Rules/Drops/GameplayDrop.h"
 
 namespace Gameplay::GameplayRegistrator {
 
@@ -9,5 +10,8 @@ namespace Gameplay::GameplayRegistrator {
 // services of the game around it: IReference, Ref<GameConfigRef>, ILocalization, IRootViewModel, IPersistentSettings,
 // ISoundManager and IAssetProvider.
 void RegisterGameplay(Jub::DI::IScopeConfiguration& scope);
+
+// Makes the tracker of a run's drops, with a random generator of its own.
+std::shared_ptr<GameplayDrop> CreateRunDrop(int64_t seed);
 
 } // namespace Gameplay::GameplayRegistrator

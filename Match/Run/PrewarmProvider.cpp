@@ -25,11 +25,13 @@ void AddBots(PrewarmCounts& counts, Ref<BaseScenarioRef> scenario, int32_t insta
     for (const Ref<WaveRef> wave : GetWaves(scenario))
         for (const auto* spawns : {&wave->spawns, &wave->repeatableSpawns})
             for (const Ref<SpawnRef> spawn : *spawns)
-                for (const Ref<BotSkinRef> skin : GetScenarioBot(scenario, spawn->bot)->botSkinRefs) counts.Set(skin->prefab, instances);
+                for (const Ref<BotSkinRef> skin : GetScenarioBot(scenario, spawn->bot)->botSkinRefs)
+                    counts.Set(skin->prefab, instances);
 }
 
 void AddFlames(PrewarmCounts& counts, const IReference& reference) {
-    for (const Ref<FlamethrowerSkillRef> skill : reference.GetAll<FlamethrowerSkillRef>()) counts.Set(skill->flameBall, 20);
+    for (const Ref<FlamethrowerSkillRef> skill : reference.GetAll<FlamethrowerSkillRef>())
+        counts.Set(skill->flameBall, 20);
     for (const Ref<FlamethrowerAttackRef> attack : reference.GetAll<FlamethrowerAttackRef>()) {
         counts.Set(attack->flamePrefab, 1);
         counts.Set(attack->flameBallPrefab, 20);
@@ -44,8 +46,10 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     const RunDataManager& run = contexts->singleton.runData();
     const auto& scenarios = contexts->singleton.options().scenarioRefs;
     PrewarmCounts counts;
-    for (const Ref<PrewarmAssetRef> asset : services.reference->GetAll<PrewarmAssetRef>()) counts.Set(asset->assetPath, asset->instancesAmount);
-    if (run.roomIndex < scenarios.Count() && scenarios[run.roomIndex]) AddBots(counts, scenarios[run.roomIndex], services.gameplayCommonRef->prewarmBotInstances);
+    for (const Ref<PrewarmAssetRef> asset : services.reference->GetAll<PrewarmAssetRef>())
+        counts.Set(asset->assetPath, asset->instancesAmount);
+    if (run.roomIndex < scenarios.Count() && scenarios[run.roomIndex])
+        AddBots(counts, scenarios[run.roomIndex], services.gameplayCommonRef->prewarmBotInstances);
     AddFlames(counts, *services.reference);
 
     std::vector<Async<>> loads;
@@ -53,7 +57,8 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
         Guard([&] {
             if (entry.key.IsNullOrEmpty()) return;
             if (const SceneObject* prefab = contexts->vfx.assetProvider->LoadAsset<SceneObject>(entry.key))
-                loads.push_back(services.gameObjectPool->PreloadAsync(Handle<const SceneObject>(prefab), entry.value, token));
+                loads.push_back(
+                    services.gameObjectPool->PreloadAsync(Handle<const SceneObject>(prefab), entry.value, token));
         });
     return WhenAll(std::move(loads));
 }

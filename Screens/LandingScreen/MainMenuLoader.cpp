@@ -12,12 +12,8 @@ namespace Kvd::UI::Meta {
 
 using Ibo::UI::Root::IRootViewModel;
 
-static const MetaRegistration mainMenuLoaderRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Bind<MainMenuLoader>();
-    scope.Register<Kvd::Meta::StartMeta>([](Jub::DI::IScope& own) {
-        return Kvd::Meta::StartMeta(std::bind_front(&MainMenuLoader::Load, own.Resolve<MainMenuLoader>()));
-    });
-});
+static const MetaRegistration mainMenuLoaderRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MainMenuLoader>(); });
 
 MainMenuLoader::MainMenuLoader(OwnScope scope)
     : _scope(scope),
