@@ -3,7 +3,9 @@
 #include "Core/MatchState.h"
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/Controls.h"
-#include "Shell/GenericWindow/GenericWindowViewModel.h"
+#include "Hud/Dialogs/PauseWindowViewModel.h"
+#include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+#include "Records/GameConfig.h"
 
 namespace Gameplay {
 
@@ -28,18 +30,16 @@ Async<> GameplayWindowProvider::ShowPaused(IRootViewModel::Dialog dialog) {
     co_await ShowWindow(dialog, true);
 }
 
-void GameplayWindowProvider::ShowPauseWindow(GameplayType) {
-    using namespace Kvd::GenericWindow::Presentation;
-    const auto& services = _contexts.singleton.services();
-    const auto window = std::make_shared<GenericWindowViewModel>(services.Resolve<ILocalization>());
-    const auto close = [window = window.get()] { window->Close(); };
-    window->SetHeader(LocalizedStringId("LID_PAUSE_TITLE"));
-    window->AddText(LocalizedStringId("LID_PAUSE_KEYS"));
-    window->AddButton<GenericWindowTextButtonRedViewModel>(LocalizedStringId("LID_PAUSE_LEAVE"),
-        [this] { RequestMatchEnd(_contexts.singleton, RoomEndReasonTypes::UserExit); });
-    window->AddButton<GenericWindowTextButtonGreenViewModel>(LocalizedStringId("LID_PAUSE_RESUME"), close);
-    window->backButtonAction = close;
-    ShowPaused(window).Detach();
+void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
+    const GameConfigRef& config = *_contexts.singleton.services().gameConfigRef;
+    const LocalizedStringId hint = type == GameplayType::HordeEvent ? config.lidLoadingHintNoSessionRestore : config.lidLoadingHintSessionRestore;
+    ShowPaused(std::make_shared<PauseWindowViewModel>(_contexts, hint)).Detach();
+}
+
+Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow(AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters) {
+    const auto dialog = std::make_shared<SelectAbilityDialogViewModel>(_contexts, mode, parameters ? *parameters : *SelectAbilityDialogParameters::Default);
+    co_await ShowWindow(dialog, false);
+    co_return dialog->TakeResult();
 }
 
 void GameplayWindowProvider::ShowReviveWindow(GameplayType) {

@@ -1,5 +1,7 @@
 #pragma once
+#include "Core/Components/RoomEvents.h"
 #include "Core/Contexts.h"
+#include "Core/RunData/EcsEvents.h"
 #include "Core/IGameplayWindowProvider.h"
 #include "DI/Scope.h"
 #include "Shell/Dialogs/IRootViewModel.h"
@@ -21,6 +23,7 @@ public:
     void ShowReviveWindow(GameplayType type) override;
     int32_t GetDialogsCount() const override;
 
+    Async<SelectAbilityDialogResult> ShowSelectAbilityWindow(AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters);
     // Finishes when the dialog has closed.
     Async<> ShowWindow(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog, bool isBackgroundBlurred);
 

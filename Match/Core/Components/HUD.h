@@ -3,32 +3,35 @@
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
-FORWARD(Gameplay::Tmp::HUD, AbilitiesIcons)
-FORWARD(Gameplay::Tmp::HUD, BossHUDContainers)
-FORWARD(Gameplay::Tmp::HUD, HUDElementsList)
-FORWARD(Gameplay::Tmp::HUD, IBottomHitEffectContainerView)
-FORWARD(Gameplay::Tmp::HUD, ICrosshairsView)
-FORWARD(Gameplay::Tmp::HUD, IDamageLabelsView)
-FORWARD(Gameplay::Tmp::HUD, IDamageTypeLabel)
-FORWARD(Gameplay::Tmp::HUD, IDashEffectView)
-FORWARD(Gameplay::Tmp::HUD, IEnragedPlateView)
-FORWARD(Gameplay::Tmp::HUD, IEnragedTimerView)
+namespace Engine {
+class Label;
+}
+
+FORWARD(Gameplay::HUD, AbilitiesIcons)
+FORWARD(Gameplay::HUD, BossHUDContainers)
+FORWARD(Gameplay::HUD, HUDElementsList)
+FORWARD(Gameplay::HUD, BottomHitEffectContainerView)
+FORWARD(Gameplay::HUD, CrosshairsView)
+FORWARD(Gameplay::HUD, DamageLabelsView)
+FORWARD(Gameplay::HUD, DamageTypeLabel)
+FORWARD(Gameplay::HUD, TimedFade)
+FORWARD(Gameplay::HUD, EnragedPlateView)
+FORWARD(Gameplay::HUD, EnragedTimerView)
 FORWARD(Gameplay::Tmp::HUD, IEquippedWeaponFanfareView)
 FORWARD(Gameplay::Tmp::HUD, IHUDAmmoFull)
 FORWARD(Gameplay::HUD, IHUDButton)
 FORWARD(Gameplay::HUD, IHUDChargeInfo)
-FORWARD(Gameplay::HUD, IHUDLabel)
 FORWARD(Gameplay::HUD, IHUDMastery)
-FORWARD(Gameplay::HUD, IHUDReloadButton)
+FORWARD(Gameplay::HUD, HUDWeaponAmmoElement)
 FORWARD(Gameplay::Tmp::HUD, IHUDTutorial)
-FORWARD(Gameplay::HUD, IHUDVFXView)
+FORWARD(Gameplay::HUD, HUDVFXView)
 FORWARD(Gameplay::Tmp::HUD, IHUDWeaponAmmo)
-FORWARD(Gameplay::Tmp::HUD, IHUDWeaponButtons)
-FORWARD(Gameplay::Tmp::HUD, IHealthSlider)
-FORWARD(Gameplay::Tmp::HUD, IHitBlood)
-FORWARD(Gameplay::Tmp::HUD, IHitIndicatorsView)
-FORWARD(Gameplay::Tmp::HUD, IHudRoots)
-FORWARD(Gameplay, IMinimapView)
+FORWARD(Gameplay::HUD, HUDWeaponButtons)
+FORWARD(Gameplay::HUD, HealthSlider)
+FORWARD(Gameplay::HUD, HitBloodView)
+FORWARD(Gameplay::HUD, HitIndicatorsView)
+FORWARD(Gameplay::HUD, HUDMain)
+FORWARD(Gameplay::HUD, MinimapView)
 FORWARD(Gameplay, IOutOfAmmoDialogViewModel)
 FORWARD(Gameplay, SelectAbilityDialogResult)
 FORWARD(Gameplay::HUD, SkillButton)
@@ -59,12 +62,12 @@ struct AbilitiesIconsComponent {
 };
 
 struct AllAmmoLabelsComponent {
-    Handle<IHUDLabel> label;
+    Handle<Label> label;
     List<int32_t> amounts;
 };
 
 struct AmmoLabelComponent {
-    Handle<IHUDLabel> label;
+    Handle<Label> label;
     int32_t current = 0; // as shown last, like total
     std::optional<int32_t> total;
 };
@@ -82,15 +85,15 @@ struct BossHpElementsComponent {
 };
 
 struct BottomHitEffectComponent {
-    Handle<IBottomHitEffectContainerView> view;
+    Handle<BottomHitEffectContainerView> view;
 };
 
 struct CrosshairsComponent {
-    Handle<ICrosshairsView> view;
+    Handle<CrosshairsView> view;
 };
 
 struct DamageTypeLabelComponent {
-    Handle<IDamageTypeLabel> label;
+    Handle<DamageTypeLabel> label;
     String value;
 };
 
@@ -100,7 +103,7 @@ struct DashButtonComponent {
 };
 
 struct DashEffectComponent {
-    Handle<IDashEffectView> view;
+    Handle<TimedFade> view;
 };
 
 struct DualTouchControlsComponent {
@@ -113,11 +116,11 @@ struct ElementsToHideDuringAbilityDialogComponent {
 };
 
 struct EnragedPlateComponent {
-    Handle<IEnragedPlateView> view;
+    Handle<EnragedPlateView> view;
 };
 
 struct EnragedTimerComponent {
-    Handle<IEnragedTimerView> view;
+    Handle<EnragedTimerView> view;
 };
 
 struct EquippedWeaponFanfareViewComponent {
@@ -129,7 +132,7 @@ struct FireButtonsComponent {
 };
 
 struct GameplayDamageLabelsComponent {
-    Handle<IDamageLabelsView> view;
+    Handle<DamageLabelsView> view;
 };
 
 struct GrenadeButtonComponent {
@@ -138,13 +141,13 @@ struct GrenadeButtonComponent {
 };
 
 struct HitsIndicatorViewComponent {
-    Handle<IHitIndicatorsView> view;
+    Handle<HitIndicatorsView> view;
 };
 
 struct HpElementsComponent {
-    Handle<IHUDLabel> label;
-    Handle<IHealthSlider> slider;
-    Handle<IHitBlood> hitBlood;
+    Handle<Label> label;
+    Handle<HealthSlider> slider;
+    Handle<HitBloodView> hitBlood;
     int32_t value = 0; // as shown last
 };
 
@@ -153,7 +156,7 @@ struct HUDAmmoFullComponent {
 };
 
 struct HudRootsComponent {
-    Handle<IHudRoots> hudRoots;
+    Handle<HUDMain> hudRoots;
 };
 
 struct HUDTutorialComponent {
@@ -161,7 +164,7 @@ struct HUDTutorialComponent {
 };
 
 struct HUDVFXViewComponent {
-    Handle<IHUDVFXView> view;
+    Handle<HUDVFXView> view;
 };
 
 struct HUDWeaponAmmoComponent {
@@ -174,7 +177,7 @@ struct MasteryElementsComponent {
 };
 
 struct MasteryLabelComponent {
-    Handle<IHUDLabel> label;
+    Handle<Label> label;
     int32_t value = 0;
 };
 
@@ -195,7 +198,7 @@ struct PauseButtonComponent {
 };
 
 struct ReloadButtonComponent {
-    Handle<IHUDReloadButton> button;
+    Handle<HUDWeaponAmmoElement> button;
 };
 
 struct SelectAbilityDialogComponent {
@@ -214,7 +217,7 @@ struct StageIntroDialogComponent {
 };
 
 struct WeaponButtonsComponent {
-    Handle<IHUDWeaponButtons> weaponButtons;
+    Handle<HUDWeaponButtons> weaponButtons;
     std::array<std::pair<int32_t, std::optional<int32_t>>, 3> slotsAmmo{}; // clip and stock, as shown last
     std::array<bool, 3> slotsTooltips{};
 };
@@ -229,7 +232,7 @@ struct WindowsCamera {
 namespace Kvd::Features::Gameplay::Minimap::Runtime::Components {
 
 struct MinimapViewComponent {
-    Handle<IMinimapView> view;
+    Handle<MinimapView> view;
 };
 
 } // namespace Kvd::Features::Gameplay::Minimap::Runtime::Components

@@ -2,6 +2,7 @@
 
 #include "Hero/Controls/Controls.h"
 #include "Scene/Application.h"
+#include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 #include "Ui/CanvasGroup.h"
 
@@ -26,6 +27,13 @@ const KeyBinding KeyBindings[] = {{Key::Space, Controls::Skills[0]}, {Key::Shift
 bool isPlayedByTouch = false;
 
 } // namespace
+
+// Shows its CanvasGroup while the game is played with keys and mouse.
+struct DeskOnly final : Component, IUpdate {
+    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(isPlayedByTouch ? 0 : 1); }
+};
+DESCRIBED(DeskOnly)
+DESCRIBE(DeskOnly, BASE(Component))
 
 void DeskControls::OnEnable() {
     for (const KeyBinding& binding : KeyBindings) Input::Get().controls.RegisterButton(binding.button);

@@ -1,0 +1,121 @@
+#include "Hud/Dialogs/PauseWindowViewModel.h"
+#include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+#include "Hud/Dialogs/StageCaptionViewModel.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Components/Singleton.h"
+#include "Core/Components/Weapons.h"
+#include "Core/MatchState.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Diagnostics/Log.h"
+#include "Hud/Elements/HUDMain.h"
+#include "Hud/GameplayWindowProvider.h"
+#include "Hud/HudSystem.h"
+#include "Records/Rooms.h"
+
+// Opens the dialogs that events of the match ask for.
+namespace Gameplay {
+
+DESCRIBE(StageCaptionViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, Kvd::Ibo::UI::ICustomBackButtonHandler) PROPERTIES(caption, text, isWarning))
+
+namespace ECS::Systems {
+namespace {
+
+struct DialogSystem : HudSystem {
+    using HudSystem::HudSystem;
+
+    GameplayWindowProvider& Windows() const { return dynamic_cast<GameplayWindowProvider&>(*_contexts.singleton.services().windowProvider); }
+    void ShowCaption(const String& captionId, String text, bool isWarning = false, std::function<bool()> isOver = {}) const {
+        const auto caption = std::make_shared<StageCaptionViewModel>(Localize(LocalizedStringId(captionId)), std::move(text), isWarning, std::move(isOver));
+        Windows().ShowWindow(caption, false).Detach();
+    }
+};
+
+// Shows one choice at a time, and holds the pause meanwhile. A dialog that fails counts as an empty choice.
+struct SelectAbilityDialogSystem final : DialogSystem {
+    using DialogSystem::DialogSystem;
+
+    void Update(HUDEntity hud, GameEntity) override {
+        if (_choice && _choice->IsCompleted()) return Finish(hud);
+        if (_choice || _contexts.singleton.uniqueEntity().Has<GameplayFinishedComponent>()) return;
+        for (const EventsEntity request : _requests) return Open(hud, request);
+    }
+
+private:
+    void Open(HUDEntity hud, EventsEntity request) {
+        request.Set<ToDeleteComponent>(true);
+        HoldPause(_contexts.singleton, this);
+        hud.Get<ElementsToHideDuringAbilityDialogComponent>().Elements->Hide();
+        _choice.emplace(Windows().ShowSelectAbilityWindow(_contexts.singleton.uniqueEntity().Get<MiscParamsComponent>().abilitySelectionMode,
+            request.Get<ShowSelectAbilityDialogEventComponent>().parameters));
+    }
+
+    void Finish(HUDEntity hud) {
+        SelectAbilityDialogResult result;
+        Guard([&] { result = std::move(_choice->Result()); });
+        _choice.reset();
+        ReleasePause(_contexts.singleton, this);
+        hud.Get<ElementsToHideDuringAbilityDialogComponent>().Elements->Show();
+        hud.Get<AbilitiesIconsComponent>().AbilitiesCount = -1;
+        hud.Set<SelectAbilityDialogFinished>(true);
+        if (const auto& callback = _contexts.singleton.services().events.onAbilityLevelSelected) callback(result);
+    }
+
+    const EventsGroup _requests = Events<ShowSelectAbilityDialogEventComponent>();
+    std::optional<Async<SelectAbilityDialogResult>> _choice;
+};
+const MatchSystem<SelectAbilityDialogSystem> selectAbilityDialogSystem;
+
+struct StageIntroDialogSystem final : DialogSystem {
+    using DialogSystem::DialogSystem;
+
+    void Update(HUDEntity, GameEntity) override {
+        if (_requests.IsEmpty()) return;
+        for (const EventsEntity request : _requests) request.Set<ToDeleteComponent>(true);
+        const RunDataManager& run = _contexts.singleton.runData();
+        if (run.room()->doNotCountInProgression) return;
+        if (_contexts.singleton.options().gameplayType == GameplayType::HordeEvent)
+            ShowCaption(Common().stageIntroHordeEventCaption, Localize(LocalizedStringId(Common().stageIntroHordeEventText)));
+        else if (run.roomIndex + 1 == run.roomRefs.Count())
+            ShowCaption(Common().stageIntroBossCaption, Localize(LocalizedStringId(Common().stageIntroBossText)), true);
+        else
+            ShowCaption(Common().stageIntroCommonCaption, GetStageCounter(run));
+    }
+
+    const EventsGroup _requests = Events<StageIntroEventComponent>();
+};
+const MatchSystem<StageIntroDialogSystem> stageIntroDialogSystem;
+
+// The event may be raised between two passes and be gone before the next one, so it has to be collected.
+struct StageClearedDialogSystem final : ReactiveSystem<EventsContext> {
+    explicit StageClearedDialogSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.events.GetGroup<AllOf<StageClearedEventComponent>>().Added()}), _contexts(contexts) {}
+
+    bool Filter(EventsEntity) override { return true; }
+    void React(const std::vector<EventsEntity>&) override {
+        const auto& services = _contexts.singleton.services();
+        const auto windows = std::dynamic_pointer_cast<GameplayWindowProvider>(services.windowProvider);
+        if (!windows) return;
+        const String caption = services.Resolve<ILocalization>()->GetStringSafe(LocalizedStringId("LID_STAGE_CLEARED"));
+        windows->ShowWindow(std::make_shared<StageCaptionViewModel>(caption, ""), false).Detach();
+    }
+
+    Contexts& _contexts;
+};
+const MatchSystem<StageClearedDialogSystem> stageClearedDialogSystem;
+
+struct OutOfAmmoDialogSystem final : DialogSystem {
+    using DialogSystem::DialogSystem;
+
+    void Update(HUDEntity, GameEntity player) override {
+        if (std::exchange(*_isOut, player.Has<OutOfAmmoComponent>()) || !*_isOut) return;
+        LOG_AS(AppLogger, Warning, "OUT OF AMMO! 1");
+        ShowCaption("LID_OUT_OF_AMMO", Localize(LocalizedStringId("LID_OUT_OF_AMMO_HINT")), true, [isOut = _isOut] { return !*isOut; });
+    }
+
+    const std::shared_ptr<bool> _isOut = std::make_shared<bool>(); // shared with the caption, which may outlive the room
+};
+const MatchSystem<OutOfAmmoDialogSystem> outOfAmmoDialogSystem;
+
+} // namespace
+} // namespace ECS::Systems
+} // namespace Gameplay

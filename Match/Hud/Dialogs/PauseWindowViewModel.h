@@ -1,0 +1,43 @@
+#pragma once
+#include "Core/Contexts.h"
+#include "Hud/Dialogs/AbilityLevelViewModel.h"
+#include "Shell/Dialogs/DialogViewModels.h"
+
+namespace Gameplay {
+
+// Returns the number of the current room and of the last one, as in "3/8"; empty for a room that doesn't count.
+String GetStageCounter(const RunDataManager& run);
+
+struct PauseMutatorViewModel {
+    String icon;
+    LocalizedStringId description;
+};
+DESCRIBED(PauseMutatorViewModel)
+
+// Shows where the player is and what he has. GameplayWindowProvider holds the pause while it is open.
+class PauseWindowViewModel final : public Kvd::Ibo::UI::RootDialog<> {
+public:
+    PauseWindowViewModel(Contexts& contexts, LocalizedStringId hint);
+
+    Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogsWithTopBar; }
+    bool haveAbilities() const { return abilities->Count() > 0; }
+    void Leave() { ConfirmLeave().Detach(); }
+
+    TaskScope& GetTaskScope() const { return _tasks; }
+
+    String title = "", description = "";
+    LocalizedStringId hintLid;
+    bool showLeave = true;
+    CollectionOf<AbilityLevelViewModel> abilities;
+    CollectionOf<PauseMutatorViewModel> mutators;
+
+private:
+    Async<> ConfirmLeave();
+
+    Contexts& _contexts;
+    bool _isConfirming = false;
+    mutable TaskScope _tasks;
+};
+DESCRIBED(PauseWindowViewModel)
+
+} // namespace Gameplay

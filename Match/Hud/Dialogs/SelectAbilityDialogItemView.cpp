@@ -1,0 +1,33 @@
+#include "Hud/Elements/Widgets.h"
+#include "Input/Input.h"
+#include "Ui/Button.h"
+
+namespace Gameplay::HUD {
+
+// Deals a card of a row after those before it. From then on it can be chosen by the pointer, or by its number key.
+struct SelectAbilityDialogItemView final : Component, IUpdate {
+    void Update() override {
+        const int32_t index = Object().siblingIndex();
+        _time += Application::Get().GetTime().unscaledDelta;
+        const float part = Clamp01((_time - showPeriodSeconds * float(index + 1)) / showSeconds);
+        CanvasGroup& group = *Object().GetComponent<CanvasGroup>();
+        group.alpha(Clamp01(part * 3));
+        group.interactable(_time >= lockedSeconds);
+        SetScale(*card, scaleAnimation.Evaluate(part));
+        key->text(ToText(index + 1));
+        if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1))) card->As<ISubmitHandler>()->OnSubmit();
+    }
+
+    Handle<Button> card;
+    Handle<Label> key;
+    Curve scaleAnimation;
+    float showPeriodSeconds = 0.1f, showSeconds = 0.3f;
+    float lockedSeconds = 0.6f; // so that a press meant for the fight chooses nothing
+
+private:
+    float _time = 0;
+};
+DESCRIBED(SelectAbilityDialogItemView)
+DESCRIBE(SelectAbilityDialogItemView, BASE(Component) FIELDS(card, key, scaleAnimation, showPeriodSeconds, showSeconds, lockedSeconds))
+
+} // namespace Gameplay::HUD

@@ -1,0 +1,81 @@
+#include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+
+#include "Combat/Buffs/AbilitiesSelector.h"
+#include "Combat/Buffs/Modifiers.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Core/ServiceLocator.h"
+
+namespace Gameplay {
+
+namespace Abilities = Kvd::Features::Gameplay::Abilities;
+
+DESCRIBE(SelectAbilityDialogViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, Kvd::Ibo::UI::ICustomBackButtonHandler)
+    PROPERTIES(caption, abilities, haveAbilities, canTakeAllAbilities, canBuyAllAbilities, canBuyReroll) ACTIONS(Close, TakeAllAbilities, RerollForAds, AllAbilitiesForAds))
+
+SelectAbilityDialogViewModel::SelectAbilityDialogViewModel(Contexts& contexts, AbilitySelectionMode mode, const Abilities::SelectAbilityDialogParameters& parameters)
+    : _contexts(contexts), _mode(mode), _isMedic(parameters.caption == Abilities::SelectAbilityDialogCaption::Medic) {
+    DrawOffer();
+    if (!canTakeAllAbilities() && !_isMedic) FindAdvertOffers();
+}
+
+bool SelectAbilityDialogViewModel::closeRequested() const {
+    return RootDialog::closeRequested() || (_closeTime && Application::Get().GetTime().unscaled >= *_closeTime);
+}
+
+LocalizedStringId SelectAbilityDialogViewModel::caption() const {
+    return LocalizedStringId(canTakeAllAbilities() ? "LID_ABILITIES_ALL" : _isMedic ? "LID_ABILITIES_MEDIC" : "LID_ABILITIES_CHOOSE");
+}
+
+void SelectAbilityDialogViewModel::DrawOffer() {
+    _result.offered = Abilities::GetAbilityOffer(_contexts.singleton);
+    const auto localization = _contexts.singleton.services().Resolve<ILocalization>();
+    std::vector<std::shared_ptr<AbilityLevelViewModel>> cards;
+    for (const Ref<AbilityLevelRef> level : _result.offered) {
+        AbilityLevelViewModel& card = *cards.emplace_back(std::make_shared<AbilityLevelViewModel>(level, *localization));
+        card.isHighlighted = canTakeAllAbilities();
+        card.onClick = [this, level] { canTakeAllAbilities() ? TakeAllAbilities() : Take({level}); };
+    }
+    abilities = MakeFixedCollection(std::move(cards));
+}
+
+void SelectAbilityDialogViewModel::FindAdvertOffers() {
+    SingletonContext& singleton = _contexts.singleton;
+    if (const auto all = singleton.runData().GetAllAbilitiesRefForCurrentMasteryLevel())
+        _allProduct = StoreProductInteractor::FindOffer(singleton, all->storeProductRef);
+    const auto reroll = singleton.services().gameplayCommonRef->rerollForAds;
+    const int32_t limit = singleton.options().rerollAbilitiesLimit;
+    if (!_allProduct && reroll && (limit == 0 || singleton.runData().rerollAbilitiesTimes < limit))
+        _rerollProduct = StoreProductInteractor::FindOffer(singleton, reroll->adsProductRef);
+}
+
+void SelectAbilityDialogViewModel::Take(const List<Ref<AbilityLevelRef>>& levels) {
+    constexpr double highlightDuration = 0.35; // seconds
+    if (_closeTime || _isBuying) return;
+    _closeTime = Application::Get().GetTime().unscaled + highlightDuration;
+    _result.selected.AddRange(levels);
+    for (const auto& card : *abilities) card->isHighlighted = _result.selected.Contains(card->abilityLevelRef);
+    for (const Ref<AbilityLevelRef> level : _result.selected) AddAbilityLevel(_contexts, level);
+}
+
+Async<> SelectAbilityDialogViewModel::Buy(std::optional<StoreProductId> product, void (SelectAbilityDialogViewModel::*grant)()) {
+    if (!product || _closeTime || std::exchange(_isBuying, true)) co_return;
+    const Disposable done([this] { _isBuying = false; });
+    if (!co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *product)) co_return;
+    _rerollProduct = _allProduct = std::nullopt;
+    (this->*grant)();
+}
+
+void SelectAbilityDialogViewModel::Reroll() {
+    _contexts.singleton.runData().IncRerollAbilitiesTimes();
+    _result.rerollUsed = true;
+    DrawOffer();
+}
+
+void SelectAbilityDialogViewModel::ShowAllAbilities() {
+    _contexts.singleton.runData().RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
+    _mode = AbilitySelectionMode::All;
+    for (const auto& card : *abilities) card->isHighlighted = true;
+}
+
+} // namespace Gameplay

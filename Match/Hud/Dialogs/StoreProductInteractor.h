@@ -1,0 +1,18 @@
+#pragma once
+#include "Core/Contexts.h"
+#include "Scene/Application.h"
+#include "Store/StoreModel.h"
+
+namespace Gameplay {
+
+// Buys store products, such as adverts, from within a match.
+namespace StoreProductInteractor {
+
+// Returns none when the product cannot be bought now, or the run has no store.
+std::optional<StoreProductId> FindOffer(SingletonContext& singleton, Ref<StoreProductRef> product);
+// Returns whether the product was bought; false at once while another purchase runs.
+Async<bool> PurchaseAsync(SingletonContext& singleton, StoreProductId product);
+
+} // namespace StoreProductInteractor
+
+} // namespace Gameplay

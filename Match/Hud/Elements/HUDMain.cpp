@@ -1,0 +1,83 @@
+#include "Hud/Elements/HUDMain.h"
+
+#include "Records/Abilities.h"
+#include "Records/Skills.h"
+
+namespace Gameplay::HUD {
+
+DESCRIBE(SkillButton, BASE(Component) FIELDS(icon, chargeProgress, activityProgress, chargesGroup, chargeLabel, readyFlash))
+DESCRIBE(HUDMastery, BASE(Component) FIELDS(label, fill, flash))
+DESCRIBE(AbilitiesIcons, BASE(Component) FIELDS(sample))
+DESCRIBE(HUDElementsList, BASE(Component) FIELDS(elements))
+DESCRIBE(HUDMain, BASE(Component) FIELDS(hpLabel, hpSlider, dashEffect, reloadButton, overheadRoot, worldRoot, extrasRoot, topRoot, indicatorRoot))
+
+void SkillButton::Init(Ref<SkillRef> skill) {
+    Object().activeSelf(bool(skill));
+    if (skill) icon->sprite(LoadSprite(skill->gameplayButtonIcon));
+    ShowActivity(0);
+}
+
+void SkillButton::ShowCharges(const ChargerComponent& charger, bool isAvailable) {
+    if (const int32_t before = std::exchange(_charges, charger.currentCharges); before != _charges) {
+        chargeLabel->text(ToText(_charges));
+        if (before >= 0 && _charges > before) readyFlash->Play();
+    }
+    chargesGroup->activeSelf(charger.maxCharges != 1);
+    chargeProgress->fillAmount(_charges >= charger.maxCharges ? 1 : charger.chargePassed / charger.chargeDuration);
+    icon->color({1, 1, 1, isAvailable ? 1 : 0.35f});
+}
+
+void SkillButton::ShowActivity(float left) {
+    SetActive(*activityProgress, left > 0);
+    activityProgress->fillAmount(left);
+}
+
+void HUDMastery::Init(std::shared_ptr<ILocalization> localization, const RunDataManager& run) {
+    _localization = std::move(localization);
+    _maxLevel = run.maxMasteryLevel();
+    UpdateFromRunData(run);
+}
+
+void HUDMastery::UpdateFromValue(int32_t level, float fraction, float duration) {
+    _from = std::exchange(_to, level >= _maxLevel ? _maxLevel : level + fraction);
+    _time = 0;
+    _duration = IsActive() && _to > _from ? duration : 0;
+    Draw(_duration > 0 ? _from : _to);
+}
+
+void HUDMastery::UpdateFromRunData(const RunDataManager& run) {
+    if (_time >= _duration) UpdateFromValue(run.currentMasteryLevel(), run.currentMasteryFractionToNextLevel(), 0);
+}
+
+void HUDMastery::Update() {
+    if (_time >= _duration) return;
+    _time += Application::Get().GetTime().unscaledDelta; // it ends even if the choice of an ability pauses the match
+    const float part = Clamp01(_time / _duration);
+    Draw(std::lerp(_from, _to, part * part * (3 - 2 * part)));
+}
+
+void HUDMastery::Draw(float progress) {
+    const auto level = static_cast<int32_t>(progress);
+    const bool isHighest = level >= _maxLevel;
+    fill->GetRect().anchorMax({isHighest ? 1 : progress - level, 1});
+    if (std::exchange(_shownLevel, level) == level) return;
+    const LocalizedStringId pattern(isHighest ? "LID_GAMEPLAY_MASTERY_LVL_MAX" : "LID_GAMEPLAY_MASTERY_LVL");
+    label->text(Format(_localization->GetStringSafe(pattern), level + 1));
+}
+
+void AbilitiesIcons::SetAbilities(const List<Ref<AbilityLevelRef>>& levels) {
+    for (const Handle<Image>& icon : std::exchange(_icons, {})) icon->Object().Destroy();
+    for (const Ref<AbilityLevelRef> level : levels)
+        _icons.emplace_back(&CloneSample(*sample))->sprite(LoadSprite(level->ability->image));
+}
+
+void HUDElementsList::Hide() {
+    for (const Handle<SceneObject>& element : elements)
+        if (element && element->activeSelf()) _hidden.emplace_back(element)->activeSelf(false);
+}
+
+void HUDElementsList::Show() {
+    for (const Handle<SceneObject>& element : std::exchange(_hidden, {})) element->activeSelf(true);
+}
+
+} // namespace Gameplay::HUD

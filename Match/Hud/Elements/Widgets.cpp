@@ -1,0 +1,50 @@
+#include "Hud/Elements/Widgets.h"
+
+#include "Render/Sprite.h"
+#include "Scene/Assets.h"
+
+namespace Gameplay::HUD {
+
+DESCRIBE(TimedFade, BASE(Component) FIELDS(alphaAnimation, scaleAnimation, effectDuration, restarts))
+DESCRIBE(HealthSlider, BASE(Component) FIELDS(fill, echo, icon, healthChangingAnimationSpeed))
+
+Handle<Sprite> LoadSprite(const String& path) {
+    return path.IsEmpty() ? nullptr : &Application::Get().GetAssets().Get<Sprite>(path);
+}
+
+String FormatMinutes(int32_t seconds) { return Format("{0:00}:{1:00}", seconds / 60, seconds % 60); }
+
+void TimedFade::Play() {
+    if (IsPlaying() && !restarts) return;
+    _time = 0;
+    Object().activeSelf(true);
+    Draw();
+}
+
+void TimedFade::Update() {
+    _time += FrameTime();
+    if (_time >= effectDuration) return Stop();
+    Draw();
+}
+
+void TimedFade::Draw() {
+    const float progress = Clamp01(_time / effectDuration);
+    Object().GetComponent<CanvasGroup>()->alpha(alphaAnimation.Evaluate(progress));
+    if (scaleAnimation.keys.Count() > 0) SetScale(*this, scaleAnimation.Evaluate(progress));
+}
+
+void HealthSlider::value(float fraction) {
+    _target = Clamp01(fraction);
+    if (_growSpeed == 0 || _target < _value) _value = _target;
+}
+
+void HealthSlider::Reset(float fraction) { _value = _target = _echo = Clamp01(fraction); }
+
+void HealthSlider::Update() {
+    if (_value < _target) _value = std::min(_target, _value + FrameTime() * _growSpeed);
+    _echo = std::max(_value, _echo - FrameTime() * healthChangingAnimationSpeed);
+    fill->GetRect().anchorMax({_value, 1});
+    echo->GetRect().anchorMax({_echo, 1});
+}
+
+} // namespace Gameplay::HUD

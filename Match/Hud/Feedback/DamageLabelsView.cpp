@@ -1,0 +1,68 @@
+#include "Hud/Feedback/DamageLabelsView.h"
+
+#include "Types/Random.h"
+
+namespace Gameplay::HUD {
+
+DESCRIBE(DamageLabelsView, BASE(Component) FIELDS(DamageLabel, labelLifeTime, minAngle, maxAngle, pushVelocity, labelAlphaCurve, labelSizeCurve, labelSpeedCurve) FIELDS(pushSpeedForDistanceCurve, regularColor, criticalColor, regularSize, criticalSize))
+DESCRIBE(DamageTypeLabel, BASE(Component) FIELDS(label, fade, minShowTime, maxShowTime, maxQueueSize))
+
+void DamageLabelsView::Init(Handle<Camera> envCamera, int32_t count) {
+    _camera = std::move(envCamera);
+    for (int32_t i = 0; i < count; i++) SetActive(*_numbers.emplace_back(Number{&CloneSample(*DamageLabel)}).label, false);
+}
+
+int64_t DamageLabelsView::Round(float damage) {
+    const auto rounded = ToIntegerLimited<int64_t>(RoundToEven(damage));
+    return rounded == 0 && damage > 0 ? 1 : rounded;
+}
+
+void DamageLabelsView::SetDamage(float damage, Vector3 hitPoint, bool isCritical) {
+    Show(damage, hitPoint, isCritical ? criticalColor : regularColor, isCritical ? criticalSize : regularSize);
+}
+
+void DamageLabelsView::Show(float damage, Vector3 hitPoint, const Color& color, float size) {
+    if (!_camera || _numbers.empty()) return;
+    Number& number = *std::ranges::min_element(_numbers, {}, &Number::lifeTimeLeft);
+    const Transform& eye = _camera->Object().transform;
+    const auto angle = static_cast<float>(Random::Range(minAngle, maxAngle));
+    const float speed = pushVelocity * pushSpeedForDistanceCurve.Evaluate(Distance(eye.position(), hitPoint));
+    number = {number.label, hitPoint, eye.rotation() * Quaternion::Euler({0, 0, angle}) * Vector3{speed, 0, 0}, size, labelLifeTime};
+    number.label->text(ToText(Round(damage)));
+    number.label->color(color);
+}
+
+void DamageLabelsView::LateUpdate() {
+    if (!_camera) return;
+    for (Number& number : _numbers) {
+        if (number.lifeTimeLeft <= 0) continue;
+        number.lifeTimeLeft = std::max(0.f, number.lifeTimeLeft - FrameTime());
+        const float age = 1 - number.lifeTimeLeft / labelLifeTime;
+        number.position += number.velocity * (labelSpeedCurve.Evaluate(age) * FrameTime());
+        const Vector3 pixel = _camera->WorldToScreen(number.position);
+        SceneObject& object = number.label->Object();
+        object.activeSelf(number.lifeTimeLeft > 0 && pixel.z > 0);
+        object.transform.position({pixel.x, pixel.y, 0});
+        object.GetComponent<CanvasGroup>()->alpha(labelAlphaCurve.Evaluate(age));
+        SetScale(*number.label, number.size * labelSizeCurve.Evaluate(age));
+    }
+}
+
+void DamageTypeLabel::SetText(const String& text) {
+    if (_messages.Count() >= maxQueueSize) _messages.RemoveAt(_messages.Count() - 1);
+    _messages.Add(text);
+    if (_messages.Count() > 1) return;
+    label->text(text);
+    fade->Play();
+}
+
+void DamageTypeLabel::Update() {
+    fade->effectDuration = _messages.Count() > 1 ? minShowTime : maxShowTime;
+    if (_messages.Count() == 0 || fade->IsPlaying()) return;
+    _messages.RemoveAt(0);
+    if (_messages.Count() == 0) return;
+    label->text(_messages[0]);
+    fade->Play();
+}
+
+} // namespace Gameplay::HUD

@@ -1,0 +1,162 @@
+#include "Core/Components/Bots.h"
+#include "Core/Components/DamageEvents.h"
+#include "Core/Components/Projectiles.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Components/Singleton.h"
+#include "Core/Configurations/PveBotConfiguration.h"
+#include "Core/Views/ShieldAssetsProvider.h"
+#include "Hud/Feedback/BossHUD.h"
+#include "Hud/Feedback/DamageLabelsView.h"
+#include "Hud/Feedback/HitEffects.h"
+#include "Hud/HudSystem.h"
+#include "Records/Projectiles.h"
+#include "Types/Rotations.h"
+
+// Shows damage that is dealt and taken, and the state of bosses.
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+struct HitFeedbackSystem : HudSystem {
+    using HudSystem::HudSystem;
+
+    static bool IsHarmless(EventsEntity hit) {
+        const ApplyDamageResult& result = hit.Get<AppliedDamageComponent>().damageResult;
+        return result.isFriendlyFire && result.damage == 0 && result.elementalDamage == 0;
+    }
+
+    const EventsGroup _hits = Events<DamageEventComponent, AppliedDamageComponent, HitDescriptorComponent>();
+};
+
+struct UpdateDamageLabelsSystem final : HitFeedbackSystem {
+    using HitFeedbackSystem::HitFeedbackSystem;
+
+    void Update(HUDEntity hud, GameEntity player) override {
+        bool hasAnnounced = false;
+        for (const EventsEntity hit : _hits) {
+            const GameEntity target = Find(hit.Get<DamageEventComponent>().targetId);
+            if (IsHarmless(hit) || !target || target == player) continue;
+            const ApplyDamageResult& result = hit.Get<AppliedDamageComponent>().damageResult;
+            hud.Get<GameplayDamageLabelsComponent>().view->SetDamage(result.damage, hit.Get<HitDescriptorComponent>().hitDescriptor.hitPosition, result.isCritical);
+            const bool isInstantKill = hit.Has<InstantKillComponent>();
+            if (!isInstantKill && (hasAnnounced || !result.isCritical)) continue;
+            hasAnnounced = true;
+            const LocalizedStringId word(isInstantKill ? Common().damageInstantKillText : Common().damageCriticalText);
+            hud.Get<DamageTypeLabelComponent>().label->SetText(Localize(word));
+        }
+    }
+};
+const MatchSystem<UpdateDamageLabelsSystem> updateDamageLabelsSystem;
+
+struct UpdateShieldDamageLabelsSystem final : HudSystem {
+    using HudSystem::HudSystem;
+
+    void Update(HUDEntity hud, GameEntity) override {
+        for (const EventsEntity event : _changes) {
+            const auto& change = event.Get<ElementalShieldChangedEventComponent>();
+            const GameEntity target = Find(change.targetId);
+            if (change.amount <= 0 || !target.Has<ElementalShieldComponent>()) continue;
+            const auto shields = _contexts.singleton.services().Resolve<ShieldAssetsProvider>();
+            const Color color = shields->GetUIAssets(target.Get<ElementalShieldComponent>().damageTagRef).color;
+            hud.Get<GameplayDamageLabelsComponent>().view->SetShieldDamage(color, change.amount, change.hitPoint);
+        }
+    }
+
+    const EventsGroup _changes = Events<ElementalShieldChangedEventComponent>();
+};
+const MatchSystem<UpdateShieldDamageLabelsSystem> updateShieldDamageLabelsSystem;
+
+struct UpdateHitIndicatorsSystem final : HitFeedbackSystem {
+    using HitFeedbackSystem::HitFeedbackSystem;
+
+    void Update(HUDEntity hud, GameEntity player) override {
+        for (const EventsEntity hit : _hits) {
+            const auto& damage = hit.Get<DamageEventComponent>();
+            if (damage.targetId != IdOf(player) || IsHarmless(hit)) continue;
+            if (const auto zone = damage.damageSourceRef.As<DamageZoneRef>()) {
+                hud.Get<BottomHitEffectComponent>().view->Play(zone->bottomVfxId);
+                continue;
+            }
+            const GameEntity attacker = Find(damage.invokerData.entityId);
+            const Vector3 source = attacker ? GetPosition(attacker) : hit.Get<HitDescriptorComponent>().hitDescriptor.invokerPosition;
+            const Vector3 forward = player.Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, 1};
+            const Vector3 direction = source - GetPosition(player);
+            const float angle = std::copysign(AngleBetween(forward, direction), Cross(forward, direction).y);
+            hud.Get<HitsIndicatorViewComponent>().view->SetLastEnemyFireAngle(damage.invokerData.entityId, angle);
+        }
+    }
+};
+const MatchSystem<UpdateHitIndicatorsSystem> updateHitIndicatorsSystem;
+
+// Gives each boss a bar, and feeds it.
+struct UpdateOverheadDisplaysSystem final : HudSystem {
+    using HudSystem::HudSystem;
+    using Bar = BossHpElementsComponent::ElementData;
+
+    void Update(HUDEntity hud, GameEntity) override {
+        auto& bars = hud.Get<BossHpElementsComponent>();
+        for (const GameEntity boss : _bosses)
+            if (_known.Add(IdOf(boss))) Assign(bars, boss);
+        for (const Bar& bar : bars.elementsData)
+            if (const GameEntity boss = Find(bar.bossCharacterId))
+                bars.bossHUDContainers[bar.containerIndex]->bossContainers[bar.index]->bars->Draw(_contexts, boss);
+    }
+
+private:
+    void Assign(BossHpElementsComponent& bars, GameEntity boss) const {
+        const bool isChild = boss.Has<ParentBossCharacterComponent>();
+        const EntityId owner = isChild ? boss.Get<ParentBossCharacterComponent>().parentEntityCharacterId : EntityId();
+        for (int32_t i = 0; i < bars.bossHUDContainers.Count(); i++) {
+            BossHUDContainers& group = *bars.bossHUDContainers[i];
+            if (group.parentBossCharacterId != owner) continue;
+            if (!isChild) group.parentBossCharacterId = IdOf(boss);
+            // Children take the place of their parent and of the dead, from the last bar to the first.
+            bars.elementsData.RemoveAll([&](const Bar& bar) {
+                const GameEntity holder = Find(bar.bossCharacterId);
+                return bar.containerIndex == i && (bar.bossCharacterId == owner || !holder || holder.Has<DeadComponent>());
+            });
+            for (int32_t slot = isChild ? group.bossContainers.Count() - 1 : 0; slot >= 0; slot--) {
+                if (std::ranges::any_of(bars.elementsData, [&](const Bar& bar) { return bar.containerIndex == i && bar.index == slot; })) continue;
+                bars.elementsData.Add({IdOf(boss), i, slot});
+                return Show(*group.bossContainers[slot], *boss.Get<BotComponent>().config);
+            }
+            return;
+        }
+    }
+
+    void Show(HUD::BossHUDContainer& element, const PveBotConfiguration& config) const {
+        String affixes = "";
+        for (const String& affix : config.affixNames()) affixes = affixes + (affixes.IsEmpty() ? "" : " · ") + Localize(LocalizedStringId(affix));
+        element.label->text(Localize(config.displayName()));
+        element.affixLabel->text(affixes);
+        element.bars->Reset();
+        element.Object().activeSelf(true);
+    }
+
+    const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent, BotComponent, HealthComponent>, NoneOf<DeadComponent>>();
+    Set<EntityId> _known;
+};
+const MatchSystem<UpdateOverheadDisplaysSystem> updateOverheadDisplaysSystem;
+
+struct UpdateEnragedHUDSystem final : HudSystem {
+    using HudSystem::HudSystem;
+
+    void Update(HUDEntity hud, GameEntity) override {
+        EnragedPlateView& plate = *hud.Get<EnragedPlateComponent>().view;
+        if (!_stops.IsEmpty()) plate.Hide();
+        const SingletonEntity match = _contexts.singleton.uniqueEntity();
+        if (!match.Has<BossEnrageSchedulerComponent>()) return;
+        if (!_starts.IsEmpty()) plate.Show(Localize(LocalizedStringId(Common().locStringEnraged)), true);
+        if (!_detonations.IsEmpty()) plate.Show(Localize(LocalizedStringId(Common().locStringDetonation)), false);
+        if (const auto& schedule = match.Get<BossEnrageSchedulerComponent>(); !schedule.isTimerStopped)
+            hud.Get<EnragedTimerComponent>().view->UpdateData(ToIntegerLimited<int32_t>(std::ceil(schedule.bossEnrageTimerSec)));
+    }
+
+    const EventsGroup _starts = Events<EnrageTimerStartedEventComponent>(), _stops = Events<EnrageTimerStoppedEventComponent>();
+    const EventsGroup _detonations = Events<EnrageDetonationStartedEventComponent>();
+};
+const MatchSystem<UpdateEnragedHUDSystem> updateEnragedHUDSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems
