@@ -1,14 +1,10 @@
 #include "Launcher/LaunchedRun.h"
 
-#include "Core/Events/RoomEvents.h"
 #include "Core/ServiceLocator.h"
-#include "Hero/Revive/IReviveAvailability.h"
-#include "Hud/GameplayWindowProvider.h"
 #include "Records/GameConfig.h"
 #include "Run/GameplayRegistrator.h"
 #include "Scene/Application.h"
 #include "Settings/PersistentSettings.h"
-#include "Shell/GenericWindow/GenericWindowViewModel.h"
 #include "Types/Random.h"
 
 namespace Roomfall {
@@ -16,29 +12,6 @@ namespace Roomfall {
 using namespace Gameplay;
 
 namespace {
-
-struct FreeRevives final : IReviveAvailability {
-    bool IsReviveAvailable(Contexts&) override { return true; }
-};
-
-std::shared_ptr<Kvd::Ibo::UI::IDialogsStack> MakeReviveWindow(Contexts& contexts) {
-    using Choice = Kvd::GenericWindow::Presentation::GenericWindowTextButtonViewModel;
-    const auto window =
-        std::make_shared<GenericWindowViewModel>(contexts.singleton.services().Resolve<ILocalization>());
-    window->header = "Revive for free?";
-    window->buttons.Add(std::make_shared<Choice>(
-        "Give up", [&contexts] { CreateEvent<PlayerReviveCancelledEventComponent>(contexts.events); }));
-    const auto offer = [&](const char* caption, Ref<ReviveRef> revive) {
-        if (!revive) return;
-        window->buttons.Add(std::make_shared<Choice>(caption, [&contexts, revive, window = window.get()] {
-            CreateEvent<ProcessReviveEventComponent>(contexts.events, revive);
-            window->Close();
-        }));
-    };
-    offer("Common", contexts.singleton.options().reviveData.commonRevive);
-    offer("Super", contexts.singleton.options().reviveData.superRevive);
-    return window;
-}
 
 GameplayOptions SeedAndGetOptions(const LaunchChoices& choices, const IReference& reference) {
     if (choices.seed) Random::Seed(*choices.seed);
@@ -64,8 +37,6 @@ LaunchedRun::LaunchedRun(
     _scope->SetContext<IReference>(std::move(reference)).ExternallyOwned();
     _scope->SetContext<GameplayOptions>(std::make_shared<GameplayOptions>(std::move(options)));
     _scope->SetContext<GameplayDrop>(drop);
-    _scope->SetContext<IReviveAvailability>(std::make_shared<FreeRevives>());
-    _scope->SetContext<ReviveScreenViewModelFactoryDelegate>(ReviveScreenViewModelFactoryDelegate(MakeReviveWindow));
 }
 
 LaunchedRun::~LaunchedRun() {

@@ -4,6 +4,7 @@
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/Controls.h"
 #include "Hud/Dialogs/PauseWindowViewModel.h"
+#include "Hud/Dialogs/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 #include "Records/GameConfig.h"
 
@@ -42,9 +43,14 @@ Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow
     co_return dialog->TakeResult();
 }
 
-void GameplayWindowProvider::ShowReviveWindow(GameplayType) {
-    const auto factory = _contexts.singleton.services().Resolve<ReviveScreenViewModelFactoryDelegate>();
-    ShowWindow((*factory)(_contexts), true).Detach();
+void GameplayWindowProvider::ShowReviveWindow(GameplayType) { OfferRevive().Detach(); }
+
+Async<> GameplayWindowProvider::OfferRevive() {
+    const auto screen = std::make_shared<ReviveScreenViewModel>(_contexts);
+    const Disposable answer([screen, roomEnd = _disposal.Token()] {
+        if (!roomEnd.IsCancellationRequested()) screen->Finish();
+    });
+    co_await ShowWindow(screen, true);
 }
 
 int32_t GameplayWindowProvider::GetDialogsCount() const {

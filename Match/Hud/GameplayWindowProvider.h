@@ -8,11 +8,6 @@
 
 namespace Gameplay {
 
-struct ReviveScreenViewModelFactoryDelegate
-    : std::function<std::shared_ptr<Kvd::Ibo::UI::IDialogsStack>(Contexts& contexts)> {
-    using function::function;
-};
-
 // Opens the dialogs of one room, and lets the back key pause it. Destroying it closes the dialogs.
 class GameplayWindowProvider final : public IGameplayWindowProvider {
 public:
@@ -30,6 +25,7 @@ public:
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
+    Async<> OfferRevive();
     Async<> ShowPaused(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
 
     Contexts& _contexts;

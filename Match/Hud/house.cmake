@@ -1,1 +1,1 @@
-house(USES Match/Hero Screens)
+house(USES Match/Hero Match/Rooms Screens)

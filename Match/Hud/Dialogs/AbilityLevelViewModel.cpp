@@ -20,7 +20,7 @@ AbilityLevelViewModel::AbilityLevelViewModel(Ref<AbilityLevelRef> level, const I
     improvement = index < 1 ? GenerateDescription(pattern, level->modifiers) : GenerateDescription(pattern, level->modifiers, ability.levels[index - 1]->modifiers);
     icon = ability.image;
     color = ThemeColors::TryParseColor(level->rarity->color).value_or(Color());
-    isLegendary = !level->rarity->vfx.IsEmpty();
+    isLegendary = !level->rarity->vfx.IsNullOrEmpty();
     std::vector<std::shared_ptr<AbilityLevelStarViewModel>> row;
     for (int32_t n = 1; n <= ability.levels.Count(); n++) row.push_back(std::make_shared<AbilityLevelStarViewModel>(AbilityLevelStarViewModel{level->order >= n}));
     stars = MakeFixedCollection(std::move(row));

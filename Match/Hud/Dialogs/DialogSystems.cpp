@@ -51,7 +51,10 @@ private:
 
     void Finish(HUDEntity hud) {
         SelectAbilityDialogResult result;
-        Guard([&] { result = std::move(_choice->Result()); });
+        Guard([&] {
+            const SelectAbilityDialogResult& answer = _choice->Result();
+            result = {answer.offered.Clone(), answer.selected.Clone(), answer.rerollUsed};
+        });
         _choice.reset();
         ReleasePause(_contexts.singleton, this);
         hud.Get<ElementsToHideDuringAbilityDialogComponent>().Elements->Show();
@@ -108,7 +111,7 @@ struct OutOfAmmoDialogSystem final : DialogSystem {
 
     void Update(HUDEntity, GameEntity player) override {
         if (std::exchange(*_isOut, player.Has<OutOfAmmoComponent>()) || !*_isOut) return;
-        LOG_AS(AppLogger, Warning, "OUT OF AMMO! 1");
+        LOG_AS(AppLogger, Warn, "OUT OF AMMO! 1");
         ShowCaption("LID_OUT_OF_AMMO", Localize(LocalizedStringId("LID_OUT_OF_AMMO_HINT")), true, [isOut = _isOut] { return !*isOut; });
     }
 

@@ -5,6 +5,7 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Records/GameConfig.h"
+#include "Records/Challenges.h"
 #include "Records/Rooms.h"
 #include "Text/Format.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"

@@ -2,6 +2,7 @@
 #include "Core/Contexts.h"
 #include "Hud/Dialogs/AbilityLevelViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
+#include "Tasks/Async.h"
 
 namespace Gameplay {
 

@@ -18,7 +18,7 @@ Async<bool> PurchaseAsync(SingletonContext& singleton, StoreProductId product) {
     const CancellationToken roomEnd = singleton.services().cts.Token();
     match.Set<PurchaseInProgressComponent>(true);
     const Disposable done([&] {
-        if (!roomEnd.IsCancelled()) match.Set<PurchaseInProgressComponent>(false);
+        if (!roomEnd.IsCancellationRequested()) match.Set<PurchaseInProgressComponent>(false);
     });
     const int32_t before = store->GetTotalBoughtCount(product);
     store->Buy(product);

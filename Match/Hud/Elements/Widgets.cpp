@@ -9,7 +9,7 @@ DESCRIBE(TimedFade, BASE(Component) FIELDS(alphaAnimation, scaleAnimation, effec
 DESCRIBE(HealthSlider, BASE(Component) FIELDS(fill, echo, icon, healthChangingAnimationSpeed))
 
 Handle<Sprite> LoadSprite(const String& path) {
-    return path.IsEmpty() ? nullptr : &Application::Get().GetAssets().Get<Sprite>(path);
+    return path.IsNullOrEmpty() ? nullptr : &Application::Get().GetAssets().Get<Sprite>(path);
 }
 
 String FormatMinutes(int32_t seconds) { return Format("{0:00}:{1:00}", seconds / 60, seconds % 60); }

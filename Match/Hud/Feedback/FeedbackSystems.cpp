@@ -111,7 +111,7 @@ private:
             if (group.parentBossCharacterId != owner) continue;
             if (!isChild) group.parentBossCharacterId = IdOf(boss);
             // Children take the place of their parent and of the dead, from the last bar to the first.
-            bars.elementsData.RemoveAll([&](const Bar& bar) {
+            bars.elementsData.RemoveIf([&](const Bar& bar) {
                 const GameEntity holder = Find(bar.bossCharacterId);
                 return bar.containerIndex == i && (bar.bossCharacterId == owner || !holder || holder.Has<DeadComponent>());
             });
@@ -126,7 +126,7 @@ private:
 
     void Show(HUD::BossHUDContainer& element, const PveBotConfiguration& config) const {
         String affixes = "";
-        for (const String& affix : config.affixNames()) affixes = affixes + (affixes.IsEmpty() ? "" : " · ") + Localize(LocalizedStringId(affix));
+        for (const String& affix : config.affixNames()) affixes = affixes + (affixes.IsNullOrEmpty() ? "" : " · ") + Localize(LocalizedStringId(affix));
         element.label->text(Localize(config.displayName()));
         element.affixLabel->text(affixes);
         element.bars->Reset();
