@@ -99,11 +99,11 @@ struct MissionTimerView final : LinkedView<GameEntity> {
     void Draw() override {
         const auto seconds = ToIntegerLimited<int32_t>(std::ceil(entity().Get<MissionTimerComponent>().time));
         if (std::exchange(_previousValue, seconds) == seconds) return;
-        text->text(FormatMinutes(seconds));
-        text->color(seconds > runningOutTimeAmount ? baseColor : runningOutColor);
+        label->text(FormatMinutes(seconds));
+        label->color(seconds > runningOutTimeAmount ? baseColor : runningOutColor);
     }
 
-    Handle<Label> text;
+    Handle<Label> label;
     int32_t runningOutTimeAmount = 10; // seconds
     Color baseColor{1, 1, 1}, runningOutColor{1, 0, 0};
 
@@ -111,22 +111,22 @@ private:
     int32_t _previousValue = -1;
 };
 DESCRIBED(MissionTimerView)
-DESCRIBE(MissionTimerView, BASE(Component) FIELDS(text, runningOutTimeAmount, baseColor, runningOutColor))
+DESCRIBE(MissionTimerView, BASE(Component) FIELDS(label, runningOutTimeAmount, baseColor, runningOutColor))
 
 struct HordePointsView final : LinkedView<GameEntity> {
     void Activate() override { SetScale(*this, 1); }
     void Draw() override {
         const int32_t points = entity().Get<HordePointsComponent>().points;
-        if (std::exchange(_previousValue, points) != points) text->text(ToText(points));
+        if (std::exchange(_previousValue, points) != points) label->text(ToText(points));
     }
 
-    Handle<Label> text;
+    Handle<Label> label;
 
 private:
     int32_t _previousValue = -1;
 };
 DESCRIBED(HordePointsView)
-DESCRIBE(HordePointsView, BASE(Component) FIELDS(text))
+DESCRIBE(HordePointsView, BASE(Component) FIELDS(label))
 
 namespace {
 

@@ -8,6 +8,15 @@ namespace Gameplay::HUD {
 DESCRIBE(TimedFade, BASE(Component) FIELDS(alphaAnimation, scaleAnimation, effectDuration, restarts))
 DESCRIBE(HealthSlider, BASE(Component) FIELDS(fill, echo, icon, healthChangingAnimationSpeed))
 
+// Writes the name of a key, which is the same in all languages, into its label.
+struct KeyName final : Component {
+    void Start() override { Object().GetComponent<Label>()->text(key); }
+
+    String key;
+};
+DESCRIBED(KeyName)
+DESCRIBE(KeyName, BASE(Component) FIELDS(key))
+
 Handle<Sprite> LoadSprite(const String& path) {
     return path.IsNullOrEmpty() ? nullptr : &Application::Get().GetAssets().Get<Sprite>(path);
 }
