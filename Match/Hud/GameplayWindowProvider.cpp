@@ -33,12 +33,15 @@ Async<> GameplayWindowProvider::ShowPaused(IRootViewModel::Dialog dialog) {
 
 void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
     const GameConfigRef& config = *_contexts.singleton.services().gameConfigRef;
-    const LocalizedStringId hint = type == GameplayType::HordeEvent ? config.lidLoadingHintNoSessionRestore : config.lidLoadingHintSessionRestore;
+    const LocalizedStringId hint =
+        type == GameplayType::HordeEvent ? config.lidLoadingHintNoSessionRestore : config.lidLoadingHintSessionRestore;
     ShowPaused(std::make_shared<PauseWindowViewModel>(_contexts, hint)).Detach();
 }
 
-Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow(AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters) {
-    const auto dialog = std::make_shared<SelectAbilityDialogViewModel>(_contexts, mode, parameters ? *parameters : *SelectAbilityDialogParameters::Default);
+Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow(
+    AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters) {
+    const auto dialog = std::make_shared<SelectAbilityDialogViewModel>(
+        _contexts, mode, parameters ? *parameters : *SelectAbilityDialogParameters::Default);
     co_await ShowWindow(dialog, false);
     co_return dialog->TakeResult();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "Core/Components/RoomEvents.h"
 #include "Core/Contexts.h"
-#include "Core/RunData/EcsEvents.h"
 #include "Core/IGameplayWindowProvider.h"
+#include "Core/RunData/EcsEvents.h"
 #include "DI/Scope.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 
@@ -18,7 +18,8 @@ public:
     void ShowReviveWindow(GameplayType type) override;
     int32_t GetDialogsCount() const override;
 
-    Async<SelectAbilityDialogResult> ShowSelectAbilityWindow(AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters);
+    Async<SelectAbilityDialogResult> ShowSelectAbilityWindow(
+        AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters);
     // Finishes when the dialog has closed.
     Async<> ShowWindow(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog, bool isBackgroundBlurred);
 

@@ -25,11 +25,15 @@ protected:
     virtual void Update(HUDEntity hud, GameEntity player) = 0;
 
     // Returns the group of the delivered events that have these components.
-    template<class... T> EventsGroup Events() const { return _contexts.events.GetGroup<AllOf<T...>, NoneOf<InactiveComponent>>(); }
+    template<class... T> EventsGroup Events() const {
+        return _contexts.events.GetGroup<AllOf<T...>, NoneOf<InactiveComponent>>();
+    }
     static EntityId IdOf(GameEntity entity) { return entity.Get<EntityIdComponent>().id; }
     GameEntity Find(EntityId id) const { return _contexts.game.Find<EntityIdComponent>(id); }
     const GameplayCommonRef& Common() const { return *_contexts.singleton.services().gameplayCommonRef; }
-    String Localize(const LocalizedStringId& id) const { return _contexts.singleton.services().Resolve<ILocalization>()->GetStringSafe(id); }
+    String Localize(const LocalizedStringId& id) const {
+        return _contexts.singleton.services().Resolve<ILocalization>()->GetStringSafe(id);
+    }
 
     Contexts& _contexts;
 };

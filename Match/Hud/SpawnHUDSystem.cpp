@@ -7,9 +7,9 @@
 #include "Core/IGameplayWindowProvider.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/DeskControls.h"
-#include "Core/RunData/GameplayOptions.h"
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/Feedback/BossHUD.h"
 #include "Hud/Feedback/DamageLabelsView.h"
@@ -48,7 +48,9 @@ private:
     template<class T> T* Find(const SceneObject& object) const {
         const auto found = object.GetComponentsInChildren<T>(true);
         if (found.empty())
-            throw InvalidDataException("The template " + _contexts.singleton.services().gameplayCommonRef->gameplayHUDPrefabPath + " has no " + String(FullName<T>()));
+            throw InvalidDataException("The template " +
+                                       _contexts.singleton.services().gameplayCommonRef->gameplayHUDPrefabPath +
+                                       " has no " + String(FullName<T>()));
         return found.front();
     }
 
@@ -69,7 +71,8 @@ private:
         hud.Add<ReloadButtonComponent>(Find<HUDWeaponAmmoElement>(*main.reloadButton));
         hud.Add<WeaponButtonsComponent>(Find<HUDWeaponButtons>(object));
         const auto ammoFull = Find<HUD::HUDAmmoFull>(object);
-        ammoFull->label->text(localization->GetStringSafe(LocalizedStringId(services.gameplayCommonRef->ammoFullString)));
+        ammoFull->label->text(
+            localization->GetStringSafe(LocalizedStringId(services.gameplayCommonRef->ammoFullString)));
         hud.Add<HUDAmmoFullComponent>(ammoFull);
         const auto mastery = Find<HUD::HUDMastery>(object);
         mastery->Init(localization, _contexts.singleton.runData());
@@ -82,7 +85,9 @@ private:
         const auto& services = _contexts.singleton.services();
         const GameplayCommonRef& common = *services.gameplayCommonRef;
         HUDMain* main = Find<HUDMain>(object);
-        const auto spawn = [&](const String& path) -> SceneObject& { return InstantiatePrefab(path, main->worldRoot.Get()); };
+        const auto spawn = [&](const String& path) -> SceneObject& {
+            return InstantiatePrefab(path, main->worldRoot.Get());
+        };
         hud.Add<HudRootsComponent>(main);
         hud.Add<DashEffectComponent>(main->dashEffect);
         hud.Add<HUDVFXViewComponent>(Find<HUDVFXView>(object));
@@ -95,7 +100,8 @@ private:
         hud.Add<BossHpElementsComponent>(std::move(bossGroups));
 
         const auto labels = Find<DamageLabelsView>(spawn(common.damageLabelsPath));
-        labels->Init(hud.Get<WindowsCamera>().Camera, services.Resolve<::Common::QualitySettings::QelQualitySettings>()->currentPreset()->damageLabelsCount);
+        labels->Init(hud.Get<WindowsCamera>().Camera,
+            services.Resolve<::Common::QualitySettings::QelQualitySettings>()->currentPreset()->damageLabelsCount);
         hud.Add<GameplayDamageLabelsComponent>(labels);
         const auto arcs = Find<HitIndicatorsView>(spawn(common.hitIndicatorPath));
         arcs->Init(common.nonPlayerCharactersCountLimit);

@@ -1,10 +1,10 @@
 #include "Combat/Skills/Skills.h"
+#include "Core/Components/ActionEvents.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/Views/IFirstPersonView.h"
-#include "Core/Components/ActionEvents.h"
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/Feedback/HitEffects.h"
 #include "Hud/HudSystem.h"
@@ -39,7 +39,8 @@ private:
         if (shown.value == hp && _shownMaximum == maximum) return;
         shown.value = hp;
         _shownMaximum = maximum;
-        shown.label->text(isDead ? String("") : Format(Localize(LocalizedStringId("LID_GAMEPLAY_HP_COUNTER")), hp, maximum));
+        shown.label->text(
+            isDead ? String("") : Format(Localize(LocalizedStringId("LID_GAMEPLAY_HP_COUNTER")), hp, maximum));
         shown.slider->value(float(hp) / float(maximum));
         shown.hitBlood->HandleFillCoefChanged(float(hp) / float(maximum));
     }
@@ -51,7 +52,8 @@ private:
             static_cast<HUD::HUDMastery&>(*mastery.mastery).UpdateFromRunData(run);
         auto& strip = hud.Get<AbilitiesIconsComponent>();
         const auto& chosen = run.ChosenAbilitiesLevels();
-        if (std::exchange(strip.AbilitiesCount, chosen.Count()) != chosen.Count()) strip.AbilitiesIcons->SetAbilities(chosen);
+        if (std::exchange(strip.AbilitiesCount, chosen.Count()) != chosen.Count())
+            strip.AbilitiesIcons->SetAbilities(chosen);
     }
 
     template<class T> void PlayEffects(HUDVFXView& effects, EntityId playerId) const {
@@ -67,7 +69,8 @@ private:
             buttons[i]->ShowCharges(skill.Get<ChargerComponent>(), IsSkillAvailable(_contexts.game, records[i], false));
             const auto& activity = skill.Get<SkillProgressionComponent>();
             const bool isShown = records[i]->showActivityDuration && skill.Get<SkillComponent>().isHandling;
-            buttons[i]->ShowActivity(isShown ? Clamp01(1 - activity.activityTimePassed / activity.activityDuration) : 0);
+            buttons[i]->ShowActivity(
+                isShown ? Clamp01(1 - activity.activityTimePassed / activity.activityDuration) : 0);
         }
     }
 
@@ -86,7 +89,8 @@ struct HUDElementsVisibilitySystem final : HudSystem {
             const GameEntity counters = _contexts.game.GetUniqueEntity<ElementActivitiesComponent>();
             const bool isActive = counters.Get<ElementActivitiesComponent>().elementActivities.GetOrAdd(type) < 1;
             if (type == ElementType::Minimap) SetActive(*hud.Get<MinimapViewComponent>().view, isActive);
-            if (type == ElementType::OverheadDisplay) hud.Get<HudRootsComponent>().hudRoots->overheadRoot->activeSelf(isActive);
+            if (type == ElementType::OverheadDisplay)
+                hud.Get<HudRootsComponent>().hudRoots->overheadRoot->activeSelf(isActive);
         }
     }
 

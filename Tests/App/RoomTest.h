@@ -32,6 +32,9 @@ struct RoomTest : GameTest {
         PlayUntil([&] { return IsInRoom() || outcome->IsCompleted(); });
         if (outcome->IsCompleted()) outcome->Result();
     }
+    // Gives the run the highest mastery, so that no choice of an ability pauses a room that is cleared.
+    void SkipLevelUps() { Run().totalMastery = 1'000'000; }
+
     void Leave() {
         run.reset();
         outcome.reset();

@@ -6,9 +6,11 @@
 namespace Gameplay {
 
 DESCRIBE(AbilityLevelStarViewModel, PROPERTIES(filled))
-DESCRIBE(AbilityLevelViewModel, PROPERTIES(name, prompt, description, improvement, icon, color, isLegendary, haveImprovement, isHighlighted, stars) ACTIONS(Click))
+DESCRIBE(AbilityLevelViewModel, PROPERTIES(name, prompt, description, improvement, icon, color, isLegendary,
+                                    haveImprovement, isHighlighted, stars) ACTIONS(Click))
 
-AbilityLevelViewModel::AbilityLevelViewModel(Ref<AbilityLevelRef> level, const ILocalization& localization) : abilityLevelRef(level) {
+AbilityLevelViewModel::AbilityLevelViewModel(Ref<AbilityLevelRef> level, const ILocalization& localization)
+    : abilityLevelRef(level) {
     using Common::ModifiersHelper::GenerateDescription;
     const AbilityRef& ability = *level->ability;
     name = localization.GetStringSafe(ability.name);
@@ -17,12 +19,14 @@ AbilityLevelViewModel::AbilityLevelViewModel(Ref<AbilityLevelRef> level, const I
     haveImprovement = !level->improvement.IsEmpty();
     const String pattern = localization.GetStringOrEmpty(level->improvement);
     const int32_t index = ability.levels.IndexOf(level);
-    improvement = index < 1 ? GenerateDescription(pattern, level->modifiers) : GenerateDescription(pattern, level->modifiers, ability.levels[index - 1]->modifiers);
+    improvement = index < 1 ? GenerateDescription(pattern, level->modifiers)
+                            : GenerateDescription(pattern, level->modifiers, ability.levels[index - 1]->modifiers);
     icon = ability.image;
     color = ThemeColors::TryParseColor(level->rarity->color).value_or(Color());
     isLegendary = !level->rarity->vfx.IsNullOrEmpty();
     std::vector<std::shared_ptr<AbilityLevelStarViewModel>> row;
-    for (int32_t n = 1; n <= ability.levels.Count(); n++) row.push_back(std::make_shared<AbilityLevelStarViewModel>(AbilityLevelStarViewModel{level->order >= n}));
+    for (int32_t n = 1; n <= ability.levels.Count(); n++)
+        row.push_back(std::make_shared<AbilityLevelStarViewModel>(AbilityLevelStarViewModel{level->order >= n}));
     stars = MakeFixedCollection(std::move(row));
 }
 

@@ -8,7 +8,8 @@ namespace Gameplay {
 
 // Returns a collection that never changes.
 template<class T> auto MakeFixedCollection(std::vector<std::shared_ptr<T>> items) {
-    return Kvd::Mvvm::ViewModelCollection<std::shared_ptr<T>>::Create([items] { return items; }, Kvd::Mvvm::Versioned::immutable);
+    return Kvd::Mvvm::ViewModelCollection<std::shared_ptr<T>>::Create(
+        [items] { return items; }, Kvd::Mvvm::Versioned::immutable);
 }
 template<class T> using CollectionOf = std::shared_ptr<Kvd::Mvvm::ViewModelCollection<std::shared_ptr<T>>>;
 

@@ -1,12 +1,12 @@
-#include "Hud/Dialogs/PauseWindowViewModel.h"
-#include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
-#include "Hud/Dialogs/StageCaptionViewModel.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Diagnostics/Log.h"
+#include "Hud/Dialogs/PauseWindowViewModel.h"
+#include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+#include "Hud/Dialogs/StageCaptionViewModel.h"
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/HudSystem.h"
@@ -15,7 +15,8 @@
 // Opens the dialogs that events of the match ask for.
 namespace Gameplay {
 
-DESCRIBE(StageCaptionViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, Kvd::Ibo::UI::ICustomBackButtonHandler) PROPERTIES(caption, text, isWarning))
+DESCRIBE(StageCaptionViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel,
+                                    Kvd::Ibo::UI::ICustomBackButtonHandler) PROPERTIES(caption, text, isWarning))
 
 namespace ECS::Systems {
 namespace {
@@ -23,9 +24,13 @@ namespace {
 struct DialogSystem : HudSystem {
     using HudSystem::HudSystem;
 
-    GameplayWindowProvider& Windows() const { return dynamic_cast<GameplayWindowProvider&>(*_contexts.singleton.services().windowProvider); }
-    void ShowCaption(const String& captionId, String text, bool isWarning = false, std::function<bool()> isOver = {}) const {
-        const auto caption = std::make_shared<StageCaptionViewModel>(Localize(LocalizedStringId(captionId)), std::move(text), isWarning, std::move(isOver));
+    GameplayWindowProvider& Windows() const {
+        return dynamic_cast<GameplayWindowProvider&>(*_contexts.singleton.services().windowProvider);
+    }
+    void ShowCaption(
+        const String& captionId, String text, bool isWarning = false, std::function<bool()> isOver = {}) const {
+        const auto caption = std::make_shared<StageCaptionViewModel>(
+            Localize(LocalizedStringId(captionId)), std::move(text), isWarning, std::move(isOver));
         Windows().ShowWindow(caption, false).Detach();
     }
 };
@@ -45,7 +50,8 @@ private:
         request.Set<ToDeleteComponent>(true);
         HoldPause(_contexts.singleton, this);
         hud.Get<ElementsToHideDuringAbilityDialogComponent>().Elements->Hide();
-        _choice.emplace(Windows().ShowSelectAbilityWindow(_contexts.singleton.uniqueEntity().Get<MiscParamsComponent>().abilitySelectionMode,
+        _choice.emplace(Windows().ShowSelectAbilityWindow(
+            _contexts.singleton.uniqueEntity().Get<MiscParamsComponent>().abilitySelectionMode,
             request.Get<ShowSelectAbilityDialogEventComponent>().parameters));
     }
 
@@ -77,7 +83,8 @@ struct StageIntroDialogSystem final : DialogSystem {
         const RunDataManager& run = _contexts.singleton.runData();
         if (run.room()->doNotCountInProgression) return;
         if (_contexts.singleton.options().gameplayType == GameplayType::HordeEvent)
-            ShowCaption(Common().stageIntroHordeEventCaption, Localize(LocalizedStringId(Common().stageIntroHordeEventText)));
+            ShowCaption(
+                Common().stageIntroHordeEventCaption, Localize(LocalizedStringId(Common().stageIntroHordeEventText)));
         else if (run.roomIndex + 1 == run.roomRefs.Count())
             ShowCaption(Common().stageIntroBossCaption, Localize(LocalizedStringId(Common().stageIntroBossText)), true);
         else
@@ -91,7 +98,8 @@ const MatchSystem<StageIntroDialogSystem> stageIntroDialogSystem;
 // The event may be raised between two passes and be gone before the next one, so it has to be collected.
 struct StageClearedDialogSystem final : ReactiveSystem<EventsContext> {
     explicit StageClearedDialogSystem(Contexts& contexts)
-        : ReactiveSystem({contexts.events.GetGroup<AllOf<StageClearedEventComponent>>().Added()}), _contexts(contexts) {}
+        : ReactiveSystem({contexts.events.GetGroup<AllOf<StageClearedEventComponent>>().Added()}), _contexts(contexts) {
+    }
 
     bool Filter(EventsEntity) override { return true; }
     void React(const std::vector<EventsEntity>&) override {
@@ -112,10 +120,12 @@ struct OutOfAmmoDialogSystem final : DialogSystem {
     void Update(HUDEntity, GameEntity player) override {
         if (std::exchange(*_isOut, player.Has<OutOfAmmoComponent>()) || !*_isOut) return;
         LOG_AS(AppLogger, Warn, "OUT OF AMMO! 1");
-        ShowCaption("LID_OUT_OF_AMMO", Localize(LocalizedStringId("LID_OUT_OF_AMMO_HINT")), true, [isOut = _isOut] { return !*isOut; });
+        ShowCaption("LID_OUT_OF_AMMO", Localize(LocalizedStringId("LID_OUT_OF_AMMO_HINT")), true,
+            [isOut = _isOut] { return !*isOut; });
     }
 
-    const std::shared_ptr<bool> _isOut = std::make_shared<bool>(); // shared with the caption, which may outlive the room
+    const std::shared_ptr<bool> _isOut =
+        std::make_shared<bool>(); // shared with the caption, which may outlive the room
 };
 const MatchSystem<OutOfAmmoDialogSystem> outOfAmmoDialogSystem;
 

@@ -4,23 +4,26 @@
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
-#include "Records/GameConfig.h"
 #include "Records/Challenges.h"
+#include "Records/GameConfig.h"
 #include "Records/Rooms.h"
-#include "Text/Format.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Text/Format.h"
 
 namespace Gameplay {
 
 DESCRIBE(PauseMutatorViewModel, PROPERTIES(icon, description))
-DESCRIBE(PauseWindowViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description, hintLid, showLeave, haveAbilities, abilities, mutators) ACTIONS(Close, Leave))
+DESCRIBE(PauseWindowViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description,
+                                   hintLid, showLeave, haveAbilities, abilities, mutators) ACTIONS(Close, Leave))
 
 String GetStageCounter(const RunDataManager& run) {
     if (run.room()->doNotCountInProgression) return "";
-    return Format("{0}/{1}", run.room()->progressionIndex + 1, run.roomRefs[run.roomRefs.Count() - 1]->progressionIndex + 1);
+    return Format(
+        "{0}/{1}", run.room()->progressionIndex + 1, run.roomRefs[run.roomRefs.Count() - 1]->progressionIndex + 1);
 }
 
-PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId hint) : hintLid(std::move(hint)), _contexts(contexts) {
+PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId hint)
+    : hintLid(std::move(hint)), _contexts(contexts) {
     const auto localization = contexts.singleton.services().Resolve<ILocalization>();
     const GameplayCommonRef& common = *contexts.singleton.services().gameplayCommonRef;
     const GameplayOptions& options = contexts.singleton.options();
@@ -33,11 +36,13 @@ PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId
     }
     showLeave = options.part != GameplayState::Part::Tutorial;
     std::vector<std::shared_ptr<AbilityLevelViewModel>> levels;
-    for (const Ref<AbilityLevelRef> level : run.ChosenAbilitiesLevels()) levels.push_back(std::make_shared<AbilityLevelViewModel>(level, *localization));
+    for (const Ref<AbilityLevelRef> level : run.ChosenAbilitiesLevels())
+        levels.push_back(std::make_shared<AbilityLevelViewModel>(level, *localization));
     abilities = MakeFixedCollection(std::move(levels));
     std::vector<std::shared_ptr<PauseMutatorViewModel>> rules;
     for (const Ref<MutatorRef> mutator : options.mutators)
-        rules.push_back(std::make_shared<PauseMutatorViewModel>(PauseMutatorViewModel{mutator->activeIcon, mutator->lidDescription}));
+        rules.push_back(std::make_shared<PauseMutatorViewModel>(
+            PauseMutatorViewModel{mutator->activeIcon, mutator->lidDescription}));
     mutators = MakeFixedCollection(std::move(rules));
 }
 
@@ -47,7 +52,8 @@ Async<> PauseWindowViewModel::ConfirmLeave() {
     const auto& services = _contexts.singleton.services();
     const GameConfigRef& config = *services.gameConfigRef;
     const auto show = services.Resolve<ShowGenericWindow>();
-    const auto answer = co_await (*show)(config.gameplayConfirmLeaveGenericWindowRef, dialogsStack(), {}, services.cts.Token());
+    const auto answer =
+        co_await (*show)(config.gameplayConfirmLeaveGenericWindowRef, dialogsStack(), {}, services.cts.Token());
     if (answer != config.gameplayConfirmLeaveGenericWindowResultRef) co_return;
     RequestMatchEnd(_contexts.singleton, RoomEndReasonTypes::UserExit);
     Close();

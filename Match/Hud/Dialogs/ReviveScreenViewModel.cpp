@@ -8,27 +8,30 @@
 #include "Core/ServiceLocator.h"
 #include "Hero/Revive/IReviveAvailability.h"
 #include "Inventory/InventoryModel.h"
-#include "Records/Prices.h"
 #include "Records/Currencies.h"
+#include "Records/Prices.h"
 #include "Revive/ReviveModel.h"
 
 namespace Gameplay {
 
 DESCRIBE(ReviveOfferViewModel, PROPERTIES(healthPercentage, icon, price))
-DESCRIBE(ReviveScreenViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(haveTimeLimit, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive, haveSuperRevive)
-    PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, haveReviveForActiveSubscription)
-    ACTIONS(Close, UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
+DESCRIBE(ReviveScreenViewModel,
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(
+        haveTimeLimit, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive, haveSuperRevive)
+        PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, haveReviveForActiveSubscription) ACTIONS(Close,
+            UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
 
 namespace {
 
 struct ReviveAvailability final : IReviveAvailability {
     bool IsReviveAvailable(Contexts& contexts) override {
         const ReviveScreenViewModel offers(contexts);
-        return offers.commonRevive || offers.superRevive || offers.haveReviveForActiveSubscription() || offers.haveInactiveSubscription;
+        return offers.commonRevive || offers.superRevive || offers.haveReviveForActiveSubscription() ||
+               offers.haveInactiveSubscription;
     }
 };
-const GameplayRegistration reviveRegistration([](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IReviveAvailability, ReviveAvailability>(); });
+const GameplayRegistration reviveRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IReviveAvailability, ReviveAvailability>(); });
 
 } // namespace
 
@@ -44,18 +47,24 @@ ReviveScreenViewModel::ReviveScreenViewModel(Contexts& contexts)
     commonRevive = FindOffer(data.commonRevive);
     superRevive = FindOffer(data.superRevive);
     if (data.adsRevive)
-        _adsProduct = StoreProductInteractor::FindOffer(contexts.singleton, ReviveRules::GetReviveProduct(data.adsRevive, contexts.singleton.runData().revivesUsed.Count()));
+        _adsProduct = StoreProductInteractor::FindOffer(contexts.singleton,
+            ReviveRules::GetReviveProduct(data.adsRevive, contexts.singleton.runData().revivesUsed.Count()));
 }
 
-float ReviveScreenViewModel::timeLeftFraction() const { return Clamp01(float(_endTime - Application::Get().GetTime().unscaled) / _duration); }
+float ReviveScreenViewModel::timeLeftFraction() const {
+    return Clamp01(float(_endTime - Application::Get().GetTime().unscaled) / _duration);
+}
 
-int32_t ReviveScreenViewModel::secondsLeft() const { return static_cast<int32_t>(std::ceil(timeLeftFraction() * _duration)); }
+int32_t ReviveScreenViewModel::secondsLeft() const {
+    return static_cast<int32_t>(std::ceil(timeLeftFraction() * _duration));
+}
 
 std::shared_ptr<ReviveOfferViewModel> ReviveScreenViewModel::FindOffer(Ref<ReviveRef> revive) const {
     if (!revive) return nullptr;
     const auto& used = _contexts.singleton.runData().revivesUsed;
     const auto ownUses = static_cast<int32_t>(std::ranges::count(used, revive, &ReviveUsed::reviveRef));
-    const auto offer = std::make_shared<ReviveOfferViewModel>(ReviveOfferViewModel{revive, revive->useOwnRevivesCount ? ownUses : used.Count(), int32_t(revive->healthPercentage)});
+    const auto offer = std::make_shared<ReviveOfferViewModel>(ReviveOfferViewModel{
+        revive, revive->useOwnRevivesCount ? ownUses : used.Count(), int32_t(revive->healthPercentage)});
     const auto inventory = _contexts.singleton.services().TryResolve<InventoryModel>();
     if (!inventory) return offer;
     const auto price = ReviveRules::GetRevivePrice(revive, offer->usedCount);
@@ -69,7 +78,8 @@ std::shared_ptr<ReviveOfferViewModel> ReviveScreenViewModel::FindOffer(Ref<Reviv
 
 void ReviveScreenViewModel::TryRevive(const std::shared_ptr<ReviveOfferViewModel>& offer) {
     if (!offer || _isBuying || closeRequested()) return;
-    if (const auto model = _contexts.singleton.services().TryResolve<ReviveModel>()) model->PurchaseRevive(offer->revive, offer->usedCount);
+    if (const auto model = _contexts.singleton.services().TryResolve<ReviveModel>())
+        model->PurchaseRevive(offer->revive, offer->usedCount);
     Revive(offer->revive);
 }
 
@@ -84,7 +94,8 @@ void ReviveScreenViewModel::Finish() {
 Async<> ReviveScreenViewModel::WatchAdvert() {
     if (!_adsProduct || closeRequested() || std::exchange(_isBuying, true)) co_return;
     const Disposable done([this] { _isBuying = false; });
-    if (co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *_adsProduct)) Revive(_contexts.singleton.options().reviveData.adsRevive);
+    if (co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *_adsProduct))
+        Revive(_contexts.singleton.options().reviveData.adsRevive);
 }
 
 Async<> ReviveScreenViewModel::OfferSubscription() {

@@ -10,7 +10,7 @@ struct ReviveOfferViewModel {
     Ref<ReviveRef> revive;
     int32_t usedCount = 0; // picks the price
     int32_t healthPercentage = 0;
-    String icon = "";      // of the currency
+    String icon = ""; // of the currency
     int64_t price = 0;
 };
 DESCRIBED(ReviveOfferViewModel)

@@ -15,7 +15,8 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         group.interactable(_time >= lockedSeconds);
         SetScale(*card, scaleAnimation.Evaluate(part));
         key->text(ToText(index + 1));
-        if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1))) card->As<ISubmitHandler>()->OnSubmit();
+        if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1)))
+            card->As<ISubmitHandler>()->OnSubmit();
     }
 
     Handle<Button> card;
@@ -28,6 +29,7 @@ private:
     float _time = 0;
 };
 DESCRIBED(SelectAbilityDialogItemView)
-DESCRIBE(SelectAbilityDialogItemView, BASE(Component) FIELDS(card, key, scaleAnimation, showPeriodSeconds, showSeconds, lockedSeconds))
+DESCRIBE(SelectAbilityDialogItemView,
+    BASE(Component) FIELDS(card, key, scaleAnimation, showPeriodSeconds, showSeconds, lockedSeconds))
 
 } // namespace Gameplay::HUD

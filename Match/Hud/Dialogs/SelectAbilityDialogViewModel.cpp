@@ -10,10 +10,13 @@ namespace Gameplay {
 
 namespace Abilities = Kvd::Features::Gameplay::Abilities;
 
-DESCRIBE(SelectAbilityDialogViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, Kvd::Ibo::UI::ICustomBackButtonHandler)
-    PROPERTIES(caption, abilities, haveAbilities, canTakeAllAbilities, canBuyAllAbilities, canBuyReroll) ACTIONS(Close, TakeAllAbilities, RerollForAds, AllAbilitiesForAds))
+DESCRIBE(SelectAbilityDialogViewModel,
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, Kvd::Ibo::UI::ICustomBackButtonHandler)
+        PROPERTIES(caption, abilities, haveAbilities, canTakeAllAbilities, canBuyAllAbilities, canBuyReroll)
+            ACTIONS(Close, TakeAllAbilities, RerollForAds, AllAbilitiesForAds))
 
-SelectAbilityDialogViewModel::SelectAbilityDialogViewModel(Contexts& contexts, AbilitySelectionMode mode, const Abilities::SelectAbilityDialogParameters& parameters)
+SelectAbilityDialogViewModel::SelectAbilityDialogViewModel(
+    Contexts& contexts, AbilitySelectionMode mode, const Abilities::SelectAbilityDialogParameters& parameters)
     : _contexts(contexts), _mode(mode), _isMedic(parameters.caption == Abilities::SelectAbilityDialogCaption::Medic) {
     DrawOffer();
     if (!canTakeAllAbilities() && !_isMedic) FindAdvertOffers();
@@ -24,7 +27,9 @@ bool SelectAbilityDialogViewModel::closeRequested() const {
 }
 
 LocalizedStringId SelectAbilityDialogViewModel::caption() const {
-    return LocalizedStringId(canTakeAllAbilities() ? "LID_ABILITIES_ALL" : _isMedic ? "LID_ABILITIES_MEDIC" : "LID_ABILITIES_CHOOSE");
+    return LocalizedStringId(canTakeAllAbilities() ? "LID_ABILITIES_ALL"
+                             : _isMedic            ? "LID_ABILITIES_MEDIC"
+                                                   : "LID_ABILITIES_CHOOSE");
 }
 
 void SelectAbilityDialogViewModel::DrawOffer() {
@@ -32,7 +37,8 @@ void SelectAbilityDialogViewModel::DrawOffer() {
     const auto localization = _contexts.singleton.services().Resolve<ILocalization>();
     std::vector<std::shared_ptr<AbilityLevelViewModel>> cards;
     for (const Ref<AbilityLevelRef> level : _result.offered) {
-        AbilityLevelViewModel& card = *cards.emplace_back(std::make_shared<AbilityLevelViewModel>(level, *localization));
+        AbilityLevelViewModel& card =
+            *cards.emplace_back(std::make_shared<AbilityLevelViewModel>(level, *localization));
         card.isHighlighted = canTakeAllAbilities();
         card.onClick = [this, level] { canTakeAllAbilities() ? TakeAllAbilities() : Take({level}); };
     }
@@ -58,7 +64,8 @@ void SelectAbilityDialogViewModel::Take(const List<Ref<AbilityLevelRef>>& levels
     for (const Ref<AbilityLevelRef> level : _result.selected) AddAbilityLevel(_contexts, level);
 }
 
-Async<> SelectAbilityDialogViewModel::Buy(std::optional<StoreProductId> product, void (SelectAbilityDialogViewModel::*grant)()) {
+Async<> SelectAbilityDialogViewModel::Buy(
+    std::optional<StoreProductId> product, void (SelectAbilityDialogViewModel::*grant)()) {
     if (!product || _closeTime || std::exchange(_isBuying, true)) co_return;
     const Disposable done([this] { _isBuying = false; });
     if (!co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *product)) co_return;

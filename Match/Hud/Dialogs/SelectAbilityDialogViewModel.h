@@ -8,9 +8,11 @@
 namespace Gameplay {
 
 // Offers ability levels, and grants the chosen one, or all of them, once.
-class SelectAbilityDialogViewModel final : public Kvd::Ibo::UI::RootDialog<>, public Kvd::Ibo::UI::ICustomBackButtonHandler {
+class SelectAbilityDialogViewModel final : public Kvd::Ibo::UI::RootDialog<>,
+                                           public Kvd::Ibo::UI::ICustomBackButtonHandler {
 public:
-    SelectAbilityDialogViewModel(Contexts& contexts, AbilitySelectionMode mode, const Kvd::Features::Gameplay::Abilities::SelectAbilityDialogParameters& parameters);
+    SelectAbilityDialogViewModel(Contexts& contexts, AbilitySelectionMode mode,
+        const Kvd::Features::Gameplay::Abilities::SelectAbilityDialogParameters& parameters);
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogs; }
     bool OnBackButtonPressed() override { return true; }

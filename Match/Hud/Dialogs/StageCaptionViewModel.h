@@ -13,7 +13,9 @@ public:
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::common; }
     bool OnBackButtonPressed() override { return false; }
-    bool closeRequested() const override { return RootDialog::closeRequested() || (_isOver ? _isOver() : Now() >= _endTime); }
+    bool closeRequested() const override {
+        return RootDialog::closeRequested() || (_isOver ? _isOver() : Now() >= _endTime);
+    }
 
     String caption, text;
     bool isWarning;

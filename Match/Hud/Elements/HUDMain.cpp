@@ -5,11 +5,13 @@
 
 namespace Gameplay::HUD {
 
-DESCRIBE(SkillButton, BASE(Component) FIELDS(icon, chargeProgress, activityProgress, chargesGroup, chargeLabel, readyFlash))
+DESCRIBE(
+    SkillButton, BASE(Component) FIELDS(icon, chargeProgress, activityProgress, chargesGroup, chargeLabel, readyFlash))
 DESCRIBE(HUDMastery, BASE(Component) FIELDS(label, fill, flash))
 DESCRIBE(AbilitiesIcons, BASE(Component) FIELDS(sample))
 DESCRIBE(HUDElementsList, BASE(Component) FIELDS(elements))
-DESCRIBE(HUDMain, BASE(Component) FIELDS(hpLabel, hpSlider, dashEffect, reloadButton, overheadRoot, worldRoot, extrasRoot, topRoot, indicatorRoot))
+DESCRIBE(HUDMain, BASE(Component) FIELDS(hpLabel, hpSlider, dashEffect, reloadButton, overheadRoot, worldRoot,
+                      extrasRoot, topRoot, indicatorRoot))
 
 void SkillButton::Init(Ref<SkillRef> skill) {
     Object().activeSelf(bool(skill));

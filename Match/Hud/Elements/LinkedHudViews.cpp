@@ -24,7 +24,8 @@ struct OverheadDisplayElementView final : LinkedView<GameEntity> {
         const GameEntity player = GetActiveCharacter(contexts().game);
         if (!player) return;
         DistanceFromPlayerSqr = GetSqrDistance(entity(), player);
-        const Vector3 top = GetPosition(entity()) + Vector3{0, entity().Get<BotComponent>().config->botPrototypeRef->height + 0.2f, 0};
+        const Vector3 top =
+            GetPosition(entity()) + Vector3{0, entity().Get<BotComponent>().config->botPrototypeRef->height + 0.2f, 0};
         const Vector3 pixel = player.Get<CameraComponent>().camera->WorldToScreen(top);
         SetActive(*bars, pixel.z > 0);
         Object().transform.position({pixel.x, pixel.y, 0});
@@ -59,7 +60,8 @@ DESCRIBE(OverheadDisplayContainerView, BASE(Component))
 // A ring around the crosshair. It is hidden at a progress of 0.
 struct ProgressRingView : LinkedView<GameEntity> {
     void Draw() final {
-        const float progress = entity().Has<DeadComponent>() ? 0 : GetProgress(GetCurrentWeapon(contexts().game, entity()));
+        const float progress =
+            entity().Has<DeadComponent>() ? 0 : GetProgress(GetCurrentWeapon(contexts().game, entity()));
         Object().GetComponent<RectTransform>()->anchoredPosition({});
         SetScale(*this, 1);
         Object().GetComponent<CanvasGroup>()->alpha(progress > 0 ? 1 : 0);
@@ -131,8 +133,10 @@ DESCRIBE(HordePointsView, BASE(Component) FIELDS(label))
 namespace {
 
 // Shows the template at a path of the common record below a root of the HUD, for each entity with the component.
-template<class Shown, String GameplayCommonRef::* Path, Handle<SceneObject> HUDMain::* Root> struct BindHudViewSystem : BindViewSystem<GameContext> {
-    explicit BindHudViewSystem(Contexts& contexts) : BindViewSystem(contexts, contexts.game.GetGroup<AllOf<Shown>>()), _contexts(contexts) {}
+template<class Shown, String GameplayCommonRef::* Path, Handle<SceneObject> HUDMain::* Root>
+struct BindHudViewSystem : BindViewSystem<GameContext> {
+    explicit BindHudViewSystem(Contexts& contexts)
+        : BindViewSystem(contexts, contexts.game.GetGroup<AllOf<Shown>>()), _contexts(contexts) {}
 
     Async<Handle<SceneObject>> FindPrefab(GameEntity, CancellationToken) final {
         return FindTemplate(FindParent() ? (*_contexts.singleton.services().gameplayCommonRef).*Path : String());
@@ -145,38 +149,48 @@ template<class Shown, String GameplayCommonRef::* Path, Handle<SceneObject> HUDM
     Contexts& _contexts;
 };
 
-struct BindOverheadDisplayViewSystem final : BindHudViewSystem<BotComponent, &GameplayCommonRef::overheadDisplayElementPath, &HUDMain::overheadRoot> {
+struct BindOverheadDisplayViewSystem final
+    : BindHudViewSystem<BotComponent, &GameplayCommonRef::overheadDisplayElementPath, &HUDMain::overheadRoot> {
     using BindHudViewSystem::BindHudViewSystem;
 
     bool IsVisible(GameEntity bot) override {
         if (bot.Has<BossCharacterComponent>() || bot.Has<DeadComponent>() || !bot.Has<HealthComponent>()) return false;
         const auto& health = bot.Get<HealthComponent>();
-        return health.health < health.maxHealth || (bot.Has<ElementalShieldComponent>() && bot.Get<ElementalShieldComponent>().hp < bot.Get<ElementalShieldComponent>().maxHp);
+        return health.health < health.maxHealth ||
+               (bot.Has<ElementalShieldComponent>() &&
+                   bot.Get<ElementalShieldComponent>().hp < bot.Get<ElementalShieldComponent>().maxHp);
     }
 };
 const MatchSystem<BindOverheadDisplayViewSystem> bindOverheadDisplayViewSystem;
 
-struct BindReloadIndicatorViewSystem final : BindHudViewSystem<ActiveCharacterComponent, &GameplayCommonRef::weaponReloadIndicatorPath, &HUDMain::indicatorRoot> {
+struct BindReloadIndicatorViewSystem final
+    : BindHudViewSystem<ActiveCharacterComponent, &GameplayCommonRef::weaponReloadIndicatorPath,
+          &HUDMain::indicatorRoot> {
     using BindHudViewSystem::BindHudViewSystem;
 };
 const MatchSystem<BindReloadIndicatorViewSystem> bindReloadIndicatorViewSystem;
 
-struct BindRunUpIndicatorViewSystem final : BindHudViewSystem<ActiveCharacterComponent, &GameplayCommonRef::weaponRunUpIndicatorPath, &HUDMain::indicatorRoot> {
+struct BindRunUpIndicatorViewSystem final : BindHudViewSystem<ActiveCharacterComponent,
+                                                &GameplayCommonRef::weaponRunUpIndicatorPath, &HUDMain::indicatorRoot> {
     using BindHudViewSystem::BindHudViewSystem;
 };
 const MatchSystem<BindRunUpIndicatorViewSystem> bindRunUpIndicatorViewSystem;
 
-struct BindChargeProgressViewSystem final : BindHudViewSystem<ActiveCharacterComponent, &GameplayCommonRef::chargeProgressIndicatorPath, &HUDMain::indicatorRoot> {
+struct BindChargeProgressViewSystem final
+    : BindHudViewSystem<ActiveCharacterComponent, &GameplayCommonRef::chargeProgressIndicatorPath,
+          &HUDMain::indicatorRoot> {
     using BindHudViewSystem::BindHudViewSystem;
 };
 const MatchSystem<BindChargeProgressViewSystem> bindChargeProgressViewSystem;
 
-struct BindMissionTimerViewSystem final : BindHudViewSystem<MissionTimerComponent, &GameplayCommonRef::missionTimerPath, &HUDMain::topRoot> {
+struct BindMissionTimerViewSystem final
+    : BindHudViewSystem<MissionTimerComponent, &GameplayCommonRef::missionTimerPath, &HUDMain::topRoot> {
     using BindHudViewSystem::BindHudViewSystem;
 };
 const MatchSystem<BindMissionTimerViewSystem> bindMissionTimerViewSystem;
 
-struct BindHordePointsViewSystem final : BindHudViewSystem<HordePointsComponent, &GameplayCommonRef::hordePointsPath, &HUDMain::topRoot> {
+struct BindHordePointsViewSystem final
+    : BindHudViewSystem<HordePointsComponent, &GameplayCommonRef::hordePointsPath, &HUDMain::topRoot> {
     using BindHudViewSystem::BindHudViewSystem;
 };
 const MatchSystem<BindHordePointsViewSystem> bindHordePointsViewSystem;

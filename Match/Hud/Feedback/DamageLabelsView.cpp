@@ -4,12 +4,15 @@
 
 namespace Gameplay::HUD {
 
-DESCRIBE(DamageLabelsView, BASE(Component) FIELDS(DamageLabel, labelLifeTime, minAngle, maxAngle, pushVelocity, labelAlphaCurve, labelSizeCurve, labelSpeedCurve) FIELDS(pushSpeedForDistanceCurve, regularColor, criticalColor, regularSize, criticalSize))
+DESCRIBE(DamageLabelsView, BASE(Component) FIELDS(DamageLabel, labelLifeTime, minAngle, maxAngle, pushVelocity,
+                               labelAlphaCurve, labelSizeCurve, labelSpeedCurve) FIELDS(pushSpeedForDistanceCurve,
+                               regularColor, criticalColor, regularSize, criticalSize))
 DESCRIBE(DamageTypeLabel, BASE(Component) FIELDS(label, fade, minShowTime, maxShowTime, maxQueueSize))
 
 void DamageLabelsView::Init(Handle<Camera> envCamera, int32_t count) {
     _camera = std::move(envCamera);
-    for (int32_t i = 0; i < count; i++) SetActive(*_numbers.emplace_back(Number{&CloneSample(*DamageLabel)}).label, false);
+    for (int32_t i = 0; i < count; i++)
+        SetActive(*_numbers.emplace_back(Number{&CloneSample(*DamageLabel)}).label, false);
 }
 
 int64_t DamageLabelsView::Round(float damage) {
@@ -27,7 +30,8 @@ void DamageLabelsView::Show(float damage, Vector3 hitPoint, const Color& color, 
     const Transform& eye = _camera->Object().transform;
     const auto angle = static_cast<float>(Random::Range(minAngle, maxAngle));
     const float speed = pushVelocity * pushSpeedForDistanceCurve.Evaluate(Distance(eye.position(), hitPoint));
-    number = {number.label, hitPoint, eye.rotation() * Quaternion::Euler({0, 0, angle}) * Vector3{speed, 0, 0}, size, labelLifeTime};
+    number = {number.label, hitPoint, eye.rotation() * Quaternion::Euler({0, 0, angle}) * Vector3{speed, 0, 0}, size,
+        labelLifeTime};
     number.label->text(ToText(Round(damage)));
     number.label->color(color);
 }

@@ -8,16 +8,18 @@ namespace Gameplay::HUD {
 struct DamageLabelsView final : Component, ILateUpdate {
     void Init(Handle<Camera> envCamera, int32_t count);
     void SetDamage(float damage, Vector3 hitPoint, bool isCritical);
-    void SetShieldDamage(const Color& color, float amount, Vector3 hitPoint) { Show(amount, hitPoint, color, regularSize); }
+    void SetShieldDamage(const Color& color, float amount, Vector3 hitPoint) {
+        Show(amount, hitPoint, color, regularSize);
+    }
     void LateUpdate() override;
 
     // Rounds halves to even; any damage above 0 shows as at least 1.
     static int64_t Round(float damage);
 
-    Handle<Label> DamageLabel;            // the sample; it has a CanvasGroup
-    float labelLifeTime = 2;              // seconds
-    int32_t minAngle = 0, maxAngle = 360; // of the drift: degrees counter-clockwise from the right
-    float pushVelocity = 1;               // metres a second
+    Handle<Label> DamageLabel;                              // the sample; it has a CanvasGroup
+    float labelLifeTime = 2;                                // seconds
+    int32_t minAngle = 0, maxAngle = 360;                   // of the drift: degrees counter-clockwise from the right
+    float pushVelocity = 1;                                 // metres a second
     Curve labelAlphaCurve, labelSizeCurve, labelSpeedCurve; // by the fraction of the life time
     Curve pushSpeedForDistanceCurve;                        // by metres from the camera
     Color regularColor{1, 1, 1}, criticalColor{1, 1, 1};

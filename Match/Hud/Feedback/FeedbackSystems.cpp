@@ -37,7 +37,8 @@ struct UpdateDamageLabelsSystem final : HitFeedbackSystem {
             const GameEntity target = Find(hit.Get<DamageEventComponent>().targetId);
             if (IsHarmless(hit) || !target || target == player) continue;
             const ApplyDamageResult& result = hit.Get<AppliedDamageComponent>().damageResult;
-            hud.Get<GameplayDamageLabelsComponent>().view->SetDamage(result.damage, hit.Get<HitDescriptorComponent>().hitDescriptor.hitPosition, result.isCritical);
+            hud.Get<GameplayDamageLabelsComponent>().view->SetDamage(
+                result.damage, hit.Get<HitDescriptorComponent>().hitDescriptor.hitPosition, result.isCritical);
             const bool isInstantKill = hit.Has<InstantKillComponent>();
             if (!isInstantKill && (hasAnnounced || !result.isCritical)) continue;
             hasAnnounced = true;
@@ -78,7 +79,8 @@ struct UpdateHitIndicatorsSystem final : HitFeedbackSystem {
                 continue;
             }
             const GameEntity attacker = Find(damage.invokerData.entityId);
-            const Vector3 source = attacker ? GetPosition(attacker) : hit.Get<HitDescriptorComponent>().hitDescriptor.invokerPosition;
+            const Vector3 source =
+                attacker ? GetPosition(attacker) : hit.Get<HitDescriptorComponent>().hitDescriptor.invokerPosition;
             const Vector3 forward = player.Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, 1};
             const Vector3 direction = source - GetPosition(player);
             const float angle = std::copysign(AngleBetween(forward, direction), Cross(forward, direction).y);
@@ -113,10 +115,13 @@ private:
             // Children take the place of their parent and of the dead, from the last bar to the first.
             bars.elementsData.RemoveIf([&](const Bar& bar) {
                 const GameEntity holder = Find(bar.bossCharacterId);
-                return bar.containerIndex == i && (bar.bossCharacterId == owner || !holder || holder.Has<DeadComponent>());
+                return bar.containerIndex == i &&
+                       (bar.bossCharacterId == owner || !holder || holder.Has<DeadComponent>());
             });
             for (int32_t slot = isChild ? group.bossContainers.Count() - 1 : 0; slot >= 0; slot--) {
-                if (std::ranges::any_of(bars.elementsData, [&](const Bar& bar) { return bar.containerIndex == i && bar.index == slot; })) continue;
+                if (std::ranges::any_of(bars.elementsData,
+                        [&](const Bar& bar) { return bar.containerIndex == i && bar.index == slot; }))
+                    continue;
                 bars.elementsData.Add({IdOf(boss), i, slot});
                 return Show(*group.bossContainers[slot], *boss.Get<BotComponent>().config);
             }
@@ -126,14 +131,16 @@ private:
 
     void Show(HUD::BossHUDContainer& element, const PveBotConfiguration& config) const {
         String affixes = "";
-        for (const String& affix : config.affixNames()) affixes = affixes + (affixes.IsNullOrEmpty() ? "" : " · ") + Localize(LocalizedStringId(affix));
+        for (const String& affix : config.affixNames())
+            affixes = affixes + (affixes.IsNullOrEmpty() ? "" : " · ") + Localize(LocalizedStringId(affix));
         element.label->text(Localize(config.displayName()));
         element.affixLabel->text(affixes);
         element.bars->Reset();
         element.Object().activeSelf(true);
     }
 
-    const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent, BotComponent, HealthComponent>, NoneOf<DeadComponent>>();
+    const GameGroup _bosses =
+        _contexts.game.GetGroup<AllOf<BossCharacterComponent, BotComponent, HealthComponent>, NoneOf<DeadComponent>>();
     Set<EntityId> _known;
 };
 const MatchSystem<UpdateOverheadDisplaysSystem> updateOverheadDisplaysSystem;
@@ -149,10 +156,12 @@ struct UpdateEnragedHUDSystem final : HudSystem {
         if (!_starts.IsEmpty()) plate.Show(Localize(LocalizedStringId(Common().locStringEnraged)), true);
         if (!_detonations.IsEmpty()) plate.Show(Localize(LocalizedStringId(Common().locStringDetonation)), false);
         if (const auto& schedule = match.Get<BossEnrageSchedulerComponent>(); !schedule.isTimerStopped)
-            hud.Get<EnragedTimerComponent>().view->UpdateData(ToIntegerLimited<int32_t>(std::ceil(schedule.bossEnrageTimerSec)));
+            hud.Get<EnragedTimerComponent>().view->UpdateData(
+                ToIntegerLimited<int32_t>(std::ceil(schedule.bossEnrageTimerSec)));
     }
 
-    const EventsGroup _starts = Events<EnrageTimerStartedEventComponent>(), _stops = Events<EnrageTimerStoppedEventComponent>();
+    const EventsGroup _starts = Events<EnrageTimerStartedEventComponent>(),
+                      _stops = Events<EnrageTimerStoppedEventComponent>();
     const EventsGroup _detonations = Events<EnrageDetonationStartedEventComponent>();
 };
 const MatchSystem<UpdateEnragedHUDSystem> updateEnragedHUDSystem;

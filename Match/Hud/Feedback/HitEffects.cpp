@@ -7,7 +7,8 @@ namespace Gameplay::HUD {
 
 DESCRIBE(HitIndicatorsView, BASE(Component) FIELDS(itemSample))
 DESCRIBE(BottomHitEffectContainerView, BASE(Component))
-DESCRIBE(HitBloodView, BASE(Component) FIELDS(effect, splashes, lowHealthAlpha, blinkingFrequency, blinkingAmplitude, strengthByDamage) FIELDS(minIntervalForEffect, hitFadeSpeed, minBloodScale, maxBloodScale))
+DESCRIBE(HitBloodView, BASE(Component) FIELDS(effect, splashes, lowHealthAlpha, blinkingFrequency, blinkingAmplitude,
+                           strengthByDamage) FIELDS(minIntervalForEffect, hitFadeSpeed, minBloodScale, maxBloodScale))
 DESCRIBE(HUDVFXView, BASE(Component) FIELDS(vfxs, passiveVfxs))
 
 void HitIndicatorsView::Init(int32_t count) {
@@ -15,8 +16,10 @@ void HitIndicatorsView::Init(int32_t count) {
 }
 
 void HitIndicatorsView::SetLastEnemyFireAngle(EntityId enemyId, float angle) {
-    auto found = std::ranges::find_if(_arcs, [&](const Arc& arc) { return arc.fade->IsPlaying() && arc.enemyId == enemyId; });
-    if (found == _arcs.end()) found = std::ranges::find_if(_arcs, [](const Arc& arc) { return !arc.fade->IsPlaying(); });
+    auto found =
+        std::ranges::find_if(_arcs, [&](const Arc& arc) { return arc.fade->IsPlaying() && arc.enemyId == enemyId; });
+    if (found == _arcs.end())
+        found = std::ranges::find_if(_arcs, [](const Arc& arc) { return !arc.fade->IsPlaying(); });
     if (found == _arcs.end()) return;
     found->enemyId = enemyId;
     found->fade->Play();
@@ -56,7 +59,8 @@ void HitBloodView::PlaySplash() {
 
 void HitBloodView::Update() {
     const float strength = lowHealthAlpha.Evaluate(_health) + _hitHealth;
-    const float pulse = blinkingAmplitude.Evaluate(_health) * std::sin(GameTime() * blinkingFrequency.Evaluate(_health));
+    const float pulse =
+        blinkingAmplitude.Evaluate(_health) * std::sin(GameTime() * blinkingFrequency.Evaluate(_health));
     SetActive(*effect, strength > 0);
     if (strength > 0) effect->alpha(Clamp01(strength + pulse));
     _hitHealth = std::max(0.f, _hitHealth - FrameTime() * hitFadeSpeed);
@@ -64,14 +68,17 @@ void HitBloodView::Update() {
 
 void HUDVFXView::Play(HUDVFXType type) {
     const int32_t index = static_cast<int32_t>(type) - 1;
-    if (index >= vfxs.Count()) LOG_AS(AppLogger, Error, Format("HUD vfx {0} type out of bound", index + 1));
-    else if (index >= 0) vfxs[index]->Play();
+    if (index >= vfxs.Count())
+        LOG_AS(AppLogger, Error, Format("HUD vfx {0} type out of bound", index + 1));
+    else if (index >= 0)
+        vfxs[index]->Play();
 }
 
 void HUDVFXView::HandlePassiveBuffVfxs(const HUDGroup& effects) {
     for (int32_t i = 0; i < passiveVfxs.Count(); i++) {
         bool isWanted = false;
-        for (const HUDEntity entity : effects) isWanted |= int32_t(entity.Get<PassiveHUDVFXComponent>().effect) == i + 1;
+        for (const HUDEntity entity : effects)
+            isWanted |= int32_t(entity.Get<PassiveHUDVFXComponent>().effect) == i + 1;
         passiveVfxs[i]->activeSelf(isWanted);
     }
 }

@@ -11,7 +11,8 @@ namespace Gameplay::HUD {
 using MarkerKind = MinimapOutsideMarkerState;
 constexpr float DegreesPerRadian = 57.29578f;
 
-DESCRIBE(MinimapView, BASE(Component) FIELDS(marker, outsideMarker, fovImage, enemySprite, interactiveObjectSprite) FIELDS(enemyColor, interactiveObjectColor, insideRadius, scale, outsideMarkersCount))
+DESCRIBE(MinimapView, BASE(Component) FIELDS(marker, outsideMarker, fovImage, enemySprite, interactiveObjectSprite)
+                          FIELDS(enemyColor, interactiveObjectColor, insideRadius, scale, outsideMarkersCount))
 
 void MinimapView::Awake() { _sectors.resize(outsideMarkersCount); }
 
@@ -70,10 +71,15 @@ struct UpdateMinimapSystem final : ECS::Systems::HudSystem {
         map.End();
     }
 
-    static float YawOf(GameEntity entity) { return entity.Get<TransformComponent>().transform->transform.rotation().EulerAngles().y; }
+    static float YawOf(GameEntity entity) {
+        return entity.Get<TransformComponent>().transform->transform.rotation().EulerAngles().y;
+    }
 
-    const GameGroup _enemies = _contexts.game.GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<ActiveCharacterComponent, DeadComponent, IgnoredByMinimapViewComponent>>();
-    const GameGroup _objects = _contexts.game.GetGroup<AllOf<InteractiveObjectComponent, TransformComponent>, NoneOf<IgnoredByMinimapViewComponent>>();
+    const GameGroup _enemies = _contexts.game.GetGroup<AllOf<CharacterComponent, TransformComponent>,
+        NoneOf<ActiveCharacterComponent, DeadComponent, IgnoredByMinimapViewComponent>>();
+    const GameGroup _objects =
+        _contexts.game
+            .GetGroup<AllOf<InteractiveObjectComponent, TransformComponent>, NoneOf<IgnoredByMinimapViewComponent>>();
 };
 const MatchSystem<UpdateMinimapSystem> updateMinimapSystem;
 

@@ -39,7 +39,8 @@ struct NavigationLineView final : Component, INavigationLineView, IUpdate {
         List<Vector3>& line = Object().GetComponent<LineRenderer>()->positions;
         line.Clear();
         line.Add(_points.back());
-        for (size_t i = _points.size() - 2; i > 0; i--) CutCorner(line, _points[i + 1], _points[i], _points[i - 1], deepOfIteration);
+        for (size_t i = _points.size() - 2; i > 0; i--)
+            CutCorner(line, _points[i + 1], _points[i], _points[i - 1], deepOfIteration);
         line.Add(_points.front());
     }
 
@@ -58,12 +59,14 @@ private:
             _points.push_back(corners[i - 1]);
             const Vector3 way = corners[i] - corners[i - 1];
             for (int32_t step = 1; float(step) < Length(way) - 1; step++)
-                if (const auto point = Navigation::Sample(corners[i - 1] + Normalize(way) * float(step), 10, Ground)) _points.push_back(*point);
+                if (const auto point = Navigation::Sample(corners[i - 1] + Normalize(way) * float(step), 10, Ground))
+                    _points.push_back(*point);
         }
         _points.push_back(end);
         const Vector3 up = {0, raycastDist, 0};
         for (Vector3& point : _points)
-            if (const RaycastHit floor = Physics::Linecast(point + up, point - up * 2, Common::LayerConsts::MoveMask); floor.collider)
+            if (const RaycastHit floor = Physics::Linecast(point + up, point - up * 2, Common::LayerConsts::MoveMask);
+                floor.collider)
                 point = floor.point + Vector3{0, upOffset, 0};
     }
 
@@ -72,7 +75,8 @@ private:
             line.Add(corner);
             return;
         }
-        const Vector3 first = corner + (previous - corner) * chamberAmount, second = corner + (next - corner) * chamberAmount;
+        const Vector3 first = corner + (previous - corner) * chamberAmount,
+                      second = corner + (next - corner) * chamberAmount;
         CutCorner(line, previous, first, second, depth - 1);
         CutCorner(line, first, second, next, depth - 1);
     }
@@ -82,7 +86,8 @@ private:
     std::vector<Vector3> _points;
 };
 DESCRIBED(NavigationLineView)
-DESCRIBE(NavigationLineView, BASE(Component) FIELDS(upOffset, raycastDist, updateThreshold, chamberAmount, deepOfIteration))
+DESCRIBE(
+    NavigationLineView, BASE(Component) FIELDS(upOffset, raycastDist, updateThreshold, chamberAmount, deepOfIteration))
 
 namespace {
 
@@ -92,7 +97,8 @@ struct ShowExitNavigationLineSystem final : ECS::Systems::HudSystem {
 
     void Update(HUDEntity, GameEntity player) override {
         if (!player.Has<NavigationLineViewComponent>())
-            player.Add<NavigationLineViewComponent>(InstantiatePrefab(Common().tutorialNavigationLinePath).GetComponent<NavigationLineView>());
+            player.Add<NavigationLineViewComponent>(
+                InstantiatePrefab(Common().tutorialNavigationLinePath).GetComponent<NavigationLineView>());
         if (!_contexts.singleton.uniqueEntity().Has<ScenarioCompletedComponent>()) return;
         const Handle<SceneObject> target = FindTarget();
         INavigationLineView& line = *player.Get<NavigationLineViewComponent>().navigationLineView;
@@ -104,16 +110,21 @@ struct ShowExitNavigationLineSystem final : ECS::Systems::HudSystem {
     Handle<SceneObject> FindTarget() {
         if (Common().showNavLineToChest && !_chests.IsEmpty()) {
             for (const GameEntity chest : _chests)
-                if (chest.Get<InteractiveObjectComponent>().state == InteractiveObjectState::Interactive) return chest.Get<TransformComponent>().transform;
+                if (chest.Get<InteractiveObjectComponent>().state == InteractiveObjectState::Interactive)
+                    return chest.Get<TransformComponent>().transform;
             return nullptr;
         }
-        if (_contexts.singleton.options().gameplayType == GameplayType::HordeEvent && _contexts.singleton.runData().roomIndex == 0) return nullptr;
+        if (_contexts.singleton.options().gameplayType == GameplayType::HordeEvent &&
+            _contexts.singleton.runData().roomIndex == 0)
+            return nullptr;
         if (!_exit)
             for (const auto& exit : Application::Get().FindComponents<LevelExit>()) _exit = exit->exitPointTransform();
         return _exit;
     }
 
-    const GameGroup _chests = _contexts.game.GetGroup<AllOf<InteractiveObjectComponent, MandatoryInteractiveObjectComponent, TransformComponent>>();
+    const GameGroup _chests =
+        _contexts.game
+            .GetGroup<AllOf<InteractiveObjectComponent, MandatoryInteractiveObjectComponent, TransformComponent>>();
     Handle<SceneObject> _exit;
 };
 const MatchSystem<ShowExitNavigationLineSystem> showExitNavigationLineSystem;

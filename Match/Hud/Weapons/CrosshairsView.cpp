@@ -3,7 +3,8 @@
 namespace Gameplay::HUD {
 
 DESCRIBE(CrosshairView, BASE(Component) FIELDS(Top, Left, Right, Bottom))
-DESCRIBE(CrosshairsView, BASE(Component) FIELDS(crosshairViews, HitIndicator, KilledIndicator, baseColor, aimColor, hitColor, killColor))
+DESCRIBE(CrosshairsView,
+    BASE(Component) FIELDS(crosshairViews, HitIndicator, KilledIndicator, baseColor, aimColor, hitColor, killColor))
 
 void CrosshairView::HandleSpreadChanged(float offset) {
     if (Top) Top->GetRect().anchoredPosition({0, offset});

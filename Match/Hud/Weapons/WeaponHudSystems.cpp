@@ -19,7 +19,9 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-const WeaponConfiguration& ConfigOfWeapon(GameEntity weapon) { return *weapon.Get<WeaponConfigComponent>().weaponConfig; }
+const WeaponConfiguration& ConfigOfWeapon(GameEntity weapon) {
+    return *weapon.Get<WeaponConfigComponent>().weaponConfig;
+}
 
 // Handles events of one kind, and runs once at the start as if there had been one.
 template<class Event> struct WeaponEventSystem : HudSystem {
@@ -47,11 +49,13 @@ struct Handle_UpdateWeaponButtonsEventSystem final : WeaponEventSystem<UpdateWea
 };
 const MatchSystem<Handle_UpdateWeaponButtonsEventSystem> handleUpdateWeaponButtonsEventSystem;
 
-struct Handle_UpdateWeaponButtonsSelectionEventSystem final : WeaponEventSystem<UpdateWeaponButtonsSelectionEventComponent> {
+struct Handle_UpdateWeaponButtonsSelectionEventSystem final
+    : WeaponEventSystem<UpdateWeaponButtonsSelectionEventComponent> {
     using WeaponEventSystem::WeaponEventSystem;
 
     void Refresh(HUDEntity hud, GameEntity player) override {
-        hud.Get<WeaponButtonsComponent>().weaponButtons->SetSelectedSlot(player.Get<WeaponSlotsComponent>().currentSlot);
+        hud.Get<WeaponButtonsComponent>().weaponButtons->SetSelectedSlot(
+            player.Get<WeaponSlotsComponent>().currentSlot);
     }
 };
 const MatchSystem<Handle_UpdateWeaponButtonsSelectionEventSystem> handleUpdateWeaponButtonsSelectionEventSystem;
@@ -81,7 +85,8 @@ struct UpdateWeaponButtonsAmmoSystem final : HudSystem {
             const std::pair ammo(weapon.Get<WeaponAmmoComponent>().ammo, stock ? stock->amount : std::nullopt);
             if (std::exchange(shown.slotsAmmo[slot], ammo) == ammo && !isOtherSlot) continue;
             shown.weaponButtons->buttons[slot]->ammo->SetAmmoAmount(ammo.first, ammo.second);
-            if (WeaponSlot(slot) == selected) hud.Get<ReloadButtonComponent>().button->SetAmmoAmount(ammo.first, ammo.second);
+            if (WeaponSlot(slot) == selected)
+                hud.Get<ReloadButtonComponent>().button->SetAmmoAmount(ammo.first, ammo.second);
         }
         const bool isOffered = bool(GetHighlightedWeaponDrop(_contexts.game));
         shown.weaponButtons->SetDropTargetSlot(isOffered ? DetermineSlotToEquipWeapon(player) : WeaponSlot::SlotsCount);
@@ -95,14 +100,16 @@ struct TrackOutOfAmmoSystem final : HudSystem {
     using HudSystem::HudSystem;
 
     void Update(HUDEntity, GameEntity player) override {
-        if (!player.Has<DeadComponent>()) player.Set<OutOfAmmoComponent>(IsEmptyTotalAmmo(player, GetCurrentWeapon(_contexts.game, player)));
+        if (!player.Has<DeadComponent>())
+            player.Set<OutOfAmmoComponent>(IsEmptyTotalAmmo(player, GetCurrentWeapon(_contexts.game, player)));
     }
 };
 const MatchSystem<TrackOutOfAmmoSystem> trackOutOfAmmoSystem;
 
 float GetSpreadMultiplier(GameEntity weapon) {
     if (!weapon.Has<WeaponSpreadComponent>()) return 1;
-    return weapon.Get<WeaponSpreadComponent>().buffMultiplier * weapon.Get<WeaponSpreadComponent>().timeProgressMultiplier;
+    return weapon.Get<WeaponSpreadComponent>().buffMultiplier *
+           weapon.Get<WeaponSpreadComponent>().timeProgressMultiplier;
 }
 
 float BlendStats(GameEntity weapon, WeaponStats from, WeaponStats to, float part) {
@@ -110,7 +117,8 @@ float BlendStats(GameEntity weapon, WeaponStats from, WeaponStats to, float part
 }
 
 float GetVisualSpread(GameEntity weapon, float initial) {
-    return weapon.Has<WeaponVisualSpreadComponent>() ? weapon.Get<WeaponVisualSpreadComponent>().currentVisualSpread : initial;
+    return weapon.Has<WeaponVisualSpreadComponent>() ? weapon.Get<WeaponVisualSpreadComponent>().currentVisualSpread
+                                                     : initial;
 }
 
 bool HasFired(const EventsGroup& shots, EntityId shooterId) {
@@ -125,8 +133,10 @@ struct UpdateVisualShotSpreadSystem final : HudSystem {
     void Update(HUDEntity, GameEntity player) override {
         const GameEntity weapon = GetCurrentWeapon(_contexts.game, player);
         if (!weapon || !player.Has<CharacterInputComponent>() || !HasFired(_shots, IdOf(player))) return;
-        const float shot = BlendStats(weapon, WeaponStats::visualSpreadShotStand, WeaponStats::visualSpreadShotMove, player.Get<CharacterInputComponent>().moveMagnitude);
-        weapon.Replace<WeaponVisualSpreadComponent>(std::max(GetVisualSpread(weapon, 0), shot * GetSpreadMultiplier(weapon)));
+        const float shot = BlendStats(weapon, WeaponStats::visualSpreadShotStand, WeaponStats::visualSpreadShotMove,
+            player.Get<CharacterInputComponent>().moveMagnitude);
+        weapon.Replace<WeaponVisualSpreadComponent>(
+            std::max(GetVisualSpread(weapon, 0), shot * GetSpreadMultiplier(weapon)));
     }
 
     const EventsGroup _shots = Events<WeaponShotsCountComponent>();
@@ -150,7 +160,8 @@ struct UpdateCrosshairsSystem final : HudSystem {
         for (const EventsEntity event : _damages) {
             const auto& damage = event.Get<DamageEventComponent>();
             const GameEntity target = Find(damage.targetId);
-            if (damage.invokerData.entityId == IdOf(player) && damage.damageSourceRef.As<WeaponRef>() && target.Has<HealthComponent>())
+            if (damage.invokerData.entityId == IdOf(player) && damage.damageSourceRef.As<WeaponRef>() &&
+                target.Has<HealthComponent>())
                 view.HandleHit(target.Get<HealthComponent>().health <= 0);
         }
     }
@@ -165,11 +176,15 @@ private:
     float GetTargetSpread(GameEntity player, GameEntity weapon, float current) const {
         using enum WeaponStats;
         const auto& input = player.Get<CharacterInputComponent>();
-        if (player.Has<CharacterControllerComponent>() && !player.Get<CharacterControllerComponent>().controller->isGrounded())
+        if (player.Has<CharacterControllerComponent>() &&
+            !player.Get<CharacterControllerComponent>().controller->isGrounded())
             return ConfigOfWeapon(weapon).GetValue(visualSpreadDropDown);
         if (input.sprintTime > Common().sprintIntervalStart)
-            return BlendStats(weapon, visualSpreadStand, visualSpreadRun, input.moveMagnitude / Common().sprintMultiplier);
-        return HasFired(_shots, IdOf(player)) ? current : BlendStats(weapon, visualSpreadStand, visualSpreadMove, input.moveMagnitude);
+            return BlendStats(
+                weapon, visualSpreadStand, visualSpreadRun, input.moveMagnitude / Common().sprintMultiplier);
+        return HasFired(_shots, IdOf(player))
+                   ? current
+                   : BlendStats(weapon, visualSpreadStand, visualSpreadMove, input.moveMagnitude);
     }
 
     // Moves the weapon's visual spread towards its target, and returns it in degrees.
@@ -177,9 +192,10 @@ private:
         const WeaponConfiguration& config = ConfigOfWeapon(weapon);
         const float current = GetVisualSpread(weapon, config.GetValue(WeaponStats::visualSpreadStand));
         const float target = GetTargetSpread(player, weapon, current) * GetSpreadMultiplier(weapon);
-        const float spread = target > current
-            ? std::min(target, current + HUD::FrameTime() * config.GetValue(WeaponStats::visualSpreadUpSpd))
-            : std::max(target, current - HUD::FrameTime() * config.GetValue(WeaponStats::visualSpreadDownSpd));
+        const float spread =
+            target > current
+                ? std::min(target, current + HUD::FrameTime() * config.GetValue(WeaponStats::visualSpreadUpSpd))
+                : std::max(target, current - HUD::FrameTime() * config.GetValue(WeaponStats::visualSpreadDownSpd));
         weapon.Replace<WeaponVisualSpreadComponent>(spread);
         return spread;
     }

@@ -1,3 +1,4 @@
+#include "App/RoomTest.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Events/RoomEvents.h"
@@ -7,14 +8,15 @@
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/Feedback/DamageLabelsView.h"
 #include "Hud/GameplayWindowProvider.h"
-#include "App/RoomTest.h"
 
 namespace {
 
 struct HudTest : RoomTest {
     static HUDEntity Hud() { return Room().hUD.GetUniqueEntity<HUDComponent>(); }
     static bool IsPaused() { return Match().Has<PausedComponent>(); }
-    static void OfferAbility() { CreateEvent<ShowSelectAbilityDialogEventComponent>(Room().events, SelectAbilityDialogParameters::Default); }
+    static void OfferAbility() {
+        CreateEvent<ShowSelectAbilityDialogEventComponent>(Room().events, SelectAbilityDialogParameters::Default);
+    }
 };
 
 TEST_F(HudTest, TheHealthCounterFollowsHealthAndItsMaximum) {

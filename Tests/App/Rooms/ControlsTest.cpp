@@ -64,7 +64,7 @@ TEST_P(AtFrameRate, AWalkAndADashGoEquallyFar) {
 TEST_P(AtFrameRate, TheHeroStaysOnTheFloorOfTheRoom) {
     for (const char* choices : {"map=map_test", "room=1,scenario=scenario_quiet,seed=3"}) {
         Enter(choices);
-        Run().totalMastery = 1000000; // so that no choice of an ability pauses the room
+        SkipLevelUps();
         application.FindComponents<Gameplay::LevelExit>().at(0)->Object().activeSelf(false);
         SystemRandomGenerator random(GetParam());
         for (int32_t leg = 0; leg < (GetParam() > 100 ? 4 : 25); leg++) {

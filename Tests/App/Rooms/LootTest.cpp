@@ -23,6 +23,7 @@ struct LootTest : RoomTest {
 
 TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
     Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
     Play(0.5);
     ASSERT_EQ(All<WeaponDropComponent>().Count(), 2);
     for (const size_t carried : {2, 3}) {
@@ -41,6 +42,7 @@ TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
 
 TEST_F(LootTest, AChestOpensAfterTheFightAndItsLootComesToTheHero) {
     Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
     Play(2);
     const GameEntity chest = All<InteractiveObjectComponent>().Single();
     GoTo(chest, {0, 0, 1.5f});
@@ -52,6 +54,7 @@ TEST_F(LootTest, AChestOpensAfterTheFightAndItsLootComesToTheHero) {
 
 TEST_F(LootTest, AShotBarrelBurnsHurtsTheHeroAndVanishes) {
     Enter("room=1,scenario=scenario_quiet");
+    SkipLevelUps();
     const GameEntity barrel = *All<ExplosiveBarrelComponent>().begin();
     GoTo(barrel, {0, 0, 1});
     const float health = Hero().Get<HealthComponent>().health;

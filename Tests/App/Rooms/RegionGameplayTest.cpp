@@ -76,6 +76,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(CampaignRoomsTest, EveryRoomSendsAllItsBotsAndOpensItsExit) {
     frameTime = 0.25;
     Enter(String("region=") + GetParam());
+    SkipLevelUps();
     while (!outcome->IsCompleted() && !HasFailure()) {
         SCOPED_TRACE(Run().room()->id.id.CString());
         const GameGroup bots = Room().game.GetGroup<AllOf<BotSpawnDataComponent>>();
@@ -87,6 +88,7 @@ TEST_P(CampaignRoomsTest, EveryRoomSendsAllItsBotsAndOpensItsExit) {
                 came += !bot.Get<BotSpawnDataComponent>().repeatable;
                 bot.Set<ToDeleteComponent>(true);
             }
+            if (Match().Has<PausedComponent>()) Tap(Digit(1)); // some rooms begin with the choice of an ability
             return Match().Get<LevelDataComponent>().levelExit->isOpen();
         }, 90));
         EXPECT_EQ(came, expected);
