@@ -24,6 +24,7 @@
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"
 #include "Streams/Tasks.h"
+#include "RxMvvm/TypedBinder.h"
 
 namespace Kvd::Ibo {
 
@@ -129,6 +130,7 @@ void RootMain::StartDiagnostics() {
 void RootMain::ShowRoot() {
     Application& application = Application::Get();
     const auto root = _root->Resolve<RootViewModel>();
+    _shown.Add(_root->Resolve<Jub::RxMvvm::TypedBinder>()->suppressedErrors().Subscribe(ReportUnhandled));
     SceneObject& view = application.LastingScene().Add(Copy(application.GetTemplates().Get("Views/Root")));
     _shown.Add(Mvvm::UpdateEveryFrame(Mvvm::BindView(view, root, *_root->Resolve<Mvvm::BindingContext>())));
     _shown.Add(Disposable([view = Handle(&view)] {

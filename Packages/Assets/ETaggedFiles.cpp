@@ -25,7 +25,7 @@ Async<ETaggedFileCheckResult> CheckETagged(
     co_return ETaggedFileCheckResult{
         .remoteStatus = check.onlineStatus,
         .isCachedLocally = !tag.IsNull(),
-        .isUpToDateLocally = check.onlineStatus == FileStatus::Available && !tag.IsNull() && check.eTag == tag,
+        .isUpToDateLocally = check.onlineStatus == FileStatus::Available && !tag.IsNullOrEmpty() && check.eTag == tag,
     };
 }
 

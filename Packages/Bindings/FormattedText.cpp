@@ -4,6 +4,7 @@
 #include "Localization/Localization.h"
 #include "Text/AnyText.h"
 #include "Ui/Label.h"
+#include "Bindings/NamedFormat.h"
 
 namespace Kvd::Mvvm {
 
@@ -22,29 +23,9 @@ FormattedText::FormattedText(const String& format, const List<FormattedTextPlace
         _values.push_back({BoundValue(source, path), isGiven ? given->converter.get() : nullptr});
     };
 
-    std::string pattern;
-    std::string_view rest = format.View();
-    while (!rest.empty()) {
-        const char character = rest[0];
-        rest.remove_prefix(1);
-        if (character == '\\' && !rest.empty() && rest[0] == '{') {
-            pattern += "{{";
-            rest.remove_prefix(1);
-        } else if (character == '}') {
-            pattern += "}}";
-        } else if (character == '{') {
-            const size_t end = rest.find_first_of("{}");
-            if (end == rest.npos || rest[end] == '{')
-                throw FormatException("A placeholder does not end in the text: " + format);
-            const size_t nameEnd = std::min(rest.find(':'), end);
-            pattern += "{" + std::to_string(_values.size()) + std::string(rest.substr(nameEnd, end - nameEnd)) + "}";
-            addValue(rest.substr(0, nameEnd));
-            rest.remove_prefix(end + 1);
-        } else {
-            pattern += character;
-        }
-    }
-    _pattern = String(pattern);
+    const NamedFormat parsed = NamedFormat::Parse(format);
+    for (const String& name : parsed.names) addValue(name.View());
+    _pattern = parsed.pattern;
 }
 
 bool FormattedText::Update() {

@@ -1,0 +1,52 @@
+#pragma once
+#include "Localization/Localization.h"
+#include "RxMvvm/BindingErrors.h"
+#include "Ui/Label.h"
+#include "Text/Format.h"
+
+#include <map>
+
+namespace Jub::RxMvvm {
+
+// Fills the named placeholders of a label's format. Each argument rewrites the label; missing ones show as nothing.
+// Copies are the same binding.
+class TextFormatBinding {
+public:
+    // Without texts, localized arguments show their ids.
+    TextFormatBinding(Handle<Label> label, BindingErrors errors, std::shared_ptr<ILocalization> texts);
+
+    template<class T> const TextFormatBinding& WithArg(const String& name, T value) const {
+        _state->arguments[name] = [value = std::move(value)] { return FormatArgument(value); };
+        return Show();
+    }
+    const TextFormatBinding& WithLocalizedArg(const String& name, const LocalizedStringId& id) const;
+    template<class T>
+    const TextFormatBinding& WithObservableArg(const String& name, const Observable<T>& values, CompositeDisposable& container) const {
+        container.Add(values.Subscribe([self = *this, name](const T& value) { self.WithArg(name, value); }));
+        return *this;
+    }
+    const TextFormatBinding& WithObservableLocalizedArg(const String& name, const Observable<LocalizedStringId>& ids, CompositeDisposable& container) const;
+
+    // Neither writes the label.
+    void SetFormat(const String& format) const { _state->format = format; }
+    void SetFormatId(const LocalizedStringId& id) const { _state->formatId = id; }
+    // Writes the label in the current language, once there is a format.
+    void Refresh() const { _errors.Run([this] { Show(); }); }
+
+private:
+    struct State {
+        Handle<Label> label;
+        std::shared_ptr<ILocalization> texts;
+        String format;
+        std::optional<LocalizedStringId> formatId;
+        std::map<String, std::function<FormatArgument()>> arguments;
+        std::map<String, LocalizedStringId> localizedArguments;
+    };
+
+    const TextFormatBinding& Show() const;
+
+    std::shared_ptr<State> _state;
+    BindingErrors _errors;
+};
+
+} // namespace Jub::RxMvvm

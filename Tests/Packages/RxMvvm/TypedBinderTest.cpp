@@ -1,0 +1,126 @@
+#include "RxMvvm/TypedBinder.h"
+
+#include "UiSupport/ViewTest.h"
+
+namespace Jub::RxMvvm {
+
+namespace {
+
+struct TwoLanguages final : ILocalization {
+    const Kvd::Localization::Locale& locale() const override { return english; }
+    Observable<> stringsChanged() const override { return changed; }
+    String TryGetString(const LocalizedStringId& id) const override {
+        if (id == LocalizedStringId("found")) return isGerman ? "{count:N0} mal {what}" : "{count:N0} of {what}";
+        return id == LocalizedStringId("key") ? String(isGerman ? "Taste" : "Key") : String();
+    }
+    void Switch() {
+        isGerman = true;
+        changed.OnNext();
+    }
+
+    Kvd::Localization::Locale english{"en"};
+    Subject<> changed;
+    bool isGerman = false;
+};
+
+struct TypedBinderTest : Kvd::Mvvm::ViewTest {
+    TypedBinderTest() { services->Register<ILocalization>(texts); }
+    template<class T> T* AddControl() {
+        SceneObject& object = screen.AddChild("Control");
+        object.AddComponent<RectTransform>();
+        return &object.AddComponent<T>();
+    }
+
+    std::shared_ptr<TwoLanguages> texts = std::make_shared<TwoLanguages>();
+    std::shared_ptr<Kvd::Mvvm::BindingContext> services = std::make_shared<Kvd::Mvvm::BindingContext>();
+    TypedBinder binder{services};
+    CompositeDisposable container;
+};
+
+} // namespace
+
+TEST_F(TypedBinderTest, AControlKeepsItsLastStateAfterTheBinding) {
+    SceneObject& object = screen.AddChild("Badge");
+    const ReactiveProperty<int32_t> count{1};
+    binder.BindActivityToObservable(count, [](const String& text) { return text == "2"; }, &object, container);
+    EXPECT_FALSE(object.activeSelf());
+    count.value(2);
+    container.Dispose();
+    count.value(3);
+    EXPECT_TRUE(object.activeSelf());
+    EXPECT_THROW(binder.BindActivityToObservableBool(Observable<bool>::Return(true), nullptr, false, container), ArgumentNullException);
+}
+
+TEST_F(TypedBinderTest, ErrorsAreSuppressedOnlyWhileSomebodyListens) {
+    Button* button = AddControl<Button>();
+    binder.BindButtonToAction([] { throw InvalidOperationException("No."); }, button, container);
+    int32_t suppressed = 0;
+    Disposable listening = binder.suppressedErrors().Subscribe([&] { suppressed++; });
+    button->clicked.OnNext();
+    button->clicked.OnNext();
+    EXPECT_EQ(suppressed, 2);
+    listening.Dispose();
+    EXPECT_THROW(button->clicked.OnNext(), InvalidOperationException);
+}
+
+TEST_F(TypedBinderTest, AButtonIsInteractableWhileItsCommandCanRun) {
+    Button* button = AddControl<Button>();
+    const ReactiveProperty<bool> isAllowed{false};
+    const ReactiveCommand<> command(isAllowed);
+    int32_t runs = 0;
+    container.Add(command.Subscribe([&] { runs++; }));
+    binder.BindButtonToReactiveCommand(command, button, container);
+    EXPECT_FALSE(button->interactable());
+    isAllowed.value(true);
+    EXPECT_TRUE(button->interactable());
+    button->clicked.OnNext();
+    EXPECT_EQ(runs, 1);
+}
+
+TEST_F(TypedBinderTest, AFormatAndItsArgumentsFollowTheLanguage) {
+    Label *label = AddControl<Label>(), *waiting = AddControl<Label>();
+    waiting->text("Untouched");
+    binder.BindLocalizedTextDynamic(Subject<LocalizedStringId>(), waiting, container);
+    const ReactiveProperty<int32_t> count{1200};
+    const auto format = binder.BindLocalizedTextStaticFormat(label, "found", container).WithObservableArg("count", count, container);
+    EXPECT_EQ(label->text(), "1,200 of ");
+    format.WithLocalizedArg("what", "key");
+    count.value(3);
+    EXPECT_EQ(label->text(), "3 of Key");
+    texts->Switch();
+    EXPECT_EQ(label->text(), "3 mal Taste");
+    EXPECT_EQ(waiting->text(), "Untouched");
+}
+
+TEST_F(TypedBinderTest, ADropdownFollowsItsCollectionAndWritesTheChoiceBack) {
+    Dropdown* dropdown = AddControl<Dropdown>();
+    ReactiveCollection<LocalizedStringId> ids;
+    ids.Add("key");
+    const SelectionCollection<LocalizedStringId> choices(ids);
+    binder.BindSdfDropdownToLsidsCollection(choices, dropdown, container);
+    ids.Add("unknown");
+    dropdown->value(1);
+    texts->Switch();
+    ASSERT_EQ(dropdown->options().Count(), 2);
+    EXPECT_EQ(dropdown->options()[0].text, "Taste");
+    EXPECT_EQ(dropdown->options()[1].text, "unknown");
+    EXPECT_EQ(choices.selectionIndex().value(), 1);
+}
+
+TEST_F(TypedBinderTest, OneCopyOfAPrototypeServesAllViewModels) {
+    SceneObject &prototype = screen.AddChild("Prototype"), &parent = screen.AddChild("Parent");
+    const ReactiveProperty<std::shared_ptr<int32_t>> viewModel;
+    binder.BindPrototypedChildToObservable(TypedBinder::Sources(viewModel), &prototype, &parent, container);
+    EXPECT_TRUE(parent.Children().empty());
+    viewModel.value(std::make_shared<int32_t>(1));
+    viewModel.value(nullptr);
+    EXPECT_FALSE(parent.Children()[0]->activeSelf());
+    viewModel.value(std::make_shared<int32_t>(2));
+    ASSERT_EQ(parent.Children().size(), 1u);
+    EXPECT_TRUE(parent.Children()[0]->activeSelf());
+    container.Dispose();
+    RunFrame();
+    EXPECT_TRUE(parent.Children().empty());
+}
+
+} // namespace Jub::RxMvvm
