@@ -18,13 +18,13 @@
 #include "Partners/FBWrapper.h"
 #include "Partners/GdprWrapper.h"
 #include "Partners/OlvaWrapper.h"
+#include "RxMvvm/TypedBinder.h"
 #include "Scene/Instantiate.h"
 #include "Settings/ICorePersistentSettings.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"
 #include "Streams/Tasks.h"
-#include "RxMvvm/TypedBinder.h"
 
 namespace Kvd::Ibo {
 

@@ -14,13 +14,13 @@
 #include "Localization/Localization.h"
 #include "Pooling/GameObjectPool.h"
 #include "Rules/SharedAnalytics.h"
+#include "RxMvvm/TypedBinder.h"
 #include "Scene/Application.h"
 #include "Settings/PersistentSettings.h"
 #include "Shell/Dialogs/EmptyDialog.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Startup/RootRegistration.h"
-#include "RxMvvm/TypedBinder.h"
 
 namespace Kvd::Ibo {
 
@@ -76,7 +76,8 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     context->Register(scope.Resolve<Features::DLC::INetworkImageProvider>());
     SoundRegistrator::AddToViews(scope, *context);
     // The context owns the binder, so the binder must not own the context.
-    context->Register(std::make_shared<Jub::RxMvvm::TypedBinder>(std::shared_ptr<const Mvvm::BindingContext>(std::shared_ptr<void>(), context.get())));
+    context->Register(std::make_shared<Jub::RxMvvm::TypedBinder>(
+        std::shared_ptr<const Mvvm::BindingContext>(std::shared_ptr<void>(), context.get())));
     return context;
 }
 
@@ -105,7 +106,8 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Bind<Pooling::IGameObjectPool, Pooling::GameObjectPool>();
     SoundRegistrator::Register(scope);
     scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();
-    scope.Register<Jub::RxMvvm::TypedBinder>([](IScope& own) { return own.Resolve<Mvvm::BindingContext>()->Get<Jub::RxMvvm::TypedBinder>(); });
+    scope.Register<Jub::RxMvvm::TypedBinder>(
+        [](IScope& own) { return own.Resolve<Mvvm::BindingContext>()->Get<Jub::RxMvvm::TypedBinder>(); });
     RootRegistration::RegisterAll(scope);
 }
 

@@ -1,10 +1,10 @@
 #include "Bindings/FormattedText.h"
 
 #include "Bindings/BindingElement.h"
+#include "Bindings/NamedFormat.h"
 #include "Localization/Localization.h"
 #include "Text/AnyText.h"
 #include "Ui/Label.h"
-#include "Bindings/NamedFormat.h"
 
 namespace Kvd::Mvvm {
 

@@ -4,7 +4,8 @@ namespace Jub::RxMvvm {
 
 Observable<std::exception_ptr> BindingErrors::suppressedErrors() const {
     return Observable<std::exception_ptr>::Create([shared = _shared](const Observer<std::exception_ptr>& observer) {
-        Disposable forwarding = shared->errors.Subscribe([observer](const std::exception_ptr& error) { observer.OnNext(error); });
+        Disposable forwarding =
+            shared->errors.Subscribe([observer](const std::exception_ptr& error) { observer.OnNext(error); });
         shared->subscribers++;
         return Disposable([shared, forwarding = std::move(forwarding)]() mutable {
             shared->subscribers--;

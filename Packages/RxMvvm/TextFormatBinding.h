@@ -1,8 +1,8 @@
 #pragma once
 #include "Localization/Localization.h"
 #include "RxMvvm/BindingErrors.h"
-#include "Ui/Label.h"
 #include "Text/Format.h"
+#include "Ui/Label.h"
 
 #include <map>
 
@@ -21,17 +21,21 @@ public:
     }
     const TextFormatBinding& WithLocalizedArg(const String& name, const LocalizedStringId& id) const;
     template<class T>
-    const TextFormatBinding& WithObservableArg(const String& name, const Observable<T>& values, CompositeDisposable& container) const {
+    const TextFormatBinding& WithObservableArg(
+        const String& name, const Observable<T>& values, CompositeDisposable& container) const {
         container.Add(values.Subscribe([self = *this, name](const T& value) { self.WithArg(name, value); }));
         return *this;
     }
-    const TextFormatBinding& WithObservableLocalizedArg(const String& name, const Observable<LocalizedStringId>& ids, CompositeDisposable& container) const;
+    const TextFormatBinding& WithObservableLocalizedArg(
+        const String& name, const Observable<LocalizedStringId>& ids, CompositeDisposable& container) const;
 
     // Neither writes the label.
     void SetFormat(const String& format) const { _state->format = format; }
     void SetFormatId(const LocalizedStringId& id) const { _state->formatId = id; }
     // Writes the label in the current language, once there is a format.
-    void Refresh() const { _errors.Run([this] { Show(); }); }
+    void Refresh() const {
+        _errors.Run([this] { Show(); });
+    }
 
 private:
     struct State {

@@ -1,8 +1,8 @@
 #include "RxMvvm/TypedBinder.h"
 
+#include "Bindings/ResourcesAssetProvider.h"
 #include "Bindings/TemplateSelectors.h"
 #include "Scene/Application.h"
-#include "Bindings/ResourcesAssetProvider.h"
 #include "Scene/Instantiate.h"
 
 namespace Jub::RxMvvm {
@@ -30,17 +30,20 @@ std::unique_ptr<GameObjectView> TypedBinder::CreateChild(
     return std::make_unique<GameObjectView>(HostedView(prefab, parent, viewModel, *_context));
 }
 
-void TypedBinder::BindSubview(const ViewModels& viewModels, std::function<SceneObject*()> getView, std::function<void(bool)> show, Container& container) const {
+void TypedBinder::BindSubview(const ViewModels& viewModels, std::function<SceneObject*()> getView,
+    std::function<void(bool)> show, Container& container) const {
     const auto shown = std::make_shared<Disposable>();
     container.Add(Disposable([shown] { shown->Dispose(); }));
     container.Add(viewModels.Subscribe([self = *this, shown, getView, show](const BindingSource& viewModel) {
         shown->Dispose();
-        if (const SceneObject* view = viewModel ? getView() : nullptr) self.Run([&] { *shown = self.Bind(viewModel, *view); });
+        if (const SceneObject* view = viewModel ? getView() : nullptr)
+            self.Run([&] { *shown = self.Bind(viewModel, *view); });
         show(bool(viewModel));
     }));
 }
 
-void TypedBinder::BindSubviewToObservable(const ViewModels& viewModels, Handle<SceneObject> subview, Container& container) const {
+void TypedBinder::BindSubviewToObservable(
+    const ViewModels& viewModels, Handle<SceneObject> subview, Container& container) const {
     if (!subview) throw ArgumentNullException("subviewRoot");
     const auto show = [subview](bool isShown) {
         if (subview) subview->activeSelf(isShown);
@@ -48,7 +51,8 @@ void TypedBinder::BindSubviewToObservable(const ViewModels& viewModels, Handle<S
     BindSubview(viewModels, [subview] { return subview.Get(); }, show, container);
 }
 
-void TypedBinder::BindSubviewCanvasToObservable(const ViewModels& viewModels, Handle<Canvas> subview, Container& container) const {
+void TypedBinder::BindSubviewCanvasToObservable(
+    const ViewModels& viewModels, Handle<Canvas> subview, Container& container) const {
     if (!subview) throw ArgumentNullException("subviewCanvas");
     const auto show = [subview](bool isShown) {
         if (subview) subview->enabled(isShown);
@@ -56,7 +60,8 @@ void TypedBinder::BindSubviewCanvasToObservable(const ViewModels& viewModels, Ha
     BindSubview(viewModels, [subview] { return subview ? &subview->Object() : nullptr; }, show, container);
 }
 
-void TypedBinder::BindSubviewCanvasGroupToObservable(const ViewModels& viewModels, Handle<CanvasGroup> subview, Container& container) const {
+void TypedBinder::BindSubviewCanvasGroupToObservable(
+    const ViewModels& viewModels, Handle<CanvasGroup> subview, Container& container) const {
     if (!subview) throw ArgumentNullException("subviewCanvasGroup");
     const auto show = [subview](bool isShown) {
         if (subview) CanvasGroupSwitch{.interactable = true, .blocksPointer = false}.Apply(*subview, isShown);
@@ -64,7 +69,8 @@ void TypedBinder::BindSubviewCanvasGroupToObservable(const ViewModels& viewModel
     BindSubview(viewModels, [subview] { return subview ? &subview->Object() : nullptr; }, show, container);
 }
 
-void TypedBinder::BindPrototypedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> prototype, Handle<SceneObject> parent, Container& container) const {
+void TypedBinder::BindPrototypedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> prototype,
+    Handle<SceneObject> parent, Container& container) const {
     if (!prototype) throw ArgumentNullException("prototype");
     const auto child = std::make_shared<Handle<SceneObject>>();
     container.Add(Disposable([child] {
@@ -80,14 +86,18 @@ void TypedBinder::BindPrototypedChildToObservable(const ViewModels& viewModels, 
     BindSubview(viewModels, getView, show, container);
 }
 
-void TypedBinder::BindFabricatedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> parent, Container& container, FormatPrefabName formatPrefabName) const {
+void TypedBinder::BindFabricatedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> parent,
+    Container& container, FormatPrefabName formatPrefabName) const {
     const auto child = std::make_shared<std::unique_ptr<GameObjectView>>();
     container.Add(Disposable([child] { child->reset(); }));
-    Follow(viewModels, parent, container, [self = *this, child, formatPrefabName](SceneObject& host, const BindingSource& viewModel) {
+    Follow(viewModels, parent, container,
+        [self = *this, child, formatPrefabName](SceneObject& host, const BindingSource& viewModel) {
         child->reset();
         if (!viewModel) return;
         const auto assets = GetAssetProvider<IAssetProvider>(*self._context);
-        *child = formatPrefabName ? self.CreateChild(viewModel, host, assets->Load<SceneObject>(formatPrefabName(viewModel))) : self.CreateChild(viewModel, host);
+        *child = formatPrefabName
+                     ? self.CreateChild(viewModel, host, assets->Load<SceneObject>(formatPrefabName(viewModel)))
+                     : self.CreateChild(viewModel, host);
     });
 }
 

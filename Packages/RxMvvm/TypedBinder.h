@@ -37,16 +37,21 @@ public:
 
     // These bind an existing view to each view model and hide it while there is none.
     void BindSubviewToObservable(const ViewModels& viewModels, Handle<SceneObject> subview, Container& container) const;
-    void BindSubviewCanvasToObservable(const ViewModels& viewModels, Handle<Canvas> subview, Container& container) const;
-    void BindSubviewCanvasGroupToObservable(const ViewModels& viewModels, Handle<CanvasGroup> subview, Container& container) const;
+    void BindSubviewCanvasToObservable(
+        const ViewModels& viewModels, Handle<Canvas> subview, Container& container) const;
+    void BindSubviewCanvasGroupToObservable(
+        const ViewModels& viewModels, Handle<CanvasGroup> subview, Container& container) const;
     // One copy of the prototype serves all view models. It is made for the first and destroyed with the binding.
-    void BindPrototypedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> prototype, Handle<SceneObject> parent, Container& container) const;
+    void BindPrototypedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> prototype,
+        Handle<SceneObject> parent, Container& container) const;
     // Makes a child for each view model, from the template with its name or at the path that the function returns.
-    void BindFabricatedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> parent, Container& container, FormatPrefabName formatPrefabName = nullptr) const;
+    void BindFabricatedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> parent, Container& container,
+        FormatPrefabName formatPrefabName = nullptr) const;
 
 private:
     // `getView` is called only for a view model that is present.
-    void BindSubview(const ViewModels& viewModels, std::function<SceneObject*()> getView, std::function<void(bool)> show, Container& container) const;
+    void BindSubview(const ViewModels& viewModels, std::function<SceneObject*()> getView,
+        std::function<void(bool)> show, Container& container) const;
 };
 
 } // namespace Jub::RxMvvm

@@ -2,11 +2,11 @@
 #include "Net/Http.h"
 #include "Types/Map.h"
 
-#include <openssl/types.h>
-
 #include <condition_variable>
 #include <deque>
 #include <thread>
+
+struct bio_st; // OpenSSL's header declares a type UI, which is a namespace in the game
 
 namespace Tests {
 
@@ -56,16 +56,16 @@ private:
     };
 
     void Accept();
-    void Serve(BIO* client);
+    void Serve(bio_st* client);
     // False when the connection should end.
-    bool AnswerNext(BIO* client);
+    bool AnswerNext(bio_st* client);
     Route FindRoute(const String& path);
     void SetAnswer(const String& path, std::function<std::string(const HttpRequest&)> write, bool closes);
     void Record(HttpRequest request);
     void WaitForRelease(const String& path);
 
     std::unique_ptr<const ServerCertificate> _certificate;
-    BIO* const _listener;
+    bio_st* const _listener;
 
     std::mutex _mutex;
     std::condition_variable _changed;

@@ -48,7 +48,8 @@ TEST_F(TypedBinderTest, AControlKeepsItsLastStateAfterTheBinding) {
     container.Dispose();
     count.value(3);
     EXPECT_TRUE(object.activeSelf());
-    EXPECT_THROW(binder.BindActivityToObservableBool(Observable<bool>::Return(true), nullptr, false, container), ArgumentNullException);
+    EXPECT_THROW(binder.BindActivityToObservableBool(Observable<bool>::Return(true), nullptr, false, container),
+        ArgumentNullException);
 }
 
 TEST_F(TypedBinderTest, ErrorsAreSuppressedOnlyWhileSomebodyListens) {
@@ -82,7 +83,8 @@ TEST_F(TypedBinderTest, AFormatAndItsArgumentsFollowTheLanguage) {
     waiting->text("Untouched");
     binder.BindLocalizedTextDynamic(Subject<LocalizedStringId>(), waiting, container);
     const ReactiveProperty<int32_t> count{1200};
-    const auto format = binder.BindLocalizedTextStaticFormat(label, "found", container).WithObservableArg("count", count, container);
+    const auto format =
+        binder.BindLocalizedTextStaticFormat(label, "found", container).WithObservableArg("count", count, container);
     EXPECT_EQ(label->text(), "1,200 of ");
     format.WithLocalizedArg("what", "key");
     count.value(3);
