@@ -1,11 +1,15 @@
 #include "Records/Armory.h"
+#include "Records/Campaign.h"
 #include "Records/Equipment.h"
+#include "Records/Inventory.h"
 #include "Records/Weapons.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
 #include "Shell/Items/CurrencyViewModel.h"
 #include "Shell/Items/ItemInfoButtonViewModel.h"
 #include "Shell/Items/ItemViewModels.h"
+#include "Shell/Items/PersistentTokenViewModel.h"
+#include "Shell/Items/RegionPackViewModel.h"
 #include "Support/TestTexts.h"
 #include "TestGame/TestGame.h"
 
@@ -25,6 +29,10 @@ struct ItemsTest : testing::Test {
         ring.iconPath = "Sprites/Ring";
         drop.item = &ring;
         endless.item = &endless;
+        pack.rewardRef = &gold;
+        pack.regionalAmounts = {7};
+        dayPass.tokenRef = &records.Add<PersistentTokenRef>("token");
+        dayPass.duration = TimeSpan::Day;
         game.emplace(std::make_shared<IReference>(std::move(records.records), ""));
         game->rules.StartSession();
 
@@ -48,6 +56,8 @@ struct ItemsTest : testing::Test {
     SimpleDropRef& drop = records.Add<SimpleDropRef>("drop");
     SimpleDropRef& endless = records.Add<SimpleDropRef>("endless");
     EvaluableRewardRef& formula = records.Add<EvaluableRewardRef>("formula");
+    RegionPackRef& pack = records.Add<RegionPackRef>("pack");
+    PersistentTokenItemRef& dayPass = records.Add<PersistentTokenItemRef>("day_pass");
     std::optional<TestGame> game;
     Subject<> ticks;
     Jub::DI::Container container;
@@ -83,6 +93,26 @@ TEST_F(ItemsTest, AreShownByTheViewModelOfTheirClass) {
 
     EXPECT_EQ(shown->items[1]->item->icon(), "Sprites/Ring") << "a drop looks like what it gives";
     EXPECT_EQ(shown->items[2]->item->icon(), nullptr);
+}
+
+TEST_F(ItemsTest, APackShowsItsReward) {
+    const auto shown =
+        std::dynamic_pointer_cast<RegionPackViewModel>((*scope->Resolve<InventoryItemViewModelFactory>())(&pack));
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->reward->icon(), "Sprites/Gold");
+    EXPECT_EQ(shown->rewardCount(), 7);
+}
+
+TEST_F(ItemsTest, ATokenItemShowsTheTimeLeft) {
+    const auto shown = std::dynamic_pointer_cast<PersistentTokenItemRefViewModel>(
+        (*scope->Resolve<InventoryItemViewModelFactory>())(&dayPass));
+    ASSERT_TRUE(shown);
+    EXPECT_FALSE(shown->tokenId->isActive());
+    game->rules.inventory.Give(InventoryRewards(&dayPass, 1));
+    game->clock->now = game->clock->now + TimeSpan::Hour;
+    EXPECT_EQ(shown->tokenId->timeToExpire(), 23 * TimeSpan::Hour);
+    game->clock->now = game->clock->now + TimeSpan::Day;
+    EXPECT_EQ(shown->tokenId->timeToExpire(), TimeSpan());
 }
 
 TEST_F(ItemsTest, ACountIsTheOwnersOrThatOfThePlayer) {
