@@ -21,6 +21,7 @@
 #include "RxMvvm/TypedBinder.h"
 #include "Scene/Instantiate.h"
 #include "Settings/ICorePersistentSettings.h"
+#include "Settings/PersistentSettings.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"

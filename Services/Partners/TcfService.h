@@ -5,6 +5,7 @@
 #include "Partners/PartnerSettings.h"
 #include "Streams/BehaviorSubject.h"
 #include "Tasks/Cancellation.h"
+#include "Types/TimeSpan.h"
 
 namespace Kvd::Features::TcfManagement::Services {
 

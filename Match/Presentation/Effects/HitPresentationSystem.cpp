@@ -14,6 +14,7 @@
 #include "Core/Views/IThirdPersonView.h"
 #include "Diagnostics/Log.h"
 #include "Presentation/Deaths/FigureEffects.h"
+#include "Scene/SceneObject.h"
 
 // How hits look and sound.
 namespace Gameplay::ECS::Systems {
