@@ -55,6 +55,17 @@ TEST(StateCodec, KeepsWhatLacksItsRecords) {
     EXPECT_TRUE(again->setAside.IsEmpty());
 }
 
+TEST(StateCodec, ReturnsARowOfAFormerVersionWithItsRecord) {
+    const auto whole = SmallReference();
+    std::string former = StateCodec(whole).Encode(*SmallState(*whole));
+    former = Replaced(former, R"("version":"2.4.1")", R"("version":"2.4.0")");
+    former = Replaced(former, R"("heroRef":"scout")", R"("heroRef":"scout","formerMember":1)");
+
+    StateCodec codec(SmallReference({"scout"}));
+    const std::shared_ptr<GameState> again = StateCodec(whole).Decode(codec.Encode(*codec.Decode(former)));
+    EXPECT_EQ(again->heroStateTable.items.Get(HeroId(0))->heroRef->id, EntityRefId("scout"));
+}
+
 TEST(StateCodec, KeepsTablesSound) {
     const auto reference = SmallReference();
     StateCodec codec(reference);

@@ -153,6 +153,15 @@ TEST(Blob, StoresEveryKindOfValueInItsPlace) {
     EXPECT_EQ(thing->text, "");
 }
 
+// Only links and plain texts can be absent.
+TEST(Blob, AcceptsAnIdWithoutTextAsAKey) {
+    HandmadeBlob blob;
+    blob.Record(AllKinds) << 0 << std::array<char, 69>{} << 0 << 0 << 0; // all up to the rewards
+    blob << 2 << -1 << -1 << 1 << -1;                                    // rewards
+    blob << -1 << -1;                                                    // next, text
+    EXPECT_EQ(Load(blob.Make({"all", ""}))->Get<AllKindsRef>(EntityRefId("all"))->mRewards.items.Count(), 2);
+}
+
 TEST(Blob, NamesWhatIsWrongWithIt) {
     const auto thing = [](int32_t id, int32_t next, int32_t text) {
         return std::move(HandmadeBlob().Record(Thing) << id << next << text);
@@ -170,6 +179,7 @@ TEST(Blob, NamesWhatIsWrongWithIt) {
         {thing(0, 0, 0).Make({"id"}), "none"},
         {HandmadeBlob().Make({}, 1),
             "Binary serialied data version mismatch received 1, expected -5040482491716271747"},
+        {HandmadeBlob().Make({}).substr(0, 8) + "\xFF\xFF\xFF\x7F", "The static data has a part that is too large."},
         {HandmadeBlob().Record(Base).Make({}), "The static data has a record of class 1, which there isn't."},
         {HandmadeBlob().Record(Class{4}).Make({}), "The static data has a record of class 4, which there isn't."},
         {thing(0, 1, 0).Make({"id"}), "The static data names record or text 1, which there isn't."},
