@@ -45,7 +45,9 @@ SceneObject* SceneObject::FindChild(std::string_view path) const {
 bool SceneObject::IsTemplate() const { return _parent ? _parent->IsTemplate() : !_scene && !_hasEnded; }
 
 bool SceneObject::LivesOn() const {
-    return !_hasEnded && (_parent ? _parent->LivesOn() : _scene && !_scene->_hasEnded);
+    if (_hasEnded || !(_parent ? _parent->LivesOn() : _scene && !_scene->_hasEnded)) return false;
+    const std::vector<EngineObject*>& marked = Application::Get()._marked;
+    return std::ranges::find(marked, static_cast<const EngineObject*>(this)) == marked.end();
 }
 
 Scene* SceneObject::GetScene() const { return _parent ? _parent->GetScene() : _scene; }
@@ -90,7 +92,14 @@ void SceneObject::MoveTo(Scene& scene, bool keepWorldPlace) {
 
 void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace) {
     if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
-    if (_hasEnded || (!IsTemplate() && !(parent ? parent->LivesOn() : !scene->_hasEnded)))
+    // A parent that is only marked for destruction still takes children.
+    const auto hasTargetEnded = [&] {
+        for (const SceneObject* above = parent; above; above = above->_parent)
+            if (above->_hasEnded) return true;
+        const Scene* const target = parent ? parent->GetScene() : scene;
+        return !target || target->_hasEnded;
+    };
+    if (_hasEnded || (!IsTemplate() && hasTargetEnded()))
         throw ObjectDisposedException("What is destroyed can't be moved, and takes nothing in: " + Path());
     const Matrix place = keepWorldPlace ? transform.LocalToWorld() : Matrix();
     const Quaternion rotation = keepWorldPlace ? transform.rotation() : Quaternion();

@@ -62,7 +62,7 @@ SceneObject* GameObjectPool::TryGetInstance(Handle<const SceneObject> prefab, Sc
     ThrowIfDisposed();
     if (!prefab) throw ArgumentNullException("Prefab cannot be Null.", "prefab");
     auto& storage = GetBag(*prefab).storage;
-    // An idle instance may have been destroyed, by itself or with its scene.
+    // An idle instance may have been destroyed, or be marked for destruction at the end of the frame.
     while (!storage.empty() && !(storage.back() && storage.back()->LivesOn())) storage.pop_back();
     if (storage.empty()) return nullptr;
 

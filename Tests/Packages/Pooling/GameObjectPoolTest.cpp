@@ -193,6 +193,7 @@ TEST_F(GameObjectPoolTest, NeverReusesADestroyedInstance) {
     const Handle<SceneObject> doomed = &pool.GetInstance(&card, &list);
     doomed->Destroy();
     pool.Release(doomed.Get());
+    EXPECT_EQ(pool.TryGetInstance(&card, &list), nullptr) << "already in the frame of its destruction";
     application.RunFrame(0.01);
     EXPECT_EQ(pool.TryGetInstance(&card, &list), nullptr);
 }
