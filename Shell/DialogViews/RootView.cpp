@@ -75,8 +75,11 @@ std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {
         const auto prefab = Mvvm::LoadingAssetsTemplateSelector().SelectTemplate(wanted.viewModel, 0, 1, *_context);
         *view = Mvvm::HostedView(prefab, *wanted.parent, wanted.viewModel, *_context);
         const SceneObject* const object = view->Get();
-        if (object && wanted.viewModel.As<IDialogsStack>() && !object->GetComponent<RootDialogView>())
-            LOG(Error, "{0} has no RootDialogView, so nobody can close it.", object->Path());
+        if (wanted.viewModel.As<IDialogsStack>()) {
+            if (!object) throw InvalidOperationException("The dialog " + wanted.viewModel.type().name + " has no view.");
+            if (!object->GetComponent<RootDialogView>())
+                LOG(Error, "{0} has no RootDialogView, so nobody can close it.", object->Path());
+        }
     } catch (...) {
         // Without a view, nobody could ever close the dialog.
         if (const auto dialog = wanted.viewModel.As<ICloseableNoRxViewModel>()) {
