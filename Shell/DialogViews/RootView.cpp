@@ -76,7 +76,8 @@ std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {
         *view = Mvvm::HostedView(prefab, *wanted.parent, wanted.viewModel, *_context);
         const SceneObject* const object = view->Get();
         if (wanted.viewModel.As<IDialogsStack>()) {
-            if (!object) throw InvalidOperationException("The dialog " + wanted.viewModel.type().name + " has no view.");
+            if (!object)
+                throw InvalidOperationException("The dialog " + wanted.viewModel.type().name + " has no view.");
             if (!object->GetComponent<RootDialogView>())
                 LOG(Error, "{0} has no RootDialogView, so nobody can close it.", object->Path());
         }

@@ -1,5 +1,5 @@
-#include "Files/Files.h"
 #include "App/GameTest.h"
+#include "Files/Files.h"
 #include "Screens/Errors/FatalErrorViewModel.h"
 #include "Server/OfflineServer/OfflinePlayerIdStorage.h"
 #include "Services/Cryptographer.h"

@@ -46,8 +46,12 @@ TEST_F(SavedStateFiles, KeepWhatCannotBeRead) {
     Save(2);
     Files::Remove(folder / "key"); // which makes a new one
     EXPECT_THROW(File().Load(), InvalidDataException);
+
+    // A damaged key is kept and replaced, so that it does not lock the game.
     Files::Write(folder / "key", "short");
-    EXPECT_THROW(File(), InvalidDataException);
+    Save(3);
+    EXPECT_EQ(File().Load()->nickname, "3");
+    EXPECT_EQ(Files::Read(folder / "key.damaged"), "short");
 }
 
 TEST_F(SavedStateFiles, OutliveTheirProgram) {
