@@ -3,10 +3,6 @@
 // The names in Core/SystemOrder.h and Rules/RulesOrder.h that have no class yet. OrderTest holds this list equal to
 // what the game lacks, so nothing is skipped by accident.
 inline const std::vector<std::string_view> StillToCome = {
-    "AmmoStatsSystem",
-    "AmmoUsedStatsSystem",
-    "ChangeWeaponStatsSystem",
-    "CharacterLocationHeartbeatSystem",
     "CutsceneBotSpawnTriggerSystem",
     "CutsceneDeathTriggerSystem",
     "CutsceneHideFpvSystem",
@@ -20,16 +16,9 @@ inline const std::vector<std::string_view> StillToCome = {
     "CutsceneTutorialBotDeathTriggerSystem",
     "CutsceneTutorialBotDeathTriggeredSystem",
     "CutsceneTutorialBotShootCountTriggerSystem",
-    "DamageStatisticsSystem",
-    "EnemyKillInfoSystem",
     "FpvVisibilitySystem",
     "HandleVoiceoverSystem",
-    "HealthStatsSystem",
-    "LevelDurationStatsSystem",
-    "MedkitStatisticsSystem",
     "PlayerDamageStatisticsSystem",
-    "SkillUseStatsSystem",
-    "SubscriptionGarageSlotDialogSystem",
     "SubscriptionObjectsViewsSystem",
     "TriggerVoiceoverDeathSystem",
     "TriggerVoiceoverSystem",
@@ -37,6 +26,4 @@ inline const std::vector<std::string_view> StillToCome = {
     "UpdateHudLayoutSystem",
     "UpdateTutorialSystem",
     "WeaponDropSignalReceiverSystem",
-    "WeaponDropStatsSystem",
-    "WhoKilledMainCharacterSystem",
 };

@@ -8,13 +8,15 @@
 #include "Records/GameConfig.h"
 #include "Records/Rooms.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Shell/Navigation/ShowScreens.h"
 #include "Text/Format.h"
 
 namespace Gameplay {
 
 DESCRIBE(PauseMutatorViewModel, PROPERTIES(icon, description))
-DESCRIBE(PauseWindowViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description,
-                                   hintLid, showLeave, haveAbilities, abilities, mutators) ACTIONS(Close, Leave))
+DESCRIBE(PauseWindowViewModel,
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description, hintLid, showLeave, haveAbilities,
+        hasSettings, abilities, mutators) ACTIONS(Close, ShowSettings, Leave))
 
 String GetStageCounter(const RunDataManager& run) {
     if (run.room()->doNotCountInProgression) return "";
@@ -34,6 +36,7 @@ PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId
         title = localization->GetStringSafe(LocalizedStringId(common.pauseWindowCaptionCommon));
         description = GetStageCounter(run);
     }
+    hasSettings = bool(contexts.singleton.services().TryResolve<ShowSettingsWindow>());
     showLeave = options.part != GameplayState::Part::Tutorial;
     std::vector<std::shared_ptr<AbilityLevelViewModel>> levels;
     for (const Ref<AbilityLevelRef> level : run.ChosenAbilitiesLevels())
@@ -44,6 +47,11 @@ PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId
         rules.push_back(std::make_shared<PauseMutatorViewModel>(
             PauseMutatorViewModel{mutator->activeIcon, mutator->lidDescription}));
     mutators = MakeFixedCollection(std::move(rules));
+}
+
+void PauseWindowViewModel::ShowSettings() {
+    const auto& services = _contexts.singleton.services();
+    (*services.Resolve<ShowSettingsWindow>())(services.cts.Token()).Detach();
 }
 
 Async<> PauseWindowViewModel::ConfirmLeave() {

@@ -22,6 +22,7 @@ public:
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogsWithTopBar; }
     bool haveAbilities() const { return abilities->Count() > 0; }
+    void ShowSettings();
     void Leave() { ConfirmLeave().Detach(); }
 
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -29,6 +30,7 @@ public:
     String title = "", description = "";
     LocalizedStringId hintLid;
     bool showLeave = true;
+    bool hasSettings = false; // a run without the meta game has no settings window
     CollectionOf<AbilityLevelViewModel> abilities;
     CollectionOf<PauseMutatorViewModel> mutators;
 

@@ -66,6 +66,15 @@ TEST_F(HudTest, TheReviveScreenAnswersOnce) {
     EXPECT_TRUE(Room().events.GetGroup<AllOf<PlayerReviveCancelledEventComponent>>().IsEmpty());
 }
 
+TEST_F(HudTest, AFightIsRecordedForTheResultOfTheRun) {
+    Enter("room=1");
+    AddScriptedPlayer();
+    ASSERT_TRUE(PlayUntil([&] { return Run().enemyKillInfos.Count() > 0; }, 30));
+    const auto& stats = *Match().Get<AnalyticGameplayStatsComponent>().stats;
+    EXPECT_GT(stats.duration, 0);
+    EXPECT_GT(stats.damageDoneBySource.Count(), 0);
+}
+
 TEST(DamageLabelsTest, RoundsHalvesToEvenAndNeverHidesDamage) {
     for (const auto& [damage, shown] : {std::pair(0.f, 0), {0.3f, 1}, {0.5f, 1}, {1.5f, 2}, {2.5f, 2}, {-0.3f, 0}})
         EXPECT_EQ(DamageLabelsView::Round(damage), shown) << damage;
