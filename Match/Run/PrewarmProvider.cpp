@@ -4,6 +4,7 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Vfx/IVfxAssetProvider.h"
+#include "Diagnostics/Log.h"
 #include "Pooling/IGameObjectPool.h"
 #include "Records/Bots.h"
 #include "Records/Heroes.h"
@@ -54,12 +55,15 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
 
     std::vector<Async<>> loads;
     for (const auto& entry : counts)
-        Guard([&] {
-            if (entry.key.IsNullOrEmpty()) return;
+        try {
+            if (entry.key.IsNullOrEmpty()) continue;
             if (const SceneObject* prefab = contexts->vfx.assetProvider->LoadAsset<SceneObject>(entry.key))
                 loads.push_back(
                     services.gameObjectPool->PreloadAsync(Handle<const SceneObject>(prefab), entry.value, token));
-        });
+        } catch (const std::exception& error) {
+            // The room can be played without it. Whoever needs the template reports the error.
+            LOG_AS(AppLogger, Warn, "{0} can't be prewarmed: {1}", entry.key, error.what());
+        }
     return WhenAll(std::move(loads));
 }
 
