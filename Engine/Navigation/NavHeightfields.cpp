@@ -197,7 +197,7 @@ void NavHeightfields::Rasterize(int32_t index, std::span<const Solid> solids, st
     const RecastPtr<rcHeightfield> field(rcAllocHeightfield(), rcFreeHeightField);
     CheckRecast(rcCreateHeightfield(&context, *field, cells, cells, &low.x, &high.x, _cellSize, CellHeight));
     for (const Solid& solid : solids)
-        if (solid.Touches(&low.x, &high.x)) solid.Rasterize(context, *field, leastNormalY, 1);
+        if (solid.Touches(&low.x, &high.x)) solid.Rasterize(context, *field, leastNormalY, climb);
     rcFilterLowHangingWalkableObstacles(&context, climb, *field);
     rcFilterWalkableLowHeightSpans(&context, height, *field);
     if (rcGetHeightFieldSpanCount(&context, *field) == 0) return;

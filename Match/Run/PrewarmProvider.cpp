@@ -54,8 +54,7 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     AddFlames(counts, *services.reference);
 
     std::vector<Async<>> loads;
-    for (const auto& entry : counts)
-        try {
+    for (const auto& entry : counts) try {
             if (entry.key.IsNullOrEmpty()) continue;
             if (const SceneObject* prefab = contexts->vfx.assetProvider->LoadAsset<SceneObject>(entry.key))
                 loads.push_back(
