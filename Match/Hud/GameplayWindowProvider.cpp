@@ -57,7 +57,8 @@ Async<> GameplayWindowProvider::OfferRevive() {
 }
 
 int32_t GameplayWindowProvider::GetDialogsCount() const {
-    return _root->GetDialogsCount() - _root->GetDialogsCount(DialogsStack::common);
+    const int32_t errorWindows = _root->IsAnyExceptionExists() ? 1 : 0;
+    return _root->GetDialogsCount() - _root->GetDialogsCount(DialogsStack::common) + errorWindows;
 }
 
 } // namespace Gameplay

@@ -2,6 +2,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Skills.h"
 #include "Core/Views/IFirstPersonView.h"
+#include "Errors/IRootExceptionProcessor.h"
 #include "Physics/Casts.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Ui/CanvasGroup.h"
@@ -121,6 +122,16 @@ TEST_F(ControlsTest, TwoFingersWalkAndLookAndShowTheTouchControls) {
     Tap(Letter('Z'));
     EXPECT_LT(Distance(HeroPosition(), end), 0.001);
     EXPECT_EQ(TouchControlsOpacity(), 0);
+}
+
+TEST_F(ControlsTest, TheErrorWindowFreesTheMouse) {
+    Enter();
+    Play(0.1);
+    ASSERT_TRUE(input.mouseCaptured());
+    game->GetRootScope().Resolve<Kvd::Ibo::IRootExceptionProcessor>()->ProcessException(
+        std::make_exception_ptr(Exception("The lift is stuck.")));
+    Play(0.1);
+    EXPECT_FALSE(input.mouseCaptured());
 }
 
 TEST_F(ControlsTest, ADialogAndLosingFocusFreeTheMouse) {
