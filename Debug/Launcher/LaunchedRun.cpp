@@ -3,6 +3,7 @@
 #include "Core/ServiceLocator.h"
 #include "Records/GameConfig.h"
 #include "Run/GameplayRegistrator.h"
+#include "Run/IRegionGameplayScreen.h"
 #include "Scene/Application.h"
 #include "Settings/PersistentSettings.h"
 #include "Types/Random.h"
@@ -44,6 +45,8 @@ LaunchedRun::~LaunchedRun() {
     Guard([this] { _tasks.Cancel(); });
     Guard([this] { _scope->Dispose(); });
 }
+
+Async<> LaunchedRun::ShowLoading() { return _scope->Resolve<IRegionGameplayScreen>()->ShowLoading(_ending.Token()); }
 
 Async<RegionGameplayOutcome> LaunchedRun::Play() {
     const auto region = _scope->Resolve<RegionGameplay>();

@@ -17,6 +17,8 @@ public:
 
     // Loads and plays the rooms, and closes the last one.
     Async<Gameplay::RegionGameplayOutcome> Play();
+    // Covers the screen until Play has loaded the first room. Completes when the loading screen has faded in.
+    Async<> ShowLoading();
 
     Jub::DI::IScope& scope() const { return *_scope; }
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -126,6 +126,7 @@ Async<> Launcher::PlayRun() {
     try {
         SaveInputs();
         _run = std::make_unique<LaunchedRun>(*Jub::DI::Lock(_root), _reference, ReadChoices());
+        co_await _run->ShowLoading();
         panel->activeSelf(false);
         const RoomEndReasonTypes reason = (co_await _run->Play()).reason;
         status->text(reason == RoomEndReasonTypes::Passed     ? "The last run was won."
