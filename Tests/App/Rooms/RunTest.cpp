@@ -39,6 +39,15 @@ TEST_F(RunTest, TheScriptedPlayerFindsTheExitAndTheHeroKeepsWhatHeHas) {
     EXPECT_EQ(Result().hash, CalculateGameplayResultHash(Result()));
 }
 
+TEST_F(RunTest, TheScriptedPlayerWinsTheFirstRoomWithoutARevive) {
+    Enter("room=1");
+    AddScriptedPlayer();
+    const auto hasBots = [] { return Describe().size() > 4; };
+    ASSERT_TRUE(PlayUntil(hasBots, 10));
+    ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1; }, 120));
+    EXPECT_EQ(Run().revivesUsed.Count(), 0);
+}
+
 TEST_F(RunTest, TheHeroIsRevivedOrTheRunIsLost) {
     Enter();
     auto& player = AddScriptedPlayer();
@@ -82,6 +91,7 @@ TEST_F(RunTest, PauseStopsEverything) {
     Tap(Key::Space);
     Tap(Letter('P'));
     const std::vector<float> paused = Describe();
+    ASSERT_GT(paused.size(), 4) << "There are no bots to stop.";
     const Decimal time = Run().timeInRoomSeconds;
     input.MouseMoveBy({100, 0});
     Play(5);
