@@ -1,1 +1,1 @@
-house(USES Engine/Animation Engine/Particles Match/Combat)
+house(USES Engine/Animation Engine/BehaviourTree Engine/Particles Match/Combat)

@@ -12,13 +12,13 @@
 
 namespace Engine {
 
+class BehaviourTreeOwner;
 class Camera;
 class CharacterController;
 class Director;
 class Rigidbody;
 class SceneObject;
 class SkinnedMeshRenderer;
-class TreeOwner;
 struct Curve;
 
 } // namespace Engine

@@ -7,6 +7,7 @@
 #include "Core/MatchSystem.h"
 #include "Diagnostics/Log.h"
 #include "Mathematics/RandomHelper.h"
+#include "Bots/Flying/PathAgent.h"
 #include "Records/Bots.h"
 
 namespace Gameplay::ECS::Systems {
@@ -91,6 +92,7 @@ private:
         const auto* speed = FindComponent<CharacterMoveSpeedComponent>(mc.botEntity);
         if (!speed) return;
         if (BoidsAgent* agent = mc.agent()) agent->SetSpeedForce(speed->currentMoveSpeed, 3 * speed->currentMoveSpeed);
+        if (PathAgent* agent = mc.flyAgent()) agent->maxSpeed = speed->currentMoveSpeed;
     }
 
     Contexts& _contexts;

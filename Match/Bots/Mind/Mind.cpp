@@ -1,10 +1,13 @@
 #include "Bots/Mind/Mind.h"
 
+#include "Bots/Flying/FlyingBots.h"
+#include "Bots/Flying/PathAgent.h"
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Movement/PveBotNavigation.h"
 #include "Bots/Strategies/ModeStrategies.h"
 #include "Bots/Strategies/WanderControls.h"
+#include "Bots/Trees/BotMindAgent.h"
 #include "Combat/Characters/BotTimers.h"
 #include "Physics/CharacterController.h"
 #include "Records/Bots.h"
@@ -17,7 +20,11 @@ Mind* Mind::Of(GameEntity bot) {
 }
 
 void Mind::Init() {
-    std::unique_ptr<IExecutor> strategy = CreateModeStrategy(*this);
+    if (std::unique_ptr<IExecutor> tree = BotMindAgent::CreateBtExecutor(*this)) {
+        _mainModeExecutor = _instances.emplace_back(std::move(tree)).get();
+        return;
+    }
+    std::unique_ptr<IExecutor> strategy = mc.flyAgent() ? CreateFlyingStrategy(*this) : CreateModeStrategy(*this);
     if (!strategy)
         throw InvalidOperationException(
             Format("The bot {0} has neither a strategy nor a behaviour tree.", mc.config().botAssemblyRef->id));
@@ -29,7 +36,9 @@ void Mind::Init() {
 
 void Mind::StartNormal(bool usePreWander) {
     if (!mc.Has<EnragedComponent>()) SetSpeedCoef(1);
-    if (!usePreWander || !mc.config().botPreWanderRef()) return StartMode(*_mainModeExecutor);
+    // A behaviour tree has a task of its own for wandering before the fight.
+    if (!usePreWander || !mc.config().botPreWanderRef() || mc.Has<BotMindAgentComponent>())
+        return StartMode(*_mainModeExecutor);
     auto& preWander = Instance<ModeStrategyPreWanderControl>();
     preWander.Init(*_mainModeExecutor);
     StartMode(preWander);
@@ -110,6 +119,7 @@ bool Mind::IsJumping() const { return _executorJump && HasExecutor(*_executorJum
 
 bool Mind::IsMoving() const {
     if (mc.Has<DodgingComponent>()) return true;
+    if (const PathAgent* agent = mc.flyAgent()) return !agent->IsStopped();
     const Vector3 move = mc.botEntity.Get<CommandInputComponent>().move;
     return !_isAnchorModeEnabled && !_isWaitingForAttack && Dot(move, move) > 1e-4f;
 }
@@ -149,6 +159,7 @@ void Mind::SetSpeedCoef(float coef) {
     if (!mc.botEntity || mc.config().moveSpeed <= 0) return;
     if (auto* speed = FindComponent<CharacterMoveSpeedComponent>(mc.botEntity))
         speed->baseSpeed = mc.config().moveSpeed * coef;
+    if (PathAgent* agent = mc.flyAgent()) agent->rotationSpeed = mc.config().botPrototypeRef->turnSpeed * coef;
 }
 
 bool Mind::TryFinishEmergence() {

@@ -85,6 +85,15 @@ public:
     void FireSpitterPursuit(const IExecutor& parent);
     void ZyborgFire(const IExecutor& parent, int32_t launchCount, std::vector<Vector3> attackPositionOverrides = {});
     void ZyborgSectorGunFire(const IExecutor& parent, int32_t shotsCount, float aimingTimeOffset);
+    void BruteDefense(const IExecutor& parent, std::optional<float> duration);
+    void BruteShooterBt(const IExecutor& parent, int32_t launchCount, bool useLaser);
+    void Fly(const IExecutor& parent, Vector3 dstPos, bool canIgnorePathfinder = false);
+    void FlyChase(const IExecutor& parent);
+    void FlyWander(const IExecutor& parent, Ref<BotWanderRef> wanderRef);
+    void PursuitFlyingRanger(const IExecutor& parent);
+    void FlyingMenacePursuit(const IExecutor& parent, int32_t launchCount);
+    void SpawnFlyFlyingMenace(const IExecutor& parent);
+    void FlyCircleAndSpawn(const IExecutor& parent, int32_t spawnsCount, float cooldownAfterAttack);
     // Wander or FlyWander, whichever suits the bot.
     void WanderOrFly(const IExecutor& parent, Ref<BotWanderRef> wanderRef);
     // This one goes on top of whatever is running.

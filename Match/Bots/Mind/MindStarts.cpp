@@ -110,7 +110,10 @@ void Mind::ZyborgSectorGunFire(const IExecutor& parent, int32_t shotsCount, floa
     Start<SuperZyborgSectorFireExecutor>(parent).SetLaunchParams(shotsCount, aimingTimeOffset);
 }
 
-void Mind::WanderOrFly(const IExecutor& parent, Ref<BotWanderRef> wanderRef) { Wander(parent, wanderRef); }
+void Mind::WanderOrFly(const IExecutor& parent, Ref<BotWanderRef> wanderRef) {
+    if (mc.flyAgent()) FlyWander(parent, wanderRef);
+    else Wander(parent, wanderRef);
+}
 
 void Mind::IgnoreIdle() {
     if (!HasExecutor<IgnoreIdleExecutor>()) Push<IgnoreIdleExecutor>();

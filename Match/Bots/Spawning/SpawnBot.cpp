@@ -26,6 +26,7 @@
 #include "Records/Damage.h"
 #include "Records/Maps.h"
 #include "Scene/Application.h"
+#include "Bots/Flying/FlyingBots.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
@@ -159,7 +160,9 @@ GameEntity SpawnBot(Contexts& contexts, const SpawnBotEventComponent& request) {
         const float health = contexts.singleton.services().calculatedData->GetEnemyHpCoef(bot) * config.baseHp();
         bot.Add<HealthComponent>(health, health, health);
         bot.Add<CharacterMoveSpeedComponent>(config.moveSpeed);
-        if (config.botPrototypeRef->pveBotType != BotType::Summoner) AddWalking(contexts, bot);
+        const BotType type = config.botPrototypeRef->pveBotType;
+        if (AI::IsFlyingBotType(type)) AI::AddFlying(contexts, bot);
+        else if (type != BotType::Summoner) AddWalking(contexts, bot);
         AddMind(contexts, bot);
         for (const Ref<ModifierRef> modifier : config.botPrototypeRef->modifiers)
             CreateModifierEntity(contexts.modifiers, modifier, bot);

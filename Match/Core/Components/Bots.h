@@ -90,7 +90,7 @@ struct BotMindComponent {
 // Of a bot that follows a behaviour tree.
 struct BotMindAgentComponent {
     Handle<BotMindAgent> botMindAgent;
-    Handle<TreeOwner> behaviourTreeOwner;
+    Handle<BehaviourTreeOwner> behaviourTreeOwner;
 };
 
 struct BotMindDisabledComponent {};

@@ -1,0 +1,48 @@
+#include "Bots/Trees/BotTasks.h"
+#include "Core/Components/Skills.h"
+
+namespace Gameplay::AI::BehaviorTreeScripts {
+
+struct BtCondition_CheckDeath final : BotTask<ConditionTask> {
+    bool OnCheck() override { return agent().isDead(); }
+};
+DESCRIBE(BtCondition_CheckDeath, BASE(ConditionTask))
+
+struct BtCondition_CheckStun final : BotTask<ConditionTask> {
+    bool OnCheck() override { return agent().isStunned(); }
+};
+DESCRIBE(BtCondition_CheckStun, BASE(ConditionTask))
+
+struct BtCondition_CheckElapsedTime final : BotTask<ConditionTask> {
+    float lastTime = 0, interval = 0;
+
+    bool OnCheck() override { return mc().time() >= lastTime + interval; }
+};
+DESCRIBE(BtCondition_CheckElapsedTime, BASE(ConditionTask) FIELDS(lastTime, interval))
+
+// True while the bot has more than this share of its health.
+struct BtCondition_CheckHealth final : BotTask<ConditionTask> {
+    float healthThreshold = 0.5f;
+
+    bool OnCheck() override { return mc().GetHealthPrc() > healthThreshold; }
+};
+DESCRIBE(BtCondition_CheckHealth, BASE(ConditionTask) FIELDS(healthThreshold))
+
+struct BtCondition_IsTargetInRange final : BotTask<ConditionTask> {
+    float minDistance = 0, maxDistance = 10;
+
+    bool OnCheck() override {
+        return mc().hasBotTarget() && minDistance < mc().DistanceToMoveSensor() && mc().DistanceToMoveSensor() < maxDistance;
+    }
+};
+DESCRIBE(BtCondition_IsTargetInRange, BASE(ConditionTask) FIELDS(minDistance, maxDistance))
+
+struct BtCondition_IsTargetInvisible final : BotTask<ConditionTask> {
+    bool OnCheck() override {
+        const GameEntity target = mc().hasBotTarget() ? mc().targetEntity() : nullptr;
+        return target.Has<InvisibleComponent>() && !target.Has<DeadComponent>();
+    }
+};
+DESCRIBE(BtCondition_IsTargetInvisible, BASE(ConditionTask))
+
+} // namespace Gameplay::AI::BehaviorTreeScripts
