@@ -38,7 +38,8 @@ void BehaviourTreeOwner::Tick() {
         _root->Execute();
     } catch (const std::exception& error) {
         Stop();
-        ReportUnhandled(std::make_exception_ptr(InvalidOperationException("The behaviour tree " + tree + " has failed: " + error.what())));
+        ReportUnhandled(std::make_exception_ptr(
+            InvalidOperationException("The behaviour tree " + tree + " has failed: " + error.what())));
     }
     _isTicking = false;
     if (_isResetDue) ResetTree();

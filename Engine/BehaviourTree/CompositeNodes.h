@@ -10,7 +10,9 @@ public:
     List<std::unique_ptr<BehaviourNode>> children;
 
 protected:
-    std::span<const std::unique_ptr<BehaviourNode>> Children() const final { return {children.begin(), children.end()}; }
+    std::span<const std::unique_ptr<BehaviourNode>> Children() const final {
+        return {children.begin(), children.end()};
+    }
     // Resets the children, so that the next execution starts afresh, and returns the result.
     NodeStatus FinishWith(NodeStatus result);
 };

@@ -22,7 +22,6 @@ inline const std::vector<std::string_view> StillToCome = {
     "SubscriptionObjectsViewsSystem",
     "TriggerVoiceoverDeathSystem",
     "TriggerVoiceoverSystem",
-    "UpdateFlyPathAgentSystem",
     "UpdateHudLayoutSystem",
     "UpdateTutorialSystem",
     "WeaponDropSignalReceiverSystem",

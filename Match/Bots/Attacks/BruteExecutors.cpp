@@ -40,8 +40,10 @@ private:
     }
     void PostExecute() override {
         if (_mc.isFiring() || !_mc.hasBotTarget()) return;
-        if (_mc.DistanceToMoveSensor() <= _mc.attacks().attackRangeMin()) Finish(ExecutorResult::TargetNear);
-        else _mc.RotateTowardsTarget();
+        if (_mc.DistanceToMoveSensor() <= _mc.attacks().attackRangeMin())
+            Finish(ExecutorResult::TargetNear);
+        else
+            _mc.RotateTowardsTarget();
     }
     void StartTeaseAssessment() override { StartAssessment(); }
     void SetAimingStatus(bool isAiming) override {

@@ -1,6 +1,6 @@
-#include "Bots/Mind/Mind.h"
 #include "Bots/Flying/NodePathfinder.h"
 #include "Bots/Flying/PathAgent.h"
+#include "Bots/Mind/Mind.h"
 #include "Bots/Spawning/Spawner.h"
 
 namespace Gameplay::AI {
@@ -53,12 +53,17 @@ private:
         using NodePathfinder::PathRequestState;
         constexpr float height = 3.2f, leastRadius = 2, radius = 9;
         auto& pathfinder = *_mc.flyAgent()->pathfinder;
-        if (!_route) _route = pathfinder.RequestLevelCircularPath(pathfinder.grid.center() + Vector3{0, height, 0}, leastRadius, radius);
-        if (!_route || _route->requestState == PathRequestState::Failed) return Finish(ExecutorResult::MovementImpossible);
+        if (!_route)
+            _route = pathfinder.RequestLevelCircularPath(
+                pathfinder.grid.center() + Vector3{0, height, 0}, leastRadius, radius);
+        if (!_route || _route->requestState == PathRequestState::Failed)
+            return Finish(ExecutorResult::MovementImpossible);
         if (_route->requestState == PathRequestState::Pending) return;
         const std::vector<Vector3>& points = _route->path;
         const Vector3 position = _mc.position();
-        _startIndex = std::ranges::min_element(points, {}, [&](Vector3 point) { return SqrDistance(point, position); }) - points.begin();
+        _startIndex = std::ranges::min_element(points, {}, [&](Vector3 point) {
+            return SqrDistance(point, position);
+        }) - points.begin();
         _state = State::MoveToCircle;
         _mind.Fly(*this, points[_startIndex], false);
     }
@@ -82,7 +87,9 @@ private:
         const float health = _mc.GetHealthPrc();
         for (int32_t i = 0; i < attacks.GetAttacks().Count(); i++) {
             const Ref<BossAttackOptionsRef> options = attacks.GetBossOptions(i);
-            if (attacks.GetAttacks()[i]->attackType != AttackType::Spawn || !options || health < options->hpMin || health > options->hpMax) continue;
+            if (attacks.GetAttacks()[i]->attackType != AttackType::Spawn || !options || health < options->hpMin ||
+                health > options->hpMax)
+                continue;
             attacks.SetCurrentAttack(i);
             SetParams(options->shotsPerAttack, options->cooldownAfterAttack);
             return true;

@@ -1,13 +1,13 @@
-#include "Bots/Mind/AIConsts.h"
-#include "Utils/Scene/LayerConsts.h"
-#include "Bots/Mind/Mind.h"
 #include "Bots/Flying/NodePathfinder.h"
 #include "Bots/Flying/PathAgent.h"
+#include "Bots/Mind/AIConsts.h"
+#include "Bots/Mind/Mind.h"
 #include "Bots/Movement/WanderStrategy.h"
 #include "Mathematics/RandomHelper.h"
 #include "Physics/Casts.h"
 #include "Records/Bots.h"
 #include "Types/Rotations.h"
+#include "Utils/Scene/LayerConsts.h"
 
 // The executors that fly a bot somewhere, and the operations of the mind that start them.
 namespace Gameplay::AI {
@@ -37,7 +37,8 @@ public:
             agent.OverridePath(_mc.position(), _dstPos);
         }
         if (std::exchange(_isRecalculateNeeded, false) || _state == State::None) return CalcPath(agent);
-        if (agent.IsTargetReached() || agent.RemainingDistance() < AIConsts::ARRIVAL_DIST) return Finish(ExecutorResult::MovementCompleted);
+        if (agent.IsTargetReached() || agent.RemainingDistance() < AIConsts::ARRIVAL_DIST)
+            return Finish(ExecutorResult::MovementCompleted);
         if (!CheckStuck(agent)) return;
         _mc.ownTran().position(agent.GetTargetPos());
         agent.NextNode();
@@ -94,7 +95,8 @@ public:
 private:
     bool TryMove(float radius) override {
         const Vector3 origin = _mc.position(), offset = _mc.random().GetOnSphere(radius);
-        if (_mc.hasBotTarget() && AngleBetween(Flattened(_mc.target().moveSensorPosition - origin), Flattened(offset)) < _wanderRef->wanderAngle)
+        if (_mc.hasBotTarget() && AngleBetween(Flattened(_mc.target().moveSensorPosition - origin), Flattened(offset)) <
+                                      _wanderRef->wanderAngle)
             return false;
         if (!_mc.flyAgent()->pathfinder->grid.GetNode(origin + offset) ||
             Physics::Linecast(origin, origin + offset, Common::LayerConsts::MoveMask).collider)

@@ -1,9 +1,9 @@
 #include "Bots/Flying/FlyingBots.h"
 
-#include "Bots/Mind/AIConsts.h"
-#include "Combat/Characters/CharacterEntityController.h"
 #include "Bots/Flying/NodePathfinder.h"
 #include "Bots/Flying/PathAgent.h"
+#include "Bots/Mind/AIConsts.h"
+#include "Combat/Characters/CharacterEntityController.h"
 #include "Core/Characters.h"
 #include "Core/Components/Room.h"
 #include "Physics/CharacterController.h"
@@ -33,7 +33,8 @@ void AddFlying(Contexts& contexts, GameEntity bot) {
     agent->pathfinder = GetOrCreatePathfinder(contexts.game, body.transform.position());
     bot.Set<FlyingCharacterComponent>(true);
     bot.Add<PathAgentComponent>(agent);
-    bot.Add<CharacterControllerComponent>(CharacterControllerComponent{.controller = controller, .isReadyToMove = true});
+    bot.Add<CharacterControllerComponent>(
+        CharacterControllerComponent{.controller = controller, .isReadyToMove = true});
     if (const auto* config = body.GetComponent<FlyingCharacterConfig>()) {
         if (config->spawnPoint) bot.Add<SpawnPointComponent>(config->spawnPoint);
         if (config->grenadeTarget) bot.Add<GrenadeTargetComponent>(config->grenadeTarget);

@@ -1,7 +1,7 @@
-#include "Bots/Mind/AIConsts.h"
-#include "Bots/Strategies/BossStrategies.h"
 #include "Bots/Flying/FlyingBots.h"
+#include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Strategies/BossStrategies.h"
 #include "Mathematics/RandomHelper.h"
 #include "Records/Bots.h"
 #include "Records/GameplayConfig.h"
@@ -73,8 +73,10 @@ private:
     }
 
     void StartPursuit(State pursuit) {
-        const std::vector<int32_t> found = FindAttacks([](const BotAttackRef& attack, const Options&) { return attack.attackType != AttackType::Spawn; });
-        if (found.empty()) throw InvalidDataException("ModeStrategyFlyingMenace StartPursuit: suitable attack not found!");
+        const std::vector<int32_t> found = FindAttacks(
+            [](const BotAttackRef& attack, const Options&) { return attack.attackType != AttackType::Spawn; });
+        if (found.empty())
+            throw InvalidDataException("ModeStrategyFlyingMenace StartPursuit: suitable attack not found!");
         const Options options = SelectAttack(found[_mc.random().GetRange(0, static_cast<int32_t>(found.size()))]);
         _state = pursuit;
         _delayTimer = options.cooldownAfterAttack;

@@ -17,7 +17,8 @@ std::shared_ptr<PathRequest> NodePathfinder::RequestPath(Vector3 startPos, Vecto
     return Enqueue({grid.GetNearestNode(startPos), grid.GetNearestNode(endPos)});
 }
 
-std::shared_ptr<PathRequest> NodePathfinder::RequestLevelCircularPath(Vector3 center, float agentRadius, float pathRadius) {
+std::shared_ptr<PathRequest> NodePathfinder::RequestLevelCircularPath(
+    Vector3 center, float agentRadius, float pathRadius) {
     constexpr int32_t wayPoints = 12;
     std::vector<PathNode*> nodes;
     for (int32_t i = 0; i < wayPoints; i++) {

@@ -33,7 +33,9 @@ struct NodePathfinder final : Component, IUpdate {
 private:
     struct HeuristicComparison {
         const NodePathfinder* pathfinder;
-        bool operator()(const PathNode* a, const PathNode* b) const { return pathfinder->GetCost(*a) < pathfinder->GetCost(*b); }
+        bool operator()(const PathNode* a, const PathNode* b) const {
+            return pathfinder->GetCost(*a) < pathfinder->GetCost(*b);
+        }
     };
 
     void Update() override;

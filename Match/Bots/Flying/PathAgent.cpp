@@ -9,9 +9,9 @@
 
 namespace Gameplay::AI::NodePathfinder {
 
-DESCRIBE(PathAgent,
-    BASE(Component) FIELDS(maxAcceleration, smoothAccelerationTime, pickNextWaypointDist, slowdownDistance, maxSpeed,
-        rotationSpeed, upAngleThreshold, preventMovingBackwards, slowWhenNotFacingTarget))
+DESCRIBE(
+    PathAgent, BASE(Component) FIELDS(maxAcceleration, smoothAccelerationTime, pickNextWaypointDist, slowdownDistance,
+                   maxSpeed, rotationSpeed, upAngleThreshold, preventMovingBackwards, slowWhenNotFacingTarget))
 
 static Vector3 ShortenedTo(Vector3 vector, float longest) {
     return Length(vector) > longest ? Normalize(vector) * longest : vector;
@@ -43,7 +43,8 @@ void PathAgent::SetPath(std::vector<Vector3> path, size_t index, bool isLooped) 
 
 void PathAgent::TakeAnswer() {
     if (!_request || _request->requestState == PathRequestState::Pending) return;
-    SetPath(_request->requestState == PathRequestState::Complete ? std::move(_request->path) : std::vector<Vector3>(), 1, false);
+    SetPath(_request->requestState == PathRequestState::Complete ? std::move(_request->path) : std::vector<Vector3>(),
+        1, false);
 }
 
 void PathAgent::IsStopped(bool value) {
@@ -55,7 +56,9 @@ void PathAgent::IsStopped(bool value) {
 
 float PathAgent::RemainingDistance() const {
     if (_isPathLooped) return std::numeric_limits<float>::max();
-    return IsPathOK() ? Distance(GetTargetPos(), Object().transform.position()) + std::max(_remainingNodesDistance, 0.0f) : 0;
+    return IsPathOK()
+               ? Distance(GetTargetPos(), Object().transform.position()) + std::max(_remainingNodesDistance, 0.0f)
+               : 0;
 }
 
 void PathAgent::MoveTowards(Vector3 targetPosition, float deltaTime) {
@@ -111,13 +114,15 @@ std::pair<Vector3, Quaternion> PathAgent::UpdateAgent(float deltaTime) {
     if (_targetReached) return {_path.back(), rotation};
 
     const Vector3 way = GetTargetPos() - position;
-    const float speed = SmoothDamp(Length(_velocity), maxSpeed, _currentAcceleration, smoothAccelerationTime, deltaTime, maxAcceleration);
+    const float speed = SmoothDamp(
+        Length(_velocity), maxSpeed, _currentAcceleration, smoothAccelerationTime, deltaTime, maxAcceleration);
     const Vector3 wanted = maxAcceleration > 0 ? Normalize(way) * (maxSpeed * speed) : Vector3();
     const float angleUp = AngleBetween(wanted, Vector3{0, 1, 0});
     const bool isSteep = angleUp < upAngleThreshold || angleUp > 180 - upAngleThreshold;
     _velocity = ClampVelocity(wanted, isSteep);
     return {position + ShortenedTo(_velocity * deltaTime, RemainingDistance()),
-        isSteep ? rotation : RotateTowards(rotation, Quaternion::LookRotation({way.x, 0, way.z}), rotationSpeed * deltaTime)};
+        isSteep ? rotation
+                : RotateTowards(rotation, Quaternion::LookRotation({way.x, 0, way.z}), rotationSpeed * deltaTime)};
 }
 
 } // namespace Gameplay::AI::NodePathfinder

@@ -24,7 +24,9 @@ struct PathAgent final : Component {
     void ResetPath();
     void OverridePath(Vector3 start, Vector3 end) { SetPath({start, end}, 1, false); }
     // The last point repeats the first.
-    void SetLoopedPath(const std::vector<Vector3>& circularPath, size_t startIndex) { SetPath(circularPath, startIndex, true); }
+    void SetLoopedPath(const std::vector<Vector3>& circularPath, size_t startIndex) {
+        SetPath(circularPath, startIndex, true);
+    }
     // Moves straight towards a point in the next update, instead of along the path, if the air there is free.
     void MoveTowards(Vector3 targetPosition, float deltaTime);
     void NextNode();

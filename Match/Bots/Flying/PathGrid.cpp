@@ -1,7 +1,7 @@
 #include "Bots/Flying/PathGrid.h"
 
-#include "Utils/Scene/LayerConsts.h"
 #include "Physics/Casts.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
 
@@ -18,7 +18,8 @@ const std::array<Vector3, 26> PathGrid::Offsets = [] {
 PathGrid::PathGrid(Vector3 levelStart) : _center(levelStart) {
     constexpr float reach = 150, below = 4, above = 12;
     std::vector<Collider*> colliders;
-    Physics::OverlapBounds(Physics::Aabb::Around(levelStart, {reach, above, reach}), Common::LayerConsts::MoveMask, colliders);
+    Physics::OverlapBounds(
+        Physics::Aabb::Around(levelStart, {reach, above, reach}), Common::LayerConsts::MoveMask, colliders);
     Vector3 low = levelStart, high = levelStart;
     for (const Collider* collider : colliders) {
         const auto [min, max] = collider->Bounds();
@@ -30,7 +31,8 @@ PathGrid::PathGrid(Vector3 levelStart) : _center(levelStart) {
     _sizeX = std::min(high.x - _min.x, 2 * reach) + 1;
     _sizeY = std::min(high.y + 2, levelStart.y + above) - _min.y + 1;
     _sizeZ = std::min(high.z - _min.z, 2 * reach) + 1;
-    for (size_t i = 0; i < Offsets.size(); i++) _strides[i] = (Offsets[i].x * _sizeY + Offsets[i].y) * _sizeZ + Offsets[i].z;
+    for (size_t i = 0; i < Offsets.size(); i++)
+        _strides[i] = (Offsets[i].x * _sizeY + Offsets[i].y) * _sizeZ + Offsets[i].z;
     _nodes.reserve(_sizeX * _sizeY * _sizeZ);
     for (int32_t x = 0; x < _sizeX; x++)
         for (int32_t y = 0; y < _sizeY; y++)
@@ -53,7 +55,8 @@ void PathGrid::FloodFill(PathNode& start) {
             PathNode* other = node.links >> i & 1 ? nullptr : CellAt(node.Position + Offsets[i]);
             if (!other) continue;
             // The ray goes a little further, so that a centre that lies on a surface counts as blocked.
-            if (!near.empty() && Physics::Linecast(node.Position, node.Position + Offsets[i] * 1.01f, walls).collider) continue;
+            if (!near.empty() && Physics::Linecast(node.Position, node.Position + Offsets[i] * 1.01f, walls).collider)
+                continue;
             node.links |= 1u << i;
             other->links |= 1u << (std::ranges::find(_strides, -_strides[i]) - _strides.begin());
             if (!std::exchange(other->isReachable, true)) reached.push_back(other);

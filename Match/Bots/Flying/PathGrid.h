@@ -5,8 +5,8 @@ namespace Gameplay {
 
 // A cubic metre of air.
 struct PathNode {
-    Vector3 Position;    // its centre
-    uint32_t links = 0;  // a bit for each of the 26 neighbours that can be reached in a straight line
+    Vector3 Position;   // its centre
+    uint32_t links = 0; // a bit for each of the 26 neighbours that can be reached in a straight line
     bool isReachable = false;
     bool IsOccupied = false; // by a flying bot; searches don't enter it
 

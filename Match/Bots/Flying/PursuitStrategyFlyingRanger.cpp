@@ -1,10 +1,10 @@
-#include "Bots/Mind/AIConsts.h"
-#include "Utils/Scene/LayerConsts.h"
-#include "Bots/Mind/Mind.h"
-#include "Bots/Flying/PathAgent.h"
-#include "Bots/Pursuits/PursuitStrategySpitter.h"
 #include "Bots/Attacks/SpitExecutor.h"
+#include "Bots/Flying/PathAgent.h"
+#include "Bots/Mind/AIConsts.h"
+#include "Bots/Mind/Mind.h"
+#include "Bots/Pursuits/PursuitStrategySpitter.h"
 #include "Physics/Casts.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::AI {
 
@@ -43,7 +43,8 @@ private:
     EXECUTOR_STATES(Hold, Move, GetAway, MoveAway, HoldFire)
 
     bool IsInSight() const {
-        return !Physics::Linecast(_mc.position(), _mc.target().moveSensorPosition, Common::LayerConsts::ShootMask).collider;
+        return !Physics::Linecast(_mc.position(), _mc.target().moveSensorPosition, Common::LayerConsts::ShootMask)
+                    .collider;
     }
 
     void StartHold() {
@@ -64,7 +65,8 @@ private:
     void UpdateHold() {
         const bool isInSight = IsInSight();
         if (_mc.DistanceToMoveSensor() <= _mc.attacks().attackRangeMin() && isInSight) {
-            if (std::exchange(_getawayStarted, true) && allowOneGetaway) return Finish(ExecutorResult::MovementImpossible);
+            if (std::exchange(_getawayStarted, true) && allowOneGetaway)
+                return Finish(ExecutorResult::MovementImpossible);
             _state = State::GetAway;
             return;
         }
@@ -96,7 +98,8 @@ private:
     // The retreat ends early when the bot loses sight of the target, or when the target follows it.
     void UpdateMoveAway() {
         const float rangeMin = _mc.attacks().attackRangeMin();
-        if ((_mc.DistanceToMoveSensor() > 1.1f * rangeMin && !IsInSight()) || Distance(_retreatPoint, _mc.target().moveSensorPosition) < rangeMin)
+        if ((_mc.DistanceToMoveSensor() > 1.1f * rangeMin && !IsInSight()) ||
+            Distance(_retreatPoint, _mc.target().moveSensorPosition) < rangeMin)
             StartHold();
     }
 

@@ -1,6 +1,6 @@
-#include "Bots/Mind/BotHelpers.h"
 #include "Bots/Flying/NodePathfinder.h"
 #include "Bots/Flying/PathAgent.h"
+#include "Bots/Mind/BotHelpers.h"
 #include "Core/Components/Room.h"
 #include "Core/MatchSystem.h"
 
@@ -21,7 +21,8 @@ public:
         for (const GameEntity bot : _flyers) {
             Transform& transform = GetTransform(bot);
             if (!bot.Has<StunnedComponent>()) {
-                const auto [position, rotation] = bot.Get<PathAgentComponent>().pathAgent->UpdateAgent(_contexts.game.Get<TimeComponent>().deltaTime);
+                const auto [position, rotation] =
+                    bot.Get<PathAgentComponent>().pathAgent->UpdateAgent(_contexts.game.Get<TimeComponent>().deltaTime);
                 transform.position(position);
                 transform.rotation(rotation);
             }
@@ -31,7 +32,8 @@ public:
 
 private:
     Contexts& _contexts;
-    const GameGroup _flyers = _contexts.game.GetGroup<AllOf<CharacterComponent, PathAgentComponent>, NoneOf<DeadComponent>>();
+    const GameGroup _flyers =
+        _contexts.game.GetGroup<AllOf<CharacterComponent, PathAgentComponent>, NoneOf<DeadComponent>>();
     std::vector<Vector3> _occupied;
 };
 const MatchSystem<UpdateFlyPathAgentSystem> updateFlyPathAgentSystem;

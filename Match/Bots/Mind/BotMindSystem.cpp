@@ -1,3 +1,4 @@
+#include "Bots/Flying/PathAgent.h"
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
 #include "Bots/Movement/BoidsAgent.h"
@@ -7,7 +8,6 @@
 #include "Core/MatchSystem.h"
 #include "Diagnostics/Log.h"
 #include "Mathematics/RandomHelper.h"
-#include "Bots/Flying/PathAgent.h"
 #include "Records/Bots.h"
 
 namespace Gameplay::ECS::Systems {

@@ -111,8 +111,10 @@ void Mind::ZyborgSectorGunFire(const IExecutor& parent, int32_t shotsCount, floa
 }
 
 void Mind::WanderOrFly(const IExecutor& parent, Ref<BotWanderRef> wanderRef) {
-    if (mc.flyAgent()) FlyWander(parent, wanderRef);
-    else Wander(parent, wanderRef);
+    if (mc.flyAgent())
+        FlyWander(parent, wanderRef);
+    else
+        Wander(parent, wanderRef);
 }
 
 void Mind::IgnoreIdle() {

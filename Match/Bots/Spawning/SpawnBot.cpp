@@ -1,5 +1,6 @@
 #include "Bots/Spawning/SpawnBot.h"
 
+#include "Bots/Flying/FlyingBots.h"
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
 #include "Bots/Movement/BoidsAgent.h"
@@ -26,7 +27,6 @@
 #include "Records/Damage.h"
 #include "Records/Maps.h"
 #include "Scene/Application.h"
-#include "Bots/Flying/FlyingBots.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {
@@ -161,8 +161,10 @@ GameEntity SpawnBot(Contexts& contexts, const SpawnBotEventComponent& request) {
         bot.Add<HealthComponent>(health, health, health);
         bot.Add<CharacterMoveSpeedComponent>(config.moveSpeed);
         const BotType type = config.botPrototypeRef->pveBotType;
-        if (AI::IsFlyingBotType(type)) AI::AddFlying(contexts, bot);
-        else if (type != BotType::Summoner) AddWalking(contexts, bot);
+        if (AI::IsFlyingBotType(type))
+            AI::AddFlying(contexts, bot);
+        else if (type != BotType::Summoner)
+            AddWalking(contexts, bot);
         AddMind(contexts, bot);
         for (const Ref<ModifierRef> modifier : config.botPrototypeRef->modifiers)
             CreateModifierEntity(contexts.modifiers, modifier, bot);

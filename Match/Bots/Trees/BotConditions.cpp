@@ -32,7 +32,8 @@ struct BtCondition_IsTargetInRange final : BotTask<ConditionTask> {
     float minDistance = 0, maxDistance = 10;
 
     bool OnCheck() override {
-        return mc().hasBotTarget() && minDistance < mc().DistanceToMoveSensor() && mc().DistanceToMoveSensor() < maxDistance;
+        return mc().hasBotTarget() && minDistance < mc().DistanceToMoveSensor() &&
+               mc().DistanceToMoveSensor() < maxDistance;
     }
 };
 DESCRIBE(BtCondition_IsTargetInRange, BASE(ConditionTask) FIELDS(minDistance, maxDistance))

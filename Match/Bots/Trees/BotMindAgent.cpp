@@ -26,7 +26,8 @@ public:
         if (!_mind.IsJumping()) _agent->_owner->Tick();
     }
     void OnStopped() override {
-        if (auto* brute = _mc.Find(&BruteSniperAnimationComponent::bruteSniperAnimation)) brute->SetAimingAnimationEnabled(false);
+        if (auto* brute = _mc.Find(&BruteSniperAnimationComponent::bruteSniperAnimation))
+            brute->SetAimingAnimationEnabled(false);
         // One more tick lets a branch that checks for death run.
         if (_agent->isDead()) _agent->_owner->Tick();
         _agent->_owner->Stop();

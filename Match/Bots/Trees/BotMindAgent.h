@@ -1,6 +1,6 @@
 #pragma once
-#include "Bots/Mind/Executor.h"
 #include "BehaviourTree/BehaviourTreeOwner.h"
+#include "Bots/Mind/Executor.h"
 #include "Streams/CompositeDisposable.h"
 #include "Streams/Subject.h"
 

@@ -6,7 +6,8 @@ DESCRIBE(BtAction_BotActionTask, BASE(ActionTask) FIELDS(failOnStun, repeatOnStu
 DESCRIBE(BtAttackTask, BASE(BtAction_BotActionTask) FIELDS(attackId))
 
 void BtAction_BotActionTask::OnStart() {
-    _subscriptions.Add(agent().onExecutorCompleted.Subscribe([this](ExecutorResult result) { OnExecutorCompleted(result); }));
+    _subscriptions.Add(
+        agent().onExecutorCompleted.Subscribe([this](ExecutorResult result) { OnExecutorCompleted(result); }));
     _subscriptions.Add(agent().onStunEnded.Subscribe([this](bool* resumes) {
         *resumes = repeatOnStun;
         if (repeatOnStun) return StartTask();

@@ -1,6 +1,6 @@
 #pragma once
-#include "Bots/Trees/BotMindAgent.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Trees/BotMindAgent.h"
 #include "Core/ServiceLocator.h"
 #include "Types/Describe.h"
 

@@ -3,7 +3,8 @@
 namespace Gameplay::AI::BehaviorTreeScripts {
 
 static void SetAimingPose(const MindContext& mc, bool isAiming) {
-    if (auto* brute = mc.Find(&BruteSniperAnimationComponent::bruteSniperAnimation)) brute->SetAimingAnimationEnabled(isAiming);
+    if (auto* brute = mc.Find(&BruteSniperAnimationComponent::bruteSniperAnimation))
+        brute->SetAimingAnimationEnabled(isAiming);
 }
 
 static void EnrageBrute(Mind& mind, Ref<RageParamsRef> rage) {

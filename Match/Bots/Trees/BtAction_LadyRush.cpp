@@ -2,11 +2,11 @@
 #include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Trees/BotTasks.h"
 #include "Combat/Weapons/BotHits.h"
-#include "Utils/Scene/LayerConsts.h"
 #include "Physics/Casts.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
 #include "Types/Rotations.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::AI::BehaviorTreeScripts {
 
@@ -25,7 +25,8 @@ private:
     void StartTask() override {
         agent().StopTasks();
         With(attackId);
-        if (!mc().hasBotTarget() || mc().DistanceToAttackSensor() < mc().attacks().attackRangeMin() || !IsWayClear()) return EndAction(false);
+        if (!mc().hasBotTarget() || mc().DistanceToAttackSensor() < mc().attacks().attackRangeMin() || !IsWayClear())
+            return EndAction(false);
         if (lady()) lady()->PlayRushStart();
         _state = State::Prepare;
         _time = 0;
@@ -68,7 +69,8 @@ private:
         _lookDirection = Normalize(Flattened(target - _startPos));
         _endPos = target - _lookDirection * rushDestinationOffset;
         // The target may have gone behind a wall during the wind-up.
-        if (const BoidsAgent* walker = mc().agent()) _endPos = Navigation::Raycast(_startPos, _endPos, walker->areaMask).value_or(_endPos);
+        if (const BoidsAgent* walker = mc().agent())
+            _endPos = Navigation::Raycast(_startPos, _endPos, walker->areaMask).value_or(_endPos);
         if (lady()) lady()->StopAttackIndicator();
         mc().botEntity.Replace<BotSpecialActionComponent>(GetEntityRef<BotSpecialActionRef>(specialActionRefId));
         UpdateMoving();
@@ -77,10 +79,12 @@ private:
     // The strike comes early when the bot passes the target.
     void UpdateMoving() {
         const Vector3 way = mc().target().attackSensorPosition - mc().position();
-        const bool isOver = _time >= rushTravelTime ||
-            (Length(way) <= mc().attacks().attackRangeMax() && AngleBetween(way, mc().forward()) >= mc().attacks().attackConeAngle());
+        const bool isOver =
+            _time >= rushTravelTime || (Length(way) <= mc().attacks().attackRangeMax() &&
+                                           AngleBetween(way, mc().forward()) >= mc().attacks().attackConeAngle());
         mc().botEntity.Replace<BotCachedMoveLookParametersComponent>(_lookDirection);
-        mc().botEntity.Replace<BotCachedSetPositionParametersComponent>(isOver ? _endPos : _startPos + (_endPos - _startPos) * (_time / rushTravelTime));
+        mc().botEntity.Replace<BotCachedSetPositionParametersComponent>(
+            isOver ? _endPos : _startPos + (_endPos - _startPos) * (_time / rushTravelTime));
         if (!isOver) return;
         if (lady()) lady()->PlayRushAttack();
         RemoveIfPresent<BotSpecialActionComponent>(mc().botEntity);
@@ -94,7 +98,8 @@ private:
         const Vector3 target = mc().target().realPosition, way = target - mc().position();
         if (Length(way) <= attacks.meleeAttackRangeMax() && IsVisibilityOK(mc().position(), target) &&
             AngleBetween(way, mc().forward()) <= attacks.attackConeAngle())
-            HitCharacterEntityMelee(mc().contexts, mc().botEntity, mc().targetEntity(), attacks.currentAttackDamageRef());
+            HitCharacterEntityMelee(
+                mc().contexts, mc().botEntity, mc().targetEntity(), attacks.currentAttackDamageRef());
     }
 
     void OnStop(bool interrupted) override {

@@ -1,5 +1,5 @@
-#include "Bots/Trees/BotTasks.h"
 #include "Bots/Strategies/WanderControls.h"
+#include "Bots/Trees/BotTasks.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Weapons.h"
 #include "Records/Bots.h"
@@ -43,7 +43,9 @@ private:
 
     void OnUpdate() final {
         if (!_state) {
-            if (!mc().isEmerging()) Enter(mc().config().botWanderRef()->wanderInitial ? WanderControlState::Wander : WanderControlState::Chase);
+            if (!mc().isEmerging())
+                Enter(mc().config().botWanderRef()->wanderInitial ? WanderControlState::Wander
+                                                                  : WanderControlState::Chase);
             return;
         }
         auto& wandering = mc().botEntity.Get<WanderingStateComponent>();
@@ -52,7 +54,8 @@ private:
         const bool isWandering = _state == WanderControlState::Wander;
         if (!(isWandering && PausesWanderWhileFiring() && mc().isFiring()) && _schedule->Update(false))
             Enter(isWandering ? WanderControlState::Chase : WanderControlState::Wander);
-        if (!wandering.attackStarted && mc().hasBotTarget() && mc().DistanceToMoveSensor() <= GetCloseRange().startDistance)
+        if (!wandering.attackStarted && mc().hasBotTarget() &&
+            mc().DistanceToMoveSensor() <= GetCloseRange().startDistance)
             Enter(WanderControlState::Melee);
     }
 
@@ -87,7 +90,8 @@ struct BtAction_StartWanderControl final : BtWanderControlTask {
     void Publish(WanderControlState state) override { wanderControlState = state; }
     bool PausesWanderWhileFiring() const override { return true; }
 };
-DESCRIBE(BtAction_StartWanderControl, BASE(ActionTask) FIELDS(meleeStartDistance, maxMeleeRange, maxMeleeDuration, wanderControlState))
+DESCRIBE(BtAction_StartWanderControl,
+    BASE(ActionTask) FIELDS(meleeStartDistance, maxMeleeRange, maxMeleeDuration, wanderControlState))
 
 struct BtAction_StartFireSpitterControl final : BtWanderControlTask {
     float coneAttackStartDistance = 0;
@@ -98,7 +102,8 @@ struct BtAction_StartFireSpitterControl final : BtWanderControlTask {
         const Ref<BotAttackRef> cone = GetEntityRef<BotAttackRef>(coneAttackId);
         const auto value = [&](AttackParams key) { return mc().attacks().GetValue(*cone, key); };
         return {coneAttackStartDistance, value(AttackParams::meleeAttackRangeMax),
-            value(AttackParams::delayBeforeAttack) + value(AttackParams::delayAfterAttack) + value(AttackParams::attackCooldown)};
+            value(AttackParams::delayBeforeAttack) + value(AttackParams::delayAfterAttack) +
+                value(AttackParams::attackCooldown)};
     }
     void Publish(WanderControlState state) override { controlState = state; }
     bool PausesWanderWhileFiring() const override { return false; }

@@ -75,7 +75,8 @@ struct BtAction_SelfBuff final : BtAttackTask {
         With(attackId).SetAnchorMode(true);
         const BotAttacks& attacks = mc().attacks();
         AddBotAttackTimer(mc().contexts.game, mc().botEntity, attacks.delayBeforeAttack());
-        AddBotShootDelayTimer(mc().contexts.game, mc().botEntity, attacks.delayBeforeAttack() + attacks.delayAfterAttack());
+        AddBotShootDelayTimer(
+            mc().contexts.game, mc().botEntity, attacks.delayBeforeAttack() + attacks.delayAfterAttack());
         if (auto* lady = mc().Find(&LadyAnimationComponent::ladyAnimation)) lady->PlaySelfBuff();
     }
     void OnUpdate() override {

@@ -16,7 +16,10 @@ struct BtAction_FirePursuit final : BtAttackTask {
     int32_t shotsPerAttack = 0; // below 1 for no limit
     bool canRotateDuringAttack = false, dontInterruptAttack = false;
 
-    void StartTask() override { With(attackId).PursuitSpitter(main(), shotsPerAttack > 0 ? std::optional(shotsPerAttack) : std::nullopt, canRotateDuringAttack, dontInterruptAttack); }
+    void StartTask() override {
+        With(attackId).PursuitSpitter(main(), shotsPerAttack > 0 ? std::optional(shotsPerAttack) : std::nullopt,
+            canRotateDuringAttack, dontInterruptAttack);
+    }
 };
 DESCRIBE(BtAction_FirePursuit, BASE(BtAttackTask) FIELDS(shotsPerAttack, canRotateDuringAttack, dontInterruptAttack))
 
@@ -48,14 +51,19 @@ struct BtAction_Idle final : BtAction_BotActionTask {
 DESCRIBE(BtAction_Idle, BASE(BtAction_BotActionTask) FIELDS(duration))
 
 struct BtAction_IgnoreIdle final : BtAction_BotActionTask {
-    void StartTask() override { mind().IgnoreIdle(); EndAction(true); }
+    void StartTask() override {
+        mind().IgnoreIdle();
+        EndAction(true);
+    }
 };
 DESCRIBE(BtAction_IgnoreIdle, BASE(BtAction_BotActionTask))
 
 struct BtAction_MeleePursuit final : BtAttackTask {
     float maxDuration = 0; // 0 for no limit
 
-    void StartTask() override { With(attackId).PursuitMelee(main(), maxDuration > 0 ? std::optional(maxDuration) : std::nullopt); }
+    void StartTask() override {
+        With(attackId).PursuitMelee(main(), maxDuration > 0 ? std::optional(maxDuration) : std::nullopt);
+    }
 };
 DESCRIBE(BtAction_MeleePursuit, BASE(BtAttackTask) FIELDS(maxDuration))
 
@@ -132,8 +140,10 @@ struct BtAction_ZyborgRandomFire final : BtAttackTask {
         const BoidsAgent* walker = mc().agent();
         for (int32_t i = 0; walker && i < tries; i++) {
             const Vector3 offset = mc().random().GetOnUnitCircle(mc().random().GetRange(randomRadius1, randomRadius2));
-            const std::optional<Vector3> point = Navigation::Sample(mc().position() + offset, sampleDistance, walker->areaMask);
-            if (point && Navigation::FindPath(mc().position(), *point, walker->areaMask).IsValid()) return *point + Vector3{0, 0.1f, 0};
+            const std::optional<Vector3> point =
+                Navigation::Sample(mc().position() + offset, sampleDistance, walker->areaMask);
+            if (point && Navigation::FindPath(mc().position(), *point, walker->areaMask).IsValid())
+                return *point + Vector3{0, 0.1f, 0};
         }
         return std::nullopt;
     }

@@ -1,5 +1,5 @@
-#include "Bots/Trees/BotTasks.h"
 #include "Bots/Spawning/Spawner.h"
+#include "Bots/Trees/BotTasks.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Events/CreateEvent.h"
 
@@ -51,7 +51,8 @@ struct BtAction_ShowSpawnVfx final : BtSpawnerTask {
     void OnStart() override {
         const Ref<SpawnParamsRef> record = GetEntityRef<SpawnParamsRef>(spawnParams);
         if (!record->spawnVfxPrefab.IsNullOrEmpty())
-            CreateEvent<ShowVfxEventComponent>(mc().contexts.events, record->spawnVfxPrefab, mc().position(), 2.0f * record->spawnMaxRadius);
+            CreateEvent<ShowVfxEventComponent>(
+                mc().contexts.events, record->spawnVfxPrefab, mc().position(), 2.0f * record->spawnMaxRadius);
         EndAction(true);
     }
 };

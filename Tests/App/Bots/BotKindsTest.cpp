@@ -47,8 +47,10 @@ INSTANTIATE_TEST_SUITE_P(, BotKindsTest,
         BotKind{"mob_rat"}, BotKind{"mob_clown"}, BotKind{"mob_gluespitter"}, BotKind{"mob_zyborg"},
         BotKind{"mob_thething"}, BotKind{"mob_scorp"}, BotKind{"mob_scorpy1"}, BotKind{"mob_scorpy2"},
         BotKind{"mob_runner"}, BotKind{"mob_acidspitter"}, BotKind{"mob_exploder"}, BotKind{"mob_enragedtank"},
-        BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"}, BotKind{"mob_pouncer"},
-        BotKind{"mob_brute"}, BotKind{"mob_lady"}, BotKind{"mob_towershield"}, BotKind{"mob_firespitter"}, BotKind{"mob_superzyborg"}, BotKind{"mob_zyborgtg"}, BotKind{"mob_burstshooter"}, BotKind{"mob_rocket"}, BotKind{"mob_flyingmenace"}, BotKind{"mob_flyerranged"}),
+        BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"}, BotKind{"mob_pouncer"}, BotKind{"mob_brute"},
+        BotKind{"mob_lady"}, BotKind{"mob_towershield"}, BotKind{"mob_firespitter"}, BotKind{"mob_superzyborg"},
+        BotKind{"mob_zyborgtg"}, BotKind{"mob_burstshooter"}, BotKind{"mob_rocket"}, BotKind{"mob_flyingmenace"},
+        BotKind{"mob_flyerranged"}),
     [](const testing::TestParamInfo<BotKind>& info) { return info.param.assemblyId; });
 
 } // namespace
