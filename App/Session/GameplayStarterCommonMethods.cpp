@@ -4,6 +4,7 @@
 #include "Files/Guid.h"
 #include "Heroes/HeroesRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
+#include "Records/Armory.h"
 #include "Records/Challenges.h"
 #include "Records/Rooms.h"
 #include "Records/Weapons.h"

@@ -1,8 +1,10 @@
 #include "Session/OfflineGameplayStarter.h"
 
+#include "Core/RunData/GameplayOptions.h"
 #include "Diagnostics/Log.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "GameFlow/GameFlowModel.h"
+#include "Records/Rooms.h"
 #include "Rules/Drops/DropCounterRules.h"
 #include "Run/GameplayRegistrator.h"
 #include "Scene/Application.h"

@@ -4,6 +4,8 @@
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Shell/Items/InventoryPriceViewModel.h"
+#include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
