@@ -194,6 +194,8 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
     for (const String& id : unused) ADD_FAILURE() << id.View() << " " << Describe(boss);
 }
 
-INSTANTIATE_TEST_SUITE_P(, BossAttacksTest, testing::Values("mob_zyborg", "mob_thething", "mob_scorp"));
+INSTANTIATE_TEST_SUITE_P(, BossAttacksTest,
+    testing::Values(
+        "mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething", "mob_scorp"));
 
 } // namespace
