@@ -18,6 +18,7 @@ public:
         _snapshots.clear();
         for (const GameEntity bot : _bots)
             _snapshots.emplace_back(*bot.Get<BoidsAgentComponent>().agent, GetBotDeltaTime(_contexts.game, bot));
+        if (_snapshots.empty()) return;
         _impulses.resize(_snapshots.size());
         const AI::LocalAvoidance::BoidsJob job{_contexts.singleton.services().config.boidsConfig, _snapshots};
         ParallelFor(_snapshots.size(), batchSize, [&](int32_t first, int32_t end) {
