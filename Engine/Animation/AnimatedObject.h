@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// A component that is told when an animation has written its members.
+// A component that is notified after an animation has written its members.
 struct IAnimated {
     virtual void Animated() = 0;
 
@@ -12,8 +12,8 @@ protected:
     ~IAnimated() = default;
 };
 
-// What tracks drive in an object and those below it: found once, then read and written together, as numbers in the
-// order of the tracks. What isn't there, or not any more, is left out.
+// Binds tracks to the members of an object and its descendants once, then reads and writes them together as numbers in
+// track order. Missing or destroyed targets are skipped.
 class AnimatedObject {
 public:
     AnimatedObject(const SceneObject& root, std::span<const AnimationTrack* const> tracks);
@@ -33,7 +33,7 @@ private:
         void* object; // as the class that has the member
         const Member* member;
         std::vector<Value> values;
-        // Of angles, which a rotation does not tell apart: its object, and what was written last.
+        // For angle tracks: the transform and the angles written last, which its quaternion can't give back.
         Transform* turned = nullptr;
         Vector3 angles = {};
         Quaternion rotation = {};
@@ -46,7 +46,7 @@ private:
     std::vector<Handle<IAnimated>> _listeners;
 };
 
-// Floating-point numbers, integers, bools and enumerations.
+// Returns true for floating-point numbers, integers, bools and enumerations.
 bool IsNumber(const Type& type);
 double ReadNumber(const Type& type, const void* from);
 void WriteNumber(const Type& type, void* to, double number);

@@ -16,16 +16,16 @@ public:
     float speed = 1;
     double time = 0; // where it is, in seconds; goes on growing when the clip loops
 
-    // From where it is; only while it is active.
+    // Plays from the current time, while the component is active.
     void Play();
     void Rewind() { time = 0; }
-    // Also rewinds. Everything stays as it is.
+    // Stops and rewinds, without changing the pose.
     void Stop();
     bool IsPlaying() const { return _isPlaying; }
 
-    // Shows at once where it is, whether it plays or not.
+    // Applies the pose at the current time, whether it is playing or not.
     void Sample();
-    // Goes on by this much time at once.
+    // Advances the clip by this many seconds at once.
     void Advance(float seconds);
 
 private:

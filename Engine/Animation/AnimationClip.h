@@ -8,7 +8,7 @@ namespace Engine {
 
 class SceneObject;
 
-// From this time on a text, or an asset by its path.
+// A key of a stepped track: from this time on, the value is this text or asset path.
 struct AnimationStep {
     float time = 0; // in seconds
     String value;
@@ -23,7 +23,7 @@ struct AnimationTrack {
     Curve curve;      // of seconds
     List<AnimationStep> steps;
 
-    // What these names mean, found when the clip is read.
+    // Resolved from the names when the clip is read.
     const Type* type = nullptr; // of the component; nullptr for a parameter
     const Member* found = nullptr;
     int32_t offset = 0; // of the value in the member's
@@ -33,9 +33,9 @@ struct AnimationTrack {
     // Resolves the names. Throws a FormatException that says what is wrong with them.
     void FindMember();
     bool DrivesSameAs(const AnimationTrack& other) const;
-    // Between two values of the curve. Angles, in degrees, take the shorter way; steps have nothing in between.
+    // Interpolates between two values of the curve. Angles, in degrees, take the shorter way; steps don't interpolate.
     float Mix(float from, float to, float part) const;
-    // What the curve means by its number when the track has steps; nullptr below 0.
+    // Returns the step value that a number of the curve stands for; nullptr below 0.
     static const void* StepValue(float number);
 };
 DESCRIBED(AnimationTrack)
@@ -46,12 +46,12 @@ struct AnimationEvent {
     String name;
     Any argument; // a number, a bool or a text; may be left out
 
-    // An error in one of them is reported.
+    // An exception in an action is reported, not thrown.
     void Call(const SceneObject& object) const;
 };
 DESCRIBED(AnimationEvent)
 
-// How far an animated character has come: in its own space, and turned about the up axis in degrees.
+// Root motion: a displacement in the character's own space, and a yaw in degrees.
 struct RootStep {
     Vector3 position;
     float yaw = 0;
@@ -65,7 +65,7 @@ struct RootCurves {
 };
 DESCRIBED(RootCurves)
 
-// A movement. From the content folder:
+// An animation clip. From the content folder:
 //
 //     {
 //       "loops": false,
@@ -80,7 +80,7 @@ DESCRIBED(RootCurves)
 class AnimationClip final : public EngineObject {
 public:
     explicit AnimationClip(const String& path);
-    // What stands in for one that can't be read: nothing moves.
+    // The fallback for a clip that can't be read: nothing moves.
     AnimationClip() = default;
 
     String name;      // the last part of its path
@@ -93,10 +93,10 @@ public:
     // Times are in passes through the clip, from 0 to 1 for the first one.
     float SecondsAt(double time) const;
     RootStep RootBetween(double from, double to) const;
-    // Adds the events from one time up to the other, each once.
+    // Appends each event between the two times once.
     void FindEvents(double from, double to, std::vector<const AnimationEvent*>& found) const;
 
-    // Of a character that it moves along, in metres a second.
+    // Returns the average velocity of the root motion, in metres per second.
     Vector3 AverageVelocity() const;
 };
 DESCRIBED(AnimationClip)

@@ -24,39 +24,38 @@ public:
     void controller(const Handle<AnimatorController>& value);
     float speed = 1;
     bool ignoresTimeScale = false;
-    // When its object has been inactive it starts anew, unless it keeps its state.
+    // Without this, the animator restarts whenever its object is reactivated.
     bool keepsState = false;
 
-    // It has a controller and is ready for the calls below.
+    // Returns whether it has a controller and is ready for the calls below.
     bool IsInitialized() const { return _playback != nullptr; }
-    // Puts everything back to where it was at first, and starts anew.
+    // Restores the initial pose and restarts the controller.
     void Rebind();
-    // Goes on by this much time at once; by none it only shows where it is.
+    // Advances by this many seconds at once; 0 only applies the current pose.
     void Update(float seconds);
 
     double Get(AnimatorName parameter) const;
-    // A trigger is set by true and taken back by false.
+    // Sets a parameter. A trigger is set by true and reset by false.
     void Set(AnimatorName parameter, double value);
-    // Of the controller, as they are at first.
+    // Returns the controller's parameters with their default values.
     const List<AnimatorParameter>& Parameters() const;
 
-    // -1 when there is none.
+    // Returns -1 when there is no such layer.
     int32_t LayerIndex(std::string_view name) const;
     // From 0 to 1. The first layer should keep its 1.
     float LayerWeight(int32_t layer) const;
     void LayerWeight(int32_t layer, float weight);
 
-    // Goes there at once, without a transition. A state that is playing already is only moved to that time, which is in
-    // passes through its clip.
+    // Enters a state at once, without a transition. A state that is already playing only seeks to the normalized time.
     void Play(AnimatorName state, int32_t layer = 0, float time = 0);
 
     // All zero when there is no such layer.
     AnimatorStateInfo CurrentState(int32_t layer = 0) const;
-    // While there is a transition: where it leads, and how far it is from 0 to 1.
+    // During a transition, these return its destination and its progress from 0 to 1.
     std::optional<AnimatorStateInfo> NextState(int32_t layer = 0) const;
     std::optional<float> TransitionProgress(int32_t layer = 0) const;
 
-    // Of this class, in the order of the controller. They live as long as the animator keeps its controller.
+    // Returns the behaviours of this class in controller order. They live as long as the animator keeps its controller.
     template<class T> std::vector<T*> FindBehaviours() const {
         std::vector<T*> found;
         ForEachBehaviour([&](StateBehaviour& behaviour) {
@@ -65,7 +64,7 @@ public:
         return found;
     }
 
-    // With every update. The animator itself moves only what is below its object.
+    // Emits the root motion of each update. The animator itself moves only the descendants of its object.
     const Subject<RootMotion> moved;
 
 private:

@@ -7,7 +7,7 @@ namespace Engine {
 enum class AnimatorParameterType { Trigger, Bool, Int, Float };
 DESCRIBED(AnimatorParameterType)
 
-// A number that transitions ask for. A trigger is a bool that the transition takes back.
+// A value that transition conditions test. A trigger is a bool that the transition resets.
 struct AnimatorParameter {
     String name;
     AnimatorParameterType type = AnimatorParameterType::Float;
@@ -61,7 +61,7 @@ struct AnimatorState {
 };
 DESCRIBED(AnimatorState)
 
-// States, of which one is taken at a time. A layer is a machine; what it drives goes on top of the layers before it.
+// A state machine. Each layer is one, and its pose is blended over those of the layers before it.
 struct AnimatorMachine {
     String name;
     float weight = 1;                     // of a layer
@@ -78,7 +78,7 @@ struct AnimatorMachine {
 };
 DESCRIBED(AnimatorMachine)
 
-// What an animator is asked for and does. From the content folder:
+// The parameters, layers and states of an animator. From the content folder:
 //
 //     {
 //       "parameters": [["isVisible", "Bool"], ["fire", "Trigger"], ["fireSpeed", "Float", 1]],
@@ -96,7 +96,7 @@ DESCRIBED(AnimatorMachine)
 class AnimatorController final : public EngineObject {
 public:
     explicit AnimatorController(const String& path);
-    // What stands in for one that can't be read: it has no layers.
+    // The fallback for a controller that can't be read: it has no layers.
     AnimatorController() : _graph(std::make_shared<Graph>()) {}
 
     struct Graph {
@@ -110,7 +110,7 @@ public:
     struct ClipOverride {
         Handle<AnimationClip> original, replacement;
     };
-    // What a state of this controller plays.
+    // The clip and curves that a state of this controller plays.
     struct Motion {
         const AnimationClip* clip = nullptr;
         std::vector<const Curve*> curves; // for each of the tracks below; nullptr where the clip leaves it alone
@@ -121,9 +121,9 @@ public:
 
     const Graph& GetGraph() const { return *_graph; }
     const Motion& MotionOf(const AnimatorState& state) const { return _motions[state.index]; }
-    // For each number that its clips drive, one track that does.
+    // Returns one track for each value that any of its clips drives.
     const std::vector<const AnimationTrack*>& Tracks() const { return _tracks; }
-    // All that it plays, each once.
+    // Returns each clip that it plays once.
     std::vector<const AnimationClip*> Clips() const;
 
 private:

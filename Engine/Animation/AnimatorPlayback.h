@@ -4,17 +4,17 @@
 
 namespace Engine {
 
-// How a controller plays on one animator, from its start until the animator starts anew: any call that leads out of it
-// may do that, and it then does no more.
+// The runtime state of a controller on one animator. Any callback may restart the animator; this playback then stops at
+// once.
 class AnimatorPlayback {
 public:
-    // Who starts anew keeps the behaviours, and knows where everything was at first.
+    // A restart keeps the behaviours and the initial pose of the playback before.
     AnimatorPlayback(Animator& animator, const AnimatorController& controller, const AnimatorPlayback* previous);
 
     void Update(float seconds);
     // Leaves all states.
     void End();
-    // Puts everything back to where it was at first; what is there is looked for again with the next update.
+    // Restores the initial pose; the next update binds the tracks again.
     void RestorePose();
 
     void Play(AnimatorName name, int32_t layer, float time);
@@ -35,7 +35,7 @@ public:
         // at which it interrupted another one. The latter is blended from in place of the current state.
         std::vector<std::optional<float>> blendedPose, interruptedPose;
     };
-    // nullptr when there is none.
+    // Returns nullptr when there is no such layer.
     const Layer* FindLayer(int32_t index) const {
         return static_cast<size_t>(index) < _layers.size() ? &_layers[index] : nullptr;
     }

@@ -25,7 +25,7 @@ public:
     List<RigLayer> layers;
 
 private:
-    // A bone as it was posed, and as it was turned.
+    // The pose of a bone before and after the rig turned it.
     struct Bone {
         Handle<SceneObject> object;
         Quaternion posed, turned;

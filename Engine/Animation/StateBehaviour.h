@@ -26,8 +26,8 @@ struct AnimatorStateInfo {
     bool loops = false;
 };
 
-// Something that a controller puts on a state or machine. Each animator has one of its own. It may do anything in its
-// calls, also change the animator.
+// A script on a state or machine of a controller. Each animator has its own copy, whose callbacks may change the
+// animator.
 class StateBehaviour {
 public:
     virtual ~StateBehaviour() = default;

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// What was recorded: frames of one number, or of one for the left and one for the right.
+// Decoded samples: mono or interleaved stereo frames.
 struct AudioSamples {
     int32_t rate = 48000; // frames a second
     int32_t channels = 1;
@@ -18,10 +18,10 @@ public:
     explicit AudioClip(AudioSamples samples) : samples(std::make_shared<AudioSamples>(std::move(samples))) {}
     // From the content folder: "Recordings/Click" is Recordings/Click.ogg, .flac or .wav.
     explicit AudioClip(const String& path);
-    // What stands in for one that can't be read: a short silence.
+    // The fallback for a clip that can't be read: a short silence.
     AudioClip();
 
-    // In seconds.
+    // Returns the length in seconds.
     float Length() const { return static_cast<float>(samples->Frames()) / samples->rate; }
 
     // Writes a WAV file, or throws an IOException.

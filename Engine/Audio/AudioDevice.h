@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-// Lets the player hear the output. Without any device the sounds go on, but in silence.
+// Plays the output on the sound device. Without a device, sounds still advance and end.
 class AudioDevice {
 public:
     AudioDevice();
@@ -10,7 +10,7 @@ public:
     AudioDevice(const AudioDevice&) = delete;
     AudioDevice& operator=(const AudioDevice&) = delete;
 
-    // Once a frame, with its real length.
+    // Call it once a frame, with the frame's unscaled length.
     void Update(float seconds);
 
 private:

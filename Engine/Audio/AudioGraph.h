@@ -1,28 +1,28 @@
 #pragma once
 
-// What the thread of the sound device works with. The main thread changes it under the lock alone.
+// The data of the audio thread. The main thread changes it only under the lock.
 namespace Engine {
 
-// So many frames are rendered at once; changes spread over them, or they would click.
+// The frames that are rendered at once; volume changes are ramped over them to avoid clicks.
 constexpr int32_t BlockFrames = 256;
 using AudioBlock = std::array<float, 2 * BlockFrames>;
 
 std::unique_lock<std::mutex> LockAudio();
 
-// Takes part in the output as long as it has something to add.
+// A voice or mixer that adds samples to the output until it has finished.
 class AudioPart {
 public:
     virtual ~AudioPart() = default;
 
-    // Adds its next frames, a block at most. False when it was the last time.
+    // Mixes in its next frames, at most one block. Returns false after the last ones.
     virtual bool Render(std::span<float> output) = 0;
 };
 
-// What reads the others' sounds comes after them.
+// The order of rendering: mixers read what voices have rendered.
 enum class AudioStage { Voices, Mixers };
 void AddAudioPart(AudioStage stage, std::shared_ptr<AudioPart> part);
 
-// Lets through what lies below the cutoff, or above it.
+// A low-pass or high-pass filter.
 struct AudioFilterSettings {
     bool isHighPass = false;
     float cutoff = 5000; // in hertz
@@ -40,7 +40,7 @@ private:
     std::array<Channel, 2> _channels;
 };
 
-// A volume for each side that reaches its next value without a jump.
+// The gain of each channel, which ramps to its next value.
 struct AudioGain {
     float left = 0, right = 0;
 

@@ -3,10 +3,10 @@
 
 namespace Engine {
 
-// Where the player hears from. The first active one counts.
+// The position from which the player hears. The first active listener is used.
 class AudioListener : public Component {
 public:
-    // nullptr when there is none.
+    // Returns nullptr when no listener is active.
     static const AudioListener* Current();
 
 protected:

@@ -7,7 +7,7 @@ namespace Engine {
 
 struct AudioBus;
 
-// Groups that sounds go through, and what is set about them by name. From the content folder:
+// Groups that sounds are routed through, with named parameters and snapshots. From the content folder:
 //
 //     {
 //       "parameters": { "MusicVolume": 0, "WorldVolume": 0, "WorldCutoff": 22000 },
@@ -24,7 +24,7 @@ struct AudioBus;
 class AudioMixer final : public EngineObject {
 public:
     explicit AudioMixer(const String& path);
-    // What stands in for one that can't be read: it has no groups.
+    // The fallback for a mixer that can't be read: it has no groups.
     AudioMixer();
     ~AudioMixer() override;
 
@@ -32,11 +32,11 @@ public:
     float Get(const String& parameter) const;
     void Set(const String& parameter, float value);
 
-    // What the snapshot doesn't name goes back to where it started.
+    // Parameters that the snapshot doesn't name return to their defaults.
     void TransitionTo(const String& snapshot, float seconds);
     bool HasSnapshot(const String& name) const;
 
-    // Where sounds of this group go; none when there is no such group.
+    // Returns the bus of a group, or nullptr.
     std::shared_ptr<AudioBus> FindGroup(const String& name) const;
 
 private:
@@ -46,22 +46,22 @@ private:
 };
 DESCRIBED(AudioMixer)
 
-// Where a sound goes.
+// A group of a mixer, to which a source sends its sound.
 class AudioMixerGroup final : public EngineObject {
 public:
     explicit AudioMixerGroup(const String& path);
-    // What stands in for one that isn't there: straight to the output.
+    // The fallback for a missing group: sound goes straight to the output.
     AudioMixerGroup() = default;
 
     const std::shared_ptr<AudioBus> bus;
 };
 DESCRIBED(AudioMixerGroup)
 
-// Values that the parameters of a mixer can be brought to together.
+// A named set of values for the parameters of a mixer.
 class AudioMixerSnapshot final : public EngineObject {
 public:
     explicit AudioMixerSnapshot(const String& path);
-    // What stands in for one that isn't there: it changes nothing.
+    // The fallback for a missing snapshot: it changes nothing.
     AudioMixerSnapshot() = default;
 
     void TransitionTo(float seconds) const;

@@ -47,15 +47,15 @@ public:
     // Starts the clip, or goes on where it was paused.
     void Play();
     void Pause();
-    // All that it plays.
+    // Stops the clip and all one-shot sounds.
     void Stop();
-    // Not when it is paused.
+    // Returns false while it is paused.
     bool IsPlaying() const;
 
     // Plays another sound over what it plays.
     void PlayOneShot(const AudioClip& sound, float loudness = 1);
 
-    // Where in the clip it is, in seconds.
+    // The playback position in seconds.
     float time() const;
     void time(float seconds);
 

@@ -4,12 +4,12 @@
 
 namespace Engine {
 
-// Sounds that go on together: a group of a mixer takes them up after each block.
+// The sum of the voices of one mixer group, which the mixer reads after each block.
 struct AudioBus {
     AudioBlock block{};
 };
 
-// How a voice sounds.
+// The playback settings of a voice.
 struct VoiceSettings {
     AudioGain gain;
     float speed = 1; // of its recording
@@ -18,7 +18,7 @@ struct VoiceSettings {
     std::weak_ptr<AudioBus> bus; // without one it goes straight to the output
 };
 
-// A clip as it is being played.
+// One playing instance of a clip.
 class AudioVoice final : public AudioPart {
 public:
     static std::shared_ptr<AudioVoice> Start(const AudioClip& clip, VoiceSettings settings);
@@ -28,10 +28,10 @@ public:
 
     enum class State { Playing, Paused, Over };
     State state() const;
-    // Over is for ever.
+    // A voice that is over can't be restarted.
     void state(State value);
 
-    // In seconds of the recording.
+    // The playback position in seconds of the clip.
     float time() const;
     void time(float seconds);
 
@@ -39,7 +39,7 @@ private:
     explicit AudioVoice(std::shared_ptr<const AudioSamples> samples) : _samples(std::move(samples)) {}
 
     bool Render(std::span<float> output) override;
-    // The next frames of the recording; false when they are the last.
+    // Reads the next frames of the clip; returns false when they are the last.
     bool Read(std::span<float> samples);
 
     const std::shared_ptr<const AudioSamples> _samples;

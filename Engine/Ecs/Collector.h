@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Notes each entity once, until they are taken.
+// Collects each triggered entity once, until they are taken.
 class CollectorBase {
 public:
     explicit CollectorBase(std::vector<GroupTrigger> triggers);
@@ -11,7 +11,7 @@ public:
     ~CollectorBase() { Deactivate(); }
 
     void Collect(const EntityBase& entity);
-    // Notes nothing from now on, and forgets what it has.
+    // Stops collecting, and drops the collected entities.
     void Deactivate();
 
 protected:
@@ -30,7 +30,7 @@ template<class Context> class Collector : public CollectorBase {
 public:
     using CollectorBase::CollectorBase;
 
-    // In order of collection.
+    // Moves the collected entities out, in order of collection.
     void Take(std::vector<EntityOf<Context>>& entities) {
         entities.clear();
         for (const EntityBase& entity : _entities) entities.push_back(EntityOf<Context>(entity));

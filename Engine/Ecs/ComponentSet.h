@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Some of the kinds of components that a context has, each by its number there.
+// A bit set of a context's component kinds.
 class ComponentSet {
 public:
     static constexpr int32_t MaxKinds = 320;

@@ -9,7 +9,7 @@ class EntityIndex;
 struct EntityBlock;
 template<class Context> class EntityOf;
 
-// An entity of any context. Its verbs look the component up at run time; entities of a known context need not.
+// An entity of any context. It looks component kinds up at run time, which entities of a known context avoid.
 using Entity = EntityOf<void>;
 
 // What went wrong, and a hint what to do about it on a line of its own.
@@ -17,9 +17,8 @@ struct EntityException : InvalidOperationException {
     EntityException(const String& message, const String& hint) : InvalidOperationException(message + "\n" + hint) {}
 };
 
-// Room for some of a context's entities, with their components: those of one kind lie in a row, which is made when the
-// first one is needed. Blocks live as long as the program, so that whoever still holds an entity may always ask whether
-// it is there.
+// Storage for a fixed number of entities, with one lazily allocated array for each component kind. Blocks are never
+// freed, so a stale entity can always be checked.
 struct EntityBlock {
     static constexpr int32_t Size = 64;
 
@@ -33,14 +32,14 @@ struct EntityBlock {
     std::array<uint32_t, Size> lives; // counts who has lived in each place, from 1 on
     std::array<Column, ComponentSet::MaxKinds> columns;
 
-    // What is asked less often lies apart, so that a loop over entities reads little more than their components.
+    // Rarely read data lies apart, so that a loop over entities touches little more than their components.
     std::array<ComponentSet, Size> kinds; // the owners once more, by place
     std::array<int32_t, Size> creationIndices;
     EntityContextBase* context = nullptr;
     int32_t first = 0; // place of its first among all of the context
 };
 
-// What the library does with the components of a class.
+// The type-erased operations of a component class.
 struct ComponentClass {
     int32_t size; // 0 for a flag, which has no data
     void* (*makeRow)();
@@ -67,26 +66,26 @@ constexpr ComponentClass ComponentClassOf = [] {
     return result;
 }();
 
-// A class has an address of its own.
+// Its address identifies a component class.
 template<class T> constexpr char ClassKey = 0;
 
-// What entities are without the types of their components: a place, and which of those who lived there is meant.
+// The untyped part of an entity: a slot, and the generation of that slot.
 class EntityBase {
 public:
     EntityBase() = default;
     EntityBase(EntityBlock& block, uint32_t row) : _block(&block), _row(row), _life(block.lives[row]) {}
 
-    // Whether there is one, and it has not been destroyed.
+    // Returns whether the entity exists and has not been destroyed.
     explicit operator bool() const { return _block && _block->lives[_row] == _life; }
     friend bool operator==(const EntityBase&, const EntityBase&) = default;
     uint32_t Hash() const { return HashCombine(Hasher<EntityBlock*>()(_block), HashCombine(_row, _life)); }
 
-    // Counts the entities of its context, from 0 on.
+    // Returns its number in the context's order of creation, from 0.
     int32_t CreationIndex() const {
         Check();
         return _block->creationIndices[_row];
     }
-    // Takes all its components away, then tells who listens for it.
+    // Removes all its components, then notifies the subscribers of EntityDestroyed.
     void Destroy() const;
 
 protected:
@@ -96,7 +95,7 @@ protected:
     template<class E> friend class EntityWalk;
 
     bool IsNone() const { return !_block; }
-    // An error when it is gone.
+    // Throws when the entity has been destroyed.
     void Check() const {
         if (!*this) ThrowGone();
     }
@@ -108,10 +107,10 @@ protected:
         if (!HasKind(kind)) ThrowMissing(*this, kind);
     }
     bool IsOf(std::string_view contextName) const;
-    // The number of a class in the entity's own context, or -1.
+    // Returns the index of a component class in the entity's context, or -1.
     int32_t FindKind(const char* classKey) const;
 
-    // Take the value over.
+    // These move from the value.
     void* AddKind(int32_t kind, const ComponentClass& type, void* value) const;
     void* ReplaceKind(int32_t kind, const ComponentClass& type, void* value) const;
     void RemoveKind(int32_t kind) const;
@@ -146,12 +145,12 @@ template<class Context> class EntityOf : public EntityBase {
 public:
     EntityOf() = default;
     EntityOf(std::nullptr_t) {}
-    // The entity is one of this context.
+    // The entity must belong to this context.
     explicit EntityOf(const EntityBase& entity) : EntityBase(entity) {}
     template<class Other> requires std::is_void_v<Context>
     EntityOf(const EntityOf<Other>& other) : EntityBase(other) {}
 
-    // The same entity as one of its own context; none when it is of another.
+    // Returns the entity typed with a context; none when it belongs to another one.
     template<class Other> requires std::is_void_v<Context>
     EntityOf<Other> As() const {
         return IsOf(Other::Name) ? EntityOf<Other>(*this) : nullptr;
@@ -166,19 +165,19 @@ public:
         return static_cast<T*>(_block->columns[kind].components)[_row];
     }
 
-    // With the values of its fields, in their order.
+    // Adds a component made of these field values.
     template<class T, class... A> T& Add(A&&... fields) const {
         T value(std::forward<A>(fields)...);
         return *static_cast<T*>(AddKind(Kind<T>(), ComponentClassOf<T>, &value));
     }
-    // Adds it when it isn't there.
+    // Replaces the component, or adds it when it is missing.
     template<class T, class... A> T& Replace(A&&... fields) const {
         T value(std::forward<A>(fields)...);
         return *static_cast<T*>(ReplaceKind(Kind<T>(), ComponentClassOf<T>, &value));
     }
     template<class T> void Remove() const { RemoveKind(Kind<T>()); }
 
-    // Of a flag.
+    // Adds or removes a flag component.
     template<class T> void Set(bool value) const {
         static_assert(std::is_empty_v<T>, "A component with data is added or replaced.");
         SetFlag(Kind<T>(), ComponentClassOf<T>, value);

@@ -35,11 +35,11 @@ template<class... T> struct ComponentList {
     static std::vector<ContextInfo::Kind> Kinds() { return {{&ClassKey<T>, FullName<T>()}...}; }
 };
 
-// Says so itself: static constexpr bool IsUnique = true;
+// A component declares itself unique by: static constexpr bool IsUnique = true;
 template<class T>
 concept OneOfAKind = T::IsUnique;
 
-// Lists that are written in several namespaces, one after the other.
+// Concatenates component lists that are declared in several namespaces.
 template<class... Lists> struct JoinLists;
 template<class... T> struct JoinLists<ComponentList<T...>> {
     using List = ComponentList<T...>;
@@ -49,7 +49,7 @@ template<class... T, class... U, class... Rest> struct JoinLists<ComponentList<T
 };
 template<class... Lists> using JoinedList = JoinLists<Lists...>::List;
 
-// What contexts are without the types of their components.
+// The untyped part of a context.
 class EntityContextBase {
 public:
     explicit EntityContextBase(ContextInfo info);
@@ -58,16 +58,16 @@ public:
 
     const ContextInfo& Info() const { return _info; }
 
-    // Destroys all entities and counts from 0 again.
+    // Destroys all entities, and restarts the creation index at 0.
     void Reset();
 
-    // Tells of each entity that has just been destroyed.
+    // Emits each entity right after it is destroyed.
     const Observable<Entity>& EntityDestroyed() const { return _destroyed; }
 
 protected:
     EntityBase Create();
     const std::shared_ptr<EntityGroupBase>& GroupOf(const EntityMatcher& matcher);
-    // Of all that have this component.
+    // Returns the group of all entities with this component.
     EntityGroupBase& GroupOf(int32_t kind);
     const EntityIndex* FindIndex(int32_t kind) const { return _kinds[kind].index.get(); }
     [[noreturn]] void ThrowUniqueExists(int32_t kind) const;
@@ -121,14 +121,14 @@ public:
     Entity CreateEntity() { return Entity(Create()); }
     Group Entities() const { return Group(_all); }
 
-    // By conditions of Ecs/EntityMatcher.h; the same ones give the same group.
+    // Returns the cached group for these conditions of Ecs/EntityMatcher.h.
     template<class... Conditions> Group GetGroup() {
         static constexpr EntityMatcher matcher = EntityMatcher::Make<typename Self::Components, Conditions...>();
         static_assert(!matcher.all.IsEmpty() || !matcher.any.IsEmpty(), "Say what the entities have.");
         return Group(GroupOf(matcher));
     }
 
-    // By the key of the component's index: the entity or none; a list when several may have the same.
+    // Looks up the component's index: returns the entity or none, or a list when keys may repeat.
     template<class T> auto Find(const typename T::Index::Key& key) const {
         using Index = typename T::Index;
         return Index::template Find<Entity>(static_cast<const Index*>(FindIndex(Kind<T>())), key);
@@ -138,7 +138,7 @@ public:
     template<OneOfAKind T> Entity GetUniqueEntity() { return Entity(GroupOf(Kind<T>()).Single()); }
     template<OneOfAKind T> bool Has() { return bool(GetUniqueEntity<T>()); }
     template<OneOfAKind T> T& Get() { return Existing<T>().template Get<T>(); }
-    // Makes the entity; an error when there is one.
+    // Creates the entity of a unique component; throws when it exists.
     template<OneOfAKind T, class... A>
     Entity Set(A&&... fields) requires(!std::is_empty_v<T>)
     {
@@ -147,14 +147,14 @@ public:
         entity.template Add<T>(std::forward<A>(fields)...);
         return entity;
     }
-    // Makes the entity when there is none.
+    // Replaces a unique component, and creates its entity if needed.
     template<OneOfAKind T, class... A> void Replace(A&&... fields) {
         const Entity entity = GetUniqueEntity<T>();
         (entity ? entity : CreateEntity()).template Replace<T>(std::forward<A>(fields)...);
     }
-    // Destroys the entity with all that it has.
+    // Destroys the whole entity of a unique component.
     template<OneOfAKind T> void Remove() { Existing<T>().Destroy(); }
-    // Makes or destroys the entity of a flag.
+    // Creates or destroys the entity of a unique flag.
     template<OneOfAKind T>
     void Set(bool value) requires std::is_empty_v<T>
     {

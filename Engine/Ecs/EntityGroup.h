@@ -7,7 +7,7 @@ namespace Engine {
 class CollectorBase;
 class EntityGroupBase;
 
-// What a collector waits for.
+// The changes of a group that a collector listens to.
 struct GroupTrigger {
     std::shared_ptr<EntityGroupBase> group;
     bool onAdded, onRemoved;
@@ -21,14 +21,14 @@ public:
 
     const EntityMatcher& Matcher() const { return _matcher; }
     int32_t Count() const { return _count; }
-    // The only one, or none; more are an error.
+    // Returns the only entity, or none; throws when there are several.
     EntityBase Single() const;
 
-    // Takes the entity in or out as its components say.
+    // Adds or removes the entity as its components now match.
     void Update(EntityBase entity);
     void Enter(EntityBase entity);
     void Leave(EntityBase entity);
-    // A component of the entity has been replaced.
+    // Called when a component of the entity has been replaced.
     void Renew(EntityBase entity);
 
     std::vector<CollectorBase*> onAdded, onRemoved;
@@ -59,7 +59,7 @@ public:
     EntityWalk& operator=(const EntityWalk&) = delete;
     ~EntityWalk() { _group._walks--; }
 
-    // Made anew, which spares the loop to compare its life at each use.
+    // Returns a fresh value, so that the loop need not check its generation at each use.
     E operator*() const { return E(EntityBase(*_current._block, _current._row)); }
     EntityWalk& operator++() {
         _current = {};
@@ -83,20 +83,20 @@ public:
 
     int32_t Count() const { return _group->Count(); }
     bool IsEmpty() const { return Count() == 0; }
-    // The only one, or none; more are an error.
+    // Returns the only entity, or none; throws when there are several.
     EntityOf<Context> Single() const { return EntityOf<Context>(_group->Single()); }
 
     auto begin() const { return EntityWalk<EntityOf<Context>>(*_group); }
     std::default_sentinel_t end() const { return {}; }
 
-    // Whether one of them passes the test.
+    // Returns whether any entity passes the test.
     template<class Test> bool Any(Test test) const {
         for (const EntityOf<Context> entity : *this)
             if (test(entity)) return true;
         return false;
     }
 
-    // For collectors: who has come, who has left. Who gets a component of the group's again counts as come.
+    // Triggers for collectors. Replacing one of the group's components counts as adding the entity.
     GroupTrigger Added() const { return {_group, true, false}; }
     GroupTrigger Removed() const { return {_group, false, true}; }
     GroupTrigger AddedOrRemoved() const { return {_group, true, true}; }

@@ -50,7 +50,7 @@ template<auto Field> class PrimaryIndex final : public FieldIndex<Field, EntityB
 public:
     using Key = typename PrimaryIndex::Key;
 
-    // The entity, or none. There is no index as long as nobody has had the component.
+    // Returns the entity, or none. The index is nullptr until the component is first added.
     template<class Entity> static Entity Find(const PrimaryIndex* index, const Key& key) {
         const EntityBase* found = index ? index->_entities.Find(key) : nullptr;
         return found ? Entity(*found) : nullptr;
@@ -70,7 +70,7 @@ template<auto Field> class PlainIndex final : public FieldIndex<Field, std::vect
 public:
     using Key = typename PlainIndex::Key;
 
-    // Those who have it now, in order of entry.
+    // Returns the entities with this key, in order of entry.
     template<class Entity> static std::vector<Entity> Find(const PlainIndex* index, const Key& key) {
         const std::vector<EntityBase>* found = index ? index->_entities.Find(key) : nullptr;
         return found ? std::vector<Entity>(found->begin(), found->end()) : std::vector<Entity>();

@@ -9,18 +9,18 @@ public:
     virtual ~System() = default;
     virtual void Initialize() {}
     virtual void Execute() {}
-    // After all have executed.
+    // Runs after all systems of the group have executed.
     virtual void Cleanup() {}
     virtual void TearDown() {}
-    // Reacts to nothing from now on.
+    // Stops reacting to triggers.
     virtual void Deactivate() {}
 };
 
 // Systems, or groups of them, that run in the order of the list.
 class SystemGroup : public System {
 public:
-    // What a system throws in Initialize and Execute ends the group's run, or is raised when all others have run, too.
-    // Nothing ever keeps the others from the rest.
+    // Whether an exception in Initialize or Execute stops the group, or is rethrown after the other systems have run.
+    // The other calls always reach all systems.
     enum class OnError { Stop, GoOn };
 
     explicit SystemGroup(OnError onError = OnError::Stop) : _onError(onError) {}
@@ -40,8 +40,8 @@ private:
     const OnError _onError;
 };
 
-// Runs when something has happened to entities since its last run: they have entered or left the groups of its
-// triggers, and still pass its filter. Those that don't are forgotten; those that come while it runs wait.
+// Runs for the entities that its triggers have collected since its last run and that still pass its filter. Entities
+// collected during a run wait for the next.
 template<class Context> class ReactiveSystem : public System {
 public:
     using Entity = EntityOf<Context>;
@@ -58,7 +58,7 @@ public:
     void Deactivate() final { _collector.Deactivate(); }
 
 protected:
-    // Also asked about entities that were destroyed meanwhile, which read as none.
+    // Also called for destroyed entities, which read as none.
     virtual bool Filter(Entity entity) { return bool(entity); }
     virtual void React(const std::vector<Entity>& entities) = 0;
 

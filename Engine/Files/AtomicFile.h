@@ -7,8 +7,8 @@ namespace Engine {
 // Only the user can read the new one. Missing folders are made.
 class AtomicFile {
 public:
-    // The bytes gather beside the file, under its name with the suffix. Whoever writes there already is waited for as
-    // long as the patience lasts; then it is an IOException.
+    // Writes to a temporary file, the path with the suffix. Waits for another writer as long as `patience`, then throws
+    // an IOException.
     explicit AtomicFile(
         String path, std::string_view suffix = ".tmp", std::chrono::milliseconds patience = std::chrono::seconds(2));
 

@@ -5,8 +5,8 @@ namespace Engine {
 
 Bytes CompressBrotli(std::string_view bytes);
 
-// The data must be whole, have nothing after it, and not give more bytes than the limit. It may also end where its
-// writer has flushed, without the last block.
+// Throws when the data is truncated, has trailing bytes or exceeds the limit. A stream that ends after a flush, without
+// its last block, is accepted.
 Bytes DecompressBrotli(std::string_view bytes, size_t limit);
 
 } // namespace Engine

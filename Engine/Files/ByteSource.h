@@ -4,18 +4,18 @@
 
 namespace Engine {
 
-// Bytes that are read piece by piece, for what is too large to hold twice.
+// A stream of bytes, for data that is too large to hold twice.
 class ByteSource {
 public:
     virtual ~ByteSource() = default;
 
-    // Fills the front of the buffer and answers how many bytes; none only at the end.
+    // Fills the front of the buffer and returns the count; 0 only at the end.
     virtual size_t Read(std::span<char> buffer) = 0;
 
-    // Fills the whole buffer; an end before that is an error.
+    // Fills the whole buffer; throws when the stream ends first.
     void ReadFully(std::span<char> buffer);
 
-    // All that is left; more than the limit is an error. Memory for the expected size is taken at once.
+    // Returns the remaining bytes; throws beyond the limit. Memory for the expected size is allocated at once.
     Bytes ReadToEnd(size_t limit, size_t expected = 0);
 };
 
@@ -33,7 +33,7 @@ private:
     int _file;
 };
 
-// Reads bytes that somebody else holds.
+// Reads from a buffer that it doesn't own.
 class MemorySource : public ByteSource {
 public:
     explicit MemorySource(std::string_view bytes) : _left(bytes) {}

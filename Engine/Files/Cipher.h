@@ -3,15 +3,15 @@
 
 namespace Engine {
 
-// From the system's source for secrets.
+// Returns cryptographically secure random bytes.
 Bytes RandomBytes(size_t count);
 
 // AES-256 in CBC mode with PKCS#7 padding, under a key of 32 bytes. The 16 bytes of a new initialisation vector stand
 // before the text.
 Bytes Encrypt(std::string_view bytes, std::string_view key);
 
-// An InvalidDataException when the data is damaged or was encrypted with another key; a few such cases pass and give
-// nonsense, as the method has no checksum.
+// Throws an InvalidDataException for damaged data or a wrong key. The format has no checksum, so a few such cases
+// return garbage.
 Bytes Decrypt(std::string_view bytes, std::string_view key);
 
 } // namespace Engine

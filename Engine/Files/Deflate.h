@@ -5,12 +5,12 @@ struct z_stream_s;
 
 namespace Engine {
 
-// What stands around DEFLATE data.
+// The container format around DEFLATE data.
 enum class Wrapping { None, Zlib, Gzip };
 
 Bytes Deflate(std::string_view bytes, Wrapping wrapping = Wrapping::None);
 
-// The data must be whole, have nothing after it, and not give more bytes than the limit.
+// Throws when the data is truncated, has trailing bytes or exceeds the limit.
 Bytes Inflate(std::string_view bytes, size_t limit, Wrapping wrapping = Wrapping::None);
 
 // Inflates what another source gives, piece by piece.

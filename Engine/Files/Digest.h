@@ -5,14 +5,14 @@ struct evp_md_ctx_st;
 
 namespace Engine {
 
-// MD5 names files, addresses and versions by their content. It is no protection against people.
+// MD5, for naming files, addresses and versions by their content. It is not secure.
 class Md5 {
 public:
     Md5();
 
     void Add(std::string_view bytes);
 
-    // Of all that was added, as 32 lower-case hexadecimal digits; then it begins anew.
+    // Returns the digest as 32 lower-case hexadecimal digits, and resets.
     String Finish();
 
     static String Of(std::string_view bytes);

@@ -2,7 +2,8 @@
 #include "Types/Bytes.h"
 #include "Types/String.h"
 
-// Bytes as plain text. Reading takes exactly what writing gives; all else is a FormatException.
+// Base64 and hexadecimal encoding. Decoding accepts only what encoding produces, and otherwise throws a
+// FormatException.
 namespace Engine {
 
 // With padding and without line breaks.

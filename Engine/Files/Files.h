@@ -3,44 +3,44 @@
 #include "Types/DateTime.h"
 #include "Types/List.h"
 
-// Files and folders by path. What fails is an IOException that names the path and the reason.
+// File operations. A failure throws an IOException that names the path and the reason.
 namespace Engine::Files {
 
-// Refuses a name from data that could lead out of a folder: it must be a file name, or folders and a file name.
+// Throws for a name that could escape its folder: only a file name, or relative folders and a file name, pass.
 void CheckName(std::string_view name);
 
-// The path of a checked name.
+// Returns the path of a name in a folder, after CheckName.
 String PathBelow(const String& folder, std::string_view name);
 
 // The folder that a path lies in.
 String FolderOf(const String& path);
 
-// The whole file; one that is larger than the limit is an error.
+// Returns the whole file; throws when it is larger than the limit.
 Bytes Read(const String& path, size_t limit = size_t{1} << 30);
 
-// Replaces the whole file; when that fails, the old one stays as it was.
+// Replaces the file atomically; on failure the old one is kept.
 void Write(const String& path, std::string_view bytes);
 
 bool Exists(const String& path);
 int64_t Size(const String& path);
-// When it was last written, in UTC.
+// Returns the modification time, in UTC.
 DateTime Time(const String& path);
 
-// The paths of all files in a folder and the folders below it, in order; a folder that isn't there has none.
+// Returns the sorted paths of all files below a folder, recursively; none for a missing folder.
 List<String> Below(const String& folder);
 
-// With all the folders on the way. They are private to the user.
+// Also creates missing parents. New folders are private to the user.
 void CreateFolder(const String& path);
 
-// Replaces a file that is there.
+// Renames a file, replacing the destination.
 void Move(const String& from, const String& to);
-// The same, but the file stays under its old name, too. What later replaces one of them leaves the other as it is.
+// Creates a hard link, replacing the destination.
 void Link(const String& from, const String& to);
 
-// Gives a file that can't be read another name, so that nothing replaces it, and returns that.
+// Renames an unreadable file so that nothing overwrites it, and returns the new path.
 String KeepAside(const String& path);
 
-// A file, or a folder with all that is in it. It need not be there.
+// Deletes a file, or a folder recursively. A missing one is no error.
 void Remove(const String& path);
 
 } // namespace Engine::Files

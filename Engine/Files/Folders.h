@@ -10,12 +10,12 @@ struct Folders {
     String cache;   // what can be fetched or made again
     String content; // what the program came with; only read
 
-    // Those of the user who runs the program, private to him and named after it.
+    // Returns the user's private XDG folders for the program, and creates them.
     static Folders OfUser(const String& program);
-    // The content lies beside the program, or beside a folder that the program lies in.
+    // Returns the Content folder beside the program, or beside one of its parent folders.
     static String FindContent();
 
-    // Those in use. The program sets them once, before anything else starts; a test or tool sets its own.
+    // The folders in use. The program sets them once at its start; tests and tools set their own.
     static const Folders& Current();
     static void SetCurrent(Folders folders);
 };

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// 128 random bits, which nobody has had and nobody can guess: "0f8fad5b-d9cb-469f-a165-70867728950e"
+// Returns 128 secure random bits as text: "0f8fad5b-d9cb-469f-a165-70867728950e"
 String NewGuid();
 
 } // namespace Engine

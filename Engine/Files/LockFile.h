@@ -3,20 +3,20 @@
 
 namespace Engine {
 
-// A file that one owner has to himself, in this program and all others. It is gone when he is done; when his process
-// dies, the lock falls, and what is left of the file goes to the next owner. Never name a file that must last.
+// An exclusive lock across processes. The file is deleted on release; after a crash the next owner takes it over. Never
+// use a file that must last.
 class LockFile {
 public:
-    // An IOException when somebody else has it, and still has it when the patience ends.
+    // Throws an IOException when another owner still holds the lock after `patience`.
     explicit LockFile(String path, std::chrono::milliseconds patience = {});
     ~LockFile();
     LockFile(const LockFile&) = delete;
     LockFile& operator=(const LockFile&) = delete;
 
-    // For calls of the system.
+    // Returns the file descriptor.
     int Descriptor() const { return _file; }
 
-    // The file lasts under another name, where it replaces what was there.
+    // Renames the file, replacing the destination, so that it outlives the lock.
     void RenameTo(const String& path);
 
 private:

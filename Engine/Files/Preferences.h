@@ -12,8 +12,8 @@ class Preferences {
 public:
     explicit Preferences(String path);
 
-    // Why the stored values couldn't be read at the start; absent when all is well. The first Save() keeps the damaged
-    // file under another name.
+    // Returns why the file couldn't be read at the start, or an absent string. The first Save() keeps a damaged file
+    // under another name.
     const String& Damage() const { return _damage; }
 
     int32_t GetInt(std::string_view key, int32_t fallback = 0) const { return Get(key, fallback); }

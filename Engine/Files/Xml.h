@@ -15,15 +15,15 @@ public:
     // The root of a new document.
     explicit XmlElement(const String& name);
 
-    // The root of a document from outside. Document types are refused, and so nothing else is ever read for it; errors
-    // name the line and column.
+    // Parses an untrusted document and returns its root. Document types are refused, so no external entity is read.
+    // Errors name line and column.
     static XmlElement Parse(std::string_view text);
 
-    // Indented with tabs.
+    // Serializes the element, indented with tabs.
     Bytes ToText() const;
 
     String Name() const;
-    // Absent when the element does not have it.
+    // Returns an absent string for a missing attribute.
     String Attribute(const String& name) const;
     // All the text inside, that of its children too.
     String Text() const;

@@ -7,7 +7,7 @@ namespace Engine {
 
 Bytes WriteZip(const Map<String, Bytes>& files);
 
-// All files together may not have more bytes than the limit. No name leads out of a folder that it is joined to.
+// Throws when all files together exceed the limit, or when a name could escape its folder.
 Map<String, Bytes> ReadZip(std::string_view archive, size_t limit);
 
 } // namespace Engine

@@ -8,8 +8,8 @@ struct OutlineEdge {
     Vector2 from, to;
 };
 
-// The picture of a shape that closed outlines enclose, as a GlyphPage has it. The outlines are in pixels, from the
-// lower left corner; the rows come from the top.
+// Returns the signed distance field of closed outlines, in the form of a GlyphPage. The outlines are in pixels from the
+// lower left corner; rows come from the top.
 std::vector<uint8_t> DrawDistances(const std::vector<OutlineEdge>& edges, int32_t width, int32_t height);
 
 } // namespace Engine

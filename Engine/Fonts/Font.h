@@ -11,18 +11,19 @@ class Font : public EngineObject {
 public:
     // From the content folder: "Fonts/Text" is Fonts/Text-Regular.ttf and, if there is one, Fonts/Text-Bold.ttf.
     explicit Font(const String& path);
-    // What stands in for one that can't be read: it lacks all characters.
+    // The fallback for a font that can't be read: it has no glyphs.
     Font() = default;
 
     // For text that names no font; the program sets it when it starts.
     static Handle<Font> standard;
 
-    // Where all fonts look, in this order, for characters that they lack. Text that is laid out already stays as it is.
+    // The fonts that are searched, in order, for glyphs that a font lacks. Text that is already laid out doesn't
+    // change.
     static const ReactiveProperty<std::vector<Handle<Font>>> fallbacks;
 
     const FontFace& Face(bool isBold) const { return isBold && _bold ? *_bold : _regular; }
 
-    // Text in one style. The same again costs next to nothing. The answer holds until the next call.
+    // Shapes text in one style, with a cache. The result is valid until the next call.
     const ShapedText& Shape(std::string_view text, bool isBold) const;
 
 private:

@@ -27,9 +27,9 @@ struct ShapedText {
 // One font file. A character that it lacks is shown as a hollow box.
 class FontFace {
 public:
-    // It lacks all characters.
+    // A face without glyphs.
     FontFace();
-    // An error when the file is no font.
+    // Throws when the file is not a font.
     explicit FontFace(const String& path);
 
     // The room of a line above and below the baseline, in ems; down is negative.

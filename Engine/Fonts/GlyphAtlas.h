@@ -22,7 +22,7 @@ std::vector<std::unique_ptr<GlyphPage>>& Pages();
 struct Place {
     int32_t page, x, y;
 };
-// Takes in a picture that is no larger than a page.
+// Adds a glyph picture that is no larger than a page, and returns its place.
 Place Add(const std::vector<uint8_t>& pixels, int32_t width, int32_t height);
 
 } // namespace GlyphAtlas

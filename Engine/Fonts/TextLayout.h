@@ -59,11 +59,11 @@ struct TextLayout {
     TextLayout() = default;
     TextLayout(const String& text, const TextStyle& style, Vector2 box);
 
-    // The size that the text takes when it is wrapped at this width.
+    // Returns the size of the text when it is wrapped at this width.
     static Vector2 Measure(
         const String& text, const TextStyle& style, float width = std::numeric_limits<float>::infinity());
 
-    // What the link at this place is named; absent when there is none.
+    // Returns the name of the link at this point, or an absent string.
     String LinkAt(Vector2 point) const;
 
     List<Character> characters;

@@ -32,8 +32,8 @@ struct Screen {
     Rect safeArea;                 // in pixels: what no notch or rounded corner covers
 };
 
-// What the player does, frame by frame. A window tells what happens as it comes, or a test does; Update makes it the
-// state of the next frame. There is one at a time.
+// The player's input, frame by frame. A window or a test reports events, and Update turns them into the state of the
+// next frame. There is one instance at a time.
 class Input {
 public:
     static constexpr int32_t Mouse = 0; // the finger that the mouse is
@@ -43,7 +43,7 @@ public:
 
     static Input& Get();
 
-    // In this frame, in order of touching; one that was lifted is still among them once.
+    // Returns this frame's touches in order of touching; a lifted one is listed one last time.
     const std::vector<Touch>& Touches() const { return _touches; }
     // While it is off, a finger that comes down beside another one does nothing.
     bool multiTouchEnabled = true;
@@ -68,11 +68,10 @@ public:
     virtual String clipboard() const { return _clipboard; }
     virtual void clipboard(const String& text) { _clipboard = text; }
 
-    // Begins a frame that is this many seconds long. Each finger and key changes once a frame at most: what comes too
-    // fast waits for the next.
+    // Begins a frame of this many seconds. Each finger and key changes at most once a frame; further events are queued.
     void Update(float seconds);
 
-    // Something happens.
+    // These report input events.
     void TouchDown(int32_t fingerId, Vector2 position) { _events.push_back({Event::Down, fingerId, position}); }
     void TouchMove(int32_t fingerId, Vector2 position) { _events.push_back({Event::Move, fingerId, position}); }
     void TouchUp(int32_t fingerId) { _events.push_back({Event::Up, fingerId}); }
@@ -83,7 +82,7 @@ public:
     void KeyDown(Key key);
     void KeyUp(Key key);
     void Type(const String& text) { _nextTyped.push_back({.text = text}); }
-    // Nobody touches or presses anything any more: the player has turned to another window.
+    // Releases all fingers and keys, as when the window loses focus.
     void ReleaseAll();
 
 private:

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Whoever registered it writes its value.
+// An axis whose value is written by the control that registered it.
 struct VirtualAxis {
     float value = 0;
 };
@@ -12,7 +12,7 @@ struct VirtualAxis {
 // or released, and takes no value.
 class VirtualControls {
 public:
-    // A new one, in place of an older one of that name.
+    // Registers a new axis, replacing any of that name.
     std::shared_ptr<VirtualAxis> RegisterAxis(const String& name);
     void UnregisterAxis(const String& name) { _axes.Remove(name); }
     bool HasAxis(const String& name) const { return _axes.Find(name); }

@@ -10,7 +10,7 @@ class WindowInput final : public Input {
 public:
     WindowInput();
 
-    // Each event that SDL has to tell.
+    // Call it with each SDL event.
     void Take(const SDL_Event& event);
 
     using Input::mouseCaptured;

@@ -10,7 +10,7 @@ struct HttpHeader {
     String name, value;
 };
 
-// The first value under this name, whatever the case of its letters; absent without one.
+// Returns the first value of a header, ignoring case, or an absent string.
 String FindHeader(const List<HttpHeader>& headers, const String& name);
 
 struct HttpRequest {
@@ -30,7 +30,7 @@ struct HttpRequest {
     // Takes the body of an answer with a status from 200 to 299, piece by piece, on the network's thread. What it
     // throws ends the exchange.
     std::function<void(std::string_view piece)> sink;
-    // Is told on the main thread how many bytes have come, as they were sent, and how many there are, if known.
+    // Called on the main thread with the bytes received, before decoding, and their total if it is known.
     std::function<void(int64_t received, std::optional<int64_t> total)> progress;
 
     // Another authority that is trusted besides the system's: its certificate as PEM.
@@ -44,7 +44,7 @@ struct HttpResponse {
     Bytes body;
 };
 
-// There was no answer, or not a whole one. The text names the address, but nothing in it that may be secret.
+// Thrown when no complete response arrived. The message names the address without its possibly secret parts.
 struct HttpException : Exception {
     enum class Kind : uint8_t { Timeout, Connection, Certificate, Protocol, TooLarge, Decoding };
 
@@ -55,8 +55,8 @@ struct HttpException : Exception {
 
 namespace Http {
 
-// Any answer is a result, whatever its status; only without one is there an HttpException. A request that is not
-// valid is an ArgumentException. When the task has ended, sink and progress are not called any more.
+// Returns any response, whatever its status. Throws an HttpException without one, and an ArgumentException for an
+// invalid request. Sink and progress are not called after the task has ended.
 Async<HttpResponse> Send(HttpRequest request, CancellationToken cancellation = {});
 
 } // namespace Http

@@ -6,8 +6,8 @@
 
 namespace Engine {
 
-// One request and what becomes of it. It is made on the main thread, belongs to the network's thread while bytes move,
-// and comes back to the main thread for its end.
+// The state of one request. It is created on the main thread, belongs to the network thread during the transfer, and
+// ends on the main thread.
 class HttpExchange {
 public:
     using Clock = std::chrono::steady_clock;
@@ -17,21 +17,21 @@ public:
     Async<HttpResponse> Task() const { return _completion.Task(); }
     CURL* Transfer() const { return _transfer.get(); }
 
-    // Takes curl's word on the transfer. True when it has to be done again: the server pointed elsewhere.
+    // Takes curl's result. Returns true when the request must be repeated after a redirect.
     bool EndTransfer(CURLcode outcome);
 
-    // The next limit of time.
+    // Returns the next time-out.
     Clock::time_point Deadline() const;
     bool IsOver(Clock::time_point now) const;
 
-    // Tells whoever awaits the answer.
+    // Completes the task of the request.
     void Finish();
 
 private:
     template<class T> void Set(CURLoption option, T value);
     void AddHeader(const String& line);
     void GoTo(const WebAddress& address);
-    // Does no harm when it is sent twice.
+    // Returns whether the request is idempotent.
     bool IsSafe() const;
     bool FollowRedirect();
     int32_t Status() const;

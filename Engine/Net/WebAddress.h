@@ -9,7 +9,7 @@ struct WebAddress {
     String shown;  // for messages: the rest of the address may hold secrets
     bool isSecure, isLoopback;
 
-    // Nothing if it is not a valid http or https address.
+    // Returns nothing unless the text is a valid http or https address.
     static std::optional<WebAddress> Parse(const String& url);
 };
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Anything from one value to another, for what is not always the same. In content one value stands for both.
+// A range from which values are picked at random. In content, one value stands for both ends.
 template<class T> struct Between {
     T min{}, max{};
 

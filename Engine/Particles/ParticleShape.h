@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// What particles come out of, and the way they go at first.
+// The shape that emits particles, which also gives their first direction.
 enum class ParticleShapeType : int32_t {
     Cone,        // along the Z axis, from a disc that may have a length
     Sphere,      // away from the middle

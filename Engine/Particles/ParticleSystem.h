@@ -56,17 +56,17 @@ public:
     Curve sizeOverLifetime;
     Gradient colorOverLifetime;
 
-    // These take the systems below its object along. What plays already goes on.
+    // Play, Stop, Clear and Simulate include the systems below its object. Play doesn't restart a playing system.
     void Play();
-    // No new particles come; those that are there live on.
+    // Stops emitting; living particles go on.
     void Stop();
     void Clear();
-    // Everything is as it would be this long after the start, and stays so until it plays.
+    // Restarts, advances by this many seconds, and freezes until Play.
     void Simulate(float seconds);
-    // Does it send out particles, or are some left?
+    // Returns whether it is emitting or has living particles.
     bool IsAlive() const;
 
-    // Of this system alone.
+    // These concern this system alone.
     bool isPlaying() const { return _isPlaying; }
     void Emit(int32_t count);
     const std::vector<Particle>& Particles() const { return _particles; }

@@ -31,10 +31,10 @@ public:
     float orthographicSize = 5; // half the height of what it shows
     float nearClipPlane = 0.3f, farClipPlane = 1000;
 
-    // Where it draws: on the screen without any.
+    // The render target; without one, the screen.
     Handle<Texture> targetTexture, targetDepth;
 
-    // The pixels that it draws on.
+    // Returns the size of its target in pixels.
     Vector2 PixelSize() const;
     float Aspect() const { return PixelSize().x / PixelSize().y; }
     Matrix View() const;

@@ -6,12 +6,11 @@
 
 namespace Engine {
 
-// What a device is to do, in order. Meshes, materials and textures are looked at when it does it; what is gone by then
-// is left out.
+// A list of rendering commands. Meshes, materials and textures are read when it is executed; destroyed ones are
+// skipped.
 class CommandBuffer {
 public:
-    // Textures to draw on, the colours or the depth alone, too; the screen when both are absent. What was drawn there
-    // before stays.
+    // Sets the colour and depth targets; the screen when both are absent. Their content is kept.
     struct SetTarget {
         Handle<Texture> color, depth;
     };
@@ -37,7 +36,7 @@ public:
         String name;
         bool isOn;
     };
-    // For all shaders from now on; a material's own value comes first.
+    // Sets a global shader value; a material's own value overrides it.
     struct SetValue {
         String name;
         ShaderValue value;

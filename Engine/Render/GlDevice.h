@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Draws with OpenGL 4.5. Meshes, textures and shaders are taken over when they are first drawn, and again when they
-// have changed.
+// Draws with OpenGL 4.5. Meshes, textures and shaders are uploaded when they are first drawn, and again when they
+// change.
 class GlDevice final : public RenderDevice {
 public:
     explicit GlDevice(const Surface& surface);
@@ -19,10 +19,10 @@ private:
         GlObject vertices, indices;
     };
     struct GlShader {
-        // By pass and keywords; none where the source is wrong.
+        // Cached by pass and keywords; empty where the source doesn't compile.
         Map<uint64_t, std::optional<GlProgram>> programs;
     };
-    // What stands here for an engine object.
+    // The device's copy of an engine object.
     template<class T> struct Twin {
         Handle<EngineObject> original;
         uint32_t version = 0;

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// An object of OpenGL, which is deleted with this.
+// Owns an OpenGL object.
 class GlObject {
 public:
     GlObject() = default;
@@ -28,7 +28,7 @@ private:
 // A pass of a shader, compiled with some of its keywords.
 class GlProgram {
 public:
-    // What the source asks for.
+    // A uniform that the source declares.
     struct Uniform {
         String name;
         uint32_t type;
@@ -36,12 +36,12 @@ public:
         int32_t unit; // that a texture is bound to; -1 for others
     };
 
-    // An error has the compiler's words.
+    // Throws with the compiler's log when the source is wrong.
     GlProgram(const Shader& shader, const ShaderPass& pass, const std::vector<String>& keywords);
 
     uint32_t Id() const { return _program.Id(); }
     const std::vector<Uniform>& Uniforms() const { return _uniforms; }
-    // An error when the shader takes another kind of value there. Without a value it is zero.
+    // Throws when the value has the wrong type for the uniform. A missing value sets zero.
     void Set(const Uniform& uniform, const ShaderValue* value) const;
 
 private:

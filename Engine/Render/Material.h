@@ -10,7 +10,7 @@ namespace Engine {
 // What a shader can be given. An array that is shorter than declared leaves the other items undefined.
 using ShaderValue =
     std::variant<int32_t, float, Vector4, Matrix, Handle<Texture>, std::vector<Vector4>, std::vector<Matrix>>;
-// By the name in the shader.
+// Shader values by uniform name.
 using ShaderValues = Map<String, ShaderValue>;
 
 // A shader with its values: how a thing looks.
@@ -24,7 +24,7 @@ public:
     // Stands in for one that can't be read.
     Material();
 
-    // The same look, to be changed apart.
+    // Returns an independent copy.
     std::unique_ptr<Material> Clone() const;
 
     Handle<Shader> shader;

@@ -45,25 +45,25 @@ public:
 
     const String name;
 
-    // Takes the data, and gives back the old, so that its memory can serve again. Each part of the indices, which ends
-    // where the next one starts, can be drawn with another material; without any, all are one part.
+    // Swaps the data with the caller's, so that the old memory can be reused. `partStarts` splits the indices into
+    // parts, each with its own material; without it there is one part.
     void Swap(MeshData& data, std::vector<uint32_t> partStarts = {});
 
-    // Takes as many other vertices for the same triangles, and gives back the old.
+    // Swaps the vertices with as many of the caller's, and keeps the triangles.
     void SwapVertices(std::vector<Vertex>& vertices);
-    // Becomes the same, but has no skin.
+    // Copies another mesh without its skin.
     void Copy(const Mesh& other);
 
-    // A mesh without one, or with new data, follows no bones.
+    // The skin is empty by default, and after Swap.
     const MeshSkin& Skin() const { return _skin; }
     void Skin(MeshSkin skin);
 
     const MeshData& Data() const { return _data; }
-    // The indices of a part, as a start and a count; an error when there is none.
+    // Returns the first index and the index count of a part; throws when there is no such part.
     std::pair<uint32_t, uint32_t> Part(int32_t part) const;
     int32_t PartCount() const { return _partStarts.size(); }
 
-    // Grows with every change.
+    // Increases with every change.
     uint32_t Version() const { return _version; }
 
 private:

@@ -8,7 +8,7 @@ struct Picture {
     int32_t width = 0, height = 0;
     std::vector<uint8_t> pixels;
 
-    // A PNG or JPEG file; an error names it.
+    // Loads a PNG or JPEG file; errors name it.
     static Picture Load(const String& path);
     void SavePng(const String& path) const;
 };

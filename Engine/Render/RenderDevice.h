@@ -4,19 +4,19 @@
 
 namespace Engine {
 
-// Does what command buffers say, at once. Targets, cameras, keywords and values stay set for the next one.
+// Executes command buffers at once. Targets, cameras, keywords and values stay set for the next buffer.
 class RenderDevice {
 public:
     virtual ~RenderDevice() = default;
     virtual void Execute(const CommandBuffer& commands) = 0;
 
-    // Draws on a surface, which must live longer.
+    // Returns a device for a surface, which must outlive it.
     static std::unique_ptr<RenderDevice> Open(const Surface& surface);
     // Returns false in a program that draws nothing, which can then skip work that only serves the picture.
     static bool IsAnyOpen();
 };
 
-// Draws nothing and writes down what it is told, a line each.
+// Draws nothing, and records each command as a line of text, for tests.
 class RecordingDevice final : public RenderDevice {
 public:
     void Execute(const CommandBuffer& commands) override;

@@ -16,10 +16,10 @@ public:
     int32_t sortingOrder = 0;         // among those of the same queue, lower ones are drawn first
     Handle<SceneObject> probeAnchor;  // whose place says how it is lit; without any, its own
 
-    // All that are active.
+    // Returns all active renderers.
     static const std::vector<Renderer*>& All();
 
-    // What it shows now, and where that stands; nullptr is nothing.
+    // The mesh to draw in this frame, or nullptr, and its matrix.
     virtual Mesh* GetMesh() { return nullptr; }
     virtual Matrix MeshToWorld() const { return Matrix(); }
     // Adds its draw calls for one view: by default each part of that mesh with its material.

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// What becomes of the colours that are there already.
+// How a pass blends with the colours in the target.
 enum class BlendMode : uint8_t {
     Replace,
     Alpha,
@@ -36,13 +36,13 @@ class Shader final : public EngineObject {
 public:
     // From the content folder: a file of these members, whose sources are files, too.
     explicit Shader(const String& path);
-    // What stands in for one that can't be read: it draws all in a loud colour.
+    // The fallback for a shader that can't be read: it draws everything in a loud colour.
     Shader();
 
     String name;
     // The place of its materials in the order of drawing: from 2501 on they are transparent.
     int32_t queue = 2000;
-    // What its source may ask for; others make no difference to it.
+    // The keywords that its source tests; others are ignored.
     List<String> keywords;
     static constexpr int32_t MostKeywords = 56; // devices keep a program for each set of them, by its bits
     List<ShaderPass> passes;

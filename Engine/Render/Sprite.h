@@ -13,7 +13,7 @@ public:
     // From the content folder: a file of these members, or just a picture. The build writes such a file for each
     // drawing below Content/Sprites: "Sprites/Brass" is Sprites/Brass.svg.
     explicit Sprite(const String& path);
-    // What stands in for one that can't be read.
+    // The fallback for a sprite that can't be read.
     Sprite();
 
     Handle<Texture> texture;

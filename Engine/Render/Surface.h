@@ -15,7 +15,7 @@ public:
 
     int32_t Width() const { return _width; }
     int32_t Height() const { return _height; }
-    // The framebuffer of OpenGL that it is.
+    // Returns its OpenGL framebuffer.
     uint32_t Target() const { return _target; }
 
     // Shows what was drawn since the last time.
@@ -28,7 +28,7 @@ public:
 
     // Blocks until the device has done all that it was told, for measuring.
     void WaitUntilDrawn() const;
-    // What is drawn on it now.
+    // Reads back the current pixels.
     Picture Read() const;
 
 protected:

@@ -19,7 +19,7 @@ public:
     Texture(String name, const Picture& picture);
     // From the content folder: "Pictures/Door" is Pictures/Door.png or .jpg, or what the build has drawn of Door.svg.
     explicit Texture(const String& path);
-    // What stands in for one that can't be read: a loud check pattern.
+    // The fallback for a texture that can't be read: a loud check pattern.
     Texture();
 
     // Where the build puts what it makes of SVG files, below the content folder.
@@ -29,7 +29,7 @@ public:
     const int32_t width, height;
     const TextureFormat format;
 
-    // How it is read between pixels, beyond its edges, and where it is drawn smaller.
+    // Sampling: linear filtering, wrapping, and mipmaps.
     bool isSmooth = true, repeats = false, hasMipMaps = false;
 
     // Replaces a part; rows from the lowest, without gaps between them.
@@ -37,7 +37,7 @@ public:
 
     // Empty while nothing was written.
     const std::vector<uint8_t>& Pixels() const { return _pixels; }
-    // Grows with every change of the pixels.
+    // Increases with every change of the pixels.
     uint32_t Version() const { return _version; }
 
     // One white pixel, for what has no picture.

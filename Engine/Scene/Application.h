@@ -40,14 +40,15 @@ public:
     void SetTimeScale(double scale) { _time.scale = std::max(scale, 0.0); }
     void SetFixedStep(double seconds);
 
-    // Tells each frame in this phase, with its length in seconds of scaled time; a physics step has its own.
+    // Emits in this phase of each frame, with the scaled frame time in seconds; in a physics step, with that step's
+    // length.
     const Observable<float>& Frames(Phase phase = Phase::Update) const { return _frames[static_cast<size_t>(phase)]; }
     // The same in seconds of unscaled time.
     Observable<float> UnscaledFrames() const;
 
-    // One frame; this much real time has passed since the last.
+    // Runs one frame; `seconds` is the real time since the last one.
     void RunFrame(double seconds);
-    // Frames by the system's clock until somebody quits, at most this many a second; with 0 as many as can be.
+    // Runs frames by the system clock until Quit, at most targetFrameRate a second; 0 is unlimited.
     void Run();
     int32_t targetFrameRate = 60;
 
@@ -55,13 +56,14 @@ public:
     void Quit() { _isQuitting = true; }
     bool IsQuitting() const { return _isQuitting; }
 
-    // Does the player look at the game? Is it out of sight altogether?
+    // Whether the window has the focus, and whether it is hidden.
     ReactiveProperty<bool> focused{true}, paused{false};
-    // Before the scenes go.
+    // Emits before the scenes are destroyed.
     Subject<> quitting;
     Subject<Scene*> sceneLoaded;
 
-    // The next frame, after the components' updates; the end of this one; the next physics step.
+    // These complete in the next frame after the components' updates, at the end of this frame, and in the next physics
+    // step.
     Async<> NextFrame(const CancellationToken& token = {});
     Async<> EndOfFrame(const CancellationToken& token = {});
     Async<> NextFixedUpdate(const CancellationToken& token = {});
@@ -71,10 +73,10 @@ public:
 
     // New root objects go to the active scene.
     Scene& ActiveScene() const { return *_scenes.back(); }
-    // What is here stays when scenes are closed.
+    // Returns the scene that survives when others are closed.
     Scene& LastingScene() const { return *_scenes.front(); }
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return _scenes; }
-    // Of all scenes, in order.
+    // Returns the components of this type in all scenes, in order.
     template<class T> std::vector<T*> FindComponents(bool includeInactive = false) const {
         std::vector<T*> found;
         for (const auto& scene : _scenes)
@@ -84,7 +86,7 @@ public:
     // Opens an empty scene on top of the others and makes it the active one.
     Scene& OpenScene(String name);
     void SetActiveScene(Scene& scene);
-    // Ends all objects of the scene.
+    // Destroys all objects of the scene.
     void CloseScene(Scene& scene);
     // Opens a scene of the content folder, in place of all others but the lasting one or on top of them. An error
     // leaves everything as it was.

@@ -10,7 +10,7 @@ namespace Engine {
 class SceneObject;
 class Templates;
 
-// Says that components may refer to things of a class by their path in the content folder, without its ending:
+// Registers a class as an asset type, which components can refer to by a content path without its extension:
 //
 //     static const AssetKind soundKind{Tag<Sound>()}; // in the class's source file
 //
@@ -31,13 +31,14 @@ struct AssetKind : Registered<AssetKind> {
     std::shared_ptr<void> (*make)(const String* path); // the stand-in without a path
 };
 
-// Pictures, fonts, sounds and the like, each read when it is first asked for and then shared.
+// A cache of textures, fonts, sounds and other assets, each loaded on first use and then shared.
 class Assets {
 public:
-    // One that can't be read is reported, and there is a stand-in from then on. Without a path it is the stand-in.
+    // Returns the asset. One that can't be read is reported once, and its fallback is returned; so is the fallback
+    // without a path.
     template<class T> T& Get(const String& path) { return *static_cast<T*>(Get(TypeOf<T>(), path)); }
     void* Get(const Type& type, const String& path);
-    // The same for who knows better than a stand-in: one that can't be read is an error.
+    // Like Get, but throws for an asset that can't be read.
     void* Load(const Type& type, const String& path);
     // Receives the errors that Get reports.
     UnhandledErrorHandler onError = ReportUnhandled;
@@ -71,7 +72,7 @@ protected:
     void ReadReference(const AuthoredValue& value, const Type& type, void* to) override;
     // Also knows the names of the palette.
     Color ReadColor(const AuthoredValue& value) override;
-    // To an object or the component of it that is wanted.
+    // Sets a reference to an object, or to its component of the wanted type.
     void Refer(const AuthoredValue& value, const Type& type, void* to, const SceneObject& object);
     const SceneObject& GetTemplate(const String& path) const;
 
@@ -79,7 +80,7 @@ private:
     Templates* _templates;
 };
 
-// A file of the content folder, by its path without the ending.
+// Reads a file of the content folder by its path without the extension.
 AuthoredFile ReadContent(const String& path);
 // Returns the paths of the authored files below a folder of the content, sorted and without their endings.
 List<String> ContentFilesBelow(const String& folder);

@@ -7,28 +7,27 @@ namespace Engine {
 
 class SceneObject;
 
-// What a scene object does or is. Components live with their object. They wake once, when it is active for the first
-// time; from then on they are enabled while it is active and they themselves are switched on.
+// The base of behaviours and data on a scene object, which owns them. A component wakes once, when its object first
+// becomes active; after that it is active while both it is enabled and its object is active.
 class Component : public EngineObject {
 public:
     SceneObject& Object() const { return *_object; }
 
-    // Switched on by itself, whatever its object is.
+    // Its own switch, regardless of its object.
     bool enabled() const { return _isEnabled; }
     void enabled(bool value);
-    // Switched on, on an active object.
+    // Returns whether it is enabled and its object is active.
     bool IsActive() const { return _isActive; }
 
-    // Cancelled as soon as it is not active any more, for tasks that stop with it.
+    // Returns a token that is cancelled when the component becomes inactive.
     CancellationToken WhileActive() const;
     // Tasks that are its own member functions end when it is destroyed.
     TaskScope& GetTaskScope() const { return _tasks; }
 
-    // The same component as another class or an interface; nullptr when it is no such thing. Far cheaper than a
-    // dynamic_cast.
+    // Casts to another class or an interface, or returns nullptr. It is cached, and far cheaper than a dynamic_cast.
     template<class T> T* As() const;
 
-    // Takes it off its object at the end of the frame.
+    // Removes it from its object at the end of the frame.
     void Destroy();
 
 protected:
@@ -85,7 +84,7 @@ protected:
     ~ILateUpdate() = default;
 };
 
-// Told of changes in the tree of objects while it is active.
+// Notified of changes in the object tree while it is active.
 struct IHierarchyChanged {
     virtual void ParentChanged() {}   // its object, or one above it, stands below another parent
     virtual void ChildrenChanged() {} // its object has other children, or in another order

@@ -4,10 +4,10 @@
 
 namespace Engine {
 
-// Calls the active components that want one call of the frame, in the order in which they became active.
+// Calls one frame callback of the active components, in the order in which they became active.
 template<class I, void (I::*Call)()> class CallbackList {
 public:
-    // The place is the component's own note of where it stands here.
+    // `place` is where the component stores its index in this list.
     void Add(const Component& component, int32_t& place) {
         I* wants = component.As<I>();
         if (!wants) return;
@@ -20,7 +20,7 @@ public:
         _hasGaps = true;
     }
 
-    // Who becomes active meanwhile waits for the next time. An error stops nobody but the one who throws it.
+    // Components that become active during the run wait for the next one. An exception in one doesn't stop the others.
     void Run() {
         const size_t count = _entries.size();
         for (size_t i = 0; i < count;) {

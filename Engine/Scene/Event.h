@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// A component that knows who else takes calls to its object.
+// A component that forwards calls of actions on its object to another receiver.
 struct IActionTarget {
     // The type and the value are nullptr when the event has none.
     virtual void CallAction(const String& name, const Type* type, const void* value) = 0;
@@ -13,24 +13,24 @@ protected:
     ~IActionTarget() = default;
 };
 
-// An action that content wants to be called, of whichever component of the object has it.
+// An authored call of an action, on whichever component of the object has it.
 struct EventCall {
     Handle<SceneObject> target;
     String action;
 };
 DESCRIBED(EventCall)
 
-// What an event is without the type of its value.
+// The untyped part of an event.
 struct EventBase {
     List<EventCall> calls;
 
 protected:
-    // The value is passed on to whom can take it. An error doesn't keep the others.
+    // Passes the value to the actions that take one. An exception in one doesn't stop the others.
     void CallAll(const Type* type = nullptr, const void* value = nullptr) const;
 };
 DESCRIBED(EventBase)
 
-// Something that a component tells: first to whom its content names, then to whoever has subscribed.
+// An event of a component: it calls the authored actions first, then the subscribers.
 //
 //     "clicked": { "calls": [ { "target": "Tooltip", "action": "Show" } ] }
 template<class T = Unit> class Event : public EventBase, public Subject<T> {

@@ -7,14 +7,14 @@ namespace Engine {
 // part of the original refers to that part of the copy.
 std::unique_ptr<SceneObject> Copy(const SceneObject& original);
 
-// The same for any described value; both are living values of the type.
+// Deep-copies any described value; both pointers must be to constructed values of the type.
 void CopyValue(const Type& type, const void* from, void* to);
 
-// A copy that comes to life: below a parent, keeping its place in it, or as a root of the active scene.
+// Adds a copy below a parent, with the original's local pose, or as a root of the active scene.
 SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
 
-// So many copies, in order, made over as many frames as it takes to keep each of them short. Without the original or
-// the parent it is cancelled, and leaves no copies.
+// Instantiates copies over several frames, to keep each frame short. When the original or the parent is destroyed, the
+// task is cancelled and leaves no copies.
 Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
     Handle<const SceneObject> original, int32_t count, Handle<SceneObject> parent = {}, CancellationToken token = {});
 // Like InstantiateAsync, but passes each copy to a callback at once. Copies made before a cancellation stay.

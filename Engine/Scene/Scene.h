@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Root objects that come and go together.
+// A set of root objects that are loaded and unloaded together.
 class Scene : public EngineObject {
 public:
     explicit Scene(String name) : name(std::move(name)) {}
@@ -11,7 +11,7 @@ public:
     const String name;
 
     const std::vector<std::unique_ptr<SceneObject>>& Roots() const { return _roots; }
-    // In a closed scene it never wakes, and goes at the end of the frame.
+    // Adds a root. In a closed scene it never wakes, and is destroyed at the end of the frame.
     SceneObject& Add(std::unique_ptr<SceneObject> root);
     SceneObject& Add(String rootName) { return Add(std::make_unique<SceneObject>(std::move(rootName))); }
 

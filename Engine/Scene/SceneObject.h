@@ -24,19 +24,19 @@ public:
     // The names from the root down, joined by "/".
     String Path() const;
 
-    // Its own switch, and what is true with all parents.
+    // activeSelf is its own switch; IsActive also needs all parents to be active.
     bool activeSelf() const { return _isActiveSelf; }
     void activeSelf(bool value);
     bool IsActive() const { return _isActive; }
 
     SceneObject* Parent() const { return _parent; }
-    // Keeps its place in the world or in its parent. Without a parent it becomes a root of its scene.
+    // Keeps its world pose or its local pose. Without a parent it becomes a root of its scene.
     void SetParent(SceneObject* parent, bool keepWorldPlace = true);
 
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }
     SceneObject& AddChild(std::unique_ptr<SceneObject> child);
     SceneObject& AddChild(String childName) { return AddChild(std::make_unique<SceneObject>(std::move(childName))); }
-    // By name, or by several joined by "/"; nullptr when there is none.
+    // Finds a child by name, or by names joined by "/"; returns nullptr when there is none.
     SceneObject* FindChild(std::string_view path) const;
 
     // Its position among its parent's children. A position out of range means the nearest one.
@@ -45,7 +45,7 @@ public:
 
     // The scene of its root; nullptr for a template.
     Scene* GetScene() const;
-    // It is in a scene, and nothing that it stands in is being destroyed.
+    // Returns whether it is in a scene, and neither it nor a parent is being destroyed.
     bool LivesOn() const;
 
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
@@ -60,13 +60,13 @@ public:
             if (T* found = component->As<T>()) return found;
         return nullptr;
     }
-    // The same upwards, this object included.
+    // Like GetComponent, searching this object and then its parents.
     template<class T> T* GetComponentInParents() const {
         for (const SceneObject* object = this; object; object = object->_parent)
             if (T* found = object->GetComponent<T>()) return found;
         return nullptr;
     }
-    // All of them in this object and below: parents before children, children in their order.
+    // Returns all such components of this object and its descendants, depth first.
     template<class T> std::vector<T*> GetComponentsInChildren(bool includeInactive = false) const {
         std::vector<T*> found;
         FindComponents(found, includeInactive);
@@ -78,7 +78,7 @@ public:
             if (T* wanted = component->As<T>()) found.push_back(wanted);
         for (const auto& child : _children) child->FindComponents(found, includeInactive);
     }
-    // This object and all below it.
+    // Calls the function for this object and all descendants.
     template<class F> void ForEach(F&& call) const {
         call(*this);
         for (const auto& child : _children) child->ForEach(call);
@@ -87,8 +87,8 @@ public:
     // Makes it a root of this scene.
     void MoveTo(Scene& scene, bool keepWorldPlace = true);
 
-    // Ends it with all below it: at the end of the frame, or now. Until its turn comes it is there as before, and
-    // something below it may still be taken elsewhere.
+    // Destroys it with its descendants, at the end of the frame or now. Until then it works as before, and descendants
+    // may still be moved elsewhere.
     void Destroy();
     void DestroyNow();
 

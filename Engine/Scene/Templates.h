@@ -17,13 +17,13 @@ namespace Engine {
 // path. A TemplateShortForm adds further members.
 class Templates {
 public:
-    // An error when there is none, or when it is faulty.
+    // Returns the cached template; throws when it is missing or faulty.
     const SceneObject& Get(const String& path);
 
     // The root objects of a scene: a file that holds a list of them.
     std::vector<std::unique_ptr<SceneObject>> ReadScene(const String& path);
 
-    // Forgets all of them: handles to them read as none, and the files are read anew.
+    // Clears the cache: handles to templates become null, and the files are read again.
     void Clear() { _templates.Clear(); }
     // Reads this template again at the next request. The old one stays alive for those who refer to it.
     void Forget(const String& path);

@@ -16,7 +16,7 @@ struct Time {
     double fixedStep = 0.02;
     double fixed = 0;
 
-    // The longest part of a frame that scaled time follows: after a halt the game does not jump.
+    // The largest scaled frame time, so that the game doesn't jump after a stall.
     double longestDelta = 1.0 / 3;
 };
 

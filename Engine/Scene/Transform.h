@@ -10,7 +10,7 @@ class SceneObject;
 struct IPlacement {
     virtual Vector3 localPosition() const = 0;
     virtual void localPosition(Vector3 value) = 0;
-    // Its place in the world is another one than when somebody last asked for it.
+    // Called when its world pose has changed since it was last read.
     virtual void Moved() = 0;
 
 protected:
@@ -30,7 +30,7 @@ private:
     TransformWatcher* _nextWatcher = nullptr;
 };
 
-// Where an object stands: in its parent, and by all parents in the world.
+// The local pose of an object, and the cached world pose that follows from its parents.
 class Transform {
 public:
     explicit Transform(SceneObject& object) : _object(object) {}
@@ -53,16 +53,15 @@ public:
     const Matrix& LocalToWorld() const;
     Matrix WorldToLocal() const { return LocalToWorld().Inverse(); }
 
-    // Grows with every change of the place in the world.
+    // Increases with every change of the world pose.
     uint32_t Version() const {
         LocalToWorld(); // only a known place is told of changes
         return _version;
     }
 
-    // Takes over a place in the world as near as the parents allow: a turned and then stretched parent can't give all
-    // of it.
+    // Sets the world pose as closely as the parents allow; shear from a rotated and scaled parent is lost.
     void PlaceInWorld(const Matrix& localToWorld, const Quaternion& rotation);
-    // It stands elsewhere, or its parent does, or is another one.
+    // Invalidates the cached world pose, after a change of pose or parent.
     void MarkChanged();
 
     // A watcher must be removed before it is destroyed.

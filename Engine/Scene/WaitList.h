@@ -4,12 +4,12 @@
 
 namespace Engine {
 
-// Tasks that go on at one point of the frame, each when its number or time has come.
+// Tasks that resume at one point of the frame, each at its frame number or time.
 class WaitList {
 public:
     Async<> Add(double due, const CancellationToken& token);
 
-    // Those that are due go on, the earliest first. Who waits anew has to wait for the next call.
+    // Resumes the due tasks, the earliest first. One that waits again waits for the next call.
     void Resume(double now);
 
 private:

@@ -6,7 +6,7 @@ namespace Engine {
 // A subject that repeats its latest value to each new subscriber.
 template<class T = Unit> class BehaviorSubject : public ReadOnlyReactiveProperty<T> {
 public:
-    // Nothing to repeat until the first value.
+    // Has no value to repeat until the first one is pushed.
     BehaviorSubject() : ReadOnlyReactiveProperty<T>(Repeats::Told) {}
     explicit BehaviorSubject(T initial) : BehaviorSubject() { OnNext(std::move(initial)); }
 

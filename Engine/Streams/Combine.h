@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Listens to several sources for one listener.
+// Subscribes to several sources on behalf of one listener.
 class Junction : public Counted {
 public:
     Junction(Held<Listener> next, size_t sources) : _next(std::move(next)), _running(sources) {}
@@ -17,7 +17,7 @@ protected:
 
     // The part is the index of the source.
     virtual bool OnNext(size_t part, const void* value) = 0;
-    // The stream is over with the first error or the last source.
+    // The stream ends with the first error, or when the last source ends.
     virtual void OnEnd(size_t part, const std::exception_ptr& error);
 
     Held<Listener> _next;
@@ -27,7 +27,7 @@ private:
     size_t _running;
 };
 
-// Brings the latest values together, whenever there is a new one and all are there.
+// Combines the latest values whenever one changes, once every source has emitted.
 template<class... T> class Latest final : public Junction {
 public:
     using Values = std::tuple<std::optional<T>...>;
@@ -62,13 +62,12 @@ private:
     std::vector<bool> _isMissing;
 };
 
-// All that any of the streams brings.
+// Emits the values of all the streams.
 template<class T, class... More> Observable<T> Merge(const Observable<T>& first, const More&... more) {
     return Observable<T>(Source::Merge({first.Origin(), static_cast<const Observable<T>&>(more).Origin()...}));
 }
 
-// What make(a, b, ...) gives for the latest values of the streams, whenever one of them brings a new one; nothing
-// before each has brought one.
+// Emits make(a, b, ...) of the latest values whenever a stream emits, once each has emitted.
 template<class F, class... S> auto CombineLatest(F make, const S&... streams) {
     using Joined = Latest<typename S::Item...>;
     const std::array sources{streams.Origin()...};

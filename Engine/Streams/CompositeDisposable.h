@@ -5,20 +5,20 @@
 
 namespace Engine {
 
-// Holds what is to be let go again: a subscription, a mark, a handler. That happens once: by Dispose(), by the owner
-// that it was added to, or when this goes away.
+// Owns a subscription or other resource, and releases it once: in Dispose(), with the owner that it was added to, or in
+// its destructor.
 class [[nodiscard]] Disposable {
 public:
     Disposable() = default;
     explicit Disposable(Held<Counted> held) : _held(std::move(held)) {}
-    // Calls release to let go.
+    // Calls `release` when it is disposed.
     template<std::invocable F> explicit Disposable(F release) : _held(new Releasing<F>(std::move(release))) {}
     Disposable(Disposable&& other) noexcept = default;
     Disposable& operator=(Disposable&& other) noexcept;
     ~Disposable();
 
     void Dispose();
-    // The owner lets go of it with all that it has: source.Subscribe(...).AddTo(_disposables);
+    // Transfers it to an owner: source.Subscribe(...).AddTo(_disposables);
     template<class Owner> void AddTo(Owner& owner) && { owner.Add(std::move(*this)); }
 
 private:
@@ -32,9 +32,9 @@ private:
     Held<Counted> _held;
 };
 
-// Owns what is to be let go together, and does so in order of adding. Once it is disposed, whatever is added is let go
-// at once. An error doesn't keep the others; the first one is raised in the end. As a base class it is to be disposed
-// before the object dies: what it owns may still need the object.
+// Owns disposables, and disposes them in order of adding. After Dispose, anything added is disposed at once. An
+// exception doesn't stop the others; the first is rethrown at the end. A derived object must call Dispose before it is
+// destroyed, since what it owns may still use it.
 class CompositeDisposable : public IDisposable {
 public:
     CompositeDisposable() = default;
@@ -44,7 +44,7 @@ public:
     bool IsDisposed() const { return _isDisposed; }
 
     void Add(Disposable&& item);
-    // Gives the object back: _item = _disposables.Add(std::make_shared<Item>());
+    // Returns the item: _item = _disposables.Add(std::make_shared<Item>());
     template<std::derived_from<IDisposable> T> std::shared_ptr<T> Add(std::shared_ptr<T> item) {
         if (!item) throw ArgumentNullException("item");
         Add(Disposable([item] { item->Dispose(); }));
@@ -58,7 +58,7 @@ public:
     }
 
     void Dispose() override;
-    // Lets go of what it has, and can be used on.
+    // Disposes its items, and stays usable.
     void Clear();
 
 private:

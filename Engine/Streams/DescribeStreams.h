@@ -5,7 +5,7 @@
 // For described classes with members that are reactive properties and commands.
 namespace Engine {
 
-// What a reactive property is for who knows its type only at run time: a source of values, beside its member "value".
+// The type-erased view of a reactive property: a source of values, beside its member "value".
 DESCRIBED(Source)
 
 template<class P> requires std::derived_from<P, ReadOnlyReactiveProperty<typename P::Item>>

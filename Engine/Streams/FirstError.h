@@ -3,7 +3,8 @@
 
 namespace Engine {
 
-// For work that has to go on whatever fails: keeps the first error until the end; any further one is reported.
+// For work that must continue after a failure: stores the first exception to rethrow it later, and reports further
+// ones.
 class FirstError {
 public:
     template<class F> void Guard(F&& call) {

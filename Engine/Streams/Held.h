@@ -2,14 +2,14 @@
 
 namespace Engine {
 
-// Lives as long as somebody holds it. Streams belong to the main thread, so plain counting does.
+// An intrusive reference count. It is not thread-safe: streams belong to the main thread.
 class Counted {
 public:
     Counted() = default;
     Counted(const Counted&) = delete;
     virtual ~Counted() = default;
 
-    // What a Disposable asks of it to let go.
+    // Called by a Disposable that holds it.
     virtual void Dispose() {}
 
     void Hold() { _holders++; }

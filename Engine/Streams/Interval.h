@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// Counts 0, 1, 2 ... every so many seconds. The frames bring their length in seconds; one that is long brings one count
-// and the rhythm stays. With Take(1) it is a timer.
+// Emits 0, 1, 2 ... at a period in seconds, measured by a stream of frame lengths. A long frame emits once and keeps
+// the rhythm. With Take(1) it is a timer.
 Observable<int64_t> Interval(const Observable<float>& frames, double seconds);
 
 } // namespace Engine

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// What a signal brings that says nothing but "now".
+// The value of a signal that carries no data.
 struct Unit {
     bool operator==(const Unit&) const = default;
 };
@@ -23,7 +23,7 @@ template<class F, class T> decltype(auto) CallWith(F& handler, const T& value) {
 template<class F, class T>
 using ResultWith = std::remove_cvref_t<decltype(CallWith(std::declval<F&>(), std::declval<const T&>()))>;
 
-// Containers don't copy by themselves.
+// Copies a value, cloning containers.
 template<class T> T CopyOf(const T& value) {
     if constexpr (std::copy_constructible<T>)
         return value;
@@ -69,7 +69,7 @@ private:
     F _make;
 };
 
-// The way to whoever subscribed to an Observable made by Create.
+// Pushes values to the subscriber of an Observable made by Create.
 template<class T> class Observer {
 public:
     explicit Observer(Held<Listener> listener) : _listener(std::move(listener)) {}
@@ -86,10 +86,9 @@ private:
 //
 //     health.Where([](int value) { return value < 20; }).Subscribe([this] { Warn(); }).AddTo(_disposables);
 //
-// Copies are the same stream; it can be absent. A handler that has no use for the value leaves it out. What a handler
-// throws reaches whoever pushed the value, after all others were told; what a step like Select throws ends the stream.
-// A chain that is handed out should capture what it needs and not its maker: it may be subscribed to for longer than
-// its maker lives.
+// Copies are the same stream; it can be absent. A handler may omit the value parameter. An exception from a handler
+// reaches the pusher after all other subscribers were called; one from an operator such as Select ends the stream. A
+// chain that is handed out should capture what it needs, not its creator, since a subscription may outlive that.
 template<class T = Unit> class Observable {
 public:
     using Item = T;
@@ -100,16 +99,16 @@ public:
     Observable(const Observable&) = default;
     Observable& operator=(const Observable&) = default;
 
-    // Tells each subscriber nothing but the end.
+    // Returns a stream that ends at once.
     static Observable Empty() {
         return Make([](const Held<Listener>& listener) {
             listener->End(nullptr);
             return Disposable();
         });
     }
-    // Tells each subscriber this one value, then the end.
+    // Returns a stream that emits this value and ends.
     static Observable Return(T value) { return Empty().StartWith(std::move(value)); }
-    // Calls subscribe(observer) for each subscriber; the Disposable that it gives ends what it began.
+    // Calls subscribe(observer) for each subscriber; the Disposable that it returns ends that subscription.
     template<class F> static Observable Create(F subscribe) {
         return Make([subscribe = std::move(subscribe)](const Held<Listener>& listener) {
             return Disposable([listener, begun = subscribe(Observer<T>(listener))]() mutable {
@@ -140,10 +139,10 @@ public:
     Observable Skip(int32_t count) const {
         return Where([count, seen = int64_t{0}]() mutable { return seen++ >= count; });
     }
-    // The stream is over after this many.
+    // Ends the stream after this many values.
     Observable Take(int32_t count) const { return Observable(Stage::Take(count, _source)); }
 
-    // Leaves out what equals the value before it.
+    // Skips values that equal the one before.
     Observable DistinctUntilChanged() const {
         return Where([last = std::optional<T>()](const T& value) mutable {
             if (last && *last == value) return false;
@@ -165,11 +164,11 @@ public:
         });
     }
 
-    // For a stream of streams: the values of the latest.
+    // For a stream of streams: emits the values of the latest one.
     T Switch() const {
         return T(Source::Switch(Select([](const T& stream) { return stream.Origin(); }).Origin()));
     }
-    // Subscribes once for all, while there is anybody.
+    // Shares one subscription to the source among all subscribers.
     Observable Share() const { return Observable(Source::Share(Origin())); }
 
     friend bool operator==(const Observable& stream, std::nullptr_t) { return !stream._source; }

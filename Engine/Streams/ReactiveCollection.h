@@ -22,8 +22,8 @@ template<class T> struct CollectionMoveEvent {
     T value;
 };
 
-// Items in a row that tell of each change after it was made. Copies are the same collection. Who is told of a change
-// should not make the next one: those behind would hear of them in the wrong order.
+// A list that emits each change after it was made. Copies are the same collection. A subscriber should not change it:
+// later subscribers would get the changes out of order.
 template<class T> class ReadOnlyReactiveCollection {
 public:
     using Item = T;
@@ -92,13 +92,13 @@ public:
             std::rotate(&items[newIndex], &items[oldIndex], &items[oldIndex] + 1);
         this->_content->moved.OnNext({oldIndex, newIndex, std::move(item)});
     }
-    // Tells of a reset even when there was nothing.
+    // Emits a reset even when it was empty.
     void Clear() {
         this->_content->items.Clear();
         TellWithCount([](auto& content) { content.reset.OnNext(); });
     }
 
-    // The items stay, but nobody is told any more.
+    // Ends its streams, and keeps the items.
     void Dispose() {
         const auto content = this->_content;
         content->added.Dispose();

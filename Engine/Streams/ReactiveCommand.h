@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// Something that others ask for: whoever has subscribed does it. While it can't be executed, asking does nothing.
-// Copies are the same command.
+// A command that its subscribers carry out. Executing it does nothing while it can't be executed. Copies are the same
+// command.
 template<class T = Unit> class ReactiveCommand : public Observable<T> {
 public:
     ReactiveCommand() : ReactiveCommand(Observable<bool>::Empty()) {}

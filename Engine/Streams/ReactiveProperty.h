@@ -3,10 +3,10 @@
 
 namespace Engine {
 
-// Whether subscribers are told a value that equals the one before.
+// Whether a value that equals the one before is emitted.
 enum class Repeats : bool { Silent, Told };
 
-// Subscribers who are told the current value when they come.
+// Subscribers who get the current value when they subscribe.
 template<class T> class State final : public Subscribers {
 public:
     explicit State(Repeats repeats) : Subscribers(Telling::OnlyLatest), _repeats(repeats) {}
@@ -38,7 +38,7 @@ private:
     Repeats _repeats;
 };
 
-// A value that tells each subscriber what it is now, and then what it becomes.
+// A value that emits its current state to each new subscriber, and then each change.
 template<class T> class ReadOnlyReactiveProperty : public Observable<T> {
 public:
     ReadOnlyReactiveProperty() = default;
@@ -50,7 +50,7 @@ public:
 
     const T& value() const { return Core().Value(); }
 
-    // It keeps its value, but tells no more.
+    // Ends its stream, and keeps its value.
     void Dispose() const { Core().End(nullptr); }
     bool IsDisposed() const { return Core().IsEnded(); }
 

@@ -3,24 +3,23 @@
 
 namespace Engine {
 
-// What streams are made of. None of it knows the type of the values, so it is compiled once; Observable<T> puts the
-// types around it.
+// The type-erased implementation of streams, which is compiled once; Observable<T> adds the types.
 
 class Subscribers;
 
-// One who is told what a stream brings.
+// Receives the values and the end of a stream.
 class Listener : public Counted {
 public:
-    // The value is one of the stream's type. False when no more is wanted.
+    // The value has the stream's type. Returns false when no more values are wanted.
     bool Next(const void* value) {
         if (!_isStopped && !OnNext(value)) _isStopped = true;
         return !_isStopped;
     }
-    // The stream is over: by an error, or without one.
+    // Ends the stream, with an error or without one.
     void End(const std::exception_ptr& error) {
         if (!std::exchange(_isStopped, true)) OnEnd(error);
     }
-    // Neither it nor anyone behind it is told anything from now on.
+    // Stops this listener and those downstream of it.
     void Stop() {
         _isStopped = true;
         OnStop();
@@ -47,20 +46,20 @@ private:
 // Where values come from.
 class Source : public Counted {
 public:
-    // The listener is told until the result is disposed.
+    // Calls the listener until the result is disposed.
     virtual Disposable Subscribe(const Held<Listener>& listener) = 0;
 
-    // A source that is absent can't be used.
+    // Throws for an absent source.
     static const Held<Source>& Check(const Held<Source>& source);
     static Disposable Connect(const Held<Source>& source, Listener* listener);
 
-    // The values of several sources, of the latest of a source's sources, of one that is subscribed to once for all.
+    // The untyped operators Merge, Switch and Share.
     static Held<Source> Merge(std::vector<Held<Source>> sources);
     static Held<Source> Switch(Held<Source> source);
     static Held<Source> Share(Held<Source> source);
 };
 
-// A source made of what it does for a subscriber.
+// A source made of a subscribe function.
 template<class F> class SourceOf final : public Source {
 public:
     explicit SourceOf(F subscribe) : _subscribe(std::move(subscribe)) {}
@@ -70,16 +69,16 @@ private:
     F _subscribe;
 };
 
-// A step of a chain. What it throws itself ends the stream; what comes from behind it goes on to whoever pushed.
+// An operator in a chain. Its own exceptions end the stream; those from downstream pass on to the pusher.
 class Stage : public Listener {
 public:
-    // The source as it looks from behind the stage. Each subscription has a copy of its own.
+    // Returns the source with the stage applied. Each subscription gets its own copy of the stage.
     static Held<Source> Put(Stage* stage, const Held<Source>& source);
     static Held<Source> Take(int32_t count, const Held<Source>& source);
 
 protected:
     virtual Stage* Copy() const = 0;
-    // Passes on what it makes of the value, if anything. False when no more is wanted.
+    // Transforms and forwards a value. Returns false when no more values are wanted.
     virtual bool Run(const void* value) = 0;
     bool Pass(const void* value);
 
@@ -92,7 +91,7 @@ private:
     bool _isPassing = false;
 };
 
-// The end of a chain. An error that nobody handles is raised to whoever pushed it.
+// The end of a chain. An unhandled error is thrown to the pusher.
 class Handler : public Listener {
 public:
     std::function<void(const std::exception_ptr&)> onError;

@@ -3,11 +3,11 @@
 
 namespace Engine {
 
-// Those who have subscribed to a stream that is pushed. Anything may happen while they are told: one who leaves hears
-// nothing more, one who comes hears the next value, and the stream itself may go away.
+// The subscribers of a pushed stream. It is reentrant: one who unsubscribes during a push gets nothing more, one who
+// subscribes gets the next value, and the stream itself may be destroyed.
 class Subscribers : public Source {
 public:
-    // With OnlyLatest nobody hears a value that another one has replaced already.
+    // With OnlyLatest, a value that a nested push has replaced is not delivered.
     enum class Telling : uint8_t { EveryValue, OnlyLatest };
 
     explicit Subscribers(Telling telling = Telling::EveryValue) : _telling(telling) {}
@@ -21,18 +21,18 @@ public:
     void Next(const void* value) {
         if (_first && !_isEnded) Tell(value);
     }
-    // Everybody hears of the end, now or on coming.
+    // Ends the stream for current and future subscribers.
     void End(const std::exception_ptr& error);
 
-    // Passes on what another stream brings.
+    // Forwards the values of another stream.
     void Follow(const Held<Source>& source);
     void Unfollow() { _followed.Dispose(); }
 
 protected:
-    // Tells it the current value first, if there is one.
+    // Adds a listener, and sends it the current value first if there is one.
     Disposable Add(const Held<Listener>& listener, const void* current);
     virtual void OnFollowed(const void* value) { Next(value); }
-    // For destructors: the end for all who are left.
+    // Ends the stream without throwing, for destructors.
     void Close() noexcept;
 
 private:

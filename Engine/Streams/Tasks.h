@@ -10,7 +10,7 @@ template<class T, class F> Async<T> FirstOr(const Observable<T>& stream, Cancell
     Disposable subscription = stream.Take(1).Subscribe([first](const T& value) { first.SetResult(CopyOf(value)); },
         [first](const std::exception_ptr& error) { first.SetError(error); },
         [first, onCompleted] { onCompleted(first); });
-    // Only the subscription is left with a hold on the other end: without it the task is cancelled.
+    // Only the subscription keeps the completion alive, so disposing it cancels the task.
     auto wait = [](Async<T> task, Disposable subscription, CancellationToken token) -> Async<T> {
         const CancellationRegistration registration = token.Register([&] { subscription.Dispose(); });
         co_return co_await std::move(task);
@@ -18,7 +18,7 @@ template<class T, class F> Async<T> FirstOr(const Observable<T>& stream, Cancell
     return wait(first.Task(), std::move(subscription), std::move(token));
 }
 
-// The next value that comes. Cancelled when the stream is over without one.
+// Returns the next value. The task is cancelled when the stream ends without one.
 template<class T> Async<T> First(const Observable<T>& stream, CancellationToken token = {}) {
     return FirstOr(stream, std::move(token), [](const Completion<T>& first) { first.SetCanceled(); });
 }
@@ -27,7 +27,7 @@ template<class T> Async<T> FirstOrDefault(const Observable<T>& stream, Cancellat
     return FirstOr(stream, std::move(token), [](const Completion<T>& first) { first.SetResult(T()); });
 }
 
-// Tells later, in the main thread's next round and never within the push.
+// Delivers each value later, as a posted job of the main thread, never within the push.
 template<class T> Observable<T> ObserveOnMainThread(const Observable<T>& stream) {
     return Observable<T>::Create([stream](const Observer<T>& observer) {
         return stream.Subscribe([observer](const T& value) {

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// What a task and everybody who awaits it share. Lives on the main thread.
+// The state that a task shares with its awaiters. It is used on the main thread only.
 class AsyncState {
 public:
     enum class Status : uint8_t { Running, Completed, Canceled, Faulted };
@@ -12,22 +12,22 @@ public:
     Status status = Status::Running;
     int32_t readers = 0;
     std::exception_ptr error;
-    // Of a coroutine: the object whose member function it is, when that is shared, and its scope, when it has one.
+    // For a member coroutine: keeps its object alive if that is shared, and names its task scope if it has one.
     std::shared_ptr<const void> self;
     TaskScope* scope = nullptr;
 
-    // False when the outcome is settled already.
+    // Returns false when the outcome is already settled.
     bool Settle(Status outcome, std::exception_ptr error = nullptr);
-    // The same, by whatever was thrown: a cancellation is no failure.
+    // Settles the task by an exception; a cancellation is not a failure.
     bool SettleThrown(std::exception_ptr thrown);
     bool Cancel();
 
     void AddAwaiting(std::coroutine_handle<> awaiting) { _awaiting.push_back(awaiting); }
-    // It has asked, if in vain: nobody is left to miss the error.
+    // Removes an awaiter. The error then counts as observed.
     void RemoveAwaiting(std::coroutine_handle<> awaiting);
-    // In order of arrival.
+    // Resumes the awaiters in order of arrival.
     void ResumeAwaiting();
-    // Throws what went wrong; from then on the error counts as seen.
+    // Rethrows the error, which then counts as observed.
     void ThrowError();
 
     void Retain() { _references++; }
@@ -55,7 +55,7 @@ template<> struct AsyncValue<void> : AsyncState {
     using AsyncState::AsyncState;
 };
 
-// One who may ask for the result.
+// A counted reference that may read the result.
 template<class T> class AsyncReader {
 public:
     explicit AsyncReader(AsyncValue<T>* state) : _state(state) {
@@ -97,7 +97,7 @@ public:
     bool IsFaulted() const { return _state->status == AsyncState::Status::Faulted; }
     const std::exception_ptr& Error() const { return _state->error; }
 
-    // What a finished task gave, or the error that it threw.
+    // Returns the result of a finished task, or rethrows its error.
     decltype(auto) Result() const {
         if (!IsCompleted()) throw InvalidOperationException("The task is not finished.");
         _state->ThrowError();
@@ -113,7 +113,7 @@ public:
     // co_await task.Ended() waits for the end, whatever it is; a failure remains for whoever asks for the result.
     auto Ended() const { return Awaiter{_state}; }
 
-    // Lets it run on by itself.
+    // Lets the task run on without an awaiter.
     void Detach() const {}
 
 private:
@@ -153,15 +153,15 @@ private:
     AsyncReader<T> _state;
 };
 
-// The other end of a task that something else finishes: a dialog, a timer, another thread's work. The first outcome
-// counts, later ones change nothing. When the last copy goes without one, the task is cancelled.
+// Completes a task from outside: for a dialog, a timer, or another thread's work. Only the first outcome counts. When
+// the last copy is destroyed without one, the task is cancelled.
 template<class T = void> class Completion {
 public:
     Completion() : _end(std::make_shared<End>()) {}
 
     Async<T> Task() const { return Async<T>(AsyncReader<T>(_end->state)); }
 
-    // False when there is an outcome already.
+    // Returns false when the outcome is already set.
     template<class... V> bool SetResult(V&&... value) const {
         if (_end->state->status != AsyncState::Status::Running) return false;
         if constexpr (!std::is_void_v<T>) _end->state->value.emplace(std::forward<V>(value)...);

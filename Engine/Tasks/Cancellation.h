@@ -5,7 +5,7 @@ namespace Engine {
 
 class CancellationState;
 
-// A callback for a cancellation; going away, it takes the callback back.
+// Owns a cancellation callback, and unregisters it in its destructor.
 class [[nodiscard]] CancellationRegistration {
 public:
     CancellationRegistration() = default;
@@ -21,18 +21,19 @@ private:
     int64_t _id = 0;
 };
 
-// Tells work that it should stop. An empty one never does. Any thread may ask; callbacks belong to the main thread.
+// Tells work that it should stop; a default token is never cancelled. Checking it is thread-safe; callbacks belong to
+// the main thread.
 class CancellationToken {
 public:
     CancellationToken() = default;
     explicit CancellationToken(std::shared_ptr<CancellationState> state) : _state(std::move(state)) {}
-    // One that has been cancelled all along.
+    // Returns a token that is already cancelled.
     static const CancellationToken& Cancelled();
 
     bool IsCancellationRequested() const;
     void ThrowIfCancellationRequested() const;
 
-    // Called once, when the cancellation comes; at once when it has come already.
+    // Registers a callback that runs once on cancellation, or at once if the token is already cancelled.
     CancellationRegistration Register(std::function<void()> callback) const;
 
 private:
@@ -48,7 +49,7 @@ public:
     CancellationToken Token() const { return CancellationToken(_state); }
     bool IsCancellationRequested() const { return Token().IsCancellationRequested(); }
 
-    // All callbacks run, in order of registration, whatever one of them throws; errors are raised together.
+    // Runs all callbacks in order of registration, and then throws their exceptions together.
     void Cancel();
 
 private:

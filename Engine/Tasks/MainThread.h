@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Work to be done once, on some thread; whatever it holds dies with it.
+// Work that runs once on some thread, and is then destroyed.
 struct Job {
     virtual ~Job() = default;
     virtual void Run() = 0;
@@ -25,7 +25,7 @@ namespace MainThread {
 
 bool IsCurrent();
 
-// From any thread; jobs run in the order of posting.
+// Thread-safe; jobs run in the order of posting.
 void Post(std::unique_ptr<Job> job);
 template<class F> void Post(F work) { Post(MakeJob(std::move(work))); }
 
@@ -37,14 +37,14 @@ bool WaitAndRunPosted(std::chrono::milliseconds longest);
 
 } // namespace MainThread
 
-// The last resort for errors that nobody is there to catch: a callback's, or a task's that nobody awaited.
+// Reports an exception that nobody can catch: that of a callback, or of a task that nobody awaited.
 void ReportUnhandled(const std::exception_ptr& error);
 
-// Who gets them; without anyone they go to standard error. Returns the handler before.
+// The handler of unhandled errors; without one they go to standard error. Setting it returns the previous one.
 using UnhandledErrorHandler = std::function<void(const std::exception_ptr&)>;
 UnhandledErrorHandler SetUnhandledErrorHandler(UnhandledErrorHandler handler);
 
-// Calls it and reports what it throws.
+// Calls the function, and reports its exception as unhandled.
 template<class F> void Guard(F&& call) {
     try {
         call();

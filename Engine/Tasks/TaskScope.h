@@ -5,7 +5,7 @@ namespace Engine {
 class AsyncState;
 class TaskScope;
 
-// A place in a ring. It leaves when it goes away.
+// A node of an intrusive ring, which unlinks itself in its destructor.
 struct RingPlace {
     RingPlace* before = this;
     RingPlace* after = this;
@@ -14,7 +14,7 @@ struct RingPlace {
     RingPlace(const RingPlace&) = delete;
     ~RingPlace() { Leave(); }
 
-    // Comes last, before the other one.
+    // Links this node as the last one of the ring.
     void Join(RingPlace& ring);
     void Leave();
 };
@@ -22,9 +22,9 @@ struct RingPlace {
 // A coroutine that waits for a task.
 class TaskWait : private RingPlace {
 public:
-    // In the program's scope when there is no other. False when nobody can wait in it any more.
+    // Starts waiting in the scope, or in the program's. Returns false when the scope has ended.
     bool Begin(TaskScope* scope, AsyncState& awaited, std::coroutine_handle<> awaiting);
-    // Throws when it was the scope that ended it.
+    // Throws a cancellation when the scope ended the wait.
     void End();
 
 private:
@@ -41,12 +41,12 @@ class TaskScope {
 public:
     ~TaskScope() { End(); }
 
-    // Of all tasks that belong to no such object.
+    // Returns the scope of all tasks that belong to no such object.
     static TaskScope& Program();
 
-    // All who wait go on at once, as cancelled. Until they have ended, nobody can wait anew.
+    // Resumes all waiting tasks at once as cancelled. No task can wait in the scope until they have ended.
     void Cancel();
-    // The same, for ever.
+    // Like Cancel, but permanently.
     void End();
 
 private:

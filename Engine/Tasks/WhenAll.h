@@ -20,7 +20,7 @@ template<class T> Async<> WhenAll(std::vector<Async<T>> tasks) {
     if (failure || cancellation) std::rethrow_exception(failure ? failure : cancellation);
 }
 
-// The index of the first to finish, however it does; cancelled when there is none. The others go on.
+// Returns the index of the first task to finish in any way; cancelled for an empty list. The others go on.
 template<class T> Async<int32_t> WhenAny(const std::vector<Async<T>>& tasks) {
     const Completion<int32_t> first;
     auto watch = [](Async<T> task, Completion<int32_t> first, int32_t index) -> Async<> {

@@ -14,7 +14,7 @@ struct Work {
 
 void Start(std::unique_ptr<Work> work);
 
-// Waits until all work is done. A program calls it before it ends, or its last files are cut; the application does.
+// Blocks until all work is done. The application calls it before it ends, so that no file is left half written.
 void Finish();
 
 // Runs the call on another thread; its result or error comes back to the main thread.

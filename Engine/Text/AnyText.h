@@ -13,12 +13,12 @@ template<class F> bool VisitNumber(const Type& type, F visit) {
         Tag<uint8_t>(), Tag<uint16_t>(), Tag<uint32_t>(), Tag<uint64_t>(), Tag<Decimal>());
 }
 
-// The text of a value: absent where there is nothing, the name of its class where it has none of its own.
+// Returns the text of a value: absent for an empty Any, and the class name for a type without ToText.
 String TextOf(const Any& value);
-// Other values do not become an Any to get a text.
+// Constrained, so that other values are not converted to Any.
 template<std::same_as<Any> T> String ToText(const T& value) { return TextOf(value); }
 
-// The value to be shown by a format. It refers to the value.
+// Returns a format argument that refers to the value.
 FormatArgument ToArgument(const Any& value);
 
 } // namespace Engine

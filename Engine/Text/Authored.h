@@ -5,8 +5,8 @@ namespace Engine {
 
 struct Color;
 
-// What we write by hand: JSON with // and /* */ comments. Views, templates, records and animations are all written so.
-// An error names file, line and column.
+// A value of a hand-written file: JSON with // and /* */ comments, as used by views, templates, records and animations.
+// Errors name file, line and column.
 struct AuthoredValue {
     enum class Kind : uint8_t { Null, Bool, Number, Text, List, Object };
     struct Member;
@@ -34,7 +34,7 @@ public:
     const String& Name() const { return _name; }
     const AuthoredValue& Root() const { return _root; }
 
-    // "Views/Menu.json:12:5: ..."
+    // Throws a FormatException like "Views/Menu.json:12:5: ..."
     [[noreturn]] void Fail(const AuthoredValue& at, const String& message) const;
 
 private:
@@ -56,16 +56,16 @@ public:
         ReadInto(value, TypeOf<T>(), &read);
         return read;
     }
-    // Into a living value of the type.
+    // Deserializes into a constructed value of the type.
     void ReadInto(const AuthoredValue& value, const Type& type, void* to);
-    // The members of an object but for those named, which mean something else.
+    // Reads the members of an object, except for those named, which the caller handles.
     void ReadMembers(
         const AuthoredValue& value, const Type& type, void* to, std::initializer_list<std::string_view> except = {});
 
 protected:
-    // Fails when something else is written.
+    // Throws when the value is of another kind.
     void Expect(const AuthoredValue& value, AuthoredValue::Kind kind, const String& name) const;
-    // What a link to a record or a handle to an object names: only those who know the others can tell.
+    // Resolves a link to a record or a handle to an object; subclasses that know them override it.
     virtual void ReadReference(const AuthoredValue& value, const Type& type, void* to);
 
     // Reads a colour that is written as a text.

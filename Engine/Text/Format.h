@@ -6,7 +6,7 @@ namespace Engine {
 // A value to be shown by a format; it refers to the value and does not keep it.
 class FormatArgument {
 public:
-    // Shows as nothing.
+    // Formats as an empty text.
     FormatArgument() = default;
     template<Integer T> FormatArgument(T number) : _value(static_cast<Stored<T>>(number)) {}
     FormatArgument(bool value) : _value(value) {}
@@ -22,7 +22,7 @@ public:
     FormatArgument(const T& value)
         : _value(Other{&value, [](const void* other) -> String { return ToText(*static_cast<const T*>(other)); }}) {}
 
-    // Adds the text in this format to what is there.
+    // Appends the value in this format.
     void AppendTo(std::string& text, std::string_view format, char thousands) const;
 
 private:
@@ -38,7 +38,7 @@ private:
         _value;
 };
 
-// A value in a format. One that makes no sense is a FormatException; texts and truth values ignore it.
+// Returns the value in a format. An invalid format throws a FormatException; strings and bools ignore it.
 //   N2 F2 P2     fixed digits behind the point: 1,234.50 and 1234.50 and 12.50 %
 //   D5 X8        an integer with at least so many digits, decimal or hexadecimal
 //   G4           a float or double with that many digits

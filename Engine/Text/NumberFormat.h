@@ -3,13 +3,13 @@
 
 namespace Engine {
 
-// How a number is shown; Format.h lists what can be written.
+// A parsed number format; Format.h lists the syntax.
 class NumberFormat {
 public:
     // The format can't be empty.
     explicit NumberFormat(std::string_view format);
 
-    // Of a format like N2 the letter, in lower case, and the number, or -1 without one; 0 for a picture.
+    // For a format like N2: the lower-case letter, and the number or -1. The letter is 0 for a custom pattern.
     char Letter() const { return _letter; }
     int Digits() const { return _digits; }
 

@@ -14,7 +14,7 @@ template<Integer T> std::errc FromText(std::string_view text, T& number) {
     number = wide;
     return error == std::errc() && number != wide ? std::errc::result_out_of_range : error;
 }
-// True or False, in any letters.
+// Parses True or False, ignoring case.
 std::errc FromText(std::string_view text, bool& value);
 // With a point, an exponent, and commas anywhere between the digits before the point; also NaN and Infinity. A number
 // too near to zero is zero.

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Adds a date or a time span to the text, shown by a picture; Format.h lists what can be written.
+// Appends a date or a time span in a custom pattern; Format.h lists the syntax.
 void AppendTime(std::string& text, DateTime date, std::string_view picture);
 void AppendTime(std::string& text, TimeSpan span, std::string_view picture);
 

@@ -11,7 +11,7 @@ constexpr bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 template<class T>
 concept Integer = std::integral<T> && !std::same_as<T, bool> && !std::same_as<T, char>;
 
-// The text of a number without memory of its own. It serves wherever a text is taken: buffer.append(NumberText(5)).
+// The text of a number in a stack buffer, which converts to a string view: buffer.append(NumberText(5)).
 class NumberText {
 public:
     template<Integer T>

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// A value of any described type, or none. Small values lie inside, others are shared; neither ever changes.
+// An immutable value of any described type, or none. Small values are stored inline, larger ones are shared.
 class Any {
 public:
     Any() = default;
@@ -42,7 +42,7 @@ public:
     }
 
     bool IsNull() const { return !_type; }
-    // What it holds; an error when it holds nothing.
+    // Returns the type of its value; throws when it is empty.
     const Type& GetType() const;
 
     // The value when it is of this type, or nullptr.
@@ -51,7 +51,7 @@ public:
         if (const T* value = As<T>()) return *value;
         ThrowCast(TypeOf<T>());
     }
-    // Copies a value unless the same one is here already. Says whether it did.
+    // Copies a value unless it already holds an equal one. Returns whether it changed.
     bool Change(const Type& type, const void* value);
 
     const void* Data() const { return IsShared() ? static_cast<const void*>(Shared().get()) : _place; }
@@ -60,7 +60,7 @@ public:
     friend bool operator==(const Any& a, const Any& b);
 
 private:
-    // Whatever lies inside can be moved as bytes: nothing points at it.
+    // Inline values are trivially relocatable, so they are swapped as bytes.
     void Swap(Any& other) noexcept {
         std::swap(_place, other._place);
         std::swap(_type, other._type);

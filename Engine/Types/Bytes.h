@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-// Bytes that need not be text. Who only reads them takes a std::string_view, which text and bytes both are.
+// Binary data. Functions that only read it take a std::string_view.
 using Bytes = std::string;
 
 } // namespace Engine

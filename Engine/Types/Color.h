@@ -11,7 +11,7 @@ struct Color {
 };
 DESCRIBED(Color)
 
-// The colour at this part of the way from one to the other.
+// Interpolates linearly between two colours.
 constexpr Color Lerp(const Color& from, const Color& to, float part) {
     const auto between = [part](float a, float b) { return a + (b - a) * part; };
     return {between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a)};
@@ -26,7 +26,7 @@ struct Color32 {
 
     Color32() = default;
     constexpr Color32(uint8_t r, uint8_t g, uint8_t b, uint8_t a = 255) : r(r), g(g), b(b), a(a) {}
-    // Channels out of range are cut.
+    // Clamps channels that are out of range.
     Color32(const Color& color);
 
     friend bool operator==(const Color32&, const Color32&) = default;

@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-// What List, Set and Map share: items in memory of their own, or no container at all.
+// The base of List, Set and Map: heap storage, or the absent state.
 class ContainerBase {
 public:
     bool IsNull() const { return _capacity == Absent; }

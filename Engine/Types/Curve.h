@@ -15,7 +15,7 @@ DESCRIBED(CurveKey)
 struct Curve {
     List<CurveKey> keys;
 
-    // 0 without any keys.
+    // Returns 0 when there are no keys.
     float Evaluate(float time) const;
 };
 DESCRIBED(Curve)

@@ -25,7 +25,7 @@ public:
     int64_t UnixSeconds() const { return (*this - UnixEpoch) / TimeSpan::Second; }
     int64_t UnixMilliseconds() const { return (*this - UnixEpoch) / TimeSpan::Millisecond; }
 
-    // The system's clock, as UTC. Only the owner of the game's clock asks for it: everyone else is given the time.
+    // Returns the system time in UTC. Only the owner of the game's clock calls it; all other code is given the time.
     static DateTime ReadSystemClock();
 
     constexpr int64_t Ticks() const { return _ticks; }

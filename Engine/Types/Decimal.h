@@ -24,7 +24,7 @@ public:
     constexpr unsigned __int128 Coefficient() const { return static_cast<unsigned __int128>(_high) << 64 | _low; }
     constexpr int Scale() const { return _scale; }
     constexpr bool IsNegative() const { return _isNegative; }
-    // Writes the digits of the coefficient before the end, none for zero, and says where they start.
+    // Writes the digits of the coefficient backwards from `end`, none for zero, and returns their start.
     char* WriteDigits(char* end) const;
 
     // Rounded to this many digits behind the point, halves to the even neighbour.
@@ -33,14 +33,14 @@ public:
     Decimal Floor() const;
     Decimal Ceiling() const;
 
-    // Cuts the fraction off; a number that does not fit is an error.
+    // Truncates; throws when the number does not fit.
     template<std::integral T> T ToInteger() const {
         using Limits = std::numeric_limits<T>;
         const unsigned __int128 whole = Truncate().Coefficient();
         if (whole > (_isNegative ? -uint64_t(Limits::min()) : Limits::max())) throw DoesNotFit<T>();
         return _isNegative ? -whole : whole;
     }
-    // The nearest one that there is.
+    // Returns the nearest floating-point number.
     float ToFloat() const;
     double ToDouble() const;
 
@@ -49,7 +49,7 @@ public:
     friend Decimal operator-(const Decimal& a, const Decimal& b) { return a + -b; }
     friend Decimal operator*(const Decimal& a, const Decimal& b);
     friend Decimal operator/(const Decimal& a, const Decimal& b);
-    // What is left of a when b is taken from it as often as possible; it has the sign of a.
+    // The remainder has the sign of a.
     friend Decimal operator%(const Decimal& a, const Decimal& b);
     friend bool operator==(const Decimal& a, const Decimal& b) { return a <=> b == 0; }
     friend std::strong_ordering operator<=>(const Decimal& a, const Decimal& b);

@@ -96,7 +96,7 @@ template<class T, class B> BaseType PartOf() {
     static_assert(std::has_virtual_destructor_v<B> || !std::is_destructible_v<B>,
         "An owner may know an object by its base only: give the base a virtual destructor.");
     if constexpr (requires(B* base) { static_cast<T*>(base); }) {
-        // Where the part lies is the same in every object, so that none is needed to find out.
+        // The offset of a base is the same in every object, so a fake address finds it.
         T* object = reinterpret_cast<T*>(uintptr_t{1} << 16);
         return {&TypeOf<B>(),
             int32_t(reinterpret_cast<char*>(static_cast<B*>(object)) - reinterpret_cast<char*>(object)), nullptr,
@@ -107,7 +107,7 @@ template<class T, class B> BaseType PartOf() {
     }
 }
 
-// Where a returned value is: a reference leads there, any other is kept in the place.
+// Returns the address of a returned value: that of a reference, or `place`, into which any other is moved.
 template<class V> const void* Placed(V&& value, void* place) {
     if constexpr (std::is_lvalue_reference_v<V>) {
         return &value;

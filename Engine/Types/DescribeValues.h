@@ -66,7 +66,7 @@ template<TypedId T> const Type& DescribeType(Tag<T>) {
     return type;
 }
 
-// Everything treats it as the text that it is.
+// A typed text id is described as a plain string.
 template<TypedText T> const Type& DescribeType(Tag<T>) {
     static_assert(sizeof(T) == sizeof(String));
     static const Type& type =

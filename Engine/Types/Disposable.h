@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-// What can let go of all that it holds before its memory goes. Disposing it again does nothing.
+// An object that can release its resources before it is destroyed. Disposing it again does nothing.
 class IDisposable {
 public:
     virtual ~IDisposable() = default;

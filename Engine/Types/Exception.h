@@ -5,7 +5,7 @@ namespace Engine {
 
 class StackTrace;
 
-// What every error is: a text for people, what caused it, and where it was thrown.
+// The base of all exceptions: a message, a cause and a stack trace.
 class Exception : public std::exception {
 public:
     Exception() : Exception("") {}
@@ -15,7 +15,7 @@ public:
     const String& Message() const { return _message; }
     const std::exception_ptr& Inner() const { return _inner; }
 
-    // The calls that led here.
+    // Returns the stack trace of the throw.
     const StackTrace& Trace() const { return *_trace; }
 
 private:
@@ -93,9 +93,9 @@ struct AggregateException : Exception {
     std::vector<std::exception_ptr> errors;
 };
 
-// The class and message of any error, with those that caused it.
+// Returns the class and message of any exception, with its causes.
 String ErrorText(const std::exception_ptr& error);
-// The same and, as far as it is known, where the error was thrown.
+// Like ErrorText, with the stack trace if one is known.
 String ErrorTextWithTrace(const std::exception_ptr& error);
 
 // The name of a class as it is written in the source.

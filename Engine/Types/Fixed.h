@@ -10,7 +10,7 @@ class Fixed {
 public:
     constexpr Fixed() = default;
     constexpr Fixed(int32_t number) : _raw(int64_t{number} << 32) {}
-    // A number out of range becomes the nearest end of it.
+    // Clamps a number that is out of range.
     explicit Fixed(double number) : _raw(ToIntegerLimited<int64_t>(number * One)) {}
 
     static constexpr Fixed FromRaw(int64_t raw) {

@@ -23,7 +23,7 @@ struct Gradient {
 
     Gradient Clone() const { return {colorKeys.Clone(), alphaKeys.Clone()}; }
 
-    // White without any keys.
+    // Returns white when there are no keys.
     Color Evaluate(float time) const;
 };
 DESCRIBED(Gradient)

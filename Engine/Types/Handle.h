@@ -5,13 +5,14 @@ namespace Engine {
 
 class EngineObject;
 
-// What remains of an engine object when it is gone; lives as long as a handle looks at it.
+// The control block of handles; it outlives its object while any handle refers to it.
 struct ObjectLife {
     EngineObject* object;
     int32_t handles = 0;
 };
 
-// Scene objects, components, textures, sounds: what exists until it is destroyed, whoever still refers to it.
+// The base of scene objects, components, textures and sounds: objects that are destroyed explicitly, whoever still
+// refers to them.
 class EngineObject {
 public:
     EngineObject();
@@ -25,7 +26,7 @@ public:
     ObjectLife& Life() const;
 
 protected:
-    // From now on handles read as none.
+    // Makes all handles to it null.
     void EndLife();
 
 private:
@@ -49,9 +50,9 @@ public:
         if (_life && --_life->handles == 0 && !_life->object) delete _life;
     }
 
-    // The object itself, whatever it is referred to as; nullptr when there is none or it is gone.
+    // Returns the object as its base; nullptr when there is none or it is destroyed.
     EngineObject* Object() const { return _life ? _life->object : nullptr; }
-    // The same reference to another object of exactly the same class.
+    // Returns the same kind of reference to another object of exactly the same class.
     HandleBase Redirect(const EngineObject& other) const;
 
     explicit operator bool() const { return Object(); }
@@ -70,8 +71,8 @@ private:
     ObjectLife* _life = nullptr;
 };
 
-// A reference to an engine object, or to one as an interface, that may be destroyed at any time; it then reads as none,
-// and reaching through it is an error, not a crash.
+// A weak reference to an engine object, or to an interface of one. It becomes null when the object is destroyed;
+// dereferencing it then throws.
 template<class T> class Handle : public HandleBase {
 public:
     Handle() = default;

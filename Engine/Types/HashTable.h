@@ -13,7 +13,7 @@ template<class K> struct KeyView {
     bool operator==(const K& other) const { return key == other; }
 };
 
-// Text finds a String without becoming one.
+// Lets a string view find a String without allocating one.
 template<> struct KeyView<String> {
     std::string_view key;
     uint32_t hash;
@@ -40,8 +40,8 @@ template<class K> String KeyText(const K& key) {
         return {};
 }
 
-// What Map and Set are without the types of their entries. Entries stand in a row in the order in which they came; a
-// place that was vacated is filled again, the last vacated first. Slots find them by their hash.
+// The untyped part of Map and Set. Entries lie in an array in order of insertion; freed places are reused, the last
+// freed first. Slots index them by hash.
 class HashIndex : public ContainerBase {
 public:
     HashIndex() = default;
@@ -63,12 +63,12 @@ protected:
 
     // The capacity to take for one more entry, or 0 when there is room.
     int64_t Grown() const;
-    // Makes new slots and new room for entries, which are still to be moved there. Returns the memory that held both.
+    // Allocates new slots and entries; the caller moves the entries. Returns the old allocation.
     void* Resize(int64_t capacity, size_t entrySize);
-    // Where the next entry goes, and that it is there now.
+    // NextPlace returns where the next entry goes; the function after it records that it is there.
     int32_t NextPlace() const { return _vacant >= 0 ? _vacant : _top; }
     void Take(uint32_t hash);
-    // Says that the entry of a slot is gone, and where it was.
+    // Frees the entry of a slot, and returns its place.
     int32_t Vacate(uint32_t slot);
     void VacateAll();
     void Swap(HashIndex& other) noexcept;
@@ -111,7 +111,7 @@ public:
         const int32_t slot = FindSlot(key);
         if (slot < 0) return false;
         Entry* entry = Entries() + Vacate(slot);
-        // Moved out, so that its end may change this very table.
+        // Moved out first, since its destructor may change this table.
         [[maybe_unused]] const Entry removed = std::move(*entry);
         entry->~Entry();
         return true;
@@ -122,7 +122,7 @@ public:
         VacateAll();
     }
 
-    // Makes room, so that this many entries need no further memory.
+    // Allocates room for this many entries.
     void Reserve(int32_t count) {
         if (count > _capacity) Resize(count);
     }

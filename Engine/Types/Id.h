@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// A number that can't be taken for another kind of number: struct HeroId : Id<HeroId> { using Id::Id; };
+// A typed integer id: struct HeroId : Id<HeroId> { using Id::Id; };
 template<class Self> struct Id {
     int32_t id = 0;
 

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// What a list is without the type of its items.
+// The untyped part of a list.
 class ListBase : public ContainerBase {
 protected:
     static int32_t Check(int32_t index, int32_t count) {
@@ -20,8 +20,8 @@ protected:
     void Swap(ListBase& other) noexcept;
 };
 
-// Items in a row. Access is checked. A list is moved, or copied by Clone(); it can be absent, which walks as empty.
-// Adding or removing while a loop walks the list is an error of the caller.
+// A dynamic array with checked access. It is moved, or copied by Clone(); it can be absent, which iterates as empty.
+// Don't add or remove items while iterating.
 template<class T> class List : public ListBase {
 public:
     using Item = T;
@@ -64,7 +64,7 @@ public:
             _count++;
             return *item;
         }
-        // Made before the items move: an argument may lie among them.
+        // Constructed before the items move, since an argument may refer to one of them.
         T item(std::forward<A>(arguments)...);
         Resize(Grown(int64_t{_count} + 1));
         return *new (begin() + _count++) T(std::move(item));
@@ -109,10 +109,10 @@ public:
     }
     template<class Q> bool Contains(const Q& item) const { return IndexOf(item) >= 0; }
 
-    // Equal items keep their order.
+    // A stable sort.
     template<class Less = std::less<>> void Sort(Less less = {}) { std::stable_sort(begin(), end(), less); }
 
-    // Makes room, so that this many items need no further memory.
+    // Allocates room for this many items.
     void Reserve(int32_t count) {
         if (count > _capacity) Resize(Grown(count));
     }

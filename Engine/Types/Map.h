@@ -11,8 +11,8 @@ template<class K, class V> struct MapEntry {
     const MapEntry& Item() const { return *this; }
 };
 
-// Values by key, walked in order of entry: for (auto& [key, value] : map). Like a list it is moved or cloned, and can
-// be absent. Text finds String keys directly. A pointer to a value holds until something is added.
+// A hash map that iterates in order of insertion: for (auto& [key, value] : map). Like a list it is moved or cloned,
+// and can be absent. String keys are found by any text. Adding invalidates pointers to values.
 template<class K, class V> class Map : public HashTable<K, MapEntry<const K, V>> {
     using Table = HashTable<K, MapEntry<const K, V>>;
 
@@ -53,13 +53,13 @@ public:
     }
     const V& Get(const KeyView<K>& key) const { return const_cast<Map*>(this)->Get(key); }
 
-    // A new entry; a key that is there already is an error.
+    // Adds an entry; throws when the key exists.
     V& Add(K key, V value) {
         if (Find(key)) this->ThrowDouble(KeyText(key));
         return this->AddEntry(std::move(key), std::move(value)).value;
     }
 
-    // A new entry, or a new value in the old one's place.
+    // Adds an entry, or replaces its value.
     V& Set(K key, V value) {
         if (V* old = Find(key)) return *old = std::move(value);
         return this->AddEntry(std::move(key), std::move(value)).value;

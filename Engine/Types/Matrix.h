@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Four columns of four numbers, as shaders take them. a * b applies b first, then a.
+// A column-major 4 by 4 matrix. a * b applies b first, then a.
 struct Matrix {
     std::array<float, 16> values = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
@@ -12,8 +12,7 @@ struct Matrix {
     Vector3 Column(int column) const { return {At(0, column), At(1, column), At(2, column)}; }
 
     static Matrix Place(Vector3 position, const Quaternion& rotation, Vector3 scale);
-    // What a camera sees along its negative Z axis, as OpenGL clips it: by the angle between the lower and the upper
-    // edge, in degrees, or by the size of the picture.
+    // OpenGL projections for a camera that looks along negative Z: by vertical field of view in degrees, or by size.
     static Matrix Perspective(float fieldOfView, float aspect, float near, float far);
     static Matrix Orthographic(Vector2 size, float near, float far);
 
@@ -23,10 +22,10 @@ struct Matrix {
         return Column(0) * direction.x + Column(1) * direction.y + Column(2) * direction.z;
     }
 
-    // For any matrix, as a projection.
+    // Transforms a point with the perspective divide.
     Vector3 ProjectPoint(Vector3 point) const;
 
-    // Zero where there is none, as for a scale of 0.
+    // Returns zero for a singular matrix.
     Matrix Inverse() const;
 
     friend bool operator==(const Matrix&, const Matrix&) = default;

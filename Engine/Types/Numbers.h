@@ -11,7 +11,7 @@ inline double RoundToEven(double number) { return std::nearbyint(number); }
 // The nearest number from 0 to 1; NaN gives 0.
 constexpr float Clamp01(float number) { return number > 0 ? std::min(number, 1.0f) : 0; }
 
-// The error of a number that T can't hold.
+// Returns the exception for a number that T can't hold.
 template<std::integral T> OverflowException DoesNotFit() {
     return OverflowException(String("Value was either too large or too small for ") +
                              (std::signed_integral<T> ? "an Int" : "a UInt") + std::to_string(sizeof(T) * 8) + ".");
@@ -23,13 +23,13 @@ template<std::integral T> bool FitsInteger(double number) {
     return whole >= static_cast<double>(std::numeric_limits<T>::min()) && whole < end;
 }
 
-// A number that does not fit is an error.
+// Throws when the number does not fit.
 template<std::integral T> T ToInteger(double number) {
     if (!FitsInteger<T>(number)) throw DoesNotFit<T>();
     return static_cast<T>(number);
 }
 
-// A number that does not fit gives the nearest one that does; NaN gives 0.
+// Clamps a number that does not fit; NaN gives 0.
 template<std::integral T> T ToIntegerLimited(double number) {
     if (FitsInteger<T>(number)) return static_cast<T>(number);
     return number > 0 ? std::numeric_limits<T>::max() : number < 0 ? std::numeric_limits<T>::min() : T{};

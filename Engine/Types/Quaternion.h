@@ -16,7 +16,7 @@ struct Quaternion {
     // The angles that Euler makes this rotation from, in degrees from 0 to below 360.
     Vector3 EulerAngles() const;
 
-    // For a rotation, whose length is 1.
+    // Valid for unit quaternions.
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
 
     friend bool operator==(const Quaternion&, const Quaternion&) = default;

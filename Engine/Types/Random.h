@@ -1,18 +1,18 @@
 #pragma once
 #include "Types/Vector.h"
 
-// Chance for effects, bots and picks, different in every run and on every thread. Rules that must come out the same
-// again have generators of their own.
+// Random numbers for effects and bots, with a separate generator on each thread. Rules that must be reproducible use
+// generators of their own.
 namespace Engine::Random {
 
 // Restarts the sequence of the calling thread, so that a test or a replay draws the same numbers again.
 void Seed(uint32_t seed);
 
-// From 0 to 1; it may be either.
+// Returns a number from 0 to 1, both included.
 float Value();
-// Both ends may come.
+// Both ends are included.
 float Range(float min, float max);
-// The upper end never comes, but when both are equal.
+// The upper end is excluded, unless both are equal.
 int32_t Range(int32_t min, int32_t max);
 
 // Anywhere within the circle or on the sphere around the origin whose radius is 1.

@@ -6,12 +6,12 @@ namespace Engine {
 
 class Collider;
 
-// From a point on, in a direction of length 1.
+// An origin and a unit direction.
 struct Ray {
     Vector3 origin, direction;
 };
 
-// Where a ray met something; without a collider it met nothing.
+// The result of a cast; a miss has no collider.
 struct RaycastHit {
     Handle<Collider> collider;
     Vector3 point, normal;

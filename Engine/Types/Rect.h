@@ -8,7 +8,7 @@ struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
     static constexpr Rect FromCorners(Vector2 min, Vector2 max) { return {min.x, min.y, max.x - min.x, max.y - min.y}; }
-    // The smallest that holds all these points.
+    // Returns the bounding rectangle of the points.
     static Rect Around(std::span<const Vector3> points);
 
     float XMin() const { return x; }
@@ -21,12 +21,12 @@ struct Rect {
     Vector2 Center() const { return {x + width / 2, y + height / 2}; }
 
     bool IsEmpty() const { return !(width > 0 && height > 0); }
-    // Its lower and left sides belong to it, the others don't.
+    // The lower and left edges are included, the others are not.
     bool Contains(Vector2 point) const { return point.x >= x && point.y >= y && point.x < XMax() && point.y < YMax(); }
     bool Overlaps(const Rect& other) const {
         return x < other.XMax() && other.x < XMax() && y < other.YMax() && other.y < YMax();
     }
-    // What both have in common; without extent when there is nothing.
+    // Returns the intersection, which has no size when they don't overlap.
     Rect Intersect(const Rect& other) const;
 
     friend bool operator==(const Rect&, const Rect&) = default;

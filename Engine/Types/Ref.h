@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// A link without the type of its record.
+// The untyped part of a link.
 class RefBase {
 public:
     explicit operator bool() const { return _record; }
@@ -13,8 +13,7 @@ protected:
     const void* _record = nullptr;
 };
 
-// A link to a record that lives as long as the data it belongs to, or to none. Records are read only; reaching through
-// an empty link is an error, not a crash.
+// A nullable link to a read-only record, which lives as long as its static data. Dereferencing an empty link throws.
 template<class T> class Ref : public RefBase {
 public:
     using Target = T;
@@ -31,7 +30,7 @@ public:
         return *Get();
     }
 
-    // The same record as one of a derived class; none when it isn't.
+    // Casts to a derived class; returns an empty link when the record is of another class.
     template<class D> Ref<D> As() const { return dynamic_cast<const D*>(Get()); }
 
     friend bool operator==(Ref a, Ref b) { return a._record == b._record; }

@@ -9,7 +9,7 @@ template<class T> struct SetEntry {
     const T& Item() const { return key; }
 };
 
-// Each item once, walked in order of entry. Like a list it is moved or cloned, and can be absent.
+// A hash set that iterates in order of insertion. Like a list it is moved or cloned, and can be absent.
 template<class T> class Set : public HashTable<T, SetEntry<T>> {
     using Table = HashTable<T, SetEntry<T>>;
 
@@ -33,7 +33,7 @@ public:
     auto begin() const { return typename Table::template Walk<const SetEntry<T>>(*this, 0); }
     auto end() const { return typename Table::template Walk<const SetEntry<T>>(*this, this->_top); }
 
-    // False when it is there already.
+    // Returns false when the item is already there.
     bool Add(T item) {
         if (this->Find(item)) return false;
         this->AddEntry(std::move(item));

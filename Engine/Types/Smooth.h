@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// Moves a number or a vector towards a target, as a spring does that never swings: in about smoothTime seconds. The
-// velocity is kept from call to call.
+// Moves a number or a vector towards a target as a critically damped spring, in about smoothTime seconds. The caller
+// keeps the velocity between calls.
 template<class V>
 V SmoothDamp(V current, V target, V& velocity, float smoothTime, float deltaTime,
     float maxSpeed = std::numeric_limits<float>::infinity()) {

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// The calls that lead to a place. Taking one costs little: where they stand in the source is only looked up for a text.
+// A captured call stack. Capturing is cheap; symbols are resolved only for its text.
 class StackTrace {
 public:
     // Begins with the call that returns to this address: __builtin_return_address(0) is the call of the function that

@@ -9,8 +9,8 @@ class String;
 template<class T>
 concept TextLike = std::convertible_to<const T&, std::string_view> && !std::same_as<std::remove_cvref_t<T>, String>;
 
-// Text that never changes: eight bytes, shared by its copies, with its hash at hand. It can be absent, which is not the
-// same as empty. UTF-8 inside, where malformed bytes become U+FFFD; lengths, positions and order count UTF-16 units.
+// An immutable, reference-counted string of eight bytes, with a cached hash. It can be absent, which differs from
+// empty. It stores UTF-8, with U+FFFD for malformed bytes; lengths, positions and order count UTF-16 units.
 class String {
 public:
     String() = default;
@@ -104,7 +104,7 @@ private:
     Text* _text = nullptr;
 };
 
-// Finds by text without making a String.
+// Hashes any text without allocating a String.
 template<> struct Hasher<String> {
     uint32_t operator()(const String& key) const { return key.Hash(); }
     uint32_t operator()(std::string_view key) const { return HashBytes(key); }

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// A text that can't be taken for another kind of text: struct SoundId : TextId<SoundId> { using TextId::TextId; };
+// A typed string id: struct SoundId : TextId<SoundId> { using TextId::TextId; };
 template<class Self> struct TextId {
     String id;
 

@@ -52,14 +52,14 @@ struct BaseType {
     const BaseType* rest;        // the way on from there, for a base of a base
 
     bool IsFixed() const { return !cast && !rest; }
-    // The part of the object.
+    // Returns the address of this base within the object.
     void* Cast(void* object) const {
         object = cast ? cast(object) : static_cast<char*>(object) + offset;
         return rest ? rest->Cast(object) : object;
     }
 };
 
-// What an object can be asked for by name. Functions take the part of the object that declares them.
+// A member or action that can be found by name. Functions take the base of the object that declares them.
 struct NamedPart {
     std::string_view name;
     const BaseType* base = nullptr; // that declares it, when the type itself does not
@@ -77,9 +77,9 @@ struct Member : NamedPart {
 
     bool Has(Marker marker) const { return markers & static_cast<uint8_t>(marker); }
     bool CanBeSet() const { return offset >= 0 || setter; }
-    // Where its data lies, or nullptr when functions reach it.
+    // Returns the address of the field, or nullptr for a property with functions.
     void* Find(void* object) const { return offset < 0 ? nullptr : static_cast<char*>(Self(object)) + offset; }
-    // By its function; data is written where it lies.
+    // Calls the setter; a field is written through Find.
     void Set(void* object, const void* value) const { setter(Self(object), value); }
 };
 
@@ -96,7 +96,7 @@ struct EnumValue {
     int64_t value;
 };
 
-// What can be done with any value of a type; what can't is null. Objects with virtual functions are not copied.
+// The type-erased operations of a value; unsupported ones are null. Polymorphic objects are not copied.
 struct ValueOperations {
     void (*construct)(void* at);
     void (*copy)(void* at, const void* from);
@@ -128,7 +128,7 @@ struct ExactObject {
     void* object;
 };
 
-// What the compiler knows of a type.
+// The compile-time facts about a type.
 struct TypeShape {
     Kind kind;
     uint32_t size;
@@ -138,9 +138,9 @@ struct TypeShape {
     const ContainerOperations* container;
     TypeFunction element; // of a holder or container
     TypeFunction key;     // of a map
-    // For a class with virtual functions: what an object really is, and where it starts.
+    // For a polymorphic class: returns the dynamic type and the start of the object.
     std::pair<const std::type_info*, void*> (*findExact)(void* object);
-    // For a class whose objects know who shares them.
+    // For a class that derives from enable_shared_from_this.
     std::shared_ptr<void> (*makeShared)();
 };
 
@@ -151,7 +151,7 @@ struct ValueDeleter {
 // A value whose type is known at run time only.
 using OwnedValue = std::unique_ptr<void, ValueDeleter>;
 
-// Everything that can be asked about a type at run time. One object a type, alive as long as the program.
+// The run-time description of a type. Each type has one, which lives as long as the program.
 struct Type : TypeShape {
     String name, fullName;       // "HeroRef", "Kvd.Heroes.HeroRef"; a nested type's full name is "Outer+Inner"
     std::vector<BaseType> bases; // the base class with its own bases, then the interfaces with theirs
@@ -159,9 +159,9 @@ struct Type : TypeShape {
     std::vector<Action> actions;
     std::vector<EnumValue> values; // in the order of unsigned numbers
 
-    // Is it this type, or derived from it?
+    // Returns whether this is that type or derives from it.
     bool Is(const Type& base) const;
-    // The part of the object that is of the base type; nullptr when the object has none.
+    // Returns the address of a base within the object, or nullptr.
     void* Cast(void* object, const Type& base) const;
     const BaseType* FindBase(const Type& base) const;
 
@@ -173,22 +173,22 @@ struct Type : TypeShape {
     OwnedValue Create() const;
     std::shared_ptr<void> CreateShared() const;
 
-    // Puts a new value in the place of an old one: zero, an empty container, a holder of nothing.
+    // Resets a value to its default: zero, an empty container, an empty holder.
     void Renew(void* value) const;
     // The same, but a container becomes absent.
     void Clear(void* value) const;
 
-    // A new object of this class in an optional value, an owner or a shared pointer; returns the whole object.
+    // Constructs an object of this class in an optional, a unique pointer or a shared pointer, and returns it.
     void* Make(void* holder, const Type& exact) const;
-    // Leads a link or a handle to this object.
+    // Points a link or a handle at this object.
     void Refer(void* holder, void* object) const;
 
-    // The object without regard to what it is referred to as; an error when its class is not described.
+    // Returns the object with its dynamic type; throws when that is not described.
     ExactObject Exact(void* object) const;
 
     // An enumeration's name for a value: the value's own, several flags joined by ", ", or the number.
     String NameOf(int64_t value) const;
-    // The value of such a text, or none.
+    // Parses the name of an enumeration's value; returns nothing for an unknown one.
     std::optional<int64_t> ValueOf(std::string_view text) const;
 
     // Reads and writes a number of the size of an enumeration, an integer or an id.
@@ -204,7 +204,7 @@ private:
 
 inline bool operator==(const Type& a, const Type& b) { return &a == &b; }
 
-// What a member of an object holds now: its data, or a copy of what its function returns.
+// Reads a member: it refers to a field, or holds a copy of what a getter returns.
 class MemberValue {
 public:
     static constexpr size_t LargestCopy = 64;
@@ -241,7 +241,7 @@ private:
     int32_t _place = -1;
 };
 
-// Of all described types: by full name, or by a short name that only one of them has; nullptr when there is none.
+// Finds a described type by its full name or an unambiguous short name; returns nullptr otherwise.
 const Type* FindType(std::string_view name);
 const Type* FindType(const std::type_info& info);
 std::vector<const Type*> AllTypes();
@@ -253,13 +253,13 @@ template<class T> const Type& TypeOf(const T& object) {
     return TypeOf<T>();
 }
 
-// The same for the whole object, without regard to what it is referred to as; an error when its class is not described.
+// Returns the object with its dynamic type; throws when that is not described.
 template<class T> ExactObject ExactOf(T& object) { return TypeOf<T>().Exact(&object); }
 
 // "HeroRef" of "Kvd::Heroes::HeroRef".
 std::string_view ShortName(std::string_view name);
 
-// Makes a type known by name, without describing it yet.
+// Registers a type by name; it is described lazily.
 struct TypeEntry {
     TypeEntry(std::string_view fullName, std::string_view ownName, const std::type_info& info, TypeFunction type);
 

@@ -10,7 +10,7 @@ char32_t Next(const char*& at, const char* end);
 
 void Append(std::string& text, char32_t character);
 
-// A blank, a line break or whatever else only parts words, in any script.
+// Returns whether the character is white space, in any script.
 bool IsBlank(char32_t character);
 
 bool IsValid(std::string_view bytes);

@@ -60,14 +60,14 @@ constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 
-// Of each number the lesser or the greater one.
+// The component-wise minimum and maximum.
 constexpr Vector2 Min(Vector2 a, Vector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
 constexpr Vector2 Max(Vector2 a, Vector2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
 template<class V> float Length(V vector) { return std::sqrt(Dot(vector, vector)); }
 template<class V> float Distance(V a, V b) { return Length(a - b); }
 
-// Of length 1, or zero when the vector is too short to have a direction.
+// Returns a unit vector, or zero when the vector is too short to have a direction.
 template<class V> V Normalize(V vector) {
     const float length = Length(vector);
     return length > 1e-5f ? vector / length : V();

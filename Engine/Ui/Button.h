@@ -6,7 +6,7 @@ namespace Engine {
 
 class Button final : public Selectable, public IPointerClickHandler, public ISubmitHandler {
 public:
-    // Pressed and released on it with the main button, or chosen by a key, while it can be used.
+    // Emits when it is clicked with the main button or submitted by a key, while it is interactable.
     Event<> clicked;
 
 private:
@@ -19,10 +19,10 @@ class Toggle final : public Selectable, public IPointerClickHandler, public ISub
 public:
     bool isOn() const { return _isOn; }
     void isOn(bool value);
-    // Whoever changed it.
+    // Emits each change, by the player or by code.
     Event<bool> valueChanged;
 
-    // Seen only while it is on.
+    // Visible only while the toggle is on.
     Handle<Graphic> graphic;
 
 private:

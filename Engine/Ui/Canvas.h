@@ -26,7 +26,7 @@ class Canvas final : public CanvasElement {
 public:
     // Those that are below no other canvas, or sort for themselves, are drawn in this order; later ones hide others.
     int32_t sortingOrder = 0;
-    // Nor is it cut by what it stands in.
+    // A canvas that overrides sorting is not clipped by the masks above it.
     bool overridesSorting() const { return _overridesSorting; }
     void overridesSorting(bool value);
 
@@ -40,17 +40,17 @@ public:
     float referencePixelsPerUnit() const { return _referencePixelsPerUnit; }
     void referencePixelsPerUnit(float value);
 
-    // The outermost one above; itself when there is none.
+    // Returns the outermost canvas above it, or itself.
     Canvas& RootCanvas() const;
 
-    // Something below it has come, gone or changed its place in the order; or looks different.
+    // These mark it dirty: an element was added, removed or reordered, or its look changed.
     void MarkTree() { _isTreeOld = _isDrawingOld = true; }
     void MarkDrawing() { _isDrawingOld = true; }
 
 private:
     friend class Ui;
 
-    // What groups and masks do to all below them.
+    // The combined effect of the groups and masks above an element.
     struct Surrounding {
         float alpha = 1;
         std::optional<Rect> clip;
@@ -76,7 +76,7 @@ private:
     bool IsDrawnAlone() const { return _overridesSorting || !GetCanvas(); }
     void FitScreen();
     void Enter(const Surrounding& surrounding);
-    // Also those that stand in it; adds all that are drawn on their own.
+    // Rebuilds this canvas and nested ones, and appends those that are drawn separately.
     void Update(std::vector<Canvas*>& alone);
     const std::vector<Item>& Items();
     void FindItems(const SceneObject& object, size_t frame);

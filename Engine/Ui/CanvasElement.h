@@ -8,7 +8,7 @@ class Canvas;
 // A component that a canvas looks for in the objects below it.
 class CanvasElement : public Component, public IHierarchyChanged {
 public:
-    // The nearest one above, or nullptr.
+    // Returns the nearest canvas above it, or nullptr.
     Canvas* GetCanvas() const;
 
 protected:
@@ -16,7 +16,7 @@ protected:
     void OnDisable() override;
     void ParentChanged() override;
 
-    // Has the canvas that shows it draw anew.
+    // Marks its canvas for redrawing.
     void MarkCanvas() const;
 
 private:

@@ -9,10 +9,10 @@ public:
     // Opacity, from 0 to 1. What can't be seen still catches pointers.
     float alpha() const { return _alpha; }
     void alpha(float value);
-    // May the player use the controls?
+    // Whether the controls below it accept input.
     bool interactable() const { return _isInteractable; }
     void interactable(bool value);
-    // Do graphics catch pointers, or let all of them through?
+    // Whether the graphics below it catch pointers.
     bool blocksPointer = true;
 
 private:

@@ -20,7 +20,7 @@ public:
     // -1 when nothing is chosen. It stays within the options.
     int32_t value() const { return _value; }
     void value(int32_t value);
-    // Whoever changed it.
+    // Emits each change, by the player or by code.
     Event<int32_t> valueChanged;
 
     // What shows the chosen option.

@@ -10,11 +10,11 @@ class Ui;
 // Turns input into events of scene objects, and knows the one that is selected.
 class EventSystem {
 public:
-    // nullptr when there is no user interface.
+    // Returns nullptr when there is no user interface.
     static EventSystem* Current();
 
     SceneObject* selected() const { return _selected.Get(); }
-    // Tells both, the old one and the new one. nullptr selects nothing.
+    // Notifies the old and the new selection. nullptr clears it.
     void selected(SceneObject* object);
 
     // How far a finger moves before it drags, in pixels.
@@ -22,7 +22,7 @@ public:
     // How far a notch of the mouse's wheel scrolls.
     float scrollMultiplier = 1;
 
-    // For each frame.
+    // Call it once a frame.
     void Process(const Ui& ui, const Input& input);
 
     // The nearest object from here upward with an active component that is an I; nullptr when there is none.

@@ -20,8 +20,8 @@ struct PointerEvent {
     bool isDragging = false;
 };
 
-// A component that is one of these is told what happens to its object. Pointer events go to the nearest object upward
-// from what was hit that has somebody to tell, entering and leaving to all above; the others go to the selected object.
+// Interfaces for components that handle events of their object. Pointer events go to the nearest handler at or above
+// what was hit, enter and exit to all above it; the others go to the selected object.
 struct IPointerDownHandler {
     virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
@@ -73,7 +73,7 @@ struct ISubmitHandler {
 struct ICancelHandler {
     virtual void OnCancel() = 0;
 };
-// Takes all that is typed; then the three above hear nothing.
+// Receives all typing; the three handlers above then get nothing.
 struct ITypingHandler {
     virtual void OnTyped(const Typed& typed) = 0;
 };

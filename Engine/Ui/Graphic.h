@@ -34,31 +34,31 @@ protected:
     ~IMeshEffect() = default;
 };
 
-// Something to be seen in a rectangle. Its triangles are made anew only when it has changed.
+// The base of everything that is drawn in a rectangle. Its mesh is cached until it changes.
 class Graphic : public CanvasElement, public IRectChanged {
 public:
     Color color() const { return _color; }
     void color(const Color& value);
-    // How it is drawn; none is the usual way.
+    // Its material; none uses the default.
     const Handle<Material>& material() const { return _material; }
     void material(const Handle<Material>& value);
-    // Does it add light to what is behind it instead of covering that?
+    // Whether it is blended additively.
     bool glows() const { return _glows; }
     void glows(bool value);
-    // Does it catch pointers, or let them through to what is behind?
+    // Whether it catches pointers, or lets them through.
     bool catchesPointer = true;
 
     // What its colour is multiplied by, which fades change.
     const Color& Tint() const { return _tint; }
-    // Takes the tint there over this many seconds, or at once; its opacity only if that is wanted. A newer fade takes
-    // the place of one that is still going on.
+    // Fades the tint to a colour over this many seconds, with or without its opacity. A new fade replaces a running
+    // one.
     virtual void CrossFadeColor(const Color& target, float duration, bool ignoresTimeScale, bool withOpacity);
     void CrossFadeAlpha(float opacity, float duration, bool ignoresTimeScale);
 
-    // Its rectangle; an error when its object has none.
+    // Returns its rectangle; throws when its object has none.
     RectTransform& GetRect() const;
 
-    // What it shows has changed.
+    // Marks its mesh for rebuilding.
     void MarkChanged();
 
 protected:
@@ -66,9 +66,9 @@ protected:
     void OnDisable() override;
     void RectChanged() override { MarkChanged(); }
 
-    // A plain rectangle, unless a graphic knows better.
+    // Builds a plain rectangle; subclasses override it.
     virtual void BuildMesh(GraphicMesh& mesh);
-    // Made anew if something has changed.
+    // Returns the mesh, rebuilt if it is dirty.
     const GraphicMesh& GetMesh();
 
 private:

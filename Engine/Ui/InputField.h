@@ -11,9 +11,9 @@ public:
     // Never absent.
     const String& text() const { return _text; }
     void text(const String& value);
-    // With each edit, and by whoever else changes it.
+    // Emits each change, by the player or by code.
     Event<String> valueChanged;
-    // With Return.
+    // Emits when Return is pressed.
     Event<String> submitted;
 
     // What shows the text. If it stands in a mask, a long text moves so that the caret can be seen.

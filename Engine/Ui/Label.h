@@ -19,7 +19,7 @@ class Label final : public Graphic, public ILayoutElement {
 public:
     const String& text() const { return _text; }
     void text(const String& value) { Set(_text, value); }
-    // None is the program's standard one.
+    // Without a font it uses the program's standard one.
     const Handle<Font>& font() const { return _font; }
     void font(const Handle<Font>& value) { Set(_font, value); }
     float fontSize() const { return _style.size; }

@@ -40,7 +40,7 @@ using SingletonComponents = ComponentList<struct PlayerDamageStatisticsDataCompo
 
 } // namespace Kvd::Features::Gameplay::PlayerDamageStatistics::Runtime::Components
 
-// What a match has once, on one entity.
+// The match's global components, all on one entity.
 struct SingletonContext : EntityContext<SingletonContext> {
     static constexpr std::string_view Name = "Singleton";
     using Components =
@@ -48,9 +48,9 @@ struct SingletonContext : EntityContext<SingletonContext> {
             Kvd::Features::Gameplay::LevelGenerator::Components::SingletonComponents,
             Kvd::Features::Gameplay::PlayerDamageStatistics::Runtime::Components::SingletonComponents>;
 
-    // The one entity.
+    // Returns the only entity of this context.
     EntityOf<SingletonContext> uniqueEntity();
-    // What its ServiceLocator holds.
+    // Short cuts to its ServiceLocator and other components.
     Gameplay::ECS::Components::ServiceLocatorComponent& services();
     // What its RunData and its GameplayOptions hold.
     RunDataManager& runData();
@@ -58,7 +58,7 @@ struct SingletonContext : EntityContext<SingletonContext> {
 
     std::shared_ptr<EntityIdFactory> entityIdFactory;
     Engine::Set<const void*> pauseHolders; // see HoldPause
-    // Gets every damage that is done, if there is one; the one before is for comparison.
+    // The optional log of all damage, and the previous log for comparison.
     std::shared_ptr<Kvd::DamageLogRecorder::DamageEventLog> currentEventLog, lastEventLog;
 };
 using SingletonEntity = EntityOf<SingletonContext>;

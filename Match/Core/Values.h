@@ -67,7 +67,7 @@ enum class RadiusOwnerType : int32_t {
 DESCRIBED(RadiusOwnerType)
 enum class RecoilState : int32_t { RECOIL, DECAY, NONE };
 enum class RoomEndReasonTypes : int32_t { Lose, Passed, UserExit, Restart, ExitFromTowerSave, HardEnrage, TimeIsUp };
-// Where something begins that a buff makes: at its owner, at who made its trigger fire, or where that happened.
+// Where a buff spawns something: at its owner, at the character that fired its trigger, or where that happened.
 enum class SpawnPositionType : int32_t { Master, Target, PositionFromEvent };
 DESCRIBED(SpawnPositionType)
 enum class WeaponSlot : int32_t { Slot1, Slot2, Slot3, SlotsCount };
@@ -95,7 +95,7 @@ namespace Kvd::Features::Gameplay::Modifiers {
 enum class AssignModifierBuffTarget : int32_t { All, ExceptSelf };
 DESCRIBED(AssignModifierBuffTarget)
 
-// Who made a trigger fire, and where.
+// The character that fired a trigger, and where.
 struct ParticipantData {
     EntityId characterId;
     Vector3 eventPosition;
@@ -105,7 +105,7 @@ struct ParticipantData {
 
 namespace Portable::Reference::Modifiers {
 
-// Of the HUD.
+// The elements of the HUD.
 enum class ElementType : int32_t { Minimap, OverheadDisplay, Count };
 DESCRIBED(ElementType)
 

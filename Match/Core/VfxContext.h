@@ -14,7 +14,7 @@ using VfxComponents = ComponentList<struct EntityIdComponent, struct ToDeleteCom
 
 namespace Kvd::Features::Gameplay::Vfx::Components {
 
-// Not those of other contexts.
+// Other contexts have different components of the same names.
 struct ParentComponent;
 struct PositionComponent;
 struct PrefabComponent;

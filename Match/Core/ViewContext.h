@@ -12,7 +12,7 @@ struct ViewServiceLocator;
 
 namespace Kvd::Game::View {
 
-// Not those of other contexts.
+// Other contexts have different components of the same names.
 struct GameObjectComponent;
 struct ParentComponent;
 struct PrefabComponent;

@@ -4,7 +4,7 @@
 
 namespace Kvd::Meta {
 
-// What is known for classes of objects, one of each.
+// A map from classes to values.
 template<class V> class ByClass {
 public:
     void Add(const Type& type, V value) {
@@ -13,7 +13,7 @@ public:
     }
 
     const V* FindExact(const Type& type) const { return _own.Find(&type); }
-    // That of the nearest base when the class has none; of several the one that came last.
+    // Returns the value of the class or of its nearest base; of several bases, the one added last.
     const V* Find(const Type& type) const {
         if (const V* own = _own.Find(&type)) return own;
         if (const Type* const* found = _found.Find(&type)) return _own.Find(*found);

@@ -4,7 +4,7 @@
 
 namespace Kvd::Analytics {
 
-// What is reported on the player's side: all that rules tell, and what screens do. This one tells nobody.
+// The client's analytics: the events of rules and those of screens. This base class ignores them.
 class IClientGameAnalytics : public IGameAnalytics {
 public:
     // The player sees something that costs an advert.

@@ -26,7 +26,7 @@
 
 namespace Kvd::Meta {
 
-// The record that a command takes, with these names: "dayId, count"
+// The parameter record of a command, with these member names: "dayId, count"
 template<Literal Names, class... A> struct CommandParameters {
     static_assert(std::ranges::count(Names.text, ',') + (Names.text[0] != 0) == sizeof...(A),
         "COMMAND needs a name for each parameter of the rule.");
@@ -38,7 +38,7 @@ template<Literal Names, class... A> const Type& DescribeType(Tag<CommandParamete
     using Self = CommandParameters<Names, A...>;
     static const Type& type = []() -> const Type& {
         TypeBuilder builder(FullName<Self>(), "CommandParameters", ClassShape<Self>());
-        // Where a value lies is the same in every record, so that none is needed to find out.
+        // The offset of a member is the same in every record, so a fake address finds it.
         const Self* record = reinterpret_cast<const Self*>(uintptr_t{1} << 16);
         auto add = [&, names = std::string_view(Names)](const auto& value) mutable {
             const size_t end = std::min(names.find(','), names.size());
@@ -52,7 +52,7 @@ template<Literal Names, class... A> const Type& DescribeType(Tag<CommandParamete
     return type;
 }
 
-// A feature as screens see it. Its version is that of the whole game between matches.
+// The base of a feature's model, which screens use. Its version is that of the whole meta game.
 template<class TRules, Literal Feature> class FeatureModel : public Mvvm::IVersioned {
 public:
     using Rules = TRules;
@@ -63,7 +63,7 @@ public:
 
     int32_t version() const override { return meta.version(); }
 
-    // Answers all questions.
+    // For queries; changes go through commands.
     const Rules& rules;
 
 protected:
@@ -75,7 +75,7 @@ protected:
     public:
         explicit Command(MetaModel& meta) : _meta(meta) { (void)&entry; }
 
-        // Returns what the rule gives. What the rule refuses is an error, and the server hears nothing of it.
+        // Runs the rule, sends the command and returns the rule's result. When the rule throws, nothing is sent.
         R operator()(std::remove_cvref_t<A>... arguments) const {
             const Any parameters = Parameters{{std::move(arguments)...}};
             Response response;
@@ -83,7 +83,7 @@ protected:
             _meta.TellDetached(entry, parameters);
             if constexpr (!std::is_void_v<R>) return std::move(response.result);
         }
-        // The same for who must know that the server has done it, too.
+        // Like the call above, but completes when the server has confirmed the command.
         Async<R> Confirmed(std::remove_cvref_t<A>... arguments) const {
             const Any parameters = Parameters{{std::move(arguments)...}};
             Response response;

@@ -13,7 +13,7 @@ using Kvd::Inventory::Reference::InventoryItems;
 
 enum class AnalyticsEventType : int32_t { Trial, BattlePass, Exchange, Chest, HordeEvent };
 
-// What one action of the player took and gave. This one tells nobody.
+// Records what one action of the player took and gave. This base class ignores it.
 class IEcoTransaction {
 public:
     virtual ~IEcoTransaction() = default;
@@ -45,7 +45,7 @@ class IEcoAnalytics {
 public:
     virtual ~IEcoAnalytics() = default;
 
-    // With an id of its own, or with one that ties it to another.
+    // Starts a transaction with a new id, or with one that ties it to another.
     virtual std::shared_ptr<IEcoTransaction> StartEcoTransaction(EcoSource source) { return Silent(); }
     virtual std::shared_ptr<IEcoTransaction> StartEcoTransaction(EcoSource source, const String& transactionId) {
         return Silent();
@@ -59,7 +59,7 @@ private:
     }
 };
 
-// What rules report of the player's progress. It never changes the state. A server has this one, which tells nobody.
+// The analytics events of rules, which never change the state. This base class ignores them, and is what a server uses.
 class IGameAnalytics : public IEcoAnalytics {
 public:
     virtual void LogItemEquip(std::optional<EquipmentId> oldEquipmentId, EquipmentId newEquipmentId) {}

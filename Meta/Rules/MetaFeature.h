@@ -20,7 +20,7 @@ struct FeatureEntry : Registered<FeatureEntry> {
     void (*bindModel)(Jub::DI::IScopeConfiguration& scope); // or nullptr
 };
 
-// Lets services and view models ask the scope of a MetaModel for the models of all features.
+// Binds the models of all features in the scope of a MetaModel.
 struct MetaModelScopeConfigurator {
     static void Configure(Jub::DI::IScopeConfiguration& scope);
 };

@@ -11,29 +11,28 @@ struct ServerCommand;
 
 namespace Kvd::Meta {
 
-// The game between matches as screens see it: the player's own copy of the state with its rules, and the models of all
-// features (Rules/Command.h).
+// The client's meta game: its own copy of the state with the rules, and the models of all features (Rules/Command.h).
 class MetaModel final : public Mvvm::IVersioned {
 public:
-    // Time passes with each tick. When the rules then did something by themselves, the server's rules do it, too.
+    // Updates the rules on each tick. When that changes the state, it asks the server to update too.
     MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server, const Observable<>& everyUpdate);
 
     // The model of a feature: meta.Get<DailyBonusModel>()
     template<class T> T& Get() { return _models.Get<T>(); }
 
-    // Another number, and a value on the stream, whenever anything may have changed that screens show.
+    // The version changes, and `changed` emits, whenever anything that screens show may have changed.
     int32_t version() const override { return _version; }
     const Observable<>& changed() const { return _changed; }
     void NotifyChanged();
 
-    // Lets the rules do what has become due.
+    // Runs the update rules now.
     void RequestRulesUpdate();
     // The same on both sides. The task is that of the server's answer.
     Async<> UpdateWithServer();
 
     // Runs a rule on the player's state. If it throws after changing the state, play stops.
     void RunRule(const std::function<void()>& rule);
-    // Sends a command whose rule has run here already. The task is that of the server's answer.
+    // Sends a command whose rule has already run here. Returns the task of the server's answer.
     Async<OwnedValue> Tell(const ServerProtocol::ServerCommand& command, const Any& parameters);
     // The same without waiting. Throws when the server has failed already, as the offline server does at once.
     void TellDetached(const ServerProtocol::ServerCommand& command, const Any& parameters);

@@ -5,8 +5,8 @@
 
 namespace Kvd::Meta {
 
-// Puts into the scope of the meta game what a feature shows there: factories of view models, functions that open its
-// windows, services. It stands in a source of the feature, and nothing else needs to know them:
+// Registers a feature's view model factories, window functions and services in the meta scope. It is a static object in
+// a source of the feature:
 //
 //     static const MetaRegistration dailyBonusRegistration([](Jub::DI::IScopeConfiguration& scope) {
 //         scope.BindFactory<DailyBonusDayViewModelFactory, DailyBonusDayViewModel>();

@@ -5,8 +5,7 @@
 
 namespace Kvd::Meta {
 
-// Something that goes on behind the screens as long as the meta game runs. It has a turn in each phase whose interface
-// it implements.
+// A background service that runs as long as the meta game. It is called in each phase whose interface it implements.
 struct IMetaService {
     virtual ~IMetaService() = default;
 };
@@ -55,10 +54,10 @@ template<std::derived_from<IMetaService> T> void BindMetaService(Jub::DI::IScope
 class MetaServices final : public IDisposable {
 public:
     explicit MetaServices(std::vector<std::shared_ptr<IMetaService>> services) : _services(std::move(services)) {}
-    // All that are bound there.
+    // Resolves all services that are bound in the scope.
     explicit MetaServices(Jub::DI::IScope& scope);
 
-    // From now on they have a turn in every frame.
+    // Starts calling the services in every frame.
     void Initialize();
     void Dispose() override;
 

@@ -3,7 +3,7 @@
 
 namespace Kvd::Meta {
 
-// Counts how deep calls are nested while it lives. Records that contain themselves end in an error.
+// Counts the depth of nested calls, so that records that contain themselves throw instead of overflowing the stack.
 class Nesting {
 public:
     explicit Nesting(int32_t& depth) : _depth(depth) {

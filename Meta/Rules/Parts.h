@@ -3,8 +3,8 @@
 
 namespace Kvd::Meta {
 
-// Objects of many classes that make up one owner, one of each class. Each is made when it is asked for first, gets the
-// owner, and may ask it for others.
+// Holds one object of each class for an owner. Each is constructed on first use with the owner, and may ask it for
+// others.
 template<class Owner> class Parts {
 public:
     explicit Parts(Owner& owner) : _owner(owner) {}

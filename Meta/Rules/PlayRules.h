@@ -12,8 +12,8 @@
 
 namespace Kvd::Meta::Rules {
 
-// Rules that make the state of a player whole when a session starts: new tables get their rows, gone records lose
-// theirs. Only the server starts sessions, so what is worked out here must be saved.
+// Rules that repair a player's state when a session starts: they add the rows of new records and remove those of
+// deleted ones. Only the server starts sessions, so their results must be saved.
 class IStartupRules {
 public:
     virtual void Start() = 0;
@@ -22,7 +22,7 @@ protected:
     ~IStartupRules() = default;
 };
 
-// Rules that do what has become due. They are asked again until none has anything to do.
+// Rules that apply what has become due. They run repeatedly until the state stops changing.
 class IUpdateRules {
 public:
     virtual void Update() = 0;
@@ -40,15 +40,15 @@ public:
         std::shared_ptr<ITimeContext> timeContext, std::shared_ptr<IGameAnalytics> analytics);
     ~PlayRules();
 
-    // The rules of a feature: rules.Get<StoreRules>(). Constructors may ask for those that they build on, but for no
-    // condition and no task: what these need may not be there yet.
+    // Returns the rules of a feature: rules.Get<StoreRules>(). Constructors may ask for other rules, but must not
+    // evaluate conditions or tasks, whose rules may not exist yet.
     template<class T> T& Get() { return _features.Get<T>(); }
 
     void StartSession();
-    // After each command, and whenever time has passed.
+    // Runs the update rules; called after each command and whenever time has passed.
     void Update();
 
-    // Another number after each change of the state.
+    // Changes with each change of the state.
     int32_t version() const { return _version; }
     DateTime utcTime() const { return timeContext->utcTime(); }
 

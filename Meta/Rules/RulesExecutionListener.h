@@ -3,12 +3,12 @@
 
 namespace Kvd::Meta::Rules {
 
-// Knows whether rules are in the middle of something that must happen at one moment. Meanwhile the time stands still.
+// Tracks whether rules are inside a transaction, during which the clock is frozen.
 class MetaRulesExecutionListener {
 public:
     bool isInTransaction() const { return _isInTransaction; }
 
-    // Until the result is disposed. Only one at a time.
+    // Begins a transaction that lasts until the result is disposed. They can't be nested.
     [[nodiscard]] Disposable BeginTransaction() {
         if (_isInTransaction) throw InvalidOperationException("Only one transaction is allowed at once");
         _isInTransaction = true;

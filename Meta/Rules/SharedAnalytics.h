@@ -3,7 +3,7 @@
 
 namespace Kvd::Analytics {
 
-// What is reported before there is a player, and about his account. This one tells nobody.
+// The analytics events of login and account. This base class ignores them.
 class ISharedAnalytics {
 public:
     virtual ~ISharedAnalytics() = default;

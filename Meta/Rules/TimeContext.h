@@ -9,11 +9,11 @@ public:
     virtual ~ITimeContext() = default;
 
     virtual DateTime utcTime() const = 0;
-    // The clock is read anew when the time is asked for next.
+    // Drops the cached time, so that the next query reads the clock.
     virtual void ResetValidTime() = 0;
 };
 
-// Another clock that can be exchanged.
+// Forwards to a clock that can be replaced.
 class TimeContextWrapper final : public ITimeContext {
 public:
     explicit TimeContextWrapper(std::shared_ptr<ITimeContext> context) : _context(std::move(context)) {}

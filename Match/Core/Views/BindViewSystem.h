@@ -27,11 +27,11 @@ protected:
     BindViewSystem(Contexts& contexts, const EntityGroup<Context>& entities)
         : ReactiveSystem<Context>({entities.Added()}), _views(contexts.view) {}
 
-    // None shows nothing.
+    // Returns the template; none shows nothing.
     virtual Async<Handle<SceneObject>> FindPrefab(Entity entity, CancellationToken token) = 0;
-    // Asked in every frame.
+    // Called in every frame.
     virtual bool IsVisible(Entity) { return true; }
-    // Where the copy goes; none is the scene itself.
+    // Returns the parent of the instance; none makes it a root of the scene.
     virtual Handle<SceneObject> FindParent() { return nullptr; }
 
 private:

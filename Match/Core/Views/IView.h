@@ -6,15 +6,15 @@ struct Contexts;
 
 namespace Kvd::Game::View {
 
-// A component that shows an entity as long as its object does.
+// A component of the object that shows an entity.
 struct IView {
     virtual void contexts(Contexts* contexts) = 0; // of the match; nullptr in the end
     virtual void viewEntity(ViewEntity entity) = 0;
 
     virtual void Activate() = 0;
-    // When all that came with it are active.
+    // Called after Activate of all views that appeared in the same pass.
     virtual void PostActivate() = 0;
-    // Once a frame.
+    // Called once a frame.
     virtual void Draw() = 0;
     virtual void Deactivate() = 0;
 
@@ -22,7 +22,7 @@ protected:
     ~IView() = default;
 };
 
-// Wants to know whom it shows.
+// A view that is given the entity that it shows.
 struct ILinkedView {
     virtual void entity(Entity entity) = 0; // none as soon as it isn't shown any more
 
@@ -30,7 +30,7 @@ protected:
     ~ILinkedView() = default;
 };
 
-// Takes time to leave; its object stays until then.
+// A view that needs time to disappear; its object is released when the task ends.
 struct IDeactivateAsyncView {
     virtual Async<> DeactivateAsync() = 0;
 
