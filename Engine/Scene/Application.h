@@ -9,17 +9,17 @@
 
 namespace Engine {
 
-// The order of a frame.
+// The phases of a frame, in order.
 enum class Phase {
     Input,
-    FixedUpdate, // then the components' own, and tasks that wait for it; none, one or several times a frame
-    Physics,     // as often
-    Update,      // then the components' own, and the tasks that go on in this frame
-    AfterUpdate, // for what builds on all of these
+    FixedUpdate, // then IFixedUpdate components and waiting tasks; zero or more times a frame
+    Physics,     // once after each FixedUpdate
+    Update,      // then IUpdate components, and the tasks that resume in this frame
+    AfterUpdate, // for code that depends on all updates
     Timelines,
     Animations,
-    LateUpdate, // then the components' own
-    Cameras,    // then what was destroyed ends
+    LateUpdate, // then ILateUpdate components
+    Cameras,    // then objects marked for destruction are destroyed
     Layout,
     Draw,
     End, // then tasks that wait for it
@@ -27,7 +27,7 @@ enum class Phase {
 
 enum class SceneMode { Single, Additive };
 
-// The running program: its frames, its times and its scenes. There is one at a time.
+// The running program: the frame loop, its clocks and the open scenes. Only one instance exists at a time.
 class Application {
 public:
     Application();
@@ -43,7 +43,7 @@ public:
     // Emits in this phase of each frame, with the scaled frame time in seconds; in a physics step, with that step's
     // length.
     const Observable<float>& Frames(Phase phase = Phase::Update) const { return _frames[static_cast<size_t>(phase)]; }
-    // The same in seconds of unscaled time.
+    // Emits the unscaled frame time in seconds.
     Observable<float> UnscaledFrames() const;
 
     // Runs one frame; `seconds` is the real time since the last one.
@@ -67,7 +67,7 @@ public:
     Async<> NextFrame(const CancellationToken& token = {});
     Async<> EndOfFrame(const CancellationToken& token = {});
     Async<> NextFixedUpdate(const CancellationToken& token = {});
-    // In seconds of scaled or unscaled time; in the next frame at the earliest.
+    // Waits for seconds of scaled or unscaled time. Resumes in the next frame at the earliest.
     Async<> Delay(double seconds, const CancellationToken& token = {});
     Async<> DelayUnscaled(double seconds, const CancellationToken& token = {});
 
@@ -88,8 +88,8 @@ public:
     void SetActiveScene(Scene& scene);
     // Destroys all objects of the scene.
     void CloseScene(Scene& scene);
-    // Opens a scene of the content folder, in place of all others but the lasting one or on top of them. An error
-    // leaves everything as it was.
+    // Loads a scene from the content folder, replacing all scenes except the lasting one, or on top of them. Throws
+    // without changing anything if loading fails.
     Scene& LoadScene(const String& path, SceneMode mode = SceneMode::Single);
 
     Templates& GetTemplates() { return _templates; }

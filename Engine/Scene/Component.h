@@ -21,7 +21,7 @@ public:
 
     // Returns a token that is cancelled when the component becomes inactive.
     CancellationToken WhileActive() const;
-    // Tasks that are its own member functions end when it is destroyed.
+    // Returns the scope that cancels the component's member coroutines when it is destroyed.
     TaskScope& GetTaskScope() const { return _tasks; }
 
     // Casts to another class or an interface, or returns nullptr. It is cached, and far cheaper than a dynamic_cast.
@@ -35,7 +35,7 @@ protected:
     virtual void OnEnable() {}
     virtual void Start() {} // once, before its first frame
     virtual void OnDisable() {}
-    virtual void OnDestroy() {} // only if it was ever awake
+    virtual void OnDestroy() {} // only if Awake was called
 
 private:
     friend class SceneObject;
@@ -52,9 +52,9 @@ private:
     std::unique_ptr<Component> TakeOff();
 
     SceneObject* _object = nullptr;
-    int32_t _class = 0; // the number of its exact class
+    int32_t _class = 0; // the index of its dynamic type
     bool _isEnabled = true, _isAwake = false, _isActive = false, _isStarted = false, _hasEnded = false;
-    std::array<int32_t, 4> _places = {-1, -1, -1, -1}; // in the lists of the frame loop
+    std::array<int32_t, 4> _places = {-1, -1, -1, -1}; // its indices in the frame loop's lists
     mutable std::unique_ptr<CancellationSource> _whileActive;
     mutable TaskScope _tasks;
 };
@@ -63,8 +63,7 @@ DESCRIBED(Component)
 // For messages: the object's name and the class, as in "Start (Button)".
 String ToText(const Component& component);
 
-// A component that is one of these is called in every frame while it is active: in each physics step, before and after
-// the animations.
+// Per-frame callbacks of an active component: in each physics step, before the animations, and after them.
 struct IFixedUpdate {
     virtual void FixedUpdate() = 0;
 
@@ -86,8 +85,8 @@ protected:
 
 // Notified of changes in the object tree while it is active.
 struct IHierarchyChanged {
-    virtual void ParentChanged() {}   // its object, or one above it, stands below another parent
-    virtual void ChildrenChanged() {} // its object has other children, or in another order
+    virtual void ParentChanged() {}   // its object or an ancestor was reparented
+    virtual void ChildrenChanged() {} // its object's children or their order changed
 
 protected:
     ~IHierarchyChanged() = default;

@@ -32,7 +32,7 @@ public:
 
     void Retain() { _references++; }
     void Release();
-    // The coroutine has ended.
+    // Called when the coroutine has ended.
     void Finish();
 
 protected:
@@ -80,14 +80,14 @@ private:
     AsyncValue<T>* _state;
 };
 
-// Work that may still be going on, with a result at its end:
+// An asynchronous task, and the return type of coroutines:
 //
 //     Async<Picture> Load(String name) { ... co_return picture; }
 //
-// It starts at once, goes on inline as long as nothing is to be waited for, and otherwise on the main thread. Any
-// number of others may await it. The object whose member function runs is kept alive when it is shared; if it has a
-// TaskScope, as components do, the task is cancelled where it waits when the object is destroyed. A failure that nobody
-// awaits is reported once as an unhandled error; a cancellation is not a failure.
+// The coroutine starts at once, runs synchronously until it has to wait, and resumes on the main thread. It can have
+// any number of awaiters. A member coroutine keeps its object alive if a shared_ptr owns it; if the object has a
+// TaskScope, as components do, destroying it cancels the task at its suspension point. A failure that is never awaited
+// is reported once as an unhandled error; a cancellation is not a failure.
 template<class T = void> class [[nodiscard]] Async {
 public:
     explicit Async(AsyncReader<T> state) : _state(std::move(state)) {}
@@ -110,7 +110,7 @@ public:
     // co_await task: the result stays with the task. co_await Load(): the result is moved out.
     auto operator co_await() const& { return Shared{{_state}}; }
     auto operator co_await() && { return Sole{{std::move(_state)}}; }
-    // co_await task.Ended() waits for the end, whatever it is; a failure remains for whoever asks for the result.
+    // co_await task.Ended() waits for any outcome and does not throw; an error stays in the task.
     auto Ended() const { return Awaiter{_state}; }
 
     // Lets the task run on without an awaiter.
@@ -207,8 +207,8 @@ template<> struct AsyncPromiseResult<void> : AsyncValue<void> {
 template<class F>
 concept HoldingLambda = requires { &F::operator(); } && !std::is_empty_v<F>;
 
-// The state of a coroutine; Function is the lambda that it is, if any. A coroutine outlives the call that starts it, so
-// it may borrow nothing that dies with the call.
+// The promise type of a coroutine; Function is the closure type if the coroutine is a lambda. A coroutine outlives the
+// call that starts it, so it must not hold references to that call's temporaries.
 template<class T, class Function = void> struct AsyncPromise : AsyncPromiseResult<T> {
     AsyncPromise()
         : AsyncPromiseResult<T>([](AsyncState* state) {

@@ -13,9 +13,9 @@ protected:
     }
     [[noreturn]] static void ThrowIndex();
 
-    // The capacity to take when this many items need room.
+    // Returns the capacity to allocate for `count` items.
     int32_t Grown(int64_t count) const;
-    // Moves the items to new memory as bytes.
+    // Reallocates the storage, and relocates the items bytewise.
     void ResizeBytes(int32_t capacity, size_t itemSize);
     void Swap(ListBase& other) noexcept;
 };

@@ -40,7 +40,7 @@ public:
     auto begin() const { return typename Table::template Walk<const Entry>(*this, 0); }
     auto end() const { return typename Table::template Walk<const Entry>(*this, this->_top); }
 
-    // The value, or nullptr.
+    // Returns the value for the key, or nullptr.
     V* Find(const KeyView<K>& key) {
         Entry* entry = Table::Find(key);
         return entry ? &entry->value : nullptr;

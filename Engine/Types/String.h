@@ -31,14 +31,14 @@ public:
     bool IsNull() const { return !_text; }
     bool IsNullOrEmpty() const { return !_text || _text->size == 0; }
 
-    // An absent text reads as an empty one here.
+    // Returns the UTF-8 bytes; empty for an absent string.
     std::string_view View() const { return _text ? std::string_view(_text->Bytes(), _text->size) : std::string_view(); }
     operator std::string_view() const { return View(); }
     const char* CString() const { return _text ? _text->Bytes() : ""; }
 
     uint32_t Hash() const { return _text ? _text->hash : 0; }
 
-    // Positions and lengths below are in UTF-16 units; a search answers -1 for "not found".
+    // Positions and lengths below are in UTF-16 units; searches return -1 when nothing is found.
     int32_t Length() const { return _text ? _text->length : 0; }
     String Substring(int32_t start) const { return Substring(start, Length() - start); }
     String Substring(int32_t start, int32_t length) const;
@@ -54,7 +54,7 @@ public:
     String ToUpper() const;
     String Replace(std::string_view part, std::string_view by) const;
 
-    // The pieces between the separators; without any, the whole text.
+    // Returns the substrings between the separators, or the whole string if it has no separator.
     List<String> Split(std::string_view separator, bool removeEmpty = false) const;
     static String Join(std::string_view separator, const List<String>& parts);
 
@@ -62,7 +62,7 @@ public:
     template<TextLike T> friend String operator+(const String& a, const T& b) { return Concat(a, b); }
     template<TextLike T> friend String operator+(const T& a, const String& b) { return Concat(a, b); }
 
-    // Absent equals absent only.
+    // An absent string equals only another absent string.
     friend bool operator==(const String& a, const String& b) {
         if (a._text == b._text) return true;
         if (!a._text || !b._text) return false;
@@ -74,7 +74,7 @@ public:
     }
     friend bool operator==(const String& a, std::nullptr_t) { return !a._text; }
 
-    // Absent sorts first, then by UTF-16 unit.
+    // An absent string sorts first; others are compared by UTF-16 unit.
     friend std::strong_ordering operator<=>(const String& a, const String& b) { return Compare(a, b) <=> 0; }
     template<TextLike T> friend std::strong_ordering operator<=>(const String& a, const T& b) {
         return a <=> String(b);

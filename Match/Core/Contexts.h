@@ -9,14 +9,14 @@
 #include "Core/VfxContext.h"
 #include "Core/ViewContext.h"
 
-// The data of one match.
+// The entity contexts that hold all data of one match.
 struct Contexts {
     Contexts();
     ~Contexts();
 
-    // In the order of their names.
+    // Returns all contexts, sorted by name.
     std::array<EntityContextBase*, 9> AllContexts();
-    // Destroys all entities; every context counts from 0 again.
+    // Destroys all entities, and restarts the ids of every context at 0.
     void Reset();
 
     EffectsContext effects;

@@ -7,7 +7,7 @@ namespace Kvd::Analytics {
 // The client's analytics: the events of rules and those of screens. This base class ignores them.
 class IClientGameAnalytics : public IGameAnalytics {
 public:
-    // The player sees something that costs an advert.
+    // Logs that an offer paid by an advert was shown.
     virtual void LogAdOffer(Ref<PriceBaseRef>) {}
     // The rating is 0 when the player gave none.
     virtual void LogNetPromoterScore(int32_t) {}

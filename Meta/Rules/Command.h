@@ -19,8 +19,8 @@
 //
 //     if (_dailyBonus->rules.CanClaimAnyDay()) report = _dailyBonus->ClaimAllDays();
 //
-// A command runs at once on the player's state, then the server is told, which runs the same rule on its own. When a
-// rule fails after changing the state, or the server does not accept the command, play stops: see MetaModel::Break.
+// A command runs at once on the client's state and is then sent to the server, which runs the same rule on its state.
+// If a rule throws after changing the state, or the server rejects the command, play stops: see MetaModel::Break.
 #define COMMAND(name, ...)                                                                                             \
     const Command<&Rules::name, #name, #__VA_ARGS__> name { this->meta }
 

@@ -4,12 +4,12 @@
 
 namespace Kvd::Meta {
 
-// Orders records as a record says: ids.Sort(sorters.GetSorter(questsSorter))
+// Makes comparators from `EntitySorterRef` records: ids.Sort(sorters.GetSorter(questsSorter))
 class EntitySorterModel {
 public:
     explicit EntitySorterModel(std::shared_ptr<const IReference> reference) : _reference(std::move(reference)) {}
 
-    // Compares the ids of two records; an absent one comes last.
+    // Returns a comparator of record ids. An absent id sorts last.
     auto GetSorter(Ref<EntitySorterRef> sorter) const {
         return [this, sorter](const EntityRefId& a, const EntityRefId& b) {
             if (a.IsNull() || b.IsNull()) return !a.IsNull();

@@ -17,7 +17,7 @@ public:
     // Updates the rules on each tick. When that changes the state, it asks the server to update too.
     MetaModel(PlayRules& rules, std::shared_ptr<IServerProtocolTransport> server, const Observable<>& everyUpdate);
 
-    // The model of a feature: meta.Get<DailyBonusModel>()
+    // Returns the model of a feature: meta.Get<DailyBonusModel>()
     template<class T> T& Get() { return _models.Get<T>(); }
 
     // The version changes, and `changed` emits, whenever anything that screens show may have changed.
@@ -27,14 +27,14 @@ public:
 
     // Runs the update rules now.
     void RequestRulesUpdate();
-    // The same on both sides. The task is that of the server's answer.
+    // Updates the rules of client and server. The task completes with the server's response.
     Async<> UpdateWithServer();
 
-    // Runs a rule on the player's state. If it throws after changing the state, play stops.
+    // Runs a rule on the client's state. If it throws after changing the state, play stops.
     void RunRule(const std::function<void()>& rule);
     // Sends a command whose rule has already run here. Returns the task of the server's answer.
     Async<OwnedValue> Tell(const ServerProtocol::ServerCommand& command, const Any& parameters);
-    // The same without waiting. Throws when the server has failed already, as the offline server does at once.
+    // Sends a command without waiting. Throws if the request has already failed, as it does with the offline server.
     void TellDetached(const ServerProtocol::ServerCommand& command, const Any& parameters);
 
     // Stops play, because the player's state is no longer the server's: reports the error as unhandled, so that the

@@ -15,7 +15,7 @@ namespace Kvd::Meta {
 //     });
 using MetaRegistration = Jub::DI::ScopeRegistration<struct MetaScopeTag>;
 
-// Shows the first screen between matches, and finishes when it can be used. That screen registers it.
+// Shows the first screen of the meta game, and completes when that screen is ready for input.
 struct StartMeta : std::function<Async<>(CancellationToken token)> {
     using function::function;
 };

@@ -19,7 +19,7 @@ struct ITearDownMetaService : virtual IMetaService {
     virtual void TearDown() = 0;
 };
 
-// The order of their turns, by the names of their classes; those that nobody has written yet are left out.
+// The order in which services are called, by class name. Names without a bound service are skipped.
 constexpr std::string_view MetaServicesOrder[] = {
     "ChallengeRewardsService",
     "BattlePassStatusTrackingService",

@@ -22,7 +22,7 @@ public:
 
 private:
     Owner& _owner;
-    Map<const std::type_info*, std::shared_ptr<void>> _parts; // who needs others goes before them
+    Map<const std::type_info*, std::shared_ptr<void>> _parts; // dependents are destroyed first
 };
 
 } // namespace Kvd::Meta

@@ -31,9 +31,9 @@ protected:
     ~IUpdateRules() = default;
 };
 
-// All rules of the game over one saved state. The same code runs for the player and on the server, and from the same
-// commands at the same times both get the same state: rules read no other clock, draw no other chance, and walk records
-// in the order of their ids.
+// All rules of the game over one saved state. Client and server run the same code, and reach the same state from the
+// same commands at the same times. Rules must therefore be deterministic: they use only the given clock and the random
+// generator of the state, and iterate over records in id order.
 class PlayRules final : private IStateChangeEventCollector {
 public:
     PlayRules(std::shared_ptr<GameState> gameState, std::shared_ptr<const IReference> reference,
@@ -52,8 +52,8 @@ public:
     int32_t version() const { return _version; }
     DateTime utcTime() const { return timeContext->utcTime(); }
 
-    const std::shared_ptr<GameState> gameState; // to be read
-    const TrackedState state;                   // to be written
+    const std::shared_ptr<GameState> gameState; // for reading
+    const TrackedState state;                   // for writing, with change tracking
     const std::shared_ptr<const IReference> reference;
     const GameConfigRef& configRef;
     const std::shared_ptr<ITimeContext> timeContext;

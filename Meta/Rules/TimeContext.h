@@ -3,7 +3,7 @@
 
 namespace Kvd::Meta::Rules {
 
-// The time that rules go by: that of the server, in UTC.
+// The clock of the rules: server time, in UTC.
 class ITimeContext {
 public:
     virtual ~ITimeContext() = default;
