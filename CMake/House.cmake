@@ -4,12 +4,13 @@
 #   house(USES Meta/Features/*)                    * stands for all targets in that folder
 #   house(PROGRAM roomfall USES App/Composition)   and a program of it and all that it uses
 #   house(TESTS USES Engine/*)                     and a test program: Tests/Engine makes EngineTests
+#   house(TESTS SHARDS 8 USES App/*)               whose tests run in eight processes at once
 #   house(ALONE GameState.cpp)                     that source is never compiled in a group
 #
 # A folder sees its own headers and those of what it uses, also indirectly, and no others: a wrong include does not
 # build. `folder` is the folder of the calling house.cmake, relative to the project.
 function(house)
-    cmake_parse_arguments(PARSE_ARGV 0 ARG "TESTS" "PROGRAM" "USES;LIBRARIES;ALONE")
+    cmake_parse_arguments(PARSE_ARGV 0 ARG "TESTS" "PROGRAM;SHARDS" "USES;LIBRARIES;ALONE")
     string(REPLACE "/" "." target ${folder})
     get_filename_component(name ${folder} NAME)
     expand_folders(uses ${ARG_USES})
@@ -39,7 +40,16 @@ function(house)
     if(ARG_TESTS)
         set(ARG_PROGRAM ${name}Tests)
         target_link_libraries(${target} PUBLIC gtest_main gtest)
-        add_test(NAME ${name} COMMAND ${ARG_PROGRAM} --gtest_brief=1)
+        if(ARG_SHARDS)
+            foreach(shard RANGE 1 ${ARG_SHARDS})
+                math(EXPR index "${shard} - 1")
+                add_test(NAME ${name}.${shard} COMMAND ${ARG_PROGRAM} --gtest_brief=1)
+                set_tests_properties(${name}.${shard} PROPERTIES
+                    ENVIRONMENT "GTEST_TOTAL_SHARDS=${ARG_SHARDS};GTEST_SHARD_INDEX=${index}")
+            endforeach()
+        else()
+            add_test(NAME ${name} COMMAND ${ARG_PROGRAM} --gtest_brief=1)
+        endif()
     endif()
     if(ARG_PROGRAM)
         add_executable(${ARG_PROGRAM})
