@@ -46,6 +46,12 @@ void RootDialogView::Begin(Command command) {
     Update();
 }
 
+bool RootDialogView::UpdateClosing() {
+    if (!_dialog || !_dialog->closeRequested()) return false;
+    Update();
+    return true;
+}
+
 void RootDialogView::Update() {
     if (_dialog && _dialog->closeRequested()) Begin(Command::Close);
     if (_isApplied) return;

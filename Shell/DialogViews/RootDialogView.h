@@ -16,6 +16,8 @@ public:
     void Show() { Begin(Command::Show); }
     void Hide() { Begin(Command::Hide); }
     void OnClosed();
+    // Begins or continues to close the dialog if it has asked for that, and returns whether it has.
+    bool UpdateClosing();
 
 private:
     enum class Command { None, Hide, Show, Close };

@@ -31,7 +31,9 @@ void RootView::Update() {
     if (_versions.Update()) Show(FindWanted());
     for (size_t i = 0; i < _views.size(); i++) {
         const auto view = _views[i].view;
-        view->Update();
+        // A closing dialog keeps the values it shows: what it was about, such as an event, may no longer exist.
+        auto* const dialog = view->Get() ? view->Get()->GetComponent<RootDialogView>() : nullptr;
+        if (!dialog || !dialog->UpdateClosing()) view->Update();
     }
 }
 
@@ -50,6 +52,14 @@ std::vector<RootView::Wanted> RootView::FindWanted() const {
     return wanted;
 }
 
+// Closes a dialog that has asked for it before it had a view, and returns whether it was one.
+static bool CloseUnseen(const Mvvm::BindingSource& viewModel) {
+    const auto dialog = viewModel.As<ICloseableNoRxViewModel>();
+    if (!dialog || !dialog->closeRequested()) return false;
+    dialog->SetClosed();
+    return true;
+}
+
 void RootView::Show(const std::vector<Wanted>& wanted) {
     std::vector<View> old = std::exchange(_views, {});
     for (const Wanted& one : wanted) {
@@ -57,7 +67,7 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
         const auto known = std::ranges::find(old, one.viewModel, &View::viewModel);
         if (known != old.end())
             _views.push_back(std::exchange(*known, {}));
-        else if (one.isVisible)
+        else if (one.isVisible && !CloseUnseen(one.viewModel))
             _views.push_back({one.viewModel, Create(one)});
         else
             continue; // it may never be seen

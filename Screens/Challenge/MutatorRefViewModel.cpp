@@ -1,0 +1,25 @@
+#include "Screens/Challenge/MutatorRefViewModel.h"
+
+#include "Localization/Localization.h"
+#include "Mvvm/ValueConverter.h"
+#include "RecordHelpers/ModifiersHelper.h"
+#include "Rules/MetaRegistration.h"
+
+namespace Kvd::Challenge::Presentation {
+
+DESCRIBE(
+    MutatorRefViewModel, BASE(Mvvm::IVersioned) PROPERTIES(mutatorRef, description) IMMUTABLE(mutatorRef, description))
+
+static const MetaRegistration mutatorRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.BindFactory<MutatorRefViewModelFactory, MutatorRefViewModel>(); });
+
+// Returns a mutator's description in the player's language, with the parameters of its modifiers.
+class MutatorRefToDescriptionConverter final : public Mvvm::SourceToTargetConverter<Ref<MutatorRef>, String> {
+    String From(const Ref<MutatorRef>& mutator, const Mvvm::BindingContext& context) override {
+        return ::Common::ModifiersHelper::GenerateDescription(
+            context.Get<ILocalization>()->GetStringSafe(mutator->lidDescription), mutator->modifiers);
+    }
+};
+DESCRIBE(MutatorRefToDescriptionConverter, BASE(Mvvm::ValueConverter))
+
+} // namespace Kvd::Challenge::Presentation
