@@ -6,12 +6,12 @@ namespace Engine {
 enum class AudioFilterKind : uint8_t { LowPass, HighPass };
 DESCRIBED(AudioFilterKind)
 
-// Changes all sounds of the same object's sources. Several work one after another, in the order of components.
+// Filters the sound of all sources on the same object. Several filters apply in the order of the components.
 class AudioFilter : public Component {
 public:
     AudioFilterKind kind = AudioFilterKind::LowPass;
     float cutoff = 5000; // in hertz
-    float resonance = 1; // how much it lifts the tones at the cutoff
+    float resonance = 1; // gain at the cutoff frequency
 };
 DESCRIBED(AudioFilter)
 

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Which entities belong to a group, by the components that they have:
+// Selects the entities of a group by their components:
 //
 //     game.GetGroup<AllOf<BotComponent, HealthComponent>, NoneOf<DeadComponent>>()
 template<class... T> struct AllOf {};
@@ -13,7 +13,7 @@ template<class... T> struct NoneOf {};
 struct EntityMatcher {
     ComponentSet all, any, none;
 
-    // Made of conditions of the three kinds; List knows the components' numbers.
+    // Built from AllOf, AnyOf and NoneOf conditions; `List` supplies the indices of the components.
     template<class List, class... Conditions> static consteval EntityMatcher Make() {
         EntityMatcher matcher;
         (matcher.Add<List>(Conditions()), ...);

@@ -3,17 +3,17 @@
 
 namespace Engine {
 
-// A piece of a text that looks the same throughout.
+// A run of text with one style.
 struct TextRun {
     std::string_view text;
     float size;
     Color32 color;
     bool isBold;
-    int32_t link;                 // -1 when it is in none
+    int32_t link;                 // index of the link; -1 outside links
     const Sprite* icon = nullptr; // shown in place of the text, which is then one character
 };
 
-// Reads the tags that TextLayout lists. The runs are parts of the text.
+// Parses the tags that TextLayout documents. The runs are views into the text.
 std::vector<TextRun> ReadRichText(std::string_view text, const TextStyle& style, List<String>& links);
 
 } // namespace Engine

@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-// The keys that the game knows, and the other buttons of the mouse: the left one is a finger.
+// Keyboard keys and the mouse's other buttons. The left mouse button is reported as a touch.
 // A device's back key is Escape.
 enum class Key : uint8_t {
     None,

@@ -4,20 +4,20 @@
 
 namespace Engine {
 
-// How the pictures of particles lie in the world.
+// How particle quads are oriented.
 enum class ParticleAlignment : int32_t {
-    View,     // they face the camera
-    Velocity, // the same, but their Y axis lies along the way that they fly
-    Object,   // turned like the system
+    View,     // facing the camera
+    Velocity, // facing the camera, with the Y axis along the velocity
+    Object,   // rotated like the system's object
 };
 DESCRIBED(ParticleAlignment)
 
-// Shows the particles of its object's system in the world, all at once.
+// Draws the particles of the system on its object in one draw call.
 class ParticleSystemRenderer final : public EffectRenderer {
 public:
     ParticleAlignment alignment = ParticleAlignment::View;
-    Vector2 pivot;                            // that particles are placed and turned by, in sizes from their middle
-    float lengthScale = 1, velocityScale = 0; // along the velocity: a part of the size, and of the speed
+    Vector2 pivot;                            // origin for position and rotation, in particle sizes from the centre
+    float lengthScale = 1, velocityScale = 0; // length along the velocity: factors on size and on speed
 
 private:
     void Build(MeshData& data, const Rect& uv) override;

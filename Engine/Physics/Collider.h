@@ -28,10 +28,10 @@ public:
     bool isTrigger() const { return _isTrigger; }
     void isTrigger(bool value);
 
-    // Those of a simulated body. Between two bodies they multiply; against a static collider the body's own count.
+    // Used for simulated bodies. Two bodies multiply their values; against a static collider the body's own apply.
     float bounciness = 0, friction = 0.6f;
 
-    // In world space, also while disabled.
+    // Returns the shape and its bounds in world space, also while disabled.
     const Physics::RoundedBox& Shape() const;
     const Physics::Aabb& Bounds() const;
     // Returns the nearest point of the solid: the point itself when it lies inside.

@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Shows a mesh where its object stands.
+// Draws a mesh at its object's transform.
 class MeshRenderer final : public Renderer {
 public:
     Handle<Mesh> mesh;

@@ -6,14 +6,14 @@ namespace Engine {
 
 class SceneObject;
 
-// Shows a mesh that bends with bones.
+// Draws a mesh that is deformed by bones.
 class SkinnedMeshRenderer final : public Renderer {
 public:
-    Handle<Mesh> mesh; // with a skin
-    // The objects that it follows, in the order of the skin. What follows one that is missing stays with its own
+    Handle<Mesh> mesh; // must have skin weights
+    // The bone objects, in the order of the mesh's skin. Vertices of a missing bone follow the renderer's own
     // object.
     List<Handle<SceneObject>> bones;
-    Handle<SceneObject> rootBone;         // the topmost of them, by which others know the skeleton
+    Handle<SceneObject> rootBone;         // the topmost bone, which identifies the skeleton
     Map<String, float> blendShapeWeights; // in percent, by the name of the shape
 
     Mesh* GetMesh() override;
@@ -22,9 +22,9 @@ private:
     void Bend();
 
     Mesh _bent;
-    std::pair<Handle<Mesh>, uint32_t> _original; // that it was made from, with its version
-    std::vector<Vertex> _vertices;               // of the frame before, for their memory
-    std::vector<Matrix> _places;                 // from the mesh to where each bone has it
+    std::pair<Handle<Mesh>, uint32_t> _original; // the source mesh and its version
+    std::vector<Vertex> _vertices;               // the previous frame's buffer, reused to avoid allocations
+    std::vector<Matrix> _places;                 // skinning matrix of each bone
     int64_t _frame = -1;
 };
 DESCRIBED(SkinnedMeshRenderer)

@@ -3,9 +3,9 @@
 
 namespace Engine {
 
-// When a hook runs: all of one stage before the next, and all of them before the first scene.
+// The stages of start-up hooks. They run in this order, all before the first scene.
 enum class StartupStage {
-    Reset,  // empties what may be left of an earlier start
+    Reset,  // clears state left by an earlier start
     Load,   // fills tables of types and members
     Scenes, // prepares what the first scene will ask for
 };

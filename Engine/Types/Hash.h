@@ -14,7 +14,7 @@ inline uint32_t HashCombine(uint32_t first, uint32_t second) { return HashNumber
 // A fast hash of bytes, the same in every run. Not for secrets, and not proof against chosen keys.
 uint32_t HashBytes(std::string_view bytes);
 
-// How a key is hashed in Map and Set. A type of one's own has a member Hash().
+// The hash function of Map and Set. A custom key type provides a member Hash().
 template<class T> struct Hasher {
     uint32_t operator()(const T& key) const {
         if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)

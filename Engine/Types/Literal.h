@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-// A text as an argument of a template: template<Literal Name> struct Named {}; Named<"rain">
+// A string literal as a template argument: template<Literal Name> struct Named {}; Named<"rain">
 template<size_t Size> struct Literal {
     char text[Size];
 

@@ -4,7 +4,7 @@
 namespace Engine {
 
 // A length of time in ticks of 100 ns; it may be negative. 5 * TimeSpan::Minute makes one, and span / TimeSpan::Second
-// counts its whole seconds. A span that can't be held is an error.
+// counts its whole seconds. Overflow throws.
 class TimeSpan {
 public:
     static const TimeSpan Millisecond, Second, Minute, Hour, Day;
@@ -15,7 +15,7 @@ public:
     constexpr int64_t Ticks() const { return _ticks; }
     double TotalSeconds() const { return _ticks / 1e7; }
 
-    // What a clock would show: whole days, then 0 to 23 hours, 0 to 59 minutes and seconds, and the milliseconds. All
+    // The components: whole days, 0 to 23 hours, 0 to 59 minutes and seconds, and the milliseconds. All
     // are negative in a negative span.
     constexpr int32_t Days() const { return *this / Day; }
     constexpr int32_t Hours() const { return *this % Day / Hour; }
@@ -36,7 +36,7 @@ public:
         int64_t product = 0;
         return Checked(__builtin_mul_overflow(times, span._ticks, &product), product);
     }
-    // How many whole times a longer span holds a shorter one, cut toward zero, and what is left. The shorter one must
+    // Integer division of two spans, truncated toward zero, and the remainder. The divisor must
     // be positive.
     friend constexpr int64_t operator/(TimeSpan span, TimeSpan by) { return span._ticks / by.Positive(); }
     friend constexpr TimeSpan operator%(TimeSpan span, TimeSpan by) { return TimeSpan(span._ticks % by.Positive()); }

@@ -9,27 +9,27 @@ namespace Engine {
 enum class ImageType : int32_t {
     Simple,   // stretched
     Sliced,   // the sprite's borders keep their size
-    Filled,   // only a part, as far as the fill amount
+    Filled,   // cropped to the fill amount
     Covering, // keeps its proportions; what reaches beyond the rectangle is cut off
     Fitting,  // keeps its proportions, as large as fits in the middle of the rectangle
     Radial,   // only a sector, clockwise from the top as far as the fill amount
 };
 DESCRIBED(ImageType)
 
-// A picture that fills its rectangle; without a sprite it is a plain one, or nothing if it keeps proportions.
+// Draws a sprite in its rectangle. Without a sprite it draws a solid colour, or nothing if it keeps proportions.
 class Image final : public Graphic, public ILayoutElement {
 public:
     const Handle<Sprite>& sprite() const { return _sprite; }
     void sprite(const Handle<Sprite>& value);
     ImageType type() const { return _type; }
     void type(ImageType value) { Set(_type, value); }
-    // From 0 to 1, and the edge where it starts.
+    // The fill amount from 0 to 1, and the edge where the fill starts.
     float fillAmount() const { return _fillAmount; }
     void fillAmount(float value) { Set(_fillAmount, Clamp01(value)); }
     RectEdge fillOrigin() const { return _fillOrigin; }
     void fillOrigin(RectEdge value) { Set(_fillOrigin, value); }
 
-    // The sprite's own size.
+    // The preferred size is the sprite's size.
     LayoutSize GetLayoutSize(Axis axis) const override;
 
 private:
@@ -42,7 +42,7 @@ private:
     void AddCovering(GraphicMesh& mesh) const;
     void AddFitting(GraphicMesh& mesh) const;
     void AddRadial(GraphicMesh& mesh) const;
-    // Pixels of the sprite in a unit.
+    // Sprite pixels per canvas unit.
     float PixelsPerUnit() const;
 
     Handle<Sprite> _sprite;
@@ -52,12 +52,12 @@ private:
 };
 DESCRIBED(Image)
 
-// A part of a texture that fills its rectangle: what a camera has drawn, or a picture that was just loaded.
+// Draws a region of a texture in its rectangle, for example a camera's target or a downloaded picture.
 class RawImage final : public Graphic {
 public:
     const Handle<Texture>& texture() const { return _texture; }
     void texture(const Handle<Texture>& value);
-    // From 0, 0 at the texture's lower left corner to 1, 1.
+    // The region in texture coordinates, from 0, 0 at the lower left to 1, 1.
     const Rect& uvRect() const { return _uvRect; }
     void uvRect(const Rect& value);
 

@@ -3,26 +3,26 @@
 
 namespace Engine {
 
-// What an element asks for along one axis; negative where it asks for nothing.
+// The sizes that an element requests along one axis. A negative value is unset.
 struct LayoutSize {
     float min = -1, preferred = -1;
-    float flexible = -1; // its share of what is left over
+    float flexible = -1; // weight when spare room is distributed
 
-    // At least the smallest size; 0 when it asks for nothing.
+    // Returns the preferred size, at least the minimum; 0 when both are unset.
     float Wanted() const { return std::max({min, preferred, 0.0f}); }
 };
 
-// A component that knows how large its object should be. It answers on templates, too.
+// A component that reports the size that its object needs. It also works on templates.
 struct ILayoutElement {
     virtual LayoutSize GetLayoutSize(Axis axis) const = 0;
-    // Of several on an object the highest counts.
+    // Among the components of one object, the highest priority wins.
     virtual int32_t layoutPriority() const { return 0; }
 
 protected:
     ~ILayoutElement() = default;
 };
 
-// A component that keeps its object out of what a group places.
+// A component that excludes its object from layout groups.
 struct ILayoutIgnorer {
     virtual bool ignoreLayout() const = 0;
 
@@ -30,7 +30,7 @@ protected:
     ~ILayoutIgnorer() = default;
 };
 
-// A component that changes rectangles when the layout is made: first all horizontally, then all vertically, parents
+// A component that sets rectangles during layout. All horizontal passes run before the vertical ones, and parents
 // before children.
 struct ILayoutController {
     virtual void SetLayout(Axis axis) = 0;
@@ -38,28 +38,28 @@ struct ILayoutController {
 protected:
     ~ILayoutController() = default;
 };
-// One that places the children of its object. Its own size comes from whoever places it.
+// A controller that places the children of its object. It does not set its own size.
 struct ILayoutGroup : ILayoutController {};
-// One that sizes its own object; it comes before the group.
+// A controller that sizes its own object. It runs before a group on the same object.
 struct ILayoutSelfController : ILayoutController {};
 
 namespace Layout {
 
-// The layout is made anew before the next drawing, from the topmost group that this component's rectangle depends on.
+// Schedules a layout before the next draw, from the topmost group that this component's rectangle depends on.
 void MarkForRebuild(const Component& component);
-// Makes it at once, for the rectangle and all below it.
+// Lays out the rectangle and its descendants immediately.
 void ForceRebuildImmediate(RectTransform& rect);
 
-// Is its object a child of a group that places it?
+// Returns whether a layout group on the parent places the object.
 bool IsPlaced(const Component& component);
 
-// What an object asks for: of each number the largest of the highest priority that sets one.
+// Returns the sizes that an object requests: for each, the largest value of the highest priority that sets it.
 LayoutSize GetSize(const RectTransform& rect, Axis axis);
 inline float GetPreferredSize(const RectTransform& rect, Axis axis) { return GetSize(rect, axis).Wanted(); }
 
 } // namespace Layout
 
-// Rectangles whose layout is to be made anew.
+// The rectangles that wait for layout.
 class LayoutQueue {
 public:
     void Add(RectTransform& rect);

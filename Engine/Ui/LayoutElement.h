@@ -3,7 +3,7 @@
 
 namespace Engine {
 
-// Says how large its object should be; a negative number leaves that open.
+// Sets the layout sizes of its object. A negative value is unset.
 class LayoutElement final : public Component, public ILayoutElement, public ILayoutIgnorer {
 public:
     float minWidth() const { return _width.min; }
@@ -20,7 +20,7 @@ public:
     void flexibleHeight(float value) { Set(_height.flexible, value); }
     int32_t layoutPriority() const override { return _priority; }
     void layoutPriority(int32_t value) { Set(_priority, value); }
-    // Groups leave it alone.
+    // Layout groups skip the object when this is set.
     bool ignoreLayout() const override { return _ignoresLayout; }
     void ignoreLayout(bool value) { Set(_ignoresLayout, value); }
 
@@ -39,7 +39,7 @@ private:
 };
 DESCRIBED(LayoutElement)
 
-// Gives its object the size that it asks for.
+// Resizes its object to the size that the object requests.
 class ContentSizeFitter final : public Component, public ILayoutSelfController, public IRectChanged {
 public:
     bool fitsWidth = false, fitsHeight = true;

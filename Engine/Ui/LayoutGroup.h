@@ -3,22 +3,22 @@
 
 namespace Engine {
 
-// Room along the four sides, in units.
+// Padding on the four sides, in canvas units.
 struct RectOffset {
     int32_t left = 0, right = 0, top = 0, bottom = 0;
 
-    // On the left or at the top, and on both sides together.
+    // Return the padding at the left or top, and the sum of both sides.
     float Before(Axis axis) const { return axis == Axis::Horizontal ? left : top; }
     float Around(Axis axis) const { return axis == Axis::Horizontal ? left + right : top + bottom; }
 };
 DESCRIBED(RectOffset)
 
-// A component that places the active children of its object, anew whenever its rectangle changes.
+// Places the active children of its object, again whenever its rectangle changes.
 class PlacingGroup : public Component, public ILayoutElement, public ILayoutGroup, public IRectChanged {
 protected:
-    // Those that take part, in their order.
+    // Visits the children that take part in layout, in order.
     template<class F> void ForEachChild(F call) const {
-        // By number: whoever is told of a new size may add children.
+        // Iterates by index, because a resize callback may add children.
         for (size_t i = 0; i < Object().Children().size(); i++) {
             const SceneObject& child = *Object().Children()[i];
             auto* rect = child.activeSelf() ? child.GetComponent<RectTransform>() : nullptr;
@@ -31,22 +31,22 @@ private:
     void OnEnable() override { Layout::MarkForRebuild(*this); }
     void OnDisable() override { Layout::MarkForRebuild(*this); }
     void RectChanged() override {
-        // Who places it goes on with what is in it.
+        // The group that resized it continues with its children.
         if (!Layout::IsPlaced(*this)) Layout::MarkForRebuild(*this);
     }
 };
 
-// Places the children side by side in their order, each as large as it asks for. Those that are flexible share what is
-// left over, or missing, and fill the whole breadth.
+// Places the children in a row or column at their preferred sizes. Flexible children share the room that is
+// spare or missing, and fill the whole breadth.
 class LayoutGroup : public PlacingGroup {
 public:
-    // Room around all children, never none. It is not changed, but replaced.
+    // The padding around the children; never null. To change it, assign a new one.
     const std::shared_ptr<RectOffset>& padding() const { return _padding; }
     void padding(const std::shared_ptr<RectOffset>& value);
-    // Room between neighbours.
+    // The spacing between neighbours, in canvas units.
     float spacing() const { return _spacing; }
     void spacing(float value);
-    // Where children stand when there is room left: 0 is left and bottom, 1 is right and top.
+    // The alignment of the children in spare room: 0 is left and bottom, 1 is right and top.
     Vector2 childAlignment() const { return _childAlignment; }
     void childAlignment(Vector2 value);
     // Children fill the whole breadth, except those whose LayoutElement has a preferred breadth.

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// Shows what is below its object only as far as it lies in the object's rectangle.
+// Clips the descendants of its object to the object's rectangle.
 class RectMask final : public CanvasElement, public IRectChanged {
     void RectChanged() override { MarkCanvas(); }
 };

@@ -13,7 +13,7 @@ DESCRIBED(RectEdge)
 inline float& Along(Axis axis, Vector2& vector) { return axis == Axis::Horizontal ? vector.x : vector.y; }
 inline float Along(Axis axis, const Vector2& vector) { return axis == Axis::Horizontal ? vector.x : vector.y; }
 
-// Told, while it is active, that the rectangle of its object has another size or pivot.
+// A component that is notified, while active, when the size or pivot of its object's rectangle changes.
 struct IRectChanged {
     virtual void RectChanged() = 0;
 
@@ -21,52 +21,52 @@ protected:
     ~IRectChanged() = default;
 };
 
-// A rectangle on the screen. Its sides are tied to places in the parent's rectangle, the anchors: where they differ, it
-// stretches with the parent. Y grows upward; in its own space it lies around its pivot.
+// A UI rectangle. Its corners are tied to two anchors in the parent's rectangle; where the anchors differ, it
+// stretches with the parent. Y grows upward, and the pivot is the origin of its local space.
 class RectTransform final : public Component, public IPlacement, public IHierarchyChanged {
 public:
-    // Fractions of the parent's size: where the lower left and the upper right corner are tied to.
+    // The anchors of the lower left and upper right corners, as fractions of the parent's size.
     Vector2 anchorMin() const { return _place.anchorMin; }
     void anchorMin(Vector2 value) { Change(&Place::anchorMin, value); }
     Vector2 anchorMax() const { return _place.anchorMax; }
     void anchorMax(Vector2 value) { Change(&Place::anchorMax, value); }
-    // A fraction of its own size: the point that it is placed, turned and scaled by.
+    // The origin for position, rotation and scale, as a fraction of the rectangle's size.
     Vector2 pivot() const { return _place.pivot; }
     void pivot(Vector2 value) { Change(&Place::pivot, value); }
-    // From the pivot's place between the anchors to the pivot.
+    // The offset of the pivot from its reference point between the anchors.
     Vector2 anchoredPosition() const { return _place.anchoredPosition; }
     void anchoredPosition(Vector2 value) { Change(&Place::anchoredPosition, value); }
-    // How much larger it is than the space between the anchors.
+    // The size minus the distance between the anchors.
     Vector2 sizeDelta() const { return _place.sizeDelta; }
     void sizeDelta(Vector2 value) { Change(&Place::sizeDelta, value); }
-    // In front of the parent or behind it.
+    // The local Z coordinate.
     float depth() const { return _place.depth; }
     void depth(float value) { Change(&Place::depth, value); }
 
-    // From the anchors to the corners. Writing one moves only that corner.
+    // The offsets of the corners from their anchors. Setting one moves only that corner.
     Vector2 offsetMin() const { return anchoredPosition() - sizeDelta() * pivot(); }
     void offsetMin(Vector2 value);
     Vector2 offsetMax() const { return anchoredPosition() + sizeDelta() * (Vector2{1, 1} - pivot()); }
     void offsetMax(Vector2 value);
 
     Vector2 Size() const;
-    // In its own space.
+    // Returns the rectangle in local space.
     Rect rect() const;
-    // From the lower left one clockwise.
+    // Returns the corners clockwise from the lower left.
     std::array<Vector3, 4> LocalCorners() const;
     std::array<Vector3, 4> WorldCorners() const;
-    // The rectangle around it in the space of another one.
+    // Returns the bounding rectangle in the local space of another transform.
     Rect RectIn(const RectTransform& space) const;
 
-    // Ties it to one edge of the parent, at this distance from there and with this size along the way.
+    // Anchors the rectangle to one edge of the parent, with this inset and this size along that axis.
     void SetInsetAndSizeFromParentEdge(RectEdge edge, float inset, float size);
-    // Gives it this size whatever the anchors are.
+    // Sets the size without changing the anchors.
     void SetSizeWithCurrentAnchors(Axis axis, float size);
 
-    // Is this point of the world, or of the screen, on it?
+    // Returns whether the rectangle contains a point in world space, or on the screen.
     bool Contains(Vector2 worldPoint) const;
 
-    // nullptr when the parent is no rectangle; it then has no extent.
+    // Returns nullptr when the parent has no rectangle; its size then counts as zero.
     RectTransform* Parent() const;
 
     Vector3 localPosition() const override;
@@ -90,10 +90,10 @@ private:
         place.*member = value;
         SetPlace(place);
     }
-    // What is no place leaves it where it is.
+    // Ignores values that are not finite.
     void SetPlace(const Place& place);
     void TellRectChanged() const;
-    // Where the pivot would be with an anchored position of zero.
+    // Returns the position of the pivot for an anchored position of zero.
     Vector2 AnchorPoint() const;
 
     void OnEnable() override;
@@ -103,7 +103,7 @@ private:
     void ChildrenChanged() override;
 
     Place _place;
-    Graphic* _graphic = nullptr; // that is shown here
+    Graphic* _graphic = nullptr; // the graphic on this object
     bool _awaitsLayout = false;
 };
 DESCRIBED(RectTransform)

@@ -12,8 +12,8 @@ struct ColorBlock {
 };
 DESCRIBED(ColorBlock)
 
-// What all controls share: a press selects them, they show their state by a tint, and they refuse input when they are
-// off.
+// The base of all controls. A press selects the control, a tint shows its state, and it ignores input while it is
+// not interactable.
 class Selectable : public Component,
                    public IPointerDownHandler,
                    public IPointerUpHandler,
@@ -23,16 +23,16 @@ class Selectable : public Component,
                    public IDeselectHandler,
                    public IHierarchyChanged {
 public:
-    // Its own switch, and whether the player can use it: all groups above must allow it, too.
+    // The control's own flag, and whether it accepts input: all canvas groups above must allow that too.
     bool interactable() const { return _isInteractable; }
     void interactable(bool value);
     bool IsInteractable() const;
 
-    // What is tinted; without one it is the graphic of its own object.
+    // The graphic to tint; by default the one on the control's object.
     Handle<Graphic> targetGraphic;
     ColorBlock colors;
 
-    // Tints by the state that it is in now.
+    // Applies the tint of the current state.
     void ShowState(bool atOnce = false);
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-// A control with a part that moves along its parent: the edge where it starts has the lowest value.
+// The base of sliders and scrollbars: a handle moves along its parent, from the edge that has the lowest value.
 class SlidingControl : public Selectable, public IDragHandler {
 public:
     Handle<RectTransform> handle; // the part that moves
@@ -13,32 +13,32 @@ public:
 protected:
     void OnPointerDown(const PointerEvent& event) override;
 
-    // From 0 to 1.
+    // The handle's position, from 0 to 1.
     virtual void MoveTo(float part) = 0;
-    // Which part of the way the handle takes.
+    // The handle's length as a fraction of the track.
     virtual float HandleLength() const { return 0; }
-    // Ties a rectangle to a piece of the way.
+    // Anchors a rectangle to a section of the track.
     void Place(const Handle<RectTransform>& rect, float from, float to) const;
 
 private:
     void OnDrag(const PointerEvent& event) override;
-    // Where a pixel of the screen lies on the way of the handle.
+    // Returns the position of a screen pixel along the track.
     float PartAt(Vector2 position) const;
 
-    float _grip = 0; // from where the handle starts to where it is held
+    float _grip = 0; // distance from the handle's start to the grabbed point
 };
 DESCRIBED(SlidingControl)
 
 class Slider final : public SlidingControl {
 public:
-    // Stays within the limits. A new limit may move it, which is not told.
+    // The value is clamped to the limits. A new limit may change it without a notification.
     float value() const { return _value; }
     void value(float value);
     float minValue() const { return _minValue; }
     void minValue(float value);
     float maxValue() const { return _maxValue; }
     void maxValue(float value);
-    // Whoever changed it.
+    // Fires for changes by the player and by code.
     Event<float> valueChanged;
 
     Handle<RectTransform> fill; // reaches from the origin to the value
@@ -55,13 +55,13 @@ DESCRIBED(Slider)
 
 class Scrollbar final : public SlidingControl {
 public:
-    // From 0 to 1.
+    // The scroll position, from 0 to 1.
     float value() const { return _value; }
     void value(float value);
-    // How much of the whole is seen: the handle's length, from 0 to 1.
+    // The visible fraction of the content, which is the handle's length, from 0 to 1.
     float size() const { return _size; }
     void size(float value);
-    // Whoever changed it.
+    // Fires for changes by the player and by code.
     Event<float> valueChanged;
 
 private:

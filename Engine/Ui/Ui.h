@@ -6,20 +6,20 @@
 
 namespace Engine {
 
-// Keeps the canvases of the running program up to date: input reaches them at the start of a frame, layout and drawing
-// follow at its end. There is one at a time, made after the application and the input.
+// Updates all canvases: it dispatches input at the start of a frame, and runs layout and builds meshes at its
+// end. Only one instance exists at a time; create it after the application and the input.
 class Ui {
 public:
     Ui();
     ~Ui();
 
-    // nullptr when there is none.
+    // Returns the instance, or nullptr.
     static Ui* Current();
 
-    // What to draw now, in this order.
+    // Returns the draw calls of all canvases, in order.
     const std::vector<CanvasDraw>& Draws() const { return _draws; }
 
-    // The topmost graphic that catches pointers at this pixel of the screen, or nullptr.
+    // Returns the topmost raycast target at this screen pixel, or nullptr.
     Graphic* HitTest(Vector2 point) const;
 
     LayoutQueue layout;
@@ -32,8 +32,8 @@ private:
     void Update();
     void Forget(Canvas& canvas);
 
-    std::vector<Canvas*> _canvases; // all that are active
-    std::vector<Canvas*> _sorted;   // those that are drawn on their own, in this order
+    std::vector<Canvas*> _canvases; // the active canvases
+    std::vector<Canvas*> _sorted;   // the canvases with their own sorting order, sorted
     std::vector<CanvasDraw> _draws;
     CompositeDisposable _phases;
 };

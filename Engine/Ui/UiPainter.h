@@ -6,7 +6,7 @@ namespace Engine {
 
 class Ui;
 
-// Draws the canvases over what the screen shows.
+// Draws the canvases on top of the cameras' picture.
 class UiPainter {
 public:
     explicit UiPainter(RenderDevice& device);
@@ -17,8 +17,8 @@ private:
     void Record();
 
     RenderDevice& _device;
-    Material _pictures, _text; // the usual ways
-    // What the commands were made of: as long as it is the same, they are.
+    Material _pictures, _text; // the default materials
+    // The inputs of the cached commands, which are rebuilt when these change.
     Vector2 _screen;
     std::vector<CanvasDraw> _draws;
     CommandBuffer _commands;

@@ -1,30 +1,30 @@
 #pragma once
 #include "Core/Contexts.h"
 
-// What systems ask about characters.
+// Queries about characters that many systems share.
 namespace Gameplay {
 
-// The one that the player controls; none when there isn't exactly one.
+// Returns the character that the player controls; null unless there is exactly one.
 GameEntity GetActiveCharacter(GameContext& game);
 
-// Where its object stands in the world; zero without an object.
+// Returns the world position of the entity's object; zero without an object.
 Vector3 GetPosition(GameEntity entity);
 float GetSqrDistance(GameEntity a, GameEntity b);
 
-// None when it has none in hand.
+// Returns the weapon in hand, or null.
 GameEntity GetCurrentWeapon(const GameContext& game, GameEntity character);
 
 // Returns the wave that a bot came with; 0 for any other character.
 int32_t GetCharacterWaveId(GameEntity character);
 
-// Whether it is a bot of one of these; none are named: all characters fit.
+// Returns whether the character is a bot of one of these kinds. An empty list matches every character.
 bool IsBotCategoriesFit(GameEntity character, const List<Ref<BotCategoryRef>>& categories);
-// Whether one of these works on it.
+// Returns whether one of these effects is active on the character.
 bool IsEotAppliedToCharacter(GameEntity character, const List<Ref<EffectOverTimeRef>>& effects);
 
 bool HasEffectOverTimeWithTag(GameEntity character, const String& tag);
 
-// Changes the health as it is: it may pass its limits.
+// Changes the health without clamping it.
 void ChangeHealth(GameEntity character, float delta);
 
 } // namespace Gameplay

@@ -8,7 +8,7 @@ using EffectsComponents = ComponentList<struct PositionComponent, struct ToDelet
 
 } // namespace Gameplay::ECS::Components
 
-// Effects that have a place in the world.
+// The context of effects that have a position in the world.
 struct EffectsContext : EntityContext<EffectsContext> {
     static constexpr std::string_view Name = "Effects";
     using Components = Gameplay::ECS::Components::EffectsComponents;

@@ -3,8 +3,8 @@
 
 namespace Gameplay {
 
-// Names an entity in the whole match, whatever its context. Components refer to other entities by it: whoever looks one
-// up finds none when it is gone.
+// Identifies an entity across all contexts of a match. Components refer to other entities by this id; looking up
+// a destroyed entity returns null.
 struct EntityId {
     uint32_t value = 0;
 
@@ -16,7 +16,7 @@ struct EntityId {
 };
 inline const EntityId EntityId::None{};
 
-// One for each match; its contexts share it.
+// Generates the ids. The contexts of a match share one generator.
 class EntityIdFactory {
 public:
     EntityId Create() { return {++_last}; }

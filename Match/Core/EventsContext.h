@@ -107,7 +107,7 @@ using EventsComponents =
 
 } // namespace Kvd::Gameplay::Elemental::Runtime::Components
 
-// What happens: requests and facts that live for a pass or until somebody has handled them.
+// The context of events: requests and facts that live for one pass or until they are handled.
 struct EventsContext : EntityContext<EventsContext> {
     static constexpr std::string_view Name = "Events";
     using Components = JoinedList<Gameplay::ECS::Components::EventsComponents,

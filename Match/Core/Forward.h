@@ -28,7 +28,7 @@ using ICurve = Engine::Curve;
 }
 using ::Configs::ICurve;
 
-// Declares a struct and makes it known by its short name. A header of components does so for what only it refers to.
+// Forward-declares a struct and imports its short name. A component header uses it for types that only it needs.
 #define FORWARD(SPACE, T)                                                                                              \
     namespace SPACE {                                                                                                  \
     struct T;                                                                                                          \
@@ -47,7 +47,7 @@ FORWARD(Gameplay, RunDataManager)
 FORWARD(Gameplay::Weapon, WeaponConfiguration)
 FORWARD(Gameplay, WeaponShotData)
 
-// The components themselves. Those of views and visual effects keep their namespaces: some of them are called like
+// The components. Those of views and visual effects keep their namespaces, because some share their names with
 // other components.
 COMPONENTS(Gameplay::ECS::Components)
 COMPONENTS(Kvd::Features::Gameplay::Cutscenes::Components)

@@ -41,7 +41,7 @@ using HUDComponents = ComponentList<struct TakeContainerRootComponent,
 
 } // namespace Kvd::Features::Gameplay::WeaponDropTooltip::Runtime::Components
 
-// What the HUD shows.
+// The context of the HUD's widgets.
 struct HUDContext : EntityContext<HUDContext> {
     static constexpr std::string_view Name = "HUD";
     using Components = JoinedList<Gameplay::ECS::Components::HUDComponents,

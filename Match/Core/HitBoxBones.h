@@ -2,10 +2,10 @@
 #include "Scene/Component.h"
 #include "Types/List.h"
 
-// Where a character can be hit: its bones, and boxes that are added to them.
+// The hit boxes of a character: its bones, and extra boxes attached to them.
 struct HitBoxBones final : Component {
     struct AdditionalBox {
-        int32_t index = 0; // of the bone
+        int32_t index = 0; // index of the bone
         String sticker;
         Handle<SceneObject> boxTransform;
     };

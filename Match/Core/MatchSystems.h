@@ -5,23 +5,23 @@
 
 // The systems of one match, and the passes in which they run.
 //
-// A pass has a tick: an event with GlobalEvent, DeltaTime, and the flag of its kind. However a pass ends, what has
-// ToDelete goes, and with it the tick; only then an error goes on to the caller.
+// Each pass creates a tick event with GlobalEvent, DeltaTime and the flag of its kind. Entities with ToDelete, and
+// the tick, are destroyed at the end of the pass even if a system throws; the exception is then rethrown.
 class MatchSystems {
 public:
     explicit MatchSystems(Contexts& contexts);
 
     void Initialize();
 
-    // Once a frame, for each step of physics, and after the frame.
+    // The passes: once a frame, for each physics step, and after the frame.
     void Update(const Time& time);
     void FixedUpdate(const Time& time);
     void LateUpdate(const Time& time);
 
-    // Lets go of all that has ToDelete.
+    // Destroys all entities that have ToDelete.
     void Clean();
 
-    // No system reacts to anything from now on.
+    // Deactivates the reactive systems for good.
     void TearDown();
 
     SystemGroup core, pauseResistant, fixedUpdate, lateUpdate, pauseResistantLateUpdate;

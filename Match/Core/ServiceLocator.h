@@ -21,14 +21,14 @@ FORWARD(Gameplay, IGameplayWindowProvider)
 
 namespace Gameplay::ECS::Components {
 
-// What the systems of one room need of the game around them: contexts.singleton.services().
+// The services that the systems of one room use: contexts.singleton.services().
 struct ServiceLocatorComponent {
     // Returns any other service of the run's scope: settings, localization, the models of the meta game, or whatever a
     // GameplayRegistration has registered. Throws when there is none. Resolve once and keep the result.
     template<class T> std::shared_ptr<T> Resolve(std::string_view key = {}) const {
         return Jub::DI::Lock(scope)->Resolve<T>(key);
     }
-    // The same, or nullptr; also in a test without a scope.
+    // Returns the service or nullptr. It also works in a test without a scope.
     template<class T> std::shared_ptr<T> TryResolve() const {
         const auto locked = scope.lock();
         return locked ? locked->TryResolve<T>() : nullptr;
@@ -48,7 +48,7 @@ struct ServiceLocatorComponent {
     CancellationSource cts;          // cancelled when the room is unloaded; for the routines of systems
     CompositeDisposable disposables; // disposed when the room is unloaded
 
-    std::shared_ptr<const NavMesh> navMesh; // the ground of the level; none where nobody walks
+    std::shared_ptr<const NavMesh> navMesh; // the level's navigation mesh; null in a level without one
 };
 
 } // namespace Gameplay::ECS::Components

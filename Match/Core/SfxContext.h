@@ -16,7 +16,7 @@ using SfxComponents = ComponentList<struct SfxClipIndexComponent, struct SfxInst
 
 } // namespace Kvd::Features::Gameplay::SFX::Components
 
-// Sounds that play.
+// The context of playing sounds.
 struct SfxContext : EntityContext<SfxContext> {
     static constexpr std::string_view Name = "Sfx";
     using Components =

@@ -1,12 +1,12 @@
 #pragma once
 
-// When each system of a match runs. A system is found by the name of its class (Core/MatchSystem.h); the names without
+// The order of a match's systems. A system is found by the name of its class (Core/MatchSystem.h); the names without
 // a class are listed in Tests/App/StillToCome.h.
 namespace SystemOrder {
 
 // Each frame.
 constexpr std::string_view Core[] = {
-    // What a match begins with
+    // Initialization
     "CreateMatchStartedEventSystem",
     "SceneLoadedSystem",
     "SpawnHUDSystem",
@@ -14,7 +14,7 @@ constexpr std::string_view Core[] = {
     "InitInvisibilitySkillSystem",
     "InitFlamethrowerSkillSystem",
     "InitDeathHandsSystem",
-    // What is due now
+    // Delayed events
     "HandleInactiveEventsSystem",
     "HandleEnableBotMindEventSystem",
     "HandleRequestMatchEndEventSystem",
@@ -42,7 +42,7 @@ constexpr std::string_view Core[] = {
     "UpdateSpawnSequenceSystem",
     "UpdateSlowdownSystem",
     "UpdateSlowdownDelaySystem",
-    // What the player wants
+    // Player input
     "UpdateCameraAimSystem",
     "UpdateInputSystem",
     "UpdateHUDInputsSystem",
@@ -65,7 +65,7 @@ constexpr std::string_view Core[] = {
     "UpdateReloadTimer",
     "UpdatePostReloadTimer",
     "StartReloadTimerSystem",
-    // What flies, and shots
+    // Projectiles and shots
     "UpdateThrowingGrenadeSystem",
     "UpdateMissileSystem",
     "UpdateMineSystem",
@@ -239,7 +239,7 @@ constexpr std::string_view Core[] = {
     "DropItemFlyingUpdateSystem",
     "WeaponDropTakeSystem",
     "AmmoDropTakeSystem",
-    // Weapons that changed hands
+    // Weapon swaps
     "ClipSizeChangeBuffSystem",
     "Handle_ChangeWeaponInSlotEventSystem",
     "Handle_UpdateWeaponButtonsEventSystem",
@@ -260,7 +260,7 @@ constexpr std::string_view Core[] = {
     "UpdateRegenHealthSystem",
     "UpdateSingularitySystem",
     "WeaponPowerUpSystem",
-    // Buffs that are over, and who comes after the dead
+    // Expired buffs, respawns
     "BuffVFXSystem",
     "ChainLightningVFXSystem",
     "BuffCleanupSystem",
@@ -278,7 +278,7 @@ constexpr std::string_view Core[] = {
     "CutsceneTutorialBotShootCountTriggerSystem",
     "CutsceneTriggerSystem",
     "CutsceneSpeechBubbleSystem",
-    // How it looks and sounds
+    // Visual effects and animation
     "FireWeaponTriggerAnimationSystem",
     "HitPresentationSystem",
     "PlayBodyHitAnimationSystem",
@@ -322,7 +322,7 @@ constexpr std::string_view Core[] = {
     "CameraShakeSystem",
     "WeaponParametersSystem",
     "MaterialReplacementsSystem",
-    // The course of the room
+    // Room progress
     "ScenarioUpdateSystem",
     "ScenarioCompletedEventSystem",
     "SelectAbilityDialogSystem",
@@ -356,7 +356,7 @@ constexpr std::string_view Core[] = {
     "SfxLifeTimeSystem",
     // The end of the pass
     "UpdateFrameCounterSystem",
-    // Views, then the books
+    // Views, then statistics
     "BindVfxViewSystem",
     "BindShowVfxViewSystem",
     "BindLevelCompletedViewSystem",
@@ -405,7 +405,7 @@ constexpr std::string_view Core[] = {
     "WeaponDropStatsSystem",
 };
 
-// Each frame in a pause: some of the same systems.
+// Each frame while paused: a subset of the same systems.
 constexpr std::string_view PauseResistant[] = {
     "PauseSystem",
     "TimeScalingSystem",
@@ -415,7 +415,7 @@ constexpr std::string_view PauseResistant[] = {
     "SubscriptionVIPChestDialogSystem",
 };
 
-// Each step of physics. Those that are in Core as well are others of their kind.
+// Each physics step. Systems that are also listed in Core run here as separate instances.
 constexpr std::string_view FixedUpdate[] = {
     "GrenadeCollisionSystem",
     "UpdateGrenadeSystem",
@@ -446,12 +446,12 @@ constexpr std::string_view LateUpdate[] = {
     "HUDVisibilitySystem",
 };
 
-// After each frame in a pause: some of the same systems.
+// After each frame while paused: a subset of the same systems.
 constexpr std::string_view PauseResistantLateUpdate[] = {
     "HUDVisibilitySystem",
 };
 
-// At the end of every pass, whatever happened before.
+// At the end of every pass, even after an exception.
 constexpr std::string_view Clean[] = {
     "UpdateDelayedDeleteSystem",
     "DeleteGameObjectSystem",

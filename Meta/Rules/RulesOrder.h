@@ -1,6 +1,6 @@
 #pragma once
 
-// When the rules of each feature have their turn. They are found by the names of their classes (Rules/MetaFeature.h);
+// The order in which the rules of the features run. They are found by the names of their classes (Rules/MetaFeature.h);
 // the names without a class are listed in Tests/App/StillToCome.h.
 namespace RulesOrder {
 

@@ -5,7 +5,7 @@ FORWARD(Kvd::Features::Gameplay::Hazards::Runtime::Presentation, ExplosiveBarrel
 FORWARD(Gameplay::Helpers, ILaunchData)
 FORWARD(Gameplay, MineConfiguration)
 
-// What characters do and get: weapons, skills, grenades, bots.
+// Events about characters' weapons, skills and grenades, and about bots.
 
 namespace Gameplay::ECS::Components {
 
@@ -17,7 +17,7 @@ struct AbilityLevelAddedEventComponent {
 };
 
 struct AddMaterialReplacementEventComponent {
-    EntityId invokerId; // the cause, which takes it back later
+    EntityId invokerId; // the cause, which removes it later
     EntityId entityCharacterId;
     String materialName;
     bool isRegular = false;
@@ -26,7 +26,7 @@ struct AddMaterialReplacementEventComponent {
 struct AmmoPickupEventComponent {
     EntityId entityCharacterId;
     Ref<AmmoRef> ammoRef;
-    int32_t amount = 0; // that found room
+    int32_t amount = 0; // the amount that fitted
 };
 
 struct AmmoUsedEventComponent {
@@ -52,7 +52,7 @@ struct CreateGrenadeEventComponent {
 
     EntityId entityCharacterId;
     Vector3 origin, throwVector;
-    float startTime = 0; // of the engine
+    float startTime = 0; // engine time
     EntityId targetEntityCharacterId;
     std::shared_ptr<ProjectileConfiguration> projectileConfig;
     std::shared_ptr<ProjectileData> projectileData;
@@ -63,8 +63,8 @@ struct CreateMineEventComponent {
 
     EntityId entityCharacterId;
     Vector3 origin;
-    float startTime = 0;          // of the engine
-    int32_t maxNumberOnScene = 0; // older ones go
+    float startTime = 0;          // engine time
+    int32_t maxNumberOnScene = 0; // the oldest beyond this are removed
     std::shared_ptr<MineConfiguration> mineConfig;
     std::shared_ptr<ProjectileData> projectileData;
 };
@@ -91,7 +91,7 @@ struct ExplosiveBarrelExplosionEventComponent {
     float explosionTime = 0;
 };
 
-// Ammunition that found no room.
+// Picked-up ammunition that did not fit into the stock.
 struct GetExtraAmmoEventComponent {
     int32_t extraAmmoAmount = 0;
     Ref<AmmoRef> ammoRef;
@@ -114,7 +114,7 @@ struct LevelUpEventComponent {
 
 struct ReloadEventComponent {
     EntityId entityCharacterId, weaponId;
-    float multiplier = 0; // on the time that it takes
+    float multiplier = 0; // multiplies the duration
     ReloadWeaponType reloadWeaponType{};
     bool reloadWasCanceled = false;
 };
@@ -146,7 +146,7 @@ struct SpawnBotEventComponent {
 };
 
 struct SpawnMissileEventComponent {
-    std::shared_ptr<ILaunchData> launchData; // how it flies
+    std::shared_ptr<ILaunchData> launchData; // the trajectory
     EntityId instigatorEntityCharacterId;
     Ref<DamageZoneRef> damageZoneRef;
     Ref<DamageRef> damageRef;
@@ -183,7 +183,7 @@ struct WeaponCreatedEventComponent {
 
 namespace Kvd::Features::Gameplay::Cutscenes::Components {
 
-// After a cutscene.
+// Enables a bot's mind again after a cutscene.
 struct EnableBotMindEventComponent {
     EntityId botCharacterId;
 };
@@ -212,7 +212,7 @@ struct StartEndDashEventComponent {
     static constexpr EventLife Life = EventLife::UntilHandled;
 
     EntityId characterId;
-    bool start = false; // or end it
+    bool start = false; // false ends it
     float dashDuration = 0;
 };
 

@@ -11,26 +11,26 @@ FORWARD(Gameplay, LaserMagnitude)
 FORWARD(Gameplay::AI::NodePathfinder, PathAgent)
 FORWARD(Gameplay, PveBotNavigation)
 
-// Where bots come from, what they want, and what they do.
+// Components of bots: spawning, minds, targets and actions.
 
 namespace Gameplay::ECS::Components {
 
 struct BotComponent {
     std::shared_ptr<PveBotConfiguration> config;
-    String prefabName; // of its view
+    String prefabName; // template of its view
 };
 
 struct PveBotCharacterComponent {
     BotType pveBotType{};
 };
 
-// Stands still and does nothing.
+// Marks a bot that stands still and does nothing.
 struct StaticBotComponent {};
 
 struct FlyingCharacterComponent {};
 struct BossCharacterComponent {};
 
-// The boss that called this bot.
+// The boss that summoned this bot.
 struct ParentBossCharacterComponent {
     EntityId parentEntityCharacterId;
 };
@@ -41,16 +41,16 @@ struct BotSpawnDataComponent {
     bool repeatable = false; // doesn't count for the wave
 };
 
-// Still coming out of the ground.
+// Marks a bot that is still emerging from the ground.
 struct EmergingComponent {};
 
-// A character that calls bots.
+// A character that summons bots.
 struct SpawnerComponent {
     Ref<SpawnParamsRef> spawnParamsRef;
-    float cooldown = 0; // between two calls
-    float delay = 0;    // from the animation's start to the call
+    float cooldown = 0; // between two summons
+    float delay = 0;    // from the animation's start to the summon
     bool animationStarted = false;
-    float delayTimer = 0;      // left until the next call
+    float delayTimer = 0;      // time left until the next summon
     float fullSpawnWeight = 0; // of all bots that it can choose from
     int32_t botsPerSpawn = 0, spawnedCount = 0;
     bool spawnAllOnDeath = false, spawnsLimitReached = false, spawnStopped = false;
@@ -72,7 +72,7 @@ struct SpawnSequenceComponent {
     Quaternion spawnRotation;
 };
 
-// A killed bot that is to come back.
+// A killed bot that will respawn.
 struct RespawnBotComponent {
     Ref<BotAssemblyRef> botAssemblyRef;
     Vector3 spawnPosition;
@@ -87,7 +87,7 @@ struct BotMindComponent {
     std::shared_ptr<IMind> mind;
 };
 
-// Of a bot that follows a behaviour tree.
+// The behaviour tree agent of a bot.
 struct BotMindAgentComponent {
     Handle<BotMindAgent> botMindAgent;
     Handle<BehaviourTreeOwner> behaviourTreeOwner;
@@ -95,7 +95,7 @@ struct BotMindAgentComponent {
 
 struct BotMindDisabledComponent {};
 
-// The player is invisible.
+// The bot ignores its target, because the player is invisible.
 struct IgnoringTargetComponent {};
 
 // What the bot knows of its target.
@@ -117,7 +117,7 @@ struct BotFiringControlComponent {
     std::shared_ptr<ILaunchData> spitLaunchData;
 };
 
-// What the bot does now instead of its usual attacks.
+// A special action that replaces the bot's usual attacks.
 struct BotSpecialActionComponent {
     Ref<BotSpecialActionRef> specialActionRef;
 };
@@ -146,17 +146,17 @@ struct PathAgentComponent {
     Handle<PathAgent> pathAgent;
 };
 
-// Asked for by the mind in this step.
+// The movement that the mind requested in this step.
 struct BotCachedMoveParametersComponent {
     Vector3 moveDirection;
 };
 
-// Asked for by the mind in this step.
+// The movement and look direction that the mind requested in this step.
 struct BotCachedMoveLookParametersComponent {
     Vector3 lookDirection;
 };
 
-// Where the mind puts the bot at once, as in a jump.
+// A position that the mind sets directly, as during a jump.
 struct BotCachedSetPositionParametersComponent {
     Vector3 position;
 };
@@ -189,7 +189,7 @@ struct BotJumpCooldownTimer {
     EntityId timerId;
 };
 
-// Starting it again only makes it longer.
+// A delay before shooting. Restarting it can only extend it.
 struct BotShootDelayTimer {
     EntityId timerId;
 };
@@ -202,11 +202,11 @@ struct RageControlComponent {
 struct EnragedComponent {};
 
 struct RegenHealthComponent {
-    float rageHPRegenStrength = 0; // share of the maximum in each step
+    float rageHPRegenStrength = 0; // fraction of the maximum in each step
     float rageHPRegenInterval = 0, nextRegenTime = 0;
 };
 
-// Another bot makes this one stronger.
+// Marks a bot that another bot is buffing.
 struct BuffedBotComponent {
     EntityId bufferCharacterId;
     bool isBuffApplied = false, toBeRemoved = false;
@@ -215,7 +215,7 @@ struct BuffedBotComponent {
     String fxName;
 };
 
-// Chosen by a bot that makes others stronger.
+// Marks a bot that a buffing bot has chosen as its target.
 struct ToBeBuffedBotComponent {
     EntityId bufferCharacterId;
 };

@@ -35,30 +35,30 @@ struct BotResurrectionBuffComponent {
 };
 
 struct BotSizeScaleBuffComponent {
-    float scaleCoef = 0; // factor
+    float scaleCoef = 0; // multiplier
 };
 
 struct HealBuffComponent {
-    float healCoef = 0; // share of the maximum
+    float healCoef = 0; // fraction of the maximum
 };
 
 struct HealChangeBuffComponent {
-    float healEfficiencyCoef = 0; // share that is added
+    float healEfficiencyCoef = 0; // added fraction
     float healEfficiency = 0;
 };
 
 struct HealthFactorBuffComponent {
-    float healthBonusCoef = 0; // share that is added
+    float healthBonusCoef = 0; // added fraction
 };
 
 struct HealthMaxChangeBuffComponent {
-    float healthIncreaseCoef = 0; // share that is added
+    float healthIncreaseCoef = 0; // added fraction
     float healthIncrease = 0;
 };
 
 struct HealthRegenBuffComponent {
     float tickInterval = 0, amount = 0;
-    float amountCoef = 0;         // share of the maximum
+    float amountCoef = 0;         // fraction of the maximum
     float lastActivationTime = 0; // -1 before the first
     List<Ref<BotCategoryRef>> botCategoryRefs;
 };
@@ -77,7 +77,7 @@ struct MoveSpeedFactorBuffComponent {
 };
 
 struct ReviveBuffComponent {
-    float healAmountCoef = 0; // share of the maximum
+    float healAmountCoef = 0; // fraction of the maximum
     float stunRadius = 0, stunDuration = 0;
     int32_t usageCount = 0; // in one run; below 1 for always
 };
@@ -112,7 +112,7 @@ struct StunOnHitBuffComponent {
 };
 
 struct StunResistanceChangeBuffComponent {
-    float durationDecreaseCoef = 0; // share that is taken off
+    float durationDecreaseCoef = 0; // subtracted fraction
 };
 
 } // namespace Kvd::Features::Gameplay::Modifiers::Components

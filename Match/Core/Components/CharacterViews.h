@@ -43,7 +43,7 @@ FORWARD(Gameplay, ITheThingAnimation)
 FORWARD(Gameplay, IThirdPersonView)
 FORWARD(Gameplay, IZyborgAnimation)
 
-// The parts of a character's view that systems talk to. Who has one got it when its view was made.
+// The interfaces of a character's view that systems call. They are added when the view is created.
 
 namespace Gameplay::ECS::Components {
 

@@ -7,17 +7,17 @@ FORWARD(Gameplay, CharacterEntityController)
 FORWARD(Gameplay, CharacterSlideOff)
 FORWARD(Gameplay, ICharacterConfiguration)
 
-// What the player's character and the bots have in common: health, movement, and what slows them down.
+// Components common to the hero and the bots: health, movement, stuns and slowdowns.
 
 namespace Gameplay::ECS::Components {
 
-// Players, bots, and what can be shot like them.
+// Marks the hero, bots, and objects that can be shot like them.
 struct CharacterComponent {};
 
-// The one that the player controls.
+// Marks the character that the player controls.
 struct ActiveCharacterComponent {};
 
-// Hostile to the player; also what such a character launches.
+// Marks a character that is hostile to the player, and its projectiles.
 struct EnemyComponent {};
 
 struct CharacterConfigComponent {
@@ -37,7 +37,7 @@ struct EnergyComponent {
     float energy = 0, maxEnergy = 0;
 };
 
-// What a character wants to do in this frame.
+// The input of a character in this frame.
 struct CommandInputComponent {
     Vector3 move, lookAt;
     float yRotation = 0, xCamRotation = 0;
@@ -74,7 +74,7 @@ struct CharacterControllerComponent {
     bool isReadyToMove = false; // from its second step on
 };
 
-// How a character comes to run and to a halt.
+// The acceleration state of a character's movement.
 struct CharacterInputComponent {
     float moveMagnitude = 0, sprintTime = 0;
     std::optional<float> decelerationTime;
@@ -89,24 +89,24 @@ struct CharacterMoveSpeedWeaponMultiplierComponent {
     float defaultMultiplier = 0, shootMultiplier = 0;
 };
 
-// Counts instead of the weapon's.
+// A speed multiplier from a skill, which overrides the weapon's.
 struct CharacterMoveSpeedSkillMultiplierComponent {
     float multiplier = 0;
 };
 
-// Measured after each step.
+// The velocity, measured after each step.
 struct CharacterVelocityComponent {
     Vector3 localLinearVelocity, linearVelocityReal, angularVelocity;
     Quaternion prevRotation;
 };
 
-// Estimated from where the character was, for aiming ahead of it.
+// The velocity estimated from past positions, for leading shots.
 struct ApproximatedCharacterVelocityComponent {
     Vector3 prevPosition, realVelocity, smoothedVelocity;
     Vector3 currentSmoothVelocity; // state of the smoothing
 };
 
-// What the character wanted to move in this frame; a dash goes there.
+// The movement that the character requested in this frame; a dash takes its direction.
 struct LastCharacterMovementComponent {
     Vector3 movement;
 };
@@ -144,12 +144,12 @@ struct StunnedComponent {
 struct StunResistantComponent {};
 
 struct SlowdownComponent {
-    float slowdownCoef = 0; // the speed that is left, 1 for all
+    float slowdownCoef = 0; // remaining fraction of the speed
     EntityId timerEntityId; // a Timer that ends it
     Ref<ElementalEffectVisualRef> elementalEffectVisualRef;
 };
 
-// The bot is in a jump.
+// Defers stuns and slowdowns while the bot is in a jump.
 struct StunOrSlowdownDelayRequiredComponent {};
 
 // A stun that waits until the character has landed.
@@ -161,16 +161,16 @@ struct StunDelayComponent {
 // A slowdown that waits until the character has landed.
 struct SlowdownDelayComponent {
     float slowdownDuration = 0;
-    float slowdownCoef = 0; // the speed that will be left
+    float slowdownCoef = 0; // remaining fraction of the speed
     Ref<ElementalEffectVisualRef> elementalEffectVisualRef;
 };
 
 struct MaterialReplacement {
-    EntityId invokerEntityId; // the cause, which takes it back
+    EntityId invokerEntityId; // the cause, which removes it later
     String materialName;
 };
 
-// Oldest first; the latest one is worn.
+// The material replacements, oldest first. The latest one is shown.
 struct MaterialReplacementsComponent {
     List<MaterialReplacement> replacements;
     List<MaterialReplacement> regularReplacements; // of the weapon's own material

@@ -16,7 +16,7 @@ FORWARD(Kvd::Features::Gameplay::SpeechBubbles::Presentation, SpeechBubbleDialog
 FORWARD(Gameplay, TimeDilationBindingTarget)
 FORWARD(Gameplay, WeaponDropSignalReceiver)
 
-// The tutorial, and the scenes that play within a match.
+// Components of the tutorial match and of cutscenes.
 
 namespace Gameplay::ECS::Components {
 
@@ -32,7 +32,7 @@ struct TutorialComponent {
 };
 
 struct TutorialTimerComponent {
-    float time = 0; // left of the step
+    float time = 0; // time left in the step
 };
 
 struct TutorialCacheComponent {
@@ -55,15 +55,15 @@ struct CutsceneComponent {
     Handle<Engine::Director> playableDirector;
 };
 
-// It starts now.
+// Marks a cutscene that starts now.
 struct CutsceneTriggeredComponent {};
 
-// An event that waits until the scene is over.
+// An event that is delayed until the cutscene is over.
 struct CutsceneDelayedEventIdComponent {
     EntityId delayedEventId;
 };
 
-// The window around a scene that hides the HUD.
+// The dialog of a cutscene that hides the HUD.
 struct CutsceneDialogComponent {
     std::shared_ptr<CutsceneDialogViewModel> viewModel;
 };
@@ -111,7 +111,7 @@ struct CutsceneTutorialBotDeathTriggerComponent {
     bool isDead = false;
 };
 
-// The scene of the bot's death has started.
+// Marks a bot whose death cutscene has started.
 struct CutsceneTutorialBotDeathTriggeredComponent {
     Handle<CutsceneTutorialBotDeathTrigger> cutsceneTutorialBotDeathTrigger;
 };

@@ -16,7 +16,7 @@ struct AirStrikeBuffComponent {
 
 struct AirStrikeOnHitBuffComponent {
     Ref<AirStrikeRef> airStrikeRef;
-    float damageCoef = 0; // share of the shot's
+    float damageCoef = 0; // fraction of the shot's damage
     float delayBeforeStart = 0;
 };
 
@@ -28,7 +28,7 @@ struct DamageDealtByEnemyAmountBuffComponent {
 };
 
 struct DamageDealtChangeBuffComponent {
-    float damageIncreaseCoef = 0; // share that is added
+    float damageIncreaseCoef = 0; // added fraction
     float damageIncrease = 0;
     float minHealthLeftFilter = 0; // share that the target must have; 0 for any
     List<Ref<DamageTagRef>> damageTags;
@@ -45,20 +45,20 @@ struct DamageDealtChangeByDistanceBuffComponent {
 };
 
 struct DamageDealtUnderEotChangeBuffComponent {
-    float damageIncreaseCoef = 0; // share that is added
+    float damageIncreaseCoef = 0; // added fraction
     float damageIncrease = 0;
     List<Ref<DamageTagRef>> damageTags;
     List<Ref<EffectOverTimeRef>> effectOverTimeRefs; // that the target must have
 };
 
 struct DamageReceivedChangeBuffComponent {
-    float damageDecreaseCoef = 0; // share that is taken off
+    float damageDecreaseCoef = 0; // subtracted fraction
     float damageDecrease = 0;
     List<Ref<DamageTagRef>> damageTags;
 };
 
 struct DropCountChangeBuffComponent {
-    float dropTriggerWeightCoef = 0; // share that is added
+    float dropTriggerWeightCoef = 0; // added fraction
     String dropTriggerTag;           // which drops
 };
 
@@ -67,7 +67,7 @@ struct DropLifetimeOverrideBuffComponent {
 };
 
 struct ElementalDamageDealtChangeBuffComponent {
-    float damageChangeDeltaCoef = 0; // share that is added
+    float damageChangeDeltaCoef = 0; // added fraction
 };
 
 struct ElementalEffectCooldownBuffComponent {
@@ -77,7 +77,7 @@ struct ElementalEffectCooldownBuffComponent {
 };
 
 struct ElementalReductionMultiplierChangeBuffComponent {
-    float reductionMultiplierDeltaCoef = 0; // share that is added
+    float reductionMultiplierDeltaCoef = 0; // added fraction
 };
 
 struct GrenadeCritChangeBuffComponent {
@@ -97,14 +97,14 @@ struct GrenadeSpawnOnBuffComponent {
 };
 
 struct GrenadeSplitBuffComponent {
-    float damageCoef = 0; // share of the grenade's
+    float damageCoef = 0; // fraction of the grenade's damage
     int32_t splitCount = 0;
     float radius = 0, throwVelocity = 0;
 };
 
 struct InstantKillBuffComponent {
     float chanceCoef = 0; // 0 to 1
-    float healthCoef = 0; // share of the maximum that the target may have left
+    float healthCoef = 0; // fraction of the maximum that the target may have left
     List<Ref<DamageTagRef>> damageTags;
     List<Ref<BotCategoryRef>> botCategoryRefs;
     List<Ref<EntityRef>> damageSourceRefs;
@@ -127,14 +127,14 @@ struct MineSpawnOnBuffComponent {
 };
 
 struct MineSplitBuffComponent {
-    float damageCoef = 0; // share of the mine's
+    float damageCoef = 0; // fraction of the mine's damage
     int32_t splitCount = 0;
     float radius = 0;
     int32_t countLimit = 0; // at the same time
 };
 
 struct RadiusChangeBuffComponent {
-    float radiusCoef = 0;             // share that is added
+    float radiusCoef = 0;             // added fraction
     List<RadiusOwnerType> ownerTypes; // none for all
 };
 
@@ -142,14 +142,14 @@ struct RoomItemsDropOverrideBuffComponent {
     Ref<RoomItemsDropRef> roomItemsDropRef;
 };
 
-// Who hurts the owner is hurt.
+// Damages whoever damages the owner.
 struct SpikeBuffComponent {
     Ref<DamageRef> damageRef;
     List<Ref<DamageTagRef>> damageTags;
 };
 
 struct VampireBuffComponent {
-    float restoreHealthCoef = 0; // share of the maximum
+    float restoreHealthCoef = 0; // fraction of the maximum
     float restoreMinHealth = 0;  // at least
     List<Ref<DamageTagRef>> damageTags;
     List<Ref<EntityRef>> damageSourceRefs;

@@ -5,7 +5,7 @@
 
 namespace Kvd::Gameplay::Damage::Components {
 
-// Who hurts somebody, as it was then.
+// A snapshot of the attacker at the time of the attack.
 struct DamageInvokerData {
     EntityId entityId;
     bool isEnemy = false, isBoss = false;
@@ -13,7 +13,7 @@ struct DamageInvokerData {
     float damageMultiplier = 0;
 };
 
-// One target is hurt; the components beside it say how much.
+// Damage to one target; the entity's other components give the amount.
 struct DamageEventComponent {
     static constexpr EventLife Life = EventLife::UntilHandled;
 
@@ -83,17 +83,17 @@ struct ApplyDamageResult {
     bool isCritical = false, isFriendlyFire = false;
 };
 
-// Has been taken from the target's health.
+// The damage that was taken from the target's health.
 struct AppliedDamageComponent {
     ApplyDamageResult damageResult;
 };
 
-// Comes from nobody.
+// Damage from a cheat, without an attacker.
 struct CheatDamageComponent {
     float damage = 0;
 };
 
-// The target may show that it was hit.
+// Allows the target to play its hit animation.
 struct InvokePlayBodyHitAnimationEventComponent {};
 
 } // namespace Kvd::Gameplay::Damage::Components
@@ -106,7 +106,7 @@ struct AnalyticDamageEventInfo {
     Ref<ElementalDamageTagRef> botShieldTagRef;
 };
 
-// Which bot did it, for the statistics.
+// The attacking bot, for statistics.
 struct AnalyticDamageEventInfoComponent {
     AnalyticDamageEventInfo analyticDamageEventInfo;
 };
@@ -135,7 +135,7 @@ struct ElementalEffectAppliedEventComponent {
     EntityId invokerId, targetId;
 };
 
-// The boss ends the match.
+// Marks the damage with which an enraged boss ends the match.
 struct HardEnrageDamageEventComponent {};
 
 struct HealEventComponent {
@@ -150,10 +150,10 @@ struct HealthRegenEventComponent {
     EntityId targetId;
 };
 
-// Follows from an instant-kill buff.
+// Marks damage from an instant-kill buff.
 struct InstantKillComponent {};
 
-// The target loses nothing.
+// Marks damage to an invulnerable target, which loses no health.
 struct InvulnerabilityComponent {};
 
 struct KillEnemiesInRadiusEventComponent {
@@ -171,12 +171,12 @@ struct KillEventComponent {
     Ref<EntityRef> damageSourceRef;
 };
 
-// The target shows that it was hit.
+// Plays the target's hit animation.
 struct PlayBodyHitAnimationEvent {
     EntityId targetId;
 };
 
-// The heal brings the character back to life.
+// Marks a heal that revives the character.
 struct ReviveHealComponent {};
 
 struct SetPlayerHealthPercentageEventComponent {
@@ -185,7 +185,7 @@ struct SetPlayerHealthPercentageEventComponent {
     float healthPercentage = 0; // 0 to 100
 };
 
-// Everybody within the radius is hurt.
+// Damages all characters within the radius.
 struct SphereDamageInvokeEventComponent {
     EntityId casterId;
     Vector3 position;
@@ -200,7 +200,7 @@ struct SphereDamageInvokeEventComponent {
     std::optional<RaycastHit> hitData;
 };
 
-// Everybody within the radius is stunned.
+// Stuns all characters within the radius.
 struct StunInvokeEventComponent {
     static constexpr EventLife Life = EventLife::UntilHandled;
 

@@ -6,7 +6,7 @@ FORWARD(Gameplay, IDropItemInfo)
 FORWARD(Gameplay, IWeaponDrop)
 FORWARD(Gameplay, MedkitDrop)
 
-// What lies on the ground, and how it gets to the player.
+// Components of dropped items and of picking them up.
 
 namespace Gameplay::ECS::Components {
 
@@ -25,7 +25,7 @@ struct DropTimerComponent {
     float timeLeft = 0; // until it vanishes
 };
 
-// Draws a dropped weapon to the player.
+// Pulls a dropped weapon to the player.
 struct DropMoveToPlayerComponent {
     Handle<SceneObject> transform;
     Handle<Rigidbody> rigidBody;
@@ -53,24 +53,24 @@ struct MedKitComponent {
     EntityId autoGatherEntityCharacterId; // flies to this character
     Ref<MedKitItemRef> itemRef;
     State state{};
-    float time = 0; // in this state
+    float time = 0; // time in this state
 };
 
 struct WeaponDropComponent {
     Handle<IWeaponDrop> weaponDrop;
 };
 
-// The player takes no weapon while any entity has it.
+// Disables picking up weapons while any entity has it.
 struct TakingDropDisabledComponent {};
 
-// Taking it goes on with the tutorial.
+// Marks a drop whose pick-up advances the tutorial.
 struct GameplayTutorialElementalDropComponent {};
 
 } // namespace Gameplay::ECS::Components
 
 namespace Kvd::Features::Gameplay::WeaponDropTooltip::Runtime::Components {
 
-// The drop that the player would take now.
+// The weapon drop that the player can pick up now.
 struct HighlightedWeaponDropComponent {
     EntityId weaponDropEntityId;
 };

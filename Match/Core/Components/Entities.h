@@ -2,7 +2,7 @@
 #include "Core/Forward.h"
 #include "Ecs/EntityIndex.h"
 
-// What entities of all kinds have.
+// Components that entities of all contexts can have.
 
 namespace Gameplay::ECS::Components {
 
@@ -16,17 +16,17 @@ struct GameObjectComponent {
     Handle<SceneObject> go;
 };
 
-// The object whose place is the entity's.
+// The scene object that gives the entity its pose.
 struct TransformComponent {
     Handle<SceneObject> transform;
 };
 
-// Of an entity without an object of its own in the scene.
+// The position of an entity that has no scene object.
 struct PositionComponent {
     Vector3 position;
 };
 
-// Of an entity without an object of its own in the scene.
+// The rotation of an entity that has no scene object.
 struct RotationComponent {
     Quaternion rotation;
 };
@@ -39,16 +39,16 @@ struct ColliderComponent {
     Handle<Collider> collider;
 };
 
-// What goes back to the pool when the entity is deleted.
+// Objects that return to the pool when the entity is deleted.
 struct ListReturnToPoolComponent {
     List<Handle<SceneObject>> list;
 };
 
-// A drop on its way to whoever takes it.
+// A drop that flies to the character who picks it up.
 struct FlyToComponent {
     Handle<SceneObject> flyingObject;
     Vector3 from;
-    Handle<SceneObject> to; // moves
+    Handle<SceneObject> to; // the moving target
     float startTime = 0, duration = 0;
     float lifeTime = 0; // since the start
 };
@@ -59,12 +59,12 @@ struct TimerComponent {
     EntityId sourceEntityCharacterId; // runs slower while this character is slowed down
 };
 
-// Of the visual effect of a damage zone or of effects over time.
+// The scale of the visual effect of a damage zone or an effect over time.
 struct VfxScaleComponent {
     float scaleFactor = 0;
 };
 
-// Destroyed at the end of the pass.
+// Marks an entity that is destroyed at the end of the pass.
 struct ToDeleteComponent {};
 
 struct ToDeleteInUpdateComponent {};

@@ -1,7 +1,7 @@
 #pragma once
 #include "Core/Forward.h"
 
-// How events live. An event with ToDelete is seen by the systems that come later in the same pass.
+// The lifetime of events. An event with ToDelete is seen by the systems that come later in the same pass.
 
 namespace Gameplay::ECS::Components {
 
@@ -14,18 +14,18 @@ struct FixedUpdateComponent {};
 // The tick after the frame.
 struct LateUpdateComponent {};
 
-// One of the three ticks.
+// Marks any of the three tick events.
 struct GlobalEventComponent {};
 
-// Of a tick.
+// The duration of a tick.
 struct DeltaTimeComponent {
     float deltaTime = 0;
 };
 
-// Not delivered yet: it loses this at the start of the next pass, and is deleted at its end.
+// Marks an event that is not delivered yet. It becomes active in the next pass, and is deleted at its end.
 struct InactiveComponent {};
 
-// Stays inactive until then.
+// Keeps an event inactive until the activation time.
 struct DelayedInactiveComponent {
     float activationTime = 0; // on the clock of the match
 };

@@ -38,16 +38,16 @@ FORWARD(Gameplay::HUD, SkillButton)
 FORWARD(Kvd::Qel::Gameplay, TouchJoystick)
 FORWARD(Kvd::Qel::Gameplay, TouchPad)
 
-// The parts of the HUD. Values that were shown last spare its texts a change.
+// Components of the HUD. They cache the values shown last, so that unchanged texts are not rebuilt.
 
 namespace Gameplay::ECS::Components {
 
-// The entity that has most of these.
+// Marks the HUD entity, which has most of these components.
 struct HUDComponent {
     static constexpr bool IsUnique = true;
 };
 
-// Its parts have been made.
+// Marks a HUD whose widgets have been created.
 struct HUDInitializedComponent {};
 
 struct CurrentCharacterComponent {
@@ -205,7 +205,7 @@ struct SelectAbilityDialogComponent {
     std::optional<Async<SelectAbilityDialogResult>> dialogTask;
 };
 
-// Somebody may open the next one.
+// The ability dialog has closed, so the next one may open.
 struct SelectAbilityDialogFinished {};
 
 struct SkillButtonsComponent {
@@ -222,7 +222,7 @@ struct WeaponButtonsComponent {
     std::array<bool, 3> slotsTooltips{};
 };
 
-// Of the HUD itself.
+// The camera of the HUD.
 struct WindowsCamera {
     Handle<::Camera> Camera;
 };

@@ -5,7 +5,7 @@
 
 namespace Kvd::Features::Gameplay::Modifiers::Components {
 
-// A rule of the form: while this holds, have that buff.
+// A modifier: it gives a buff while its trigger holds.
 struct ModifierComponent {
     bool isActive = false; // its trigger holds
     EntityId buffId;       // the entity with the buff, while there is one
@@ -14,14 +14,14 @@ struct ModifierComponent {
     EntityId masterBuffId;            // the buff that gave it
 };
 
-// What a modifier does while its trigger holds, on an entity of its own.
+// The effect of a modifier while its trigger holds, on an entity of its own.
 struct BuffComponent {
     EntityId sourceEntityCharacterId; // whose buff it is
     bool justAdded = false;           // until its system has seen it
     Ref<ModifierRef> modifierRef;
 };
 
-// The modifier is to go, with its buff.
+// Requests the deletion of the modifier and its buff.
 struct DeleteRequestedComponent {};
 
 // The weapon that the modifier belongs to.
@@ -37,12 +37,12 @@ struct BuffHUDVFXComponent {
     PassiveHUDVFXType hudVfxType{};
 };
 
-// Who made the trigger fire.
+// The entities that made the trigger fire.
 struct TriggerParticipantsComponent {
     List<ParticipantData> participants;
 };
 
-// How likely the buff takes effect, for each weapon.
+// The chance that the buff takes effect, for each weapon.
 struct WeaponDependentBuffDataComponent {
     struct WeaponData {
         int32_t currentFailShotsCount = 0;

@@ -6,7 +6,7 @@ FORWARD(Gameplay, IFirstPersonView)
 FORWARD(Gameplay, IMinimapMarkerView)
 FORWARD(Gameplay, INavigationLineView)
 
-// What only the player's character has, and what the player sees of it.
+// Components that only the player's character has: aiming, camera, death and revive.
 
 namespace Gameplay::ECS::Components {
 
@@ -28,7 +28,7 @@ struct PlayerCameraRaycastHitComponent {
 
 struct AimingComponent {};
 
-// Nobody aims while any entity has it.
+// Disables aiming while any entity has it.
 struct AimingDisabledComponent {};
 
 struct AutoAimComponent {
@@ -37,10 +37,10 @@ struct AutoAimComponent {
     Vector2 autoAimMagnetCoef;    // factor on the input, 1 without a target
 };
 
-// Off while any entity has it.
+// Disables aim assistance while any entity has it.
 struct AutoAimingDisabledComponent {};
 
-// Instead of the weapon's.
+// A crosshair that overrides the weapon's.
 struct OverriddenCrosshairComponent {
     CrosshairType crosshairType{};
 };
@@ -53,7 +53,7 @@ struct CameraComponent {
     Handle<Camera> camera;
 };
 
-// One shake, on an entity of its own.
+// One camera shake, on an entity of its own.
 struct CameraShakeComponent {
     float strength = 0, startTime = 0, duration = 0;
     std::shared_ptr<CameraShakeInfo> shakeInfo;
@@ -65,7 +65,7 @@ struct PlayerDeathReviveProcessComponent {
     bool enemiesWasKilled = false, playerHealthWasUpdated = false;
 };
 
-// The same process as the views show it.
+// The state of death and revive, as the views show it.
 struct PlayerDeathReviveViewStateComponent {
     DeathReviveViewState state{};
     bool stateChangedProcessed = false;
@@ -79,17 +79,17 @@ struct DeathHudInvisibilityComponent {
     static constexpr bool IsUnique = true;
 };
 
-// Hidden while any entity has it.
+// Hides the HUD while any entity has it.
 struct HudInvisibilityRequestedComponent {};
 
-// How many want an element of the HUD hidden; it shows at 0.
+// The number of hide requests for each HUD element; it is visible at 0.
 struct ElementActivitiesComponent {
     static constexpr bool IsUnique = true;
 
     Map<ElementType, int32_t> elementActivities;
 };
 
-// The entity of the HUD that shows this one's passive effect.
+// The HUD entity that shows this entity's passive effect.
 struct PassiveHUDVFXIdComponent {
     EntityId id;
 };

@@ -5,7 +5,7 @@ FORWARD(Gameplay, GrenadeBehaviour)
 FORWARD(Gameplay::Helpers, ILaunchData)
 FORWARD(Gameplay, MineConfiguration)
 
-// What flies, lies in wait or burns on the ground.
+// Components of grenades, mines, missiles and damage zones.
 
 namespace Gameplay::ECS::Components {
 
@@ -58,7 +58,7 @@ struct MortarComponent {
     Ref<MortarDamageRef> damageRef;
 };
 
-// Pulls bots.
+// A point that pulls bots towards it.
 struct SingularityPointComponent {
     Vector3 position;
     float duration = 0, startTime = 0, radius = 0, attractVelocity = 0;
@@ -85,10 +85,10 @@ struct DamageZoneComponent {
     Ref<DamageZoneRef> damageZoneRef;
 };
 
-// It stays with the character that made it.
+// Marks a damage zone that follows the character that created it.
 struct DamageZoneFollowCharacterComponent {};
 
-// Damage zones don't hurt it.
+// Marks a character that is immune to damage zones.
 struct IgnoreDamageZoneComponent {};
 
 } // namespace Gameplay::ECS::Components
@@ -97,9 +97,9 @@ namespace Kvd::Features::Gameplay::Missile::Components {
 
 struct MissileComponent {
     EntityId casterId;
-    std::shared_ptr<ILaunchData> launchData; // how it flies
+    std::shared_ptr<ILaunchData> launchData; // the trajectory
     float elapsedTime = 0;
-    float lifeTime = 0; // all of it
+    float lifeTime = 0; // total lifetime
     Vector3 direction, hitPos;
     EntityId targetId;
     bool hasCollided = false;

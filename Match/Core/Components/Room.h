@@ -28,7 +28,7 @@ struct PauseProcessingComponent {
 struct MissionTimerComponent {
     static constexpr bool IsUnique = true;
 
-    float time = 0; // left
+    float time = 0; // time left
 };
 
 struct MapMarkersComponent {
@@ -52,24 +52,24 @@ struct InteractiveObjectComponent {
     bool isVIP = false;        // needs a subscription
 };
 
-// The one that the player can use now.
+// Marks the interactive object that the player can use now.
 struct CurrentInteractiveObjectComponent {};
 
-// The room isn't complete before it has been used.
+// Marks an object that must be used before the room is complete.
 struct MandatoryInteractiveObjectComponent {};
 
 } // namespace Gameplay::ECS::Components
 
 namespace Kvd::Features::Gameplay::TimeScaling::Components {
 
-// How fast the engine's time runs now.
+// The engine's current time scale.
 struct CurrentTimeScalingComponent {
     static constexpr bool IsUnique = true;
 
     float timeScale = 0;
 };
 
-// A wish for how fast time runs; the smallest one counts.
+// A request for a time scale; the smallest one applies.
 struct TimeScalingComponent {
     float timeScale = 0;
 };
@@ -99,23 +99,23 @@ struct ExplosiveBarrelComponent {
     float nextStateTime = 0; // when it explodes or vanishes
 };
 
-// No lightning jumps to it.
+// Chain lightning never jumps to this character.
 struct IgnoreChainLightningComponent {};
 
-// Its telegraph zones stay after its death.
+// This character's telegraph zones stay after its death.
 struct IgnoreDeadForTelegraph {};
 
-// Its death is no kill.
+// This character's death is not counted as a kill.
 struct IgnoreKillCounterComponent {};
 
-// Its death heals nobody.
+// This character's death triggers no vampiric healing.
 struct IgnoreVampiricComponent {};
 
 } // namespace Kvd::Features::Gameplay::Hazards::Runtime::Components
 
 namespace Kvd::Features::Gameplay::Telegraphing::Components {
 
-// Warns of an attack.
+// A zone on the ground that warns of an attack.
 struct TelegraphZoneComponent {
     String prefabPath;
     EntityId ownerCharacterId;

@@ -4,11 +4,11 @@
 FORWARD(Kvd::Features::Gameplay::Drop::Presentation, IWeaponDropData)
 FORWARD(Kvd::Features::Gameplay::Abilities, SelectAbilityDialogParameters)
 
-// Drops, the course of a room, and what the HUD is to show.
+// Events of drops, room progress and the HUD.
 
 namespace Gameplay::ECS::Components {
 
-// Something may drop here.
+// Requests a roll for drops.
 struct DropTriggerComponent {
     static constexpr EventLife Life = EventLife::UntilHandled;
 
@@ -30,13 +30,13 @@ struct DropItemEventComponent {
     std::optional<float> lifeTime; // none for ever
 };
 
-// What the item came from.
+// The object that dropped the item.
 struct DropItemTriggerObjectComponent {
     EntityId triggerObjectEntityId;
     bool isLastDrop = false, isFirstBossDrop = false;
 };
 
-// A weapon that the player has put away.
+// A weapon that the player has discarded.
 struct WeaponDropItemEventComponent {
     std::shared_ptr<WeaponConfiguration> weaponConfig;
     int32_t ammoAmount = 0, clipSize = 0;
@@ -64,7 +64,7 @@ struct EnrageDetonationStartedEventComponent {};
 struct EnrageTimerStartedEventComponent {};
 struct EnrageTimerStoppedEventComponent {};
 
-// Belongs to the tutorial.
+// Marks a drop event of the tutorial.
 struct GameplayTutorialElementalDropEventComponent {};
 
 struct HUDVfxEventComponent {
@@ -90,17 +90,17 @@ struct ProcessReviveEventComponent {
     Ref<ReviveRef> reviveRef;
 };
 
-// The room is to end.
+// Requests the end of the room.
 struct RequestMatchEndEventComponent {
     static constexpr EventLife Life = EventLife::NextPass;
 
     RoomEndReasonTypes roomEndReason{};
 };
 
-// It lies in the room from the start.
+// Marks a drop that lies in the room from the start.
 struct RoomDropItemComponent {};
 
-// A line leads to the drop.
+// Shows a navigation line to the drop.
 struct ShowDropNavigationLineComponent {};
 
 struct ShowEquippedWeaponFanfareEventComponent {

@@ -3,7 +3,7 @@
 
 FORWARD(Kvd::SoundManager, ISoundEffectInstance)
 
-// A sound while it plays.
+// Components of a playing sound.
 
 namespace Kvd::Features::Gameplay::SFX::Components {
 
@@ -11,12 +11,12 @@ struct SfxSoundIdComponent {
     String id;
 };
 
-// One clip of the sound instead of any.
+// Plays this clip of the sound instead of a random one.
 struct SfxClipIndexComponent {
     int32_t index = 0;
 };
 
-// The sound is there and plays.
+// The sound's instance, once it is loaded and playing.
 struct SfxInstanceComponent {
     std::shared_ptr<ISoundEffectInstance> instance;
 };

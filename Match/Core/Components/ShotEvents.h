@@ -3,7 +3,7 @@
 
 FORWARD(Gameplay::Helpers, ILaunchData)
 
-// From the trigger to the hit.
+// The events of a shot, from firing to the hit.
 
 namespace Gameplay::ECS::Components {
 
@@ -19,12 +19,12 @@ struct WeaponShotsCountComponent {
     int32_t count = 0;
 };
 
-// One bullet or projectile leaves.
+// One bullet or projectile is fired.
 struct WeaponShotEventComponent {
     EntityId ignoreCharacterEntityId; // it passes through this one
 };
 
-// Nothing was shot in this pass.
+// Updates the recoil in a pass without a shot.
 struct UpdateWeaponRecoilEventComponent {
     EntityId shooterId;
 };
@@ -43,7 +43,7 @@ struct ProjectileHitDataComponent {
     std::shared_ptr<ILaunchData> launchData;
 };
 
-// What followed from the hit.
+// The result of the hit.
 struct WeaponHitResultComponent {
     EntityId hitEventId;
     EntityId damageEventId; // none when nobody was hurt
@@ -56,7 +56,7 @@ struct HitPresentationEventComponent {
     Vector3 invokerPos; // where the shot came from
 };
 
-// More about the hit of a weapon.
+// Details of a weapon's hit.
 struct HitWeaponEventComponent {
     bool isSecondaryHit = false, isRicochet = false;
     String customVfx; // instead of the usual effect
@@ -79,7 +79,7 @@ struct ChainLightingHitEventComponent {
 };
 
 struct ExplodeShotEventComponent {
-    float damageCoef = 0; // factor
+    float damageCoef = 0; // multiplier
     float radius = 0;
     String vfxName;
     Vector3 hitPosition;

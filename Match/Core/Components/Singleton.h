@@ -19,24 +19,24 @@ FORWARD(Gameplay, SpawnPointsCollection)
 FORWARD(Kvd::Features::Gameplay::LevelGenerator, Tile)
 FORWARD(Gameplay, WeaponInfo)
 
-// What a match has once.
+// Components that exist once in a match.
 
 namespace Gameplay::ECS::Components {
 
 // The services themselves. The component around them has the same name, in the global namespace.
 struct ServiceLocatorComponent;
 
-// The one entity of this context. It has everything below.
+// Marks the only entity of this context, which has all components below.
 struct UniqueComponent {
     static constexpr bool IsUnique = true;
 };
 
-// What the match was started with.
+// The options that the match was started with.
 struct GameplayOptionsComponent {
     std::shared_ptr<GameplayOptions> gameplayOptions;
 };
 
-// What lasts from room to room.
+// The run's state, which lasts from room to room.
 struct RunDataComponent {
     std::shared_ptr<RunDataManager> runData;
 };
@@ -45,10 +45,10 @@ struct FrameCounterComponent {
     int32_t currentFrameNumber = 0; // passes in this room
 };
 
-// The first pass in this room.
+// Marks the first pass in this room.
 struct ZeroFrameComponent {};
 
-// The match stands still.
+// Marks a paused match.
 struct PausedComponent {};
 
 struct AcquiredOneTimeDropComponent {
@@ -63,7 +63,7 @@ struct AnalyticGameplayStatsComponent {
     std::shared_ptr<AnalyticGameplayStats> stats;
 };
 
-// Drops come to the player.
+// Makes drops fly to the player.
 struct AutoCollectDropComponent {};
 
 struct BossEnrageSchedulerComponent {
@@ -79,7 +79,7 @@ struct CheatsComponent {
     int32_t spawnedBotsCount = 0; // counts those that are killed at once
 };
 
-// Still counted.
+// Marks that damage statistics are still being recorded.
 struct DamageStatistics {};
 
 struct DropTriggerWeightChangersComponent {
@@ -108,7 +108,7 @@ struct LastDeathPositionComponent {
     Vector3 lastDeathPosition;
 };
 
-// The room ends, for this reason.
+// The requested end of the room, and its reason.
 struct MatchEndRequestedComponent {
     RoomEndReasonTypes roomEndReason{};
 };
@@ -117,12 +117,12 @@ struct MatchStarted {
     bool startRequested = false, started = false;
 };
 
-// Figures that abilities change.
+// Values that abilities change.
 struct MiscParamsComponent {
-    float botSizeScale = 0;        // factor
+    float botSizeScale = 0;        // multiplier
     int32_t abilitiesToReturn = 0; // how many are offered
     AbilitySelectionMode abilitySelectionMode{};
-    float recoilMultiplier = 0; // factor
+    float recoilMultiplier = 0; // multiplier
     bool ammoOvertake = false;  // ammunition is taken when there is no room for it
 };
 
@@ -137,7 +137,7 @@ struct NavMeshLinksComponent {
 // The bots have not noticed the player yet.
 struct PreWanderingStateComponent {};
 
-// In the store, from within the match.
+// Marks that a purchase is running within the match.
 struct PurchaseInProgressComponent {};
 
 struct RoomItemsDropComponent {
@@ -146,7 +146,7 @@ struct RoomItemsDropComponent {
 
 struct ScenarioCompletedComponent {};
 
-// Follows in a moment.
+// Marks a scenario that will complete in a moment.
 struct ScenarioReadyToCompleteComponent {};
 
 // Panels for developers.
@@ -158,14 +158,14 @@ struct StatsInfoComponent {
     Handle<IDropCountersInfoView> dropCountersInfoView;
 };
 
-// Of a room for tests.
+// The spawn points of a test room.
 struct TestSpawnPointsComponent {
     List<Handle<SpawnPoint>> spawnPoints, staticSpawnPoints;
 };
 
 } // namespace Gameplay::ECS::Components
 
-// What the match needs of the world around it.
+// The services that the match uses.
 struct ServiceLocatorComponent {
     std::shared_ptr<Gameplay::ECS::Components::ServiceLocatorComponent> value;
 };
@@ -186,7 +186,7 @@ struct LevelDataComponent {
     Handle<LevelExit> levelExit;
 };
 
-// Neither generated nor loaded from a snapshot.
+// Marks a level that was neither generated nor loaded from a snapshot.
 struct ManuallyCreatedLevelComponent {};
 
 struct SpawnPointsCollectionComponent {

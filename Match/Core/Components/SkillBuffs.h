@@ -108,7 +108,7 @@ struct InvisKatanaBuffComponent {
 };
 
 struct InvisKatanaDamageBuffComponent {
-    float damageCoef = 0; // share that is added
+    float damageCoef = 0; // added fraction
 };
 
 struct KatanaComboBuffComponent {
@@ -135,7 +135,7 @@ struct MortarBuffComponent {
 };
 
 struct SingleTargetKatanaDamageBuffComponent {
-    float damageCoef = 0; // share that is added
+    float damageCoef = 0; // added fraction
 };
 
 // Grenades and mines of these kinds pull bots.

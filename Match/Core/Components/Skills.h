@@ -75,7 +75,7 @@ struct KatanaSkillComponent {
     DamageData damageData;
     float stateTimeLeft = 0, beforeHitDuration = 0, afterHitDuration = 0, overtimeDuration = 0;
     float singleTargetDamageCoef = 0; // factor when only one is hit
-    float damageCoef = 0;             // factor
+    float damageCoef = 0;             // multiplier
     Set<CharacterBodyPartType> ignoredBodyParts;
     int32_t strikesLeft = 0;
 };

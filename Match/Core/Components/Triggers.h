@@ -1,7 +1,7 @@
 #pragma once
 #include "Core/Forward.h"
 
-// When a modifier holds. The fields behind the own ones count the trigger's time.
+// The triggers of modifiers. The last fields of each component track the trigger's time.
 
 namespace Kvd::Features::Gameplay::Modifiers::Components {
 
@@ -45,7 +45,7 @@ struct EnemiesInRadiusTriggerComponent {
 };
 
 struct HealthAmountTriggerComponent {
-    float healthCoef = 0;   // share of the maximum
+    float healthCoef = 0;   // fraction of the maximum
     int32_t usageCount = 0; // in one run; below 1 for always
     CompareType compareType{};
 };

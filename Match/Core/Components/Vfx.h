@@ -1,7 +1,7 @@
 #pragma once
 #include "Core/Forward.h"
 
-// A visual effect, as its view finds it.
+// Components that describe a visual effect to its view.
 
 namespace Kvd::Features::Gameplay::Vfx::Components {
 
@@ -17,7 +17,7 @@ struct PositionComponent {
     Vector3 position; // in the parent
 };
 
-// Where the effect points.
+// The direction of the effect.
 struct DirectionComponent {
     Vector3 direction;
 };
@@ -26,10 +26,10 @@ struct ScaleComponent {
     float scale = 0;
 };
 
-// The entity goes when its view has begun.
+// Deletes the entity once its view has started.
 struct AutoDeleteComponent {};
 
-// Of the shooter.
+// The aim direction of the shooter.
 struct AimDirectionComponent {
     Vector3 direction;
 };
@@ -38,7 +38,7 @@ struct ElementalFxTransformComponent {
     Handle<SceneObject> transform;
 };
 
-// From one character to the next.
+// A lightning bolt from one character to the next.
 struct LightningComponent {
     Vector3 startPos, endPos;
     Handle<SceneObject> startTransform; // followed, as the other end is

@@ -7,23 +7,23 @@
 FORWARD(Kvd::Game::View, IDeactivateAsyncView)
 FORWARD(Kvd::Game::View, IView)
 
-// How entities come to be seen: from the template to the object in the scene.
+// Components that bind entities to views, from the template to the object in the scene.
 
 namespace Kvd::Game::View {
 
-// The creation index once more, to find the view by.
+// A copy of the creation index, by which the view is looked up.
 struct ViewEntityIdComponent {
     int32_t creationIndex = 0;
 
     using Index = PrimaryIndex<&ViewEntityIdComponent::creationIndex>;
 };
 
-// What the object is made of.
+// The template of the view's object.
 struct PrefabComponent {
     Handle<SceneObject> asset, parent;
 };
 
-// Who is seen.
+// The entity that the view shows.
 struct EntityLinkComponent {
     Entity entity;
 
@@ -32,7 +32,7 @@ struct EntityLinkComponent {
 
 using ViewFilter = std::function<bool(Entity)>;
 
-// Whether the entity is to be seen now. It also says which binding made the view.
+// The binding's filter, which decides whether the entity has a view now.
 struct FilterComponent {
     std::shared_ptr<const ViewFilter> value;
 };
@@ -45,14 +45,14 @@ struct GameObjectComponent {
     using Index = PlainIndex<&GameObjectComponent::value>;
 };
 
-// Of one object that is shown.
+// Owns one scene object of a view.
 struct GameObjectOwnerComponent {
     Handle<SceneObject> gameObject;
 
     using Index = PrimaryIndex<&GameObjectOwnerComponent::gameObject>;
 };
 
-// One behaviour of the object.
+// One view behaviour on the object.
 struct ViewComponent {
     Handle<IView> value;
 
@@ -66,36 +66,36 @@ struct ParentComponent {
     using Index = PlainIndex<&ParentComponent::id>;
 };
 
-// The behaviour knows whom it shows.
+// Marks a behaviour that has been linked to its entity.
 struct InitializedComponent {};
 
-// The object is no longer shown.
+// Marks an object that is no longer shown.
 struct RemovedComponent {};
 
-// The object goes back to the pool after it.
+// A task after which the object returns to the pool.
 struct DeactivateTaskComponent {
     std::optional<Async<>> value;
 };
 
-// Whoever was seen is gone.
+// Marks a view whose entity was destroyed.
 struct EntityLinkBrokenComponent {};
 
-// On its way out.
+// Marks a view that is being destroyed.
 struct DestroyedComponent {};
 
-// It has let go of all that it held.
+// Marks a view that has released its resources.
 struct DisposedComponent {};
 
-// Waits for a template.
+// A view that waits for its template to load.
 struct ActivatePrefabAsyncComponent {
     std::shared_ptr<CancellationSource> cts;
     std::optional<Async<Handle<SceneObject>>> task;
-    Entity entity;                                   // who will be seen
+    Entity entity;                                   // the entity to show
     std::shared_ptr<const ViewFilter> filter;        // of the binding
     std::function<Handle<SceneObject>()> parentFunc; // where the object goes
 };
 
-// Waits for an object from the pool.
+// A view that waits for an object from the pool.
 struct ActivateViewAsyncComponent {
     std::shared_ptr<CancellationSource> cts;
     std::optional<Async<Handle<SceneObject>>> task;

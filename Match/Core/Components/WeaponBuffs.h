@@ -11,7 +11,7 @@ struct AdditionalShotBuffComponent {
 };
 
 struct AmmoChangeBuffComponent {
-    float ammoCoef = 0; // share of the clip
+    float ammoCoef = 0; // fraction of the clip
     int32_t ammoMin = 0;
     AmmoBuffType type{};
 };
@@ -21,7 +21,7 @@ struct AmmoConsumptionBufComponent {
 };
 
 struct AmmoMaxAmountChangeBuffComponent {
-    float maxAmountCoef = 0; // share that is added
+    float maxAmountCoef = 0; // added fraction
 };
 
 struct AmmoToBonusCurrencyBuffComponent {
@@ -29,7 +29,7 @@ struct AmmoToBonusCurrencyBuffComponent {
 };
 
 struct AttackCooldownReductionBuffComponent {
-    float attackCooldownReductionCoef = 0; // factor
+    float attackCooldownReductionCoef = 0; // multiplier
 };
 
 struct AutoReloadBuffComponent {};
@@ -50,19 +50,19 @@ struct ChainLightningChangeBuffComponent {
 };
 
 struct ClipSizeChangeBuffComponent {
-    float clipSizeCoef = 0; // share that is added
+    float clipSizeCoef = 0; // added fraction
 };
 
 struct ExplodeShotBuffComponent {
     float chanceCoef = 0; // 0 to 1
     float radius = 0;
-    float damageCoef = 0; // share of the shot's
+    float damageCoef = 0; // fraction of the shot's damage
 };
 
 struct FireworksBuffComponent {
     int32_t count = 0;
     float minSpreadRadius = 0, maxSpreadRadius = 0;
-    float damageCoef = 0;  // share of the shot's
+    float damageCoef = 0;  // fraction of the shot's damage
     float startOffset = 0; // above the hit
     Ref<WeaponProjectilePropertiesRef> weaponProjectilePropertiesRef;
 };
@@ -75,14 +75,14 @@ struct InvisSidearmBuffComponent {
 };
 
 struct SplinterBulletBuffComponent {
-    float damageCoef = 0; // share of the shot's
+    float damageCoef = 0; // fraction of the shot's damage
     float radius = 0;
     int32_t count = 0;
     bool secondaryShotIsRaycast = false;
 };
 
 struct StockAmmoChangeBuffComponent {
-    float ammoCoef = 0; // share of the maximum that is added
+    float ammoCoef = 0; // fraction of the maximum that is added
     List<Ref<AmmoRef>> ammoRefs;
 };
 
@@ -99,7 +99,7 @@ struct WeaponCritChangeBuffComponent {
 };
 
 struct WeaponDamageChangeBuffComponent {
-    float damageIncreaseCoef = 0; // share that is added
+    float damageIncreaseCoef = 0; // added fraction
     float damageIncrease = 0;
     List<AmmoTypes> ammoType;
 };
@@ -117,17 +117,17 @@ struct WeaponRecoilChangeBuffComponent {
 };
 
 struct WeaponRicochetBuffComponent {
-    float damageCoef = 0; // share of the shot's
+    float damageCoef = 0; // fraction of the shot's damage
     float radius = 0;
     bool secondaryShotIsRaycast = false;
 };
 
 struct WeaponSpeedBuffComponent {
-    float speed = 0; // share that is added
+    float speed = 0; // added fraction
 };
 
 struct WeaponSpreadBuffComponent {
-    float spreadDecreaseCoef = 0; // share that is taken off
+    float spreadDecreaseCoef = 0; // subtracted fraction
 };
 
 struct WeaponTripleBarrelBuffComponent {

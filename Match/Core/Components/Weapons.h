@@ -42,7 +42,7 @@ struct ActiveWeaponModifiersComponent {
     List<WeaponModifierEntityData> weaponModifierEntityDatas;
 };
 
-// A larger clip is filled at once.
+// Marks a weapon that was just received, so that a larger clip is filled at once.
 struct WeaponJustReceivedComponent {};
 
 struct WeaponSwitchingTimerComponent {
@@ -53,10 +53,10 @@ struct WeaponDropTimerComponent {
     float time = 0; // left until the weapon that was replaced falls
 };
 
-// Nobody fires while any entity has it.
+// Disables firing while any entity has it.
 struct FireDisabledComponent {};
 
-// Shots that come when the time is over, on an entity of its own.
+// Delayed shots, on an entity of their own.
 struct WeaponPrepareShotComponent {
     EntityId shooterId, weaponId;
     int32_t count = 0;
@@ -80,7 +80,7 @@ struct WeaponRateOfFireChangeComponent {
     float progress = 0; // 0 to 1 along the weapon's curve
 };
 
-// Of a weapon that must charge before it shoots.
+// The charge of a weapon that must charge before it shoots.
 struct ShootDelayProgressComponent {
     float delayTime = 0, decreaseTime = 0;
     float delayProgress = 0; // 0 to 1
@@ -92,31 +92,31 @@ struct ShotDelayDataComponent {
     float resetDelay = 0; // without a shot until it takes that long again
 };
 
-// Counts instead of the weapon's when this entity is aimed at.
+// A shot delay that overrides the weapon's when this entity is aimed at.
 struct ShotDelayOverrideComponent {
     float delay = 0;
 };
 
-// Aiming takes a moment before the first shot.
+// The running delay before the first shot.
 struct WeaponShotDelayComponent {
     float delayTimeLeft = 0, resetDelayTimeLeft = 0;
 };
 
 struct WeaponReloadTimerComponent {
-    float timer = 0;    // left
+    float timer = 0;    // time left
     float lastTime = 0; // of the engine, when the timer ran last
     float fullTime = 0;
     bool cancelQueued = false;
 };
 
-// Still counts as reloading.
+// A time after reloading that still counts as reloading.
 struct WeaponPostReloadTimerComponent {
     float timer = 0;
 };
 
 struct WeaponInstantReloadComponent {};
 
-// Stop reloading.
+// Requests that reloading stops.
 struct InvokeReloadCancelComponent {};
 
 struct WeaponSpreadComponent {
@@ -125,7 +125,7 @@ struct WeaponSpreadComponent {
     float timeProgressMultiplier = 0, buffMultiplier = 0;
 };
 
-// As the crosshair shows it.
+// The spread as the crosshair shows it.
 struct WeaponVisualSpreadComponent {
     float currentVisualSpread = 0;
 };
@@ -167,7 +167,7 @@ struct WeaponRicochetBuffDataComponent {
 
 namespace Kvd::Features::Gameplay::WeaponsRoom::Runtime::Components {
 
-// Where the last weapon lay; it goes back there.
+// Where the weapon was picked up; the replaced one is dropped there.
 struct WeaponWasTakenFromPoint {
     Handle<SceneObject> point;
 };

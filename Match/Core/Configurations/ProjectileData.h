@@ -4,22 +4,22 @@
 
 namespace Gameplay {
 
-// What a projectile, a mine or an explosion does to whoever it reaches.
+// The damage settings of a projectile, a mine or an explosion.
 struct ProjectileData {
     Ref<BaseDamageRef> damageRef;
-    bool isEnemy = false, isBoss = false; // who launched it
+    bool isEnemy = false, isBoss = false; // of the character that launched it
     int32_t waveId = 0;
-    std::optional<float> damageCoef; // factor
+    std::optional<float> damageCoef; // multiplies the damage
     float critChanceCoef = 0;        // 0 to 1
-    float critDamageCoef = 0;        // share that is added
-    bool isSecondary = false;        // follows from another one
+    float critDamageCoef = 0;        // added fraction
+    bool isSecondary = false;        // caused by another projectile
     EntityId ignoreCharacterId;
     std::shared_ptr<ICurve> projectileDamageCurve; // factor by the distance from the middle, 0 to 1
 };
 
-// Of anything that explodes in this match.
+// Returns the defaults for any explosion in this match.
 std::shared_ptr<ProjectileData> MakeProjectileData(SingletonContext& singleton, Ref<BaseDamageRef> damage);
-// The same, with the side, the rank and the wave of the character that causes it.
+// Returns the same, with the side, rank and wave of the character that causes it.
 std::shared_ptr<ProjectileData> MakeProjectileData(
     SingletonContext& singleton, Ref<BaseDamageRef> damage, GameEntity source);
 

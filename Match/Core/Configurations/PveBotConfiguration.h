@@ -8,10 +8,10 @@ class IRandomHelper;
 
 namespace Gameplay::AI {
 
-// The numbers of one bot. What is the same for all of its kind is read from the two records.
+// The stats of one bot. Values common to its kind are read from the two records.
 struct PveBotConfiguration {
     explicit PveBotConfiguration(Ref<BotAssemblyRef> botAssembly);
-    // The same with a move speed that deviates at random, as far as the prototype allows.
+    // Returns a configuration whose move speed deviates at random, within the prototype's limit.
     PveBotConfiguration(Ref<BotAssemblyRef> botAssembly, ::Utils::IRandomHelper& random);
 
     const Ref<BotAssemblyRef> botAssemblyRef;
@@ -22,7 +22,7 @@ struct PveBotConfiguration {
     float baseHp() const;
     float height() const;
     float turnSpeed() const; // degrees per second
-    // In seconds: how long the bot keeps aiming at where a dash began, and between two looks at where its target is.
+    // In seconds: how long the bot keeps aiming at the start of a dash, and the interval of its target updates.
     float dashReactionDelay() const;
     float moveDelayMin() const;
     float moveDelayMax() const;

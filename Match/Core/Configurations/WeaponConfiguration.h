@@ -21,7 +21,7 @@ using Kvd::Features::Gameplay::Modifiers::WeaponModifierData;
 // A weapon as its records and files describe it. It never changes after CreateWeaponConfiguration. Times are in
 // seconds.
 struct WeaponConfiguration {
-    // Takes what the records say, and reads no file. Without a list of perks the weapon has those of its skin.
+    // Copies the values of the records and reads no file. Without a list of perks the weapon has those of its skin.
     explicit WeaponConfiguration(Ref<WeaponRef> weapon, const List<Ref<WeaponPerkRef>>& perks = nullptr);
 
     // Returns 0 when the record has no such stat.
@@ -31,9 +31,9 @@ struct WeaponConfiguration {
     float GetOverridedValue(WeaponStats stat) const;
 
     int32_t clipSize() const;
-    // At least 1 for a shotgun, and exactly 1 for any other weapon.
+    // Returns the pellets of a shot: at least 1 for a shotgun, and exactly 1 for any other weapon.
     int32_t pelletsPerShot() const;
-    // Between two shots, before spin-up and buffs. It is infinite for a weapon without a rate of fire.
+    // Returns the time between two shots, before spin-up and buffs; infinite without a rate of fire.
     float ShotIntervalSeconds() const;
     // Returns the playback speed that fits the fire clip to the shot interval, or to a burst.
     float GetFireSpeed(float currentShotIntervalSeconds) const;
@@ -46,16 +46,16 @@ struct WeaponConfiguration {
 
     AmmoTypes ammoType() const { return weaponRef->ammoRef ? weaponRef->ammoRef->ammoType : AmmoTypes::None; }
     bool isAmmoInfinite() const { return ammoType() == AmmoTypes::Base; }
-    // In metres; 0 for a weapon that fires no projectiles.
+    // Returns metres; 0 for a weapon that fires no projectiles.
     float projectileRadius() const;
 
-    // The effects, sounds and icons; an empty record when the weapon has none.
+    // Returns the effects, sounds and icons; an empty record when the weapon has none.
     const WeaponAssetsRef& assets() const;
     const String& firstPersonPath() const { return assets().mainPartFP; }
     float tracerOccurrenceProbalityCoef() const { return assets().tracerOccurrenceProbality * 0.01f; }
 
     const Ref<WeaponRef> weaponRef;
-    const String weaponId;                    // that of the record
+    const String weaponId;                    // id of the record
     List<WeaponModifierData> weaponModifiers; // of a weapon with a skin
     float powerMultiplier = 1;
 

@@ -3,23 +3,23 @@
 
 namespace Gameplay {
 
-// What one shot carries from the trigger to the damage. Shots that follow from it have copies.
+// The data of one shot, from firing to damage. Secondary shots have copies.
 struct WeaponShotData {
     std::shared_ptr<WeaponConfiguration> weaponConfig;
     EntityId invokerId;
     float bulletPathDistance = 0; // flown so far
-    float baseDamageCoef = 1;     // factor
-    bool isSecondaryShot = false; // follows from another one
+    float baseDamageCoef = 1;     // multiplies the damage
+    bool isSecondaryShot = false; // caused by another shot
     Ray shootRay;
     bool isProjectile = false;
     Vector3 aimPosition, aimDirection;
     int32_t ammoToConsume = 0;
-    float shieldCoef = 0;          // factor on a shield
+    float shieldCoef = 0;          // multiplies the damage to a shield
     float critChanceCoef = 0;      // 0 to 1
-    float critDamageCoef = 0;      // share that is added
-    int32_t penetrationsLeft = -1; // below 0 before they were counted
+    float critDamageCoef = 0;      // added fraction
+    int32_t penetrationsLeft = -1; // negative until first computed
     int32_t bulletGroupIndex = 0;
-    // By target, the group that hit it first: no other one hurts it. All bullets of a shot share them.
+    // For each target, the bullet group that hit it first; other groups don't hurt it. Shared by the shot's bullets.
     std::shared_ptr<Map<EntityId, int32_t>> bulletGroupHits = std::make_shared<Map<EntityId, int32_t>>();
 };
 

@@ -3,11 +3,11 @@
 #include "Core/Contexts.h"
 #include "Core/Events/CreateEvent.h"
 
-// What characters do.
+// Factories for the events of characters' actions.
 
 namespace Gameplay {
 
-// The character starts to reload the weapon, as its input says, or goes on where it was interrupted.
+// Requests that the character starts or resumes reloading the weapon, according to its input.
 EventsEntity CreateNeedReloadEventEntity(
     EventsContext& events, GameEntity character, EntityId weaponId, bool isContinued);
 

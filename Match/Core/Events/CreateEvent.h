@@ -2,18 +2,18 @@
 #include "Core/Components/Events.h"
 #include "Core/EventsContext.h"
 
-// How events are made. Most are a component with its fields:
+// Functions that create events. Most events are one component with its fields:
 //
 //     CreateEvent<BossDeadEventComponent>(contexts.events, bossId);
 //
-// The component says how long such an event lives: static constexpr EventLife Life = ...; without it, for this pass.
-// The headers beside this one make those events that need more than that.
+// The component sets the lifetime with static constexpr EventLife Life = ...; the default is the current pass.
+// The other headers of this folder create the events that need several components.
 
 namespace Gameplay {
 
-// Without a component yet.
+// Creates an event entity without a payload component.
 EventsEntity CreateEvent(EventsContext& events, EventLife life);
-// Comes to life at this time on the clock of the match, for one pass.
+// Creates an event that becomes active at this match time, for one pass.
 EventsEntity CreateDelayedEvent(EventsContext& events, float activationTime);
 
 template<class T, class... A> EventsEntity AddOrSet(EventsEntity event, A&&... fields) {

@@ -4,7 +4,7 @@
 
 namespace Gameplay {
 
-// Where an object throws its drops out, and how. Limits are from x to y; without them those of all drops count.
+// Where and how an object ejects its drops. Ranges are from x to y; unset ones use the defaults for all drops.
 struct IDropItemInfo {
     virtual ~IDropItemInfo() = default;
 
@@ -13,7 +13,7 @@ struct IDropItemInfo {
     virtual float horAngleMax() const = 0; // to either side
     virtual std::optional<Vector2> velocityMinMax() const = 0;
     virtual std::optional<Vector2> verAngleMinMax() const = 0;
-    virtual String dropVfxName() const = 0; // or none
+    virtual String dropVfxName() const = 0; // empty for no effect
 };
 
 } // namespace Gameplay

@@ -5,20 +5,20 @@
 #include "Core/Events/SelectAbilityDialogParameters.h"
 #include "Mathematics/RandomHelper.h"
 
-// The course of a room, the HUD, and what is said.
+// Factories for the events of room progress, the HUD and voice lines.
 
 namespace Gameplay {
 
-// The room is to end. The event has an id, so that a cutscene of the player's death can delay it.
+// Requests the end of the room. The event has an id, so that the player's death cutscene can delay it.
 EventsEntity CreateRequestMatchEndEventEntity(EventsContext& events, RoomEndReasonTypes reason);
 
-// Whoever hides an element shows it again: it is there when nobody hides it.
+// Hide and show requests are counted: an element is visible while nobody hides it.
 EventsEntity CreateGameElementActivityChangeEventEntity(Contexts& contexts, ElementType element, bool activity);
 
-// Says the line after a moment that is drawn between the limits of its record.
+// Plays the voice line after a random delay within the limits of its record.
 EventsEntity CreateVoiceoverEventEntity(Contexts& contexts, IRandomHelper& random, Ref<VoiceoverRef> line);
 
-// The player is to choose an ability, as soon as no other dialog is open.
+// Requests the ability choice, which opens as soon as no other dialog is open.
 EventsEntity CreateShowSelectAbilityDialogEventEntity(EventsContext& events,
     std::shared_ptr<SelectAbilityDialogParameters> parameters = SelectAbilityDialogParameters::Default);
 

@@ -4,9 +4,9 @@ namespace Kvd::Features::Gameplay::Abilities {
 
 enum class SelectAbilityDialogCaption : int32_t { Common, Medic };
 
-// How the dialog looks in which the player chooses an ability.
+// The appearance of the dialog in which the player chooses an ability.
 struct SelectAbilityDialogParameters {
-    // What it is without a word.
+    // The default appearance.
     static const std::shared_ptr<SelectAbilityDialogParameters> Default;
 
     SelectAbilityDialogCaption caption{};

@@ -2,7 +2,7 @@
 
 namespace Gameplay::Cheats {
 
-// What developers switch off.
+// Switches with which developers turn parts of the match off.
 struct CheatConfig {
     bool turnOffBotsMind = false, turnOffBotsAffixes = false;
 };

@@ -54,7 +54,7 @@ struct JumpAttackData {
 };
 DESCRIBED(JumpAttackData)
 
-// Shares of a dodge's way by its progress, 0 to 1.
+// The fraction of a dodge's distance by its progress, 0 to 1.
 struct DodgeData {
     Curve moveSideways, moveForward;
 };

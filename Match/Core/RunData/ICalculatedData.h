@@ -3,7 +3,7 @@
 
 namespace Gameplay {
 
-// How strong enemies are in the current room, by its formulas.
+// The strength of enemies in the current room, computed from its formulas.
 struct ICalculatedData {
     virtual ~ICalculatedData() = default;
 

@@ -9,10 +9,10 @@ struct GameplayOptions;
 
 struct MasteryProgress {
     int32_t level = 0;
-    float fraction = 0; // of the way to the next level; 1 at the highest
+    float fraction = 0; // progress to the next level; 1 at the highest
 };
 
-// What a run keeps from room to room: the saved record, and what only lives as long as the process.
+// The state of a run across rooms: the saved record, and values that are kept only in memory.
 struct RunDataManager : GameplayState {
     // An empty run, for tests to fill.
     RunDataManager() = default;
@@ -42,15 +42,15 @@ struct RunDataManager : GameplayState {
     bool isMaxMasteryLevel() const { return currentMasteryLevel() >= maxMasteryLevel(); }
     bool WillGetNewLevelFor(int64_t amount) const;
     void GiveTutorialMastery(int64_t amount) { totalMastery += amount; }
-    // Draws the mastery that the current room gives.
+    // Rolls the amount of mastery that the current room gives.
     int32_t CalculateMasteryForRoomCompletion() const;
 
     // Abilities.
     const List<Ref<AbilityLevelRef>>& ChosenAbilitiesLevels() const { return chosenAbilitiesLevels; }
-    // Replaces the ability's last level and returns that one, or none. Throws when a level would be skipped.
+    // Replaces the ability's previous level and returns it, or null. Throws when a level would be skipped.
     Ref<AbilityLevelRef> ReplaceAbilityLevel(Ref<AbilityLevelRef> level);
     void IncRerollAbilitiesTimes() { rerollAbilitiesTimes++; }
-    // Returns none when the offer has been used at this level.
+    // Returns null when the offer was already used at this level.
     Ref<AllAbilitiesRef> GetAllAbilitiesRefForCurrentMasteryLevel() const;
     void RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
 
@@ -86,7 +86,7 @@ struct RunDataManager : GameplayState {
     List<Ref<RoomRef>> roomRefs;
     std::shared_ptr<GameplayDrop> gameplayDrop;
     Map<Ref<DropItemRef>, int64_t> bookedDrops;    // picked up in the rooms that have ended
-    Ref<MasteryProgressionRef> masteryProgression; // may be none
+    Ref<MasteryProgressionRef> masteryProgression; // may be null
     Ref<WeaponSkinRef> defaultWeaponSkin;          // of the sidearm
     Map<DamageDescriptor, float> damageStatistics; // taken in this room
     List<MedkitUsageDescriptor> medkitUsageStatistics;

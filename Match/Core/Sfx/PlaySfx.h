@@ -3,13 +3,13 @@
 
 namespace Kvd::Features::Gameplay::SFX::Context {
 
-// Names a sound that was started; none when there was nothing to play.
+// The id of a started sound; empty when nothing was played.
 struct SfxEntityId {
     EntityId id;
 };
 
-// Plays a sound everywhere, at a place, or wherever an object goes; one clip of it, or any. Without a sound's id
-// nothing happens.
+// Play a sound in 2D, at a position, or following an object, with a given clip or a random one. An empty sound id
+// plays nothing.
 SfxEntityId CreatePlaySfx(SfxContext& context, const String& id, std::optional<int32_t> clipIndex = {});
 SfxEntityId CreatePlaySfx(SfxContext& context, const String& id, const Vector3& position);
 SfxEntityId CreatePlaySfx(
@@ -17,18 +17,18 @@ SfxEntityId CreatePlaySfx(
 SfxEntityId CreatePlaySfx(SfxContext& context, const String& id, const Handle<SceneObject>& transform);
 SfxEntityId CreatePlaySfx(
     SfxContext& context, const String& id, std::optional<int32_t> clipIndex, const Handle<SceneObject>& transform);
-// For so many seconds at most.
+// Stops the sound after at most so many seconds.
 SfxEntityId CreatePlaySfx(SfxContext& context, const String& id, const Vector3& position, float lifeTime);
 
-// Once to its end, with nothing to change or to stop.
+// Plays the sound once to its end; it can't be changed or stopped.
 void CreatePlaySfxAndForget(SfxContext& context, const String& id);
 
-// These know the sound as soon as it has been loaded.
+// These apply to the sound as soon as it has been loaded.
 bool IsPlaying(SfxContext& context, SfxEntityId id);
 void SetVolume(SfxContext& context, SfxEntityId id, float volume);
 void SetPitch(SfxContext& context, SfxEntityId id, float pitch);
 
-// At the end of the pass.
+// Stops the sound at the end of the pass.
 void Stop(SfxContext& context, SfxEntityId id);
 
 } // namespace Kvd::Features::Gameplay::SFX::Context

@@ -3,14 +3,14 @@
 
 namespace Kvd::Gameplay::VFXs {
 
-// Shows visual effects. The entity goes as soon as the effect has begun; without AutoDelete it stays until it gets
-// ToDelete.
+// Creates the entities of visual effects. An entity is deleted once its effect has started; without AutoDelete it
+// stays until it gets ToDelete.
 class VfxEntityFactory {
 public:
     explicit VfxEntityFactory(VfxContext& vfxContext) : _vfxContext(vfxContext) {}
 
-    // The id is the path of the template; without one there is no entity. The position is one in the parent, or in the
-    // world without a parent. The effect looks along the normal.
+    // The id is the template's path; an empty id creates no entity. The position is local to the parent, or in world
+    // space without a parent. The effect faces along the normal.
     VfxEntity Play(const String& id, const Vector3& position, const Handle<SceneObject>& parent,
         const std::optional<Vector3>& normal = {}) const;
     VfxEntity PlayScalable(

@@ -1,15 +1,15 @@
 #pragma once
 #include "Types/String.h"
 
-// What bots show and say when they are hit.
+// Interfaces for the effects and sounds of a bot that is hit.
 namespace Gameplay {
 
-// Sounds of its own; empty for the usual ones.
+// Sound ids that override the defaults; empty for the default.
 struct IBotCharacterFX {
     virtual ~IBotCharacterFX() = default;
 
     virtual String HitSFX() const = 0;
-    virtual String DealingDamageSFX() const = 0; // when it hurts somebody
+    virtual String DealingDamageSFX() const = 0; // played when the bot deals damage
     // Empty for no sound.
     virtual String DeathSFX() const { return ""; }
     virtual String DeathExplodeSFX() const { return ""; }

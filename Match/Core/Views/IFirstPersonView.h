@@ -72,7 +72,7 @@ struct IFirstPersonView {
     virtual const WeaponEffectAnchors* weaponAnchors() const { return nullptr; }
     virtual WeaponIndicators* weaponIndicators() { return nullptr; }
 
-    // Lays a material over hands and weapon, or none for an empty name. A regular one replaces their own.
+    // Overlays a material on hands and weapon; an empty name removes it. A regular material replaces their own.
     virtual void SetVfxMaterial(const String& /*name*/, bool /*isRegular*/) {}
 };
 

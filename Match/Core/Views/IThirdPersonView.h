@@ -19,7 +19,7 @@ struct ICharacterView : IWeaponDummiesProvider {
     virtual Handle<IBotCharacterFX> BotCharacterSFX() const = 0;
 };
 
-// A view with a body that effects attach to. Each anchor may be none.
+// A view with anchors that effects attach to. Each anchor may be null.
 struct IThirdPersonView : ICharacterView {
     virtual Handle<SceneObject> ChainLightningNode() const = 0;
     virtual Handle<SceneObject> elementalEffectFXTransform() const = 0;

@@ -3,9 +3,9 @@
 
 namespace Kvd::Features::Gameplay::View::Services {
 
-// What views need besides the entity that they show.
+// The services that views use.
 struct ViewServiceLocator {
-    // Once the HUD and the player are there.
+    // Requires that the HUD and the player exist.
     explicit ViewServiceLocator(Contexts& contexts);
 
     const Handle<Camera> hudCamera, envCamera;
