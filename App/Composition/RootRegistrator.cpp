@@ -15,6 +15,8 @@
 #include "Pooling/GameObjectPool.h"
 #include "Rules/SharedAnalytics.h"
 #include "RxMvvm/TypedBinder.h"
+#include "DI/OwnScope.h"
+#include "Settings/FeatureToggles.h"
 #include "Scene/Application.h"
 #include "Settings/PersistentSettings.h"
 #include "Shell/Dialogs/EmptyDialog.h"
@@ -74,6 +76,7 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     context->Register<Mvvm::IAssetProvider>(assets);
     context->Register<Mvvm::IAsyncAssetProvider>(assets);
     context->Register(scope.Resolve<Features::DLC::INetworkImageProvider>());
+    context->Register<FeatureToggles>([own = OwnScope(scope)] { return own->Resolve<FeatureToggles>(); });
     SoundRegistrator::AddToViews(scope, *context);
     // The context owns the binder, so the binder must not own the context.
     context->Register(std::make_shared<Jub::RxMvvm::TypedBinder>(

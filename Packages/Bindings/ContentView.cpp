@@ -9,7 +9,7 @@ DESCRIBE(ContentView, BASE(Component) FIELDS(templateSelector, host))
 
 void ContentView::Show(const BindingSource& data, const BindingContext& context) {
     _view = {};
-    _data = data;
+    _shown = _data = data;
     _context = &context;
     if (IsActive()) MakeView();
 }

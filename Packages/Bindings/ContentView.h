@@ -13,12 +13,15 @@ public:
     // Without data there is no view. While the component is not active, the view waits. The context must stay until
     // then.
     void Show(const BindingSource& data, const BindingContext& context);
+    // The view model that it was last given.
+    const BindingSource& data() const { return _shown; }
     void Update() const { _view.Update(); }
 
 private:
     void OnEnable() override;
     void MakeView();
 
+    BindingSource _shown;
     BindingSource _data; // that waits for its view
     const BindingContext* _context = nullptr;
     HostedView _view;

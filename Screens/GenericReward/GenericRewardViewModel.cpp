@@ -1,62 +1,29 @@
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 
+#include "Records/Armory.h"
 #include "Records/GameConfig.h"
 #include "Records/Rewards.h"
-#include "Rules/MetaRegistration.h"
-#include "Shell/Dialogs/IRootViewModel.h"
 
 namespace Kvd::Features::GenericReward::Presentation {
 
-DESCRIBE(GenericRewardViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(caption, rewards,
-                                     hasSubstitutedReward, backgroundColor, titleColor) ACTIONS(OnClaimButton)
-                                     IMMUTABLE(caption, rewards, hasSubstitutedReward, backgroundColor, titleColor))
+DESCRIBE(GenericRewardViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(caption, rewards, hasSubstitutedReward, backgroundColor, titleColor, elementalDamageTag) ACTIONS(OnClaimButton)
+    IMMUTABLE(caption, rewards, hasSubstitutedReward, backgroundColor, titleColor, elementalDamageTag))
 
-namespace {
-
-// The report also has what was taken meanwhile.
-List<std::shared_ptr<InventoryItemCountPairViewModel>> ItemsOf(
-    const InventoryGiveReport& report, const InventoryItemCountPairViewModelFactory& makeItem) {
-    List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
-    for (const auto& [record, count] : report.AccumulateItems())
-        if (const auto item = record.As<InventoryRef>(); item && count > 0) items.Add(makeItem({item, count}));
-    return items;
+static Ref<ColorRef> ColorOrDefault(Ref<ColorRef> color, Ref<ColorRef> GenericRewardConfigRef::* otherwise, OwnScope scope) {
+    return color ? color : (*scope->Resolve<MetaModel>()->rules.configRef.genericRewardConfigRef).*otherwise;
 }
 
-Ref<ColorRef> FirstColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& rewards,
-    Ref<ColorRef> (*colorOf)(Ref<EntityRef> item), Ref<ColorRef> otherwise) {
-    for (const auto& reward : rewards)
-        if (const Ref<ColorRef> color = colorOf(reward->inventoryItemCountPair.item)) return color;
-    return otherwise;
+static std::shared_ptr<VisualDamageTagRefViewModel> FindElementalDamageTag(const InventoryRewards& items, OwnScope scope) {
+    for (const auto& [item, count] : items.AsDictionary())
+        if (const auto skin = item.As<WeaponSkinRef>(); skin && !skin->elementalDamageTagRefs.IsEmpty())
+            return (*scope->Resolve<VisualDamageTagRefViewModelFactory>())(skin->elementalDamageTagRefs[0]->visualRef);
+    return nullptr;
 }
 
-Async<RewardWindowClosedResult> Show(
-    std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<GenericRewardViewModel> window) {
-    if (window->rewards.IsEmpty()) co_return RewardWindowClosedResult::ClaimedByUser;
-    co_await root->ShowDialog(window, true);
-    co_return window->result();
-}
-
-const MetaRegistration genericRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ShowGenericReward>([](Jub::DI::IScope& scope) {
-        return ShowGenericReward(
-            [scope = scope.weak_from_this()](const LocalizedStringId& caption, const InventoryGiveReport& report) {
-            const auto open = Jub::DI::Lock(scope);
-            return Show(open->Resolve<Ibo::UI::Root::IRootViewModel>(),
-                std::shared_ptr<GenericRewardViewModel>(
-                    Jub::DI::Construct<GenericRewardViewModel>(*open, caption, report)));
-        });
-    }).ReuseScope();
-});
-
-} // namespace
-
-GenericRewardViewModel::GenericRewardViewModel(const LocalizedStringId& caption, const InventoryGiveReport& report,
-    std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem, std::shared_ptr<MetaModel> meta)
-    : caption(caption), rewards(ItemsOf(report, *makeItem)), hasSubstitutedReward(report.hasSubstitutedItems),
-      backgroundColor(FirstColor(rewards, InventoryPresentationUtils::EvaluateRewardBackgroundColor,
-          meta->rules.configRef.genericRewardConfigRef->defaultBackgroundColor)),
-      titleColor(FirstColor(rewards, InventoryPresentationUtils::EvaluateRewardTitleColor,
-          meta->rules.configRef.genericRewardConfigRef->defaultTitleColor)) {}
+GenericRewardViewModel::GenericRewardViewModel(Ibo::UI::DialogsStack stack, const LocalizedStringId& caption, const InventoryRewards& items, bool hasSubstitutedReward, OwnScope scope)
+    : caption(caption), rewards(scope->Resolve<InventoryItemCountPairViewModelFactory>()->CreateAll(items.GetItems())), hasSubstitutedReward(hasSubstitutedReward),
+      backgroundColor(ColorOrDefault(InventoryPresentationUtils::EvaluateRewardBackgroundColor(rewards), &GenericRewardConfigRef::defaultBackgroundColor, scope)),
+      titleColor(ColorOrDefault(InventoryPresentationUtils::EvaluateRewardTitleColor(rewards), &GenericRewardConfigRef::defaultTitleColor, scope)),
+      elementalDamageTag(FindElementalDamageTag(items, scope)), _stack(stack) {}
 
 } // namespace Kvd::Features::GenericReward::Presentation

@@ -1,5 +1,7 @@
 #pragma once
 #include "Current/InventoryReports.h"
+#include "DI/OwnScope.h"
+#include "Shell/DamageTags/VisualDamageTagRefViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/Items/InventoryItemViewModels.h"
 
@@ -11,7 +13,7 @@ enum class RewardWindowClosedResult : int32_t { ClosedBySystem, ClosedByUser, Cl
 //
 //     (*_showGenericReward)(config.lidDayRewardsTitle, _dailyBonus->ClaimDay(dayId)).Detach();
 //
-// The task finishes when the window is closed; without anything to show there is none.
+// New heroes and weapons get their fanfares first, and a window lists what is left. The task finishes after the last.
 struct ShowGenericReward : std::function<Async<RewardWindowClosedResult>(
                                const LocalizedStringId& caption, const InventoryGiveReport& report)> {
     using function::function;
@@ -19,10 +21,9 @@ struct ShowGenericReward : std::function<Async<RewardWindowClosedResult>(
 
 class GenericRewardViewModel final : public Ibo::UI::RootDialog<> {
 public:
-    GenericRewardViewModel(const LocalizedStringId& caption, const InventoryGiveReport& report,
-        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem, std::shared_ptr<MetaModel> meta);
+    GenericRewardViewModel(Ibo::UI::DialogsStack stack, const LocalizedStringId& caption, const InventoryRewards& items, bool hasSubstitutedReward, OwnScope scope);
 
-    Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::rewardsFanfare; }
+    Ibo::UI::DialogsStack dialogsStack() const override { return _stack; }
     // By the back key.
     void Close() override { Close(RewardWindowClosedResult::ClosedByUser); }
     void OnClaimButton() { Close(RewardWindowClosedResult::ClaimedByUser); }
@@ -34,6 +35,8 @@ public:
     const bool hasSubstitutedReward;
     // Those of the first reward that has some.
     const Ref<ColorRef> backgroundColor, titleColor;
+    // Of the first weapon that has an element, or nullptr.
+    const std::shared_ptr<VisualDamageTagRefViewModel> elementalDamageTag;
 
 private:
     void Close(RewardWindowClosedResult result) {
@@ -41,6 +44,7 @@ private:
         RootDialog::Close();
     }
 
+    const Ibo::UI::DialogsStack _stack;
     RewardWindowClosedResult _result = RewardWindowClosedResult::ClosedBySystem;
 };
 DESCRIBED(GenericRewardViewModel)

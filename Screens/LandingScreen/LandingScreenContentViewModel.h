@@ -14,7 +14,7 @@ public:
     // There is nothing to go back to.
     bool OnBackButtonPressed() override { return false; }
 
-    const Buttons leftButtons, rightButtons, playButtons;
+    const Buttons leftButtons, rightButtons, playButtons, modeButtons;
 };
 DESCRIBED(LandingScreenContentViewModel)
 

@@ -1,5 +1,7 @@
 #include "Shell/Items/InventoryItemViewModels.h"
 
+#include "BattlePass/BattlePassRules.h"
+#include "Inventory/InventoryModel.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
 #include "Records/Currencies.h"
@@ -17,23 +19,25 @@ DESCRIBE(IInventoryItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef
                                       IMMUTABLE(inventoryRef, name, description, icon, rarityColor))
 DESCRIBE(InventoryItemCountPairViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItemCountPair, count, canTake,
                                               item) IMMUTABLE(inventoryItemCountPair, count, item))
-DESCRIBE(InventoryRewardsViewModel, PROPERTIES(inventoryRewards, items) IMMUTABLE(inventoryRewards, items))
+DESCRIBE(InventoryRewardsViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRewards, items, evaluateReward) IMMUTABLE(inventoryRewards, items))
 
 namespace {
 
-// Of which there is nothing to say but what its record says.
+// An item that has no view model of its own kind.
 class DefaultInventoryItemViewModel final : public IInventoryItemViewModel {
 public:
-    explicit DefaultInventoryItemViewModel(Ref<InventoryRef> item) : _item(item) {}
+    DefaultInventoryItemViewModel(Ref<InventoryRef> item, std::shared_ptr<MetaModel> meta) : _item(item), _meta(std::move(meta)) {}
 
-    int32_t version() const override { return 0; }
+    int32_t version() const override { return _meta->version(); }
     Ref<InventoryRef> inventoryRef() const override { return _item; }
+    std::optional<BattlePassId> findBattlePassIdByInventoryRef() const { return _meta->rules.Get<BattlePassRules>().FindBattlePassIdByInventoryRef(_item); }
 
 private:
-    Ref<InventoryRef> _item;
+    const Ref<InventoryRef> _item;
+    const std::shared_ptr<MetaModel> _meta;
 };
 DESCRIBED(DefaultInventoryItemViewModel)
-DESCRIBE(DefaultInventoryItemViewModel, BASE(IInventoryItemViewModel))
+DESCRIBE(DefaultInventoryItemViewModel, BASE(IInventoryItemViewModel) PROPERTIES(findBattlePassIdByInventoryRef))
 
 const ShowsItems<InventoryRef, DefaultInventoryItemViewModel> defaultEntry;
 
@@ -52,24 +56,26 @@ const MetaRegistration inventoryItemViewModelsRegistration([](Jub::DI::IScopeCon
     scope.BindFactory<InventoryRewardsViewModelFactory, InventoryRewardsViewModel>();
 });
 
-List<std::shared_ptr<InventoryItemCountPairViewModel>> MakeItems(
-    const InventoryRewards& rewards, const InventoryItemCountPairViewModelFactory& makeItem) {
-    List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
-    for (const auto& [item, count] : rewards.AsDictionary()) items.Add(makeItem({item, count}));
-    return items;
+Ref<ColorRef> FirstColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items, Ref<ColorRef> (*colorOf)(Ref<EntityRef> item)) {
+    for (const auto& item : items)
+        if (const Ref<ColorRef> color = colorOf(item->inventoryItemCountPair.item)) return color;
+    return {};
 }
 
-// What pick says of the record that has the item's colours.
-template<class F> Ref<ColorRef> ColorOf(Ref<EntityRef> item, F pick) {
+// Returns what `pick` reads from the record that has the item's colours. A weapon's element goes before its rarity,
+// if asked for.
+template<bool byElement = true, class F> Ref<ColorRef> ColorOf(Ref<EntityRef> item, F pick) {
     const auto of = [&](const auto& look) { return look ? pick(*look) : Ref<ColorRef>(); };
     if (const auto currency = item.As<CurrencyRef>()) return of(currency->rarity);
     if (const auto experience = item.As<PlayerExpRef>()) return of(experience->rarity);
     if (const auto equipment = item.As<EquipmentInventoryRef>()) return of(equipment->rarity);
     if (const auto box = item.As<RandomDropCollectionRef>()) return of(box->rarity);
     if (const auto reward = item.As<RareWeaponRewardRef>()) return of(reward->rarityRef);
-    if (const auto skin = item.As<WeaponSkinRef>())
-        return skin->elementalDamageTagRefs.IsEmpty() ? of(skin->rarityRef)
-                                                      : of(skin->elementalDamageTagRefs[0]->visualRef);
+    if (const auto skin = item.As<WeaponSkinRef>()) {
+        if constexpr (byElement)
+            if (!skin->elementalDamageTagRefs.IsEmpty()) return of(skin->elementalDamageTagRefs[0]->visualRef);
+        return of(skin->rarityRef);
+    }
     if (const auto hero = item.As<HeroRef>()) return of(hero->visualRef);
     if (const auto pack = item.As<RegionPackRef>()) return of(pack->rarity);
     return {};
@@ -85,9 +91,21 @@ InventoryItemCountPairViewModel::InventoryItemCountPairViewModel(const Inventory
     std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemViewModelFactory> makeItem)
     : inventoryItemCountPair(pair), item((*makeItem)(pair.item)), _meta(std::move(meta)) {}
 
-InventoryRewardsViewModel::InventoryRewardsViewModel(
-    const InventoryRewards& rewards, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
-    : inventoryRewards(rewards.Clone()), items(MakeItems(rewards, *makeItem)) {}
+List<std::shared_ptr<InventoryItemCountPairViewModel>> InventoryItemCountPairViewModelFactory::CreateAll(const List<InventoryItemCountPair>& pairs) const {
+    List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
+    for (const InventoryItemCountPair& pair : pairs) items.Add((*this)(pair));
+    return items;
+}
+
+InventoryRewardsViewModel::InventoryRewardsViewModel(const InventoryRewards& rewards, std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
+    : inventoryRewards(rewards.Clone()), items(makeItem->CreateAll(rewards.GetItems())), _meta(std::move(meta)), _makeItem(std::move(makeItem)) {}
+
+std::shared_ptr<InventoryRewardsViewModel> InventoryRewardsViewModel::evaluateReward() const {
+    const InventoryRewards now = InventoryModel(_meta).EvaluateReward(inventoryRewards);
+    if (!_evaluateReward || !std::ranges::equal(_evaluateReward->inventoryRewards.GetItems(), now.GetItems()))
+        _evaluateReward = std::make_shared<InventoryRewardsViewModel>(now, _meta, _makeItem);
+    return _evaluateReward;
+}
 
 Ref<ColorRef> InventoryPresentationUtils::EvaluateRarityColor(Ref<EntityRef> item) {
     return ColorOf(item, []<class T>(const T& look) {
@@ -111,6 +129,38 @@ Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardTitleColor(Ref<EntityRef
 
 Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardBackgroundColor(Ref<EntityRef> item) {
     return ColorOf(item, [](const auto& look) { return look.rewardBackgroundColor; });
+}
+
+Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardTitleColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items) {
+    return FirstColor(items, EvaluateRewardTitleColor);
+}
+
+Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardBackgroundColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items) {
+    return FirstColor(items, EvaluateRewardBackgroundColor);
+}
+
+Ref<ColorRef> InventoryPresentationUtils::EvaluateMysteryBoxBackgroundMainColor(Ref<EntityRef> item) {
+    return ColorOf<false>(item, [](const auto& look) { return look.mysteryBoxBackgroundMainColor; });
+}
+
+Ref<ColorRef> InventoryPresentationUtils::EvaluateMysteryBoxBackgroundEffectColor(Ref<EntityRef> item) {
+    return ColorOf<false>(item, [](const auto& look) { return look.mysteryBoxBackgroundEffectColor; });
+}
+
+Ref<EquipmentItemGradeRef> InventoryPresentationUtils::EvaluateEquipmentItemGradeRef(Ref<EntityRef> item) {
+    const auto equipment = item.As<EquipmentInventoryRef>();
+    return equipment ? equipment->itemRef->grade : Ref<EquipmentItemGradeRef>();
+}
+
+List<InventoryItemCountPair> InventoryPresentationUtils::SplitRewards(const List<InventoryItemCountPair>& pairs, const std::function<bool(const InventoryItemCountPair&)>& shouldSplit) {
+    List<InventoryItemCountPair> split;
+    for (const InventoryItemCountPair& pair : pairs) {
+        if (!shouldSplit(pair))
+            split.Add(pair);
+        else
+            for (int64_t i = 0; i < pair.count; i++) split.Add({pair.item, 1});
+    }
+    return split;
 }
 
 } // namespace Kvd::Inventory::Presentation

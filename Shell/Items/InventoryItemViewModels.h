@@ -67,15 +67,25 @@ DESCRIBED(InventoryItemCountPairViewModel)
 struct InventoryItemCountPairViewModelFactory
     : std::function<std::shared_ptr<InventoryItemCountPairViewModel>(const InventoryItemCountPair&)> {
     using function::function;
+
+    List<std::shared_ptr<InventoryItemCountPairViewModel>> CreateAll(const List<InventoryItemCountPair>& pairs) const;
 };
 
-class InventoryRewardsViewModel final {
+class InventoryRewardsViewModel final : public Mvvm::IVersioned {
 public:
-    InventoryRewardsViewModel(
-        const InventoryRewards& rewards, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
+    InventoryRewardsViewModel(const InventoryRewards& rewards, std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
+
+    int32_t version() const override { return _meta->version(); }
+    // Returns the rewards with each formula replaced by what it gives now. It is the same object while that is the same.
+    std::shared_ptr<InventoryRewardsViewModel> evaluateReward() const;
 
     const InventoryRewards inventoryRewards;
     const List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
+
+private:
+    const std::shared_ptr<MetaModel> _meta;
+    const std::shared_ptr<InventoryItemCountPairViewModelFactory> _makeItem;
+    mutable std::shared_ptr<InventoryRewardsViewModel> _evaluateReward;
 };
 DESCRIBED(InventoryRewardsViewModel)
 
@@ -90,6 +100,16 @@ namespace InventoryPresentationUtils {
 Ref<ColorRef> EvaluateRarityColor(Ref<EntityRef> record);
 Ref<ColorRef> EvaluateRewardTitleColor(Ref<EntityRef> record);
 Ref<ColorRef> EvaluateRewardBackgroundColor(Ref<EntityRef> record);
+// These return the colour of the first item that has one.
+Ref<ColorRef> EvaluateRewardTitleColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items);
+Ref<ColorRef> EvaluateRewardBackgroundColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items);
+Ref<ColorRef> EvaluateMysteryBoxBackgroundMainColor(Ref<EntityRef> record);
+Ref<ColorRef> EvaluateMysteryBoxBackgroundEffectColor(Ref<EntityRef> record);
+
+// Returns none for anything but equipment.
+Ref<EquipmentItemGradeRef> EvaluateEquipmentItemGradeRef(Ref<EntityRef> record);
+// Replaces each pair that the predicate accepts by as many single items as its count.
+List<InventoryItemCountPair> SplitRewards(const List<InventoryItemCountPair>& pairs, const std::function<bool(const InventoryItemCountPair&)>& shouldSplit);
 
 } // namespace InventoryPresentationUtils
 } // namespace Kvd::Inventory::Presentation

@@ -16,8 +16,9 @@ struct PageBadge : Registered<PageBadge> {
     const Test isVisible;
 };
 
-// The columns at both sides of the landing screen, and its lower right corner, which leads into a run.
-enum class LandingPlace { Left, Right, Play };
+// The columns at both sides of the landing screen, its lower right corner, which leads into a run, and the row of the
+// other game modes beside that.
+enum class LandingPlace { Left, Right, Play, Modes };
 
 // A feature's button on the landing screen, shown by the view of its view model. Lower orders come first.
 //

@@ -1,5 +1,6 @@
 #pragma once
 #include "Records/Store.h"
+#include "Shell/Dialogs/DialogsStack.h"
 #include "Shell/Items/InventoryItemViewModels.h"
 #include "Tasks/Cancellation.h"
 
@@ -29,6 +30,14 @@ SHOW(ShowEnergyStore, Ref<InventoryRef> energy, LocalizedStringId title)
 SHOW(ShowHordeEventEnergyStore, Ref<InventoryRef> energy)
 SHOW(ShowMissingItems, InventoryItemsPrice price)
 
+// What the player has got, or may get.
+SHOW(ShowNewHeroFanfare, HeroId hero)
+SHOW(ShowNewWeaponFanfare, WeaponSkinId skin)
+SHOW(ShowWeaponSkinRarityUpgradeFanfare, Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity)
+SHOW(ShowMoreReward, InventoryRewards rewards, Root::DialogsStack stack)
+SHOW(ShowRandomDropInfo, Ref<RandomDropCollectionRef> box)
+SHOW(ShowRandomDropQueueInfo, Ref<RandomDropQueueRef> box)
+
 // The settings, and what they lead to.
 SHOW(ShowSettingsWindow)
 SHOW(ShowHudCustomizationDialog)
@@ -38,4 +47,5 @@ SHOW(ShowBankSubscriptionManager)
 
 } // namespace Kvd::Ibo::UI::Meta
 
+using Kvd::Ibo::UI::Meta::ShowMoreReward;
 using Kvd::Ibo::UI::Meta::ShowSettingsWindow;

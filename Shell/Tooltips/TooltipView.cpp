@@ -1,66 +1,38 @@
 #include "Shell/Tooltips/TooltipView.h"
 
-#include "Input/Input.h"
-#include "Scene/Application.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Tooltips {
 
-DESCRIBE(TooltipView, BASE(Component) FIELDS(bubble, showButton, visibilityTimeout) ACTIONS(Show, Hide))
+DESCRIBE(TooltipView, BASE(Component) FIELDS(contentView, bubble, animatorIsVisibleParamName, onAfterShow, onBeforeHide) ACTIONS(Show, Hide))
 
 void TooltipView::OnEnable() {
-    if (showButton) _clicks = showButton->clicked.Subscribe([this] { isVisible(!_isVisible); });
-}
-
-void TooltipView::OnDisable() {
-    _clicks.Dispose();
-    Hide();
+    _animators.clear();
+    for (Animator* animator : Object().GetComponentsInChildren<Animator>()) {
+        _animators.emplace_back(animator);
+        if (!animator->IsInitialized() || !animator->IsActive()) continue;
+        animator->Rebind();
+        animator->Set(animatorIsVisibleParamName, _isVisible);
+        animator->Update(0);
+    }
+    if (bubble) bubble->activeSelf(_isVisible);
 }
 
 void TooltipView::isVisible(bool value) {
-    if (value == _isVisible || !bubble) return;
+    if (value == _isVisible) return;
     if (_isVisible) onBeforeHide.OnNext();
     _isVisible = value;
-    bubble->Object().activeSelf(value);
-    if (!value) {
-        _watching.Dispose();
-        bubble->anchoredPosition(_home);
-        return;
-    }
-    _home = bubble->anchoredPosition();
-    _shownAt = Application::Get().GetTime().unscaled;
-    _watching = Application::Get().Frames(Phase::LateUpdate).Subscribe([this] { Watch(); });
-    onAfterShow.OnNext();
+    if (bubble) bubble->activeSelf(value);
+    for (const Handle<Animator>& animator : _animators)
+        if (animator && animator->IsInitialized() && animator->IsActive()) animator->Set(animatorIsVisibleParamName, value);
+    if (value) onAfterShow.OnNext();
 }
 
-void TooltipView::Watch() {
-    const bool isOver = visibilityTimeout > 0 && Application::Get().GetTime().unscaled - _shownAt >= visibilityTimeout;
-    if (isOver || Input::Get().WentDown(Key::Escape) || IsPressedOutside())
-        Hide();
-    else
-        KeepOnScreen();
-}
-
-bool TooltipView::IsPressedOutside() const {
-    const auto* const button = showButton ? showButton->Object().GetComponent<RectTransform>() : nullptr;
-    return std::ranges::any_of(Input::Get().Touches(), [&](const Touch& touch) {
-        return touch.phase == TouchPhase::Began && !bubble->Contains(touch.position) &&
-               !(button && button->Contains(touch.position));
-    });
-}
-
-void TooltipView::KeepOnScreen() const {
-    constexpr float gap = 8; // in pixels
-    const auto corners = bubble->WorldCorners();
-    const float pixelsPerUnit = (corners[2].x - corners[0].x) / bubble->Size().x;
-    if (!(pixelsPerUnit > 0)) return;
-    const auto inward = [](float low, float high, int32_t size) {
-        return std::max(gap - low, std::min(0.f, static_cast<float>(size) - gap - high));
-    };
-    const Screen& screen = Input::Get().screen;
-    const Vector2 shift{
-        inward(corners[0].x, corners[2].x, screen.width), inward(corners[0].y, corners[2].y, screen.height)};
-    if (shift != Vector2()) bubble->anchoredPosition(bubble->anchoredPosition() + shift / pixelsPerUnit);
+String TooltipView::GetCrashlyticsId() const {
+    if (crashlyticsIdProvider) return crashlyticsIdProvider->GetCrashlyticsId();
+    if (!contentView || !contentView->data()) return "";
+    const auto provider = contentView->data().As<Mvvm::ICrashlyticsIdProvider>();
+    return provider ? provider->GetCrashlyticsId() : contentView->data().type().name;
 }
 
 } // namespace Kvd::Tooltips

@@ -1,35 +1,36 @@
 #pragma once
+#include "Animation/Animator.h"
+#include "Bindings/ButtonCommandBinding.h"
+#include "Bindings/ContentView.h"
 #include "Scene/Event.h"
-#include "Ui/Button.h"
-#include "Ui/RectTransform.h"
 
 namespace Kvd::Tooltips {
 
-// Shows and hides a bubble. A click on the button toggles it. A press elsewhere, the back key and the timeout hide it.
-// While it is shown it is moved as far as it takes to lie on the screen.
-class TooltipView final : public Component {
+// The switch of a tooltip. The components of TooltipBehaviours.h operate it, and TooltipPositionService places its
+// bubble. Controls/Tip has them all.
+class TooltipView final : public Component, public Mvvm::ICrashlyticsIdProvider {
 public:
     bool isVisible() const { return _isVisible; }
     void isVisible(bool value);
     void Show() { isVisible(true); }
     void Hide() { isVisible(false); }
 
-    Handle<RectTransform> bubble;
-    Handle<Button> showButton;
-    float visibilityTimeout = 0; // in seconds of real time; 0 is none
+    // Returns the id of the provider, or else the id or class name of the content; empty without either.
+    String GetCrashlyticsId() const override;
+
+    std::shared_ptr<Mvvm::ICrashlyticsIdProvider> crashlyticsIdProvider;
+    Handle<Mvvm::ContentView> contentView;
+    // Active only while the tooltip is visible. Without one, the animators below this object must hide the tooltip.
+    Handle<SceneObject> bubble;
+    String animatorIsVisibleParamName = "isVisible";
     Event<> onAfterShow, onBeforeHide;
 
 private:
     void OnEnable() override;
-    void OnDisable() override;
-    void Watch();
-    bool IsPressedOutside() const;
-    void KeepOnScreen() const;
+    void OnDisable() override { Hide(); }
 
     bool _isVisible = false;
-    double _shownAt = 0;
-    Vector2 _home; // the bubble's own anchored position
-    Disposable _clicks, _watching;
+    std::vector<Handle<Animator>> _animators;
 };
 DESCRIBED(TooltipView)
 
