@@ -1,1 +1,1 @@
-house(USES Engine/Particles Engine/Ui)
+house(USES Engine/Particles Engine/Ui Packages/Bindings)

@@ -14,9 +14,8 @@ DESCRIBE(
 static const ShowsOnLanding<LandingCampaignViewModel> campaignButton(LandingPlace::Play, 100);
 
 LandingCampaignViewModel::LandingCampaignViewModel(std::shared_ptr<RegionsModel> regions, OwnScope scope)
-    : price(InventoryPriceViewModel(
-          regions->rules.GetCampaignPrice({}), *scope->Resolve<InventoryItemCountPairViewModelFactory>())
-              .items),
+    : price(scope->Resolve<InventoryItemCountPairViewModelFactory>()->CreateAll(
+          regions->rules.GetCampaignPrice({}).GetItems())),
       _regions(std::move(regions)), _scope(scope) {}
 
 Ref<RegionRef> LandingCampaignViewModel::Neighbour(int32_t step) const {

@@ -13,7 +13,8 @@ namespace {
 // Plays the fanfares of a grant one after the other, and then lists the other items.
 class GenericRewardDialogProvider final : public IDisposable {
 public:
-    GenericRewardDialogProvider(std::shared_ptr<MetaModel> meta, OwnScope scope) : _meta(std::move(meta)), _scope(scope) {}
+    GenericRewardDialogProvider(std::shared_ptr<MetaModel> meta, OwnScope scope)
+        : _meta(std::move(meta)), _scope(scope) {}
     void Dispose() override { _lifetime.Cancel(); }
     TaskScope& GetTaskScope() const { return _tasks; }
 
@@ -27,7 +28,8 @@ public:
             if (_lifetime.Token().IsCancellationRequested()) co_return RewardWindowClosedResult::ClosedBySystem;
         }
         if (left.Count() == 0) co_return RewardWindowClosedResult::ClaimedByUser;
-        const auto window = std::make_shared<GenericRewardViewModel>(Ibo::UI::DialogsStack::rewardsFanfare, caption, left, hasSubstitutedReward, _scope);
+        const auto window = std::make_shared<GenericRewardViewModel>(
+            Ibo::UI::DialogsStack::rewardsFanfare, caption, left, hasSubstitutedReward, _scope);
         co_await _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->ShowDialog(window, true, _lifetime.Token());
         co_return window->result();
     }
@@ -38,7 +40,7 @@ private:
     // Removes the items that have a fanfare, and returns their fanfares in order.
     std::vector<Fanfare> TakeFanfares(InventoryRewards& rewards) const {
         using namespace Ibo::UI::Meta;
-        const PlayRules& rules = _meta->rules;
+        PlayRules& rules = _meta->rules;
         const List<InventoryItemCountPair> items = rewards.GetItems();
         std::vector<Fanfare> fanfares;
         const auto take = [&](Ref<InventoryRef> item, const auto& show, auto... arguments) {
@@ -48,10 +50,12 @@ private:
             return true;
         };
         for (const auto& [item, count] : items)
-            if (const auto hero = item.As<HeroRef>()) take(item, _scope->TryResolve<ShowNewHeroFanfare>(), rules.Get<HeroesRules>().GetHeroByRef(hero));
+            if (const auto hero = item.As<HeroRef>())
+                take(item, _scope->TryResolve<ShowNewHeroFanfare>(), rules.Get<HeroesRules>().GetHeroByRef(hero));
         Set<Ref<WeaponSkinRef>> celebrated;
         for (const auto& [item, count] : items)
-            if (const auto skin = item.As<WeaponSkinRef>(); skin && rules.configRef.weaponsConfigRef->enableUnlockFanfare &&
+            if (const auto skin = item.As<WeaponSkinRef>();
+                skin && rules.configRef.weaponsConfigRef->enableUnlockFanfare &&
                 take(item, _scope->TryResolve<ShowNewWeaponFanfare>(), rules.Get<ArmoryRules>().GetSkinByRef(skin)))
                 celebrated.Add(skin);
         for (const auto& [item, count] : items) {
@@ -59,7 +63,8 @@ private:
             if (rare && celebrated.Contains(rare->weaponSkinRef))
                 rewards._items.Remove(item);
             else if (rare)
-                take(item, _scope->TryResolve<ShowWeaponSkinRarityUpgradeFanfare>(), rare->weaponSkinRef, rare->rarityRef);
+                take(item, _scope->TryResolve<ShowWeaponSkinRarityUpgradeFanfare>(), rare->weaponSkinRef,
+                    rare->rarityRef);
         }
         return fanfares;
     }
@@ -72,9 +77,12 @@ private:
 
 const MetaRegistration genericRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GenericRewardDialogProvider>();
-    scope.Register<ShowGenericReward>([](Jub::DI::IScope& own) {
-        return ShowGenericReward([scope = OwnScope(own)](const LocalizedStringId& caption, const InventoryGiveReport& report) {
-            return scope->Resolve<GenericRewardDialogProvider>()->Show(caption, report.AccumulateItems(), report.hasSubstitutedItems);
+    scope
+        .Register<ShowGenericReward>([](Jub::DI::IScope& own) {
+        return ShowGenericReward(
+            [scope = OwnScope(own)](const LocalizedStringId& caption, const InventoryGiveReport& report) {
+            return scope->Resolve<GenericRewardDialogProvider>()->Show(
+                caption, report.AccumulateItems(), report.hasSubstitutedItems);
         });
     }).ReuseScope();
 });

@@ -6,24 +6,32 @@
 
 namespace Kvd::Features::GenericReward::Presentation {
 
-DESCRIBE(GenericRewardViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(caption, rewards, hasSubstitutedReward, backgroundColor, titleColor, elementalDamageTag) ACTIONS(OnClaimButton)
-    IMMUTABLE(caption, rewards, hasSubstitutedReward, backgroundColor, titleColor, elementalDamageTag))
+DESCRIBE(GenericRewardViewModel,
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(
+        caption, rewards, hasSubstitutedReward, backgroundColor, titleColor, elementalDamageTag) ACTIONS(OnClaimButton)
+        IMMUTABLE(caption, rewards, hasSubstitutedReward, backgroundColor, titleColor, elementalDamageTag))
 
-static Ref<ColorRef> ColorOrDefault(Ref<ColorRef> color, Ref<ColorRef> GenericRewardConfigRef::* otherwise, OwnScope scope) {
+static Ref<ColorRef> ColorOrDefault(
+    Ref<ColorRef> color, Ref<ColorRef> GenericRewardConfigRef::* otherwise, OwnScope scope) {
     return color ? color : (*scope->Resolve<MetaModel>()->rules.configRef.genericRewardConfigRef).*otherwise;
 }
 
-static std::shared_ptr<VisualDamageTagRefViewModel> FindElementalDamageTag(const InventoryRewards& items, OwnScope scope) {
+static std::shared_ptr<VisualDamageTagRefViewModel> FindElementalDamageTag(
+    const InventoryRewards& items, OwnScope scope) {
     for (const auto& [item, count] : items.AsDictionary())
         if (const auto skin = item.As<WeaponSkinRef>(); skin && !skin->elementalDamageTagRefs.IsEmpty())
             return (*scope->Resolve<VisualDamageTagRefViewModelFactory>())(skin->elementalDamageTagRefs[0]->visualRef);
     return nullptr;
 }
 
-GenericRewardViewModel::GenericRewardViewModel(Ibo::UI::DialogsStack stack, const LocalizedStringId& caption, const InventoryRewards& items, bool hasSubstitutedReward, OwnScope scope)
-    : caption(caption), rewards(scope->Resolve<InventoryItemCountPairViewModelFactory>()->CreateAll(items.GetItems())), hasSubstitutedReward(hasSubstitutedReward),
-      backgroundColor(ColorOrDefault(InventoryPresentationUtils::EvaluateRewardBackgroundColor(rewards), &GenericRewardConfigRef::defaultBackgroundColor, scope)),
-      titleColor(ColorOrDefault(InventoryPresentationUtils::EvaluateRewardTitleColor(rewards), &GenericRewardConfigRef::defaultTitleColor, scope)),
+GenericRewardViewModel::GenericRewardViewModel(Ibo::UI::DialogsStack stack, const LocalizedStringId& caption,
+    const InventoryRewards& items, bool hasSubstitutedReward, OwnScope scope)
+    : caption(caption), rewards(scope->Resolve<InventoryItemCountPairViewModelFactory>()->CreateAll(items.GetItems())),
+      hasSubstitutedReward(hasSubstitutedReward),
+      backgroundColor(ColorOrDefault(InventoryPresentationUtils::EvaluateRewardBackgroundColor(rewards),
+          &GenericRewardConfigRef::defaultBackgroundColor, scope)),
+      titleColor(ColorOrDefault(InventoryPresentationUtils::EvaluateRewardTitleColor(rewards),
+          &GenericRewardConfigRef::defaultTitleColor, scope)),
       elementalDamageTag(FindElementalDamageTag(items, scope)), _stack(stack) {}
 
 } // namespace Kvd::Features::GenericReward::Presentation

@@ -21,7 +21,8 @@ struct ShowGenericReward : std::function<Async<RewardWindowClosedResult>(
 
 class GenericRewardViewModel final : public Ibo::UI::RootDialog<> {
 public:
-    GenericRewardViewModel(Ibo::UI::DialogsStack stack, const LocalizedStringId& caption, const InventoryRewards& items, bool hasSubstitutedReward, OwnScope scope);
+    GenericRewardViewModel(Ibo::UI::DialogsStack stack, const LocalizedStringId& caption, const InventoryRewards& items,
+        bool hasSubstitutedReward, OwnScope scope);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return _stack; }
     // By the back key.

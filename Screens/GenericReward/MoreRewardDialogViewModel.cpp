@@ -7,7 +7,8 @@ namespace Kvd::Features::GenericReward::Presentation {
 // Lists rewards for which a card has no room.
 class MoreRewardDialogViewModel final : public Ibo::UI::RootDialog<> {
 public:
-    MoreRewardDialogViewModel(const InventoryRewards& items, Ibo::UI::DialogsStack stack, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
+    MoreRewardDialogViewModel(const InventoryRewards& items, Ibo::UI::DialogsStack stack,
+        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
         : rewards(makeItem->CreateAll(items.GetItems())), _stack(stack) {}
 
     Ibo::UI::DialogsStack dialogsStack() const override { return _stack; }
@@ -18,7 +19,8 @@ private:
     const Ibo::UI::DialogsStack _stack;
 };
 DESCRIBED(MoreRewardDialogViewModel)
-DESCRIBE(MoreRewardDialogViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(rewards) IMMUTABLE(rewards))
+DESCRIBE(
+    MoreRewardDialogViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(rewards) IMMUTABLE(rewards))
 
 static const MetaRegistration moreRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowMoreReward, MoreRewardDialogViewModel>(scope, Ibo::UI::Root::Background::Blurred);

@@ -7,8 +7,9 @@ namespace Kvd::UI::Meta {
 
 using Ibo::UI::Meta::LandingEntry;
 
-DESCRIBE(LandingScreenContentViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(leftButtons, rightButtons,
-                                            playButtons, modeButtons) IMMUTABLE(leftButtons, rightButtons, playButtons, modeButtons))
+DESCRIBE(LandingScreenContentViewModel,
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(leftButtons, rightButtons, playButtons, modeButtons)
+        IMMUTABLE(leftButtons, rightButtons, playButtons, modeButtons))
 
 static const MetaRegistration landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<Ibo::UI::Meta::ShowLandingScreenContent, LandingScreenContentViewModel>(scope);
@@ -27,6 +28,7 @@ static LandingScreenContentViewModel::Buttons MakeLandingButtons(LandingPlace pl
 LandingScreenContentViewModel::LandingScreenContentViewModel(OwnScope scope)
     : leftButtons(MakeLandingButtons(LandingPlace::Left, scope)),
       rightButtons(MakeLandingButtons(LandingPlace::Right, scope)),
-      playButtons(MakeLandingButtons(LandingPlace::Play, scope)), modeButtons(MakeLandingButtons(LandingPlace::Modes, scope)) {}
+      playButtons(MakeLandingButtons(LandingPlace::Play, scope)),
+      modeButtons(MakeLandingButtons(LandingPlace::Modes, scope)) {}
 
 } // namespace Kvd::UI::Meta

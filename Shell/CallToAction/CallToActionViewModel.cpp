@@ -6,7 +6,8 @@
 
 namespace Kvd::Features::CallToAction::Presentation {
 
-DESCRIBE(ICallToActionViewModel, BASE(Mvvm::IVersioned) PROPERTIES(CanPerform, callToActionRef) ACTIONS(Perform) IMMUTABLE(callToActionRef))
+DESCRIBE(ICallToActionViewModel,
+    BASE(Mvvm::IVersioned) PROPERTIES(CanPerform, callToActionRef) ACTIONS(Perform) IMMUTABLE(callToActionRef))
 
 // Stands for no action.
 struct VoidCallToActionViewModel final : ICallToActionViewModel {
@@ -26,12 +27,14 @@ static const PerformsAction<VoidCallToActionRef, VoidCallToActionViewModel> void
 
 static std::shared_ptr<ICallToActionViewModel> MakeCallToAction(OwnScope scope, Ref<CallToActionRef> record) {
     for (const CallToActionEntry* entry : CallToActionEntry::All())
-        if (entry->record() == TypeOf(*record)) return std::shared_ptr<ICallToActionViewModel>(entry->make(*scope, record));
+        if (entry->record() == TypeOf(*record))
+            return std::shared_ptr<ICallToActionViewModel>(entry->make(*scope, record));
     throw ArgumentException("No view model performs a " + TypeOf(*record).name + ".", "source");
 }
 
 static const MetaRegistration callToActionRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<ICallToActionViewModelFactory>([](Jub::DI::IScope& own) {
+    scope
+        .Register<ICallToActionViewModelFactory>([](Jub::DI::IScope& own) {
         return ICallToActionViewModelFactory(std::bind_front(MakeCallToAction, OwnScope(own)));
     }).ReuseScope();
 });

@@ -19,22 +19,25 @@ struct ICallToActionViewModelFactory : std::function<std::shared_ptr<ICallToActi
     using function::function;
 };
 
-// Performs the records of a class by a view model, which is made of the record and of what else its constructor asks for:
+// Performs the records of a class by a view model, which is made of the record and of what else its constructor asks
+// for:
 //
 //     static const PerformsAction<WatchAdActionRef, WatchAdActionViewModel> watchAdAction;
 struct CallToActionEntry : Registered<CallToActionEntry> {
     using Make = ICallToActionViewModel* (*)(Jub::DI::IScope& scope, Ref<CallToActionRef> record);
 
-    CallToActionEntry(std::string_view recordName, TypeFunction record, Make make) : Registered(String(recordName)), record(record), make(make) {}
+    CallToActionEntry(std::string_view recordName, TypeFunction record, Make make)
+        : Registered(String(recordName)), record(record), make(make) {}
 
     const TypeFunction record;
     const Make make;
 };
 template<class TRecord, class TViewModel> struct PerformsAction : CallToActionEntry {
     PerformsAction()
-        : CallToActionEntry(FullName<TRecord>(), &TypeOf<TRecord>, [](Jub::DI::IScope& scope, Ref<CallToActionRef> record) -> ICallToActionViewModel* {
-              return Jub::DI::Construct<TViewModel>(scope, record.As<TRecord>());
-          }) {}
+        : CallToActionEntry(FullName<TRecord>(), &TypeOf<TRecord>,
+              [](Jub::DI::IScope& scope, Ref<CallToActionRef> record) -> ICallToActionViewModel* {
+                  return Jub::DI::Construct<TViewModel>(scope, record.As<TRecord>());
+              }) {}
 };
 
 } // namespace Kvd::Features::CallToAction::Presentation

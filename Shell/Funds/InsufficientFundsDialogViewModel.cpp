@@ -20,7 +20,8 @@ InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItem
       _shown(_price.GetItems()[0]), _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta),
       _exchangePrice([this, makeItem] {
           return std::make_shared<InventoryPriceViewModel>(
-              canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta, makeItem);
+              canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta,
+              makeItem);
       }, meta) {}
 
 std::optional<InventoryItemCountPair> InsufficientFundsDialogViewModel::FindMissing() const {

@@ -8,7 +8,8 @@ namespace Kvd::Features::Drop::Presentation {
 // A box that gives items by chance.
 class RandomDropViewModel final : public IInventoryItemViewModel {
 public:
-    RandomDropViewModel(Ref<RandomDropCollectionRef> box, OwnScope scope) : randomDropCollectionRef(box), _scope(scope) {}
+    RandomDropViewModel(Ref<RandomDropCollectionRef> box, OwnScope scope)
+        : randomDropCollectionRef(box), _scope(scope) {}
 
     int32_t version() const override { return 0; }
     Ref<InventoryRef> inventoryRef() const override { return randomDropCollectionRef; }
@@ -47,7 +48,8 @@ DESCRIBED(RandomDropQueueViewModel)
 // How many boxes are left until a drop is sure.
 class PityCounterViewModel final : public Mvvm::IVersioned {
 public:
-    PityCounterViewModel(Ref<PityCounterRef> counter, std::shared_ptr<MetaModel> meta) : pityCounterRef(counter), _meta(std::move(meta)) {}
+    PityCounterViewModel(Ref<PityCounterRef> counter, std::shared_ptr<MetaModel> meta)
+        : pityCounterRef(counter), _meta(std::move(meta)) {}
 
     int32_t version() const override { return _meta->version(); }
     // Returns the name of the item or rarity that the counter promises; empty when it promises neither.

@@ -19,18 +19,22 @@ DESCRIBE(IInventoryItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef
                                       IMMUTABLE(inventoryRef, name, description, icon, rarityColor))
 DESCRIBE(InventoryItemCountPairViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItemCountPair, count, canTake,
                                               item) IMMUTABLE(inventoryItemCountPair, count, item))
-DESCRIBE(InventoryRewardsViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRewards, items, evaluateReward) IMMUTABLE(inventoryRewards, items))
+DESCRIBE(InventoryRewardsViewModel,
+    BASE(Mvvm::IVersioned) PROPERTIES(inventoryRewards, items, evaluateReward) IMMUTABLE(inventoryRewards, items))
 
 namespace {
 
 // An item that has no view model of its own kind.
 class DefaultInventoryItemViewModel final : public IInventoryItemViewModel {
 public:
-    DefaultInventoryItemViewModel(Ref<InventoryRef> item, std::shared_ptr<MetaModel> meta) : _item(item), _meta(std::move(meta)) {}
+    DefaultInventoryItemViewModel(Ref<InventoryRef> item, std::shared_ptr<MetaModel> meta)
+        : _item(item), _meta(std::move(meta)) {}
 
     int32_t version() const override { return _meta->version(); }
     Ref<InventoryRef> inventoryRef() const override { return _item; }
-    std::optional<BattlePassId> findBattlePassIdByInventoryRef() const { return _meta->rules.Get<BattlePassRules>().FindBattlePassIdByInventoryRef(_item); }
+    std::optional<BattlePassId> findBattlePassIdByInventoryRef() const {
+        return _meta->rules.Get<BattlePassRules>().FindBattlePassIdByInventoryRef(_item);
+    }
 
 private:
     const Ref<InventoryRef> _item;
@@ -56,7 +60,8 @@ const MetaRegistration inventoryItemViewModelsRegistration([](Jub::DI::IScopeCon
     scope.BindFactory<InventoryRewardsViewModelFactory, InventoryRewardsViewModel>();
 });
 
-Ref<ColorRef> FirstColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items, Ref<ColorRef> (*colorOf)(Ref<EntityRef> item)) {
+Ref<ColorRef> FirstColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items,
+    Ref<ColorRef> (*colorOf)(Ref<EntityRef> item)) {
     for (const auto& item : items)
         if (const Ref<ColorRef> color = colorOf(item->inventoryItemCountPair.item)) return color;
     return {};
@@ -91,14 +96,17 @@ InventoryItemCountPairViewModel::InventoryItemCountPairViewModel(const Inventory
     std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemViewModelFactory> makeItem)
     : inventoryItemCountPair(pair), item((*makeItem)(pair.item)), _meta(std::move(meta)) {}
 
-List<std::shared_ptr<InventoryItemCountPairViewModel>> InventoryItemCountPairViewModelFactory::CreateAll(const List<InventoryItemCountPair>& pairs) const {
+List<std::shared_ptr<InventoryItemCountPairViewModel>> InventoryItemCountPairViewModelFactory::CreateAll(
+    const List<InventoryItemCountPair>& pairs) const {
     List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
     for (const InventoryItemCountPair& pair : pairs) items.Add((*this)(pair));
     return items;
 }
 
-InventoryRewardsViewModel::InventoryRewardsViewModel(const InventoryRewards& rewards, std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
-    : inventoryRewards(rewards.Clone()), items(makeItem->CreateAll(rewards.GetItems())), _meta(std::move(meta)), _makeItem(std::move(makeItem)) {}
+InventoryRewardsViewModel::InventoryRewardsViewModel(const InventoryRewards& rewards, std::shared_ptr<MetaModel> meta,
+    std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
+    : inventoryRewards(rewards.Clone()), items(makeItem->CreateAll(rewards.GetItems())), _meta(std::move(meta)),
+      _makeItem(std::move(makeItem)) {}
 
 std::shared_ptr<InventoryRewardsViewModel> InventoryRewardsViewModel::evaluateReward() const {
     const InventoryRewards now = InventoryModel(_meta).EvaluateReward(inventoryRewards);
@@ -131,11 +139,13 @@ Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardBackgroundColor(Ref<Enti
     return ColorOf(item, [](const auto& look) { return look.rewardBackgroundColor; });
 }
 
-Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardTitleColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items) {
+Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardTitleColor(
+    const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items) {
     return FirstColor(items, EvaluateRewardTitleColor);
 }
 
-Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardBackgroundColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items) {
+Ref<ColorRef> InventoryPresentationUtils::EvaluateRewardBackgroundColor(
+    const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items) {
     return FirstColor(items, EvaluateRewardBackgroundColor);
 }
 
@@ -152,7 +162,8 @@ Ref<EquipmentItemGradeRef> InventoryPresentationUtils::EvaluateEquipmentItemGrad
     return equipment ? equipment->itemRef->grade : Ref<EquipmentItemGradeRef>();
 }
 
-List<InventoryItemCountPair> InventoryPresentationUtils::SplitRewards(const List<InventoryItemCountPair>& pairs, const std::function<bool(const InventoryItemCountPair&)>& shouldSplit) {
+List<InventoryItemCountPair> InventoryPresentationUtils::SplitRewards(
+    const List<InventoryItemCountPair>& pairs, const std::function<bool(const InventoryItemCountPair&)>& shouldSplit) {
     List<InventoryItemCountPair> split;
     for (const InventoryItemCountPair& pair : pairs) {
         if (!shouldSplit(pair))

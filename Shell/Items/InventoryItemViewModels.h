@@ -73,10 +73,12 @@ struct InventoryItemCountPairViewModelFactory
 
 class InventoryRewardsViewModel final : public Mvvm::IVersioned {
 public:
-    InventoryRewardsViewModel(const InventoryRewards& rewards, std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
+    InventoryRewardsViewModel(const InventoryRewards& rewards, std::shared_ptr<MetaModel> meta,
+        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
 
     int32_t version() const override { return _meta->version(); }
-    // Returns the rewards with each formula replaced by what it gives now. It is the same object while that is the same.
+    // Returns the rewards with each formula replaced by what it gives now. It is the same object while that is the
+    // same.
     std::shared_ptr<InventoryRewardsViewModel> evaluateReward() const;
 
     const InventoryRewards inventoryRewards;
@@ -109,7 +111,8 @@ Ref<ColorRef> EvaluateMysteryBoxBackgroundEffectColor(Ref<EntityRef> record);
 // Returns none for anything but equipment.
 Ref<EquipmentItemGradeRef> EvaluateEquipmentItemGradeRef(Ref<EntityRef> record);
 // Replaces each pair that the predicate accepts by as many single items as its count.
-List<InventoryItemCountPair> SplitRewards(const List<InventoryItemCountPair>& pairs, const std::function<bool(const InventoryItemCountPair&)>& shouldSplit);
+List<InventoryItemCountPair> SplitRewards(
+    const List<InventoryItemCountPair>& pairs, const std::function<bool(const InventoryItemCountPair&)>& shouldSplit);
 
 } // namespace InventoryPresentationUtils
 } // namespace Kvd::Inventory::Presentation

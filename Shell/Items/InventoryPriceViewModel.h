@@ -6,7 +6,8 @@ namespace Kvd::Inventory::Presentation {
 // What something costs. Each of the items knows whether the player has enough of it.
 class InventoryPriceViewModel final : public Mvvm::IVersioned {
 public:
-    InventoryPriceViewModel(const InventoryItemsPrice& price, std::shared_ptr<MetaModel> meta, std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
+    InventoryPriceViewModel(const InventoryItemsPrice& price, std::shared_ptr<MetaModel> meta,
+        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
 
     int32_t version() const override { return _meta->version(); }
     bool canTake() const { return _meta->rules.inventory.CanTake(inventoryItemsPrice); }
@@ -26,7 +27,8 @@ private:
 };
 DESCRIBED(InventoryPriceViewModel)
 
-struct InventoryPriceViewModelFactory : std::function<std::shared_ptr<InventoryPriceViewModel>(const InventoryItemsPrice&)> {
+struct InventoryPriceViewModelFactory
+    : std::function<std::shared_ptr<InventoryPriceViewModel>(const InventoryItemsPrice&)> {
     using function::function;
 };
 

@@ -14,7 +14,8 @@ template<class T> static std::shared_ptr<T> RequirePartner(const Mvvm::BindingCo
 
 class InventoryItemCountPairViewModelExtension final {
 public:
-    InventoryItemCountPairViewModelExtension(std::shared_ptr<InventoryItemCountPairViewModel> item, const Mvvm::BindingContext& context)
+    InventoryItemCountPairViewModelExtension(
+        std::shared_ptr<InventoryItemCountPairViewModel> item, const Mvvm::BindingContext& context)
         : _item(std::move(item)), _controller(RequirePartner<IInventoryItemCountPairSelectionController>(context)) {}
 
     bool isSelected() const { return _controller->selectedInventoryItemCountViewModel() == _item; }
@@ -29,7 +30,8 @@ DESCRIBE(InventoryItemCountPairViewModelExtension, PROPERTIES(isSelected) ACTION
 
 class RewardsStatusExtension final {
 public:
-    RewardsStatusExtension(const std::shared_ptr<InventoryItemCountPairViewModel>& item, const Mvvm::BindingContext& context)
+    RewardsStatusExtension(
+        const std::shared_ptr<InventoryItemCountPairViewModel>& item, const Mvvm::BindingContext& context)
         : _item(item->inventoryItemCountPair.item), _provider(RequirePartner<IRewardStatusProvider>(context)) {}
 
     bool isClaimed() const { return _provider->isClaimed(); }
@@ -50,7 +52,8 @@ private:
     const std::shared_ptr<IRewardStatusProvider> _provider;
 };
 DESCRIBED(RewardsStatusExtension)
-DESCRIBE(RewardsStatusExtension, PROPERTIES(isClaimed, isLocked, canClaim, isLockedOrClaimed, hasExtraReward, extraRewardCount, isExtraRewardClaimed))
+DESCRIBE(RewardsStatusExtension, PROPERTIES(isClaimed, isLocked, canClaim, isLockedOrClaimed, hasExtraReward,
+                                     extraRewardCount, isExtraRewardClaimed))
 
 static const Mvvm::Extends<InventoryItemCountPairViewModel, InventoryItemCountPairViewModelExtension> itemSelection;
 static const Mvvm::Extends<InventoryItemCountPairViewModel, RewardsStatusExtension> rewardsStatus;

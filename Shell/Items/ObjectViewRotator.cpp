@@ -6,7 +6,8 @@
 
 namespace Kvd::Inventory::Presentation {
 
-DESCRIBE(ObjectViewRotator, BASE(Component) FIELDS(_target, _maxBias, _transitionCurve, _delay, _duration, _touchButton, _horizontalAxis, _rotationSpeed))
+DESCRIBE(ObjectViewRotator, BASE(Component) FIELDS(_target, _maxBias, _transitionCurve, _delay, _duration, _touchButton,
+                                _horizontalAxis, _rotationSpeed))
 
 void ObjectViewRotator::Awake() {
     if (_target) _initialBias = _target->transform.localRotation().EulerAngles().y;

@@ -3,7 +3,8 @@
 
 namespace Kvd::Inventory::Presentation {
 
-// Binds one of two views: the 3D one if the device allows 3D backgrounds and the view model names a model, else the 2D one.
+// Binds one of two views: the 3D one if the device allows 3D backgrounds and the view model names a model, else the 2D
+// one.
 class Optional3DView final : public Component, public Mvvm::IBindableBase {
 public:
     String _selectorPath; // to a text of the view model, such as the path of a template

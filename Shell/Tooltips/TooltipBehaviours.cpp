@@ -33,7 +33,9 @@ void TooltipHideOnHardwareBackButtonPressedView::LateUpdate() {
 
 void TooltipHideOnOutsidePressView::LateUpdate() {
     const std::vector<Touch>& touches = Input::Get().Touches();
-    const auto beganOutside = [this](const Touch& touch) { return touch.phase == TouchPhase::Began && IsOutside(touch.position); };
+    const auto beganOutside = [this](const Touch& touch) {
+        return touch.phase == TouchPhase::Began && IsOutside(touch.position);
+    };
     // Of several fingers, the last one decides.
     if (std::ranges::any_of(touches, beganOutside) && IsOutside(touches.back().position)) tooltipView().Hide();
 }

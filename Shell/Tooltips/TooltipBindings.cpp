@@ -14,7 +14,9 @@ class TooltipIsVisibleBinding final : public ControlBinding<TooltipView, bool> {
 DESCRIBE(TooltipIsVisibleBinding, BASE(BindingElement) FIELDS(target))
 
 class TooltipCrashlyticsIdBinding final : public ControlBinding<TooltipView, BindingSource> {
-    void Set(const BindingSource& value) override { target->crashlyticsIdProvider = value.As<ICrashlyticsIdProvider>(); }
+    void Set(const BindingSource& value) override {
+        target->crashlyticsIdProvider = value.As<ICrashlyticsIdProvider>();
+    }
     void OnUnbind() override {
         if (target) target->crashlyticsIdProvider = nullptr;
     }

@@ -7,7 +7,11 @@ namespace Kvd::Tooltips {
 enum class TooltipSide : int32_t { None, Left, Right, Top, Bottom };
 enum class TooltipPositioningMode : int32_t { Sides, Point };
 DESCRIBED(TooltipPositioningMode)
-enum class TooltipBoundingContainerSource : int32_t { TooltipBoundingContainerOrCanvas, TooltipBoundingContainerOnly, CanvasOnly };
+enum class TooltipBoundingContainerSource : int32_t {
+    TooltipBoundingContainerOrCanvas,
+    TooltipBoundingContainerOnly,
+    CanvasOnly
+};
 DESCRIBED(TooltipBoundingContainerSource)
 
 // Moves each edge of a rectangle inward, in UI units.
@@ -38,7 +42,8 @@ public:
     Vector2 anchoredPosition; // in the Point mode
     // Direct children of the tooltip. Each is shown while the tooltip stands on that side.
     Handle<RectTransform> leftSideArrow, rightSideArrow, topSideArrow, bottomSideArrow;
-    bool leftSideArrowEnabled = true, rightSideArrowEnabled = true, topSideArrowEnabled = true, bottomSideArrowEnabled = true;
+    bool leftSideArrowEnabled = true, rightSideArrowEnabled = true, topSideArrowEnabled = true,
+         bottomSideArrowEnabled = true;
     // Where the arrow sits along the tooltip's edge, from 0 to 1.
     float leftPivot = 0.5f, rightPivot = 0.5f, topPivot = 0.5f, bottomPivot = 0.5f;
     // The order in which the sides are tried: each of 0 to 3 once.

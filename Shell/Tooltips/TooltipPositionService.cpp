@@ -13,10 +13,13 @@ namespace {
 struct Span {
     float low, high;
 
-    Span(const Rect& rect, Axis axis) : low(axis == Axis::Horizontal ? rect.x : rect.y), high(low + Along(axis, rect.Size())) {}
+    Span(const Rect& rect, Axis axis)
+        : low(axis == Axis::Horizontal ? rect.x : rect.y), high(low + Along(axis, rect.Size())) {}
 
     // Returns the shift that brings it into the bounds. If it is too large, its low end wins.
-    float ShiftInto(const Span& bounds) const { return low < bounds.low ? bounds.low - low : std::min(0.f, bounds.high - high); }
+    float ShiftInto(const Span& bounds) const {
+        return low < bounds.low ? bounds.low - low : std::min(0.f, bounds.high - high);
+    }
 };
 
 Vector2 OnAxes(Axis first, float a, float b) { return first == Axis::Horizontal ? Vector2{a, b} : Vector2{b, a}; }
@@ -41,7 +44,8 @@ void TooltipPositionService::Awake() {
     _tooltip = Object().GetComponent<RectTransform>();
     const auto sides = config->GetSides();
     for (int32_t priority = 0; priority < 4; priority++)
-        Require(std::ranges::count(sides, priority, &TooltipPositionConfig::Side::priority) <= 1, "invalid arrow priorities config");
+        Require(std::ranges::count(sides, priority, &TooltipPositionConfig::Side::priority) <= 1,
+            "invalid arrow priorities config");
 }
 
 void TooltipPositionService::OnEnable() {
@@ -58,7 +62,8 @@ void TooltipPositionService::LateUpdate() {
 
 RectTransform* TooltipPositionService::FindBoundingContainer() const {
     using enum TooltipBoundingContainerSource;
-    const Component* found = config->boundingContainer == CanvasOnly ? nullptr : Object().GetComponentInParents<TooltipBoundingContainer>();
+    const Component* found =
+        config->boundingContainer == CanvasOnly ? nullptr : Object().GetComponentInParents<TooltipBoundingContainer>();
     if (!found && config->boundingContainer != TooltipBoundingContainerOnly)
         for (const SceneObject* object = &Object(); object; object = object->Parent())
             if (const auto* canvas = object->GetComponent<Canvas>()) found = canvas;
@@ -100,12 +105,14 @@ void TooltipPositionService::ChooseSide() {
 TooltipPositionService::UpdateResult TooltipPositionService::TrySide(int32_t priority) {
     const auto [side, arrow, pivot, _] = GetSide(priority);
     if (!arrow) return UpdateResult::Failed;
-    for (const auto& other : {config->leftSideArrow, config->rightSideArrow, config->topSideArrow, config->bottomSideArrow})
+    for (const auto& other :
+        {config->leftSideArrow, config->rightSideArrow, config->topSideArrow, config->bottomSideArrow})
         if (other) other->Object().activeSelf(other.Get() == arrow);
 
     // "Across" leads from the target to the tooltip, and "along" follows the edge with the arrow.
     const bool isBeside = side == TooltipSide::Left || side == TooltipSide::Right;
-    const Axis across = isBeside ? Axis::Horizontal : Axis::Vertical, along = isBeside ? Axis::Vertical : Axis::Horizontal;
+    const Axis across = isBeside ? Axis::Horizontal : Axis::Vertical,
+               along = isBeside ? Axis::Vertical : Axis::Horizontal;
     const float far = side == TooltipSide::Right || side == TooltipSide::Top ? 1 : 0, away = 2 * far - 1;
     const float gap = Along(across, arrow->Size());
     Attach(*_tooltip, OnAxes(across, far, 0.5f), OnAxes(across, 1 - far, pivot), OnAxes(across, away * gap, 0));
@@ -117,7 +124,9 @@ TooltipPositionService::UpdateResult TooltipPositionService::TrySide(int32_t pri
     const Span edge(box, along), tip(arrow->RectIn(*_container), along);
     const float push = depth.ShiftInto({bounds, across}), slide = edge.ShiftInto({bounds, along});
     // The arrow slides back to keep pointing at the target, but stops at the corner.
-    const float followed = slide > 0 ? std::min(slide, tip.low - edge.low) : slide < 0 ? std::max(slide, tip.high - edge.high) : 0;
+    const float followed = slide > 0   ? std::min(slide, tip.low - edge.low)
+                           : slide < 0 ? std::max(slide, tip.high - edge.high)
+                                       : 0;
     _tooltip->anchoredPosition(_tooltip->anchoredPosition() + OnAxes(across, push, slide));
     arrow->anchoredPosition(OnAxes(across, 0, -followed));
     if (followed != slide || push * away < 0) return UpdateResult::Bad;

@@ -3,8 +3,8 @@
 
 namespace Kvd::Tooltips {
 
-// Places its rectangle beside its parent, the target, and inside a bounding rectangle. Each frame it keeps the last side
-// unless another one fits strictly better.
+// Places its rectangle beside its parent, the target, and inside a bounding rectangle. Each frame it keeps the last
+// side unless another one fits strictly better.
 class TooltipPositionService final : public Component, public ILateUpdate {
 public:
     Handle<TooltipPositionConfig> config;

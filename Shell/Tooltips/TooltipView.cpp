@@ -4,7 +4,8 @@
 
 namespace Kvd::Tooltips {
 
-DESCRIBE(TooltipView, BASE(Component) FIELDS(contentView, bubble, animatorIsVisibleParamName, onAfterShow, onBeforeHide) ACTIONS(Show, Hide))
+DESCRIBE(TooltipView, BASE(Component) FIELDS(contentView, bubble, animatorIsVisibleParamName, onAfterShow, onBeforeHide)
+                          ACTIONS(Show, Hide))
 
 void TooltipView::OnEnable() {
     _animators.clear();
@@ -24,7 +25,8 @@ void TooltipView::isVisible(bool value) {
     _isVisible = value;
     if (bubble) bubble->activeSelf(value);
     for (const Handle<Animator>& animator : _animators)
-        if (animator && animator->IsInitialized() && animator->IsActive()) animator->Set(animatorIsVisibleParamName, value);
+        if (animator && animator->IsInitialized() && animator->IsActive())
+            animator->Set(animatorIsVisibleParamName, value);
     if (value) onAfterShow.OnNext();
 }
 

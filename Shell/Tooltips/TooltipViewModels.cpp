@@ -5,8 +5,11 @@
 namespace Kvd::Features::Tooltips {
 
 DESCRIBE(ITooltipWithNameAndDescriptionViewModel, PROPERTIES(name, description) IMMUTABLE(name, description))
-DESCRIBE(NameWithDescriptionTooltipRefViewModel, BASE(ITooltipWithNameAndDescriptionViewModel) PROPERTIES(nameWithDescriptionTooltipRef) IMMUTABLE(nameWithDescriptionTooltipRef))
-DESCRIBE(BotAssemblyRefViewModel, BASE(ITooltipWithNameAndDescriptionViewModel) PROPERTIES(botAssemblyRef) IMMUTABLE(botAssemblyRef))
+DESCRIBE(NameWithDescriptionTooltipRefViewModel,
+    BASE(ITooltipWithNameAndDescriptionViewModel) PROPERTIES(nameWithDescriptionTooltipRef)
+        IMMUTABLE(nameWithDescriptionTooltipRef))
+DESCRIBE(BotAssemblyRefViewModel,
+    BASE(ITooltipWithNameAndDescriptionViewModel) PROPERTIES(botAssemblyRef) IMMUTABLE(botAssemblyRef))
 DESCRIBE(FeaturedItemViewModel, PROPERTIES(icon, name, tooltipViewModel) IMMUTABLE(icon, name, tooltipViewModel))
 
 } // namespace Kvd::Features::Tooltips

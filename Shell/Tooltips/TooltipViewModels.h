@@ -13,7 +13,8 @@ struct ITooltipWithNameAndDescriptionViewModel {
 DESCRIBED(ITooltipWithNameAndDescriptionViewModel)
 
 struct NameWithDescriptionTooltipRefViewModel final : ITooltipWithNameAndDescriptionViewModel {
-    explicit NameWithDescriptionTooltipRefViewModel(Ref<NameWithDescriptionTooltipRef> record) : nameWithDescriptionTooltipRef(record) {}
+    explicit NameWithDescriptionTooltipRefViewModel(Ref<NameWithDescriptionTooltipRef> record)
+        : nameWithDescriptionTooltipRef(record) {}
 
     LocalizedStringId name() const override { return nameWithDescriptionTooltipRef->lidTitle; }
     LocalizedStringId description() const override { return nameWithDescriptionTooltipRef->lidDescription; }
@@ -35,7 +36,8 @@ DESCRIBED(BotAssemblyRefViewModel)
 // An enemy in a list, with its tooltip.
 struct FeaturedItemViewModel final {
     explicit FeaturedItemViewModel(Ref<BotAssemblyRef> bot)
-        : icon(bot->iconPath), name(bot->monsterNameLid), tooltipViewModel(std::make_shared<BotAssemblyRefViewModel>(bot)) {}
+        : icon(bot->iconPath), name(bot->monsterNameLid),
+          tooltipViewModel(std::make_shared<BotAssemblyRefViewModel>(bot)) {}
 
     const String icon;
     const LocalizedStringId name;

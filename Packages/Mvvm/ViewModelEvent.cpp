@@ -1,0 +1,9 @@
+#include "Mvvm/ViewModelEvent.h"
+
+#include "Types/Describe.h"
+
+namespace Kvd::Mvvm {
+
+DESCRIBE(ViewModelEvent)
+
+} // namespace Kvd::Mvvm
