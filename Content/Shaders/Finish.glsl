@@ -28,8 +28,9 @@ void main() {
     vec3 c = Smoothed();
 #ifdef BLOOM
     c = min(c + textureLod(bloom, place, 0).rgb * 0.5, 1);
+    c = mix(c, c * c * (3 - 2 * c), 0.25);
 #endif
-    c = mix(c, c * c * (3 - 2 * c), 0.25) * (1.06 - dot(place - 0.5, place - 0.5) * 0.8);
+    c *= 1.06 - dot(place - 0.5, place - 0.5) * 0.8;
 #endif
     result = vec4(c, 1);
 }

@@ -7,7 +7,7 @@ namespace Engine {
 Mesh& ScreenTriangle();
 
 // The forward renderer's post-processing: cameras draw off screen, and one pass brings the picture to the screen with
-// smoothed edges, graded colours, a vignette and, if the quality asks for it, bloom.
+// smoothed edges, a vignette and, if the quality asks for it, bloom and graded colours.
 class FinishPass {
 public:
     // Returns the target for the cameras.

@@ -14,8 +14,8 @@ struct RenderQuality {
     int32_t lightCount = 2; // lights that are computed in every frame, the most important ones first
     bool hasPixelLights = false;
     bool hasShadowMap = false; // for figures, beside their blobs
-    bool isGraded = false;     // one full-screen pass smooths edges, grades colours and darkens the corners
-    bool hasBloom = false;     // in that pass
+    bool isGraded = false;     // one full-screen pass smooths edges and darkens the corners
+    bool hasBloom = false;     // that pass also adds bloom and grades colours
 
     // Figures are ranked by their size on screen: so many have near detail, at least middle detail, and ink.
     int32_t nearFigures = 6, middleFigures = 20, inkedFigures = 20;

@@ -31,6 +31,9 @@
 #include "SoundManager/ISoundManager.h"
 #include "Streams/FirstError.h"
 #include "Utils/Audio/EnvironmentAudioSource.h"
+#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
+#include "Quality/QelQualitySettings.h"
+#include "Render/RenderQuality.h"
 
 namespace Gameplay {
 
@@ -45,11 +48,18 @@ auto CreateServiceLocator(Jub::DI::IScope& scope, EcsEvents events) {
     services->gameConfigRef = *scope.Resolve<Ref<GameConfigRef>>();
     services->gameplayCommonRef = services->gameConfigRef->gameplayCommonRef;
     services->config = GameConfig(services->gameConfigRef);
+    services->config.hasGoodEffects = Kvd::Qel::Graphics::currentEffectsQuality >= EffectsQualityType::Good;
     services->random = std::make_shared<::RandomHelper>();
     services->calculatedData = scope.Resolve<ICalculatedData>();
     services->gameObjectPool = scope.Resolve<Kvd::Pooling::IAsyncGameObjectPool>();
     services->events = std::move(events);
     return services;
+}
+
+// Below the richest quality only the vignette stays.
+void PostProcessLoadedSceneObjects() {
+    using namespace ::Common::QualitySettings;
+    if (QelQualitySettings::postFxQuality != PostProcessQuality::Rich) RenderQuality::Current().hasBloom = false;
 }
 
 } // namespace
@@ -103,8 +113,12 @@ Async<> EcsGameplay::Load(CancellationToken token) {
     co_await GameplayLevelLoader::Load(&contexts, token);
     co_await PrewarmProvider::Prewarm(&contexts, token);
     token.ThrowIfCancellationRequested();
-
     if (const auto shields = _services->TryResolve<ShieldAssetsProvider>()) shields->PrepareAssets();
+    const auto tooltipAssets = _services->Resolve<WeaponDropTooltipAssetProvider>();
+    _services->disposables.Add(Disposable([tooltipAssets] { tooltipAssets->Cleanup(); }));
+    co_await tooltipAssets->PrepareAssetsAsync(token);
+    token.ThrowIfCancellationRequested();
+
     _systems.emplace(contexts);
     _systems->Initialize();
     contexts.view.serviceLocator =
@@ -122,6 +136,7 @@ void EcsGameplay::LoadScene() {
     const EnvironmentMode mode = Match().Get<EnvironmentModeComponent>().mode;
     _scene = &Application::Get().LoadScene(
         map->sceneName.IsNullOrEmpty() ? GetSceneName(*map, mode) : map->sceneName, SceneMode::Additive);
+    PostProcessLoadedSceneObjects();
 }
 
 void EcsGameplay::StartRoomScenario() {

@@ -9,6 +9,11 @@ namespace Gameplay {
 
 Color ParseColorString(Ref<ColorRef> color) { return TryParse<Color>(color->codeHex).value_or(Color{0, 0, 0, 0}); }
 
+Ref<VisualDamageTagRef> FindElementalVisual(const WeaponRef& weapon) {
+    const Ref<ElementalDamageRef> damage = weapon.elementalDamageRef;
+    return damage && !damage->tags.IsEmpty() ? damage->tags[0]->visualRef : nullptr;
+}
+
 } // namespace Gameplay
 
 namespace Kvd::Features::Gameplay::Drop::Presentation {
@@ -30,10 +35,5 @@ IWeaponDropData::IWeaponDropData(
           WeaponStatRangeMode::Total),
       weaponConfig(std::move(config)), clipSize(static_cast<int32_t>(weaponConfig->GetValue(WeaponStats::clipSize))),
       ammoAmount(clipSize) {}
-
-Ref<VisualDamageTagRef> IWeaponDropData::elementalVisual() const {
-    const Ref<ElementalDamageRef> damage = weaponRef()->elementalDamageRef;
-    return damage && !damage->tags.IsEmpty() ? damage->tags[0]->visualRef : nullptr;
-}
 
 } // namespace Kvd::Features::Gameplay::Drop::Presentation

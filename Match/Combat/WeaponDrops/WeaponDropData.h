@@ -7,6 +7,8 @@ namespace Gameplay {
 
 // Returns transparent black for a code that is no HTML colour.
 Color ParseColorString(Ref<ColorRef> color);
+// Returns the looks of the weapon's element, or none.
+Ref<VisualDamageTagRef> FindElementalVisual(const WeaponRef& weapon);
 
 } // namespace Gameplay
 
@@ -43,10 +45,7 @@ struct IWeaponDropData : WeaponStatData {
     Ref<WeaponRef> weaponRef() const { return weaponConfig->weaponRef; }
     int32_t stars() const { return weaponRef()->rarityRef->rarityStars; }
     Color colorFx() const { return ParseColorString(weaponRef()->rarityRef->colorFx); }
-    Color colorTooltip() const { return ParseColorString(weaponRef()->rarityRef->colorTooltip); }
     Color colorOutline() const { return ParseColorString(weaponRef()->rarityRef->colorOutline); }
-    // Returns the looks of the weapon's element, or none.
-    Ref<VisualDamageTagRef> elementalVisual() const;
 
     std::shared_ptr<WeaponConfiguration> weaponConfig;
     int32_t clipSize, ammoAmount;

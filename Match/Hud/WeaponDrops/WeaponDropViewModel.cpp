@@ -4,7 +4,6 @@
 #include "Core/Characters.h"
 #include "Core/Components/Weapons.h"
 #include "Records/Armory.h"
-#include "Records/Damage.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
 
@@ -12,7 +11,7 @@ namespace Gameplay {
 
 DESCRIBE(WeaponDropStatViewModel,
     BASE(Kvd::Mvvm::IVersioned) PROPERTIES(statRef, value, difference, valueRatio, currentValueRatio, isBetter))
-DESCRIBE(WeaponDropViewModel, BASE(Kvd::Mvvm::IVersioned) PROPERTIES(weaponRef, color, elementalIcon, hasElement,
+DESCRIBE(WeaponDropViewModel, BASE(Kvd::Mvvm::IVersioned) PROPERTIES(weaponRef, assets, hasElement,
                                   ammoStock, isBetter, isWorse, needsSubscription, stats) ACTIONS(Take))
 
 WeaponDropStatViewModel::WeaponDropStatViewModel(
@@ -36,10 +35,9 @@ WeaponDropStatViewModel::WeaponDropStatViewModel(
 WeaponDropViewModel::WeaponDropViewModel(Contexts& contexts, GameEntity drop) : _contexts(contexts), _drop(drop) {
     const WeaponDropData& data = GetDroppedWeaponData(drop);
     weaponRef = data.weaponRef();
-    color = data.colorTooltip();
+    assets = contexts.singleton.services().Resolve<WeaponDropTooltipAssetProvider>()->Get(weaponRef);
     needsSubscription = NeedsSubscription(contexts.singleton, data);
-    hasElement = bool(data.elementalVisual());
-    if (hasElement) elementalIcon = data.elementalVisual()->icon;
+    hasElement = !assets.elementalIcon.IsNullOrEmpty();
 
     ammoStock = "∞";
     for (const AmmoState& stock : GetActiveCharacter(contexts.game).Get<AmmoStatesComponent>().ammoStates)

@@ -2,6 +2,7 @@
 #include "Combat/WeaponDrops/WeaponDropData.h"
 #include "Core/Contexts.h"
 #include "Mvvm/ViewModelCollection.h"
+#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
 
 namespace Gameplay {
 
@@ -28,8 +29,7 @@ public:
     void Take();
 
     Ref<WeaponRef> weaponRef;
-    Color color; // of its rarity
-    String elementalIcon;
+    WeaponDropTooltipAssets assets;
     bool hasElement = false;
     String ammoStock;                       // of the hero, for this weapon
     bool isBetter = false, isWorse = false; // in rarity than the weapon that it would replace

@@ -12,6 +12,7 @@ namespace Gameplay {
 DESCRIBE(WeaponDropBase, BASE(Component) FIELDS(_weaponRoot, _rarityEffectRoot, _elementalEffectRoot, _collider))
 DESCRIBE(WeaponDrop, BASE(WeaponDropBase) FIELDS(_rigidBody, _repelRadius, _repelForce))
 DESCRIBE(WeaponsRoomDrop, BASE(WeaponDropBase))
+DESCRIBE(WeaponDropPoint, BASE(Component) FIELDS(_id))
 DESCRIBE(DropItemTakeType, VALUES(Free, Subscription))
 DESCRIBE(WeaponSpawnPoint, BASE(Component) FIELDS(_order, _type))
 

@@ -55,6 +55,12 @@ struct WeaponSpawnPoint final : Component {
 DESCRIBED(DropItemTakeType)
 DESCRIBED(WeaponSpawnPoint)
 
+// A named place for a weapon, which a scene may carry.
+struct WeaponDropPoint final : Component {
+    String _id;
+};
+DESCRIBED(WeaponDropPoint)
+
 // Returns the object of an entity that has WeaponDrop.
 WeaponDropBase& GetWeaponDropObject(GameEntity drop);
 

@@ -1,17 +1,15 @@
-#include "Core/Characters.h"
 #include "Core/Components/Drops.h"
-#include "Core/Components/Player.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/BindViewSystem.h"
 #include "Core/Views/LinkedView.h"
 #include "Models/Figure.h"
-#include "Records/Damage.h"
-#include "Render/Camera.h"
 #include "Rooms/Drops/DropItemView.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
+#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
+#include "Rooms/WeaponDrops/ActiveCharacterCameraProvider.h"
 
 // What shows a weapon on the ground: its model, the effect of its rarity, and the sign of its element.
 namespace Gameplay {
@@ -45,23 +43,16 @@ struct WeaponDropRarityEffectView final : LinkedView<GameEntity> {
 DESCRIBED(WeaponDropRarityEffectView)
 DESCRIBE(WeaponDropRarityEffectView, BASE(Component))
 
-// The sign faces the hero, and shrinks away when he is near enough to read the weapon's card.
 struct WeaponDropElementalIconView final : LinkedView<GameEntity> {
+    void Activate() override { Handle(Object().GetComponent<ActiveCharacterCameraProvider>())->Init(contexts().game); }
     void Draw() override {
-        const Vector3 position = GetWeaponDropObject(entity())._elementalEffectRoot->transform.position();
-        Object().transform.position(position);
-        const GameEntity hero = GetActiveCharacter(contexts().game);
-        if (!hero.Has<CameraComponent>()) return;
-        const Vector3 toCamera = hero.Get<CameraComponent>().camera->Object().transform.position() - position;
-        Object().transform.rotation(Quaternion::LookRotation(toCamera));
-        const float size = std::clamp((Length(toCamera) - _rangeMin) / (_rangeMax - _rangeMin), 0.001f, 1.f);
-        Object().transform.localScale({size, size, size});
+        const Transform& root = GetWeaponDropObject(entity())._elementalEffectRoot->transform;
+        Object().transform.position(root.position());
+        Object().transform.rotation(root.rotation());
     }
-
-    float _rangeMin = 2, _rangeMax = 4; // in metres: unseen, and at full size
 };
 DESCRIBED(WeaponDropElementalIconView)
-DESCRIBE(WeaponDropElementalIconView, BASE(Component) FIELDS(_rangeMin, _rangeMax))
+DESCRIBE(WeaponDropElementalIconView, BASE(Component))
 
 namespace {
 
@@ -99,8 +90,8 @@ struct BindWeaponDropElementalIconViewSystem final : BindWeaponDropPartSystem {
     using BindWeaponDropPartSystem::BindWeaponDropPartSystem;
 
     Async<Handle<SceneObject>> FindPrefab(GameEntity drop, CancellationToken) override {
-        const Ref<VisualDamageTagRef> element = GetDroppedWeaponData(drop).elementalVisual();
-        return FindTemplate(element ? element->weaponDropPrefab : String());
+        const auto assets = _singleton.services().Resolve<WeaponDropTooltipAssetProvider>();
+        return FindTemplate(assets->Get(GetDroppedWeaponData(drop).weaponRef()).weaponElementalDropPrefabPath);
     }
 };
 const MatchSystem<BindWeaponDropElementalIconViewSystem> bindWeaponDropElementalIconViewSystem;
