@@ -25,6 +25,7 @@
 #include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"
+#include "Startup/StartGame.h"
 #include "Streams/Tasks.h"
 
 namespace Kvd::Ibo {
@@ -46,6 +47,7 @@ RootMain::RootMain(Meta::DeviceClock clock) {
         // Without consent there is no game to return to.
         _hasConsent ? _controller->LoadMeta() : Application::Get().Quit();
     }));
+    _root->SetContext<Roomfall::StartGame>(Roomfall::StartGame([this] { return Start(); }));
     _controller.emplace(_root);
     StartLogging();
     _root->Resolve<IRootExceptionProcessor>();

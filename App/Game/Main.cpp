@@ -108,9 +108,9 @@ void Run() {
     });
 
     Kvd::Ibo::RootMain game;
-    const Async<> starting = Start(game);
     const auto preferences = game.GetRootScope().Resolve<Preferences>();
     Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), monitorsOption.IsGiven());
+    const Async<> starting = Start(game);
     RunFrames(application);
     if (starting.IsFaulted()) starting.Result();
     if (screenshotOption.IsGiven()) last.SavePng(screenshotOption.value());

@@ -1,7 +1,11 @@
 #include "Launcher/LaunchedRun.h"
 
+#include "Core/Characters.h"
+#include "Core/Components/Entities.h"
+#include "Core/Lifetime/EntityObjects.h"
 #include "Core/ServiceLocator.h"
 #include "Records/GameConfig.h"
+#include "Render/Camera.h"
 #include "Run/GameplayRegistrator.h"
 #include "Run/IRegionGameplayScreen.h"
 #include "Scene/Application.h"
@@ -47,6 +51,18 @@ LaunchedRun::~LaunchedRun() {
 }
 
 Async<> LaunchedRun::ShowLoading() { return _scope->Resolve<IRegionGameplayScreen>()->ShowLoading(_ending.Token()); }
+
+Async<> LaunchedRun::Preview() {
+    co_await _scope->Resolve<RegionGameplay>()->LoadGameplay(_ending.Token());
+    EcsGameplay& match = *EcsGameplay::Current();
+    match.HideHudElements();
+    for (Camera* camera : Application::Get().FindComponents<Camera>()) camera->enabled(false);
+    SceneObject& hero = *GetActiveCharacter(match.contexts.game).Get<GameObjectComponent>().go;
+    hero.activeSelf(false);
+    SceneObject& walker = InstantiatePrefab(match.contexts.game.CreateEntity(), "Debug/LevelWalker");
+    walker.transform.position(hero.transform.position());
+    walker.transform.rotation(hero.transform.rotation());
+}
 
 Async<RegionGameplayOutcome> LaunchedRun::Play() {
     const auto region = _scope->Resolve<RegionGameplay>();

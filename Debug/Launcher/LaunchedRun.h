@@ -17,6 +17,8 @@ public:
 
     // Loads and plays the rooms, and closes the last one.
     Async<Gameplay::RegionGameplayOutcome> Play();
+    // Loads the first room without starting it, and puts a walker in place of the hero.
+    Async<> Preview();
     // Covers the screen until Play has loaded the first room. Completes when the loading screen has faded in.
     Async<> ShowLoading();
 

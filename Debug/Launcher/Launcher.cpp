@@ -1,18 +1,25 @@
 #include "Launcher/Launcher.h"
 
 #include "Diagnostics/Log.h"
+#include "Overlays/Overlays.h"
+#include "Quality/QelQualitySettings.h"
 #include "Scene/Application.h"
 #include "Scene/Instantiate.h"
+#include "Settings/FeatureToggles.h"
+#include "Startup/StartGame.h"
 #include "Types/Describe.h"
 
 namespace Roomfall {
 
-DESCRIBE(Launcher, BASE(Component) FIELDS(panel, row, seedInput, snapshotInput, dropCounters, status) ACTIONS(Play))
+DESCRIBE(Launcher, BASE(Component) FIELDS(panel, row, seedInput, snapshotInput, dropCounters, status)
+                       FIELDS(debugGui, useStateChecker, use3DBackground, useBatching) ACTIONS(Play, LoadMeta))
+
+using Common::QualitySettings::QelQualitySettings;
 
 namespace {
 
 constexpr std::string_view SeedKey = "debugInitSeedTextPrefId", SnapshotKey = "debugInitSnapshotTextPrefId",
-                           DropCountersKey = "dropCountersEnabledPrefId";
+                           DropCountersKey = "dropCountersEnabledPrefId", DebugGuiKey = "debugInitDebugGuiPrefId";
 
 void SetOptions(Dropdown& dropdown, const List<String>& texts) {
     List<DropdownOption> options;
@@ -54,6 +61,29 @@ void Launcher::Fill() {
     snapshotInput->text(_preferences->GetText(SnapshotKey));
     dropCounters->isOn(_preferences->GetInt(DropCountersKey, 1) > 0);
     ShowGeneratorInput();
+    AddQualityList();
+    BindToggles();
+}
+
+void Launcher::AddQualityList() {
+    const auto settings = Jub::DI::Lock(_root)->Resolve<QelQualitySettings>();
+    List<String> names = settings->GetPresetNames();
+    names.Insert(0, "Auto Preset (" + settings->currentPreset()->_presetName + ")");
+    _quality = &AddDropdown("quality", names, 0);
+    _quality->value(settings->GetDevicePresetIndexFromPlayerPrefs() + 1); // the game's settings choose it too
+}
+
+void Launcher::BindToggles() {
+    const auto bind = [this](Toggle& toggle, bool isOn, std::function<void(bool)> write) {
+        toggle.isOn(isOn);
+        toggle.valueChanged.Subscribe(std::move(write)).AddTo(_subscriptions);
+    };
+    bind(*debugGui, _preferences->GetInt(DebugGuiKey, 1) > 0, ShowMonitors);
+    ShowMonitors(debugGui->isOn());
+    const auto features = Jub::DI::Lock(_root)->Resolve<FeatureToggles>();
+    bind(*useStateChecker, features->useStateChecker(), [features](bool isOn) { features->useStateChecker(isOn); });
+    bind(*use3DBackground, features->use3DBackground(), [features](bool isOn) { features->use3DBackground(isOn); });
+    bind(*useBatching, features->useBatching(), [features](bool isOn) { features->useBatching(isOn); });
 }
 
 Dropdown& Launcher::AddDropdown(const String& name, const List<String>& options, int32_t initial) {
@@ -83,7 +113,7 @@ Dropdown& Launcher::AddDropdown(const String& name, const List<String>& options,
 // Filters the row that was added last.
 void Launcher::AddTagFilter() {
     List<String> tags = GetScenarioTags(*_reference);
-    tags.Insert(0, "All");
+    tags.Insert(0, "-- All --");
     Dropdown& filter = AddDropdown("scenarioTag", tags, 0);
     const auto refill = [this, &filter, index = _rows.size() - 1](int32_t tag) {
         auto& [list, dropdown] = _rows[index];
@@ -115,7 +145,17 @@ void Launcher::SaveInputs() const {
     _preferences->SetText(SeedKey, seedInput->text());
     _preferences->SetText(SnapshotKey, snapshotInput->text());
     _preferences->SetInt(DropCountersKey, dropCounters->isOn());
+    _preferences->SetInt(DebugGuiKey, debugGui->isOn());
+    const String& quality = _quality->options()[_quality->value()].text;
+    Jub::DI::Lock(_root)->Resolve<QelQualitySettings>()->SetPreset(quality);
     _preferences->Save();
+}
+
+void Launcher::LoadMeta() {
+    if (IsPlaying()) return;
+    SaveInputs();
+    Object().Destroy();
+    (*Jub::DI::Lock(_root)->Resolve<StartGame>())().Detach();
 }
 
 void Launcher::Play() {

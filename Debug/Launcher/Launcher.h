@@ -15,12 +15,14 @@ public:
 
     // Does nothing while a run is going on.
     void Play();
+    // Closes the launcher and boots the game.
+    void LoadMeta();
     bool IsPlaying() const { return _run != nullptr; }
 
     Handle<SceneObject> panel;
     Handle<SceneObject> row; // inactive; copied for each list
     Handle<InputField> seedInput, snapshotInput;
-    Handle<Toggle> dropCounters;
+    Handle<Toggle> dropCounters, debugGui, useStateChecker, use3DBackground, useBatching;
     Handle<Label> status; // how the last run ended
 
 private:
@@ -33,6 +35,8 @@ private:
     void Fill();
     Dropdown& AddDropdown(const String& name, const List<String>& options, int32_t initial);
     void AddTagFilter();
+    void AddQualityList();
+    void BindToggles();
     LaunchChoices ReadChoices() const;
     void ShowGeneratorInput() const;
     void SaveInputs() const;
@@ -42,6 +46,7 @@ private:
     std::shared_ptr<IReference> _reference;
     std::shared_ptr<Preferences> _preferences;
     std::vector<Row> _rows;
+    Handle<Dropdown> _quality;
     CompositeDisposable _subscriptions;
     std::unique_ptr<LaunchedRun> _run;
 };

@@ -22,6 +22,7 @@ namespace Roomfall {
 namespace {
 
 constexpr int32_t MaxBotsCount = 20, MaxStaticBotsCount = 10;
+constexpr const char* NoneOption = "-- None --";
 
 // The ids of the records that `isListed` accepts. `none` is a first option that stands for no record.
 template<class T, class Filter = bool (*)(const T&)>
@@ -112,15 +113,15 @@ std::vector<LauncherList> GetLauncherLists(const IReference& reference) {
     lists.push_back(ListRecords(reference, "hero", &Choices::hero, nullptr, isAvailable));
     lists.push_back(ListRecords(reference, "weapon", &Choices::weapon, "Default", isInArmory));
     lists.push_back(ListGrenades(reference));
-    lists.push_back(ListRecords(reference, "mutator", &Choices::mutator, "None"));
+    lists.push_back(ListRecords(reference, "mutator", &Choices::mutator, NoneOption));
     lists.push_back(ListRegions(reference));
     lists.push_back(ListValues("room", &Choices::roomIndex, Numbers(1, CountRoomsOfLongestRegion(reference))));
     lists.push_back(ListRecords(reference, "map", &Choices::map, "Those of the region"));
     lists.push_back(ListValues(
         "environment", &Choices::environment, {"Default", "Morning", "Day", "Evening", "Night", "Fog", "Rain"}));
     lists.push_back(GetScenarioList(reference, ""));
-    lists.push_back(ListRecords(reference, "hazards", &Choices::hazards, "None"));
-    lists.push_back(ListRecords(reference, "hordeEvent", &Choices::hordeEvent, "None"));
+    lists.push_back(ListRecords(reference, "hazards", &Choices::hazards, NoneOption));
+    lists.push_back(ListRecords(reference, "hordeEvent", &Choices::hordeEvent, NoneOption));
     lists.push_back(ListRecords(reference, "testBot", &Choices::testBot));
     lists.push_back(ListValues("testBots", &Choices::testBotCount, Numbers(0, MaxBotsCount)));
     lists.push_back(ListValues("staticBots", &Choices::testStaticBotCount, Numbers(0, MaxStaticBotsCount)));
@@ -129,7 +130,8 @@ std::vector<LauncherList> GetLauncherLists(const IReference& reference) {
 }
 
 LauncherList GetScenarioList(const IReference& reference, const String& tag) {
-    return ListRecords(reference, "scenario", &LaunchChoices::scenario, "Random", [&](const BaseScenarioRef& scenario) {
+    return ListRecords(
+        reference, "scenario", &LaunchChoices::scenario, "-- Random --", [&](const BaseScenarioRef& scenario) {
         return !scenario.generic && (tag.IsNullOrEmpty() || Gameplay::GetTag(&scenario) == tag);
     });
 }

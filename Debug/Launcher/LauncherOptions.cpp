@@ -1,3 +1,4 @@
+#include "Input/Input.h"
 #include "Launcher/Launcher.h"
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "Scene/Application.h"
@@ -18,7 +19,16 @@ Async<> ShowLauncher(Jub::DI::IScope& root, String) {
 Async<> PlayDirectly(Jub::DI::IScope& root, String choices) {
     const auto reference = GetOfflineReference();
     LaunchedRun run(root, reference, ParseLaunchChoices(choices, *reference));
+    co_await run.ShowLoading();
     co_await run.Play();
+    Application::Get().Quit();
+}
+
+Async<> WalkAround(Jub::DI::IScope& root, String choices) {
+    const auto reference = GetOfflineReference();
+    LaunchedRun run(root, reference, ParseLaunchChoices(choices, *reference));
+    co_await run.Preview();
+    while (!Input::Get().WentDown(Key::Escape)) co_await Application::Get().NextFrame();
     Application::Get().Quit();
 }
 
@@ -32,6 +42,10 @@ const StartOption playOption(
     "--play", {.valueName = "CHOICES",
                   .help = "play one run instead, with the launcher's choices: room=3,weapon=doorman,seed=1",
                   .instead = PlayDirectly});
+const StartOption walkOption(
+    "--walk", {.valueName = "CHOICES",
+                  .help = "look around one room instead: W A S D walk, the arrows turn, Space jumps",
+                  .instead = WalkAround});
 const StartOption autoplayOption(
     "--autoplay", {.help = "let the scripted player play the rooms", .apply = StartScriptedPlayer});
 

@@ -1,1 +1,1 @@
-house(USES Debug/ScriptedPlayer Match/Run Packages/Startup)
+house(USES Debug/Overlays Debug/ScriptedPlayer Match/Run Packages/Startup)

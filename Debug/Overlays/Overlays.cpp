@@ -13,4 +13,9 @@ void AddOverlays(std::shared_ptr<const Kvd::BuildTag::BuildTagModel> buildTags, 
     application.LastingScene().Add(std::move(overlays));
 }
 
+void ShowMonitors(bool isShown) {
+    for (const auto* tags : Application::Get().FindComponents<Kvd::BuildTag::BuildTagView>())
+        tags->Object().Parent()->FindChild("Monitors")->activeSelf(isShown);
+}
+
 } // namespace Roomfall

@@ -1,5 +1,6 @@
 #include "Run/EcsGameplay.h"
 
+#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
 #include "Core/Components/Room.h"
@@ -19,9 +20,11 @@
 #include "Hud/GameplayWindowProvider.h"
 #include "Input/Input.h"
 #include "Pooling/IGameObjectPool.h"
+#include "Quality/QelQualitySettings.h"
 #include "Records/GameConfig.h"
 #include "Records/Maps.h"
 #include "Records/Rooms.h"
+#include "Render/RenderQuality.h"
 #include "Rooms/Director/Scenario.h"
 #include "Rooms/Level/GameplayLevelLoader.h"
 #include "Rooms/Level/LevelExit.h"
@@ -31,9 +34,6 @@
 #include "SoundManager/ISoundManager.h"
 #include "Streams/FirstError.h"
 #include "Utils/Audio/EnvironmentAudioSource.h"
-#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
-#include "Quality/QelQualitySettings.h"
-#include "Render/RenderQuality.h"
 
 namespace Gameplay {
 

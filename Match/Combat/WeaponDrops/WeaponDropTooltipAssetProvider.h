@@ -14,8 +14,8 @@ struct WeaponDropTooltipAssets {
 };
 DESCRIBED(WeaponDropTooltipAssets)
 
-// Loads the pictures of all weapons while a room loads, so that a drop in a fight costs no frame. It is a service of the
-// run's scope.
+// Loads the pictures of all weapons while a room loads, so that a drop in a fight costs no frame. It is a service of
+// the run's scope.
 class WeaponDropTooltipAssetProvider {
 public:
     WeaponDropTooltipAssetProvider(std::shared_ptr<IReference> reference,

@@ -11,8 +11,8 @@ namespace Gameplay {
 
 DESCRIBE(WeaponDropStatViewModel,
     BASE(Kvd::Mvvm::IVersioned) PROPERTIES(statRef, value, difference, valueRatio, currentValueRatio, isBetter))
-DESCRIBE(WeaponDropViewModel, BASE(Kvd::Mvvm::IVersioned) PROPERTIES(weaponRef, assets, hasElement,
-                                  ammoStock, isBetter, isWorse, needsSubscription, stats) ACTIONS(Take))
+DESCRIBE(WeaponDropViewModel, BASE(Kvd::Mvvm::IVersioned) PROPERTIES(weaponRef, assets, hasElement, ammoStock, isBetter,
+                                  isWorse, needsSubscription, stats) ACTIONS(Take))
 
 WeaponDropStatViewModel::WeaponDropStatViewModel(
     Ref<VisualStatRef> stat, const WeaponDropData& dropped, const WeaponDropData& current)

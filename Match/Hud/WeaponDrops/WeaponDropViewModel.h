@@ -1,8 +1,8 @@
 #pragma once
 #include "Combat/WeaponDrops/WeaponDropData.h"
+#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
 #include "Core/Contexts.h"
 #include "Mvvm/ViewModelCollection.h"
-#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
 
 namespace Gameplay {
 

@@ -41,8 +41,8 @@ EnvironmentMode GetEnvironmentMode(const GameplayOptions& options) {
 String GetSceneName(const MapRef& map, EnvironmentMode mode) {
     const String& scene = map.*GetModeFields(mode).scene;
     if (scene.IsNullOrEmpty())
-        throw InvalidDataException(Format(
-            "There is no scene for requested environment mode \"{0}\" in MapRef.id = {1}", TypeOf<EnvironmentMode>().NameOf(int32_t(mode)), map.id));
+        throw InvalidDataException(Format("There is no scene for requested environment mode \"{0}\" in MapRef.id = {1}",
+            TypeOf<EnvironmentMode>().NameOf(int32_t(mode)), map.id));
     return scene;
 }
 

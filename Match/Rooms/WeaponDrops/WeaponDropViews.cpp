@@ -1,3 +1,4 @@
+#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
 #include "Core/Components/Drops.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
@@ -5,11 +6,10 @@
 #include "Core/Views/LinkedView.h"
 #include "Models/Figure.h"
 #include "Rooms/Drops/DropItemView.h"
+#include "Rooms/WeaponDrops/ActiveCharacterCameraProvider.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
-#include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
-#include "Rooms/WeaponDrops/ActiveCharacterCameraProvider.h"
 
 // What shows a weapon on the ground: its model, the effect of its rarity, and the sign of its element.
 namespace Gameplay {

@@ -2,6 +2,8 @@
 
 #include "App/RoomTest.h"
 #include "Core/MatchState.h"
+#include "Launcher/Player.h"
+#include "Quality/QelQualitySettings.h"
 #include "Records/Campaign.h"
 #include "Records/GameConfig.h"
 #include "Records/Maps.h"
@@ -89,4 +91,32 @@ TEST_F(LauncherTest, PlaysAChosenMapAsTheOnlyRoom) {
     EXPECT_EQ(options.roomIndex, 0);
     EXPECT_THROW(Options("map=nowhere"), FormatException);
     EXPECT_THROW(Options("colour=red"), FormatException);
+}
+
+TEST_F(LauncherTest, AppliesTheQualityAndBootsTheGame) {
+    const auto quality = game->GetRootScope().Resolve<Common::QualitySettings::QelQualitySettings>();
+    Open();
+    Choose("quality", "Medium");
+    Step();
+    ClickOn("LoadMeta");
+    EXPECT_EQ(quality->currentPreset()->_presetName, "Medium");
+    EXPECT_TRUE(PlayUntil([&] { return game->GetMetaScope() != nullptr; }, 20));
+    EXPECT_FALSE(launcher);
+}
+
+TEST_F(LauncherTest, TheWalkerOfAPreviewWalksAndJumpsOnTheFloor) {
+    run.emplace(game->GetRootScope(), reference, Roomfall::ParseLaunchChoices("seed=1", *reference));
+    const Async<> loading = run->Preview();
+    ASSERT_TRUE(PlayUntil([&] { return loading.IsCompleted(); }));
+    loading.Result();
+    const Transform& walker = application.FindComponents<Gameplay::Player>().at(0)->Object().transform;
+    const Vector3 start = walker.position();
+    input.KeyDown(Key{'W'});
+    Play(0.3);
+    input.KeyUp(Key{'W'});
+    EXPECT_NEAR(Distance(start, walker.position()), 3, 0.5);
+    Tap(Key::Space);
+    EXPECT_GT(walker.position().y, start.y + 0.3f);
+    Play(2);
+    EXPECT_NEAR(walker.position().y, start.y, 0.1);
 }
