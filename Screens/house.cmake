@@ -1,1 +1,1 @@
-house(USES Shell)
+house(USES Packages/FrametimeAnalyzer Shell)

@@ -1,30 +1,21 @@
 #pragma once
-#include "Core/RunData/GameplayOptions.h"
-#include "DI/OwnScope.h"
-#include "Tasks/Async.h"
-#include "Tasks/Cancellation.h"
+#include "Session/RunStarter.h"
 
 namespace Kvd::Meta {
 
-// The one way from the meta game into a run of a region: takes the price and equips the player as his state says.
-class CommonGameplayStarter final : public IDisposable {
+// Starts and resumes runs of the campaign, and the tutorial match.
+class CommonGameplayStarter final : public RunStarter, public ICommonGameplayStarter {
 public:
-    using GameplayState = ::Gameplay::GameplayState;
+    using Part = ::Gameplay::GameplayState::Part;
 
-    explicit CommonGameplayStarter(OwnScope scope) : _scope(scope) {}
-    // Cancels the run.
-    void Dispose() override { _lifetime.Cancel(); }
+    explicit CommonGameplayStarter(OwnScope scope) : RunStarter(scope) {}
 
-    // Finishes when the player is back on the landing screen. A saved run goes on free of charge.
-    // Throws, and takes nothing, for a region that is too hard, a price that can't be paid, or during another run.
-    Async<> Start(
-        GameplayState::Part part, Ref<RegionRef> region, int64_t seed, std::shared_ptr<GameplayState> savedRun) const;
+    Async<> Start(Ref<RegionRef> region, int64_t randomSeed) override {
+        return Start(Part::Common, region, randomSeed, nullptr);
+    }
+    Async<> Start(Part part, Ref<RegionRef> region, int64_t randomSeed, SavedRun savedRun) const;
 
-private:
-    ::Gameplay::GameplayOptions CreateOptions(GameplayState::Part part, Ref<RegionRef> region, int64_t seed) const;
-
-    const OwnScope _scope;
-    CancellationSource _lifetime;
+    static bool ReviveIsAvailableForRegion(Ref<RegionRef> region, Ref<GameplayCommonRef> common);
 };
 
 } // namespace Kvd::Meta

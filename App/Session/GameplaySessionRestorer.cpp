@@ -1,88 +1,101 @@
+#include "Session/GameplaySessionRestorer.h"
+
+#include "Analytics/MetaAnalytics.h"
+#include "Challenge/ChallengeRules.h"
+#include "Diagnostics/Log.h"
 #include "GameFlow/GameFlowModel.h"
 #include "PlayerAnalytics/PlayerAnalyticsRules.h"
-#include "Rules/MetaRegistration.h"
+#include "Regions/RegionsRules.h"
 #include "Run/GameplayResultCalc.h"
-#include "Screens/Campaign/LandingCampaignViewModel.h"
+#include "Screens/Dlc/DlcDialogs.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
-#include "Session/OfflineGameplayStarter.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
-#include "Types/Random.h"
+#include "Trials/TrialsRules.h"
 
 namespace Kvd::Meta {
-namespace {
 
-using ::Gameplay::GameplayState;
 using ::Gameplay::RoomEndReasonTypes;
 
-// Deals with the run that was going on when the program last ended: it is resumed, or else paid as it stood.
-class GameplaySessionRestorer final : public IDisposable {
-public:
-    explicit GameplaySessionRestorer(OwnScope scope) : _scope(scope) {}
-    void Dispose() override { _tasks.Cancel(); }
-
-    // Finishes when the landing screen is shown.
-    Async<> Restore(std::shared_ptr<GameplayState> state, CancellationToken token) const {
-        const auto save = _scope->Resolve<GameplaySave>();
-        const Ref<GameConfigRef> config = _scope->Resolve<IReference>()->GetAll<GameConfigRef>()[0];
-        // The program may have ended between the payment and the deletion of the save.
-        if (state->id != _scope->Resolve<PlayRules>()->Get<PlayerAnalyticsRules>().GetLastRunId()) {
-            auto reason = state->isGameplayFinished ? state->lastRoomEndReason : RoomEndReasonTypes::Lose;
-            if (IsRestorable(*state, config)) {
-                const auto answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
-                    config->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::dialogs, {}, token);
-                token.ThrowIfCancellationRequested();
-                if (answer == config->resumeUnfinishedGameWindowResultRef) {
-                    state->gameplayRestoreCount++;
-                    save->Save(*state);
-                    co_return co_await _scope->Resolve<CommonGameplayStarter>()->Start(
-                        state->part, state->regionRef, state->gameplaySeed, state);
-                }
-                reason = RoomEndReasonTypes::UserExit;
-            }
-            auto result = ::Gameplay::GameplayResultCalc::GetGameplayResult(*state, config, reason);
-            co_await _scope->Resolve<GameFlowModel>()->ApplyGameplayResults(
-                state->id, std::move(result.resultRecords[0]));
-        }
+Async<> GameplaySessionRestorer::Restore(SavedRun state, CancellationToken token) const {
+    const auto save = _scope->Resolve<GameplaySave>();
+    PlayRules& rules = *_scope->Resolve<PlayRules>();
+    // The program may have ended before the start was paid, or between the result's payment and the save's deletion.
+    if (save->IsUnpaid(rules.Get<RegionsRules>().GetTotalRunCount()) ||
+        state->id == rules.Get<PlayerAnalyticsRules>().GetLastRunId()) {
         save->Clear();
-        co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
+        co_return co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
     }
-
-    TaskScope& GetTaskScope() const { return _tasks; }
-
-private:
-    static bool IsRestorable(const GameplayState& state, Ref<GameConfigRef> config) {
-        const int32_t limit = config->gameplayCommonRef->gameplayRestoreLimit;
-        return !state.isGameplayFinished && state.gameplayType == GameplayType::Campaign &&
-               (limit < 0 || state.gameplayRestoreCount < limit);
+    auto reason = state->isGameplayFinished ? state->lastRoomEndReason : RoomEndReasonTypes::Lose;
+    if (IsRestorable(*state)) {
+        const bool isWanted = co_await AskToContinue(state->regionRef, token);
+        token.ThrowIfCancellationRequested();
+        if (isWanted && IsRestorable(*state)) co_return co_await Resume(state);
+        if (!isWanted) reason = RoomEndReasonTypes::UserExit;
     }
-
-    const OwnScope _scope;
-    mutable TaskScope _tasks;
-};
-
-Async<> ShowFirstScreen(OwnScope scope, CancellationToken token) {
-    const auto savedRun = scope->Resolve<GameplaySave>()->Load();
-    if (!savedRun) co_return co_await scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
-    // Not awaited: the start-up screen would stay for the whole run.
-    scope->Resolve<GameplaySessionRestorer>()->Restore(savedRun, token).Detach();
+    co_await Finish(state, reason, token);
 }
 
-const MetaRegistration sessionRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Bind<GameplaySave>();
-    scope.Bind<OfflineGameplayStarter>();
-    scope.Bind<CommonGameplayStarter>();
-    scope.Bind<GameplaySessionRestorer>();
-    scope.Register<StartMeta>(
-        [](Jub::DI::IScope& own) { return StartMeta(std::bind_front(ShowFirstScreen, OwnScope(own))); });
-    scope.Register<StartCampaignRun>([](Jub::DI::IScope& own) {
-        return StartCampaignRun([starter = own.Resolve<CommonGameplayStarter>()](Ref<RegionRef> region) {
-            return starter->Start(
-                GameplayState::Part::Common, region, Random::Range(0, std::numeric_limits<int32_t>::max()), nullptr);
+// A challenge or a weekly sector may have expired since the run was saved, and a region may have become too hard.
+bool GameplaySessionRestorer::IsRestorable(const GameplayState& state) const {
+    const int32_t limit = Config()->gameplayCommonRef->gameplayRestoreLimit;
+    PlayRules& rules = *_scope->Resolve<PlayRules>();
+    if (state.isGameplayFinished || (limit >= 0 && state.gameplayRestoreCount >= limit) ||
+        rules.Get<RegionsRules>().IsBlocked(state.regionRef))
+        return false;
+    if (state.gameplayType == GameplayType::Challenge) {
+        const auto& challenges = rules.Get<ChallengeRules>();
+        return state.challengeId && challenges.GetActiveChallenges().Contains(*state.challengeId) &&
+               challenges.GetRegionForCurrentDifficulty(*state.challengeId) == state.regionRef;
+    }
+    if (state.gameplayType == GameplayType::Trials) {
+        const auto& trials = rules.Get<TrialsRules>();
+        return state.sectorId && std::ranges::any_of(trials.GetActiveChapters(), [&](TrialsChapterId chapter) {
+            return trials.GetSectors(chapter).Contains(*state.sectorId);
         });
-    });
-});
+    }
+    return state.gameplayType == GameplayType::Campaign;
+}
 
-} // namespace
+Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, CancellationToken token) const {
+    using namespace Features::DLC;
+    const auto gates = _scope->Resolve<IDlcGateAssetManager>();
+    if (region->dlcGate && !gates->IsDownloaded(region->dlcGate)) {
+        const auto download = co_await (*_scope->Resolve<DlcShowConfirmationDialog>())(region->dlcGate, token);
+        if (download != DlcConfirmationResult::Confirmed) co_return false;
+        const Async<> downloading = gates->DownloadAsync(region->dlcGate, token);
+        co_await (*_scope->Resolve<DlcShowDownloadingDialog>())(region->dlcGate, token);
+        co_await downloading;
+    }
+    const auto answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
+        Config()->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::loadingScreen, {}, token);
+    co_return answer == Config()->resumeUnfinishedGameWindowResultRef;
+}
+
+Async<> GameplaySessionRestorer::Resume(const SavedRun& state) const {
+    state->gameplayRestoreCount++;
+    _scope->Resolve<GameplaySave>()->Save(*state);
+    const int64_t seed = state->gameplaySeed;
+    if (state->gameplayType == GameplayType::Challenge)
+        return _scope->Resolve<IChallengeGameplayStarter>()->Start(*state->challengeId, seed, state);
+    if (state->gameplayType == GameplayType::Trials)
+        return _scope->Resolve<ITrialsGameplayStarter>()->Start(*state->sectorId, seed, state);
+    return _scope->Resolve<CommonGameplayStarter>()->Start(state->part, state->regionRef, seed, state);
+}
+
+Async<> GameplaySessionRestorer::Finish(SavedRun state, RoomEndReasonTypes reason, CancellationToken token) const {
+    try {
+        Fyr::Meta::MetaAnalytics::GameFinished(
+            *state, *_scope->Resolve<PlayRules>(), *_scope->Resolve<IClientGameAnalytics>());
+    } catch (const std::exception&) {
+        LOG_AS(AppLogger, Error, "The end of a saved run can't be reported: {0}", ErrorText(std::current_exception()));
+    }
+    auto result = ::Gameplay::GameplayResultCalc::GetGameplayResult(*state, Config(), reason);
+    const GameResultStatus status = result.resultRecords[0].status;
+    co_await _scope->Resolve<GameFlowModel>()->ApplyGameplayResults(state->id, std::move(result.resultRecords[0]));
+    _scope->Resolve<GameplaySave>()->Clear();
+    co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->LoadAfterGamePlay(status, token);
+}
+
 } // namespace Kvd::Meta

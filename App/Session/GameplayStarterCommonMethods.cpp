@@ -65,6 +65,13 @@ List<EquipmentInfo> GetEquipmentItemInfos(
     return infos;
 }
 
+List<Ref<MutatorRef>> ConcatMutators(const List<Ref<MutatorRef>>& list, const List<Ref<MutatorRef>>& other) {
+    List<Ref<MutatorRef>> all;
+    all.AddRange(list);
+    all.AddRange(other);
+    return all;
+}
+
 void TryToOverrideWeaponsData(const List<Ref<MutatorRef>>& mutators, WeaponsData& weapons) {
     for (const Ref<MutatorRef> mutator : mutators) {
         if (!mutator->overrideWeaponRef) continue;

@@ -13,6 +13,8 @@ HeroInfo GetHeroInfo(PlayRules& rules);
 PlayerInfo GetPlayerInfo(PlayRules& rules);
 List<EquipmentInfo> GetEquipmentItemInfos(
     PlayRules& rules, const Features::Gameplay::BlendShapes::Runtime::BlendShapesProvider& blendShapes);
+// Returns the first list followed by the second, which may be absent.
+List<Ref<MutatorRef>> ConcatMutators(const List<Ref<MutatorRef>>& list, const List<Ref<MutatorRef>>& other);
 // Replaces the sidearm by the weapon of the last mutator that has one.
 void TryToOverrideWeaponsData(const List<Ref<MutatorRef>>& mutators, WeaponsData& weapons);
 // Throws for a region that is locked by the player's gear score.

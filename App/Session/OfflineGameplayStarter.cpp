@@ -1,19 +1,27 @@
 #include "Session/OfflineGameplayStarter.h"
 
+#include "Analytics/RegionGameplayEventsForAnalyticsProvider.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Diagnostics/Log.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "GameFlow/GameFlowModel.h"
 #include "Records/Rooms.h"
+#include "Regions/RegionsRules.h"
 #include "Rules/Drops/DropCounterRules.h"
 #include "Run/GameplayRegistrator.h"
+#include "Run/GameplayResultCalc.h"
 #include "Scene/Application.h"
+#include "Screens/Dlc/DlcDialogs.h"
+#include "Screens/Errors/ErrorKinds.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
+#include "Screens/LandingScreen/MetaProfiler.h"
 #include "Screens/MissionResult/MissionResultViewModel.h"
 #include "Session/GameplaySave.h"
 #include "Session/GameplayStarterCommonMethods.h"
-#include "Shell/Blockers/LoadingWithProgressBar.h"
+#include "Session/UIPreloader.h"
+#include "Settings/PersistentSettings.h"
 #include "Shell/Common/MetaNavigator.h"
+#include "Tutorial/TutorialModel.h"
 
 namespace Kvd::Meta {
 
@@ -24,10 +32,17 @@ OfflineGameplayStarter::OfflineGameplayStarter(OwnScope scope) : _scope(scope) {
     GameplayRegistrator::RegisterGameplay(_container.Scope("gameplay"));
 }
 
-void OfflineGameplayStarter::Dispose() { _tasks.Cancel(); }
+void OfflineGameplayStarter::Dispose() {
+    Stop();
+    _tasks.Cancel();
+}
+
+void OfflineGameplayStarter::Stop() {
+    if (_startCancellation) _startCancellation->Cancel();
+}
 
 void OfflineGameplayStarter::ThrowIfStarted() const {
-    if (_isStarted) throw InvalidOperationException("Already started");
+    if (_startCancellation) throw InvalidOperationException("Already started");
 }
 
 Async<> OfflineGameplayStarter::Start(
@@ -36,69 +51,154 @@ Async<> OfflineGameplayStarter::Start(
     const auto errors = _scope->Resolve<IRootExceptionProcessor>();
     std::exception_ptr failure;
     {
-        _isStarted = true;
+        _startCancellation = std::make_unique<CancellationSource>(std::initializer_list{token});
         errors->SetProcessContentUpdates(false);
         const Disposable session([&] {
-            _isStarted = false;
+            std::exchange(_startCancellation, nullptr)->Cancel();
             errors->SetProcessContentUpdates(true);
+            _isGameplayStarted.value(false);
+            DlcUnloadGate();
         });
-        const Disposable mark = _scope->Resolve<MetaNavigator>()->SetGameplayStarted();
         try {
-            co_await Run(std::move(options), std::move(savedRun), std::move(spendGameplayCurrency), token);
+            co_await RunSession(options, savedRun, spendGameplayCurrency, _startCancellation->Token());
         } catch (const OperationCanceledException&) {
         } catch (const std::exception& error) {
-            LOG_AS(AppLogger, Error, "Exception in gamePlay loading: {0}", error.what());
             failure = std::current_exception();
+            if (!Ibo::IsContentUpdateRequest(failure))
+                LOG_AS(AppLogger, Error, "Exception in gamePlay loading: {0}", error.what());
         }
     }
     if (failure) errors->ProcessException(failure);
 }
 
-Async<> OfflineGameplayStarter::Run(
+Async<> OfflineGameplayStarter::RunSession(
     Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token) {
-    const auto root = _scope->Resolve<IRootViewModel>();
-    const auto loadings = _scope->Resolve<LoadingWithProgressBarProvider>();
-    const auto& config = _scope->Resolve<PlayRules>()->configRef;
-    const LocalizedStringId hint = options->gameplayType == GameplayType::HordeEvent
-                                       ? config.lidLoadingHintNoSessionRestore
-                                       : config.lidLoadingHintSessionRestore;
+    token.ThrowIfCancellationRequested();
+    const Disposable mark = _scope->Resolve<MetaNavigator>()->SetGameplayStarted();
+    _isGameplayStarted.value(true);
+    _scope->Resolve<IRootViewModel>()->SetCheats(nullptr);
+    if (const auto& isFirst = _scope->Resolve<Ibo::UI::Root::IPersistentSettings>()->isFirstGamePlay();
+        isFirst.value()) {
+        _scope->Resolve<IClientGameAnalytics>()->LogFirstGameplay();
+        isFirst.value(false);
+    }
+    _scope->Resolve<MetaProfiler>()->OnMetaExit();
+    while (true) {
+        const GameplayResult result = co_await RunAsync(options, savedRun, spendGameplayCurrency, token);
+        token.ThrowIfCancellationRequested();
+        if (!result.resultRecords[0].restartRequired) break;
+        options->runId = GameplayStarterCommonMethods::GenerateRunId(); // the old one counts as paid
+    }
+}
 
-    auto loading = loadings->ShowLoading(hint);
+std::shared_ptr<Ibo::UI::Meta::LoadingToken> OfflineGameplayStarter::ShowLoading(GameplayType type) const {
+    return _scope->Resolve<LoadingWithProgressBarProvider>()->ShowLoading(GetLoadingHint(type));
+}
+
+LocalizedStringId OfflineGameplayStarter::GetLoadingHint(GameplayType type) const {
+    const auto& config = _scope->Resolve<PlayRules>()->configRef;
+    return type == GameplayType::HordeEvent ? config.lidLoadingHintNoSessionRestore
+                                            : config.lidLoadingHintSessionRestore;
+}
+
+Async<GameplayResult> OfflineGameplayStarter::RunAsync(
+    Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token) {
+    const auto preloader = _scope->Resolve<IUIPreloader>();
+    auto loading = ShowLoading(options->gameplayType);
     const Disposable uncover([&] { loading->Close(); });
     co_await loading->introDone();
+    token.ThrowIfCancellationRequested();
+    preloader->Unload();
+    co_await DlcLoadGateAsync(options->regionRef);
     co_await spendGameplayCurrency;
     token.ThrowIfCancellationRequested();
+
+    GameplayResult result;
     {
         const auto gameplay = OpenGameplayScope(options, std::move(savedRun));
         const Disposable closeScope([&] { gameplay->Dispose(); });
-        const auto region = gameplay->Resolve<RegionGameplay>();
-        const Disposable watching = Watch(*gameplay);
-        const Disposable focus = Application::Get().focused.Subscribe([&](bool hasFocus) {
-            region->OnFocus(hasFocus);
-            if (!hasFocus) PatchGameplaySaveWithRealtimeData(*region);
-        });
-        root->CloseAllDialogsExept({&loading->windowType()});
-        root->SetBackground(nullptr);
-        co_await Application::Get().NextFrame(token);
-
-        co_await region->LoadGameplay(token);
-        RegionGameplayOutcome outcome = co_await region->StartGameplay(token);
-        GameResultForPlayerPayload& result = outcome.result.resultRecords[0];
-        const Features::Gameplay::MissionResult::Presentation::MissionOutcome mission{options->regionRef, result.status,
-            result.lastPassedRoomIndex, result.lastPassedRoomIndex > options->regionProgress, options->startingXP};
-
-        // The screen shows what was given, so it waits for the server.
-        co_await ApplyGameplayResults(std::move(result));
-        if (outcome.reason != RoomEndReasonTypes::UserExit && !outcome.finishedAfterTutorial) {
-            root->CloseAllDialogs();
-            co_await (*_scope->Resolve<ShowMissionResultScreen>())(mission, token);
-        }
-        loading = loadings->ShowLoading(hint);
+        CompositeDisposable listeners;
+        Listen(*gameplay, listeners);
+        result = co_await Play(gameplay, token);
+        loading = ShowLoading(options->gameplayType);
         co_await loading->introDone();
-        region->CloseGameplay();
+        gameplay->Resolve<RegionGameplay>()->CloseGameplay();
     }
     co_await Application::Get().NextFrame(token);
-    co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
+    co_await EndGamePlayFlow(options, &result, token);
+    co_await preloader->PrewarmAsync(token);
+    co_await Application::Get().NextFrame(token);
+    co_return result;
+}
+
+Async<GameplayResult> OfflineGameplayStarter::Play(std::shared_ptr<Jub::DI::IScope> gameplay, CancellationToken token) {
+    const auto root = _scope->Resolve<IRootViewModel>();
+    const auto region = gameplay->Resolve<RegionGameplay>();
+    const auto options = gameplay->Resolve<GameplayOptions>();
+    root->CloseAllDialogsExept({&Ibo::UI::Meta::LoadingToken::windowType()});
+    root->SetBackground(nullptr);
+    if (const auto prepare = _scope->TryResolve<PrepareMetaForGameplayDelegate>()) co_await (*prepare)();
+    co_await Application::Get().NextFrame(token);
+
+    co_await region->LoadGameplay(token);
+    token.ThrowIfCancellationRequested();
+    RegionGameplayOutcome outcome = co_await region->StartGameplay(token);
+    token.ThrowIfCancellationRequested();
+    const GameResultForPlayerPayload& result = outcome.result.resultRecords[0];
+    const Features::Gameplay::MissionResult::Presentation::MissionOutcome mission{options->regionRef, result.status,
+        result.lastPassedRoomIndex, result.lastPassedRoomIndex > options->regionProgress, options->startingXP};
+
+    // The server gets a record of its own. The screen shows what was given, so it waits for the answer.
+    GameplayResult sent = GameplayResultCalc::GetGameplayResult(
+        *gameplay->Resolve<RunDataManager>(), *gameplay->Resolve<Ref<GameConfigRef>>(), outcome.reason);
+    co_await ApplyGameplayResults(std::move(sent.resultRecords[0]));
+    if (outcome.reason != RoomEndReasonTypes::UserExit && !outcome.finishedAfterTutorial) {
+        root->CloseAllDialogs();
+        co_await (*_scope->Resolve<ShowMissionResultScreen>())(mission, token);
+        token.ThrowIfCancellationRequested();
+    }
+    co_return std::move(outcome.result);
+}
+
+Async<> OfflineGameplayStarter::EndGamePlayFlow(
+    Options options, const GameplayResult* result, CancellationToken token) {
+    PlayRules& rules = *_scope->Resolve<PlayRules>();
+    const GameResultForPlayerPayload& record = result->resultRecords[options->selfIndex];
+    if (const auto gate = rules.configRef.dlcConfig->meta; gate && rules.conditionRules.IsMet(gate->conditionRef))
+        co_await (*_scope->Resolve<Features::DLC::DlcShowDownloadingGateDialog>())(gate, token);
+    co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->LoadAfterGamePlay(record.status, token);
+    if (const auto show = _scope->TryResolve<ShowEventWindowAfterRun>()) (*show)(record);
+    ShowEndGameDefaultFlow(*options, *result);
+}
+
+void OfflineGameplayStarter::ShowEndGameDefaultFlow(
+    const GameplayOptions& options, const GameplayResult& result) const {
+    const auto tutorial = _scope->Resolve<TutorialModel>();
+    const Ref<GameplayTutorialStepRef> step = options.tutorialGameplayRef;
+    if (step && result.resultRecords[options.selfIndex].status != GameResultStatus::Abandoned &&
+        !tutorial->rules.HasFinishedTutorialStep(step))
+        tutorial->FinishGameplayStep(step);
+    tutorial->UpdateCompletedTutorialScenarios(result.completedScenarios.Clone());
+}
+
+Async<> OfflineGameplayStarter::DlcLoadGateAsync(Ref<RegionRef> region) {
+    const auto gates = _scope->Resolve<IDlcGateAssetManager>();
+    co_await gates->StopAllAsync();
+    DlcUnloadGate();
+    if (!region->dlcGate) {
+        LOG_AS(AppLogger, Warn, "Not loaded dlc gate for region {0}", region->id);
+        co_return;
+    }
+    _dlcDisposableGate = std::make_shared<Features::DLC::DlcDisposableGate>(gates, region->dlcGate);
+    co_await _dlcDisposableGate->Load({});
+}
+
+void OfflineGameplayStarter::DlcUnloadGate() {
+    try {
+        if (const auto gate = std::exchange(_dlcDisposableGate, nullptr)) gate->Dispose();
+    } catch (const std::exception& error) {
+        LOG_AS(AppLogger, Error, "The region's content can't be unloaded: {0}", error.what());
+    }
 }
 
 std::shared_ptr<Jub::DI::IScope> OfflineGameplayStarter::OpenGameplayScope(const Options& options, SavedRun savedRun) {
@@ -115,9 +215,14 @@ std::shared_ptr<Jub::DI::IScope> OfflineGameplayStarter::OpenGameplayScope(const
     return scope;
 }
 
-Disposable OfflineGameplayStarter::Watch(Jub::DI::IScope& gameplay) const {
+void OfflineGameplayStarter::Listen(Jub::DI::IScope& gameplay, CompositeDisposable& listeners) const {
     RegionGameplay* const region = gameplay.Resolve<RegionGameplay>().get();
     const auto run = gameplay.Resolve<RunDataManager>();
+    const auto options = gameplay.Resolve<GameplayOptions>();
+    const auto& regions = _scope->Resolve<PlayRules>()->Get<RegionsRules>();
+    RegionGameplayEvents analytics =
+        gameplay.Resolve<Ibo::Gameplay::RegionGameplayEventsForAnalyticsProvider>()->GetEvents(
+            regions.GetTotalRunCount(), regions.GetRunCount(options->regionRef), options->equipmentData);
     const auto save = [region, store = _scope->Resolve<GameplaySave>()](
                           const auto&...) { store->Save(region->GetGameplayState()); };
 
@@ -125,16 +230,25 @@ Disposable OfflineGameplayStarter::Watch(Jub::DI::IScope& gameplay) const {
     events.onLevelLoadingStarted = save;
     events.onGameFinished = save;
     events.onReviveUsed = save;
-    events.onAfterTutorialRoomChanged = [run, options = gameplay.Resolve<GameplayOptions>()] {
+    events.onAfterTutorialRoomChanged = [run, options, onGameStarted = analytics.onGameStarted] {
         options->runId = GameplayStarterCommonMethods::GenerateRunId();
         run->ChangeId(options->runId);
+        onGameStarted();
     };
-    events.onLevelEntered = [run, drop = gameplay.Resolve<GameplayDrop>(), rules = _scope->Resolve<PlayRules>()] {
-        if (run->part == GameplayState::Part::Tutorial) return;
-        drop->EnsureCounters(rules->Get<DropCounterRules>().GetActiveCountersForRun(
-            *run->regionRef, run->roomIndex + 1, run->gameplayType));
-    };
-    return region->RegisterEventListener(std::move(events));
+    events.onLevelEntered = [this, run] { UpdateDropCounters(*run); };
+
+    listeners.Add(region->RegisterEventListener(std::move(analytics)));
+    listeners.Add(region->RegisterEventListener(std::move(events)));
+    listeners.Add(Application::Get().focused.Subscribe([this, region](bool hasFocus) {
+        region->OnFocus(hasFocus);
+        if (!hasFocus) PatchGameplaySaveWithRealtimeData(*region);
+    }));
+}
+
+void OfflineGameplayStarter::UpdateDropCounters(RunDataManager& run) const {
+    if (run.part == GameplayState::Part::Tutorial) return;
+    run.gameplayDrop->EnsureCounters(_scope->Resolve<PlayRules>()->Get<DropCounterRules>().GetActiveCountersForRun(
+        *run.regionRef, run.roomIndex + 1, run.gameplayType));
 }
 
 void OfflineGameplayStarter::PatchGameplaySaveWithRealtimeData(const RegionGameplay& region) const {

@@ -1,7 +1,11 @@
 #pragma once
 #include "DI/Container.h"
 #include "DI/OwnScope.h"
+#include "Dlc/IDlcGateAssetManager.h"
 #include "Run/RegionGameplay.h"
+#include "Screens/Runs/GameplayStarters.h"
+#include "Shell/Blockers/LoadingWithProgressBar.h"
+#include "Streams/CompositeDisposable.h"
 
 namespace Kvd::Meta {
 
@@ -10,7 +14,6 @@ namespace Kvd::Meta {
 class OfflineGameplayStarter final : public IDisposable, public std::enable_shared_from_this<OfflineGameplayStarter> {
 public:
     using Options = std::shared_ptr<::Gameplay::GameplayOptions>;
-    using SavedRun = std::shared_ptr<::Gameplay::GameplayState>;
 
     explicit OfflineGameplayStarter(OwnScope scope);
     // Ends the run at once. Its save stays.
@@ -19,20 +22,39 @@ public:
     void ThrowIfStarted() const;
     // Failures go to the root exception processor, and the task completes all the same.
     Async<> Start(Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token);
+    // Cancels the run, and loads no landing screen. Another can start once this one has unwound.
+    void Stop();
+    const ReadOnlyReactiveProperty<bool>& gameStarted() const { return _isGameplayStarted; }
 
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
-    Async<> Run(Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token);
-    std::shared_ptr<Jub::DI::IScope> OpenGameplayScope(const Options& options, SavedRun savedRun);
-    // Saves the run and keeps its drop counters up to date, until the result is disposed.
-    Disposable Watch(Jub::DI::IScope& gameplay) const;
-    void PatchGameplaySaveWithRealtimeData(const ::Gameplay::RegionGameplay& region) const;
+    Async<> RunSession(Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token);
+    Async<GameplayResult> RunAsync(
+        Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token);
+    // Plays the rooms, applies the result and shows it.
+    Async<GameplayResult> Play(std::shared_ptr<Jub::DI::IScope> gameplay, CancellationToken token);
     Async<> ApplyGameplayResults(GameResultForPlayerPayload result) const;
+    Async<> EndGamePlayFlow(Options options, const GameplayResult* result, CancellationToken token);
+    // Records the tutorial step and the tutorial scenarios that the run has completed.
+    void ShowEndGameDefaultFlow(const ::Gameplay::GameplayOptions& options, const GameplayResult& result) const;
+
+    std::shared_ptr<Ibo::UI::Meta::LoadingToken> ShowLoading(GameplayType type) const;
+    LocalizedStringId GetLoadingHint(GameplayType type) const;
+    Async<> DlcLoadGateAsync(Ref<RegionRef> region);
+    void DlcUnloadGate();
+
+    std::shared_ptr<Jub::DI::IScope> OpenGameplayScope(const Options& options, SavedRun savedRun);
+    // Reports and saves the run and keeps its drop counters up to date, until `listeners` is disposed.
+    void Listen(Jub::DI::IScope& gameplay, CompositeDisposable& listeners) const;
+    void UpdateDropCounters(::Gameplay::RunDataManager& run) const;
+    void PatchGameplaySaveWithRealtimeData(const ::Gameplay::RegionGameplay& region) const;
 
     const OwnScope _scope;
     Jub::DI::Container _container;
-    bool _isStarted = false;
+    ReactiveProperty<bool> _isGameplayStarted;
+    std::unique_ptr<CancellationSource> _startCancellation; // while a session runs
+    std::shared_ptr<Features::DLC::DlcDisposableGate> _dlcDisposableGate;
     mutable TaskScope _tasks;
 };
 

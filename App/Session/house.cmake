@@ -1,1 +1,1 @@
-house(USES Match/Run Screens)
+house(USES App/Analytics)

@@ -1,5 +1,6 @@
 #include "Screens/Campaign/LandingCampaignViewModel.h"
 
+#include "Screens/Runs/GameplayStarters.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Funds/FundsRegulator.h"
@@ -36,7 +37,7 @@ void LandingCampaignViewModel::Play() const {
     if (_regions->rules.IsBlocked(region))
         (*_scope->Resolve<ShowLocalizedTextHint>())("LID_CAMPAIGN_TOO_HARD");
     else if (!_scope->Resolve<IFundsRegulator>()->TryShowInsufficientFunds(_regions->rules.GetCampaignPrice(region)))
-        (*_scope->Resolve<StartCampaignRun>())(region).Detach();
+        _scope->Resolve<ICommonGameplayStarter>()->Start(region, NewRunSeed()).Detach();
 }
 
 } // namespace Kvd::Feature::Regions::Presentation

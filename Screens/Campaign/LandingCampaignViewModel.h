@@ -5,11 +5,6 @@
 
 namespace Kvd::Feature::Regions::Presentation {
 
-// Takes the price and plays the region. Finishes when the player is back on the landing screen.
-struct StartCampaignRun : std::function<Async<>(Ref<RegionRef> region)> {
-    using function::function;
-};
-
 // The selected region on the landing screen, and the way into it.
 class LandingCampaignViewModel final : public Mvvm::IVersioned {
 public:
@@ -44,5 +39,3 @@ private:
 DESCRIBED(LandingCampaignViewModel)
 
 } // namespace Kvd::Feature::Regions::Presentation
-
-using Kvd::Feature::Regions::Presentation::StartCampaignRun;

@@ -59,7 +59,7 @@ private:
         co_await _root->ShowDialog(window, true);
         if (!window->closedByUser || !IsDue()) co_return;
         _model->SetPromoterShowed();
-        _analytics->LogNetPromoterScore(window->isSucceeded ? window->ratingResult() : 0);
+        _analytics->LogNetPromoterScoreResult(window->isSucceeded ? window->ratingResult() : 0);
     }
 
     const std::shared_ptr<NetPromoterScoreModel> _model;

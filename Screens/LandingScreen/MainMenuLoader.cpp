@@ -4,6 +4,7 @@
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
+#include "Screens/LandingScreen/MetaProfiler.h"
 #include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Shell/Navigation/PlayerIdle.h"
@@ -25,7 +26,7 @@ void MainMenuLoader::Dispose() {
     _lifetime.Cancel();
 }
 
-Async<> MainMenuLoader::Load(const CancellationToken& token) {
+Async<> MainMenuLoader::LoadAfterGamePlay(std::optional<GameResultStatus>, const CancellationToken& token) {
     token.ThrowIfCancellationRequested();
     const auto root = _scope->Resolve<IRootViewModel>();
     _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Home);
@@ -34,6 +35,7 @@ Async<> MainMenuLoader::Load(const CancellationToken& token) {
     if (root->GetDialogsCount(Ibo::UI::DialogsStack::bottomBar) == 0)
         (*_scope->Resolve<BottomBar::Presentation::ShowBottomBarWindow>())(_lifetime.Token()).Detach();
     _watching = Application::Get().Frames(Phase::AfterUpdate).Subscribe([this] { KeepAPageOpen(); });
+    _scope->Resolve<MetaProfiler>()->OnMetaEnter();
     Application::Get().SetTimeScale(1);
     return Application::Get().NextFrame(token);
 }

@@ -10,7 +10,8 @@ public:
     void Dispose() override;
 
     // Completes when the page can be seen. A bar that is still shown stays.
-    Async<> Load(const CancellationToken& token);
+    Async<> Load(const CancellationToken& token) { return LoadAfterGamePlay({}, token); }
+    Async<> LoadAfterGamePlay(std::optional<GameResultStatus> status, const CancellationToken& token);
 
 private:
     // The back key found no dialog: it leads to the Home page, and there asks whether to leave.

@@ -64,7 +64,7 @@ struct GameplayOptions {
     int32_t hordeEventWinStreak = 0;
     InventoryRewards rewardForWin, rewardForLose;
     std::optional<ChallengeId> challengeId;
-    std::optional<int32_t> challengeDifficulty;
+    std::optional<ChallengeDifficultyId> challengeDifficulty;
     std::optional<TrialsSectorId> sectorId;
     bool isTrialsWeeklyChapter = false;
 

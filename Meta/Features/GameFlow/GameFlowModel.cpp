@@ -3,6 +3,7 @@
 #include "Records/GameFlow.h"
 #include "Records/GameplayConfig.h"
 #include "Rules/ClientGameAnalytics.h"
+#include "Rules/Runs/ILevelAnalytics.h"
 
 namespace Kvd::GameFlow::Model {
 
@@ -17,7 +18,8 @@ Async<> GameFlowModel::ApplyGameplayResults(String runId, GameResultForPlayerPay
     const ApplyGameplayResultsReport report =
         co_await _applyGameplayResults.Confirmed(Rules::CompressedResult(std::move(result)));
     if (isPaid && analytics)
-        analytics->LogRunItemsReceived(runId, gameplayType, report.gameRewards.ToInventoryRewards());
+        analytics->StartLevelAnalytics({.runId = runId, .gameplayType = gameplayType})
+            ->LogItemsReceived(report.gameRewards.ToInventoryRewards());
 }
 
 } // namespace Kvd::GameFlow::Model

@@ -1,0 +1,1 @@
+house(USES Match/Run Screens)

@@ -1,0 +1,104 @@
+#include "Crashlytics/ICrashlytics.h"
+#include "GameFlow/GameFlowModel.h"
+#include "Partners/FBWrapper.h"
+#include "Quality/QelQualitySettings.h"
+#include "Rules/ClientGameAnalytics.h"
+#include "Rules/MetaRegistration.h"
+#include "Screens/Dlc/DlcGateViewModel.h"
+#include "Screens/LandingScreen/MainMenuLoader.h"
+#include "Session/CommonGameplayStarter.h"
+#include "Session/GameplaySave.h"
+#include "Session/GameplaySessionRestorer.h"
+#include "Session/OfflineGameplayStarter.h"
+#include "Session/UIPreloader.h"
+#include "Settings/LocalClientPrefs.h"
+
+namespace Kvd::Meta::Fabrication {
+namespace {
+
+// The last stage of a meta load: reports the launch, loads the meta game's content and chooses the first screen.
+class MetaStarter final : public std::enable_shared_from_this<MetaStarter> {
+public:
+    explicit MetaStarter(OwnScope scope) : _scope(scope) {}
+
+    // Completes when the first screen can be seen. A run that it starts goes on after that.
+    Async<> Start(CancellationToken token) {
+        if (std::exchange(_isStarting, true)) throw InvalidOperationException("Meta is already starting");
+        const Disposable starting([this] { _isStarting = false; });
+        Report("Start analytics");
+        const auto analytics = _scope->Resolve<IClientGameAnalytics>();
+        analytics->LogLaunchTechStuff();
+        analytics->LogAndroidDev();
+        analytics->LogSessionStart();
+        analytics->LogEcoInventory();
+        if (!std::exchange(_isSoftRestart, true)) _scope->Resolve<IFacebook>()->LogAppEvent("app_start");
+
+        const auto settings = _scope->Resolve<Ibo::LocalClientPersistentSettings>();
+        const bool isFirstLaunch = settings->IsFirstLaunch();
+        co_await LoadMetaGate(token);
+        token.ThrowIfCancellationRequested();
+        if (isFirstLaunch) {
+            analytics->AddMetric("first_open");
+            settings->IsFirstLaunch(false);
+        }
+        Report("Load resources");
+        co_await _scope->Resolve<IUIPreloader>()->PrewarmGroupAsync(Config().initialPoolAssetPath, token);
+        co_await ShowFirstScreen(token);
+    }
+
+private:
+    void Report(const char* progress) const {
+        _scope->Resolve<Crashlytics::ICrashlytics>()->Breadcrumbs(String("progress: ") + progress);
+    }
+    const GameConfigRef& Config() const { return _scope->Resolve<PlayRules>()->configRef; }
+
+    Async<> LoadMetaGate(CancellationToken token) {
+        using namespace Features::DLC;
+        const Ref<DlcGateRef> gate = Config().dlcConfig->meta;
+        if (!gate || !_scope->Resolve<PlayRules>()->conditionRules.IsMet(gate->conditionRef)) co_return;
+        const auto gates = _scope->Resolve<IDlcGateAssetManager>();
+        _scope->Resolve<DlcLoadingRootGateNotify>()->viewModel =
+            std::make_shared<DlcGateViewModel>(gate, gates, _scope->Resolve<IDlcLocalizedSizeMetrics>(), nullptr);
+        co_await gates->DownloadAsync(gate, token);
+        co_await gates->LoadAsync(gate, token);
+        co_await _scope->Resolve<IUIPreloader>()->PrewarmGroupAsync(Config().metaPoolPresetPath, token);
+    }
+
+    // A run is not awaited: the start-up screen would stay as long as it lasts.
+    Async<> ShowFirstScreen(CancellationToken token) {
+        const SavedRun savedRun = _scope->Resolve<GameplaySave>()->Load();
+        token.ThrowIfCancellationRequested();
+        if (savedRun) {
+            _scope->Resolve<GameplaySessionRestorer>()->Restore(savedRun, token).Detach();
+            co_return Report("Start finished");
+        }
+        Report("Showing Main Menu");
+        co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
+    }
+
+    const OwnScope _scope;
+    bool _isSoftRestart = false, _isStarting = false;
+};
+
+std::shared_ptr<IUIPreloader> MakePreloader(Jub::DI::IScope& scope) {
+    const auto preset = scope.Resolve<Common::QualitySettings::QelQualitySettings>()->currentPreset();
+    if (preset && preset->_isLowPreset) return std::make_shared<LoweEndUIPreloader>();
+    return std::make_shared<UIPreloader>(
+        scope.Resolve<Features::DLC::Providers::IAssetProvider>(), scope.Resolve<Pooling::IGameObjectPool>());
+}
+
+const MetaRegistration sessionRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<GameplaySave>();
+    scope.Bind<OfflineGameplayStarter>();
+    scope.Bind<CommonGameplayStarter>();
+    scope.Register<ICommonGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<CommonGameplayStarter>(); });
+    scope.Bind<GameplaySessionRestorer>();
+    scope.Register<IUIPreloader>(MakePreloader).ReuseScope();
+    scope.Bind<MetaStarter>();
+    scope.Register<StartMeta>([](Jub::DI::IScope& own) {
+        return StartMeta(std::bind_front(&MetaStarter::Start, own.Resolve<MetaStarter>()));
+    });
+});
+
+} // namespace
+} // namespace Kvd::Meta::Fabrication

@@ -1,0 +1,84 @@
+#include "Session/RunStarter.h"
+
+#include "Armory/ArmoryModel.h"
+#include "Armory/ArmoryPresetsRules.h"
+#include "Core/RunData/RunDataManager.h"
+#include "GameFlow/GameFlowRules.h"
+#include "Heroes/HeroesRules.h"
+#include "PlayerLevel/PlayerLevelRules.h"
+#include "Regions/RegionsRules.h"
+#include "Run/GameplayRegistrator.h"
+#include "Session/GameplaySave.h"
+#include "Session/GameplayStarterCommonMethods.h"
+#include "Session/OfflineGameplayStarter.h"
+
+namespace Kvd::Meta {
+
+RunStarter::Options RunStarter::CreateOptions(Ref<RegionRef> region, int64_t seed, const Mode& mode) const {
+    using namespace GameplayStarterCommonMethods;
+    PlayRules& rules = Rules();
+    const auto& regions = rules.Get<RegionsRules>();
+    const auto& heroes = rules.Get<HeroesRules>();
+    const auto& gameFlow = rules.Get<GameFlowRules>();
+    const auto armory = _scope->Resolve<ArmoryModel>();
+
+    Options options;
+    options.runId = GenerateRunId();
+    options.gameplaySeed = seed;
+    options.part = mode.part;
+    options.gameplayType = mode.type;
+    options.regionRef = region;
+    options.roomRefs = region->rooms.Clone();
+    options.mapRefs = GetMapRefs(region);
+    options.scenarioRefs =
+        regions.GetScenarios(region, seed, rules.configRef.gameplayCommonRef->canUseScenarioMultipleTimes);
+    options.regionProgress = regions.GetRoomsProgress(region);
+    options.startingXP = rules.Get<PlayerLevelRules>().GetExp();
+    options.mutators = ConcatMutators(region->mutators, mode.mutators);
+    options.roomItemsDrops = region->roomItemsDrops.Clone();
+    options.gameplayCoeffs = CalculateGameplayCoeffs(region, rules);
+    options.elementalDamageTagRef = mode.element;
+
+    options.heroInfo = GetHeroInfo(rules);
+    options.playerInfo = GetPlayerInfo(rules);
+    options.equipmentData = gameFlow.GenerateEquipmentData();
+    options.equipmentInfos =
+        GetEquipmentItemInfos(rules, *_scope->Resolve<Features::Gameplay::BlendShapes::Runtime::BlendShapesProvider>());
+    options.weaponsData = {armory->equippedSidearmVariant(), armory->rules.GetGameplayData(mode.element)};
+    TryToOverrideWeaponsData(options.mutators, options.weaponsData);
+    options.isAutoEquipWeapons = rules.Get<ArmoryPresetsRules>().IsAutoPresetEnabled();
+    options.skills = heroes.GetSkillRefs(heroes.GetEquippedHero()).Clone();
+    options.availableAbilities = gameFlow.GetAvailableAbilities();
+    return options;
+}
+
+Async<> RunStarter::Launch(Options options, SavedRun savedRun, const List<InventoryItemCountPair>& spent,
+    const std::function<Async<>()>& pay) const {
+    const auto runner = _scope->Resolve<OfflineGameplayStarter>();
+    const auto save = _scope->Resolve<GameplaySave>();
+    PlayRules& rules = Rules();
+    runner->ThrowIfStarted();
+    // The run is saved before it is paid for, so that no kill can take the price and lose the run.
+    if (!savedRun) {
+        const ::Gameplay::RunDataManager run(
+            options, *rules.reference, ::Gameplay::GameplayRegistrator::CreateRunDrop(options.gameplaySeed));
+        save->SaveBeforePayment(run, rules.Get<RegionsRules>().GetTotalRunCount());
+    }
+    Async<> payment = [&] {
+        try {
+            return pay();
+        } catch (...) {
+            if (!savedRun) save->Clear();
+            throw;
+        }
+    }();
+
+    Inventory::Reference::InventoryItems items;
+    for (const InventoryItemCountPair& pair : spent) items.Set(pair.item, pair.count);
+    if (!items.IsEmpty())
+        rules.analytics->StartEcoTransaction(EcoSource::StartGameplay)->LogItemsSpent(items, options.runId);
+    return runner->Start(
+        std::make_shared<Options>(std::move(options)), std::move(savedRun), std::move(payment), _lifetime.Token());
+}
+
+} // namespace Kvd::Meta
