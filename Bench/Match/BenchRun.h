@@ -9,6 +9,7 @@
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
+#include "Ui/Ui.h"
 
 namespace Bench {
 
@@ -16,10 +17,11 @@ namespace Bench {
 struct BenchRun {
     using Clock = std::chrono::steady_clock;
 
-    explicit BenchRun(const String& choices) {
+    explicit BenchRun(const String& choices, bool hasUi = false) {
         Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), Folders::FindContent()});
         input.screen = {1280, 720, 160, {0, 0, 1280, 720}};
         application.emplace();
+        if (hasUi) ui.emplace();
         Font::standard = &application->GetAssets().Get<Font>("Fonts/RobotoCondensed");
         game.emplace([] { return DateTime(2026, 3, 2, 12, 0, 0, DateTimeKind::Utc); });
         reference = Kvd::Features::ReferenceFactory::GetOfflineReference();
@@ -46,6 +48,7 @@ struct BenchRun {
     const Tests::TempFolder folder;
     Input input;
     std::optional<Application> application;
+    std::optional<Ui> ui;
     std::optional<Kvd::Ibo::RootMain> game;
     std::shared_ptr<IReference> reference;
     std::optional<Roomfall::LaunchedRun> run;

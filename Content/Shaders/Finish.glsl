@@ -3,6 +3,7 @@
 #ifdef FRAGMENT
 uniform sampler2D picture, bloom;
 uniform vec2 stride;
+uniform vec4 grading; // a colour filter, and the saturation
 
 vec3 Pixel(int x, int y) {
     return texelFetch(picture, clamp(ivec2(gl_FragCoord.xy) + ivec2(x, y), ivec2(0), textureSize(picture, 0) - 1), 0).rgb;
@@ -30,6 +31,7 @@ void main() {
     c = min(c + textureLod(bloom, place, 0).rgb * 0.5, 1);
     c = mix(c, c * c * (3 - 2 * c), 0.25);
 #endif
+    c = mix(vec3(dot(c, vec3(0.3, 0.5, 0.2))), c, grading.a) * grading.rgb;
     c *= 1.06 - dot(place - 0.5, place - 0.5) * 0.8;
 #endif
     result = vec4(c, 1);

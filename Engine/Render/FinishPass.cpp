@@ -2,6 +2,7 @@
 
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
+#include "Render/PostProcessVolume.h"
 
 namespace Engine {
 
@@ -32,7 +33,7 @@ void FinishPass::Present(RenderDevice& device) {
         commands.Add(CommandBuffer::SetTarget{target});
         commands.Add(CommandBuffer::DrawMesh{&ScreenTriangle(), _material.get(), {}, 0,
             std::max(_material->shader->FindPass(tag), 0),
-            {{"picture", Handle(&source)}, {"bloom", Handle(_bloom.get())}, {"stride", stride}}});
+            {{"picture", Handle(&source)}, {"bloom", Handle(_bloom.get())}, {"stride", stride}, {"grading", PostProcessVolume::Blend()}}});
     };
     const bool hasBloom = RenderQuality::Current().hasBloom;
     if (hasBloom) {

@@ -21,8 +21,11 @@
 #include "Reference/Reference.h"
 #include "Text/Authored.h"
 #include "Types/DescribeValues.h"
+#include "Scene/Application.h"
+#include "Scene/BlockLibrary.h"
 
 #include <gtest/gtest.h>
+#include <regex>
 
 // What the authored data must hold to, so that a slip shows here and not in the game.
 
@@ -78,6 +81,24 @@ TEST(StaticData, SaysAndShowsNothingThatIsMissing) {
                 EXPECT_TRUE(Files::Exists(Folders::FindContent() + "/" + text + ".svg"))
                     << text.View() << " of " << Name(record);
         });
+}
+
+TEST(StaticData, NamesOnlyEffectsAndSoundsThatExist) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    const Application application;
+    Set<String> sounds;
+    for (const String& id : BlockLibrary::Sounds().Names("sound")) sounds.Add(id);
+    const std::regex soundMember("sfx|sound", std::regex::icase);
+    for (const Ref<EntityRef> record : All<EntityRef>())
+        for (const Member& member : TypeOf(*record).members) {
+            const bool isSound = std::regex_search(std::string(member.name), soundMember);
+            VisitTexts(member.type(), MemberValue(member, record.Get()).Get(), [&](const String& text) {
+                if (text.StartsWith("Effects/"))
+                    EXPECT_TRUE(Files::Exists(Folders::FindContent() + "/" + text + ".json")) << text.View();
+                if (isSound && !text.IsNullOrEmpty() && !text.Contains("/")) // a path leads to a file of settings
+                    EXPECT_TRUE(sounds.Contains(text)) << text.View() << " of " << Name(record);
+            });
+        }
 }
 
 TEST(StaticData, GivesOnlyWhatThereIs) {

@@ -15,13 +15,18 @@
 #include "Core/Views/LaserMagnitude.h"
 #include "Records/Bots.h"
 #include "Records/Projectiles.h"
+#include "Core/Views/ViewParts.h"
 
 namespace Gameplay {
 
 namespace {
 
 template<class C, class T> void Collect(GameEntity bot, SceneObject& view, Handle<T> C::* handle) {
-    if (T* found = view.GetComponent<T>()) bot.Add<C>().*handle = found;
+    T* found = view.GetComponent<T>();
+    if (const auto* listed = view.GetComponent<ViewBehaviours>())
+        for (const Handle<Component>& behaviour : listed->behaviours)
+            if (!found && behaviour) found = behaviour->As<T>();
+    if (found) bot.Add<C>().*handle = found;
 }
 
 void CollectComponents(GameEntity bot, SceneObject& view) {
@@ -103,6 +108,7 @@ void AddBotView(Contexts& contexts, GameEntity bot, float scale, bool skipEmerge
         throw InvalidDataException("The template " + path + " needs a ViewCharacterId and a ThirdPersonView.");
     owner->entityCharacterId = bot.Get<EntityIdComponent>().id;
 
+    ViewRenderers::Of(view);
     CollectComponents(bot, view);
     CollectDeathEffects(contexts.singleton, bot, view);
     if (auto* sounds = view.GetComponent<BotCharacterFX>()) {

@@ -47,6 +47,14 @@ struct AnimationStatesOptions {
 };
 DESCRIBED(AnimationStatesOptions)
 
+// The offsets of the rig over the normalized time of a dash.
+struct DashEffectConfig {
+    Curve envFovAnimation;
+    VectorSettings cameraPosition, cameraRotation, weaponPosition, weaponRotation;
+    float effectDuration = 0; // seconds
+};
+DESCRIBED(DashEffectConfig)
+
 // The values of the rig at one moment.
 struct StateParameters {
     float envFov = 0, playerFov = 0;

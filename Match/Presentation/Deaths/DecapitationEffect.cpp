@@ -5,6 +5,7 @@
 #include "Physics/Rigidbody.h"
 #include "Scene/FindObject.h"
 #include "Types/Describe.h"
+#include "Diagnostics/Log.h"
 
 namespace Gameplay::VFXs {
 
@@ -15,7 +16,10 @@ public:
 
     bool Init(const String& path) override {
         if (std::exchange(effectPrefabPath, path) != path && _effect) std::exchange(_effect, nullptr)->Destroy();
-        return FindDescendant(Object(), "head");
+        if (FindDescendant(Object(), "head")) return true;
+        LOG(Warn, "DecapitationEffect: Cannot find Head body type, deleting self");
+        Destroy();
+        return false;
     }
 
     void Play() override {

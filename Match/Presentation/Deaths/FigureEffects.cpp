@@ -25,7 +25,7 @@ void DeathDissolveEffect::Update() {
 }
 
 void DeathDissolveEffect::Show(float amount) const {
-    for (Figure* figure : Object().GetComponentsInChildren<Figure>(true)) figure->dissolve = amount;
+    ForEachFigure(Object(), [&](Figure& figure) { figure.dissolve = amount; });
 }
 
 void HitFlash::OnDisable() {
@@ -40,7 +40,7 @@ void HitFlash::LateUpdate() {
 
 void HitFlash::Show(float amount) {
     if (std::exchange(_shown, amount) == amount) return;
-    for (Figure* figure : Object().GetComponentsInChildren<Figure>(true)) figure->flash = amount;
+    ForEachFigure(Object(), [&](Figure& figure) { figure.flash = amount; });
 }
 
 } // namespace Gameplay::VFXs

@@ -1,9 +1,22 @@
 #pragma once
 #include "Core/Views/DeathViews.h"
 #include "Scene/Component.h"
+#include "Core/Views/ViewParts.h"
+#include "Models/Figure.h"
+#include "Scene/SceneObject.h"
 
 // Effects on all figures below the root of a view.
 namespace Gameplay::VFXs {
+
+// Calls it for each figure of a view, also for pieces that have come off.
+template<class F> void ForEachFigure(const SceneObject& view, F call) {
+    if (const auto* cache = view.GetComponent<ViewRenderers>()) {
+        for (const Handle<Renderer>& renderer : cache->renderers)
+            if (Figure* figure = renderer ? renderer->As<Figure>() : nullptr) call(*figure);
+    } else {
+        for (Figure* figure : view.GetComponentsInChildren<Figure>(true)) call(*figure);
+    }
+}
 
 // Burns the figures away.
 class DeathDissolveEffect final : public Component, public IDeathDissolveEffect, public IUpdate {

@@ -12,6 +12,7 @@
 #include "Records/Damage.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
+#include "Presentation/Deaths/FigureEffects.h"
 
 namespace Kvd::Features::Gameplay::Elemental::Runtime::Presentation {
 
@@ -19,6 +20,7 @@ namespace Kvd::Features::Gameplay::Elemental::Runtime::Presentation {
 class ElementalEffectFXView final : public LinkedView<GameEntity>, public Game::View::IDeactivateAsyncView {
 public:
     List<Handle<ParticleSystem>> scaleParticleSystemsShape;
+    Color tint{1, 1, 1, 0}; // of the body, as far as the alpha says
 
 private:
     void Awake() override { _defaultScales.Record(scaleParticleSystemsShape); }
@@ -27,13 +29,27 @@ private:
         _elementalEffectFXTransform =
             view.elementalEffectFXTransform() ? view.elementalEffectFXTransform() : &view.rootGameObject();
         _defaultScales.Apply(_elementalEffectFXTransform->transform.localScale());
+        _body = &view.rootGameObject();
+        TintBody(tint);
     }
+
+    void TintBody(Color color) const {
+        if (_body && tint.a > 0) ::Gameplay::VFXs::ForEachFigure(*_body, [&](Figure& figure) { figure.tint = color; });
+    }
+
+    void ClearTint() {
+        TintBody({1, 1, 1, 0});
+        _body = nullptr;
+    }
+
+    void Deactivate() override { ClearTint(); }
     void Draw() override {
         if (!_elementalEffectFXTransform) return;
         Object().transform.position(_elementalEffectFXTransform->transform.position());
         Object().transform.rotation(_elementalEffectFXTransform->transform.rotation());
     }
     Async<> DeactivateAsync() override {
+        ClearTint();
         const Handle stop = Object().GetComponent<Kvd::Gameplay::View::StopParticleEffectOnDeactivateView>();
         while (hasContexts() && stop && stop->isPlaying()) {
             Draw();
@@ -42,11 +58,11 @@ private:
         _elementalEffectFXTransform = nullptr;
     }
 
-    Handle<SceneObject> _elementalEffectFXTransform;
+    Handle<SceneObject> _elementalEffectFXTransform, _body;
     ::Gameplay::VFXs::ParticleShapeScales _defaultScales;
 };
 DESCRIBED(ElementalEffectFXView)
-DESCRIBE(ElementalEffectFXView, BASE(Component) FIELDS(scaleParticleSystemsShape))
+DESCRIBE(ElementalEffectFXView, BASE(Component) FIELDS(scaleParticleSystemsShape, tint))
 
 namespace {
 

@@ -16,6 +16,7 @@
 #include "Types/Smooth.h"
 #include "Utils/Rendering/PipelineCameraController.h"
 #include "Utils/Scene/LayerConsts.h"
+#include "Models/Figure.h"
 
 namespace Gameplay::Views {
 
@@ -97,6 +98,7 @@ Component* FirstPersonView2::CreateActionHandsView(Ref<ActionHandsRef> hands) {
 
 void FirstPersonView2::SwitchHands(FirstPersonActionHandsView& hands) {
     if (_currentActionHandsView.Get() == &hands) return;
+    FinishPuttingAway();
     if (_currentActionHandsView) _currentActionHandsView->Object().activeSelf(false);
     _currentActionHandsView = &hands;
     hands.Object().activeSelf(true);
@@ -117,8 +119,30 @@ void FirstPersonView2::SwitchToWeapon(const EntityRefId& weaponId, bool useFirst
             "SwitchToWeapon " + weaponId.id + " is not supported without CreateHands() called first");
     if (*view == _currentWeaponView) return;
     SwitchHands(**view);
-    _currentWeaponView = *view;
+    if (const auto last = std::exchange(_currentWeaponView, *view)) StartPuttingAway(*last);
     _currentWeaponView->animator().Set(Names::firstDraw, useFirstDraw);
+}
+
+// The new weapon is current at once, but stays unseen until the last one has left the picture.
+void FirstPersonView2::StartPuttingAway(FirstPersonWeaponView2& weapon) {
+    constexpr float putAwaySeconds = 0.18f;
+    _leavingWeaponView = &weapon;
+    _putAwayTime = putAwaySeconds;
+    weapon.Object().activeSelf(true);
+    weapon.animator().Play(AnimatorName("Hide"));
+    ShowCurrentHands(false);
+}
+
+void FirstPersonView2::FinishPuttingAway() {
+    if (!_leavingWeaponView) return;
+    std::exchange(_leavingWeaponView, nullptr)->Object().activeSelf(false);
+    ShowCurrentHands(true);
+}
+
+void FirstPersonView2::ShowCurrentHands(bool areShown) const {
+    _currentActionHandsView->animator().speed = areShown ? 1 : 0;
+    for (Figure* figure : _currentActionHandsView->Object().GetComponentsInChildren<Figure>(true))
+        figure->enabled(areShown);
 }
 
 Component* FirstPersonView2::SwitchToActionHands(Ref<ActionHandsRef> hands) {
@@ -191,6 +215,7 @@ void FirstPersonView2::Update() {
     animator.Set(Names::isMoving, _speed > leastSpeed);
     if (_speed > leastSpeed) PlayStepSounds(deltaTime);
     if (!std::exchange(_wasGrounded, _grounded) && _grounded) landingImpulseSource->Fire({0, -1, 0});
+    if (runsOut(_putAwayTime)) FinishPuttingAway();
     if (runsOut(_hideLeftHandTime)) animator.Set(Names::isHidingLeftHand, false);
     if (runsOut(_throwGrenadeTime)) animator.Set(Names::throwGrenade, true);
     if (_paused && _currentWeaponView) _currentWeaponView->weaponSfx().StopShotSFX();

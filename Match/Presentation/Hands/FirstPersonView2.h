@@ -59,6 +59,9 @@ private:
     void CreateCameras(const String& path);
     template<class T> T& CreateHandsView(const String& path);
     void SwitchHands(FirstPersonActionHandsView& hands);
+    void StartPuttingAway(FirstPersonWeaponView2& weapon);
+    void FinishPuttingAway();
+    void ShowCurrentHands(bool areShown) const;
     void PlayStepSounds(float deltaTime);
     void FollowCameraBone(float deltaTime);
 
@@ -72,9 +75,10 @@ private:
     Handle<FirstPersonActionHandsView> _currentActionHandsView;
     Handle<FirstPersonWeaponView2> _currentWeaponView; // none while action hands are shown
 
+    Handle<FirstPersonWeaponView2> _leavingWeaponView; // still seen while it is being put away
     bool _paused = false, _grounded = true, _wasGrounded = true;
     float _speed = 0;
-    float _stepSfxTime = 0, _hideLeftHandTime = 0, _throwGrenadeTime = 0; // seconds left
+    float _stepSfxTime = 0, _hideLeftHandTime = 0, _throwGrenadeTime = 0, _putAwayTime = 0; // seconds left
     Vector3 _cameraPositionVelocity;
     float _cameraAngleVelocity = 0;
     std::vector<Vector3> _tracerPositions;

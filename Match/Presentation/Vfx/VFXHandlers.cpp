@@ -5,6 +5,7 @@
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Ui/CanvasGroup.h"
+#include "Render/PostProcessVolume.h"
 
 namespace Kvd::Gameplay::VFXs {
 
@@ -55,6 +56,14 @@ struct CanvasGroupVFXHandler final : FadingVFXHandler {
 };
 DESCRIBED(CanvasGroupVFXHandler)
 DESCRIBE(CanvasGroupVFXHandler, BASE(FadingVFXHandler) FIELDS(canvasGroup))
+
+struct PostVFXHandler final : FadingVFXHandler {
+    Handle<PostProcessVolume> volume;
+
+    void Evaluate(float time) override { volume->weight = time; }
+};
+DESCRIBED(PostVFXHandler)
+DESCRIBE(PostVFXHandler, BASE(FadingVFXHandler) FIELDS(volume))
 
 struct SimpleVFXHandler final : BaseVFXHandler {
     void Play() override { SetActive(true); }

@@ -9,12 +9,22 @@
 #include "Presentation/Vfx/VfxGenericView.h"
 #include "Records/Skills.h"
 #include "Render/Camera.h"
+#include "Models/Figure.h"
+#include "Core/Configurations/WeaponConfiguration.h"
 
 namespace {
 
 using Kvd::Features::Gameplay::Vfx::Presentation::VfxGenericView;
 
 struct EffectsTest : RoomTest {
+    void Handle(const Diagnostics::LogRecord& record) override {
+        if (!isErrorExpected) return RoomTest::Handle(record);
+        errors += record.level >= Diagnostics::LogLevel::Error;
+    }
+
+    bool isErrorExpected = false;
+    int32_t errors = 0;
+
     // The templates below a folder of the content whose files end in this way.
     static std::vector<String> Templates(const String& folder, std::string_view ending) {
         const String content = Folders::Current().content + "/";
@@ -46,6 +56,40 @@ TEST_F(EffectsTest, EachPlaysAndGoesBackToItsPoolTwice) {
     for (const VfxGenericView* pooled : application.FindComponents<VfxGenericView>(true))
         for (const auto* system : pooled->Object().GetComponentsInChildren<ParticleSystem>(true))
             EXPECT_TRUE(system->Particles().empty()) << pooled->Object().name.View();
+}
+
+TEST_F(EffectsTest, AMissingOneIsReportedOnceAndTheMatchGoesOn) {
+    Enter();
+    isErrorExpected = true;
+    for (int32_t i = 0; i < 3; i++) {
+        VfxEntityFactory(Room().vfx).Play("Effects/NoSuchEffect", HeroPosition(), nullptr);
+        Play(0.2);
+    }
+    EXPECT_EQ(errors, 1);
+    EXPECT_TRUE(IsInRoom());
+    EXPECT_TRUE(Room().vfx.GetGroup<AllOf<EntityIdComponent>>().IsEmpty());
+}
+
+TEST_F(EffectsTest, AWeaponIsPutAwayBeforeTheNextOneIsDrawn) {
+    Enter("map=map_test,weapon=chef");
+    const auto seenHands = [] {
+        std::vector<Figure*> figures = Rig().weaponRootTransform->GetComponentsInChildren<Figure>();
+        std::erase_if(figures, [](const Figure* figure) { return !figure->enabled(); });
+        std::set<SceneObject*> hands;
+        for (const Figure* figure : figures)
+            hands.insert(&figure->Object().GetComponentInParents<Gameplay::Views::FirstPersonActionHandsView>()->Object());
+        return hands;
+    };
+    Play(1);
+    const auto before = seenHands();
+    const auto next = Gameplay::CreateWeaponConfiguration(
+        Room().singleton, reference->Get<WeaponRef>(EntityRefId("wpn_m_icebox_r01")));
+    Rig().CreateWeaponView(next);
+    Rig().SwitchToWeapon(EntityRefId(next->weaponId), false);
+    Play(0.1);
+    EXPECT_EQ(seenHands(), before);
+    Play(0.2);
+    EXPECT_EQ(seenHands(), std::set{&Rig().GetCurrentActionHands()->Object()});
 }
 
 TEST_F(EffectsTest, AllHandsLoadAndWeaponsHaveTheirAnchorsAndClips) {

@@ -1,0 +1,55 @@
+#pragma once
+#include "Bench/Match/BenchRun.h"
+#include "Bots/Spawning/SpawnBot.h"
+#include "Core/Characters.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Skills.h"
+#include "Core/Components/Weapons.h"
+#include "Records/Bots.h"
+#include "Render/DrawScene.h"
+#include "Render/RenderQuality.h"
+#include "Tasks/Workers.h"
+#include "Ui/UiPainter.h"
+
+namespace Bench {
+
+// The test hall with its HUD, drawn on Low at 1280 by 720 pixels. The hero neither shoots nor dies.
+struct DrawnFight {
+    DrawnFight() {
+        while (!game.GetStartedMatch()) {
+            Workers::Finish();
+            game.RunFrame();
+        }
+        QualityLevels::SetLevel(0);
+        hero().Replace<HealthComponent>(1e6f, 1e6f, 1e6f);
+        contexts().game.CreateEntity().Set<FireDisabledComponent>(true);
+    }
+
+    static Contexts& contexts() { return Gameplay::EcsGameplay::Current()->contexts; }
+    static GameEntity hero() { return Gameplay::GetActiveCharacter(contexts().game); }
+
+    // Adds a bot that stands still, at this place of a crowd in front of the hero.
+    GameEntity AddBot(const String& kind, int32_t place) const {
+        const Vector3 offset{(place % 10 - 4.5f) * 0.9f, 0, 8 + place / 10 * 1.5f};
+        return Gameplay::SpawnStaticBot(contexts(), game.reference->Get<BotAssemblyRef>(EntityRefId(kind)),
+            Gameplay::GetPosition(hero()) + offset, Quaternion::Euler({0, 180, 0}), false);
+    }
+
+    // Runs and draws a frame, and returns how many milliseconds that took.
+    double RunFrame() {
+        Workers::Finish();
+        const auto start = BenchRun::Clock::now();
+        game.RunFrame();
+        DrawCameras(*device);
+        painter.Draw(*game.ui);
+        surface->WaitUntilDrawn();
+        return BenchRun::GetMillisecondsSince(start);
+    }
+
+    const std::unique_ptr<Surface> surface = Surface::OpenInMemory(1280, 720);
+    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
+    BenchRun game{"map=map_test,seed=1", true};
+    UiPainter painter{*device};
+};
+
+} // namespace Bench

@@ -1,0 +1,23 @@
+#include "Bench/Fight/DrawnFight.h"
+#include "Bench/Support/Compare.h"
+#include "Core/Events/DamageEvents.h"
+#include "Core/Vfx/VfxEntityFactory.h"
+
+// One explosion with two deaths comes first, and compiles the shaders.
+BENCH(fight, TenExplosionsAndTwentyDeaths) {
+    Bench::DrawnFight fight;
+    Contexts& contexts = fight.contexts();
+    double longest = 0;
+    for (const int32_t explosions : {1, 10}) {
+        std::vector<GameEntity> bots;
+        for (int32_t i = 0; i < 2 * explosions; i++) bots.push_back(fight.AddBot(i % 2 ? "mob_joe" : "mob_runner", i));
+        for (int32_t i = 0; i < 20; i++) fight.RunFrame();
+        for (int32_t i = 0; i < explosions; i++)
+            VfxEntityFactory(contexts.vfx).Play("Effects/Explosion", Gameplay::GetPosition(bots[2 * i]), nullptr);
+        for (const GameEntity bot : bots) Gameplay::AutoSuicideCharacter(contexts, bot);
+        longest = 0;
+        for (int32_t i = 0; i < 60; i++) longest = std::max(longest, fight.RunFrame());
+        for (int32_t i = 0; i < 240; i++) fight.game.RunFrame(); // the bodies go
+    }
+    Bench::Count("Ten explosions and twenty deaths, longest frame of a second in milliseconds", longest, 33);
+}
