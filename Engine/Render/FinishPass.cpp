@@ -1,8 +1,8 @@
 #include "Render/FinishPass.h"
 
+#include "Render/PostProcessVolume.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
-#include "Render/PostProcessVolume.h"
 
 namespace Engine {
 
@@ -33,7 +33,8 @@ void FinishPass::Present(RenderDevice& device) {
         commands.Add(CommandBuffer::SetTarget{target});
         commands.Add(CommandBuffer::DrawMesh{&ScreenTriangle(), _material.get(), {}, 0,
             std::max(_material->shader->FindPass(tag), 0),
-            {{"picture", Handle(&source)}, {"bloom", Handle(_bloom.get())}, {"stride", stride}, {"grading", PostProcessVolume::Blend()}}});
+            {{"picture", Handle(&source)}, {"bloom", Handle(_bloom.get())}, {"stride", stride},
+                {"grading", PostProcessVolume::Blend()}}});
     };
     const bool hasBloom = RenderQuality::Current().hasBloom;
     if (hasBloom) {

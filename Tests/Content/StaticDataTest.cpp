@@ -19,12 +19,13 @@
 #include "Records/Store.h"
 #include "Records/Weapons.h"
 #include "Reference/Reference.h"
-#include "Text/Authored.h"
-#include "Types/DescribeValues.h"
 #include "Scene/Application.h"
 #include "Scene/BlockLibrary.h"
+#include "Text/Authored.h"
+#include "Types/DescribeValues.h"
 
 #include <gtest/gtest.h>
+
 #include <regex>
 
 // What the authored data must hold to, so that a slip shows here and not in the game.

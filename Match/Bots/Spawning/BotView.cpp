@@ -13,9 +13,9 @@
 #include "Core/Views/IDetachablePartsView.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Core/Views/LaserMagnitude.h"
+#include "Core/Views/ViewParts.h"
 #include "Records/Bots.h"
 #include "Records/Projectiles.h"
-#include "Core/Views/ViewParts.h"
 
 namespace Gameplay {
 

@@ -11,7 +11,8 @@ DESCRIBE(FloatSettings, FIELDS(Type, ConstValue, CurveValue))
 DESCRIBE(VectorSettings, FIELDS(Type, ConstValue, CurveValueX, CurveValueY, CurveValueZ))
 DESCRIBE(CameraState, FIELDS(Name, OnEnterStateFOVCurve, EnvironmentCameraFov, PlayerCameraFov, WeaponPosition,
                           WeaponRotation, CameraPosition, CameraRotation))
-DESCRIBE(DashEffectConfig, FIELDS(envFovAnimation, cameraPosition, cameraRotation, weaponPosition, weaponRotation, effectDuration))
+DESCRIBE(DashEffectConfig,
+    FIELDS(envFovAnimation, cameraPosition, cameraRotation, weaponPosition, weaponRotation, effectDuration))
 DESCRIBE(AnimationStatesOptions, FIELDS(Default, States))
 
 float FloatSettings::GetValue(float normalizedTime, float fallback) const {

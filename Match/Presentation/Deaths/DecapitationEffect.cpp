@@ -1,11 +1,11 @@
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/Views/DeathViews.h"
+#include "Diagnostics/Log.h"
 #include "Particles/ParticleSystem.h"
 #include "Physics/Collider.h"
 #include "Physics/Rigidbody.h"
 #include "Scene/FindObject.h"
 #include "Types/Describe.h"
-#include "Diagnostics/Log.h"
 
 namespace Gameplay::VFXs {
 

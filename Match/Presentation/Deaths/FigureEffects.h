@@ -1,8 +1,8 @@
 #pragma once
 #include "Core/Views/DeathViews.h"
-#include "Scene/Component.h"
 #include "Core/Views/ViewParts.h"
 #include "Models/Figure.h"
+#include "Scene/Component.h"
 #include "Scene/SceneObject.h"
 
 // Effects on all figures below the root of a view.

@@ -1,3 +1,4 @@
+#include "Core/Components/Entities.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Vfx.h"
 #include "Core/MatchSystem.h"
@@ -14,6 +15,11 @@ struct BindVfxViewSystem final : BindEffectViewSystem<VfxContext> {
         : BindEffectViewSystem(contexts, contexts.vfx.GetGroup<AllOf<VfxPrefabComponent>>()) {}
 
     String FindPath(VfxEntity effect) override { return effect.Get<VfxPrefabComponent>().path; }
+    // Otherwise its view would have deleted it.
+    void OnNothingToShow(VfxEntity effect) override {
+        if (effect.Has<Kvd::Features::Gameplay::Vfx::Components::AutoDeleteComponent>())
+            effect.Set<ToDeleteComponent>(true);
+    }
 };
 const MatchSystem<BindVfxViewSystem> bindVfxViewSystem;
 

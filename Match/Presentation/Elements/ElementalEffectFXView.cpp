@@ -5,6 +5,7 @@
 #include "Core/MatchSystem.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Core/Views/SmallViews.h"
+#include "Presentation/Deaths/FigureEffects.h"
 #include "Presentation/Vfx/BindEffectViewSystem.h"
 #include "Presentation/Vfx/ParticleShapeScales.h"
 #include "RecordHelpers/RefUtils.h"
@@ -12,7 +13,6 @@
 #include "Records/Damage.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
-#include "Presentation/Deaths/FigureEffects.h"
 
 namespace Kvd::Features::Gameplay::Elemental::Runtime::Presentation {
 

@@ -5,6 +5,7 @@
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/ActionHands.h"
+#include "Models/Figure.h"
 #include "Presentation/Vfx/VFXPlayer.h"
 #include "Records/Skills.h"
 #include "Render/Renderer.h"
@@ -16,7 +17,6 @@
 #include "Types/Smooth.h"
 #include "Utils/Rendering/PipelineCameraController.h"
 #include "Utils/Scene/LayerConsts.h"
-#include "Models/Figure.h"
 
 namespace Gameplay::Views {
 

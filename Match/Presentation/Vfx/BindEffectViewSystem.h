@@ -10,6 +10,8 @@ protected:
         : BindViewSystem<Context>(contexts, entities), _contexts(contexts) {}
 
     virtual String FindPath(EntityOf<Context> entity) = 0;
+    // Called when the template is missing.
+    virtual void OnNothingToShow(EntityOf<Context>) {}
 
     Contexts& _contexts;
 
@@ -17,6 +19,8 @@ private:
     Async<Handle<SceneObject>> FindPrefab(EntityOf<Context> entity, CancellationToken) final {
         const String path = FindPath(entity);
         if (path.IsNullOrEmpty()) co_return nullptr;
-        co_return _contexts.vfx.assetProvider->template LoadAsset<SceneObject>(path);
+        const Handle<SceneObject> prefab = _contexts.vfx.assetProvider->template LoadAsset<SceneObject>(path);
+        if (!prefab) OnNothingToShow(entity);
+        co_return prefab;
     }
 };

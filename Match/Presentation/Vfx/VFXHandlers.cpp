@@ -2,10 +2,10 @@
 
 #include "Particles/ParticleSystem.h"
 #include "Particles/RibbonRenderer.h"
+#include "Render/PostProcessVolume.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Ui/CanvasGroup.h"
-#include "Render/PostProcessVolume.h"
 
 namespace Kvd::Gameplay::VFXs {
 

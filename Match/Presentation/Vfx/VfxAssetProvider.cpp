@@ -17,9 +17,14 @@ void* VfxAssetProvider::LoadAsset(const Type& type, const String& path) {
         _lowQualityNotExist.Add(path);
     }
     _missing.Add(path); // also when the load throws
-    void* asset = _assetProvider->LoadAsset(type, path);
-    if (asset) _missing.Remove(path);
-    return asset;
+    try {
+        void* asset = _assetProvider->LoadAsset(type, path);
+        if (asset) _missing.Remove(path);
+        return asset;
+    } catch (const IOException& error) {
+        LOG(Error, "The effect {0} is missing: {1}", path, error.what());
+        return nullptr;
+    }
 }
 
 static const ::Gameplay::GameplayRegistration vfxAssetProviderRegistration(

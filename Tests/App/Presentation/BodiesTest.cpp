@@ -2,12 +2,12 @@
 #include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Projectiles.h"
+#include "Core/Views/DeathViews.h"
 #include "Core/Views/IDetachablePartsView.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Models/Figure.h"
 #include "Physics/Rigidbody.h"
 #include "Records/Damage.h"
-#include "Core/Views/DeathViews.h"
 
 namespace {
 

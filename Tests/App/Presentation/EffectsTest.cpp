@@ -2,15 +2,15 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Vfx.h"
+#include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Vfx/VfxEntityFactory.h"
 #include "Files/Files.h"
+#include "Models/Figure.h"
 #include "Particles/ParticleSystem.h"
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
 #include "Records/Skills.h"
 #include "Render/Camera.h"
-#include "Models/Figure.h"
-#include "Core/Configurations/WeaponConfiguration.h"
 
 namespace {
 
@@ -77,7 +77,8 @@ TEST_F(EffectsTest, AWeaponIsPutAwayBeforeTheNextOneIsDrawn) {
         std::erase_if(figures, [](const Figure* figure) { return !figure->enabled(); });
         std::set<SceneObject*> hands;
         for (const Figure* figure : figures)
-            hands.insert(&figure->Object().GetComponentInParents<Gameplay::Views::FirstPersonActionHandsView>()->Object());
+            hands.insert(
+                &figure->Object().GetComponentInParents<Gameplay::Views::FirstPersonActionHandsView>()->Object());
         return hands;
     };
     Play(1);
