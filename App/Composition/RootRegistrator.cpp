@@ -77,6 +77,7 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     context->Register<Mvvm::IAsyncAssetProvider>(assets);
     context->Register(scope.Resolve<Features::DLC::INetworkImageProvider>());
     context->Register<FeatureToggles>([own = OwnScope(scope)] { return own->Resolve<FeatureToggles>(); });
+    context->Register<OpenUrl>([own = OwnScope(scope)] { return own->Resolve<OpenUrl>(); });
     SoundRegistrator::AddToViews(scope, *context);
     // The context owns the binder, so the binder must not own the context.
     context->Register(std::make_shared<Jub::RxMvvm::TypedBinder>(

@@ -25,6 +25,10 @@ uniform sampler2D glyphs;
 uniform vec4 glyphPage; // its size in pixels, and how many of them a distance from 0 to 1 spans
 #endif
 
+#ifdef SATURATION
+uniform float _Saturation; // 0 is grey, 1 the own colours
+#endif
+
 out vec4 result;
 
 void main() {
@@ -36,6 +40,9 @@ void main() {
     float edge = 0.5 - clamp(0.5 - 0.5 * pixels / glyphPage.y, 0, swell); // the rim of the quad must stay clear
     float covered = clamp((texture(glyphs, place).a - edge) * glyphPage.y / pixels + 0.5, 0, 1);
     if (isGlyph > 0) result = vec4(tint.rgb, tint.a * covered);
+#endif
+#ifdef SATURATION
+    result.rgb = mix(vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), result.rgb, _Saturation);
 #endif
     result = vec4(result.rgb * result.a, result.a * (1 - glow));
 }

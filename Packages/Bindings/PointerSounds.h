@@ -1,4 +1,5 @@
 #pragma once
+#include "Bindings/SoundEffectContainer.h"
 #include "Bindings/UIBindings.h"
 #include "Ui/Events.h"
 
@@ -16,22 +17,28 @@ struct IUISoundProvider {
     virtual std::shared_ptr<IUISound> GetSound(const String& id) = 0;
 };
 
-// Plays a sound when its object is pressed or let go, unless that is a control that is off.
-class PointerSound : public StaticBindingBehaviour {
+// The base of components that play a sound when the control of their object is used, unless that control is off.
+class PlaySfxOnEventBase : public StaticBindingBehaviour {
 public:
+    // A sound of the sound manager, a container, or both.
     String sfxId;
+    Handle<UiExt::SoundEffectContainer> _soundEffect;
 
 protected:
-    void Play() const;
-};
-DESCRIBED(PointerSound)
+    void Play();
+    void OnDestroy() override { _player.Release(); }
 
-class PlaySfxOnPointerDown final : public PointerSound, public IPointerDownHandler {
+private:
+    UiExt::SoundEffectPlayer _player;
+};
+DESCRIBED(PlaySfxOnEventBase)
+
+class PlaySfxOnPointerDown final : public PlaySfxOnEventBase, public IPointerDownHandler {
     void OnPointerDown(const PointerEvent&) override { Play(); }
 };
 DESCRIBED(PlaySfxOnPointerDown)
 
-class PlaySfxOnPointerUp final : public PointerSound, public IPointerUpHandler {
+class PlaySfxOnPointerUp final : public PlaySfxOnEventBase, public IPointerUpHandler {
     void OnPointerUp(const PointerEvent&) override { Play(); }
 };
 DESCRIBED(PlaySfxOnPointerUp)

@@ -13,6 +13,7 @@ DESCRIBE(ViewTemplateSelector, BASE(IViewTemplateSelector) FIELDS(prefab))
 DESCRIBE(TypeTemplateSelector, BASE(IViewTemplateSelector) FIELDS(map, overrides))
 DESCRIBE(IPrefabProvider)
 DESCRIBE(LoadingAssetsTemplateSelector, BASE(IViewTemplateSelector))
+DESCRIBE(PathProviderTemplateSelector, BASE(IViewTemplateSelector))
 DESCRIBE(PrefabPathTemplateSelector, BASE(IViewTemplateSelector) FIELDS(path))
 DESCRIBE(StringTemplateSelector::TemplateData, FIELDS(value, prefab))
 DESCRIBE(StringTemplateSelector, BASE(IViewTemplateSelector) FIELDS(selectorPath, templates, fallbackPrefab))
@@ -75,6 +76,12 @@ String LoadingAssetsTemplateSelector::FindTemplatePath(const Type& viewModel) {
     const String* path =
         Application::Get().GetAssets().Get<TemplateIndex>("Views").pathsByName.Find(TemplateNameOf(viewModel));
     return path ? *path : String();
+}
+
+Handle<SceneObject> PathProviderTemplateSelector::SelectTemplate(const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
+    const auto provider = value.As<IPrefabProvider>();
+    if (!provider) throw InvalidCastException("The view model provides no path of a template.");
+    return GetAssetProvider<IAssetProvider>(context)->Load<SceneObject>(provider->prefabPath());
 }
 
 Handle<SceneObject> PrefabPathTemplateSelector::SelectTemplate(

@@ -1,0 +1,40 @@
+#include "Bindings/ListView.h"
+#include "Scene/Instantiate.h"
+#include "Text/Format.h"
+#include "Types/Describe.h"
+
+namespace Kvd::UiExt {
+
+// Pads the last row of the grid of its object's ListView with empty cells.
+class GridLayoutWithFillerChildList final : public Component, public ILateUpdate {
+public:
+    Handle<RectTransform> _template; // without one, fillers are empty rectangles
+
+private:
+    void LateUpdate() override {
+        const auto& list = *Object().GetComponent<Mvvm::ListView>();
+        RectTransform& content = list.content ? *list.content : *Object().GetComponent<RectTransform>();
+        const int32_t count = list.itemsSource() ? list.itemsSource()->Count() : 0;
+        const auto placeOf = [&](int32_t index) { return list.layout->GetPlace(index, content.Size()); };
+        size_t shown = 0;
+        for (int32_t cell = count; count > 0 && placeOf(cell).x > placeOf(cell - 1).x; cell++) {
+            if (shown == _fillers.size()) AddFiller(content.Object());
+            RectTransform& filler = *_fillers[shown++];
+            const Rect place = placeOf(cell);
+            filler.Object().activeSelf(true);
+            filler.SetInsetAndSizeFromParentEdge(RectEdge::Left, place.x, place.width);
+            filler.SetInsetAndSizeFromParentEdge(RectEdge::Top, place.y, place.height);
+        }
+        for (; shown < _fillers.size(); shown++) _fillers[shown]->Object().activeSelf(false);
+    }
+
+    void AddFiller(SceneObject& parent) {
+        _fillers.emplace_back(_template ? Instantiate(_template->Object(), &parent).GetComponent<RectTransform>()
+                                        : &parent.AddChild(Format("filler{0}", _fillers.size())).AddComponent<RectTransform>());
+    }
+
+    std::vector<Handle<RectTransform>> _fillers;
+};
+DESCRIBE(GridLayoutWithFillerChildList, BASE(Component) FIELDS(_template))
+
+} // namespace Kvd::UiExt
