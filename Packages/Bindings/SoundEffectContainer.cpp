@@ -22,7 +22,7 @@ void SoundEffectPlayer::Play(const SoundEffectContainer& container) {
     const Handle<AudioClip>& clip = container._elements[Random::Range(0, container._elements.Count())];
     if (!clip) return;
     Application& application = Application::Get();
-    if (!_audioSource) _audioSource = &application.PersistentScene().AddRoot("UISoundEffectPlayer").AddComponent<AudioSource>();
+    if (!_audioSource) _audioSource = &application.LastingScene().Add("UISoundEffectPlayer").AddComponent<AudioSource>();
     _audioSource->output = container._output;
     _audioSource->PlayOneShot(*clip, container._volume.GetValue());
     _playEndTime = std::max(_playEndTime, application.GetTime().unscaled + clip->Length());
