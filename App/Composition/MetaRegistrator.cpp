@@ -15,6 +15,7 @@
 #include "Shell/Common/Hints.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Shell/LocalNotifications/LocalNotificationController.h"
 #include "Streams/Interval.h"
 #include "TimeMetrics/HeartBeatService.h"
 
@@ -90,6 +91,7 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
 }
 
 void MetaRegistrator::StartWatchers(IScope& scope) {
+    scope.Resolve<ILocalNotificationController>();
     const auto heartBeat = scope.Resolve<HeartBeatService>();
     const auto& isInFront = scope.Resolve<Fyr::Meta::MainMenuSuspendResumeHandler>()->isInFront();
     scope.Resolve<CompositeDisposable>()->Add(

@@ -38,7 +38,12 @@ Async<String> ReadAdvertisingId(std::shared_ptr<IOlvaDevice> device) {
 }
 
 const RootRegistration partnersRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Bind<IPartnerSdk, OLVA::LocalPartnerSdk>();
+    scope
+        .Register<IPartnerSdk>([](Jub::DI::IScope& own) {
+        const auto sdk = std::make_shared<OLVA::LocalPartnerSdk>();
+        sdk->preferences = own.Resolve<Preferences>();
+        return sdk;
+    }).ReuseScope();
     scope.Register<PartnerSettings>([](IScope&) { return PartnerSettings::Load(); }).ReuseScope();
     scope.Bind<IOlva>();
     scope.Bind<IOlvaDevice>();

@@ -5,6 +5,7 @@
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
+#include "Screens/Feedback/SkillSurveyDialogProvider.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
@@ -35,6 +36,7 @@ public:
 
         const auto settings = _scope->Resolve<Ibo::LocalClientPersistentSettings>();
         const bool isFirstLaunch = settings->IsFirstLaunch();
+        if (isFirstLaunch) co_await _scope->Resolve<SkillSurveyDialogProvider>()->RunSkillSurveyDialog();
         co_await LoadMetaGate(token);
         token.ThrowIfCancellationRequested();
         if (isFirstLaunch) {

@@ -33,6 +33,7 @@ private:
     float _timer = 0; // in seconds
     bool _isAnimationStarted = false;
 };
-DESCRIBE(ListViewItemAnimationDelayedStart, BASE(Component) FIELDS(_animationToStart, _delaySeconds, _indexOffset, _useUnscaledTime))
+DESCRIBE(ListViewItemAnimationDelayedStart,
+    BASE(Component) FIELDS(_animationToStart, _delaySeconds, _indexOffset, _useUnscaledTime))
 
 } // namespace Kvd::Mvvm

@@ -21,7 +21,8 @@ void PlaySfxOnEventBase::Play() {
 class PlaySfxOnButtonClick final : public PlaySfxOnEventBase {
     void OnEnable() override {
         PlaySfxOnEventBase::OnEnable();
-        if (auto* const button = Object().GetComponent<Button>()) _clicks = button->clicked.Subscribe([this] { Play(); });
+        if (auto* const button = Object().GetComponent<Button>())
+            _clicks = button->clicked.Subscribe([this] { Play(); });
     }
     void OnDisable() override {
         _clicks.Dispose();
@@ -35,7 +36,9 @@ DESCRIBE(PlaySfxOnButtonClick, BASE(PlaySfxOnEventBase))
 class PlaySfxOnToggle final : public PlaySfxOnEventBase, public IPointerClickHandler, public ISubmitHandler {
     void OnPointerClick(const PointerEvent&) override { OnSubmit(); }
     void OnSubmit() override {
-        if (const auto* toggle = Object().GetComponent<Toggle>(); toggle && toggle->IsActive() && toggle->IsInteractable()) Play();
+        if (const auto* toggle = Object().GetComponent<Toggle>();
+            toggle && toggle->IsActive() && toggle->IsInteractable())
+            Play();
     }
 };
 DESCRIBE(PlaySfxOnToggle, BASE(PlaySfxOnEventBase))
@@ -50,7 +53,8 @@ private:
         PlaySfxOnEventBase::OnEnable();
         _nextPlayTime = 0;
         if (auto* const slider = Object().GetComponent<Slider>())
-            _changes = slider->valueChanged.Subscribe([this] { _valueChangeFrame = Application::Get().GetTime().frame; });
+            _changes =
+                slider->valueChanged.Subscribe([this] { _valueChangeFrame = Application::Get().GetTime().frame; });
     }
     void OnDisable() override {
         _changes.Dispose();
@@ -70,12 +74,14 @@ private:
 };
 DESCRIBE(PlaySfxOnSliderValueChange, BASE(PlaySfxOnEventBase) FIELDS(_timeInterval))
 
-struct BoolToSoundEffectContainerMappingConverter final : FromBoolMappingConverter<Handle<UiExt::SoundEffectContainer>> {};
+struct BoolToSoundEffectContainerMappingConverter final
+    : FromBoolMappingConverter<Handle<UiExt::SoundEffectContainer>> {};
 DESCRIBE(BoolToSoundEffectContainerMappingConverter, BASE(ValueConverter) FIELDS(valueOnTrue, valueOnFalse))
 
 namespace Bindings {
 
-struct PlaySfxOnEventBaseSoundEffectBinding final : ControlBinding<PlaySfxOnEventBase, Handle<UiExt::SoundEffectContainer>> {
+struct PlaySfxOnEventBaseSoundEffectBinding final
+    : ControlBinding<PlaySfxOnEventBase, Handle<UiExt::SoundEffectContainer>> {
     void Set(const Handle<UiExt::SoundEffectContainer>& value) override { target->_soundEffect = value; }
 };
 DESCRIBE(PlaySfxOnEventBaseSoundEffectBinding, BASE(BindingElement) FIELDS(target))

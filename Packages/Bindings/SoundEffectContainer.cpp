@@ -22,7 +22,8 @@ void SoundEffectPlayer::Play(const SoundEffectContainer& container) {
     const Handle<AudioClip>& clip = container._elements[Random::Range(0, container._elements.Count())];
     if (!clip) return;
     Application& application = Application::Get();
-    if (!_audioSource) _audioSource = &application.LastingScene().Add("UISoundEffectPlayer").AddComponent<AudioSource>();
+    if (!_audioSource)
+        _audioSource = &application.LastingScene().Add("UISoundEffectPlayer").AddComponent<AudioSource>();
     _audioSource->output = container._output;
     _audioSource->PlayOneShot(*clip, container._volume.GetValue());
     _playEndTime = std::max(_playEndTime, application.GetTime().unscaled + clip->Length());
@@ -36,7 +37,9 @@ static Async<> DestroyPlayerAfter(Handle<SceneObject> player, double seconds) {
 void SoundEffectPlayer::Release() {
     constexpr double shortestDelay = 0.2;
     if (const Handle<AudioSource> source = std::exchange(_audioSource, {}))
-        DestroyPlayerAfter(&source->Object(), std::max(_playEndTime - Application::Get().GetTime().unscaled, shortestDelay)).Detach();
+        DestroyPlayerAfter(
+            &source->Object(), std::max(_playEndTime - Application::Get().GetTime().unscaled, shortestDelay))
+            .Detach();
 }
 
 } // namespace Kvd::UiExt

@@ -78,7 +78,8 @@ String LoadingAssetsTemplateSelector::FindTemplatePath(const Type& viewModel) {
     return path ? *path : String();
 }
 
-Handle<SceneObject> PathProviderTemplateSelector::SelectTemplate(const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
+Handle<SceneObject> PathProviderTemplateSelector::SelectTemplate(
+    const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
     const auto provider = value.As<IPrefabProvider>();
     if (!provider) throw InvalidCastException("The view model provides no path of a template.");
     return GetAssetProvider<IAssetProvider>(context)->Load<SceneObject>(provider->prefabPath());

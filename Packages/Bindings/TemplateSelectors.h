@@ -62,7 +62,8 @@ DESCRIBED(LoadingAssetsTemplateSelector)
 // The template that an IPrefabProvider names. Throws an InvalidCastException for any other view model.
 class PathProviderTemplateSelector final : public IViewTemplateSelector {
 public:
-    Handle<SceneObject> SelectTemplate(const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
+    Handle<SceneObject> SelectTemplate(
+        const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
 };
 DESCRIBED(PathProviderTemplateSelector)
 

@@ -16,7 +16,8 @@ private:
     void Update() override {
         const SceneObject* last = nullptr;
         for (const auto& sibling : Object().Parent()->Children())
-            if (sibling->activeSelf() && !sibling->GetComponent<ActivateObjectIfNotLastChild_SkipMarker>()) last = sibling.get();
+            if (sibling->activeSelf() && !sibling->GetComponent<ActivateObjectIfNotLastChild_SkipMarker>())
+                last = sibling.get();
         target->activeSelf(last != &Object());
     }
 };

@@ -4,7 +4,8 @@
 
 namespace Kvd::Packages::CanvasTools {
 
-// Scales the root canvas of its object as the presets say. It also does so without the focus, as a window can be resized then.
+// Scales the root canvas of its object as the presets say. It also does so without the focus, as a window can be
+// resized then.
 class CanvasScalerAdvanced final : public Component, public IUpdate {
     void OnEnable() override { Update(); }
     void Update() override {

@@ -14,7 +14,8 @@ public:
 private:
     void Awake() override {
         _ticks = Interval(Application::Get().UnscaledFrames(), 1).StartWith(-1).Subscribe([this] {
-            if (timerAnimator && timerAnimator->IsActive() && timerAnimator->IsInitialized()) timerAnimator->Set(tickTriggerName, true);
+            if (timerAnimator && timerAnimator->IsActive() && timerAnimator->IsInitialized())
+                timerAnimator->Set(tickTriggerName, true);
         });
     }
     void OnDestroy() override { _ticks.Dispose(); }

@@ -15,6 +15,7 @@ public:
         if (_graphic) _graphic->CrossFadeColor(_colors[colorIndex], _duration, _ignoreTimeScale, _useAlpha);
     }
 };
-DESCRIBE(CrossFadeColorAnimation, BASE(Component) FIELDS(_graphic, _colors, _duration, _ignoreTimeScale, _useAlpha) ACTIONS(Animator_DoCrossFadeColor))
+DESCRIBE(CrossFadeColorAnimation, BASE(Component) FIELDS(_graphic, _colors, _duration, _ignoreTimeScale, _useAlpha)
+                                      ACTIONS(Animator_DoCrossFadeColor))
 
 } // namespace Kvd::UiExt

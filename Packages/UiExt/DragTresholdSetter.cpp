@@ -14,7 +14,8 @@ private:
     void Start() override {
         const float dpi = Input::Get().screen.density;
         if (EventSystem* const events = EventSystem::Current())
-            events->dragThreshold = dpi > 0 ? std::ceil(dpi * dragThresholdInInches) : static_cast<float>(fallbackDragThresholdInPixels);
+            events->dragThreshold =
+                dpi > 0 ? std::ceil(dpi * dragThresholdInInches) : static_cast<float>(fallbackDragThresholdInPixels);
     }
 };
 DESCRIBE(DragTresholdSetter, BASE(Component) FIELDS(dragThresholdInInches, fallbackDragThresholdInPixels))

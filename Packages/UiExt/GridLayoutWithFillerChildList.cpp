@@ -29,8 +29,9 @@ private:
     }
 
     void AddFiller(SceneObject& parent) {
-        _fillers.emplace_back(_template ? Instantiate(_template->Object(), &parent).GetComponent<RectTransform>()
-                                        : &parent.AddChild(Format("filler{0}", _fillers.size())).AddComponent<RectTransform>());
+        _fillers.emplace_back(
+            _template ? Instantiate(_template->Object(), &parent).GetComponent<RectTransform>()
+                      : &parent.AddChild(Format("filler{0}", _fillers.size())).AddComponent<RectTransform>());
     }
 
     std::vector<Handle<RectTransform>> _fillers;

@@ -11,7 +11,8 @@ public:
 private:
     void Start() override {
         if (!myInputField) myInputField = Object().GetComponent<InputField>();
-        myInputField->validate = [earlier = std::move(myInputField->validate)](const String& text, int32_t index, char32_t typed) {
+        myInputField->validate = [earlier = std::move(myInputField->validate)](
+                                     const String& text, int32_t index, char32_t typed) {
             const char32_t character = earlier ? earlier(text, index, typed) : typed;
             return character > 0xFFFF ? U'\0' : character;
         };

@@ -20,7 +20,8 @@ private:
     void Nudge() const {
         const auto& canvas = *target->Object().GetComponentInParents<Canvas>()->Object().GetComponent<RectTransform>();
         const Rect box = target->RectIn(canvas), room = canvas.rect();
-        const Vector2 shift = Min(room.Max() - box.Max() - stickyMargins, Vector2()) + Max(room.Min() - box.Min() + stickyMargins, Vector2());
+        const Vector2 shift = Min(room.Max() - box.Max() - stickyMargins, Vector2()) +
+                              Max(room.Min() - box.Min() + stickyMargins, Vector2());
         target->anchoredPosition(target->anchoredPosition() + shift);
     }
 

@@ -7,7 +7,8 @@
 namespace Kvd::UiExt {
 
 DESCRIBE(RollListItemAnimator, BASE(Component) FIELDS(_itemAnimator, isActiveItem, isFinalItem))
-DESCRIBE(RollListAnimator, BASE(Component) FIELDS(_itemsContainer, _itemsSwitchCurve, _startedCallback, _finishedCallback) ACTIONS(StartAnimation, ResetAnimation))
+DESCRIBE(RollListAnimator, BASE(Component) FIELDS(_itemsContainer, _itemsSwitchCurve, _startedCallback,
+                               _finishedCallback) ACTIONS(StartAnimation, ResetAnimation))
 
 void RollListItemAnimator::Update() {
     if (!_itemAnimator || !_itemAnimator->IsInitialized() || !_itemAnimator->IsActive()) return;
@@ -16,8 +17,10 @@ void RollListItemAnimator::Update() {
 }
 
 void RollListAnimator::StartAnimation() {
-    if (_itemsSwitchCurve.keys.Count() < 2) throw InvalidOperationException("_itemsSwitchCurve cannot be empty and must contains at least 2 keys.");
-    if (_itemsSwitchCurve.keys.Last().value <= 0) throw InvalidOperationException("_itemsSwitchCurve last value must be positive.");
+    if (_itemsSwitchCurve.keys.Count() < 2)
+        throw InvalidOperationException("_itemsSwitchCurve cannot be empty and must contains at least 2 keys.");
+    if (_itemsSwitchCurve.keys.Last().value <= 0)
+        throw InvalidOperationException("_itemsSwitchCurve last value must be positive.");
     if (!_itemsContainer) throw InvalidOperationException("_itemsContainer not set.");
     ResetAnimation();
     Roll(_rolling.Token()).Detach();
@@ -26,13 +29,16 @@ void RollListAnimator::StartAnimation() {
 void RollListAnimator::ResetAnimation() {
     std::exchange(_rolling, {}).Cancel();
     if (!_itemsContainer) return;
-    for (auto* item : _itemsContainer->GetComponentsInChildren<RollListItemAnimator>(true)) item->state = RollListItemAnimator::States::Default;
+    for (auto* item : _itemsContainer->GetComponentsInChildren<RollListItemAnimator>(true))
+        item->state = RollListItemAnimator::States::Default;
 }
 
 std::vector<RollListItemAnimator*> RollListAnimator::GetItemAnimators() const {
     std::vector<RollListItemAnimator*> items;
     for (const auto& child : _itemsContainer->Children())
-        if (auto* item = child->GetComponent<RollListItemAnimator>(); item && child->IsActive() && item->isAnimatedItem()) items.push_back(item);
+        if (auto* item = child->GetComponent<RollListItemAnimator>();
+            item && child->IsActive() && item->isAnimatedItem())
+            items.push_back(item);
     return items;
 }
 
@@ -55,7 +61,8 @@ Async<> RollListAnimator::Roll(CancellationToken token) {
 
 namespace Bindings {
 
-template<bool RollListItemAnimator::* flag> struct RollItemFlagBinding : Mvvm::ControlBinding<RollListItemAnimator, bool> {
+template<bool RollListItemAnimator::* flag>
+struct RollItemFlagBinding : Mvvm::ControlBinding<RollListItemAnimator, bool> {
     void Set(const bool& value) override { target.Get()->*flag = value; }
 };
 struct RollListItemAnimatorIsActiveItemBinding final : RollItemFlagBinding<&RollListItemAnimator::isActiveItem> {};

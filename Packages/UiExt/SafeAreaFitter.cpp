@@ -21,7 +21,9 @@ static const RectTransform& FindRootRect(const RectTransform& from) {
     return *rect;
 }
 
-Rect SafeAreaTransformExtension::GetUnsafeAreaRect(const RectTransform& space) { return FindRootRect(space).RectIn(space); }
+Rect SafeAreaTransformExtension::GetUnsafeAreaRect(const RectTransform& space) {
+    return FindRootRect(space).RectIn(space);
+}
 
 Rect SafeAreaTransformExtension::GetSafeAreaRect(const RectTransform& space) {
     const Rect all = GetUnsafeAreaRect(space), safe = CanvasScalerAdvancedPresetsProvider::Current().GetSafeAreaRect();
@@ -29,7 +31,8 @@ Rect SafeAreaTransformExtension::GetSafeAreaRect(const RectTransform& space) {
 }
 
 Rect SafeAreaFitter::Align(const Rect& rect, const RectTransform& space) const {
-    const std::array areas{rect, SafeAreaTransformExtension::GetSafeAreaRect(space), SafeAreaTransformExtension::GetUnsafeAreaRect(space)};
+    const std::array areas{
+        rect, SafeAreaTransformExtension::GetSafeAreaRect(space), SafeAreaTransformExtension::GetUnsafeAreaRect(space)};
     const auto area = [&](AlignTo side) { return areas[static_cast<size_t>(side)]; };
     return Rect::FromCorners({area(_left).x, area(_bottom).y}, {area(_right).XMax(), area(_top).YMax()});
 }
@@ -38,7 +41,9 @@ Rect SafeAreaFitter::Align(const Rect& rect, const RectTransform& space) const {
 void SafeAreaFitter::LateUpdate() {
     constexpr float tolerance = 0.01f; // in units; rounding must not lay the view out again in every frame
     RectTransform& own = *Object().GetComponent<RectTransform>();
-    const auto differ = [](const Rect& a, const Rect& b) { return Length(a.Min() - b.Min()) + Length(a.Max() - b.Max()) > tolerance; };
+    const auto differ = [](const Rect& a, const Rect& b) {
+        return Length(a.Min() - b.Min()) + Length(a.Max() - b.Max()) > tolerance;
+    };
     if (_mode == AlignMode::Offsets) {
         const Rect now = own.rect(), wanted = Align(now, own);
         if (!differ(now, wanted)) return;
@@ -46,10 +51,17 @@ void SafeAreaFitter::LateUpdate() {
         own.offsetMax(own.offsetMax() + wanted.Max() - now.Max());
     } else if (const RectTransform* parent = own.Parent()) {
         const Rect room = parent->rect();
-        const Rect now = Rect::FromCorners(room.Min() + room.Size() * own.anchorMin(), room.Min() + room.Size() * own.anchorMax()), wanted = Align(now, *parent);
+        const Rect now = Rect::FromCorners(
+                       room.Min() + room.Size() * own.anchorMin(), room.Min() + room.Size() * own.anchorMax()),
+                   wanted = Align(now, *parent);
         if (!differ(now, wanted)) return;
-        const auto pullToZeroOrOne = [](float part) { return std::abs(part) <= 1e-7f ? 0 : std::abs(part - 1) <= 1.2e-7f ? 1 : part; };
-        const auto anchorAt = [&](Vector2 point) { return Vector2{pullToZeroOrOne((point.x - room.x) / room.width), pullToZeroOrOne((point.y - room.y) / room.height)}; };
+        const auto pullToZeroOrOne = [](float part) {
+            return std::abs(part) <= 1e-7f ? 0 : std::abs(part - 1) <= 1.2e-7f ? 1 : part;
+        };
+        const auto anchorAt = [&](Vector2 point) {
+            return Vector2{
+                pullToZeroOrOne((point.x - room.x) / room.width), pullToZeroOrOne((point.y - room.y) / room.height)};
+        };
         own.anchorMin(anchorAt(wanted.Min()));
         own.anchorMax(anchorAt(wanted.Max()));
     }
@@ -67,10 +79,13 @@ private:
             if (!rect) return "";
             const Rect pixels = Rect::Around(rect->WorldCorners());
             const Vector2 screen = ScreenTools::ScreenInfo::resolution();
-            return name + FormatRect({pixels.x / screen.x, pixels.y / screen.y, pixels.width / screen.x, pixels.height / screen.y});
+            return name + FormatRect({pixels.x / screen.x, pixels.y / screen.y, pixels.width / screen.x,
+                              pixels.height / screen.y});
         };
         if (_infoLabel)
-            _infoLabel->text(CanvasScalerAdvancedPresetsProvider::Current().GetInfoString() + report("\nUnsafe area rect: ", _unsafeAreaTransform) + report("\nSafe area rect: ", _safeAreaTransform));
+            _infoLabel->text(CanvasScalerAdvancedPresetsProvider::Current().GetInfoString() +
+                             report("\nUnsafe area rect: ", _unsafeAreaTransform) +
+                             report("\nSafe area rect: ", _safeAreaTransform));
     }
 };
 DESCRIBE(SafeAreaInfoView, BASE(Component) FIELDS(_infoLabel, _unsafeAreaTransform, _safeAreaTransform))

@@ -17,7 +17,8 @@ public:
     enum class AlignTo : int32_t { None, SafeArea, UnsafeArea };
 
     AlignMode _mode = AlignMode::Offsets; // what it changes of the rectangle
-    AlignTo _left = AlignTo::UnsafeArea, _right = AlignTo::UnsafeArea, _top = AlignTo::UnsafeArea, _bottom = AlignTo::UnsafeArea;
+    AlignTo _left = AlignTo::UnsafeArea, _right = AlignTo::UnsafeArea, _top = AlignTo::UnsafeArea,
+            _bottom = AlignTo::UnsafeArea;
 
     bool ignoreLayout() const override { return true; }
 

@@ -3,7 +3,13 @@
 
 namespace Kvd::ScreenTools {
 
-enum class ScreenOrientation : int32_t { Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight, AutoRotation };
+enum class ScreenOrientation : int32_t {
+    Portrait = 1,
+    PortraitUpsideDown,
+    LandscapeLeft,
+    LandscapeRight,
+    AutoRotation
+};
 DESCRIBED(ScreenOrientation)
 
 // The physical properties of the window, which stands for the device's screen.
@@ -14,7 +20,9 @@ inline float xdpi() { return Input::Get().screen.density > 0 ? Input::Get().scre
 inline Vector2 resolution() { return {float(Input::Get().screen.width), float(Input::Get().screen.height)}; }
 // In inches.
 inline Vector2 physicalSize() { return resolution() / xdpi(); }
-inline ScreenOrientation orientation() { return resolution().x < resolution().y ? ScreenOrientation::Portrait : ScreenOrientation::LandscapeLeft; }
+inline ScreenOrientation orientation() {
+    return resolution().x < resolution().y ? ScreenOrientation::Portrait : ScreenOrientation::LandscapeLeft;
+}
 // In pixels; the whole screen when the system reports none.
 inline Rect safeArea() {
     const Rect& reported = Input::Get().screen.safeArea;

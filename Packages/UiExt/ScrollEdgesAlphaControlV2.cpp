@@ -24,7 +24,9 @@ private:
 
     void Show(float hidden, const List<Handle<Graphic>>& images, const List<Handle<CanvasGroup>>& groups) {
         const float factor = std::clamp((hidden - _deadZone) / _maxOffset, 0.f, 1.f);
-        const auto fade = [&](const Component& mark, float alpha) { return _initialAlphaMap.try_emplace(&mark, alpha).first->second * factor; };
+        const auto fade = [&](const Component& mark, float alpha) {
+            return _initialAlphaMap.try_emplace(&mark, alpha).first->second * factor;
+        };
         for (const Handle<Graphic>& image : images) {
             if (!image) continue;
             Color color = image->color();
@@ -40,6 +42,8 @@ private:
 
     std::map<const Component*, float> _initialAlphaMap;
 };
-DESCRIBE(ScrollEdgesAlphaControlV2, BASE(Component) FIELDS(_scrollRect, _maxOffset, _deadZone, _firstPointImages, _secondPointImages, _firstPointCanvas, _secondPointCanvas, _controlBlocksRaycasts))
+DESCRIBE(
+    ScrollEdgesAlphaControlV2, BASE(Component) FIELDS(_scrollRect, _maxOffset, _deadZone, _firstPointImages,
+                                   _secondPointImages, _firstPointCanvas, _secondPointCanvas, _controlBlocksRaycasts))
 
 } // namespace Kvd::UiExt

@@ -14,7 +14,9 @@ private:
         if (!_scrollRect || !_scrollRect->content) return;
         RectTransform& content = *_scrollRect->content;
         if (!_initialPosition) _initialPosition = content.anchoredPosition();
-        const bool scrolls = _enableOnItemsCount > 0 && std::ranges::count_if(content.Object().Children(), [](const auto& child) { return child->activeSelf(); }) >= _enableOnItemsCount;
+        const bool scrolls = _enableOnItemsCount > 0 &&
+                             std::ranges::count_if(content.Object().Children(),
+                                 [](const auto& child) { return child->activeSelf(); }) >= _enableOnItemsCount;
         if (scrolls == _scrollRect->enabled()) return;
         if (!scrolls) content.anchoredPosition(*_initialPosition);
         _scrollRect->enabled(scrolls);

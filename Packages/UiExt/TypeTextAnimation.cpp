@@ -28,7 +28,8 @@ private:
         const size_t glyphQuads = mesh.vertices.size() / 4 - layout.icons.Count();
         for (int32_t i = 0; i < layout.characters.Count(); i++)
             for (int32_t quad = 0; isHidden(i) && quad < layout.characters[i].quadCount; quad++)
-                for (size_t layer = 0; layer < glyphQuads; layer += layout.quads.Count()) hideQuad(layer + layout.characters[i].firstQuad + quad);
+                for (size_t layer = 0; layer < glyphQuads; layer += layout.quads.Count())
+                    hideQuad(layer + layout.characters[i].firstQuad + quad);
         for (int32_t i = 0; i < layout.icons.Count(); i++)
             if (isHidden(layout.icons[i].character)) hideQuad(glyphQuads + i);
     }

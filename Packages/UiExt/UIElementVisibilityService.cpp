@@ -12,7 +12,8 @@ DESCRIBE(UIElementVisibilityService, BASE(Component))
 Visibility GetVisibility(const RectTransform& element) {
     const Screen& screen = Input::Get().screen;
     const auto* mask = element.Object().GetComponentInParents<RectMask>();
-    const Rect clip = mask ? Rect::Around(mask->Object().GetComponent<RectTransform>()->WorldCorners()) : Rect{0, 0, float(screen.width), float(screen.height)};
+    const Rect clip = mask ? Rect::Around(mask->Object().GetComponent<RectTransform>()->WorldCorners())
+                           : Rect{0, 0, float(screen.width), float(screen.height)};
     const Rect own = Rect::Around(element.WorldCorners());
     constexpr float tolerance = 0.5f; // in pixels: an item as broad as its list touches the mask's edges
     const Vector2 spare = Min(own.Min() - clip.Min(), clip.Max() - own.Max());

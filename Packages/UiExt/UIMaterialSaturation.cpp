@@ -9,7 +9,9 @@ namespace Kvd::UiExt {
 DESCRIBE(UIMaterialSaturation, BASE(Component) FIELDS(_saturation))
 
 std::unique_ptr<Material> MakeSaturationMaterial(const Graphic& graphic) {
-    std::unique_ptr<Material> copy = graphic.material() ? graphic.material()->Clone() : std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Ui"));
+    std::unique_ptr<Material> copy =
+        graphic.material() ? graphic.material()->Clone()
+                           : std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Ui"));
     if (!copy->shader->keywords.Contains("SATURATION")) return nullptr;
     copy->keywords.Add("SATURATION");
     if (!graphic.material()) copy->keywords.Add("GLYPHS");

@@ -14,10 +14,13 @@ public:
 
     LocalizedStringId title() const;
     bool isBannerVisible() const { return _model->rules.IsBannerVisible(_tag); }
+    bool isGeoIpMatch() const;
+    bool isBannerVisibleAndGeoIpMatch() const { return isBannerVisible() && isGeoIpMatch(); }
     // Some communities are only offered in certain languages and countries.
     bool isOffered() const;
     bool isNewBadgeVisible() const { return _model->rules.IsNewBadgeVisible(_tag); }
     bool claimAvailable() const { return _model->rules.CanClaim(_tag) == InquirerRewardsCanClaimError::None; }
+    bool hasRewards() const { return claimAvailable() && !rewards->items.IsEmpty(); }
     // Opens the page, and then claims the reward if that is possible.
     void ShowWindow() const;
 

@@ -3,6 +3,7 @@
 #include "Feedback/RateMeModel.h"
 #include "Partners/TarnlineSupport.h"
 #include "Records/Feedback.h"
+#include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
@@ -36,18 +37,25 @@ private:
 DESCRIBED(RateMeQuestionViewModel)
 
 struct RateMeScreenViewModel final : RateMeQuestionViewModel {
+    void ConfirmRate() { Confirm(); }
+    void DenyRate() { Deny(); }
+
     bool haveReward = false;
     std::shared_ptr<InventoryRewardsViewModel> reward;
 };
 DESCRIBED(RateMeScreenViewModel)
 
-struct RateMeFeedbackScreenViewModel final : RateMeQuestionViewModel {};
+struct RateMeFeedbackScreenViewModel final : RateMeQuestionViewModel {
+    void ConfirmFeedback() { Confirm(); }
+    void DenyFeedback() { Deny(); }
+};
 DESCRIBED(RateMeFeedbackScreenViewModel)
 
-DESCRIBE(RateMeQuestionViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-                                      PROPERTIES(backgroundImage, lidTitle, lidDescription) ACTIONS(Confirm, Deny))
-DESCRIBE(RateMeScreenViewModel, BASE(RateMeQuestionViewModel) PROPERTIES(haveReward, reward))
-DESCRIBE(RateMeFeedbackScreenViewModel, BASE(RateMeQuestionViewModel))
+DESCRIBE(RateMeQuestionViewModel,
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(backgroundImage, lidTitle, lidDescription))
+DESCRIBE(
+    RateMeScreenViewModel, BASE(RateMeQuestionViewModel) PROPERTIES(haveReward, reward) ACTIONS(ConfirmRate, DenyRate))
+DESCRIBE(RateMeFeedbackScreenViewModel, BASE(RateMeQuestionViewModel) ACTIONS(ConfirmFeedback, DenyFeedback))
 
 // Asks the player to rate the game when the rules allow it and nothing else is open. One who declines is asked why.
 class RateMeService final : public IExecuteMetaService, public ITearDownMetaService {
@@ -73,8 +81,9 @@ private:
         const Ref<RateMePlatformConfigRef> config = _model->rules.GetPlatformConfigRef();
         const auto question = MakeQuestion(*config);
         co_await _root->ShowDialog(question, true);
-        // The condition may have lapsed while the question was open.
-        if (question->result == RateMeScreenResult::None || !_model->rules.CanShow()) co_return;
+        if (question->result == RateMeScreenResult::None) co_return;
+        _scope->Resolve<IClientGameAnalytics>()->LogRateMeClose(question->result == RateMeScreenResult::Confirm);
+        if (!_model->rules.CanShow()) co_return; // the condition has lapsed while the question was open
         _model->OnShowComplete();
         if (question->result == RateMeScreenResult::Confirm) {
             _model->OnRated();
@@ -101,6 +110,9 @@ private:
         question->lidTitle = LocalizedStringId(config->feedbackDialogTitle);
         question->lidDescription = LocalizedStringId(config->feedbackDialogDescription);
         co_await _root->ShowDialog(question, true);
+        if (question->result == RateMeScreenResult::None) co_return;
+        _scope->Resolve<IClientGameAnalytics>()->LogRateMeFeedbackClose(
+            question->result == RateMeScreenResult::Confirm);
         if (question->result == RateMeScreenResult::Confirm)
             _scope->Resolve<ITarnlineSupport>()->Show(Support::WidgetPage::Feedback);
     }

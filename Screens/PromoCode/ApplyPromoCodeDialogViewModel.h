@@ -21,7 +21,9 @@ public:
         _version++;
     }
     bool canApplyPromoCode() const { return !_text.IsNullOrEmpty(); }
-    void ApplyPromoCode() { Apply().Detach(); }
+    void ApplyPromoCode() {
+        if (canApplyPromoCode()) Apply().Detach();
+    }
 
     LocalizedStringId promoCodeStatusLid() const { return _status; }
     Ref<ColorRef> messageColor() const { return _messageColor; }

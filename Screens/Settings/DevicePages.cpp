@@ -4,7 +4,7 @@
 
 namespace Kvd::Settings::Presentation {
 
-DESCRIBE(SettingsToggleViewModel, PROPERTIES(isEnabled) VOLATILE(isEnabled))
+DESCRIBE(SettingsToggleViewModel, PROPERTIES(isEnabled) ACTIONS(Toggle) VOLATILE(isEnabled))
 DESCRIBE(ISettingsWindowPageViewModel)
 DESCRIBE(SettingsWindowGameplayPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(sensitivity, canCustomizeHud, aimAssistanceToggle,
@@ -12,7 +12,8 @@ DESCRIBE(SettingsWindowGameplayPageViewModel,
 DESCRIBE(SettingsWindowSoundPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(soundVolumePercent, musicVolumePercent, voiceoverVolumePercent)
         VOLATILE(soundVolumePercent, musicVolumePercent, voiceoverVolumePercent))
-DESCRIBE(QualityPresetViewModel, PROPERTIES(nameId, isSelected) ACTIONS(Select) VOLATILE(isSelected))
+DESCRIBE(QualityPresetViewModel,
+    PROPERTIES(nameId, isSelected, isDefaultQuality) ACTIONS(Select) VOLATILE(isSelected, isDefaultQuality))
 DESCRIBE(QualitySettingsViewModel, PROPERTIES(presets, defaultQualityToggle) IMMUTABLE(presets, defaultQualityToggle))
 DESCRIBE(SettingsWindowGraphicsPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(qualitySettings, fpsToggle) IMMUTABLE(qualitySettings, fpsToggle))

@@ -65,6 +65,7 @@ public:
           _quality(std::move(quality)) {}
 
     bool isSelected() const { return _quality->currentPreset() == _quality->GetPreset(_index); }
+    bool isDefaultQuality() const { return _settings->isDefaultQuality().value(); }
     // Choosing a preset also gives up the device's default.
     void Select() const {
         _settings->selectedQualityPresetIndex().value(_index);

@@ -1,14 +1,16 @@
 #include "Screens/Settings/PublisherPages.h"
 
 #include "BuildTag/BuildInfo.h"
-#include "Environment/PlayerInfoHolder.h"
 #include "Environment/SystemCalls.h"
 #include "Errors/IRootExceptionProcessor.h"
-#include "Input/Input.h"
+#include "Partners/GdprWrapper.h"
+#include "Records/Interface.h"
+#include "Scene/Application.h"
 #include "Screens/PromoCode/ApplyPromoCodeDialogViewModel.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Dialogs/SoftRestart.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Shell/LocalNotifications/LocalNotificationController.h"
 #include "Shell/Navigation/ShowScreens.h"
 
 namespace Kvd::Settings::Presentation {
@@ -17,50 +19,64 @@ using Ibo::UI::DialogsStack;
 using Ibo::UI::Meta::ShowBankSubscriptionManager;
 using LoginFlow::SocialNetworkCredentialsModel;
 
+DESCRIBE(OLVASupportViewModel,
+    PROPERTIES(haveUnreadSupportTickets) ACTIONS(OnShowButtonPressed) VOLATILE(haveUnreadSupportTickets))
 DESCRIBE(SettingsWindowAccountPageViewModel,
-    BASE(ISettingsWindowPageViewModel)
-        PROPERTIES(playerId, gpgAuth, haveUnreadSupportTickets, isSubscriptionFeatureAvailable)
-            ACTIONS(CopyPlayerId, ShowSupport, ShowPromoCode, ShowSubscriptionManager, ShowRemoveAccount)
-                IMMUTABLE(playerId, gpgAuth) VOLATILE(haveUnreadSupportTickets))
+    BASE(ISettingsWindowPageViewModel) PROPERTIES(notificationsToggle, playerId, gpgAuth, gameCenterAuth,
+        olvaSupportViewModel, isSubscriptionFeatureAvailable) ACTIONS(ShowPromoCode, ShowSubscriptionManager,
+        ShowRemoveAccount) IMMUTABLE(notificationsToggle, playerId, gpgAuth, gameCenterAuth, olvaSupportViewModel))
 DESCRIBE(
     SettingsWindowSocialPageViewModel, BASE(ISettingsWindowPageViewModel) PROPERTIES(inquirers) IMMUTABLE(inquirers))
 DESCRIBE(SettingsWindowLegalPageViewModel,
-    BASE(ISettingsWindowPageViewModel) PROPERTIES(isTcfRequired) ACTIONS(
+    BASE(ISettingsWindowPageViewModel) PROPERTIES(isTcfRequired, showCCPA, ccpaToggle) ACTIONS(
         ShowTcf, ShowLegalInfo, ShowCredits, ShowCommunity, ShowPrivacy, ShowTermsOfUse) VOLATILE(isTcfRequired))
 DESCRIBE(CreditsPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel))
-DESCRIBE(LegalInfoPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(content, appVersion, bundleVersion)
-                                      IMMUTABLE(content, appVersion, bundleVersion))
+DESCRIBE(LegalInfoPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(content, appVersion, engineVersion,
+                                      bundleVersion) IMMUTABLE(content, appVersion, engineVersion, bundleVersion))
 
 static Async<Ref<GenericWindowResultRef>> AskOnAccountPage(OwnScope scope, Ref<GenericWindowRef> window) {
     return (*scope->Resolve<ShowGenericWindow>())(window, DialogsStack::dialogsWithTopBar, {}, {});
 }
 
-static auto MakeSignIn(OwnScope scope) {
+static auto MakeSignIn(LoginFlow::CredentialsType type, OwnScope scope) {
     LoginFlow::Presentation::AccountPage page{.showHint = [show = scope->Resolve<ShowLocalizedTextHint>()](
                                                               const String& id) { (*show)(LocalizedStringId(id)); },
         .showGenericWindow = std::bind_front(AskOnAccountPage, scope),
         .doSoftRestart = *scope->Resolve<DoSoftRestart>()};
-    return std::make_shared<LoginFlow::Presentation::SocialNetworkCredentialsViewModel>(
-        LoginFlow::CredentialsType::GooglePlay, scope->Resolve<SocialNetworkCredentialsModel>(),
-        scope->Resolve<MetaModel>(), *scope->Resolve<Ref<GameConfigRef>>(), std::move(page));
+    return std::make_shared<LoginFlow::Presentation::SocialNetworkCredentialsViewModel>(type,
+        scope->Resolve<SocialNetworkCredentialsModel>(), scope->Resolve<MetaModel>(),
+        *scope->Resolve<Ref<GameConfigRef>>(), std::move(page));
+}
+
+void OLVASupportViewModel::OnShowButtonPressed() const {
+    _support->AddCommonExtraParams();
+    _support->Show(Support::WidgetPage::Home);
 }
 
 SettingsWindowAccountPageViewModel::SettingsWindowAccountPageViewModel(OwnScope scope)
-    : playerId(scope->Resolve<IPlayerInfoHolder>()->playerId()), gpgAuth(MakeSignIn(scope)), _scope(scope),
-      _support(scope->Resolve<ITarnlineSupport>()) {}
+    : notificationsToggle(std::make_shared<SettingsToggleViewModel>(
+          [notifications = scope->Resolve<ILocalNotificationController>()] {
+              return notifications->isNotificationsEnabled();
+          }, [this](bool) { ToggleNotifications().Detach(); })),
+      playerId((*scope->Resolve<PlayerIdViewModelFactory>())()),
+      gpgAuth(MakeSignIn(LoginFlow::CredentialsType::GooglePlay, scope)),
+      gameCenterAuth(MakeSignIn(LoginFlow::CredentialsType::GameCenter, scope)),
+      olvaSupportViewModel(std::make_shared<OLVASupportViewModel>(scope->Resolve<ITarnlineSupport>())), _scope(scope) {}
 
 bool SettingsWindowAccountPageViewModel::isSubscriptionFeatureAvailable() const {
     return _scope->TryResolve<ShowBankSubscriptionManager>() != nullptr;
 }
 
-void SettingsWindowAccountPageViewModel::CopyPlayerId() const {
-    (*_scope->Resolve<ShowLocalizedTextHint>())("LID_PLAYER_ID_COPIED");
-    Input::Get().clipboard(playerId);
-}
-
-void SettingsWindowAccountPageViewModel::ShowSupport() const {
-    _support->AddCommonExtraParams();
-    _support->Show(Support::WidgetPage::Home);
+Async<> SettingsWindowAccountPageViewModel::ToggleNotifications() {
+    if (std::exchange(_isNotificationsToggleProcessing, true)) co_return;
+    const Disposable processing([this] { _isNotificationsToggleProcessing = false; });
+    const auto notifications = _scope->Resolve<ILocalNotificationController>();
+    if (notifications->isNotificationsEnabled()) co_return notifications->backEnd->DisableNotifications();
+    notifications->backEnd->ConfirmAllowPushNotifications();
+    co_await Application::Get().NextFrame(); // for the system's answer
+    if (notifications->backEnd->isSystemNotificationsEnabled()) co_return;
+    co_await AskOnAccountPage(
+        _scope, (*_scope->Resolve<Ref<GameConfigRef>>())->notificationsConfigRef->disabledBySystemWindowRef);
 }
 
 void SettingsWindowAccountPageViewModel::ShowPromoCode() const {
@@ -88,6 +104,21 @@ SettingsWindowSocialPageViewModel::SettingsWindowSocialPageViewModel(OwnScope sc
         inquirers.Add(std::make_shared<Inquirer::Presentation::InquirerViewModel>(tag, scope));
 }
 
+static std::shared_ptr<SettingsToggleViewModel> MakeCcpaToggle(const std::shared_ptr<IGdpr>& gdpr) {
+    using enum Features::Olva::CCPAUserPreference;
+    if (!gdpr->ShouldShowCCPAButton()) return nullptr;
+    const ReactiveProperty<bool> isOn(gdpr->CurrentCCPAUserPreference() == NotSharing);
+    return std::make_shared<SettingsToggleViewModel>([isOn] { return isOn.value(); }, [isOn, gdpr](bool value) {
+        isOn.value(value);
+        gdpr->SetUserChangedCCPAPreference(value ? NotSharing : Share);
+    });
+}
+
+SettingsWindowLegalPageViewModel::SettingsWindowLegalPageViewModel(
+    Ref<GameConfigRef> config, std::shared_ptr<ITcfService> consent, OwnScope scope)
+    : ccpaToggle(MakeCcpaToggle(scope->Resolve<IGdpr>())), _config(config), _consent(std::move(consent)),
+      _scope(scope) {}
+
 void SettingsWindowLegalPageViewModel::ShowLegalInfo() const {
     const auto popup = std::make_shared<LegalInfoPopupViewModel>(_config->legalInfoConfig);
     _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->ShowDialog(popup, true).Detach();
@@ -103,6 +134,7 @@ void SettingsWindowLegalPageViewModel::Open(const String& url) const { (*_scope-
 
 LegalInfoPopupViewModel::LegalInfoPopupViewModel(Ref<LegalInfoConfigRef> config)
     : content(config->legalInfoContentAndroidLid), appVersion(EngineBuildSystem::BuildInfo::bundleVersion),
+      engineVersion(appVersion), // the engine is a part of the game
       bundleVersion(EngineBuildSystem::BuildInfo::buildTag().Replace("QEL_", "")) {}
 
 } // namespace Kvd::Settings::Presentation

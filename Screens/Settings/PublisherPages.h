@@ -4,19 +4,30 @@
 #include "Screens/Account/SocialNetworkCredentialsViewModel.h"
 #include "Screens/Feedback/InquirerViewModel.h"
 #include "Screens/Settings/DevicePages.h"
+#include "Shell/Common/PlayerIdViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 
 // The pages of the settings window that lead to the publisher and his servers.
 namespace Kvd::Settings::Presentation {
 
+// The button that opens the publisher's support widget.
+class OLVASupportViewModel final {
+public:
+    explicit OLVASupportViewModel(std::shared_ptr<ITarnlineSupport> support) : _support(std::move(support)) {}
+
+    bool haveUnreadSupportTickets() const { return _support->newTickets(); }
+    void OnShowButtonPressed() const;
+
+private:
+    const std::shared_ptr<ITarnlineSupport> _support;
+};
+DESCRIBED(OLVASupportViewModel)
+
 class SettingsWindowAccountPageViewModel final : public ISettingsWindowPageViewModel {
 public:
     explicit SettingsWindowAccountPageViewModel(OwnScope scope);
 
-    bool haveUnreadSupportTickets() const { return _support->newTickets(); }
     bool isSubscriptionFeatureAvailable() const;
-    void CopyPlayerId() const;
-    void ShowSupport() const;
     void ShowPromoCode() const;
     void ShowSubscriptionManager() const;
     // Asks first. A removal that the server has accepted reloads the meta game.
@@ -24,15 +35,17 @@ public:
 
     TaskScope& GetTaskScope() const { return _tasks; }
 
-    const String playerId;
-    const std::shared_ptr<LoginFlow::Presentation::SocialNetworkCredentialsViewModel> gpgAuth;
+    SettingsToggle notificationsToggle;
+    const std::shared_ptr<PlayerIdViewModel> playerId;
+    const std::shared_ptr<LoginFlow::Presentation::SocialNetworkCredentialsViewModel> gpgAuth, gameCenterAuth;
+    const std::shared_ptr<OLVASupportViewModel> olvaSupportViewModel;
 
 private:
+    Async<> ToggleNotifications();
     Async<> RemoveAccount();
 
     const OwnScope _scope;
-    const std::shared_ptr<ITarnlineSupport> _support;
-    bool _isRemoveAccountLocked = false;
+    bool _isNotificationsToggleProcessing = false, _isRemoveAccountLocked = false;
     mutable TaskScope _tasks;
 };
 DESCRIBED(SettingsWindowAccountPageViewModel)
@@ -46,9 +59,9 @@ DESCRIBED(SettingsWindowSocialPageViewModel)
 
 class SettingsWindowLegalPageViewModel final : public ISettingsWindowPageViewModel {
 public:
-    SettingsWindowLegalPageViewModel(Ref<GameConfigRef> config, std::shared_ptr<ITcfService> consent, OwnScope scope)
-        : _config(config), _consent(std::move(consent)), _scope(scope) {}
+    SettingsWindowLegalPageViewModel(Ref<GameConfigRef> config, std::shared_ptr<ITcfService> consent, OwnScope scope);
 
+    bool showCCPA() const { return ccpaToggle != nullptr; }
     bool isTcfRequired() const { return _consent->state() >= TcfState::ConsentNotAccepted; }
     void ShowTcf() const { _consent->ShowAgreement(); }
     void ShowLegalInfo() const;
@@ -56,6 +69,9 @@ public:
     void ShowCommunity() const { Open(_config->communityUrl); }
     void ShowPrivacy() const { Open(_config->privacyUrl); }
     void ShowTermsOfUse() const { Open(_config->eulaUrl); }
+
+    // On stops the sharing of personal data. It is nullptr where the law does not ask for it.
+    SettingsToggle ccpaToggle;
 
 private:
     void Open(const String& url) const;
@@ -77,7 +93,7 @@ struct LegalInfoPopupViewModel final : Ibo::UI::RootDialog<> {
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
 
     const LocalizedStringId content;
-    const String appVersion, bundleVersion;
+    const String appVersion, engineVersion, bundleVersion;
 };
 DESCRIBED(LegalInfoPopupViewModel)
 

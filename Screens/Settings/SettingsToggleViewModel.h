@@ -16,6 +16,7 @@ public:
     void isEnabled(bool isOn) {
         if (isOn != isEnabled()) _write(isOn);
     }
+    void Toggle() { _write(!isEnabled()); }
 
 private:
     const std::function<bool()> _read;

@@ -9,6 +9,8 @@ struct ShowGDPRConfirmDialog : std::function<Async<bool>()> {
     using function::function;
 };
 
+enum class CCPAUserPreference : int32_t { Share, NotSharing };
+
 class GdprWrapper final : public std::enable_shared_from_this<GdprWrapper> {
 public:
     GdprWrapper(
@@ -17,6 +19,16 @@ public:
 
     // Returns whether the player has accepted the publisher's agreement. Asks him if the SDK says so.
     Async<bool> Check();
+
+    // Returns whether the player's region has the right to stop the sharing of personal data.
+    bool ShouldShowCCPAButton() const { return _sdk->Call(OLVA::Modules::Gdpr, "shouldShowCCPAButton").Bool(); }
+    CCPAUserPreference CurrentCCPAUserPreference() const {
+        return static_cast<CCPAUserPreference>(
+            _sdk->Call(OLVA::Modules::Gdpr, "getCurrentCCPAUserPreference").Integer());
+    }
+    void SetUserChangedCCPAPreference(CCPAUserPreference preference) {
+        _sdk->Call(OLVA::Modules::Gdpr, "setUserChangedCCPAPreference", static_cast<int32_t>(preference));
+    }
 
 private:
     std::shared_ptr<IPartnerSdk> _sdk;

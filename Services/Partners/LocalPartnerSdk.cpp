@@ -26,13 +26,30 @@ Node AnswerDevice(const String& method, const SdkCallback& callback) {
 
 } // namespace
 
-Node LocalPartnerSdk::Invoke(const String& module, const String& method, const NodeList&, SdkCallback callback) {
+Node LocalPartnerSdk::AnswerNotificationCenter(const String& method, const NodeList& arguments, SdkCallback callback) {
+    constexpr const char* switchKey = "LocalNotificationsEnabled";
+    if (method == "isOLVANotificationsEnabled") return preferences && preferences->GetInt(switchKey, 0) != 0;
+    if (method == "isNotificationsEnabled") Answer(callback, "accept", true);
+    if (method == "setDelegate") _notificationDelegate = std::move(callback);
+    if (method == "requestNotificationsPermissions")
+        Answer(_notificationDelegate, "onRequestUserNotificationsAuthorizationWithResult", true);
+    if (method.EndsWith("ableOLVANotifications") && preferences)
+        preferences->SetInt(switchKey, method.StartsWith("enable"));
+    if (method == "add") pendingNotifications.Add(arguments[0].Clone());
+    if (method == "removeAllPendingNotifications") pendingNotifications.Clear();
+    return nullptr;
+}
+
+Node LocalPartnerSdk::Invoke(
+    const String& module, const String& method, const NodeList& arguments, SdkCallback callback) {
+    if (module == Modules::NotificationCenter) return AnswerNotificationCenter(method, arguments, std::move(callback));
     if (module == Modules::Device) return AnswerDevice(method, callback);
     if (method == "service") _isServiceStarted = true;
     if (method == "isInitialized") return module == Modules::Service && _isServiceStarted;
     if (method == "getServerTime") return 0;
     if (method == "showCoppaFlowIfNeed") Answer(callback, "onShowResult", 0, nullptr);
     if (method == "shouldShowAgreement") Answer(callback, "accept", 0, nullptr);
+    if (method == "shouldShowCCPAButton") return false;
     if (method == "getUserStatus") return Record("getRegulation", "none");
     if (method == "isConsentRequired" || method == "isLoggedIn" || method.StartsWith("hasAccepted")) return false;
     if (method == "addEventListener") Answer(callback, "ready");

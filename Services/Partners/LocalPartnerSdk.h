@@ -1,17 +1,27 @@
 #pragma once
+#include "Files/Preferences.h"
 #include "Partners/IPartnerSdk.h"
 
 namespace OLVA {
 
 // Stands in for the partner SDKs on a desktop. It passes the age gate, needs no consent, takes the country from the
-// locale, answers "not available" for support and sign-in, and sends nothing anywhere.
+// locale, answers "not available" for support and sign-in, and sends nothing anywhere. Notifications go into a list,
+// and are never shown.
 class LocalPartnerSdk : public IPartnerSdk {
+public:
+    // Where the switch of the notifications is kept; without them it is always off.
+    std::shared_ptr<Preferences> preferences;
+    // The records of the scheduled notifications.
+    NodeList pendingNotifications;
+
 protected:
     Node Invoke(const String& module, const String& method, const NodeList& arguments, SdkCallback callback) override;
 
 private:
+    Node AnswerNotificationCenter(const String& method, const NodeList& arguments, SdkCallback callback);
+
     bool _isServiceStarted = false;
-    SdkCallback _signIn;
+    SdkCallback _signIn, _notificationDelegate;
 };
 
 } // namespace OLVA

@@ -9,18 +9,23 @@ namespace Kvd::Ibo::UI::Meta {
 DESCRIBE(IGrayscalableViewModel)
 DESCRIBE(GrayscaleView, BASE(Component) FIELDS(images))
 
-void GrayscaleView::OnBind(std::shared_ptr<IGrayscalableViewModel> viewModel, const Mvvm::BindingContext&, CompositeDisposable& container) {
+void GrayscaleView::OnBind(
+    std::shared_ptr<IGrayscalableViewModel> viewModel, const Mvvm::BindingContext&, CompositeDisposable& container) {
     _ownMaterials.Clear();
     for (const Handle<Graphic>& graphic : images) {
         if (_ownMaterials.Contains(graphic)) {
-            LOG(Warn, "Graphic element {0} was mentioned in grayscaling list multiple times. Ignoring repeat mentions.", ToText(*graphic));
+            LOG(Warn, "Graphic element {0} was mentioned in grayscaling list multiple times. Ignoring repeat mentions.",
+                ToText(*graphic));
             continue;
         }
         _ownMaterials.Add(graphic, graphic->material());
-        if (auto& substitute = _substitutes[graphic->material().Get()]; !substitute) substitute = UiExt::MakeSaturationMaterial(*graphic);
+        if (auto& substitute = _substitutes[graphic->material().Get()]; !substitute)
+            substitute = UiExt::MakeSaturationMaterial(*graphic);
     }
     if (!viewModel) return;
-    viewModel->saturation().DistinctUntilChanged().Subscribe([this](float saturation) { Show(saturation); }).AddTo(container);
+    viewModel->saturation().DistinctUntilChanged().Subscribe([this](float saturation) {
+        Show(saturation);
+    }).AddTo(container);
     Disposable([self = Handle(this)] {
         if (self) self->Show(1);
     }).AddTo(container);

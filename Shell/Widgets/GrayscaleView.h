@@ -18,7 +18,8 @@ public:
     List<Handle<Graphic>> images;
 
 private:
-    void OnBind(std::shared_ptr<IGrayscalableViewModel> viewModel, const Mvvm::BindingContext& context, CompositeDisposable& container) override;
+    void OnBind(std::shared_ptr<IGrayscalableViewModel> viewModel, const Mvvm::BindingContext& context,
+        CompositeDisposable& container) override;
     void Show(float saturation) const;
 
     Map<Handle<Graphic>, Handle<Material>> _ownMaterials;

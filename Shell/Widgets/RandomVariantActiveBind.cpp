@@ -10,7 +10,7 @@ struct RandomVariantActiveBind final : ControlBinding<SceneObject, int32_t> {
 
     void Set(const int32_t& seed) override {
         if (variants.IsEmpty()) return;
-        const int64_t chosen = RandomHelper::Range(0, variants.Count(), seed);
+        const int64_t chosen = Features::Arithmetics::Rules::RandomHelper::Range(0, variants.Count(), seed);
         for (int32_t i = 0; i < variants.Count(); i++) variants[i]->activeSelf(i == chosen);
     }
 };

@@ -7,7 +7,8 @@ namespace Kvd::Features::Common::Presentation {
 DESCRIBE(IScreenLockerViewModel, PROPERTIES(isScreenLocked) ACTIONS(ActivateScreenLocker, DeactivateScreenLocker))
 DESCRIBE(ScreenLockerDeactivateOnUnbindView, BASE(Component))
 
-Mvvm::BindingHandle ScreenLockerDeactivateOnUnbindView::Bind(std::shared_ptr<IScreenLockerViewModel> viewModel, const Mvvm::BindingContext&) {
+Mvvm::BindingHandle ScreenLockerDeactivateOnUnbindView::Bind(
+    std::shared_ptr<IScreenLockerViewModel> viewModel, const Mvvm::BindingContext&) {
     if (!viewModel) return {};
     return {[] {}, Disposable([viewModel] { viewModel->DeactivateScreenLocker(); })};
 }
