@@ -73,7 +73,7 @@ void ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> came
 
 // Only figures cast these shadows, from nearly straight above; those of the scenery are baked.
 void ForwardRenderer::DrawFigureShadows(const CullingResults& visible, const CommandBuffer::SetTarget& target) {
-    constexpr int32_t size = 2048, lastFigureQueue = 1999;
+    constexpr int32_t size = 2048, firstFigureQueue = 1900, lastFigureQueue = 1999;
     constexpr float side = 32, depth = 40, texel = side / size; // in metres
     const bool hasShadows = RenderQuality::Current().hasShadowMap && !visible.Items().empty();
     _commands.Add(CommandBuffer::SetKeyword{"FIGURE_SHADOWS", hasShadows});
@@ -89,7 +89,7 @@ void ForwardRenderer::DrawFigureShadows(const CullingResults& visible, const Com
     _commands.Add(CommandBuffer::SetTarget{.depth = _shadowMap.get()});
     _commands.Add(CommandBuffer::Clear{.depth = 1});
     _commands.Add(CommandBuffer::SetCamera{view, projection});
-    visible.Draw(_commands, {.tag = ShadowCasterTag, .layerMask = layerMask, .maxQueue = lastFigureQueue});
+    visible.Draw(_commands, {.tag = ShadowCasterTag, .layerMask = layerMask, .minQueue = firstFigureQueue, .maxQueue = lastFigureQueue});
     _commands.Add(target);
     _commands.Add(CommandBuffer::SetValue{"figureShadows", Handle(_shadowMap.get())});
     _commands.Add(CommandBuffer::SetValue{"figureShadowMatrix", projection * view});

@@ -80,6 +80,10 @@ struct PixelArea {
 
 int32_t openDevices = 0;
 
+// The software renderer transforms vertices on the calling thread, and its other threads fill pixels only after a
+// flush. Flushing within a frame lets both work at the same time.
+constexpr int32_t TrianglesBetweenFlushes = 10'000;
+
 } // namespace
 
 bool RenderDevice::IsAnyOpen() { return openDevices > 0; }
@@ -96,6 +100,7 @@ GlDevice::GlDevice(const Surface& surface) : _surface(surface), _layout(MakeLayo
     openDevices++;
     const auto text = [](uint32_t name) { return String(reinterpret_cast<const char*>(glGetString(name))); };
     SystemInfo::Current().SetGraphicsDevice(text(GL_VENDOR), text(GL_RENDERER), text(GL_VERSION));
+    _isSoftware = text(GL_RENDERER).IndexOf("llvmpipe") >= 0;
 }
 
 GlDevice::~GlDevice() { openDevices--; }
@@ -193,6 +198,10 @@ void GlDevice::Do(const Commands::DrawMesh& drawing) {
     Bind(*drawing.mesh);
     glUseProgram(program.Id());
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
+    if (_isSoftware && (_unflushedTriangles += count / 3) > TrianglesBetweenFlushes) {
+        glFlush();
+        _unflushedTriangles = 0;
+    }
 }
 
 void GlDevice::Do(const Commands::BeginScope& scope) {

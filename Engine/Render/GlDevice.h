@@ -51,6 +51,8 @@ private:
 
     const Surface& _surface;
     int32_t _width, _height; // of the target
+    bool _isSoftware = false;
+    int32_t _unflushedTriangles = 0;
     GlObject _target, _layout;
     Twins<GlMesh> _meshes;
     Twins<GlObject> _textures;
