@@ -43,8 +43,8 @@ Vector3 NearestOnSegment(Vector3 start, Vector3 span, Vector3 half) {
 class LocalCapsule {
 public:
     LocalCapsule(const RoundedBox& box, const Capsule& capsule)
-        : _box(box), _start(box.rotation.Inverse() * (capsule.from - box.center)),
-          _span(box.rotation.Inverse() * (capsule.to - capsule.from)), _radius(capsule.radius) {}
+        : _box(box), _isRotated(box.rotation != Quaternion()), _start(ToLocal(capsule.from - box.center)),
+          _span(ToLocal(capsule.to - capsule.from)), _radius(capsule.radius) {}
 
     // The result is in the box's space, like the offset.
     Gap GapAt(Vector3 offset) const {
@@ -56,12 +56,13 @@ public:
     }
 
     Gap ToWorld(const Gap& gap) const {
+        if (!_isRotated) return {gap.distance, _box.center + gap.point, gap.normal};
         return {gap.distance, _box.center + _box.rotation * gap.point, _box.rotation * gap.normal};
     }
 
     // The gap to a convex shape never shrinks faster than it does now, so no advance goes too far.
     std::optional<Touch> Advance(Vector3 worldDirection, float length, float minApproach, bool touchesInside) const {
-        const Vector3 direction = _box.rotation.Inverse() * worldDirection;
+        const Vector3 direction = ToLocal(worldDirection);
         float way = 0;
         for (int32_t i = 0; i < MaxAdvances; i++) {
             const Gap gap = GapAt(direction * way);
@@ -78,7 +79,10 @@ public:
     }
 
 private:
+    Vector3 ToLocal(Vector3 direction) const { return _isRotated ? _box.rotation.Inverse() * direction : direction; }
+
     const RoundedBox& _box;
+    bool _isRotated; // most floors and walls are not
     Vector3 _start, _span;
     float _radius;
 };
@@ -119,7 +123,7 @@ Aabb RoundedBox::Bounds() const {
 
 std::optional<Capsule> RoundedBox::AsCapsule() const {
     if ((halfSize.x > 0) + (halfSize.y > 0) + (halfSize.z > 0) > 1) return {};
-    const Vector3 half = rotation * halfSize;
+    const Vector3 half = rotation == Quaternion() ? halfSize : rotation * halfSize;
     return Capsule{center - half, center + half, radius};
 }
 

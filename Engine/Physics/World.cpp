@@ -12,7 +12,12 @@ namespace Engine::Physics {
 namespace {
 
 // A leaf is this much larger than its collider, so that small moves leave the tree alone. In metres.
-constexpr float LeafMargin = 0.15f;
+constexpr float LeafMargin = 0.15f, MostLeafReach = 0.4f;
+
+// Four values that are compared in one instruction. The last one is padding.
+using IntegerLanes = int32_t __attribute__((vector_size(16)));
+using FloatLanes = float __attribute__((vector_size(16)));
+FloatLanes Lanes(const btVector3& vector) { return {vector.x(), vector.y(), vector.z(), vector.w()}; }
 
 bool SetsOffTriggers(const Collider& collider) {
     const Rigidbody* body = collider.Body();
@@ -76,6 +81,31 @@ void World::CountMember(int32_t change) {
     }
 }
 
+// Walks the trees breadth first and without branches on the boxes, so that the processor tests many nodes at once.
+std::span<const btDbvtNode*> World::FindLeavesNear(const Aabb& bounds, int32_t layers) {
+    UpdateChanged();
+    if (std::ssize(_queue) <= 2 * _memberCount) _queue.resize(4 * _memberCount + 1); // more than all nodes
+    const btDbvtNode **const first = _queue.data(), **leavesEnd = first, **end = first;
+    const FloatLanes min = Lanes(ToBullet(bounds.min)), max = Lanes(ToBullet(bounds.max));
+    const auto addIfTouched = [&](const btDbvtNode* node) {
+        const auto touches = (Lanes(node->volume.Mins()) <= max) & (Lanes(node->volume.Maxs()) >= min);
+        *end = node;
+        end += __builtin_reduce_and(touches | IntegerLanes{0, 0, 0, -1}) & 1;
+    };
+    for (uint32_t left = layers; left; left &= left - 1)
+        if (const btDbvtNode* root = _trees[std::countr_zero(left)].m_root) addIfTouched(root);
+    for (const btDbvtNode** next = first; next != end; next++) {
+        const btDbvtNode* node = *next;
+        if (node->isleaf()) {
+            *leavesEnd++ = node;
+        } else {
+            addIfTouched(node->childs[0]);
+            addIfTouched(node->childs[1]);
+        }
+    }
+    return {first, leavesEnd};
+}
+
 void World::UpdateChanged() {
     _stack.clear(); // a visitor may have thrown
     if (_changed.empty()) return;
@@ -95,14 +125,18 @@ void World::UpdateLeaf(Collider& collider) {
     const Aabb bounds = collider.Bounds();
     const int32_t layer = collider.Object().layer();
     // A box that is not finite would spoil those of its ancestors in the tree.
-    const bool isInTree = !collider.isTrigger() && std::isfinite(Length(bounds.size()));
+    const bool isInTree = !collider.isTrigger() && std::isfinite(Dot(bounds.size(), bounds.size()));
     if (!isInTree || layer != collider._leafLayer) RemoveLeaf(collider);
     if (collider.isTrigger()) _triggers.emplace(collider._serial, &collider);
     if (!isInTree) return;
 
     auto volume = btDbvtVolume::FromMM(ToBullet(bounds.min), ToBullet(bounds.max));
     if (collider._leaf) {
-        _trees[layer].update(collider._leaf, volume, LeafMargin);
+        if (collider._leaf->volume.Contain(volume)) return;
+        // What has left its leaf is likely to move on the same way, so the new leaf reaches ahead.
+        btVector3 ahead = volume.Center() - collider._leaf->volume.Center();
+        if (ahead.length2() > MostLeafReach * MostLeafReach) ahead *= MostLeafReach / ahead.length();
+        _trees[layer].update(collider._leaf, volume, ahead, LeafMargin);
         return;
     }
     volume.Expand({1e-3f, 1e-3f, 1e-3f});

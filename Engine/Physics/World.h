@@ -25,8 +25,7 @@ public:
 
     // Calls visit(collider) for the solid colliders whose leaves touch the bounds, in no fixed order.
     template<class F> void ForEachNear(const Aabb& bounds, int32_t layers, F&& visit) {
-        const auto volume = btDbvtVolume::FromMM(ToBullet(bounds.min), ToBullet(bounds.max));
-        Walk(layers, {}, [&](const btDbvtVolume& node) { return Intersect(node, volume); }, visit);
+        for (const btDbvtNode* leaf : FindLeavesNear(bounds, layers)) visit(*static_cast<Collider*>(leaf->data));
     }
 
     // The same for the leaves that the bounds touch on their way, nearer ones first. `visit` may shorten the length.
@@ -55,7 +54,6 @@ private:
         for (uint32_t left = layers; left; left &= left - 1)
             if (const btDbvtNode* root = _trees[std::countr_zero(left)].m_root) _stack.push_back(root);
         const btVector3 forward = ToBullet(direction);
-        const bool isOrdered = direction != Vector3();
         while (!_stack.empty()) {
             const btDbvtNode* node = _stack.back();
             _stack.pop_back();
@@ -65,12 +63,14 @@ private:
                 continue;
             }
             const bool isSecondFarther =
-                isOrdered && (node->childs[0]->volume.Center() - node->childs[1]->volume.Center()).dot(forward) < 0;
+                (node->childs[0]->volume.Center() - node->childs[1]->volume.Center()).dot(forward) < 0;
             _stack.push_back(node->childs[isSecondFarther]);
             _stack.push_back(node->childs[!isSecondFarther]);
         }
     }
 
+    // The result is valid until the next query.
+    std::span<const btDbvtNode*> FindLeavesNear(const Aabb& bounds, int32_t layers);
     void UpdateChanged();
     void UpdateLeaf(Collider& collider);
     void RemoveLeaf(Collider& collider);
@@ -80,7 +80,7 @@ private:
 
     std::array<btDbvt, 32> _trees;
     std::array<int32_t, 32> _insertions{}; // since each tree was last rebuilt
-    std::vector<const btDbvtNode*> _stack;
+    std::vector<const btDbvtNode*> _stack, _queue;
     std::vector<Collider*> _changed; // nullptr where a collider was removed
     std::map<int64_t, Collider*> _triggers;
     std::vector<Rigidbody*> _bodies;

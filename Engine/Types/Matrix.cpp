@@ -15,10 +15,13 @@ void SetColumn(Matrix& matrix, int column, Vector3 vector) {
 } // namespace
 
 Matrix Matrix::Place(Vector3 position, const Quaternion& rotation, Vector3 scale) {
+    const auto [x, y, z, w] = rotation;
+    const float xx = 2 * x * x, yy = 2 * y * y, zz = 2 * z * z, xy = 2 * x * y, xz = 2 * x * z, yz = 2 * y * z;
+    const float wx = 2 * w * x, wy = 2 * w * y, wz = 2 * w * z;
     Matrix matrix;
-    SetColumn(matrix, 0, rotation * Vector3{scale.x, 0, 0});
-    SetColumn(matrix, 1, rotation * Vector3{0, scale.y, 0});
-    SetColumn(matrix, 2, rotation * Vector3{0, 0, scale.z});
+    SetColumn(matrix, 0, Vector3{1 - yy - zz, xy + wz, xz - wy} * scale.x);
+    SetColumn(matrix, 1, Vector3{xy - wz, 1 - xx - zz, yz + wx} * scale.y);
+    SetColumn(matrix, 2, Vector3{xz + wy, yz - wx, 1 - xx - yy} * scale.z);
     SetColumn(matrix, 3, position);
     return matrix;
 }
