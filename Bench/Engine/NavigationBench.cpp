@@ -25,9 +25,13 @@ BENCH(world, Carving) {
     rebuilt.area = 1;
     rebuilt.enabled(false);
 
-    Bench::Compare("Carve an obstacle, against a full build", 0.03, 1, [&] {
-        obstacle.enabled(!obstacle.enabled());
-        application.RunFrame(0.001);
-        Bench::Keep(Navigation::FindPath(Vector3{6, 0, 6} + raised, Vector3{18, 0, 18} + raised, 1));
-    }, [&] { rebuilt.Build(); });
+    Bench::Compare("Carve an obstacle, against a full build", 0.03, 2, [&] {
+        for (const bool isHalted : {false, true}) {
+            obstacle.enabled(isHalted);
+            application.RunFrame(0.001);
+            Bench::Keep(Navigation::FindPath(Vector3{6, 0, 6} + raised, Vector3{18, 0, 18} + raised, 1));
+        }
+    }, [&] {
+        for (int32_t i = 0; i < 2; i++) rebuilt.Build();
+    });
 }

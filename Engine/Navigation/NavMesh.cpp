@@ -23,7 +23,7 @@ bool HaveSamePlace(const NavConnection& a, const NavConnection& b) {
 } // namespace
 
 NavMesh::NavMesh(std::shared_ptr<NavHeightfields> ground, int32_t area)
-    : _ground(std::move(ground)), _area(area), _changedTiles(_ground->tileCount()), _tileData(_ground->tileCount()),
+    : _ground(std::move(ground)), _area(area), _changedTiles(_ground->tileCount()), _tileData(_ground->tileCount()), _uncarvedTileData(_ground->tileCount()),
       _mesh(std::make_unique<dtNavMesh>()), _query(std::make_unique<dtNavMeshQuery>()),
       _groundFilter(std::make_unique<dtQueryFilter>()), _pathFilter(std::make_unique<dtQueryFilter>()) {
     if (area < 0 || area > 15) throw ArgumentOutOfRangeException("area");
@@ -48,7 +48,7 @@ void NavMesh::SetObstacles(std::vector<NavCylinder> obstacles) {
     const auto markMissing = [&](const std::vector<NavCylinder>& from, const std::vector<NavCylinder>& in) {
         for (const NavCylinder& obstacle : from)
             if (std::ranges::find(in, obstacle) == in.end())
-                MarkChanged(obstacle.center, obstacle.radius + _ground->agent().radius);
+                MarkChanged(obstacle.center, CarvedRadius(obstacle));
     };
     markMissing(obstacles, _obstacles);
     markMissing(_obstacles, obstacles);
@@ -57,22 +57,34 @@ void NavMesh::SetObstacles(std::vector<NavCylinder> obstacles) {
 
 void NavMesh::SetLinks(std::vector<NavConnection> links) {
     // Tiles know a link by its index, so any change of the list rebuilds the tiles of all links.
-    if (!std::ranges::equal(links, _links, HaveSamePlace))
+    if (!std::ranges::equal(links, _links, HaveSamePlace)) {
+        std::ranges::fill(_uncarvedTileData, std::nullopt);
         for (const auto* list : {&links, &_links})
             for (const NavConnection& link : *list) {
                 MarkChanged(link.start, 0);
                 MarkChanged(link.end, 0);
             }
+    }
     _links = std::move(links);
     _haveCostsChanged = true;
+}
+
+// Thread-safe for different tiles.
+std::vector<uint8_t> NavMesh::BuildTile(int32_t tile) {
+    const bool isCarved = std::ranges::any_of(_obstacles, [&](const NavCylinder& obstacle) {
+        return std::ranges::count(_ground->TilesAround(obstacle.center, CarvedRadius(obstacle)), tile) > 0;
+    });
+    if (isCarved) return _ground->BuildTile(tile, _area, _obstacles, _links);
+    std::optional<std::vector<uint8_t>>& cached = _uncarvedTileData[tile];
+    if (!cached) cached = _ground->BuildTile(tile, _area, {}, _links);
+    return *cached;
 }
 
 void NavMesh::Refresh() {
     if (!_changedTiles.empty()) {
         std::vector<std::vector<uint8_t>> built(_changedTiles.size());
         ParallelFor(built.size(), 8, [&](int32_t first, int32_t end) {
-            for (int32_t i = first; i < end; i++)
-                built[i] = _ground->BuildTile(_changedTiles[i], _area, _obstacles, _links);
+            for (int32_t i = first; i < end; i++) built[i] = BuildTile(_changedTiles[i]);
         });
         for (size_t i = 0; i < built.size(); i++) {
             const int32_t tile = _changedTiles[i], columns = _ground->columns();

@@ -39,6 +39,8 @@ private:
     Location LocatePathEnd(Vector3 point) const;
     Cast CastFrom(const Location& start, Vector3 to) const;
     bool IsStraight(const Location& start, Vector3 goal) const;
+    float CarvedRadius(const NavCylinder& obstacle) const { return obstacle.radius + _ground->agent().radius; }
+    std::vector<uint8_t> BuildTile(int32_t tile);
     void MarkChanged(Vector3 point, float radius);
     void ApplyLinkCosts();
 
@@ -49,6 +51,8 @@ private:
     std::vector<int32_t> _changedTiles;
     bool _haveCostsChanged = false;
     std::vector<std::vector<uint8_t>> _tileData; // what _mesh points into
+    // A cache of each tile without obstacles, to which most tiles soon return.
+    std::vector<std::optional<std::vector<uint8_t>>> _uncarvedTileData;
     std::unique_ptr<dtNavMesh> _mesh;
     std::unique_ptr<dtNavMeshQuery> _query;
     std::unique_ptr<dtQueryFilter> _groundFilter, _pathFilter;
