@@ -7,6 +7,8 @@
 #include "Types/Decimal.h"
 #include "Types/DescribeValues.h"
 
+#include <future>
+
 namespace Kvd::Reference {
 
 namespace {
@@ -104,16 +106,21 @@ public:
         if (const int64_t version = ReadNumber<int64_t>(); version != FormatVersion)
             throw InvalidDataException(
                 Format("Binary serialied data version mismatch received {0}, expected {1}", version, FormatVersion));
-        const Block places = ReadTable();
+        const std::string_view places = ReadTable();
         _data = ReadBlock(ReadNumber<int32_t>());
         ReadTexts();
-        id = _md5.Finish();
+        // The parts are hashed on another thread while the records are read from them.
+        std::future<String> digest = std::async(std::launch::async, [this] {
+            Md5 md5;
+            for (const Block& part : _parts) md5.Add(part);
+            return md5.Finish();
+        });
 
         // All records are made before any is filled: each may link to any other.
-        _records.reserve(places.size / sizeof(int32_t));
-        Allowance allowance(_data.size);
+        _records.reserve(places.size() / sizeof(int32_t));
+        Allowance allowance(_data.size());
         for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>(), allowance));
-        Allowance filled(_data.size);
+        Allowance filled(_data.size());
         for (const Record& record : _records) {
             Cursor at(_data, record.place + RecordHeaderSize);
             const int64_t left = at.Left();
@@ -124,6 +131,7 @@ public:
         RecordMap records;
         records.Reserve(_records.size());
         for (Record& record : _records) records.Add(record.object->id, std::move(record.object));
+        id = digest.get();
         return records;
     }
 
@@ -135,25 +143,24 @@ private:
     };
 
     // The size comes from outside: memory is taken for what is really there.
-    Block ReadBlock(int64_t size) {
+    std::string_view ReadBlock(int64_t size) {
         if (size < 0) throw InvalidDataException("The static data has a part of negative size.");
         if (size > LargestPart) throw InvalidDataException("The static data has a part that is too large.");
-        Block block;
+        Block& block = _parts.emplace_back();
         while (block.size < size) {
             const std::span<char> added = block.Grow(std::min(size, std::max<int64_t>(block.size * 8, 1 << 20)));
             _blob.ReadFully(added);
-            _md5.Add({added.data(), added.size()});
         }
         return block;
     }
-    Block ReadTable() { return ReadBlock(int64_t{ReadNumber<int32_t>()} * sizeof(int32_t)); }
+    std::string_view ReadTable() { return ReadBlock(int64_t{ReadNumber<int32_t>()} * sizeof(int32_t)); }
     template<class T> T ReadNumber() { return Cursor(ReadBlock(sizeof(T))).Take<T>(); }
 
     void ReadTexts() {
-        const Block places = ReadTable();
-        const Block texts = ReadBlock(ReadNumber<int32_t>());
-        _texts.reserve(places.size / sizeof(int32_t));
-        Allowance allowance(texts.size);
+        const std::string_view places = ReadTable();
+        const std::string_view texts = ReadBlock(ReadNumber<int32_t>());
+        _texts.reserve(places.size() / sizeof(int32_t));
+        Allowance allowance(texts.size());
         for (Cursor place(places); !place.IsAtEnd();) {
             Cursor at(texts, place.Take<int32_t>());
             const std::string_view text = at.TakeBytes(at.Take<int32_t>());
@@ -270,8 +277,8 @@ private:
     }
 
     ByteSource& _blob;
-    Md5 _md5;
-    Block _data;
+    std::vector<Block> _parts; // all that was read, in order
+    std::string_view _data;
     std::vector<String> _texts;
     std::vector<Record> _records;
 };
