@@ -5,6 +5,7 @@
 #include "Scene/Application.h"
 #include "SoundManager/Configuration/SoundManagerConfiguration.h"
 #include "SoundManager/ContentSoundLoader.h"
+#include "SoundManager/PrefetchRecipes.h"
 #include "SoundManager/SoundManagerImplementation.h"
 
 namespace Kvd::Ibo {
@@ -38,8 +39,10 @@ std::shared_ptr<ISoundManagerConfiguration> MakeSoundConfiguration(Jub::DI::ISco
 
 std::shared_ptr<ISoundManager> MakeSoundManager(Jub::DI::IScope& scope) {
     scope.Resolve<IAudioMixersController>(); // nothing may sound before the volumes are applied
-    return std::make_shared<SoundManager::Internals::SoundManagerImplementation>(
+    const auto sounds = std::make_shared<SoundManager::Internals::SoundManagerImplementation>(
         scope.Resolve<ISoundManagerConfiguration>(), scope.Resolve<ISoundManagerLoader>());
+    SoundManager::PrefetchRecipes(*sounds, {SoundKind::Interface});
+    return sounds;
 }
 
 } // namespace

@@ -23,9 +23,10 @@ bool HaveSamePlace(const NavConnection& a, const NavConnection& b) {
 } // namespace
 
 NavMesh::NavMesh(std::shared_ptr<NavHeightfields> ground, int32_t area)
-    : _ground(std::move(ground)), _area(area), _changedTiles(_ground->tileCount()), _tileData(_ground->tileCount()), _uncarvedTileData(_ground->tileCount()),
-      _mesh(std::make_unique<dtNavMesh>()), _query(std::make_unique<dtNavMeshQuery>()),
-      _groundFilter(std::make_unique<dtQueryFilter>()), _pathFilter(std::make_unique<dtQueryFilter>()) {
+    : _ground(std::move(ground)), _area(area), _changedTiles(_ground->tileCount()), _tileData(_ground->tileCount()),
+      _uncarvedTileData(_ground->tileCount()), _mesh(std::make_unique<dtNavMesh>()),
+      _query(std::make_unique<dtNavMeshQuery>()), _groundFilter(std::make_unique<dtQueryFilter>()),
+      _pathFilter(std::make_unique<dtQueryFilter>()) {
     if (area < 0 || area > 15) throw ArgumentOutOfRangeException("area");
     const Vector3 origin = _ground->origin();
     const dtNavMeshParams grid = {{origin.x, origin.y, origin.z}, _ground->tileSize(), _ground->tileSize(),
@@ -47,8 +48,7 @@ void NavMesh::SetObstacles(std::vector<NavCylinder> obstacles) {
     if (obstacles == _obstacles) return;
     const auto markMissing = [&](const std::vector<NavCylinder>& from, const std::vector<NavCylinder>& in) {
         for (const NavCylinder& obstacle : from)
-            if (std::ranges::find(in, obstacle) == in.end())
-                MarkChanged(obstacle.center, CarvedRadius(obstacle));
+            if (std::ranges::find(in, obstacle) == in.end()) MarkChanged(obstacle.center, CarvedRadius(obstacle));
     };
     markMissing(obstacles, _obstacles);
     markMissing(_obstacles, obstacles);

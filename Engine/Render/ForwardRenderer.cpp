@@ -89,7 +89,8 @@ void ForwardRenderer::DrawFigureShadows(const CullingResults& visible, const Com
     _commands.Add(CommandBuffer::SetTarget{.depth = _shadowMap.get()});
     _commands.Add(CommandBuffer::Clear{.depth = 1});
     _commands.Add(CommandBuffer::SetCamera{view, projection});
-    visible.Draw(_commands, {.tag = ShadowCasterTag, .layerMask = layerMask, .minQueue = firstFigureQueue, .maxQueue = lastFigureQueue});
+    visible.Draw(_commands,
+        {.tag = ShadowCasterTag, .layerMask = layerMask, .minQueue = firstFigureQueue, .maxQueue = lastFigureQueue});
     _commands.Add(target);
     _commands.Add(CommandBuffer::SetValue{"figureShadows", Handle(_shadowMap.get())});
     _commands.Add(CommandBuffer::SetValue{"figureShadowMatrix", projection * view});

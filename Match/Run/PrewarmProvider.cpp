@@ -12,6 +12,7 @@
 #include "Records/Skills.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
 #include "Scene/SceneObject.h"
+#include "SoundManager/PrefetchRecipes.h"
 #include "Tasks/MainThread.h"
 #include "Tasks/WhenAll.h"
 
@@ -52,6 +53,9 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     if (run.roomIndex < scenarios.Count() && scenarios[run.roomIndex])
         AddBots(counts, scenarios[run.roomIndex], services.gameplayCommonRef->prewarmBotInstances);
     AddFlames(counts, *services.reference);
+    if (const auto sounds = services.TryResolve<Kvd::SoundManager::ISoundManager>())
+        Kvd::SoundManager::PrefetchRecipes(
+            *sounds, {SoundKind::World, SoundKind::Hero, SoundKind::Voice, SoundKind::Interface});
 
     std::vector<Async<>> loads;
     for (const auto& entry : counts) try {

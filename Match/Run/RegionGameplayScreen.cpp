@@ -25,7 +25,7 @@ public:
 
     void BeginPlay() override {
         if (!_sounds || _config->gameplayMusic.IsEmpty()) return;
-        _sounds->Prefetch(_config->gameplayMusic.id);
+        if (!_sounds->IsPrefetched(_config->gameplayMusic.id)) _sounds->Prefetch(_config->gameplayMusic.id);
         _music = _sounds->GetEffectInstance(_config->gameplayMusic.id);
         if (_music) _music->Play();
     }

@@ -64,6 +64,11 @@ void SoundManagerImplementation::Prefetch(const String& id) {
         LOG(Warn, "SoundManager: Asset found asset: {0}", id);
 }
 
+bool SoundManagerImplementation::IsPrefetched(const String& id) const {
+    const auto* sound = FindCached(id);
+    return sound && sound->clip.IsLoaded();
+}
+
 std::shared_ptr<ISoundEffect> SoundManagerImplementation::GetEffect(String id) {
     if (auto* sound = FindOrLoad(id)) return sound->GetEffect(*this, *_loader);
     LogNotFound(id);
