@@ -45,7 +45,7 @@ public:
     void Bind(const BindingSource& source, const BindingContext& context);
     void Unbind();
     // Shows the value if it has changed, or once more if that was asked for.
-    void Update() {
+    [[gnu::always_inline]] void Update() {
         bool isOther = false;
         try {
             isOther = _value.Update();
