@@ -2,6 +2,7 @@
 
 #include "Animation/Animator.h"
 #include "Bindings/BindingElement.h"
+#include "Mvvm/ViewModelEvent.h"
 #include "Scene/Application.h"
 
 namespace Kvd::Mvvm {
@@ -72,6 +73,34 @@ struct AnimatorTriggerBinding final : ControlBinding<Animator, bool> {
     void Set(const bool& value) override { target->Set(trigger, value); }
 };
 DESCRIBE(AnimatorTriggerBinding, BASE(BindingElement) FIELDS(target, trigger))
+
+// Sets a trigger each time a ViewModelEvent is invoked. An event is lost while the animator is inactive.
+class AnimatorEventTriggerBinding final : public ControlBinding<Animator, BindingSource> {
+public:
+    String trigger;
+
+private:
+    void Set(const BindingSource& value) override {
+        const auto event = value.As<ViewModelEvent>();
+        const auto raise = [this] {
+            if (target && target->IsActive()) target->Set(trigger, true);
+        };
+        _subscription = event ? event->SubscribeEvent(raise) : Disposable();
+    }
+    void OnUnbind() override { _subscription.Dispose(); }
+
+    Disposable _subscription;
+};
+DESCRIBE(AnimatorEventTriggerBinding, BASE(BindingElement) FIELDS(target, trigger))
+
+// Starts an animator over whenever the view gets a view model. It goes before the animator's other bindings.
+class AnimatorRestartBinding final : public ControlBinding<Animator, Any> {
+    void OnBind() override {
+        if (target->IsActive()) target->Rebind();
+    }
+    void Set(const Any&) override {}
+};
+DESCRIBE(AnimatorRestartBinding, BASE(BindingElement) FIELDS(target))
 
 // Holds back the animator of a list's item by its index, so that the items come one after another.
 class DelayedListItemAnimatorBinding final : public ControlBinding<Animator, int32_t> {

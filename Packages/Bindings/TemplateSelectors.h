@@ -56,8 +56,20 @@ public:
 
     // Returns the path of the template for the class, or an absent text when there is none.
     static String FindTemplatePath(const Type& viewModel);
+    // The name of the class up to its "ViewModel".
+    static String PrefabNameFromViewModel(const Type& viewModel);
 };
 DESCRIBED(LoadingAssetsTemplateSelector)
+
+// Gives a class another template in this place: "Views/Small/{name}" shows a HeroViewModel by Views/Small/Hero.json.
+class NameFormatTemplateSelector final : public IViewTemplateSelector {
+public:
+    String format;
+
+    Handle<SceneObject> SelectTemplate(
+        const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
+};
+DESCRIBED(NameFormatTemplateSelector)
 
 // The template that an IPrefabProvider names. Throws an InvalidCastException for any other view model.
 class PathProviderTemplateSelector final : public IViewTemplateSelector {

@@ -28,13 +28,17 @@ public:
     template<class T, class C, class F>
     void Follow(const Observable<T>& values, const Handle<C>& control, CompositeDisposable& container, F apply) const {
         if (!control) throw ArgumentNullException("control");
-        if (values == nullptr) throw ArgumentNullException("observable");
+        if (values == nullptr)
+            throw ArgumentNullException("observable must not be null when binding " + PathOf(*control), "observable");
         container.Add(values.Subscribe([errors = *this, control, apply](const T& value) mutable {
             if (control) errors.Run([&] { apply(*control, value); });
         }));
     }
 
 private:
+    static String PathOf(const SceneObject& control) { return control.Path(); }
+    static String PathOf(const Component& control) { return control.Object().Path(); }
+
     struct Shared {
         Subject<std::exception_ptr> errors;
         int32_t subscribers = 0;

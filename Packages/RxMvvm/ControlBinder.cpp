@@ -43,10 +43,37 @@ struct EnableEvents final : Component {
 DESCRIBED(EnableEvents)
 DESCRIBE(EnableEvents, BASE(Component))
 
-void CanvasGroupSwitch::Apply(CanvasGroup& group, bool isOn) const {
-    if (alpha) group.alpha(isOn ? 1 : 0);
-    if (interactable) group.interactable(isOn);
-    if (blocksPointer) group.blocksPointer = isOn;
+void ControlBinder::BindActivityToBool(bool value, Handle<SceneObject> target, bool invert) const {
+    RequireControl(target).activeSelf(value != invert);
+}
+
+void ControlBinder::BindCanvasToBool(bool value, Handle<Canvas> target, bool invert) const {
+    RequireControl(target).enabled(value != invert);
+}
+
+void ControlBinder::BindCanvasGroupToBool(
+    bool value, Handle<CanvasGroup> target, bool invert, CanvasGroupSwitch what) const {
+    what.Apply(RequireControl(target), value != invert);
+}
+
+void ControlBinder::BindInteractivityToBool(bool value, Handle<Selectable> target, bool invert) const {
+    RequireControl(target).interactable(value != invert);
+}
+
+void ControlBinder::BindSliderValueToFloat(float value, Handle<Slider> slider) const {
+    RequireControl(slider).value(value);
+}
+
+void ControlBinder::BindSliderMinValueToFloat(float value, Handle<Slider> slider) const {
+    RequireControl(slider).minValue(value);
+}
+
+void ControlBinder::BindSliderMaxValueToFloat(float value, Handle<Slider> slider) const {
+    RequireControl(slider).maxValue(value);
+}
+
+void ControlBinder::BindTextToString(const String& text, Handle<Label> label) const {
+    RequireControl(label).text(text);
 }
 
 void ControlBinder::BindActivityToObservableBool(

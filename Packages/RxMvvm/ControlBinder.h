@@ -1,5 +1,6 @@
 #pragma once
 #include "Animation/Animator.h"
+#include "Bindings/CanvasGroupSwitch.h"
 #include "Bindings/ViewBinder.h"
 #include "RxMvvm/SelectionCollection.h"
 #include "RxMvvm/TextFormatBinding.h"
@@ -14,12 +15,7 @@
 
 namespace Jub::RxMvvm {
 
-// Which properties of a canvas group are switched.
-struct CanvasGroupSwitch {
-    bool alpha = true, interactable = false, blocksPointer = true;
-
-    void Apply(CanvasGroup& group, bool isOn) const;
-};
+using Kvd::Mvvm::CanvasGroupSwitch;
 
 struct LocalizedSdfDropdownEntry {
     LocalizedStringId id;
@@ -28,7 +24,7 @@ struct LocalizedSdfDropdownEntry {
 
 // The operations of a TypedBinder that tie one control to one stream, action or command. A binding ends with its
 // container, and the control keeps its last state. A missing control or stream throws an ArgumentNullException.
-// A fixed value needs no binding: set it on the control.
+// An operation serves every type of value and both kinds of text, as there is one Label.
 class ControlBinder : public BindingErrors {
 public:
     using Container = CompositeDisposable;
@@ -36,6 +32,16 @@ public:
     using TextTest = std::function<bool(const String&)>;
 
     explicit ControlBinder(std::shared_ptr<const Kvd::Mvvm::BindingContext> context) : _context(std::move(context)) {}
+
+    // A fixed value is applied once.
+    void BindActivityToBool(bool value, Handle<SceneObject> target, bool invert) const;
+    void BindCanvasToBool(bool value, Handle<Canvas> target, bool invert) const;
+    void BindCanvasGroupToBool(bool value, Handle<CanvasGroup> target, bool invert, CanvasGroupSwitch what) const;
+    void BindInteractivityToBool(bool value, Handle<Selectable> target, bool invert) const;
+    void BindSliderValueToFloat(float value, Handle<Slider> slider) const;
+    void BindSliderMinValueToFloat(float value, Handle<Slider> slider) const;
+    void BindSliderMaxValueToFloat(float value, Handle<Slider> slider) const;
+    void BindTextToString(const String& text, Handle<Label> label) const;
 
     void BindActivityToObservableBool(
         const Observable<bool>& values, Handle<SceneObject> target, bool invert, Container& container) const;

@@ -2,6 +2,7 @@
 
 #include "Bindings/ResourcesAssetProvider.h"
 #include "Bindings/TemplateSelectors.h"
+#include "RxMvvm/Destruction.h"
 #include "Scene/Application.h"
 #include "Scene/Instantiate.h"
 
@@ -9,9 +10,14 @@ namespace Jub::RxMvvm {
 
 using namespace Kvd::Mvvm;
 
-GameObjectView::GameObjectView(HostedView view)
-    : _view(std::move(view)),
-      _updates(Application::Get().Frames(Phase::Update).Subscribe([this](float) { _view.Update(); })) {}
+GameObjectView::GameObjectView(HostedView view) : _view(std::move(view)), _object(_view.Get()) {
+    binds.Add(Application::Get().Frames(Phase::Update).Subscribe([this](float) { _view.Update(); }));
+}
+
+GameObjectView::~GameObjectView() {
+    Guard([this] { binds.Dispose(); });
+    if (_ownsObject && _object) _object->Destroy();
+}
 
 Disposable TypedBinder::Bind(const BindingSource& viewModel, const SceneObject& view) const {
     if (!viewModel) throw ArgumentNullException("viewModel");
@@ -30,16 +36,49 @@ std::unique_ptr<GameObjectView> TypedBinder::CreateChild(
     return std::make_unique<GameObjectView>(HostedView(prefab, parent, viewModel, *_context));
 }
 
+std::unique_ptr<GameObjectView> TypedBinder::CreateFromExisting(
+    const BindingSource& viewModel, SceneObject& view) const {
+    if (!viewModel) throw ArgumentNullException("viewModel");
+    auto owner = std::make_unique<GameObjectView>(view);
+    Run([&] { owner->binds.Add(Bind(viewModel, view)); });
+    return owner;
+}
+
+std::unique_ptr<GameObjectView> TypedBinder::Create(const BindingSource& viewModel) const {
+    if (!viewModel) throw ArgumentNullException("viewModel");
+    const auto prefab = LoadingAssetsTemplateSelector().SelectTemplate(viewModel, 0, 1, *_context);
+    if (!prefab) throw InvalidOperationException("There is no template for a " + viewModel.type().name + ".");
+    return CreateFromExisting(viewModel, Instantiate(*prefab, nullptr));
+}
+
+std::unique_ptr<IViewTemplateSelector> TypedBinder::SelectorFor(const Handle<SceneObject>& prototype) {
+    if (!prototype) return std::make_unique<LoadingAssetsTemplateSelector>();
+    prototype->activeSelf(false);
+    auto selector = std::make_unique<ViewTemplateSelector>();
+    selector->prefab = prototype;
+    return selector;
+}
+
+void TypedBinder::BindElement(
+    const std::shared_ptr<BindingElement>& element, const Source& source, Container& container) const {
+    element->Bind(source, *_context);
+    const auto update = [element] {
+        if (element->Target()) element->Update();
+    };
+    container.Add(UpdateEveryFrame({update, Disposable([element, context = _context] { element->Unbind(); })}));
+}
+
 void TypedBinder::BindSubview(const ViewModels& viewModels, std::function<SceneObject*()> getView,
     std::function<void(bool)> show, Container& container) const {
     const auto shown = std::make_shared<Disposable>();
-    container.Add(Disposable([shown] { shown->Dispose(); }));
+    if (viewModels == nullptr) throw ArgumentNullException("observable");
     container.Add(viewModels.Subscribe([self = *this, shown, getView, show](const BindingSource& viewModel) {
         shown->Dispose();
         if (const SceneObject* view = viewModel ? getView() : nullptr)
             self.Run([&] { *shown = self.Bind(viewModel, *view); });
         show(bool(viewModel));
     }));
+    container.Add(Disposable([shown] { shown->Dispose(); }));
 }
 
 void TypedBinder::BindSubviewToObservable(
@@ -73,9 +112,6 @@ void TypedBinder::BindPrototypedChildToObservable(const ViewModels& viewModels, 
     Handle<SceneObject> parent, Container& container) const {
     if (!prototype) throw ArgumentNullException("prototype");
     const auto child = std::make_shared<Handle<SceneObject>>();
-    container.Add(Disposable([child] {
-        if (*child) (*child)->Destroy();
-    }));
     const auto getView = [child, prototype, parent] {
         if (!*child && prototype) *child = &Instantiate(*prototype, parent.Get());
         return child->Get();
@@ -84,12 +120,37 @@ void TypedBinder::BindPrototypedChildToObservable(const ViewModels& viewModels, 
         if (*child) (*child)->activeSelf(isShown);
     };
     BindSubview(viewModels, getView, show, container);
+    container.Add(Disposable([child] {
+        if (*child) (*child)->Destroy();
+    }));
 }
 
-void TypedBinder::BindFabricatedChildToObservable(const ViewModels& viewModels, Handle<SceneObject> parent,
+void TypedBinder::BindPrototypedChildToProperty(
+    const Source& viewModel, Handle<SceneObject> prototype, Handle<SceneObject> parent, Container& container) const {
+    if (!prototype) throw ArgumentNullException("prototype");
+    if (!viewModel) return;
+    const Handle<SceneObject> child = &Instantiate(*prototype, parent.Get());
+    Run([&] { container.Add(Bind(viewModel, *child)); });
+    container.Add(Disposable([child] {
+        if (child) Destroy(*child);
+    }));
+}
+
+void TypedBinder::BindFabricatedChildToObservable(
+    const ViewModels& viewModels, Handle<SceneObject> parent, Container& container) const {
+    BindContextFabricatedChildToObservable2(viewModels, parent, container, nullptr);
+}
+
+void TypedBinder::BindContextFabricatedChildToObservable(
+    const ViewModels& viewModels, Handle<SceneObject> parent, Container& container, FormatName formatPrefabName) const {
+    BindContextFabricatedChildToObservable2(viewModels, parent, container, [formatPrefabName](const Source& viewModel) {
+        return formatPrefabName(LoadingAssetsTemplateSelector::PrefabNameFromViewModel(viewModel.type()));
+    });
+}
+
+void TypedBinder::BindContextFabricatedChildToObservable2(const ViewModels& viewModels, Handle<SceneObject> parent,
     Container& container, FormatPrefabName formatPrefabName) const {
     const auto child = std::make_shared<std::unique_ptr<GameObjectView>>();
-    container.Add(Disposable([child] { child->reset(); }));
     Follow(viewModels, parent, container,
         [self = *this, child, formatPrefabName](SceneObject& host, const BindingSource& viewModel) {
         child->reset();
@@ -99,6 +160,7 @@ void TypedBinder::BindFabricatedChildToObservable(const ViewModels& viewModels, 
                      ? self.CreateChild(viewModel, host, assets->Load<SceneObject>(formatPrefabName(viewModel)))
                      : self.CreateChild(viewModel, host);
     });
+    container.Add(Disposable([child] { child->reset(); }));
 }
 
 } // namespace Jub::RxMvvm

@@ -1,5 +1,6 @@
 #include "RxMvvm/TypedBinder.h"
 
+#include "Bindings/ListView.h"
 #include "UiSupport/ViewTest.h"
 
 namespace Jub::RxMvvm {
@@ -123,6 +124,46 @@ TEST_F(TypedBinderTest, OneCopyOfAPrototypeServesAllViewModels) {
     container.Dispose();
     RunFrame();
     EXPECT_TRUE(parent.Children().empty());
+}
+
+TEST_F(TypedBinderTest, AnAdoptedObjectGoesWithItsView) {
+    const Handle<SceneObject> object = &screen.AddChild("Adopted");
+    auto view = binder.CreateFromExisting(Kvd::Mvvm::BindingSource(std::make_shared<int32_t>(1)), *object);
+    RunFrame();
+    EXPECT_EQ(&view->gameObject(), object.Get());
+    view.reset();
+    RunFrame();
+    EXPECT_FALSE(object);
+}
+
+TEST_F(TypedBinderTest, AnAbsentViewModelHidesItsGroupButLeavesItsBlocking) {
+    CanvasGroup* group = AddControl<CanvasGroup>();
+    binder.BindSubviewCanvasGroupToProperty({}, group, container);
+    EXPECT_EQ(group->alpha(), 0);
+    EXPECT_FALSE(group->interactable());
+    EXPECT_TRUE(group->blocksPointer);
+}
+
+TEST_F(TypedBinderTest, AListFollowsItsCollectionAndBothShareTheSelection) {
+    auto* list = AddControl<Kvd::Mvvm::ListView>();
+    SceneObject& prototype = AddControl<Kvd::Mvvm::ListViewItem>()->Object();
+    const auto shown = [&] { return list->Object().GetComponentsInChildren<Kvd::Mvvm::ListViewItem>().size(); };
+    ReactiveCollection<std::shared_ptr<int32_t>> items;
+    for (int32_t i = 0; i < 3; i++) items.Add(std::make_shared<int32_t>(i));
+    const SelectionCollection<std::shared_ptr<int32_t>> choices(items);
+    choices.selectionIndex().value(2);
+
+    binder.BindSelectionCollection(choices, list, &prototype, container);
+    RunFrame();
+    EXPECT_FALSE(prototype.activeSelf());
+    EXPECT_EQ(list->selectedIndex(), 2);
+    list->selectedIndex(0);
+    EXPECT_EQ(choices.selectionIndex().value(), 0);
+    items.Add(std::make_shared<int32_t>(3));
+    RunFrame();
+    EXPECT_EQ(shown(), 4u);
+    container.Dispose();
+    EXPECT_EQ(shown(), 0u);
 }
 
 } // namespace Jub::RxMvvm
