@@ -7,6 +7,9 @@
 #include "Types/Describe.h"
 #include "Types/Numbers.h"
 
+#include <complex>
+#include <numbers>
+
 namespace Engine {
 
 DESCRIBE(Rolloff, VALUES(Logarithmic, Linear, Custom))
@@ -49,6 +52,30 @@ float AudioSource::time() const { return _voice ? _voice->time() : 0; }
 
 void AudioSource::time(float seconds) {
     if (_voice) _voice->time(seconds);
+}
+
+void AudioSource::GetOutputData(std::span<float> samples, int32_t channel) const {
+    std::ranges::fill(samples, 0);
+    if (!IsPlaying() || isMuted) return;
+    const AudioSamples& recording = *clip->samples;
+    const int64_t end = std::min<int64_t>(timeSamples(), recording.Frames()), first = end - std::ssize(samples);
+    channel = std::clamp(channel, 0, recording.channels - 1);
+    for (int64_t frame = std::max<int64_t>(first, 0); frame < end; frame++)
+        samples[frame - first] = recording.values[frame * recording.channels + channel] / 32768.0f * Clamp01(volume);
+}
+
+void AudioSource::GetSpectrumData(std::span<float> bins, int32_t channel, FFTWindow window) const {
+    std::vector<float> samples(bins.size() * 2);
+    GetOutputData(samples, channel);
+    const double step = 2 * std::numbers::pi / samples.size();
+    if (window == FFTWindow::Hanning)
+        for (size_t i = 0; i < samples.size(); i++) samples[i] *= 1 - std::cos(step * i);
+    for (size_t bin = 0; bin < bins.size(); bin++) {
+        const std::complex<double> turn = std::polar(1.0, -step * bin);
+        std::complex<double> sum;
+        for (const float sample : samples) sum = sum * turn + double(sample);
+        bins[bin] = std::abs(sum) / bins.size();
+    }
 }
 
 void AudioSource::LateUpdate() {

@@ -17,6 +17,11 @@ enum class Rolloff : uint8_t {
 };
 DESCRIBED(Rolloff)
 
+enum class VelocityUpdateMode : uint8_t { Auto, Fixed, Dynamic };
+
+// The window that is applied to samples before their spectrum is computed.
+enum class FFTWindow : uint8_t { Rectangular, Hanning };
+
 // Plays sounds. Changes are heard from the next frame on.
 class AudioSource : public Component, public ILateUpdate {
 public:
@@ -36,7 +41,11 @@ public:
     float spread = 0;                     // in degrees: from 0, a point, to 180, which sounds from both sides alike
     Curve spatialBlendCurve, spreadCurve; // of the distance; with keys, they replace the plain values
 
-    // Stored for those who ask: the mixer has no Doppler effect, no reverb zones and no effects on the listener.
+    // Stored only: the mixer has no Doppler effect, no reverb zones and no limit of voices, and the listener has no
+    // effects, volume or pause of its own.
+    int32_t priority = 128;
+    VelocityUpdateMode velocityUpdateMode = VelocityUpdateMode::Auto;
+    bool ignoreListenerVolume = false, ignoreListenerPause = false;
     float dopplerLevel = 1, reverbZoneMix = 1;
     Curve reverbZoneMixCurve;
     bool bypassListenerEffects = false, bypassReverbZones = false;
@@ -58,6 +67,13 @@ public:
     // The playback position in seconds.
     float time() const;
     void time(float seconds);
+    // The playback position in frames of the clip.
+    float timeSamples() const { return clip ? time() * clip->samples->rate : 0; }
+
+    // Fills `samples` with those of a channel that were played last, times the volume; with 0 while nothing plays.
+    void GetOutputData(std::span<float> samples, int32_t channel) const;
+    // Fills `bins` with the amplitudes of those samples, from 0 hertz up to half the clip's sample rate.
+    void GetSpectrumData(std::span<float> bins, int32_t channel, FFTWindow window) const;
 
     void LateUpdate() override;
 

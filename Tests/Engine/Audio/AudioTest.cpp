@@ -246,3 +246,19 @@ TEST_F(AudioTest, SoundsEndWithoutADevice) {
     device.Update(0.2f);
     EXPECT_FALSE(source.IsPlaying());
 }
+
+TEST_F(AudioTest, TheSpectrumShowsWhatIsPlaying) {
+    AudioClip clip = Tone(3000, 1, 0.8f); // a quarter of the way up to 12,000 hertz
+    AudioSource& source = Source(clip);
+    source.volume = 0.5f;
+    source.Play();
+    Hear(0.25f);
+    std::array<float, 64> bins;
+    source.GetSpectrumData(bins, 1, FFTWindow::Hanning);
+    EXPECT_NEAR(bins[16], 0.4f, 0.01f);
+    EXPECT_NEAR(bins[24], 0, 0.01f);
+
+    source.Stop();
+    source.GetSpectrumData(bins, 0, FFTWindow::Rectangular);
+    EXPECT_EQ(bins[16], 0);
+}
