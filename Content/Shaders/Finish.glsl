@@ -6,7 +6,7 @@ uniform vec2 stride;
 uniform vec4 grading; // a colour filter, and the saturation
 
 vec3 Pixel(int x, int y) {
-    return texelFetch(picture, clamp(ivec2(gl_FragCoord.xy) + ivec2(x, y), ivec2(0), textureSize(picture, 0) - 1), 0).rgb;
+    return texelFetch(picture, clamp(ivec2(place * textureSize(picture, 0)) + ivec2(x, y), ivec2(0), textureSize(picture, 0) - 1), 0).rgb;
 }
 
 // Blurs along edges only.
@@ -23,6 +23,8 @@ void main() {
     vec3 c = vec3(0);
     for (int i = 0; i < 4; i++) c += textureLod(picture, place + stride * (vec2(i & 1, i >> 1) * 2 - 1), 0).rgb / 4;
     c = max(c - 0.72, 0) * 2;
+#elif defined COPY
+    vec3 c = textureLod(picture, place, 0).rgb;
 #elif defined BLUR
     vec3 c = Blurred(picture, stride).rgb;
 #else

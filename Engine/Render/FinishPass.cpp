@@ -14,8 +14,14 @@ Mesh& ScreenTriangle() {
     return triangle;
 }
 
+bool FinishPass::IsNeeded() {
+    return RenderQuality::Current().isGraded || QualityLevels::resolutionScalingFixedDPIFactor < 1;
+}
+
 CommandBuffer::SetTarget FinishPass::Begin(Vector2 size) {
-    const int32_t width = size.x, height = size.y;
+    const float factor = QualityLevels::resolutionScalingFixedDPIFactor;
+    const Vector2 scaled = size * (factor < 1 ? std::max(factor, 0.25f) : 1);
+    const int32_t width = std::max(scaled.x, 1.0f), height = std::max(scaled.y, 1.0f);
     if (!_color || _color->width != width || _color->height != height) {
         _color = std::make_unique<Texture>("Scene", width, height);
         _depth = std::make_unique<Texture>("Scene depth", width, height, TextureFormat::Depth);
@@ -36,13 +42,13 @@ void FinishPass::Present(RenderDevice& device) {
             {{"picture", Handle(&source)}, {"bloom", Handle(_bloom.get())}, {"stride", stride},
                 {"grading", PostProcessVolume::Blend()}}});
     };
-    const bool hasBloom = RenderQuality::Current().hasBloom;
+    const bool isGraded = RenderQuality::Current().isGraded, hasBloom = isGraded && RenderQuality::Current().hasBloom;
     if (hasBloom) {
         draw("Bright", *_color, _bloom.get(), {1.0f / _color->width, 1.0f / _color->height});
         draw("Blur", *_bloom, _blurred.get(), {1.5f / _bloom->width, 0});
         draw("Blur", *_blurred, _bloom.get(), {0, 1.5f / _bloom->height});
     }
-    draw(hasBloom ? "FinishWithBloom" : "Finish", *_color, nullptr);
+    draw(hasBloom ? "FinishWithBloom" : isGraded ? "Finish" : "Copy", *_color, nullptr);
     device.Execute(commands);
 }
 

@@ -7,10 +7,13 @@ namespace Engine {
 Mesh& ScreenTriangle();
 
 // The forward renderer's post-processing: cameras draw off screen, and one pass brings the picture to the screen with
-// smoothed edges, a vignette and, if the quality asks for it, bloom and graded colours.
+// smoothed edges, a vignette and, if the quality asks for it, bloom and graded colours. It also scales up a
+// picture that was drawn at a lower resolution.
 class FinishPass {
 public:
-    // Returns the target for the cameras.
+    // Returns false when the cameras can draw straight to the screen.
+    static bool IsNeeded();
+    // Returns the target for cameras that draw to a screen of this size.
     CommandBuffer::SetTarget Begin(Vector2 size);
     void Present(RenderDevice& device);
 

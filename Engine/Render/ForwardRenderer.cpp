@@ -60,7 +60,7 @@ void ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> came
     std::ranges::stable_sort(bases, {}, &Camera::depth);
     for (const Camera* camera : bases) {
         const bool isFinished = !camera->targetTexture && !camera->targetDepth && !Renderer::All().empty() &&
-                                RenderQuality::Current().isGraded && camera->clearMode <= ClearMode::Color;
+                                FinishPass::IsNeeded() && camera->clearMode <= ClearMode::Color;
         const auto target = isFinished ? _finish.Begin(camera->PixelSize())
                                        : CommandBuffer::SetTarget{camera->targetTexture, camera->targetDepth};
         _commands.Add(target);

@@ -36,6 +36,8 @@ const ReadOnlyReactiveProperty<int32_t>& Level();
 
 // Pipelines leave out what is too costly for this level of detail.
 inline int32_t maximumShaderLod = 800;
+// Cameras that draw to the screen use this fraction of its width and height, from 0.25 to 1. The UI keeps full size.
+inline float resolutionScalingFixedDPIFactor = 1;
 
 } // namespace QualityLevels
 

@@ -3,6 +3,7 @@
 #include "Json/JSONCodec.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
+#include "UiExt/ImageRenderTexture.h"
 
 namespace Common::QualitySettings {
 
@@ -60,7 +61,7 @@ void QelQualitySettings::ApplyPreset() {
     QualitySettings::ApplyPreset();
     postFxQuality = currentPreset()->_postFXQuality;
     Kvd::Qel::Graphics::currentEffectsQuality = currentPreset()->effectsQuality;
-    imageRenderTextureResolutionScale = currentPreset()->_imageRenderTextureResolutionScale;
+    Kvd::UiExt::ImageRenderTextureSettings::resolutionScale = currentPreset()->_imageRenderTextureResolutionScale;
 }
 
 } // namespace Common::QualitySettings

@@ -46,7 +46,6 @@ public:
 
     // Those of the preset that was applied last; its effects quality is in `currentEffectsQuality`.
     static inline PostProcessQuality postFxQuality = PostProcessQuality::Rich;
-    static inline float imageRenderTextureResolutionScale = 1;
 
     explicit QelQualitySettings(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
 

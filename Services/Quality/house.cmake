@@ -1,1 +1,1 @@
-house(USES Packages/Assets Packages/QualitySettings Packages/Startup Packages/Utils Services/Settings)
+house(USES Packages/Assets Packages/QualitySettings Packages/Startup Packages/UiExt Packages/Utils Services/Settings)
