@@ -8,7 +8,7 @@
 namespace Engine {
 
 DESCRIBE(MovementType, VALUES(Unrestricted, Elastic, Clamped))
-DESCRIBE(ScrollRect, BASE(Component) FIELDS(content, viewport, horizontalScrollbar, verticalScrollbar, horizontal,
+DESCRIBE(ScrollRect, BASE(Component) FIELDS(content, viewport, horizontalScrollbar, verticalScrollbar, hidesUnusedScrollbars, horizontal,
                          vertical, movementType, elasticity, decelerationRate, scrollSensitivity, valueChanged))
 
 namespace {
@@ -174,6 +174,7 @@ void ScrollRect::ShowBars(const Bounds& bounds) {
         {std::pair(horizontalScrollbar, Axis::Horizontal), {verticalScrollbar, Axis::Vertical}}) {
         if (!bar) continue;
         const float whole = Along(axis, bounds.content.Size());
+        if (hidesUnusedScrollbars) bar->Object().activeSelf(whole > Along(axis, bounds.view.Size()) + 0.5f);
         bar->size(whole > 0 ? Along(axis, bounds.view.Size()) / whole : 1);
         bar->value(Along(axis, normalizedPosition()));
     }

@@ -22,6 +22,7 @@ class ScrollRect final : public Component,
 public:
     Handle<RectTransform> content, viewport; // without a viewport, its own rectangle is used
     Handle<Scrollbar> horizontalScrollbar, verticalScrollbar;
+    bool hidesUnusedScrollbars = false;      // while the content fits
     bool horizontal = true, vertical = true; // the axes that scroll
     MovementType movementType = MovementType::Elastic;
     float elasticity = 0.1f;         // approximate time to spring back, in seconds

@@ -9,7 +9,7 @@ using Ibo::UI::Meta::LandingEntry;
 
 DESCRIBE(LandingScreenContentViewModel,
     BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(leftButtons, rightButtons, playButtons, modeButtons)
-        IMMUTABLE(leftButtons, rightButtons, playButtons, modeButtons))
+        ACTIONS(ShowArmoryScreen) IMMUTABLE(leftButtons, rightButtons, playButtons, modeButtons))
 
 static const MetaRegistration landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<Ibo::UI::Meta::ShowLandingScreenContent, LandingScreenContentViewModel>(scope);
@@ -29,6 +29,19 @@ LandingScreenContentViewModel::LandingScreenContentViewModel(OwnScope scope)
     : leftButtons(MakeLandingButtons(LandingPlace::Left, scope)),
       rightButtons(MakeLandingButtons(LandingPlace::Right, scope)),
       playButtons(MakeLandingButtons(LandingPlace::Play, scope)),
-      modeButtons(MakeLandingButtons(LandingPlace::Modes, scope)) {}
+      modeButtons(MakeLandingButtons(LandingPlace::Modes, scope)), _scope(scope) {}
+
+bool LandingScreenContentViewModel::isButtonHandlersEnabled() const {
+    using Ibo::UI::DialogsStack;
+    namespace Root = Ibo::UI::Root;
+    return !_scope->Resolve<MetaNavigator>()->isGameplayStarted() &&
+           !Root::RootViewModelExtensions::IsAnyDialogExistsExcept(*_scope->Resolve<Root::IRootViewModel>(),
+               Root::RootViewModelExtensions::Stacks{DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
+}
+
+void LandingScreenContentViewModel::ShowArmoryScreen() const {
+    const auto show = _scope->TryResolve<Ibo::UI::Meta::ShowArmoryScreen>();
+    if (show && isButtonHandlersEnabled()) (*show)({}).Detach();
+}
 
 } // namespace Kvd::UI::Meta

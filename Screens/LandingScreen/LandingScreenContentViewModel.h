@@ -14,7 +14,15 @@ public:
     // There is nothing to go back to.
     bool OnBackButtonPressed() override { return false; }
 
+    // Not during a run, and not while any dialog lies over the page.
+    bool isButtonHandlersEnabled() const;
+    // Does nothing unless the buttons are enabled.
+    void ShowArmoryScreen() const;
+
     const Buttons leftButtons, rightButtons, playButtons, modeButtons;
+
+private:
+    const OwnScope _scope;
 };
 DESCRIBED(LandingScreenContentViewModel)
 

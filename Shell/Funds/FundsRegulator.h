@@ -13,6 +13,10 @@ public:
 
     // Returns whether nothing is missing.
     bool Check(const InventoryItemsPrice& price) const;
+    // Pays only if nothing is missing. It shows nothing otherwise.
+    void PreparePayment(const InventoryItemsPrice& price, const std::function<void()>& onPaymentPossible) const {
+        if (onPaymentPossible && Check(price)) onPaymentPossible();
+    }
     // Opens the first way that helps: the places where an item is found, an exchange, a store, or else a hint.
     void ShowInsufficientFunds(const InventoryItemsPrice& price) const;
     // Returns whether something was missing.
