@@ -8,8 +8,9 @@
 namespace Engine {
 
 DESCRIBE(MovementType, VALUES(Unrestricted, Elastic, Clamped))
-DESCRIBE(ScrollRect, BASE(Component) FIELDS(content, viewport, horizontalScrollbar, verticalScrollbar, hidesUnusedScrollbars, horizontal,
-                         vertical, movementType, elasticity, decelerationRate, scrollSensitivity, valueChanged))
+DESCRIBE(
+    ScrollRect, BASE(Component) FIELDS(content, viewport, horizontalScrollbar, verticalScrollbar, hidesUnusedScrollbars,
+                    horizontal, vertical, movementType, elasticity, decelerationRate, scrollSensitivity, valueChanged))
 
 namespace {
 

@@ -36,7 +36,8 @@ bool LandingScreenContentViewModel::isButtonHandlersEnabled() const {
     namespace Root = Ibo::UI::Root;
     return !_scope->Resolve<MetaNavigator>()->isGameplayStarted() &&
            !Root::RootViewModelExtensions::IsAnyDialogExistsExcept(*_scope->Resolve<Root::IRootViewModel>(),
-               Root::RootViewModelExtensions::Stacks{DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
+               Root::RootViewModelExtensions::Stacks{
+                   DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
 }
 
 void LandingScreenContentViewModel::ShowArmoryScreen() const {

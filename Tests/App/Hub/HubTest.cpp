@@ -1,5 +1,8 @@
 #include "App/GameTest.h"
+#include "Environment/SystemCalls.h"
+#include "Partners/LocalPartnerSdk.h"
 #include "Rules/MetaRegistration.h"
+#include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Screens/Settings/DevicePages.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
@@ -28,6 +31,12 @@ const MetaRegistration emptyHeroesPageRegistration([](Jub::DI::IScopeConfigurati
                 std::make_shared<Root::EmptyDialogViewModel>(DialogsStack::common, false), false, token);
         });
     });
+});
+
+// No test opens a browser.
+int32_t openedLinks = 0;
+const MetaRegistration countedLinksRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Register<Ibo::OpenUrl>([](Jub::DI::IScope&) { return Ibo::OpenUrl([](const String&) { openedLinks++; }); });
 });
 
 struct HubTest : GameTest {
@@ -179,6 +188,58 @@ TEST_F(HubTest, APromptIsAnsweredOnce) {
     Wait();
     EXPECT_TRUE(GetState().netPromoterScoreState.waitingCooldown);
     EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, RemindersAreScheduledOnlyWhileThePlayerIsAway) {
+    const auto sdk = std::dynamic_pointer_cast<OLVA::LocalPartnerSdk>(Get<OLVA::IPartnerSdk>());
+    ASSERT_TRUE(sdk);
+    EXPECT_TRUE(sdk->pendingNotifications.IsEmpty());
+    application.focused.value(false);
+    Wait();
+    EXPECT_FALSE(sdk->pendingNotifications.IsEmpty());
+    application.focused.value(true);
+    Wait();
+    EXPECT_TRUE(sdk->pendingNotifications.IsEmpty());
+}
+
+TEST_F(HubTest, ACommunityLinkPaysOnce) {
+    openedLinks = 0;
+    for (const char* button : {"Settings", "Social", "Link"}) ClickOn(button);
+    EXPECT_EQ(openedLinks, 1);
+    ASSERT_TRUE(Shown().Contains("GenericRewardViewModel")) << Shown().View();
+    PressBack();
+    ClickOn("Link");
+    Wait();
+    EXPECT_FALSE(Shown().Contains("GenericRewardViewModel"));
+}
+
+TEST_F(HubTest, MoreRewardsAreListedOverTheLanding) {
+    const auto landing =
+        std::dynamic_pointer_cast<Kvd::UI::Meta::LandingScreenContentViewModel>(Root().dialogs().at(0)->dialog);
+    ASSERT_TRUE(landing && landing->isButtonHandlersEnabled());
+    InventoryRewards rewards;
+    rewards._items.Add(Get<PlayRules>()->configRef.currencyEnergy, 731);
+    const Async<> showing = (*Get<ShowMoreReward>())(std::move(rewards), Ibo::UI::DialogsStack::rewardsFanfare, {});
+    Wait();
+    EXPECT_TRUE(Says("731"));
+    EXPECT_FALSE(landing->isButtonHandlersEnabled());
+    PressBack();
+    EXPECT_TRUE(showing.IsCompleted());
+}
+
+TEST_F(HubTest, TheBarsCanBeUsedInAnyWindow) {
+    for (const Vector2 size : {Vector2(800, 600), Vector2(2560, 1080), Vector2(600, 900)}) {
+        input.screen = {int32_t(size.x), int32_t(size.y), 160, {0, 0, size.x, size.y}};
+        Wait();
+        for (const Button* button : application.FindComponents<Button>()) {
+            const Rect pixels = Rect::Around(button->Object().GetComponent<RectTransform>()->WorldCorners());
+            EXPECT_TRUE(Rect(0, 0, size.x, size.y).Contains(pixels.Min() + pixels.Size() / 2))
+                << button->Object().Path().View();
+        }
+        ClickOn("Settings");
+        EXPECT_TRUE(Shown().Contains("SettingsWindowViewModel")) << size.x;
+        PressBack();
+    }
 }
 
 TEST_F(HubTest, BlockersLift) {

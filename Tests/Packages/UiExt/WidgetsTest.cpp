@@ -1,0 +1,90 @@
+#include "Ui/CanvasGroup.h"
+#include "Ui/ScrollRect.h"
+#include "UiExt/RollListAnimator.h"
+#include "UiExt/SafeAreaFitter.h"
+#include "UiSupport/ViewTest.h"
+
+namespace Kvd::Mvvm {
+
+struct WidgetFlag {
+    bool isShown = false;
+};
+DESCRIBED(WidgetFlag)
+DESCRIBE(WidgetFlag, PROPERTIES(isShown))
+
+namespace {
+
+using WidgetsTest = ViewTest;
+
+TEST_F(WidgetsTest, TheSafeAreaFollowsANotch) {
+    const SceneObject& view =
+        Show(R"({ "place": "fill", "components": [ { "@type": "SafeAreaFitter", "_mode": "Anchors",
+        "_left": "SafeArea", "_right": "UnsafeArea", "_top": "SafeArea", "_bottom": "SafeArea" } ] })");
+    const auto pixels = [&] {
+        RunFrame();
+        RunFrame();
+        return Rect::Around(view.GetComponent<RectTransform>()->WorldCorners());
+    };
+    EXPECT_NEAR(pixels().width, 1000, 0.1);
+    input.screen = {1000, 500, 160, {80, 0, 840, 500}};
+    EXPECT_NEAR(pixels().x, 80, 0.1);
+    EXPECT_NEAR(pixels().XMax(), 1000, 0.1);
+}
+
+TEST_F(WidgetsTest, ContentThatFitsHasNoScrollbarAndDoesNotStretch) {
+    const SceneObject& view = Show(R"({ "size": [200, 200], "components": [
+        { "@type": "ScrollRect", "content": "Content", "verticalScrollbar": "Bar", "hidesUnusedScrollbars": true },
+        "ScrollRectRestrictIfFits" ],
+        "children": [ { "name": "Content", "size": [200, 100] }, { "name": "Bar", "size": 8, "components": [ "Scrollbar" ] } ] })");
+    const ScrollRect& scroll = *view.GetComponent<ScrollRect>();
+    RunFrame();
+    EXPECT_FALSE(scroll.verticalScrollbar->IsActive());
+    EXPECT_EQ(scroll.movementType, MovementType::Clamped);
+    scroll.content->sizeDelta({200, 500});
+    RunFrame();
+    EXPECT_TRUE(scroll.verticalScrollbar->IsActive());
+    EXPECT_EQ(scroll.movementType, MovementType::Elastic);
+}
+
+TEST_F(WidgetsTest, TheLastActiveChildHasNoSeparator) {
+    const SceneObject& view = Show(R"({ "children": [
+        { "name": "First", "components": [ { "@type": "ActivateObjectIfNotLastChild", "target": "First/Line" } ],
+          "children": [ { "name": "Line" } ] },
+        { "name": "Second" } ] })");
+    const SceneObject& line = *view.Children()[0]->Children()[0];
+    RunFrame();
+    EXPECT_TRUE(line.activeSelf());
+    view.Children()[1]->activeSelf(false);
+    RunFrame();
+    EXPECT_FALSE(line.activeSelf());
+}
+
+TEST_F(WidgetsTest, ARollStopsOnItsFinalItem) {
+    const SceneObject& view =
+        Show(R"({ "components": [ { "@type": "RollListAnimator", "_itemsContainer": "" } ], "children": [
+        { "name": "A", "components": [ "Animator", { "@type": "RollListItemAnimator", "_itemAnimator": "A" } ] },
+        { "name": "B", "components": [ "Animator", { "@type": "RollListItemAnimator", "_itemAnimator": "B", "isFinalItem": true } ] },
+        { "name": "C", "components": [ "Animator", { "@type": "RollListItemAnimator", "_itemAnimator": "C" } ] } ] })");
+    auto& roll = *view.GetComponent<Kvd::UiExt::RollListAnimator>();
+    int32_t finishes = 0;
+    const Disposable listening = roll._finishedCallback.Subscribe([&] { finishes++; });
+    roll.StartAnimation();
+    for (int i = 0; i < 25; i++) RunFrame();
+    EXPECT_EQ(finishes, 0);
+    for (int i = 0; i < 30; i++) RunFrame();
+    EXPECT_EQ(finishes, 1);
+    using Item = Kvd::UiExt::RollListItemAnimator;
+    EXPECT_EQ(view.GetComponentsInChildren<Item>()[1]->state, Item::States::Finished);
+}
+
+TEST_F(WidgetsTest, AFlagSwitchesACanvasGroup) {
+    const SceneObject& view = Show(R"({ "components": [ "CanvasGroup", { "@type": "UIBindings", "bindings": [
+        { "@type": "CanvasGroupSwitchBinding", "target": "", "path": "isShown", "switches": { "blocksPointer": false } } ] } ] })");
+    const BindingHandle bound = BindView(view, std::make_shared<WidgetFlag>(), context);
+    EXPECT_EQ(view.GetComponent<CanvasGroup>()->alpha(), 0);
+    EXPECT_TRUE(view.GetComponent<CanvasGroup>()->blocksPointer);
+}
+
+} // namespace
+
+} // namespace Kvd::Mvvm
