@@ -1,0 +1,35 @@
+#include "Diagnostics/Log.h"
+#include "Hud/HudSystem.h"
+#include "Screens/HudCustomization/AdjustableHudViewElement.h"
+
+namespace Gameplay::ECS::Systems {
+
+namespace {
+
+namespace Customization = Kvd::Features::Gameplay::HudCustomization;
+
+// Applies the player's layout whenever it has changed. A run without the meta game keeps the template's.
+struct UpdateHudLayoutSystem final : HudSystem {
+    using HudSystem::HudSystem;
+
+    void Update(HUDEntity hud, GameEntity) override {
+        if (!_model || std::exchange(_appliedVersion, _model->version()) == _model->version()) return;
+        const auto view = hud.Get<GameObjectComponent>().go->GetComponent<Customization::AdjustableHudView>();
+        for (const auto* element : view->elements()) {
+            const auto entry = _model->hudElementModels().find(element->elementName());
+            if (entry != _model->hudElementModels().end())
+                element->Apply(entry->second);
+            else
+                LOG(Warn, "Hud customization model is missing an entry for '{0}'", element->elementName());
+        }
+    }
+
+    const std::shared_ptr<Customization::IHudCustomizationModel> _model =
+        _contexts.singleton.services().TryResolve<Customization::IHudCustomizationModel>();
+    int32_t _appliedVersion = 0;
+};
+const MatchSystem<UpdateHudLayoutSystem> updateHudLayoutSystem;
+
+} // namespace
+
+} // namespace Gameplay::ECS::Systems

@@ -1,0 +1,49 @@
+#include "Screens/HudCustomization/HudCustomizationDialogViewModel.h"
+
+#include "Records/GameConfig.h"
+#include "Rules/MetaRegistration.h"
+#include "Scene/Application.h"
+#include "Shell/Dialogs/BindWindow.h"
+#include "Shell/Navigation/ShowScreens.h"
+
+namespace Kvd::Features::Gameplay::HudCustomization {
+
+DESCRIBE(HudCustomizationDialogViewModel,
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(isRolloutOpen, hasSelected, hasChanges, isDefaultLayout,
+        selectedScale, selectedAlpha) ACTIONS(Close, ResetToDefaults, SaveAndClose, ToggleRollout))
+
+static const MetaRegistration hudCustomizationRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Register<IHudCustomizationModel>([](Jub::DI::IScope& own) {
+        const String& path = (*own.Resolve<Ref<GameConfigRef>>())->defaultHudLayoutAsset;
+        return std::make_shared<HudCustomizationModel>(
+            own.Resolve<ILocalClientPrefs>(), Application::Get().GetAssets().Get<HudLayout>(path));
+    }).ReuseScope();
+    BindWindow<Ibo::UI::Meta::ShowHudCustomizationDialog, HudCustomizationDialogViewModel>(
+        scope, Ibo::UI::Root::Background::Blurred);
+});
+
+HudElementModel HudCustomizationDialogViewModel::Selected() const {
+    return hasSelected() ? hudElementModels.at(selectedName) : HudElementModel{.scale = 0, .alpha = 0};
+}
+
+HudElementModel& HudCustomizationDialogViewModel::Change(const String& field) {
+    if (!hasSelected())
+        throw InvalidOperationException("Can't set selected element " + field +
+                                        " when there is no selected element (selectedName is null or empty)");
+    hasChanges = true;
+    return hudElementModels.at(selectedName);
+}
+
+void HudCustomizationDialogViewModel::SaveAndClose() {
+    _model->Save(hudElementModels);
+    Close();
+}
+
+void HudCustomizationDialogViewModel::ResetToDefaults() {
+    _model->Reset();
+    hudElementModels = _model->hudElementModels();
+    if (!hudElementModels.contains(selectedName)) selectedName = "";
+    hasChanges = false;
+}
+
+} // namespace Kvd::Features::Gameplay::HudCustomization
