@@ -4,9 +4,11 @@
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/Controls.h"
 #include "Hud/Dialogs/PauseWindowViewModel.h"
-#include "Hud/Dialogs/ReviveScreenViewModel.h"
+#include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 #include "Records/GameConfig.h"
+#include "Screens/TopBar/TopBarViewModel.h"
+#include "Shell/Common/MetaNavigator.h"
 
 namespace Gameplay {
 
@@ -25,9 +27,15 @@ Async<> GameplayWindowProvider::ShowWindow(IRootViewModel::Dialog dialog, bool i
     return _root->ShowDialog(std::move(dialog), isBackgroundBlurred, _disposal.Token());
 }
 
+Disposable GameplayWindowProvider::MarkGameplayPaused() const {
+    const auto navigator = _contexts.singleton.services().TryResolve<MetaNavigator>();
+    return navigator ? navigator->SetGameplayPaused() : Disposable();
+}
+
 Async<> GameplayWindowProvider::ShowPaused(IRootViewModel::Dialog dialog) {
     HoldPause(_contexts.singleton, dialog.get());
     const Disposable pause([this, key = dialog.get()] { ReleasePause(_contexts.singleton, key); });
+    const Disposable mark = MarkGameplayPaused();
     co_await ShowWindow(dialog, true);
 }
 
@@ -46,13 +54,23 @@ Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow
     co_return dialog->TakeResult();
 }
 
-void GameplayWindowProvider::ShowReviveWindow(GameplayType) { OfferRevive().Detach(); }
+void GameplayWindowProvider::ShowReviveWindow(GameplayType type) { OfferRevive(type).Detach(); }
 
-Async<> GameplayWindowProvider::OfferRevive() {
-    const auto screen = std::make_shared<ReviveScreenViewModel>(_contexts);
+Async<> GameplayWindowProvider::OfferRevive(GameplayType type) {
+    const auto& services = _contexts.singleton.services();
+    const Disposable mark = MarkGameplayPaused();
+    const auto makeHordeScreen = type == GameplayType::HordeEvent
+                                     ? services.TryResolve<HordeEventReviveScreenViewModelFactoryDelegate>()
+                                     : nullptr;
+    const auto screen =
+        makeHordeScreen ? (*makeHordeScreen)(_contexts) : std::make_shared<ReviveScreenViewModel>(_contexts);
     const Disposable answer([screen, roomEnd = _disposal.Token()] {
-        if (!roomEnd.IsCancellationRequested()) screen->Finish();
+        if (!roomEnd.IsCancellationRequested()) screen->reviveCommon->Finish();
     });
+    CancellationSource topBarEnd;
+    const Disposable closeTopBar([&topBarEnd] { topBarEnd.Cancel(); });
+    if (const auto showTopBar = services.TryResolve<Kvd::TopBar::View::ShowTopBarWindow>())
+        (*showTopBar)(topBarEnd.Token()).Detach();
     co_await ShowWindow(screen, true);
 }
 

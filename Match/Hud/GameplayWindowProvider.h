@@ -26,7 +26,9 @@ public:
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
-    Async<> OfferRevive();
+    Async<> OfferRevive(GameplayType type);
+    // Tells the meta game, if there is one, that a dialog of the match is open.
+    Disposable MarkGameplayPaused() const;
     Async<> ShowPaused(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
 
     Contexts& _contexts;

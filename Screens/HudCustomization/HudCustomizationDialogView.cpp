@@ -83,10 +83,10 @@ struct HudCustomizationDialogView final : Component, Mvvm::IBindableBase {
             for (const auto& element : elements)
                 if (element) element->Refresh();
         };
-        return Mvvm::BindingHandle(refresh, [elements] {
+        return Mvvm::BindingHandle(refresh, Disposable([elements] {
             for (const auto& element : elements)
                 if (element) element->viewModel = nullptr;
-        });
+        }));
     }
 };
 DESCRIBED(HudCustomizationDialogView)

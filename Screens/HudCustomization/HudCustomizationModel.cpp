@@ -8,6 +8,11 @@ DESCRIBE(HudElementModel, FIELDS(name, pos, scale, alpha))
 DESCRIBE(HudLayout, FIELDS(hudElementModels))
 static const AssetKind hudLayoutKind{Tag<HudLayout>()};
 
+HudLayout::HudLayout(const String& path) {
+    const AuthoredFile file = ReadContent(path);
+    AssetReader(file).ReadInto(file.Root(), TypeOf<HudLayout>(), this);
+}
+
 // Returns the stored values of an element with their keys.
 static std::array<std::pair<String, float*>, 4> StoredValues(HudElementModel& element) {
     return {{{element.name + "_pos_x", &element.pos.x}, {element.name + "_pos_y", &element.pos.y},

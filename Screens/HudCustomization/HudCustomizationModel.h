@@ -21,6 +21,9 @@ using HudElementModels = std::map<String, HudElementModel>; // by name
 
 // The layout that the game comes with.
 struct HudLayout final : EngineObject {
+    HudLayout() = default;
+    explicit HudLayout(const String& path);
+
     List<HudElementModel> hudElementModels;
 };
 DESCRIBED(HudLayout)

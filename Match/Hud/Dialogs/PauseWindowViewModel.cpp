@@ -10,13 +10,14 @@
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Text/Format.h"
+#include "Records/Campaign.h"
 
 namespace Gameplay {
 
-DESCRIBE(PauseMutatorViewModel, PROPERTIES(icon, description))
 DESCRIBE(PauseWindowViewModel,
     INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description, hintLid, showLeave, haveAbilities,
-        hasSettings, abilities, mutators) ACTIONS(Close, ShowSettings, Leave))
+        hasSettings, abilities, mutators) PROPERTIES(visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials)
+        ACTIONS(Close, ShowSettings, Leave))
 
 String GetStageCounter(const RunDataManager& run) {
     if (run.room()->doNotCountInProgression) return "";
@@ -25,12 +26,12 @@ String GetStageCounter(const RunDataManager& run) {
 }
 
 PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId hint)
-    : hintLid(std::move(hint)), _contexts(contexts) {
+    : hintLid(std::move(hint)), _contexts(contexts), _type(contexts.singleton.options().gameplayType) {
     const auto localization = contexts.singleton.services().Resolve<ILocalization>();
     const GameplayCommonRef& common = *contexts.singleton.services().gameplayCommonRef;
     const GameplayOptions& options = contexts.singleton.options();
     const RunDataManager& run = contexts.singleton.runData();
-    if (options.gameplayType == GameplayType::HordeEvent) {
+    if (isHordeEvent()) {
         title = localization->GetStringSafe(LocalizedStringId(common.pauseWindowCaptionHordeEvent));
     } else if (!run.room()->doNotCountInProgression) {
         title = localization->GetStringSafe(LocalizedStringId(common.pauseWindowCaptionCommon));
@@ -42,11 +43,13 @@ PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId
     for (const Ref<AbilityLevelRef> level : run.ChosenAbilitiesLevels())
         levels.push_back(std::make_shared<AbilityLevelViewModel>(level, *localization));
     abilities = MakeFixedCollection(std::move(levels));
-    std::vector<std::shared_ptr<PauseMutatorViewModel>> rules;
+    std::vector<std::shared_ptr<MutatorRefViewModel>> rules;
     for (const Ref<MutatorRef> mutator : options.mutators)
-        rules.push_back(std::make_shared<PauseMutatorViewModel>(
-            PauseMutatorViewModel{mutator->activeIcon, mutator->lidDescription}));
+        rules.push_back(std::make_shared<MutatorRefViewModel>(mutator));
     mutators = MakeFixedCollection(std::move(rules));
+    const auto element = options.regionRef->GetDefaultElementalDamageTagRef();
+    const auto makeTag = contexts.singleton.services().TryResolve<VisualDamageTagRefViewModelFactory>();
+    if (makeTag && element && element->visualRef) visualDamageTagRef = (*makeTag)(element->visualRef);
 }
 
 void PauseWindowViewModel::ShowSettings() {

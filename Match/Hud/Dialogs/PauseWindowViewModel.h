@@ -3,17 +3,13 @@
 #include "Hud/Dialogs/AbilityLevelViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Tasks/Async.h"
+#include "Screens/Challenge/MutatorRefViewModel.h"
+#include "Shell/DamageTags/VisualDamageTagRefViewModel.h"
 
 namespace Gameplay {
 
 // Returns the number of the current room and of the last one, as in "3/8"; empty for a room that doesn't count.
 String GetStageCounter(const RunDataManager& run);
-
-struct PauseMutatorViewModel {
-    String icon;
-    LocalizedStringId description;
-};
-DESCRIBED(PauseMutatorViewModel)
 
 // Shows where the player is and what he has. GameplayWindowProvider holds the pause while it is open.
 class PauseWindowViewModel final : public Kvd::Ibo::UI::RootDialog<> {
@@ -22,6 +18,11 @@ public:
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogsWithTopBar; }
     bool haveAbilities() const { return abilities->Count() > 0; }
+    bool isCampaign() const { return _type == GameplayType::Campaign; }
+    bool isChallenge() const { return _type == GameplayType::Challenge; }
+    bool isHordeEvent() const { return _type == GameplayType::HordeEvent; }
+    bool isTrials() const { return _type == GameplayType::Trials; }
+    bool isChallengeOrHordeEvent() const { return isChallenge() || isHordeEvent(); }
     void ShowSettings();
     void Leave() { ConfirmLeave().Detach(); }
 
@@ -32,12 +33,14 @@ public:
     bool showLeave = true;
     bool hasSettings = false; // a run without the meta game has no settings window
     CollectionOf<AbilityLevelViewModel> abilities;
-    CollectionOf<PauseMutatorViewModel> mutators;
+    CollectionOf<MutatorRefViewModel> mutators;
+    std::shared_ptr<VisualDamageTagRefViewModel> visualDamageTagRef; // the region's element, or none
 
 private:
     Async<> ConfirmLeave();
 
     Contexts& _contexts;
+    const GameplayType _type;
     bool _isConfirming = false;
     mutable TaskScope _tasks;
 };

@@ -1,9 +1,5 @@
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 
-#include "Combat/Buffs/AbilitiesSelector.h"
-#include "Combat/Buffs/Modifiers.h"
-#include "Core/RunData/GameplayOptions.h"
-#include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 
 namespace Gameplay {
@@ -33,7 +29,7 @@ LocalizedStringId SelectAbilityDialogViewModel::caption() const {
 }
 
 void SelectAbilityDialogViewModel::DrawOffer() {
-    _result.offered = Abilities::GetAbilityOffer(_contexts.singleton);
+    _result.offered = _abilitiesInteractor.GetAbilityLevelsToSelectFrom();
     const auto localization = _contexts.singleton.services().Resolve<ILocalization>();
     std::vector<std::shared_ptr<AbilityLevelViewModel>> cards;
     for (const Ref<AbilityLevelRef> level : _result.offered) {
@@ -47,11 +43,10 @@ void SelectAbilityDialogViewModel::DrawOffer() {
 
 void SelectAbilityDialogViewModel::FindAdvertOffers() {
     SingletonContext& singleton = _contexts.singleton;
-    if (const auto all = singleton.runData().GetAllAbilitiesRefForCurrentMasteryLevel())
+    if (const auto all = _abilitiesInteractor.GetAllAbilitiesRef())
         _allProduct = StoreProductInteractor::FindOffer(singleton, all->storeProductRef);
     const auto reroll = singleton.services().gameplayCommonRef->rerollForAds;
-    const int32_t limit = singleton.options().rerollAbilitiesLimit;
-    if (!_allProduct && reroll && (limit == 0 || singleton.runData().rerollAbilitiesTimes < limit))
+    if (!_allProduct && reroll && _abilitiesInteractor.IsRerollAbilitiesAvailable())
         _rerollProduct = StoreProductInteractor::FindOffer(singleton, reroll->adsProductRef);
 }
 
@@ -61,7 +56,7 @@ void SelectAbilityDialogViewModel::Take(const List<Ref<AbilityLevelRef>>& levels
     _closeTime = Application::Get().GetTime().unscaled + highlightDuration;
     _result.selected.AddRange(levels);
     for (const auto& card : *abilities) card->isHighlighted = _result.selected.Contains(card->abilityLevelRef);
-    for (const Ref<AbilityLevelRef> level : _result.selected) AddAbilityLevel(_contexts, level);
+    for (const Ref<AbilityLevelRef> level : _result.selected) _abilitiesInteractor.AddAbilityLevelToPlayer(level);
 }
 
 Async<> SelectAbilityDialogViewModel::Buy(
@@ -74,13 +69,13 @@ Async<> SelectAbilityDialogViewModel::Buy(
 }
 
 void SelectAbilityDialogViewModel::Reroll() {
-    _contexts.singleton.runData().IncRerollAbilitiesTimes();
+    _abilitiesInteractor.IncreaseRerollAbilitiesTimes();
     _result.rerollUsed = true;
     DrawOffer();
 }
 
 void SelectAbilityDialogViewModel::ShowAllAbilities() {
-    _contexts.singleton.runData().RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
+    _abilitiesInteractor.RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
     _mode = AbilitySelectionMode::All;
     for (const auto& card : *abilities) card->isHighlighted = true;
 }

@@ -4,6 +4,7 @@
 #include "Hud/Dialogs/AbilityLevelViewModel.h"
 #include "Hud/Dialogs/StoreProductInteractor.h"
 #include "Shell/Dialogs/DialogViewModels.h"
+#include "Hud/Dialogs/AbilitiesLevelsInteractor.h"
 
 namespace Gameplay {
 
@@ -43,6 +44,7 @@ private:
     void ShowAllAbilities();
 
     Contexts& _contexts;
+    const AbilitiesLevelsInteractor _abilitiesInteractor{_contexts};
     AbilitySelectionMode _mode;
     const bool _isMedic;
     SelectAbilityDialogResult _result;

@@ -11,6 +11,10 @@ std::optional<StoreProductId> FindOffer(SingletonContext& singleton, Ref<StorePr
     return id && store->CanBuy(*id) == CanBuyErrorCode::None ? id : std::nullopt;
 }
 
+bool SellsCurrency(SingletonContext&, Ref<InventoryRef>) { return false; }
+
+Async<> ShowCurrencyOffers(SingletonContext&, Ref<InventoryRef>, int64_t) { co_return; }
+
 Async<bool> PurchaseAsync(SingletonContext& singleton, StoreProductId product) {
     const SingletonEntity match = singleton.uniqueEntity();
     if (match.Has<PurchaseInProgressComponent>()) co_return false;

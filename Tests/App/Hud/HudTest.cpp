@@ -3,7 +3,7 @@
 #include "Core/Components/DamageEvents.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/ServiceLocator.h"
-#include "Hud/Dialogs/ReviveScreenViewModel.h"
+#include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/Feedback/DamageLabelsView.h"
@@ -57,7 +57,7 @@ TEST_F(HudTest, TheMatchRunsOnlyWhenBothTheChoiceAndThePauseWindowAreClosed) {
 
 TEST_F(HudTest, TheReviveScreenAnswersOnce) {
     Enter();
-    ReviveScreenViewModel screen(Room());
+    ReviveCommonViewModel screen(Room(), nullptr);
     screen.UseCommonRevive();
     screen.UseCommonRevive();
     screen.UseSuperRevive();

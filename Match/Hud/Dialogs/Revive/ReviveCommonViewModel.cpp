@@ -1,0 +1,144 @@
+#include "Hud/Dialogs/Revive/ReviveCommonViewModel.h"
+
+#include "Core/Events/RoomEvents.h"
+#include "Core/GameplayRegistration.h"
+#include "Core/ISubscriptionInteractor.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Core/ServiceLocator.h"
+#include "Hero/Revive/IReviveAvailability.h"
+#include "Records/Currencies.h"
+#include "Records/Prices.h"
+#include "Revive/ReviveModel.h"
+#include "Shell/Navigation/ShowScreens.h"
+
+namespace Gameplay {
+
+DESCRIBE(ReviveOfferViewModel, PROPERTIES(healthPercentage, icon, count, price, isFree, canTake))
+DESCRIBE(ReviveCommonViewModel,
+    PROPERTIES(haveTimeLimit, timeLeft, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive,
+        haveSuperRevive, commonRevivePrice, superRevivePrice)
+        PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, haveReviveForActiveSubscription) ACTIONS(
+            UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
+
+namespace {
+
+struct ReviveAvailability final : IReviveAvailability {
+    bool IsReviveAvailable(Contexts& contexts) override {
+        const ReviveCommonViewModel offers(contexts, nullptr);
+        return offers.commonRevive || offers.superRevive || offers.haveReviveForActiveSubscription() ||
+               offers.haveInactiveSubscription;
+    }
+};
+const GameplayRegistration reviveRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IReviveAvailability, ReviveAvailability>(); });
+
+double UnscaledNow() { return Application::Get().GetTime().unscaled; }
+
+} // namespace
+
+ReviveCommonViewModel::ReviveCommonViewModel(Contexts& contexts, const std::shared_ptr<BarItems>& barItems)
+    : _contexts(contexts), _duration(contexts.singleton.services().gameplayCommonRef->reviveDialogDurationSeconds),
+      _endTime(UnscaledNow() + _duration) {
+    using enum ISubscriptionInteractor::State;
+    const ReviveData& data = contexts.singleton.options().reviveData;
+    const auto subscription = data.subscriptionRevive ? GetSubscriptionState(contexts.singleton) : Unavailable;
+    haveInactiveSubscription = subscription == NotActive;
+    if (subscription == Active) _subscriptionRevive = FindOffer(data.subscriptionRevive);
+    if (_subscriptionRevive) return;
+    commonRevive = FindOffer(data.commonRevive);
+    superRevive = FindOffer(data.superRevive);
+    if (data.adsRevive)
+        _adsProduct = StoreProductInteractor::FindOffer(contexts.singleton,
+            ReviveRules::GetReviveProduct(data.adsRevive, contexts.singleton.runData().revivesUsed.Count()));
+    if (!barItems) return;
+    AddToBar(*barItems);
+    _barItems = Disposable([barItems] { barItems->Clear(); });
+}
+
+void ReviveCommonViewModel::AddToBar(BarItems& barItems) {
+    using namespace Kvd::Ibo::UI::Root;
+    const Ref<InventoryRef> superItem = superRevive ? superRevive->item : nullptr;
+    if (commonRevive && commonRevive->item && commonRevive->item != superItem)
+        barItems.AddWithoutRedirect(commonRevive->item);
+    if (!superItem) return;
+    barItems.Add(superItem,
+        std::make_shared<InventoryBarRedirectAvailable>(
+            [offer = superRevive](Ref<InventoryRef>) { return !offer->canTake(); }),
+        std::make_shared<InventoryBarRedirectDelegate>(
+            [this](Ref<InventoryRef> item) { OfferCurrency(item, 0).Detach(); }));
+}
+
+double ReviveCommonViewModel::SecondsLeft() const {
+    return std::max(0.0, std::min<double>(_duration, _endTime - _heldSince.value_or(UnscaledNow())));
+}
+
+Disposable ReviveCommonViewModel::Hold() {
+    _heldSince = UnscaledNow();
+    return Disposable([this] { _endTime += UnscaledNow() - *std::exchange(_heldSince, std::nullopt); });
+}
+
+std::shared_ptr<ReviveOfferViewModel> ReviveCommonViewModel::FindOffer(Ref<ReviveRef> revive) const {
+    if (!revive) return nullptr;
+    const auto& used = _contexts.singleton.runData().revivesUsed;
+    const auto ownUses = static_cast<int32_t>(std::ranges::count(used, revive, &ReviveUsed::reviveRef));
+    const auto offer = std::make_shared<ReviveOfferViewModel>(ReviveOfferViewModel{
+        revive, revive->useOwnRevivesCount ? ownUses : used.Count(), int32_t(revive->healthPercentage)});
+    const auto makePrice = _contexts.singleton.services().TryResolve<InventoryPriceViewModelFactory>();
+    if (!makePrice) return offer;
+    const auto price = ReviveRules::GetRevivePrice(revive, offer->usedCount);
+    if (ownUses >= revive->useLimitForMatch || !price) return nullptr;
+    offer->price = (*makePrice)(price->inventoryPrice);
+    for (const auto& [item, count] : price->inventoryPrice.items) {
+        if (const auto currency = item.As<CurrencyRef>()) offer->icon = currency->icon;
+        offer->item = item;
+        offer->count = count;
+    }
+    return offer->canTake() || StoreProductInteractor::SellsCurrency(_contexts.singleton, offer->item) ? offer
+                                                                                                       : nullptr;
+}
+
+void ReviveCommonViewModel::TryRevive(const std::shared_ptr<ReviveOfferViewModel>& offer) {
+    if (!offer || !CanAct()) return;
+    if (!offer->canTake()) return OfferCurrency(offer->item, offer->count).Detach();
+    if (offer->price)
+        _contexts.singleton.services().Resolve<ReviveModel>()->PurchaseRevive(offer->revive, offer->usedCount);
+    Revive(offer->revive);
+}
+
+void ReviveCommonViewModel::Revive(Ref<ReviveRef> revive) {
+    if (std::exchange(_isAnswered, true)) return;
+    _isReviveUsed = true;
+    CreateEvent<ProcessReviveEventComponent>(_contexts.events, revive);
+}
+
+void ReviveCommonViewModel::Finish() {
+    if (!std::exchange(_isAnswered, true)) CreateEvent<PlayerReviveCancelledEventComponent>(_contexts.events);
+}
+
+Async<> ReviveCommonViewModel::OfferCurrency(Ref<InventoryRef> item, int64_t count) {
+    if (!CanAct()) co_return;
+    const Disposable hold = Hold();
+    co_await StoreProductInteractor::ShowCurrencyOffers(_contexts.singleton, item, count);
+}
+
+Async<> ReviveCommonViewModel::WatchAdvert() {
+    if (!_adsProduct || !CanAct()) co_return;
+    const Disposable hold = Hold();
+    if (co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *_adsProduct))
+        Revive(_contexts.singleton.options().reviveData.adsRevive);
+}
+
+Async<> ReviveCommonViewModel::OfferSubscription() {
+    if (!haveInactiveSubscription || !CanAct()) co_return;
+    {
+        const Disposable hold = Hold();
+        const auto subscription = _contexts.singleton.services().Resolve<ISubscriptionInteractor>();
+        co_await subscription->ShowSubscriptionWindowAsync(_contexts);
+    }
+    if (GetSubscriptionState(_contexts.singleton) != ISubscriptionInteractor::State::Active) co_return;
+    haveInactiveSubscription = false;
+    TryRevive(FindOffer(_contexts.singleton.options().reviveData.subscriptionRevive));
+}
+
+} // namespace Gameplay

@@ -1,0 +1,87 @@
+#pragma once
+#include "Hud/Dialogs/StoreProductInteractor.h"
+#include "Records/GameplayConfig.h"
+#include "Shell/Dialogs/AdditionalInventoryBarItems.h"
+#include "Shell/Items/InventoryPriceViewModel.h"
+
+namespace Gameplay {
+
+// A revive that the player can pay now, or whose currency he can buy.
+struct ReviveOfferViewModel {
+    Ref<ReviveRef> revive;
+    int32_t usedCount = 0; // picks the price
+    int32_t healthPercentage = 0;
+    Ref<InventoryRef> item;
+    int64_t count = 0;
+    String icon = "";                               // of the item
+    std::shared_ptr<InventoryPriceViewModel> price; // none when it is free
+
+    bool isFree() const { return !price; }
+    bool canTake() const { return !price || price->canTake(); }
+};
+DESCRIBED(ReviveOfferViewModel)
+
+// Offers the revives of the run. It ends in exactly one ProcessReviveEvent or PlayerReviveCancelledEvent, the latter
+// through Finish. In a run without the meta game, revives are free and unlimited.
+class ReviveCommonViewModel final {
+public:
+    using BarItems = Kvd::Ibo::UI::Root::IAdditionalInventoryBarItemsViewModel;
+
+    // The currencies of the offers are added to `barItems`, if there are any.
+    ReviveCommonViewModel(Contexts& contexts, const std::shared_ptr<BarItems>& barItems);
+
+    bool haveTimeLimit() const { return _duration > 0; }
+    // The time stands still during a purchase.
+    TimeSpan timeLeft() const { return std::llround(SecondsLeft() * 1000) * TimeSpan::Millisecond; }
+    int32_t secondsLeft() const { return static_cast<int32_t>(std::ceil(SecondsLeft())); }
+    float timeLeftFraction() const { return haveTimeLimit() ? float(SecondsLeft() / _duration) : 0; }
+    bool isExpired() const { return haveTimeLimit() && !_heldSince && SecondsLeft() == 0; }
+    bool isReviveUsed() const { return _isReviveUsed; }
+
+    bool isReviveForAdsAvailable() const { return _adsProduct.has_value(); }
+    bool haveReviveForActiveSubscription() const { return bool(_subscriptionRevive); }
+    bool haveCommonRevive() const { return bool(commonRevive); }
+    bool haveSuperRevive() const { return bool(superRevive); }
+    auto commonRevivePrice() const { return commonRevive ? commonRevive->price : nullptr; }
+    auto superRevivePrice() const { return superRevive ? superRevive->price : nullptr; }
+
+    void UseCommonRevive() { TryRevive(commonRevive); }
+    void UseSuperRevive() { TryRevive(superRevive); }
+    void UseSubscriptionRevive() { TryRevive(_subscriptionRevive); }
+    void UseReviveForAds() { WatchAdvert().Detach(); }
+    void ShowSubscriptionWindowAsync() { OfferSubscription().Detach(); }
+    // Gives up, unless the player has revived.
+    void Finish();
+
+    TaskScope& GetTaskScope() const { return _tasks; }
+
+    std::shared_ptr<ReviveOfferViewModel> commonRevive, superRevive; // none when not offered
+    bool haveInactiveSubscription = false;
+
+private:
+    double SecondsLeft() const;
+    bool CanAct() const { return !_isAnswered && !_heldSince && !isExpired(); }
+    // Stops the countdown, and blocks all actions, until the result is disposed.
+    Disposable Hold();
+    std::shared_ptr<ReviveOfferViewModel> FindOffer(Ref<ReviveRef> revive) const;
+    void AddToBar(BarItems& barItems);
+    void TryRevive(const std::shared_ptr<ReviveOfferViewModel>& offer);
+    void Revive(Ref<ReviveRef> revive);
+    Async<> OfferCurrency(Ref<InventoryRef> item, int64_t count);
+    Async<> WatchAdvert();
+    Async<> OfferSubscription();
+
+    Contexts& _contexts;
+    const float _duration; // seconds; 0 for no limit
+    double _endTime;       // unscaled
+    std::optional<double> _heldSince;
+    std::shared_ptr<ReviveOfferViewModel> _subscriptionRevive;
+    std::optional<StoreProductId> _adsProduct;
+    bool _isAnswered = false, _isReviveUsed = false;
+    Disposable _barItems; // their redirects point to this
+    mutable TaskScope _tasks;
+};
+DESCRIBED(ReviveCommonViewModel)
+using IReviveCommonViewModel = ReviveCommonViewModel;
+
+} // namespace Gameplay

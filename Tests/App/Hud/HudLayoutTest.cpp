@@ -1,0 +1,66 @@
+#include "App/Hud/CampaignHudTest.h"
+#include "Screens/HudCustomization/AdjustableHudViewElement.h"
+#include "Shell/Navigation/ShowScreens.h"
+
+namespace {
+
+using namespace Kvd::Features::Gameplay::HudCustomization;
+
+struct HudLayoutTest : CampaignHudTest {
+    void OpenEditor() {
+        (*Get<Ibo::UI::Meta::ShowHudCustomizationDialog>())({}).Detach();
+        Play(1);
+    }
+    // Finds an element of the HUD, or its stand-in in the editor.
+    AdjustableHudViewElement& Element(const String& name, bool isInHud) {
+        for (AdjustableHudViewElement* element : application.FindComponents<AdjustableHudViewElement>())
+            if (element->elementName() == name && element->Object().Path().StartsWith("Hud/") == isInHud)
+                return *element;
+        throw InvalidOperationException("There is no " + name);
+    }
+    void Drag(const String& name, Vector2 offset) {
+        const Vector2 start = CentreOf(Element(name, false).Object());
+        Press(start);
+        Move(start + offset / 2);
+        Move(start + offset);
+        Release();
+    }
+};
+
+TEST_F(HudLayoutTest, TheEditorShowsEveryElementWhereTheMatchHasIt) {
+    EnterRun();
+    OpenEditor();
+    const auto elements = application.FindComponents<AdjustableHudView>().front()->elements();
+    EXPECT_EQ(elements.size(), Get<IHudCustomizationModel>()->hudElementModels().size());
+    for (const AdjustableHudViewElement* element : elements)
+        EXPECT_LT(Length(CentreOf(element->Object()) - CentreOf(Element(element->elementName(), false).Object())), 0.5f)
+            << element->elementName().View();
+}
+
+TEST_F(HudLayoutTest, OnlyASavedLayoutReachesTheMatchAndSurvivesARestart) {
+    OpenEditor();
+    Drag("Weapons", {0, 90});
+    PressBack();
+    EXPECT_TRUE(Get<IHudCustomizationModel>()->isDefaultLayout());
+    OpenEditor();
+    Drag("Health", {40, 120});
+    ClickOn("Save");
+    StartGame();
+    EnterRun();
+    EXPECT_LT(Length(Element("Health", true).Read().pos - Vector2(40, 120)), 0.5f);
+    EXPECT_EQ(Element("Weapons", true).Read().pos, Vector2());
+
+    OpenEditor();
+    ClickOn("Reset");
+    EXPECT_EQ(Element("Health", true).Read().pos, Vector2());
+    StartGame();
+    EXPECT_TRUE(Get<IHudCustomizationModel>()->isDefaultLayout());
+}
+
+TEST_F(HudLayoutTest, AnElementCannotBeDraggedOffTheScreen) {
+    OpenEditor();
+    Drag("Health", {-2000, 0});
+    EXPECT_NEAR(CentreOf(Element("Health", false).Object()).x, 0, 0.5f);
+}
+
+} // namespace
