@@ -3,10 +3,10 @@
 #include "Screens/HudCustomization/AdjustableHudViewElement.h"
 #include "Screens/HudCustomization/HudCustomizationDialogViewModel.h"
 #include "Text/Format.h"
+#include "Ui/Events.h"
 #include "Ui/Label.h"
 #include "Ui/RectTransform.h"
 #include "Ui/Slider.h"
-#include "Ui/Events.h"
 
 #include <algorithm>
 
@@ -98,18 +98,18 @@ struct PercentTextFromSlider final : Component, IUpdate {
     void Update() override {
         const float part = (slider->value() - slider->minValue()) / (slider->maxValue() - slider->minValue());
         const float shown = std::lerp(minTextValue, maxTextValue, part);
-        if (std::exchange(_cachedTextValue, shown) != shown) text->text(Format("{0:" + textFormat + "}", shown));
+        if (std::exchange(_cachedTextValue, shown) != shown) label->text(Format(textFormat, shown));
     }
 
     Handle<Slider> slider;
-    Handle<Label> text;
+    Handle<Label> label;
     float minTextValue = 0, maxTextValue = 100;
-    String textFormat = "0\\%";
+    String textFormat = "{0:0}%";
 
 private:
     std::optional<float> _cachedTextValue;
 };
 DESCRIBED(PercentTextFromSlider)
-DESCRIBE(PercentTextFromSlider, BASE(Component) FIELDS(slider, text, minTextValue, maxTextValue, textFormat))
+DESCRIBE(PercentTextFromSlider, BASE(Component) FIELDS(slider, label, minTextValue, maxTextValue, textFormat))
 
 } // namespace Kvd::Features::Gameplay::HudCustomization

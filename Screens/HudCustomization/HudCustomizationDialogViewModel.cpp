@@ -13,7 +13,8 @@ DESCRIBE(HudCustomizationDialogViewModel,
         selectedScale, selectedAlpha) ACTIONS(Close, ResetToDefaults, SaveAndClose, ToggleRollout))
 
 static const MetaRegistration hudCustomizationRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<IHudCustomizationModel>([](Jub::DI::IScope& own) {
+    scope
+        .Register<IHudCustomizationModel>([](Jub::DI::IScope& own) {
         const String& path = (*own.Resolve<Ref<GameConfigRef>>())->defaultHudLayoutAsset;
         return std::make_shared<HudCustomizationModel>(
             own.Resolve<ILocalClientPrefs>(), Application::Get().GetAssets().Get<HudLayout>(path));

@@ -21,6 +21,8 @@ DESCRIBE(TopBarWindowViewModel,
 
 static const MetaRegistration topBarRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<TopBarConfigurationService>();
+    scope.BindFactory<Ibo::UI::Root::AdditionalInventoryBarItemsViewModelProvider,
+        Ibo::UI::Root::AdditionalInventoryBarItemsViewModel>();
     scope.BindFactory<InventoryBarItemViewModelFactory, InventoryBarItemViewModel>();
     scope.BindFactory<TopBarViewModelFactory, TopBarViewModel>();
     BindWindow<ShowTopBarWindow, TopBarWindowViewModel>(scope);

@@ -18,11 +18,8 @@ inline const std::vector<std::string_view> StillToCome = {
     "CutsceneTutorialBotShootCountTriggerSystem",
     "FpvVisibilitySystem",
     "HandleVoiceoverSystem",
-    "PlayerDamageStatisticsSystem",
-    "SubscriptionObjectsViewsSystem",
     "TriggerVoiceoverDeathSystem",
     "TriggerVoiceoverSystem",
-    "UpdateHudLayoutSystem",
     "UpdateTutorialSystem",
     "WeaponDropSignalReceiverSystem",
 };

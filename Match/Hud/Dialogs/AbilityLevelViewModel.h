@@ -22,6 +22,7 @@ DESCRIBED(AbilityLevelStarViewModel)
 struct AbilityLevelViewModel {
     AbilityLevelViewModel(Ref<AbilityLevelRef> level, const ILocalization& localization);
 
+    bool isUpgrade() const { return haveImprovement && abilityLevelRef->order > 1; }
     void Click() {
         if (onClick) onClick();
     }

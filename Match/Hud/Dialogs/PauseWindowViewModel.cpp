@@ -4,20 +4,20 @@
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
+#include "Records/Campaign.h"
 #include "Records/Challenges.h"
 #include "Records/GameConfig.h"
 #include "Records/Rooms.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Text/Format.h"
-#include "Records/Campaign.h"
 
 namespace Gameplay {
 
 DESCRIBE(PauseWindowViewModel,
-    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description, hintLid, showLeave, haveAbilities,
-        hasSettings, abilities, mutators) PROPERTIES(visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials)
-        ACTIONS(Close, ShowSettings, Leave))
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel)
+        PROPERTIES(title, description, hintLid, showLeave, haveAbilities, hasSettings, abilities, mutators) PROPERTIES(
+            visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials) ACTIONS(Close, ShowSettings, Leave))
 
 String GetStageCounter(const RunDataManager& run) {
     if (run.room()->doNotCountInProgression) return "";

@@ -1,10 +1,10 @@
 #pragma once
 #include "Core/Contexts.h"
 #include "Hud/Dialogs/AbilityLevelViewModel.h"
-#include "Shell/Dialogs/DialogViewModels.h"
-#include "Tasks/Async.h"
 #include "Screens/Challenge/MutatorRefViewModel.h"
 #include "Shell/DamageTags/VisualDamageTagRefViewModel.h"
+#include "Shell/Dialogs/DialogViewModels.h"
+#include "Tasks/Async.h"
 
 namespace Gameplay {
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "Core/Events/SelectAbilityDialogParameters.h"
 #include "Core/RunData/EcsEvents.h"
+#include "Hud/Dialogs/AbilitiesLevelsInteractor.h"
 #include "Hud/Dialogs/AbilityLevelViewModel.h"
 #include "Hud/Dialogs/StoreProductInteractor.h"
 #include "Shell/Dialogs/DialogViewModels.h"
-#include "Hud/Dialogs/AbilitiesLevelsInteractor.h"
 
 namespace Gameplay {
 

@@ -14,13 +14,15 @@ public:
     void ForceIsViewEnabled(bool isOn);
     // Returns none until a state has been set.
     std::optional<bool> TryGetIsViewEnabled() const { return _isViewEnabled; }
-    CanvasGroup* GetCanvasGroup() const { return canvasGroup ? canvasGroup.Get() : Object().GetComponent<CanvasGroup>(); }
+    CanvasGroup* GetCanvasGroup() const {
+        return canvasGroup ? canvasGroup.Get() : Object().GetComponent<CanvasGroup>();
+    }
     void SetAsHighlightingElement() { _isHighlighting = true; }
 
     const Subject<bool> onTransitionStart, onTransitionFinished;
 
-    Handle<CanvasGroup> canvasGroup;           // none for the one on its own object
-    float introTime = 0.5f, outroTime = 0.1f;  // seconds
+    Handle<CanvasGroup> canvasGroup;          // none for the one on its own object
+    float introTime = 0.5f, outroTime = 0.1f; // seconds
     float alphaOff = 0, alphaOn = 1;
     bool isControlsCanvasInteractability = false; // the group catches pointers only while fully on
     bool autoStart = false, onEnableRestoreState = false;

@@ -46,7 +46,7 @@ void PlayerDamageStatistics::UpdateUI() const {
     String lines = "";
     for (const Record& total : _totalDamagePerSource)
         lines = lines + Format("{0}: {1}, {2}%, {3:f2}\n", total.source, total.amount,
-            ToIntegerLimited<int32_t>(total.amount * 100 / _totalDamage), total.amount / _liveTime);
+                            ToIntegerLimited<int32_t>(total.amount * 100 / _totalDamage), total.amount / _liveTime);
     text->text(
         lines + Format("Total: {0}. DPS: {1:f2}, Time: {2:f2}", _totalDamage, _totalDamage / _liveTime, _liveTime));
 }
@@ -54,16 +54,17 @@ void PlayerDamageStatistics::UpdateUI() const {
 void PlayerDamageStatistics::ExportCSVRecordsToClipboard() const {
     String table = "\"Time\",\"Source\",\"Amount\"\n";
     for (const Record& hit : _records)
-        table = table +
-            Format("{0},{1},{2}\n", FormatCSVFloat(hit.time), FormatCSVString(hit.source), FormatCSVFloat(hit.amount));
+        table = table + Format("{0},{1},{2}\n", FormatCSVFloat(hit.time), FormatCSVString(hit.source),
+                            FormatCSVFloat(hit.amount));
     Export(table);
 }
 
 void PlayerDamageStatistics::ExportCSVTotalToClipboard() const {
     String table = "\"Source\",\"Amount\",\"Percentage\",\"DPS\"\n";
     for (const Record& total : _totalDamagePerSource)
-        table = table + Format("{0},{1},{2},{3}\n", FormatCSVString(total.source), FormatCSVFloat(total.amount),
-            FormatCSVFloat(total.amount * 100 / _totalDamage), FormatCSVFloat(total.amount / _liveTime));
+        table =
+            table + Format("{0},{1},{2},{3}\n", FormatCSVString(total.source), FormatCSVFloat(total.amount),
+                        FormatCSVFloat(total.amount * 100 / _totalDamage), FormatCSVFloat(total.amount / _liveTime));
     Export(table);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "App/RoomTest.h"
-#include "Rules/Currencies/CurrencyRules.h"
 #include "Hud/Elements/HUDMain.h"
+#include "Rules/Currencies/CurrencyRules.h"
 
 // The first room of the campaign, entered from the landing screen.
 struct CampaignHudTest : RoomTest {

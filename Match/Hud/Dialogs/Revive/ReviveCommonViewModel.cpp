@@ -17,9 +17,9 @@ namespace Gameplay {
 DESCRIBE(ReviveOfferViewModel, PROPERTIES(healthPercentage, icon, count, price, isFree, canTake))
 DESCRIBE(ReviveCommonViewModel,
     PROPERTIES(haveTimeLimit, timeLeft, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive,
-        haveSuperRevive, commonRevivePrice, superRevivePrice)
-        PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, haveReviveForActiveSubscription) ACTIONS(
-            UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
+        haveSuperRevive, commonRevivePrice,
+        superRevivePrice) PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, haveReviveForActiveSubscription)
+        ACTIONS(UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
 
 namespace {
 
@@ -62,9 +62,9 @@ void ReviveCommonViewModel::AddToBar(BarItems& barItems) {
     if (commonRevive && commonRevive->item && commonRevive->item != superItem)
         barItems.AddWithoutRedirect(commonRevive->item);
     if (!superItem) return;
-    barItems.Add(superItem,
-        std::make_shared<InventoryBarRedirectAvailable>(
-            [offer = superRevive](Ref<InventoryRef>) { return !offer->canTake(); }),
+    barItems.Add(superItem, std::make_shared<InventoryBarRedirectAvailable>([offer = superRevive](Ref<InventoryRef>) {
+        return !offer->canTake();
+    }),
         std::make_shared<InventoryBarRedirectDelegate>(
             [this](Ref<InventoryRef> item) { OfferCurrency(item, 0).Detach(); }));
 }
