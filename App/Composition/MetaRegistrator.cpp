@@ -1,8 +1,9 @@
 #include "Composition/MetaRegistrator.h"
 
+#include "Analytics/AnalyticsHeartBeatService.h"
+#include "Analytics/GameAnalyticsParams.h"
 #include "Dlc/DlcConnectionProblemWatcher.h"
 #include "Platform/ThreadInfoService.h"
-#include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
@@ -48,6 +49,7 @@ private:
 } // namespace
 
 static std::shared_ptr<MetaModel> MakeModel(IScope& scope) {
+    scope.Resolve<Analytics::GameAnalyticsParams>()->SetPlayRules(*scope.Resolve<PlayRules>());
     return std::make_shared<MetaModel>(
         *scope.Resolve<PlayRules>(), scope.Resolve<IServerProtocolTransport>(), scope.Resolve<RulesTicks>()->stream);
 }
@@ -66,8 +68,6 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Register<Ref<GameConfigRef>>(
         [](IScope& own) { return own.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
     scope.Register<Features::ThreadInfo::Runtime::IThreadInfoService>(MakeThreadInfo).ReuseScope();
-    scope.Bind<IClientGameAnalytics>();
-    scope.Register<IGameAnalytics>([](IScope& own) { return own.Resolve<IClientGameAnalytics>(); });
     scope.Register<PlayRules>(MakeRules).ReuseScope();
     scope.Bind<RulesTicks>();
     scope.Register<MetaModel>(MakeModel).ReuseScope();
@@ -94,8 +94,11 @@ void MetaRegistrator::StartWatchers(IScope& scope) {
     scope.Resolve<ILocalNotificationController>();
     const auto heartBeat = scope.Resolve<HeartBeatService>();
     const auto& isInFront = scope.Resolve<Fyr::Meta::MainMenuSuspendResumeHandler>()->isInFront();
-    scope.Resolve<CompositeDisposable>()->Add(
-        isInFront.Skip(1).Subscribe([heartBeat](bool is) { is ? heartBeat->Start() : heartBeat->Stop(); }));
+    const auto analyticsHeartBeat = scope.Resolve<AnalyticsHeartBeatService>();
+    scope.Resolve<CompositeDisposable>()->Add(isInFront.Skip(1).Subscribe([heartBeat, analyticsHeartBeat](bool is) {
+        is ? heartBeat->Start() : heartBeat->Stop();
+        is ? analyticsHeartBeat->Start() : analyticsHeartBeat->Stop();
+    }));
     const auto notifyOfDownloads = scope.Resolve<Features::DLC::DlcConnectionProblemNotifierFactory>();
     scope.Resolve<CompositeDisposable>()->Add((*notifyOfDownloads)(*scope.Resolve<ShowLocalizedTextHint>()));
 }

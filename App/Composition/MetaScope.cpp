@@ -3,6 +3,7 @@
 #include "Crashlytics/ICrashlytics.h"
 #include "Diagnostics/Log.h"
 #include "Pooling/IGameObjectPool.h"
+#include "Rules/ClientGameAnalytics.h"
 #include "Services/GameStateProvider.h"
 
 namespace Kvd::Meta {
@@ -22,6 +23,7 @@ void MetaScope::Dispose() {
     };
     const auto crashlytics = root->Resolve<Crashlytics::ICrashlytics>();
     crashlytics->Breadcrumbs("Start disposing meta.");
+    if (meta) attempt([&] { meta->Resolve<IClientGameAnalytics>()->OnApplicationQuit(); });
     root->Resolve<IGameStateProvider>()->gameState = nullptr;
     dispose(meta);
     dispose(texts);

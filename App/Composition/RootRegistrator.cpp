@@ -14,7 +14,6 @@
 #include "Localization/LocaleGetters.h"
 #include "Localization/Localization.h"
 #include "Pooling/GameObjectPool.h"
-#include "Rules/SharedAnalytics.h"
 #include "RxMvvm/TypedBinder.h"
 #include "Scene/Application.h"
 #include "Settings/FeatureToggles.h"
@@ -97,7 +96,6 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Register<OpenUrl>([](IScope&) { return OpenUrl(OpenUrlInBrowser); });
 
     scope.Bind<IRulesExecutionListener>();
-    scope.Bind<ISharedAnalytics>();
     scope.Bind<Meta::TimeManager>();
     scope.Register<ITimeContext>([](IScope& own) { return own.Resolve<Meta::TimeManager>(); });
     scope.Bind<ICorePersistentSettings, CorePersistentSettings>();

@@ -9,6 +9,8 @@ struct SystemInfo {
     int32_t processorCount = 1, memoryMegabytes = 0;
     // Known once a render device has been opened.
     String gpuVendor = "", gpuName = "", graphicsVersion = "";
+    String processorType = "";
+    int32_t processorMegahertz = 0;
 
     static SystemInfo& Current();
     void SetGraphicsDevice(const String& vendor, const String& name, const String& version);

@@ -1,12 +1,19 @@
 #pragma once
-#include "Types/String.h"
+#include "Json/Node.h"
+#include "Types/DateTime.h"
 
 namespace Kvd::Analytics {
 
-// The analytics events of login and account. This base class ignores them.
+// The sink of all analytics events, with those of login and account. This base class ignores them.
 class ISharedAnalytics {
 public:
     virtual ~ISharedAnalytics() = default;
+
+    virtual void LogEvent([[maybe_unused]] const String& evtName, [[maybe_unused]] JSON::NodeMap dict) {}
+    // Counts one occurrence of a metric.
+    virtual void OlvaMetric([[maybe_unused]] const String& name) {}
+    // When the player's state was created.
+    virtual void SetRegDate([[maybe_unused]] DateTime time) {}
 
     // A load of the meta game begins, with the backend of this id.
     virtual void OnApplicationLoad([[maybe_unused]] const String& bksId) {}

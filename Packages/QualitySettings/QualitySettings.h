@@ -107,6 +107,8 @@ public:
         _activePreset = std::move(preset);
         if (_activePreset) ApplyPreset();
     }
+    // Returns nullptr before Init.
+    const std::shared_ptr<const Configuration>& configuration() const { return _configuration; }
     int32_t activePresetId() const { return _activePresetId; }
     DeviceId deviceId() const { return _deviceId; }
 

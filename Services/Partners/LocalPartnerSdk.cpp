@@ -24,6 +24,16 @@ Node AnswerDevice(const String& method, const SdkCallback& callback) {
     return nullptr;
 }
 
+// Returns {"event": name, "fields": {…}} for an event, and {method: [arguments]} for another call.
+std::string ToJsonLine(const String& method, const NodeList& arguments) {
+    if (method == "trackEvent")
+        return "{\"event\":" + arguments[0].ToJson() +
+               ",\"fields\":" + std::string(arguments[1].IsNull() ? "{}" : arguments[1].Text().View()) + "}";
+    NodeList values;
+    for (const Node& argument : arguments) values.Add(argument.Clone());
+    return Record(method, std::move(values)).ToJson();
+}
+
 } // namespace
 
 Node LocalPartnerSdk::AnswerNotificationCenter(const String& method, const NodeList& arguments, SdkCallback callback) {
@@ -43,6 +53,8 @@ Node LocalPartnerSdk::AnswerNotificationCenter(const String& method, const NodeL
 Node LocalPartnerSdk::Invoke(
     const String& module, const String& method, const NodeList& arguments, SdkCallback callback) {
     if (module == Modules::NotificationCenter) return AnswerNotificationCenter(method, arguments, std::move(callback));
+    if (method == "trackEvent" || method == "trackAdRevenue" || method == "addMetric")
+        _analytics.Append(ToJsonLine(method, arguments));
     if (module == Modules::Device) return AnswerDevice(method, callback);
     if (method == "service") _isServiceStarted = true;
     if (method == "isInitialized") return module == Modules::Service && _isServiceStarted;

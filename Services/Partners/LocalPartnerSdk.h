@@ -1,12 +1,14 @@
 #pragma once
+#include "Files/Folders.h"
 #include "Files/Preferences.h"
+#include "Partners/AnalyticsFile.h"
 #include "Partners/IPartnerSdk.h"
 
 namespace OLVA {
 
 // Stands in for the partner SDKs on a desktop. It passes the age gate, needs no consent, takes the country from the
-// locale, answers "not available" for support and sign-in, and sends nothing anywhere. Notifications go into a list,
-// and are never shown.
+// locale, answers "not available" for support and sign-in, and sends nothing anywhere. Events and metrics go to
+// Analytics.jsonl in the data folder. Notifications go into a list, and are never shown.
 class LocalPartnerSdk : public IPartnerSdk {
 public:
     // Where the switch of the notifications is kept; without them it is always off.
@@ -22,6 +24,7 @@ private:
 
     bool _isServiceStarted = false;
     SdkCallback _signIn, _notificationDelegate;
+    AnalyticsFile _analytics{Folders::Current().data + "/Analytics.jsonl"};
 };
 
 } // namespace OLVA
