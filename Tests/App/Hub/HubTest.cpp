@@ -233,6 +233,7 @@ TEST_F(HubTest, TheBarsCanBeUsedInAnyWindow) {
         Wait();
         for (const Button* button : application.FindComponents<Button>()) {
             const Rect pixels = Rect::Around(button->Object().GetComponent<RectTransform>()->WorldCorners());
+            if (button->Object().name == "Settings") EXPECT_GT(pixels.y, size.y * 0.85f);
             EXPECT_TRUE(Rect(0, 0, size.x, size.y).Contains(pixels.Min() + pixels.Size() / 2))
                 << button->Object().Path().View();
         }

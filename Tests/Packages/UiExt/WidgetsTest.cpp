@@ -1,5 +1,6 @@
 #include "Ui/CanvasGroup.h"
 #include "Ui/ScrollRect.h"
+#include "UiExt/EngineObjectExtensions.h"
 #include "UiExt/RollListAnimator.h"
 #include "UiExt/SafeAreaFitter.h"
 #include "UiSupport/ViewTest.h"
@@ -57,6 +58,17 @@ TEST_F(WidgetsTest, TheLastActiveChildHasNoSeparator) {
     view.Children()[1]->activeSelf(false);
     RunFrame();
     EXPECT_FALSE(line.activeSelf());
+}
+
+TEST_F(WidgetsTest, HelpersReachEveryDescendantAndSkipWhatIsGone) {
+    using namespace Utils::EngineObjectExtensions;
+    SceneObject &parent = screen.AddChild("Parent"), &leaf = parent.AddChild("Child").AddChild("Leaf");
+    SetActiveAllChild(&parent, false);
+    EXPECT_FALSE(leaf.activeSelf());
+    const List<Handle<SceneObject>> objects{Handle<SceneObject>(), Handle(&leaf)};
+    EXPECT_EQ(TryFindFirstNotNull(objects), &leaf);
+    SafeForEach(objects, [](SceneObject& object) { object.activeSelf(true); });
+    EXPECT_TRUE(leaf.activeSelf());
 }
 
 TEST_F(WidgetsTest, ARollStopsOnItsFinalItem) {
