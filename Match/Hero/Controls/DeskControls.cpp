@@ -9,7 +9,7 @@
 namespace Gameplay {
 
 DESCRIBE(DeskControls, BASE(Component) FIELDS(joystick, pad, touchOnly))
-DESCRIBE(VirtualButton, BASE(Component) FIELDS(button))
+DESCRIBE(VirtualButton, BASE(Component) FIELDS(button, pressedOnDown))
 
 namespace {
 
@@ -79,6 +79,12 @@ void DeskControls::ShowTouchControls(bool areShown) const {
     for (const Handle<CanvasGroup>& group : touchOnly) group->alpha(areShown ? 1 : 0);
 }
 
-void VirtualButton::OnPointerDown(const PointerEvent&) { Controls::Press(button); }
+void VirtualButton::OnPointerDown(const PointerEvent&) {
+    if (pressedOnDown) Controls::Press(button);
+}
+
+void VirtualButton::OnPointerClick(const PointerEvent&) {
+    if (!pressedOnDown) Controls::Press(button);
+}
 
 } // namespace Gameplay

@@ -31,12 +31,14 @@ private:
 };
 DESCRIBED(DeskControls)
 
-// Presses a virtual button when a finger lands on its object.
-struct VirtualButton final : Component, IPointerDownHandler {
+// Presses a virtual button when a finger lands on its object, or when it lifts there.
+struct VirtualButton final : Component, IPointerDownHandler, IPointerClickHandler {
     String button;
+    bool pressedOnDown = true;
 
 private:
     void OnPointerDown(const PointerEvent&) override;
+    void OnPointerClick(const PointerEvent&) override;
 };
 DESCRIBED(VirtualButton)
 

@@ -1,5 +1,6 @@
 #include "Hud/Elements/HUDMain.h"
 
+#include "Hero/Controls/DeskControls.h"
 #include "Records/Abilities.h"
 #include "Records/Skills.h"
 
@@ -15,8 +16,10 @@ DESCRIBE(HUDMain, BASE(Component) FIELDS(hpLabel, hpSlider, dashEffect, reloadBu
 
 void SkillButton::Init(Ref<SkillRef> skill) {
     Object().activeSelf(bool(skill));
-    if (skill) icon->sprite(LoadSprite(skill->gameplayButtonIcon));
     ShowActivity(0);
+    if (!skill) return;
+    icon->sprite(LoadSprite(skill->gameplayButtonIcon));
+    Object().GetComponent<VirtualButton>()->pressedOnDown = skill->activatedOnPress;
 }
 
 void SkillButton::ShowCharges(const ChargerComponent& charger, bool isAvailable) {

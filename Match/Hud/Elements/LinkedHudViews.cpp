@@ -25,7 +25,7 @@ struct OverheadDisplayElementView final : LinkedView<GameEntity> {
         if (!player) return;
         DistanceFromPlayerSqr = GetSqrDistance(entity(), player);
         const Vector3 top =
-            GetPosition(entity()) + Vector3{0, entity().Get<BotComponent>().config->botPrototypeRef->height + 0.2f, 0};
+            GetPosition(entity()) + Vector3{0, entity().Get<BotComponent>().config->botPrototypeRef->height + 0.35f, 0};
         const Vector3 pixel = player.Get<CameraComponent>().camera->WorldToScreen(top);
         SetActive(*bars, pixel.z > 0);
         Object().transform.position({pixel.x, pixel.y, 0});

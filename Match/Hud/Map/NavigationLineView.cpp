@@ -42,12 +42,16 @@ struct NavigationLineView final : Component, INavigationLineView, IUpdate {
         for (size_t i = _points.size() - 2; i > 0; i--)
             CutCorner(line, _points[i + 1], _points[i], _points[i - 1], deepOfIteration);
         line.Add(_points.front());
+        AddEndCap(line, 0, 1);
+        AddEndCap(line, line.Count() - 1, line.Count() - 2);
     }
 
     float upOffset = 0, raycastDist = 1;
     float updateThreshold = 0.1f; // squared distance that an end must move before the line is computed again
     float chamberAmount = 0.1f;   // how far a corner is cut towards its neighbours
-    int32_t deepOfIteration = 2;  // each corner becomes 2 to the power of this many points
+    float lineSegmentSize = 0.3f; // a shorter piece is not lifted over slopes
+    float endCapLength = 1;
+    int32_t deepOfIteration = 2; // each corner becomes 2 to the power of this many points
 
 private:
     static constexpr int32_t Ground = Common::NavMeshInfo::AreaMasks[0];
@@ -63,11 +67,31 @@ private:
                     _points.push_back(*point);
         }
         _points.push_back(end);
+        LiftOverSlopes();
         const Vector3 up = {0, raycastDist, 0};
         for (Vector3& point : _points)
             if (const RaycastHit floor = Physics::Linecast(point + up, point - up * 2, Common::LayerConsts::MoveMask);
                 floor.collider)
                 point = floor.point + Vector3{0, upOffset, 0};
+    }
+
+    // Adds a point wherever a piece of the line runs into walkable ground.
+    void LiftOverSlopes() {
+        constexpr int32_t maxLifts = 10;
+        constexpr float steepestNormal = 0.7071f; // 45 degrees
+        for (size_t next = 1; next < _points.size(); next++)
+            for (int32_t i = 0; i < maxLifts && Distance(_points[next - 1], _points[next]) > lineSegmentSize; i++) {
+                const RaycastHit hit =
+                    Physics::Linecast(_points[next - 1], _points[next], Common::LayerConsts::MoveMask);
+                if (!hit.collider || hit.normal.y < steepestNormal) break;
+                _points.insert(_points.begin() + next++, hit.point + Vector3{0, upOffset, 0});
+            }
+    }
+
+    void AddEndCap(List<Vector3>& line, int32_t end, int32_t neighbour) const {
+        const Vector3 way = line[neighbour] - line[end];
+        if (Length(way) > endCapLength)
+            line.Insert(std::max(end, neighbour), line[end] + Normalize(way) * endCapLength);
     }
 
     void CutCorner(List<Vector3>& line, Vector3 previous, Vector3 corner, Vector3 next, int32_t depth) const {
@@ -86,8 +110,8 @@ private:
     std::vector<Vector3> _points;
 };
 DESCRIBED(NavigationLineView)
-DESCRIBE(
-    NavigationLineView, BASE(Component) FIELDS(upOffset, raycastDist, updateThreshold, chamberAmount, deepOfIteration))
+DESCRIBE(NavigationLineView, BASE(Component) FIELDS(upOffset, raycastDist, updateThreshold, chamberAmount,
+                                 deepOfIteration, lineSegmentSize, endCapLength))
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "App/RoomTest.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
+#include "Core/Components/Entities.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/ServiceLocator.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
@@ -8,6 +9,7 @@
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/Feedback/DamageLabelsView.h"
 #include "Hud/GameplayWindowProvider.h"
+#include "Hud/Statistics/PlayerDamageStatistics.h"
 
 namespace {
 
@@ -53,6 +55,58 @@ TEST_F(HudTest, TheMatchRunsOnlyWhenBothTheChoiceAndThePauseWindowAreClosed) {
     EXPECT_TRUE(IsPaused());
     Tap(Key::Escape);
     EXPECT_TRUE(PlayUntil([] { return !IsPaused(); }, 3));
+}
+
+TEST_F(HudTest, TheMatchStaysPausedWhenThePauseWindowClosesBeforeTheChoice) {
+    Enter();
+    Room().singleton.services().windowProvider->ShowPauseWindow(GameplayType::Campaign);
+    OfferAbility();
+    Play(1);
+    for (const auto& dialog : Root().dialogs())
+        if (dialog->type.name == "PauseWindowViewModel")
+            std::dynamic_pointer_cast<Ibo::UI::ICloseableNoRxViewModel>(dialog->dialog)->Close();
+    Play(1);
+    EXPECT_TRUE(IsPaused());
+}
+
+// Counts how often the mesh of a graphic is made.
+struct MeshCounter final : Component, IMeshEffect {
+    void ModifyMesh(GraphicMesh&) override { rebuilt.push_back(std::string(Object().Path().View())); }
+    static inline std::vector<std::string> rebuilt;
+};
+
+TEST_F(HudTest, AFrameWithoutChangesRebuildsNothing) {
+    Enter();
+    Play(3);
+    for (Graphic* graphic : Hud().Get<GameObjectComponent>().go->GetComponentsInChildren<Graphic>(true))
+        graphic->Object().AddComponent<MeshCounter>();
+    Play(0.2);
+    MeshCounter::rebuilt.clear();
+    Play(0.2);
+    EXPECT_EQ(MeshCounter::rebuilt, std::vector<std::string>());
+    Hero().Get<HealthComponent>().health--;
+    Play(0.2);
+    EXPECT_FALSE(MeshCounter::rebuilt.empty());
+}
+
+TEST_F(HudTest, TheDamagePanelSumsThePlayersHitsBySource) {
+    Enter("room=1");
+    SceneObject& object = application.LastingScene().Add("Panel");
+    object.AddComponent<RectTransform>();
+    auto& panel = object.AddComponent<Gameplay::PlayerDamageStatistics>();
+    panel.text = &object.AddComponent<Label>();
+    panel.AddData(0, {}, 100);
+    panel.AddData(8, "gun", 300);
+    EXPECT_EQ(
+        panel.text->text(), "gun: 300, 75%, 37.50\n-unknown-: 100, 25%, 12.50\nTotal: 400. DPS: 50.00, Time: 8.00");
+    panel.ExportCSVTotalToClipboard();
+    EXPECT_TRUE(input.clipboard().Contains("\n\"gun\",\"300\",\"75\",\"37,5\"\n"));
+
+    panel.Reset();
+    Match().Replace<StatsInfoComponent>(StatsInfoComponent{.playerDamageStatistics = &panel});
+    Match().Replace<PlayerDamageStatisticsDataComponent>(-1.f);
+    AddScriptedPlayer();
+    EXPECT_TRUE(PlayUntil([&] { return !panel.text->text().StartsWith("Total"); }, 30));
 }
 
 TEST_F(HudTest, TheReviveScreenAnswersOnce) {
