@@ -33,7 +33,7 @@ private:
         if (item.As<HeroPartRef>()) return heroPartPrefab;
         if (item.As<WeaponSkinRef>()) return weaponPrefab;
         if (item.As<RareWeaponRewardRef>()) return rareWeaponPrefab;
-        if (item.As<EquipmentItemRef>()) return equipmentPrefab;
+        if (item.As<EquipmentItemRef>() || item.As<EquipmentInventoryRef>()) return equipmentPrefab;
         if (item.As<RandomDropCollectionRef>() || item.As<RandomDropQueueRef>()) return randomDropPrefab;
         if (item.As<RegionPackRef>()) return regionPackPrefab;
         return {};
