@@ -40,7 +40,7 @@ const StartOption launcherOption(
     "--launcher", {.help = "choose a hero, a weapon and a room, and play it instead", .instead = ShowLauncher});
 const StartOption playOption(
     "--play", {.valueName = "CHOICES",
-                  .help = "play one run instead, with the launcher's choices: room=3,weapon=doorman,seed=1",
+                  .help = "play one run instead, with the launcher's choices: room=3,weapon=shotgun,seed=1",
                   .instead = PlayDirectly});
 const StartOption walkOption(
     "--walk", {.valueName = "CHOICES",

@@ -11,7 +11,7 @@
 
 // Real rooms with the game's content, played without drawing and without the meta game. No error may come into the log.
 //
-//     Enter("room=2,weapon=doorman");
+//     Enter("room=2,weapon=shotgun");
 //     AddScriptedPlayer();
 //     EXPECT_TRUE(PlayUntil([&] { return Run().roomIndex == 2; }));
 struct RoomTest : GameTest {

@@ -25,6 +25,7 @@ private:
     void StartTask() override {
         agent().StopTasks();
         With(attackId);
+        RemoveIfPresent<BotSpecialActionComponent>(mc().botEntity); // left by a rush that a stun has cut short
         if (!mc().hasBotTarget() || mc().DistanceToAttackSensor() < mc().attacks().attackRangeMin() || !IsWayClear())
             return EndAction(false);
         if (lady()) lady()->PlayRushStart();

@@ -7,9 +7,10 @@
 // Tasks that never end. They run beside the other branches of a tree, and publish in a variable which of those is due.
 namespace Gameplay::AI::BehaviorTreeScripts {
 
-// Melee is the close-range phase; a fire spitter makes its cone attack in it.
-enum class WanderControlState : int32_t { Wander, Chase, Melee };
-DESCRIBE(WanderControlState, VALUES(Wander, Chase, Melee))
+// Melee and ConeAttack are two names of the close-range phase.
+enum class WanderControlState : int32_t { Wander, Chase, Melee, ConeAttack = Melee };
+using FireSpitterControlState = WanderControlState;
+DESCRIBE(WanderControlState, VALUES(Wander, Chase, Melee, ConeAttack))
 
 struct BtCondition_CheckControlState final : ConditionTask {
     WanderControlState state{}, expected{};
@@ -96,7 +97,7 @@ DESCRIBE(BtAction_StartWanderControl,
 struct BtAction_StartFireSpitterControl final : BtWanderControlTask {
     float coneAttackStartDistance = 0;
     String coneAttackId;
-    WanderControlState controlState{};
+    FireSpitterControlState controlState{};
 
     CloseRange GetCloseRange() const override {
         const Ref<BotAttackRef> cone = GetEntityRef<BotAttackRef>(coneAttackId);

@@ -67,6 +67,11 @@ struct BtAction_MeleePursuit final : BtAttackTask {
 };
 DESCRIBE(BtAction_MeleePursuit, BASE(BtAttackTask) FIELDS(maxDuration))
 
+struct BtAction_PouncerPursuit final : BtAttackTask {
+    void StartTask() override { With(attackId).PursuitPouncer(main()); }
+};
+DESCRIBE(BtAction_PouncerPursuit, BASE(BtAttackTask))
+
 struct BtAction_PukerPursuit final : BtAttackTask {
     float jetSpeed = 0;
 

@@ -95,7 +95,14 @@ struct BruteSniperAnimation final : WalkingBossAnimation, IBruteSniperAnimation 
             if (_shield) _shield->StartDetach();
         });
     }
-    void OnDisable() override { _aim.Restart(); }
+    // A loose shield is no child of the view.
+    void OnDisable() override {
+        _aim.Restart();
+        if (_shield && _shield->isLoose()) _shield->Object().activeSelf(false);
+    }
+    void OnDestroy() override {
+        if (_shield && _shield->isLoose()) _shield->Object().Destroy();
+    }
 };
 DESCRIBE(BruteSniperAnimation,
     BASE(WalkingBossAnimation) FIELDS(_headDummy, _stompLegDummy, _pelvisDummy, _muzzleBone, _beamBone, _shield, _aim))

@@ -32,13 +32,22 @@ private:
 //     };
 template<class TEntity> class LinkedView : public View, public ILinkedView {
 public:
-    void entity(Entity entity) final { _entity = TEntity(entity); }
+    // Throws for an entity of another context: the view stands on the wrong kind of template.
+    void entity(Entity entity) final { Link(_entity, entity); }
 
 protected:
     // None during DeactivateAsync and Deactivate.
     TEntity entity() const { return _entity; }
 
 private:
+    template<class Context> void Link(EntityOf<Context>& link, Entity entity) {
+        if constexpr (std::is_void_v<Context>)
+            link = entity;
+        else
+            link = entity.template As<Context>();
+        if (entity && !link) throw InvalidDataException("The view " + Object().name + " shows another kind of entity.");
+    }
+
     TEntity _entity;
 };
 

@@ -8,6 +8,10 @@
 #include "Physics/Collider.h"
 #include "Records/Weapons.h"
 #include "Types/Set.h"
+#include "Bots/Views/DetachableObject.h"
+#include "BehaviourTree/BehaviourTreeOwner.h"
+#include "Physics/Casts.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace {
 
@@ -147,6 +151,56 @@ TEST_F(BotBehaviourTest, AViewFromThePoolIsAsGoodAsANewOne) {
     }
 }
 
+TEST_F(BotBehaviourTest, ATreeControlChangesToTheCloseAttackWhenTheHeroIsNear) {
+    for (const auto [kind, far, close] : {std::tuple{"mob_firespitter", "mob_firespitter_ember", "mob_firespitter_breath"},
+             {"mob_burstshooter", "mob_burstshooter_line", "mob_burstshooter_return"}})
+        for (const auto [distance, attack] : {std::pair{7.f, far}, {2.f, close}}) {
+            const GameEntity bot = Spawn(kind, {0, 0, distance});
+            const float before = HeroDamage();
+            EXPECT_TRUE(PlayUntil([&] { return HeroDamage() > before; }, 8)) << attack << Describe(bot);
+            EXPECT_EQ(bot.Get<BotComponent>().config->attacks.currentAttackRef->id.id, attack);
+            Kill(bot);
+            Play(6); // the burning ends
+        }
+}
+
+TEST_F(BotBehaviourTest, AShieldTakesTheShotsFromTheFrontUntilItIsFlungAway) {
+    const auto partFacingTheHero = [](GameEntity bot, Vector3 point) {
+        const Vector3 way = Normalize(Gameplay::Flattened(GetPosition(bot) - HeroPosition()));
+        const auto hit = Physics::Raycast({point - way * 2, way}, 4, 1 << Common::LayerConsts::BodyPartsLayer).collider;
+        return hit ? hit->Object().name : "";
+    };
+    const GameEntity screen = SpawnWalking("mob_towershield");
+    EXPECT_EQ(partFacingTheHero(screen, GetPosition(screen) + Vector3{0, 1.1f, 0}), "shield");
+    Kill(screen);
+    for (int32_t life = 0; life < 2; life++) {
+        Play(3);
+        const GameEntity boss = Spawn("mob_brute");
+        Play(2.5);
+        const auto& tray = *boss.Get<CharacterViewComponent>().view->rootGameObject().GetComponentsInChildren<Gameplay::DetachableObject>().at(0);
+        EXPECT_EQ(partFacingTheHero(boss, tray.Object().transform.position()), "shield");
+        SetHealthShare(boss, 0.3f);
+        EXPECT_TRUE(PlayUntil([&] { return tray.isLoose(); }, 15));
+        Kill(boss);
+    }
+}
+
+TEST_F(BotBehaviourTest, BossesChangeTheirWaysAtLowHealth) {
+    const GameGroup missiles = Room().game.GetGroup<AllOf<MissileComponent, PositionComponent>>();
+    const auto isRaining = [&] {
+        for (const GameEntity each : missiles)
+            if (each.Get<MissileComponent>().direction.y < -0.99f) return true;
+        return false;
+    };
+    const GameEntity cat = SpawnWalking("boss_mother_cat");
+    SetHealthShare(cat, 0.6f);
+    EXPECT_TRUE(PlayUntil([] { return CountLiving(BotType::Pouncer) == 3; }, 5));
+    const GameEntity store = Spawn("boss_cold_store");
+    EXPECT_FALSE(PlayUntil(isRaining, 6));
+    SetHealthShare(store, 0.4f);
+    EXPECT_TRUE(PlayUntil(isRaining, 25));
+}
+
 struct FaultyBotTest : BotsTest {
     void Handle(const Diagnostics::LogRecord& record) override {
         if (record.level >= Diagnostics::LogLevel::Error) errors.push_back(record.message);
@@ -169,6 +223,22 @@ TEST_F(FaultyBotTest, IsAnErrorThatNamesItAndCostsNoOtherBot) {
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 10));
 }
 
+TEST_F(FaultyBotTest, ABrokenTreeIsAnErrorThatNamesItAndCostsNoOtherBot) {
+    const Ref<BotPrototypeRef> prototype = reference->Get<BotPrototypeRef>(EntityRefId("mob_rocket_prototype"));
+    auto& owner = *application.GetTemplates().Get(prototype->entityPath).GetComponent<BehaviourTreeOwner>();
+    // A missing file, a file that is no tree, and a tree that needs a record which the bot lacks.
+    for (const char* tree : {"Trees/Nothing", "Bots/Entity", "Trees/Samovar"}) {
+        const_cast<String&>(owner.tree) = tree;
+        errors.clear();
+        Spawn("mob_rocket");
+        Play(3);
+        ASSERT_EQ(errors.size(), 1) << tree;
+        EXPECT_TRUE(errors[0].Contains(tree)) << errors[0].View();
+    }
+    Spawn("mob_runner");
+    EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 10));
+}
+
 struct BossAttacksTest : BotBehaviourTest, testing::WithParamInterface<const char*> {};
 
 // At full and at low health, against a hero whom it catches and one whom it doesn't.
@@ -182,12 +252,12 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
     for (const float speed : {1.0f, 0.01f})
         for (const float health : {1.0f, 0.3f}) {
             SetHealthShare(boss, health);
-            if (speed < 1)
+            if (speed < 1 && boss.Has<BoidsAgentComponent>())
                 boss.Get<BoidsAgentComponent>().agent->Warp(
                     Navigation::Sample(HeroPosition() + Vector3{0, 0, 10}, 5, -1).value());
             Gameplay::AI::Mind::Of(boss)->SetSpeedCoef(speed);
             PlayUntil([&] {
-                if (boss.Has<BotShootDelayTimer>()) unused.Remove(attacks.currentAttackRef->id.id);
+                if (boss.Has<BotShootDelayTimer>() || boss.Has<SpawnerComponent>()) unused.Remove(attacks.currentAttackRef->id.id);
                 return unused.Count() == 0;
             }, 25);
         }
@@ -196,6 +266,6 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
 
 INSTANTIATE_TEST_SUITE_P(, BossAttacksTest,
     testing::Values(
-        "mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething", "mob_scorp"));
+"mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething", "mob_scorp", "mob_flyingmenace", "boss_prima_donna", "boss_cold_store", "boss_exchange"));
 
 } // namespace
