@@ -2,6 +2,7 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Modifiers.h"
 #include "Core/MatchSystem.h"
+#include "Combat/Buffs/Modifiers.h"
 
 // What the systems of buffs have in common.
 namespace Gameplay::ECS::Systems {
@@ -15,10 +16,14 @@ public:
     void Execute() override {
         for (const ModifiersEntity entity : _buffs) {
             if (!std::exchange(entity.Get<BuffComponent>().justAdded, false)) continue;
-            if constexpr (std::is_empty_v<Buff>)
-                Begin(entity, Buff());
-            else
-                Begin(entity, entity.Get<Buff>());
+            try {
+                if constexpr (std::is_empty_v<Buff>)
+                    Begin(entity, Buff());
+                else
+                    Begin(entity, entity.Get<Buff>());
+            } catch (const Exception& error) {
+                ReportFaultyModifier(entity.Get<BuffComponent>().modifierRef, error);
+            }
         }
     }
 

@@ -16,6 +16,7 @@
 #include "Records/Abilities.h"
 #include "Records/Modifiers.h"
 #include "Records/Projectiles.h"
+#include "Diagnostics/Log.h"
 
 namespace Gameplay {
 
@@ -122,6 +123,10 @@ void ClearBuffedBot(ModifiersContext& modifiers, GameEntity bot) {
         for (const EntityId id : buffed.activeModifiersEntityIds)
             if (const ModifiersEntity modifier = modifiers.Find<EntityIdComponent>(id)) RemoveModifier(modifier);
     bot.Remove<BuffedBotComponent>();
+}
+
+void ReportFaultyModifier(Ref<ModifierRef> record, const std::exception& error) {
+    LOG_AS(ModifierRef, Error, "The modifier {0} has failed: {1}", record->id, error.what());
 }
 
 } // namespace Gameplay

@@ -34,4 +34,7 @@ void RemoveAllModifierForCharacter(ModifiersContext& modifiers, EntityId charact
 // Also takes back what made the bot stronger.
 void ClearBuffedBot(ModifiersContext& modifiers, GameEntity bot);
 
+// Logs an error that names the record. The match goes on without that modifier's effect.
+void ReportFaultyModifier(Ref<ModifierRef> record, const std::exception& error);
+
 } // namespace Gameplay

@@ -25,10 +25,14 @@ void TriggerBaseSystem::Execute() {
 
 void TriggerBaseSystem::Activate(ModifiersEntity modifier, GameEntity master) {
     modifier.Get<ModifierComponent>().isActive = true; // also when the buff can't be made: the error comes once
-    const ModifiersEntity buff = CreateBuffEntity(
-        _contexts, *_contexts.singleton.services().reference, modifier, master.Get<EntityIdComponent>().id);
-    if (buff.Has<TriggerParticipantsComponent>())
-        buff.Get<TriggerParticipantsComponent>().participants = ProvideParticipants(modifier, master);
+    try {
+        const ModifiersEntity buff = CreateBuffEntity(
+            _contexts, *_contexts.singleton.services().reference, modifier, master.Get<EntityIdComponent>().id);
+        if (buff.Has<TriggerParticipantsComponent>())
+            buff.Get<TriggerParticipantsComponent>().participants = ProvideParticipants(modifier, master);
+    } catch (const Exception& error) {
+        ReportFaultyModifier(modifier.Get<ModifierComponent>().modifierRef, error);
+    }
 }
 
 float TriggerBaseSystem::DeltaTime() const { return _contexts.game.Get<TimeComponent>().deltaTime; }
