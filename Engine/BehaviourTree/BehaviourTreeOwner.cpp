@@ -27,7 +27,7 @@ void BehaviourTreeOwner::SetRoot(std::unique_ptr<BehaviourNode> root) {
 }
 
 void BehaviourTreeOwner::Update() {
-    if (ticksByItself && !_isPaused && Application::Get().GetTime().delta > 0) Tick();
+    if (ticksByItself && !_isPaused && Application::Get().GetTime().delta > 0) Guard([this] { Tick(); });
 }
 
 void BehaviourTreeOwner::Tick() {
@@ -37,9 +37,9 @@ void BehaviourTreeOwner::Tick() {
         Load();
         _root->Execute();
     } catch (const std::exception& error) {
+        _isTicking = false;
         Stop();
-        ReportUnhandled(std::make_exception_ptr(
-            InvalidOperationException("The behaviour tree " + tree + " has failed: " + error.what())));
+        throw InvalidOperationException("The behaviour tree " + tree + " has failed: " + error.what());
     }
     _isTicking = false;
     if (_isResetDue) ResetTree();

@@ -18,6 +18,7 @@ public:
     // Runs a tree that was built in code.
     void SetRoot(std::unique_ptr<BehaviourNode> root);
 
+    // When a node throws, the tree stops, and an error that names the tree is thrown.
     void Tick();
     // A pause interrupts nothing.
     void Pause() { _isPaused = true; }

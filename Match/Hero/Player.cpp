@@ -28,6 +28,8 @@
 #include "Records/Maps.h"
 #include "Render/Camera.h"
 #include "Scene/SceneObject.h"
+#include "Records/Armory.h"
+#include "Records/Weapons.h"
 
 namespace Gameplay {
 
@@ -79,6 +81,11 @@ IFirstPersonView& AddFirstPersonView(Contexts& contexts, GameEntity player) {
     return view;
 }
 
+void RequireComplete(const WeaponRef& weapon) {
+    if (!weapon.ammoRef || !weapon.damageRef || !weapon.rarityRef || !weapon.assetsRef)
+        throw InvalidDataException("The weapon " + weapon.id.id + " needs ammunition, damage, a rarity and assets.");
+}
+
 void AddWeapons(Contexts& contexts, GameEntity player, IFirstPersonView& view) {
     const RunDataManager& run = contexts.singleton.runData();
     player.Add<AmmoStatesComponent>(run.ammoStates.Clone());
@@ -86,10 +93,15 @@ void AddWeapons(Contexts& contexts, GameEntity player, IFirstPersonView& view) {
     if (run.equippedGrenadeRef)
         player.Add<ProjectileConfigComponent>(std::make_shared<ProjectileConfiguration>(run.equippedGrenadeRef));
 
+    // Any of these may drop in the fight.
+    for (const auto& [skin, data] : run.weaponGameplayDataSet())
+        for (const Ref<WeaponRef> variant : skin->weaponVariants) RequireComplete(*variant);
+
     auto& [currentSlot, slots] = player.Add<WeaponSlotsComponent>();
     for (int32_t i = 0; i < std::min(run.weaponStates.Count(), WeaponSlotsCount); i++) {
         const auto& [record, ammo, clipSize] = run.weaponStates[i];
         if (!record) continue;
+        RequireComplete(*record);
         const auto config = CreateWeaponConfiguration(contexts.singleton, record);
         // Clip size buffs are applied anew in each room, so the clip starts at the size of the record.
         const GameEntity weapon = CreateWeaponEntity(contexts, config, player, ammo, -1, ammo < 0);

@@ -2,6 +2,7 @@
 
 #include "Bots/Mind/Mind.h"
 #include "Types/Describe.h"
+#include "Diagnostics/Log.h"
 
 namespace Gameplay {
 
@@ -29,7 +30,11 @@ public:
         if (auto* brute = _mc.Find(&BruteSniperAnimationComponent::bruteSniperAnimation))
             brute->SetAimingAnimationEnabled(false);
         // One more tick lets a branch that checks for death run.
-        if (_agent->isDead()) _agent->_owner->Tick();
+        try {
+            if (_agent->isDead()) _agent->_owner->Tick();
+        } catch (const Exception& error) {
+            LOG(Error, error.what());
+        }
         _agent->_owner->Stop();
     }
     void OnChildCompleted(AI::ExecutorResult result) override { _agent->onExecutorCompleted.OnNext(result); }

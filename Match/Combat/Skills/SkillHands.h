@@ -22,8 +22,12 @@ public:
     void Initialize() final {
         for (const GameEntity entity : _contexts.game.GetGroup<AllOf<SkillComponent>>()) {
             const auto& skill = entity.Get<SkillComponent>();
-            if (const Ref<Record> record = skill.skillRef.As<Record>())
-                Prepare(_contexts.game.Find<EntityIdComponent>(skill.entityCharacterId), *record);
+            const Ref<Record> record = skill.skillRef.As<Record>();
+            try {
+                if (record) Prepare(_contexts.game.Find<EntityIdComponent>(skill.entityCharacterId), *record);
+            } catch (const Exception& error) {
+                throw InvalidDataException("The skill " + record->id.id + " cannot be prepared: " + error.what());
+            }
         }
     }
 

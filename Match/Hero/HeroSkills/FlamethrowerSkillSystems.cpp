@@ -33,8 +33,7 @@ struct InitFlamethrowerSkillSystem final : InitSkillSystem<FlamethrowerSkillRef>
         ReadConfig<FlameBallConfig>(record.flameBallConfig);
         if (!record.attackRef ||
             !Application::Get().GetTemplates().Get(record.flameBall).GetComponent<FlameBallController>())
-            throw InvalidDataException(
-                "The skill " + String(record.id) + " needs an attack and a FlameBallController.");
+            throw InvalidDataException("It needs an attack and a FlameBallController.");
     }
 };
 const MatchSystem<InitFlamethrowerSkillSystem> initFlamethrowerSkillSystem;

@@ -234,6 +234,7 @@ TEST_F(FaultyBotTest, ABrokenTreeIsAnErrorThatNamesItAndCostsNoOtherBot) {
         Play(3);
         ASSERT_EQ(errors.size(), 1) << tree;
         EXPECT_TRUE(errors[0].Contains(tree)) << errors[0].View();
+        EXPECT_FALSE(game->HasFailed());
     }
     Spawn("mob_runner");
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 10));
