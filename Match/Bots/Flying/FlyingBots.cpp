@@ -7,6 +7,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Room.h"
 #include "Physics/CharacterController.h"
+#include "Physics/Contacts.h"
 #include "Records/Bots.h"
 #include "Scene/Application.h"
 
@@ -31,6 +32,9 @@ void AddFlying(Contexts& contexts, GameEntity bot) {
     if (!agent || !controller) throw InvalidDataException("Its object needs a PathAgent and a CharacterController.");
     body.transform.position(body.transform.position() + AIConsts::FLY_SPAWN_OFFSET);
     agent->pathfinder = GetOrCreatePathfinder(contexts.game, body.transform.position());
+    for (const GameEntity other : contexts.game.GetGroup<AllOf<FlyingCharacterComponent, CharacterControllerComponent>>())
+        if (const auto& otherBody = other.Get<CharacterControllerComponent>().controller)
+            Physics::IgnoreCollision(*controller, *otherBody);
     bot.Set<FlyingCharacterComponent>(true);
     bot.Add<PathAgentComponent>(agent);
     bot.Add<CharacterControllerComponent>(

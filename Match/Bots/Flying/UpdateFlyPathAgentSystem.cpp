@@ -3,6 +3,7 @@
 #include "Bots/Mind/BotHelpers.h"
 #include "Core/Components/Room.h"
 #include "Core/MatchSystem.h"
+#include "Physics/CharacterController.h"
 
 namespace Gameplay::ECS::Systems {
 
@@ -23,7 +24,7 @@ public:
             if (!bot.Has<StunnedComponent>()) {
                 const auto [position, rotation] =
                     bot.Get<PathAgentComponent>().pathAgent->UpdateAgent(_contexts.game.Get<TimeComponent>().deltaTime);
-                transform.position(position);
+                bot.Get<CharacterControllerComponent>().controller->Move(position - transform.position());
                 transform.rotation(rotation);
             }
             if (PathNode* node = grid.GetNode(_occupied.emplace_back(transform.position()))) node->IsOccupied = true;

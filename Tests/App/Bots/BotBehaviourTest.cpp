@@ -164,6 +164,25 @@ TEST_F(BotBehaviourTest, ATreeControlChangesToTheCloseAttackWhenTheHeroIsNear) {
         }
 }
 
+TEST_F(BotBehaviourTest, FlyersGoRoundPillarsToAHeroWhoKeepsHiding) {
+    std::vector<std::pair<GameEntity, Vector3>> flyers;
+    for (const float x : {-6.f, 0.f, 6.f}) {
+        const GameEntity moth = Spawn("mob_flyerranged", {x, 0, 20});
+        flyers.emplace_back(moth, GetPosition(moth));
+    }
+    for (const Vector3 place : {Vector3{-7, 0.1f, 4}, {7, 0.1f, 25}, {7, 0.1f, 4}, {-7, 0.1f, 25}}) {
+        Gameplay::GetTransform(Hero()).position(place);
+        const float before = HeroDamage();
+        EXPECT_TRUE(PlayUntil([&] {
+            for (auto& [moth, last] : flyers) {
+                const Vector3 up{0, 0.4f, 0}, from = std::exchange(last, GetPosition(moth));
+                EXPECT_FALSE(Physics::Linecast(from + up, last + up, Common::LayerConsts::MoveMask).collider);
+            }
+            return HeroDamage() > before;
+        }, 20));
+    }
+}
+
 TEST_F(BotBehaviourTest, AShieldTakesTheShotsFromTheFrontUntilItIsFlungAway) {
     const auto partFacingTheHero = [](GameEntity bot, Vector3 point) {
         const Vector3 way = Normalize(Gameplay::Flattened(GetPosition(bot) - HeroPosition()));
