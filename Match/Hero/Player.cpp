@@ -23,13 +23,13 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
+#include "Records/Armory.h"
 #include "Records/Challenges.h"
 #include "Records/Heroes.h"
 #include "Records/Maps.h"
+#include "Records/Weapons.h"
 #include "Render/Camera.h"
 #include "Scene/SceneObject.h"
-#include "Records/Armory.h"
-#include "Records/Weapons.h"
 
 namespace Gameplay {
 

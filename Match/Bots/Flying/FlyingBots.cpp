@@ -32,7 +32,8 @@ void AddFlying(Contexts& contexts, GameEntity bot) {
     if (!agent || !controller) throw InvalidDataException("Its object needs a PathAgent and a CharacterController.");
     body.transform.position(body.transform.position() + AIConsts::FLY_SPAWN_OFFSET);
     agent->pathfinder = GetOrCreatePathfinder(contexts.game, body.transform.position());
-    for (const GameEntity other : contexts.game.GetGroup<AllOf<FlyingCharacterComponent, CharacterControllerComponent>>())
+    for (const GameEntity other :
+        contexts.game.GetGroup<AllOf<FlyingCharacterComponent, CharacterControllerComponent>>())
         if (const auto& otherBody = other.Get<CharacterControllerComponent>().controller)
             Physics::IgnoreCollision(*controller, *otherBody);
     bot.Set<FlyingCharacterComponent>(true);

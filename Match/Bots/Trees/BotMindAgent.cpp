@@ -1,8 +1,8 @@
 #include "Bots/Trees/BotMindAgent.h"
 
 #include "Bots/Mind/Mind.h"
-#include "Types/Describe.h"
 #include "Diagnostics/Log.h"
+#include "Types/Describe.h"
 
 namespace Gameplay {
 

@@ -1,9 +1,9 @@
 #include "Bots/Views/DetachableObject.h"
 
+#include "Physics/Collider.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Utils/Scene/LayerConsts.h"
-#include "Physics/Collider.h"
 
 namespace Gameplay {
 

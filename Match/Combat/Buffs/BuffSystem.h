@@ -1,8 +1,8 @@
 #pragma once
+#include "Combat/Buffs/Modifiers.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Modifiers.h"
 #include "Core/MatchSystem.h"
-#include "Combat/Buffs/Modifiers.h"
 
 // What the systems of buffs have in common.
 namespace Gameplay::ECS::Systems {

@@ -13,10 +13,10 @@
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/RunData/RunDataManager.h"
+#include "Diagnostics/Log.h"
 #include "Records/Abilities.h"
 #include "Records/Modifiers.h"
 #include "Records/Projectiles.h"
-#include "Diagnostics/Log.h"
 
 namespace Gameplay {
 

@@ -1,16 +1,16 @@
 #include "App/Bots/BotsTest.h"
+#include "BehaviourTree/BehaviourTreeOwner.h"
 #include "Bots/Movement/BoidsAgent.h"
+#include "Bots/Views/DetachableObject.h"
 #include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/MatchState.h"
 #include "Core/Views/HitViews.h"
 #include "Core/Views/IThirdPersonView.h"
+#include "Physics/Casts.h"
 #include "Physics/Collider.h"
 #include "Records/Weapons.h"
 #include "Types/Set.h"
-#include "Bots/Views/DetachableObject.h"
-#include "BehaviourTree/BehaviourTreeOwner.h"
-#include "Physics/Casts.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace {
@@ -152,8 +152,9 @@ TEST_F(BotBehaviourTest, AViewFromThePoolIsAsGoodAsANewOne) {
 }
 
 TEST_F(BotBehaviourTest, ATreeControlChangesToTheCloseAttackWhenTheHeroIsNear) {
-    for (const auto [kind, far, close] : {std::tuple{"mob_firespitter", "mob_firespitter_ember", "mob_firespitter_breath"},
-             {"mob_burstshooter", "mob_burstshooter_line", "mob_burstshooter_return"}})
+    for (const auto [kind, far, close] :
+        {std::tuple{"mob_firespitter", "mob_firespitter_ember", "mob_firespitter_breath"},
+            {"mob_burstshooter", "mob_burstshooter_line", "mob_burstshooter_return"}})
         for (const auto [distance, attack] : {std::pair{7.f, far}, {2.f, close}}) {
             const GameEntity bot = Spawn(kind, {0, 0, distance});
             const float before = HeroDamage();
@@ -196,7 +197,10 @@ TEST_F(BotBehaviourTest, AShieldTakesTheShotsFromTheFrontUntilItIsFlungAway) {
         Play(3);
         const GameEntity boss = Spawn("mob_brute");
         Play(2.5);
-        const auto& tray = *boss.Get<CharacterViewComponent>().view->rootGameObject().GetComponentsInChildren<Gameplay::DetachableObject>().at(0);
+        const auto& tray = *boss.Get<CharacterViewComponent>()
+                                .view->rootGameObject()
+                                .GetComponentsInChildren<Gameplay::DetachableObject>()
+                                .at(0);
         EXPECT_EQ(partFacingTheHero(boss, tray.Object().transform.position()), "shield");
         SetHealthShare(boss, 0.3f);
         EXPECT_TRUE(PlayUntil([&] { return tray.isLoose(); }, 15));
@@ -277,7 +281,8 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
                     Navigation::Sample(HeroPosition() + Vector3{0, 0, 10}, 5, -1).value());
             Gameplay::AI::Mind::Of(boss)->SetSpeedCoef(speed);
             PlayUntil([&] {
-                if (boss.Has<BotShootDelayTimer>() || boss.Has<SpawnerComponent>()) unused.Remove(attacks.currentAttackRef->id.id);
+                if (boss.Has<BotShootDelayTimer>() || boss.Has<SpawnerComponent>())
+                    unused.Remove(attacks.currentAttackRef->id.id);
                 return unused.Count() == 0;
             }, 25);
         }
@@ -285,7 +290,7 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, BossAttacksTest,
-    testing::Values(
-"mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething", "mob_scorp", "mob_flyingmenace", "boss_prima_donna", "boss_cold_store", "boss_exchange"));
+    testing::Values("mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething",
+        "mob_scorp", "mob_flyingmenace", "boss_prima_donna", "boss_cold_store", "boss_exchange"));
 
 } // namespace

@@ -90,6 +90,7 @@ TEST_F(AbilityEffectsTest, TheTastingMenuOffersTwoAbilities) {
     Learn(*reference->Get<AbilityRef>(EntityRefId("ability_tasting_menu")));
     AddScriptedPlayer().entersExit = false;
     EXPECT_TRUE(PlayUntil([&] { return Run().ChosenAbilitiesLevels().Count() == 2; }, 10));
+    EXPECT_FALSE(Run().modifiersUsage.IsEmpty()) << "It would be offered again and again.";
 }
 
 TEST_F(AbilityEffectsTest, BuffsThatEndLeaveTheHeroAsHeWas) {
@@ -97,8 +98,9 @@ TEST_F(AbilityEffectsTest, BuffsThatEndLeaveTheHeroAsHeWas) {
         const auto& skill = Room().game.GetGroup<AllOf<ChargerComponent>>().begin();
         const GameEntity weapon = Gameplay::GetCurrentWeapon(Room().game, Hero());
         return std::vector<float>{Hero().Get<HealthComponent>().maxHealth,
-            Hero().Get<CharacterMoveSpeedComponent>().currentMoveSpeed, float(weapon.Get<WeaponAmmoComponent>().clipSize),
-            float((*skill).Get<ChargerComponent>().maxCharges), float(CountBuffs())};
+            Hero().Get<CharacterMoveSpeedComponent>().currentMoveSpeed,
+            float(weapon.Get<WeaponAmmoComponent>().clipSize), float((*skill).Get<ChargerComponent>().maxCharges),
+            float(CountBuffs())};
     };
     const std::vector<float> before = describe();
     const ModifiersGroup modifiers = Room().modifiers.GetGroup<AllOf<ModifierComponent>>();
@@ -117,7 +119,8 @@ TEST_F(AbilityEffectsTest, BuffsThatEndLeaveTheHeroAsHeWas) {
 
 struct FaultyModifiersTest : AbilityEffectsTest {
     void Handle(const Diagnostics::LogRecord& record) override {
-        if (record.level >= Diagnostics::LogLevel::Error) EXPECT_TRUE(record.message.Contains("The modifier ")) << record.message.View();
+        if (record.level >= Diagnostics::LogLevel::Error)
+            EXPECT_TRUE(record.message.Contains("The modifier ")) << record.message.View();
     }
 };
 
