@@ -13,6 +13,7 @@ struct UpdateHudLayoutSystem final : HudSystem {
     using HudSystem::HudSystem;
 
     void Update(HUDEntity hud, GameEntity) override {
+        if (!_model) _model = _contexts.singleton.services().TryResolve<Customization::IHudCustomizationModel>();
         if (!_model || std::exchange(_appliedVersion, _model->version()) == _model->version()) return;
         const auto view = hud.Get<GameObjectComponent>().go->GetComponent<Customization::AdjustableHudView>();
         for (const auto* element : view->elements()) {
@@ -24,8 +25,7 @@ struct UpdateHudLayoutSystem final : HudSystem {
         }
     }
 
-    const std::shared_ptr<Customization::IHudCustomizationModel> _model =
-        _contexts.singleton.services().TryResolve<Customization::IHudCustomizationModel>();
+    std::shared_ptr<Customization::IHudCustomizationModel> _model;
     int32_t _appliedVersion = 0;
 };
 const MatchSystem<UpdateHudLayoutSystem> updateHudLayoutSystem;

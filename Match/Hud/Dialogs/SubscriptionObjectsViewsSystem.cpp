@@ -62,6 +62,7 @@ struct SubscriptionObjectsViewsSystem final : System {
 
 private:
     void UpdateViews() const {
+        if (!Application::IsThere()) return; // systems that run without a scene
         for (SubscriptionSceneObjectView* view : Application::Get().FindComponents<SubscriptionSceneObjectView>())
             view->SetSubscribed(GetSubscriptionState(_contexts.singleton));
     }

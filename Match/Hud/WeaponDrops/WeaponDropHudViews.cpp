@@ -21,11 +21,7 @@
 namespace Gameplay {
 
 // Binds its object to the highlighted weapon drop.
-struct WeaponDropHudView final : LinkedView<GameEntity> {
-    void Activate() override {
-        if (takesByKey) Controls::TakePress(Controls::Interact); // an earlier press was not meant for this weapon
-    }
-
+struct WeaponDropHudView : LinkedView<GameEntity> {
     void Draw() override {
         GameContext& game = contexts().game;
         const GameEntity drop = GetHighlightedWeaponDrop(game);
@@ -37,15 +33,12 @@ struct WeaponDropHudView final : LinkedView<GameEntity> {
                 Kvd::Mvvm::BindView(Object(), std::make_shared<WeaponDropViewModel>(contexts(), drop),
                     *contexts().singleton.services().Resolve<Kvd::Mvvm::BindingContext>()));
         }
-        if (takesByKey && Controls::TakePress(Controls::Interact)) TryToTakeWeaponDrop(contexts(), drop);
     }
 
     void Deactivate() override {
         _binding.Dispose();
         _shown = {};
     }
-
-    bool takesByKey = false;
 
 private:
     struct Shown {
@@ -59,7 +52,24 @@ private:
     Disposable _binding;
 };
 DESCRIBED(WeaponDropHudView)
-DESCRIBE(WeaponDropHudView, BASE(Component) FIELDS(takesByKey))
+DESCRIBE(WeaponDropHudView, BASE(Component))
+
+// The interaction key takes the weapon too.
+struct WeaponDropTakeButtonView final : WeaponDropHudView {
+    void Activate() override { Controls::TakePress(Controls::Interact); } // an earlier press was not meant for it
+    void Draw() override {
+        WeaponDropHudView::Draw();
+        const GameEntity drop = GetHighlightedWeaponDrop(contexts().game);
+        if (drop && Controls::TakePress(Controls::Interact)) TryToTakeWeaponDrop(contexts(), drop);
+    }
+};
+DESCRIBE(WeaponDropTakeButtonView, BASE(WeaponDropHudView))
+
+struct WeaponDropButtonView final : WeaponDropHudView {};
+DESCRIBE(WeaponDropButtonView, BASE(WeaponDropHudView))
+
+struct WeaponDropTooltipStatsView final : WeaponDropHudView {};
+DESCRIBE(WeaponDropTooltipStatsView, BASE(WeaponDropHudView))
 
 struct OpenVIPChestButtonView final : LinkedView<GameEntity> {
     void Activate() override { Controls::TakePress(Controls::Interact); }

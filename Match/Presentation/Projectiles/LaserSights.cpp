@@ -10,6 +10,7 @@
 #include "Core/Views/BotAnimations.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Core/Views/LinkedView.h"
+#include "Diagnostics/Log.h"
 #include "Particles/RibbonRenderer.h"
 #include "Physics/Casts.h"
 #include "Presentation/Vfx/BindEffectViewSystem.h"
@@ -21,33 +22,48 @@
 
 namespace Kvd::Features::Gameplay::LaserView {
 
+enum class LaserColorType : int32_t { Sniper, Rocket };
+DESCRIBE(LaserColorType, VALUES(Sniper, Rocket))
+
 // Shows one of its parts in one colour for each mode of the laser: Tease, then Ready.
 struct BaseLaserView : LinkedView<GameEntity> {
     List<Handle<SceneObject>> parts;
-    List<Color> sniperColors, rocketColors;
+    Map<LaserColorType, List<Color>> colors; // by mode
 
-    void Activate() final { Draw(); }
+    void Activate() final {
+        const bool isRocket = entity().Has<BotComponent>() &&
+                              entity().Get<BotComponent>().config->botPrototypeRef->pveBotType == BotType::Rocket;
+        SetColorMode(isRocket ? LaserColorType::Rocket : LaserColorType::Sniper);
+        Draw();
+    }
 
     void Draw() final {
         const auto& laser = entity().Get<LaserLineComponent>();
-        const bool isRocket = entity().Has<BotComponent>() &&
-                              entity().Get<BotComponent>().config->botPrototypeRef->pveBotType == BotType::Rocket;
         for (int32_t mode = 0; mode < parts.Count(); mode++)
-            parts[mode]->activeSelf(laser.isVisible && mode == static_cast<int32_t>(laser.mode) &&
-                                    DrawLaser(laser, *parts[mode], (isRocket ? rocketColors : sniperColors)[mode]));
+            parts[mode]->activeSelf(
+                laser.isVisible && mode == static_cast<int32_t>(laser.mode) && DrawLaser(laser, RendererOf(mode)));
     }
 
 protected:
     // Returns whether the part is to be shown.
-    virtual bool DrawLaser(const LaserLineComponent& laser, SceneObject& part, Color color) = 0;
+    virtual bool DrawLaser(const LaserLineComponent& laser, LineRenderer& renderer) = 0;
+
+private:
+    LineRenderer& RendererOf(int32_t mode) const { return *Handle(parts[mode]->GetComponent<LineRenderer>()); }
+
+    void SetColorMode(LaserColorType type) const {
+        const List<Color>* found = colors.Find(type);
+        if (!found)
+            LOG(Error, "LaserFlareView colors for {0} not found", TypeOf<LaserColorType>().NameOf(int32_t(type)));
+        for (int32_t mode = 0; found && mode < std::min(parts.Count(), found->Count()); mode++)
+            RendererOf(mode).color = (*found)[mode];
+    }
 };
 DESCRIBED(BaseLaserView)
-DESCRIBE(BaseLaserView, BASE(Component) FIELDS(parts, sniperColors, rocketColors))
+DESCRIBE(BaseLaserView, BASE(Component) FIELDS(parts, colors))
 
 struct LaserLineView final : BaseLaserView {
-    bool DrawLaser(const LaserLineComponent& laser, SceneObject& part, Color color) override {
-        LineRenderer& line = *Handle(part.GetComponent<LineRenderer>());
-        line.color = color;
+    bool DrawLaser(const LaserLineComponent& laser, LineRenderer& line) override {
         line.positions.Clear();
         line.positions.Add(laser.posA);
         line.positions.Add(laser.posB);
@@ -61,7 +77,7 @@ DESCRIBE(LaserLineView, BASE(BaseLaserView))
 struct LaserFlareView final : BaseLaserView {
     float scaleMaxCoef = 1;
 
-    bool DrawLaser(const LaserLineComponent& laser, SceneObject& part, Color color) override {
+    bool DrawLaser(const LaserLineComponent& laser, LineRenderer& sprite) override {
         constexpr float depth = 0.5f; // metres
         const Vector3 place = laser.cameraViewPortPos;
         const float strength = Clamp01(1 - Length(Vector2{place.x - 0.5f, place.y - 0.5f}));
@@ -71,8 +87,6 @@ struct LaserFlareView final : BaseLaserView {
         const float halfSize = (1 + strength * (std::max(1.f, scaleMaxCoef) - 1)) * _baseSize / 2;
         const Vector3 center = camera.ViewportToWorld({place.x, place.y, depth});
         const Vector3 up = camera.Object().transform.rotation() * Vector3{0, halfSize, 0};
-        LineRenderer& sprite = *Handle(part.GetComponent<LineRenderer>());
-        sprite.color = color;
         sprite.width = 2 * halfSize;
         sprite.positions.Clear();
         sprite.positions.Add(center - up);

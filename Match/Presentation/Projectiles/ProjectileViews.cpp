@@ -10,6 +10,7 @@
 #include "Core/Views/IFirstPersonView.h"
 #include "Core/Views/LinkedView.h"
 #include "Particles/ParticleSystem.h"
+#include "Particles/RibbonRenderer.h"
 #include "Presentation/Vfx/BindEffectViewSystem.h"
 #include "Records/Projectiles.h"
 #include "Records/Skills.h"
@@ -31,6 +32,7 @@ struct ProjectileView : LinkedView<GameEntity>, Game::View::IDeactivateAsyncView
             particles->Clear();
             particles->Play();
         }
+        for (TrailRenderer* trail : Object().GetComponentsInChildren<TrailRenderer>()) trail->Clear();
     }
 
     Async<> DeactivateAsync() override {
@@ -49,7 +51,7 @@ protected:
 DESCRIBED(ProjectileView)
 DESCRIBE(ProjectileView, BASE(Component) FIELDS(body, lifetimeAfterStop))
 
-// For a missile, the particles that follow one, and a mine.
+// For a missile or a mine.
 struct MissileView : ProjectileView {
     void Draw() override {
         if (!entity().Has<PositionComponent>()) return;
@@ -60,8 +62,14 @@ struct MissileView : ProjectileView {
 DESCRIBED(MissileView)
 DESCRIBE(MissileView, BASE(ProjectileView))
 
-// For a grenade or a flame ball. Its body moves in physics steps only, so the view moves on between them.
-struct GrenadeView final : ProjectileView {
+// The particles that follow a missile, when they are a template of their own.
+struct MissileFXView final : MissileView {
+    MissileFXView() { lifetimeAfterStop = 5; }
+};
+DESCRIBE(MissileFXView, BASE(MissileView))
+
+// A grenade's body moves in physics steps only, so the view moves on between them.
+struct GrenadeView : ProjectileView {
     void Activate() override {
         _step = -1;
         ProjectileView::Activate();
@@ -84,6 +92,30 @@ private:
 };
 DESCRIBED(GrenadeView)
 DESCRIBE(GrenadeView, BASE(ProjectileView))
+
+// Flames that are held back in flight burst out as soon as the ball touches something.
+struct FlameBallView final : GrenadeView {
+    List<Handle<ParticleSystem>> tunableFxs;
+    float startDelay = 0.25f; // seconds for which they are held back
+
+    void Activate() override {
+        GrenadeView::Activate();
+        _delayLeft = startDelay;
+        for (const Handle<ParticleSystem>& flames : tunableFxs) flames->Stop();
+    }
+    void Draw() override {
+        GrenadeView::Draw();
+        const bool hasCollided =
+            entity().Has<FlameBallComponent>() && entity().Get<FlameBallComponent>().controller->hasCollidedLastFrame();
+        _delayLeft = hasCollided ? 0 : _delayLeft - Application::Get().GetTime().delta;
+        if (_delayLeft > 0) return;
+        for (const Handle<ParticleSystem>& flames : tunableFxs) flames->Play();
+    }
+
+private:
+    float _delayLeft = 0;
+};
+DESCRIBE(FlameBallView, BASE(GrenadeView) FIELDS(tunableFxs, startDelay))
 
 // The jet at the flamethrower's muzzle.
 struct FlameView final : ProjectileView {

@@ -115,9 +115,9 @@ TEST_F(TriggersTest, EndWithTheirMaster) {
 }
 
 // The error is told once; the match goes on.
-TEST_F(TriggersTest, AWrongRecordStopsOnePassOnly) {
+TEST_F(TriggersTest, AWrongRecordCostsOnlyItsOwnBuff) {
     record.buffType = BuffType::HealthRegen; // without an interval
     Modifier(TriggerEffectType::Permanent);
-    EXPECT_THROW(Passes(1), InvalidDataException);
-    EXPECT_EQ(Passes(2), "##");
+    EXPECT_EQ(Passes(3), "###");
+    EXPECT_TRUE(contexts.modifiers.GetGroup<AllOf<BuffComponent>>().IsEmpty());
 }
