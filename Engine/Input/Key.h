@@ -25,6 +25,7 @@ enum class Key : uint8_t {
     Alt,
     MouseRight,
     MouseMiddle,
+    BackQuote,
     D0 = '0', // to D9
     A = 'A',  // to Z
     F1 = 'a', // to F12

@@ -15,6 +15,7 @@ Key KeyOf(SDL_Keycode code) {
     case SDLK_AC_BACK: return Key::Escape;
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return Key::Return;
+    case SDLK_BACKQUOTE: return Key::BackQuote;
     case SDLK_TAB: return Key::Tab;
     case SDLK_BACKSPACE: return Key::Backspace;
     case SDLK_DELETE: return Key::Delete;

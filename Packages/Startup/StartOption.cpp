@@ -5,6 +5,7 @@
 namespace Roomfall {
 
 void StartOption::ReadAll(std::span<const char* const> arguments) {
+    for (const StartOption* option : All()) option->_value = nullptr;
     for (size_t i = 0; i < arguments.size(); i++) {
         const StartOption* const option = Find(arguments[i]);
         if (!option) throw FormatException(Format("There is no option {0}.", arguments[i]));

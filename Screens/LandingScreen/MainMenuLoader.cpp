@@ -36,6 +36,7 @@ Async<> MainMenuLoader::LoadAfterGamePlay(std::optional<GameResultStatus>, const
         (*_scope->Resolve<BottomBar::Presentation::ShowBottomBarWindow>())(_lifetime.Token()).Detach();
     _watching = Application::Get().Frames(Phase::AfterUpdate).Subscribe([this] { KeepAPageOpen(); });
     _scope->Resolve<MetaProfiler>()->OnMetaEnter();
+    if (const auto enableCheats = _scope->TryResolve<EnableMetaCheats>()) (*enableCheats)();
     Application::Get().SetTimeScale(1);
     return Application::Get().NextFrame(token);
 }

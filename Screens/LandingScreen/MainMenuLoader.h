@@ -3,6 +3,11 @@
 
 namespace Kvd::UI::Meta {
 
+// Opens the cheat window. It is bound only when the program was started with cheats.
+struct EnableMetaCheats : std::function<void()> {
+    using function::function;
+};
+
 // Puts the player on the Home page with both bars, when the meta game starts and after each run.
 class MainMenuLoader final : public IDisposable {
 public:

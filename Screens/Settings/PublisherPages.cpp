@@ -31,8 +31,9 @@ DESCRIBE(SettingsWindowLegalPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(isTcfRequired, showCCPA, ccpaToggle) ACTIONS(
         ShowTcf, ShowLegalInfo, ShowCredits, ShowCommunity, ShowPrivacy, ShowTermsOfUse) VOLATILE(isTcfRequired))
 DESCRIBE(CreditsPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel))
-DESCRIBE(LegalInfoPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(content, appVersion, engineVersion,
-                                      bundleVersion) IMMUTABLE(content, appVersion, engineVersion, bundleVersion))
+DESCRIBE(LegalInfoPopupViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
+                                      PROPERTIES(content, appVersion, engineVersion, bundleVersion, secretPageLauncher)
+                                          IMMUTABLE(content, appVersion, engineVersion, bundleVersion))
 
 static Async<Ref<GenericWindowResultRef>> AskOnAccountPage(OwnScope scope, Ref<GenericWindowRef> window) {
     return (*scope->Resolve<ShowGenericWindow>())(window, DialogsStack::dialogsWithTopBar, {}, {});
@@ -120,7 +121,8 @@ SettingsWindowLegalPageViewModel::SettingsWindowLegalPageViewModel(
       _scope(scope) {}
 
 void SettingsWindowLegalPageViewModel::ShowLegalInfo() const {
-    const auto popup = std::make_shared<LegalInfoPopupViewModel>(_config->legalInfoConfig);
+    const auto popup = std::make_shared<LegalInfoPopupViewModel>(
+        _config->legalInfoConfig, _scope->Resolve<SecretPageLauncherViewModel>());
     _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->ShowDialog(popup, true).Detach();
 }
 
@@ -132,9 +134,11 @@ void SettingsWindowLegalPageViewModel::ShowCredits() const {
 
 void SettingsWindowLegalPageViewModel::Open(const String& url) const { (*_scope->Resolve<OpenUrl>())(url); }
 
-LegalInfoPopupViewModel::LegalInfoPopupViewModel(Ref<LegalInfoConfigRef> config)
+LegalInfoPopupViewModel::LegalInfoPopupViewModel(
+    Ref<LegalInfoConfigRef> config, std::shared_ptr<SecretPageLauncherViewModel> secretPageLauncher)
     : content(config->legalInfoContentAndroidLid), appVersion(EngineBuildSystem::BuildInfo::bundleVersion),
       engineVersion(appVersion), // the engine is a part of the game
-      bundleVersion(EngineBuildSystem::BuildInfo::buildTag().Replace("QEL_", "")) {}
+      bundleVersion(EngineBuildSystem::BuildInfo::buildTag().Replace("QEL_", "")),
+      secretPageLauncher(std::move(secretPageLauncher)) {}
 
 } // namespace Kvd::Settings::Presentation

@@ -5,6 +5,7 @@
 #include "Screens/Feedback/InquirerViewModel.h"
 #include "Screens/Settings/DevicePages.h"
 #include "Shell/Common/PlayerIdViewModel.h"
+#include "Shell/Common/SecretPageLauncherViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 
 // The pages of the settings window that lead to the publisher and his servers.
@@ -88,12 +89,14 @@ struct CreditsPopupViewModel final : Ibo::UI::RootDialog<> {
 DESCRIBED(CreditsPopupViewModel)
 
 struct LegalInfoPopupViewModel final : Ibo::UI::RootDialog<> {
-    explicit LegalInfoPopupViewModel(Ref<LegalInfoConfigRef> config);
+    LegalInfoPopupViewModel(
+        Ref<LegalInfoConfigRef> config, std::shared_ptr<SecretPageLauncherViewModel> secretPageLauncher);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
 
     const LocalizedStringId content;
     const String appVersion, engineVersion, bundleVersion;
+    const std::shared_ptr<SecretPageLauncherViewModel> secretPageLauncher;
 };
 DESCRIBED(LegalInfoPopupViewModel)
 

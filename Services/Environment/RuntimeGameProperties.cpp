@@ -36,11 +36,15 @@ static void Apply(const OverrideRuntimeGamePropertiesData& given, RuntimeGamePro
     to.serverProtocolType = given.serverProtocolType.value_or(ServerProtocolType::ControlledByEnvironmentState);
 }
 
+RuntimeGameProperties RuntimeGameProperties::Read(const String& name) {
+    const AuthoredFile file = ReadContent(name);
+    return AuthoredReader(file).Read<RuntimeGameProperties>(file.Root());
+}
+
 RuntimeGameProperties RuntimeGameProperties::Load() {
     if (!Files::Exists(ContentFile(String(DeviceEmbeddedRuntimePropertiesPath) + ".json")))
         throw IOException("Cannot load RuntimeGameProperties from 'RuntimeGameProperties_DeviceEmbedded'");
-    const AuthoredFile file = ReadContent(DeviceEmbeddedRuntimePropertiesPath);
-    auto properties = AuthoredReader(file).Read<RuntimeGameProperties>(file.Root());
+    RuntimeGameProperties properties = Read(DeviceEmbeddedRuntimePropertiesPath);
     const String path = Files::PathBelow(Folders::Current().data, OverrideFileName);
     try {
         if (Files::Exists(path))

@@ -34,6 +34,8 @@ struct RuntimeGameProperties {
     LocalizationSourceOverride localizationSourceOverride{};
     String XSkipServerMaintenance; // the request header that lets testers in during maintenance
 
+    // Reads the content file of this name, or throws.
+    static RuntimeGameProperties Read(const String& name);
     // Reads the built-in properties and applies the override file. Throws when either is faulty.
     static RuntimeGameProperties Load();
 };

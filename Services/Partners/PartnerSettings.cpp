@@ -7,8 +7,8 @@
 
 namespace Kvd::Features::Olva {
 
-DESCRIBE(PartnerSettings, FIELDS(FacebookAppId, AppsFlyerDevKey, AppsFlyerAppId, OlvaAppId, OlvaSecretKey, isTcfEnable,
-                              didomiApiKey, didomiNoticeId))
+DESCRIBE(PartnerSettings, FIELDS(FacebookAppId, AppsFlyerDevKey, AppsFlyerAppId, OlvaAppId, OlvaSecretKey, AdMobId,
+                              FirebaseAppId, isTcfEnable, didomiApiKey, didomiNoticeId))
 
 PartnerSettings PartnerSettings::Load() {
     if (!Files::Exists(ContentFile("PartnerSettings.json"))) return {};

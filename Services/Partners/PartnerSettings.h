@@ -7,6 +7,7 @@ namespace Kvd::Features::Olva {
 // which is not kept in the repository; without that file all are empty, which suits the local stand-in.
 struct PartnerSettings {
     String FacebookAppId = "", AppsFlyerDevKey = "", AppsFlyerAppId = "", OlvaAppId = "", OlvaSecretKey = "";
+    String AdMobId = "", FirebaseAppId = "";
     bool isTcfEnable = true;
     String didomiApiKey = "", didomiNoticeId = "";
 

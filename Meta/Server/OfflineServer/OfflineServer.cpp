@@ -4,12 +4,14 @@
 #include "Files/Guid.h"
 #include "Rules/Conditions/GeoIpRules.h"
 #include "Rules/Protocol/ApplyPromoCodeDto.h"
+#include "Rules/Protocol/CheatTemplatesDto.h"
 #include "Server/OfflineServer/OfflineServerHandlers.h"
 #include "Text/Format.h"
 
 namespace Kvd::ServerProtocol::Offline {
 
 using namespace ServerNotifications;
+using namespace Features::CheatTemplates::ServerProtocol;
 
 constexpr const char* StartSessionCommand = "startSession";
 constexpr const char* ResetCommand = "cheat/state/reset";
@@ -18,17 +20,6 @@ constexpr const char* HeartBeatCommand = "timeMetricsServerProtocolHeartBeat";
 struct ResetStateParametersDto {};
 DESCRIBED(ResetStateParametersDto)
 DESCRIBE(ResetStateParametersDto)
-
-struct GetTemplatesParametersDto {};
-DESCRIBED(GetTemplatesParametersDto)
-DESCRIBE(GetTemplatesParametersDto)
-
-// Saved states to begin with; there are none here.
-struct GetTemplatesResponseDto {
-    List<String> list;
-};
-DESCRIBED(GetTemplatesResponseDto)
-DESCRIBE(GetTemplatesResponseDto, FIELDS(list))
 
 // The time that the command in hand brought along.
 class OfflineServer::RequestTimeContext final : public ITimeContext {
@@ -67,7 +58,7 @@ OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::s
         throw NotSupportedException("Promo codes not implemented for offline");
     });
     handlers.Add<GetTemplatesParametersDto>(
-        "cheat/templates/list", [](PlayRules&, const auto&) { return GetTemplatesResponseDto(); });
+        CheatTemplatesServerCommands::getTemplates, [](PlayRules&, const auto&) { return GetTemplatesResponseDto(); });
     OfflineServerHandlers::AddAll(*this);
 }
 

@@ -17,8 +17,8 @@ namespace Gameplay {
 DESCRIBE(ReviveOfferViewModel, PROPERTIES(healthPercentage, icon, count, price, isFree, canTake))
 DESCRIBE(ReviveCommonViewModel,
     PROPERTIES(haveTimeLimit, timeLeft, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive,
-        haveSuperRevive, commonRevivePrice,
-        superRevivePrice) PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, haveReviveForActiveSubscription)
+        haveSuperRevive, commonRevivePrice, superRevivePrice) PROPERTIES(isReviveForAdsAvailable,
+        haveInactiveSubscription, secretPageLauncher, haveReviveForActiveSubscription)
         ACTIONS(UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
 
 namespace {
@@ -41,6 +41,7 @@ ReviveCommonViewModel::ReviveCommonViewModel(Contexts& contexts, const std::shar
     : _contexts(contexts), _duration(contexts.singleton.services().gameplayCommonRef->reviveDialogDurationSeconds),
       _endTime(UnscaledNow() + _duration) {
     using enum ISubscriptionInteractor::State;
+    secretPageLauncher = contexts.singleton.services().TryResolve<SecretPageLauncherViewModel>();
     const ReviveData& data = contexts.singleton.options().reviveData;
     const auto subscription = data.subscriptionRevive ? GetSubscriptionState(contexts.singleton) : Unavailable;
     haveInactiveSubscription = subscription == NotActive;

@@ -1,6 +1,7 @@
 #pragma once
 #include "Hud/Dialogs/StoreProductInteractor.h"
 #include "Records/GameplayConfig.h"
+#include "Shell/Common/SecretPageLauncherViewModel.h"
 #include "Shell/Dialogs/AdditionalInventoryBarItems.h"
 #include "Shell/Items/InventoryPriceViewModel.h"
 
@@ -57,6 +58,7 @@ public:
 
     std::shared_ptr<ReviveOfferViewModel> commonRevive, superRevive; // none when not offered
     bool haveInactiveSubscription = false;
+    std::shared_ptr<SecretPageLauncherViewModel> secretPageLauncher; // none without the meta game
 
 private:
     double SecondsLeft() const;

@@ -1,0 +1,1 @@
+house(USES Meta/Rules Packages/RxMvvm Packages/Startup)

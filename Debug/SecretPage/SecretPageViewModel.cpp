@@ -1,0 +1,101 @@
+#include "SecretPage/SecretPageViewModel.h"
+
+#include "BuildTag/BuildInfo.h"
+#include "Environment/RuntimeGameProperties.h"
+#include "Partners/OlvaDevice.h"
+#include "Partners/OlvaWrapper.h"
+#include "Quality/QelQualitySettings.h"
+#include "Rules/MetaModel.h"
+#include "Rules/MetaRegistration.h"
+#include "Rules/Protocol/StartSession.h"
+#include "Shell/Common/SecretPageLauncherViewModel.h"
+#include "Shell/Dialogs/BindWindow.h"
+#include "Text/Format.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+DESCRIBE(SecretPageViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(textSecret) IMMUTABLE(textSecret))
+
+namespace {
+
+using EngineBuildSystem::BuildInfo;
+using Jub::DI::IScope;
+
+const MetaRegistration secretPageRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { BindWindow<ShowSecretDialog, SecretPageViewModel>(scope); });
+
+struct Row {
+    String label, value;
+};
+
+// Returns the rows, indented below the title if there is one, and an empty line.
+String Group(std::string_view title, const std::vector<Row>& rows) {
+    String text = title.empty() ? "" : Format("<b>{0}</b>\n", title);
+    for (const auto& [label, value] : rows)
+        text = text + Format("{0}<b>{1}:</b> {2}\n", title.empty() ? "" : "  ", label, value);
+    return text + "\n";
+}
+
+String Masked(const String& secret) { return std::string(secret.Length(), '*'); }
+
+String DescribeBuildAndServer(IScope& scope) {
+    const auto server = scope.Resolve<Portable::Datapackets::ServerInfo>();
+    String regions = "";
+    for (const auto& region : server->regions)
+        regions = regions + "\n Name:" + region.name + "\n  Host:" + region.pingHost;
+    const DateTime created = scope.Resolve<MetaModel>()->rules.gameState->creationTime;
+    return Group("", {{"ENGINE VERSION", BuildInfo::bundleVersion}}) +
+           Group("", {{"BASE URL", scope.Resolve<RuntimeGameProperties>()->baseUrl},
+                         {"REFERENCE ID", scope.Resolve<IReference>()->id()},
+                         {"PLAYER ID", *scope.Resolve<String>("playerId")}}) +
+           Group("", {{"CREATION TIME", Format("{0:MM/dd/yyyy HH:mm:ss}", created)}}) +
+           Group("BUILD INFO", {{"BUILD TAG", BuildInfo::buildTag()}, {"APK CERTIFICATES", ""},
+                                   {"BUNDLE ID", "roomfall"}, {"BUNDLE VERSION", BuildInfo::bundleVersion}}) +
+           Group("SERVER",
+               {{"BKS BUILD TAG", server->bksBuildTag}, {"PLX BUILD TAG", server->plxBuildTag}, {"REGIONS", regions}});
+}
+
+String DescribePublisher(IScope& scope) {
+    const auto settings = scope.Resolve<PartnerSettings>();
+    return Group("JUBON", {{"EDGE URL", scope.Resolve<EnvironmentState>()->bksUrl}}) +
+           Group(
+               "OLVA", {{"APP ID", settings->OlvaAppId}, {"CLIENT SECRET KEY", Masked(settings->OlvaSecretKey)},
+                           {"USER ID", scope.Resolve<IOlva>()->userId()},
+                           {"APPSFLYER DEV KEY", Masked(settings->AppsFlyerDevKey)}, {"ADMOB ID", settings->AdMobId}}) +
+           Group("Firebase", {{"APP ID", settings->FirebaseAppId}});
+}
+
+String DescribeDevice(IScope& scope) {
+    const SystemInfo& system = SystemInfo::Current();
+    const auto quality = scope.Resolve<Common::QualitySettings::QelQualitySettings>();
+    const int32_t tier = Common::QualitySettings::QelQualityConfiguration::BuiltIn()->map.Evaluate(system);
+    return Group("SYSTEM INFO", {{"DEVICE TYPE", "OpenGLCore"}, {"DEVICE NAME", system.graphicsVersion},
+                                    {"MULTITHREADING RENDERING", ToText(false)}, {"GPU SKINNING", ToText(true)}}) +
+           Group("QUALITY", {{"DEVICE ID", tier < 0 ? "androidUnknown" : Format("androidTier{0}", std::min(tier, 6))},
+                                {"CURRENT PRESENT NAME", quality->currentPreset()->_presetName},
+                                {"ANALYTIC DEVICE ID", QualitySettings::DeviceInfo::AnalyticDeviceId()},
+                                {"ANDROID DEVICE TIER", ToText(tier)}});
+}
+
+String DescribePartners(IScope& scope) {
+    const auto settings = scope.Resolve<PartnerSettings>();
+    const String consent =
+        Group("DIDOMI", {{"API KEY", Masked(settings->didomiApiKey)}, {"NOTICE ID", settings->didomiNoticeId}});
+    return Group("", {{"IDFA", scope.Resolve<IOlvaDevice>()->IDFA()}}) +
+           Group("FACEBOOK", {{"APP ID", settings->FacebookAppId}}) + (settings->isTcfEnable ? consent : "");
+}
+
+String DescribeAbTests(IScope& scope) {
+    std::vector<Row> rows;
+    for (const auto& [key, value] : *scope.Resolve<Map<String, String>>("abTestingResolution"))
+        if (!key.StartsWith("localizationMap")) rows.push_back({key, value});
+    return Group("AB TESTING", rows);
+}
+
+} // namespace
+
+SecretPageViewModel::SecretPageViewModel(OwnScope scope)
+    : textSecret(DescribeBuildAndServer(*scope) + DescribePublisher(*scope) + DescribeDevice(*scope) +
+                 DescribePartners(*scope) + DescribeAbTests(*scope)) {}
+
+} // namespace Kvd::Ibo::UI::Meta
