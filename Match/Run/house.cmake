@@ -1,1 +1,1 @@
-house(USES Match/Hero Match/Hud Match/Modifiers Match/Presentation Match/Rooms)
+house(USES Match/Cutscenes Match/Hero Match/Hud Match/Modifiers Match/Presentation Match/Rooms)

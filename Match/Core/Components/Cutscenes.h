@@ -1,20 +1,20 @@
 #pragma once
 #include "Core/Forward.h"
 
-FORWARD(Gameplay, CutsceneBotSpawnTrigger)
-FORWARD(Gameplay, CutsceneDeathTrigger)
+FORWARD(Kvd::Features::Gameplay::Cutscenes, CutsceneBotSpawnTrigger)
+FORWARD(Kvd::Features::Gameplay::Cutscenes, CutsceneDeathTrigger)
 FORWARD(Kvd::Features::Gameplay::Cutscenes::Presentation, CutsceneDialogViewModel)
-FORWARD(Gameplay, CutscenePhysicalTrigger)
-FORWARD(Gameplay, CutsceneRegionTrigger)
-FORWARD(Gameplay, CutsceneTutorialBotDeathTrigger)
-FORWARD(Gameplay, CutsceneTutorialBotShootCountTrigger)
-FORWARD(Gameplay, HideFpvBindingTarget)
-FORWARD(Gameplay, HudControlBindingTarget)
-FORWARD(Gameplay, ITutorialCutScenesView)
-FORWARD(Gameplay, SpeechBubbleBindingTarget)
+FORWARD(Kvd::Features::Gameplay::Cutscenes, CutscenePhysicalTrigger)
+FORWARD(Kvd::Features::Gameplay::Cutscenes, CutsceneRegionTrigger)
+FORWARD(Kvd::Features::Gameplay::Cutscenes, CutsceneTutorialBotDeathTrigger)
+FORWARD(Kvd::Features::Gameplay::Cutscenes, CutsceneTutorialBotShootCountTrigger)
+FORWARD(Kvd::Features::Gameplay::Cutscenes::Timeline, HideFpvBindingTarget)
+FORWARD(Kvd::Features::Gameplay::Cutscenes::Timeline, HudControlBindingTarget)
+FORWARD(Kvd::Features::Gameplay::Tutorial::Runtime::Components, ITutorialCutScenesView)
+FORWARD(Kvd::Features::Gameplay::Cutscenes::Timeline, SpeechBubbleBindingTarget)
 FORWARD(Kvd::Features::Gameplay::SpeechBubbles::Presentation, SpeechBubbleDialogViewModel)
-FORWARD(Gameplay, TimeDilationBindingTarget)
-FORWARD(Gameplay, WeaponDropSignalReceiver)
+FORWARD(Kvd::Features::Gameplay::Cutscenes::Timeline, TimeDilationBindingTarget)
+FORWARD(Kvd::Features::Gameplay::Cutscenes, WeaponDropSignalReceiver)
 
 // Components of the tutorial match and of cutscenes.
 

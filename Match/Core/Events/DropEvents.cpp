@@ -17,7 +17,7 @@ namespace {
 
 constexpr Vector3 Up = {0, 1, 0};
 
-Vector3 DrawVelocity(SingletonContext& singleton, const IDropItemInfo* info) {
+Vector3 DrawVelocity(SingletonContext& singleton, const IDropItemInfo* info, std::optional<Vector3> forward) {
     const GameplayCommonRef& common = *singleton.services().gameplayCommonRef;
     IRandomHelper& random = *singleton.services().random;
     const auto draw = [&](std::optional<Vector2> own, float min, float max) {
@@ -27,13 +27,17 @@ Vector3 DrawVelocity(SingletonContext& singleton, const IDropItemInfo* info) {
         draw(info ? info->velocityMinMax() : std::nullopt, common.dropRandomVelocityMin, common.dropRandomVelocityMax);
     const float tilt =
         draw(info ? info->verAngleMinMax() : std::nullopt, common.dropRandomAngleMin, common.dropRandomAngleMax);
-    const Vector3 axis = info ? -info->dropForward() : Vector3{0, 0, 1};
-    const float heading =
-        info ? random.GetRange(-info->horAngleMax(), info->horAngleMax()) - 90 : random.GetRange(0.f, 360.f);
+    const Vector3 axis = forward ? -*forward : Vector3{0, 0, 1};
+    const float spread = info ? info->horAngleMax() : 0;
+    const float heading = forward ? random.GetRange(-spread, spread) - 90 : random.GetRange(0.f, 360.f);
     return Quaternion::AngleAxis(heading, Up) * (Quaternion::AngleAxis(tilt, axis) * (Up * speed));
 }
 
 } // namespace
+
+Vector3 GetRandomVelocity(SingletonContext& singleton, std::optional<Vector3> forward) {
+    return DrawVelocity(singleton, nullptr, forward);
+}
 
 EventsEntity CreateDropItemEvent(Contexts& contexts, GameEntity receiver, Ref<DropItemRef> item, int64_t amount,
     const DropTriggerComponent& trigger, int32_t index, int32_t count) {
@@ -41,7 +45,7 @@ EventsEntity CreateDropItemEvent(Contexts& contexts, GameEntity receiver, Ref<Dr
     const IDropItemInfo* info =
         source.Has<DropItemInfoComponent>() ? source.Get<DropItemInfoComponent>().dropItemInfo.Get() : nullptr;
     const Vector3 position = info ? info->dropPosition() : trigger.triggerPosition;
-    Vector3 velocity = DrawVelocity(contexts.singleton, info);
+    Vector3 velocity = DrawVelocity(contexts.singleton, info, info ? std::optional(info->dropForward()) : std::nullopt);
     if (const auto visual = item.As<VisualDropItemRef>(); visual && visual->velocityMultiplier > 0)
         velocity *= visual->velocityMultiplier;
     if (info && index == 1) VfxEntityFactory(contexts.vfx).Play(info->dropVfxName(), position, nullptr);

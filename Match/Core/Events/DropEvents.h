@@ -5,6 +5,9 @@
 
 namespace Gameplay {
 
+// Returns a velocity for a drop: upwards, and tilted towards `forward`, or without it to any side.
+Vector3 GetRandomVelocity(SingletonContext& singleton, std::optional<Vector3> forward = {});
+
 // Drops the item with this index (from 1) out of the killed or opened entity. If the trigger has a delay, items drop
 // one by one, the first in the next pass.
 EventsEntity CreateDropItemEvent(Contexts& contexts, GameEntity receiver, Ref<DropItemRef> item, int64_t amount,

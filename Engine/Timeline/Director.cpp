@@ -1,0 +1,89 @@
+#include "Timeline/Director.h"
+
+#include "Scene/Application.h"
+#include "Types/Describe.h"
+
+namespace Engine {
+
+DESCRIBE(Director, BASE(Component) FIELDS(timeline, initialTime))
+
+void Director::Awake() {
+    if (timeline.IsNullOrEmpty()) return;
+    try {
+        const AuthoredFile file = ReadContent(timeline);
+        for (auto& track : AssetReader(file).Read<List<std::unique_ptr<Track>>>(file.Root()))
+            AddTrack(std::move(track));
+    } catch (const std::exception& error) {
+        Fail(error);
+    }
+}
+
+void Director::AddTrack(std::unique_ptr<Track> track) {
+    if (!track) throw InvalidDataException("A track is missing.");
+    track->_director = this;
+    for (int32_t i = 0; i < track->ClipCount(); i++)
+        if (const TimelineClip& clip = track->ClipAt(i); clip.start < 0 || clip.duration < 0)
+            throw InvalidDataException("A clip has a negative start or duration.");
+    if (!track->target.IsNull()) {
+        track->bound = track->FindOutput(track->Resolve(track->target));
+        if (!track->bound)
+            throw InvalidDataException("The object " + track->target + " has no " + track->OutputType().name + ".");
+    }
+    track->Prepare();
+    _tracks.Add(std::move(track));
+}
+
+double Director::duration() const {
+    double longest = 0;
+    for (const auto& track : _tracks)
+        for (int32_t i = 0; i < track->ClipCount(); i++) longest = std::max(longest, track->ClipAt(i).end());
+    return longest;
+}
+
+void Director::Play() {
+    if (_isPlaying) return;
+    if (!IsActive()) return stopped.OnNext();
+    _isPlaying = true;
+    _hasEvaluated = false;
+    _time = initialTime;
+    for (const auto& track : _tracks) track->Begin();
+    _evaluations = Application::Get().Frames(Phase::Timelines).Subscribe([this] { Advance(); });
+    _poses = Application::Get().Frames(Phase::LateUpdate).Subscribe([this] {
+        for (const auto& track : _tracks) track->Pose();
+    });
+}
+
+void Director::Stop() {
+    if (!std::exchange(_isPlaying, false)) return;
+    _evaluations.Dispose();
+    _poses.Dispose();
+    for (const auto& track : _tracks) track->End();
+    stopped.OnNext();
+}
+
+void Director::Advance() {
+    if (isHeld && isHeld()) return;
+    const Time& clock = Application::Get().GetTime();
+    if (std::exchange(_hasEvaluated, true)) _time += std::min<double>(clock.unscaledDelta, clock.longestDelta);
+    const double length = duration();
+    _time = std::clamp(_time, 0.0, length);
+    try {
+        for (const auto& track : _tracks) {
+            _weights.clear();
+            for (int32_t i = 0; i < track->ClipCount(); i++) _weights.push_back(track->ClipAt(i).WeightAt(_time));
+            if (_isPlaying) track->Evaluate(_time, _weights); // a track may stop its director
+        }
+    } catch (const std::exception& error) {
+        return Fail(error);
+    }
+    if (_time >= length) Stop();
+}
+
+void Director::Fail(const std::exception& error) {
+    Stop();
+    _tracks.Clear();
+    Application::Get().GetAssets().onError(
+        std::make_exception_ptr(InvalidDataException("The timeline " + timeline + " has failed: " + error.what())));
+}
+
+} // namespace Engine

@@ -1,0 +1,120 @@
+#include "Core/Characters.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Room.h"
+#include "Core/GameplayRegistration.h"
+#include "Core/MatchSystem.h"
+#include "Core/Views/CutsceneBindingTargets.h"
+#include "Cutscenes/Cutscene.h"
+#include "Cutscenes/CutscenePrefs.h"
+#include "Graphics/WeaponRenderFeatureCameraData.h"
+#include "Render/Camera.h"
+#include "Scene/Application.h"
+
+// Starts cutscenes, and applies what their tracks ask of the time and of the hands.
+namespace Kvd::Features::Gameplay::Cutscenes::Systems {
+
+namespace {
+
+const ::Gameplay::GameplayRegistration cutscenePrefsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<Presentation::ICutscenePrefs, Presentation::CutscenePrefs>();
+});
+
+struct CutsceneInitializationSystem final : System {
+    explicit CutsceneInitializationSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Initialize() override {
+        if (!Application::IsThere()) return;
+        for (auto* director : Application::Get().FindComponents<Engine::Director>()) {
+            CreateCutsceneEntity(_contexts, *director);
+            _directors.emplace_back(director);
+        }
+    }
+
+    // A director must not ask a match that is gone whether it is paused.
+    void TearDown() override {
+        for (const Handle<Engine::Director>& director : _directors)
+            if (director) director->isHeld = [] { return true; };
+    }
+
+private:
+    Contexts& _contexts;
+    std::vector<Handle<Engine::Director>> _directors;
+};
+const MatchSystem<CutsceneInitializationSystem> cutsceneInitializationSystem;
+
+// Plays the cutscenes that are triggered, and releases the events that stopped ones have held back.
+struct CutsceneTriggerSystem final : System {
+    explicit CutsceneTriggerSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const GameEntity cutscene : _cutscenes) {
+            if (cutscene.Has<CutsceneTriggeredComponent>() && GetDirector(cutscene)) GetDirector(cutscene)->Play();
+            cutscene.Set<CutsceneTriggeredComponent>(false);
+            if (!IsCutscenePlaying(cutscene)) ResumeDelayedCutsceneEvents(_contexts.events, cutscene);
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneComponent>>();
+};
+const MatchSystem<CutsceneTriggerSystem> cutsceneTriggerSystem;
+
+struct CutsceneTimeDilationSystem final : System {
+    explicit CutsceneTimeDilationSystem(Contexts& contexts)
+        : _cutscenes(contexts.game.GetGroup<AllOf<CutsceneTimeDilationComponent>>()) {}
+
+    void Execute() override {
+        for (const GameEntity cutscene : _cutscenes) {
+            if (const auto scale = cutscene.Get<CutsceneTimeDilationComponent>().timeDilationBindingTarget->timeScale)
+                cutscene.Replace<TimeScalingComponent>(*scale);
+            else if (cutscene.Has<TimeScalingComponent>())
+                cutscene.Remove<TimeScalingComponent>();
+        }
+    }
+
+private:
+    const GameGroup _cutscenes;
+};
+const MatchSystem<CutsceneTimeDilationSystem> cutsceneTimeDilationSystem;
+
+struct CutsceneHideFpvSystem final : System {
+    explicit CutsceneHideFpvSystem(Contexts& contexts)
+        : _cutscenes(contexts.game.GetGroup<AllOf<CutsceneHideFpvComponent>>()) {}
+
+    void Execute() override {
+        for (const GameEntity cutscene : _cutscenes)
+            cutscene.Set<HideFpvRequestedComponent>(
+                cutscene.Get<CutsceneHideFpvComponent>().hideFpvBindingTarget->requestFpvInvisibility);
+    }
+
+private:
+    const GameGroup _cutscenes;
+};
+const MatchSystem<CutsceneHideFpvSystem> cutsceneHideFpvSystem;
+
+// The hands and the weapon are drawn while no entity asks to hide them.
+class FpvVisibilitySystem final : public ReactiveSystem<GameContext> {
+public:
+    explicit FpvVisibilitySystem(Contexts& contexts)
+        : ReactiveSystem({contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>().AddedOrRemoved()}),
+          _game(contexts.game) {}
+
+private:
+    bool Filter(GameEntity) override { return true; }
+
+    void React(const std::vector<GameEntity>&) override {
+        const GameEntity player = ::Gameplay::GetActiveCharacter(_game);
+        if (!player || !player.Has<CameraComponent>()) return;
+        const SceneObject& camera = player.Get<CameraComponent>().camera->Object();
+        if (auto* weaponPass = camera.GetComponent<Qel::Graphics::WeaponRenderFeatureCameraData>())
+            weaponPass->enabled(_game.GetGroup<AllOf<HideFpvRequestedComponent>>().IsEmpty());
+    }
+
+    GameContext& _game;
+};
+const MatchSystem<FpvVisibilitySystem> fpvVisibilitySystem;
+
+} // namespace
+
+} // namespace Kvd::Features::Gameplay::Cutscenes::Systems

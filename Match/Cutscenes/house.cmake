@@ -1,0 +1,1 @@
+house(USES Engine/Timeline Match/Hud Match/Presentation Packages/Crashlytics)
