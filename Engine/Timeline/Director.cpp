@@ -10,11 +10,22 @@ DESCRIBE(Director, BASE(Component) FIELDS(timeline, initialTime))
 void Director::Awake() {
     if (timeline.IsNullOrEmpty()) return;
     try {
-        const AuthoredFile file = ReadContent(timeline);
-        for (auto& track : AssetReader(file).Read<List<std::unique_ptr<Track>>>(file.Root()))
-            AddTrack(std::move(track));
+        ReadTracks(timeline, 0);
     } catch (const std::exception& error) {
         Fail(error);
+    }
+}
+
+void Director::ReadTracks(const String& path, int32_t depth) {
+    constexpr int32_t maxDepth = 8;
+    const AuthoredFile file = ReadContent(path);
+    if (file.Root().kind != AuthoredValue::Kind::List) file.Fail(file.Root(), "A timeline is a list of tracks.");
+    if (depth > maxDepth) file.Fail(file.Root(), "The timeline includes itself.");
+    for (const AuthoredValue& item : file.Root().items) {
+        if (item.kind == AuthoredValue::Kind::Text)
+            ReadTracks(item.text, depth + 1);
+        else
+            AddTrack(AssetReader(file).Read<std::unique_ptr<Track>>(item));
     }
 }
 

@@ -5,9 +5,11 @@
 
 namespace Engine {
 
-// Plays its own copy of a timeline on unscaled time. A timeline is a content file with a list of tracks:
+// Plays its own copy of a timeline on unscaled time. A timeline is a content file with a list of tracks, in which
+// a path stands for all tracks of another timeline:
 //
-//     [ { "@type": "ActivationTrack", "target": "Lamp", "clips": [ { "start": 1, "duration": 2 } ] },
+//     [ "Timelines/Parts/Letterbox",
+//       { "@type": "ActivationTrack", "target": "Lamp", "clips": [ { "start": 1, "duration": 2 } ] },
 //       { "@type": "CameraTrack", "clips": [ { "camera": "Wide", "duration": 3, "blendOut": 0.5 } ] } ]
 //
 // A timeline that can't be read or that fails is reported to Assets::onError with its name. The director then has no
@@ -39,6 +41,7 @@ public:
 private:
     void Awake() override;
     void OnDisable() override { Stop(); }
+    void ReadTracks(const String& path, int32_t depth);
     void Advance();
     void Fail(const std::exception& error);
 

@@ -6,6 +6,7 @@
 #include "Core/Views/CutsceneBindingTargets.h"
 #include "Cutscenes/Cutscene.h"
 #include "Cutscenes/CutscenePrefs.h"
+#include "Cutscenes/CutsceneProps.h"
 #include "Graphics/WeaponRenderFeatureCameraData.h"
 #include "Render/Camera.h"
 #include "Scene/Application.h"
@@ -28,6 +29,7 @@ struct CutsceneInitializationSystem final : System {
             CreateCutsceneEntity(_contexts, *director);
             _directors.emplace_back(director);
         }
+        for (auto* sound : Application::Get().FindComponents<CutsceneSound>(true)) sound->sfx = &_contexts.sfx;
     }
 
     // A director must not ask a match that is gone whether it is paused.

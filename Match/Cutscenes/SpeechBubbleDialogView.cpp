@@ -25,7 +25,7 @@ struct SpeechBubbleDialogView final : Component, IUpdate, Mvvm::IBindable<Speech
         rightPortrait->color(shown && shown->isRightSpeaker() ? activePortraitColor : inactivePortraitColor);
         Change(*leftPortrait, *oldLeftPortrait, shown ? shown->leftPortrait() : nullptr, "changeLeft");
         Change(*rightPortrait, *oldRightPortrait, shown ? shown->rightPortrait() : nullptr, "changeRight");
-        if (shown && (Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Enter))) _viewModel->Next();
+        if (shown && (Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Return))) _viewModel->Next();
     }
 
     Handle<Image> leftPortrait, oldLeftPortrait, rightPortrait, oldRightPortrait;

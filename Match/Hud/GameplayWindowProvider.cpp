@@ -3,6 +3,7 @@
 #include "Core/MatchState.h"
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/Controls.h"
+#include "Hud/Dialogs/CutsceneViewModels.h"
 #include "Hud/Dialogs/PauseWindowViewModel.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
@@ -72,6 +73,20 @@ Async<> GameplayWindowProvider::OfferRevive(GameplayType type) {
     if (const auto showTopBar = services.TryResolve<Kvd::TopBar::View::ShowTopBarWindow>())
         (*showTopBar)(topBarEnd.Token()).Detach();
     co_await ShowWindow(screen, true);
+}
+
+std::shared_ptr<CutsceneDialogViewModel> GameplayWindowProvider::ShowCutsceneWindow(
+    std::shared_ptr<HudControlBindingTarget> target) {
+    const auto dialog = std::make_shared<CutsceneDialogViewModel>(std::move(target));
+    ShowWindow(dialog, false).Detach();
+    return dialog;
+}
+
+std::shared_ptr<SpeechBubbleDialogViewModel> GameplayWindowProvider::ShowSpeechBubbleWindow(
+    LocalizedStringId playerName, Handle<Sprite> playerPortrait) {
+    const auto dialog = std::make_shared<SpeechBubbleDialogViewModel>(std::move(playerName), std::move(playerPortrait));
+    ShowWindow(dialog, false).Detach();
+    return dialog;
 }
 
 int32_t GameplayWindowProvider::GetDialogsCount() const {

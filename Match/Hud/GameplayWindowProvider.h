@@ -3,6 +3,7 @@
 #include "Core/Contexts.h"
 #include "Core/IGameplayWindowProvider.h"
 #include "Core/RunData/EcsEvents.h"
+#include "Core/Views/CutsceneBindingTargets.h"
 #include "DI/Scope.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 
@@ -20,6 +21,10 @@ public:
 
     Async<SelectAbilityDialogResult> ShowSelectAbilityWindow(
         AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters);
+    // These return at once, with the dialog that is now open.
+    std::shared_ptr<CutsceneDialogViewModel> ShowCutsceneWindow(std::shared_ptr<HudControlBindingTarget> target);
+    std::shared_ptr<SpeechBubbleDialogViewModel> ShowSpeechBubbleWindow(
+        LocalizedStringId playerName, Handle<Sprite> playerPortrait);
     // Finishes when the dialog has closed.
     Async<> ShowWindow(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog, bool isBackgroundBlurred);
 

@@ -81,8 +81,9 @@ struct CutsceneBotSpawnTriggerSystem final
 private:
     bool MayIntroduce(GameEntity cutscene, GameEntity bot) const {
         const auto& trigger = *cutscene.Get<CutsceneBotSpawnTriggerComponent>().cutsceneBotSpawnTrigger;
-        const BotType type = bot.Get<BotComponent>().config->botPrototypeRef->pveBotType;
-        if (trigger.botType != type) return false;
+        const BotType botType = bot.Get<BotComponent>().config->botPrototypeRef->pveBotType;
+        if (trigger.botType != botType || (trigger.onlyBosses && !bot.Has<BossCharacterComponent>())) return false;
+        const String type = TypeOf<BotType>().NameOf(int64_t(botType));
         if (bot.Has<ResurrectedBotComponent>())
             LOG(Warn, "Cutscene will NOT trigger by a resurrected bot with bot type {0}", type);
         else if (!GetDirector(cutscene))

@@ -5,7 +5,7 @@
 namespace Kvd::Features::Gameplay::Cutscenes {
 
 DESCRIBE(CutsceneTrigger, BASE(Component) FIELDS(director))
-DESCRIBE(CutsceneBotSpawnTrigger, BASE(CutsceneTrigger) FIELDS(botType))
+DESCRIBE(CutsceneBotSpawnTrigger, BASE(CutsceneTrigger) FIELDS(botType, onlyBosses))
 DESCRIBE(CutsceneDeathTrigger, BASE(CutsceneTrigger) FIELDS(deathCutsceneDelay))
 DESCRIBE(CutscenePhysicalTrigger, BASE(CutsceneTrigger))
 DESCRIBE(CutsceneRegionTrigger::TriggerWhen, VALUES(RegionStart, RegionCleared))
@@ -16,10 +16,12 @@ DESCRIBE(
 DESCRIBE(CutsceneTutorialBotShootCountTrigger, BASE(CutsceneTutorialBotTrigger) FIELDS(shootCount, maxWaitTimeSeconds))
 DESCRIBE(WeaponDropSignalReceiver, BASE(Component) FIELDS(weaponRefId, showNavigationLine) ACTIONS(OnSignalReceived))
 
-String CutsceneBotSpawnTrigger::triggerKey() const { return Format("{0}_{1}", Object().name, botType); }
+template<class E> static String EnumName(E value) { return TypeOf<E>().NameOf(int64_t(value)); }
+
+String CutsceneBotSpawnTrigger::triggerKey() const { return Format("{0}_{1}", Object().name, EnumName(botType)); }
 
 String CutsceneRegionTrigger::triggerKey() const {
-    return Format("{0}_{1}_{2}_{3}", Object().name, triggerWhen, gameplayType, regionRefOrderN);
+    return Format("{0}_{1}_{2}_{3}", Object().name, EnumName(triggerWhen), EnumName(gameplayType), regionRefOrderN);
 }
 
 } // namespace Kvd::Features::Gameplay::Cutscenes

@@ -18,6 +18,7 @@ DESCRIBED(CutsceneTrigger)
 // A bot of this type spawns. It stays idle until the cutscene ends.
 struct CutsceneBotSpawnTrigger final : CutsceneTrigger {
     BotType botType{};
+    bool onlyBosses = false; // a boss may have the type of an ordinary bot
 
     String triggerKey() const;
 };

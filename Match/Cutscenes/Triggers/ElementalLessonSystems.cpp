@@ -17,6 +17,7 @@
 #include "Cutscenes/Triggers/CutsceneTriggers.h"
 #include "Navigation/Navigation.h"
 #include "Records/Bots.h"
+#include "Records/Damage.h"
 #include "Records/Drops.h"
 #include "Records/Modifiers.h"
 #include "Records/Scenarios.h"
@@ -204,7 +205,7 @@ private:
         constexpr float distance = 2;
         const Ref<DropItemRef> item = FindDropItem(receiver.weaponRefId);
         const GameEntity player = ::Gameplay::GetActiveCharacter(_contexts.game);
-        const Vector3 forward = player.Get<CameraComponent>().camera->Object().transform.forward();
+        const Vector3 forward = player.Get<CameraComponent>().camera->Object().transform.rotation() * Vector3{0, 0, 1};
         const Vector3 from = ::Gameplay::GetPosition(player);
         const Vector3 ahead = from + Normalize(Vector3{forward.x, 0, forward.z}) * distance;
 

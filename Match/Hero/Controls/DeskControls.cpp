@@ -35,6 +35,13 @@ struct DeskOnly final : Component, IUpdate {
 DESCRIBED(DeskOnly)
 DESCRIBE(DeskOnly, BASE(Component))
 
+// Shows its CanvasGroup while the game is played by touch.
+struct TouchOnly final : Component, IUpdate {
+    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(isPlayedByTouch ? 1 : 0); }
+};
+DESCRIBED(TouchOnly)
+DESCRIBE(TouchOnly, BASE(Component))
+
 void DeskControls::OnEnable() {
     for (const KeyBinding& binding : KeyBindings) Input::Get().controls.RegisterButton(binding.button);
     ShowTouchControls(isPlayedByTouch);

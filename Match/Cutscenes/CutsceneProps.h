@@ -1,0 +1,31 @@
+#pragma once
+#include "Core/SfxContext.h"
+#include "Timeline/Director.h"
+
+// Components that the timelines of a room's scene work with.
+namespace Kvd::Features::Gameplay::Cutscenes {
+
+// Plays a sound whenever an activation track switches its object on.
+struct CutsceneSound final : Component {
+    String sfxId;
+    SfxContext* sfx = nullptr; // of the match, once that has started
+
+private:
+    void OnEnable() override;
+};
+DESCRIBED(CutsceneSound)
+
+// Points its object at whatever an animation track of the director above it is bound to, from the nearer side of any
+// wall. Rooms are generated, so the shots of their cutscenes have no fixed places.
+struct SubjectCamera final : Component, ILateUpdate {
+    String track;   // by its name
+    Vector3 offset; // in the subject's space, in metres
+    Vector3 lookAt; // likewise
+    float size = 1; // multiplies both
+
+private:
+    void LateUpdate() override;
+};
+DESCRIBED(SubjectCamera)
+
+} // namespace Kvd::Features::Gameplay::Cutscenes

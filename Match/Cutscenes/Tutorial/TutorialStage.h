@@ -1,0 +1,55 @@
+#pragma once
+#include "Core/Components/Cutscenes.h"
+#include "Core/Contexts.h"
+#include "Records/Tutorials.h"
+#include "Scene/Component.h"
+
+namespace Gameplay {
+
+// A named place of a level that is built by hand.
+struct MapMarker final : Component {};
+DESCRIBED(MapMarker)
+
+} // namespace Gameplay
+
+namespace Gameplay::ECS::Systems::Tutorial {
+
+// Puts the things of the tutorial match into its level: markers, arrows, bots and drops. A map marker that the level
+// lacks is logged as an error, and nothing is put there.
+class TutorialStage {
+public:
+    TutorialStage(Contexts& contexts, const GameplayTutorialRef& record) : _contexts(contexts), _record(record) {}
+
+    // Instantiates every marker and arrow that the steps need, and spawns the static bots.
+    void Prepare() const;
+
+    // Shows where the player is to go, with a line to it.
+    void PlaceMarker(const String& name) const;
+    void RemoveMarker() const;
+    // Also true without a marker, so that a faulty level blocks no step.
+    bool IsMarkerReached() const;
+
+    // Returns none when it fails.
+    GameEntity SpawnMovingBot(const String& markerName, Ref<BotAssemblyRef> bot) const;
+    void AttachBotArrow(GameEntity bot) const;
+    void AttachWeaponArrow(GameEntity drop) const;
+    void RemoveWeaponArrow() const;
+
+    // Both happen where the last character has died.
+    void Drop(Ref<DropItemRef> item) const;
+    void RaiseDropTrigger() const;
+
+private:
+    static constexpr float WeaponArrowShiftDown = 0.75f;
+
+    SceneObject* FindMarker(const String& name) const;
+    GameEntity CurrentMarker() const;
+    GameEntity Script() const { return _contexts.game.GetUniqueEntity<TutorialComponent>(); }
+    TutorialCacheComponent& Cache() const { return _contexts.game.Get<TutorialCacheComponent>(); }
+    Vector3 LastDeathPosition() const;
+
+    Contexts& _contexts;
+    const GameplayTutorialRef& _record;
+};
+
+} // namespace Gameplay::ECS::Systems::Tutorial
