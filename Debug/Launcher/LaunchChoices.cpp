@@ -81,6 +81,7 @@ GameplayOptions GetGamePlayOptions(const LaunchChoices& choices, const IReferenc
     options.runId = NewGuid();
     options.gameplaySeed = Random::Range(0, std::numeric_limits<int32_t>::max());
     options.regionRef = choices.region;
+    options.elementalDamageTagRef = choices.region->GetDefaultElementalDamageTagRef();
     options.gameplayType = choices.region->gameplayType;
     ChooseRooms(options, choices, reference);
     EquipPlayer(options, choices, reference);

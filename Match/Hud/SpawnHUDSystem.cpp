@@ -6,6 +6,7 @@
 #include "Core/Components/Singleton.h"
 #include "Core/IGameplayWindowProvider.h"
 #include "Core/Lifetime/EntityObjects.h"
+#include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/ServiceLocator.h"
@@ -15,9 +16,11 @@
 #include "Hud/Feedback/DamageLabelsView.h"
 #include "Hud/Feedback/HitEffects.h"
 #include "Hud/Map/MinimapView.h"
+#include "Hud/Tutorial/HUDTutorial.h"
 #include "Hud/Weapons/CrosshairsView.h"
 #include "Hud/Weapons/HUDWeaponButtons.h"
 #include "Quality/QelQualitySettings.h"
+#include "Records/Maps.h"
 #include "Settings/PersistentSettings.h"
 
 namespace Gameplay::ECS::Systems {
@@ -40,6 +43,7 @@ struct SpawnHUDSystem final : System {
         InitControls(hud, object);
         AddPlayerDisplays(hud, object);
         AddFightDisplays(hud, object);
+        if (GetCurrentMapRef(_contexts.singleton)->mapOptions == MapOptions::Tutorial) AddTutorialHints(object);
         _contexts.game.Set<DeathHudInvisibilityComponent>(true);
     }
 
@@ -108,6 +112,14 @@ private:
         hud.Add<HitsIndicatorViewComponent>(arcs);
         hud.Add<CrosshairsComponent>(Find<CrosshairsView>(spawn(common.crosshairsPath)));
         hud.Add<MinimapViewComponent>(Find<MinimapView>(InstantiatePrefab(common.minimapPath, main->extrasRoot.Get())));
+    }
+
+    void AddTutorialHints(SceneObject& object) const {
+        const auto& services = _contexts.singleton.services();
+        auto* hints = Find<Tmp::HUD::HUDTutorial>(InstantiatePrefab(services.gameplayCommonRef->hudTutorialPath, &object));
+        _contexts.hUD.CreateEntity().Add<HUDTutorialComponent>(hints);
+        hints->Init(*services.Resolve<ILocalization>());
+        hints->UpdateTutorialStep(GameplayTutorialCommonStep::TUTORIAL_START);
     }
 
     void InitControls(HUDEntity hud, SceneObject& object) const {

@@ -4,6 +4,8 @@
 #include "Core/Components/Singleton.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
+#include "Cutscenes/Tutorial/TutorialCutScenesView.h"
+#include "Cutscenes/Tutorial/TutorialStage.h"
 #include "Hero/Player.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Maps.h"
@@ -35,6 +37,8 @@ public:
         if (run.room()->timeLimit > 0) _contexts.game.Set<MissionTimerComponent>(run.room()->timeLimit);
         if (run.gameplayType == GameplayType::HordeEvent && run.roomIndex > 0) player.Add<HordePointsComponent>();
         CollectAirStrikeVolumes(match);
+        CollectMapMarkers();
+        if (run.part == GameplayState::Part::Tutorial) CreateTutorialState();
         if (run.part == GameplayState::Part::Test && run.map()->mapOptions == MapOptions::Test)
             CollectTestSpawnPoints(match);
     }
@@ -45,6 +49,19 @@ private:
         if (entrances.empty()) return SpawnPlayer(_contexts, {}, 0);
         const Transform& place = entrances.front()->Object().transform;
         return SpawnPlayer(_contexts, place.position(), place.rotation().EulerAngles().y);
+    }
+
+    void CollectMapMarkers() const {
+        Map<String, Handle<MapMarker>> markers;
+        for (MapMarker* marker : Application::Get().FindComponents<MapMarker>())
+            if (!markers.Find(marker->Object().name)) markers.Add(marker->Object().name, marker);
+        _contexts.game.Set<MapMarkersComponent>(std::move(markers));
+    }
+
+    void CreateTutorialState() const {
+        const auto views = Application::Get().FindComponents<ITutorialCutScenesView>();
+        if (views.empty()) throw InvalidDataException("Cannot find object of type TutorialCutScenesView");
+        _contexts.game.Set<TutorialComponent>(TutorialComponent{.cutScenesView = views.front()});
     }
 
     static void CollectAirStrikeVolumes(SingletonEntity match) {

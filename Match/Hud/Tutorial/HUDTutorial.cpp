@@ -136,13 +136,8 @@ void HUDTutorial::SwitchGroup(const String& path, bool isOn, bool isForced) {
 void HUDTutorial::SwitchElement(const String& path, bool isOn, bool isForced) {
     const RectTransform* element = FindElement(path);
     if (!element) return;
-    auto* fader = element->Object().GetComponent<CanvasGroupSimpleAnimator>();
-    if (!fader)
-        element->Object().activeSelf(isOn);
-    else if (isForced)
-        fader->ForceIsViewEnabled(isOn);
-    else
-        fader->isViewEnabled(isOn);
+    (void)isForced;
+    element->Object().activeSelf(isOn);
 }
 
 void HUDTutorial::MoveSlave() {
