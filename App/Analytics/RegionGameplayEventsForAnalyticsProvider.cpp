@@ -5,21 +5,12 @@
 #include "QualitySettings/PerformanceAnalytics.h"
 #include "Records/BotAttacks.h"
 #include "Records/Bots.h"
+#include "Hud/Tutorial/HUDTutorial.h"
 #include "Records/Damage.h"
 #include "Records/Projectiles.h"
 #include "Records/Weapons.h"
 #include "Text/AnyText.h"
 #include "Types/Describe.h"
-
-namespace Gameplay {
-DESCRIBED(GameplayTutorialCommonStep)
-DESCRIBE(GameplayTutorialCommonStep,
-    VALUES(TUTORIAL_START, TUTORIAL_CUTSCENE_INTRO, TUTORIAL_CAMERA, TUTORIAL_MOVEMENT_1, TUTORIAL_CUTSCENE_DASH,
-        TUTORIAL_DELAY_BEFORE_TIME_STOP, TUTORIAL_TIME_STOP, TUTORIAL_DASH, TUTORIAL_FIRE, TUTORIAL_DASH_OLD,
-        TUTORIAL_MOVEMENT_2, TUTORIAL_GRENADE, TUTORIAL_WEAPON, TUTORIAL_MAIN_TASK, TUTORIAL_MASTERY,
-        TUTORIAL_ABILITIES, TUTORIAL_AMMO, TUTORIAL_CHEST_MOVE, TUTORIAL_CHEST_OPEN, TUTORIAL_MOVEMENT_3,
-        TUTORIAL_CUTSCENE_FINAL, TUTORIAL_DOOR, TUTORIAL_COMPLETE))
-} // namespace Gameplay
 
 namespace Kvd::Ibo::Gameplay {
 

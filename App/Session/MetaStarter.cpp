@@ -2,8 +2,10 @@
 #include "GameFlow/GameFlowModel.h"
 #include "Partners/FBWrapper.h"
 #include "Quality/QelQualitySettings.h"
+#include "Records/Tutorials.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"
+#include "Scene/Application.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
 #include "Screens/Feedback/SkillSurveyDialogProvider.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
@@ -13,9 +15,12 @@
 #include "Session/OfflineGameplayStarter.h"
 #include "Session/UIPreloader.h"
 #include "Settings/LocalClientPrefs.h"
+#include "Settings/TutorialSwitches.h"
 
 namespace Kvd::Meta::Fabrication {
 namespace {
+
+using Part = ::Gameplay::GameplayState::Part;
 
 // The last stage of a meta load: reports the launch, loads the meta game's content and chooses the first screen.
 class MetaStarter final : public std::enable_shared_from_this<MetaStarter> {
@@ -70,12 +75,29 @@ private:
     Async<> ShowFirstScreen(CancellationToken token) {
         const SavedRun savedRun = _scope->Resolve<GameplaySave>()->Load();
         token.ThrowIfCancellationRequested();
+        if (IsTutorialDue(savedRun)) co_return co_await StartTutorial(token);
         if (savedRun) {
             _scope->Resolve<GameplaySessionRestorer>()->Restore(savedRun, token).Detach();
             co_return Report("Start finished");
         }
         Report("Showing Main Menu");
         co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
+    }
+
+    // An interrupted tutorial is not restored: it starts anew.
+    bool IsTutorialDue(const SavedRun& savedRun) const {
+        if (savedRun && savedRun->part == Part::Tutorial) return true;
+        return !_scope->Resolve<TutorialSwitches>()->skipsTutorial &&
+               _scope->Resolve<GameFlowModel>()->totalRunCount() == 0 &&
+               !_scope->Resolve<Ibo::LocalClientPersistentSettings>()->IsGameplayTutorialPassed();
+    }
+
+    Async<> StartTutorial(CancellationToken token) {
+        Report("Processing gameplay start");
+        co_await Application::Get().NextFrame(token);
+        _scope->Resolve<CommonGameplayStarter>()
+            ->Start(Part::Tutorial, Config().tutorialConfigRef->regionRef, NewRunSeed(), nullptr)
+            .Detach();
     }
 
     const OwnScope _scope;

@@ -3,6 +3,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/Cutscenes.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
@@ -10,8 +11,10 @@
 #include "Core/Components/Singleton.h"
 #include "Core/GameplayGeometry.h"
 #include "Core/NavMeshInfo.h"
+#include "Core/Views/DropHudViews.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Hero/Controls/DeskControls.h"
+#include "Hud/Tutorial/HUDTutorial.h"
 #include "Navigation/Navigation.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
@@ -111,6 +114,7 @@ bool ScriptedPlayer::AnswerDialog() {
 }
 
 ScriptedPlayer::Intent ScriptedPlayer::Decide(Contexts& contexts, GameEntity hero) {
+    if (contexts.game.Has<TutorialComponent>()) return FollowHint(contexts, hero);
     if (const GameEntity enemy = ChooseEnemy(contexts, hero)) return Fight(hero, enemy);
     if (const Intent intent = Loot(contexts, hero); intent.lookAt) return intent;
     const SingletonEntity match = contexts.singleton.uniqueEntity();
@@ -123,6 +127,29 @@ ScriptedPlayer::Intent ScriptedPlayer::Decide(Contexts& contexts, GameEntity her
     constexpr float patience = 3;
     return _time > patience && Distance(Gameplay::GetPosition(hero), door) > keptDistance ? WalkTo(hero, door)
                                                                                           : Intent();
+}
+
+// It goes by what is on the screen, not by the step of the script.
+ScriptedPlayer::Intent ScriptedPlayer::FollowHint(Contexts& contexts, GameEntity hero) {
+    const auto views = Application::Get().FindComponents<Gameplay::Tmp::HUD::HUDTutorial>();
+    if (views.empty()) return {};
+    const auto isShown = [&](std::string_view hint) { return views[0]->Object().FindChild(hint)->IsActive(); };
+    const IFirstPersonView& view = GetView(hero);
+    const GameEntity enemy = ChooseEnemy(contexts, hero);
+
+    if (isShown("Look")) return {view.viewPosition() + view.viewRotation() * Vector3{0.1f, 0, 1}};
+    if (isShown("Dash")) return {.walk = {0, 0, -1}, .pressed = Key::Space};
+    if (isShown("Grenade") && enemy) return {.lookAt = GetChest(enemy), .pressed = Letter('Q')};
+    if ((isShown("Fire") || isShown("Fight")) && enemy) return Fight(hero, enemy);
+    if (isShown("Walk") || isShown("Onward") || isShown("Lift"))
+        return WalkTo(hero, hero.Get<NavigationLineViewComponent>().navigationLineView->GetTarget()->transform.position());
+    if (!isShown("Weapon")) return {};
+    for (const GameEntity weapon : contexts.game.GetGroup<AllOf<WeaponDropComponent>>()) {
+        Intent intent = WalkTo(hero, Gameplay::GetPosition(weapon));
+        intent.pressed = Letter('E');
+        return intent;
+    }
+    return {};
 }
 
 ScriptedPlayer::Intent ScriptedPlayer::Fight(GameEntity hero, GameEntity enemy) {

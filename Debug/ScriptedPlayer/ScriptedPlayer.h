@@ -6,8 +6,8 @@
 namespace Roomfall {
 
 // Plays whichever room is running, by keys and mouse alone. It fights the nearest enemy from a distance, collects what
-// lies around, uses chests, goes to the exit, and answers dialogs. It draws no random numbers, so it plays the same
-// room in the same way.
+// lies around, uses chests, goes to the exit, and answers dialogs. In the tutorial it does what the hints say. It draws
+// no random numbers, so it plays the same room in the same way.
 class ScriptedPlayer final : public Component, public ILateUpdate {
 public:
     float aimError = 1;     // the most that its aim wanders off, in degrees
@@ -31,6 +31,7 @@ private:
     // Returns whether a dialog is open.
     bool AnswerDialog();
     Intent Decide(Contexts& contexts, GameEntity hero);
+    Intent FollowHint(Contexts& contexts, GameEntity hero);
     Intent Fight(GameEntity hero, GameEntity enemy);
     Intent Loot(Contexts& contexts, GameEntity hero);
     Intent WalkTo(GameEntity hero, Vector3 goal) const;

@@ -21,10 +21,14 @@ struct SubjectCamera final : Component, ILateUpdate {
     String track;   // by its name
     Vector3 offset; // in the subject's space, in metres
     Vector3 lookAt; // likewise
-    float size = 1; // multiplies both
+    // It turns around the subject until no furniture stands within this many metres on the subject's front.
+    float freeDistance = 0;
 
 private:
     void LateUpdate() override;
+    Quaternion FindFreeHeading(const Transform& subject) const;
+
+    std::optional<Quaternion> _heading; // chosen in the first frame of a play
 };
 DESCRIBED(SubjectCamera)
 

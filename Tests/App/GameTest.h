@@ -7,6 +7,7 @@
 #include "Fonts/Font.h"
 #include "Rules/MetaModel.h"
 #include "Scene/StartupHook.h"
+#include "Settings/TutorialSwitches.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Support/TempFolder.h"
 #include "Ui/Button.h"
@@ -33,10 +34,15 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         if (record.level >= Diagnostics::LogLevel::Error) ADD_FAILURE() << record.message.View();
     }
 
-    // Plays by this clock until the first screen is there.
-    void Start(int32_t daysLater = 0) {
+    // Ends the game that there is, and creates one that has not started.
+    void CreateGame() {
         game.reset();
         game.emplace([this] { return now; });
+        game->GetRootScope().Resolve<TutorialSwitches>()->skipsTutorial = skipsTutorial;
+    }
+    // Plays by this clock until the first screen is there.
+    void Start(int32_t daysLater = 0) {
+        CreateGame();
         game->GetRootScope().Resolve<Preferences>()->SetInt("UseStateCheckerId", 1);
         if (daysLater) {
             const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
@@ -74,6 +80,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         for (int i = 0; i < 5; i++) RunFrame();
     }
 
+    bool skipsTutorial = true; // for the next game that is created
     DateTime now = DateTime(2026, 3, 2, 12, 0, 0, DateTimeKind::Utc);
     std::optional<Ibo::RootMain> game;
 

@@ -1,5 +1,6 @@
 #include "Bots/Spawning/SpawnBot.h"
 
+#include "BehaviourTree/BehaviourTreeOwner.h"
 #include "Bots/Flying/FlyingBots.h"
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
@@ -184,6 +185,8 @@ GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vect
         const float health = assembly->prototype->baseHp;
         bot.Add<HealthComponent>(health, health, health);
         bot.Set<StaticBotComponent>(true);
+        // Its tasks would ask for the mind that it doesn't have.
+        if (auto* tree = bot.Get<TransformComponent>().transform->GetComponent<BehaviourTreeOwner>()) tree->enabled(false);
     });
 }
 

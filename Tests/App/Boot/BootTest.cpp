@@ -31,8 +31,7 @@ struct BootTest : GameTest {
         return game->GetMetaScope() && !game->HasFailed();
     }
     bool Boots() {
-        game.reset();
-        game.emplace([this] { return now; });
+        CreateGame();
         game->Start().Detach();
         return Loads();
     }

@@ -36,7 +36,7 @@ struct Failures : GameTest {
         Files::Write(path, cryptographer->Encrypt(json.replace(from, json.find_first_of(",}", from) - from, value)));
     }
     void StartIntoError() {
-        game.emplace([this] { return now; });
+        CreateGame();
         game->Start().Detach();
         Settle();
     }

@@ -1,0 +1,179 @@
+#include "App/RoomTest.h"
+#include "Cameras/CameraBrain.h"
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Drops.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/HUD.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/Weapons.h"
+#include "Core/Events/RoomEvents.h"
+#include "Core/MatchState.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Core/ServiceLocator.h"
+#include "Cutscenes/Tracks/CutsceneTracks.h"
+#include "Cutscenes/Triggers/CutsceneTriggers.h"
+#include "Graphics/WeaponRenderFeatureCameraData.h"
+#include "Localization/Localization.h"
+#include "Records/Rooms.h"
+#include "Records/Voiceovers.h"
+#include "Render/Camera.h"
+
+namespace {
+
+using namespace Kvd::Features::Gameplay::Cutscenes;
+using Engine::Director;
+
+struct CutscenesTest : RoomTest {
+    CutscenesTest() { game->GetRootScope().Resolve<TutorialSwitches>()->repeatsCutscenes = true; }
+
+    // Returns nullptr when none with this in its timeline's path is playing.
+    Director* Playing(const char* timeline) const {
+        for (Director* director : application.FindComponents<Director>())
+            if (director->IsPlaying() && director->timeline.Contains(timeline)) return director;
+        return nullptr;
+    }
+    static bool IsHudShown() {
+        return Room().hUD.GetUniqueEntity<HUDComponent>().Get<GameObjectComponent>().go->IsActive();
+    }
+    void ExpectControlsBack() {
+        const SceneObject& camera = Hero().Get<CameraComponent>().camera->Object();
+        EXPECT_TRUE(IsHudShown());
+        EXPECT_EQ(application.GetTime().scale, 1);
+        EXPECT_FALSE(camera.GetComponent<CameraBrain>()->blend);
+        EXPECT_TRUE(camera.GetComponent<Kvd::Qel::Graphics::WeaponRenderFeatureCameraData>()->enabled());
+        EXPECT_TRUE(input.mouseCaptured());
+        EXPECT_TRUE((Room().game.GetGroup<AnyOf<FireDisabledComponent, AimingDisabledComponent>>().IsEmpty()));
+        EXPECT_TRUE(Room().game.GetGroup<AllOf<BotMindDisabledComponent>>().IsEmpty());
+        EXPECT_FALSE(Shown().Contains("Cutscene") || Shown().Contains("Speech"));
+    }
+};
+
+} // namespace
+
+TEST_F(CutscenesTest, HoweverABossSceneEndsTheMatchGoesOnAlike) {
+    const std::pair<const char*, std::function<void(Director&)>> endings[] = {{"full length", [](Director&) {}},
+        {"back key", [&](Director&) { Tap(Key::Escape), Play(0.3), Tap(Key::Escape); }},
+        {"stopped", [](Director& director) { director.Stop(); }}};
+    for (const auto& [name, end] : endings) {
+        SCOPED_TRACE(name);
+        Enter("region=region_01,room=6");
+        ASSERT_TRUE(PlayUntil([&] { return Playing("Manager") && Shown().Contains("SpeechBubble"); }, 10));
+        Play(0.3);
+        EXPECT_FALSE(IsHudShown());
+        EXPECT_EQ(application.GetTime().scale, 0);
+        EXPECT_EQ(Room().game.GetGroup<AllOf<BotMindDisabledComponent>>().Count(), 1);
+        end(*Playing("Manager"));
+        ASSERT_TRUE(PlayUntil([&] { return !Playing("Manager"); }, name == endings[0].first ? 10 : 0.2));
+        Play(0.5);
+        if (Shown().Contains("Pause")) Tap(Key::Escape), Play(0.5); // the second press came after the end
+        ExpectControlsBack();
+    }
+}
+
+TEST_F(CutscenesTest, ASceneStandsStillInAPause) {
+    Enter("region=region_01");
+    Play(2);
+    const Director* arrival = Playing("LobbyBelow/Start");
+    ASSERT_TRUE(arrival);
+    application.focused.value(false);
+    Step();
+    const double time = arrival->time();
+    Play(12);
+    EXPECT_EQ(arrival->time(), time);
+    application.focused.value(true);
+    Tap(Key::Escape);
+    ASSERT_TRUE(PlayUntil([&] { return !arrival->IsPlaying(); }, 10));
+    Play(0.5);
+    ExpectControlsBack();
+}
+
+TEST_F(CutscenesTest, TheLastRoomEndsWithTheRegionsFarewell) {
+    Enter("region=region_01,room=6");
+    Match().Set<ScenarioCompletedComponent>(true);
+    Step();
+    EXPECT_TRUE(Playing("LobbyBelow/Cleared"));
+    EXPECT_FALSE(Playing("LobbyBelow/Start"));
+}
+
+TEST_F(CutscenesTest, ALostMatchWaitsForTheSceneOfTheDeath) {
+    Enter("region=region_01,room=2");
+    Hero().Set<ReviveProhibitedComponent>(true);
+    Hero().Get<HealthComponent>().health = 0;
+    ASSERT_TRUE(PlayUntil([&] { return Playing("Death"); }, 10));
+    Play(2);
+    EXPECT_FALSE(outcome->IsCompleted());
+    ASSERT_TRUE(PlayUntil([&] { return outcome->IsCompleted(); }, 1));
+    EXPECT_EQ(outcome->Result().reason, Gameplay::RoomEndReasonTypes::Lose);
+}
+
+TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
+    using enum Gameplay::GameplayTutorialElementalStep;
+    game->GetRootScope().Resolve<TutorialSwitches>()->repeatsCutscenes = false;
+    auto options = Roomfall::GetGamePlayOptions(Roomfall::ParseLaunchChoices("region=region_02", *reference), *reference);
+    options.scenarioRefs[0] = options.roomRefs[0]->tutorialScenario;
+    run.emplace(game->GetRootScope(), reference, std::move(options), false);
+    outcome.emplace(run->Play());
+    ASSERT_TRUE(PlayUntil(IsInRoom));
+    std::vector<Gameplay::GameplayTutorialElementalStep> steps;
+    Room().singleton.services().events.onGameplayTutorialElementalStepStarted = [&](auto step) { steps.push_back(step); };
+
+    const GameGroup drops = Room().game.GetGroup<AllOf<WeaponDropComponent, GameplayTutorialElementalDropComponent>>();
+    ASSERT_TRUE(PlayUntil([&] { return !drops.IsEmpty(); }, 30));
+    Play(2);
+    EXPECT_EQ(Hero().Get<HealthComponent>().health, Hero().Get<HealthComponent>().maxHealth);
+    Gameplay::TryToTakeWeaponDrop(Room(), drops.Single());
+    AddScriptedPlayer();
+    ASSERT_TRUE(PlayUntil([&] { return steps.size() == 6; }, 30));
+    EXPECT_EQ(steps, (std::vector{EDGameplayTutorialStart, EDGameplayWaitComplete, EDGameplayDrop, EDGameplayPick,
+                         EDGameplayKill, EDGameplayTutorialFinish}));
+}
+
+TEST_F(CutscenesTest, TheHeroKeepsHisPeriodOfSilenceUnlessALineIsInstant) {
+    Enter("map=map_test,hero=survivor");
+    const auto voice = Room().game.Get<HeroVoiceoverComponent>().heroVoiceoverRef;
+    const auto isSpoken = [&](Ref<VoiceoverRef> line) {
+        const float before = Run().lastPlayingVoiceoverTime;
+        Gameplay::CreateDelayedEvent<VoiceoverEventComponent>(Room().events, 0, line);
+        Play(0.1);
+        return Run().lastPlayingVoiceoverTime != before;
+    };
+    Play(3);
+    EXPECT_GT(Run().lastPlayingVoiceoverTime, 0); // his greeting
+    EXPECT_FALSE(isSpoken(voice->voLevelUp));
+    EXPECT_TRUE(isSpoken(voice->voDeath));
+    Play(voice->minPeriodBetweenVOSec);
+    EXPECT_TRUE(isSpoken(voice->voLevelUp));
+}
+
+// Loads the scene of every map: a broken timeline is an error in the log.
+TEST_F(CutscenesTest, TheContentUsesEveryKindAndCanAlwaysBeSkipped) {
+    const auto texts = game->GetRootScope().Resolve<ILocalization>();
+    Set<String> kinds;
+    for (const String& path : ContentFilesBelow("Maps")) {
+        if (ReadContent(path).Root().kind != AuthoredValue::Kind::List) continue;
+        Scene& scene = application.LoadScene(path, SceneMode::Additive);
+        for (const auto* trigger : application.FindComponents<CutsceneTrigger>()) kinds.Add(ExactOf(*trigger).type->name);
+        for (const Director* director : application.FindComponents<Director>()) {
+            bool isSkippable = false, speaks = false;
+            for (const auto& track : director->Tracks()) {
+                kinds.Add(ExactOf(*track).type->name);
+                if (const auto* hud = dynamic_cast<const Timeline::HudControlTrack*>(track.get()))
+                    EXPECT_TRUE(isSkippable = std::ranges::all_of(hud->clips, &Timeline::HudControlClip::skippable));
+                const auto* speech = dynamic_cast<const Timeline::SpeechBubbleTrack*>(track.get());
+                if (!speech) continue;
+                speaks = true;
+                for (const auto& clip : speech->clips)
+                    EXPECT_NE(texts->GetStringOrEmpty(clip.lidSpeech), "") << director->timeline.View();
+            }
+            EXPECT_TRUE(isSkippable || !speaks) << director->timeline.View();
+        }
+        application.CloseScene(scene);
+    }
+    for (const char* kind : {"ActivationTrack", "AnimationClipTrack", "CameraTrack", "SignalTrack",
+             "AnimatorParametersTrack", "HideFpvTrack", "HudControlTrack", "TimeDilationTrack", "SpeechBubbleTrack",
+             "CutsceneBotSpawnTrigger", "CutsceneDeathTrigger", "CutscenePhysicalTrigger", "CutsceneRegionTrigger",
+             "CutsceneTutorialBotDeathTrigger", "CutsceneTutorialBotShootCountTrigger"})
+        EXPECT_TRUE(kinds.Contains(kind)) << kind;
+}

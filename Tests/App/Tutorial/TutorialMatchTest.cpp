@@ -1,0 +1,75 @@
+#include "App/RoomTest.h"
+#include "Core/Components/Cutscenes.h"
+#include "Core/Components/Skills.h"
+#include "Core/ServiceLocator.h"
+#include "Hud/Tutorial/HUDTutorial.h"
+
+namespace {
+
+struct TutorialMatchTest : RoomTest {
+    void SetUp() override {
+        Enter("region=tutorial,hero=survivor");
+        Room().singleton.services().events.onTutorialCommonStepStarted = [this](auto, auto step) {
+            steps.push_back(step);
+        };
+    }
+    bool Reaches(Gameplay::GameplayTutorialCommonStep step) {
+        return PlayUntil([&] { return !steps.empty() && steps.back() >= step; }, 60);
+    }
+    SceneObject& Hint(std::string_view name) const {
+        return *application.FindComponents<Gameplay::Tmp::HUD::HUDTutorial>(true).at(0)->Object().FindChild(name);
+    }
+
+    using enum Gameplay::GameplayTutorialCommonStep;
+    std::vector<Gameplay::GameplayTutorialCommonStep> steps;
+};
+
+} // namespace
+
+TEST_F(TutorialMatchTest, TheHintsLeadThroughEveryStep) {
+    AddScriptedPlayer();
+    ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
+    EXPECT_EQ((Room().game.GetGroup<AllOf<EnemyComponent, CharacterComponent>, NoneOf<DeadComponent>>().Count()), 2);
+    ASSERT_TRUE(PlayUntil([&] { return outcome->IsCompleted(); }));
+    EXPECT_TRUE(outcome->Result().finishedAfterTutorial);
+    EXPECT_EQ(steps, (std::vector{TUTORIAL_CUTSCENE_INTRO, TUTORIAL_CAMERA, TUTORIAL_MOVEMENT_1, TUTORIAL_CUTSCENE_DASH,
+                         TUTORIAL_DASH, TUTORIAL_FIRE, TUTORIAL_MOVEMENT_2, TUTORIAL_GRENADE, TUTORIAL_WEAPON,
+                         TUTORIAL_MAIN_TASK, TUTORIAL_MASTERY, TUTORIAL_ABILITIES, TUTORIAL_MOVEMENT_3,
+                         TUTORIAL_CUTSCENE_FINAL, TUTORIAL_COMPLETE}));
+}
+
+TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
+    auto& player = AddScriptedPlayer();
+    ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
+    player.enabled(false);
+    ASSERT_TRUE(Reaches(TUTORIAL_DASH));
+    // He has spent his dashes, killed every bot there is, and pauses while time stands still.
+    for (const GameEntity skill : Room().game.GetGroup<AllOf<ChargerComponent>>())
+        skill.Get<ChargerComponent>().currentCharges = 0;
+    for (const GameEntity bot : Room().game.GetGroup<AllOf<EnemyComponent, HealthComponent>>())
+        bot.Get<HealthComponent>().health = 0;
+    Play(0.5);
+    Tap(Key::Escape);
+    Play(0.5);
+    EXPECT_TRUE(Shown().Contains("PauseWindow"));
+    Tap(Key::Escape);
+    Play(0.5);
+    EXPECT_EQ(application.GetTime().scale, 0);
+
+    player.enabled(true);
+    EXPECT_TRUE(Reaches(TUTORIAL_COMPLETE));
+}
+
+TEST_F(TutorialMatchTest, TheFingerVanishesWhileThePlayerTouchesItsHalf) {
+    ASSERT_TRUE(Reaches(TUTORIAL_CAMERA));
+    Play(0.5);
+    input.TouchDown(1, {200, 300});
+    Play(0.2);
+    EXPECT_TRUE(Hint("LookFinger").IsActive());
+    input.TouchDown(2, {900, 300});
+    Play(0.2);
+    EXPECT_FALSE(Hint("LookFinger").IsActive());
+    input.TouchUp(2);
+    Play(1.2);
+    EXPECT_TRUE(Hint("LookFinger").IsActive());
+}
