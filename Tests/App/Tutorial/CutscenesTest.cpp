@@ -154,7 +154,7 @@ TEST_F(CutscenesTest, TheContentUsesEveryKindAndCanAlwaysBeSkipped) {
     for (const String& path : ContentFilesBelow("Maps")) {
         if (ReadContent(path).Root().kind != AuthoredValue::Kind::List) continue;
         Scene& scene = application.LoadScene(path, SceneMode::Additive);
-        for (const auto* trigger : application.FindComponents<CutsceneTrigger>()) kinds.Add(ExactOf(*trigger).type->name);
+        for (auto* trigger : application.FindComponents<CutsceneTrigger>()) kinds.Add(ExactOf(*trigger).type->name);
         for (const Director* director : application.FindComponents<Director>()) {
             bool isSkippable = false, speaks = false;
             for (const auto& track : director->Tracks()) {

@@ -19,7 +19,7 @@ DESCRIBE(SignalCounter, BASE(Component) ACTIONS(Count))
 struct DirectorTest : testing::Test {
     DirectorTest() {
         Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), folder.Path()});
-        application.GetAssets().onError = [this](const std::exception_ptr& error) { errors += ErrorText(error); };
+        application.GetAssets().onError = [this](const std::exception_ptr& error) { errors = errors + ErrorText(error); };
     }
     Director& Load(std::string_view tracks) {
         Files::Write(folder / "Show.json", tracks);
