@@ -2,10 +2,10 @@
 
 #include "Analytics/MetaAnalytics.h"
 #include "Core/GameplayRegistration.h"
+#include "Hud/Tutorial/HUDTutorial.h"
 #include "QualitySettings/PerformanceAnalytics.h"
 #include "Records/BotAttacks.h"
 #include "Records/Bots.h"
-#include "Hud/Tutorial/HUDTutorial.h"
 #include "Records/Damage.h"
 #include "Records/Projectiles.h"
 #include "Records/Weapons.h"

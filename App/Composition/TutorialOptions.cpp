@@ -11,9 +11,10 @@ static const StartOption noTutorialOption("--no-tutorial",
     {.help = "play as if the tutorial were done and every cutscene seen",
         .apply = [](Jub::DI::IScope& root, const String&) { root.Resolve<TutorialSwitches>()->skipsTutorial = true; }});
 
-static const StartOption cutscenesOption("--cutscenes",
-    {.help = "play cutscenes that were seen before, also with --play", .apply = [](Jub::DI::IScope& root, const String&) {
-    root.Resolve<TutorialSwitches>()->repeatsCutscenes = true;
-}});
+static const StartOption cutscenesOption(
+    "--cutscenes", {.help = "play cutscenes that were seen before, also with --play",
+                       .apply = [](Jub::DI::IScope& root, const String&) {
+                           root.Resolve<TutorialSwitches>()->repeatsCutscenes = true;
+                       }});
 
 } // namespace Roomfall

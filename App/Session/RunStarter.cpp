@@ -6,6 +6,7 @@
 #include "GameFlow/GameFlowRules.h"
 #include "Heroes/HeroesRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
+#include "Records/Tutorials.h"
 #include "Regions/RegionsRules.h"
 #include "Run/GameplayRegistrator.h"
 #include "Session/GameplaySave.h"
@@ -26,6 +27,9 @@ RunStarter::Options RunStarter::CreateOptions(Ref<RegionRef> region, int64_t see
     options.runId = GenerateRunId();
     options.gameplaySeed = seed;
     options.part = mode.part;
+    const auto& tutorialSteps = rules.reference->GetAll<GameplayTutorialStepRef>();
+    if (mode.part == ::Gameplay::GameplayState::Part::Tutorial && !tutorialSteps.IsEmpty())
+        options.tutorialGameplayRef = tutorialSteps[0];
     options.gameplayType = mode.type;
     options.regionRef = region;
     options.roomRefs = region->rooms.Clone();

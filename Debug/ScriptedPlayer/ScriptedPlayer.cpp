@@ -142,7 +142,8 @@ ScriptedPlayer::Intent ScriptedPlayer::FollowHint(Contexts& contexts, GameEntity
     if (isShown("Grenade") && enemy) return {.lookAt = GetChest(enemy), .pressed = Letter('Q')};
     if ((isShown("Fire") || isShown("Fight")) && enemy) return Fight(hero, enemy);
     if (isShown("Walk") || isShown("Onward") || isShown("Lift"))
-        return WalkTo(hero, hero.Get<NavigationLineViewComponent>().navigationLineView->GetTarget()->transform.position());
+        return WalkTo(
+            hero, hero.Get<NavigationLineViewComponent>().navigationLineView->GetTarget()->transform.position());
     if (!isShown("Weapon")) return {};
     for (const GameEntity weapon : contexts.game.GetGroup<AllOf<WeaponDropComponent>>()) {
         Intent intent = WalkTo(hero, Gameplay::GetPosition(weapon));

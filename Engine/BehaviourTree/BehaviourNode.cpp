@@ -1,5 +1,6 @@
 #include "BehaviourTree/BehaviourNode.h"
 
+#include "BehaviourTree/BehaviourTreeLog.h"
 #include "BehaviourTree/BehaviourTreeOwner.h"
 #include "Scene/Instantiate.h"
 #include "Types/Describe.h"
@@ -26,6 +27,17 @@ void BehaviourNode::Attach(BehaviourTreeOwner& owner) {
         if (!child) throw InvalidDataException("A node is missing.");
         child->Attach(owner);
     }
+    OnAttach();
+}
+
+void BehaviourNode::StartGraph() {
+    OnGraphStarted();
+    for (const auto& child : Children()) child->StartGraph();
+}
+
+void BehaviourNode::ReportError(const String& message) const {
+    BehaviourTreeLog::Report({BehaviourTreeLog::MessageType::Error, FindType(typeid(*this))->name,
+        "The behaviour tree " + _owner->tree + " has failed: " + message});
 }
 
 void BehaviourNode::SyncParameters() {

@@ -6,7 +6,7 @@ namespace Engine {
 
 class BehaviourTreeOwner;
 
-enum class NodeStatus { Failure, Success, Running, Resting };
+enum class NodeStatus { Failure, Success, Running, Resting, Error, Optional };
 
 // A node of a behaviour tree. Each field that its class describes is a parameter: a constant, or bound to a variable of
 // the blackboard, which it then reads and writes. A variable that doesn't exist yet starts with the field's value.
@@ -20,6 +20,8 @@ public:
 
     // Joins it and all below it to the owner. Throws when a binding names no field, or a variable of another type.
     void Attach(BehaviourTreeOwner& owner);
+    // Tells it, and all below it, that the tree starts from its root.
+    void StartGraph();
     NodeStatus Execute();
     // Interrupts it, and all below it, if it is running.
     void Reset();
@@ -30,6 +32,12 @@ protected:
     // Writes the bound fields that have changed to the blackboard, and reads the others from it.
     void SyncParameters();
 
+    // Reports an error of this node with the name of its tree, and goes on.
+    void ReportError(const String& message) const;
+
+    // May throw an InvalidDataException for a faulty setting.
+    virtual void OnAttach() {}
+    virtual void OnGraphStarted() {}
     virtual NodeStatus OnExecute() = 0;
     virtual void OnReset() {}
     virtual std::span<const std::unique_ptr<BehaviourNode>> Children() const { return {}; }

@@ -1,7 +1,6 @@
 #include "BehaviourTree/BehaviourTreeOwner.h"
 
 #include "Scene/Application.h"
-#include "Tasks/MainThread.h"
 #include "Types/Describe.h"
 
 namespace Engine {
@@ -35,6 +34,7 @@ void BehaviourTreeOwner::Tick() {
     _isTicking = true;
     try {
         Load();
+        if (std::exchange(_isStartDue, false)) _root->StartGraph();
         _root->Execute();
     } catch (const std::exception& error) {
         _isTicking = false;
@@ -47,6 +47,7 @@ void BehaviourTreeOwner::Tick() {
 
 void BehaviourTreeOwner::Restart() {
     _isStopped = _isPaused = false;
+    _isStartDue = true;
     ResetTree();
 }
 

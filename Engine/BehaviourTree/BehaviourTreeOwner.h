@@ -34,7 +34,7 @@ private:
     void ResetTree();
 
     std::unique_ptr<BehaviourNode> _root;
-    bool _isPaused = false, _isStopped = false, _isTicking = false, _isResetDue = false;
+    bool _isPaused = false, _isStopped = false, _isTicking = false, _isResetDue = false, _isStartDue = true;
 };
 DESCRIBED(BehaviourTreeOwner)
 

@@ -116,7 +116,8 @@ private:
 
     void AddTutorialHints(SceneObject& object) const {
         const auto& services = _contexts.singleton.services();
-        auto* hints = Find<Tmp::HUD::HUDTutorial>(InstantiatePrefab(services.gameplayCommonRef->hudTutorialPath, &object));
+        auto* hints =
+            Find<Tmp::HUD::HUDTutorial>(InstantiatePrefab(services.gameplayCommonRef->hudTutorialPath, &object));
         _contexts.hUD.CreateEntity().Add<HUDTutorialComponent>(hints);
         hints->Init(*services.Resolve<ILocalization>());
         hints->UpdateTutorialStep(GameplayTutorialCommonStep::TUTORIAL_START);

@@ -2,24 +2,4 @@
 
 // The names in Core/SystemOrder.h and Rules/RulesOrder.h that have no class yet. OrderTest holds this list equal to
 // what the game lacks, so nothing is skipped by accident.
-inline const std::vector<std::string_view> StillToCome = {
-    "CutsceneBotSpawnTriggerSystem",
-    "CutsceneDeathTriggerSystem",
-    "CutsceneHideFpvSystem",
-    "CutsceneHudControlSystem",
-    "CutsceneInitializationSystem",
-    "CutscenePhysicalTriggerSystem",
-    "CutsceneRegionTriggerSystem",
-    "CutsceneSpeechBubbleSystem",
-    "CutsceneTimeDilationSystem",
-    "CutsceneTriggerSystem",
-    "CutsceneTutorialBotDeathTriggerSystem",
-    "CutsceneTutorialBotDeathTriggeredSystem",
-    "CutsceneTutorialBotShootCountTriggerSystem",
-    "FpvVisibilitySystem",
-    "HandleVoiceoverSystem",
-    "TriggerVoiceoverDeathSystem",
-    "TriggerVoiceoverSystem",
-    "UpdateTutorialSystem",
-    "WeaponDropSignalReceiverSystem",
-};
+inline const std::vector<std::string_view> StillToCome = {};

@@ -186,7 +186,8 @@ GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vect
         bot.Add<HealthComponent>(health, health, health);
         bot.Set<StaticBotComponent>(true);
         // Its tasks would ask for the mind that it doesn't have.
-        if (auto* tree = bot.Get<TransformComponent>().transform->GetComponent<BehaviourTreeOwner>()) tree->enabled(false);
+        if (auto* tree = bot.Get<TransformComponent>().transform->GetComponent<BehaviourTreeOwner>())
+            tree->enabled(false);
     });
 }
 

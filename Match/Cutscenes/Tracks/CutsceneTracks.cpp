@@ -26,7 +26,8 @@ DESCRIBE(SpeechBubbleTrack, BASE(Track) FIELDS(clips))
 
 void AnimatorParametersTrack::Begin() {
     _savedValues.assign(size_t(clips.Count()), std::nullopt);
-    if (!output()) LOG(Warn, "AnimatorParametersTrack ({0}) is unbound in {1}", "AnimatorBoolClipBehaviour", director());
+    if (!output())
+        LOG(Warn, "AnimatorParametersTrack ({0}) is unbound in {1}", "AnimatorBoolClipBehaviour", director());
 }
 
 void AnimatorParametersTrack::Evaluate(double, std::span<const float> weights) {

@@ -84,10 +84,10 @@ private:
         watch.botId = FindWatchedBot(_contexts.game, trigger);
         if (!watch.botId.IsValid() || trigger.modifierRefId.id.IsNullOrEmpty()) return;
         const auto record = _contexts.singleton.services().reference->Get<ModifierRef>(trigger.modifierRefId);
-        watch.modifierId =
-            ::Gameplay::CreateModifierEntity(_contexts.modifiers, record, ::Gameplay::GetActiveCharacter(_contexts.game))
-                .Get<EntityIdComponent>()
-                .id;
+        watch.modifierId = ::Gameplay::CreateModifierEntity(
+            _contexts.modifiers, record, ::Gameplay::GetActiveCharacter(_contexts.game))
+                               .Get<EntityIdComponent>()
+                               .id;
         ReportStep(_contexts, LessonStep::EDGameplayTutorialStart);
     }
 
@@ -209,10 +209,9 @@ private:
         const Vector3 from = ::Gameplay::GetPosition(player);
         const Vector3 ahead = from + Normalize(Vector3{forward.x, 0, forward.z}) * distance;
 
-        const EventsEntity drop =
-            ::Gameplay::CreateEvent<DropItemEventComponent>(_contexts.events, player.Get<EntityIdComponent>().id, item,
-                1, Navigation::Raycast(from, ahead, ~0).value_or(ahead),
-                ::Gameplay::GetRandomVelocity(_contexts.singleton, forward));
+        const EventsEntity drop = ::Gameplay::CreateEvent<DropItemEventComponent>(_contexts.events,
+            player.Get<EntityIdComponent>().id, item, 1, Navigation::Raycast(from, ahead, ~0).value_or(ahead),
+            ::Gameplay::GetRandomVelocity(_contexts.singleton, forward));
         if (!receiver.showNavigationLine) return;
         drop.Set<ShowDropNavigationLineComponent>(true);
         drop.Set<GameplayTutorialElementalDropEventComponent>(_contexts.singleton.runData().isTutorialScenario());

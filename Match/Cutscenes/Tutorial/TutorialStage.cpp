@@ -38,8 +38,9 @@ void AttachArrow(SceneObject& arrow, GameEntity target, Vector3 offset) {
 }
 
 INavigationLineView* FindNavigationLine(GameEntity player) {
-    return player.Has<NavigationLineViewComponent>() ? player.Get<NavigationLineViewComponent>().navigationLineView.Get()
-                                                     : nullptr;
+    return player.Has<NavigationLineViewComponent>()
+               ? player.Get<NavigationLineViewComponent>().navigationLineView.Get()
+               : nullptr;
 }
 
 } // namespace
@@ -76,7 +77,8 @@ void TutorialStage::PlaceMarker(const String& name) const {
     const GameEntity marker = _contexts.game.CreateEntity();
     marker.Add<GameObjectComponent>(&object);
     marker.Add<TransformComponent>(&object);
-    Script().Replace<CurrentMarkerComponent>(marker.Add<EntityIdComponent>(_contexts.game.entityIdFactory->Create()).id);
+    Script().Replace<CurrentMarkerComponent>(
+        marker.Add<EntityIdComponent>(_contexts.game.entityIdFactory->Create()).id);
 
     const GameEntity player = GetActiveCharacter(_contexts.game);
     if (INavigationLineView* line = FindNavigationLine(player)) {

@@ -109,7 +109,8 @@ private:
     }
 
     bool HasLookedAround() const {
-        const Vector3 forward = Player().Get<CameraComponent>().camera->Object().transform.rotation() * Vector3{0, 0, 1};
+        const Vector3 forward =
+            Player().Get<CameraComponent>().camera->Object().transform.rotation() * Vector3{0, 0, 1};
         if (const auto last = std::exchange(State().lastCameraForward, forward))
             State().angleSum += AngleBetween(*last, forward);
         return State().angleSum >= _record->cameraStepAngle;
@@ -136,7 +137,8 @@ private:
         ChangeStep(TUTORIAL_DASH);
     }
 
-    // Charges refill on scaled time, which stands still here, so the player is given one. A hero who has no dash passes.
+    // Charges refill on scaled time, which stands still here, so the player is given one. A hero who has no dash
+    // passes.
     bool HasDashed() const {
         if (!_dashing.IsEmpty()) return true;
         for (const GameEntity skill : _skills) {

@@ -16,9 +16,8 @@ bool CutsceneDialogViewModel::OnBackButtonPressed() {
 
 namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation {
 
-DESCRIBE(SpeechBubbleDialogViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(isLeftSpeaker, isRightSpeaker, lidSpeakerName, lidSpeech)
-        ACTIONS(Next, Skip))
+DESCRIBE(SpeechBubbleDialogViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(
+                                          isLeftSpeaker, isRightSpeaker, lidSpeakerName, lidSpeech) ACTIONS(Next, Skip))
 
 bool SpeechBubbleDialogViewModel::OnBackButtonPressed() {
     Skip();

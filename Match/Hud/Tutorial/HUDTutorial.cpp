@@ -2,6 +2,7 @@
 
 #include "Animation/Animation.h"
 #include "Diagnostics/Log.h"
+#include "Hud/Elements/CanvasGroupSimpleAnimator.h"
 #include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Scene/FindObject.h"
@@ -136,8 +137,13 @@ void HUDTutorial::SwitchGroup(const String& path, bool isOn, bool isForced) {
 void HUDTutorial::SwitchElement(const String& path, bool isOn, bool isForced) {
     const RectTransform* element = FindElement(path);
     if (!element) return;
-    (void)isForced;
-    element->Object().activeSelf(isOn);
+    auto* fader = element->Object().GetComponent<::Gameplay::HUD::CanvasGroupSimpleAnimator>();
+    if (!fader)
+        element->Object().activeSelf(isOn);
+    else if (isForced)
+        fader->ForceIsViewEnabled(isOn);
+    else
+        fader->isViewEnabled(isOn);
 }
 
 void HUDTutorial::MoveSlave() {

@@ -23,7 +23,9 @@ void HudController::SetElementsHighlighted(TutorialHudElements elements, bool va
     SetFlags(_highlightedElements, elements, value);
 }
 
-void HudController::HighlightUnits(std::span<const int32_t>) { throw NotSupportedException("HighlightUnits is not implemented."); }
+void HudController::HighlightUnits(std::span<const int32_t>) {
+    throw NotSupportedException("HighlightUnits is not implemented.");
+}
 
 void HudController::SetTutorialMessagePrefab(const String& name) {
     _messagePrefab = name;

@@ -21,7 +21,8 @@ Mvvm::BindingHandle TutorialMessageView::Bind(
     if (!viewModel || !_isTapEnabled) return {};
     tapToContinueParent->activeSelf(false);
     const float delay = viewModel->tapToContinueBaseDelay() + tapToContinueDelayOffset;
-    return {[] {}, Interval(Application::Get().UnscaledFrames(), delay).Take(1).Subscribe([element = tapToContinueParent] {
+    return {
+        [] {}, Interval(Application::Get().UnscaledFrames(), delay).Take(1).Subscribe([element = tapToContinueParent] {
         if (element) element->activeSelf(true);
     })};
 }

@@ -111,13 +111,16 @@ TEST_F(CutscenesTest, ALostMatchWaitsForTheSceneOfTheDeath) {
 TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
     using enum Gameplay::GameplayTutorialElementalStep;
     game->GetRootScope().Resolve<TutorialSwitches>()->repeatsCutscenes = false;
-    auto options = Roomfall::GetGamePlayOptions(Roomfall::ParseLaunchChoices("region=region_02", *reference), *reference);
+    auto options =
+        Roomfall::GetGamePlayOptions(Roomfall::ParseLaunchChoices("region=region_02", *reference), *reference);
     options.scenarioRefs[0] = options.roomRefs[0]->tutorialScenario;
     run.emplace(game->GetRootScope(), reference, std::move(options), false);
     outcome.emplace(run->Play());
     ASSERT_TRUE(PlayUntil(IsInRoom));
     std::vector<Gameplay::GameplayTutorialElementalStep> steps;
-    Room().singleton.services().events.onGameplayTutorialElementalStepStarted = [&](auto step) { steps.push_back(step); };
+    Room().singleton.services().events.onGameplayTutorialElementalStepStarted = [&](auto step) {
+        steps.push_back(step);
+    };
 
     const GameGroup drops = Room().game.GetGroup<AllOf<WeaponDropComponent, GameplayTutorialElementalDropComponent>>();
     ASSERT_TRUE(PlayUntil([&] { return !drops.IsEmpty(); }, 30));
@@ -125,7 +128,7 @@ TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
     EXPECT_EQ(Hero().Get<HealthComponent>().health, Hero().Get<HealthComponent>().maxHealth);
     Gameplay::TryToTakeWeaponDrop(Room(), drops.Single());
     AddScriptedPlayer();
-    ASSERT_TRUE(PlayUntil([&] { return steps.size() == 6; }, 30));
+    PlayUntil([&] { return steps.size() == 6; }, 30);
     EXPECT_EQ(steps, (std::vector{EDGameplayTutorialStart, EDGameplayWaitComplete, EDGameplayDrop, EDGameplayPick,
                          EDGameplayKill, EDGameplayTutorialFinish}));
 }

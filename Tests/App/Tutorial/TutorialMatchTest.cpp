@@ -32,10 +32,10 @@ TEST_F(TutorialMatchTest, TheHintsLeadThroughEveryStep) {
     EXPECT_EQ((Room().game.GetGroup<AllOf<EnemyComponent, CharacterComponent>, NoneOf<DeadComponent>>().Count()), 2);
     ASSERT_TRUE(PlayUntil([&] { return outcome->IsCompleted(); }));
     EXPECT_TRUE(outcome->Result().finishedAfterTutorial);
-    EXPECT_EQ(steps, (std::vector{TUTORIAL_CUTSCENE_INTRO, TUTORIAL_CAMERA, TUTORIAL_MOVEMENT_1, TUTORIAL_CUTSCENE_DASH,
-                         TUTORIAL_DASH, TUTORIAL_FIRE, TUTORIAL_MOVEMENT_2, TUTORIAL_GRENADE, TUTORIAL_WEAPON,
-                         TUTORIAL_MAIN_TASK, TUTORIAL_MASTERY, TUTORIAL_ABILITIES, TUTORIAL_MOVEMENT_3,
-                         TUTORIAL_CUTSCENE_FINAL, TUTORIAL_COMPLETE}));
+    EXPECT_EQ(
+        steps, (std::vector{TUTORIAL_CAMERA, TUTORIAL_MOVEMENT_1, TUTORIAL_CUTSCENE_DASH, TUTORIAL_DASH, TUTORIAL_FIRE,
+                   TUTORIAL_MOVEMENT_2, TUTORIAL_GRENADE, TUTORIAL_WEAPON, TUTORIAL_MAIN_TASK, TUTORIAL_MASTERY,
+                   TUTORIAL_ABILITIES, TUTORIAL_MOVEMENT_3, TUTORIAL_CUTSCENE_FINAL, TUTORIAL_COMPLETE}));
 }
 
 TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {

@@ -1,8 +1,9 @@
+#include "Timeline/Director.h"
+
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
-#include "Timeline/Director.h"
 #include "Timeline/Tracks.h"
 #include "Types/Describe.h"
 
@@ -19,7 +20,8 @@ DESCRIBE(SignalCounter, BASE(Component) ACTIONS(Count))
 struct DirectorTest : testing::Test {
     DirectorTest() {
         Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), folder.Path()});
-        application.GetAssets().onError = [this](const std::exception_ptr& error) { errors = errors + ErrorText(error); };
+        application.GetAssets().onError = [this](
+                                              const std::exception_ptr& error) { errors = errors + ErrorText(error); };
     }
     Director& Load(std::string_view tracks) {
         Files::Write(folder / "Show.json", tracks);
