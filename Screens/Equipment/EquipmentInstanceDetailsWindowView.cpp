@@ -1,5 +1,6 @@
 #include "Bindings/ViewBinder.h"
 #include "Scene/Application.h"
+#include "Scene/Instantiate.h"
 #include "Screens/Equipment/EquipmentInstanceDetailsWindow.h"
 
 namespace Kvd::Features::Equipment::Presentation {
@@ -20,22 +21,25 @@ public:
 private:
     void OnUpdate() {
         const int32_t index = _window->item->upgradeLevelIndex();
-        if (std::exchange(_upgradeLevelIndex, index) >= index) return;
-        SceneObject& effect = levelUpFxTemplate->Instantiate(levelUpFxParent.Get());
-        effect.Destroy(levelUpFxLifetimeSeconds);
-        _effects.RemoveIf([](const Handle<SceneObject>& old) { return !old; });
-        _effects.Add(&effect);
+        if (std::exchange(_upgradeLevelIndex, index) < index) PlayEffect().Detach();
+    }
+
+    Async<> PlayEffect() {
+        const Handle<SceneObject> effect = &Instantiate(*levelUpFxTemplate, levelUpFxParent.Get());
+        const Disposable destroy([effect] {
+            if (effect) effect->Destroy();
+        });
+        co_await Application::Get().DelayUnscaled(levelUpFxLifetimeSeconds, _effects.Token());
     }
 
     void OnUnbind() {
         _window = nullptr;
-        for (const Handle<SceneObject>& effect : std::exchange(_effects, {}))
-            if (effect) effect->Destroy();
+        std::exchange(_effects, {}).Cancel();
     }
 
     std::shared_ptr<EquipmentInstanceDetailsWindow> _window;
     int32_t _upgradeLevelIndex = 0;
-    List<Handle<SceneObject>> _effects;
+    CancellationSource _effects;
 };
 DESCRIBE(EquipmentInstanceDetailsWindowView,
     BASE(Component) FIELDS(levelUpFxTemplate, levelUpFxParent, levelUpFxLifetimeSeconds))

@@ -5,7 +5,7 @@
 #include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Settings/FeatureToggles.h"
 #include "Shell/Dialogs/DialogViewModels.h"
-#include "Shell/Tooltips/NameWithDescriptionTooltipRefViewModel.h"
+#include "Shell/Tooltips/TooltipViewModels.h"
 
 namespace Kvd::Features::Equipment::Presentation {
 

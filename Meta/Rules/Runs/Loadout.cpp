@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::Gameplay {
 
-DESCRIBE(OutfitSummary, FIELDS(attackTotal, healthTotal, speedForwardTotal, denominatorByDamage))
+DESCRIBE(OutfitSummary, FIELDS(attackTotal, healthTotal, speedForwardTotal, denominatorByDamage) PROPERTIES(gearScore))
 DESCRIBE(WeaponGameplayData, FIELDS(perks, rarityRef))
 
 } // namespace Kvd::Features::Gameplay

@@ -1,0 +1,33 @@
+#include "Screens/Lobby/LandingSceneModel.h"
+
+namespace Kvd::Features::LandingScreenBackground {
+
+static const MetaRegistration landingSceneModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<HeroSceneModelFactory>();
+    scope.Bind<LandingScreenBackgroundModel>();
+    BindFactories<LandingSceneModelFactory>(scope);
+});
+
+LandingSceneModel::LandingSceneModel(
+    IChangedCallback* changedCallback, std::shared_ptr<MetaModel> meta, std::shared_ptr<HeroSceneModelFactory> factory)
+    : _changedCallback(*changedCallback), _meta(std::move(meta)), _heroSceneModelFactory(std::move(factory)),
+      _foregroundHero(_heroSceneModelFactory->Create(_meta->rules.Get<HeroesRules>().GetEquippedHero())) {}
+
+void LandingSceneModel::foregroundHero(std::shared_ptr<IHeroSceneModel> hero) {
+    _foregroundHero = std::move(hero);
+    _changedCallback.NotifyChanged();
+}
+
+List<std::shared_ptr<IHeroSceneModel>> LandingSceneModel::backgroundHeroes() const {
+    List<std::shared_ptr<IHeroSceneModel>> others;
+    if (dynamic_cast<const HeroByProfileDataSceneModel*>(_foregroundHero.get())) return others;
+    const HeroesRules& heroes = _meta->rules.Get<HeroesRules>();
+    List<HeroId> ids = heroes.GetAllHeroes();
+    std::ranges::sort(ids, {}, &HeroId::id);
+    for (const HeroId id : ids)
+        if (auto hero = _heroSceneModelFactory->Create(id); heroes.IsHeroUnlocked(id) && !hero->Equals(*_foregroundHero))
+            others.Add(std::move(hero));
+    return others;
+}
+
+} // namespace Kvd::Features::LandingScreenBackground
