@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Currencies.h"
 #include "Screens/Equipment/EquipmentItemViewModel.h"
 #include "Shell/Dialogs/AdditionalInventoryBarItems.h"
 #include "Shell/Dialogs/DialogViewModels.h"

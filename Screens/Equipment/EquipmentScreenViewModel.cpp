@@ -5,7 +5,7 @@ namespace Kvd::Features::Equipment::Presentation {
 DESCRIBE(EquipmentScreenViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
     PROPERTIES(use3DBackground, healthInfoTooltip, powerInfoTooltip, sortableEquipment, outfit, activeSets,
-        activeSetsEmpty, maskToggle, subscriptionMascot, IsShowFusionVisible, isShowFusionHighlighted,
+        activeSetsEmpty, maskToggle, IsShowFusionVisible, isShowFusionHighlighted,
         isFusionBadgeVisible, isAnyItemHighlighted)
     ACTIONS(ShowFusionWindow) IMMUTABLE(use3DBackground, healthInfoTooltip, powerInfoTooltip) VOLATILE(maskToggle))
 
@@ -34,8 +34,7 @@ EquipmentScreenViewModel::EquipmentScreenViewModel(std::shared_ptr<EquipmentMode
     std::shared_ptr<FeatureToggles> toggles, std::shared_ptr<ShowEquipmentFusion> showFusion,
     std::shared_ptr<OutfitViewModelFactory> makeOutfit, std::shared_ptr<EquipmentItemViewModelFactory> makeItem,
     std::shared_ptr<SortableEquipmentViewModelFactory> makeSortable,
-    std::shared_ptr<EquipmentSetViewModelFactory> makeSet,
-    std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot)
+    std::shared_ptr<EquipmentSetViewModelFactory> makeSet)
     : use3DBackground(toggles->use3DBackground()),
       healthInfoTooltip(std::make_shared<NameWithDescriptionTooltipRefViewModel>(
           equipment->rules.GetConfigRef()->healthInfoTooltipRef)),
@@ -49,7 +48,7 @@ EquipmentScreenViewModel::EquipmentScreenViewModel(std::shared_ptr<EquipmentMode
       maskToggle(std::make_shared<Settings::Presentation::SettingsToggleViewModel>(
           [equipment] { return equipment->rules.IsMaskVisibleOnHeroModel(); },
           [equipment](bool isVisible) { equipment->SetMaskVisibilityOnHeroModel(isVisible); })),
-      subscriptionMascot((*makeMascot)()), _equipment(std::move(equipment)), _badges(std::move(badges)),
+      _equipment(std::move(equipment)), _badges(std::move(badges)),
       _uiModel(std::move(uiModel)), _showFusion(std::move(showFusion)),
       _visibleMark(_uiModel->OnElementVisible(UIElementIdFactory::EquipmentScreen())) {}
 

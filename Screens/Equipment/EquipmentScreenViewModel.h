@@ -25,8 +25,7 @@ public:
         std::shared_ptr<FeatureToggles> toggles, std::shared_ptr<ShowEquipmentFusion> showFusion,
         std::shared_ptr<OutfitViewModelFactory> makeOutfit, std::shared_ptr<EquipmentItemViewModelFactory> makeItem,
         std::shared_ptr<SortableEquipmentViewModelFactory> makeSortable,
-        std::shared_ptr<EquipmentSetViewModelFactory> makeSet,
-        std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
+        std::shared_ptr<EquipmentSetViewModelFactory> makeSet);
 
     int32_t version() const override { return _equipment->version() + _uiModel->version(); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::common; }
@@ -40,7 +39,6 @@ public:
     const ViewModels<IEquipmentSetViewModel> activeSets;
     bool activeSetsEmpty() const { return activeSets->Count() == 0; }
     const Settings::Presentation::SettingsToggle maskToggle;
-    const std::shared_ptr<SubscriptionMascotViewModel> subscriptionMascot;
 
     void ShowFusionWindow() const { (*_showFusion)({}).Detach(); }
     // False until a fusion is possible for the first time.

@@ -27,7 +27,7 @@ static int32_t GetComparedStepIndex(const EquipmentFusionComparisonRef& comparis
     case GreaterThanOrEqual: return value <= level ? value : -1;
     case GreaterThan: return value + 1 < level ? value + 1 : -1;
     }
-    throw NotImplementedException(Format("Unknown comparison operator {0}", int32_t(comparison.op)));
+    throw NotSupportedException(Format("Unknown comparison operator {0}", int32_t(comparison.op)));
 }
 
 EquipmentSlotData GetRequiredForMergerEquipmentData(
@@ -42,7 +42,7 @@ EquipmentSlotData GetRequiredForMergerEquipmentData(
 String GetFusionStepMarker(Rule rule, const EquipmentItemRef& mainItem, int32_t fusionLevelIndex) {
     if (const auto group = rule.As<EquipmentFusionAndGroupMatchRuleRef>())
         for (const Rule subRule : group->subRules)
-            if (String marker = GetFusionStepMarker(subRule, mainItem, fusionLevelIndex); !marker.IsEmpty())
+            if (String marker = GetFusionStepMarker(subRule, mainItem, fusionLevelIndex); !marker.IsNullOrEmpty())
                 return marker;
     const auto comparison = AsComparison(rule, EquipmentFusionComparisonType::FusionLevel);
     const int32_t index = comparison ? GetComparedStepIndex(*comparison, fusionLevelIndex) : -1;

@@ -5,7 +5,7 @@ namespace Kvd::Features::Equipment::Presentation {
 DESCRIBE(EquipmentListItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(item, name, description))
 DESCRIBE(EquipmentComparisonViewModel, PROPERTIES(statTypeRef, isSelected) ACTIONS(Select, CycleNext))
 DESCRIBE(SortableEquipmentItemsViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(items, comparisons, selectedComparison) ACTIONS(CycleComparison))
+    BASE(Mvvm::IVersioned) PROPERTIES(items, comparisons, selectedComparison, isEmpty) ACTIONS(CycleComparison) VOLATILE(isEmpty))
 
 namespace {
 

@@ -45,6 +45,7 @@ public:
 
     int32_t version() const override { return _version; }
     std::shared_ptr<EquipmentComparisonViewModel> selectedComparison() const { return comparisons[_selectedIndex]; }
+    bool isEmpty() const { return items->Count() == 0; }
     void OnComparisonSelect(const EquipmentComparisonViewModel& comparison);
     void CycleComparison() { OnComparisonSelect(*comparisons[(_selectedIndex + 1) % comparisons.Count()]); }
 
