@@ -4,6 +4,7 @@
 #include "Mvvm/Command.h"
 #include "Mvvm/Conversion.h"
 #include "Mvvm/ViewModelCollection.h"
+#include "Shell/Tooltips/ModifiersDescriptionData.h"
 #include "Reference/EntityRef.h"
 #include "Types/Color.h"
 
@@ -142,6 +143,7 @@ Any SampleViewModel::MakeValue(const Type& type, const String& name, int32_t ind
         return MakeObject(object, index);
     case Kind::Object:
         if (type == TypeOf<Color>()) return Color{1, 1, 1};
+        if (type == TypeOf<ModifiersDescriptionData>()) return ModifiersDescriptionData{"Health +15%"};
         if (type.fullName.StartsWith("Engine.")) break;
         return MakeObject(type, index);
     default: break;

@@ -80,10 +80,11 @@ void EquipmentItemViewModel::CheckPriceAndRun(const std::function<void(Equipment
     if (_scope->Resolve<IFundsRegulator>()->TryShowInsufficientFunds(_rules.GetUpgradeLevelPrice(equipmentId))) return;
     const auto analytics = _scope->Resolve<IClientGameAnalytics>();
     analytics->LogUpgradeStartTechStuff();
+    using Ticks = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
     const auto start = std::chrono::steady_clock::now();
     upgrade(equipmentId);
-    const std::chrono::duration<double> elapsed = std::chrono::steady_clock::now() - start;
-    analytics->LogUpgradeFinishTechStuff(TimeSpan::FromSeconds(elapsed.count()));
+    const auto elapsed = std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now() - start);
+    analytics->LogUpgradeFinishTechStuff(TimeSpan(elapsed.count()));
 }
 
 } // namespace Kvd::Features::Equipment::Presentation

@@ -38,7 +38,7 @@ void HeroLevelUpLowPlayerLevelScreenViewModel::ShowChallenges() {
 }
 
 void HeroLevelUpLowPlayerLevelScreenViewModel::ShowCampaigns() {
-    _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Home); //CAMPAIGNS
+    _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Home);
     Close();
 }
 
