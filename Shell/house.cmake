@@ -1,1 +1,1 @@
-house(USES Engine/Models GameState/RecordHelpers Meta/Features/* Packages/RxMvvm Packages/UiExt Packages/Utils Services/*)
+house(USES Engine/Cameras Engine/Models GameState/RecordHelpers Meta/Features/* Packages/RxMvvm Packages/UiExt Packages/Utils Services/*)

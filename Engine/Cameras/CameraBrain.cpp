@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-DESCRIBE(CameraBrain, BASE(Component))
+DESCRIBE(CameraBrain, BASE(Component) FIELDS(blendTime))
 DESCRIBE(ImpulseSource, BASE(Component) FIELDS(amplitude, tilt, duration))
 
 std::vector<CameraBrain*>& CameraBrain::Active() {
@@ -33,6 +33,7 @@ void CameraBrain::Follow(float deltaTime) {
     Camera* camera = Object().GetComponent<Camera>();
     if (!from || !to || !camera) return _impulses.clear();
 
+    const View before{Object().transform.position(), Object().transform.rotation(), camera->fieldOfView};
     const float weight = blend ? std::clamp(blend->weight, 0.0f, 1.0f) : 1;
     const Transform &start = from->Object().transform, &end = to->Object().transform;
     Object().transform.position(start.position() + (end.position() - start.position()) * weight);
@@ -40,7 +41,23 @@ void CameraBrain::Follow(float deltaTime) {
     camera->fieldOfView = std::lerp(from->fieldOfView, to->fieldOfView, weight);
     camera->nearClipPlane = std::lerp(from->nearClipPlane, to->nearClipPlane, weight);
     camera->farClipPlane = std::lerp(from->farClipPlane, to->farClipPlane, weight);
+    Ease(*camera, before);
     Shake(deltaTime);
+}
+
+void CameraBrain::Ease(Camera& camera, const View& before) {
+    if (const Handle<VirtualCamera> last = std::exchange(_followed, VirtualCamera::Highest()); last && last != _followed) {
+        _easeStart = before;
+        _easeTimeLeft = blendTime;
+    }
+    _easeTimeLeft -= Application::Get().GetTime().unscaledDelta;
+    if (_easeTimeLeft <= 0) return;
+
+    const float left = _easeTimeLeft / blendTime, weight = left * left * (3 - 2 * left);
+    Transform& own = Object().transform;
+    own.position(own.position() + (_easeStart.position - own.position()) * weight);
+    own.rotation(Slerp(own.rotation(), _easeStart.rotation, weight));
+    camera.fieldOfView = std::lerp(camera.fieldOfView, _easeStart.fieldOfView, weight);
 }
 
 void CameraBrain::Shake(float deltaTime) {

@@ -1,6 +1,7 @@
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 
 #include "Rules/MetaRegistration.h"
+#include "Settings/FeatureToggles.h"
 #include "Shell/Dialogs/BindWindow.h"
 
 namespace Kvd::UI::Meta {
@@ -8,8 +9,8 @@ namespace Kvd::UI::Meta {
 using Ibo::UI::Meta::LandingEntry;
 
 DESCRIBE(LandingScreenContentViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(leftButtons, rightButtons, playButtons, modeButtons)
-        ACTIONS(ShowArmoryScreen) IMMUTABLE(leftButtons, rightButtons, playButtons, modeButtons))
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(leftButtons, rightButtons, playButtons, modeButtons, use3DBackground)
+        ACTIONS(ShowArmoryScreen) IMMUTABLE(use3DBackground, leftButtons, rightButtons, playButtons, modeButtons))
 
 static const MetaRegistration landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<Ibo::UI::Meta::ShowLandingScreenContent, LandingScreenContentViewModel>(scope);
@@ -30,6 +31,8 @@ LandingScreenContentViewModel::LandingScreenContentViewModel(OwnScope scope)
       rightButtons(MakeLandingButtons(LandingPlace::Right, scope)),
       playButtons(MakeLandingButtons(LandingPlace::Play, scope)),
       modeButtons(MakeLandingButtons(LandingPlace::Modes, scope)), _scope(scope) {}
+
+bool LandingScreenContentViewModel::use3DBackground() const { return _scope->Resolve<FeatureToggles>()->use3DBackground(); }
 
 bool LandingScreenContentViewModel::isButtonHandlersEnabled() const {
     using Ibo::UI::DialogsStack;

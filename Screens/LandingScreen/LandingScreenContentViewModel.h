@@ -14,6 +14,8 @@ public:
     // There is nothing to go back to.
     bool OnBackButtonPressed() override { return false; }
 
+    // Returns whether the 3D lobby is seen behind the page.
+    bool use3DBackground() const;
     // Not during a run, and not while any dialog lies over the page.
     bool isButtonHandlersEnabled() const;
     // Does nothing unless the buttons are enabled.

@@ -3,6 +3,9 @@
 #include "Environment/SystemCalls.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
+#include "Screens/Lobby/LandingScreenViewModel.h"
+#include "Screens/Runs/GameplayStarters.h"
+#include "Types/Random.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
 #include "Screens/LandingScreen/MetaProfiler.h"
 #include "Screens/TopBar/TopBarViewModel.h"
@@ -13,8 +16,15 @@ namespace Kvd::UI::Meta {
 
 using Ibo::UI::Root::IRootViewModel;
 
-static const MetaRegistration mainMenuLoaderRegistration(
-    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MainMenuLoader>(); });
+static const MetaRegistration mainMenuLoaderRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    scope.Bind<MainMenuLoader>();
+    scope.Register<PrepareMetaForGameplayDelegate>([](Jub::DI::IScope& own) {
+        return PrepareMetaForGameplayDelegate([loader = own.Resolve<MainMenuLoader>()] {
+            loader->UnloadLobby();
+            return Application::Get().NextFrame();
+        });
+    });
+});
 
 MainMenuLoader::MainMenuLoader(OwnScope scope)
     : _scope(scope),
@@ -26,9 +36,40 @@ void MainMenuLoader::Dispose() {
     _lifetime.Cancel();
 }
 
-Async<> MainMenuLoader::LoadAfterGamePlay(std::optional<GameResultStatus>, const CancellationToken& token) {
+Async<> MainMenuLoader::LoadAfterGamePlay(std::optional<GameResultStatus> status, const CancellationToken& token) {
+    token.ThrowIfCancellationRequested();
+    return LoadVariant(GetScreenVariant(status), token);
+}
+
+bool MainMenuLoader::IsMatchingVariant(const LandingScreenVariantRef& variant, std::optional<GameResultStatus> status) {
+    using enum LandingScreenVariantConditions;
+    const auto wanted = !status ? Load : status == GameResultStatus::Win ? Win : status == GameResultStatus::Loose ? Lose : None;
+    return int32_t(variant.conditions) & int32_t(wanted);
+}
+
+Ref<LandingScreenVariantRef> MainMenuLoader::GetScreenVariant(std::optional<GameResultStatus> status) const {
+    List<Ref<LandingScreenVariantRef>> variants;
+    variants.AddRange(_scope->Resolve<IReference>()->GetAll<LandingScreenVariantRef>());
+    const auto forAnyResult = std::ranges::find(variants, LandingScreenVariantConditions::Any, [](const auto& variant) { return variant->conditions; });
+    if (forAnyResult == variants.end()) throw InvalidOperationException("No landing screen variant has the conditions Any.");
+    const Ref<LandingScreenVariantRef> fallback = *forAnyResult;
+    variants.RemoveIf([&](const auto& variant) { return !IsMatchingVariant(*variant, status); });
+    return variants.IsEmpty() ? fallback : variants[Random::Range(0, variants.Count())];
+}
+
+void MainMenuLoader::UnloadLobby() const {
+    _scope->Resolve<IRootViewModel>()->SetBackground(nullptr);
+    _scope->Resolve<LandingScreen::MetaSceneManager>()->UnloadMetaScene();
+}
+
+Async<> MainMenuLoader::LoadVariant(Ref<LandingScreenVariantRef> variant, CancellationToken token) {
+    UnloadLobby();
+    if (_scope->Resolve<FeatureToggles>()->use3DBackground())
+        co_await _scope->Resolve<LandingScreen::MetaSceneManager>()->LoadMetaSceneAsync(variant, token);
     token.ThrowIfCancellationRequested();
     const auto root = _scope->Resolve<IRootViewModel>();
+    _scope->Resolve<LandingScreenBackgroundModel>()->RenewScene();
+    root->SetBackground((*_scope->Resolve<LandingScreenViewModelFactory>())());
     _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Home);
     if (root->GetDialogsCount(Ibo::UI::DialogsStack::topbar) == 0)
         (*_scope->Resolve<TopBar::View::ShowTopBarWindow>())(_lifetime.Token()).Detach();
@@ -38,7 +79,7 @@ Async<> MainMenuLoader::LoadAfterGamePlay(std::optional<GameResultStatus>, const
     _scope->Resolve<MetaProfiler>()->OnMetaEnter();
     if (const auto enableCheats = _scope->TryResolve<EnableMetaCheats>()) (*enableCheats)();
     Application::Get().SetTimeScale(1);
-    return Application::Get().NextFrame(token);
+    co_await Application::Get().NextFrame(token);
 }
 
 void MainMenuLoader::KeepAPageOpen() const {

@@ -1,0 +1,33 @@
+#pragma once
+#include "Bindings/IAssetProvider.h"
+#include "Mvvm/BindingContext.h"
+#include "Records/Interface.h"
+#include "Scene/Scene.h"
+#include "SoundManager/ISoundManager.h"
+
+namespace Kvd::LandingScreen {
+
+// Keeps at most one 3D lobby loaded, on top of the other scenes.
+class MetaSceneManager final : public IDisposable {
+public:
+    MetaSceneManager(std::shared_ptr<Mvvm::BindingContext> views, std::shared_ptr<ISoundManager> sounds)
+        : _assetProvider(views->Get<Mvvm::IAsyncAssetProvider>()), _soundManager(std::move(sounds)) {}
+
+    void Dispose() override { UnloadMetaScene(); }
+
+    // Throws without a variant, and while another lobby is loaded.
+    Async<> LoadMetaSceneAsync(Ref<LandingScreenVariantRef> variant, CancellationToken token);
+    // Does nothing when no lobby is loaded.
+    void UnloadMetaScene();
+    // Both throw when the lobby's scene is not present.
+    Scene& GetScene() const;
+    void SetSceneActive() const;
+
+private:
+    const std::shared_ptr<Mvvm::IAsyncAssetProvider> _assetProvider;
+    const std::shared_ptr<ISoundManager> _soundManager;
+    Ref<LandingScreenVariantRef> _loadedMetaScene;
+    Handle<Scene> _scene;
+};
+
+} // namespace Kvd::LandingScreen
