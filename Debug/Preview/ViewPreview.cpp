@@ -59,7 +59,7 @@ ViewPreview::ViewPreview(SampleFlags flags) : _texts(std::make_shared<Texts>()) 
     _context.Register<ITimeContext>(clock);
     _context.Register<Mvvm::IAssetProvider>(assets);
     _context.Register<Mvvm::IAsyncAssetProvider>(assets);
-    *_world = {flags, Features::ReferenceFactory::GetOfflineReference(), clock->utcTime()};
+    *_world = {flags, Kvd::Features::ReferenceFactory::GetOfflineReference(), clock->utcTime()};
     for (const String& path : FindViews("all")) {
         AuthoredFile file = ReadContent(path);
         const AuthoredValue* name = file.Root().Find("sample") ? file.Root().Find("viewModel") : nullptr;

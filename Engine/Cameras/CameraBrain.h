@@ -1,4 +1,5 @@
 #pragma once
+#include "Types/Quaternion.h"
 #include "Cameras/VirtualCamera.h"
 #include "Streams/CompositeDisposable.h"
 #include "Types/Vector.h"

@@ -1,5 +1,6 @@
 #include "Scene/Application.h"
 #include "Screens/Lobby/LandingScreenLookControllers.h"
+#include "Types/Describe.h"
 #include "Ui/RectTransform.h"
 #include "UiExt/ScreenInfo.h"
 

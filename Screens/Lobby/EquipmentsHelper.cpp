@@ -6,6 +6,7 @@
 #include "Render/Texture.h"
 #include "Scene/Instantiate.h"
 #include "Shell/BlendShapes/BlendShapesProvider.h"
+#include "Types/Describe.h"
 
 DESCRIBE(HeroEquipment, BASE(Component) FIELDS(_tattooTextureName, _tattooRenderers))
 
@@ -68,7 +69,7 @@ Disposable LoadAndAttachEquipment(SceneObject& hero, const EquipmentInfo& info, 
         const String path = info.path.Substring(0, info.path.Length() - PieceEnding.size());
         return AttachPiece(hero, *LoadOrThrow<SceneObject>(assets, path), info);
     } catch (...) {
-        LOG(Error, Format("Can't attach {0}: {1}", info.path, ErrorText(std::current_exception())));
+        LOG_AS(AppLogger, Error, Format("Can't attach {0}: {1}", info.path, ErrorText(std::current_exception())));
         throw;
     }
 }

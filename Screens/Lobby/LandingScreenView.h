@@ -5,6 +5,8 @@
 
 namespace Kvd::LandingScreen {
 
+using SoundManager::ISoundManager;
+
 // In the lobby's scene: applies a variant, such as the one after a victory.
 class LandingScreenView final : public Component {
 public:
@@ -37,7 +39,7 @@ private:
     void Wait(float seconds);
 
     std::shared_ptr<ISoundManager> _soundManager;
-    std::shared_ptr<ISoundEffectInstance> _soundEffectInstance;
+    std::shared_ptr<SoundManager::ISoundEffectInstance> _soundEffectInstance;
     SoundEffectState _state = SoundEffectState::None;
     double _nextPlayTime = 0;
 };

@@ -36,14 +36,12 @@ class LandingBackgroundViewModel final : public Mvvm::IVersioned {
 public:
     LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
         std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles, std::shared_ptr<MetaSceneManager> scenes,
-        std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero,
-        std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
+        std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero);
 
     int32_t version() const override { return _navigationInteractor->version() + _background->version(); }
 
     const bool use3DBackground;
     const std::shared_ptr<MetaSceneManager> sceneManager;
-    const std::shared_ptr<SubscriptionMascotViewModel> subscriptionMascot;
     const ViewModels<LandingScreenHeroViewModel> backgroundHeroes;
     std::shared_ptr<LandingScreenHeroViewModel> foregroundHero() const { return _foregroundHeroQuery.value(); }
     BackgroundFocusPoint backgroundFocusPoint() const { return MapToFocusPoint(_navigationInteractor->activeCommonPage()); }

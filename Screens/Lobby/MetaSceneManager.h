@@ -7,6 +7,8 @@
 
 namespace Kvd::LandingScreen {
 
+using SoundManager::ISoundManager;
+
 // Keeps at most one 3D lobby loaded, on top of the other scenes.
 class MetaSceneManager final : public IDisposable {
 public:
