@@ -5,7 +5,7 @@
 
 namespace Kvd::Settings::Presentation {
 
-DESCRIBE(ModifiersDescriptionData, FIELDS(lidDescription))
+DESCRIBE(ModifiersDescriptionData, FIELDS(lidDescription) PROPERTIES(value))
 
 String ModifiersDescriptionData::GenerateDescription(const ILocalization& localization) const {
     const String text = localization.GetStringSafe(lidDescription);

@@ -9,6 +9,8 @@ struct ModifiersDescriptionData {
     LocalizedStringId lidDescription;
     const List<Ref<ModifierRef>>* modifierRefs = nullptr; // of a record; compared by identity
 
+    // For the view of a list item, which is bound to the description itself.
+    const ModifiersDescriptionData& value() const { return *this; }
     String GenerateDescription(const ILocalization& localization) const;
 
     friend bool operator==(const ModifiersDescriptionData&, const ModifiersDescriptionData&) = default;

@@ -9,7 +9,6 @@
 #include "Shell/Blockers/MetaScreenLocker.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
-#include "Shell/Dialogs/EmptyDialog.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Shell/Items/CurrencyViewModel.h"
 #include "Ui/InputField.h"
@@ -19,19 +18,6 @@
 namespace {
 
 using Ibo::UI::Root::IPersistentSettings;
-
-bool hasEmptyHeroesPage = false;
-const MetaRegistration emptyHeroesPageRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    using namespace Ibo::UI;
-    using Ibo::UI::Meta::ShowHeroesScreen;
-    if (!hasEmptyHeroesPage) return;
-    scope.Register<ShowHeroesScreen>([](Jub::DI::IScope& own) {
-        return ShowHeroesScreen([root = own.Resolve<Root::IRootViewModel>()](CancellationToken token) {
-            return root->ShowDialog(
-                std::make_shared<Root::EmptyDialogViewModel>(DialogsStack::common, false), false, token);
-        });
-    });
-});
 
 // No test opens a browser.
 int32_t openedLinks = 0;
@@ -85,11 +71,8 @@ TEST_F(HubTest, ALockedPageSaysWhy) {
 }
 
 TEST_F(HubTest, TheBottomBarLeadsToAPageAndTheBackKeyHome) {
-    hasEmptyHeroesPage = true;
-    Start();
-    hasEmptyHeroesPage = false;
     ClickOn("Heroes");
-    EXPECT_EQ(Shown(), "EmptyDialogViewModel BottomBarWindowViewModel TopBarWindowViewModel");
+    EXPECT_EQ(Shown(), "HeroesScreenViewModel BottomBarWindowViewModel TopBarWindowViewModel");
     ClickOn("Home");
     EXPECT_EQ(Shown(), Home);
     ClickOn("Heroes");
