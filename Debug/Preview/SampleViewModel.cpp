@@ -4,8 +4,8 @@
 #include "Mvvm/Command.h"
 #include "Mvvm/Conversion.h"
 #include "Mvvm/ViewModelCollection.h"
-#include "Shell/Tooltips/ModifiersDescriptionData.h"
 #include "Reference/EntityRef.h"
+#include "Shell/Tooltips/ModifiersDescriptionData.h"
 #include "Types/Color.h"
 
 namespace Roomfall {

@@ -46,7 +46,8 @@ void CameraBrain::Follow(float deltaTime) {
 }
 
 void CameraBrain::Ease(Camera& camera, const View& before) {
-    if (const Handle<VirtualCamera> last = std::exchange(_followed, VirtualCamera::Highest()); last && last != _followed) {
+    if (const Handle<VirtualCamera> last = std::exchange(_followed, VirtualCamera::Highest());
+        last && last != _followed) {
         _easeStart = before;
         _easeTimeLeft = blendTime;
     }

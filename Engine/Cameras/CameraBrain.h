@@ -1,7 +1,7 @@
 #pragma once
-#include "Types/Quaternion.h"
 #include "Cameras/VirtualCamera.h"
 #include "Streams/CompositeDisposable.h"
+#include "Types/Quaternion.h"
 #include "Types/Vector.h"
 
 namespace Engine {

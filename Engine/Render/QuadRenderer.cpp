@@ -12,7 +12,8 @@ public:
         if (_mesh.Data().vertices.empty()) {
             MeshData quad{.indices = {0, 1, 2, 0, 2, 3}};
             for (const Vector2 corner : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}})
-                quad.vertices.push_back({.position = {corner.x - 0.5f, corner.y - 0.5f, 0}, .uv = corner, .normal = {0, 0, -1}});
+                quad.vertices.push_back(
+                    {.position = {corner.x - 0.5f, corner.y - 0.5f, 0}, .uv = corner, .normal = {0, 0, -1}});
             _mesh.Swap(quad);
         }
         return &_mesh;

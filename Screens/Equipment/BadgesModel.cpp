@@ -23,13 +23,12 @@ EquipBadgesModel::EquipBadgesModel(const std::shared_ptr<EquipmentModel>& equipm
 
 BadgesModel::BadgesModel(std::shared_ptr<EquipmentModel> equipment)
     : fusionBadgesModel(equipment->rules), levelUpBadgesModel(equipment->rules, *this),
-      equipBadgesModel(equipment, *this), _allEquipmentCache([equipment] { return equipment->rules.GetAll(); }, equipment),
-      _equippedCache(
-          [equipment] {
-              List<SlotContent> slots;
-              for (const EquipmentSlotId slot : equipment->rules.GetEquipmentSlots())
-                  slots.Emplace(slot, equipment->rules.GetSlotContent(slot));
-              return slots;
-          }, equipment) {}
+      equipBadgesModel(equipment, *this),
+      _allEquipmentCache([equipment] { return equipment->rules.GetAll(); }, equipment), _equippedCache([equipment] {
+          List<SlotContent> slots;
+          for (const EquipmentSlotId slot : equipment->rules.GetEquipmentSlots())
+              slots.Emplace(slot, equipment->rules.GetSlotContent(slot));
+          return slots;
+      }, equipment) {}
 
 } // namespace Kvd::Fyr::Meta::Model

@@ -5,10 +5,12 @@
 namespace Kvd::Features::Equipment::Presentation {
 
 DESCRIBE(EquipmentChangedStat, FIELDS(equipmentStat, prevValue, newValue))
-DESCRIBE(EquipmentSingleFusionSuccessWindowViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(item, unlockedPerk, changedStats) ACTIONS(Close) IMMUTABLE(item, unlockedPerk, changedStats))
-DESCRIBE(EquipmentMultipleFusionSuccessWindowViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(items, backgroundColor, titleColor) ACTIONS(Close) IMMUTABLE(items, backgroundColor, titleColor))
+DESCRIBE(EquipmentSingleFusionSuccessWindowViewModel,
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(item, unlockedPerk, changedStats) ACTIONS(Close)
+        IMMUTABLE(item, unlockedPerk, changedStats))
+DESCRIBE(EquipmentMultipleFusionSuccessWindowViewModel,
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(items, backgroundColor, titleColor) ACTIONS(Close)
+        IMMUTABLE(items, backgroundColor, titleColor))
 
 List<EquipmentChangedStat> GetChangedStats(const EquipmentModel& equipment, EquipmentId id, int32_t steps) {
     List<EquipmentStat> stats = equipment.rules.GetVisibleStats(id);
@@ -33,7 +35,9 @@ EquipmentMultipleFusionSuccessWindowViewModel::EquipmentMultipleFusionSuccessWin
     const List<EquipmentId>& ids, std::shared_ptr<EquipmentItemViewModelFactory> makeItem,
     std::shared_ptr<MetaModel> meta) {
     for (const EquipmentId id : ids) items.Add((*makeItem)(id));
-    const auto levelsOf = [](const auto& item) { return std::pair(item->fusionLevelIndex(), item->upgradeLevelIndex()); };
+    const auto levelsOf = [](const auto& item) {
+        return std::pair(item->fusionLevelIndex(), item->upgradeLevelIndex());
+    };
     items.Sort([&](const auto& a, const auto& b) { return levelsOf(a) > levelsOf(b); });
 
     const EquipmentRarityGroupRef& rarity = *items[0]->rarityRef();

@@ -8,10 +8,9 @@ DESCRIBE(EquipmentFusionItemViewModel,
     BASE(EquipmentListItemViewModel) PROPERTIES(isSelected, canSelect, isRecommendedToFuse) ACTIONS(Select))
 DESCRIBE(EquipmentFusionSlotViewModel, PROPERTIES(item, expectedData))
 DESCRIBE(EquipmentFusionWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-    PROPERTIES(sortableEquipment, mainItem, componentSlots, unlockedPerk, changedStats, canCommitFusion,
-        canRunAutoFusion, isFuseButtonHighlighted, isAnyItemHighlighted, scrollIndex)
-    ACTIONS(CommitFusion, RunAutoFusion, Close))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(sortableEquipment, mainItem,
+        componentSlots, unlockedPerk, changedStats, canCommitFusion, canRunAutoFusion, isFuseButtonHighlighted,
+        isAnyItemHighlighted, scrollIndex) ACTIONS(CommitFusion, RunAutoFusion, Close))
 
 EquipmentFusionItemViewModel::EquipmentFusionItemViewModel(std::shared_ptr<EquipmentItemViewModel> owned,
     EquipmentFusionWindowViewModel& window, std::shared_ptr<BadgesModel> badges)
@@ -32,24 +31,28 @@ EquipmentFusionWindowViewModel::EquipmentFusionWindowViewModel(std::shared_ptr<E
     std::shared_ptr<ShowSingleFusionSuccessWindow> showSingleSuccess,
     std::shared_ptr<ShowMultipleFusionSuccessWindow> showMultipleSuccess,
     std::shared_ptr<ShowLocalizedTextHint> showHint)
-    : sortableEquipment((*makeSortable)(
-          MakeViewModels<EquipmentListItemViewModel>([this] { return _equipment->rules.GetAll(); },
-              [this, makeItem = std::move(makeItem), badges = std::move(badges)](EquipmentId id) {
-                  return std::make_shared<Entry>((*makeItem)(id), *this, badges);
-              }, By(*this)),
-          [this](const auto& a, const auto& b) {
-              return GetFusionItemWeight(static_cast<Entry&>(*a)) - GetFusionItemWeight(static_cast<Entry&>(*b));
-          })),
+    : sortableEquipment(
+          (*makeSortable)(MakeViewModels<EquipmentListItemViewModel>([this] { return _equipment->rules.GetAll(); },
+                              [this, makeItem = std::move(makeItem), badges = std::move(badges)](EquipmentId id) {
+                                  return std::make_shared<Entry>((*makeItem)(id), *this, badges);
+                              }, By(*this)),
+              [this](const auto& a, const auto& b) {
+                  return GetFusionItemWeight(static_cast<Entry&>(*a)) - GetFusionItemWeight(static_cast<Entry&>(*b));
+              })),
       componentSlots(Mvvm::ViewModelCollection<std::shared_ptr<EquipmentFusionSlotViewModel>>::Create(
           [this]() -> auto& { return _slots; }, By(*this))),
-      changedStats(Mvvm::ViewModelCollection<EquipmentChangedStat>::Create([this] {
-          return _mainItem ? GetChangedStats(*_equipment, _mainItem->item->equipmentId, 1) : List<EquipmentChangedStat>();
-      }, By(*this))),
+      changedStats(Mvvm::ViewModelCollection<EquipmentChangedStat>::Create(
+          [this] {
+              return _mainItem ? GetChangedStats(*_equipment, _mainItem->item->equipmentId, 1)
+                               : List<EquipmentChangedStat>();
+          }, By(*this))),
       _equipment(std::move(equipment)), _uiModel(std::move(uiModel)), _showSingleSuccess(std::move(showSingleSuccess)),
       _showMultipleSuccess(std::move(showMultipleSuccess)), _showHint(std::move(showHint)),
-      _unlockedPerk([this] {
-          return _mainItem ? GetUnlockedPerk(_mainItem->item->itemRef(), _mainItem->item->fusionLevelIndex() + 1) : nullptr;
-      }, By(*this)),
+      _unlockedPerk(
+          [this] {
+              return _mainItem ? GetUnlockedPerk(_mainItem->item->itemRef(), _mainItem->item->fusionLevelIndex() + 1)
+                               : nullptr;
+          }, By(*this)),
       _screenMark(_uiModel->OnElementVisible(UIElementIdFactory::FusionScreen())) {
     SetMainItem(nullptr);
 }
@@ -102,7 +105,8 @@ void EquipmentFusionWindowViewModel::OnItemSelect(std::shared_ptr<Entry> entry) 
         taken->item = nullptr;
     } else {
         EquipmentFusionSlotViewModel& slot = *FindEmptySlotFor(*entry);
-        slot.readyMark = _uiModel->OnElementVisible(UIElementIdFactory::FusionComponentsReady(entry->item->equipmentId));
+        slot.readyMark =
+            _uiModel->OnElementVisible(UIElementIdFactory::FusionComponentsReady(entry->item->equipmentId));
         slot.item = std::move(entry);
     }
     _version++;
@@ -122,8 +126,9 @@ void EquipmentFusionWindowViewModel::SetMainItem(std::shared_ptr<Entry> entry) {
 
     const EquipmentItemViewModel& item = *_mainItem->item;
     for (const EquipmentSlotHelpers::Rule rule : item.fusionStepRef()->fuseComponentsPattern)
-        _slots.Add(std::make_shared<EquipmentFusionSlotViewModel>(EquipmentSlotHelpers::GetRequiredForMergerEquipmentData(
-            rule, *item.itemRef(), item.fusionLevelIndex(), *_equipment->rules.GetConfigRef())));
+        _slots.Add(
+            std::make_shared<EquipmentFusionSlotViewModel>(EquipmentSlotHelpers::GetRequiredForMergerEquipmentData(
+                rule, *item.itemRef(), item.fusionLevelIndex(), *_equipment->rules.GetConfigRef())));
     _mainSlotMark = _uiModel->OnElementVisible(UIElementIdFactory::FusionTargetSelection(item.equipmentId));
 }
 

@@ -2,8 +2,8 @@
 
 namespace Kvd::Features::Equipment::Presentation {
 
-DESCRIBE(EquipmentInstanceDetailsWindow, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-    PROPERTIES(item, isCloseHighlighted) ACTIONS(Close))
+DESCRIBE(EquipmentInstanceDetailsWindow,
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(item, isCloseHighlighted) ACTIONS(Close))
 DESCRIBE(EquipmentRecycleWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(item) ACTIONS(Downgrade, Close))
 

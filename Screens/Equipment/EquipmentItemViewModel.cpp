@@ -4,21 +4,19 @@
 
 namespace Kvd::Features::Equipment::Presentation {
 
-DESCRIBE(IEquipmentItemViewModel,
-    PROPERTIES(itemRef, fusionLevelIndex, upgradeLevelIndex, outfitSummary, equipmentSet, visibleStats, perks,
-        fusionStepRef, rarityRef, maxUpgradeLevelIndex, upgradeLevel, maxUpgradeLevel) ACTIONS(ShowItemDetails)
-        IMMUTABLE(equipmentSet))
+DESCRIBE(IEquipmentItemViewModel, PROPERTIES(itemRef, fusionLevelIndex, upgradeLevelIndex, outfitSummary, equipmentSet,
+                                      visibleStats, perks, fusionStepRef, rarityRef, maxUpgradeLevelIndex, upgradeLevel,
+                                      maxUpgradeLevel) ACTIONS(ShowItemDetails) IMMUTABLE(equipmentSet))
 DESCRIBE(EquipmentItemViewModel,
-    INTERFACES(IEquipmentItemViewModel, Mvvm::IVersioned)
-    PROPERTIES(name, description, nextVisibleStats, previousVisibleStats, maxLevelStat, isEquipped,
-        isRecommendedToEquip, isMaxUpgradeLevel, canUpgradeLevel, canUpgradeLevelWhilePossible,
-        canUpgradeLevelAndTakePrice, upgradeLevelPrice, canRecycle, canDowngradeLevel, downgradeLevelRefund,
-        maxFusionLevelIndex, isMaxFusionLevel, isMaxFusionAndLevel, nextFusionStepRef, nextRarityRef,
-        isAutoFusionReady, isFusionReady, isElementHighlighted, isFusionElementHighlighted, isRecycleHighlighted,
-        isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isEquipHighlighted)
-    ACTIONS(TryEquip, TryUnEquip, CheckPriceAndUpgradeLevel, CheckPriceAndMaxUpgradeLevel, ShowRecycle, DowngradeLevel)
-    VOLATILE(isRecommendedToEquip, isElementHighlighted, isFusionElementHighlighted, isRecycleHighlighted,
-        isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isEquipHighlighted))
+    INTERFACES(IEquipmentItemViewModel, Mvvm::IVersioned) PROPERTIES(name, description, nextVisibleStats,
+        previousVisibleStats, maxLevelStat, isEquipped, isRecommendedToEquip, isMaxUpgradeLevel, canUpgradeLevel,
+        canUpgradeLevelWhilePossible, canUpgradeLevelAndTakePrice, upgradeLevelPrice, canRecycle, canDowngradeLevel,
+        downgradeLevelRefund, maxFusionLevelIndex, isMaxFusionLevel, isMaxFusionAndLevel, nextFusionStepRef,
+        nextRarityRef, isAutoFusionReady, isFusionReady, isElementHighlighted, isFusionElementHighlighted,
+        isRecycleHighlighted, isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isEquipHighlighted) ACTIONS(TryEquip,
+        TryUnEquip, CheckPriceAndUpgradeLevel, CheckPriceAndMaxUpgradeLevel, ShowRecycle, DowngradeLevel)
+        VOLATILE(isRecommendedToEquip, isElementHighlighted, isFusionElementHighlighted, isRecycleHighlighted,
+            isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isEquipHighlighted))
 
 EquipmentItemViewModel::Details::Details(EquipmentId id, std::shared_ptr<EquipmentModel> equipment,
     std::shared_ptr<EquipmentStatViewModelFactory> makeStat, std::shared_ptr<EquipmentPerkViewModelFactory> makePerk,
@@ -30,7 +28,8 @@ EquipmentItemViewModel::Details::Details(EquipmentId id, std::shared_ptr<Equipme
           [=] { return equipment->rules.GetNextVisibleStats(id); }, *makeStat, equipment)),
       previousVisibleStats(MakeViewModels<EquipmentStatViewModel>(
           [=] { return equipment->rules.GetPreviousVisibleStats(id); }, *makeStat, equipment)),
-      perks(MakeViewModels<EquipmentPerkViewModel>([=] { return equipment->rules.GetPerks(id); }, *makePerk, equipment)),
+      perks(
+          MakeViewModels<EquipmentPerkViewModel>([=] { return equipment->rules.GetPerks(id); }, *makePerk, equipment)),
       maxLevelStat([=] { return equipment->GetMaxLevelStat(id); }, *makeStat, equipment),
       price([=] { return &equipment->rules.GetUpgradeLevelPrice(id); }, ByIdentity(std::move(makePrice)), equipment),
       refund([=] { return &equipment->rules.GetDowngradeLevelRefund(id); }, ByIdentity(std::move(makeRewards)),

@@ -3,8 +3,9 @@
 namespace Kvd::Features::Equipment::Presentation {
 
 DESCRIBE(SelectableEquipmentRefViewModel, PROPERTIES(item, isSelected) ACTIONS(Select) IMMUTABLE(item))
-DESCRIBE(EquipmentRefDetailsWindowViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-    PROPERTIES(items, selectedItem, isSingleItem) ACTIONS(Close) IMMUTABLE(items, isSingleItem))
+DESCRIBE(EquipmentRefDetailsWindowViewModel,
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(items, selectedItem, isSingleItem)
+        ACTIONS(Close) IMMUTABLE(items, isSingleItem))
 
 bool SelectableEquipmentRefViewModel::isSelected() const { return _window.selectedItem().get() == this; }
 void SelectableEquipmentRefViewModel::Select() const { _window.OnItemSelect(*this); }

@@ -2,8 +2,8 @@
 
 namespace Kvd::Features::Equipment::Presentation {
 
-DESCRIBE(EquipmentRefViewModel, INTERFACES(IInventoryItemViewModel, IEquipmentItemViewModel)
-    PROPERTIES(equipmentInventoryRef, initialFusionLevelIndex) IMMUTABLE(equipmentInventoryRef))
+DESCRIBE(EquipmentRefViewModel, INTERFACES(IInventoryItemViewModel, IEquipmentItemViewModel) PROPERTIES(
+                                    equipmentInventoryRef, initialFusionLevelIndex) IMMUTABLE(equipmentInventoryRef))
 
 static const Inventory::Presentation::ShowsItems<EquipmentInventoryRef, EquipmentRefViewModel> equipmentRefItems;
 

@@ -17,7 +17,9 @@ public:
     Ref<InventoryRef> inventoryRef() const override { return equipmentInventoryRef; }
 
     const Ref<EquipmentInventoryRef> equipmentInventoryRef;
-    int32_t initialFusionLevelIndex() const { return EquipmentRules::GetInitialFusionLevelIndex(equipmentInventoryRef); }
+    int32_t initialFusionLevelIndex() const {
+        return EquipmentRules::GetInitialFusionLevelIndex(equipmentInventoryRef);
+    }
     Ref<EquipmentItemRef> itemRef() const override { return equipmentInventoryRef->itemRef; }
     int32_t fusionLevelIndex() const override { return initialFusionLevelIndex(); }
     int32_t upgradeLevelIndex() const override { return 0; }

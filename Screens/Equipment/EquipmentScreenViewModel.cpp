@@ -3,11 +3,10 @@
 namespace Kvd::Features::Equipment::Presentation {
 
 DESCRIBE(EquipmentScreenViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-    PROPERTIES(use3DBackground, healthInfoTooltip, powerInfoTooltip, sortableEquipment, outfit, activeSets,
-        activeSetsEmpty, maskToggle, IsShowFusionVisible, isShowFusionHighlighted,
-        isFusionBadgeVisible, isAnyItemHighlighted)
-    ACTIONS(ShowFusionWindow) IMMUTABLE(use3DBackground, healthInfoTooltip, powerInfoTooltip) VOLATILE(maskToggle))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(use3DBackground, healthInfoTooltip,
+        powerInfoTooltip, sortableEquipment, outfit, activeSets, activeSetsEmpty, maskToggle, IsShowFusionVisible,
+        isShowFusionHighlighted, isFusionBadgeVisible, isAnyItemHighlighted) ACTIONS(ShowFusionWindow)
+        IMMUTABLE(use3DBackground, healthInfoTooltip, powerInfoTooltip) VOLATILE(maskToggle))
 
 static ViewModels<EquipmentListItemViewModel> ListUnwornItems(
     const std::shared_ptr<EquipmentModel>& equipment, std::shared_ptr<EquipmentItemViewModelFactory> makeItem) {
@@ -41,15 +40,15 @@ EquipmentScreenViewModel::EquipmentScreenViewModel(std::shared_ptr<EquipmentMode
       powerInfoTooltip(std::make_shared<NameWithDescriptionTooltipRefViewModel>(
           equipment->rules.GetConfigRef()->powerInfoTooltipRef)),
       sortableEquipment((*makeSortable)(ListUnwornItems(equipment, std::move(makeItem)), nullptr)),
-      outfit((*makeOutfit)()),
-      activeSets(MakeViewModels<IEquipmentSetViewModel>(
-          [equipment, reference = std::move(reference)] { return GetActiveSets(equipment->rules, *reference); },
-          *makeSet, equipment)),
+      outfit((*makeOutfit)()), activeSets(MakeViewModels<IEquipmentSetViewModel>(
+                                   [equipment, reference = std::move(reference)] {
+                                       return GetActiveSets(equipment->rules, *reference);
+                                   }, *makeSet, equipment)),
       maskToggle(std::make_shared<Settings::Presentation::SettingsToggleViewModel>(
           [equipment] { return equipment->rules.IsMaskVisibleOnHeroModel(); },
           [equipment](bool isVisible) { equipment->SetMaskVisibilityOnHeroModel(isVisible); })),
-      _equipment(std::move(equipment)), _badges(std::move(badges)),
-      _uiModel(std::move(uiModel)), _showFusion(std::move(showFusion)),
+      _equipment(std::move(equipment)), _badges(std::move(badges)), _uiModel(std::move(uiModel)),
+      _showFusion(std::move(showFusion)),
       _visibleMark(_uiModel->OnElementVisible(UIElementIdFactory::EquipmentScreen())) {}
 
 bool EquipmentScreenViewModel::IsShowFusionVisible() const {

@@ -36,7 +36,9 @@ EquipmentSetViewModel::EquipmentSetViewModel(Ref<EquipmentSetRef> set, std::shar
       _slots(MakeViewModels<IEquipmentSetSlotViewModel>([this] { return _equipment->rules.GetEquipmentSlots(); },
           std::bind_front(*makeSlot, set), Mvvm::Versioned::immutable)) {
     _slots->sortingComparison(Mvvm::ComparisonBuilder<std::shared_ptr<IEquipmentSetSlotViewModel>>()
-            .Descending([](const auto& slot) { return slot->categoryRef->sortingOrder; }).Build());
+            .Descending([](const auto& slot) {
+        return slot->categoryRef->sortingOrder;
+    }).Build());
 }
 
 } // namespace Kvd::Features::Equipment::Presentation

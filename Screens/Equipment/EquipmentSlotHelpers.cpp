@@ -4,8 +4,8 @@
 
 namespace Kvd::Features::Equipment::Presentation {
 
-DESCRIBE(EquipmentSlotData,
-    FIELDS(iconPath, isWide, gradeBorderPath, isSuperiorGrade, equipmentFusionStepMarker, rarityRef))
+DESCRIBE(
+    EquipmentSlotData, FIELDS(iconPath, isWide, gradeBorderPath, isSuperiorGrade, equipmentFusionStepMarker, rarityRef))
 
 namespace EquipmentSlotHelpers {
 

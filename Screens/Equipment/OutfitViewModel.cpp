@@ -3,7 +3,7 @@
 namespace Kvd::Features::Equipment::Presentation {
 
 DESCRIBE(IEquipmentSlotViewModel, BASE(Mvvm::IVersioned) PROPERTIES(slotRef, defaultRarityGroupRef, equippedItem,
-    isBadgeVisible, isHighlighted) IMMUTABLE(slotRef, defaultRarityGroupRef))
+                                      isBadgeVisible, isHighlighted) IMMUTABLE(slotRef, defaultRarityGroupRef))
 DESCRIBE(IOutfitViewModel,
     PROPERTIES(slot1, slot2, slot3, slot4, slot5, slot6, summary, roundedHealthTotal, roundedAttackTotal))
 DESCRIBE(EquipmentSlotViewModel, BASE(IEquipmentSlotViewModel))

@@ -4,8 +4,8 @@ namespace Kvd::Features::Equipment::Presentation {
 
 DESCRIBE(EquipmentListItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(item, name, description))
 DESCRIBE(EquipmentComparisonViewModel, PROPERTIES(statTypeRef, isSelected) ACTIONS(Select, CycleNext))
-DESCRIBE(SortableEquipmentItemsViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(items, comparisons, selectedComparison, isEmpty) ACTIONS(CycleComparison) VOLATILE(isEmpty))
+DESCRIBE(SortableEquipmentItemsViewModel, BASE(Mvvm::IVersioned) PROPERTIES(items, comparisons, selectedComparison,
+                                              isEmpty) ACTIONS(CycleComparison) VOLATILE(isEmpty))
 
 namespace {
 

@@ -14,7 +14,7 @@ DESCRIBE(BattlePassHeroInfoWindowViewModel, BASE(HeroDialog) PROPERTIES(selected
 DESCRIBE(HeroEvolutionScreenViewModel, INTERFACES(HeroDialog, Mvvm::IVersioned) PROPERTIES(scrollIndex))
 DESCRIBE(HeroLevelUpLowPlayerLevelScreenViewModel,
     INTERFACES(HeroDialog, Mvvm::IVersioned) PROPERTIES(player, canShowTrials, canShowChallenges, canShowCampaigns)
-    ACTIONS(ShowTrials, ShowChallenges, ShowCampaigns, CloseByBackground, CloseByButton))
+        ACTIONS(ShowTrials, ShowChallenges, ShowCampaigns, CloseByBackground, CloseByButton))
 
 bool HeroLevelUpLowPlayerLevelScreenViewModel::canShowTrials() const {
     return _meta->rules.Get<TrialsRules>().IsFeatureAvailable();

@@ -62,7 +62,8 @@ class HeroLevelUpLowPlayerLevelScreenViewModel final : public HeroDialog, public
 public:
     HeroLevelUpLowPlayerLevelScreenViewModel(HeroId id, std::shared_ptr<HeroViewModelFactory> makeHero,
         std::shared_ptr<PlayerLevelViewModelFactory> makePlayer, std::shared_ptr<MetaModel> meta, OwnScope scope)
-        : HeroDialog(id, std::move(makeHero)), player((*makePlayer)()), _meta(std::move(meta)), _scope(std::move(scope)) {}
+        : HeroDialog(id, std::move(makeHero)), player((*makePlayer)()), _meta(std::move(meta)),
+          _scope(std::move(scope)) {}
 
     int32_t version() const override { return _meta->version(); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }

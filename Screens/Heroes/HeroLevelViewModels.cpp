@@ -6,15 +6,14 @@ namespace Kvd::Heroes::Presentation {
 
 DESCRIBE(HeroLevelModifiersSummaryViewModel,
     PROPERTIES(hasGearScore, gearScoreAmount, hasHealth, healthAmount, hasAttack, attackAmount)
-    IMMUTABLE(hasGearScore, gearScoreAmount, hasHealth, healthAmount, hasAttack, attackAmount))
+        IMMUTABLE(hasGearScore, gearScoreAmount, hasHealth, healthAmount, hasAttack, attackAmount))
 DESCRIBE(HeroLevelViewModel, BASE(Mvvm::IVersioned) PROPERTIES(heroLevelRef, modifiersSummary, heroByLevel, levelIndex,
-    isLevelUnlocked, levelPrice) IMMUTABLE(heroLevelRef, modifiersSummary))
+                                 isLevelUnlocked, levelPrice) IMMUTABLE(heroLevelRef, modifiersSummary))
 DESCRIBE(IHeroEvolutionViewModel, PROPERTIES(isEvolutionUnlocked))
 DESCRIBE(HeroEvolutionViewModel,
-    INTERFACES(IHeroEvolutionViewModel, Mvvm::IVersioned)
-    PROPERTIES(heroEvolutionRef, modifiersSummary, allPerks, allPerkDescriptions, heroByEvolution, evolutionIndex,
-        evolution, isUnlocked, isCurrent, isNext, showEvolute)
-    IMMUTABLE(heroEvolutionRef, modifiersSummary, allPerkDescriptions))
+    INTERFACES(IHeroEvolutionViewModel, Mvvm::IVersioned) PROPERTIES(heroEvolutionRef, modifiersSummary, allPerks,
+        allPerkDescriptions, heroByEvolution, evolutionIndex, evolution, isUnlocked, isCurrent, isNext, showEvolute)
+        IMMUTABLE(heroEvolutionRef, modifiersSummary, allPerkDescriptions))
 
 HeroLevelModifiersSummaryViewModel::HeroLevelModifiersSummaryViewModel(
     const BaseHeroLevelRef& step, const EquipmentRules& equipment) {

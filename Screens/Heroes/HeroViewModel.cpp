@@ -9,15 +9,13 @@ DESCRIBE(HeroStats, FIELDS(attack, hp, speedForward))
 namespace Kvd::Heroes::Presentation {
 
 DESCRIBE(HeroViewModel,
-    BASE(Mvvm::IVersioned)
-    PROPERTIES(name, description, heroRef, heroPart, heroStats, outfitSummary, skillRefs, uniqueSkillRef, skins,
-        equippedSkin, isHeroUnavailable, isHeroUnlocked, isHeroEquipped, canEquipHero, unlockPrice, allHeroTalents,
-        isAnyTalentForHeroAvailable, canBuyAnyTalent)
-    PROPERTIES(allLevels, milestoneLevels, levelIndex, level, maxLevelIndex, isMaxLevel, isLevelUpUnlocked,
-        isPlayerLevelEnough, canLevelUpHero, nextLevelRef, levelUpPrice)
-    PROPERTIES(evolutions, evolutionIndex, evolution, maxEvolutionIndex, isMaxEvolution, canEvoluteHero, showEvolute,
-        enableShowEvoluteButton, currentEvolutionRef, nextEvolutionRef, evolutionPrice)
-    ACTIONS(ShowEvolutionScreen, CheckPriceAndEvoluteHero))
+    BASE(Mvvm::IVersioned) PROPERTIES(name, description, heroRef, heroPart, heroStats, outfitSummary, skillRefs,
+        uniqueSkillRef, skins, equippedSkin, isHeroUnavailable, isHeroUnlocked, isHeroEquipped, canEquipHero,
+        unlockPrice, allHeroTalents, isAnyTalentForHeroAvailable, canBuyAnyTalent) PROPERTIES(allLevels,
+        milestoneLevels, levelIndex, level, maxLevelIndex, isMaxLevel, isLevelUpUnlocked, isPlayerLevelEnough,
+        canLevelUpHero, nextLevelRef, levelUpPrice) PROPERTIES(evolutions, evolutionIndex, evolution, maxEvolutionIndex,
+        isMaxEvolution, canEvoluteHero, showEvolute, enableShowEvoluteButton, currentEvolutionRef, nextEvolutionRef,
+        evolutionPrice) ACTIONS(ShowEvolutionScreen, CheckPriceAndEvoluteHero))
 
 HeroViewModel::HeroViewModel(HeroId id, OwnScope scope)
     : _scope(std::move(scope)), _heroes(_scope->Resolve<HeroesModel>()), _rules(_heroes->rules), heroId(id),
@@ -36,9 +34,12 @@ HeroViewModel::HeroViewModel(HeroId id, OwnScope scope)
       _talents(_scope->Resolve<HeroTalentsModel>()),
       _heroRef([this] { return _rules.GetHeroRef(heroId); }, *_scope->Resolve<HeroRefViewModelFactory>(), _heroes),
       _heroPart([this] { return _rules.GetHeroPart(heroId); }, *_scope->Resolve<HeroPartViewModelFactory>(), _heroes),
-      _uniqueSkill([this] { return _rules.GetUniqueSkillRef(heroId); }, *_scope->Resolve<SkillViewModelFactory>(), _heroes),
-      _equippedSkin([this] { return _rules.GetEquippedSkin(heroId); }, *_scope->Resolve<HeroSkinViewModelFactory>(), _heroes),
-      _nextLevel([this] { return _rules.GetNextLevelRef(heroId); }, *_scope->Resolve<HeroLevelViewModelFactory>(), _heroes),
+      _uniqueSkill(
+          [this] { return _rules.GetUniqueSkillRef(heroId); }, *_scope->Resolve<SkillViewModelFactory>(), _heroes),
+      _equippedSkin(
+          [this] { return _rules.GetEquippedSkin(heroId); }, *_scope->Resolve<HeroSkinViewModelFactory>(), _heroes),
+      _nextLevel(
+          [this] { return _rules.GetNextLevelRef(heroId); }, *_scope->Resolve<HeroLevelViewModelFactory>(), _heroes),
       _currentEvolution([this] { return _rules.GetCurrentEvolutionRef(heroId); },
           *_scope->Resolve<HeroEvolutionViewModelFactory>(), _heroes),
       _nextEvolution([this] { return _rules.GetNextEvolutionRef(heroId); },

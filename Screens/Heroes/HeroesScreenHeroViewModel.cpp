@@ -5,11 +5,10 @@
 namespace Kvd::Heroes::Presentation {
 
 DESCRIBE(HeroesScreenHeroViewModel,
-    BASE(HeroViewModel)
-    PROPERTIES(isSelected, isNotSelectedAndLocked, isNotSelectedAndUnlocked, isHighlighted, canEquip, showUnlock,
-        showLevelUp, showIsMaxLevel, showLevelUpBadge, showEvolutionBadge, showBadge, hasTalentsBadge)
-    ACTIONS(Select, Equip, CheckAndLevelUpHero)
-    VOLATILE(isSelected, isNotSelectedAndLocked, isNotSelectedAndUnlocked, isHighlighted))
+    BASE(HeroViewModel) PROPERTIES(isSelected, isNotSelectedAndLocked, isNotSelectedAndUnlocked, isHighlighted,
+        canEquip, showUnlock, showLevelUp, showIsMaxLevel, showLevelUpBadge, showEvolutionBadge, showBadge,
+        hasTalentsBadge) ACTIONS(Select, Equip, CheckAndLevelUpHero)
+        VOLATILE(isSelected, isNotSelectedAndLocked, isNotSelectedAndUnlocked, isHighlighted))
 
 bool HeroesScreenHeroViewModel::CheckAvailable() const {
     if (isHeroUnavailable()) (*_scope->Resolve<ShowLocalizedTextHint>())(_rules.GetConfigRef()->lidHeroUnavailable);
@@ -35,7 +34,9 @@ ViewModels<HeroesScreenHeroViewModel> ListHeroes(ISelectableHeroContainer& conta
         [&container, makeHero = std::move(makeHero)](HeroId id) { return (*makeHero)(id, &container); }, heroes);
     list->sortingComparison(Mvvm::ComparisonBuilder<std::shared_ptr<HeroesScreenHeroViewModel>>()
             .Ascending(&HeroViewModel::isHeroUnavailable)
-            .Ascending([](const auto& hero) { return hero->heroRef()->visualRef()->order; }).Build());
+            .Ascending([](const auto& hero) {
+        return hero->heroRef()->visualRef()->order;
+    }).Build());
     return list;
 }
 

@@ -4,11 +4,10 @@ namespace Kvd::Heroes::Presentation {
 
 DESCRIBE(HeroesScreenTab, VALUES(Heroes, Skins, Bio))
 DESCRIBE(HeroesScreenViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-    PROPERTIES(use3DBackground, heroes, heroesScrollIndex, selectedHero, skins, selectedSkin, currentTab,
-        isHeroesTabActive, isSkinsTabActive, isBioActive, badgeVisible, isHighlightedTalents, isHighlightedEquipButton,
-        isHighlightedEvoluteButton)
-    ACTIONS(ShowHeroes, ShowSkins, ShowBio, ShowTalentsScreen) IMMUTABLE(use3DBackground, heroesScrollIndex))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(use3DBackground, heroes,
+        heroesScrollIndex, selectedHero, skins, selectedSkin, currentTab, isHeroesTabActive, isSkinsTabActive,
+        isBioActive, badgeVisible, isHighlightedTalents, isHighlightedEquipButton, isHighlightedEvoluteButton)
+        ACTIONS(ShowHeroes, ShowSkins, ShowBio, ShowTalentsScreen) IMMUTABLE(use3DBackground, heroesScrollIndex))
 
 HeroesScreenViewModel::HeroesScreenViewModel(std::shared_ptr<HeroesModel> heroesModel,
     std::shared_ptr<HeroTalentsModel> heroTalents, std::shared_ptr<PlayerTalentsModel> playerTalents,
@@ -18,8 +17,9 @@ HeroesScreenViewModel::HeroesScreenViewModel(std::shared_ptr<HeroesModel> heroes
     std::shared_ptr<Ibo::UI::Root::AdditionalInventoryBarItemsViewModelProvider> makeBarItems)
     : use3DBackground(toggles->use3DBackground()), heroes(ListHeroes(*this, heroesModel, std::move(makeHero))),
       heroesScrollIndex(IndexOfHero(heroes, heroesModel->rules.GetEquippedHero())),
-      skins(MakeViewModels<HeroSkinViewModel>([this]() -> auto& { return _heroes->rules.GetSkins(_selectedHero->heroId); },
-          *makeSkin, Mvvm::Versioned::By(*this))),
+      skins(MakeViewModels<HeroSkinViewModel>(
+          [this]() -> auto& { return _heroes->rules.GetSkins(_selectedHero->heroId); }, *makeSkin,
+          Mvvm::Versioned::By(*this))),
       _heroes(std::move(heroesModel)), _heroTalents(std::move(heroTalents)), _playerTalents(std::move(playerTalents)),
       _uiModel(std::move(uiModel)), _background(std::move(background)), _showTalents(std::move(showTalents)),
       _barItems((*makeBarItems)()), _selectedHero((*heroes)[heroesScrollIndex]) {
@@ -62,7 +62,8 @@ bool HeroesScreenViewModel::badgeVisible() const {
 
 void HeroesScreenViewModel::SwitchTo(HeroesScreenTab tab) {
     if (tab == _currentTab) return;
-    _bottomBarHidden = tab == HeroesScreenTab::Bio ? _uiModel->HideElement(UIElementIdFactory::BottomBar()) : Disposable();
+    _bottomBarHidden =
+        tab == HeroesScreenTab::Bio ? _uiModel->HideElement(UIElementIdFactory::BottomBar()) : Disposable();
     if (isSkinsTabActive()) SelectEquippedSkin();
     _currentTab = tab;
     _version++;

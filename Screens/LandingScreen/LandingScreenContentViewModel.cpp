@@ -9,8 +9,9 @@ namespace Kvd::UI::Meta {
 using Ibo::UI::Meta::LandingEntry;
 
 DESCRIBE(LandingScreenContentViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(leftButtons, rightButtons, playButtons, modeButtons, use3DBackground)
-        ACTIONS(ShowArmoryScreen) IMMUTABLE(use3DBackground, leftButtons, rightButtons, playButtons, modeButtons))
+    BASE(Ibo::UI::IRootDialogNoRxViewModel)
+        PROPERTIES(leftButtons, rightButtons, playButtons, modeButtons, use3DBackground) ACTIONS(ShowArmoryScreen)
+            IMMUTABLE(use3DBackground, leftButtons, rightButtons, playButtons, modeButtons))
 
 static const MetaRegistration landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<Ibo::UI::Meta::ShowLandingScreenContent, LandingScreenContentViewModel>(scope);
@@ -32,7 +33,9 @@ LandingScreenContentViewModel::LandingScreenContentViewModel(OwnScope scope)
       playButtons(MakeLandingButtons(LandingPlace::Play, scope)),
       modeButtons(MakeLandingButtons(LandingPlace::Modes, scope)), _scope(scope) {}
 
-bool LandingScreenContentViewModel::use3DBackground() const { return _scope->Resolve<FeatureToggles>()->use3DBackground(); }
+bool LandingScreenContentViewModel::use3DBackground() const {
+    return _scope->Resolve<FeatureToggles>()->use3DBackground();
+}
 
 bool LandingScreenContentViewModel::isButtonHandlersEnabled() const {
     using Ibo::UI::DialogsStack;

@@ -3,14 +3,14 @@
 #include "Environment/SystemCalls.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
-#include "Screens/Lobby/LandingScreenViewModel.h"
-#include "Screens/Runs/GameplayStarters.h"
-#include "Types/Random.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
 #include "Screens/LandingScreen/MetaProfiler.h"
+#include "Screens/Lobby/LandingScreenViewModel.h"
+#include "Screens/Runs/GameplayStarters.h"
 #include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Shell/Navigation/PlayerIdle.h"
+#include "Types/Random.h"
 
 namespace Kvd::UI::Meta {
 
@@ -43,15 +43,20 @@ Async<> MainMenuLoader::LoadAfterGamePlay(std::optional<GameResultStatus> status
 
 bool MainMenuLoader::IsMatchingVariant(const LandingScreenVariantRef& variant, std::optional<GameResultStatus> status) {
     using enum LandingScreenVariantConditions;
-    const auto wanted = !status ? Load : status == GameResultStatus::Win ? Win : status == GameResultStatus::Loose ? Lose : None;
+    const auto wanted = !status                             ? Load
+                        : status == GameResultStatus::Win   ? Win
+                        : status == GameResultStatus::Loose ? Lose
+                                                            : None;
     return int32_t(variant.conditions) & int32_t(wanted);
 }
 
 Ref<LandingScreenVariantRef> MainMenuLoader::GetScreenVariant(std::optional<GameResultStatus> status) const {
     List<Ref<LandingScreenVariantRef>> variants;
     variants.AddRange(_scope->Resolve<IReference>()->GetAll<LandingScreenVariantRef>());
-    const auto forAnyResult = std::ranges::find(variants, LandingScreenVariantConditions::Any, [](const auto& variant) { return variant->conditions; });
-    if (forAnyResult == variants.end()) throw InvalidOperationException("No landing screen variant has the conditions Any.");
+    const auto forAnyResult = std::ranges::find(
+        variants, LandingScreenVariantConditions::Any, [](const auto& variant) { return variant->conditions; });
+    if (forAnyResult == variants.end())
+        throw InvalidOperationException("No landing screen variant has the conditions Any.");
     const Ref<LandingScreenVariantRef> fallback = *forAnyResult;
     variants.RemoveIf([&](const auto& variant) { return !IsMatchingVariant(*variant, status); });
     return variants.IsEmpty() ? fallback : variants[Random::Range(0, variants.Count())];

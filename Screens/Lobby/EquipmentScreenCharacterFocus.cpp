@@ -4,7 +4,8 @@
 #include "Ui/RectTransform.h"
 #include "UiExt/ScreenInfo.h"
 
-// On the virtual camera of the equipment page: puts the hero in the middle of the area that the page has tagged for him.
+// On the virtual camera of the equipment page: puts the hero in the middle of the area that the page has tagged for
+// him.
 class EquipmentScreenCharacterFocus final : public Component, public IUpdate {
 public:
     static constexpr std::string_view TargetRectTag = "EquipmentScreenCharacterFrame";

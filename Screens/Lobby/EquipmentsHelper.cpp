@@ -11,7 +11,9 @@
 DESCRIBE(HeroEquipment, BASE(Component) FIELDS(_tattooTextureName, _tattooRenderers))
 
 void HeroEquipment::Awake() {
-    const auto hasTattoo = [this](const Handle<Material>& material) { return material->values.Contains(_tattooTextureName); };
+    const auto hasTattoo = [this](const Handle<Material>& material) {
+        return material->values.Contains(_tattooTextureName);
+    };
     for (const Handle<Renderer>& renderer : _tattooRenderers) {
         if (!renderer) throw InvalidOperationException("tattooRenderer is null");
         const String& name = renderer->Object().name;

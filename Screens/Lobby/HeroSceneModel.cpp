@@ -7,7 +7,8 @@ static std::optional<EquipmentInfo> SelectEquipmentInfo(Ref<EquipmentItemRef> it
     bool isMaskVisible, const EquipmentRules& equipment, const BlendShapesProvider& blendShapes) {
     const String& path = hero->visualRef->femaleHands ? item->metaPrefabFemale : item->metaPrefabMale;
     const Ref<EquipmentSlotRef> head = equipment.GetConfigRef()->headSlot;
-    if (path.IsNullOrEmpty() || (!isMaskVisible && head && head->matchedCategory == item->category)) return std::nullopt;
+    if (path.IsNullOrEmpty() || (!isMaskVisible && head && head->matchedCategory == item->category))
+        return std::nullopt;
     const Map<String, float>* weights = blendShapes.GetBlendShapesFor(hero, item);
     return EquipmentInfo{item, path, weights ? weights->Clone() : nullptr};
 }

@@ -21,8 +21,8 @@ public:
 
         Mvvm::BindingHandle handle([this, viewModel] { SetCameraActive(viewModel->backgroundFocusPoint()); },
             Disposable([viewModel, baseCamera] {
-                if (baseCamera) viewModel->pipelineCameraController.RemoveCamera(*baseCamera);
-            }));
+            if (baseCamera) viewModel->pipelineCameraController.RemoveCamera(*baseCamera);
+        }));
         handle.Add(heroes.Bind(viewModel, context));
         handle.Add(Mvvm::BindView(_animator->Object(), viewModel, context));
         return handle;

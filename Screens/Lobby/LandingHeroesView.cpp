@@ -68,7 +68,8 @@ void LandingHeroSlotView::UpdateEquipment() {
     const auto assets = _bindingContext->Get<Mvvm::IAssetProvider>();
     for (const EquipmentInfo& info : worn)
         if (!_equipmentViewDatas.Contains(info.equipmentItemRef))
-            _equipmentViewDatas.Add(info.equipmentItemRef, EquipmentsHelper::LoadAndAttachEquipment(*_hero, info, *assets));
+            _equipmentViewDatas.Add(
+                info.equipmentItemRef, EquipmentsHelper::LoadAndAttachEquipment(*_hero, info, *assets));
 }
 
 void LandingHeroSlotView::DestroyHero() {

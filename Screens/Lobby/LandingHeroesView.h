@@ -45,7 +45,8 @@ public:
     Handle<LandingHeroSlotView> _foregroundHeroSlot;
     List<Handle<LandingHeroSlotView>> _backgroundHeroSlots;
 
-    Mvvm::BindingHandle Bind(std::shared_ptr<LandingBackgroundViewModel> viewModel, const Mvvm::BindingContext& context);
+    Mvvm::BindingHandle Bind(
+        std::shared_ptr<LandingBackgroundViewModel> viewModel, const Mvvm::BindingContext& context);
     void SetupAnimations(const LandingScreenVariantRef& settings) const;
 
 private:

@@ -25,7 +25,8 @@ List<std::shared_ptr<IHeroSceneModel>> LandingSceneModel::backgroundHeroes() con
     List<HeroId> ids = heroes.GetAllHeroes();
     std::ranges::sort(ids, {}, &HeroId::id);
     for (const HeroId id : ids)
-        if (auto hero = _heroSceneModelFactory->Create(id); heroes.IsHeroUnlocked(id) && !hero->Equals(*_foregroundHero))
+        if (auto hero = _heroSceneModelFactory->Create(id);
+            heroes.IsHeroUnlocked(id) && !hero->Equals(*_foregroundHero))
             others.Add(std::move(hero));
     return others;
 }

@@ -12,8 +12,8 @@ struct IChangedCallback {
 // Who stands in the lobby. At first the equipped hero is in front; screens put others there for a while.
 class LandingSceneModel final {
 public:
-    LandingSceneModel(
-        IChangedCallback* changedCallback, std::shared_ptr<MetaModel> meta, std::shared_ptr<HeroSceneModelFactory> factory);
+    LandingSceneModel(IChangedCallback* changedCallback, std::shared_ptr<MetaModel> meta,
+        std::shared_ptr<HeroSceneModelFactory> factory);
 
     const std::shared_ptr<IHeroSceneModel>& foregroundHero() const { return _foregroundHero; }
     void foregroundHero(std::shared_ptr<IHeroSceneModel> hero);

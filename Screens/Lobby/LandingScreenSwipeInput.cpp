@@ -6,7 +6,10 @@
 namespace Kvd::UI::Meta {
 
 // An area of a screen where a sideways drag turns the lobby's camera or the hero in front.
-class LandingScreenSwipeInput final : public Component, public IBeginDragHandler, public IDragHandler, public IEndDragHandler {
+class LandingScreenSwipeInput final : public Component,
+                                      public IBeginDragHandler,
+                                      public IDragHandler,
+                                      public IEndDragHandler {
 public:
     enum class TargetType : int32_t { Camera, Character };
 

@@ -4,7 +4,7 @@
 
 namespace Kvd::UI::Meta {
 DESCRIBE(LandingScreenViewModel, BASE(IDisposable) PROPERTIES(landingBackgroundViewModel, use3DBackground)
-    IMMUTABLE(landingBackgroundViewModel, use3DBackground))
+                                     IMMUTABLE(landingBackgroundViewModel, use3DBackground))
 }
 
 namespace Kvd::LandingScreen {
@@ -28,15 +28,15 @@ struct SceneHeroKey {
 } // namespace
 
 LandingBackgroundViewModel::LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
-    std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles, std::shared_ptr<MetaSceneManager> scenes,
-    std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero)
+    std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles,
+    std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero)
     : use3DBackground(toggles->use3DBackground()), sceneManager(std::move(scenes)),
       backgroundHeroes(Mvvm::ViewModelCollection<std::shared_ptr<LandingScreenHeroViewModel>>::Create(
           [this] { return _background->scene().backgroundHeroes(); }, *makeHero, background,
           [](const SceneHeroKey& a, const SceneHeroKey& b) { return a == b; })),
-      _navigationInteractor(std::move(navigation)), _background(std::move(background)),
-      _foregroundHeroQuery([this] { return SceneHeroKey(_background->scene().foregroundHero()); },
-          [makeHero = std::move(makeHero)](const SceneHeroKey& key) { return (*makeHero)(key.hero); }, _background) {}
+      _navigationInteractor(std::move(navigation)), _background(std::move(background)), _foregroundHeroQuery([this] {
+          return SceneHeroKey(_background->scene().foregroundHero());
+      }, [makeHero = std::move(makeHero)](const SceneHeroKey& key) { return (*makeHero)(key.hero); }, _background) {}
 
 BackgroundFocusPoint LandingBackgroundViewModel::MapToFocusPoint(MainPages tab) {
     switch (tab) {

@@ -16,7 +16,8 @@ class LandingScreenHeroViewModel final : public Mvvm::IVersioned {
 public:
     LandingScreenHeroViewModel(
         std::shared_ptr<IHeroSceneModel> hero, std::shared_ptr<MetaModel> meta, std::shared_ptr<MetaNavigator> uiModel)
-        : _heroSceneModel(std::move(hero)), _modelVersioned(Mvvm::Versioned::Combine({std::move(meta), std::move(uiModel)})) {}
+        : _heroSceneModel(std::move(hero)),
+          _modelVersioned(Mvvm::Versioned::Combine({std::move(meta), std::move(uiModel)})) {}
 
     int32_t version() const override { return _modelVersioned->version(); }
     Ref<HeroRef> heroRef() const { return _heroSceneModel->heroRef(); }
@@ -29,14 +30,15 @@ private:
     const Mvvm::VersionSource _modelVersioned;
 };
 DESCRIBED(LandingScreenHeroViewModel)
-using LandingScreenHeroViewModelFactory = ViewModelFactory<LandingScreenHeroViewModel, std::shared_ptr<IHeroSceneModel>>;
+using LandingScreenHeroViewModelFactory =
+    ViewModelFactory<LandingScreenHeroViewModel, std::shared_ptr<IHeroSceneModel>>;
 
 // What the 3D lobby shows. A hero keeps his view model as long as he stays in front, or in the background.
 class LandingBackgroundViewModel final : public Mvvm::IVersioned {
 public:
     LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
-        std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles, std::shared_ptr<MetaSceneManager> scenes,
-        std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero);
+        std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles,
+        std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero);
 
     int32_t version() const override { return _navigationInteractor->version() + _background->version(); }
 
@@ -44,7 +46,9 @@ public:
     const std::shared_ptr<MetaSceneManager> sceneManager;
     const ViewModels<LandingScreenHeroViewModel> backgroundHeroes;
     std::shared_ptr<LandingScreenHeroViewModel> foregroundHero() const { return _foregroundHeroQuery.value(); }
-    BackgroundFocusPoint backgroundFocusPoint() const { return MapToFocusPoint(_navigationInteractor->activeCommonPage()); }
+    BackgroundFocusPoint backgroundFocusPoint() const {
+        return MapToFocusPoint(_navigationInteractor->activeCommonPage());
+    }
     static BackgroundFocusPoint MapToFocusPoint(MainPages tab);
 
     ::Utils::PipelineCameraController pipelineCameraController;
@@ -64,7 +68,8 @@ namespace Kvd::UI::Meta {
 // The background of the root view model between matches.
 struct LandingScreenViewModel final : CompositeDisposable {
     explicit LandingScreenViewModel(std::shared_ptr<LandingScreen::LandingBackgroundViewModelFactory> makeBackground)
-        : landingBackgroundViewModel((*makeBackground)()), use3DBackground(landingBackgroundViewModel->use3DBackground) {}
+        : landingBackgroundViewModel((*makeBackground)()),
+          use3DBackground(landingBackgroundViewModel->use3DBackground) {}
 
     const std::shared_ptr<LandingScreen::LandingBackgroundViewModel> landingBackgroundViewModel;
     const bool use3DBackground;

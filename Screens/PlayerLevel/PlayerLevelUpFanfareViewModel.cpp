@@ -2,8 +2,8 @@
 
 namespace Kvd::Features::PlayerLevel::Presentation {
 
-DESCRIBE(PlayerLevelUpFanfareViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(currentLevel, claimedLevel, rewards) ACTIONS(Close) IMMUTABLE(currentLevel, claimedLevel, rewards))
+DESCRIBE(PlayerLevelUpFanfareViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(currentLevel, claimedLevel,
+                                            rewards) ACTIONS(Close) IMMUTABLE(currentLevel, claimedLevel, rewards))
 
 PlayerLevelUpFanfareViewModel::PlayerLevelUpFanfareViewModel(
     std::shared_ptr<PlayerLevelModel> levels, std::shared_ptr<PlayerLevelViewModelFactory> makeLevel)

@@ -2,8 +2,8 @@
 
 namespace Kvd::Features::PlayerLevel::Presentation {
 
-DESCRIBE(PlayerLevelViewModel, BASE(Mvvm::IVersioned)
-    PROPERTIES(level, maxLevel, claimedLevel, progress, unclaimedLevelsReward) ACTIONS(OnShowPlayerProfileButton))
+DESCRIBE(PlayerLevelViewModel, BASE(Mvvm::IVersioned) PROPERTIES(level, maxLevel, claimedLevel, progress,
+                                   unclaimedLevelsReward) ACTIONS(OnShowPlayerProfileButton))
 DESCRIBE(PlayerExpViewModel, BASE(IInventoryItemViewModel) PROPERTIES(playerExpRef) IMMUTABLE(playerExpRef))
 
 static const Inventory::Presentation::ShowsItems<PlayerExpRef, PlayerExpViewModel> playerExpItems;

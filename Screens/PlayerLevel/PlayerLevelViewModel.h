@@ -10,7 +10,8 @@ namespace Kvd::Features::PlayerLevel::Presentation {
 class PlayerLevelViewModel final : public Mvvm::IVersioned {
 public:
     PlayerLevelViewModel(std::shared_ptr<PlayerLevelModel> levels,
-        std::shared_ptr<InventoryRewardsViewModelFactory> makeRewards, std::shared_ptr<INavigationInteractor> navigation)
+        std::shared_ptr<InventoryRewardsViewModelFactory> makeRewards,
+        std::shared_ptr<INavigationInteractor> navigation)
         : _levels(std::move(levels)), _makeRewards(std::move(makeRewards)), _navigation(std::move(navigation)) {}
 
     int32_t version() const override { return _levels->version(); }

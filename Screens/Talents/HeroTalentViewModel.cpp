@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::HeroTalents::Presentation {
 
-DESCRIBE(HeroTalentViewModel, BASE(TalentViewModel)
-    PROPERTIES(heroId, haveChildAndParentTalents, canPurchaseTalent, isLockedByHero, isFirstLocked))
+DESCRIBE(HeroTalentViewModel, BASE(TalentViewModel) PROPERTIES(
+                                  heroId, haveChildAndParentTalents, canPurchaseTalent, isLockedByHero, isFirstLocked))
 
 } // namespace Kvd::Features::HeroTalents::Presentation

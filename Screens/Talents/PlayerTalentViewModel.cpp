@@ -2,9 +2,9 @@
 
 namespace Kvd::Features::PlayerTalents::Presentation {
 
-DESCRIBE(PlayerTalentViewModel, BASE(TalentViewModel)
-    PROPERTIES(requiredLevel, isFirstInLevel, isLastInLevel, isNotFirstAndLastInLevel, canPurchaseTalent,
-        isLockedByLevel, isLockedByLevelAndNotByPrev, isLockedByPrevAndNotByLevel, isFirstLockedByLevel)
-    IMMUTABLE(requiredLevel, isFirstInLevel, isLastInLevel, isNotFirstAndLastInLevel))
+DESCRIBE(PlayerTalentViewModel,
+    BASE(TalentViewModel) PROPERTIES(requiredLevel, isFirstInLevel, isLastInLevel, isNotFirstAndLastInLevel,
+        canPurchaseTalent, isLockedByLevel, isLockedByLevelAndNotByPrev, isLockedByPrevAndNotByLevel,
+        isFirstLockedByLevel) IMMUTABLE(requiredLevel, isFirstInLevel, isLastInLevel, isNotFirstAndLastInLevel))
 
 } // namespace Kvd::Features::PlayerTalents::Presentation

@@ -23,7 +23,9 @@ public:
     bool isLastInLevel() const { return !IsOfSameLevel(talentChild()); }
     bool isNotFirstAndLastInLevel() const { return !isFirstInLevel() && !isLastInLevel(); }
 
-    CanPurchasePlayerTalentErrorCode canPurchaseTalent() const { return _talents->rules.CanPurchaseTalent(playerTalentId); }
+    CanPurchasePlayerTalentErrorCode canPurchaseTalent() const {
+        return _talents->rules.CanPurchaseTalent(playerTalentId);
+    }
     bool isTalentPurchased() const override { return _talents->rules.IsTalentPurchased(playerTalentId); }
     bool isTalentAvailable() const override { return _talents->IsTalentAvailable(playerTalentId); }
     bool canPurchase() const override { return canPurchaseTalent() == Error::None; }

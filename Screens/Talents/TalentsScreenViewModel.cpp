@@ -7,11 +7,10 @@
 namespace Kvd::Features::TalentsCommon::Presentation {
 
 DESCRIBE(TalentsScreenViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-    PROPERTIES(playerLevel, outfitSummary, heroes, heroesScrollIndex, selectedHero, heroTalents, heroTalentsScrollIndex,
-        isAnyHeroTalentHighlighted, isCommonTalents, playerTalents, playerTalentsScrollIndex, havePlayerTalentsBadge,
-        isAnyPlayerTalentHighlighted)
-    ACTIONS(SelectCommonTalents, Close) VOLATILE(isAnyHeroTalentHighlighted, isAnyPlayerTalentHighlighted))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(playerLevel, outfitSummary, heroes,
+        heroesScrollIndex, selectedHero, heroTalents, heroTalentsScrollIndex, isAnyHeroTalentHighlighted,
+        isCommonTalents, playerTalents, playerTalentsScrollIndex, havePlayerTalentsBadge, isAnyPlayerTalentHighlighted)
+        ACTIONS(SelectCommonTalents, Close) VOLATILE(isAnyHeroTalentHighlighted, isAnyPlayerTalentHighlighted))
 
 static const MetaRegistration talentsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindFactories<HeroTalentViewModelFactory, PlayerTalentViewModelFactory>(scope);
@@ -26,7 +25,9 @@ static const PageBadge talentsPageBadge(MainPages::Talents, CanBuyAnyTalent);
 
 template<class T> static ViewModels<T> InSortingOrder(ViewModels<T> talents) {
     talents->sortingComparison(Mvvm::ComparisonBuilder<std::shared_ptr<T>>()
-            .Ascending([](const auto& talent) { return talent->talentRef->sortingOrder; }).Build());
+            .Ascending([](const auto& talent) {
+        return talent->talentRef->sortingOrder;
+    }).Build());
     return talents;
 }
 
@@ -38,11 +39,14 @@ TalentsScreenViewModel::TalentsScreenViewModel(std::optional<HeroId> heroId, std
     std::shared_ptr<PlayerTalentViewModelFactory> makePlayerTalent,
     std::shared_ptr<PlayerLevelViewModelFactory> makePlayerLevel)
     : playerLevel((*makePlayerLevel)()), heroes(ListHeroes(*this, heroesModel, std::move(makeHero))),
-      heroTalents(InSortingOrder(MakeViewModels<HeroTalentViewModel>([this, heroTalentsModel] {
-          return _selectedHero ? heroTalentsModel->rules.GetAllHeroTalents(_selectedHero->heroId) : List<HeroTalentId>();
-      }, *makeHeroTalent, Mvvm::Versioned::By(*this)))),
-      playerTalents(InSortingOrder(MakeViewModels<PlayerTalentViewModel>(
-          [this] { return _playerTalents->rules.GetAllPlayerTalents(); }, *makePlayerTalent, Mvvm::Versioned::immutable))),
+      heroTalents(InSortingOrder(MakeViewModels<HeroTalentViewModel>(
+          [this, heroTalentsModel] {
+              return _selectedHero ? heroTalentsModel->rules.GetAllHeroTalents(_selectedHero->heroId)
+                                   : List<HeroTalentId>();
+          }, *makeHeroTalent, Mvvm::Versioned::By(*this)))),
+      playerTalents(InSortingOrder(
+          MakeViewModels<PlayerTalentViewModel>([this] { return _playerTalents->rules.GetAllPlayerTalents(); },
+              *makePlayerTalent, Mvvm::Versioned::immutable))),
       _equipment(std::move(equipment)), _playerTalents(std::move(playerTalentsModel)),
       _visibleMark(uiModel->OnElementVisible(UIElementIdFactory::TalentsScreen())) {
     const HeroId equipped = heroesModel->rules.GetEquippedHero();
