@@ -69,6 +69,25 @@ TEST_F(HudTest, TheMatchStaysPausedWhenThePauseWindowClosesBeforeTheChoice) {
     EXPECT_TRUE(IsPaused());
 }
 
+TEST_F(HudTest, ThreeFingersWalkTurnAndPauseAtOnce) {
+    Enter();
+    Play(2.5);
+    const Vector3 start = HeroPosition();
+    const auto yaw = [] { return Hero().Get<TransformComponent>().transform->transform.rotation().EulerAngles().y; };
+    const float startYaw = yaw();
+    input.TouchDown(1, {160, 160});
+    input.TouchDown(2, {800, 400});
+    for (int32_t i = 1; i <= 20; i++) {
+        Step();
+        input.TouchMove(1, {160, 160 + 6.f * i});
+        input.TouchMove(2, {800 + 6.f * i, 400});
+    }
+    EXPECT_GT(Distance(HeroPosition(), start), 0.5f);
+    EXPECT_GT(std::abs(yaw() - startYaw), 3);
+    input.TouchDown(3, {46, 674});
+    EXPECT_TRUE(PlayUntil(IsPaused, 1));
+}
+
 // Counts how often the mesh of a graphic is made.
 struct MeshCounter final : Component, IMeshEffect {
     void ModifyMesh(GraphicMesh&) override { rebuilt.push_back(std::string(Object().Path().View())); }
