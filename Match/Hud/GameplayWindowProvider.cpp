@@ -1,5 +1,7 @@
 #include "Hud/GameplayWindowProvider.h"
 
+#include "Core/Characters.h"
+#include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/Controls.h"
@@ -17,7 +19,7 @@ using Kvd::Ibo::UI::DialogsStack;
 using Kvd::Ibo::UI::Root::IRootViewModel;
 
 GameplayWindowProvider::GameplayWindowProvider(Contexts& contexts, Jub::DI::IScope& scope)
-    : _contexts(contexts), _root(scope.Resolve<IRootViewModel>()),
+    : _contexts(contexts), _localization(scope.Resolve<ILocalization>()), _root(scope.Resolve<IRootViewModel>()),
       _backButtonOverride(_root->SetHandlerOnEmptyBackButtonStack([] { Controls::Press(Controls::Pause); })) {}
 
 GameplayWindowProvider::~GameplayWindowProvider() {
@@ -53,6 +55,31 @@ Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow
         _contexts, mode, parameters ? *parameters : *SelectAbilityDialogParameters::Default);
     co_await ShowWindow(dialog, false);
     co_return dialog->TakeResult();
+}
+
+StageIntroViewModelFactory GameplayWindowProvider::StageIntros() const {
+    return {*_contexts.singleton.services().gameplayCommonRef, *_localization};
+}
+
+Async<> GameplayWindowProvider::ShowStageIntroWindow(int32_t stage, int32_t totalStages) {
+    return ShowWindow(StageIntros().CreateCommon(stage, totalStages), false);
+}
+
+Async<> GameplayWindowProvider::ShowStageIntroBossWindow() { return ShowWindow(StageIntros().CreateBoss(), false); }
+
+Async<> GameplayWindowProvider::ShowStageIntroHordeEventWindow() {
+    return ShowWindow(StageIntros().CreateHordeEvent(), false);
+}
+
+void GameplayWindowProvider::ShowStageClearedWindow() {
+    ShowWindow(std::make_shared<StageClearedViewModel>(*_localization), false).Detach();
+}
+
+void GameplayWindowProvider::ShowOutOfAmmoWindow() {
+    const auto isOutOfAmmo = [&game = _contexts.game, roomEnd = _disposal.Token()] {
+        return !roomEnd.IsCancellationRequested() && GetActiveCharacter(game).Has<OutOfAmmoComponent>();
+    };
+    ShowWindow(std::make_shared<OutOfAmmoDialogViewModel>(*_localization, isOutOfAmmo), false).Detach();
 }
 
 void GameplayWindowProvider::ShowReviveWindow(GameplayType type) { OfferRevive(type).Detach(); }

@@ -5,6 +5,7 @@
 #include "Core/RunData/EcsEvents.h"
 #include "Core/Views/CutsceneBindingTargets.h"
 #include "DI/Scope.h"
+#include "Hud/Dialogs/StageCaptionViewModel.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 
 namespace Gameplay {
@@ -25,7 +26,12 @@ public:
     std::shared_ptr<CutsceneDialogViewModel> ShowCutsceneWindow(std::shared_ptr<HudControlBindingTarget> target);
     std::shared_ptr<SpeechBubbleDialogViewModel> ShowSpeechBubbleWindow(
         LocalizedStringId playerName, Handle<Sprite> playerPortrait);
-    // Finishes when the dialog has closed.
+    void ShowStageClearedWindow();
+    void ShowOutOfAmmoWindow();
+    // These finish when the dialog has closed.
+    Async<> ShowStageIntroWindow(int32_t stage, int32_t totalStages);
+    Async<> ShowStageIntroBossWindow();
+    Async<> ShowStageIntroHordeEventWindow();
     Async<> ShowWindow(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog, bool isBackgroundBlurred);
 
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -36,7 +42,10 @@ private:
     Disposable MarkGameplayPaused() const;
     Async<> ShowPaused(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
 
+    StageIntroViewModelFactory StageIntros() const;
+
     Contexts& _contexts;
+    const std::shared_ptr<ILocalization> _localization;
     const std::shared_ptr<Kvd::Ibo::UI::Root::IRootViewModel> _root;
     Disposable _backButtonOverride;
     CancellationSource _disposal;

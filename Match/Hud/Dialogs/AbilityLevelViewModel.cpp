@@ -7,7 +7,7 @@ namespace Gameplay {
 
 DESCRIBE(AbilityLevelStarViewModel, PROPERTIES(filled))
 DESCRIBE(AbilityLevelViewModel, PROPERTIES(name, prompt, description, improvement, icon, color, isLegendary,
-                                    haveImprovement, isUpgrade, isHighlighted, stars) ACTIONS(Click))
+                                    haveImprovement, isUpgrade, isHighlighted, isDismissed, stars) ACTIONS(Click))
 
 AbilityLevelViewModel::AbilityLevelViewModel(Ref<AbilityLevelRef> level, const ILocalization& localization)
     : abilityLevelRef(level) {

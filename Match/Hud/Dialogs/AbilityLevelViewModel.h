@@ -31,6 +31,7 @@ struct AbilityLevelViewModel {
     String name, prompt, description, improvement, icon;
     Color color; // of its rarity
     bool isLegendary = false, haveImprovement = false, isHighlighted = false;
+    bool isDismissed = false; // another card was chosen, or the offer is being replaced
     CollectionOf<AbilityLevelStarViewModel> stars;
     std::function<void()> onClick;
 };

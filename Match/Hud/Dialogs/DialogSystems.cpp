@@ -4,21 +4,14 @@
 #include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Diagnostics/Log.h"
-#include "Hud/Dialogs/PauseWindowViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
-#include "Hud/Dialogs/StageCaptionViewModel.h"
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/HudSystem.h"
 #include "Records/Rooms.h"
 
 // Opens the dialogs that events of the match ask for.
-namespace Gameplay {
-
-DESCRIBE(StageCaptionViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel,
-                                    Kvd::Ibo::UI::ICustomBackButtonHandler) PROPERTIES(caption, text, isWarning))
-
-namespace ECS::Systems {
+namespace Gameplay::ECS::Systems {
 namespace {
 
 struct DialogSystem : HudSystem {
@@ -26,12 +19,6 @@ struct DialogSystem : HudSystem {
 
     GameplayWindowProvider& Windows() const {
         return dynamic_cast<GameplayWindowProvider&>(*_contexts.singleton.services().windowProvider);
-    }
-    void ShowCaption(
-        const String& captionId, String text, bool isWarning = false, std::function<bool()> isOver = {}) const {
-        const auto caption = std::make_shared<StageCaptionViewModel>(
-            Localize(LocalizedStringId(captionId)), std::move(text), isWarning, std::move(isOver));
-        Windows().ShowWindow(caption, false).Detach();
     }
 };
 
@@ -78,20 +65,24 @@ struct StageIntroDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity, GameEntity) override {
-        if (_requests.IsEmpty()) return;
+        if (_requests.IsEmpty() || (_intro && !_intro->IsCompleted())) return;
         for (const EventsEntity request : _requests) request.Set<ToDeleteComponent>(true);
+        if (!_contexts.singleton.runData().room()->doNotCountInProgression) _intro.emplace(ShowIntro());
+    }
+
+private:
+    Async<> ShowIntro() const {
         const RunDataManager& run = _contexts.singleton.runData();
-        if (run.room()->doNotCountInProgression) return;
+        const int32_t last = run.roomRefs.Count() - 1;
         if (_contexts.singleton.options().gameplayType == GameplayType::HordeEvent)
-            ShowCaption(
-                Common().stageIntroHordeEventCaption, Localize(LocalizedStringId(Common().stageIntroHordeEventText)));
-        else if (run.roomIndex + 1 == run.roomRefs.Count())
-            ShowCaption(Common().stageIntroBossCaption, Localize(LocalizedStringId(Common().stageIntroBossText)), true);
-        else
-            ShowCaption(Common().stageIntroCommonCaption, GetStageCounter(run));
+            return Windows().ShowStageIntroHordeEventWindow();
+        if (run.roomIndex == last) return Windows().ShowStageIntroBossWindow();
+        return Windows().ShowStageIntroWindow(
+            run.room()->progressionIndex + 1, run.roomRefs[last]->progressionIndex + 1);
     }
 
     const EventsGroup _requests = Events<StageIntroEventComponent>();
+    std::optional<Async<>> _intro;
 };
 const MatchSystem<StageIntroDialogSystem> stageIntroDialogSystem;
 
@@ -105,9 +96,7 @@ struct StageClearedDialogSystem final : ReactiveSystem<EventsContext> {
     void React(const std::vector<EventsEntity>&) override {
         const auto& services = _contexts.singleton.services();
         const auto windows = std::dynamic_pointer_cast<GameplayWindowProvider>(services.windowProvider);
-        if (!windows) return;
-        const String caption = services.Resolve<ILocalization>()->GetStringSafe(LocalizedStringId("LID_STAGE_CLEARED"));
-        windows->ShowWindow(std::make_shared<StageCaptionViewModel>(caption, ""), false).Detach();
+        if (windows) windows->ShowStageClearedWindow();
     }
 
     Contexts& _contexts;
@@ -118,17 +107,14 @@ struct OutOfAmmoDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity, GameEntity player) override {
-        if (std::exchange(*_isOut, player.Has<OutOfAmmoComponent>()) || !*_isOut) return;
+        if (std::exchange(_isOut, player.Has<OutOfAmmoComponent>()) || !_isOut) return;
         LOG_AS(AppLogger, Warn, "OUT OF AMMO! 1");
-        ShowCaption("LID_OUT_OF_AMMO", Localize(LocalizedStringId("LID_OUT_OF_AMMO_HINT")), true,
-            [isOut = _isOut] { return !*isOut; });
+        Windows().ShowOutOfAmmoWindow();
     }
 
-    const std::shared_ptr<bool> _isOut =
-        std::make_shared<bool>(); // shared with the caption, which may outlive the room
+    bool _isOut = false;
 };
 const MatchSystem<OutOfAmmoDialogSystem> outOfAmmoDialogSystem;
 
 } // namespace
-} // namespace ECS::Systems
-} // namespace Gameplay
+} // namespace Gameplay::ECS::Systems

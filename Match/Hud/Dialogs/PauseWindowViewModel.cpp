@@ -19,24 +19,23 @@ DESCRIBE(PauseWindowViewModel,
         PROPERTIES(title, description, hintLid, showLeave, haveAbilities, hasSettings, abilities, mutators) PROPERTIES(
             visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials) ACTIONS(Close, ShowSettings, Leave))
 
-String GetStageCounter(const RunDataManager& run) {
-    if (run.room()->doNotCountInProgression) return "";
-    return Format(
-        "{0}/{1}", run.room()->progressionIndex + 1, run.roomRefs[run.roomRefs.Count() - 1]->progressionIndex + 1);
+std::pair<String, String> PauseWindowCaption::GetTitleAndDescription(Contexts& contexts) const {
+    const GameplayCommonRef& common = *contexts.singleton.services().gameplayCommonRef;
+    const RunDataManager& run = contexts.singleton.runData();
+    if (contexts.singleton.options().gameplayType == GameplayType::HordeEvent)
+        return {localization.GetStringSafe(LocalizedStringId(common.pauseWindowCaptionHordeEvent)), ""};
+    if (run.room()->doNotCountInProgression) return {"", ""};
+    const int32_t total = run.roomRefs[run.roomRefs.Count() - 1]->progressionIndex + 1;
+    return {localization.GetStringSafe(LocalizedStringId(common.pauseWindowCaptionCommon)),
+        Format("{0}/{1}", run.room()->progressionIndex + 1, total)};
 }
 
 PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId hint)
     : hintLid(std::move(hint)), _contexts(contexts), _type(contexts.singleton.options().gameplayType) {
     const auto localization = contexts.singleton.services().Resolve<ILocalization>();
-    const GameplayCommonRef& common = *contexts.singleton.services().gameplayCommonRef;
     const GameplayOptions& options = contexts.singleton.options();
     const RunDataManager& run = contexts.singleton.runData();
-    if (isHordeEvent()) {
-        title = localization->GetStringSafe(LocalizedStringId(common.pauseWindowCaptionHordeEvent));
-    } else if (!run.room()->doNotCountInProgression) {
-        title = localization->GetStringSafe(LocalizedStringId(common.pauseWindowCaptionCommon));
-        description = GetStageCounter(run);
-    }
+    std::tie(title, description) = PauseWindowCaption{*localization}.GetTitleAndDescription(contexts);
     hasSettings = bool(contexts.singleton.services().TryResolve<ShowSettingsWindow>());
     showLeave = options.part != GameplayState::Part::Tutorial;
     std::vector<std::shared_ptr<AbilityLevelViewModel>> levels;

@@ -8,8 +8,12 @@
 
 namespace Gameplay {
 
-// Returns the number of the current room and of the last one, as in "3/8"; empty for a room that doesn't count.
-String GetStageCounter(const RunDataManager& run);
+struct PauseWindowCaption {
+    // Returns a title and the room's number, as in "3/8"; both are empty for a room that doesn't count.
+    std::pair<String, String> GetTitleAndDescription(Contexts& contexts) const;
+
+    const ILocalization& localization;
+};
 
 // Shows where the player is and what he has. GameplayWindowProvider holds the pause while it is open.
 class PauseWindowViewModel final : public Kvd::Ibo::UI::RootDialog<> {

@@ -11,9 +11,10 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         _time += Application::Get().GetTime().unscaledDelta;
         const float part = Clamp01((_time - showPeriodSeconds * float(index + 1)) / showSeconds);
         CanvasGroup& group = *Object().GetComponent<CanvasGroup>();
-        group.alpha(Clamp01(part * 3));
-        group.interactable(_time >= lockedSeconds);
-        SetScale(*card, scaleAnimation.Evaluate(part));
+        if (dismissed->activeSelf()) _hidden += Application::Get().GetTime().unscaledDelta / hideSeconds;
+        group.alpha(Clamp01(part * 3) * Clamp01(1 - _hidden));
+        group.interactable(_time >= lockedSeconds && _hidden == 0);
+        SetScale(*card, scaleAnimation.Evaluate(part) * (1 - 0.2f * Clamp01(_hidden)));
         key->text(ToText(index + 1));
         if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1)))
             card->As<ISubmitHandler>()->OnSubmit();
@@ -21,15 +22,16 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
 
     Handle<Button> card;
     Handle<Label> key;
+    Handle<SceneObject> dismissed; // active when the card is to fade out
     Curve scaleAnimation;
-    float showPeriodSeconds = 0.1f, showSeconds = 0.3f;
+    float showPeriodSeconds = 0.1f, showSeconds = 0.3f, hideSeconds = 0.2f;
     float lockedSeconds = 0.6f; // so that a press meant for the fight chooses nothing
 
 private:
-    float _time = 0;
+    float _time = 0, _hidden = 0;
 };
 DESCRIBED(SelectAbilityDialogItemView)
-DESCRIBE(SelectAbilityDialogItemView,
-    BASE(Component) FIELDS(card, key, scaleAnimation, showPeriodSeconds, showSeconds, lockedSeconds))
+DESCRIBE(SelectAbilityDialogItemView, BASE(Component) FIELDS(card, key, dismissed, scaleAnimation, showPeriodSeconds,
+                                          showSeconds, hideSeconds, lockedSeconds))
 
 } // namespace Gameplay::HUD

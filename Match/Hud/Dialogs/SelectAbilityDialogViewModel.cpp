@@ -51,33 +51,40 @@ void SelectAbilityDialogViewModel::FindAdvertOffers() {
 }
 
 void SelectAbilityDialogViewModel::Take(const List<Ref<AbilityLevelRef>>& levels) {
-    constexpr double highlightDuration = 0.35; // seconds
+    constexpr double highlightDuration = 0.45; // seconds
     if (_closeTime || _isBuying) return;
     _closeTime = Application::Get().GetTime().unscaled + highlightDuration;
     _result.selected.AddRange(levels);
-    for (const auto& card : *abilities) card->isHighlighted = _result.selected.Contains(card->abilityLevelRef);
+    for (const auto& card : *abilities) {
+        card->isHighlighted = _result.selected.Contains(card->abilityLevelRef);
+        card->isDismissed = !card->isHighlighted;
+    }
     for (const Ref<AbilityLevelRef> level : _result.selected) _abilitiesInteractor.AddAbilityLevelToPlayer(level);
 }
 
 Async<> SelectAbilityDialogViewModel::Buy(
-    std::optional<StoreProductId> product, void (SelectAbilityDialogViewModel::*grant)()) {
+    std::optional<StoreProductId> product, Async<> (SelectAbilityDialogViewModel::*grant)()) {
     if (!product || _closeTime || std::exchange(_isBuying, true)) co_return;
     const Disposable done([this] { _isBuying = false; });
     if (!co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *product)) co_return;
     _rerollProduct = _allProduct = std::nullopt;
-    (this->*grant)();
+    co_await (this->*grant)();
 }
 
-void SelectAbilityDialogViewModel::Reroll() {
+Async<> SelectAbilityDialogViewModel::Reroll() {
+    constexpr double hideDuration = 0.3; // seconds
     _abilitiesInteractor.IncreaseRerollAbilitiesTimes();
     _result.rerollUsed = true;
+    for (const auto& card : *abilities) card->isDismissed = true;
+    co_await Application::Get().DelayUnscaled(hideDuration, {});
     DrawOffer();
 }
 
-void SelectAbilityDialogViewModel::ShowAllAbilities() {
+Async<> SelectAbilityDialogViewModel::ShowAllAbilities() {
     _abilitiesInteractor.RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
     _mode = AbilitySelectionMode::All;
     for (const auto& card : *abilities) card->isHighlighted = true;
+    co_return;
 }
 
 } // namespace Gameplay

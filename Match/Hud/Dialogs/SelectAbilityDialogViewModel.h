@@ -39,9 +39,9 @@ private:
     void DrawOffer();
     void FindAdvertOffers();
     void Take(const List<Ref<AbilityLevelRef>>& levels);
-    Async<> Buy(std::optional<StoreProductId> product, void (SelectAbilityDialogViewModel::*grant)());
-    void Reroll();
-    void ShowAllAbilities();
+    Async<> Buy(std::optional<StoreProductId> product, Async<> (SelectAbilityDialogViewModel::*grant)());
+    Async<> Reroll();
+    Async<> ShowAllAbilities();
 
     Contexts& _contexts;
     const AbilitiesLevelsInteractor _abilitiesInteractor{_contexts};

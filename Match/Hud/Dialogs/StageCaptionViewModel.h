@@ -1,32 +1,68 @@
 #pragma once
+#include "Localization/Localization.h"
+#include "Records/GameplayConfig.h"
 #include "Scene/Application.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 
 namespace Gameplay {
 
-// A caption over the fight that pauses nothing: the stage intro, "stage cleared" or "out of ammunition".
-class StageCaptionViewModel final : public Kvd::Ibo::UI::RootDialog<>, public Kvd::Ibo::UI::ICustomBackButtonHandler {
+// A caption over the fight. It pauses nothing, and closes by itself.
+class StageCaptionViewModel : public Kvd::Ibo::UI::RootDialog<>, public Kvd::Ibo::UI::ICustomBackButtonHandler {
 public:
-    // It closes after `Duration` seconds, unless `isOver` decides.
-    StageCaptionViewModel(String caption, String text, bool isWarning = false, std::function<bool()> isOver = {})
-        : caption(std::move(caption)), text(std::move(text)), isWarning(isWarning), _isOver(std::move(isOver)) {}
+    StageCaptionViewModel(String caption, String text, bool isWarning = false)
+        : caption(std::move(caption)), text(std::move(text)), isWarning(isWarning) {}
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::common; }
     bool OnBackButtonPressed() override { return false; }
-    bool closeRequested() const override {
-        return RootDialog::closeRequested() || (_isOver ? _isOver() : Now() >= _endTime);
-    }
+    bool closeRequested() const override { return RootDialog::closeRequested() || IsOver(); }
 
-    String caption, text;
-    bool isWarning;
+    const String caption, text;
+    const bool isWarning;
 
 private:
-    static constexpr double Duration = 1.8;
+    static constexpr double Duration = 1.8; // seconds
     static double Now() { return Application::Get().GetTime().unscaled; }
+    virtual bool IsOver() const { return Now() >= _endTime; }
 
-    const std::function<bool()> _isOver;
     const double _endTime = Now() + Duration;
 };
 DESCRIBED(StageCaptionViewModel)
+
+struct StageIntroViewModel final : StageCaptionViewModel {
+    using StageCaptionViewModel::StageCaptionViewModel;
+};
+DESCRIBED(StageIntroViewModel)
+
+struct StageIntroViewModelFactory {
+    std::shared_ptr<StageIntroViewModel> CreateCommon(int32_t stage, int32_t totalStages) const;
+    std::shared_ptr<StageIntroViewModel> CreateBoss() const;
+    std::shared_ptr<StageIntroViewModel> CreateHordeEvent() const;
+
+    const GameplayCommonRef& common;
+    const ILocalization& localization;
+};
+
+struct StageClearedViewModel final : StageCaptionViewModel {
+    explicit StageClearedViewModel(const ILocalization& localization);
+};
+DESCRIBED(StageClearedViewModel)
+
+struct FloorClearedViewModel final : StageCaptionViewModel {
+    FloorClearedViewModel(const ILocalization& localization, const String& floorName);
+};
+DESCRIBED(FloorClearedViewModel)
+
+// Stays for as long as the player is out of ammunition.
+class OutOfAmmoDialogViewModel final : public StageCaptionViewModel {
+public:
+    OutOfAmmoDialogViewModel(const ILocalization& localization, std::function<bool()> isOutOfAmmo);
+
+private:
+    bool IsOver() const override { return _isOver = _isOver || !_isOutOfAmmo(); }
+
+    const std::function<bool()> _isOutOfAmmo;
+    mutable bool _isOver = false;
+};
+DESCRIBED(OutOfAmmoDialogViewModel)
 
 } // namespace Gameplay

@@ -1,5 +1,6 @@
 #include "Hud/Elements/Widgets.h"
 
+#include "Hud/Elements/ActionButtonWithTapDuration.h"
 #include "Render/Sprite.h"
 #include "Scene/Assets.h"
 
@@ -7,6 +8,7 @@ namespace Gameplay::HUD {
 
 DESCRIBE(TimedFade, BASE(Component) FIELDS(alphaAnimation, scaleAnimation, effectDuration, restarts))
 DESCRIBE(HealthSlider, BASE(Component) FIELDS(fill, echo, icon, healthChangingAnimationSpeed))
+DESCRIBE(ActionButtonWithTapDuration, BASE(Component) FIELDS(longTapDuration))
 
 // Writes the name of a key, which is the same in all languages, into its label.
 struct KeyName final : Component {

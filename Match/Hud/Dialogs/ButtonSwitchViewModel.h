@@ -1,0 +1,20 @@
+#pragma once
+#include "Streams/ReactiveCommand.h"
+#include "Streams/ReactiveProperty.h"
+
+namespace Gameplay {
+
+// A button that inverts a flag.
+class ButtonSwitchViewModel final {
+public:
+    explicit ButtonSwitchViewModel(const ReactiveProperty<bool>& stateSource)
+        : isEnabled(stateSource), _switching(switchButton.Subscribe([this] { isEnabled.value(!isEnabled.value()); })) {}
+
+    const ReactiveProperty<bool> isEnabled;
+    const ReactiveCommand<> switchButton;
+
+private:
+    const Disposable _switching;
+};
+
+} // namespace Gameplay

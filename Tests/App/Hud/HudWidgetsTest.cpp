@@ -1,0 +1,60 @@
+#include "App/RoomTest.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Events/CreateEvent.h"
+#include "Hud/Dialogs/ButtonSwitchViewModel.h"
+#include "Hud/Elements/ActionButtonWithTapDuration.h"
+#include "Hud/Elements/CanvasGroupSimpleAnimator.h"
+#include "Hud/Weapons/EquippedWeaponFanfareView.h"
+#include "Records/Weapons.h"
+
+namespace {
+
+struct HudWidgetsTest : RoomTest {
+    SceneObject& object = application.LastingScene().Add("Widget");
+};
+
+TEST_F(HudWidgetsTest, TheFaderTakesItsIntroTimeAndThenCatchesPointers) {
+    object.AddComponent<RectTransform>();
+    const auto& group = object.AddComponent<CanvasGroup>();
+    auto& fader = object.AddComponent<Gameplay::HUD::CanvasGroupSimpleAnimator>();
+    fader.isControlsCanvasInteractability = true;
+    fader.isViewEnabled(true);
+    Play(0.2);
+    EXPECT_NEAR(group.alpha(), 0.4f, 0.07f);
+    EXPECT_FALSE(group.blocksPointer);
+    Play(0.5);
+    EXPECT_EQ(group.alpha(), 1);
+    EXPECT_TRUE(group.blocksPointer);
+}
+
+TEST_F(HudWidgetsTest, ALongPressIsNoClick) {
+    auto& button = object.AddComponent<Gameplay::HUD::ActionButtonWithTapDuration>();
+    for (const double seconds : {0.2, 0.7}) {
+        button.OnPointerDown({});
+        Play(seconds);
+        button.OnPointerUp({});
+        const auto [isClicked, isLongTap] = button.GetWasPressed();
+        EXPECT_EQ(isClicked, seconds < 0.5);
+        EXPECT_EQ(isLongTap, seconds > 0.5);
+    }
+}
+
+TEST_F(HudWidgetsTest, TheWeaponBannerShowsForAWhile) {
+    Enter();
+    const Ref<WeaponRef> weapon = *reference->GetAll<WeaponRef>().begin();
+    CreateEvent<ShowEquippedWeaponFanfareEventComponent>(Room().events, weapon->id);
+    Gameplay::ECS::Systems::EquippedWeaponFanfareSystem(Room()).Execute();
+    const auto view = Room().hUD.GetUniqueEntity<HUDComponent>().Get<EquippedWeaponFanfareViewComponent>().view;
+    EXPECT_TRUE(view->Visible());
+    Play(2);
+    EXPECT_FALSE(view->Visible());
+}
+
+TEST(ButtonSwitchViewModelTest, InvertsItsSource) {
+    const ReactiveProperty<bool> source(false);
+    const Gameplay::ButtonSwitchViewModel button(source);
+    button.switchButton.Execute();
+    EXPECT_TRUE(source.value());
+}
+
+} // namespace
