@@ -102,7 +102,8 @@ void ScriptedPlayer::LateUpdate() {
 
 bool ScriptedPlayer::AnswerDialog() {
     constexpr float readingTime = 0.7f;
-    const auto dialogs = Application::Get().FindComponents<Kvd::Ibo::UI::Root::RootDialogView>();
+    auto dialogs = Application::Get().FindComponents<Kvd::Ibo::UI::Root::RootDialogView>();
+    std::erase_if(dialogs, [](const Component* dialog) { return dialog->Object().name == "TopBar"; });
     const Button* button = dialogs.empty() ? nullptr : ChooseButton(dialogs.back()->Object(), answers);
     _dialogTime = button ? _dialogTime + Application::Get().GetTime().unscaledDelta : 0;
     if (_dialogTime < readingTime) return button != nullptr;
