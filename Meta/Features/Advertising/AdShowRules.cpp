@@ -1,7 +1,7 @@
 #include "Advertising/AdShowRules.h"
 
 #include "Advertising/AdRevenueRules.h"
-#include "Advertising/AdShowModel.h"
+#include "Advertising/AdShowServerProtocol.h"
 #include "PersistentToken/PersistentTokenRules.h"
 #include "Records/Advertising.h"
 #include "Records/CounterTasks.h"
@@ -14,7 +14,7 @@ namespace Kvd::Advertising::Rules {
 
 DESCRIBE(AdShowInfo, FIELDS(startTime, placementRef, pendingRewardId, isInterrupted))
 
-static const MetaFeature<AdShowRules, AdShowModel> adShowFeature;
+static const MetaFeature<AdShowRules, AdShowServerProtocol> adShowFeature;
 
 AdShowRules::AdShowRules(PlayRules& rules)
     : placements(rules.Get<AdPlacementRules>()), _rules(rules), _shows(rules.state), _tracker(rules.state) {

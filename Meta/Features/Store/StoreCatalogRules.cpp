@@ -41,6 +41,19 @@ std::optional<StoreProductId> StoreCatalogRules::GetAvailableProductId(Ref<Store
     return row && row->status == StoreProductStatus::Added ? std::optional(row.id()) : std::nullopt;
 }
 
+void StoreCatalogRules::SortByOrder(List<StoreProductId>& products) const {
+    const auto orderOf = [this](StoreProductId id) { return GetProductRef(id)->visualRef->order; };
+    products.Sort([&](StoreProductId a, StoreProductId b) { return orderOf(a) < orderOf(b); });
+}
+
+void StoreCatalogRules::KeepFirstOfEachGroup(List<StoreProductId>& products) const {
+    Set<Ref<StoreProductGroupRef>> seen;
+    products.RemoveIf([&](StoreProductId id) {
+        const Ref<StoreProductGroupRef> group = GetProductRef(id)->groupRef;
+        return group && !seen.Add(group);
+    });
+}
+
 bool StoreCatalogRules::IsDisabled(StoreProductId id) const {
     const Row row = _products.Get(id);
     return row->status == StoreProductStatus::Added && _rules.taskRules.IsCompleted(row->disableTask);

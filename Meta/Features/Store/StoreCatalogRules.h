@@ -31,6 +31,23 @@ public:
     List<StoreProductId> GetAvailableProducts() const {
         return IdsOf(_products.Where(&StoreProductState::status, StoreProductStatus::Added));
     }
+    template<std::predicate<const StoreProductRef&> F> List<StoreProductId> GetAvailableProducts(F accepts) const {
+        List<StoreProductId> ids;
+        for (const Row& row : _products.Where(&StoreProductState::status, StoreProductStatus::Added))
+            if (accepts(*row->productRef)) ids.Add(row.id());
+        return ids;
+    }
+    List<StoreProductId> GetCategoryProducts(Ref<StoreCategoryRef> category) const {
+        return GetAvailableProducts([&](const StoreProductRef& product) { return product.categoryRef == category; });
+    }
+    // For no group, returns the offered products that have none.
+    List<StoreProductId> GetGroupProducts(Ref<StoreProductGroupRef> group) const {
+        return GetAvailableProducts([&](const StoreProductRef& product) { return product.groupRef == group; });
+    }
+    // Sorts by the `order` of the visual records, and is stable.
+    void SortByOrder(List<StoreProductId>& products) const;
+    // Removes all but the first product of each group. Products without a group stay.
+    void KeepFirstOfEachGroup(List<StoreProductId>& products) const;
     // Includes the products on cooldown.
     List<StoreProductId> GetAllProducts() const { return IdsOf(_products.All()); }
     std::optional<StoreProductId> GetStoreProductIdByRef(Ref<StoreProductRef> product) const;

@@ -187,6 +187,32 @@ IEndBuyResult StoreRules::EndBuyForIap(std::optional<StorePendingRewardId> rewar
     return SuccessfulBuy{*rewardId};
 }
 
+IEndBuyResult StoreRules::SettlePayment(std::optional<StorePendingRewardId> rewardId, const String& transactionId,
+    DateTime purchaseTime, const String& iapProductId) {
+    if (!rewardId || !_pending.HasPendingRewardId(*rewardId))
+        rewardId = _pending.FindRewardForPayment(transactionId, purchaseTime, iapProductId);
+    if (!rewardId) rewardId = AddRewardForPayment(iapProductId);
+    return EndBuyForIap(rewardId, transactionId, purchaseTime, iapProductId);
+}
+
+// Several products may be sold under one id; one that is on offer comes first.
+std::optional<StorePendingRewardId> StoreRules::AddRewardForPayment(const String& iapProductId) {
+    Ref<StoreProductRef> sold;
+    for (const Ref<StoreProductRef> product : _rules.reference->GetAll<StoreProductRef>()) {
+        const Ref<IapPriceRef> price = product->price.As<IapPriceRef>();
+        if (!price || price->iapRef->productId != iapProductId) continue;
+        if (!sold || (!catalog.GetAvailableProductId(sold) && catalog.GetAvailableProductId(product))) sold = product;
+    }
+    if (!sold) return {};
+    return _pending.AddPendingReward(sold->reward,
+        {.priceCents = sold->price.As<IapPriceRef>()->iapRef->defaultPriceMils / 10,
+            .storeProductRef = WeakRef(sold),
+            .ecoSource = EcoSource::Store,
+            .distributionTag = sold->distributionTag,
+            .contentTag = sold->contentTag},
+        StorePendingRewardStatus::Pending, catalog.GetStoreProductIdByRef(sold));
+}
+
 // The reward always names the product that was bought, whatever the sender says: it decides which purchase is counted.
 StorePendingRewardId StoreRules::AddReward(
     StoreProductId productId, AnalyticsData data, StorePendingRewardStatus status) {

@@ -49,6 +49,10 @@ public:
     // Validates the reward of a confirmed payment. A repeated confirmation changes nothing.
     IEndBuyResult EndBuyForIap(std::optional<StorePendingRewardId> rewardId, const String& transactionId,
         DateTime purchaseTime, const String& iapProductId);
+    // Like EndBuyForIap, but never drops a payment: if its reward is gone, the product that is sold under this id is
+    // granted. The caller must not report a transaction again once its reward is consumed.
+    IEndBuyResult SettlePayment(std::optional<StorePendingRewardId> rewardId, const String& transactionId,
+        DateTime purchaseTime, const String& iapProductId);
     void TrackIapPayment(Ref<IapRefBase> iap);
 
     const StoreCatalogRules& catalog;
@@ -63,6 +67,7 @@ private:
     Ref<AdPlacementRef> GetReadyPlacement(StoreProductId productId) const;
     bool IsWaitingForAd(StorePendingRewardId rewardId, Ref<AdPlacementRef> placement) const;
     StorePendingRewardId AddReward(StoreProductId productId, AnalyticsData data, StorePendingRewardStatus status);
+    std::optional<StorePendingRewardId> AddRewardForPayment(const String& iapProductId);
     void GiveInstantReward(StoreProductId productId, const AnalyticsData& data);
     void Validate(StorePendingRewardId rewardId, const String& transactionId);
     void CountPurchase(Ref<StoreProductRef> product);

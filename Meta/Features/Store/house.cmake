@@ -1,1 +1,1 @@
-house(USES Meta/Features/Advertising Meta/Server)
+house(USES Engine/Files Meta/Features/Advertising Meta/Features/Inventory Meta/Server)

@@ -7,6 +7,7 @@ namespace Kvd::Iap::ServerNotifications::Portable {
 
 DESCRIBE(IapNotification, BASE(IServerNotification) FIELDS(productId, developerPayload, iapTransactionId, purchaseTime))
 DESCRIBE(SubscriptionNotification, BASE(IapNotification) FIELDS(expireTime, isTrialPeriod, paymentUSD))
+DESCRIBE(OfferwallNotification, BASE(IServerNotification) FIELDS(amount))
 
 } // namespace Kvd::Iap::ServerNotifications::Portable
 

@@ -19,6 +19,12 @@ struct SubscriptionNotification final : IapNotification {
 };
 DESCRIBED(SubscriptionNotification)
 
+// Units that a partner has credited for a task of the offerwall.
+struct OfferwallNotification final : IServerNotification {
+    int32_t amount = 0;
+};
+DESCRIBED(OfferwallNotification)
+
 } // namespace Kvd::Iap::ServerNotifications::Portable
 
 namespace Kvd::ServerProtocol::Offline {

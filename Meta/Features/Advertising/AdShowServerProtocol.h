@@ -4,7 +4,7 @@
 
 namespace Kvd::Advertising::Model {
 
-class AdShowModel final : public FeatureModel<AdShowRules, "adShow"> {
+class AdShowServerProtocol final : public FeatureModel<AdShowRules, "adShow"> {
 public:
     using FeatureModel::FeatureModel;
 
@@ -17,4 +17,4 @@ public:
 
 } // namespace Kvd::Advertising::Model
 
-using Kvd::Advertising::Model::AdShowModel;
+using Kvd::Advertising::Model::AdShowServerProtocol;

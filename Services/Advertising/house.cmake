@@ -1,0 +1,1 @@
+house(USES Meta/Features/Store Packages/SoundManager Services/Partners)
