@@ -80,7 +80,7 @@ Async<AdShowResult> AdvertisingService::ShowRewardedAd(AdPlacementName name, Can
     const AdStatusData rewarded = _mediator->GetRewardedAdStatusData(name);
     if (rewarded.status != Mediators::AdStatus::Available)
         throw InvalidOperationException(Format("Rewarded Ad is not ready to be shown for the placement {0}.",
-            Format("AdPlacementName:{0}", name.value)));
+            Format("AdPlacementName:{0}", name.value())));
 
     const AdStatusData interstitial = _mediator->GetInterstitialAdStatusData(name);
     const bool isSubstituted = ShouldSubstitute(rewarded, interstitial);

@@ -26,12 +26,12 @@ void IronSourceMediator::Dispose() {
 
 bool IronSourceMediator::IsRewardedAdReady(const AdPlacementName& name) const {
     return IsTrue(sdk->Call(Module, "isRewardedVideoAvailable")) &&
-           !IsTrue(sdk->Call(Module, "isRewardedVideoPlacementCapped", name.value));
+           !IsTrue(sdk->Call(Module, "isRewardedVideoPlacementCapped", name.value()));
 }
 
 bool IronSourceMediator::IsInterstitialAdReady(const AdPlacementName& name) const {
     return IsTrue(sdk->Call(Module, "isInterstitialReady")) &&
-           !IsTrue(sdk->Call(Module, "isInterstitialPlacementCapped", name.value));
+           !IsTrue(sdk->Call(Module, "isInterstitialPlacementCapped", name.value()));
 }
 
 Async<AdLoadResult> IronSourceMediator::LoadInterstitialAd(CancellationToken token) {
@@ -41,7 +41,7 @@ Async<AdLoadResult> IronSourceMediator::LoadInterstitialAd(CancellationToken tok
 }
 
 void IronSourceMediator::Show(AdvertisingType type, const AdPlacementName& name) {
-    sdk->Call(Module, type == AdvertisingType::Rewarded ? "showRewardedVideo" : "showInterstitial", name.value);
+    sdk->Call(Module, type == AdvertisingType::Rewarded ? "showRewardedVideo" : "showInterstitial", name.value());
 }
 
 // An error is the first argument of its event, and the advert's information the last.

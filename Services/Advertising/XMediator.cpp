@@ -90,7 +90,7 @@ Async<AdLoadResult> XMediator::LoadInterstitialAd(CancellationToken token) {
 
 void XMediator::Show(AdvertisingType type, const AdPlacementName& name) {
     if (type == Rewarded) _rewardedShowStartTime = Application::Get().GetTime().unscaled;
-    sdk->Call(ModuleOf(type), "ShowFromAdSpace", PlacementOf(type), name.value);
+    sdk->Call(ModuleOf(type), "ShowFromAdSpace", PlacementOf(type), name.value());
 }
 
 // The first argument of each event is its placement.

@@ -1,4 +1,5 @@
 #pragma once
+#include "DI/Scope.h"
 #include "Offerwall/Tapjoy.h"
 #include "Records/Advertising.h"
 #include "Rules/ClientGameAnalytics.h"

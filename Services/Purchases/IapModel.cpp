@@ -60,7 +60,7 @@ Ref<IapRefBase> IapModel::GetIapRef(const String& productId) const {
     return FindIapRef(*_meta->rules.reference, productId);
 }
 
-void IapModel::Set(const ReactiveProperty<bool>& flag, bool value) const {
+void IapModel::SetFlag(const ReactiveProperty<bool>& flag, bool value) const {
     if (flag.value() == value) return;
     flag.value(value);
     if (!_isDisposed) _meta->NotifyChanged();
@@ -69,13 +69,13 @@ void IapModel::Set(const ReactiveProperty<bool>& flag, bool value) const {
 Async<> IapModel::WatchBank() {
     const GameConfigRef& config = _meta->rules.configRef;
     for (;;) {
-        Set(_isReady, isBankAvailable());
+        SetFlag(_isReady, isBankAvailable());
         if (_isReady.value() && !_hasProducts.value()) {
             const auto loading = std::make_shared<CancellationSource>(std::initializer_list{_lifetime.Token()});
             const Async<> load = _bank->LoadProducts(loading->Token());
             co_await EndsWithin(load, config.bankLoadingTimeoutMils / 1000.0, loading);
             if (load.IsFaulted()) LOG(Warn, "The bank's products can't be loaded: {0}", ErrorText(load.Error()));
-            Set(_hasProducts, !_bank->products().IsEmpty());
+            SetFlag(_hasProducts, !_bank->products().IsEmpty());
             AskServerSoon();
         }
         const int32_t seconds = config.bankAvailabilityHeartbeatSeconds;
@@ -115,8 +115,8 @@ Async<bool> IapModel::Purchase(String productId, String payload, Report report) 
 }
 
 Async<BankPurchaseResult> IapModel::PayAndClaim(String productId, String payload, Report report) {
-    Set(_isProcessing, true);
-    const Disposable done([this] { Set(_isProcessing, false); });
+    SetFlag(_isProcessing, true);
+    const Disposable done([this] { SetFlag(_isProcessing, false); });
     const Disposable blocker = (*_scope->Resolve<ShowStorePendingScreenBlocker>())();
     BankPurchaseResult result = co_await Pay(productId, payload);
     if (result.status != PurchaseStatus::Paid) co_return result;

@@ -68,7 +68,7 @@ private:
 
     const BankProduct* Find(Ref<IapRefBase> product) const;
     Async<> WatchBank();
-    void Set(const ReactiveProperty<bool>& flag, bool value) const;
+    void SetFlag(const ReactiveProperty<bool>& flag, bool value) const;
     Async<bool> Purchase(String productId, String payload, Report report);
     Async<BankPurchaseResult> PayAndClaim(String productId, String payload, Report report);
     Async<BankPurchaseResult> Pay(String productId, String payload);
