@@ -36,7 +36,7 @@ IapDeveloperPayload DecodePayload(JSON::IJSON& json, const String& text) {
     try {
         if (!text.IsNullOrEmpty()) return json.Decode<IapDeveloperPayload>(text);
     } catch (const Exception& error) {
-        LOG(Warn, "The payload of a purchase can't be read: {0}", error.Message());
+        LOG_AS(IapModel, Warn, "The payload of a purchase can't be read: {0}", error.Message());
     }
     return {};
 }

@@ -61,6 +61,7 @@ void RandomDropQueueViewModel::ShowDropInfo() const {
 }
 
 LocalizedStringId PityCounterViewModel::nameLid() const {
+    if (!ownNameLid.IsEmpty()) return ownNameLid;
     for (const Ref<PityCounterMatcherBaseRef> matcher : pityCounterRef->matchers) {
         if (const auto item = matcher.As<InventoryItemPityCounterMatcherRef>())
             return UIEntityUtils::GetLidName(item->itemRef);

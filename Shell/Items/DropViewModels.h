@@ -52,12 +52,13 @@ public:
         : pityCounterRef(counter), _meta(std::move(meta)) {}
 
     int32_t version() const override { return _meta->version(); }
-    // Returns the name of the item or rarity that the counter promises; empty when it promises neither.
+    // Returns its own name, or else that of the item or rarity that the counter promises, if any.
     LocalizedStringId nameLid() const;
     bool isPityReady() const;
     int32_t countLeft() const;
 
     const Ref<PityCounterRef> pityCounterRef;
+    LocalizedStringId ownNameLid;
 
 private:
     const std::shared_ptr<MetaModel> _meta;

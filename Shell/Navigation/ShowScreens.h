@@ -29,6 +29,23 @@ SHOW(ShowPlayerProfileWindow, String playerId)
 SHOW(ShowEnergyStore, Ref<InventoryRef> energy, LocalizedStringId title)
 SHOW(ShowHordeEventEnergyStore, Ref<InventoryRef> energy)
 SHOW(ShowMissingItems, InventoryItemsPrice price)
+SHOW(ShowStoreInsufficientCurrencyWindow, Ref<InventoryRef> item, int64_t amountNeeded)
+
+// Offers of the store.
+SHOW(ShowStoreSingleProductWindow, StoreProductId productId)
+SHOW(ShowOffer, Root::DialogsStack stack, StoreProductId productId)
+SHOW(ShowOfferCloseConfirm, Root::DialogsStack stack, StoreProductId productId)
+SHOW(ShowCVAOfferScreen, StoreProductId productId)
+SHOW(ShowQueueBoxPopup, StoreProductId productId)
+SHOW(ShowOfferwallPopup, StoreProductId productId)
+SHOW(ShowStorePersistentTokenPopup, StoreProductId productId)
+SHOW(ShowChainOfferPopup, Ref<StoreChainCatalogRef> chain)
+SHOW(ShowChainOfferWindow, Ref<StoreChainCatalogRef> chain)
+
+// Subscriptions.
+SHOW(ShowSubscriptionsWindow, SubscriptionId subscription)
+SHOW(ShowSubscriptionExpiredWindow, SubscriptionId subscription)
+SHOW(ShowSubscriptionBenefitReward, SubscriptionId subscription)
 
 // What the player has got, or may get.
 SHOW(ShowNewHeroFanfare, HeroId hero)
@@ -49,3 +66,4 @@ SHOW(ShowBankSubscriptionManager)
 
 using Kvd::Ibo::UI::Meta::ShowMoreReward;
 using Kvd::Ibo::UI::Meta::ShowSettingsWindow;
+using Kvd::Ibo::UI::Meta::ShowSubscriptionsWindow;

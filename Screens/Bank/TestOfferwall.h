@@ -1,0 +1,32 @@
+#pragma once
+#include "DI/OwnScope.h"
+#include "Offerwall/Tapjoy.h"
+
+namespace Kvd::Features::Bank {
+
+// Stands in for the offerwall where its SDK is missing. It has one task, which the offline server credits once; with a
+// backend it never connects.
+class TestOfferwall final : public KvdTapjoy::Tapjoy, public IDisposable {
+public:
+    static constexpr int32_t Credit = 25; // in units of the offerwall's reward
+
+    explicit TestOfferwall(OwnScope scope) : _scope(scope) {}
+    void Dispose() override;
+
+    void Connect(const String& key) override;
+    void RequestContent(const String&) override { OnContentReady.OnNext(); }
+    bool IsContentReady() const override { return true; }
+    void ShowContent() override { Show().Detach(); }
+
+    TaskScope& GetTaskScope() const { return _tasks; }
+
+private:
+    Async<> Show();
+    void CreditTask() const;
+
+    const OwnScope _scope;
+    CancellationSource _lifetime;
+    mutable TaskScope _tasks;
+};
+
+} // namespace Kvd::Features::Bank

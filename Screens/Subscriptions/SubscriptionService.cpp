@@ -1,0 +1,54 @@
+#include "Screens/Subscriptions/SubscriptionService.h"
+
+#include "Diagnostics/Log.h"
+
+namespace Kvd::Features::Subscriptions::Model {
+
+void SubscriptionService::Initialize() {
+    _transactions = _scope->Resolve<IIapModel>()->subscriptionTransaction().Subscribe(
+        [this](const Iap::SubscriptionTransaction& transaction) {
+        if (const auto* claimed = std::get_if<Iap::ClaimedSubscriptionTransaction>(&transaction)) EndBuyTransaction(*claimed);
+    });
+}
+
+void SubscriptionService::TearDown() {
+    _transactions.Dispose();
+    _tasks.End();
+    _lifetime.Cancel();
+}
+
+// Sends no command: the server runs the same rule when it consumes its notification.
+void SubscriptionService::EndBuyTransaction(const Iap::ClaimedSubscriptionTransaction& transaction) {
+    const auto meta = _scope->Resolve<MetaModel>();
+    const std::optional<SubscriptionId> id = _model->rules.GetSubscriptionId(transaction.productId);
+    const bool wasActive = id && _model->rules.IsActive(*id);
+    meta->RunRule([&] {
+        meta->rules.Get<SubscriptionRules>().UpdateExpiration(
+            transaction.productId, transaction.expireTime, transaction.paymentUSD, transaction.iapTransactionId);
+    });
+    meta->RequestRulesUpdate();
+    if (id && !wasActive && _model->rules.IsActive(*id)) _benefitRewardSubscriptionId = id;
+}
+
+void SubscriptionService::Execute() {
+    if (_benefitRewardSubscriptionId && Application::Get().focused.value() && !_navigator->isGameplayStarted()) {
+        const SubscriptionId id = *std::exchange(_benefitRewardSubscriptionId, std::nullopt);
+        (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionBenefitReward>())(id, {}).Detach();
+    }
+    if (_timer->IsDue(true)) TryShowPopup().Detach();
+}
+
+// The offer counts only when it was shown to its end.
+Async<> SubscriptionService::TryShowPopup() {
+    const List<SubscriptionId> ids = _model->rules.GetSubscriptionIds();
+    const auto offered = std::ranges::find_if(ids, [this](SubscriptionId id) { return _model->rules.CanShowPurchaseOffer(id); });
+    if (offered == ids.end()) co_return;
+    const Async<> showing = (*_scope->Resolve<ShowSubscriptionsWindow>())(*offered, _lifetime.Token());
+    co_await showing.Ended();
+    if (showing.IsFaulted())
+        LOG(Error, ErrorTextWithTrace(showing.Error()));
+    else if (!showing.IsCanceled())
+        _model->OnPurchaseOfferShown(*offered);
+}
+
+} // namespace Kvd::Features::Subscriptions::Model
