@@ -11,7 +11,7 @@ DESCRIBE(DailyBonusWindowViewModel,
 DailyBonusWindowViewModel::DailyBonusWindowViewModel(std::shared_ptr<DailyBonusModel> dailyBonus,
     std::shared_ptr<DailyBonusDayViewModelFactory> makeDay,
     std::shared_ptr<DailyBonusMilestoneViewModelFactory> makeMilestone, std::shared_ptr<IStoreModel> store,
-    std::shared_ptr<StoreProductViewModelFactory> makeProduct, std::shared_ptr<IClientGameAnalytics> analytics,
+    std::shared_ptr<IStoreViewModelsFactory> products, std::shared_ptr<IClientGameAnalytics> analytics,
     std::shared_ptr<ShowGenericReward> showReward)
     : commonDays(Mvvm::ViewModelCollection<DayViewModel>::Create(
           [this] {
@@ -38,11 +38,11 @@ DailyBonusWindowViewModel::DailyBonusWindowViewModel(std::shared_ptr<DailyBonusM
       _lastDay([this] { return _dailyBonus->rules.GetCurrentDays().Last(); }, *makeDay, _dailyBonus),
       _currentDay([this] { return _dailyBonus->rules.GetCurrentWeekDay(); }, *makeDay, _dailyBonus),
       _extraReward([this] { return canPurchaseExtraRewards(); },
-          [this, makeProduct = std::move(makeProduct), analytics = std::move(analytics)](
-              bool canPurchase) -> std::shared_ptr<StoreProductViewModel> {
+          [this, products = std::move(products), analytics = std::move(analytics)](
+              bool canPurchase) -> std::shared_ptr<IStoreProductViewModel> {
               if (!canPurchase) return nullptr;
               analytics->LogAdOffer(_dailyBonus->rules.GetDailyBonusRef().adsStoreProductRef->price);
-              return (*makeProduct)(*_extraRewardId);
+              return products->GetProduct(*_extraRewardId);
           },
           _dailyBonus) {}
 

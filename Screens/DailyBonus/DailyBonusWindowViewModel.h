@@ -4,7 +4,7 @@
 #include "Rules/ClientGameAnalytics.h"
 #include "Screens/DailyBonus/DailyBonusDayViewModel.h"
 #include "Screens/DailyBonus/DailyBonusMilestoneViewModel.h"
-#include "Screens/Store/StoreProductViewModel.h"
+#include "Screens/Store/StoreViewModelsFactory.h"
 #include "Tasks/Cancellation.h"
 
 namespace Kvd::Features::DailyBonus::Presentation {
@@ -18,7 +18,7 @@ public:
     DailyBonusWindowViewModel(std::shared_ptr<DailyBonusModel> dailyBonus,
         std::shared_ptr<DailyBonusDayViewModelFactory> makeDay,
         std::shared_ptr<DailyBonusMilestoneViewModelFactory> makeMilestone, std::shared_ptr<IStoreModel> store,
-        std::shared_ptr<StoreProductViewModelFactory> makeProduct, std::shared_ptr<IClientGameAnalytics> analytics,
+        std::shared_ptr<IStoreViewModelsFactory> products, std::shared_ptr<IClientGameAnalytics> analytics,
         std::shared_ptr<ShowGenericReward> showReward);
 
     int32_t version() const override { return _dailyBonus->version(); }
@@ -39,7 +39,7 @@ public:
 
     // Returns whether today's reward can be received again by watching an advert.
     bool canPurchaseExtraRewards() const;
-    std::shared_ptr<StoreProductViewModel> extraRewardProductViewModel() const { return _extraReward.value(); }
+    std::shared_ptr<IStoreProductViewModel> extraRewardProductViewModel() const { return _extraReward.value(); }
     const std::shared_ptr<Mvvm::ICommand> purchaseExtraRewards;
 
     void Close() override;
@@ -56,7 +56,7 @@ private:
     const std::optional<StoreProductId> _extraRewardId;
     const int32_t _boughtCount; // purchases of the extra reward when the window was opened
     const Mvvm::ValueQuery<DayViewModel> _lastDay, _currentDay;
-    const Mvvm::ValueQuery<std::shared_ptr<StoreProductViewModel>> _extraReward;
+    const Mvvm::ValueQuery<std::shared_ptr<IStoreProductViewModel>> _extraReward;
 };
 DESCRIBED(DailyBonusWindowViewModel)
 

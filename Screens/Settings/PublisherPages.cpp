@@ -1,3 +1,5 @@
+#include "Purchases/IapModel.h"
+#include "Subscriptions/SubscriptionRules.h"
 #include "Screens/Settings/PublisherPages.h"
 
 #include "BuildTag/BuildInfo.h"
@@ -23,7 +25,7 @@ DESCRIBE(OLVASupportViewModel,
     PROPERTIES(haveUnreadSupportTickets) ACTIONS(OnShowButtonPressed) VOLATILE(haveUnreadSupportTickets))
 DESCRIBE(SettingsWindowAccountPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(notificationsToggle, playerId, gpgAuth, gameCenterAuth,
-        olvaSupportViewModel, isSubscriptionFeatureAvailable) ACTIONS(ShowPromoCode, ShowSubscriptionManager,
+        olvaSupportViewModel, isSubscriptionFeatureAvailable) ACTIONS(ShowPromoCode, ShowSubscriptionManager, RestorePurchase,
         ShowRemoveAccount) IMMUTABLE(notificationsToggle, playerId, gpgAuth, gameCenterAuth, olvaSupportViewModel))
 DESCRIBE(
     SettingsWindowSocialPageViewModel, BASE(ISettingsWindowPageViewModel) PROPERTIES(inquirers) IMMUTABLE(inquirers))
@@ -65,7 +67,7 @@ SettingsWindowAccountPageViewModel::SettingsWindowAccountPageViewModel(OwnScope 
       olvaSupportViewModel(std::make_shared<OLVASupportViewModel>(scope->Resolve<ITarnlineSupport>())), _scope(scope) {}
 
 bool SettingsWindowAccountPageViewModel::isSubscriptionFeatureAvailable() const {
-    return _scope->TryResolve<ShowBankSubscriptionManager>() != nullptr;
+    return _scope->Resolve<MetaModel>()->rules.Get<SubscriptionRules>().IsSubscriptionsAvailable();
 }
 
 Async<> SettingsWindowAccountPageViewModel::ToggleNotifications() {
@@ -78,6 +80,15 @@ Async<> SettingsWindowAccountPageViewModel::ToggleNotifications() {
     if (notifications->backEnd->isSystemNotificationsEnabled()) co_return;
     co_await AskOnAccountPage(
         _scope, (*_scope->Resolve<Ref<GameConfigRef>>())->notificationsConfigRef->disabledBySystemWindowRef);
+}
+
+void SettingsWindowAccountPageViewModel::RestorePurchase() const {
+    const Ref<GameConfigRef> config = *_scope->Resolve<Ref<GameConfigRef>>();
+    const auto iap = _scope->Resolve<IIapModel>();
+    if (!iap->isBankAvailable())
+        return (*_scope->Resolve<ShowLocalizedTextHint>())(LocalizedStringId(config->storeSettings->restorePurchaseNotAvailableLid));
+    iap->RestorePurchases();
+    AskOnAccountPage(_scope, config->restorePurchaseGenericWindowRef).Detach();
 }
 
 void SettingsWindowAccountPageViewModel::ShowPromoCode() const {

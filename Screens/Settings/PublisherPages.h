@@ -31,6 +31,7 @@ public:
     bool isSubscriptionFeatureAvailable() const;
     void ShowPromoCode() const;
     void ShowSubscriptionManager() const;
+    void RestorePurchase() const;
     // Asks first. A removal that the server has accepted reloads the meta game.
     void ShowRemoveAccount() { RemoveAccount().Detach(); }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Screens/Advertising/InterstitialViewModel.h"
 #include "Screens/Store/StoreProductQueueBoxGroupViewModel.h"
+#include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Store/StoreUIModel.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Current/InventoryReports.h"
 #include "Screens/Store/StoreViewModelProvider.h"
+#include "Store/StorePendingRewardsRules.h"
 
 namespace Kvd::Store::Model {
 

@@ -7,6 +7,7 @@
 #include "Screens/Store/StorePageWindows.h"
 #include "Screens/Store/StorePopups.h"
 #include "Screens/Store/StoreViewModel.h"
+#include "Store/StorePendingRewardsRules.h"
 #include "Text/Format.h"
 
 namespace Kvd::Store::View {

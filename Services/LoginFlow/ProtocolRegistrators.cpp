@@ -38,10 +38,19 @@ using ServerProtocol::Offline::OfflineServerTransport;
 
 namespace {
 
+using NotificationMiddleware = Features::Middleware::IMiddleware<ServerNotifications::ServerNotificationContext>;
+
 constexpr const char* HeartBeatCommand = "timeMetricsServerProtocolHeartBeat";
 
 // Not there before the login.
 std::shared_ptr<IReference> ReferenceIn(IScope& scope) { return scope.TryResolve<IReference>(); }
+
+// Returns none when no feature has bound one under this key.
+std::shared_ptr<NotificationMiddleware> FindMiddleware(IScope& scope, std::string_view key) {
+    std::shared_ptr<void> found;
+    scope.TryResolveDynamic(ServiceTypeOf<NotificationMiddleware>, key, found);
+    return std::static_pointer_cast<NotificationMiddleware>(found);
+}
 
 void RegisterJson(IScopeConfiguration& scope) {
     scope.Register<JSON::IJSON>([](IScope& own) {
@@ -91,6 +100,8 @@ void RegisterServerProtocol(IScopeConfiguration& scope,
         const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
             own.Resolve<MetaModel>(), own.Resolve<IServerProtocol>(),
             *own.Resolve<ServerNotifications::Model::IsGameplayStartedAndNotPaused>());
+        if (const auto purchases = FindMiddleware(own, "clientPurchases"))
+            notifications->RegisterMiddleware(purchases);
         notifications->RegisterMiddleware(std::make_shared<ServerOperationMiddleware>());
         return notifications;
     }).ReuseScope();
@@ -101,6 +112,8 @@ struct OfflineServerHost {
     explicit OfflineServerHost(IScope& scope)
         : server(std::make_shared<OfflineServer>(ReferenceIn(scope), scope.Resolve<JSON::IJSON>(),
               scope.Resolve<OfflineSaveStorage>(), scope.Resolve<ITimeContext>("server"), UsesStateChecker(scope))) {
+        if (const auto purchases = FindMiddleware(scope, "serverPurchases"))
+            server->RegisterServerNotificationMiddleware(purchases);
         server->RegisterServerNotificationMiddleware(std::make_shared<ServerOperationMiddleware>());
         if (const auto bank = scope.TryResolve<IOfflineServerBank>())
             purchases.emplace(server, ReferenceIn(scope), scope.Resolve<OfflineSaveStorage>(),
@@ -161,6 +174,7 @@ void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope
     scope.Register<OfflineServerHost>([](IScope& own) {
         return std::make_shared<OfflineServerHost>(own);
     }).ReuseScope();
+    scope.Register<OfflineServer>([](IScope& own) { return own.Resolve<OfflineServerHost>()->server; });
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServerHost>()->server,
             own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(), [time = own.Resolve<Meta::TimeManager>()] {

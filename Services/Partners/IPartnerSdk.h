@@ -32,7 +32,10 @@ public:
         return Invoke(module, method, values, std::move(callback));
     }
 
-    // The same for a method that answers once through a callback. Returns the arguments of that answer.
+    // Returns whether this build contains the SDK of a module.
+    bool HasModule(const char* module) { return Call(module, "isPresent") == Node(true); }
+
+    // Like Call, for a method that answers once through a callback. Returns the arguments of that answer.
     template<class... A> Async<NodeList> Ask(const char* module, const char* method, A&&... arguments) {
         const Completion<NodeList> answer;
         Call(module, method, std::forward<A>(arguments)...,

@@ -1,7 +1,7 @@
 #pragma once
 #include "Core/Contexts.h"
 #include "Scene/Application.h"
-#include "Store/StoreModel.h"
+#include "Store/IStoreModel.h"
 
 namespace Gameplay {
 
