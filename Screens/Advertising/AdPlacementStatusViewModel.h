@@ -34,7 +34,8 @@ private:
 };
 DESCRIBED(AdPlacementStatusViewModel)
 
-struct AdPlacementStatusViewModelFactory : std::function<std::shared_ptr<AdPlacementStatusViewModel>(Ref<AdPlacementRef>)> {
+struct AdPlacementStatusViewModelFactory
+    : std::function<std::shared_ptr<AdPlacementStatusViewModel>(Ref<AdPlacementRef>)> {
     using function::function;
 };
 

@@ -15,7 +15,8 @@ using Jub::DI::IScope;
 using namespace Mediators;
 using namespace Presentation;
 
-template<class Mediator, class Record> std::shared_ptr<IAdMediator> CreateSdkMediator(IScope& scope, const Record& record) {
+template<class Mediator, class Record>
+std::shared_ptr<IAdMediator> CreateSdkMediator(IScope& scope, const Record& record) {
     const auto sdk = scope.Resolve<IPartnerSdk>();
     if (sdk->HasModule(Mediator::Module))
         return std::make_shared<Mediator>(record, *scope.Resolve<String>("playerId"), sdk, scope.Resolve<AdSdkState>());
@@ -45,8 +46,10 @@ const MetaRegistration advertisingRegistration([](Jub::DI::IScopeConfiguration& 
     scope.Bind<IRewardedAdEventsNotifier, RewardedAdEventsNotifier>();
     scope.Bind<IIdfaTrackingService>();
     scope.Bind<IIdfaTrackingAuthorizer, OlvaIdfaTrackingAuthorizer>();
-    scope.Register<RequestPermissionTrackIdfa>([](IScope& own) {
-        return RequestPermissionTrackIdfa(std::bind_front(AskForTracking, own.Resolve<Ibo::UI::Root::IRootViewModel>()));
+    scope
+        .Register<RequestPermissionTrackIdfa>([](IScope& own) {
+        return RequestPermissionTrackIdfa(
+            std::bind_front(AskForTracking, own.Resolve<Ibo::UI::Root::IRootViewModel>()));
     }).ReuseScope();
     scope.BindFactory<AdPlacementStatusViewModelFactory, AdPlacementStatusViewModel>();
     BindWindow<ShowAdPlacementStatusWindow, AdPlacementStatusWindowViewModel>(scope);

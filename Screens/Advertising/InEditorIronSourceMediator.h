@@ -16,7 +16,9 @@ public:
         : _show(std::move(show)), _window(window) {}
 
     AdStatusData GetRewardedAdStatusData(const AdPlacementName&) const override { return {AdStatus{_hasRewarded}}; }
-    AdStatusData GetInterstitialAdStatusData(const AdPlacementName&) const override { return {AdStatus{_hasInterstitial}}; }
+    AdStatusData GetInterstitialAdStatusData(const AdPlacementName&) const override {
+        return {AdStatus{_hasInterstitial}};
+    }
     Async<AdShowResult> ShowRewardedAd(AdPlacementName name, CancellationToken token) override;
     Async<AdShowResult> ShowInterstitialAd(AdPlacementName name, CancellationToken token) override;
     Async<AdLoadResult> LoadInterstitialAd(CancellationToken token) override;

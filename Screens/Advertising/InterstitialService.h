@@ -6,7 +6,8 @@
 
 namespace Kvd::Advertising {
 
-// Shows an interstitial that is due, when the player is idle on a main page. It checks once for each change of the game.
+// Shows an interstitial that is due, when the player is idle on a main page. It checks once for each change of the
+// game.
 class InterstitialService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     InterstitialService(std::shared_ptr<InterstitialAdModel> model, std::shared_ptr<IAdvertisingService> advertising,

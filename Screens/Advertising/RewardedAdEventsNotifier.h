@@ -7,9 +7,10 @@ namespace Kvd::Advertising {
 
 class RewardedAdEventsNotifier final : public IRewardedAdEventsNotifier, public IDisposable {
 public:
-    RewardedAdEventsNotifier(std::shared_ptr<ShowGenericWindow> showWindow, std::shared_ptr<MetaScreenLockerProvider> lockers,
-        Ref<GameConfigRef> config)
-        : _showWindow(std::move(showWindow)), _lockers(std::move(lockers)), _config(*config->advertisingFeatureConfig) {}
+    RewardedAdEventsNotifier(std::shared_ptr<ShowGenericWindow> showWindow,
+        std::shared_ptr<MetaScreenLockerProvider> lockers, Ref<GameConfigRef> config)
+        : _showWindow(std::move(showWindow)), _lockers(std::move(lockers)), _config(*config->advertisingFeatureConfig) {
+    }
     void Dispose() override { NotifyPurchaseForAdEnded(); }
 
     void NotifyPurchaseForAdStarted() override {

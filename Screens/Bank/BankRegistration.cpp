@@ -20,16 +20,20 @@ public:
     // It lies above the blocker of the open purchase.
     Async<bool> ConfirmPurchase(Ref<IapRefBase> product, String price, CancellationToken token) override {
         const char* text = product.As<SubscriptionPlanRef>() ? "LID_TEST_BANK_SUBSCRIPTION" : "LID_TEST_BANK_PURCHASE";
-        return Ask(_show, {"LID_TEST_BANK_TITLE", "Sprites/Till", {Format(_texts->GetStringSafe(text), price),
-            _texts->GetStringSafe("LID_TEST_BANK_NO_MONEY")}, "LID_TEST_BANK_BUY", "LID_CANCEL",
-            Ibo::UI::DialogsStack::loadingScreen}, std::move(token));
+        return Ask(_show,
+            {"LID_TEST_BANK_TITLE", "Sprites/Till",
+                {Format(_texts->GetStringSafe(text), price), _texts->GetStringSafe("LID_TEST_BANK_NO_MONEY")},
+                "LID_TEST_BANK_BUY", "LID_CANCEL", Ibo::UI::DialogsStack::loadingScreen},
+            std::move(token));
     }
     Async<bool> ConfirmCancellation(Ref<SubscriptionPlanRef> plan, CancellationToken token) override {
         const String text = plan ? Format(_texts->GetStringSafe("LID_TEST_BANK_RENEWS"),
                                        _texts->GetStringSafe(plan->subscriptionRef->visualRef->titleId))
                                  : _texts->GetStringSafe("LID_TEST_BANK_NO_SUBSCRIPTION");
-        return Ask(_show, {"LID_TEST_BANK_SUBSCRIPTIONS", "Sprites/Till", {text},
-            plan ? LocalizedStringId("LID_TEST_BANK_STOP_RENEWING") : LocalizedStringId(), "LID_TEST_BANK_CLOSE"}, std::move(token));
+        return Ask(_show,
+            {"LID_TEST_BANK_SUBSCRIPTIONS", "Sprites/Till", {text},
+                plan ? LocalizedStringId("LID_TEST_BANK_STOP_RENEWING") : LocalizedStringId(), "LID_TEST_BANK_CLOSE"},
+            std::move(token));
     }
 
 private:
@@ -45,8 +49,8 @@ Async<> ShowBankOutcome(OwnScope scope, const char* header, const char* message,
 }
 
 Async<> ShowBankBuyFailed(OwnScope scope, String errorCode, String, CancellationToken token) {
-    return ShowBankOutcome(
-        scope, "LID_BANK_BUY_FAILED_HEADER", "LID_BANK_BUY_FAILED_MESSAGE", "LID_BANK_BUY_FAILED_BUTTON", errorCode, token);
+    return ShowBankOutcome(scope, "LID_BANK_BUY_FAILED_HEADER", "LID_BANK_BUY_FAILED_MESSAGE",
+        "LID_BANK_BUY_FAILED_BUTTON", errorCode, token);
 }
 
 Async<> ShowBankBuyTimeout(OwnScope scope, CancellationToken token) {
@@ -55,8 +59,8 @@ Async<> ShowBankBuyTimeout(OwnScope scope, CancellationToken token) {
 }
 
 Async<> ShowBankBuyCancelled(OwnScope scope, CancellationToken token) {
-    return ShowBankOutcome(
-        scope, "LID_BANK_BUY_CANCELLED_HEADER", "LID_BANK_BUY_CANCELLED_MESSAGE", "LID_BANK_BUY_CANCELLED_BUTTON", "", token);
+    return ShowBankOutcome(scope, "LID_BANK_BUY_CANCELLED_HEADER", "LID_BANK_BUY_CANCELLED_MESSAGE",
+        "LID_BANK_BUY_CANCELLED_BUTTON", "", token);
 }
 
 Disposable BlockScreens(OwnScope scope) {
@@ -69,7 +73,9 @@ Async<> ManageSubscriptions(OwnScope scope, CancellationToken token) {
 }
 
 template<class Delegate> void BindToScope(Jub::DI::IScopeConfiguration& scope, auto function) {
-    scope.Register<Delegate>([function](IScope& own) { return Delegate(std::bind_front(function, OwnScope(own))); }).ReuseScope();
+    scope.Register<Delegate>([function](IScope& own) {
+        return Delegate(std::bind_front(function, OwnScope(own)));
+    }).ReuseScope();
 }
 
 std::shared_ptr<KvdTapjoy::Tapjoy> CreateOfferwallSdk(IScope& scope) {

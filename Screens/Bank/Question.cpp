@@ -16,11 +16,14 @@ Async<bool> Ask(std::shared_ptr<ShowGenericWindowViewModel> show, Question quest
         window.stack = question.stack;
         window.SetHeader(question.header);
         if (!question.picture.IsNullOrEmpty())
-            window.bodyPrototype.Add(std::make_shared<GenericWindowImageViewModel>(question.picture, Color{1, 1, 1, 1}));
+            window.bodyPrototype.Add(
+                std::make_shared<GenericWindowImageViewModel>(question.picture, Color{1, 1, 1, 1}));
         for (const String& line : question.lines)
             window.bodyPrototype.Add(std::make_shared<GenericWindowTextElementViewModel>(line));
-        if (!question.refuse.IsEmpty()) window.AddButton<GenericWindowTextButtonRedViewModel>(question.refuse, answering(false));
-        if (!question.accept.IsEmpty()) window.AddButton<GenericWindowTextButtonGreenViewModel>(question.accept, answering(true));
+        if (!question.refuse.IsEmpty())
+            window.AddButton<GenericWindowTextButtonRedViewModel>(question.refuse, answering(false));
+        if (!question.accept.IsEmpty())
+            window.AddButton<GenericWindowTextButtonGreenViewModel>(question.accept, answering(true));
         window.backButtonAction = answering(false);
     }, token);
     token.ThrowIfCancellationRequested();

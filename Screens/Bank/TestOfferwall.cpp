@@ -32,8 +32,8 @@ Async<> TestOfferwall::Show() {
 void TestOfferwall::CreditTask() const {
     const auto credit = std::make_shared<Iap::ServerNotifications::Portable::OfferwallNotification>();
     credit->amount = Credit;
-    _scope->Resolve<OfflineServer>()->AddNotification(
-        credit, {"offerwall test task", [prefs = _scope->Resolve<ILocalClientPrefs>()] { prefs->SetBool(TaskDoneKey, true); }});
+    _scope->Resolve<OfflineServer>()->AddNotification(credit,
+        {"offerwall test task", [prefs = _scope->Resolve<ILocalClientPrefs>()] { prefs->SetBool(TaskDoneKey, true); }});
     _scope->Resolve<Kvd::ServerNotifications::Model::ServerNotifications>()->StartEscalatedTracking();
 }
 

@@ -11,10 +11,12 @@ namespace Kvd::Features::MysteryBox {
 
 DESCRIBE(MysteryBoxSingleRewardPresentationViewModel,
     PROPERTIES(mysteryBoxPrefab, mysteryBoxBackgroundMainColor, mysteryBoxBackgroundEffectColor, currentItemRarityStars,
-        itemViewModel, isLastItem, isItemVisible, isItemsPresentationStarted, isBoxVisible, isBoxJump, isBoxTochedTheGround)
-        ACTIONS(OnNextButton, OnSkipButton, AnimationCallbackItem, AnimationCallbackBox) IMMUTABLE(mysteryBoxPrefab))
-DESCRIBE(MysteryBoxAllRewardsPresentationViewModel, BASE(Mvvm::IVersioned) PROPERTIES(rewards, allRewardsBackgroundColor)
-                                                        ACTIONS(OnClaimButton) IMMUTABLE(allRewardsBackgroundColor))
+        itemViewModel, isLastItem, isItemVisible, isItemsPresentationStarted, isBoxVisible, isBoxJump,
+        isBoxTochedTheGround) ACTIONS(OnNextButton, OnSkipButton, AnimationCallbackItem, AnimationCallbackBox)
+        IMMUTABLE(mysteryBoxPrefab))
+DESCRIBE(MysteryBoxAllRewardsPresentationViewModel,
+    BASE(Mvvm::IVersioned) PROPERTIES(rewards, allRewardsBackgroundColor) ACTIONS(OnClaimButton)
+        IMMUTABLE(allRewardsBackgroundColor))
 
 using SinglePhase = MysteryBoxSingleRewardPresentationViewModel;
 using AllPhase = MysteryBoxAllRewardsPresentationViewModel;
@@ -25,7 +27,8 @@ static void Begin(bool& isActive) {
 
 SinglePhase::MysteryBoxSingleRewardPresentationViewModel(const InventoryGiveReport& report, Ref<StorePrefabRef> box,
     std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem, Ref<GameConfigRef> config)
-    : mysteryBoxPrefab(box->prefabPath), _makeItem(std::move(makeItem)), _config(*config->mysteryBoxRewardWindowConfigRef) {
+    : mysteryBoxPrefab(box->prefabPath), _makeItem(std::move(makeItem)),
+      _config(*config->mysteryBoxRewardWindowConfigRef) {
     mysteryBoxBackgroundMainColor = _config.defaultMysteryBoxBackgroundMainColor;
     mysteryBoxBackgroundEffectColor = _config.defaultMysteryBoxBackgroundEffectColor;
     for (const InventoryGiveInfo& info : report.infos)
@@ -102,8 +105,9 @@ static List<InventoryItemCountPair> ArrangeRewards(const InventoryGiveReport& re
     };
     List<InventoryItemCountPair> items = report.ToInventoryRewards().GetItems();
     items.Sort([&](const auto& a, const auto& b) { return rankOf(a) > rankOf(b); });
-    return InventoryPresentationUtils::SplitRewards(
-        items, [](const InventoryItemCountPair& pair) { return !pair.item.As<CurrencyRef>() && !pair.item.As<PlayerExpRef>(); });
+    return InventoryPresentationUtils::SplitRewards(items, [](const InventoryItemCountPair& pair) {
+        return !pair.item.As<CurrencyRef>() && !pair.item.As<PlayerExpRef>();
+    });
 }
 
 AllPhase::MysteryBoxAllRewardsPresentationViewModel(const InventoryGiveReport& report,

@@ -32,7 +32,8 @@ private:
 
 const MetaRegistration mysteryBoxRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<MysteryBoxRewardWindowProvider>();
-    scope.Register<ShowMysteryBoxRewardWindow>([](Jub::DI::IScope& own) {
+    scope
+        .Register<ShowMysteryBoxRewardWindow>([](Jub::DI::IScope& own) {
         return ShowMysteryBoxRewardWindow(
             std::bind_front(&MysteryBoxRewardWindowProvider::Show, own.Resolve<MysteryBoxRewardWindowProvider>()));
     }).ReuseScope();
@@ -40,8 +41,10 @@ const MetaRegistration mysteryBoxRegistration([](Jub::DI::IScopeConfiguration& s
 
 } // namespace
 
-MysteryBoxRewardViewModel::MysteryBoxRewardViewModel(const InventoryGiveReport& report, Ref<StorePrefabRef> box, OwnScope scope)
-    : singleRewardPresentationViewModel(Jub::DI::Construct<MysteryBoxSingleRewardPresentationViewModel>(*scope, report, box)),
+MysteryBoxRewardViewModel::MysteryBoxRewardViewModel(
+    const InventoryGiveReport& report, Ref<StorePrefabRef> box, OwnScope scope)
+    : singleRewardPresentationViewModel(
+          Jub::DI::Construct<MysteryBoxSingleRewardPresentationViewModel>(*scope, report, box)),
       allRewardsPresentationContainer(Jub::DI::Construct<MysteryBoxAllRewardsPresentationViewModel>(*scope, report)) {}
 
 Async<> MysteryBoxRewardViewModel::Present() {

@@ -1,11 +1,10 @@
-#include "Purchases/IapModel.h"
-#include "Subscriptions/SubscriptionRules.h"
 #include "Screens/Settings/PublisherPages.h"
 
 #include "BuildTag/BuildInfo.h"
 #include "Environment/SystemCalls.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "Partners/GdprWrapper.h"
+#include "Purchases/IapModel.h"
 #include "Records/Interface.h"
 #include "Scene/Application.h"
 #include "Screens/PromoCode/ApplyPromoCodeDialogViewModel.h"
@@ -14,6 +13,7 @@
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Shell/LocalNotifications/LocalNotificationController.h"
 #include "Shell/Navigation/ShowScreens.h"
+#include "Subscriptions/SubscriptionRules.h"
 
 namespace Kvd::Settings::Presentation {
 
@@ -24,9 +24,10 @@ using LoginFlow::SocialNetworkCredentialsModel;
 DESCRIBE(OLVASupportViewModel,
     PROPERTIES(haveUnreadSupportTickets) ACTIONS(OnShowButtonPressed) VOLATILE(haveUnreadSupportTickets))
 DESCRIBE(SettingsWindowAccountPageViewModel,
-    BASE(ISettingsWindowPageViewModel) PROPERTIES(notificationsToggle, playerId, gpgAuth, gameCenterAuth,
-        olvaSupportViewModel, isSubscriptionFeatureAvailable) ACTIONS(ShowPromoCode, ShowSubscriptionManager, RestorePurchase,
-        ShowRemoveAccount) IMMUTABLE(notificationsToggle, playerId, gpgAuth, gameCenterAuth, olvaSupportViewModel))
+    BASE(ISettingsWindowPageViewModel) PROPERTIES(
+        notificationsToggle, playerId, gpgAuth, gameCenterAuth, olvaSupportViewModel, isSubscriptionFeatureAvailable)
+        ACTIONS(ShowPromoCode, ShowSubscriptionManager, RestorePurchase, ShowRemoveAccount)
+            IMMUTABLE(notificationsToggle, playerId, gpgAuth, gameCenterAuth, olvaSupportViewModel))
 DESCRIBE(
     SettingsWindowSocialPageViewModel, BASE(ISettingsWindowPageViewModel) PROPERTIES(inquirers) IMMUTABLE(inquirers))
 DESCRIBE(SettingsWindowLegalPageViewModel,
@@ -86,7 +87,8 @@ void SettingsWindowAccountPageViewModel::RestorePurchase() const {
     const Ref<GameConfigRef> config = *_scope->Resolve<Ref<GameConfigRef>>();
     const auto iap = _scope->Resolve<IIapModel>();
     if (!iap->isBankAvailable())
-        return (*_scope->Resolve<ShowLocalizedTextHint>())(LocalizedStringId(config->storeSettings->restorePurchaseNotAvailableLid));
+        return (*_scope->Resolve<ShowLocalizedTextHint>())(
+            LocalizedStringId(config->storeSettings->restorePurchaseNotAvailableLid));
     iap->RestorePurchases();
     AskOnAccountPage(_scope, config->restorePurchaseGenericWindowRef).Detach();
 }

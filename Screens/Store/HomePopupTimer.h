@@ -11,7 +11,8 @@ class HomePopupTimer {
 public:
     HomePopupTimer(std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator,
         std::shared_ptr<INavigationInteractor> navigation, std::shared_ptr<IIapModel> iap)
-        : _root(std::move(root)), _navigator(std::move(navigator)), _navigation(std::move(navigation)), _iap(std::move(iap)) {}
+        : _root(std::move(root)), _navigator(std::move(navigator)), _navigation(std::move(navigation)),
+          _iap(std::move(iap)) {}
 
     // Call it in every frame. A frame that is not allowed resets the timer.
     bool IsDue(bool isAllowed) {

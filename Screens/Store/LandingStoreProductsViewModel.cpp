@@ -8,8 +8,8 @@ DESCRIBE(LandingStoreProductsViewModel, BASE(Mvvm::IVersioned) PROPERTIES(produc
 
 static auto LandingOrderOf(const IStoreProductViewModel& product) {
     const auto timer = product.removeTimer();
-    return std::tuple(product.visualRef()->isFeatured, product.productRef()->categoryRef->order, product.visualRef()->order,
-        !timer, timer ? timer->timeLeftSpan() : TimeSpan(), product.productId().id);
+    return std::tuple(product.visualRef()->isFeatured, product.productRef()->categoryRef->order,
+        product.visualRef()->order, !timer, timer ? timer->timeLeftSpan() : TimeSpan(), product.productId().id);
 }
 
 LandingStoreProductsViewModel::LandingStoreProductsViewModel(StoreFactory store)

@@ -6,8 +6,8 @@
 
 namespace Kvd::Store::View {
 
-DESCRIBE(RandomDropInfoItemViewModel, PROPERTIES(itemName, gradeName, icon, rarityColor, rarityTextColor, hasRarity, chance,
-                                          chancePercentString, isSuperiorGrade, increasedGradeChance))
+DESCRIBE(RandomDropInfoItemViewModel, PROPERTIES(itemName, gradeName, icon, rarityColor, rarityTextColor, hasRarity,
+                                          chance, chancePercentString, isSuperiorGrade, increasedGradeChance))
 DESCRIBE(RandomDropInfoDialogViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(name, increasedGradeChance, items) ACTIONS(Close))
 DESCRIBE(RandomDropQueueInfoItemViewModel, PROPERTIES(item, itemInfoButton, chancePercentString))
@@ -44,7 +44,8 @@ List<DropChance> ChancesOf(const RandomDropCollectionRef& box) {
         const Ref<InventoryRef> item = drop.As<SimpleDropRef>() ? drop.As<SimpleDropRef>()->item : drop;
         if (const auto random = item.As<RandomRarityEquipmentDropRef>())
             for (const auto& [rarity, share] : random->rarityToWeight)
-                add(rarity, random->equipment->grade, float(share) / SumOf(random->rarityWeights) * float(weight) / total);
+                add(rarity, random->equipment->grade,
+                    float(share) / SumOf(random->rarityWeights) * float(weight) / total);
         else if (const auto equipment = item.As<EquipmentInventoryRef>())
             add(equipment->rarity, equipment->itemRef->grade, float(weight) / total);
         else
@@ -61,7 +62,8 @@ RandomDropInfoItemViewModel::RandomDropInfoItemViewModel(
     : itemName(UIEntityUtils::GetLidName(item)), icon(UIEntityUtils::GetIcon(item)), chance(chance),
       isSuperiorGrade(grade && grade->isSuperiorGrade), increasedGradeChance(isChanceIncreased && isSuperiorGrade) {
     if (const auto rarity = item.As<EquipmentRarityGroupRef>()) {
-        itemName = rarity->lidRarityLevelDescription.IsEmpty() ? rarity->lidRarityLevelName : rarity->lidRarityLevelDescription;
+        itemName = rarity->lidRarityLevelDescription.IsEmpty() ? rarity->lidRarityLevelName
+                                                               : rarity->lidRarityLevelDescription;
         rarityColor = rarity->color->codeHex;
         rarityTextColor = rarity->textColor->codeHex;
     }
@@ -74,7 +76,8 @@ String RandomDropInfoItemViewModel::chancePercentString() const { return Percent
 RandomDropInfoDialogViewModel::RandomDropInfoDialogViewModel(Ref<RandomDropCollectionRef> box)
     : name(box->lidName), increasedGradeChance(box->increasedSuperiorGradeChance) {
     for (const DropChance& line : ChancesOf(*box))
-        items.Add(std::make_shared<RandomDropInfoItemViewModel>(line.itemRef, line.gradeRef, line.chance, increasedGradeChance));
+        items.Add(std::make_shared<RandomDropInfoItemViewModel>(
+            line.itemRef, line.gradeRef, line.chance, increasedGradeChance));
 }
 
 RandomDropQueueInfoDialogViewModel::RandomDropQueueInfoDialogViewModel(Ref<RandomDropQueueRef> box, StoreFactory store)
@@ -82,7 +85,8 @@ RandomDropQueueInfoDialogViewModel::RandomDropQueueInfoDialogViewModel(Ref<Rando
     for (int32_t i = 0; i < std::min({box->dropItems.Count(), box->dropCount.Count(), box->dropWeights.Count()}); i++)
         items.Add(std::make_shared<RandomDropQueueInfoItemViewModel>(
             store->GetInventoryItemCountPair(box->dropItems[i], box->dropCount[i]),
-            store->GetRewardInfoButton(box->dropItems[i], false), PercentText(float(box->dropWeights[i]) / SumOf(box->dropWeights))));
+            store->GetRewardInfoButton(box->dropItems[i], false),
+            PercentText(float(box->dropWeights[i]) / SumOf(box->dropWeights))));
 }
 
 } // namespace Kvd::Store::View

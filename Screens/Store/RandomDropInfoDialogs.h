@@ -7,7 +7,8 @@ namespace Kvd::Store::View {
 
 // A line for an item, or for all equipment of one rarity and grade.
 struct RandomDropInfoItemViewModel final {
-    RandomDropInfoItemViewModel(Ref<EntityRef> item, Ref<EquipmentItemGradeRef> grade, float chance, bool isChanceIncreased);
+    RandomDropInfoItemViewModel(
+        Ref<EntityRef> item, Ref<EquipmentItemGradeRef> grade, float chance, bool isChanceIncreased);
 
     String chancePercentString() const;
     bool hasRarity() const { return !rarityColor.IsNullOrEmpty(); }

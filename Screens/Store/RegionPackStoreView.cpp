@@ -18,7 +18,8 @@ public:
         const auto product = context.GetParent<IStoreProductViewModel>();
         const int64_t packs = product && product->firstReward() ? product->firstReward()->count() : 1;
         if (_badgeText)
-            _badgeText->text(context.Get<ILocalization>()->GetStringSafe(pack->regionPackRef->badgeLid)
+            _badgeText->text(context.Get<ILocalization>()
+                    ->GetStringSafe(pack->regionPackRef->badgeLid)
                     .Replace("{" + _badgeCountFieldName + "}", Format("{0}", packs)));
         _shownCount.reset();
         const auto update = [this, pack, packs] { Show(packs * pack->rewardCount()); };

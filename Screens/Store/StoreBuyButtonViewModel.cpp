@@ -7,8 +7,8 @@
 namespace Kvd::Store::View {
 
 DESCRIBE(StoreBuyButtonViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(canHandle, canBuy, isLocked, isHighlighted, price, useAltButton, showBuyCount, buyCount)
-        ACTIONS(OnClickBuyButton) IMMUTABLE(price, useAltButton, showBuyCount, buyCount))
+    BASE(Mvvm::IVersioned) PROPERTIES(canHandle, canBuy, isLocked, isHighlighted, price, useAltButton, showBuyCount,
+        buyCount) ACTIONS(OnClickBuyButton) IMMUTABLE(price, useAltButton, showBuyCount, buyCount))
 
 LocalizedStringId StoreBuyButtonViewModel::LoadingHint(const StoreProductVisualRef& visual) {
     return visual.overrideLoadingLid.IsEmpty() ? LocalizedStringId(LID_IAPS_LOADING) : visual.overrideLoadingLid;
@@ -41,7 +41,8 @@ bool StoreBuyButtonViewModel::isLocked() const {
 }
 
 void StoreBuyButtonViewModel::OnClickBuyButton() {
-    const auto hint = [this](const LocalizedStringId& text) { (*_store->scope->Resolve<ShowLocalizedTextHint>())(text); };
+    const auto hint = [this](
+                          const LocalizedStringId& text) { (*_store->scope->Resolve<ShowLocalizedTextHint>())(text); };
     switch (GetCode()) {
     case CanBuyErrorCode::None: return _buy ? _buy() : Buy();
     case CanBuyErrorCode::InsufficientFunds:

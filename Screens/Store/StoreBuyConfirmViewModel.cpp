@@ -2,11 +2,11 @@
 
 namespace Kvd::Store::View {
 
-DESCRIBE(StoreBuyConfirmViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel)
-        PROPERTIES(product, buttonBuy, productName, itemName, itemCount, isSingleItem, isConfirmed) ACTIONS(Close))
+DESCRIBE(StoreBuyConfirmViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(product, buttonBuy,
+                                       productName, itemName, itemCount, isSingleItem, isConfirmed) ACTIONS(Close))
 
-StoreBuyConfirmViewModel::StoreBuyConfirmViewModel(Ibo::UI::DialogsStack stack, StoreProductId productId, StoreFactory store)
+StoreBuyConfirmViewModel::StoreBuyConfirmViewModel(
+    Ibo::UI::DialogsStack stack, StoreProductId productId, StoreFactory store)
     : product(store->GetProduct(productId)), buttonBuy(store->GetBuyButton(productId)), _stack(stack),
       _productId(productId), _store(std::move(store)) {
     if (const auto items = product->productRef()->reward.GetItems(); !items.IsEmpty()) _first = items[0];

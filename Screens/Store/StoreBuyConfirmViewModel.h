@@ -16,7 +16,9 @@ public:
 
     LocalizedStringId productName() const { return product->name(); }
     // Of the first item of the reward, as the static data gives it.
-    LocalizedStringId itemName() const { return _first.item ? UIEntityUtils::GetLidName(_first.item) : LocalizedStringId(); }
+    LocalizedStringId itemName() const {
+        return _first.item ? UIEntityUtils::GetLidName(_first.item) : LocalizedStringId();
+    }
     int64_t itemCount() const { return _first.count; }
     bool isSingleItem() const { return product->productRef()->reward.Count() == 1; }
     bool isConfirmed() const { return _isConfirmed; }

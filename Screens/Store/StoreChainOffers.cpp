@@ -31,10 +31,13 @@ StoreChainOffersWindow::StoreChainOffersWindow(Ref<StoreChainCatalogRef> chain, 
       products(Collection<StoreProductListItemViewModel>::element_type::Create([this] { return GetSteps(); },
           [this](const Step& step) { return _store->GetProductListItem(_store->GetProduct(step.first), step.second); },
           store->meta)),
-      _store(std::move(store)), _timer([this] {
-          return products->Count() > 0 ? _store->GetTimer((*products)[0]->item->productId(), chainCatalogRef->timerTaskRef)
-                                       : nullptr;
-      }, _store->meta),
+      _store(std::move(store)),
+      _timer(
+          [this] {
+              return products->Count() > 0
+                         ? _store->GetTimer((*products)[0]->item->productId(), chainCatalogRef->timerTaskRef)
+                         : nullptr;
+          }, _store->meta),
       _onClose(_store->uiModel->SetOfferPopupShown()) {
     for (const auto& step : *products)
         if (step->item->productRef()->price.As<IapPriceRef>())

@@ -3,16 +3,18 @@
 namespace Kvd::Store::View {
 
 DESCRIBE(IStoreOfferDialogBaseViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-        PROPERTIES(interstitial, offer, useAltBackground, isOfferBought, onOfferBought, isBuyPressed, isOneTimeOffer,
-            isCloseConfirmDialog) ACTIONS(Close) VOLATILE(isBuyPressed))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(interstitial, offer, useAltBackground,
+        isOfferBought, onOfferBought, isBuyPressed, isOneTimeOffer, isCloseConfirmDialog) ACTIONS(Close)
+        VOLATILE(isBuyPressed))
 DESCRIBE(StoreOfferDialogViewModel, BASE(IStoreOfferDialogBaseViewModel) ACTIONS(CloseWithConfirm))
 DESCRIBE(StoreOfferCloseConfirmDialogViewModel, BASE(IStoreOfferDialogBaseViewModel))
-DESCRIBE(CVAOfferScreenViewModel, INTERFACES(IStoreOfferDialogBaseViewModel, IScreenLockerViewModel) PROPERTIES(rewards))
+DESCRIBE(
+    CVAOfferScreenViewModel, INTERFACES(IStoreOfferDialogBaseViewModel, IScreenLockerViewModel) PROPERTIES(rewards))
 DESCRIBE(StoreSingleProductWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(product, interstitial) ACTIONS(Close))
 
-IStoreOfferDialogBaseViewModel::IStoreOfferDialogBaseViewModel(DialogsStack stack, StoreProductId productId, StoreFactory factory)
+IStoreOfferDialogBaseViewModel::IStoreOfferDialogBaseViewModel(
+    DialogsStack stack, StoreProductId productId, StoreFactory factory)
     : interstitial(std::make_shared<InterstitialViewModel>(factory->meta)), store(std::move(factory)),
       productId(productId), productRef(store->catalog().GetProductRef(productId)), _stack(stack),
       _offer(productRef ? store->GetProduct(productId, [this] { OnBuyPressed(); }) : nullptr) {}

@@ -86,7 +86,8 @@ DESCRIBED(StoreOfferCloseConfirmDialogViewModel)
 // The offer of the landing screen whose reward is drawn from a queue box.
 class CVAOfferScreenViewModel final : public IStoreOfferDialogBaseViewModel, public IScreenLockerViewModel {
 public:
-    CVAOfferScreenViewModel(StoreProductId productId, StoreFactory store, std::shared_ptr<IClientGameAnalytics> analytics);
+    CVAOfferScreenViewModel(
+        StoreProductId productId, StoreFactory store, std::shared_ptr<IClientGameAnalytics> analytics);
 
     bool isScreenLocked() const override { return _isScreenLocked; }
     void ActivateScreenLocker() override { _isScreenLocked = true; }

@@ -5,11 +5,11 @@
 
 namespace Kvd::Store::View {
 
-DESCRIBE(AbstractStorePageViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(products, categoryRef, isEmpty, scrollIndex, isAnyProductHighlighted)
-        IMMUTABLE(products, categoryRef))
+DESCRIBE(AbstractStorePageViewModel, BASE(Mvvm::IVersioned) PROPERTIES(products, categoryRef, isEmpty, scrollIndex,
+                                         isAnyProductHighlighted) IMMUTABLE(products, categoryRef))
 
-AbstractStorePageViewModel::AbstractStorePageViewModel(StoreFactory factory, Ref<StoreCategoryRef> category, ProductFilter filter)
+AbstractStorePageViewModel::AbstractStorePageViewModel(
+    StoreFactory factory, Ref<StoreCategoryRef> category, ProductFilter filter)
     : categoryRef(category), store(std::move(factory)), _filter(std::move(filter)) {
     store->scope->Resolve<IStoreUIModel>()->OnCategorySelect(category);
 }
@@ -43,7 +43,8 @@ List<StoreProductId> AbstractStorePageViewModel::GetSortedProducts(bool disabled
     List<StoreProductId> ids = GetCategoryProducts();
     store->catalog().SortByOrder(ids);
     if (disabledLast)
-        std::stable_partition(ids.begin(), ids.end(), [this](StoreProductId id) { return !store->catalog().IsDisabled(id); });
+        std::stable_partition(
+            ids.begin(), ids.end(), [this](StoreProductId id) { return !store->catalog().IsDisabled(id); });
     return ids;
 }
 
@@ -60,9 +61,9 @@ List<Ref<StoreProductGroupRef>> AbstractStorePageViewModel::GetSortedGroups() co
 }
 
 void AbstractStorePageViewModel::ListProducts(bool disabledLast) {
-    products = Collection<IStoreProductViewModel>::element_type::Create(
-        [this, disabledLast] { return GetSortedProducts(disabledLast); },
-        [this](StoreProductId id) { return store->GetProduct(id); }, store->meta);
+    products = Collection<IStoreProductViewModel>::element_type::Create([this, disabledLast] {
+        return GetSortedProducts(disabledLast);
+    }, [this](StoreProductId id) { return store->GetProduct(id); }, store->meta);
 }
 
 void AbstractStorePageViewModel::ListGroups(

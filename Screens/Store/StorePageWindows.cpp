@@ -9,7 +9,8 @@ DESCRIBE(StorePageWindow, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTI
 DESCRIBE(StoreInsufficientCurrencyWindowViewModel, BASE(StorePageWindow) PROPERTIES(neededItem))
 DESCRIBE(EnergyStoreViewModel, BASE(StorePageWindow) PROPERTIES(title, subscriptionButtonEnabled))
 
-StorePageWindow::StorePageWindow(const StoreFactory& store, std::shared_ptr<IStorePageViewModel> page, Ref<InventoryRef> item)
+StorePageWindow::StorePageWindow(
+    const StoreFactory& store, std::shared_ptr<IStorePageViewModel> page, Ref<InventoryRef> item)
     : page(std::move(page)), subscription((*store->scope->Resolve<LandingSubscriptionViewModelFactory>())()),
       barItems((*store->scope->Resolve<Ibo::UI::Root::AdditionalInventoryBarItemsViewModelProvider>())()) {
     barItems->AddWithoutRedirect(item);
@@ -17,21 +18,22 @@ StorePageWindow::StorePageWindow(const StoreFactory& store, std::shared_ptr<ISto
 
 // A pack that gives the item counts, too.
 static ProductFilter Giving(Ref<InventoryRef> item, const StoreFactory& store) {
-    return [item, store, inventory = store->scope->Resolve<InventoryModel>()](StoreProductId id) {
-        return inventory->CanDropFrom(store->catalog().GetReward(id), item);
-    };
+    return [item, store, inventory = store->scope->Resolve<InventoryModel>()](
+               StoreProductId id) { return inventory->CanDropFrom(store->catalog().GetReward(id), item); };
 }
 
 StoreInsufficientCurrencyWindowViewModel::StoreInsufficientCurrencyWindowViewModel(
     Ref<InventoryRef> item, int64_t amountNeeded, StoreFactory store, std::shared_ptr<IStoreUIModel> storeUI)
-    : StorePageWindow(store, store->GetPage(store->catalog().storeSettings()->currencyCategoryRef, Giving(item, store)), item),
+    : StorePageWindow(
+          store, store->GetPage(store->catalog().storeSettings()->currencyCategoryRef, Giving(item, store)), item),
       neededItem(store->GetInventoryItemCountPair(item, amountNeeded)),
       _isEnoughCurrency([this] { return neededItem->count() >= 1 && neededItem->canTake(); }, store->meta) {
     storeUI->OnInsufficientCurrencyWindowShown();
 }
 
-EnergyStoreViewModel::EnergyStoreViewModel(Ref<InventoryRef> energy, Ref<StoreCategoryRef> category, LocalizedStringId title,
-    StoreFactory store, std::shared_ptr<IStoreUIModel> storeUI, std::shared_ptr<IClientGameAnalytics> analytics)
+EnergyStoreViewModel::EnergyStoreViewModel(Ref<InventoryRef> energy, Ref<StoreCategoryRef> category,
+    LocalizedStringId title, StoreFactory store, std::shared_ptr<IStoreUIModel> storeUI,
+    std::shared_ptr<IClientGameAnalytics> analytics)
     : StorePageWindow(store, store->GetPage(category), energy), title(std::move(title)),
       subscriptionButtonEnabled(subscription->isPurchaseAvailable() && subscription->IsModifyingInventory(energy)) {
     List<Ref<InventoryRef>> currencies;

@@ -15,7 +15,8 @@ DESCRIBE(StorePageQueueBoxesViewModel, BASE(AbstractStorePageViewModel))
 
 std::shared_ptr<TaskViewModel> StorePageDailyDealsViewModel::FindUpdateTimer() const {
     const List<StoreProductId> ids = GetCategoryProducts();
-    return ids.IsEmpty() ? nullptr : store->GetTimer(ids[0], store->catalog().GetProductRef(ids[0])->visualRef->timerTask);
+    return ids.IsEmpty() ? nullptr
+                         : store->GetTimer(ids[0], store->catalog().GetProductRef(ids[0])->visualRef->timerTask);
 }
 
 } // namespace Kvd::Store::View

@@ -19,7 +19,8 @@ void StorePendingRewardsService::Execute() {
 }
 
 bool StorePendingRewardsService::CanShowRewards() const {
-    if (!Application::Get().focused.value() || _ads->isAdShowing() || _scope->Resolve<MetaModel>()->isBroken()) return false;
+    if (!Application::Get().focused.value() || _ads->isAdShowing() || _scope->Resolve<MetaModel>()->isBroken())
+        return false;
     return _navigator->isGameplayStarted() ? _navigator->isGameplayPaused()
                                            : _root->GetDialogsCount(Ibo::UI::DialogsStack::common) > 0;
 }
@@ -38,9 +39,11 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     InventoryGiveReport report = _pending->ConsumePendingReward(id);
     LogReceived(data, product, report);
 
-    co_await _scope->Resolve<StoreRewardsProcessor>()->ProcessStoreRewards(productId, product, std::move(report), data.source);
+    co_await _scope->Resolve<StoreRewardsProcessor>()->ProcessStoreRewards(
+        productId, product, std::move(report), data.source);
     if (product && product->price.As<AdsPriceRef>())
-        co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(IdfaRequestPlace::AfterGivingReward, {});
+        co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
+            IdfaRequestPlace::AfterGivingReward, {});
 }
 
 void StorePendingRewardsService::LogReceived(const StorePendingRewardAnalyticsData& data, Ref<StoreProductRef> product,

@@ -12,8 +12,9 @@ class StorePendingRewardsService final : public IInitializeMetaService,
                                          public IExecuteMetaService,
                                          public ITearDownMetaService {
 public:
-    StorePendingRewardsService(std::shared_ptr<StorePendingRewardsModel> pending, std::shared_ptr<MetaNavigator> navigator,
-        std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<IAdShowModel> ads, OwnScope scope)
+    StorePendingRewardsService(std::shared_ptr<StorePendingRewardsModel> pending,
+        std::shared_ptr<MetaNavigator> navigator, std::shared_ptr<Ibo::UI::Root::IRootViewModel> root,
+        std::shared_ptr<IAdShowModel> ads, OwnScope scope)
         : _pending(std::move(pending)), _navigator(std::move(navigator)), _root(std::move(root)), _ads(std::move(ads)),
           _scope(scope) {}
 

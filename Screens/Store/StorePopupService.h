@@ -7,7 +7,8 @@
 
 namespace Kvd::Store::Model {
 
-// Opens the popup of an offered product while the player is idle on the Home page, within the limits of the popup rules.
+// Opens the popup of an offered product while the player is idle on the Home page, within the limits of the popup
+// rules.
 class StorePopupService final : public IExecuteMetaService {
 public:
     StorePopupService(std::shared_ptr<StorePopupModel> popups, std::shared_ptr<HomePopupTimer> timer,

@@ -16,7 +16,8 @@ std::optional<PersistentTokenId> FindTokenOf(const StoreProductRef& product, con
 StoreOfferwallPopup::StoreOfferwallPopup(StoreProductId productId, StoreFactory factory)
     : StorePopup(std::move(factory)),
       _product([this, productId] { return store->catalog().IsAvailable(productId); },
-          [this, productId](bool isOffered) { return isOffered ? store->GetProduct(productId) : nullptr; }, store->meta) {}
+          [this, productId](bool isOffered) { return isOffered ? store->GetProduct(productId) : nullptr; },
+          store->meta) {}
 
 void StoreOfferwallPopup::ShowOfferwall() {
     if (const auto card = product()) card->buyButton()->OnClickBuyButton();

@@ -17,7 +17,8 @@ static std::shared_ptr<IStorePriceViewModel> MakePriceViewModel(OwnScope scope, 
     IStorePriceViewModel* made = nullptr;
     if (const auto price = source.As<AdsPriceRef>()) made = Construct<AdsStorePriceViewModel>(*scope, price);
     if (const auto price = source.As<IapPriceRef>()) made = Construct<IapStorePriceViewModel>(*scope, price);
-    if (const auto price = source.As<InventoryPriceRef>()) made = Construct<InventoryStorePriceViewModel>(*scope, price);
+    if (const auto price = source.As<InventoryPriceRef>())
+        made = Construct<InventoryStorePriceViewModel>(*scope, price);
     if (const auto price = source.As<OfferwallPriceRef>()) made = Construct<OfferwallPriceViewModel>(*scope, price);
     if (const auto price = source.As<FreePriceRef>()) made = Construct<FreeStorePriceViewModel>(*scope, price);
     if (!made) throw ArgumentException("There is no view model for " + TypeOf(*source).name, "source");
@@ -27,7 +28,8 @@ static std::shared_ptr<IStorePriceViewModel> MakePriceViewModel(OwnScope scope, 
 static const MetaRegistration storePricesRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<IAdsStoreModel>();
     scope.Bind<IIapStoreModel>();
-    scope.Register<StorePriceViewModelFactory>([](Jub::DI::IScope& own) {
+    scope
+        .Register<StorePriceViewModelFactory>([](Jub::DI::IScope& own) {
         return StorePriceViewModelFactory(std::bind_front(MakePriceViewModel, OwnScope(own)));
     }).ReuseScope();
 });

@@ -9,8 +9,7 @@ StoreProductGroupViewModel::StoreProductGroupViewModel(
     : AbstractProductGroupViewModel(std::move(factory), group, std::move(onBuy)),
       groupProducts(Collection<IStoreProductViewModel>::element_type::Create(
           [this] { return PickVariants(); }, [this](StoreProductId id) { return MakeProduct(id); }, store->meta)),
-      _removeTimer([this] { return FindRemoveTimer(); }, store->meta),
-      _badgeVisible([this] {
+      _removeTimer([this] { return FindRemoveTimer(); }, store->meta), _badgeVisible([this] {
           return std::ranges::any_of(GetProducts(), [this](StoreProductId id) { return store->storeModel->IsNew(id); });
       }, store->meta) {}
 

@@ -25,7 +25,8 @@ StoreProductQueueBoxGroupViewModel::StoreProductQueueBoxGroupViewModel(
       queueBoxRewards(Collection<StoreProductQueueBoxRewardViewModel>::element_type::Create(
           [this] { return _queues.GetRewards(_queueId); },
           [this](const RandomDropQueueRewardId& reward) { return store->GetQueueBoxReward(reward); }, store->meta)),
-      _queues(store->meta->rules.Get<RandomDropQueueRules>()), _queueId(_queues.GetRandomDropQueueId(randomDropQueueRef)) {
+      _queues(store->meta->rules.Get<RandomDropQueueRules>()),
+      _queueId(_queues.GetRandomDropQueueId(randomDropQueueRef)) {
     FindAdvertisedWeapon();
 }
 

@@ -6,24 +6,25 @@ namespace Kvd::Store::View {
 
 DESCRIBE(StoreProductInventoryRewardViewModel, PROPERTIES(item, itemInfoButton, isChaseItem))
 DESCRIBE(IStoreProductViewModel,
-    BASE(Mvvm::IVersioned)
-        PROPERTIES(productId, productRef, visualRef, name, description, rewards, firstReward, firstRewardBonus, buyButton,
-            removeTimer, purchaseLimit, mainPityCounter, altPityCounter)
-            PROPERTIES(isDisabled, isLocked, isHighlighted, isOtherInGroupHighlighted, badgeVisible,
-                IsDebugProductIdsVisible, debugId, hasDescription, hasBackground, hasDiscount, hasBonusValue, hasBonus,
-                box, queueBox, regionPack) ACTIONS(MarkAsShown, LocateProduct))
+    BASE(Mvvm::IVersioned) PROPERTIES(productId, productRef, visualRef, name, description, rewards, firstReward,
+        firstRewardBonus, buyButton, removeTimer, purchaseLimit, mainPityCounter, altPityCounter) PROPERTIES(isDisabled,
+        isLocked, isHighlighted, isOtherInGroupHighlighted, badgeVisible, IsDebugProductIdsVisible, debugId,
+        hasDescription, hasBackground, hasDiscount, hasBonusValue, hasBonus, box, queueBox, regionPack)
+        ACTIONS(MarkAsShown, LocateProduct))
 DESCRIBE(StoreProductViewModel, BASE(IStoreProductViewModel) PROPERTIES(rewardsWithoutChase, itemInfoButton))
 DESCRIBE(StoreChainOfferProductViewModel, BASE(StoreProductViewModel))
 DESCRIBE(StoreProductListItemViewModel, PROPERTIES(item, index, isFirst))
 
-StoreProductViewModel::StoreProductViewModel(StoreFactory factory, StoreProductId productId, std::function<void()> onBuy)
+StoreProductViewModel::StoreProductViewModel(
+    StoreFactory factory, StoreProductId productId, std::function<void()> onBuy)
     : store(std::move(factory)), _productId(productId), _productRef(store->catalog().GetProductRef(productId)),
       _buyButton(store->GetBuyButton(productId)), _rewards(MakeRewards(true)), _rewardsWithoutChase(MakeRewards(false)),
       _removeTimer([this] { return FindRemoveTimer(); }, store->meta),
-      _purchaseLimit([this]() -> std::shared_ptr<TaskViewModel> {
-          if (!store->catalog().IsAvailable(_productId)) return nullptr;
-          return store->GetTask(store->catalog().GetLimitTaskProgress(_productId), visualRef()->purchaseLimitTask);
-      }, store->meta),
+      _purchaseLimit(
+          [this]() -> std::shared_ptr<TaskViewModel> {
+              if (!store->catalog().IsAvailable(_productId)) return nullptr;
+              return store->GetTask(store->catalog().GetLimitTaskProgress(_productId), visualRef()->purchaseLimitTask);
+          }, store->meta),
       _badgeVisible([this] { return store->storeModel->IsNew(_productId); }, store->meta),
       _mainPityCounter(MakePityCounter(visualRef()->mainPityCounterRef, visualRef()->mainPityCounterLid)),
       _altPityCounter(MakePityCounter(visualRef()->altPityCounterRef, visualRef()->altPityCounterLid)) {
@@ -44,7 +45,8 @@ List<InventoryItemCountPair> StoreProductViewModel::GetBaseRewards(bool withChas
     List<InventoryItemCountPair> items = store->EvaluateReward(*_productRef).GetItems();
     if (visual.bonusPercent != 0)
         for (InventoryItemCountPair& pair : items)
-            pair.count = CastToInteger<int32_t>(RoundToEven(double{float(pair.count) / (1 + visual.bonusPercent / 100.0f)}));
+            pair.count =
+                CastToInteger<int32_t>(RoundToEven(double{float(pair.count) / (1 + visual.bonusPercent / 100.0f)}));
     const auto isChaseItem = [&](const InventoryItemCountPair& pair) { return pair.item == visual.chaseItemRef; };
     if (withChaseItem)
         std::stable_partition(items.begin(), items.end(), isChaseItem);

@@ -22,7 +22,8 @@ Async<bool> ConfirmBuy(OwnScope scope, StoreProductId productId) {
     const bool isCovered = Ibo::UI::Root::RootViewModelExtensions::IsAnyDialogExistsInStack(
         *scope->Resolve<Ibo::UI::Root::IRootViewModel>(),
         {DialogsStack::windowsWithTopBar, DialogsStack::dialogs, DialogsStack::pauseDialogs, DialogsStack::offer});
-    return scope->Resolve<Windows>()->ConfirmStoreBuy(isCovered ? DialogsStack::offer : DialogsStack::dialogsWithTopBar, productId);
+    return scope->Resolve<Windows>()->ConfirmStoreBuy(
+        isCovered ? DialogsStack::offer : DialogsStack::dialogsWithTopBar, productId);
 }
 
 // The scope owns the plugins, and disposes them.
@@ -38,7 +39,8 @@ void BindPricePlugins(IScopeConfiguration& scope) {
     scope.Bind<StoreAdPricePlugin>();
     scope.Bind<StoreIapPricePlugin>();
     scope.Bind<StoreOfferwallPricePlugin>();
-    scope.Register<IStorePluginProvider>([](IScope& own) {
+    scope
+        .Register<IStorePluginProvider>([](IScope& own) {
         const auto plugins = std::make_shared<IStorePluginProvider>();
         AddPricePlugin<FreePriceRef, StoreFreePricePlugin>(*plugins, own);
         AddPricePlugin<InventoryPriceRef, StoreInventoryPricePlugin>(*plugins, own);
@@ -47,14 +49,16 @@ void BindPricePlugins(IScopeConfiguration& scope) {
         AddPricePlugin<OfferwallPriceRef, StoreOfferwallPricePlugin>(*plugins, own);
         return plugins;
     }).ReuseScope();
-    scope.Register<StoreConfirmBuy>([](IScope& own) {
+    scope
+        .Register<StoreConfirmBuy>([](IScope& own) {
         return StoreConfirmBuy(std::bind_front(ConfirmBuy, OwnScope(own)));
     }).ReuseScope();
 }
 
 // Binds a function of ShowScreens.h to the provider, whose windows end with the scope and not with the caller's token.
 template<class Show, class Open> void BindShow(IScopeConfiguration& scope, Open open) {
-    scope.Register<Show>([open](IScope& own) {
+    scope
+        .Register<Show>([open](IScope& own) {
         return Show([open, windows = Jub::DI::Provider<Windows>(own)]<class... A>(A... arguments) {
             return [&]<size_t... I>(std::index_sequence<I...>) {
                 return std::invoke(open, *windows(), std::get<I>(std::tie(arguments...))...);
@@ -89,7 +93,8 @@ const MetaRegistration storeRegistration([](IScopeConfiguration& scope) {
     BindPricePlugins(scope);
     BindStoreWindows(scope);
     scope.Bind<IStoreViewModelsFactory>();
-    scope.Register<LocateStoreProduct>([](IScope& own) {
+    scope
+        .Register<LocateStoreProduct>([](IScope& own) {
         return LocateStoreProduct(std::bind_front(LocateProduct, OwnScope(own)));
     }).ReuseScope();
     scope.Bind<Model::StoreRewardsProcessor>();

@@ -17,8 +17,8 @@ static Ref<SubscriptionTokenRef> SubscriptionTokenOf(const StoreProductRef& prod
     return product.reward.Count() == 1 ? product.reward.GetItems()[0].item.As<SubscriptionTokenRef>() : nullptr;
 }
 
-Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId> productId, Ref<StoreProductRef> product,
-    InventoryGiveReport report, StorePendingRewardSource source) {
+Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId> productId,
+    Ref<StoreProductRef> product, InventoryGiveReport report, StorePendingRewardSource source) {
     const bool isOffer = productId && _windows->IsOfferDialogActive(*productId);
     if (isOffer) _windows->SetBought(*productId);
     if (product && IsMysteryBox(*product)) {
@@ -26,21 +26,25 @@ Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId>
         co_return;
     }
     if (const auto token = product ? SubscriptionTokenOf(*product) : nullptr) {
-        const SubscriptionId id = _meta->rules.Get<SubscriptionRules>().GetSubscriptionId(token->planRef->subscriptionRef);
+        const SubscriptionId id =
+            _meta->rules.Get<SubscriptionRules>().GetSubscriptionId(token->planRef->subscriptionRef);
         co_await (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionBenefitReward>())(id, {});
         co_return;
     }
     if (isOffer && _windows->IsOfferDialogActive(*productId)) {
         co_await _windows->WaitDialogClosed(*productId);
         const auto navigation = _scope->Resolve<INavigationInteractor>();
-        if (HasHeroInReport(report) && navigation->HasPage(MainPages::Heroes)) co_return navigation->NavigateTo(MainPages::Heroes);
+        if (HasHeroInReport(report) && navigation->HasPage(MainPages::Heroes))
+            co_return navigation->NavigateTo(MainPages::Heroes);
     }
     co_await (*_scope->Resolve<ShowGenericReward>())(GetRewardCaption(product, source), report);
 }
 
-LocalizedStringId StoreRewardsProcessor::GetRewardCaption(Ref<StoreProductRef> product, StorePendingRewardSource source) const {
+LocalizedStringId StoreRewardsProcessor::GetRewardCaption(
+    Ref<StoreProductRef> product, StorePendingRewardSource source) const {
     const Ref<PriceBaseRef> price = product ? product->price : nullptr;
-    if (source == StorePendingRewardSource::Offerwall || price.As<OfferwallPriceRef>()) return Settings().offerwallRewardCaptionLid;
+    if (source == StorePendingRewardSource::Offerwall || price.As<OfferwallPriceRef>())
+        return Settings().offerwallRewardCaptionLid;
     return LocalizedStringId(price.As<AdsPriceRef>() ? Settings().adRewardCaptionLid : Settings().rewardCaptionLid);
 }
 

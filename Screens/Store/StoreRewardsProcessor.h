@@ -8,7 +8,8 @@ namespace Kvd::Store::Model {
 // Shows what a purchase has given: as a box that opens, as a subscription's benefits, or in the reward window.
 class StoreRewardsProcessor final : public IDisposable {
 public:
-    StoreRewardsProcessor(std::shared_ptr<MetaModel> meta, std::shared_ptr<StoreViewModelProvider> windows, OwnScope scope)
+    StoreRewardsProcessor(
+        std::shared_ptr<MetaModel> meta, std::shared_ptr<StoreViewModelProvider> windows, OwnScope scope)
         : _meta(std::move(meta)), _windows(std::move(windows)), _scope(scope) {}
     void Dispose() override { _tasks.End(); }
 

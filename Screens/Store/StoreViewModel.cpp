@@ -7,10 +7,10 @@ namespace Kvd::Store::View {
 DESCRIBE(StoreCategoryViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(categoryRef, name, icon, badgeVisible, isHighlighted, isSelected) ACTIONS(Select))
 DESCRIBE(StoreViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-        PROPERTIES(is3DBackgroundEnabled, categoryItems, lastVisibleCategoryItemIndex, isLastCategoryItemVisible,
-            selectedCategoryIndex, categoryScrollIndex, page) ACTIONS(ShowLastCategory, Close)
-            IMMUTABLE(is3DBackgroundEnabled, categoryItems) VOLATILE(isLastCategoryItemVisible))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(is3DBackgroundEnabled, categoryItems,
+        lastVisibleCategoryItemIndex, isLastCategoryItemVisible, selectedCategoryIndex, categoryScrollIndex, page)
+        ACTIONS(ShowLastCategory, Close) IMMUTABLE(is3DBackgroundEnabled, categoryItems)
+            VOLATILE(isLastCategoryItemVisible))
 
 StoreViewModel::StoreViewModel(DialogsStack stack, std::optional<StoreProductId> productId, StoreFactory store,
     std::shared_ptr<FeatureToggles> toggles)
@@ -26,7 +26,8 @@ List<Ref<StoreCategoryRef>> StoreViewModel::GetVisibleCategories() const {
     const StoreCatalogRules& catalog = _store->catalog();
     List<Ref<StoreCategoryRef>> categories = catalog.GetMainCategories().Clone();
     categories.Sort([](auto a, auto b) { return a->order < b->order; });
-    categories.RemoveIf([&](auto category) { return category->hideEmpty && catalog.GetCategoryProducts(category).IsEmpty(); });
+    categories.RemoveIf(
+        [&](auto category) { return category->hideEmpty && catalog.GetCategoryProducts(category).IsEmpty(); });
     return categories;
 }
 
@@ -53,7 +54,8 @@ void StoreViewModel::selectedCategoryIndex(int32_t index) {
 }
 
 std::shared_ptr<IStorePageViewModel> StoreViewModel::page() {
-    if (_selected && IndexOf(_selected) < 0 && categoryItems->Count() > 0 && !closeRequested()) selectedCategoryIndex(0);
+    if (_selected && IndexOf(_selected) < 0 && categoryItems->Count() > 0 && !closeRequested())
+        selectedCategoryIndex(0);
     return _page;
 }
 

@@ -61,7 +61,8 @@ Async<> StoreViewModelProvider::ShowStoreInsufficientCurrencyWindow(Ref<Inventor
     return ShowAndResetOrigin(Make<StoreInsufficientCurrencyWindowViewModel>(item, amountNeeded), false);
 }
 
-Async<> StoreViewModelProvider::ShowEnergyStore(Ref<InventoryRef> energy, Ref<StoreCategoryRef> category, LocalizedStringId title) {
+Async<> StoreViewModelProvider::ShowEnergyStore(
+    Ref<InventoryRef> energy, Ref<StoreCategoryRef> category, LocalizedStringId title) {
     if (!category) category = _store->catalog().storeSettings()->energyCategoryRef;
     co_await ShowAndResetOrigin(Make<EnergyStoreViewModel>(energy, category, title));
     _storeUI->ResetEnergyStoreBuyOrigin();
@@ -95,15 +96,17 @@ Async<> StoreViewModelProvider::ShowOfferCloseConfirm(DialogsStack stack, StoreP
     const Ref<StoreProductRef> product = _store->catalog().GetProductRef(productId);
     const auto dialog = Make<StoreOfferCloseConfirmDialogViewModel>(stack, productId);
     co_await Track(productId, dialog);
-    if (product && !dialog->isBuyPressed()) _analytics->LogOfferCloseConfirmed(product, product->categoryRef->trackingOrigin);
+    if (product && !dialog->isBuyPressed())
+        _analytics->LogOfferCloseConfirmed(product, product->categoryRef->trackingOrigin);
     _storeUI->ResetOrigin();
 }
 
 Async<> StoreViewModelProvider::Track(StoreProductId productId, OfferDialog dialog) {
     const Async<> showing = Show(dialog);
     _activeDialogs.push_back({productId, dialog, showing});
-    const Disposable untrack(
-        [&] { std::erase_if(_activeDialogs, [&](const StoreOfferDialogData& open) { return open.dialog == dialog; }); });
+    const Disposable untrack([&] {
+        std::erase_if(_activeDialogs, [&](const StoreOfferDialogData& open) { return open.dialog == dialog; });
+    });
     co_await showing;
 }
 

@@ -16,7 +16,8 @@ std::shared_ptr<StoreCategoryViewModel> StoreViewModelsFactory::GetStoreCategory
     return std::make_shared<StoreCategoryViewModel>(shared_from_this(), category);
 }
 
-std::shared_ptr<IStorePageViewModel> StoreViewModelsFactory::GetPage(Ref<StoreCategoryRef> category, ProductFilter filter) {
+std::shared_ptr<IStorePageViewModel> StoreViewModelsFactory::GetPage(
+    Ref<StoreCategoryRef> category, ProductFilter filter) {
     const auto make = [&]<class Page>(Tag<Page>) -> std::shared_ptr<IStorePageViewModel> {
         return std::make_shared<Page>(shared_from_this(), category, std::move(filter));
     };
@@ -39,13 +40,15 @@ std::shared_ptr<IStoreProductViewModel> StoreViewModelsFactory::GetProduct(Store
     return std::make_shared<StoreProductViewModel>(shared_from_this(), productId, std::move(onBuy));
 }
 
-std::shared_ptr<IStoreProductViewModel> StoreViewModelsFactory::GetSpecialProduct(StoreProductId productId, OnBuy onBuy) {
+std::shared_ptr<IStoreProductViewModel> StoreViewModelsFactory::GetSpecialProduct(
+    StoreProductId productId, OnBuy onBuy) {
     return catalog().GetProductRef(productId)->catalogRef.As<StoreChainCatalogRef>()
                ? GetChainOfferProduct(productId, std::move(onBuy))
                : GetProduct(productId, std::move(onBuy));
 }
 
-std::shared_ptr<IStoreProductViewModel> StoreViewModelsFactory::GetChainOfferProduct(StoreProductId productId, OnBuy onBuy) {
+std::shared_ptr<IStoreProductViewModel> StoreViewModelsFactory::GetChainOfferProduct(
+    StoreProductId productId, OnBuy onBuy) {
     return std::make_shared<StoreChainOfferProductViewModel>(shared_from_this(), productId, std::move(onBuy));
 }
 
@@ -89,13 +92,15 @@ std::shared_ptr<InventoryItemCountPairViewModel> StoreViewModelsFactory::GetInve
     return (*scope->Resolve<InventoryItemCountPairViewModelFactory>())({item, count});
 }
 
-std::shared_ptr<TaskViewModel> StoreViewModelsFactory::GetTask(const List<TaskProgress>& progress, Ref<TaskRef> task) const {
+std::shared_ptr<TaskViewModel> StoreViewModelsFactory::GetTask(
+    const List<TaskProgress>& progress, Ref<TaskRef> task) const {
     const auto found = std::ranges::find(progress, task, &TaskProgress::taskRef);
     return found == progress.end() ? nullptr : (*scope->Resolve<TaskViewModelFactory>())(*found);
 }
 
 std::shared_ptr<TaskViewModel> StoreViewModelsFactory::GetTimer(StoreProductId productId, Ref<TaskRef> task) const {
-    return task && catalog().IsAvailable(productId) ? GetTask(catalog().GetTimerTaskProgress(productId), task) : nullptr;
+    return task && catalog().IsAvailable(productId) ? GetTask(catalog().GetTimerTaskProgress(productId), task)
+                                                    : nullptr;
 }
 
 Ref<RandomDropQueueRef> StoreViewModelsFactory::GetQueueOf(const StoreProductRef& product) const {

@@ -30,17 +30,20 @@ public:
     // Like GetProduct, but a step of a chain shows the chain's timer.
     std::shared_ptr<IStoreProductViewModel> GetSpecialProduct(StoreProductId productId, OnBuy onBuy = {});
     std::shared_ptr<IStoreProductViewModel> GetChainOfferProduct(StoreProductId productId, OnBuy onBuy = {});
-    std::shared_ptr<StoreProductGroupViewModel> GetProductGroup(Ref<StoreProductGroupRef> group, OnBuyProduct onBuy = {});
+    std::shared_ptr<StoreProductGroupViewModel> GetProductGroup(
+        Ref<StoreProductGroupRef> group, OnBuyProduct onBuy = {});
     std::shared_ptr<StoreProductQueueBoxGroupViewModel> GetQueueBoxProductGroup(
         Ref<StoreProductGroupRef> group, OnBuyProduct onBuy = {});
     static std::shared_ptr<StoreProductListItemViewModel> GetProductListItem(
         std::shared_ptr<IStoreProductViewModel> product, int32_t index);
     std::shared_ptr<StoreBuyButtonViewModel> GetBuyButton(StoreProductId productId);
-    std::shared_ptr<ItemInfoButtonViewModel> GetRewardInfoButton(Ref<InventoryRef> item, bool useStoreDescription = true) const;
+    std::shared_ptr<ItemInfoButtonViewModel> GetRewardInfoButton(
+        Ref<InventoryRef> item, bool useStoreDescription = true) const;
     std::shared_ptr<StoreProductInventoryRewardViewModel> GetInventoryReward(
         Ref<InventoryRef> item, int64_t count, bool isChaseItem) const;
     std::shared_ptr<StoreProductQueueBoxRewardViewModel> GetQueueBoxReward(const RandomDropQueueRewardId& reward) const;
-    std::shared_ptr<InventoryItemCountPairViewModel> GetInventoryItemCountPair(Ref<InventoryRef> item, int64_t count) const;
+    std::shared_ptr<InventoryItemCountPairViewModel> GetInventoryItemCountPair(
+        Ref<InventoryRef> item, int64_t count) const;
 
     // Returns the view model of one task in a progress list, or none when the list lacks it.
     std::shared_ptr<TaskViewModel> GetTask(const List<TaskProgress>& progress, Ref<TaskRef> task) const;

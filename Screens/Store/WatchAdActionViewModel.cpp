@@ -6,7 +6,8 @@ DESCRIBE(WatchAdActionViewModel, BASE(ICallToActionViewModel) PROPERTIES(buttonB
 
 static const PerformsAction<WatchAdActionRef, WatchAdActionViewModel> watchAdAction;
 
-WatchAdActionViewModel::WatchAdActionViewModel(Ref<WatchAdActionRef> action, std::shared_ptr<IStoreViewModelsFactory> store)
+WatchAdActionViewModel::WatchAdActionViewModel(
+    Ref<WatchAdActionRef> action, std::shared_ptr<IStoreViewModelsFactory> store)
     : watchAdActionRef(action) {
     const std::optional<StoreProductId> id = store->catalog().GetStoreProductIdByRef(action->adProduct);
     if (!id) throw InvalidOperationException("Store product not found");

@@ -7,7 +7,8 @@ namespace Kvd::Features::Subscriptions::Model {
 void SubscriptionService::Initialize() {
     _transactions = _scope->Resolve<IIapModel>()->subscriptionTransaction().Subscribe(
         [this](const Iap::SubscriptionTransaction& transaction) {
-        if (const auto* claimed = std::get_if<Iap::ClaimedSubscriptionTransaction>(&transaction)) EndBuyTransaction(*claimed);
+        if (const auto* claimed = std::get_if<Iap::ClaimedSubscriptionTransaction>(&transaction))
+            EndBuyTransaction(*claimed);
     });
 }
 
@@ -41,7 +42,8 @@ void SubscriptionService::Execute() {
 // The offer counts only when it was shown to its end.
 Async<> SubscriptionService::TryShowPopup() {
     const List<SubscriptionId> ids = _model->rules.GetSubscriptionIds();
-    const auto offered = std::ranges::find_if(ids, [this](SubscriptionId id) { return _model->rules.CanShowPurchaseOffer(id); });
+    const auto offered =
+        std::ranges::find_if(ids, [this](SubscriptionId id) { return _model->rules.CanShowPurchaseOffer(id); });
     if (offered == ids.end()) co_return;
     const Async<> showing = (*_scope->Resolve<ShowSubscriptionsWindow>())(*offered, _lifetime.Token());
     co_await showing.Ended();

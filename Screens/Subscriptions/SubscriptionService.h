@@ -7,10 +7,13 @@ namespace Kvd::Features::Subscriptions::Model {
 
 // Applies the purchases and renewals that the server has confirmed, shows the benefits of a subscription that has just
 // begun, and opens its offer on the Home page when the rules allow it.
-class SubscriptionService final : public IInitializeMetaService, public IExecuteMetaService, public ITearDownMetaService {
+class SubscriptionService final : public IInitializeMetaService,
+                                  public IExecuteMetaService,
+                                  public ITearDownMetaService {
 public:
-    SubscriptionService(std::shared_ptr<ISubscriptionModel> model, std::shared_ptr<Kvd::Store::Model::HomePopupTimer> timer,
-        std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
+    SubscriptionService(std::shared_ptr<ISubscriptionModel> model,
+        std::shared_ptr<Kvd::Store::Model::HomePopupTimer> timer, std::shared_ptr<MetaNavigator> navigator,
+        OwnScope scope)
         : _model(std::move(model)), _timer(std::move(timer)), _navigator(std::move(navigator)), _scope(scope) {}
 
     void Initialize() override;

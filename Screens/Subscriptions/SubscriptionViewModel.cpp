@@ -11,20 +11,24 @@ DESCRIBE(SubscriptionPlanRefViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(isCurrent, isPurchaseAvailable, isTokenProductUsed, tokenProduct,
         tokenProductPriceString, subscriptionPlanRef, canBuyPlan, isLoading, isLoaded, priceString) ACTIONS(Buy))
 DESCRIBE(SubscriptionViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(subscriptionId, subscriptionRef, visualRef, isAvailable, isPurchaseAvailable, isActive,
-        isPaid, status, expireTime, canClaimExpiration, canShowPurchaseOffer, isTrialPeriodAvailable,
+    BASE(Mvvm::IVersioned) PROPERTIES(subscriptionId, subscriptionRef, visualRef, isAvailable, isPurchaseAvailable,
+        isActive, isPaid, status, expireTime, canClaimExpiration, canShowPurchaseOffer, isTrialPeriodAvailable,
         isTrialPeriodAvailableAndShown, isHighlighted) PROPERTIES(plans, primePlan, activePlan, benefitsRewards)
         ACTIONS(ShowRewards, ShowSubscriptionWindow) IMMUTABLE(subscriptionRef, visualRef, plans))
 DESCRIBE(SubscriptionMascotViewModel, BASE(Mvvm::IVersioned) PROPERTIES(isMascotEnabled))
 
 SubscriptionPlanRefViewModel::SubscriptionPlanRefViewModel(
     Ref<SubscriptionPlanRef> plan, std::shared_ptr<ISubscriptionModel> model, OwnScope scope)
-    : subscriptionPlanRef(plan), _model(std::move(model)), _scope(scope),
-      _tokenProduct([this] { return _scope->Resolve<IStoreModel>()->GetStoreProductIdByRef(subscriptionPlanRef->tokenProduct); },
-          [this](std::optional<StoreProductId> id) { return MakeTokenProduct(id); }, _model) {}
+    : subscriptionPlanRef(plan), _model(std::move(model)), _scope(scope), _tokenProduct([this] {
+          return _scope->Resolve<IStoreModel>()->GetStoreProductIdByRef(subscriptionPlanRef->tokenProduct);
+      }, [this](std::optional<StoreProductId> id) { return MakeTokenProduct(id); }, _model) {}
 
-bool SubscriptionPlanRefViewModel::isLoading() const { return _scope->Resolve<IIapStoreModel>()->IsLoading(subscriptionPlanRef); }
-bool SubscriptionPlanRefViewModel::isLoaded() const { return _scope->Resolve<IIapStoreModel>()->IsLoaded(subscriptionPlanRef); }
+bool SubscriptionPlanRefViewModel::isLoading() const {
+    return _scope->Resolve<IIapStoreModel>()->IsLoading(subscriptionPlanRef);
+}
+bool SubscriptionPlanRefViewModel::isLoaded() const {
+    return _scope->Resolve<IIapStoreModel>()->IsLoaded(subscriptionPlanRef);
+}
 String SubscriptionPlanRefViewModel::priceString() const {
     return _scope->Resolve<IIapStoreModel>()->GetPriceString(subscriptionPlanRef);
 }
@@ -45,22 +49,27 @@ bool SubscriptionPlanRefViewModel::isTokenProductUsed() const {
     return _model->rules.IsAvailable(subscriptionPlanRef->subscriptionRef) && !IsSoldByPlatform() && tokenProduct();
 }
 
-std::shared_ptr<IStoreProductViewModel> SubscriptionPlanRefViewModel::MakeTokenProduct(std::optional<StoreProductId> id) const {
+std::shared_ptr<IStoreProductViewModel> SubscriptionPlanRefViewModel::MakeTokenProduct(
+    std::optional<StoreProductId> id) const {
     if (!id) return nullptr;
     return _scope->Resolve<IStoreViewModelsFactory>()->GetProduct(
-        *id, [analytics = _scope->Resolve<IClientGameAnalytics>(), plan = subscriptionPlanRef] { analytics->LogOfferClicked(plan); });
+        *id, [analytics = _scope->Resolve<IClientGameAnalytics>(), plan = subscriptionPlanRef] {
+        analytics->LogOfferClicked(plan);
+    });
 }
 
 String SubscriptionPlanRefViewModel::tokenProductPriceString() const {
     if (!tokenProduct()) return {};
-    const auto* price = dynamic_cast<Store::Presentation::IapStorePriceViewModel*>(tokenProduct()->buyButton()->price.get());
+    const auto* price =
+        dynamic_cast<Store::Presentation::IapStorePriceViewModel*>(tokenProduct()->buyButton()->price.get());
     return price ? price->priceString() : String();
 }
 
 SubscriptionViewModel::SubscriptionViewModel(SubscriptionId id, std::shared_ptr<ISubscriptionModel> subscriptions,
     std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
-    : subscriptionId(id), subscriptionRef(subscriptions->rules.GetSubscriptionRef(id)), visualRef(subscriptionRef->visualRef),
-      model(std::move(subscriptions)), scope(scope), _navigator(std::move(navigator)) {
+    : subscriptionId(id), subscriptionRef(subscriptions->rules.GetSubscriptionRef(id)),
+      visualRef(subscriptionRef->visualRef), model(std::move(subscriptions)), scope(scope),
+      _navigator(std::move(navigator)) {
     for (const Ref<SubscriptionPlanRef> plan : subscriptionRef->plans)
         plans.Add(std::make_shared<SubscriptionPlanRefViewModel>(plan, model, scope));
 }
@@ -79,12 +88,14 @@ SubscriptionViewModel::Plan SubscriptionViewModel::activePlan() const {
 }
 
 std::shared_ptr<InventoryRewardsViewModel> SubscriptionViewModel::benefitsRewards() const {
-    if (!_benefitsRewards) _benefitsRewards = (*scope->Resolve<InventoryRewardsViewModelFactory>())(visualRef->benefits);
+    if (!_benefitsRewards)
+        _benefitsRewards = (*scope->Resolve<InventoryRewardsViewModelFactory>())(visualRef->benefits);
     return _benefitsRewards;
 }
 
 void SubscriptionViewModel::ShowRewards() const {
-    (*scope->Resolve<ShowMoreReward>())(visualRef->benefits.Clone(), Ibo::UI::Root::DialogsStack::rewardsFanfare, {}).Detach();
+    (*scope->Resolve<ShowMoreReward>())(visualRef->benefits.Clone(), Ibo::UI::Root::DialogsStack::rewardsFanfare, {})
+        .Detach();
 }
 
 void SubscriptionViewModel::ShowSubscriptionWindow() const {

@@ -8,11 +8,14 @@ namespace Kvd::Features::Subscriptions::Presentation {
 // One way to pay for a subscription: at the platform's shop where that sells subscriptions, or else as a store product.
 class SubscriptionPlanRefViewModel final : public Mvvm::IVersioned {
 public:
-    SubscriptionPlanRefViewModel(Ref<SubscriptionPlanRef> plan, std::shared_ptr<ISubscriptionModel> model, OwnScope scope);
+    SubscriptionPlanRefViewModel(
+        Ref<SubscriptionPlanRef> plan, std::shared_ptr<ISubscriptionModel> model, OwnScope scope);
 
     int32_t version() const override { return _model->version(); }
 
-    bool isCurrent() const { return _model->rules.GetActivePlan(subscriptionPlanRef->subscriptionRef) == subscriptionPlanRef; }
+    bool isCurrent() const {
+        return _model->rules.GetActivePlan(subscriptionPlanRef->subscriptionRef) == subscriptionPlanRef;
+    }
     bool canBuyPlan() const { return _model->rules.CanBuyPlan(subscriptionPlanRef); }
     bool isLoading() const;
     bool isLoaded() const;

@@ -33,19 +33,24 @@ Async<> ShowBenefits(OwnScope scope, SubscriptionId id, CancellationToken) {
     co_await (*show)(rules.configRef()->lidRewardCaption, reporter.GetReport());
 }
 
-template<class Show> void BindFlow(Jub::DI::IScopeConfiguration& scope, Async<> (*flow)(OwnScope, SubscriptionId, CancellationToken)) {
+template<class Show>
+void BindFlow(Jub::DI::IScopeConfiguration& scope, Async<> (*flow)(OwnScope, SubscriptionId, CancellationToken)) {
     scope.Register<Show>([flow](IScope& own) { return Show(std::bind_front(flow, OwnScope(own))); }).ReuseScope();
 }
 
 const MetaRegistration subscriptionsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<SubscriptionViewModelFactory, SubscriptionViewModel>();
     scope.BindFactory<SubscriptionMascotViewModelFactory, SubscriptionMascotViewModel>();
-    scope.Register<LandingSubscriptionViewModelFactory>([](IScope& own) {
-        return LandingSubscriptionViewModelFactory([model = own.Resolve<ISubscriptionModel>(),
-            make = own.Resolve<SubscriptionViewModelFactory>()] { return (*make)(model->rules.GetLandingSubscription()); });
+    scope
+        .Register<LandingSubscriptionViewModelFactory>([](IScope& own) {
+        return LandingSubscriptionViewModelFactory(
+            [model = own.Resolve<ISubscriptionModel>(), make = own.Resolve<SubscriptionViewModelFactory>()] {
+            return (*make)(model->rules.GetLandingSubscription());
+        });
     }).ReuseScope();
     BindFlow<ShowSubscriptionsWindow>(scope, ShowSubscriptionPopup<SubscriptionWindowViewModel>);
-    BindFlow<Ibo::UI::Meta::ShowSubscriptionExpiredWindow>(scope, ShowSubscriptionPopup<SubscriptionExpiredWindowViewModel>);
+    BindFlow<Ibo::UI::Meta::ShowSubscriptionExpiredWindow>(
+        scope, ShowSubscriptionPopup<SubscriptionExpiredWindowViewModel>);
     BindFlow<Ibo::UI::Meta::ShowSubscriptionBenefitReward>(scope, ShowBenefits);
     BindMetaService<Model::SubscriptionService>(scope);
 });

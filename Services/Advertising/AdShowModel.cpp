@@ -22,7 +22,8 @@ void AdShowModel::Dispose() {
 
 AdStatus AdShowModel::GetAdStatus(Ref<AdPlacementRef> placement) const {
     if (_isAdShowing) return AdStatus::AnotherAdInProgress;
-    if (_rules.placements.GetAdPlacementStatus(placement) != AdPlacementStatus::Ready) return AdStatus::PlacementNotReady;
+    if (_rules.placements.GetAdPlacementStatus(placement) != AdPlacementStatus::Ready)
+        return AdStatus::PlacementNotReady;
     return _advertising->IsRewardedAdReady(placement->name) || IsSkipEnabled() ? AdStatus::Ready : AdStatus::NotLoaded;
 }
 

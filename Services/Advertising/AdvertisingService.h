@@ -15,8 +15,9 @@ public:
     using IThreadInfoService = Features::ThreadInfo::Runtime::IThreadInfoService;
 
     AdvertisingService(std::shared_ptr<IAdMediator> mediator, std::shared_ptr<SoundManager::ISoundManager> sounds,
-        std::shared_ptr<ITcfService> consent, std::shared_ptr<IClientGameAnalytics> analytics, Ref<GameConfigRef> config,
-        std::shared_ptr<IThreadInfoService> threadInfo, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
+        std::shared_ptr<ITcfService> consent, std::shared_ptr<IClientGameAnalytics> analytics,
+        Ref<GameConfigRef> config, std::shared_ptr<IThreadInfoService> threadInfo,
+        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
     void Dispose() override;
 
     // Tells each new subscriber at once.

@@ -17,8 +17,8 @@ static OLVA::Node ConsentInformation(std::optional<bool> hasUserConsent) {
         nullptr, "isChildDirected", nullptr, "isCMPAutomationEnabled", false);
 }
 
-XMediator::XMediator(const XMediatorRef& record, String player, std::shared_ptr<IPartnerSdk> port,
-    std::shared_ptr<AdSdkState> shared)
+XMediator::XMediator(
+    const XMediatorRef& record, String player, std::shared_ptr<IPartnerSdk> port, std::shared_ptr<AdSdkState> shared)
     : SdkAdMediator(std::move(port), std::move(shared), std::move(player)), _record(record) {
     Initialize().Detach();
 }
@@ -117,7 +117,8 @@ void XMediator::OnEvent(AdvertisingType type, const String& event, const OLVA::N
 
 void XMediator::OnLoaded(AdvertisingType type, const OLVA::Node& success) {
     const bool isLoaded = !success.IsNull();
-    const AdStatusData status = isLoaded ? AdStatusData{AdStatus::Available, TextIn(success, "AdNetwork")} : AdStatusData();
+    const AdStatusData status =
+        isLoaded ? AdStatusData{AdStatus::Available, TextIn(success, "AdNetwork")} : AdStatusData();
     if (type == Rewarded) {
         if (!isLoaded) {
             LOG(Warn, "XMediatorAds: Ad load failed.");

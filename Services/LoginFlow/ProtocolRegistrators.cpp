@@ -100,8 +100,7 @@ void RegisterServerProtocol(IScopeConfiguration& scope,
         const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
             own.Resolve<MetaModel>(), own.Resolve<IServerProtocol>(),
             *own.Resolve<ServerNotifications::Model::IsGameplayStartedAndNotPaused>());
-        if (const auto purchases = FindMiddleware(own, "clientPurchases"))
-            notifications->RegisterMiddleware(purchases);
+        if (const auto purchases = FindMiddleware(own, "clientPurchases")) notifications->RegisterMiddleware(purchases);
         notifications->RegisterMiddleware(std::make_shared<ServerOperationMiddleware>());
         return notifications;
     }).ReuseScope();

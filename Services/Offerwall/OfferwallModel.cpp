@@ -13,7 +13,8 @@ OfferwallModel::OfferwallModel(std::shared_ptr<MetaModel> meta, std::shared_ptr<
     std::shared_ptr<IClientGameAnalytics> analytics)
     : _meta(std::move(meta)), _sdk(std::move(sdk)), _analytics(std::move(analytics)),
       _apiKey(environment->GetTapjoySettingsOrDefault().apiKey) {
-    if (!_apiKey.IsNull() && _apiKey.View().find_first_not_of(" \t\r\n") != std::string_view::npos) LogIn(playerId.value);
+    if (!_apiKey.IsNull() && _apiKey.View().find_first_not_of(" \t\r\n") != std::string_view::npos)
+        LogIn(playerId.value);
 }
 
 void OfferwallModel::Dispose() {

@@ -15,7 +15,8 @@ namespace {
 template<class T> Async<bool> EndsWithin(Async<T> task, double seconds, std::shared_ptr<CancellationSource> source) {
     CancellationSource timer;
     bool isLate = false;
-    const auto watch = [](double seconds, CancellationToken token, std::shared_ptr<CancellationSource> source, bool* isLate) -> Async<> {
+    const auto watch = [](double seconds, CancellationToken token, std::shared_ptr<CancellationSource> source,
+                           bool* isLate) -> Async<> {
         co_await Application::Get().DelayUnscaled(seconds, token);
         *isLate = true;
         source->Cancel();
@@ -27,7 +28,9 @@ template<class T> Async<bool> EndsWithin(Async<T> task, double seconds, std::sha
 }
 
 const char* ReasonOf(PurchaseStatus status) {
-    return status == PurchaseStatus::Cancelled ? "Cancelled" : status == PurchaseStatus::TimedOut ? "Timeout" : "Failed";
+    return status == PurchaseStatus::Cancelled  ? "Cancelled"
+           : status == PurchaseStatus::TimedOut ? "Timeout"
+                                                : "Failed";
 }
 
 } // namespace
@@ -138,7 +141,8 @@ Async<BankPurchaseResult> IapModel::Pay(String productId, String payload) {
     if (!co_await EndsWithin(payment, _meta->rules.configRef.bankBuyTimeoutMils / 1000.0, paying))
         co_return BankPurchaseResult{PurchaseStatus::TimedOut};
     if (payment.IsCanceled()) co_return BankPurchaseResult{PurchaseStatus::Cancelled};
-    if (payment.IsFaulted()) co_return BankPurchaseResult{.errorCode = "Unknown", .message = ErrorText(payment.Error())};
+    if (payment.IsFaulted())
+        co_return BankPurchaseResult{.errorCode = "Unknown", .message = ErrorText(payment.Error())};
     co_return payment.Result();
 }
 

@@ -35,8 +35,9 @@ void IapServerNotificationServerMiddleware::Handle(MiddlewareContext<Notificatio
         rules.Get<SubscriptionRules>().UpdateExpiration(
             paid.productId, paid.expireTime, paid.paymentUSD, paid.iapTransactionId);
     };
-    Dispatch(context, renew, [&](const auto& purchase) { HandleIapNotification(rules, purchase); },
-        [&](const auto& credit) { rules.Get<OfferwallRules>().ApplyTransaction(credit.notificationId, credit.amount); });
+    Dispatch(context, renew, [&](const auto& purchase) {
+        HandleIapNotification(rules, purchase);
+    }, [&](const auto& credit) { rules.Get<OfferwallRules>().ApplyTransaction(credit.notificationId, credit.amount); });
 }
 
 void IapServerNotificationServerMiddleware::HandleIapNotification(
@@ -47,8 +48,9 @@ void IapServerNotificationServerMiddleware::HandleIapNotification(
     if (std::holds_alternative<SuccessfulBuy>(result)) return;
     const char* kind =
         std::holds_alternative<InvalidPendingRewardId>(result) ? "InvalidPendingRewardId" : "PendingRewardNotFound";
-    _crashlytics->LogException(std::make_exception_ptr(InvalidOperationException(Format(
-        "Failed to give rewards for iap: {0}. {1} and product {2}", kind, purchase.iapTransactionId, purchase.productId))));
+    _crashlytics->LogException(std::make_exception_ptr(
+        InvalidOperationException(Format("Failed to give rewards for iap: {0}. {1} and product {2}", kind,
+            purchase.iapTransactionId, purchase.productId))));
 }
 
 } // namespace Kvd::Iap::ServerNotifications

@@ -55,7 +55,8 @@ Async<BankPurchaseResult> TestBank::Buy(String productId, String developerPayloa
 
 // The first subscription to a plan starts with its trial.
 void TestBank::Subscribe(const SubscriptionPlanRef& plan) {
-    const bool isKnown = _ledger.subscriptions.RemoveIf([&](const auto& old) { return old.productId == plan.productId; });
+    const bool isKnown =
+        _ledger.subscriptions.RemoveIf([&](const auto& old) { return old.productId == plan.productId; });
     const Ref<SubscriptionPeriodRef> trial = isKnown ? nullptr : plan.subscriptionRef->trialPeriod;
     _ledger.subscriptions.Add({plan.productId, _clock->utcTime() + (trial ? trial : plan.periodRef)->period});
 }

@@ -8,6 +8,7 @@
 #include "Rules/MetaModel.h"
 #include "Scene/StartupHook.h"
 #include "Settings/TutorialSwitches.h"
+#include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Support/TempFolder.h"
 #include "Ui/Button.h"
@@ -51,8 +52,10 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         }
         game->Start().Detach();
         for (int i = 0; i < 30 && !game->GetMetaScope(); i++) RunFrame();
-        for (int i = 0; i < 5; i++) RunFrame();
         ASSERT_TRUE(game->GetMetaScope());
+        // While this mark is held, neither the store nor the subscription opens an offer by itself.
+        noOffers = game->GetMetaScope()->Resolve<MetaNavigator>()->SetSubscriptionPopupShown();
+        for (int i = 0; i < 5; i++) RunFrame();
     }
     RootViewModel& Root() { return *game->GetRootScope().Resolve<RootViewModel>(); }
     const GameState& GetState() const { return *game->GetMetaScope()->Resolve<PlayRules>()->gameState; }
@@ -83,6 +86,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
     bool skipsTutorial = true; // for the next game that is created
     DateTime now = DateTime(2026, 3, 2, 12, 0, 0, DateTimeKind::Utc);
     std::optional<Ibo::RootMain> game;
+    Disposable noOffers;
 
 private:
     Tests::TempFolder _folder;

@@ -40,6 +40,8 @@ struct DailyBonusGame : testing::Test {
         records.config.subscriptionsConfigRef = &subscriptions;
         bonus.adsStoreProductRef = &advert;
         advert.price = &records.Add<AdsPriceRef>("advert_price");
+        advert.visualRef = &records.Add<StoreProductVisualRef>("advert_visual");
+        records.config.storeSettings = &records.Add<StoreSettingsRef>("store");
         auto& config = records.Add<ExtraDailyBonusRewardConfigRef>("extra_config");
         config.coef = 1.5;
         config.itemsToGive.Add(&gold);

@@ -114,7 +114,8 @@ bool StoreModel::HasBadge(StoreProductId productId, BadgeTypes badge) const {
     case BadgeTypes::CanBuy: {
         const auto price = product.price.As<InventoryPriceRef>();
         const auto isInPrice = [&](Ref<InventoryRef> item) { return price->inventoryPrice.items.Contains(item); };
-        return price && std::ranges::any_of(catalogRules().storeSettings()->badgeCanBuyCurrencies, isInPrice) && canBuy();
+        return price && std::ranges::any_of(catalogRules().storeSettings()->badgeCanBuyCurrencies, isInPrice) &&
+               canBuy();
     }
     case BadgeTypes::Ad: return product.price.As<AdsPriceRef>() && canBuy();
     case BadgeTypes::FreeChain: {

@@ -1,3 +1,4 @@
+#include "Advertising/AdShowModel.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
@@ -8,20 +9,18 @@
 #include "TestGame/DailyBonusGame.h"
 
 namespace Kvd::Test {
+#include "Store/StubStoreModel.h"
 
 using namespace Features::DailyBonus::Presentation;
 using Features::GenericReward::Presentation::GenericRewardViewModel;
 
 namespace {
 
-struct Store final : IStoreModel {
-    std::optional<StoreProductId> GetStoreProductIdByRef(Ref<StoreProductRef>) const override {
-        return StoreProductId(1);
-    }
+struct Store final : StubStoreModel {
     CanBuyErrorCode CanBuy(StoreProductId) const override {
         return bought == 0 ? CanBuyErrorCode::None : CanBuyErrorCode::Unavailable;
     }
-    void Buy(StoreProductId) override { bought++; }
+    Async<bool> BuyAsync(StoreProductId) override { co_return ++bought > 0; }
     int32_t GetTotalBoughtCount(StoreProductId) const override { return bought; }
 
     int32_t bought = 0;
@@ -46,7 +45,10 @@ struct DailyBonusScreens : DailyBonusGame {
         opened->SetContext<MetaModel>(meta);
         opened->SetContext<Ibo::UI::Root::IRootViewModel>(root).ExternallyOwned();
         opened->SetContext<MetaNavigator>(navigator);
+        store->catalogRules(&game->rules.Get<StoreCatalogRules>());
         opened->SetContext<IStoreModel>(store);
+        opened->SetContext<IAdShowModel>(std::make_shared<Advertising::Model::StubAdShowModel>());
+        opened->SetContext<ITcfService>(std::make_shared<Features::TcfManagement::Services::NoOpTcfService>());
         opened->SetContext<IClientGameAnalytics>(analytics);
         opened->SetContext<ShowLocalizedTextHint>(ShowLocalizedTextHint([this](const auto& text) { hint = text; }));
         scope = opened;
