@@ -86,6 +86,7 @@ const Button* ChooseButton(const SceneObject& dialog, const List<String>& answer
         for (const Button* button : buttons)
             for (const Label* caption : button->Object().GetComponentsInChildren<Label>())
                 if (caption->text() == answer) return button;
+    if (buttons.size() > 1 && buttons.back()->Object().name == "GiveUp") buttons.pop_back();
     return buttons.empty() ? nullptr : buttons.back();
 }
 

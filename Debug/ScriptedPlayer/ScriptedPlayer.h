@@ -14,7 +14,8 @@ public:
     float turnSpeed = 360;  // degrees per second
     float keptDistance = 6; // from enemies, in metres
     bool dashes = true, entersExit = true;
-    // In a dialog it presses the button with the first of these captions that is there, or else the last button.
+    // In a dialog it presses the button with the first of these captions that is there, or else the last one
+    // that doesn't give up.
     List<String> answers;
 
 private:
