@@ -7,7 +7,7 @@
 namespace Gameplay::VFXs {
 
 DESCRIBE(DeathDissolveEffect, BASE(Component) FIELDS(delay, duration))
-DESCRIBE(HitFlash, BASE(Component) FIELDS(strength, duration))
+DESCRIBE(HitFlash, BASE(Component) FIELDS(strength, duration, rest))
 
 void DeathDissolveEffect::Init(float delay, float duration) {
     this->delay = delay;
@@ -29,13 +29,13 @@ void DeathDissolveEffect::Show(float amount) const {
 }
 
 void HitFlash::OnDisable() {
-    _timeLeft = 0;
+    _timeLeft = -rest;
     Show(0);
 }
 
 void HitFlash::LateUpdate() {
     Show(_timeLeft > 0 ? strength * _timeLeft / duration : 0);
-    if (_timeLeft > 0) _timeLeft -= Application::Get().GetTime().delta;
+    if (_timeLeft > -rest) _timeLeft -= Application::Get().GetTime().delta;
 }
 
 void HitFlash::Show(float amount) {

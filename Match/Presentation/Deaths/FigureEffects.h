@@ -40,15 +40,18 @@ class HitFlash final : public Component, public ILateUpdate {
 public:
     float strength = 0.75f; // from 0 to 1
     float duration = 0.12f; // seconds
+    float rest = 0.25f; // seconds after a flash in which none starts, so that rapid fire doesn't hide the figure
 
-    void Play() { _timeLeft = duration; }
+    void Play() {
+        if (_timeLeft <= -rest) _timeLeft = duration;
+    }
 
 private:
     void OnDisable() override;
     void LateUpdate() override;
     void Show(float amount);
 
-    float _timeLeft = 0, _shown = 0;
+    float _timeLeft = std::numeric_limits<float>::lowest(), _shown = 0;
 };
 DESCRIBED(HitFlash)
 
