@@ -40,7 +40,7 @@ class HitFlash final : public Component, public ILateUpdate {
 public:
     float strength = 0.75f; // from 0 to 1
     float duration = 0.12f; // seconds
-    float rest = 0.25f; // seconds after a flash in which none starts, so that rapid fire doesn't hide the figure
+    float rest = 0.25f;     // seconds after a flash in which none starts, so that rapid fire doesn't hide the figure
 
     void Play() {
         if (_timeLeft <= -rest) _timeLeft = duration;

@@ -41,6 +41,16 @@ TEST_P(BotKindsTest, DoesItsJobAndDiesWithoutLeavingAnything) {
     EXPECT_TRUE(NavMeshObstacle::All().empty());
 }
 
+TEST_F(BotsTest, EveryKindCanStandAsATargetAndDie) {
+    for (const Ref<BotAssemblyRef> kind : reference->GetAll<BotAssemblyRef>())
+        if (!kind->generic)
+            EXPECT_TRUE(Gameplay::SpawnStaticBot(Room(), kind, HeroPosition() + Vector3{0, 0, 9}, {}, false));
+    Play(2);
+    EXPECT_EQ(HeroDamage(), 0);
+    for (const GameEntity bot : Bots()) Kill(bot);
+    EXPECT_TRUE(PlayUntil([] { return Bots().IsEmpty(); }, 8));
+}
+
 INSTANTIATE_TEST_SUITE_P(, BotKindsTest,
     testing::Values(BotKind{"mob_joe"}, BotKind{"mob_buffer", Job::Buff}, BotKind{"mob_sniper"},
         BotKind{"mob_simpletank"}, BotKind{"mob_boomer"}, BotKind{"mob_exploderfm"}, BotKind{"mob_puker"},
