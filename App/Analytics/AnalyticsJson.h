@@ -2,6 +2,7 @@
 #include "Json/Node.h"
 #include "Reference/EntityRef.h"
 #include "Text/ToText.h"
+#include "Types/Ref.h"
 
 // The JSON texts inside analytics events. Records are written as their ids, and absent values as null.
 namespace Kvd::Analytics {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Analytics/EventLog.h"
 #include "Rules/ClientGameAnalytics.h"
+#include "Streams/CompositeDisposable.h"
 
 namespace Kvd::Analytics {
 

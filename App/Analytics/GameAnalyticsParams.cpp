@@ -20,9 +20,11 @@
 #include "Render/SystemInfo.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Rules/Tasks/ScheduleRules.h"
+#include "Screens/HudCustomization/HudCustomizationModel.h"
 #include "Settings/PersistentSettings.h"
 #include "Store/StoreCatalogRules.h"
 #include "Store/StoreRules.h"
+#include "Store/StoreUIModel.h"
 #include "Subscriptions/SubscriptionRules.h"
 #include "Talents/HeroTalentsRules.h"
 #include "Talents/PlayerTalentsRules.h"
@@ -95,7 +97,9 @@ String Params::settings() const {
         .ToLower();
 }
 
-int32_t Params::hudState() const { return 0; }
+int32_t Params::hudState() const {
+    return _scope->Resolve<Features::Gameplay::HudCustomization::IHudCustomizationModel>()->isDefaultLayout() ? 0 : 1;
+}
 
 int64_t Params::freeDiskSpace() {
     try {
@@ -276,7 +280,7 @@ bool Params::IsProductAvailable(Ref<StoreProductRef> product) const {
 
 bool Params::GetOfferwallSource(Ref<StoreProductRef> product, String& placement, String& source) const {
     if (!product || !product->price.As<OfferwallPriceRef>()) return false;
-    const StoreBuyOriginAnalytics origin = StoreBuyOriginAnalytics::Unknown;
+    const StoreBuyOriginAnalytics origin = _scope->Resolve<IStoreUIModel>()->buyOrigin();
     if (origin == StoreBuyOriginAnalytics::Popup)
         placement = "event_popup";
     else if (origin == StoreBuyOriginAnalytics::Landing)

@@ -3,6 +3,7 @@
 #include "Partners/FBWrapper.h"
 #include "Quality/QelQualitySettings.h"
 #include "Records/Tutorials.h"
+#include "Render/RenderQuality.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
@@ -31,6 +32,9 @@ public:
     Async<> Start(CancellationToken token) {
         if (std::exchange(_isStarting, true)) throw InvalidOperationException("Meta is already starting");
         const Disposable starting([this] { _isStarting = false; });
+        Report("Start StartImpl");
+        if (const auto preset = _scope->Resolve<Common::QualitySettings::QelQualitySettings>()->currentPreset())
+            QualityLevels::resolutionScalingFixedDPIFactor = preset->_metaResolutionScalingFixedDPIFactor;
         Report("Start analytics");
         const auto analytics = _scope->Resolve<IClientGameAnalytics>();
         analytics->LogLaunchTechStuff();

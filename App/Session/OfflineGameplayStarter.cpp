@@ -5,8 +5,10 @@
 #include "Diagnostics/Log.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "GameFlow/GameFlowModel.h"
+#include "Quality/QelQualitySettings.h"
 #include "Records/Rooms.h"
 #include "Regions/RegionsRules.h"
+#include "Render/RenderQuality.h"
 #include "Rules/Drops/DropCounterRules.h"
 #include "Run/GameplayRegistrator.h"
 #include "Run/GameplayResultCalc.h"
@@ -119,6 +121,7 @@ Async<GameplayResult> OfflineGameplayStarter::RunAsync(
         const Disposable closeScope([&] { gameplay->Dispose(); });
         CompositeDisposable listeners;
         Listen(*gameplay, listeners);
+        const Disposable scaling = SetResolutionScalingFixedDPIFactor();
         result = co_await Play(gameplay, token);
         loading = ShowLoading(options->gameplayType);
         co_await loading->introDone();
@@ -145,8 +148,6 @@ Async<GameplayResult> OfflineGameplayStarter::Play(std::shared_ptr<Jub::DI::ISco
     RegionGameplayOutcome outcome = co_await region->StartGameplay(token);
     token.ThrowIfCancellationRequested();
     const GameResultForPlayerPayload& result = outcome.result.resultRecords[0];
-    const Features::Gameplay::MissionResult::Presentation::MissionOutcome mission{options->regionRef, result.status,
-        result.lastPassedRoomIndex, result.lastPassedRoomIndex > options->regionProgress, options->startingXP};
 
     // The server gets a record of its own. The screen shows what was given, so it waits for the answer.
     GameplayResult sent = GameplayResultCalc::GetGameplayResult(
@@ -154,7 +155,8 @@ Async<GameplayResult> OfflineGameplayStarter::Play(std::shared_ptr<Jub::DI::ISco
     co_await ApplyGameplayResults(std::move(sent.resultRecords[0]));
     if (outcome.reason != RoomEndReasonTypes::UserExit && !outcome.finishedAfterTutorial) {
         root->CloseAllDialogs();
-        co_await (*_scope->Resolve<ShowMissionResultScreen>())(mission, token);
+        const bool isBestRun = result.lastPassedRoomIndex > options->regionProgress;
+        co_await (*_scope->Resolve<ShowMissionResultScreen>())(&result, isBestRun, options->startingXP, token);
         token.ThrowIfCancellationRequested();
     }
     co_return std::move(outcome.result);
@@ -179,6 +181,15 @@ void OfflineGameplayStarter::ShowEndGameDefaultFlow(
         !tutorial->rules.HasFinishedTutorialStep(step))
         tutorial->FinishGameplayStep(step);
     tutorial->UpdateCompletedTutorialScenarios(result.completedScenarios.Clone());
+}
+
+Disposable OfflineGameplayStarter::SetResolutionScalingFixedDPIFactor() const {
+    const auto quality = _scope->Resolve<Common::QualitySettings::QelQualitySettings>();
+    if (!quality->currentPreset()) return {};
+    QualityLevels::resolutionScalingFixedDPIFactor = quality->currentPreset()->resolutionScalingFixedDPIFactor;
+    return Disposable([quality] {
+        QualityLevels::resolutionScalingFixedDPIFactor = quality->currentPreset()->_metaResolutionScalingFixedDPIFactor;
+    });
 }
 
 Async<> OfflineGameplayStarter::DlcLoadGateAsync(Ref<RegionRef> region) {

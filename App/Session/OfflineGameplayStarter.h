@@ -41,6 +41,8 @@ private:
 
     std::shared_ptr<Ibo::UI::Meta::LoadingToken> ShowLoading(GameplayType type) const;
     LocalizedStringId GetLoadingHint(GameplayType type) const;
+    // Applies the preset's resolution for runs, and that of the meta game again when the result is disposed.
+    Disposable SetResolutionScalingFixedDPIFactor() const;
     Async<> DlcLoadGateAsync(Ref<RegionRef> region);
     void DlcUnloadGate();
 

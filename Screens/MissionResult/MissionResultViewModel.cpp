@@ -1,52 +1,187 @@
 #include "Screens/MissionResult/MissionResultViewModel.h"
 
 #include "GameFlow/GameFlowRules.h"
+#include "Heroes/HeroesRules.h"
+#include "HordeEvent/HordeEventRules.h"
+#include "Localization/Localization.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/GameplayConfig.h"
-#include "Regions/RegionsRules.h"
+#include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"
+#include "Scene/Application.h"
+#include "Screens/Heroes/HeroItemViewModels.h"
 #include "Shell/Dialogs/BindWindow.h"
+#include "Shell/Navigation/ShowScreens.h"
+#include "Store/StoreUIModel.h"
 
 namespace Kvd::Features::Gameplay::MissionResult::Presentation {
 
-DESCRIBE(MissionResultConditionViewModel, PROPERTIES(name, isFinished))
+DESCRIBE(MissionResultRewardWrapper, BASE(Mvvm::IVersioned) PROPERTIES(reward, isLocked))
 DESCRIBE(MissionResultViewModel::Page, VALUES(RegionProgress, Rewards))
 DESCRIBE(MissionResultViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(page, win, isBestRun, caption, regionText, roomsPassed,
-        roomsTotal, progress, oldLevel, newLevel, levelProgress, isLevelUp, conditions, rewards) ACTIONS(TapToContinue))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(page, win, newBest, regionRef, region,
+        stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, caption, stageTitleLid,
+        newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
+        stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, levelFraction)
+        PROPERTIES(rewards, conditionalRewards, hasRewards, hasConditionalRewards, subscription, isExtraRewardAvailable,
+            extraRewardPriceViewModel, extraRewards, isHordeEvent, hordeEventPointsViewModel,
+            hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased, canPurchaseHordeEventPass)
+            ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)
+                VOLATILE(levelFraction, isExtraRewardAvailable))
 
 static const MetaRegistration missionResultRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowMissionResultScreen, MissionResultViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });
 
-MissionResultViewModel::MissionResultViewModel(MissionOutcome outcome, std::shared_ptr<MetaModel> meta,
-    std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
-    : win(outcome.status == GameResultStatus::Win), isBestRun(outcome.isBestRun), regionText(outcome.region->nameLid),
-      roomsPassed(outcome.roomsPassed), roomsTotal(outcome.region->rooms.Count()) {
-    const Ref<GameplayCommonRef> common = meta->rules.configRef.gameplayCommonRef;
-    if (win)
-        caption = common->missionResultCaptionWin;
-    else
-        caption = outcome.status == GameResultStatus::Saved ? common->missionResultCaptionSaved
-                                                            : common->missionResultCaptionLoose;
+static int32_t EvaluatePlayersBeaten(const String& expression, int32_t stage) {
+    FormulaWrapper formula([] { return 0; });
+    formula.AddParameter("stage", [stage] { return Decimal(stage); });
+    return std::clamp(formula.Evaluate(StringExpression(expression)).ToInteger<int32_t>(), 0, 100);
+}
 
-    const auto& levels = meta->rules.Get<PlayerLevelRules>();
-    oldLevel = levels.CalculateLevelIndex(static_cast<int32_t>(outcome.startingXP)) + 1;
+MissionResultViewModel::MissionResultViewModel(const GameResultForPlayerPayload* result, bool newBest,
+    int64_t startingXP, std::shared_ptr<MetaModel> meta, std::shared_ptr<IStoreModel> store, OwnScope scope)
+    : win(result->status == GameResultStatus::Win), newBest(newBest), regionRef(result->playedRegionRef),
+      stage(result->lastPassedRoomIndex), _meta(std::move(meta)), _store(std::move(store)), _scope(scope) {
+    hero = (*scope->Resolve<HeroViewModelFactory>())(_meta->rules.Get<HeroesRules>().GetEquippedHero());
+    subscription = (*scope->Resolve<LandingSubscriptionViewModelFactory>())();
+    if (result->gameplayType == GameplayType::Campaign) {
+        conditions = Feature::Regions::Presentation::CreateRegionConditions(regionRef, scope->Resolve<RegionsModel>());
+        playersBeaten = EvaluatePlayersBeaten(regionRef->playersBeatenExpression, stage);
+    }
+    InitTexts(*result);
+    InitLevel(startingXP, result->xpReceived);
+    InitRewards(result->status);
+    InitHordeEvent(*result);
+}
+
+void MissionResultViewModel::InitTexts(const GameResultForPlayerPayload& result) {
+    const GameplayCommonRef& texts = *_meta->rules.configRef.gameplayCommonRef;
+    const auto localization = _scope->Resolve<ILocalization>();
+    const bool isSaved = result.status == GameResultStatus::Saved;
+    caption = win       ? texts.missionResultCaptionWin
+              : isSaved ? texts.missionResultCaptionSaved
+                        : texts.missionResultCaptionLoose;
+    switch (result.gameplayType) {
+    case GameplayType::Challenge: stageTitleLid = texts.missionResultChallengeTitle; break;
+    case GameplayType::Trials: stageTitleLid = texts.missionResultTrialsTitle; break;
+    case GameplayType::HordeEvent: stageTitleLid = texts.missionResultHordeEventTitle; break;
+    default: stageTitleLid = texts.missionResultRegion;
+    }
+    regionText = localization->GetStringSafe(stageTitleLid);
+    if (result.gameplayType == GameplayType::Campaign) regionText = Format("{0} {1}", regionText, region());
+    stageDescription =
+        stage >= stageCount()
+            ? localization->GetStringSafe(texts.missionResultMax)
+            : Format("{0} {1} / {2}", localization->GetStringSafe(texts.missionResultStage), stage, stageCount());
+    newBestText = texts.missionResultNewBest;
+    levelCaption = texts.missionResultLevelCaption;
+    takeRewardsButtonText = texts.missionResultTakeRewards;
+    tapToContinueButtonText = texts.missionResultTapToContinue;
+}
+
+void MissionResultViewModel::InitLevel(int64_t startingXP, int64_t received) {
+    const auto& levels = _meta->rules.Get<PlayerLevelRules>();
+    const auto before = static_cast<int32_t>(startingXP);
+    xpReceived = static_cast<int32_t>(std::min<int64_t>(received, levels.GetExp() - before));
+    oldLevel = levels.CalculateLevelIndex(before) + 1;
+    oldFraction = levels.GetLevelProgressByExp(before);
     newLevel = levels.GetLevelIndex() + 1;
-    levelProgress = levels.GetLevelProgressByExp(levels.GetExp());
+    newFraction = levels.GetLevelProgressByExp(levels.GetExp());
+}
 
-    const auto& finished = meta->rules.Get<RegionsRules>().finished;
-    for (const Ref<RegionConditionRef> condition : outcome.region->conditions)
-        conditions.Add(
-            std::make_shared<MissionResultConditionViewModel>(condition->lidName, finished.IsFinished(condition)));
-    if (const auto given = meta->rules.Get<GameFlowRules>().GetLastMissionReward())
-        for (const auto& [record, count] : given->AsDictionary())
-            if (const auto item = record.As<InventoryRef>(); item && count > 0) rewards.Add((*makeItem)({item, count}));
+float MissionResultViewModel::levelFraction() const {
+    constexpr double FillSeconds = 1.2;
+    const double seconds = Application::Get().GetTime().unscaled - _rewardsShownAt;
+    if (page != Page::Rewards) return oldFraction;
+    if (seconds >= FillSeconds) return newFraction;
+    const float filled = std::lerp(oldFraction, newFraction + (isLevelUp() ? 1.f : 0.f), float(seconds / FillSeconds));
+    return filled > 1 ? filled - 1 : filled;
+}
+
+void MissionResultViewModel::InitRewards(GameResultStatus status) {
+    const auto& gameFlow = _meta->rules.Get<GameFlowRules>();
+    const auto makeItems = [makeItem = _scope->Resolve<InventoryItemCountPairViewModelFactory>()](const auto& given) {
+        List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
+        for (const InventoryItemCountPair& pair : given.GetItems())
+            if (pair.item && pair.count > 0) items.Add((*makeItem)(pair));
+        return items;
+    };
+    if (const auto given = gameFlow.GetLastMissionReward()) rewards = makeItems(*given);
+
+    if (const auto config = gameFlow.gameFlowConfigRef()->conditionExtraReward;
+        config && gameFlow.IsExtraRewardAvailable(config, status))
+        for (const auto& item : makeItems(gameFlow.CalculateExtraReward(config)))
+            conditionalRewards.Add(std::make_shared<MissionResultRewardWrapper>(
+                item, [&gameFlow, config] { return gameFlow.IsExtraRewardReady(config); }));
+
+    const auto advert = gameFlow.gameFlowConfigRef()->adsExtraReward;
+    if (!advert || !gameFlow.IsExtraRewardAvailable(advert, status)) return;
+    extraRewards = makeItems(gameFlow.CalculateExtraReward(advert));
+    if (extraRewards.IsEmpty()) return;
+    _extraRewardProduct = advert->storeProduct;
+    _extraRewardsBought = _store->GetTotalBoughtCount(_extraRewardProduct);
+    extraRewardPriceViewModel = (*_scope->Resolve<StorePriceViewModelFactory>())(_extraRewardProduct->price);
+}
+
+bool MissionResultViewModel::hasConditionalRewards() const {
+    return !conditionalRewards.IsEmpty() && (!conditionalRewards[0]->isLocked() || subscription->isAvailable());
 }
 
 void MissionResultViewModel::TapToContinue() {
-    if (page == Page::Rewards || rewards.IsEmpty()) return Close();
-    page = Page::Rewards;
+    if (std::exchange(page, Page::Rewards) == Page::Rewards) return;
+    _rewardsShownAt = Application::Get().GetTime().unscaled;
+    if (isExtraRewardAvailable()) _scope->Resolve<IClientGameAnalytics>()->LogAdOffer(_extraRewardProduct->price);
+}
+
+bool MissionResultViewModel::isExtraRewardAvailable() const {
+    if (!_extraRewardProduct || _store->GetTotalBoughtCount(_extraRewardProduct) > _extraRewardsBought) return false;
+    const auto product = _store->GetStoreProductIdByRef(_extraRewardProduct);
+    return product && _store->CanBuy(*product) == CanBuyErrorCode::None;
+}
+
+void MissionResultViewModel::PurchaseExtraMissionReward() {
+    if (isExtraRewardAvailable()) _store->Buy(*_store->GetStoreProductIdByRef(_extraRewardProduct));
+}
+
+// A run that ends after its event has earned no points.
+void MissionResultViewModel::InitHordeEvent(const GameResultForPlayerPayload& result) {
+    if (!result.hordeEventDifficultyId) return;
+    const HordeEventDifficultyId difficulty = *result.hordeEventDifficultyId;
+    const auto& rules = _meta->rules.Get<HordeEventRules>();
+    _hordeEventId = difficulty.eventId;
+    if (!IsEventRunning()) return;
+    const PointsCalculationReport points = rules.CalculatePoints(result, difficulty, result.hordeEventWinStreak);
+    const auto pointsRef = rules.GetEventPointsRef(*_hordeEventId);
+    hordeEventPointsViewModel =
+        std::make_shared<HordeEventPointsRewardViewModel>(pointsRef, points.totalPoints - points.pointsForBattlePass);
+    hordeEventPointsWithBattlePassViewModel = std::make_shared<HordeEventBonusPointsRewardsViewModel>(pointsRef,
+        points.pointsForBattlePass + points.pendingPointsForBattlePass, rules.GetPremiumRef(*_hordeEventId),
+        static_cast<float>(rules.GetPremiumBonusPointsPercent(*_hordeEventId)));
+}
+
+bool MissionResultViewModel::IsEventRunning() const {
+    const auto& rules = _meta->rules.Get<HordeEventRules>();
+    return _hordeEventId && rules.GetActiveEvents().Contains(*_hordeEventId) &&
+           !rules.IsInLastCallState(*_hordeEventId);
+}
+
+bool MissionResultViewModel::hordeEventPassPurchased() const {
+    return IsEventRunning() && _meta->rules.Get<HordeEventRules>().IsPremiumPurchased(*_hordeEventId);
+}
+
+std::optional<StoreProductId> MissionResultViewModel::GetEventPassProduct() const {
+    if (!IsEventRunning() || hordeEventPassPurchased()) return std::nullopt;
+    const auto product = _store->catalogRules().GetAvailableProductId(
+        _meta->rules.Get<HordeEventRules>().GetGameplayPremiumProductRef(*_hordeEventId));
+    return product && _store->IsGamePlayPurchaseEnabledForProduct(*product) ? product : std::nullopt;
+}
+
+void MissionResultViewModel::ShowEventPassPurchase() const {
+    const auto product = GetEventPassProduct();
+    if (!product) return;
+    _scope->Resolve<IStoreUIModel>()->OnEventPassPurchaseShown();
+    (*_scope->Resolve<Ibo::UI::Meta::ShowStoreSingleProductWindow>())(*product, {}).Detach();
 }
 
 } // namespace Kvd::Features::Gameplay::MissionResult::Presentation

@@ -1,63 +1,118 @@
 #pragma once
 #include "Rules/Runs/GameResult.h"
+#include "Screens/Campaign/RegionConditionViewModels.h"
+#include "Screens/Heroes/HeroViewModel.h"
+#include "Screens/HordeEvent/HordeEventPointsRewardViewModel.h"
+#include "Screens/Store/IStorePriceViewModel.h"
+#include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
-#include "Shell/Items/InventoryItemViewModels.h"
-#include "Tasks/Cancellation.h"
+#include "Store/IStoreModel.h"
 
 namespace Kvd::Features::Gameplay::MissionResult::Presentation {
 
-struct MissionOutcome {
-    Ref<RegionRef> region;
-    GameResultStatus status{};
-    int32_t roomsPassed = 0;
-    bool isBestRun = false;
-    int64_t startingXP = 0;
-};
-
-// Call it once the result is applied: it shows the goals as they then stand, and what was really given.
-struct ShowMissionResultScreen : std::function<Async<>(MissionOutcome outcome, CancellationToken token)> {
+// Call it once the result is applied: it shows the goals as they then stand, and what was really given. The result is
+// read only during the call.
+struct ShowMissionResultScreen : std::function<Async<>(const GameResultForPlayerPayload* result, bool newBest,
+                                     int64_t startingXP, CancellationToken token)> {
     using function::function;
 };
 
-// One goal of the played region.
-struct MissionResultConditionViewModel final {
-    LocalizedStringId name;
-    bool isFinished = false;
+// An item that a subscriber gets on top of a run's rewards.
+struct MissionResultRewardWrapper final : Mvvm::IVersioned {
+    MissionResultRewardWrapper(std::shared_ptr<InventoryItemCountPairViewModel> reward, std::function<bool()> isReady)
+        : reward(std::move(reward)), isReady(std::move(isReady)) {}
+
+    int32_t version() const override { return reward->version(); }
+    bool isLocked() const { return !isReady(); }
+
+    const std::shared_ptr<InventoryItemCountPairViewModel> reward;
+    const std::function<bool()> isReady;
 };
-DESCRIBED(MissionResultConditionViewModel)
+DESCRIBED(MissionResultRewardWrapper)
 
 // How a run ended: first how far the player came, then what he got.
-class MissionResultViewModel final : public Ibo::UI::RootDialog<>, public Ibo::UI::ICustomBackButtonHandler {
+class MissionResultViewModel final : public Ibo::UI::RootDialog<>,
+                                     public Ibo::UI::ICustomBackButtonHandler,
+                                     public Mvvm::IVersioned {
 public:
     enum class Page : int32_t { RegionProgress, Rewards };
 
-    MissionResultViewModel(MissionOutcome outcome, std::shared_ptr<MetaModel> meta,
-        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
+    MissionResultViewModel(const GameResultForPlayerPayload* result, bool newBest, int64_t startingXP,
+        std::shared_ptr<MetaModel> meta, std::shared_ptr<IStoreModel> store, OwnScope scope);
 
+    int32_t version() const override { return _meta->version() + static_cast<int32_t>(page); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
     bool OnBackButtonPressed() override {
-        TapToContinue();
+        page == Page::Rewards ? Close() : TapToContinue();
         return true;
     }
 
-    // Turns the page, and closes the screen after the last.
+    Page page = Page::RegionProgress;
     void TapToContinue();
 
-    float progress() const { return static_cast<float>(roomsPassed) / static_cast<float>(roomsTotal); }
-    bool isLevelUp() const { return newLevel > oldLevel; }
+    // How far he came.
+    const bool win, newBest;
+    const Ref<RegionRef> regionRef;
+    const int32_t stage; // the number of passed rooms
+    int32_t region() const { return regionRef->orderN; }
+    int32_t stageCount() const { return regionRef->rooms.Count(); }
+    float stageFraction() const { return float(stage) / float(stageCount()); }
+    int32_t playersBeaten = 0; // in percent; 0 outside the campaign
+    bool hasPlayersBeaten() const { return playersBeaten > 0; }
+    std::shared_ptr<HeroViewModel> hero;
+    List<std::shared_ptr<IRegionConditionViewModel>> conditions;
 
-    Page page = Page::RegionProgress;
-    bool win = false, isBestRun = false;
-    LocalizedStringId caption, regionText;
-    int32_t roomsPassed = 0, roomsTotal = 1;
-    int32_t oldLevel = 0, newLevel = 0; // from 1
-    float levelProgress = 0;
-    List<std::shared_ptr<MissionResultConditionViewModel>> conditions;
+    LocalizedStringId caption, stageTitleLid, newBestText, levelCaption, takeRewardsButtonText, tapToContinueButtonText;
+    String regionText, stageDescription;
+
+    // His level, from 1, and the way to the next, from 0 to 1.
+    int32_t xpReceived = 0, oldLevel = 0, newLevel = 0;
+    float oldFraction = 0, newFraction = 0;
+    bool isLevelUp() const { return newLevel > oldLevel; }
+    // Returns the progress that the bar shows: it fills once the rewards are on the screen.
+    float levelFraction() const;
+
+    // What he got.
     List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
+    List<std::shared_ptr<MissionResultRewardWrapper>> conditionalRewards;
+    bool hasRewards() const { return !rewards.IsEmpty() || isHordeEvent(); }
+    bool hasConditionalRewards() const;
+    std::shared_ptr<SubscriptionViewModel> subscription;
+
+    // A part of the rewards once more, for an advert.
+    bool isExtraRewardAvailable() const;
+    std::shared_ptr<IStorePriceViewModel> extraRewardPriceViewModel;
+    List<std::shared_ptr<InventoryItemCountPairViewModel>> extraRewards;
+    void PurchaseExtraMissionReward();
+
+    // Horde events.
+    bool isHordeEvent() const { return hordeEventPointsViewModel != nullptr; }
+    std::shared_ptr<HordeEventPointsRewardViewModel> hordeEventPointsViewModel;
+    std::shared_ptr<HordeEventBonusPointsRewardsViewModel> hordeEventPointsWithBattlePassViewModel;
+    bool hordeEventPassPurchased() const;
+    bool canPurchaseHordeEventPass() const { return GetEventPassProduct().has_value(); }
+    void ShowEventPassPurchase() const;
+
+private:
+    void InitTexts(const GameResultForPlayerPayload& result);
+    void InitLevel(int64_t startingXP, int64_t received);
+    void InitRewards(GameResultStatus status);
+    void InitHordeEvent(const GameResultForPlayerPayload& result);
+    bool IsEventRunning() const;
+    std::optional<StoreProductId> GetEventPassProduct() const;
+
+    const std::shared_ptr<MetaModel> _meta;
+    const std::shared_ptr<IStoreModel> _store;
+    const OwnScope _scope;
+    std::optional<HordeEventId> _hordeEventId;
+    Ref<StoreProductRef> _extraRewardProduct;
+    int32_t _extraRewardsBought = 0; // when the screen opened
+    double _rewardsShownAt = 0;      // in seconds of real time
 };
 DESCRIBED(MissionResultViewModel)
 DESCRIBED(MissionResultViewModel::Page)
 
 } // namespace Kvd::Features::Gameplay::MissionResult::Presentation
 
+using Kvd::Features::Gameplay::MissionResult::Presentation::MissionResultViewModel;
 using Kvd::Features::Gameplay::MissionResult::Presentation::ShowMissionResultScreen;

@@ -143,6 +143,9 @@ public:
     int32_t GetPointsForKilledBots(HordeEventDifficultyId id, Ref<BotAssemblyRef> bot) const override;
     // For analytics: uses the streak that the run leads to, whereas the run is paid by the streak before it.
     int32_t CalculatePointsFromGameResult(const GameResultForPlayerPayload& result, HordeEventDifficultyId id) const;
+    // Returns the points of a run that began with this streak.
+    PointsCalculationReport CalculatePoints(
+        const GameResultForPlayerPayload& result, HordeEventDifficultyId id, int32_t winStreak) const;
     int32_t GetWinStreakLimit(HordeEventId id) const { return GetEventRef(id)->winStreakLimit; }
     int32_t GetCurrentWinStreak(HordeEventId id) const {
         return GetTimeToWinStreakFinish(id) > TimeSpan() ? _events.Get(id)->currentWinStreak : 0;
@@ -240,8 +243,6 @@ private:
         Ref<HordeEventRef> event, Ref<HordeEventDifficultyRef> difficulty) const;
     HordeEventRunTrackerState RunsOf(Ref<HordeEventRef> event, Ref<HordeEventDifficultyRef> difficulty) const;
     PointsCalculationReport AddBonuses(HordeEventId id, int32_t basePoints, int32_t winStreak) const;
-    PointsCalculationReport CalculatePoints(
-        const GameResultForPlayerPayload& result, HordeEventDifficultyId id, int32_t winStreak) const;
     int32_t CalculateNewWinStreak(const GameResultForPlayerPayload& result, HordeEventId id) const;
     void AddPoints(Ref<HordeEventRef> event, int32_t points);
     void PayHeldBackPoints(Ref<StoreProductRef> product);

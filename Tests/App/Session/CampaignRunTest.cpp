@@ -1,90 +1,166 @@
-#include "App/GameTest.h"
-#include "Rules/Currencies/CurrencyRules.h"
+#include "App/CampaignTest.h"
+#include "BuildTag/BuildInfo.h"
+#include "Core/Components/Room.h"
+#include "GameFlow/GameFlowRules.h"
+#include "Regions/RegionsRules.h"
+#include "Screens/Runs/GameplayStarters.h"
 #include "Session/GameplaySave.h"
-#include "Ui/Label.h"
+#include "Session/OfflineGameplayStarter.h"
+#include "Shell/Dialogs/SoftRestart.h"
 
 namespace {
 
-struct CampaignRunTest : GameTest {
+using Gameplay::GameplayState;
+
+struct CampaignRunTest : CampaignTest {
     void SetUp() override {
-        Start();
-        PressBack();
-        PressBack();
+        StartGame();
         fullEnergy = Energy();
     }
-
-    template<class T> std::shared_ptr<T> Get() { return game->GetMetaScope()->Resolve<T>(); }
-    int64_t Energy() {
-        return Get<PlayRules>()->Get<CurrencyRules>().GetQuantity(Get<PlayRules>()->configRef.currencyEnergy);
-    }
-    void WaitFor(const char* dialog, bool isShown = true) {
-        for (int i = 0; i < 600 && Shown().Contains(dialog) != isShown; i++) RunFrame();
-        ASSERT_EQ(Shown().Contains(dialog), isShown) << dialog << " in: " << Shown().View();
-        for (int i = 0; i < 5; i++) RunFrame();
-    }
-    void Choose(const char* caption) {
-        const auto labels = application.FindComponents<Label>();
-        const auto label = std::ranges::find(labels, caption, [](const Label* each) { return each->text(); });
-        ASSERT_NE(label, labels.end()) << caption;
-        const auto corners = (*label)->Object().GetComponent<RectTransform>()->WorldCorners();
-        Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
-        for (int i = 0; i < 5; i++) RunFrame();
-    }
-    void EnterRun(const char* caption) {
-        Choose(caption);
-        WaitFor("LoadingWithProgressBar", false);
-        ASSERT_FALSE(Shown().Contains("LandingScreen"));
-    }
-    // Ends the program in the first room, with the save changed as given, and starts it again.
-    void Interrupt(const std::function<void(Gameplay::GameplayState&)>& change) {
-        EnterRun("Go up");
-        const auto saved = Get<Meta::GameplaySave>()->Load();
-        ASSERT_TRUE(saved);
-        change(*saved);
-        Get<Meta::GameplaySave>()->Save(*saved);
-        Start();
+    void Handle(const Diagnostics::LogRecord& record) override {
+        if (record.level < Diagnostics::LogLevel::Error) return;
+        expectsErrors ? void(errors = errors + record.message) : GameTest::Handle(record);
     }
 
+    std::shared_ptr<GameplayState> SavedRun() { return Get<Meta::GameplaySave>()->Load(); }
+    Ref<RegionRef> Region(const char* id) { return Get<IReference>()->Get<RegionRef>(EntityRefId(id)); }
+    int32_t StartedRuns() { return Rules<RegionsRules>().GetTotalRunCount(); }
+    int32_t PaidRuns() { return Rules<GameFlowRules>().GetTotalRunCount(); }
+
+    static constexpr int64_t Price = 5;
     int64_t fullEnergy = 0;
+    bool expectsErrors = false;
+    String errors = "";
 };
 
-TEST_F(CampaignRunTest, AResumedRunCostsNoMoreEnergy) {
-    Interrupt([](auto&) {});
-    const int64_t paidOnce = Energy();
-    EXPECT_LT(paidOnce, fullEnergy);
-    EnterRun("Go on");
-    EXPECT_EQ(Energy(), paidOnce);
-    EXPECT_EQ(Get<Meta::GameplaySave>()->Load()->gameplayRestoreCount, 1);
+} // namespace
+
+TEST_F(CampaignRunTest, AResumedRunGoesOnInItsRoomAndCostsNoMoreEnergy) {
+    EnterRun();
+    EndRoom(RoomEndReasonTypes::Passed);
+    EndRoom(RoomEndReasonTypes::Passed);
+    Start();
+    Choose("Go on");
+    ASSERT_TRUE(Enters());
+    EXPECT_EQ(Room().singleton.runData().roomIndex, 2);
+    EXPECT_EQ(Energy(), fullEnergy - Price);
+    EXPECT_EQ(SavedRun()->gameplayRestoreCount, 1);
 }
 
 TEST_F(CampaignRunTest, ADeclinedRunLeadsToTheLandingScreen) {
-    Interrupt([](auto&) {});
-    Choose("Cancel");
-    WaitFor("LandingScreen");
-    EXPECT_FALSE(Get<Meta::GameplaySave>()->Load());
-}
-
-TEST_F(CampaignRunTest, AFinishedRunIsPaidOnceEvenIfItsSaveSurvives) {
-    const auto brass = [&] {
-        return Get<PlayRules>()->Get<CurrencyRules>().GetQuantity(Get<PlayRules>()->configRef.currencySc);
-    };
-    const int64_t before = brass();
-    String packed;
-    Interrupt([&](Gameplay::GameplayState& run) {
-        run.isGameplayFinished = true;
-        run.lastRoomEndReason = Gameplay::RoomEndReasonTypes::Lose;
-        run.bonusCurrency = 100;
-        packed = Get<Meta::GameplaySave::StatePacker>()->Pack(run);
-    });
-    WaitFor("LandingScreen");
-    const int64_t paidOnce = brass();
-    EXPECT_GE(paidOnce, before + 100);
-
-    Get<Meta::GameplaySave>()->Save(Get<Meta::GameplaySave::StatePacker>()->Unpack<Gameplay::GameplayState>(packed));
+    EnterRun();
     Start();
-    WaitFor("LandingScreen");
-    EXPECT_EQ(brass(), paidOnce);
-    EXPECT_FALSE(Get<Meta::GameplaySave>()->Load());
+    Choose("Cancel");
+    EXPECT_TRUE(Shows("LandingScreen"));
+    EXPECT_FALSE(SavedRun());
 }
 
-} // namespace
+// A kill leaves the files as they are, so each state that they had after any frame is started from.
+TEST_F(CampaignRunTest, AKillAfterAnyFrameTakesThePriceAndPaysTheResultAtMostOnce) {
+    using Disk = std::map<std::string, std::string>;
+    std::vector<Disk> disks;
+    const int64_t brass = Brass();
+    {
+        const Disposable watching = application.Frames(Phase::End).Subscribe([&] {
+            Disk disk;
+            for (const String& path : Files::Below(Folders::Current().data))
+                if (path.Contains("offlineGameState") || path.Contains("preferences"))
+                    disk.emplace(path.View(), Files::Read(path));
+            if (disks.empty() || disks.back() != disk) disks.push_back(std::move(disk));
+        });
+        EnterRun();
+        Room().singleton.runData().GiveBonusCurrency(100);
+        EndRoom(RoomEndReasonTypes::Lose);
+        CloseResult();
+    }
+    // The two files are not written together: each also meets the other's previous state.
+    for (size_t i = 1, count = disks.size(); i < count; i++) {
+        Disk preferencesAhead = disks[i - 1];
+        for (const auto& [path, bytes] : disks[i])
+            if (String(path).Contains("preferences") && bytes.find("RunsBeforePayment") != std::string::npos)
+                preferencesAhead[path] = bytes;
+        if (std::ranges::count(disks, preferencesAhead) == 0) disks.push_back(std::move(preferencesAhead));
+    }
+    ASSERT_GE(disks.size(), 5u);
+    for (const Disk& disk : disks) {
+        SCOPED_TRACE(&disk - disks.data());
+        game.reset();
+        for (const auto& [path, bytes] : disk) Files::Write(path, bytes);
+        Start();
+        const bool isOffered = Shown().Contains("GenericWindow") && SavedRun();
+        if (!isOffered) ASSERT_TRUE(Shows("LandingScreen"));
+        EXPECT_EQ(Energy(), fullEnergy - StartedRuns() * Price);
+        EXPECT_EQ(StartedRuns(), PaidRuns() + isOffered);
+        EXPECT_EQ(Brass(), brass + PaidRuns() * 100);
+    }
+}
+
+TEST_F(CampaignRunTest, EveryEndLeadsToTheLandingScreenAndAnotherRun) {
+    EnterRun();
+    Room().game.Set<MissionTimerComponent>(0.1f);
+    CloseResult();
+    EnterRun();
+    EndRoom(RoomEndReasonTypes::Lose);
+    CloseResult();
+    EnterRun();
+    EndRoom(RoomEndReasonTypes::UserExit);
+    ASSERT_TRUE(Shows("LandingScreen"));
+    ClosePopups();
+    EnterRun();
+    EXPECT_EQ(PaidRuns(), 3);
+    EXPECT_EQ(Energy(), fullEnergy - 4 * Price);
+}
+
+TEST_F(CampaignRunTest, ARefusedStartTakesAndSavesNothing) {
+    const auto starter = Get<ICommonGameplayStarter>();
+    EXPECT_THROW(starter->Start(Region("region_06"), 1).Detach(), InvalidOperationException);
+    EXPECT_EQ(Energy(), fullEnergy);
+    EXPECT_FALSE(SavedRun());
+
+    EnterRun();
+    const String id = SavedRun()->id;
+    EXPECT_THROW(starter->Start(Region("region_01"), 1).Detach(), InvalidOperationException);
+    EXPECT_EQ(Energy(), fullEnergy - Price);
+    EXPECT_EQ(SavedRun()->id, id);
+}
+
+TEST_F(CampaignRunTest, AFailedLoadOpensTheErrorWindowAndTheRunCanBeGivenUp) {
+    EnterRun();
+    const auto saved = SavedRun();
+    saved->mapRefs.Clear();
+    Get<Meta::GameplaySave>()->Save(*saved);
+    Start();
+    expectsErrors = true;
+    Choose("Go on");
+    ASSERT_TRUE(PlayUntil([&] { return game->HasFailed(); }, 10));
+    EXPECT_TRUE(errors.Contains("Exception in gamePlay loading"));
+    Play(1);
+    Choose("OK");
+    ASSERT_TRUE(Shows("GenericWindow"));
+    Choose("Cancel");
+    ASSERT_TRUE(Shows("LandingScreen"));
+    ClosePopups();
+    EnterRun();
+}
+
+TEST_F(CampaignRunTest, ADamagedSaveIsDeletedAndLogged) {
+    EnterRun();
+    Get<Preferences>()->SetText("UnfinishedSave", "damaged");
+    expectsErrors = true;
+    Start();
+    EXPECT_TRUE(Shows("LandingScreen"));
+    EXPECT_TRUE(errors.Contains("Failed to deserialize gameplay state"));
+    EXPECT_FALSE(Get<Preferences>()->HasKey("UnfinishedSave"));
+    EXPECT_EQ(Energy(), fullEnergy - Price);
+}
+
+TEST_F(CampaignRunTest, AStoppedRunKeepsItsSaveAndLetsAnotherStart) {
+    EnterRun();
+    const auto runner = Get<Meta::OfflineGameplayStarter>();
+    runner->Stop();
+    Play(0.2);
+    EXPECT_FALSE(runner->gameStarted().value());
+    EXPECT_TRUE(SavedRun());
+    Get<ICommonGameplayStarter>()->Start(Region("region_01"), 1).Detach();
+    EXPECT_TRUE(Enters());
+}

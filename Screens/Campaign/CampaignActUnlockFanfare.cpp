@@ -1,0 +1,77 @@
+#include "DI/OwnScope.h"
+#include "Records/Bots.h"
+#include "Regions/RegionsModel.h"
+#include "Rules/MetaRegistration.h"
+#include "Rules/MetaServices.h"
+#include "Shell/Common/MetaNavigator.h"
+#include "Shell/Dialogs/BindWindow.h"
+#include "Shell/Dialogs/DialogViewModels.h"
+#include "Shell/Tooltips/TooltipViewModels.h"
+
+namespace Kvd::Features::Regions::Presentation {
+
+using Ibo::UI::DialogsStack;
+
+// Celebrates a new act, and shows the enemies of its regions.
+struct CampaignActUnlockFanfareViewModel final : Ibo::UI::RootDialog<> {
+    explicit CampaignActUnlockFanfareViewModel(Ref<CampaignActRef> act) : actRef(act) {
+        for (const Ref<RegionRef> region : act->regions)
+            for (const Ref<BotAssemblyRef> bot : region->featuredMonsters)
+                (bot->isBoss ? newBosses : newMonsters).Add(std::make_shared<FeaturedItemViewModel>(bot));
+    }
+
+    DialogsStack dialogsStack() const override { return DialogsStack::regionUnlocked; }
+    bool hasNewMonsters() const { return !newMonsters.IsEmpty(); }
+    bool hasNewBosses() const { return !newBosses.IsEmpty(); }
+    bool hasNewAny() const { return hasNewMonsters() || hasNewBosses(); }
+
+    const Ref<CampaignActRef> actRef;
+    List<std::shared_ptr<FeaturedItemViewModel>> newMonsters, newBosses;
+};
+DESCRIBED(CampaignActUnlockFanfareViewModel)
+DESCRIBE(CampaignActUnlockFanfareViewModel,
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel)
+        PROPERTIES(actRef, newMonsters, newBosses, hasNewMonsters, hasNewBosses, hasNewAny) ACTIONS(Close))
+
+namespace {
+
+struct ShowCampaignActUnlockFanfare : std::function<Async<>(Ref<CampaignActRef> act, CancellationToken token)> {
+    using function::function;
+};
+
+// Opens the fanfare of each unlocked act once, in order, after the run and the player's level-up.
+class CampaignActUnlockFanfareService final : public IExecuteMetaService, public IDisposable {
+public:
+    CampaignActUnlockFanfareService(std::shared_ptr<RegionsModel> regions, std::shared_ptr<MetaNavigator> uiModel,
+        std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<ShowCampaignActUnlockFanfare> show)
+        : _regions(std::move(regions)), _uiModel(std::move(uiModel)), _root(std::move(root)), _show(std::move(show)) {}
+    void Dispose() override { _windows.Cancel(); }
+
+    void Execute() override {
+        if (_uiModel->isGameplayStarted() || _root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0) return;
+        for (const Ref<CampaignActRef> act : _regions->rules.GetOrderedCampaignActs()) {
+            if (act->isNoFanfare || _regions->rules.GetIsFanfareShown(act)) continue;
+            if (!_regions->rules.IsUnlocked(act)) return;
+            // Registered first, so that nothing which runs while the window opens can open another.
+            _regions->RegisterFanfareShown(act);
+            return (*_show)(act, _windows.Token()).Detach();
+        }
+    }
+
+private:
+    const std::shared_ptr<RegionsModel> _regions;
+    const std::shared_ptr<MetaNavigator> _uiModel;
+    const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
+    const std::shared_ptr<ShowCampaignActUnlockFanfare> _show;
+    CancellationSource _windows;
+};
+
+const MetaRegistration actFanfareRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    BindWindow<ShowCampaignActUnlockFanfare, CampaignActUnlockFanfareViewModel>(
+        scope, Ibo::UI::Root::Background::Blurred);
+    BindMetaService<CampaignActUnlockFanfareService>(scope);
+});
+
+} // namespace
+
+} // namespace Kvd::Features::Regions::Presentation

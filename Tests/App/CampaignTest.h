@@ -1,0 +1,74 @@
+#pragma once
+#include "App/RoomTest.h"
+#include "Core/MatchState.h"
+#include "Rules/Currencies/CurrencyRules.h"
+#include "Shell/Common/MetaNavigator.h"
+#include "Ui/Label.h"
+
+// The whole game from the landing screen on, with real runs.
+struct CampaignTest : RoomTest {
+    void SetUp() override { StartGame(); }
+
+    void StartGame(int32_t daysLater = 0) {
+        Start(daysLater);
+        ClosePopups();
+    }
+    void ClosePopups() {
+        for (int i = 0; i < 20 && !Shown().EndsWith("TopBarWindowViewModel"); i++) {
+            PressBack();
+            Play(0.5);
+        }
+    }
+    bool Shows(const char* dialog) {
+        return PlayUntil([&] { return Shown().Contains(dialog) && !Shown().Contains("Loading"); }, 30) &&
+               (Play(0.5), true);
+    }
+    bool Enters() {
+        return PlayUntil([&] { return IsInRoom() && !Shown().Contains("Loading"); }, 30);
+    }
+
+    // Starts the selected region from the map, without a reminder.
+    void PressPlay() {
+        if (!Shown().Contains("CampaignsScreen")) ClickOn("ShowCampaigns");
+        Get<MetaNavigator>()->redirectsBeforeGameplay = 1;
+        ClickOn("PlayRegion");
+    }
+    void EnterRun() {
+        PressPlay();
+        ASSERT_TRUE(Enters()) << Shown().View();
+        Play(0.2);
+    }
+    // Ends the room at once. After a passed room that is not the last, returns in the next.
+    void EndRoom(RoomEndReasonTypes reason) {
+        Gameplay::RequestMatchEnd(Room().singleton, reason);
+        PlayUntil([&] { return Shown().Contains("Loading") || Shown().Contains("MissionResult"); }, 10);
+        PlayUntil([&] { return !Shown().Contains("Loading"); }, 30);
+    }
+    void CloseResult() {
+        ASSERT_TRUE(Shows("MissionResult")) << Shown().View();
+        ClickOn("Continue");
+        ClickOn("TakeRewards");
+        ASSERT_TRUE(Shows("LandingScreen")) << Shown().View();
+        ClosePopups();
+    }
+    void WinRun() {
+        EnterRun();
+        for (int i = 0; i < 20 && !Shown().Contains("MissionResult"); i++) EndRoom(RoomEndReasonTypes::Passed);
+    }
+
+    template<class T> std::shared_ptr<T> Get() { return game->GetMetaScope()->Resolve<T>(); }
+    template<class T> const T& Rules() { return Get<PlayRules>()->Get<T>(); }
+    int64_t Energy() { return Rules<CurrencyRules>().GetQuantity(Get<PlayRules>()->configRef.currencyEnergy); }
+    int64_t Brass() { return Rules<CurrencyRules>().GetQuantity(Get<PlayRules>()->configRef.currencySc); }
+
+    static Vector2 CentreOf(const SceneObject& object) {
+        const auto corners = object.GetComponent<RectTransform>()->WorldCorners();
+        return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
+    }
+    void Choose(const char* caption) {
+        const auto labels = application.FindComponents<Label>();
+        const auto label = std::ranges::find(labels, caption, [](const Label* each) { return each->text(); });
+        ASSERT_NE(label, labels.end()) << caption;
+        Click(CentreOf((*label)->Object()));
+    }
+};
