@@ -161,7 +161,11 @@ void HordeEventRules::Start() {
 void HordeEventRules::Update() {
     for (const Ref<HordeEventRef> event : GetEvents()) TryStartEvent(event);
     for (Row row : _events.All()) {
-        if (row->status == HordeEventStatus::Started && !GetPeriodAt(row->eventRef, _rules.utcTime())) {
+        // The player may have missed the whole gap after his period. His final rank is only paid in the last call.
+        const DateTime end = row->rewardsClaimDeadlineTime - row->eventRef->rewardsClaimDeadlineTimeSpan;
+        const bool isOver = !GetPeriodAt(row->eventRef, _rules.utcTime()) ||
+                            (_rules.utcTime() >= end && !GetPeriodAt(row->eventRef, end));
+        if (row->status == HordeEventStatus::Started && isOver) {
             row.Set(&HordeEventState::status, HordeEventStatus::LastCall);
             row.Set(&HordeEventState::isStatusClaimed, false);
         }

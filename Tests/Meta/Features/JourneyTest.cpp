@@ -228,6 +228,18 @@ TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
     EXPECT_TRUE(horde.rules.GetCompleteReportIds().IsEmpty());
 }
 
+TEST_F(Journey, IsPaidTheFinalHordeRankWhenTheNextPeriodHasBegun) {
+    WinRegions(3);
+    ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(WinHordeRun()) + 3 * TimeSpan::Day);
+    Wait(TimeSpan::Minute);
+    const auto& horde = Get<HordeEventModel>().rules;
+    EXPECT_EQ(std::ranges::count(horde.GetCompleteReportIds(), HordeEventCompleteReportType::EventComplete,
+                  [&](auto id) { return horde.GetCompleteReportType(id); }),
+        1);
+    ASSERT_EQ(horde.GetActiveEvents().Count(), 1);
+    EXPECT_EQ(horde.GetTotalProgress(horde.GetActiveEvents()[0]), 0);
+}
+
 TEST_F(Journey, FindsASeasonAndAnEventOnAnyDayForDecades) {
     WinRegions(4);
     for (int32_t visit = 0; visit < 30; visit++) {
