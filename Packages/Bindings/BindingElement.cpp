@@ -73,7 +73,8 @@ void BindingElement::UpdateTarget(bool isOther) {
 }
 
 void BindingElement::Show() {
-    _isRequested = false;
+    // A converter may read more than the value, such as the clock or the selection of a parent view model.
+    _isRequested = converter && updateMode == BindingUpdateMode::EveryUpdate;
     if (_direction == BindingDirection::TargetToSource || _value.value().IsNull()) return;
     if (!CanUpdateTarget()) {
         _isRequested = true;

@@ -95,6 +95,8 @@ public:
 
     // The shown view of an item, or nullptr.
     SceneObject* GetView(int32_t index) const;
+    // Returns an item's rectangle in the content, from the upper left corner.
+    Rect PlaceOf(int32_t index) const;
 
 private:
     friend ListViewItem;
@@ -132,7 +134,6 @@ private:
     const RectTransform& GetViewport() const;
     // Where another rectangle lies in the content, from the upper left corner of that.
     Rect PlaceOf(const RectTransform& rect) const;
-    Rect PlaceOf(int32_t index) const;
     bool IsFullyVisible(int32_t index, const Rect& area) const;
 
     void Arrange();

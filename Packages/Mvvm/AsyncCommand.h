@@ -1,13 +1,14 @@
 #pragma once
+#include "Mvvm/Command.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
 namespace Kvd::Mvvm {
 
-// A job that takes time and never runs twice at once, for a command:
+// A command whose job takes time, and which can't be executed while that runs:
 //
-//     _claim = std::make_shared<Command>([this] { _job.Start(); }, [this] { return _job.CanStart(); });
-class AsyncCommand {
+//     claim = std::make_shared<AsyncCommand>([this](CancellationToken) { return Claim(); });
+class AsyncCommand final : public ICommand {
 public:
     explicit AsyncCommand(std::function<Async<>(CancellationToken)> job, CancellationToken token = {})
         : _job(std::move(job)), _token(std::move(token)) {}
@@ -18,7 +19,10 @@ public:
         if (!_isBusy) Run().Detach();
     }
 
-    // It ends with this.
+    bool CanExecute() override { return CanStart(); }
+    void Execute() override { Start(); }
+
+    // The wait for the job ends with the command.
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:

@@ -1,8 +1,7 @@
 #pragma once
 #include "Rules/MetaServices.h"
 #include "Screens/DailyBonus/DailyBonusWindowViewModel.h"
-#include "Shell/Common/MetaNavigator.h"
-#include "Shell/Dialogs/IRootViewModel.h"
+#include "Shell/Navigation/IdleCheck.h"
 
 namespace Kvd::Features::DailyBonus::Presentation {
 
@@ -12,17 +11,15 @@ public:
     DailyBonusStatusTrackingService(std::shared_ptr<DailyBonusModel> dailyBonus,
         std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator,
         std::shared_ptr<ShowDailyBonusWindow> showWindow)
-        : _dailyBonus(std::move(dailyBonus)), _root(std::move(root)), _navigator(std::move(navigator)),
+        : _dailyBonus(std::move(dailyBonus)), _idle(std::move(root), std::move(navigator)),
           _showWindow(std::move(showWindow)) {}
 
     void Execute() override;
 
 private:
     std::shared_ptr<DailyBonusModel> _dailyBonus;
-    std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
-    std::shared_ptr<MetaNavigator> _navigator;
+    IdleCheck _idle;
     std::shared_ptr<ShowDailyBonusWindow> _showWindow;
-    double _nextLook = 0; // real time of the next check, in seconds
 };
 
 } // namespace Kvd::Features::DailyBonus::Presentation

@@ -10,8 +10,8 @@ namespace Kvd::Inventory::Presentation {
 struct IInventoryItemViewModel : Mvvm::IVersioned {
     virtual Ref<InventoryRef> inventoryRef() const = 0;
 
-    LocalizedStringId name() const { return UIEntityUtils::GetLidName(inventoryRef()); }
-    LocalizedStringId description() const { return UIEntityUtils::GetDescription(inventoryRef()); }
+    virtual LocalizedStringId name() const { return UIEntityUtils::GetLidName(inventoryRef()); }
+    virtual LocalizedStringId description() const { return UIEntityUtils::GetDescription(inventoryRef()); }
     String icon() const { return UIEntityUtils::GetIcon(inventoryRef()); }
     // None for an item without a rarity.
     Ref<ColorRef> rarityColor() const;
