@@ -38,17 +38,27 @@ Async<> NavigationInteractor::OpenScreen(const NavigationParameters& to, MainPag
     using enum MainPages;
     if (to.page == Profile) return ShowProfile(to.playerId);
     CloseOtherWindows(to.page == Talents || to.page == Trials || (to.page == Store && previous == Store));
+    if (to.page != Talents && to.page != Trials) _commonPage = to.page;
     switch (to.page) {
     case Store:
         if (to.storeProductId) return Open<ShowStoreProduct>(*to.storeProductId, false);
         return Open<ShowStore>(to.rewardItemRef, to.category, to.separateDialog);
     case Equipment: return Open<ShowEquipmentScreen>();
-    case Talents: return Open<ShowTalentsScreen>(std::nullopt);
+    case Talents: return ShowTalents();
     case Heroes: return Open<ShowHeroesScreen>();
     case Trials: return Open<ShowTrialsWindow>(to.sectorId);
     case Armory: return Open<ShowArmoryScreen>();
     default: return Open<ShowLandingScreenContent>();
     }
+}
+
+// The talents lie over another page, which is the active one again when they close.
+Async<> NavigationInteractor::ShowTalents() {
+    const int32_t showing = ++_talentsShowings;
+    co_await Open<ShowTalentsScreen>(std::nullopt);
+    if (showing != _talentsShowings || _activePage != MainPages::Talents) co_return;
+    _activePage = _commonPage;
+    NotifyChanged();
 }
 
 Async<> NavigationInteractor::ShowProfile(String playerId) {

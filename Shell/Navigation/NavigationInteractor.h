@@ -48,6 +48,7 @@ public:
 private:
     Async<> OpenScreen(const NavigationParameters& parameters, MainPages previous);
     Async<> ShowProfile(String playerId);
+    Async<> ShowTalents();
     void CloseOtherWindows(bool exceptCommon);
     void NotifyChanged();
     template<class Show, class... A> Async<> Open(A... arguments) const {
@@ -58,6 +59,8 @@ private:
     const std::shared_ptr<Root::IRootViewModel> _root;
     const std::shared_ptr<MetaNavigator> _navigator;
     MainPages _activePage = MainPages::Home;
+    MainPages _commonPage = MainPages::Home; // the last one whose screen opened in the common stack
+    int32_t _talentsShowings = 0;
     std::vector<MainPages> _backStack;
     int32_t _version = 0;
     BehaviorSubject<> _changed{Unit()};

@@ -81,6 +81,15 @@ TEST_F(HubTest, TheBottomBarLeadsToAPageAndTheBackKeyHome) {
     EXPECT_EQ(Get<INavigationInteractor>()->activeCommonPage(), MainPages::Home);
 }
 
+TEST_F(HubTest, ClosingTheTalentsReturnsToThePageBelow) {
+    ClickOn("Heroes");
+    Get<INavigationInteractor>()->NavigateTo(MainPages::Talents);
+    Wait();
+    EXPECT_EQ(Get<INavigationInteractor>()->activeCommonPage(), MainPages::Talents);
+    PressBack();
+    EXPECT_EQ(Get<INavigationInteractor>()->activeCommonPage(), MainPages::Heroes);
+}
+
 TEST_F(HubTest, ReturningHomeClosesWindowsAndKeepsTheBars) {
     ClickOn("Settings");
     EXPECT_NE(Shown(), Home);
