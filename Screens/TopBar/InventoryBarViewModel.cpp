@@ -1,10 +1,50 @@
 #include "Screens/TopBar/InventoryBarViewModel.h"
 
+#include "Records/Currencies.h"
+#include "Records/Heroes.h"
+#include "Rules/MetaRegistration.h"
+#include "Screens/LiveEvents/ShowLiveEvents.h"
+#include "Shell/Navigation/NavigationInteractor.h"
+#include "Store/IStoreModel.h"
+
 namespace Kvd::TopBar::View {
 
 DESCRIBE(InventoryBarItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItem, isRedirectButtonVisible)
                                         ACTIONS(OnRedirectButton) IMMUTABLE(inventoryItem))
 DESCRIBE(InventoryBarViewModel, PROPERTIES(items) IMMUTABLE(items))
+
+using Ibo::UI::Root::InventoryBarRedirectAvailable, Ibo::UI::Root::InventoryBarRedirectDelegate;
+
+static bool IsEnergyOrForSale(OwnScope scope, Ref<InventoryRef> item, StoreCategory category) {
+    return item == scope->Resolve<MetaModel>()->rules.configRef.currencyEnergy ||
+           scope->Resolve<IStoreModel>()->GetProductByReward(item, category);
+}
+
+static bool CanLeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
+    if (item.As<HeroPartRef>()) return !item->retrievePlaces.IsEmpty();
+    return IsEnergyOrForSale(scope, item, StoreCategory::None);
+}
+
+static void LeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
+    if (item.As<HeroPartRef>())
+        (*scope->Resolve<ShowFindIn>())(item, false).Detach();
+    else if (item == scope->Resolve<MetaModel>()->rules.configRef.currencyEnergy)
+        (*scope->Resolve<Ibo::UI::Meta::ShowEnergyStore>())(item, "LID_ENERGY_STORE_TITLE_COMMON", {}).Detach();
+    else
+        scope->Resolve<INavigationInteractor>()->NavigateTo(
+            {.page = MainPages::Store, .rewardItemRef = item, .category = StoreCategory::Currency});
+}
+
+static const MetaRegistration inventoryBarRedirectRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    const auto makeCheck = [](Jub::DI::IScope& own) {
+        return InventoryBarRedirectAvailable(std::bind_front(CanLeadToMoreOf, OwnScope(own)));
+    };
+    const auto makeWay = [](Jub::DI::IScope& own) {
+        return InventoryBarRedirectDelegate(std::bind_front(LeadToMoreOf, OwnScope(own)));
+    };
+    scope.Register<InventoryBarRedirectAvailable>("default", makeCheck).ReuseScope();
+    scope.Register<InventoryBarRedirectDelegate>("default", makeWay).ReuseScope();
+});
 
 static List<AdditionalInventoryBarItem> FindItems(const TopBarConfiguration& configuration, OwnScope scope) {
     List<AdditionalInventoryBarItem> items;
@@ -13,9 +53,10 @@ static List<AdditionalInventoryBarItem> FindItems(const TopBarConfiguration& con
     const Ref<TopBarConfigurationRef> record = configuration.topBarConfigurationRef;
     if (!record) return items;
     for (const Ref<InventoryRef> currency : record->currencyRefsList) {
-        if (record->currencyRedirectEnabled.Contains(currency))
-            items.Add({currency, scope->Resolve<Ibo::UI::Root::InventoryBarRedirectAvailable>("default"),
-                scope->Resolve<Ibo::UI::Root::InventoryBarRedirectDelegate>("default")});
+        if (record->currencyRedirectEnabled.Contains(currency) &&
+            (IsEnergyOrForSale(scope, currency, StoreCategory::Currency) ||
+                IsEnergyOrForSale(scope, currency, StoreCategory::HordeEvent)))
+            items.Add({currency, nullptr, scope->Resolve<InventoryBarRedirectDelegate>("default")});
         else
             items.Add({currency});
     }

@@ -6,23 +6,13 @@
 #include "Shell/Common/Hints.h"
 #include "Shell/Funds/InsufficientFundsDialogViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
+#include "Store/StoreUIModel.h"
 #include "Text/Format.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
-static const MetaRegistration fundsRegulatorRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    using Root::InventoryBarRedirectAvailable, Root::InventoryBarRedirectDelegate;
-    scope.Bind<IFundsRegulator>();
-    scope
-        .Register<InventoryBarRedirectAvailable>("default", [](Jub::DI::IScope& own) {
-        return InventoryBarRedirectAvailable(
-            std::bind_front(&FundsRegulator::CanLeadTo, own.Resolve<IFundsRegulator>()));
-    }).ReuseScope();
-    scope
-        .Register<InventoryBarRedirectDelegate>("default", [](Jub::DI::IScope& own) {
-        return InventoryBarRedirectDelegate(std::bind_front(&FundsRegulator::LeadTo, own.Resolve<IFundsRegulator>()));
-    }).ReuseScope();
-});
+static const MetaRegistration fundsRegulatorRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IFundsRegulator>(); });
 
 bool FundsRegulator::Check(const InventoryItemsPrice& price) const {
     InventoryTakeReport report;
@@ -63,7 +53,10 @@ bool FundsRegulator::TryShowWayTo(const InventoryItemCountPair& missing, const I
     InventoryItemsPrice single = InventoryItemsPrice::Create(missing.item, missing.count);
     if (_meta->rules.Get<ExchangeRules>().CanExchange(single))
         return TryShow<Meta::ShowInsufficientFunds>(price.Clone());
-    if (IsHordeEventEnergy(missing.item)) return TryShow<ShowHordeEventEnergyStore>(missing.item);
+    if (IsHordeEventEnergy(missing.item)) {
+        _scope->Resolve<IStoreUIModel>()->OnInsufficientEnergyHordeEvent();
+        return TryShow<ShowHordeEventEnergyStore>(missing.item);
+    }
     if (missing.item == config.currencyEnergy)
         return TryShow<ShowEnergyStore>(missing.item, LocalizedStringId("LID_ENERGY_STORE_TITLE_RUN_OUT"));
     return config.insufficientFundsCurrencies.Contains(missing.item) &&
@@ -76,15 +69,10 @@ bool FundsRegulator::IsHordeEventEnergy(Ref<InventoryRef> item) const {
     return !active.IsEmpty() && item == events.GetEnergyCurrencyRef(active[0]);
 }
 
-bool FundsRegulator::CanLeadTo(Ref<InventoryRef> item) const {
-    if (item == _meta->rules.configRef.currencyEnergy) return _scope->TryResolve<ShowEnergyStore>() != nullptr;
-    return _scope->Resolve<INavigationInteractor>()->HasPage(MainPages::Store);
-}
-
-void FundsRegulator::LeadTo(Ref<InventoryRef> item) const {
+void FundsRegulator::ShowStoreFor(Ref<InventoryRef> item) const {
     if (item == _meta->rules.configRef.currencyEnergy)
         TryShow<ShowEnergyStore>(item, LocalizedStringId("LID_ENERGY_STORE_TITLE_RUN_OUT"));
-    else if (CanLeadTo(item))
+    else
         _scope->Resolve<INavigationInteractor>()->NavigateTo(
             {.page = MainPages::Store, .rewardItemRef = item, .separateDialog = true});
 }

@@ -22,9 +22,8 @@ public:
     // Returns whether something was missing.
     bool TryShowInsufficientFunds(const InventoryItemsPrice& price) const;
 
-    // Whether there is a screen that offers more of an item, and the way there.
-    bool CanLeadTo(Ref<InventoryRef> item) const;
-    void LeadTo(Ref<InventoryRef> item) const;
+    // Opens the energy store, or the store at the item.
+    void ShowStoreFor(Ref<InventoryRef> item) const;
 
 private:
     bool TryShowWayTo(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const;

@@ -48,7 +48,7 @@ void InsufficientFundsDialogViewModel::Exchange() {
 void InsufficientFundsDialogViewModel::ShowStore() {
     if (closeRequested()) return;
     Close();
-    _funds->LeadTo(GetShown().item);
+    _funds->ShowStoreFor(GetShown().item);
 }
 
 } // namespace Kvd::Ibo::UI::Meta

@@ -25,7 +25,7 @@ public:
     std::shared_ptr<InventoryItemCountPairViewModel> priceItem() const { return _item.value(); }
     std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
     bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
-    bool canShowStore() const { return !canExchange() && _funds->CanLeadTo(GetShown().item); }
+    bool canShowStore() const { return !canExchange(); }
     void Exchange();
     void ShowStore();
 

@@ -5,6 +5,7 @@
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Screens/Settings/DevicePages.h"
+#include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
 #include "Shell/Blockers/MetaScreenLocker.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
@@ -106,6 +107,21 @@ TEST_F(HubTest, ACurrencyHasATooltip) {
     Click({640, 300});
     Wait();
     EXPECT_FALSE(Says(description.CString()));
+}
+
+TEST_F(HubTest, ThePlusBesideACurrencyLeadsToMoreOfIt) {
+    const auto bar =
+        (*Get<Kvd::TopBar::View::TopBarViewModelFactory>())(Ibo::UI::DialogsStack::topbar)->inventoryBarViewModel;
+    std::vector<std::shared_ptr<Kvd::TopBar::View::InventoryBarItemViewModel>> items;
+    for (const auto& item : *bar->items) items.push_back(item);
+    ASSERT_EQ(items.size(), 3u);
+    for (const auto& item : items) EXPECT_TRUE(item->isRedirectButtonVisible());
+    items[0]->OnRedirectButton();
+    Wait();
+    EXPECT_TRUE(Shown().Contains("Energy")) << Shown().View();
+    items[2]->OnRedirectButton();
+    Wait();
+    EXPECT_EQ(Get<INavigationInteractor>()->activeCommonPage(), MainPages::Store);
 }
 
 TEST_F(HubTest, SettingsAreKept) {
