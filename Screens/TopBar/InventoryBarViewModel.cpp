@@ -21,7 +21,7 @@ static bool IsEnergyOrForSale(OwnScope scope, Ref<InventoryRef> item, StoreCateg
 }
 
 static bool CanLeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
-    if (item.As<HeroPartRef>()) return !item->retrievePlaces.IsEmpty();
+    if (item.As<HeroPartRef>()) return !item->retrievePlaces.IsEmpty() && scope->TryResolve<ShowFindIn>();
     return IsEnergyOrForSale(scope, item, StoreCategory::None);
 }
 

@@ -1,7 +1,9 @@
 #include "App/GameTest.h"
 #include "Environment/SystemCalls.h"
+#include "Heroes/HeroesRules.h"
 #include "Partners/LocalPartnerSdk.h"
 #include "Rules/MetaRegistration.h"
+#include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Screens/Settings/DevicePages.h"
@@ -231,6 +233,23 @@ TEST_F(HubTest, MoreRewardsAreListedOverTheLanding) {
     Wait();
     EXPECT_TRUE(Says("731"));
     EXPECT_FALSE(landing->isButtonHandlersEnabled());
+    PressBack();
+    EXPECT_TRUE(showing.IsCompleted());
+}
+
+TEST_F(HubTest, AHerosFanfareComesBeforeTheOtherRewards) {
+    const auto rules = Get<PlayRules>();
+    const auto& heroes = rules->Get<HeroesRules>();
+    InventoryGiveInfo given;
+    given.appliedItems = {{rules->configRef.currencyEnergy, 731}, {heroes.GetHeroRef(heroes.GetEquippedHero()), 1}};
+    InventoryGiveReport report;
+    report.Add(std::move(given));
+    const auto showing = (*Get<ShowGenericReward>())("LID_OK", report);
+    Wait();
+    EXPECT_TRUE(Shown().Contains("Hero")) << Shown().View();
+    EXPECT_FALSE(Says("731"));
+    for (int i = 0; i < 4 && !Says("731"); i++) PressBack();
+    EXPECT_TRUE(Says("731"));
     PressBack();
     EXPECT_TRUE(showing.IsCompleted());
 }
