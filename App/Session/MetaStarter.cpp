@@ -1,6 +1,8 @@
 #include "Crashlytics/ICrashlytics.h"
+#include "Diagnostics/Log.h"
 #include "GameFlow/GameFlowModel.h"
 #include "Partners/FBWrapper.h"
+#include "Portable/Exceptions.h"
 #include "Quality/QelQualitySettings.h"
 #include "Records/Tutorials.h"
 #include "Render/RenderQuality.h"
@@ -122,6 +124,12 @@ const MetaRegistration sessionRegistration([](Jub::DI::IScopeConfiguration& scop
     scope.Register<ICommonGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<CommonGameplayStarter>(); });
     scope.Bind<GameplaySessionRestorer>();
     scope.Register<IUIPreloader>(MakePreloader).ReuseScope();
+    scope.Register<ShowReplay>([](Jub::DI::IScope&) {
+        return ShowReplay([](const String& raceId) {
+            LOG_AS(AppLogger, Warn, "ShowReplay for {0}", raceId);
+            throw NotImplementedException();
+        });
+    });
     scope.Bind<MetaStarter>();
     scope.Register<StartMeta>([](Jub::DI::IScope& own) {
         return StartMeta(std::bind_front(&MetaStarter::Start, own.Resolve<MetaStarter>()));

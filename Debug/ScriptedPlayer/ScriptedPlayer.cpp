@@ -86,7 +86,9 @@ const Button* ChooseButton(const SceneObject& dialog, const List<String>& answer
         for (const Button* button : buttons)
             for (const Label* caption : button->Object().GetComponentsInChildren<Label>())
                 if (caption->text() == answer) return button;
-    if (buttons.size() > 1 && buttons.back()->Object().name == "GiveUp") buttons.pop_back();
+    // Neither gives up nor watches adverts, unless told to.
+    const std::array avoided{"GiveUp", "BuyAll", "Reroll"};
+    while (buttons.size() > 1 && std::ranges::count(avoided, buttons.back()->Object().name)) buttons.pop_back();
     return buttons.empty() ? nullptr : buttons.back();
 }
 

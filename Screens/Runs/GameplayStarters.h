@@ -49,6 +49,11 @@ struct PrepareMetaForGameplayDelegate : std::function<Async<>()> {
     using function::function;
 };
 
+// Always fails: runs are not recorded.
+struct ShowReplay : std::function<void(const String& raceId)> {
+    using function::function;
+};
+
 } // namespace Kvd::Meta
 
 using Kvd::Meta::IChallengeGameplayStarter;

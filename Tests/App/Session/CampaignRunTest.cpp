@@ -8,7 +8,11 @@
 #include "Session/OfflineGameplayStarter.h"
 #include "Shell/Dialogs/SoftRestart.h"
 
+#include <malloc.h>
+
 namespace {
+
+size_t HeapInUse() { return mallinfo2().uordblks + mallinfo2().hblkhd; }
 
 using Gameplay::GameplayState;
 
@@ -163,4 +167,21 @@ TEST_F(CampaignRunTest, AStoppedRunKeepsItsSaveAndLetsAnotherStart) {
     EXPECT_TRUE(SavedRun());
     Get<ICommonGameplayStarter>()->Start(Region("region_01"), 1).Detach();
     EXPECT_TRUE(Enters());
+}
+
+TEST_F(CampaignRunTest, TwentyRunsKeepTheMemoryOfTheSecond) {
+    size_t second = 0;
+    if (HeapInUse() < 1 << 20) GTEST_SKIP() << "A sanitizer has its own heap.";
+    for (int run = 1; run <= 20; run++) {
+        Get<Meta::TimeManager>()->SetTrustDeviceTime(true);
+        Get<Meta::TimeManager>()->SetTimeOffset(run * 40 * TimeSpan::Minute);
+        Play(0.1);
+        Get<ICommonGameplayStarter>()->Start(Region("region_01"), 1).Detach();
+        ASSERT_TRUE(Enters()) << run;
+        Play(0.2);
+        EndRoom(RoomEndReasonTypes::Lose);
+        CloseResult();
+        if (run == 2) second = HeapInUse();
+    }
+    EXPECT_LE(HeapInUse(), second * 1.05);
 }
