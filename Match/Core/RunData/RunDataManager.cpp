@@ -7,10 +7,21 @@
 #include "Records/Rooms.h"
 #include "Records/Units.h"
 #include "Records/Weapons.h"
+#include "Rules/Numbers/RandomHelper.h"
 #include "Text/Format.h"
 #include "Types/Random.h"
 
 namespace Gameplay {
+
+// Returns the levels at which the player may buy all offered abilities.
+static std::vector<int32_t> DrawMasteryLevels(const AllAbilitiesRef& offer, int64_t seed) {
+    std::vector<int32_t> levels;
+    for (int32_t level = offer.masteryLevelMin; level <= offer.masteryLevelMax; level++) levels.push_back(level);
+    SystemRandomGenerator generator(static_cast<int32_t>(seed));
+    while (std::ssize(levels) > std::max(0, offer.count))
+        levels.erase(levels.begin() + generator.Next(static_cast<int32_t>(levels.size())));
+    return levels;
+}
 
 RunDataManager::RunDataManager(
     const GameplayOptions& options, const IReference& reference, std::shared_ptr<GameplayDrop> drop)
@@ -58,7 +69,9 @@ void RunDataManager::TakePlayer(const GameplayOptions& options, const IReference
     chosenAbilitiesLevels.AddRange(options.abilities);
     rerollAbilitiesLimit = options.rerollAbilitiesLimit;
     allAbilitiesRef = options.allAbilitiesRef;
-    for (int32_t level = 0; level <= maxMasteryLevel(); level++) availableMasterLevelsForAllAbilities.Add(level);
+    if (!allAbilitiesRef) return;
+    for (const int32_t level : DrawMasteryLevels(*allAbilitiesRef, gameplaySeed))
+        availableMasterLevelsForAllAbilities.Add(level);
 }
 
 void RunDataManager::Restore(const GameplayState& saved) {

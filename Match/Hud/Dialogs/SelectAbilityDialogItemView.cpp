@@ -6,7 +6,9 @@ namespace Gameplay::HUD {
 
 // Deals a card of a row after those before it. From then on it can be chosen by the pointer, or by its number key.
 struct SelectAbilityDialogItemView final : Component, IUpdate {
+    void OnEnable() override { _time = _hidden = 0; }
     void Update() override {
+        if (_hidden > 0 && !dismissed->activeSelf()) OnEnable(); // the view was reused for a new card
         const int32_t index = Object().siblingIndex();
         _time += Application::Get().GetTime().unscaledDelta;
         const float part = Clamp01((_time - showPeriodSeconds * float(index + 1)) / showSeconds);

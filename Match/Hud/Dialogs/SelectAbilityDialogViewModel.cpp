@@ -7,9 +7,9 @@ namespace Gameplay {
 namespace Abilities = Kvd::Features::Gameplay::Abilities;
 
 DESCRIBE(SelectAbilityDialogViewModel,
-    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, Kvd::Ibo::UI::ICustomBackButtonHandler)
-        PROPERTIES(caption, abilities, haveAbilities, canTakeAllAbilities, canBuyAllAbilities, canBuyReroll)
-            ACTIONS(Close, TakeAllAbilities, RerollForAds, AllAbilitiesForAds))
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, Kvd::Ibo::UI::ICustomBackButtonHandler) PROPERTIES(caption,
+        abilities, haveAbilities, canTakeAllAbilities, canBuyAllAbilities, canBuyReroll, rerollForAdsViewModel,
+        allAbilitiesForAdsViewModel) ACTIONS(Close, TakeAllAbilities, RerollForAds, AllAbilitiesForAds))
 
 SelectAbilityDialogViewModel::SelectAbilityDialogViewModel(
     Contexts& contexts, AbilitySelectionMode mode, const Abilities::SelectAbilityDialogParameters& parameters)
@@ -63,10 +63,10 @@ void SelectAbilityDialogViewModel::Take(const List<Ref<AbilityLevelRef>>& levels
 }
 
 Async<> SelectAbilityDialogViewModel::Buy(
-    std::optional<StoreProductId> product, Async<> (SelectAbilityDialogViewModel::*grant)()) {
+    std::optional<StoreProductInteractor::Offer> product, Async<> (SelectAbilityDialogViewModel::*grant)()) {
     if (!product || _closeTime || std::exchange(_isBuying, true)) co_return;
     const Disposable done([this] { _isBuying = false; });
-    if (!co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *product)) co_return;
+    if (!co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, product->productId)) co_return;
     _rerollProduct = _allProduct = std::nullopt;
     co_await (this->*grant)();
 }

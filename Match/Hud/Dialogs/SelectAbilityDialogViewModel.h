@@ -24,6 +24,8 @@ public:
     bool canTakeAllAbilities() const { return _mode == AbilitySelectionMode::All; }
     bool canBuyAllAbilities() const { return _allProduct.has_value(); }
     bool canBuyReroll() const { return _rerollProduct.has_value(); }
+    auto rerollForAdsViewModel() const { return _rerollProduct ? _rerollProduct->price : nullptr; }
+    auto allAbilitiesForAdsViewModel() const { return _allProduct ? _allProduct->price : nullptr; }
     // Moves the result out, once the dialog has closed.
     SelectAbilityDialogResult TakeResult() { return std::move(_result); }
 
@@ -39,7 +41,7 @@ private:
     void DrawOffer();
     void FindAdvertOffers();
     void Take(const List<Ref<AbilityLevelRef>>& levels);
-    Async<> Buy(std::optional<StoreProductId> product, Async<> (SelectAbilityDialogViewModel::*grant)());
+    Async<> Buy(std::optional<StoreProductInteractor::Offer> product, Async<> (SelectAbilityDialogViewModel::*grant)());
     Async<> Reroll();
     Async<> ShowAllAbilities();
 
@@ -48,7 +50,7 @@ private:
     AbilitySelectionMode _mode;
     const bool _isMedic;
     SelectAbilityDialogResult _result;
-    std::optional<StoreProductId> _rerollProduct, _allProduct;
+    std::optional<StoreProductInteractor::Offer> _rerollProduct, _allProduct;
     std::optional<double> _closeTime; // unscaled; set by the choice
     bool _isBuying = false;
     mutable TaskScope _tasks;

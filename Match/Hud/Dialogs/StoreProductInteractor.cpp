@@ -2,18 +2,28 @@
 
 #include "Core/Components/Singleton.h"
 #include "Core/ServiceLocator.h"
+#include "Shell/Navigation/ShowScreens.h"
 
 namespace Gameplay::StoreProductInteractor {
 
-std::optional<StoreProductId> FindOffer(SingletonContext& singleton, Ref<StoreProductRef> product) {
+std::optional<Offer> FindOffer(SingletonContext& singleton, Ref<StoreProductRef> product) {
     const auto store = singleton.services().TryResolve<IStoreModel>();
     const auto id = store && product ? store->GetStoreProductIdByRef(product) : std::nullopt;
-    return id && store->CanBuy(*id) == CanBuyErrorCode::None ? id : std::nullopt;
+    if (!id || !store->IsGamePlayPurchaseEnabledForProduct(*id) || store->CanBuy(*id) != CanBuyErrorCode::None)
+        return std::nullopt;
+    return Offer{*id, (*singleton.services().Resolve<StorePriceViewModelFactory>())(product->price)};
 }
 
-bool SellsCurrency(SingletonContext&, Ref<InventoryRef>) { return false; }
+bool SellsCurrency(SingletonContext& singleton, Ref<InventoryRef> currency) {
+    const auto store = singleton.services().TryResolve<IStoreModel>();
+    const auto id = store ? store->GetProductByReward(currency, StoreCategory::Currency) : std::nullopt;
+    return id && store->IsGamePlayPurchaseEnabledForProduct(*id);
+}
 
-Async<> ShowCurrencyOffers(SingletonContext&, Ref<InventoryRef>, int64_t) { co_return; }
+Async<> ShowCurrencyOffers(SingletonContext& singleton, Ref<InventoryRef> currency, int64_t neededCount) {
+    const auto show = singleton.services().Resolve<Kvd::Ibo::UI::Meta::ShowStoreInsufficientCurrencyWindow>();
+    return (*show)(currency, neededCount, singleton.services().cts.Token());
+}
 
 Async<bool> PurchaseAsync(SingletonContext& singleton, StoreProductId product) {
     const SingletonEntity match = singleton.uniqueEntity();
@@ -24,11 +34,8 @@ Async<bool> PurchaseAsync(SingletonContext& singleton, StoreProductId product) {
     const Disposable done([&] {
         if (!roomEnd.IsCancellationRequested()) match.Set<PurchaseInProgressComponent>(false);
     });
-    const int32_t before = store->GetTotalBoughtCount(product);
-    store->Buy(product);
-    while (store->GetTotalBoughtCount(product) == before && store->CanBuy(product) == CanBuyErrorCode::Processing)
-        co_await Application::Get().NextFrame(roomEnd);
-    co_return store->GetTotalBoughtCount(product) > before;
+    const bool isBought = co_await store->BuyAsync(product);
+    co_return isBought && !roomEnd.IsCancellationRequested();
 }
 
 } // namespace Gameplay::StoreProductInteractor

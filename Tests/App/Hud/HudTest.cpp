@@ -1,8 +1,9 @@
-#include "App/RoomTest.h"
+#include "App/Hud/CampaignHudTest.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Entities.h"
 #include "Core/Events/RoomEvents.h"
+#include "Core/ISubscriptionInteractor.h"
 #include "Core/ServiceLocator.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
@@ -10,6 +11,7 @@
 #include "Hud/Feedback/DamageLabelsView.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/Statistics/PlayerDamageStatistics.h"
+#include "Ui/Layout.h"
 
 namespace {
 
@@ -69,6 +71,20 @@ TEST_F(HudTest, TheMatchStaysPausedWhenThePauseWindowClosesBeforeTheChoice) {
     EXPECT_TRUE(IsPaused());
 }
 
+TEST_F(HudTest, TheChoiceKeepsThePauseWhenTheSubscriptionWindowOverItCloses) {
+    Enter("room=1");
+    CreateEvent<ShowSubscriptionGarageSlotDialogEventComponent>(Room().events);
+    OfferAbility();
+    Play(1);
+    AddScriptedPlayer().answers = {"Subscribe"};
+    ASSERT_TRUE(PlayUntil([&] { return !Shown().Contains("GenericWindow"); }, 3)) << Shown().View();
+    Play(0.2);
+    EXPECT_EQ(GetSubscriptionState(Room().singleton), ISubscriptionInteractor::State::Active);
+    EXPECT_TRUE(IsPaused());
+    EXPECT_TRUE(PlayUntil([] { return !IsPaused(); }, 5));
+    EXPECT_EQ(Run().ChosenAbilitiesLevels().Count(), 1);
+}
+
 TEST_F(HudTest, ThreeFingersWalkTurnAndPauseAtOnce) {
     Enter();
     Play(2.5);
@@ -88,8 +104,9 @@ TEST_F(HudTest, ThreeFingersWalkTurnAndPauseAtOnce) {
     EXPECT_TRUE(PlayUntil(IsPaused, 1));
 }
 
-// Counts how often the mesh of a graphic is made.
-struct MeshCounter final : Component, IMeshEffect {
+// Records when the mesh or the layout of its object is rebuilt.
+struct RebuildRecorder final : Component, IMeshEffect, ILayoutSelfController {
+    void SetLayout(Axis) override { rebuilt.push_back(std::string(Object().Path().View())); }
     void ModifyMesh(GraphicMesh&) override { rebuilt.push_back(std::string(Object().Path().View())); }
     static inline std::vector<std::string> rebuilt;
 };
@@ -97,15 +114,15 @@ struct MeshCounter final : Component, IMeshEffect {
 TEST_F(HudTest, AFrameWithoutChangesRebuildsNothing) {
     Enter();
     Play(3);
-    for (Graphic* graphic : Hud().Get<GameObjectComponent>().go->GetComponentsInChildren<Graphic>(true))
-        graphic->Object().AddComponent<MeshCounter>();
+    for (RectTransform* rect : Hud().Get<GameObjectComponent>().go->GetComponentsInChildren<RectTransform>(true))
+        rect->Object().AddComponent<RebuildRecorder>();
     Play(0.2);
-    MeshCounter::rebuilt.clear();
+    RebuildRecorder::rebuilt.clear();
     Play(0.2);
-    EXPECT_EQ(MeshCounter::rebuilt, std::vector<std::string>());
+    EXPECT_EQ(RebuildRecorder::rebuilt, std::vector<std::string>());
     Hero().Get<HealthComponent>().health--;
     Play(0.2);
-    EXPECT_FALSE(MeshCounter::rebuilt.empty());
+    EXPECT_FALSE(RebuildRecorder::rebuilt.empty());
 }
 
 TEST_F(HudTest, TheDamagePanelSumsThePlayersHitsBySource) {
@@ -137,6 +154,19 @@ TEST_F(HudTest, TheReviveScreenAnswersOnce) {
     screen.Finish();
     EXPECT_EQ(Room().events.GetGroup<AllOf<ProcessReviveEventComponent>>().Count(), 1);
     EXPECT_TRUE(Room().events.GetGroup<AllOf<PlayerReviveCancelledEventComponent>>().IsEmpty());
+}
+
+TEST_F(CampaignHudTest, AnAdvertRerollsTheOfferOnce) {
+    EnterRun();
+    EXPECT_EQ(Room().singleton.runData().availableMasterLevelsForAllAbilities.Count(), 1);
+    CreateEvent<ShowSelectAbilityDialogEventComponent>(Room().events, SelectAbilityDialogParameters::Default);
+    Play(1);
+    PressRepeatedly("Reroll");
+    FinishAdvert();
+    Play(1.5);
+    EXPECT_EQ(Room().singleton.runData().rerollAbilitiesTimes, 1);
+    Tap(Digit(1));
+    EXPECT_TRUE(PlayUntil([] { return !Match().Has<PausedComponent>(); }, 3));
 }
 
 TEST_F(HudTest, AFightIsRecordedForTheResultOfTheRun) {

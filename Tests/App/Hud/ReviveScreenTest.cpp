@@ -1,48 +1,78 @@
 #include "App/Hud/CampaignHudTest.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
-#include "Inventory/InventoryModel.h"
-#include "Shell/Common/MetaNavigator.h"
+#include "MetaCheats/CheatsModel.h"
+#include "Records/Campaign.h"
+#include "Screens/Runs/GameplayStarters.h"
 
 namespace {
 
 struct ReviveScreenTest : CampaignHudTest {
-    void SetUp() override {
-        CampaignHudTest::SetUp();
-        EnterRun();
-    }
     void Die() {
         Hero().Get<HealthComponent>().health = 0;
         ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("ReviveScreen"); }, 10));
         Play(0.5);
     }
     static bool IsAlive() { return IsInRoom() && Hero().Get<HealthComponent>().health > 0; }
+    static int32_t RevivesUsed() { return Room().singleton.runData().revivesUsed.Count(); }
     int64_t Owned(Ref<InventoryRef> item) {
         return Get<PlayRules>()->Get<CurrencyRules>().GetQuantity(item.As<CurrencyRef>());
     }
 };
 
-TEST_F(ReviveScreenTest, TwoPressesPayForOneRevive) {
+TEST_F(ReviveScreenTest, ManyPressesPayForOneRevive) {
+    EnterRun();
     const auto offer = ReviveCommonViewModel(Room(), nullptr).commonRevive;
     ASSERT_TRUE(offer);
+    Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(offer->item, 10);
     const int64_t before = Owned(offer->item);
     Die();
     EXPECT_TRUE(Shown().Contains("TopBar"));
-    ReviveCommonViewModel screen(Room(), nullptr);
-    screen.UseCommonRevive();
-    screen.UseCommonRevive();
-    screen.UseSuperRevive();
-    screen.Finish();
+    PressRepeatedly("Common");
     EXPECT_TRUE(PlayUntil(IsAlive, 5));
     EXPECT_EQ(Owned(offer->item), before - offer->count);
-    EXPECT_EQ(Room().singleton.runData().revivesUsed.Count(), 1);
+    EXPECT_EQ(RevivesUsed(), 1);
 }
 
 TEST_F(ReviveScreenTest, TheRunIsLostWhenTheTimeIsOver) {
+    EnterRun();
     Die();
     EXPECT_TRUE(PlayUntil([&] { return !Shown().Contains("ReviveScreen"); }, 20));
     EXPECT_FALSE(Shown().Contains("TopBar"));
     EXPECT_TRUE(PlayUntil([&] { return Shown().Contains("Result"); }, 20)) << Shown().View();
+}
+
+TEST_F(ReviveScreenTest, AnAdvertStartedInTheLastSecondRevivesOnce) {
+    EnterRun();
+    Die();
+    Play(Room().singleton.services().gameplayCommonRef->reviveDialogDurationSeconds - 1.2);
+    PressRepeatedly("Advert");
+    FinishAdvert();
+    EXPECT_TRUE(PlayUntil(IsAlive, 5));
+    EXPECT_EQ(RevivesUsed(), 1);
+}
+
+TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribingRevives) {
+    Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion(); // unlocks the subscription
+    StartGame();
+    const auto region = Get<PlayRules>()->reference->Get<RegionRef>(EntityRefId("region_01"));
+    Get<ICommonGameplayStarter>()->Start(region, 1).Detach();
+    ASSERT_TRUE(Enters());
+    Die();
+    const String reviveScreen = Shown();
+    ClickOn("OfferSubscription");
+    Play(15);
+    PressBack();
+    ASSERT_EQ(Shown(), reviveScreen);
+
+    ClickOn("OfferSubscription");
+    ClickOn("Subscribe");
+    Play(2);
+    Choose("Buy");
+    EXPECT_TRUE(PlayUntil(IsAlive, 20)) << Shown().View();
+    const auto& used = Room().singleton.runData().revivesUsed;
+    ASSERT_EQ(used.Count(), 1);
+    EXPECT_EQ(used[0].reviveRef, Room().singleton.options().reviveData.subscriptionRevive);
 }
 
 } // namespace

@@ -17,8 +17,9 @@ namespace Gameplay {
 DESCRIBE(ReviveOfferViewModel, PROPERTIES(healthPercentage, icon, count, price, isFree, canTake))
 DESCRIBE(ReviveCommonViewModel,
     PROPERTIES(haveTimeLimit, timeLeft, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive,
-        haveSuperRevive, commonRevivePrice, superRevivePrice) PROPERTIES(isReviveForAdsAvailable,
-        haveInactiveSubscription, secretPageLauncher, haveReviveForActiveSubscription)
+        haveSuperRevive, commonRevivePrice, superRevivePrice,
+        reviveForStoreProductPrice) PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, secretPageLauncher,
+        haveReviveForActiveSubscription)
         ACTIONS(UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
 
 namespace {
@@ -126,7 +127,7 @@ Async<> ReviveCommonViewModel::OfferCurrency(Ref<InventoryRef> item, int64_t cou
 Async<> ReviveCommonViewModel::WatchAdvert() {
     if (!_adsProduct || !CanAct()) co_return;
     const Disposable hold = Hold();
-    if (co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, *_adsProduct))
+    if (co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, _adsProduct->productId))
         Revive(_contexts.singleton.options().reviveData.adsRevive);
 }
 

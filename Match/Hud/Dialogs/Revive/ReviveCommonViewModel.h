@@ -44,6 +44,7 @@ public:
     bool haveCommonRevive() const { return bool(commonRevive); }
     bool haveSuperRevive() const { return bool(superRevive); }
     auto commonRevivePrice() const { return commonRevive ? commonRevive->price : nullptr; }
+    auto reviveForStoreProductPrice() const { return _adsProduct ? _adsProduct->price : nullptr; }
     auto superRevivePrice() const { return superRevive ? superRevive->price : nullptr; }
 
     void UseCommonRevive() { TryRevive(commonRevive); }
@@ -78,7 +79,7 @@ private:
     double _endTime;       // unscaled
     std::optional<double> _heldSince;
     std::shared_ptr<ReviveOfferViewModel> _subscriptionRevive;
-    std::optional<StoreProductId> _adsProduct;
+    std::optional<StoreProductInteractor::Offer> _adsProduct;
     bool _isAnswered = false, _isReviveUsed = false;
     Disposable _barItems; // their redirects point to this
     mutable TaskScope _tasks;
