@@ -71,10 +71,7 @@ int32_t EquipmentFusionWindowViewModel::GetFusionItemWeight(const Entry& entry) 
 }
 
 int32_t EquipmentFusionWindowViewModel::GetHighlightedItemIndex() const {
-    const auto& entries = *sortableEquipment->items;
-    const auto found =
-        std::ranges::find_if(entries, [](const auto& entry) { return entry->item->isFusionElementHighlighted(); });
-    return found == entries.end() ? -1 : found - entries.begin();
+    return IndexOfFirst(sortableEquipment->items, [](const auto& entry) { return entry->item->isFusionElementHighlighted(); });
 }
 
 EquipmentFusionSlotViewModel* EquipmentFusionWindowViewModel::FindSlotWith(const Entry& entry) const {

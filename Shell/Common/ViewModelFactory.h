@@ -30,6 +30,12 @@ template<class T, class G, class C> ViewModels<T> MakeViewModels(G getKeys, C cr
         std::move(getKeys), std::move(create), std::move(versions));
 }
 
+// Returns the position of the first view model that passes the test, or -1.
+template<class T, class F> int32_t IndexOfFirst(const ViewModels<T>& viewModels, F test) {
+    const auto found = std::ranges::find_if(*viewModels, test);
+    return found == viewModels->end() ? -1 : found - viewModels->begin();
+}
+
 // Adapts a factory to keys that point to its argument: prices and rewards are compared by identity.
 template<class F> auto ByIdentity(std::shared_ptr<F> factory) {
     return [factory = std::move(factory)](const auto* key) { return (*factory)(*key); };
@@ -40,6 +46,7 @@ template<class F> auto ByIdentity(std::shared_ptr<F> factory) {
 using Kvd::Ibo::UI::BindFactories;
 using Kvd::Ibo::UI::ByIdentity;
 using Kvd::Ibo::UI::CachedChild;
+using Kvd::Ibo::UI::IndexOfFirst;
 using Kvd::Ibo::UI::MakeViewModels;
 using Kvd::Ibo::UI::ViewModelFactory;
 using Kvd::Ibo::UI::ViewModels;
