@@ -2,6 +2,7 @@
 
 #include "Challenge/ChallengeRules.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
+#include "Screens/Campaign/ShowCampaigns.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Trials/TrialsRules.h"
 
@@ -39,6 +40,7 @@ void HeroLevelUpLowPlayerLevelScreenViewModel::ShowChallenges() {
 
 void HeroLevelUpLowPlayerLevelScreenViewModel::ShowCampaigns() {
     _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Home);
+    (*_scope->Resolve<::ShowCampaigns>())(nullptr);
     Close();
 }
 

@@ -3,6 +3,7 @@
 #include "Screens/Lobby/MetaSceneManager.h"
 #include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Settings/FeatureToggles.h"
+#include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 #include "Utils/Rendering/PipelineCameraController.h"
 
@@ -38,12 +39,13 @@ class LandingBackgroundViewModel final : public Mvvm::IVersioned {
 public:
     LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
         std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles,
-        std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero);
+        std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero, std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
 
     int32_t version() const override { return _navigationInteractor->version() + _background->version(); }
 
     const bool use3DBackground;
     const std::shared_ptr<MetaSceneManager> sceneManager;
+    const std::shared_ptr<SubscriptionMascotViewModel> subscriptionMascot;
     const ViewModels<LandingScreenHeroViewModel> backgroundHeroes;
     std::shared_ptr<LandingScreenHeroViewModel> foregroundHero() const { return _foregroundHeroQuery.value(); }
     BackgroundFocusPoint backgroundFocusPoint() const {

@@ -14,21 +14,15 @@ public:
         if (!window) return {};
         inputField->characterLimit = std::max(window->configRef->maxNicknameLength, 0);
         inputField->text(window->nickname);
+        inputField->validate = [window](const String&, int32_t, char32_t typed) { return window->Correct(typed); };
         const auto subscriptions = std::make_shared<CompositeDisposable>();
-        subscriptions->Add(inputField->valueChanged.Subscribe([this, window](String text) { OnTyped(*window, text); }));
+        subscriptions->Add(inputField->valueChanged.Subscribe([window](const String& text) { window->nickname = text; }));
         subscriptions->Add(
             inputField->submitted.Subscribe([window](const String&) { window->OnChangeNicknameButton(); }));
-        return {nullptr, Disposable([subscriptions] { subscriptions->Dispose(); })};
-    }
-
-private:
-    void OnTyped(PlayerNicknameWindowViewModel& window, const String& text) {
-        window.nickname = window.Correct(text);
-        if (window.nickname == text) return;
-        // The caret stays behind the characters that were before it and are kept.
-        const String beforeCaret = EncodeUtf8(DecodeUtf8(text).substr(0, inputField->caretPosition()));
-        inputField->text(window.nickname);
-        inputField->caretPosition(DecodeUtf8(window.Correct(beforeCaret)).size());
+        return {nullptr, Disposable([subscriptions, field = inputField] {
+            subscriptions->Dispose();
+            if (field) field->validate = nullptr;
+        })};
     }
 };
 DESCRIBE(PlayerNicknameTextInputView, BASE(Component) FIELDS(inputField))

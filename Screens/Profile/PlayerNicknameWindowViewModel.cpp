@@ -1,11 +1,12 @@
 #include "Screens/Profile/PlayerNicknameWindowViewModel.h"
 
-#include "Shell/Root/BindWindow.h"
+#include "Shell/Dialogs/BindWindow.h"
+#include "Types/Utf8.h"
 
 namespace Kvd::Features::PlayerNickname::Presentation {
 
 DESCRIBE(PlayerNicknameWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(configRef, changeNicknamePrice, isFree,
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(configRef, changeNicknamePrice,
         canBuy, timer, hasTimer, changeNicknameError, hasChangeNicknameError) ACTIONS(OnChangeNicknameButton)
         VOLATILE(timer, hasTimer, hasChangeNicknameError))
 
@@ -16,22 +17,23 @@ static const MetaRegistration playerNicknameRegistration([](Jub::DI::IScopeConfi
 PlayerNicknameWindowViewModel::PlayerNicknameWindowViewModel(std::shared_ptr<MetaModel> meta,
     std::shared_ptr<PlayerChangeNicknameModel> change, std::shared_ptr<IFundsRegulator> funds,
     std::shared_ptr<InventoryPriceViewModelFactory> makePrice, std::shared_ptr<ShowLocalizedTextHint> showHint,
-    std::shared_ptr<IPendingScreenBlockerProvider> blocker)
+    std::shared_ptr<IPendingScreenBlockerProvider> blocker, std::shared_ptr<ITimeContext> time)
     : configRef(meta->rules.configRef.playerNicknameConfigRef),
       nickname(meta->rules.Get<PlayerNicknameRules>().GetNickname()), _meta(std::move(meta)),
       _rules(_meta->rules.Get<PlayerNicknameRules>()), _change(std::move(change)), _funds(std::move(funds)),
-      _showHint(std::move(showHint)), _blocker(std::move(blocker)),
+      _showHint(std::move(showHint)), _blocker(std::move(blocker)), _time(std::move(time)),
       _price([this] { return &_rules.GetChangeNicknamePrice(); }, ByIdentity(std::move(makePrice)), _meta) {}
 
-String PlayerNicknameWindowViewModel::Correct(const String& text) const {
-    const std::u32string allowed = DecodeUtf8(configRef->allowedNicknameSimbols);
-    std::u32string characters = DecodeUtf8(configRef->autoUppercaseOnInput ? text.ToUpperInvariant() : text);
-    std::erase_if(characters, [&](char32_t character) { return allowed.find(character) == allowed.npos; });
-    return EncodeUtf8(characters);
+char32_t PlayerNicknameWindowViewModel::Correct(char32_t character) const {
+    std::string typed;
+    Engine::Utf8::Append(typed, character);
+    const String text = configRef->autoUppercaseOnInput ? String(typed).ToUpper() : String(typed);
+    const char* start = text.data();
+    return configRef->allowedNicknameSimbols.Contains(text) ? Engine::Utf8::Next(start, start + text.size()) : 0;
 }
 
 TimeSpan PlayerNicknameWindowViewModel::timer() const {
-    return _unlockTime ? std::max(*_unlockTime - _meta->rules.time.utcTime(), TimeSpan()) : TimeSpan();
+    return _unlockTime ? std::max(*_unlockTime - _time->utcTime(), TimeSpan()) : TimeSpan();
 }
 
 LocalizedStringId PlayerNicknameWindowViewModel::changeNicknameError() const {

@@ -1,10 +1,10 @@
 #pragma once
 #include "PlayerNickname/PlayerChangeNicknameModel.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
+#include "Shell/Common/Hints.h"
 #include "Shell/Common/ViewModelFactory.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/Funds/FundsRegulator.h"
-#include "Shell/Hints/ShowHints.h"
 #include "Shell/Items/InventoryPriceViewModel.h"
 
 namespace Kvd::Features::PlayerNickname::Presentation {
@@ -20,7 +20,7 @@ class PlayerNicknameWindowViewModel final : public Ibo::UI::RootDialog<>,
 public:
     PlayerNicknameWindowViewModel(std::shared_ptr<MetaModel> meta, std::shared_ptr<PlayerChangeNicknameModel> change,
         std::shared_ptr<IFundsRegulator> funds, std::shared_ptr<InventoryPriceViewModelFactory> makePrice,
-        std::shared_ptr<ShowLocalizedTextHint> showHint, std::shared_ptr<IPendingScreenBlockerProvider> blocker);
+        std::shared_ptr<ShowLocalizedTextHint> showHint, std::shared_ptr<IPendingScreenBlockerProvider> blocker, std::shared_ptr<ITimeContext> time);
 
     int32_t version() const override { return _meta->version() + _version; }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }
@@ -28,11 +28,10 @@ public:
     const Ref<PlayerNicknameConfigRef> configRef;
     // The text being edited.
     String nickname;
-    // Returns the text without the characters that a name may not contain, in upper case if the configuration asks.
-    String Correct(const String& text) const;
+    // Returns the character as it goes into the name, or 0 when a name may not contain it.
+    char32_t Correct(char32_t character) const;
 
     std::shared_ptr<InventoryPriceViewModel> changeNicknamePrice() const { return _price.value(); }
-    bool isFree() const { return _price.value()->items->Count() == 0; }
     bool canBuy() const { return _funds->Check(_rules.GetChangeNicknamePrice()); }
     // The time left until the next change, once a change has been refused. Zero otherwise.
     TimeSpan timer() const;
@@ -54,6 +53,7 @@ private:
     const std::shared_ptr<IFundsRegulator> _funds;
     const std::shared_ptr<ShowLocalizedTextHint> _showHint;
     const std::shared_ptr<IPendingScreenBlockerProvider> _blocker;
+    const std::shared_ptr<ITimeContext> _time;
     const CachedChild<InventoryPriceViewModel> _price;
     Status _status = Status::Success;
     std::optional<DateTime> _unlockTime;

@@ -1,9 +1,10 @@
+#include "DI/BindDelegate.h"
 #include "PlayerProfile/PlayerProfileModel.h"
 #include "Scene/Application.h"
 #include "Screens/Profile/PlayerProfileWindowViewModel.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
+#include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Navigation/ShowScreens.h"
-#include "Shell/Root/BindWindow.h"
 
 namespace Kvd::Features::PlayerProfile::Presentation {
 
@@ -21,11 +22,9 @@ public:
     Async<> ShowLocalPlayerProfileWindow(CancellationToken token) {
         if (!_model->IsFeatureAvailable()) co_return (*_showHint)(_model->configRef()->lockedHintLid);
         if (IsAlreadyOpen("ShowLocalPlayerProfileWindow")) co_return;
-        int32_t shownVersion = _meta->version();
-        const Disposable updates = Application::Get().EveryUpdate([&] {
-            if (std::exchange(shownVersion, _meta->version()) != shownVersion)
-                _window->InternalUpdate(_model->GetLocalPlayerProfileData());
-        });
+        CancellationSource shown;
+        const Disposable stop([&] { shown.Cancel(); });
+        FollowLocalProfile(shown.Token()).Detach();
         co_await Show(_model->GetLocalPlayerProfileData(), token);
     }
 
@@ -44,9 +43,17 @@ public:
     }
 
 private:
-    bool IsAlreadyOpen(std::string_view request) const {
-        if (_window) Log::Warning("PlayerProfileWindowViewModel already exists, {} ignored", request);
+    bool IsAlreadyOpen(const char* request) const {
+        if (_window) LOG(Warn, "PlayerProfileWindowViewModel already exists, {0} ignored", request);
         return _window != nullptr;
+    }
+
+    Async<> FollowLocalProfile(CancellationToken token) {
+        for (int32_t shownVersion = _meta->version();;) {
+            co_await Application::Get().NextFrame(token);
+            if (std::exchange(shownVersion, _meta->version()) != _meta->version())
+                _window->InternalUpdate(_model->GetLocalPlayerProfileData());
+        }
     }
 
     Async<> Show(PlayerProfileData profile, CancellationToken token) {
@@ -75,8 +82,8 @@ static const MetaRegistration playerProfileRegistration([](Jub::DI::IScopeConfig
         PlayerProfileEquipmentItemViewModelFactory>(scope);
     BindWindow<ShowPlayerProfileEquipmentInstanceDetails, PlayerProfileEquipmentInstanceDetailsWindowViewModel>(
         scope, Ibo::UI::Root::Background::Blurred);
-    BindDelegate<Ibo::UI::Meta::ShowLocalPlayerProfileWindow>(scope, &Provider::ShowLocalPlayerProfileWindow);
-    BindDelegate<Ibo::UI::Meta::ShowPlayerProfileWindow>(scope, &Provider::ShowPlayerProfileWindow);
+    BindMethod<Ibo::UI::Meta::ShowLocalPlayerProfileWindow>(scope, &Provider::ShowLocalPlayerProfileWindow);
+    BindMethod<Ibo::UI::Meta::ShowPlayerProfileWindow>(scope, &Provider::ShowPlayerProfileWindow);
 });
 
 } // namespace Kvd::Features::PlayerProfile::Presentation

@@ -1,5 +1,6 @@
 #include "Shell/Common/PlayerIdViewModel.h"
 
+#include "DI/BindDelegate.h"
 #include "Input/Input.h"
 #include "Rules/MetaRegistration.h"
 
@@ -8,8 +9,12 @@ namespace Kvd::Ibo::UI::Meta {
 DESCRIBE(CopyToClipboardButtonViewModel, ACTIONS(OnButtonPressed))
 DESCRIBE(PlayerIdViewModel, PROPERTIES(playerId, copyToClipboard) IMMUTABLE(playerId, copyToClipboard))
 
-static const MetaRegistration playerIdRegistration(
-    [](Jub::DI::IScopeConfiguration& scope) { scope.BindFactory<PlayerIdViewModelFactory, PlayerIdViewModel>(); });
+static const MetaRegistration playerIdRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    BindFunction<PlayerIdViewModelFactory>(scope, [](const OwnScope& own) {
+        return std::make_shared<PlayerIdViewModel>(
+            own->Resolve<IPlayerInfoHolder>()->playerId(), own->Resolve<ShowLocalizedTextHint>());
+    });
+});
 
 void CopyToClipboardButtonViewModel::OnButtonPressed() const {
     (*_showHint)("LID_PLAYER_ID_COPIED");

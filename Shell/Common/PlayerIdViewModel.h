@@ -17,10 +17,10 @@ private:
 };
 DESCRIBED(CopyToClipboardButtonViewModel)
 
-// The player's id, with a button that copies it.
+// A player's id, with a button that copies it.
 struct PlayerIdViewModel final {
-    PlayerIdViewModel(std::shared_ptr<IPlayerInfoHolder> player, std::shared_ptr<ShowLocalizedTextHint> showHint)
-        : playerId(player->playerId()),
+    PlayerIdViewModel(String id, std::shared_ptr<ShowLocalizedTextHint> showHint)
+        : playerId(std::move(id)),
           copyToClipboard(std::make_shared<CopyToClipboardButtonViewModel>(playerId, std::move(showHint))) {}
 
     const String playerId;
@@ -28,6 +28,7 @@ struct PlayerIdViewModel final {
 };
 DESCRIBED(PlayerIdViewModel)
 
+// Makes the local player's.
 struct PlayerIdViewModelFactory : std::function<std::shared_ptr<PlayerIdViewModel>()> {
     using function::function;
 };
