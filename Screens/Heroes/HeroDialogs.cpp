@@ -1,8 +1,8 @@
 #include "Screens/Heroes/HeroDialogs.h"
 
 #include "Challenge/ChallengeRules.h"
-#include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Screens/Campaign/ShowCampaigns.h"
+#include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Trials/TrialsRules.h"
 
