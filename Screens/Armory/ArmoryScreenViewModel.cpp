@@ -1,6 +1,5 @@
 #include "Screens/Armory/ArmoryScreenViewModel.h"
 
-#include "Screens/BattlePass/BattlePassWindowViewModel.h"
 
 namespace Kvd::Features::Armory::Presentation {
 
@@ -73,7 +72,7 @@ void ArmoryScreenViewModel::showGroupPreview() const {
 
 bool ArmoryScreenViewModel::weaponPreviewIsActive() const {
     return !Ibo::UI::Root::RootViewModelExtensions::IsAnyDialogExists(
-        *_root, {&TypeOf<ArmoryGroupPreviewScreenViewModel>(), &TypeOf<BattlePassWindowViewModel>()});
+        *_root, {&TypeOf<ArmoryGroupPreviewScreenViewModel>()});
 }
 
 ArmoryGroupPreviewScreenViewModel::ArmoryGroupPreviewScreenViewModel(Ref<WeaponSkinRef> skin,
