@@ -18,17 +18,10 @@ NewWeaponFanfareViewModel::NewWeaponFanfareViewModel(
         _isCameraAnimationCompleted = _isWeaponAnimationCompleted = true;
 }
 
-static std::shared_ptr<WeaponStatViewModel> MakePowerStat(
-    Ref<WeaponSkinRef> skin, const std::shared_ptr<const WeaponStatData>& weapon) {
-    for (const Ref<VisualStatRef> stat : skin->visualStats)
-        if (stat->stat == WeaponStats::power) return std::make_shared<WeaponStatViewModel>(stat, weapon, weapon);
-    throw InvalidOperationException("The weapon skin " + skin->id.id + " has no visual stat of its power.");
-}
-
 WeaponSkinRarityUpgradeFanfareViewModel::WeaponSkinRarityUpgradeFanfareViewModel(Ref<WeaponSkinRef> skin,
     Ref<WeaponRarityRef> rarity, std::shared_ptr<ArmoryWeaponStatsFactory> statsFactory,
     std::shared_ptr<WeaponSkinRefViewModelFactory> makeSkin)
     : skinViewModel((*makeSkin)(skin)), rarityRef(rarity),
-      stat(MakePowerStat(skin, statsFactory->CreateStatData(skin, rarity))) {}
+      stat(statsFactory->CreatePowerStat(skin, rarity)) {}
 
 } // namespace Kvd::Features::Armory::Presentation

@@ -17,6 +17,14 @@ std::shared_ptr<const WeaponStatData> ArmoryWeaponStatsFactory::CreateStatData(
         _equipment->rules.GetOutfitSummary().damageMultiplier(), *_config, WeaponStatRangeMode::Total);
 }
 
+std::shared_ptr<WeaponStatViewModel> ArmoryWeaponStatsFactory::CreatePowerStat(
+    Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity) const {
+    const auto weapon = CreateStatData(skin, rarity);
+    for (const Ref<VisualStatRef> stat : skin->visualStats)
+        if (stat->stat == WeaponStats::power) return std::make_shared<WeaponStatViewModel>(stat, weapon, weapon);
+    throw InvalidOperationException("The weapon skin " + skin->id.id + " has no visual stat of its power.");
+}
+
 ViewModels<WeaponStatViewModel> ArmoryWeaponStatsFactory::Create(
     Ref<WeaponSkinRef> skin, std::function<Ref<WeaponRarityRef>()> rarityRefGetter, Mvvm::VersionSource versioned) const {
     const auto makeBars = [factory = *this, skin, getRarity = std::move(rarityRefGetter)] {

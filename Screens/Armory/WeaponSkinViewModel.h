@@ -13,6 +13,8 @@ public:
         : _equipment(std::move(equipment)), _config(armory->rules.weaponsConfigRef()) {}
 
     std::shared_ptr<const WeaponStatData> CreateStatData(Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity) const;
+    // Throws for a skin that does not show its power.
+    std::shared_ptr<WeaponStatViewModel> CreatePowerStat(Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity) const;
     // Returns a bar for each visual stat of the skin. They are made again when the version changes.
     ViewModels<WeaponStatViewModel> Create(
         Ref<WeaponSkinRef> skin, std::function<Ref<WeaponRarityRef>()> rarityRefGetter, Mvvm::VersionSource versioned) const;
@@ -59,6 +61,9 @@ public:
 
     const ViewModels<WeaponPerkRefViewModel> weaponPerks;
     const ViewModels<WeaponStatViewModel> weaponStats;
+    std::shared_ptr<WeaponStatViewModel> PowerStatAt(Ref<WeaponRarityRef> rarity) const {
+        return _scope->Resolve<ArmoryWeaponStatsFactory>()->CreatePowerStat(_rules.GetSkinRef(weaponSkinId), rarity);
+    }
 
 private:
     const CachedChild<WeaponSkinRefViewModel> _skinRef;

@@ -16,7 +16,7 @@ DESCRIBE(WeaponPerkRefViewModel,
 DESCRIBE(WeaponSkinRarityViewModel,
     BASE(Mvvm::IVersioned)
     PROPERTIES(weaponSkinRarityRefId, weapon, isDefault, isRarityPurchased, isRarityCurrent, isRarityLocked,
-        isHighlighted, storeProducts, firstProduct, onlyOneProduct, showConfirmation)
+        isHighlighted, storeProducts, firstProduct, onlyOneProduct, hasSeveralProducts, awaitsPreviousRarity, powerStat, showConfirmation)
     VOLATILE(isHighlighted))
 
 static ViewModels<StoreBuyButtonViewModel> ListBuyButtons(
@@ -54,6 +54,10 @@ WeaponSkinRarityViewModel::WeaponSkinRarityViewModel(WeaponSkinRarityRefId id, s
           [id, show = std::move(showConfirmationWindow)] { (*show)(id, {}).Detach(); },
           [this] { return rarityStoreProducts().Count() > 1; }, armory)),
       _armory(std::move(armory)), _uiModel(std::move(uiModel)), _weapon([id] { return id.skinId; }, *makeSkin, _armory) {}
+
+std::shared_ptr<WeaponStatViewModel> WeaponSkinRarityViewModel::powerStat() const {
+    return weapon()->PowerStatAt(weaponSkinRarityRefId.rarityRef);
+}
 
 bool WeaponSkinRarityViewModel::isHighlighted() const {
     return _uiModel->IsElementHighlighted(

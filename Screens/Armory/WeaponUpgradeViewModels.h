@@ -1,8 +1,11 @@
 #pragma once
+#include "Mvvm/Command.h"
+#include "Records/Weapons.h"
 #include "Screens/Armory/WeaponSkinRefViewModel.h"
 #include "Screens/Store/StoreViewModelsFactory.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Tooltips/ModifiersDescriptionData.h"
+#include "Shell/WeaponStats/WeaponStatViewModel.h"
 
 namespace Kvd::Features::Armory::Rules {
 DESCRIBED(WeaponSkinRarityRefId)
@@ -74,6 +77,8 @@ public:
     bool isRarityCurrent() const { return _armory->rules.IsRarityCurrent(weaponSkinRarityRefId); }
     bool isRarityLocked() const { return _armory->rules.IsRarityLocked(weaponSkinRarityRefId); }
     bool isHighlighted() const;
+    // The weapon's power at this rarity.
+    std::shared_ptr<WeaponStatViewModel> powerStat() const;
 
     List<Ref<StoreProductRef>> rarityStoreProducts() const {
         return _armory->rules.GetRarityStoreProducts(weaponSkinRarityRefId);
@@ -83,6 +88,8 @@ public:
     // Returns nullptr without an offer.
     std::shared_ptr<StoreBuyButtonViewModel> firstProduct() const;
     bool onlyOneProduct() const { return storeProducts->Count() == 1; }
+    bool hasSeveralProducts() const { return storeProducts->Count() > 1; }
+    bool awaitsPreviousRarity() const { return storeProducts->Count() == 0; }
     // Lets the player choose between several offers.
     const std::shared_ptr<Mvvm::ICommand> showConfirmation;
     // Returns whether an offer can be bought whose price begins with upgrade tokens.
