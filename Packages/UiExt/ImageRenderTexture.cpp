@@ -85,8 +85,12 @@ void ImageRenderTexture::SetTexture(std::unique_ptr<Texture> texture) {
         image->texture(texture.get());
         image->CrossFadeAlpha(texture ? 1 : 0, 0, true); // without a texture it would be white
     }
+    _depthTexture = texture ? std::make_unique<Texture>("UIRenderDepth", texture->width, texture->height,
+                                  TextureFormat::Depth)
+                            : nullptr;
     if (Camera* const camera = FindCamera()) {
         camera->targetTexture = texture.get();
+        camera->targetDepth = _depthTexture.get();
         camera->enabled(true);
     }
     _renderTexture = std::move(texture);
@@ -95,7 +99,7 @@ void ImageRenderTexture::SetTexture(std::unique_ptr<Texture> texture) {
 void ImageRenderTexture::ReleaseInstance() {
     _subView = {};
     if (Camera* const camera = FindCamera()) {
-        camera->targetTexture = {};
+        camera->targetTexture = camera->targetDepth = {};
         camera->enabled(false); // or it would draw on the screen
     }
     const Handle<SceneObject> shown = std::exchange(_shown, {});

@@ -47,7 +47,7 @@ private:
 
     Handle<SceneObject> _target, _shown;
     float _resolutionScale = 1;
-    std::unique_ptr<Texture> _renderTexture;
+    std::unique_ptr<Texture> _renderTexture, _depthTexture;
     int32_t _spaceIndex = -1; // -1 unless the shown object is an instance made here
     int32_t _framesShown = 0;
     Mvvm::BindingSource _data;

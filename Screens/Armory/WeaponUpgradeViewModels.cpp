@@ -1,5 +1,6 @@
 #include "Screens/Armory/WeaponUpgradeViewModels.h"
 
+#include "Records/Currencies.h"
 #include "Records/Prices.h"
 #include "Screens/Armory/WeaponSkinViewModel.h"
 
@@ -71,7 +72,7 @@ std::shared_ptr<StoreBuyButtonViewModel> WeaponSkinRarityViewModel::firstProduct
 bool WeaponSkinRarityViewModel::CanUpgradeWithTokens() const {
     const Ref<InventoryRef> token = _armory->rules.weaponsConfigRef()->upgradeTokenRef;
     return std::ranges::any_of(*storeProducts, [&](const std::shared_ptr<StoreBuyButtonViewModel>& offer) {
-        const auto price = offer->price->priceBaseRef().As<InventoryPriceRef>();
+        const auto price = offer->price->priceBaseRef.As<InventoryPriceRef>();
         return price && price->inventoryPrice.Count() > 0 && price->inventoryPrice.GetItems()[0].item == token && offer->canBuy();
     });
 }

@@ -19,7 +19,7 @@ public:
         subscriptions->Add(inputField->valueChanged.Subscribe([window](const String& text) { window->nickname = text; }));
         subscriptions->Add(
             inputField->submitted.Subscribe([window](const String&) { window->OnChangeNicknameButton(); }));
-        return {nullptr, Disposable([subscriptions, field = inputField] {
+        return {[] {}, Disposable([subscriptions, field = inputField] {
             subscriptions->Dispose();
             if (field) field->validate = nullptr;
         })};

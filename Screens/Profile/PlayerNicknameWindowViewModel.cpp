@@ -28,8 +28,8 @@ char32_t PlayerNicknameWindowViewModel::Correct(char32_t character) const {
     std::string typed;
     Engine::Utf8::Append(typed, character);
     const String text = configRef->autoUppercaseOnInput ? String(typed).ToUpper() : String(typed);
-    const char* start = text.data();
-    return configRef->allowedNicknameSimbols.Contains(text) ? Engine::Utf8::Next(start, start + text.size()) : 0;
+    const char* start = text.CString();
+    return configRef->allowedNicknameSimbols.Contains(text) ? Engine::Utf8::Next(start, start + text.View().size()) : 0;
 }
 
 TimeSpan PlayerNicknameWindowViewModel::timer() const {

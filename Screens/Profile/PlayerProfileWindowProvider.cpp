@@ -1,4 +1,5 @@
 #include "DI/BindDelegate.h"
+#include "Diagnostics/Log.h"
 #include "PlayerProfile/PlayerProfileModel.h"
 #include "Scene/Application.h"
 #include "Screens/Profile/PlayerProfileWindowViewModel.h"
@@ -12,7 +13,7 @@ namespace Kvd::Features::PlayerProfile::Presentation {
 class PlayerProfileWindowProvider final : public IDisposable {
 public:
     PlayerProfileWindowProvider(std::shared_ptr<MetaModel> meta, std::shared_ptr<PlayerProfileModel> model,
-        std::shared_ptr<IRootViewModel> root, std::shared_ptr<PlayerProfileWindowViewModelFactory> makeWindow,
+        std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<PlayerProfileWindowViewModelFactory> makeWindow,
         std::shared_ptr<IPendingScreenBlockerProvider> blocker, std::shared_ptr<ShowLocalizedTextHint> showHint)
         : _meta(std::move(meta)), _model(std::move(model)), _root(std::move(root)), _makeWindow(std::move(makeWindow)),
           _blocker(std::move(blocker)), _showHint(std::move(showHint)) {}
@@ -66,7 +67,7 @@ private:
 
     const std::shared_ptr<MetaModel> _meta;
     const std::shared_ptr<PlayerProfileModel> _model;
-    const std::shared_ptr<IRootViewModel> _root;
+    const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<PlayerProfileWindowViewModelFactory> _makeWindow;
     const std::shared_ptr<IPendingScreenBlockerProvider> _blocker;
     const std::shared_ptr<ShowLocalizedTextHint> _showHint;

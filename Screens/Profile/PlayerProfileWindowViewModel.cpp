@@ -43,9 +43,10 @@ PlayerProfileHeroInfoViewModel::PlayerProfileHeroInfoViewModel(const PlayerProfi
     : name(profile.heroRef->visualRef->lidName), level(profile.heroLevelIndex + 1),
       outfitSummary(profile.outfitSummary),
       evolutions(MakeViewModels<IHeroEvolutionViewModel>(
-          [count = profile.heroRef->evolutionRefs.Count()] { return std::views::iota(0, count); },
-          [current = profile.evolutionIndex](int32_t index) {
-              return std::make_shared<PlayerProfileHeroEvolutionViewModel>(index <= current);
+          [hero = profile.heroRef]() -> auto& { return hero->evolutionRefs; },
+          [hero = profile.heroRef, current = profile.evolutionIndex](Ref<HeroEvolutionRef> evolution) {
+              return std::make_shared<PlayerProfileHeroEvolutionViewModel>(
+                  hero->evolutionRefs.IndexOf(evolution) <= current);
           }, Mvvm::Versioned::immutable)) {}
 
 PlayerProfileWindowViewModel::PlayerProfileWindowViewModel(std::shared_ptr<FeatureToggles> toggles,

@@ -4,6 +4,7 @@
 #include "Screens/Profile/PlayerNicknameWindowViewModel.h"
 #include "Screens/Profile/PlayerProfileEquipment.h"
 #include "Screens/Subscriptions/SubscriptionViewModel.h"
+#include "Settings/FeatureToggles.h"
 #include "Shell/Common/PlayerIdViewModel.h"
 
 namespace Kvd::Features::PlayerProfile::Presentation {
