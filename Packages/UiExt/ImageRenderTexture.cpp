@@ -85,9 +85,9 @@ void ImageRenderTexture::SetTexture(std::unique_ptr<Texture> texture) {
         image->texture(texture.get());
         image->CrossFadeAlpha(texture ? 1 : 0, 0, true); // without a texture it would be white
     }
-    _depthTexture = texture ? std::make_unique<Texture>("UIRenderDepth", texture->width, texture->height,
-                                  TextureFormat::Depth)
-                            : nullptr;
+    _depthTexture =
+        texture ? std::make_unique<Texture>("UIRenderDepth", texture->width, texture->height, TextureFormat::Depth)
+                : nullptr;
     if (Camera* const camera = FindCamera()) {
         camera->targetTexture = texture.get();
         camera->targetDepth = _depthTexture.get();

@@ -10,22 +10,20 @@
 namespace Kvd::Features::Armory::Presentation {
 
 DESCRIBE(ArmorySkinViewModel,
-    BASE(WeaponSkinViewModel)
-    PROPERTIES(isSelected, badgeVisible, canUpgradeRarityWithTokens, isDefaultRarity, singleVisiblePerk, canBeFound,
-        outOfStock, isUnlockedBySubscription, isSubscriptionAvailable, isHighlightedSkinItem, isHighlightedEquipButton,
-        isHighlightedRarityUpgradeButton)
-    ACTIONS(Select, Equip, showRarityUpgrade, showPerkPurchase, showFindItem, showSubscription)
-    VOLATILE(isSelected, isHighlightedSkinItem, isHighlightedEquipButton, isHighlightedRarityUpgradeButton))
+    BASE(WeaponSkinViewModel) PROPERTIES(isSelected, badgeVisible, canUpgradeRarityWithTokens, isDefaultRarity,
+        singleVisiblePerk, canBeFound, outOfStock, isUnlockedBySubscription, isSubscriptionAvailable,
+        isHighlightedSkinItem, isHighlightedEquipButton, isHighlightedRarityUpgradeButton)
+        ACTIONS(Select, Equip, showRarityUpgrade, showPerkPurchase, showFindItem, showSubscription)
+            VOLATILE(isSelected, isHighlightedSkinItem, isHighlightedEquipButton, isHighlightedRarityUpgradeButton))
 DESCRIBE(ArmoryGroupViewModel,
-    BASE(WeaponGroupViewModel)
-    PROPERTIES(isSelected, armorySkins, equippedOrDefaultSkin, selectedSkin, selectedSkinIndex, isLocked, isEquipped,
-        badgeVisible, isHighlighted, isHighlightedAnySkinItem)
-    ACTIONS(Select) VOLATILE(isSelected, selectedSkin, selectedSkinIndex, isHighlighted, isHighlightedAnySkinItem))
+    BASE(WeaponGroupViewModel) PROPERTIES(isSelected, armorySkins, equippedOrDefaultSkin, selectedSkin,
+        selectedSkinIndex, isLocked, isEquipped, badgeVisible, isHighlighted, isHighlightedAnySkinItem) ACTIONS(Select)
+        VOLATILE(isSelected, selectedSkin, selectedSkinIndex, isHighlighted, isHighlightedAnySkinItem))
 
 ArmorySkinViewModel::ArmorySkinViewModel(WeaponSkinId id, ArmoryGroupViewModel* group,
     std::shared_ptr<ArmoryUIModel> armoryUIModel, std::shared_ptr<MetaNavigator> uiModel, OwnScope scope)
-    : WeaponSkinViewModel(id, std::move(scope)), rootContext(*group),
-      _record(_rules.GetSkinRef(id)), _armoryUIModel(std::move(armoryUIModel)), _uiModel(std::move(uiModel)) {}
+    : WeaponSkinViewModel(id, std::move(scope)), rootContext(*group), _record(_rules.GetSkinRef(id)),
+      _armoryUIModel(std::move(armoryUIModel)), _uiModel(std::move(uiModel)) {}
 
 bool ArmorySkinViewModel::isSelected() const { return rootContext.selectedSkin().get() == this; }
 
@@ -49,11 +47,11 @@ std::shared_ptr<WeaponPerkRefViewModel> ArmorySkinViewModel::singleVisiblePerk()
     return weaponPerks->Count() == 1 ? (*weaponPerks)[0] : nullptr;
 }
 
-bool ArmorySkinViewModel::HasPlaceInStock() const {
-    return _record->retrievePlaces.Count() > 0;
-}
+bool ArmorySkinViewModel::HasPlaceInStock() const { return _record->retrievePlaces.Count() > 0; }
 
-void ArmorySkinViewModel::showFindItem() const { _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Store); }
+void ArmorySkinViewModel::showFindItem() const {
+    _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Store);
+}
 
 Ref<SubscriptionRef> ArmorySkinViewModel::subscription() const {
     const auto task = _record->unlockTaskRef.As<WaitConditionMetTaskRef>();
@@ -66,7 +64,8 @@ bool ArmorySkinViewModel::isSubscriptionAvailable() const {
 }
 
 void ArmorySkinViewModel::showSubscription() const {
-    const SubscriptionId id = _scope->Resolve<MetaModel>()->rules.Get<SubscriptionRules>().GetSubscriptionId(subscription());
+    const SubscriptionId id =
+        _scope->Resolve<MetaModel>()->rules.Get<SubscriptionRules>().GetSubscriptionId(subscription());
     (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionsWindow>())(id, {}).Detach();
 }
 
@@ -79,7 +78,9 @@ ArmoryGroupViewModel::ArmoryGroupViewModel(Ref<WeaponGroupRef> group, IArmorySel
           [this, makeSkin = std::move(makeSkin)](WeaponSkinId id) { return (*makeSkin)(id, this); }, _armory)),
       _uiModel(std::move(uiModel)), _tutorialContext(std::move(tutorial)) {
     armorySkins->sortingComparison(Mvvm::ComparisonBuilder<std::shared_ptr<ArmorySkinViewModel>>()
-            .Ascending([](const auto& skin) { return skin->skinRef()->weaponSkinRef->sortingOrder; }).Build());
+            .Ascending([](const auto& skin) {
+        return skin->skinRef()->weaponSkinRef->sortingOrder;
+    }).Build());
 }
 
 void ArmoryGroupViewModel::Select() {

@@ -72,7 +72,8 @@ struct IArmorySelectedGroupContainer {
 };
 
 // A weapon in the armory, with one of its skins selected.
-class ArmoryGroupViewModel final : public WeaponGroupViewModel, public std::enable_shared_from_this<ArmoryGroupViewModel> {
+class ArmoryGroupViewModel final : public WeaponGroupViewModel,
+                                   public std::enable_shared_from_this<ArmoryGroupViewModel> {
 public:
     ArmoryGroupViewModel(Ref<WeaponGroupRef> group, IArmorySelectedGroupContainer* container,
         std::shared_ptr<ArmoryModel> armory, std::shared_ptr<WeaponSkinViewModelFactory> makeWeaponSkin,
@@ -95,7 +96,9 @@ public:
     // Always false in a category where each group has its own equipped skin.
     bool isEquipped() const;
     bool badgeVisible() const { return std::ranges::any_of(*armorySkins, &ArmorySkinViewModel::badgeVisible); }
-    bool isHighlighted() const { return _uiModel->IsElementHighlighted(UIElementIdFactory::WeaponGroup(weaponGroupRef)); }
+    bool isHighlighted() const {
+        return _uiModel->IsElementHighlighted(UIElementIdFactory::WeaponGroup(weaponGroupRef));
+    }
     bool isHighlightedAnySkinItem() const {
         return std::ranges::any_of(*armorySkins, &ArmorySkinViewModel::isHighlightedSkinItem);
     }

@@ -1,24 +1,24 @@
 #include "Screens/Armory/ArmoryScreenViewModel.h"
 
-
 namespace Kvd::Features::Armory::Presentation {
 
 DESCRIBE(ArmoryCategoryViewModel,
-    BASE(Mvvm::IVersioned)
-    PROPERTIES(weaponsCategoryRef, isSelected, armoryGroups, selectedGroup, badgeVisible, highlightedGroupIndex,
-        isHighlightedAnyGroup)
-    ACTIONS(Select) IMMUTABLE(weaponsCategoryRef)
-    VOLATILE(isSelected, selectedGroup, highlightedGroupIndex, isHighlightedAnyGroup))
+    BASE(Mvvm::IVersioned) PROPERTIES(weaponsCategoryRef, isSelected, armoryGroups, selectedGroup, badgeVisible,
+        highlightedGroupIndex, isHighlightedAnyGroup) ACTIONS(Select) IMMUTABLE(weaponsCategoryRef)
+        VOLATILE(isSelected, selectedGroup, highlightedGroupIndex, isHighlightedAnyGroup))
 
 ArmoryCategoryViewModel::ArmoryCategoryViewModel(Ref<WeaponsCategoryRef> category, UI::ArmoryScreenViewModel* screen,
     std::shared_ptr<ArmoryModel> armory, std::shared_ptr<ArmoryGroupViewModelFactory> makeGroup)
     : weaponsCategoryRef(category), rootContext(screen),
-      armoryGroups(MakeViewModels<ArmoryGroupViewModel>([category]() -> auto& { return ArmoryRules::GetWeaponGroups(category); },
-          [this, makeGroup = std::move(makeGroup)](Ref<WeaponGroupRef> group) { return (*makeGroup)(group, this); },
-          Mvvm::Versioned::immutable)),
+      armoryGroups(
+          MakeViewModels<ArmoryGroupViewModel>([category]() -> auto& { return ArmoryRules::GetWeaponGroups(category); },
+              [this, makeGroup = std::move(makeGroup)](Ref<WeaponGroupRef> group) { return (*makeGroup)(group, this); },
+              Mvvm::Versioned::immutable)),
       _armory(std::move(armory)) {
     armoryGroups->sortingComparison(Mvvm::ComparisonBuilder<std::shared_ptr<ArmoryGroupViewModel>>()
-            .Ascending([](const auto& group) { return group->weaponGroupRef->sortingOrder; }).Build());
+            .Ascending([](const auto& group) {
+        return group->weaponGroupRef->sortingOrder;
+    }).Build());
 }
 
 bool ArmoryCategoryViewModel::isSelected() const { return rootContext->selectedCategory().get() == this; }
@@ -33,10 +33,11 @@ void ArmoryCategoryViewModel::Select() {
 namespace Kvd::Features::Armory::UI {
 
 DESCRIBE(ArmoryScreenViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(categories, selectedCategory, tooltipRarities, weaponPreviewIsActive) ACTIONS(showGroupPreview)
-    IMMUTABLE(categories, tooltipRarities))
-DESCRIBE(ArmoryGroupPreviewScreenViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(rarityRef, armoryGroupViewModel, weaponStats) ACTIONS(Close) IMMUTABLE(rarityRef, armoryGroupViewModel))
+                                    PROPERTIES(categories, selectedCategory, tooltipRarities, weaponPreviewIsActive)
+                                        ACTIONS(showGroupPreview) IMMUTABLE(categories, tooltipRarities))
+DESCRIBE(ArmoryGroupPreviewScreenViewModel,
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(rarityRef, armoryGroupViewModel, weaponStats) ACTIONS(Close)
+        IMMUTABLE(rarityRef, armoryGroupViewModel))
 
 ArmoryScreenViewModel::ArmoryScreenViewModel(std::shared_ptr<ArmoryModel> armory,
     std::shared_ptr<Presentation::ArmoryCategoryViewModelFactory> makeCategory,
@@ -67,7 +68,8 @@ void ArmoryScreenViewModel::selectedCategory(std::shared_ptr<ArmoryCategoryViewM
 
 void ArmoryScreenViewModel::showGroupPreview() const {
     const auto skin = _selectedCategory->selectedGroup()->selectedSkin();
-    (*_showPreview)(skin->skinRef()->weaponSkinRef, skin->skinRarity(), Ibo::UI::DialogsStack::dialogsWithTopBar, {}).Detach();
+    (*_showPreview)(skin->skinRef()->weaponSkinRef, skin->skinRarity(), Ibo::UI::DialogsStack::dialogsWithTopBar, {})
+        .Detach();
 }
 
 bool ArmoryScreenViewModel::weaponPreviewIsActive() const {

@@ -65,7 +65,9 @@ using Presentation::ArmoryCategoryViewModel;
 using Presentation::ArmoryGroupViewModel;
 
 // The armory page. It has no version, so its view follows the selection in every frame.
-class ArmoryScreenViewModel final : public Ibo::UI::RootDialog<>, public Ibo::UI::ICustomBackButtonHandler, public IDisposable {
+class ArmoryScreenViewModel final : public Ibo::UI::RootDialog<>,
+                                    public Ibo::UI::ICustomBackButtonHandler,
+                                    public IDisposable {
 public:
     ArmoryScreenViewModel(std::shared_ptr<ArmoryModel> armory,
         std::shared_ptr<Presentation::ArmoryCategoryViewModelFactory> makeCategory,

@@ -4,20 +4,20 @@
 
 namespace Kvd::Features::Armory::Presentation {
 
-// Centres its object's figure on the parent and scales its longest side to `size`, so that one camera suits any model.
+// Centres its object's figure on the parent and scales it to fit a box, so that one camera suits any model.
 class FigureFraming final : public Component {
 public:
-    float size = 1;
+    float length = 1, height = 0.55f;
 
 private:
     void Awake() override {
         const Aabb& bounds = Object().GetComponent<Engine::Figure>()->model->data.bounds;
         const Vector3 sides = bounds.max - bounds.min;
-        const float scale = size / std::max({sides.x, sides.y, sides.z});
+        const float scale = std::min(length / std::max(sides.x, sides.z), height / sides.y);
         Object().transform.localScale(Vector3{scale, scale, scale});
         Object().transform.localPosition((bounds.min + bounds.max) * (-scale / 2));
     }
 };
-DESCRIBE(FigureFraming, BASE(Component) FIELDS(size))
+DESCRIBE(FigureFraming, BASE(Component) FIELDS(length, height))
 
 } // namespace Kvd::Features::Armory::Presentation

@@ -4,10 +4,11 @@ namespace Kvd::Features::Armory::Presentation {
 
 DESCRIBE(NewWeaponFanfareViewModel,
     BASE(Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(weaponSkin, visualDamageTag, backgroundColor, allAnimationsCompleted, skipAnimation, showCloseButton)
-    ACTIONS(OnCameraAnimationCompleted, OnWeaponAnimationCompleted, SkipAnimation, Close))
-DESCRIBE(WeaponSkinRarityUpgradeFanfareViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel)
-    PROPERTIES(skinViewModel, rarityRef, stat) ACTIONS(Close) IMMUTABLE(skinViewModel, rarityRef, stat))
+        PROPERTIES(weaponSkin, visualDamageTag, backgroundColor, allAnimationsCompleted, skipAnimation, showCloseButton)
+            ACTIONS(OnCameraAnimationCompleted, OnWeaponAnimationCompleted, SkipAnimation, Close))
+DESCRIBE(WeaponSkinRarityUpgradeFanfareViewModel,
+    BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(skinViewModel, rarityRef, stat) ACTIONS(Close)
+        IMMUTABLE(skinViewModel, rarityRef, stat))
 
 NewWeaponFanfareViewModel::NewWeaponFanfareViewModel(
     WeaponSkinId id, std::shared_ptr<WeaponSkinViewModelFactory> makeSkin, std::shared_ptr<FeatureToggles> toggles)
@@ -21,7 +22,6 @@ NewWeaponFanfareViewModel::NewWeaponFanfareViewModel(
 WeaponSkinRarityUpgradeFanfareViewModel::WeaponSkinRarityUpgradeFanfareViewModel(Ref<WeaponSkinRef> skin,
     Ref<WeaponRarityRef> rarity, std::shared_ptr<ArmoryWeaponStatsFactory> statsFactory,
     std::shared_ptr<WeaponSkinRefViewModelFactory> makeSkin)
-    : skinViewModel((*makeSkin)(skin)), rarityRef(rarity),
-      stat(statsFactory->CreatePowerStat(skin, rarity)) {}
+    : skinViewModel((*makeSkin)(skin)), rarityRef(rarity), stat(statsFactory->CreatePowerStat(skin, rarity)) {}
 
 } // namespace Kvd::Features::Armory::Presentation

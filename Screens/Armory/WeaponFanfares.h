@@ -34,7 +34,8 @@ DESCRIBED(NewWeaponFanfareViewModel)
 struct WeaponSkinRarityUpgradeFanfareViewModel final : Ibo::UI::RootDialog<> {
     // Throws for a skin that does not show its power.
     WeaponSkinRarityUpgradeFanfareViewModel(Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity,
-        std::shared_ptr<ArmoryWeaponStatsFactory> statsFactory, std::shared_ptr<WeaponSkinRefViewModelFactory> makeSkin);
+        std::shared_ptr<ArmoryWeaponStatsFactory> statsFactory,
+        std::shared_ptr<WeaponSkinRefViewModelFactory> makeSkin);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::rewardsFanfare; }
 

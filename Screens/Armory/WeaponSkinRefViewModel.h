@@ -15,7 +15,8 @@ using WeaponSkinViewModelFactory = ViewModelFactory<WeaponSkinViewModel, WeaponS
 class WeaponSkinRefViewModel final : public IInventoryItemViewModel {
 public:
     WeaponSkinRefViewModel(Ref<WeaponSkinRef> skin, std::shared_ptr<ArmoryModel> armory,
-        std::shared_ptr<WeaponSkinViewModelFactory> makeSkin, std::shared_ptr<VisualDamageTagRefViewModelFactory> makeTag,
+        std::shared_ptr<WeaponSkinViewModelFactory> makeSkin,
+        std::shared_ptr<VisualDamageTagRefViewModelFactory> makeTag,
         std::shared_ptr<ShowArmoryGroupPreviewScreen> showInfo, std::shared_ptr<Ibo::UI::Root::IRootViewModel> root);
 
     int32_t version() const override { return _armory->version(); }
@@ -51,7 +52,8 @@ using WeaponSkinRefViewModelFactory = ViewModelFactory<WeaponSkinRefViewModel, R
 
 // A weapon skin at a certain rarity, as an item of a reward.
 struct RareWeaponRewardRefViewModel final : IInventoryItemViewModel {
-    RareWeaponRewardRefViewModel(Ref<RareWeaponRewardRef> reward, std::shared_ptr<WeaponSkinRefViewModelFactory> makeSkin)
+    RareWeaponRewardRefViewModel(
+        Ref<RareWeaponRewardRef> reward, std::shared_ptr<WeaponSkinRefViewModelFactory> makeSkin)
         : rareWeaponRewardRef(reward), skinRefViewModel((*makeSkin)(reward->weaponSkinRef)) {}
 
     int32_t version() const override { return skinRefViewModel->version(); }

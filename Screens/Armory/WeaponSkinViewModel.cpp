@@ -3,11 +3,10 @@
 namespace Kvd::Features::Armory::Presentation {
 
 DESCRIBE(WeaponSkinViewModel,
-    BASE(Mvvm::IVersioned)
-    PROPERTIES(skinRef, isSideArm, canEquip, isEquipped, isUnlocked, isPurchasable, isUnlockTaskActive,
-        unlockTaskProgress, unlockTaskRatio, skinRarity, correspondingWeaponVariant, canUpgradeRarity, rarities,
-        highlightedRarityIndex, isAnyHighlighted, weaponPerks, weaponStats)
-    VOLATILE(highlightedRarityIndex, isAnyHighlighted))
+    BASE(Mvvm::IVersioned) PROPERTIES(skinRef, isSideArm, canEquip, isEquipped, isUnlocked, isPurchasable,
+        isUnlockTaskActive, unlockTaskProgress, unlockTaskRatio, skinRarity, correspondingWeaponVariant,
+        canUpgradeRarity, rarities, highlightedRarityIndex, isAnyHighlighted, weaponPerks, weaponStats)
+        VOLATILE(highlightedRarityIndex, isAnyHighlighted))
 DESCRIBE(WeaponGroupViewModel, BASE(Mvvm::IVersioned) PROPERTIES(weaponGroupRef, weaponSkins) IMMUTABLE(weaponGroupRef))
 
 std::shared_ptr<const WeaponStatData> ArmoryWeaponStatsFactory::CreateStatData(
@@ -25,8 +24,8 @@ std::shared_ptr<WeaponStatViewModel> ArmoryWeaponStatsFactory::CreatePowerStat(
     throw InvalidOperationException("The weapon skin " + skin->id.id + " has no visual stat of its power.");
 }
 
-ViewModels<WeaponStatViewModel> ArmoryWeaponStatsFactory::Create(
-    Ref<WeaponSkinRef> skin, std::function<Ref<WeaponRarityRef>()> rarityRefGetter, Mvvm::VersionSource versioned) const {
+ViewModels<WeaponStatViewModel> ArmoryWeaponStatsFactory::Create(Ref<WeaponSkinRef> skin,
+    std::function<Ref<WeaponRarityRef>()> rarityRefGetter, Mvvm::VersionSource versioned) const {
     const auto makeBars = [factory = *this, skin, getRarity = std::move(rarityRefGetter)] {
         const auto weapon = factory.CreateStatData(skin, getRarity());
         List<std::shared_ptr<WeaponStatViewModel>> bars;
@@ -45,7 +44,8 @@ WeaponSkinViewModel::WeaponSkinViewModel(WeaponSkinId id, OwnScope scope)
           *_scope->Resolve<WeaponPerkRefViewModelFactory>(), _armory)),
       weaponStats(_scope->Resolve<ArmoryWeaponStatsFactory>()->Create(
           _rules.GetSkinRef(id), [this] { return skinRarity(); }, _armory)),
-      _skinRef([this] { return _rules.GetSkinRef(weaponSkinId); }, *_scope->Resolve<WeaponSkinRefViewModelFactory>(), _armory) {}
+      _skinRef([this] { return _rules.GetSkinRef(weaponSkinId); }, *_scope->Resolve<WeaponSkinRefViewModelFactory>(),
+          _armory) {}
 
 std::shared_ptr<TaskViewModel> WeaponSkinViewModel::unlockTaskProgress() const {
     const std::optional<TaskProgress> progress = _rules.GetUnlockTaskProgress(weaponSkinId);

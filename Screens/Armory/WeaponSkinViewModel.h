@@ -16,8 +16,8 @@ public:
     // Throws for a skin that does not show its power.
     std::shared_ptr<WeaponStatViewModel> CreatePowerStat(Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity) const;
     // Returns a bar for each visual stat of the skin. They are made again when the version changes.
-    ViewModels<WeaponStatViewModel> Create(
-        Ref<WeaponSkinRef> skin, std::function<Ref<WeaponRarityRef>()> rarityRefGetter, Mvvm::VersionSource versioned) const;
+    ViewModels<WeaponStatViewModel> Create(Ref<WeaponSkinRef> skin,
+        std::function<Ref<WeaponRarityRef>()> rarityRefGetter, Mvvm::VersionSource versioned) const;
 
 private:
     std::shared_ptr<EquipmentModel> _equipment;
@@ -73,10 +73,10 @@ DESCRIBED(WeaponSkinViewModel)
 // A weapon with all its skins.
 class WeaponGroupViewModel : public Mvvm::IVersioned {
 public:
-    WeaponGroupViewModel(
-        Ref<WeaponGroupRef> group, std::shared_ptr<ArmoryModel> armory, std::shared_ptr<WeaponSkinViewModelFactory> makeSkin)
-        : weaponGroupRef(group),
-          weaponSkins(MakeViewModels<WeaponSkinViewModel>([=] { return armory->GetWeaponSkins(group); }, *makeSkin, armory)),
+    WeaponGroupViewModel(Ref<WeaponGroupRef> group, std::shared_ptr<ArmoryModel> armory,
+        std::shared_ptr<WeaponSkinViewModelFactory> makeSkin)
+        : weaponGroupRef(group), weaponSkins(MakeViewModels<WeaponSkinViewModel>(
+                                     [=] { return armory->GetWeaponSkins(group); }, *makeSkin, armory)),
           _armory(std::move(armory)) {}
 
     int32_t version() const override { return _armory->version(); }

@@ -12,13 +12,12 @@ namespace Kvd::Features::Armory::Presentation {
 
 DESCRIBE(WeaponPerkRefViewModel,
     BASE(Mvvm::IVersioned)
-    PROPERTIES(weaponPerkRef, name, description, modifiersDescription, isPerkUnlocked, isPerkFree, isUnlockedOrFree,
-        disabled, storeProducts, hasStoreProduct, purchasableWithFunds, showPurchaseWindow, showLockedHint))
+        PROPERTIES(weaponPerkRef, name, description, modifiersDescription, isPerkUnlocked, isPerkFree, isUnlockedOrFree,
+            disabled, storeProducts, hasStoreProduct, purchasableWithFunds, showPurchaseWindow, showLockedHint))
 DESCRIBE(WeaponSkinRarityViewModel,
-    BASE(Mvvm::IVersioned)
-    PROPERTIES(weaponSkinRarityRefId, weapon, isDefault, isRarityPurchased, isRarityCurrent, isRarityLocked,
-        isHighlighted, storeProducts, firstProduct, onlyOneProduct, hasSeveralProducts, awaitsPreviousRarity, powerStat, showConfirmation)
-    VOLATILE(isHighlighted))
+    BASE(Mvvm::IVersioned) PROPERTIES(weaponSkinRarityRefId, weapon, isDefault, isRarityPurchased, isRarityCurrent,
+        isRarityLocked, isHighlighted, storeProducts, firstProduct, onlyOneProduct, hasSeveralProducts,
+        awaitsPreviousRarity, powerStat, showConfirmation) VOLATILE(isHighlighted))
 
 static ViewModels<StoreBuyButtonViewModel> ListBuyButtons(
     std::function<List<Ref<StoreProductRef>>()> getProducts, const std::shared_ptr<IStoreViewModelsFactory>& store) {
@@ -43,7 +42,8 @@ WeaponPerkRefViewModel::WeaponPerkRefViewModel(WeaponPerkRefId id, std::shared_p
 
 LocalizedStringId WeaponPerkRefViewModel::GetLockedHint() const {
     const WeaponsConfigRef& config = *_armory->rules.weaponsConfigRef();
-    return _armory->rules.IsUnlocked(weaponPerkRefId.skinId) ? config.unlockPreviousPerkHintLid : config.weaponLockedPerkHintLid;
+    return _armory->rules.IsUnlocked(weaponPerkRefId.skinId) ? config.unlockPreviousPerkHintLid
+                                                             : config.weaponLockedPerkHintLid;
 }
 
 WeaponSkinRarityViewModel::WeaponSkinRarityViewModel(WeaponSkinRarityRefId id, std::shared_ptr<ArmoryModel> armory,
@@ -51,10 +51,11 @@ WeaponSkinRarityViewModel::WeaponSkinRarityViewModel(WeaponSkinRarityRefId id, s
     std::shared_ptr<ShowWeaponSkinRarityPurchaseConfirmation> showConfirmationWindow,
     std::shared_ptr<MetaNavigator> uiModel)
     : weaponSkinRarityRefId(id), storeProducts(ListBuyButtons([this] { return rarityStoreProducts(); }, store)),
-      showConfirmation(std::make_shared<Mvvm::Command>(
-          [id, show = std::move(showConfirmationWindow)] { (*show)(id, {}).Detach(); },
-          [this] { return rarityStoreProducts().Count() > 1; }, armory)),
-      _armory(std::move(armory)), _uiModel(std::move(uiModel)), _weapon([id] { return id.skinId; }, *makeSkin, _armory) {}
+      showConfirmation(
+          std::make_shared<Mvvm::Command>([id, show = std::move(showConfirmationWindow)] { (*show)(id, {}).Detach(); },
+              [this] { return rarityStoreProducts().Count() > 1; }, armory)),
+      _armory(std::move(armory)), _uiModel(std::move(uiModel)),
+      _weapon([id] { return id.skinId; }, *makeSkin, _armory) {}
 
 std::shared_ptr<WeaponStatViewModel> WeaponSkinRarityViewModel::powerStat() const {
     return weapon()->PowerStatAt(weaponSkinRarityRefId.rarityRef);
@@ -73,7 +74,8 @@ bool WeaponSkinRarityViewModel::CanUpgradeWithTokens() const {
     const Ref<InventoryRef> token = _armory->rules.weaponsConfigRef()->upgradeTokenRef;
     return std::ranges::any_of(*storeProducts, [&](const std::shared_ptr<StoreBuyButtonViewModel>& offer) {
         const auto price = offer->price->priceBaseRef.As<InventoryPriceRef>();
-        return price && price->inventoryPrice.Count() > 0 && price->inventoryPrice.GetItems()[0].item == token && offer->canBuy();
+        return price && price->inventoryPrice.Count() > 0 && price->inventoryPrice.GetItems()[0].item == token &&
+               offer->canBuy();
     });
 }
 

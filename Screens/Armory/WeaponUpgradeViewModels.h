@@ -37,7 +37,9 @@ public:
     LocalizedStringId description() const { return weaponPerkRef()->lidDescription; }
     ModifiersDescriptionData modifiersDescription() const { return {description(), &weaponPerkRef()->modifiers}; }
 
-    std::optional<WeaponPerkId> weaponPerkByRefId() const { return _armory->rules.GetWeaponPerkByRefId(weaponPerkRefId); }
+    std::optional<WeaponPerkId> weaponPerkByRefId() const {
+        return _armory->rules.GetWeaponPerkByRefId(weaponPerkRefId);
+    }
     bool isPerkUnlocked() const { return _armory->rules.isPerkUnlocked(weaponPerkRefId); }
     bool isPerkFree() const { return _armory->rules.IsPerkFree(weaponPerkRefId); }
     bool isUnlockedOrFree() const { return isPerkUnlocked() || isPerkFree(); }
@@ -72,7 +74,9 @@ public:
 
     const WeaponSkinRarityRefId weaponSkinRarityRefId;
     std::shared_ptr<WeaponSkinViewModel> weapon() const { return _weapon.value(); }
-    bool isDefault() const { return weaponSkinRarityRefId.rarityRef == _armory->rules.weaponsConfigRef()->defaultRarity; }
+    bool isDefault() const {
+        return weaponSkinRarityRefId.rarityRef == _armory->rules.weaponsConfigRef()->defaultRarity;
+    }
     bool isRarityPurchased() const { return _armory->rules.IsRarityPurchased(weaponSkinRarityRefId); }
     bool isRarityCurrent() const { return _armory->rules.IsRarityCurrent(weaponSkinRarityRefId); }
     bool isRarityLocked() const { return _armory->rules.IsRarityLocked(weaponSkinRarityRefId); }

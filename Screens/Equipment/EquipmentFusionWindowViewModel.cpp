@@ -71,7 +71,8 @@ int32_t EquipmentFusionWindowViewModel::GetFusionItemWeight(const Entry& entry) 
 }
 
 int32_t EquipmentFusionWindowViewModel::GetHighlightedItemIndex() const {
-    return IndexOfFirst(sortableEquipment->items, [](const auto& entry) { return entry->item->isFusionElementHighlighted(); });
+    return IndexOfFirst(
+        sortableEquipment->items, [](const auto& entry) { return entry->item->isFusionElementHighlighted(); });
 }
 
 EquipmentFusionSlotViewModel* EquipmentFusionWindowViewModel::FindSlotWith(const Entry& entry) const {

@@ -3,10 +3,10 @@
 namespace Kvd::Features::Equipment::Presentation {
 
 DESCRIBE(EquipmentScreenViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(use3DBackground, subscriptionMascot, healthInfoTooltip,
-        powerInfoTooltip, sortableEquipment, outfit, activeSets, activeSetsEmpty, maskToggle, IsShowFusionVisible,
-        isShowFusionHighlighted, isFusionBadgeVisible, isAnyItemHighlighted) ACTIONS(ShowFusionWindow)
-        IMMUTABLE(use3DBackground, healthInfoTooltip, powerInfoTooltip) VOLATILE(maskToggle))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(use3DBackground, subscriptionMascot,
+        healthInfoTooltip, powerInfoTooltip, sortableEquipment, outfit, activeSets, activeSetsEmpty, maskToggle,
+        IsShowFusionVisible, isShowFusionHighlighted, isFusionBadgeVisible, isAnyItemHighlighted)
+        ACTIONS(ShowFusionWindow) IMMUTABLE(use3DBackground, healthInfoTooltip, powerInfoTooltip) VOLATILE(maskToggle))
 
 static ViewModels<EquipmentListItemViewModel> ListUnwornItems(
     const std::shared_ptr<EquipmentModel>& equipment, std::shared_ptr<EquipmentItemViewModelFactory> makeItem) {
@@ -33,7 +33,8 @@ EquipmentScreenViewModel::EquipmentScreenViewModel(std::shared_ptr<EquipmentMode
     std::shared_ptr<FeatureToggles> toggles, std::shared_ptr<ShowEquipmentFusion> showFusion,
     std::shared_ptr<OutfitViewModelFactory> makeOutfit, std::shared_ptr<EquipmentItemViewModelFactory> makeItem,
     std::shared_ptr<SortableEquipmentViewModelFactory> makeSortable,
-    std::shared_ptr<EquipmentSetViewModelFactory> makeSet, std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot)
+    std::shared_ptr<EquipmentSetViewModelFactory> makeSet,
+    std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot)
     : use3DBackground(toggles->use3DBackground()), subscriptionMascot((*makeMascot)()),
       healthInfoTooltip(std::make_shared<NameWithDescriptionTooltipRefViewModel>(
           equipment->rules.GetConfigRef()->healthInfoTooltipRef)),

@@ -4,7 +4,6 @@
 #include "Screens/Settings/SettingsToggleViewModel.h"
 #include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Settings/FeatureToggles.h"
-#include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/Tooltips/TooltipViewModels.h"
 
@@ -26,7 +25,8 @@ public:
         std::shared_ptr<FeatureToggles> toggles, std::shared_ptr<ShowEquipmentFusion> showFusion,
         std::shared_ptr<OutfitViewModelFactory> makeOutfit, std::shared_ptr<EquipmentItemViewModelFactory> makeItem,
         std::shared_ptr<SortableEquipmentViewModelFactory> makeSortable,
-        std::shared_ptr<EquipmentSetViewModelFactory> makeSet, std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
+        std::shared_ptr<EquipmentSetViewModelFactory> makeSet,
+        std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
 
     int32_t version() const override { return _equipment->version() + _uiModel->version(); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::common; }

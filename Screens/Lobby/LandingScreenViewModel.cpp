@@ -10,7 +10,8 @@ DESCRIBE(LandingScreenViewModel, BASE(IDisposable) PROPERTIES(landingBackgroundV
 namespace Kvd::LandingScreen {
 
 DESCRIBE(LandingScreenHeroViewModel, BASE(Mvvm::IVersioned) PROPERTIES(heroRef, isEquipped, level))
-DESCRIBE(LandingBackgroundViewModel, BASE(Mvvm::IVersioned) PROPERTIES(use3DBackground, foregroundHero, subscriptionMascot))
+DESCRIBE(
+    LandingBackgroundViewModel, BASE(Mvvm::IVersioned) PROPERTIES(use3DBackground, foregroundHero, subscriptionMascot))
 
 static const MetaRegistration landingScreenRegistration(BindFactories<LandingScreenHeroViewModelFactory,
     LandingBackgroundViewModelFactory, UI::Meta::LandingScreenViewModelFactory>);
@@ -29,7 +30,8 @@ struct SceneHeroKey {
 
 LandingBackgroundViewModel::LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
     std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles,
-    std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero, std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot)
+    std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero,
+    std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot)
     : use3DBackground(toggles->use3DBackground()), sceneManager(std::move(scenes)), subscriptionMascot((*makeMascot)()),
       backgroundHeroes(Mvvm::ViewModelCollection<std::shared_ptr<LandingScreenHeroViewModel>>::Create(
           [this] { return _background->scene().backgroundHeroes(); }, *makeHero, background,

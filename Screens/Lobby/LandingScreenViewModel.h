@@ -3,7 +3,6 @@
 #include "Screens/Lobby/MetaSceneManager.h"
 #include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Settings/FeatureToggles.h"
-#include "Screens/Subscriptions/SubscriptionViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 #include "Utils/Rendering/PipelineCameraController.h"
 
@@ -39,7 +38,8 @@ class LandingBackgroundViewModel final : public Mvvm::IVersioned {
 public:
     LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
         std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles,
-        std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero, std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
+        std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero,
+        std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
 
     int32_t version() const override { return _navigationInteractor->version() + _background->version(); }
 

@@ -16,7 +16,8 @@ public:
         inputField->text(window->nickname);
         inputField->validate = [window](const String&, int32_t, char32_t typed) { return window->Correct(typed); };
         const auto subscriptions = std::make_shared<CompositeDisposable>();
-        subscriptions->Add(inputField->valueChanged.Subscribe([window](const String& text) { window->nickname = text; }));
+        subscriptions->Add(
+            inputField->valueChanged.Subscribe([window](const String& text) { window->nickname = text; }));
         subscriptions->Add(
             inputField->submitted.Subscribe([window](const String&) { window->OnChangeNicknameButton(); }));
         return {[] {}, Disposable([subscriptions, field = inputField] {

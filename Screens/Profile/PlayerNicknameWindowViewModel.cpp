@@ -6,9 +6,9 @@
 namespace Kvd::Features::PlayerNickname::Presentation {
 
 DESCRIBE(PlayerNicknameWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(configRef, changeNicknamePrice,
-        canBuy, timer, hasTimer, changeNicknameError, hasChangeNicknameError) ACTIONS(OnChangeNicknameButton)
-        VOLATILE(timer, hasTimer, hasChangeNicknameError))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
+        PROPERTIES(configRef, changeNicknamePrice, canBuy, timer, hasTimer, changeNicknameError, hasChangeNicknameError)
+            ACTIONS(OnChangeNicknameButton) VOLATILE(timer, hasTimer, hasChangeNicknameError))
 
 static const MetaRegistration playerNicknameRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowPlayerNicknameWindow, PlayerNicknameWindowViewModel>(scope, Ibo::UI::Root::Background::Blurred);

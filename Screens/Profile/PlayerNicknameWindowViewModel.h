@@ -20,7 +20,8 @@ class PlayerNicknameWindowViewModel final : public Ibo::UI::RootDialog<>,
 public:
     PlayerNicknameWindowViewModel(std::shared_ptr<MetaModel> meta, std::shared_ptr<PlayerChangeNicknameModel> change,
         std::shared_ptr<IFundsRegulator> funds, std::shared_ptr<InventoryPriceViewModelFactory> makePrice,
-        std::shared_ptr<ShowLocalizedTextHint> showHint, std::shared_ptr<IPendingScreenBlockerProvider> blocker, std::shared_ptr<ITimeContext> time);
+        std::shared_ptr<ShowLocalizedTextHint> showHint, std::shared_ptr<IPendingScreenBlockerProvider> blocker,
+        std::shared_ptr<ITimeContext> time);
 
     int32_t version() const override { return _meta->version() + _version; }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }

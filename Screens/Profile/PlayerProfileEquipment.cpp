@@ -70,9 +70,10 @@ PlayerProfileEquipmentItemViewModel::PlayerProfileEquipmentItemViewModel(PlayerP
       _equipmentSet(slot.itemRef->equipmentSetRef
                         ? std::make_shared<PlayerProfileEquipmentSetViewModel>(slot.itemRef->equipmentSetRef, _profile)
                         : nullptr),
-      _visibleStats(MakeViewModels<EquipmentStatViewModel>([slot] {
-          return EquipmentRules::GetVisibleStats(slot.itemRef, slot.fusionLevelIndex, slot.upgradeLevelIndex);
-      }, *makeStat, Mvvm::Versioned::immutable)),
+      _visibleStats(MakeViewModels<EquipmentStatViewModel>(
+          [slot] {
+              return EquipmentRules::GetVisibleStats(slot.itemRef, slot.fusionLevelIndex, slot.upgradeLevelIndex);
+          }, *makeStat, Mvvm::Versioned::immutable)),
       _perks(MakeViewModels<EquipmentPerkViewModel>([slot] {
           return EquipmentRules::GetPerks(slot.itemRef, slot.fusionLevelIndex);
       }, *makePerk, Mvvm::Versioned::immutable)) {}

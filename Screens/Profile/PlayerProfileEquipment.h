@@ -3,7 +3,8 @@
 #include "Screens/Equipment/OutfitViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 
-// The equipment of a profile, read-only, for the views of the equipment page. Nothing here reads the local player's items.
+// The equipment of a profile, read-only, for the views of the equipment page. Nothing here reads the local player's
+// items.
 namespace Kvd::Features::PlayerProfile::Presentation {
 
 using namespace Equipment::Presentation;

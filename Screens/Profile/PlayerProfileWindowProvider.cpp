@@ -13,7 +13,8 @@ namespace Kvd::Features::PlayerProfile::Presentation {
 class PlayerProfileWindowProvider final : public IDisposable {
 public:
     PlayerProfileWindowProvider(std::shared_ptr<MetaModel> meta, std::shared_ptr<PlayerProfileModel> model,
-        std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<PlayerProfileWindowViewModelFactory> makeWindow,
+        std::shared_ptr<Ibo::UI::Root::IRootViewModel> root,
+        std::shared_ptr<PlayerProfileWindowViewModelFactory> makeWindow,
         std::shared_ptr<IPendingScreenBlockerProvider> blocker, std::shared_ptr<ShowLocalizedTextHint> showHint)
         : _meta(std::move(meta)), _model(std::move(model)), _root(std::move(root)), _makeWindow(std::move(makeWindow)),
           _blocker(std::move(blocker)), _showHint(std::move(showHint)) {}

@@ -20,8 +20,8 @@ DESCRIBE(PlayerProfileSummaryViewModel, PROPERTIES(isProfileOfLocalUser, icon, n
                                             expProgress) ACTIONS(OnChangeNicknameButton))
 DESCRIBE(PlayerProfileHeroInfoViewModel, PROPERTIES(name, level, outfitSummary, evolutions))
 DESCRIBE(PlayerProfileWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(use3DBackground, outfit, activeSets,
-        activeSetsEmpty, profileSummary, playerId, heroInfo, subscriptionMascot))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(
+        use3DBackground, outfit, activeSets, activeSetsEmpty, profileSummary, playerId, heroInfo, subscriptionMascot))
 
 PlayerProfileSummaryViewModel::PlayerProfileSummaryViewModel(SharedProfile profile,
     std::shared_ptr<ShowPlayerNicknameWindow> showNickname, std::shared_ptr<IPlayerInfoHolder> player,
@@ -42,12 +42,12 @@ void PlayerProfileSummaryViewModel::OnChangeNicknameButton() const {
 PlayerProfileHeroInfoViewModel::PlayerProfileHeroInfoViewModel(const PlayerProfileData& profile)
     : name(profile.heroRef->visualRef->lidName), level(profile.heroLevelIndex + 1),
       outfitSummary(profile.outfitSummary),
-      evolutions(MakeViewModels<IHeroEvolutionViewModel>(
-          [hero = profile.heroRef]() -> auto& { return hero->evolutionRefs; },
-          [hero = profile.heroRef, current = profile.evolutionIndex](Ref<HeroEvolutionRef> evolution) {
-              return std::make_shared<PlayerProfileHeroEvolutionViewModel>(
-                  hero->evolutionRefs.IndexOf(evolution) <= current);
-          }, Mvvm::Versioned::immutable)) {}
+      evolutions(MakeViewModels<IHeroEvolutionViewModel>([hero = profile.heroRef]() -> auto& {
+          return hero->evolutionRefs;
+      }, [hero = profile.heroRef, current = profile.evolutionIndex](Ref<HeroEvolutionRef> evolution) {
+          return std::make_shared<PlayerProfileHeroEvolutionViewModel>(
+              hero->evolutionRefs.IndexOf(evolution) <= current);
+      }, Mvvm::Versioned::immutable)) {}
 
 PlayerProfileWindowViewModel::PlayerProfileWindowViewModel(std::shared_ptr<FeatureToggles> toggles,
     std::shared_ptr<LandingScreenBackgroundModel> background,
@@ -65,9 +65,10 @@ void PlayerProfileWindowViewModel::InternalUpdate(PlayerProfileData data) {
     profileSummary = (*_makeSummary)(profile);
     playerId = (*_makePlayerId)(profile->playerId);
     heroInfo = std::make_shared<PlayerProfileHeroInfoViewModel>(*profile);
-    activeSets = MakeViewModels<IEquipmentSetViewModel>([profile]() -> auto& { return profile->activeSets; },
-        [profile](Ref<EquipmentSetRef> set) { return std::make_shared<PlayerProfileEquipmentSetViewModel>(set, profile); },
-        Mvvm::Versioned::immutable);
+    activeSets = MakeViewModels<IEquipmentSetViewModel>(
+        [profile]() -> auto& { return profile->activeSets; }, [profile](Ref<EquipmentSetRef> set) {
+        return std::make_shared<PlayerProfileEquipmentSetViewModel>(set, profile);
+    }, Mvvm::Versioned::immutable);
     if (!profileSummary->isProfileOfLocalUser) _background->scene().ShowInFront(*profile);
     _version++;
 }
