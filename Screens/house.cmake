@@ -1,1 +1,1 @@
-house(USES Packages/FrametimeAnalyzer Shell)
+house(USES Engine/BehaviourTree Packages/FrametimeAnalyzer Shell)
