@@ -12,6 +12,7 @@
 #include "Screens/Dlc/DlcGateViewModel.h"
 #include "Screens/Feedback/SkillSurveyDialogProvider.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
+#include "Screens/Tutorial/BehaviorTreeTutorialService.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
 #include "Session/GameplaySessionRestorer.h"
@@ -37,6 +38,8 @@ public:
         Report("Start StartImpl");
         if (const auto preset = _scope->Resolve<Common::QualitySettings::QelQualitySettings>()->currentPreset())
             QualityLevels::resolutionScalingFixedDPIFactor = preset->_metaResolutionScalingFixedDPIFactor;
+        Report("Start start services");
+        if (!_scope->Resolve<TutorialSwitches>()->skipsTutorial) _scope->Resolve<BehaviorTreeTutorialService>()->Init();
         Report("Start analytics");
         const auto analytics = _scope->Resolve<IClientGameAnalytics>();
         analytics->LogLaunchTechStuff();

@@ -1,13 +1,17 @@
 #include "Core/Characters.h"
+#include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/GameplayRegistration.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/Views/CutsceneBindingTargets.h"
 #include "Cutscenes/Cutscene.h"
 #include "Cutscenes/CutscenePrefs.h"
 #include "Cutscenes/CutsceneProps.h"
 #include "Graphics/WeaponRenderFeatureCameraData.h"
+#include "Models/Figure.h"
+#include "Records/Heroes.h"
 #include "Render/Camera.h"
 #include "Scene/Application.h"
 
@@ -29,6 +33,7 @@ struct CutsceneInitializationSystem final : System {
             CreateCutsceneEntity(_contexts, *director);
             _directors.emplace_back(director);
         }
+        if (!_directors.empty()) DressDoll();
         for (auto* sound : Application::Get().FindComponents<CutsceneSound>(true)) sound->sfx = &_contexts.sfx;
     }
 
@@ -39,6 +44,17 @@ struct CutsceneInitializationSystem final : System {
     }
 
 private:
+    // Gives the doll the model of the hero who is playing.
+    void DressDoll() const {
+        const GameEntity player = ::Gameplay::GetActiveCharacter(_contexts.game);
+        SceneObject* doll = player ? player.Get<TransformComponent>().transform->FindChild(PlayerDollTrack) : nullptr;
+        auto* figure = doll ? doll->GetComponent<Figure>() : nullptr;
+        if (!figure) return;
+        const String& path = _contexts.singleton.options().heroInfo.heroRef->visualRef->gameplayCharacterAsset;
+        figure->model = Handle(Application::Get().GetTemplates().Get(path).GetComponent<Figure>())->model;
+        figure->BuildChildren();
+    }
+
     Contexts& _contexts;
     std::vector<Handle<Engine::Director>> _directors;
 };

@@ -9,6 +9,7 @@
 #include "GameFlow/GameFlowModel.h"
 #include "Heroes/HeroesModel.h"
 #include "Quests/QuestsModel.h"
+#include "Rules/ClientGameAnalytics.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Screens/Lobby/LandingSceneModel.h"
 #include "Screens/Tutorial/MetaTutorialMessageViewModel.h"

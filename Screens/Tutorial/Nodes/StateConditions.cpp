@@ -126,7 +126,7 @@ DESCRIBE(BtTutorialIsCurrencySpent, BASE(ConditionTask) FIELDS(currencyRef, cach
 // Quests, the pass, and rewards for the time away.
 
 TUTORIAL_CONDITION_OF(BtTutorialCanClaimQuest, QuestId, bbQuestId,
-    game().questsModel->rules.CanClaim(bbQuestId) == QuestClaimErrorCode::None)
+    game().questsModel->rules.Exists(bbQuestId) && game().questsModel->rules.CanClaim(bbQuestId) == QuestClaimErrorCode::None)
 TUTORIAL_CONDITION(BtTutorialHasAFKRewardsToConsume, game().afkRewardsModel->rules.CanConsume())
 TUTORIAL_CONDITION(BtTutorialIsAnyBattlePassActive,
     game().battlePassModel->rules.IsFeatureAvailable() && !game().battlePassModel->rules.GetActiveBattlePassIds().IsEmpty())

@@ -1,6 +1,7 @@
 #include "Records/Currencies.h"
 #include "Records/Prices.h"
 #include "Records/Quests.h"
+#include "Records/RandomDrops.h"
 #include "Records/Talents.h"
 #include "Screens/Tutorial/Nodes/TutorialTasks.h"
 
@@ -71,7 +72,7 @@ struct BtTutorialCacheMysteryBox final : ProductSearch {
         const Ref<InventoryRef> box = Record<RandomDropCollectionRef>(randomDropCollectionRef);
         cachedStoreProductRef.reset();
         const bool isFound = CacheFirst([&](const StoreProductRef& product) {
-            return product.reward.items.Find(box) &&
+            return product.reward.Contains(box) &&
                    ((isFreePriceAllowed && product.price.As<FreePriceRef>()) || PriceIn(product.price, currency));
         });
         if (isFound) cachedStoreProductRef = catalog().GetProductRef(*cachedStoreProductId)->id;
