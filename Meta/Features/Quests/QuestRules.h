@@ -28,6 +28,7 @@ public:
     bool IsFeatureAvailable() const;
     List<QuestId> GetQuests() const { return IdsOf(_quests.All()); }
     std::optional<QuestId> GetQuestId(Ref<QuestRef> quest) const;
+    bool Exists(QuestId id) const { return bool(_quests.Find(id)); }
     Ref<QuestRef> GetQuestRef(QuestId id) const { return _quests.Get(id)->questRef; }
     Ref<CallToActionRef> GetCallToActionRef(QuestId id) const { return GetQuestRef(id)->actionRef; }
     QuestProgress GetQuestProgress(QuestId id) const;

@@ -1,5 +1,9 @@
 #include "Screens/Tutorial/Nodes/TutorialTasks.h"
 
+namespace Kvd::ExchangeEvents::Presentation {
+DESCRIBE(ExchangeEventWindowTab, VALUES(Quests, Exchange, Chests, Offers))
+}
+
 // Actions that point at one element of a screen. They never end by themselves.
 namespace Kvd::Tutorial::BehaviourTree {
 

@@ -60,6 +60,9 @@ DESCRIBED(BtTutorialFusionSuggestionData)
 
 } // namespace Kvd::Tutorial::BehaviourTree
 
+namespace Kvd::ExchangeEvents::Presentation {
+DESCRIBED(ExchangeEventWindowTab)
+}
 namespace Kvd::Features::Armory::Rules {
 DESCRIBED(WeaponSkinRarityRefId)
 }

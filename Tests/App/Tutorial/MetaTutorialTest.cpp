@@ -1,5 +1,7 @@
 #include "App/GameTest.h"
 #include "Core/MatchState.h"
+#include "Files/Files.h"
+#include "MetaCheats/CheatsModel.h"
 #include "Records/Currencies.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Run/EcsGameplay.h"
@@ -7,6 +9,7 @@
 #include "Screens/Tutorial/Nodes/MetaWindow.h"
 #include "Screens/Tutorial/TutorialBehaviorTreeAgent.h"
 #include "ScriptedPlayer/ScriptedPlayer.h"
+#include "Session/CommonGameplayStarter.h"
 #include "Settings/LocalClientPrefs.h"
 #include "Shell/Common/TutorialPointer.h"
 #include "Tasks/Workers.h"
@@ -30,6 +33,7 @@ struct MetaTutorialTest : GameTest {
     int64_t Amount(const char* currency) {
         return Get<PlayRules>()->Get<CurrencyRules>().GetQuantity(Record<CurrencyRef>(currency));
     }
+    void Give(const char* item, int64_t count) { Get<CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count); }
     bool IsFinished(const String& step) {
         return Get<TutorialModel>()->rules.HasFinishedTutorialStep(Record<TutorialMetaStepRef>("tutorial_meta_" + step));
     }
@@ -82,6 +86,23 @@ struct MetaTutorialTest : GameTest {
         WinRun();
     }
 
+    BehaviourTreeOwner& Tree() const {
+        const auto agents = application.FindComponents<Kvd::Tutorial::BehaviourTree::TutorialBehaviorTreeAgent>();
+        return *agents.back()->Object().GetComponent<BehaviourTreeOwner>();
+    }
+    // Replaces the tutorial's tree, and returns the status of its first tick.
+    NodeStatus Run(std::string_view tree) const {
+        const AuthoredFile file("Tree", tree);
+        auto root = AuthoredReader(file).Read<std::unique_ptr<BehaviourNode>>(file.Root());
+        const BehaviourNode& node = *root;
+        Tree().SetRoot(std::move(root));
+        Tree().Restart();
+        Tree().Tick();
+        return node.status();
+    }
+    template<class T> T Variable(const char* name) const { return Tree().blackboard.TryFindVariable(name)->Get<T>(); }
+
+    static constexpr const char* Backpack = "id_equipmentInventory_item_bellhop_pack_rarity_common_0";
     bool expectsErrors = false;
     String errors = "";
 };
@@ -105,6 +126,11 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
         ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
     for (const char* step : {"talents", "quests", "armory", "afk_reward"}) ASSERT_TRUE(FollowHintsThrough(step));
     EXPECT_EQ(Get<PlayerTalentsModel>()->rules.GetTotalPurchaseCount(), 1);
+
+    Give(Backpack, 3);
+    Give("hc", 300);
+    for (const char* step : {"fusion", "hero"}) ASSERT_TRUE(FollowHintsThrough(step));
+    EXPECT_EQ(Get<EquipmentModel>()->rules.GetTotalFusionCount(), 1);
 }
 
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
@@ -138,13 +164,87 @@ TEST_F(MetaTutorialTest, QuittingAndTheBackKeyLoseNoStep) {
     }
 }
 
-TEST_F(MetaTutorialTest, AStepWhosePriceWasSpentEnds) {
+TEST_F(MetaTutorialTest, AStepEndsWhenItsPriceHasGoneOnSomethingElse) {
     StartAndWinTheFirstRegion();
-    ASSERT_TRUE(FollowHintsThrough("equipment_upgrade"));
+    ASSERT_TRUE(FollowHintsThrough("equipment"));
     for (int32_t i = 0; i < 40 && !Pointer(); i++) FollowHint();
-    ASSERT_FALSE(IsFinished("store_mystery_box"));
-    Get<PlayRules>()->inventory.Take(InventoryItemsPrice::Create(Record<CurrencyRef>("mbox_key"), 1));
-    const auto store = Get<PlayRules>();
+    const auto equipment = Get<EquipmentModel>();
+    const EquipmentId taught = equipment->rules.GetEquippedItems()[0];
+    Give(Backpack, 1);
+    equipment->UpgradeLevelWhilePossible(equipment->rules.GetAll().Last());
     Frames(3);
-    EXPECT_FALSE(Pointer());
+    EXPECT_EQ(equipment->rules.GetUpgradeLevelIndex(taught), 0);
+    EXPECT_TRUE(IsFinished("equipment_upgrade"));
+}
+
+TEST_F(MetaTutorialTest, ABrokenTreeIsNamedAndTheGameGoesOn) {
+    expectsErrors = true;
+    const Tests::TempFolder content;
+    MountContent(content.Path());
+    const Disposable mounted([&] { UnmountContent(content.Path()); });
+    for (const char* tree : {"{", R"({"@type": "TutorialSequencer", "tutorialName": "no_such_step"})",
+             R"({"@type": "BtTutorialIsOnPageNode", "window": "Attic"})", R"({"@type": "BtTutorialShowStoreProduct"})"}) {
+        Files::Write(content / "Tutorial/Tree.json", tree);
+        Start();
+        WinRun();
+        errors = "";
+        Start();
+        Frames(10);
+        EXPECT_TRUE(errors.Contains("The behaviour tree Tutorial/Tree has failed")) << tree;
+        EXPECT_TRUE(Shown().Contains("LandingScreen")) << tree;
+        EXPECT_FALSE(Root().IsAnyExceptionExists()) << tree;
+    }
+}
+
+TEST_F(MetaTutorialTest, WhatATreeHoldsIsReleasedWhenItsSequenceEnds) {
+    Start();
+    WinRun();
+    Run(R"({"@type": "TutorialSequencer", "tutorialName": "tutorial_meta_welcome", "children": [
+        {"@type": "UsingSequencer", "action": {"@type": "BtTutorialDisableBackButton"}, "children": [
+            {"@type": "UsingSequencer", "action": {"@type": "BtTutorialLockScreen"}, "children": [
+                {"@type": "UsingSequencer", "action": {"@type": "BtTutorialSetAllowedTutorialDialogs",
+                    "dialogTypes": ["MetaScreenLockerViewModel", "MetaTutorialMessageViewModel"]}, "children": [
+                    {"@type": "BtTutorialShowTutorialDialog", "tutorialDialogRef": "tutorial_dialog_welcome",
+                     "priority": "OverScreenLocker"}]}]}]}]})");
+    Frames(5);
+    PressBack();
+    EXPECT_EQ(Shown(), "MetaScreenLockerViewModel MetaTutorialMessageViewModel");
+    Click({5, 5});
+    Frames(5);
+    EXPECT_TRUE(IsFinished("welcome"));
+    EXPECT_TRUE(Shown().Contains("LandingScreen"));
+    EXPECT_FALSE(Shown().Contains("Locker"));
+    EXPECT_TRUE(Get<Kvd::Ibo::UI::Root::BackButtonHandler>()->enabled());
+}
+
+TEST_F(MetaTutorialTest, CandidatesAreChosenFromWhatThePlayerHas) {
+    Start();
+    WinRun();
+    const auto equipment = Get<EquipmentModel>();
+    const char* const downgrade = R"({"@type": "BtTutorialDowngradePrepare",
+        "bind": {"betterRarityEquipmentId": "better", "downgradableEquipmentId": "donor"}})";
+    Give(Backpack, 1);
+    Give("id_equipmentInventory_item_bellhop_pack_rarity_rare_0", 1);
+    EXPECT_EQ(Run(downgrade), NodeStatus::Failure);
+    Give("sc", 1000);
+    Give("part_backpack", 10);
+    const List<EquipmentId> items = equipment->rules.GetAll();
+    equipment->UpgradeLevel(items[0]);
+    EXPECT_EQ(Run(downgrade), NodeStatus::Success);
+    EXPECT_EQ(Variable<std::optional<EquipmentId>>("donor"), items[0]);
+    EXPECT_EQ(Variable<std::optional<EquipmentId>>("better"), items[1]);
+
+    Run(R"({"@type": "BtTutorialCachePurchasableStoreProduct", "storeCategoryRef": "store_daily_deals",
+        "bind": {"cachedStoreProductId": "offer"}})");
+    EXPECT_EQ(Variable<std::optional<StoreProductId>>("offer"),
+        Get<IStoreModel>()->catalogRules().GetStoreProductIdByRef(Record<StoreProductRef>("product_daily_free")));
+
+    Run(R"({"@type": "BtTutorialTryCacheWeaponSkinRarityTutorialData", "currency": "weapon_upgrade_token",
+        "bind": {"weaponGroupRefId": "group"}})");
+    EXPECT_EQ(Variable<EntityRefId>("group"), EntityRefId("weapon_group_mac10"));
+}
+
+TEST(MetaWindows, EachNamesAViewModel) {
+    for (const auto& window : Kvd::Tutorial::BehaviourTree::MetaWindows)
+        EXPECT_TRUE(FindType(window.viewModel)) << window.viewModel;
 }
