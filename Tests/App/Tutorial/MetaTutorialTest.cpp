@@ -1,26 +1,26 @@
-#include "App/GameTest.h"
-#include "Core/MatchState.h"
+#include "App/CampaignTest.h"
 #include "Files/Files.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Currencies.h"
 #include "Rules/Currencies/CurrencyRules.h"
-#include "Run/EcsGameplay.h"
 #include "Screens/Runs/GameplayStarters.h"
 #include "Screens/Tutorial/Nodes/MetaWindow.h"
 #include "Screens/Tutorial/TutorialBehaviorTreeAgent.h"
-#include "ScriptedPlayer/ScriptedPlayer.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Settings/LocalClientPrefs.h"
 #include "Shell/Common/TutorialPointer.h"
-#include "Tasks/Workers.h"
+#include "Startup/StartOption.h"
 
 namespace {
 
-using Gameplay::EcsGameplay;
 using Kvd::Ibo::UI::Meta::TutorialPointer;
 
-struct MetaTutorialTest : GameTest {
-    MetaTutorialTest() { skipsTutorial = false; }
+struct MetaTutorialTest : CampaignTest {
+    void SetUp() override {
+        skipsTutorial = false;
+        StartOption::ReadAll(std::array{"--cheats"});
+    }
+    void TearDown() override { StartOption::ReadAll({}); }
     void Handle(const Diagnostics::LogRecord& record) override {
         if (record.level >= Diagnostics::LogLevel::Error && expectsErrors)
             errors = errors + record.message;
@@ -28,12 +28,11 @@ struct MetaTutorialTest : GameTest {
             GameTest::Handle(record);
     }
 
-    template<class T> std::shared_ptr<T> Get() { return game->GetMetaScope()->Resolve<T>(); }
     template<class T> Ref<T> Record(const String& id) { return Get<IReference>()->Get<T>(EntityRefId(id)); }
     int64_t Amount(const char* currency) {
         return Get<PlayRules>()->Get<CurrencyRules>().GetQuantity(Record<CurrencyRef>(currency));
     }
-    void Give(const char* item, int64_t count) { Get<CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count); }
+    void Give(const char* item, int64_t count) { Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count); }
     bool IsFinished(const String& step) {
         return Get<TutorialModel>()->rules.HasFinishedTutorialStep(Record<TutorialMetaStepRef>("tutorial_meta_" + step));
     }
@@ -65,25 +64,25 @@ struct MetaTutorialTest : GameTest {
     }
 
     // Wins each room of the run at once, and leaves the result screen.
-    void WinRun() {
+    void FinishRun() {
         for (int32_t i = 0; i < 300 && IsInRun(); i++) {
             Frames(2);
             if (Shown().Contains("MissionResult"))
                 PressBack();
-            else if (EcsGameplay::Current())
-                Gameplay::RequestMatchEnd(EcsGameplay::Current()->contexts.singleton, RoomEndReasonTypes::Passed);
+            else if (IsInRoom())
+                Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
         }
         ASSERT_FALSE(IsInRun()) << Shown().View();
     }
     void PlayAndWin(const char* region) {
         Get<Kvd::Meta::ICommonGameplayStarter>()->Start(Record<RegionRef>(region), 1).Detach();
-        WinRun();
+        FinishRun();
     }
     void StartAndWinTheFirstRegion() {
         Start();
-        WinRun();
+        FinishRun();
         ASSERT_TRUE(FollowHintsThrough("welcome"));
-        WinRun();
+        FinishRun();
     }
 
     BehaviourTreeOwner& Tree() const {
@@ -91,7 +90,7 @@ struct MetaTutorialTest : GameTest {
         return *agents.back()->Object().GetComponent<BehaviourTreeOwner>();
     }
     // Replaces the tutorial's tree, and returns the status of its first tick.
-    NodeStatus Run(std::string_view tree) const {
+    NodeStatus RunTree(std::string_view tree) const {
         const AuthoredFile file("Tree", tree);
         auto root = AuthoredReader(file).Read<std::unique_ptr<BehaviourNode>>(file.Root());
         const BehaviourNode& node = *root;
@@ -111,13 +110,13 @@ struct MetaTutorialTest : GameTest {
 
 TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
     Start();
-    auto& player = application.LastingScene().Add("ScriptedPlayer").AddComponent<Roomfall::ScriptedPlayer>();
+    auto& player = AddScriptedPlayer();
     for (int32_t i = 0; i < 3000 && IsInRun(); i++) Frames(1, 1.0 / 30);
     player.enabled(false);
     ASSERT_TRUE(Get<Kvd::Ibo::LocalClientPersistentSettings>()->IsGameplayTutorialPassed());
 
     ASSERT_TRUE(FollowHintsThrough("welcome"));
-    WinRun();
+    FinishRun();
     for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"}) ASSERT_TRUE(FollowHintsThrough(step));
     EXPECT_EQ(Amount("mbox_key"), 0);
     EXPECT_FALSE(IsFinished("talents"));
@@ -140,7 +139,7 @@ TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     Start();
     ASSERT_TRUE(IsInRun());
     EXPECT_EQ(Amount("mbox_key"), 0);
-    WinRun();
+    FinishRun();
     EXPECT_EQ(Amount("mbox_key"), 1);
 
     Start();
@@ -148,7 +147,7 @@ TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     Get<Kvd::Meta::CommonGameplayStarter>()
         ->Start(Gameplay::GameplayState::Part::Tutorial, Record<RegionRef>("region_tutorial"), 1, nullptr)
         .Detach();
-    WinRun();
+    FinishRun();
     EXPECT_EQ(Amount("mbox_key"), 1);
 }
 
@@ -186,7 +185,7 @@ TEST_F(MetaTutorialTest, ABrokenTreeIsNamedAndTheGameGoesOn) {
              R"({"@type": "BtTutorialIsOnPageNode", "window": "Attic"})", R"({"@type": "BtTutorialShowStoreProduct"})"}) {
         Files::Write(content / "Tutorial/Tree.json", tree);
         Start();
-        WinRun();
+        FinishRun();
         errors = "";
         Start();
         Frames(10);
@@ -198,8 +197,8 @@ TEST_F(MetaTutorialTest, ABrokenTreeIsNamedAndTheGameGoesOn) {
 
 TEST_F(MetaTutorialTest, WhatATreeHoldsIsReleasedWhenItsSequenceEnds) {
     Start();
-    WinRun();
-    Run(R"({"@type": "TutorialSequencer", "tutorialName": "tutorial_meta_welcome", "children": [
+    FinishRun();
+    RunTree(R"({"@type": "TutorialSequencer", "tutorialName": "tutorial_meta_welcome", "children": [
         {"@type": "UsingSequencer", "action": {"@type": "BtTutorialDisableBackButton"}, "children": [
             {"@type": "UsingSequencer", "action": {"@type": "BtTutorialLockScreen"}, "children": [
                 {"@type": "UsingSequencer", "action": {"@type": "BtTutorialSetAllowedTutorialDialogs",
@@ -219,27 +218,27 @@ TEST_F(MetaTutorialTest, WhatATreeHoldsIsReleasedWhenItsSequenceEnds) {
 
 TEST_F(MetaTutorialTest, CandidatesAreChosenFromWhatThePlayerHas) {
     Start();
-    WinRun();
+    FinishRun();
     const auto equipment = Get<EquipmentModel>();
     const char* const downgrade = R"({"@type": "BtTutorialDowngradePrepare",
         "bind": {"betterRarityEquipmentId": "better", "downgradableEquipmentId": "donor"}})";
     Give(Backpack, 1);
     Give("id_equipmentInventory_item_bellhop_pack_rarity_rare_0", 1);
-    EXPECT_EQ(Run(downgrade), NodeStatus::Failure);
+    EXPECT_EQ(RunTree(downgrade), NodeStatus::Failure);
     Give("sc", 1000);
     Give("part_backpack", 10);
     const List<EquipmentId> items = equipment->rules.GetAll();
     equipment->UpgradeLevel(items[0]);
-    EXPECT_EQ(Run(downgrade), NodeStatus::Success);
+    EXPECT_EQ(RunTree(downgrade), NodeStatus::Success);
     EXPECT_EQ(Variable<std::optional<EquipmentId>>("donor"), items[0]);
     EXPECT_EQ(Variable<std::optional<EquipmentId>>("better"), items[1]);
 
-    Run(R"({"@type": "BtTutorialCachePurchasableStoreProduct", "storeCategoryRef": "store_daily_deals",
+    RunTree(R"({"@type": "BtTutorialCachePurchasableStoreProduct", "storeCategoryRef": "store_daily_deals",
         "bind": {"cachedStoreProductId": "offer"}})");
     EXPECT_EQ(Variable<std::optional<StoreProductId>>("offer"),
         Get<IStoreModel>()->catalogRules().GetStoreProductIdByRef(Record<StoreProductRef>("product_daily_free")));
 
-    Run(R"({"@type": "BtTutorialTryCacheWeaponSkinRarityTutorialData", "currency": "weapon_upgrade_token",
+    RunTree(R"({"@type": "BtTutorialTryCacheWeaponSkinRarityTutorialData", "currency": "weapon_upgrade_token",
         "bind": {"weaponGroupRefId": "group"}})");
     EXPECT_EQ(Variable<EntityRefId>("group"), EntityRefId("weapon_group_mac10"));
 }
