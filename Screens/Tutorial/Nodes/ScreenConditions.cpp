@@ -31,14 +31,14 @@ struct WindowCondition : TutorialCondition {
 private:
     virtual bool IsMetFor(const Type& type) const = 0;
 
-    void OnAttach() final { _type = window == "AnyDialog" || window == "AnyDialogWithTopBar" ? nullptr : &TypeOfWindow(window.View()); }
-
     bool OnCheck() final {
-        if (_type) return IsMetFor(*_type);
         const auto& root = *game().rootViewModel;
-        if (window != "AnyDialog") return Dialogs::IsAnyDialogExistsInStack(root, {DialogsStack::dialogsWithTopBar});
-        return Dialogs::IsAnyDialogExistsExcept(
-            root, {DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
+        if (window == "AnyDialogWithTopBar") return Dialogs::IsAnyDialogExistsInStack(root, {DialogsStack::dialogsWithTopBar});
+        if (window == "AnyDialog")
+            return Dialogs::IsAnyDialogExistsExcept(
+                root, {DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
+        if (!_type) _type = &TypeOfWindow(window.View());
+        return IsMetFor(*_type);
     }
 
     const Type* _type = nullptr;

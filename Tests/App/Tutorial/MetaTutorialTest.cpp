@@ -9,6 +9,7 @@
 #include "Session/CommonGameplayStarter.h"
 #include "Settings/LocalClientPrefs.h"
 #include "Shell/Common/TutorialPointer.h"
+#include "Shell/Navigation/PlayerIdle.h"
 #include "Startup/StartOption.h"
 
 namespace {
