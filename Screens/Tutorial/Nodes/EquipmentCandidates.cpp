@@ -4,7 +4,7 @@
 // Actions that choose the item or the hero for a lesson. They fail when there is none.
 namespace Kvd::Tutorial::BehaviourTree {
 
-DESCRIBE(BtTutorialFusionSuggestionData, FIELDS(item, fusionComponents))
+DESCRIBE(BtTutorialFusionSuggestionData)
 
 namespace {
 
@@ -56,7 +56,7 @@ struct BtTutorialCacheFusionableEquipment final : InstantAction {
         auto fusion = game().equipmentModel->TrySuggestFusion();
         if (!fusion) return false;
         initialFusionLevel = equipment().GetFusionLevelIndex(fusion->equipmentId);
-        fusionableEquipment = {fusion->equipmentId, std::move(fusion->componentIds)};
+        fusionableEquipment = {fusion->equipmentId, std::make_shared<List<EquipmentId>>(std::move(fusion->componentIds))};
         return true;
     }
 };

@@ -105,7 +105,7 @@ struct BtTutorialIsAnyFusionableEquipmentNeedSelect final : FusionSelectionCondi
             return true;
         };
         return !fusionableEquipment.IsEmpty() && (isMissing(*fusionableEquipment.item) ||
-                                                     std::ranges::any_of(fusionableEquipment.fusionComponents, isMissing));
+                                                     std::ranges::any_of(*fusionableEquipment.fusionComponents, isMissing));
     }
 };
 DESCRIBE(BtTutorialIsAnyFusionableEquipmentNeedSelect, BASE(FusionSelectionCondition) FIELDS(needSelectEquipmentId))
@@ -116,7 +116,7 @@ struct BtTutorialIsWrongFusionItemSelected final : FusionSelectionCondition {
     bool OnCheck() override {
         if (fusionableEquipment.IsEmpty()) return false;
         for (const EquipmentId item : equipment().GetAll()) {
-            if (item == fusionableEquipment.item || fusionableEquipment.fusionComponents.Contains(item) ||
+            if (item == fusionableEquipment.item || fusionableEquipment.fusionComponents->Contains(item) ||
                 !IsSelected(item))
                 continue;
             wrongEquipmentId = item;

@@ -41,9 +41,9 @@ struct BtTutorialCanCommitEquipmentFusion final : TutorialCondition {
     bool OnCheck() override {
         const auto& [item, components] = fusionableEquipment;
         return !fusionableEquipment.IsEmpty() && IsOwned(item) &&
-               std::ranges::all_of(components, [this](EquipmentId component) { return IsOwned(component); }) &&
+               std::ranges::all_of(*components, [this](EquipmentId component) { return IsOwned(component); }) &&
                equipment().GetFusionLevelIndex(*item) == initialFusionLevel &&
-               equipment().CanCommitFusion(*item, components);
+               equipment().CanCommitFusion(*item, *components);
     }
 };
 DESCRIBE(BtTutorialCanCommitEquipmentFusion, BASE(ConditionTask) FIELDS(fusionableEquipment, initialFusionLevel))

@@ -49,12 +49,13 @@ private:
     void OnStart() final { _token = Acquire(); }
 };
 
-// The item to fuse into, and the items that the fusion consumes.
+// The item to fuse into, and the items that the fusion consumes. It can be copied, as every value of a blackboard must.
 struct BtTutorialFusionSuggestionData {
     std::optional<EquipmentId> item;
-    List<EquipmentId> fusionComponents;
+    std::shared_ptr<List<EquipmentId>> fusionComponents; // never changed once it is set
 
-    bool IsEmpty() const { return !item || fusionComponents.IsEmpty(); }
+    bool IsEmpty() const { return !item || !fusionComponents || fusionComponents->IsEmpty(); }
+    friend bool operator==(const BtTutorialFusionSuggestionData&, const BtTutorialFusionSuggestionData&) = default;
 };
 DESCRIBED(BtTutorialFusionSuggestionData)
 
