@@ -1,6 +1,7 @@
 #include "Session/CommonGameplayStarter.h"
 
 #include "GameFlow/GameFlowModel.h"
+#include "Regions/RegionsRules.h"
 #include "Records/Campaign.h"
 
 namespace Kvd::Meta {
@@ -20,6 +21,7 @@ Async<> CommonGameplayStarter::Start(Part part, Ref<RegionRef> region, int64_t r
         CreateOptions(region, randomSeed, {part, region->gameplayType, region->GetDefaultElementalDamageTagRef(), {}});
     options.allAbilitiesRef = common->allAbilitiesForAds;
     options.rerollAbilitiesLimit = region->rerollAbilitiesLimit;
+    options.rewardForWin = Rules().Get<RegionsRules>().GetRewards(region).Clone();
     options.reviveData = CreateReviveData(region, common);
 
     const auto gameFlow = _scope->Resolve<GameFlowModel>();
