@@ -59,6 +59,11 @@ struct MetaTutorialTest : CampaignTest {
         else if (!IsPlayerIdle(Root(), *Get<MetaNavigator>()))
             PressBack();
     }
+    // Closes messages and other windows until the hand is shown.
+    bool ReachesPointer() {
+        for (int32_t i = 0; i < 40 && (Frames(6), !Pointer()); i++) FollowHint();
+        return Pointer();
+    }
     testing::AssertionResult FollowHintsThrough(const char* step) {
         for (int32_t i = 0; i < 80 && !IsFinished(step); i++) FollowHint();
         return testing::AssertionResult(IsFinished(step)) << step << " is open; shown: " << Shown().View();
@@ -155,7 +160,7 @@ TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
 TEST_F(MetaTutorialTest, QuittingAndTheBackKeyLoseNoStep) {
     StartAndWinTheFirstRegion();
     for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"}) {
-        for (int32_t i = 0; i < 40 && !Pointer(); i++) FollowHint();
+        ASSERT_TRUE(ReachesPointer());
         FollowHint();
         Frames(3);
         PressBack();
@@ -167,7 +172,7 @@ TEST_F(MetaTutorialTest, QuittingAndTheBackKeyLoseNoStep) {
 TEST_F(MetaTutorialTest, AStepEndsWhenItsPriceHasGoneOnSomethingElse) {
     StartAndWinTheFirstRegion();
     ASSERT_TRUE(FollowHintsThrough("equipment"));
-    for (int32_t i = 0; i < 40 && !Pointer(); i++) FollowHint();
+    ASSERT_TRUE(ReachesPointer());
     const auto equipment = Get<EquipmentModel>();
     const EquipmentId taught = equipment->rules.GetEquippedItems()[0];
     Give(Backpack, 1);
@@ -239,6 +244,7 @@ TEST_F(MetaTutorialTest, CandidatesAreChosenFromWhatThePlayerHas) {
     EXPECT_EQ(Variable<std::optional<StoreProductId>>("offer"),
         Get<IStoreModel>()->catalogRules().GetStoreProductIdByRef(Record<StoreProductRef>("product_daily_free")));
 
+    Give("skin_mac10", 1);
     RunTree(R"({"@type": "BtTutorialTryCacheWeaponSkinRarityTutorialData", "currency": "weapon_upgrade_token",
         "bind": {"weaponGroupRefId": "group"}})");
     EXPECT_EQ(Variable<EntityRefId>("group"), EntityRefId("weapon_group_mac10"));
