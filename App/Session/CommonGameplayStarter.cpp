@@ -1,8 +1,8 @@
 #include "Session/CommonGameplayStarter.h"
 
 #include "GameFlow/GameFlowModel.h"
-#include "Regions/RegionsRules.h"
 #include "Records/Campaign.h"
+#include "Regions/RegionsRules.h"
 
 namespace Kvd::Meta {
 

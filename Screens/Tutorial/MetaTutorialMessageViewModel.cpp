@@ -8,8 +8,8 @@ namespace Kvd::Tutorial::UI {
 using Ibo::UI::DialogsStack;
 
 DESCRIBE(MetaTutorialMessagePriority, VALUES(WhenNoAnyOtherDialogs, BeforeCommonDialogs, OverScreenLocker))
-DESCRIBE(MetaTutorialMessageViewModel,
-    BASE(Ibo::UI::IRootDialogNoRxViewModel) INTERFACES(Mvvm::IPrefabProvider) PROPERTIES(message, title, subTitle, icon))
+DESCRIBE(MetaTutorialMessageViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) INTERFACES(Mvvm::IPrefabProvider)
+                                           PROPERTIES(message, title, subTitle, icon))
 
 LocalizedStringId MetaTutorialMessageViewModel::subTitle() const {
     return _dialogRef->lidSubTitle.IsEmpty() ? "LID_EMPTY_STRING" : _dialogRef->lidSubTitle;

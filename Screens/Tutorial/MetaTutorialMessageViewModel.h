@@ -31,7 +31,8 @@ String ToText(const MetaTutorialMessageViewModel& message);
 // Shows the tutorial's messages. Disposing it takes them all away.
 class ShowTutorialMessageProvider final : public IDisposable {
 public:
-    explicit ShowTutorialMessageProvider(std::shared_ptr<Ibo::UI::Root::IRootViewModel> root) : _root(std::move(root)) {}
+    explicit ShowTutorialMessageProvider(std::shared_ptr<Ibo::UI::Root::IRootViewModel> root)
+        : _root(std::move(root)) {}
     void Dispose() override { _lifetime.Cancel(); }
 
     // Shows the message until the player closes it, which calls `onClosed`, or until the result is disposed. Errors

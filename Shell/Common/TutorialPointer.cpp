@@ -48,15 +48,16 @@ bool TutorialPointer::IsUncovered() const {
 void TutorialPointer::ScrollIntoView() const {
     auto* scroll = Object().GetComponentInParents<ScrollRect>();
     if (!scroll || !scroll->content) return;
-    const RectTransform& viewport = scroll->viewport ? *scroll->viewport : *scroll->Object().GetComponent<RectTransform>();
+    const RectTransform& viewport =
+        scroll->viewport ? *scroll->viewport : *scroll->Object().GetComponent<RectTransform>();
     const auto view = viewport.WorldCorners(), own = Object().GetComponent<RectTransform>()->WorldCorners();
     const auto missing = [](float low, float high, float viewLow, float viewHigh) {
         return std::max(viewLow - low, 0.f) - std::max(high - viewHigh, 0.f);
     };
     Transform& content = scroll->content->Object().transform;
-    content.position(content.position() +
-                     Vector3{scroll->horizontal ? missing(own[0].x, own[2].x, view[0].x, view[2].x) : 0,
-                         scroll->vertical ? missing(own[0].y, own[2].y, view[0].y, view[2].y) : 0, 0});
+    content.position(
+        content.position() + Vector3{scroll->horizontal ? missing(own[0].x, own[2].x, view[0].x, view[2].x) : 0,
+                                 scroll->vertical ? missing(own[0].y, own[2].y, view[0].y, view[2].y) : 0, 0});
     scroll->StopMovement();
 }
 

@@ -19,7 +19,8 @@ private:
 
     template<class T, class F> void Add(F isMatched);
 
-    Kvd::Meta::ByClass<std::function<bool(const Item&, const Item&, const EquipmentFusionComponentMatchRuleRef&)>> _handlers;
+    Kvd::Meta::ByClass<std::function<bool(const Item&, const Item&, const EquipmentFusionComponentMatchRuleRef&)>>
+        _handlers;
     mutable int32_t _depth = 0;
 };
 

@@ -56,7 +56,8 @@ struct BtTutorialCacheFusionableEquipment final : InstantAction {
         auto fusion = game().equipmentModel->TrySuggestFusion();
         if (!fusion) return false;
         initialFusionLevel = equipment().GetFusionLevelIndex(fusion->equipmentId);
-        fusionableEquipment = {fusion->equipmentId, std::make_shared<List<EquipmentId>>(std::move(fusion->componentIds))};
+        fusionableEquipment = {
+            fusion->equipmentId, std::make_shared<List<EquipmentId>>(std::move(fusion->componentIds))};
         return true;
     }
 };
@@ -90,7 +91,8 @@ private:
 
     bool FindPair(const CategoryEquipments& category) {
         Items donors = Descending(category.equipped, &EquipmentRules::GetUpgradeLevelIndex);
-        std::ranges::copy(Descending(category.spare, &EquipmentRules::GetUpgradeLevelIndex), std::back_inserter(donors));
+        std::ranges::copy(
+            Descending(category.spare, &EquipmentRules::GetUpgradeLevelIndex), std::back_inserter(donors));
         for (const EquipmentId target : Descending(category.spare, &EquipmentRules::GetFusionLevelIndex)) {
             if (equipment().IsMaxUpgradeLevel(target)) continue;
             const auto donor = std::find_if(donors.rbegin(), donors.rend(), [&](EquipmentId item) {

@@ -23,18 +23,31 @@ class HighlightAction : public HoldingAction {
 };
 
 // These have the names of their element ids.
-#define PLAIN_ELEMENTS \
-    LandingScreenButtonQuests, LandingScreenButtonEquipment, LandingScreenButtonTalents, EquipmentItemEquipButton, EquipmentItemMaxUpgradeButton, LandingScreenButtonStore, LandingScreenButtonAfkRewards, AfkRewardsDialogButtonCollect, FusionButton, CommitFusionButton, EquipmentItemRecycleButton, EquipmentCommitRecycleButton, EquipmentItemCloseButton, LandingScreenButtonHome, LandingScreenButtonCompaigns, LandingScreenButtonHeroes, TopBarBackButton, BattlePassSingleButton, HeroEquipButton, CampaignsScreenPlayButton, CurrentRegionOnCampaignsScreen, HeroEvoluteButton, NewHeroFanfareCloseButton, LandingScreenButtonArmory, VisualDamageTag
+#define PLAIN_ELEMENTS                                                                                                 \
+    LandingScreenButtonQuests, LandingScreenButtonEquipment, LandingScreenButtonTalents, EquipmentItemEquipButton,     \
+        EquipmentItemMaxUpgradeButton, LandingScreenButtonStore, LandingScreenButtonAfkRewards,                        \
+        AfkRewardsDialogButtonCollect, FusionButton, CommitFusionButton, EquipmentItemRecycleButton,                   \
+        EquipmentCommitRecycleButton, EquipmentItemCloseButton, LandingScreenButtonHome, LandingScreenButtonCompaigns, \
+        LandingScreenButtonHeroes, TopBarBackButton, BattlePassSingleButton, HeroEquipButton,                          \
+        CampaignsScreenPlayButton, CurrentRegionOnCampaignsScreen, HeroEvoluteButton, NewHeroFanfareCloseButton,       \
+        LandingScreenButtonArmory, VisualDamageTag
 
-enum class HighlightElement : int32_t { PLAIN_ELEMENTS, DlcGateButton, WeaponSkinRarityUpgradeButton, LandingSubscriptionButton };
-DESCRIBE(HighlightElement, VALUES(PLAIN_ELEMENTS, DlcGateButton, WeaponSkinRarityUpgradeButton, LandingSubscriptionButton))
+enum class HighlightElement : int32_t {
+    PLAIN_ELEMENTS,
+    DlcGateButton,
+    WeaponSkinRarityUpgradeButton,
+    LandingSubscriptionButton
+};
+DESCRIBE(
+    HighlightElement, VALUES(PLAIN_ELEMENTS, DlcGateButton, WeaponSkinRarityUpgradeButton, LandingSubscriptionButton))
 
 struct BtTutorialHighlightUIElementNode final : HighlightAction {
     HighlightElement highlight{};
 
     std::optional<UIElementId> Element() override {
         switch (highlight) {
-#define CASE(name) case HighlightElement::name: return Ids::name();
+#define CASE(name)                                                                                                     \
+    case HighlightElement::name: return Ids::name();
             ENGINE_EACH(CASE, PLAIN_ELEMENTS, WeaponSkinRarityUpgradeButton)
 #undef CASE
         case HighlightElement::DlcGateButton: return Ids::CampaignsDlcGateButton();
@@ -48,26 +61,36 @@ DESCRIBE(BtTutorialHighlightUIElementNode, BASE(ActionTask) FIELDS(highlight))
 #undef PLAIN_ELEMENTS
 
 // Declares a node with one parameter, from which an expression gives the element.
-#define HIGHLIGHT(Node, Type, parameter, ...) \
-    struct Node final : HighlightAction { \
-        Type parameter{}; \
-        std::optional<UIElementId> Element() override { return __VA_ARGS__; } \
-    }; \
+#define HIGHLIGHT(Node, Type, parameter, ...)                                                                          \
+    struct Node final : HighlightAction {                                                                              \
+        Type parameter{};                                                                                              \
+        std::optional<UIElementId> Element() override { return __VA_ARGS__; }                                          \
+    };                                                                                                                 \
     DESCRIBE(Node, BASE(ActionTask) FIELDS(parameter))
 
-HIGHLIGHT(BtTutorialHighlightEquipmentItem, std::optional<EquipmentId>, equipmentId, equipmentId ? std::optional(Ids::EquipmentItem(*equipmentId)) : std::nullopt)
+HIGHLIGHT(BtTutorialHighlightEquipmentItem, std::optional<EquipmentId>, equipmentId,
+    equipmentId ? std::optional(Ids::EquipmentItem(*equipmentId)) : std::nullopt)
 HIGHLIGHT(BtTutorialHighlightHeroItem, std::optional<HeroId>, heroId, Ids::HeroItem(heroId.value_or(HeroId())))
 HIGHLIGHT(BtTutorialHighlightQuestClaimButton, QuestId, bbQuestId, Ids::QuestClaimButton(bbQuestId))
-HIGHLIGHT(BtTutorialHighlightExchangeWindowTab, ExchangeEventWindowTab, exchangeEventWindowTab, Ids::ExchangeEventWindowTab(exchangeEventWindowTab))
-HIGHLIGHT(BtTutorialHighlightStoreCategoryUIElement, EntityRefId, storeCategoryRef, Ids::StoreCategory(Record<StoreCategoryRef>(storeCategoryRef)))
+HIGHLIGHT(BtTutorialHighlightExchangeWindowTab, ExchangeEventWindowTab, exchangeEventWindowTab,
+    Ids::ExchangeEventWindowTab(exchangeEventWindowTab))
+HIGHLIGHT(BtTutorialHighlightStoreCategoryUIElement, EntityRefId, storeCategoryRef,
+    Ids::StoreCategory(Record<StoreCategoryRef>(storeCategoryRef)))
 HIGHLIGHT(BtTutorialHighlightTalentItem, EntityRefId, talentRef, Ids::TalentItem(Record<PlayerTalentRef>(talentRef)))
-HIGHLIGHT(BtTutorialHighlightTalentTooltip, EntityRefId, talentRef, Ids::TalentTooltip(Record<PlayerTalentRef>(talentRef)))
-HIGHLIGHT(BtTutorialHighlightWeaponGroup, EntityRefId, weaponGroup, Ids::WeaponGroup(Record<WeaponGroupRef>(weaponGroup)))
-HIGHLIGHT(BtTutorialHighlightWeaponSkinItem, EntityRefId, weaponSkin, Ids::WeaponSkin(Record<WeaponSkinRef>(weaponSkin)))
-HIGHLIGHT(BtTutorialHighlightWeaponSkinEquipButton, EntityRefId, weaponSkin, Ids::WeaponSkinEquipButton(Record<WeaponSkinRef>(weaponSkin)))
-HIGHLIGHT(BtTutorialHighlightBBWeaponGroup, EntityRefId, weaponGroupRefId, Ids::WeaponGroup(Record<WeaponGroupRef>(weaponGroupRefId)))
-HIGHLIGHT(BtTutorialHighlightBBWeaponSkinItem, EntityRefId, weaponSkinRefId, Ids::WeaponSkin(Record<WeaponSkinRef>(weaponSkinRefId)))
-HIGHLIGHT(BtTutorialHighlightBBWeaponSkinRarityItem, WeaponSkinRarityRefId, weaponSkinRarityRefId, Ids::WeaponSkinRarity(weaponSkinRarityRefId.skinId, weaponSkinRarityRefId.rarityRef))
+HIGHLIGHT(
+    BtTutorialHighlightTalentTooltip, EntityRefId, talentRef, Ids::TalentTooltip(Record<PlayerTalentRef>(talentRef)))
+HIGHLIGHT(
+    BtTutorialHighlightWeaponGroup, EntityRefId, weaponGroup, Ids::WeaponGroup(Record<WeaponGroupRef>(weaponGroup)))
+HIGHLIGHT(
+    BtTutorialHighlightWeaponSkinItem, EntityRefId, weaponSkin, Ids::WeaponSkin(Record<WeaponSkinRef>(weaponSkin)))
+HIGHLIGHT(BtTutorialHighlightWeaponSkinEquipButton, EntityRefId, weaponSkin,
+    Ids::WeaponSkinEquipButton(Record<WeaponSkinRef>(weaponSkin)))
+HIGHLIGHT(BtTutorialHighlightBBWeaponGroup, EntityRefId, weaponGroupRefId,
+    Ids::WeaponGroup(Record<WeaponGroupRef>(weaponGroupRefId)))
+HIGHLIGHT(BtTutorialHighlightBBWeaponSkinItem, EntityRefId, weaponSkinRefId,
+    Ids::WeaponSkin(Record<WeaponSkinRef>(weaponSkinRefId)))
+HIGHLIGHT(BtTutorialHighlightBBWeaponSkinRarityItem, WeaponSkinRarityRefId, weaponSkinRarityRefId,
+    Ids::WeaponSkinRarity(weaponSkinRarityRefId.skinId, weaponSkinRarityRefId.rarityRef))
 #undef HIGHLIGHT
 
 struct BtTutorialHighlightHeroEquipButton final : HighlightAction {

@@ -33,10 +33,11 @@ private:
 
     bool OnCheck() final {
         const auto& root = *game().rootViewModel;
-        if (window == "AnyDialogWithTopBar") return Dialogs::IsAnyDialogExistsInStack(root, {DialogsStack::dialogsWithTopBar});
+        if (window == "AnyDialogWithTopBar")
+            return Dialogs::IsAnyDialogExistsInStack(root, {DialogsStack::dialogsWithTopBar});
         if (window == "AnyDialog")
-            return Dialogs::IsAnyDialogExistsExcept(
-                root, {DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
+            return Dialogs::IsAnyDialogExistsExcept(root,
+                {DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
         if (!_type) _type = &TypeOfWindow(window.View());
         return IsMetFor(*_type);
     }
@@ -53,7 +54,9 @@ DESCRIBE(BtTutorialIsOnPageNode, BASE(WindowCondition))
 
 // The window is open, whether or not it can be seen.
 struct BtTutorialIsPageExists final : WindowCondition {
-    bool IsMetFor(const Type& type) const override { return Dialogs::IsAnyDialogExists(*game().rootViewModel, {&type}); }
+    bool IsMetFor(const Type& type) const override {
+        return Dialogs::IsAnyDialogExists(*game().rootViewModel, {&type});
+    }
 };
 DESCRIBE(BtTutorialIsPageExists, BASE(WindowCondition))
 
@@ -62,9 +65,9 @@ TUTORIAL_CONDITION(BtTutorialIsLoadingScreenExists,
 TUTORIAL_CONDITION(BtTutorialIsGameplayStarted, game().uiModel->isGameplayStarted())
 
 TUTORIAL_CONDITION_OF(BtTutorialIsEquipmentDialogVisible, std::optional<EquipmentId>, equipmentId,
-    equipmentId && IsVisible(Elements::EquipmentItemDetailsDialog(*equipmentId)))
+    equipmentId&& IsVisible(Elements::EquipmentItemDetailsDialog(*equipmentId)))
 TUTORIAL_CONDITION_OF(BtTutorialIsOnItemDetailsDialog, std::optional<EquipmentId>, equipmentId,
-    equipmentId && IsVisible(Elements::EquipmentItemDetailsDialog(*equipmentId)) &&
+    equipmentId&& IsVisible(Elements::EquipmentItemDetailsDialog(*equipmentId)) &&
         IsOnTop(*game().rootViewModel, TypeOfWindow("ItemDetailsDialog")))
 TUTORIAL_CONDITION_OF(BtTutorialIsStoreCategorySelected, EntityRefId, storeCategoryRef,
     IsVisible(Elements::StoreCategory(Record<StoreCategoryRef>(storeCategoryRef))))
@@ -73,7 +76,7 @@ TUTORIAL_CONDITION_OF(BtTutorialIsTalentTooltipVisible, EntityRefId, talentRef,
 TUTORIAL_CONDITION_OF(BtTutorialIsExchangeEventWindowTabSelected, ExchangeEvents::Presentation::ExchangeEventWindowTab,
     exchangeEventWindowTab, IsVisible(Elements::ExchangeEventWindowTab(exchangeEventWindowTab)))
 TUTORIAL_CONDITION_OF(BtTutorialIsHeroSelected, std::optional<HeroId>, heroId,
-    heroId && heroes().GetHeroRef(*heroId) == game().landingScreenBackgroundModel->scene().foregroundHero()->heroRef())
+    heroId&& heroes().GetHeroRef(*heroId) == game().landingScreenBackgroundModel->scene().foregroundHero()->heroRef())
 
 TUTORIAL_CONDITION_OF(BtTutorialIsWeaponGroupSelected, EntityRefId, weaponGroup,
     game().tutorialContext->armoryScreen.selectedWeaponGroup == Record<WeaponGroupRef>(weaponGroup))
@@ -104,8 +107,9 @@ struct BtTutorialIsAnyFusionableEquipmentNeedSelect final : FusionSelectionCondi
             needSelectEquipmentId = item;
             return true;
         };
-        return !fusionableEquipment.IsEmpty() && (isMissing(*fusionableEquipment.item) ||
-                                                     std::ranges::any_of(*fusionableEquipment.fusionComponents, isMissing));
+        return !fusionableEquipment.IsEmpty() &&
+               (isMissing(*fusionableEquipment.item) ||
+                   std::ranges::any_of(*fusionableEquipment.fusionComponents, isMissing));
     }
 };
 DESCRIBE(BtTutorialIsAnyFusionableEquipmentNeedSelect, BASE(FusionSelectionCondition) FIELDS(needSelectEquipmentId))

@@ -51,10 +51,11 @@ DESCRIBE(BtTutorialCanCommitEquipmentFusion, BASE(ConditionTask) FIELDS(fusionab
 // Heroes, talents and weapons.
 
 TUTORIAL_CONDITION_OF(BtTutorialCanEquipHero, std::optional<HeroId>, heroId,
-    heroId && heroes().CanEquipHero(*heroId) == CantEquipHeroReason::None)
-TUTORIAL_CONDITION_OF(BtTutorialCanEvoluteHero, std::optional<HeroId>, heroId, heroId && heroes().CanEvoluteHero(*heroId))
+    heroId&& heroes().CanEquipHero(*heroId) == CantEquipHeroReason::None)
+TUTORIAL_CONDITION_OF(
+    BtTutorialCanEvoluteHero, std::optional<HeroId>, heroId, heroId&& heroes().CanEvoluteHero(*heroId))
 TUTORIAL_CONDITION_OF(BtTutorialIsHeroEquipped, std::optional<HeroId>, heroId,
-    heroId && heroes().CanEquipHero(*heroId) == CantEquipHeroReason::IsEquipped)
+    heroId&& heroes().CanEquipHero(*heroId) == CantEquipHeroReason::IsEquipped)
 TUTORIAL_CONDITION_OF(BtTutorialCanEquipWeaponSkin, EntityRefId, weaponSkin,
     armory().CanEquip(armory().GetSkinByRef(Record<WeaponSkinRef>(weaponSkin))))
 TUTORIAL_CONDITION_OF(BtTutorialIsEquippedWeaponSkin, EntityRefId, weaponSkin,
@@ -73,7 +74,8 @@ DESCRIBE(BtTutorialCanBuyTalent, BASE(ConditionTask) FIELDS(talentRef))
 
 // The store.
 
-TUTORIAL_CONDITION_OF(BtTutorialExistsBBValueOfStoreProductRef, EntityRefId, storeProductRefId, !storeProductRefId.IsEmpty())
+TUTORIAL_CONDITION_OF(
+    BtTutorialExistsBBValueOfStoreProductRef, EntityRefId, storeProductRefId, !storeProductRefId.IsEmpty())
 TUTORIAL_CONDITION(BtTutorialIsLandingSubscriptionPaid,
     game().subscriptionModel->rules.IsPaid(game().subscriptionModel->rules.GetLandingSubscription()))
 TUTORIAL_CONDITION(BtTutorialIsLandingSubscriptionPurchaseAvailable,
@@ -96,7 +98,8 @@ struct BtTutorialIsProductBought final : TutorialCondition {
 
     bool OnCheck() override {
         return cachedStoreProductRef && cachedBoughtCount &&
-               *cachedBoughtCount < game().storeModel->GetTotalBoughtCount(Record<StoreProductRef>(*cachedStoreProductRef));
+               *cachedBoughtCount <
+                   game().storeModel->GetTotalBoughtCount(Record<StoreProductRef>(*cachedStoreProductRef));
     }
 };
 DESCRIBE(BtTutorialIsProductBought, BASE(ConditionTask) FIELDS(cachedStoreProductRef, cachedBoughtCount))
@@ -126,16 +129,19 @@ DESCRIBE(BtTutorialIsCurrencySpent, BASE(ConditionTask) FIELDS(currencyRef, cach
 // Quests, the pass, and rewards for the time away.
 
 TUTORIAL_CONDITION_OF(BtTutorialCanClaimQuest, QuestId, bbQuestId,
-    game().questsModel->rules.Exists(bbQuestId) && game().questsModel->rules.CanClaim(bbQuestId) == QuestClaimErrorCode::None)
+    game().questsModel->rules.Exists(bbQuestId) &&
+        game().questsModel->rules.CanClaim(bbQuestId) == QuestClaimErrorCode::None)
 TUTORIAL_CONDITION(BtTutorialHasAFKRewardsToConsume, game().afkRewardsModel->rules.CanConsume())
-TUTORIAL_CONDITION(BtTutorialIsAnyBattlePassActive,
-    game().battlePassModel->rules.IsFeatureAvailable() && !game().battlePassModel->rules.GetActiveBattlePassIds().IsEmpty())
+TUTORIAL_CONDITION(
+    BtTutorialIsAnyBattlePassActive, game().battlePassModel->rules.IsFeatureAvailable() &&
+                                         !game().battlePassModel->rules.GetActiveBattlePassIds().IsEmpty())
 
 struct BtTutorialShouldAnyBattlePassStartupDialogBeShown final : TutorialCondition {
     bool OnCheck() override {
         const BattlePassRules& passes = game().battlePassModel->rules;
-        return passes.IsFeatureAvailable() && std::ranges::any_of(passes.GetActiveBattlePassIds(),
-                                                  [&](BattlePassId pass) { return !passes.IsStartupDialogShown(pass); });
+        return passes.IsFeatureAvailable() &&
+               std::ranges::any_of(passes.GetActiveBattlePassIds(),
+                   [&](BattlePassId pass) { return !passes.IsStartupDialogShown(pass); });
     }
 };
 DESCRIBE(BtTutorialShouldAnyBattlePassStartupDialogBeShown, BASE(ConditionTask))

@@ -2,8 +2,8 @@
 #include "Screens/Tutorial/TutorialBehaviorTreeAgent.h"
 #include "Types/Describe.h"
 
-// The bases of the leaves of the tutorial's tree. A field that a leaf writes is a result: the tree binds it to a variable
-// of the blackboard, from which later leaves read it.
+// The bases of the leaves of the tutorial's tree. A field that a leaf writes is a result: the tree binds it to a
+// variable of the blackboard, from which later leaves read it.
 namespace Kvd::Tutorial::BehaviourTree {
 
 template<class Base> class TutorialTask : public Base {
@@ -69,14 +69,14 @@ DESCRIBED(WeaponSkinRarityRefId)
 }
 
 // These declare a condition that is one expression: without a parameter, and with one.
-#define TUTORIAL_CONDITION(Node, ...) \
-    struct Node final : TutorialCondition { \
-        bool OnCheck() override { return __VA_ARGS__; } \
-    }; \
+#define TUTORIAL_CONDITION(Node, ...)                                                                                  \
+    struct Node final : TutorialCondition {                                                                            \
+        bool OnCheck() override { return __VA_ARGS__; }                                                                \
+    };                                                                                                                 \
     DESCRIBE(Node, BASE(ConditionTask))
-#define TUTORIAL_CONDITION_OF(Node, Type, parameter, ...) \
-    struct Node final : TutorialCondition { \
-        Type parameter{}; \
-        bool OnCheck() override { return __VA_ARGS__; } \
-    }; \
+#define TUTORIAL_CONDITION_OF(Node, Type, parameter, ...)                                                              \
+    struct Node final : TutorialCondition {                                                                            \
+        Type parameter{};                                                                                              \
+        bool OnCheck() override { return __VA_ARGS__; }                                                                \
+    };                                                                                                                 \
     DESCRIBE(Node, BASE(ConditionTask) FIELDS(parameter))

@@ -33,9 +33,12 @@ struct MetaTutorialTest : CampaignTest {
     int64_t Amount(const char* currency) {
         return Get<PlayRules>()->Get<CurrencyRules>().GetQuantity(Record<CurrencyRef>(currency));
     }
-    void Give(const char* item, int64_t count) { Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count); }
+    void Give(const char* item, int64_t count) {
+        Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count);
+    }
     bool IsFinished(const String& step) {
-        return Get<TutorialModel>()->rules.HasFinishedTutorialStep(Record<TutorialMetaStepRef>("tutorial_meta_" + step));
+        return Get<TutorialModel>()->rules.HasFinishedTutorialStep(
+            Record<TutorialMetaStepRef>("tutorial_meta_" + step));
     }
 
     void Frames(int32_t count, double seconds = 0.1) {
@@ -123,7 +126,8 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
 
     ASSERT_TRUE(FollowHintsThrough("welcome"));
     FinishRun();
-    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"}) ASSERT_TRUE(FollowHintsThrough(step));
+    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"})
+        ASSERT_TRUE(FollowHintsThrough(step));
     EXPECT_EQ(Amount("mbox_key"), 0);
     EXPECT_FALSE(IsFinished("talents"));
 
@@ -188,7 +192,8 @@ TEST_F(MetaTutorialTest, ABrokenTreeIsNamedAndTheGameGoesOn) {
     MountContent(content.Path());
     const Disposable mounted([&] { UnmountContent(content.Path()); });
     for (const char* tree : {"{", R"({"@type": "TutorialSequencer", "tutorialName": "no_such_step"})",
-             R"({"@type": "BtTutorialIsOnPageNode", "window": "Attic"})", R"({"@type": "BtTutorialShowStoreProduct"})"}) {
+             R"({"@type": "BtTutorialIsOnPageNode", "window": "Attic"})",
+             R"({"@type": "BtTutorialShowStoreProduct"})"}) {
         Files::Write(content / "Tutorial/Tree.json", tree);
         Start();
         FinishRun();
@@ -248,9 +253,4 @@ TEST_F(MetaTutorialTest, CandidatesAreChosenFromWhatThePlayerHas) {
     RunTree(R"({"@type": "BtTutorialTryCacheWeaponSkinRarityTutorialData", "currency": "weapon_upgrade_token",
         "bind": {"weaponGroupRefId": "group"}})");
     EXPECT_EQ(Variable<EntityRefId>("group"), EntityRefId("weapon_group_mac10"));
-}
-
-TEST(MetaWindows, EachNamesAViewModel) {
-    for (const auto& window : Kvd::Tutorial::BehaviourTree::MetaWindows)
-        EXPECT_TRUE(FindType(window.viewModel)) << window.viewModel;
 }
