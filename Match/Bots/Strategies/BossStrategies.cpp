@@ -115,8 +115,8 @@ struct ModeStrategyScorp final : ScorpionStrategy {
     }
     void OnStopped() override {
         if (_mc.Has<SpawnSequenceComponent>() || !SelectAttack(AttackType::Spawn)) return;
-        _mc.botEntity.Add<SpawnSequenceComponent>(
-            0, _mc.attacks().GetAdditionalRef<SpawnParamsRef>(), _mc.position(), _mc.ownTran().rotation());
+        if (const auto record = _mc.attacks().GetAdditionalRef<SpawnParamsRef>())
+            _mc.botEntity.Add<SpawnSequenceComponent>(0, record, _mc.position(), _mc.ownTran().rotation());
     }
     void OnStunStarted() override {
         _wasPursuing = _state == State::MeleePursuit || _state == State::FailedPursuitCooldown;

@@ -2,9 +2,12 @@
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/HUD.h"
 #include "Core/Components/Room.h"
+#include "Core/Components/RoomEvents.h"
 #include "Core/Events/DamageEvents.h"
 #include "Records/Damage.h"
+#include "Records/Drops.h"
 #include "Records/Hazards.h"
 #include "Rooms/Hazards/ExplosiveBarrelView.h"
 
@@ -38,6 +41,35 @@ TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
         EXPECT_EQ(weapons.back(), weapon);
     }
     EXPECT_TRUE(All<WeaponDropComponent>().IsEmpty());
+}
+
+TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
+    Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(0.5);
+    const auto isCompared = [] {
+        const HUDEntity hud = Room().hUD.GetUniqueEntity<HUDComponent>();
+        return hud.Get<GameObjectComponent>().go->FindChild("WeaponStats") != nullptr;
+    };
+    for (int32_t i = 0; i < 2; i++) {
+        GoTo(*All<WeaponDropComponent>().begin());
+        EXPECT_FALSE(isCompared());
+        Tap(Letter('E'));
+        Play(1);
+    }
+    const Ref<WeaponRef> inHand = GetEquippedWeaponRefs(Room().game, Hero()).back();
+    const auto item = reference->Get<WeaponVariantDropItemRef>(EntityRefId("drop_mac10_1"));
+    const EventsEntity event = CreateDelayedEvent(Room().events, Room().game.Get<TimeComponent>().time + 0.1f);
+    event.Add<DropItemEventComponent>(
+        Hero().Get<EntityIdComponent>().id, item, 1, GetPosition(Hero()) + Vector3{0, 1, 1}, Vector3{});
+    Play(2);
+    const Ref<WeaponRef> offered = GetDroppedWeaponData(All<WeaponDropComponent>().Single()).weaponRef();
+    GoTo(All<WeaponDropComponent>().Single());
+    EXPECT_TRUE(isCompared());
+    Tap(Letter('E'));
+    Play(2);
+    EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), offered);
+    EXPECT_EQ(GetDroppedWeaponData(All<WeaponDropComponent>().Single()).weaponRef(), inHand);
 }
 
 TEST_F(LootTest, AChestOpensAfterTheFightAndItsLootComesToTheHero) {
