@@ -52,7 +52,8 @@ private:
     template<class T> static bool Is(const Track& track) { return &track.OutputType() == &TypeOf<T>(); }
 
     template<class T> T* OnCamera() const {
-        return _player ? _player.Get<CameraComponent>().camera->Object().template GetComponent<T>() : nullptr;
+        if (!_player || !_player.Has<CameraComponent>()) return nullptr;
+        return _player.Get<CameraComponent>().camera->Object().template GetComponent<T>();
     }
     SceneObject* Doll() const {
         return _player ? _player.Get<TransformComponent>().transform->FindChild(PlayerDollTrack) : nullptr;
