@@ -26,12 +26,13 @@ public:
             change.damageByDistance_damageCoef = 1;
             if (invoker && !invoker.Has<DeadComponent>()) {
                 if (event.Has<HitDescriptorComponent>())
-                    AddByEnemyAmount(change, damage, event.Get<HitDescriptorComponent>().hitDescriptor.hitPosition);
-                AddDealt(change, damage, target);
-                AddByDistance(change, damage, target, std::sqrt(GetSqrDistance(target, invoker)));
-                AddUnderEot(change, damage, target);
+                    HandleDamageDealtByEnemyAmount(
+                        change, damage, event.Get<HitDescriptorComponent>().hitDescriptor.hitPosition);
+                HandleDamageDealtChange(change, damage, target);
+                HandleDamageDealtChangeByDistance(change, damage, target, std::sqrt(GetSqrDistance(target, invoker)));
+                HandleDamageDealtUnderEotChange(change, damage, target);
             }
-            AddReceived(change, damage);
+            HandleDamageReceivedChange(change, damage);
         }
     }
 
@@ -50,34 +51,41 @@ private:
         });
     }
 
-    void AddByEnemyAmount(ModifyDamageEventComponent& change, const DamageEventComponent& damage, Vector3 hit) const {
+    void HandleDamageDealtByEnemyAmount(
+        ModifyDamageEventComponent& change, const DamageEventComponent& damage, Vector3 hit) const {
         ForEach(_byEnemyAmount, damage.invokerData.entityId, damage, [&](const auto& buff) {
-            int32_t others = -1; // the one that was hit is among them
-            for (const GameEntity enemy : _enemies) {
-                const Vector3 way = GetPosition(enemy) - hit;
-                others += Dot(way, way) <= buff.radius * buff.radius;
-            }
+            const int32_t others = GetEnemyCountInRadius(hit, buff.radius) - 1; // without the one that was hit
             change.damageDealtDependOnEnemiesInRadius_deltaCoef +=
                 buff.damageDeltaForEachEnemyCoef * std::max(others, 0);
         });
     }
+    int32_t GetEnemyCountInRadius(Vector3 position, float radius) const {
+        int32_t count = 0;
+        for (const GameEntity enemy : _enemies) {
+            const Vector3 way = GetPosition(enemy) - position;
+            count += Dot(way, way) <= radius * radius;
+        }
+        return count;
+    }
 
-    void AddDealt(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
+    void HandleDamageDealtChange(
+        ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
         ForEach(_dealt, damage.invokerData.entityId, damage, [&](const auto& buff) {
-            if (!IsBotCategoriesFit(target, buff.botCategoryRefs) || !IsHealthFit(target, buff.minHealthLeftFilter))
+            if (!IsBotCategoriesFit(target, buff.botCategoryRefs) ||
+                !IsTargetHealthFit(target, buff.minHealthLeftFilter))
                 return;
             change.damageIncrease_damageIncreaseCoef += buff.damageIncreaseCoef;
             change.damageIncrease_damageIncrease += buff.damageIncrease;
         });
     }
-    static bool IsHealthFit(GameEntity target, float minShare) {
+    static bool IsTargetHealthFit(GameEntity target, float minShare) {
         if (minShare <= 0) return true;
         const auto& health = target.Get<HealthComponent>();
         return health.health >= minShare * health.maxHealth;
     }
 
-    void AddByDistance(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target,
-        float distance) const {
+    void HandleDamageDealtChangeByDistance(ModifyDamageEventComponent& change, const DamageEventComponent& damage,
+        GameEntity target, float distance) const {
         ForEach(_byDistance, damage.invokerData.entityId, damage, [&](const auto& buff) {
             if (!IsBotCategoriesFit(target, buff.botCategoryRefs)) return;
             const float way = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
@@ -86,7 +94,8 @@ private:
         });
     }
 
-    void AddUnderEot(ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
+    void HandleDamageDealtUnderEotChange(
+        ModifyDamageEventComponent& change, const DamageEventComponent& damage, GameEntity target) const {
         ForEach(_underEot, damage.invokerData.entityId, damage, [&](const auto& buff) {
             if (!IsEotAppliedToCharacter(target, buff.effectOverTimeRefs)) return;
             change.damageDealtUnderEotChangeBuff_damageIncreaseCoef += buff.damageIncreaseCoef;
@@ -94,7 +103,7 @@ private:
         });
     }
 
-    void AddReceived(ModifyDamageEventComponent& change, const DamageEventComponent& damage) const {
+    void HandleDamageReceivedChange(ModifyDamageEventComponent& change, const DamageEventComponent& damage) const {
         ForEach(_received, damage.targetId, damage, [&](const auto& buff) {
             change.damageDecrease_damageDecreaseCoef += buff.damageDecreaseCoef;
             change.damageDecrease_damageDecrease += buff.damageDecrease;
