@@ -5,10 +5,6 @@
 #include "Records/Talents.h"
 #include "Screens/Tutorial/Nodes/TutorialTasks.h"
 
-namespace Kvd::Features::Armory::Rules {
-DESCRIBE(WeaponSkinRarityRefId, FIELDS(skinId, rarityRef))
-}
-
 // Actions that choose the product, talent, quest or weapon for a lesson. They fail when there is none.
 namespace Kvd::Tutorial::BehaviourTree {
 
