@@ -6,6 +6,8 @@
 #include "Hud/Elements/CanvasGroupSimpleAnimator.h"
 #include "Hud/Weapons/EquippedWeaponFanfareView.h"
 #include "Records/Weapons.h"
+#include "Shell/Common/GameplayConditionVfxViewModel.h"
+#include "Shell/Common/ViewUtility.h"
 
 namespace {
 
@@ -48,6 +50,19 @@ TEST_F(HudWidgetsTest, TheWeaponBannerShowsForAWhile) {
     EXPECT_TRUE(view->Visible());
     Play(2);
     EXPECT_FALSE(view->Visible());
+}
+
+TEST_F(HudWidgetsTest, APointOfTheWorldSurvivesTheWayToTheCanvasAndBack) {
+    using namespace Kvd::Ibo::UI::Game::ViewUtility;
+    const Camera& camera = object.AddComponent<Camera>();
+    const auto onCanvas = GameToUIPos(camera, {1, 2, 8});
+    ASSERT_TRUE(onCanvas);
+    EXPECT_LT(Distance(UIToGamePos(camera, *onCanvas, 8), Vector3{1, 2, 8}), 0.01f);
+    EXPECT_FALSE(GameToUIPos(camera, {0, 0, -1}));
+}
+
+TEST(GameplayConditionVfxViewModelTest, NumbersItsMarkers) {
+    EXPECT_EQ(Kvd::Fyr::UI::Game::GameplayConditionVfxViewModel(2, "").FormatEndMarker("End{0}"), "End2");
 }
 
 TEST(ButtonSwitchViewModelTest, InvertsItsSource) {
