@@ -91,8 +91,8 @@ private:
     // Returns the names of the files directly in the folder of the bundles.
     List<String> ListFolder() const {
         List<String> names;
-        for (const String& name : Files::Below(_persistentBundlesFolder))
-            if (!name.Contains("/")) names.Add(name);
+        for (const String& path : Files::Below(_persistentBundlesFolder))
+            if (Files::FolderOf(path) == _persistentBundlesFolder) names.Add(path.Substring(path.LastIndexOf("/") + 1));
         return names;
     }
 
