@@ -1,5 +1,6 @@
 #include "Render/GlDevice.h"
 
+#include "Render/RenderQuality.h"
 #include "Render/SystemInfo.h"
 #include "Tasks/MainThread.h"
 
@@ -233,6 +234,12 @@ uint32_t GlDevice::Take(Texture& texture) {
             texture.format == TextureFormat::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, texture.Pixels().data());
         if (texture.hasMipMaps) glGenerateTextureMipmap(twin.own.Id());
         twin.version = texture.Version();
+    }
+    if (const int32_t sampling = QualityLevels::masterTextureLimit * 2 + QualityLevels::isAnisotropic;
+        texture.hasMipMaps && std::exchange(twin.sampling, sampling) != sampling) {
+        glTextureParameterf(twin.own.Id(), GL_TEXTURE_MIN_LOD, QualityLevels::masterTextureLimit);
+        if (epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
+            glTextureParameterf(twin.own.Id(), GL_TEXTURE_MAX_ANISOTROPY_EXT, QualityLevels::isAnisotropic ? 8 : 1);
     }
     return twin.own.Id();
 }

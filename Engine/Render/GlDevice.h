@@ -26,6 +26,7 @@ private:
     template<class T> struct Twin {
         Handle<EngineObject> original;
         uint32_t version = 0;
+        int32_t sampling = 0; // the quality settings that were applied to a texture
         T own;
     };
     template<class T> using Twins = Map<int32_t, Twin<T>>; // by instance id

@@ -81,7 +81,7 @@ EcsGameplay::EcsGameplay(Jub::DI::IScope& scope, EcsEvents events)
     match.Add<MiscParamsComponent>(1.f, 3, AbilitySelectionMode::Single, 1.f);
     match.Add<EnvironmentModeComponent>(GetEnvironmentMode(*options));
     match.Add<DropTriggerWeightChangersComponent>();
-    match.Add<CheatsComponent>(std::make_shared<CheatConfig>());
+    if (const auto cheats = scope.TryResolve<CheatConfig>()) match.Add<CheatsComponent>(cheats);
     _services->windowProvider = std::make_shared<GameplayWindowProvider>(contexts, scope);
     currentMatch = this;
 }

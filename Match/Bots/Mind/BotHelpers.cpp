@@ -30,12 +30,7 @@ bool IsPlayingRotation(GameEntity bot) {
     return animation && animation->isPlayingRotation();
 }
 
-bool AreBotMindsOff(SingletonContext& singleton) {
-    const SingletonEntity unique = singleton.uniqueEntity();
-    if (!unique.Has<CheatsComponent>()) return false;
-    const auto& config = unique.Get<CheatsComponent>().cheatConfig;
-    return config && config->turnOffBotsMind;
-}
+bool AreBotMindsOff(SingletonContext& singleton) { return GetCheats(singleton).turnOffBotsMind; }
 
 bool IsVisibilityOK(Vector3 botPosition, Vector3 targetPosition) {
     constexpr Vector3 up = AI::AIConsts::BODY_OFFSET_UP;

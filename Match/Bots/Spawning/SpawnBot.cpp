@@ -13,6 +13,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Singleton.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/MatchState.h"
@@ -153,6 +154,18 @@ GameEntity Spawn(
     return bot;
 }
 
+void ProcessNumberOfAutoKilledBotForEach4(SingletonContext& singleton, GameEntity bot) {
+    const int32_t killed = GetCheats(singleton).numberOfAutoKilledBotForEach4;
+    if (killed <= 0) return;
+    if (++singleton.uniqueEntity().Get<CheatsComponent>().spawnedBotsCount % 4 < killed) {
+        bot.Set<ToDeleteComponent>(true);
+        bot.Set<DeadComponent>(true);
+    } else {
+        const float health = bot.Get<HealthComponent>().maxHealth * (1 + 0.5f * killed);
+        bot.Replace<HealthComponent>(health, health, health);
+    }
+}
+
 } // namespace
 
 GameEntity SpawnBot(Contexts& contexts, const SpawnBotEventComponent& request) {
@@ -169,6 +182,7 @@ GameEntity SpawnBot(Contexts& contexts, const SpawnBotEventComponent& request) {
         AddMind(contexts, bot);
         for (const Ref<ModifierRef> modifier : config.botPrototypeRef->modifiers)
             CreateModifierEntity(contexts.modifiers, modifier, bot);
+        ProcessNumberOfAutoKilledBotForEach4(contexts.singleton, bot);
     });
 }
 

@@ -2,6 +2,7 @@
 #include "Combat/Buffs/Filters.h"
 #include "Combat/Damage/CalculateDamage.h"
 #include "Combat/Damage/DamageEventLog.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
@@ -31,7 +32,8 @@ public:
             const GameEntity target = Character(event.Get<DamageEventComponent>().targetId);
             if (!target.Has<HealthComponent>() || target.Has<DeadComponent>() || target.Has<BotInvulnerabilityTimer>())
                 continue;
-            const std::optional<ApplyDamageResult> result = CalculateDamage(_contexts, target, event);
+            std::optional<ApplyDamageResult> result = CalculateDamage(_contexts, target, event);
+            if (result) ApplyCheats(target, event, result);
             if (!result) continue;
             if (!event.Has<InvulnerabilityComponent>()) Apply(target, event, *result);
             event.Add<AppliedDamageComponent>(*result);
@@ -41,6 +43,15 @@ public:
 
 private:
     GameEntity Character(EntityId id) const { return _contexts.game.Find<EntityIdComponent>(id); }
+
+    void ApplyCheats(GameEntity target, EventsEntity event, std::optional<ApplyDamageResult>& result) const {
+        const auto& cheats = GetCheats(_contexts.singleton);
+        const bool isHero = target.Has<ActiveCharacterComponent>();
+        if (cheats.oneShotKill && !isHero && !result->isFriendlyFire)
+            result->damage = std::max(result->damage, target.Get<HealthComponent>().health + 0.1f);
+        if (cheats.staticBotsAreImmortal && target.Has<StaticBotComponent>()) event.Set<InvulnerabilityComponent>(true);
+        if (cheats.godMode && isHero) result.reset();
+    }
 
     void Apply(GameEntity target, EventsEntity event, const ApplyDamageResult& result) {
         if (target.Has<ElementalShieldComponent>()) ApplyElementalDamage(target, event, result);

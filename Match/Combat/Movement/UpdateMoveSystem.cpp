@@ -1,5 +1,6 @@
 #include "Combat/Movement/CharacterControllerFixer.h"
 #include "Combat/Movement/WalkVelocity.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/CharacterViews.h"
@@ -152,7 +153,8 @@ public:
         for (const GameEntity character : _characters) {
             auto& speed = character.Get<CharacterMoveSpeedComponent>();
             speed.prevMoveSpeed = speed.currentMoveSpeed;
-            speed.currentMoveSpeed = speed.baseSpeed * GetWalkRunSpeedMultiplier(character) * limit;
+            const bool isTurbo = character.Has<ActiveCharacterComponent>() && GetCheats(_contexts.singleton).turboMovement;
+            speed.currentMoveSpeed = speed.baseSpeed * (isTurbo ? 10 : GetWalkRunSpeedMultiplier(character)) * limit;
         }
     }
 

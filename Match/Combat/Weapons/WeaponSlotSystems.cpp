@@ -1,4 +1,5 @@
 #include "Combat/Weapons/WeaponSlots.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
@@ -56,7 +57,7 @@ private:
         if (owner.Has<FirstPersonViewComponent>()) {
             IFirstPersonView& view = *owner.Get<FirstPersonViewComponent>().firstPersonView;
             view.CreateWeaponView(weapon.Get<WeaponConfigComponent>().weaponConfig);
-            view.SwitchToWeapon(record.id, isPickup && owner.Has<WeaponWasTakenFromPoint>());
+            view.SwitchToWeapon(record.id, (isPickup && owner.Has<WeaponWasTakenFromPoint>()) || GetCheats(_contexts.singleton).enableWeaponFirstDraw);
         }
         if (isPickup) CreateEvent<UpdateWeaponButtonsEventComponent>(events);
         CreateEvent<UpdateWeaponButtonsSelectionEventComponent>(events, request.weaponSlot);

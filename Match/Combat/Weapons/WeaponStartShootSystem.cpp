@@ -1,5 +1,6 @@
 #include "Combat/Characters/CharacterEntityController.h"
 #include "Combat/Weapons/Shots.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
@@ -45,6 +46,7 @@ private:
         shot.isProjectile = config->weaponRef->isProjectile;
         shot.shieldCoef = config->GetValue(WeaponStats::shieldCoef);
         shot.critChanceCoef = config->GetValue(WeaponStats::critChance) * Utils::MathUtil::PercentToCoef;
+        if (GetCheats(_contexts.singleton).critChance100) shot.critChanceCoef = 1;
         shot.critDamageCoef = config->GetValue(WeaponStats::critDamageCoef);
         const Ray aim = GetAim(shooter, shot.isProjectile);
         shot.aimPosition = aim.origin;

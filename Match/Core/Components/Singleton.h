@@ -3,12 +3,8 @@
 
 FORWARD(Gameplay, AnalyticGameplayStats)
 FORWARD(Gameplay::Cheats, CheatConfig)
-FORWARD(Gameplay, DamageInfo)
-FORWARD(Gameplay, EnemyInfo)
 FORWARD(Gameplay, FrametimeAnalyzer)
-FORWARD(Gameplay::Cheats, GameplayDebugHelpers)
 FORWARD(Gameplay, IAirStrikeVolume)
-FORWARD(Gameplay, IDropCountersInfoView)
 FORWARD(Gameplay, InitialBotStats)
 FORWARD(Gameplay, LevelEnter)
 FORWARD(Gameplay, LevelExit)
@@ -17,7 +13,6 @@ FORWARD(Gameplay, PlayerDamageStatistics)
 FORWARD(Gameplay, SpawnPoint)
 FORWARD(Gameplay, SpawnPointsCollection)
 FORWARD(Kvd::Features::Gameplay::LevelGenerator, Tile)
-FORWARD(Gameplay, WeaponInfo)
 
 // Components that exist once in a match.
 
@@ -75,8 +70,7 @@ struct BossEnrageSchedulerComponent {
 
 struct CheatsComponent {
     std::shared_ptr<CheatConfig> cheatConfig;
-    std::shared_ptr<GameplayDebugHelpers> gameplayDebugHelpers;
-    int32_t spawnedBotsCount = 0; // counts those that are killed at once
+    int32_t spawnedBotsCount = 0; // counted while some are killed at once
 };
 
 // Marks that damage statistics are still being recorded.
@@ -149,13 +143,9 @@ struct ScenarioCompletedComponent {};
 // Marks a scenario that will complete in a moment.
 struct ScenarioReadyToCompleteComponent {};
 
-// Panels for developers.
+// A panel for developers.
 struct StatsInfoComponent {
-    Handle<WeaponInfo> weaponInfo;
-    Handle<EnemyInfo> enemyInfo;
-    Handle<DamageInfo> damageInfo;
     Handle<PlayerDamageStatistics> playerDamageStatistics;
-    Handle<IDropCountersInfoView> dropCountersInfoView;
 };
 
 // The spawn points of a test room.

@@ -6,6 +6,7 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Mathematics/MathUtil.h"
@@ -57,7 +58,7 @@ private:
     // An unknown id starts nothing.
     void PlayCameraShake(const String& id, float distance) const {
         const auto found = std::ranges::find(Config().shakes, id, &CameraShakeInfo::id);
-        if (found == Config().shakes.end()) return;
+        if (found == Config().shakes.end() || GetCheats(_contexts.singleton).disableCameraHitShake) return;
         float duration = 0;
         for (const Curve* curve : {&(*found)->xShake, &(*found)->yShake, &(*found)->zShake})
             if (!curve->keys.IsEmpty()) duration = std::max(duration, curve->keys.Last().time);

@@ -1,5 +1,6 @@
 #include "Combat/Movement/CharacterContacts.h"
 #include "Combat/Weapons/FireConditions.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
@@ -72,7 +73,7 @@ public:
             auto& command = character.Get<CommandInputComponent>();
             command.move = body.rotation() * Vector3{stick.x, 0, stick.y} +
                            GetSlideOffMovement(character, body, GetPassDeltaTime(_contexts.events));
-            command.isFiring = GetFireInput(character);
+            command.isFiring = GetFireInput(character) || GetCheats(_contexts.singleton).isManualFirePressed;
             command.reloadWeapon =
                 Controls::TakePress(Controls::Reload) ? ReloadWeaponType::Reload : ReloadWeaponType::None;
         }

@@ -41,12 +41,6 @@ private:
     const Ref<BotAttackRef> _last;
 };
 
-bool IsSwitchedOff(SingletonEntity match, bool CheatConfig::* cheat) {
-    if (!match.Has<CheatsComponent>()) return false;
-    const auto& cheats = match.Get<CheatsComponent>().cheatConfig;
-    return cheats && cheats.get()->*cheat;
-}
-
 bool HasMind(GameEntity bot) { return bot.Has<BotMindComponent>() && bot.Has<BotComponent>(); }
 
 // Missiles rain into a part of the level.
@@ -65,7 +59,7 @@ private:
                 entity.Get<BuffComponent>().sourceEntityCharacterId.value);
         } else if (!HasMind(owner)) {
             LOG(Error, "AirStrikeBuffSystem: source character does not have BotMindComponent");
-        } else if (!IsSwitchedOff(match, &CheatConfig::turnOffBotsAffixes) && buff.attackRef) {
+        } else if (!GetCheats(_contexts.singleton).turnOffBotsAffixes && buff.attackRef) {
             if (buff.volumeName.IsNullOrEmpty())
                 LOG(Error, "AirStrikeBuffSystem: volumeName is invalid");
             else if (const auto* volume = match.Get<AirStrikeVolumeComponent>().volumes.Find(buff.volumeName);
@@ -123,7 +117,7 @@ private:
                 entity.Get<BuffComponent>().sourceEntityCharacterId.value);
         else if (!HasMind(owner))
             LOG(Error, "DetonateBuffSystem: source character does not have BotMindComponent");
-        else if (!IsSwitchedOff(_contexts.singleton.uniqueEntity(), &CheatConfig::turnOffBotsAffixes) &&
+        else if (!GetCheats(_contexts.singleton).turnOffBotsAffixes &&
                  buff.attackRef && owner.Has<TransformComponent>())
             Detonate(buff, owner, *entity.Get<BuffComponent>().modifierRef);
     }
@@ -166,7 +160,7 @@ struct ExplodeOnDeathBuffSystem final : BuffSystem<ExplodeOnDeathBuffComponent> 
             return;
         }
         if (!buff.botAttackRef || bot.Has<AutoExplodeOnDeathComponent>() ||
-            IsSwitchedOff(_contexts.singleton.uniqueEntity(), &CheatConfig::turnOffBotsMind))
+            GetCheats(_contexts.singleton).turnOffBotsMind)
             return;
         const AI::BotAttacks attacks{buff.botAttackRef};
         bot.Add<AutoExplodeOnDeathComponent>(attacks.GetValue(AttackParams::damageRadius),

@@ -1,3 +1,4 @@
+#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
@@ -93,7 +94,8 @@ private:
                     TypeOf<HitEffectType>().NameOf(static_cast<int64_t>(hit.type)));
             }
         }
-        vfx.Play(effect, hit.position, nullptr, hit.normal);
+        const bool isBlood = effect == common.bloodFX || effect == common.bloodHeadFX;
+        if (!isBlood || !GetCheats(_contexts.singleton).bloodDisabled) vfx.Play(effect, hit.position, nullptr, hit.normal);
     }
 
     Contexts& _contexts;

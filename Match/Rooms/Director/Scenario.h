@@ -12,6 +12,7 @@ struct IScenario {
     virtual void Update(float dt) = 0;
     virtual Ref<BaseScenarioRef> scenarioRef() const = 0;
     virtual bool completed() const = 0;
+    virtual float distancePercentage() const = 0;
     virtual const std::deque<Wave>& waves() const = 0;
 };
 
@@ -27,6 +28,7 @@ public:
     void Update(float dt) override;
     Ref<BaseScenarioRef> scenarioRef() const override { return _runtimeInfo.scenarioRef(); }
     bool completed() const override { return _completed; }
+    float distancePercentage() const override { return _runtimeInfo.distancePercentage(); }
     const std::deque<Wave>& waves() const override { return _waves; }
 
 private:

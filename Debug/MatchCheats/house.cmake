@@ -1,0 +1,1 @@
+house(USES Debug/Cheats Debug/Overlays Match/Run)

@@ -1,0 +1,84 @@
+#include "App/RoomTest.h"
+#include "Core/Components/Bots.h"
+#include "MatchCheats/CheatsMenu.h"
+#include "Startup/StartOption.h"
+
+namespace {
+
+using namespace Gameplay::Cheats::GameplayCheatsDialog;
+using Gameplay::Cheats::CheatsMenu;
+
+struct CheatsSwitch {
+    CheatsSwitch() { StartOption::ReadAll(std::array{"--cheats"}); }
+    ~CheatsSwitch() { StartOption::ReadAll({}); }
+};
+
+struct MatchCheatsTest : CheatsSwitch, RoomTest {
+    CheatsMenu& Menu() { return *game->GetRootScope().Resolve<CheatsMenu>(); }
+    const auto& Folder(const String& path) { return Menu().room()->dialog->menuTree.GetFolder(path).childs; }
+    template<class T> T& Entry(const String& folder, const String& label) {
+        for (const auto& item : Folder(folder))
+            if (item->label == label) return dynamic_cast<T&>(*item);
+        throw InvalidOperationException("No entry " + label);
+    }
+    void SpawnFirstBot() { static_cast<MethodItem&>(*Folder("Spawn a bot")[0]).Open(); }
+    static GameGroup LiveBots() { return Room().game.GetGroup<AllOf<BotComponent>, NoneOf<DeadComponent>>(); }
+};
+
+} // namespace
+
+TEST_F(MatchCheatsTest, TheKeyPausesTheRoomAndTheSwitchesOutlastIt) {
+    Enter("room=1");
+    Play(1);
+    Tap(Key::BackQuote);
+    Step();
+    EXPECT_TRUE(Match().Has<PausedComponent>());
+    Entry<BoolItem>("CheatConfig", "godMode").value(true);
+    Entry<MethodItem>("Room", "Skip the room").Open();
+    ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1 && IsInRoom() && Menu().room(); }, 20));
+
+    Entry<BoolItem>("CheatConfig", "fireIsDisabled").value(true);
+    const float health = Hero().Get<HealthComponent>().health;
+    for (int32_t i = 0; i < 3; i++) SpawnFirstBot();
+    Play(15);
+    EXPECT_EQ(Hero().Get<HealthComponent>().health, health);
+    Entry<BoolItem>("CheatConfig", "godMode").value(false);
+    EXPECT_TRUE(PlayUntil([&] { return Hero().Get<HealthComponent>().health < health; }, 15));
+}
+
+TEST_F(MatchCheatsTest, TwoOfFourBotsDieAndTheOthersAreTwiceAsStrong) {
+    Enter();
+    Play(1);
+    const int32_t before = LiveBots().Count();
+    const auto totalHealth = [] {
+        float sum = 0;
+        for (const GameEntity bot : LiveBots()) sum += bot.Get<HealthComponent>().maxHealth;
+        return sum;
+    };
+    const float none = totalHealth();
+    SpawnFirstBot();
+    const float one = totalHealth() - none;
+    Entry<NumberItem>("Performance", "numberOfAutoKilledBotForEach 4").value(2);
+    for (int32_t i = 0; i < 8; i++) SpawnFirstBot();
+    EXPECT_EQ(LiveBots().Count(), before + 5);
+    EXPECT_FLOAT_EQ(totalHealth() - none, one * 9);
+    Play(1);
+}
+
+TEST_F(MatchCheatsTest, ThePanelsDescribeAFightWonWithOneShotKills) {
+    Enter("room=1");
+    SkipLevelUps();
+    Step();
+    for (const char* folder : {"Overlays", "Toggle Map Colliders"})
+        for (const auto& item : Folder(folder))
+            if (const auto toggle = std::dynamic_pointer_cast<BoolItem>(item)) toggle->value(true);
+    for (const char* label : {"oneShotKill", "enableDropCountersInfo", "enableWeaponUnlocksInfo", "enableAmmoInfo"})
+        Entry<BoolItem>("CheatConfig", label).value(true);
+    AddScriptedPlayer();
+    const auto overlay = Menu().room()->overlay.get();
+    ASSERT_TRUE(PlayUntil([&] { return overlay->right.Contains("botPrototypeId"); }, 60));
+    EXPECT_TRUE(overlay->right.StartsWith("<b>HP: 0</b>")) << overlay->right;
+    for (const char* line : {"Gameplay seed: 1\n", "Room: 1\n", "Distance: ", "RPM: "})
+        EXPECT_TRUE(overlay->left.Contains(line)) << overlay->left;
+    EXPECT_FALSE(application.FindComponents<LineRenderer>().empty());
+}
