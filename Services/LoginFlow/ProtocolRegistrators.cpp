@@ -84,6 +84,8 @@ std::shared_ptr<IServerProtocolTransport> WithStateChecker(
 void RegisterServerProtocol(IScopeConfiguration& scope,
     std::shared_ptr<IServerProtocolTransport> (*makeTransport)(IScope&), std::vector<String> exempt) {
     AddStateSyncCheckerFeature(scope);
+    // The poll runs no rules on the server, whose state may therefore lack the client's latest update by the clock.
+    exempt.push_back("checkIdNotifications");
     scope
         .Register<ServerProtocolActivityTracker>([=](IScope& own) {
         return std::make_shared<ServerProtocolActivityTracker>(
