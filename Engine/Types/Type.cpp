@@ -296,7 +296,7 @@ TypeBuilder& TypeBuilder::Members(Marker marker, std::initializer_list<Member> m
 }
 
 TypeBuilder& TypeBuilder::Actions(std::initializer_list<Action> actions) {
-    _type.actions = actions;
+    _type.actions.insert(_type.actions.end(), actions);
     return *this;
 }
 
