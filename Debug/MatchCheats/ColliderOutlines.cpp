@@ -27,14 +27,16 @@ void ColliderOutlines::Show(std::span<const Physics::Aabb> boxes) {
         if (_lines.back()) _lines.back()->Object().Destroy();
     while (_lines.size() < boxes.size()) {
         Application& application = Application::Get();
-        SceneObject& line = application.LastingScene().Add(Copy(application.GetTemplates().Get("Debug/ColliderOutline")));
+        SceneObject& line =
+            application.LastingScene().Add(Copy(application.GetTemplates().Get("Debug/ColliderOutline")));
         _lines.emplace_back(line.GetComponent<LineRenderer>());
     }
     for (size_t i = 0; i < boxes.size(); i++) {
         const auto& [min, max] = boxes[i];
         _lines[i]->positions.Clear();
         for (const int32_t corner : Walk)
-            _lines[i]->positions.Add({corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z});
+            _lines[i]->positions.Add(
+                {corner & 1 ? max.x : min.x, corner & 2 ? max.y : min.y, corner & 4 ? max.z : min.z});
     }
 }
 

@@ -1,8 +1,8 @@
 #include "MatchCheats/DebugOverlay.h"
 
+#include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
-#include "Core/Components/Entities.h"
 #include "MatchCheats/InfoTexts.h"
 #include "Scene/Instantiate.h"
 #include "Text/Format.h"
@@ -86,7 +86,8 @@ GameEntity DebugOverlay::FindLastHitBot() const {
 
 String DebugOverlay::DamageInfo() {
     List<String> lines;
-    for (const auto& hit : _damages.damageEvents(_contexts.singleton.currentEventLog, _contexts.game.Get<TimeComponent>().time))
+    for (const auto& hit :
+        _damages.damageEvents(_contexts.singleton.currentEventLog, _contexts.game.Get<TimeComponent>().time))
         lines.Add(Format("{0:f1} s: {1:f1} by {2}, {3} > {4}", hit.time, hit.modifiedDamage, hit.source.id,
             hit.invokerId.value, hit.targetId.value));
     return String::Join("\n", lines);

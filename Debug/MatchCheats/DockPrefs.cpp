@@ -9,7 +9,8 @@ namespace Gameplay::Cheats::GameplayCheatsDialog {
 
 DockPrefs::DockPrefs(const String& folder) : _filePath(folder + "/cheats_docked_prefs.json") {
     try {
-        if (Files::Exists(_filePath)) _values = Kvd::JSON::JSONCodec().Decode<Map<String, bool>>(Files::Read(_filePath));
+        if (Files::Exists(_filePath))
+            _values = Kvd::JSON::JSONCodec().Decode<Map<String, bool>>(Files::Read(_filePath));
     } catch (const Exception& error) {
         LOG(Error, "{0} can't be read: {1}", _filePath, error.Message());
     }

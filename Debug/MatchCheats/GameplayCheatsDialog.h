@@ -29,7 +29,8 @@ public:
     bool isShown = false; // the main block
 
     // Offers a field, which must outlive the dialog.
-    template<class T> void AddField(const String& typeName, const String& name, T& field, InputProfileAttribute how = {}) {
+    template<class T>
+    void AddField(const String& typeName, const String& name, T& field, InputProfileAttribute how = {}) {
         if (how.onInit) how.onInit();
         const String label = !how.label.IsNullOrEmpty() ? how.label : name.StartsWith("_") ? name.Substring(1) : name;
         const String folder = how.folder.IsNullOrEmpty() ? typeName : how.folder;
@@ -48,10 +49,11 @@ public:
     std::shared_ptr<StringItem> AddStringItem(String text, String label, const String& folderId);
     std::shared_ptr<BoolItem> AddToggleItem(
         String label, const String& folderId, std::function<bool()> read, std::function<void(bool)> write);
-    std::shared_ptr<NumberItem> AddNumberItem(String label, const String& folderId, double min, double max, bool isWhole,
-        std::function<double()> read, std::function<void(double)> write);
+    std::shared_ptr<NumberItem> AddNumberItem(String label, const String& folderId, double min, double max,
+        bool isWhole, std::function<double()> read, std::function<void(double)> write);
 
-    Popup ShowStringRequestDialog(String title, String text, std::function<void(String)> onOk, std::function<void()> onCancel = {});
+    Popup ShowStringRequestDialog(
+        String title, String text, std::function<void(String)> onOk, std::function<void()> onCancel = {});
     Popup ShowGenericMsgBoxDialog(String title, String msg, const std::vector<Dialogs::CheatPopup::Button>& buttons);
 
     // For the view.

@@ -3,36 +3,36 @@
 #include "Combat/Buffs/Filters.h"
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
-#include "Core/Components/DamageBuffs.h"
-#include "Rooms/Level/MapAmbience.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/DamageBuffs.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Modifiers.h"
+#include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Components/WeaponBuffs.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/MatchState.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/ICalculatedData.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Abilities.h"
-#include "Records/Drops.h"
-#include "Records/Rooms.h"
-#include "Records/Weapons.h"
-#include "Records/Inventory.h"
-#include "Records/Scenarios.h"
 #include "Records/BotAttacks.h"
-#include "Records/Modifiers.h"
-#include "Core/Components/WeaponBuffs.h"
-#include "Core/Components/Projectiles.h"
-#include "Core/RunData/GameplayOptions.h"
-#include "Records/Damage.h"
 #include "Records/Bots.h"
+#include "Records/Damage.h"
+#include "Records/Drops.h"
+#include "Records/Inventory.h"
 #include "Records/Maps.h"
+#include "Records/Modifiers.h"
+#include "Records/Rooms.h"
+#include "Records/Scenarios.h"
+#include "Records/Weapons.h"
 #include "Rooms/Director/Scenario.h"
 #include "Rooms/Generator/HumanReadableSeed.h"
+#include "Rooms/Level/MapAmbience.h"
 #include "Rules/Drops/GameplayDrop.h"
 #include "Shell/Common/AbbreviatedNumber.h"
 #include "Text/Format.h"
@@ -58,7 +58,8 @@ String JoinSorted(List<String> lines) {
 template<class Buff> float SumBuffs(Contexts& contexts, GameEntity owner, float Buff::* field, auto fits) {
     float sum = 0;
     for (const ModifiersEntity buff : contexts.modifiers.GetGroup<AllOf<BuffComponent, Buff>>())
-        if (buff.Get<BuffComponent>().sourceEntityCharacterId == owner.Get<EntityIdComponent>().id && fits(buff.Get<Buff>()))
+        if (buff.Get<BuffComponent>().sourceEntityCharacterId == owner.Get<EntityIdComponent>().id &&
+            fits(buff.Get<Buff>()))
             sum += buff.Get<Buff>().*field;
     return sum;
 }
@@ -77,7 +78,8 @@ String LevelInfo(Contexts& contexts) {
         lines.Add("Level seed: " + HumanReadableSeed::FromInt(match.Get<GeneratedLevelSeedComponent>().seed));
     }
     if (!options.snapshot.IsNullOrEmpty()) lines.Add("Snapshot: yes");
-    lines.Add("Scene: " + GetSceneName(*map, match.Get<EnvironmentModeComponent>().mode));
+    const EnvironmentMode mode = match.Get<EnvironmentModeComponent>().mode;
+    lines.Add("Scene: " + (map->sceneName.IsNullOrEmpty() ? GetSceneName(*map, mode) : map->sceneName));
     lines.Add(Format("Room: {0}", run.roomIndex + 1));
     lines.Add("Room: " + run.room()->id.id);
     if (match.Has<LevelDataComponent>())
@@ -103,9 +105,11 @@ String EnemyInfo(Contexts& contexts, GameEntity bot) {
     const auto& modifiers = config.botPrototypeRef->modifiers;
     return Format("<b>HP: {0}</b>\n", AbbreviatedNumber::Format(std::llrint(health.health))) +
            Format("HP Max: {0}, adaptive coef: {1}\n", health.maxHealth, coefs.GetAdaptiveHealthCoef()) +
-           Format("Shield HP Max: {0}\n", bot.Has<ElementalShieldComponent>() ? bot.Get<ElementalShieldComponent>().maxHp : 0) +
+           Format("Shield HP Max: {0}\n",
+               bot.Has<ElementalShieldComponent>() ? bot.Get<ElementalShieldComponent>().maxHp : 0) +
            Format("Move Speed: {0}\nbotPrototypeId: {1}\n", config.moveSpeed, config.botPrototypeId().id) +
-           Format("Attacks (adaptive coef: {0}): {1}", coefs.GetAdaptiveDamageCoef(), JoinIds(config.botPrototypeRef->attacks, ", ")) +
+           Format("Attacks (adaptive coef: {0}): {1}", coefs.GetAdaptiveDamageCoef(),
+               JoinIds(config.botPrototypeRef->attacks, ", ")) +
            (modifiers.IsEmpty() ? "" : "\nModifiers: " + JoinIds(modifiers, ", "));
 }
 
@@ -123,17 +127,23 @@ String WeaponInfo(Contexts& contexts) {
         return buff.damageSourceRefs.IsEmpty() && IsDamageSourceTypeFit(buff.damageTags, damage->tags);
     };
     const auto always = [](const Crit&) { return true; };
-    const float maxDamage = damage->damage * contexts.singleton.options().equipmentData.outfitSummary.damageMultiplier();
+    const float maxDamage =
+        damage->damage * contexts.singleton.options().equipmentData.outfitSummary.damageMultiplier();
     const float buffDamage = (maxDamage + SumBuffs(contexts, hero, &Dealt::damageIncrease, fits)) *
                              (SumBuffs(contexts, hero, &Dealt::damageIncreaseCoef, fits) + 1);
-    const float critChance = SumBuffs(contexts, hero, &Crit::chanceCoef, always) * 100 + config.GetValue(WeaponStats::critChance);
-    const float critCoef = (SumBuffs(contexts, hero, &Crit::damageCoef, always) + 1) * config.GetValue(WeaponStats::critDamageCoef);
-    const float interval = weapon.Has<WeaponShotIntervalComponent>() ? weapon.Get<WeaponShotIntervalComponent>().value : 0;
+    const float critChance =
+        SumBuffs(contexts, hero, &Crit::chanceCoef, always) * 100 + config.GetValue(WeaponStats::critChance);
+    const float critCoef =
+        (SumBuffs(contexts, hero, &Crit::damageCoef, always) + 1) * config.GetValue(WeaponStats::critDamageCoef);
+    const float interval =
+        weapon.Has<WeaponShotIntervalComponent>() ? weapon.Get<WeaponShotIntervalComponent>().value : 0;
     const float shootSpeed = config.charShootMoveSpeedMultiplier();
     const AmmoState& ammo = hero.Get<AmmoStatesComponent>().ammoStates[static_cast<int32_t>(config.ammoType())];
 
-    return Format("Max Damage: {0}\nBuff Damage: {1}\nElemental Damage: {2}\n", maxDamage, buffDamage, elemental ? elemental->damage : 0) +
-           Format("Crit Chance: {0}%\nCrit Coef: {1}\nShield Coef: {2}\n", critChance, critCoef, config.GetValue(WeaponStats::shieldCoef)) +
+    return Format("Max Damage: {0}\nBuff Damage: {1}\nElemental Damage: {2}\n", maxDamage, buffDamage,
+               elemental ? elemental->damage : 0) +
+           Format("Crit Chance: {0}%\nCrit Coef: {1}\nShield Coef: {2}\n", critChance, critCoef,
+               config.GetValue(WeaponStats::shieldCoef)) +
            Format("Weapon Speed Coef: {0}", config.charMoveSpeedMultiplier()) +
            (shootSpeed == 1 ? "" : Format(" | Weapon Shoot Speed Coef: {0}", shootSpeed)) +
            Format("\nMove Speed: {0}\n", hero.Get<CharacterMoveSpeedComponent>().currentMoveSpeed) +
@@ -158,9 +168,11 @@ String DropCountersInfo(Contexts& contexts, bool weaponUnlocks) {
     List<String> lines;
     for (const auto& [counter, state] : drop->GetCounters()) {
         const bool isUsedUp = counter->activationCount >= 1 && state.activationCount >= counter->activationCount;
-        const bool isUnlock = counter->parsedRewards.Count() == 1 && counter->parsedRewards[0].As<WeaponVariantDropItemRef>();
+        const bool isUnlock =
+            counter->parsedRewards.Count() == 1 && counter->parsedRewards[0].As<WeaponVariantDropItemRef>();
         if (!isUsedUp && isUnlock == weaponUnlocks)
-            lines.Add(Format("{0}: n:{1} t:{2}", counter->id.id.Replace("counter_", ""), state.countToNextActivation, state.activationCount));
+            lines.Add(Format("{0}: n:{1} t:{2}", counter->id.id.Replace("counter_", ""), state.countToNextActivation,
+                state.activationCount));
     }
     return JoinSorted(std::move(lines));
 }

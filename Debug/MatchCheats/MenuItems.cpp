@@ -20,7 +20,8 @@ String MenuTreeItem::DockKey() const {
 
 void FolderItem::AddChild(std::shared_ptr<MenuTreeItem> item) {
     item->parent = this;
-    const auto lower = std::ranges::find_if(childs, [&](const auto& child) { return child->priority < item->priority; });
+    const auto lower =
+        std::ranges::find_if(childs, [&](const auto& child) { return child->priority < item->priority; });
     childs.Insert(lower - childs.begin(), std::move(item));
 }
 

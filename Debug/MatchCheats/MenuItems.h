@@ -1,6 +1,7 @@
 #pragma once
 #include "MatchCheats/DockPrefs.h"
 #include "Streams/Subject.h"
+#include "Text/Format.h"
 #include "Types/Type.h"
 
 // The entries of the match's cheat menu. Each is the view model of its own row, which reads it in every frame.
@@ -105,7 +106,8 @@ DESCRIBED(StringItem)
 // A button.
 class MethodItem final : public MenuTreeItem {
 public:
-    MethodItem(String label, std::function<void()> onOpen) : MenuTreeItem(std::move(label)), _onOpen(std::move(onOpen)) {}
+    MethodItem(String label, std::function<void()> onOpen)
+        : MenuTreeItem(std::move(label)), _onOpen(std::move(onOpen)) {}
 
     // Calls a copy of the callback, which may remove this entry.
     void Open() const { std::function{_onOpen}(); }

@@ -12,7 +12,8 @@ List<String> MenuTree::SplitPathWithHTMLTags(const String& path) {
     for (const String& segment : path.Replace("\\", "/").Replace("</", "<\\").Split("/"))
         if (!segment.IsNullOrEmpty()) segments.Add(segment.Replace("<\\", "</"));
     if (segments.IsEmpty())
-        throw InvalidOperationException(Format("{0}.GetFolder() >> cannot parse folder location '{1}'", "MenuTree", path));
+        throw InvalidOperationException(
+            Format("{0}.GetFolder() >> cannot parse folder location '{1}'", "MenuTree", path));
     return segments;
 }
 
@@ -33,7 +34,8 @@ FolderItem& MenuTree::GetFolder(const String& path) {
     for (const String& segment : SplitPathWithHTMLTags(path)) {
         const auto known = std::ranges::find_if(folder->childs,
             [&](const auto& child) { return child->label == segment && dynamic_cast<FolderItem*>(child.get()); });
-        const auto child = known == folder->childs.end() ? MakeFolder(segment) : static_pointer_cast<FolderItem>(*known);
+        const auto child =
+            known == folder->childs.end() ? MakeFolder(segment) : static_pointer_cast<FolderItem>(*known);
         if (!child->parent) folder->AddChild(child);
         folder = child.get();
     }
@@ -51,7 +53,8 @@ void MenuTree::RemoveItem(MenuTreeItem& item) {
     for (const MenuTreeItem* open = _currentFolder; open; open = open->parent)
         if (open == &item) _currentFolder = parent;
     item.parent = nullptr;
-    parent->childs.RemoveAt(std::ranges::find(parent->childs, &item, &std::shared_ptr<MenuTreeItem>::get) - parent->childs.begin());
+    parent->childs.RemoveAt(
+        std::ranges::find(parent->childs, &item, &std::shared_ptr<MenuTreeItem>::get) - parent->childs.begin());
     if (parent == _currentFolder && parent->childs.IsEmpty()) RemoveItem(*parent);
 }
 

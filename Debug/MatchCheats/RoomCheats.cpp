@@ -1,19 +1,20 @@
 #include "MatchCheats/RoomCheats.h"
 
+#include "Bots/Mind/BotHelpers.h"
 #include "Bots/Spawning/SpawnBot.h"
 #include "Combat/Buffs/Modifiers.h"
 #include "Combat/Characters/CharacterEntityController.h"
+#include "Combat/Skills/IFlameBallController.h"
 #include "Core/Characters.h"
+#include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Skills.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
+#include "Core/NavMeshInfo.h"
 #include "Core/ServiceLocator.h"
-#include "Combat/Skills/IFlameBallController.h"
-#include "Core/Components/Projectiles.h"
-#include "Bots/Mind/BotHelpers.h"
-#include "Navigation/NavMesh.h"
+#include "Navigation/Navigation.h"
 #include "Records/Abilities.h"
 #include "Records/Bots.h"
 #include "Records/GameplayConfig.h"
@@ -28,8 +29,7 @@ void AddEngineSettings(RoomCheats::Dialog& dialog) {
     using namespace QualityLevels;
     dialog.AddField("Performance", "targetFrameRate", Application::Get().targetFrameRate, {.max = 120});
     dialog.AddField("CheatConfig", "shaderGlobalMaximumLOD", maximumShaderLod, {.min = 100, .max = 600});
-    dialog.AddNumberItem(
-        "engineQualityLevel", "CheatConfig", 0, 5, true, [] { return Level().value(); },
+    dialog.AddNumberItem("engineQualityLevel", "CheatConfig", 0, 5, true, [] { return Level().value(); },
         [](double level) { SetLevel(static_cast<int32_t>(level)); });
     dialog.AddField("CheatConfig", "masterTextureLimit", masterTextureLimit, {.max = 3});
     dialog.AddField("CheatConfig", "anisotropicFiltering", isAnisotropic);
@@ -126,16 +126,19 @@ void RoomCheats::AddRoomCommands(Dialog& dialog) {
             addCommand(bot->id.id, bot->isBoss ? "Spawn a boss" : "Spawn a bot", [=, this] { SpawnAheadOfHero(bot); });
     for (const Ref<AbilityRef> ability : reference.GetAll<AbilityRef>())
         for (const Ref<AbilityLevelRef> level : ability->levels)
-            addCommand(level->id.id, "Take an ability/" + ability->id.id, [=, this] { AddAbilityLevel(_contexts, level); });
+            addCommand(
+                level->id.id, "Take an ability/" + ability->id.id, [=, this] { AddAbilityLevel(_contexts, level); });
 }
 
 void RoomCheats::SpawnAheadOfHero(Ref<BotAssemblyRef> assembly) {
     constexpr float Distance = 8;
     const GameEntity hero = GetActiveCharacter(_contexts.game);
-    const auto& navMesh = _contexts.singleton.services().navMesh;
-    if (!hero || !navMesh) throw InvalidOperationException("This room has no hero or no navigation mesh.");
+    if (!hero) throw InvalidOperationException("This room has no hero.");
+    using ::Common::NavMeshInfo;
+    const int32_t agent = NavMeshInfo::GetNavMeshAgentIndex(assembly->prototype->navMeshAgentName).value_or(0);
     const Vector3 look = GetLookRay(hero).direction;
-    const auto place = navMesh->Sample(GetPosition(hero) + Normalize(Vector3{look.x, 0, look.z}) * Distance, Distance);
+    const auto place = Navigation::Sample(
+        GetPosition(hero) + Normalize(Vector3{look.x, 0, look.z}) * Distance, Distance, NavMeshInfo::AreaMasks[agent]);
     if (!place) throw InvalidOperationException("There is no floor ahead.");
     // A repeatable bot does not hold up the waves.
     SpawnBot(_contexts,
@@ -163,7 +166,8 @@ void RoomCheats::Update() {
         for (const GameEntity entity : _contexts.game.GetGroup<AllOf<FlameBallComponent>>()) {
             const auto& ball = entity.Get<FlameBallComponent>();
             const Vector3 extent = Vector3{1, 1, 1} * ball.damageSphereRadius;
-            if (ball.controller) boxes.push_back({ball.controller->position() - extent, ball.controller->position() + extent});
+            if (ball.controller)
+                boxes.push_back({ball.controller->position() - extent, ball.controller->position() + extent});
         }
     }
     _outlines.Show(boxes);

@@ -1,7 +1,7 @@
 #include "MatchCheats/DamageInfoViewModel.h"
 #include "MatchCheats/GameplayCheatsDialog.h"
-#include "Text/Format.h"
 #include "Support/TempFolder.h"
+#include "Text/Format.h"
 
 #include <gtest/gtest.h>
 

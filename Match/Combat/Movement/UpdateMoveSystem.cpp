@@ -1,6 +1,5 @@
 #include "Combat/Movement/CharacterControllerFixer.h"
 #include "Combat/Movement/WalkVelocity.h"
-#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/CharacterViews.h"
@@ -11,6 +10,7 @@
 #include "Core/IMind.h"
 #include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
@@ -153,7 +153,8 @@ public:
         for (const GameEntity character : _characters) {
             auto& speed = character.Get<CharacterMoveSpeedComponent>();
             speed.prevMoveSpeed = speed.currentMoveSpeed;
-            const bool isTurbo = character.Has<ActiveCharacterComponent>() && GetCheats(_contexts.singleton).turboMovement;
+            const bool isTurbo =
+                character.Has<ActiveCharacterComponent>() && GetCheats(_contexts.singleton).turboMovement;
             speed.currentMoveSpeed = speed.baseSpeed * (isTurbo ? 10 : GetWalkRunSpeedMultiplier(character)) * limit;
         }
     }

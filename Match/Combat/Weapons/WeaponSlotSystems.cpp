@@ -1,5 +1,4 @@
 #include "Combat/Weapons/WeaponSlots.h"
-#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
@@ -10,6 +9,7 @@
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
@@ -57,7 +57,8 @@ private:
         if (owner.Has<FirstPersonViewComponent>()) {
             IFirstPersonView& view = *owner.Get<FirstPersonViewComponent>().firstPersonView;
             view.CreateWeaponView(weapon.Get<WeaponConfigComponent>().weaponConfig);
-            view.SwitchToWeapon(record.id, (isPickup && owner.Has<WeaponWasTakenFromPoint>()) || GetCheats(_contexts.singleton).enableWeaponFirstDraw);
+            view.SwitchToWeapon(record.id, (isPickup && owner.Has<WeaponWasTakenFromPoint>()) ||
+                                               GetCheats(_contexts.singleton).enableWeaponFirstDraw);
         }
         if (isPickup) CreateEvent<UpdateWeaponButtonsEventComponent>(events);
         CreateEvent<UpdateWeaponButtonsSelectionEventComponent>(events, request.weaponSlot);

@@ -1,6 +1,5 @@
 #include "Combat/Characters/CharacterEntityController.h"
 #include "Combat/Weapons/Shots.h"
-#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
@@ -8,6 +7,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Mathematics/MathUtil.h"
@@ -39,7 +39,7 @@ public:
     }
 
 private:
-    static WeaponShotData Prepare(GameEntity shooter, const std::shared_ptr<WeaponConfiguration>& config) {
+    WeaponShotData Prepare(GameEntity shooter, const std::shared_ptr<WeaponConfiguration>& config) const {
         WeaponShotData shot;
         shot.weaponConfig = config;
         shot.invokerId = shooter.Get<EntityIdComponent>().id;

@@ -117,8 +117,8 @@ private:
                 entity.Get<BuffComponent>().sourceEntityCharacterId.value);
         else if (!HasMind(owner))
             LOG(Error, "DetonateBuffSystem: source character does not have BotMindComponent");
-        else if (!GetCheats(_contexts.singleton).turnOffBotsAffixes &&
-                 buff.attackRef && owner.Has<TransformComponent>())
+        else if (!GetCheats(_contexts.singleton).turnOffBotsAffixes && buff.attackRef &&
+                 owner.Has<TransformComponent>())
             Detonate(buff, owner, *entity.Get<BuffComponent>().modifierRef);
     }
 

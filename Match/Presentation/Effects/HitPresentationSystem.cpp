@@ -1,4 +1,3 @@
-#include "Core/RunData/CheatConfig.h"
 #include "Core/Characters.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
@@ -7,6 +6,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/MatchSystem.h"
+#include "Core/RunData/CheatConfig.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Vfx/VfxEntityFactory.h"
@@ -95,7 +95,8 @@ private:
             }
         }
         const bool isBlood = effect == common.bloodFX || effect == common.bloodHeadFX;
-        if (!isBlood || !GetCheats(_contexts.singleton).bloodDisabled) vfx.Play(effect, hit.position, nullptr, hit.normal);
+        if (!isBlood || !GetCheats(_contexts.singleton).bloodDisabled)
+            vfx.Play(effect, hit.position, nullptr, hit.normal);
     }
 
     Contexts& _contexts;

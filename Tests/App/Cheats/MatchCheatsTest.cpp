@@ -77,8 +77,8 @@ TEST_F(MatchCheatsTest, ThePanelsDescribeAFightWonWithOneShotKills) {
     AddScriptedPlayer();
     const auto overlay = Menu().room()->overlay.get();
     ASSERT_TRUE(PlayUntil([&] { return overlay->right.Contains("botPrototypeId"); }, 60));
-    EXPECT_TRUE(overlay->right.StartsWith("<b>HP: 0</b>")) << overlay->right;
-    for (const char* line : {"Gameplay seed: 1\n", "Room: 1\n", "Distance: ", "RPM: "})
-        EXPECT_TRUE(overlay->left.Contains(line)) << overlay->left;
+    EXPECT_TRUE(overlay->right.StartsWith("<b>HP: 0</b>")) << std::string_view(overlay->right);
+    for (const char* line : {"Level seed: ", "Room: 1\n", "Distance: ", "RPM: "})
+        EXPECT_TRUE(overlay->left.Contains(line)) << std::string_view(overlay->left);
     EXPECT_FALSE(application.FindComponents<LineRenderer>().empty());
 }
