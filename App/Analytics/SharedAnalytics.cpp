@@ -2,6 +2,7 @@
 
 #include "Analytics/AnalyticsJson.h"
 #include "BuildTag/BuildInfo.h"
+#include "DI/OwnScope.h"
 #include "Diagnostics/Log.h"
 #include "Files/Guid.h"
 #include "Partners/OLVATracker.h"
@@ -16,7 +17,8 @@ namespace {
 // The last step of every event: stamps it with the time and the player, and hands it to the publisher's tracker.
 class SharedAnalytics final : public ISharedAnalytics {
 public:
-    explicit SharedAnalytics(std::shared_ptr<OLVA::OLVATracker> tracker) : _tracker(std::move(tracker)) {}
+    SharedAnalytics(std::shared_ptr<OLVA::OLVATracker> tracker, OwnScope scope)
+        : _tracker(std::move(tracker)), _logger(scope->TryResolve<IAnalyticsLogger>()) {}
 
     void SetRegDate(DateTime time) override { _regDate = time; }
     void SetPlayerId(const String& playerId) override { _playerId = playerId; }
@@ -45,6 +47,7 @@ public:
     void LogEvent(const String& evtName, JSON::NodeMap dict) override {
         dict.Add("eventTime", DateTime::ReadSystemClock().UnixSeconds());
         dict.Add("player_id", _playerId);
+        if (_logger) _logger->LogEvent(evtName, dict);
         _tracker->TrackEvent(evtName, std::move(dict));
     }
 
@@ -73,6 +76,7 @@ private:
     }
 
     const std::shared_ptr<OLVA::OLVATracker> _tracker;
+    const std::shared_ptr<IAnalyticsLogger> _logger; // may be null
     const String _sessionId = NewGuid();
     const Map<String, int32_t> _eventToMetricId{{"first_gameplay", 1150}};
     String _playerId = "", _bksEnv = nullptr;

@@ -1,20 +1,25 @@
 #include "SecretPage/SecretPageViewModel.h"
 
+#include "Advertising/AdShowModel.h"
 #include "BuildTag/BuildInfo.h"
 #include "Environment/RuntimeGameProperties.h"
 #include "Partners/OlvaDevice.h"
 #include "Partners/OlvaWrapper.h"
+#include "Purchases/IBank.h"
 #include "Quality/QelQualitySettings.h"
+#include "Records/Advertising.h"
 #include "Rules/MetaModel.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/Protocol/StartSession.h"
+#include "Screens/Store/StoreProductViewModel.h"
 #include "Shell/Common/SecretPageLauncherViewModel.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Text/Format.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
-DESCRIBE(SecretPageViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(textSecret) IMMUTABLE(textSecret))
+DESCRIBE(
+    SecretPageViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(textSecret, testIapProduct) IMMUTABLE(textSecret))
 
 namespace {
 
@@ -57,7 +62,10 @@ String DescribeBuildAndServer(IScope& scope) {
 
 String DescribePublisher(IScope& scope) {
     const auto settings = scope.Resolve<PartnerSettings>();
-    return Group("JUBON", {{"EDGE URL", scope.Resolve<EnvironmentState>()->bksUrl}}) +
+    const auto mediator = scope.Resolve<IAdShowModel>()->GetAdMediatorRef().As<IronSourceMediatorRef>();
+    const bool hasKey = mediator && !mediator->appKey.IsNullOrEmpty();
+    return (hasKey ? Group("IRON SOURCE", {{"ID", Masked(mediator->appKey)}}) : "") +
+           Group("JUBON", {{"EDGE URL", scope.Resolve<EnvironmentState>()->bksUrl}}) +
            Group(
                "OLVA", {{"APP ID", settings->OlvaAppId}, {"CLIENT SECRET KEY", Masked(settings->OlvaSecretKey)},
                            {"USER ID", scope.Resolve<IOlva>()->userId()},
@@ -69,12 +77,21 @@ String DescribeDevice(IScope& scope) {
     const SystemInfo& system = SystemInfo::Current();
     const auto quality = scope.Resolve<Common::QualitySettings::QelQualitySettings>();
     const int32_t tier = Common::QualitySettings::QelQualityConfiguration::BuiltIn()->map.Evaluate(system);
-    return Group("SYSTEM INFO", {{"DEVICE TYPE", "OpenGLCore"}, {"DEVICE NAME", system.graphicsVersion},
-                                    {"MULTITHREADING RENDERING", ToText(false)}, {"GPU SKINNING", ToText(true)}}) +
+    return Group("SYSTEM INFO",
+               {{"DEVICE TYPE", "OpenGLCore"}, {"DEVICE NAME", system.graphicsVersion},
+                   {"MULTITHREADING RENDERING", Engine::ToText(false)}, {"GPU SKINNING", Engine::ToText(true)}}) +
            Group("QUALITY", {{"DEVICE ID", tier < 0 ? "androidUnknown" : Format("androidTier{0}", std::min(tier, 6))},
                                 {"CURRENT PRESENT NAME", quality->currentPreset()->_presetName},
                                 {"ANALYTIC DEVICE ID", QualitySettings::DeviceInfo::AnalyticDeviceId()},
-                                {"ANDROID DEVICE TIER", ToText(tier)}});
+                                {"ANDROID DEVICE TIER", Engine::ToText(tier)}});
+}
+
+String DescribeBank(const IBank& bank) {
+    String products = "";
+    for (const auto& [id, formattedPrice] : bank.products()) products = products + "," + id + ":" + formattedPrice;
+    return Group(
+        "BANK", {{"TYPE", Demangle(typeid(bank).name())}, {"AVAILABLE", Engine::ToText(bank.isAvailable())},
+                    {"IS LOADING PRODUCTS", Engine::ToText(bank.isLoadingProducts())}, {"PRODUCTS", products}});
 }
 
 String DescribePartners(IScope& scope) {
@@ -92,10 +109,16 @@ String DescribeAbTests(IScope& scope) {
     return Group("AB TESTING", rows);
 }
 
+std::shared_ptr<Store::View::IStoreProductViewModel> MakeTestProduct(IStoreViewModelsFactory& store) {
+    const auto id = store.catalog().GetStoreProductIdByRef(store.catalog().storeSettings()->testIapProductRef);
+    return id ? store.GetProduct(*id) : nullptr;
+}
+
 } // namespace
 
 SecretPageViewModel::SecretPageViewModel(OwnScope scope)
     : textSecret(DescribeBuildAndServer(*scope) + DescribePublisher(*scope) + DescribeDevice(*scope) +
-                 DescribePartners(*scope) + DescribeAbTests(*scope)) {}
+                 DescribeBank(*scope->Resolve<IBank>()) + DescribePartners(*scope) + DescribeAbTests(*scope)),
+      testIapProduct(MakeTestProduct(*scope->Resolve<IStoreViewModelsFactory>())) {}
 
 } // namespace Kvd::Ibo::UI::Meta

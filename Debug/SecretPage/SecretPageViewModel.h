@@ -1,5 +1,6 @@
 #pragma once
 #include "DI/OwnScope.h"
+#include "Screens/Store/StoreViewModelsFactory.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 
 namespace Kvd::Ibo::UI::Meta {
@@ -12,6 +13,7 @@ public:
     DialogsStack dialogsStack() const override { return DialogsStack::dialogs; }
 
     const String textSecret;
+    const std::shared_ptr<Store::View::IStoreProductViewModel> testIapProduct; // may be null
 };
 DESCRIBED(SecretPageViewModel)
 

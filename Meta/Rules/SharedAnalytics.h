@@ -26,6 +26,14 @@ public:
     virtual void LogGDPR([[maybe_unused]] bool isRequest) {}
 };
 
+// Also gets every event, for developers. It is bound only when the program was started with cheats.
+class IAnalyticsLogger {
+public:
+    virtual ~IAnalyticsLogger() = default;
+
+    virtual void LogEvent(const String& eventName, const JSON::NodeMap& eventData) = 0;
+};
+
 } // namespace Kvd::Analytics
 
 using Kvd::Analytics::ISharedAnalytics;

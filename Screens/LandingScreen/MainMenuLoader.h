@@ -18,6 +18,7 @@ public:
     // Completes when the page can be seen. A bar that is still shown stays.
     Async<> Load(const CancellationToken& token) { return LoadAfterGamePlay({}, token); }
     Async<> LoadAfterGamePlay(std::optional<GameResultStatus> status, const CancellationToken& token);
+    Async<> LoadVariant(Ref<LandingScreenVariantRef> variant, CancellationToken token);
     // Takes the 3D lobby away, as a run needs it.
     void UnloadLobby() const;
     // Returns one of the variants that fit the result at random, or else the one for any result.
@@ -27,7 +28,6 @@ public:
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
-    Async<> LoadVariant(Ref<LandingScreenVariantRef> variant, CancellationToken token);
     // The back key found no dialog: it leads to the Home page, and there asks whether to leave.
     void OnBack() const;
     // A page that has closed itself leads there too.
