@@ -5,7 +5,7 @@
 #include "Screens/Armory/WeaponSkinViewModel.h"
 
 namespace Kvd::Features::Armory::Rules {
-DESCRIBE(WeaponSkinRarityRefId, FIELDS(rarityRef))
+DESCRIBE(WeaponSkinRarityRefId, FIELDS(skinId, rarityRef))
 }
 
 namespace Kvd::Features::Armory::Presentation {

@@ -1,3 +1,4 @@
+#include "Screens/Armory/WeaponUpgradeViewModels.h"
 #include "Screens/Tutorial/Nodes/TutorialTasks.h"
 
 namespace Kvd::ExchangeEvents::Presentation {

@@ -3,6 +3,7 @@
 #include "Records/Quests.h"
 #include "Records/RandomDrops.h"
 #include "Records/Talents.h"
+#include "Screens/Armory/WeaponUpgradeViewModels.h"
 #include "Screens/Tutorial/Nodes/TutorialTasks.h"
 
 // Actions that choose the product, talent, quest or weapon for a lesson. They fail when there is none.

@@ -64,9 +64,6 @@ DESCRIBED(BtTutorialFusionSuggestionData)
 namespace Kvd::ExchangeEvents::Presentation {
 DESCRIBED(ExchangeEventWindowTab)
 }
-namespace Kvd::Features::Armory::Rules {
-DESCRIBED(WeaponSkinRarityRefId)
-}
 
 // These declare a condition that is one expression: without a parameter, and with one.
 #define TUTORIAL_CONDITION(Node, ...)                                                                                  \
