@@ -19,6 +19,7 @@
 #include "Records/Rooms.h"
 #include "Records/Voiceovers.h"
 #include "Render/Camera.h"
+#include "Types/Random.h"
 
 namespace {
 
@@ -111,8 +112,9 @@ TEST_F(CutscenesTest, ALostMatchWaitsForTheSceneOfTheDeath) {
 TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
     using enum Gameplay::GameplayTutorialElementalStep;
     game->GetRootScope().Resolve<TutorialSwitches>()->repeatsCutscenes = false;
+    Random::Seed(1);
     auto options =
-        Roomfall::GetGamePlayOptions(Roomfall::ParseLaunchChoices("region=region_02", *reference), *reference);
+        Roomfall::GetGamePlayOptions(Roomfall::ParseLaunchChoices("region=region_02,hero=survivor,seed=1", *reference), *reference);
     options.scenarioRefs[0] = options.roomRefs[0]->tutorialScenario;
     run.emplace(game->GetRootScope(), reference, std::move(options), false);
     outcome.emplace(run->Play());
@@ -124,10 +126,11 @@ TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
 
     const GameGroup drops = Room().game.GetGroup<AllOf<WeaponDropComponent, GameplayTutorialElementalDropComponent>>();
     ASSERT_TRUE(PlayUntil([&] { return !drops.IsEmpty(); }, 30));
-    Play(2);
+    Play(1);
     EXPECT_EQ(Hero().Get<HealthComponent>().health, Hero().Get<HealthComponent>().maxHealth);
     Gameplay::TryToTakeWeaponDrop(Room(), drops.Single());
-    AddScriptedPlayer();
+    Play(1); // until the new weapon is in his hands
+    AddScriptedPlayer().dashes = false;
     PlayUntil([&] { return steps.size() == 6; }, 30);
     EXPECT_EQ(steps, (std::vector{EDGameplayTutorialStart, EDGameplayWaitComplete, EDGameplayDrop, EDGameplayPick,
                          EDGameplayKill, EDGameplayTutorialFinish}));
