@@ -113,8 +113,8 @@ TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
     using enum Gameplay::GameplayTutorialElementalStep;
     game->GetRootScope().Resolve<TutorialSwitches>()->repeatsCutscenes = false;
     Random::Seed(1);
-    auto options =
-        Roomfall::GetGamePlayOptions(Roomfall::ParseLaunchChoices("region=region_02,hero=survivor,seed=1", *reference), *reference);
+    auto options = Roomfall::GetGamePlayOptions(
+        Roomfall::ParseLaunchChoices("region=region_02,hero=survivor,seed=1", *reference), *reference);
     options.scenarioRefs[0] = options.roomRefs[0]->tutorialScenario;
     run.emplace(game->GetRootScope(), reference, std::move(options), false);
     outcome.emplace(run->Play());

@@ -133,7 +133,7 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
 
     while (!Get<TutorialModel>()->rules.IsTutorialConditionMet(Record<TutorialMetaStepRef>("tutorial_meta_armory")))
         ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
-    for (const char* step : {"talents", "afk_reward"}) ASSERT_TRUE(FollowHintsThrough(step));
+    for (const char* step : {"talents", "armory", "afk_reward"}) ASSERT_TRUE(FollowHintsThrough(step));
     EXPECT_EQ(Get<PlayerTalentsModel>()->rules.GetTotalPurchaseCount(), 1);
 
     Give(Backpack, 3);
