@@ -1,5 +1,6 @@
 #include "Screens/Store/StorePendingRewardsService.h"
 
+#include "Screens/Lobby/LandingSceneModel.h"
 #include "Advertising/IdfaTrackingService.h"
 #include "Purchases/IapModel.h"
 #include "Scene/Application.h"
@@ -41,6 +42,7 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
 
     co_await _scope->Resolve<StoreRewardsProcessor>()->ProcessStoreRewards(
         productId, product, std::move(report), data.source);
+    _scope->Resolve<Features::LandingScreenBackground::LandingScreenBackgroundModel>()->scene().ResetHeroes();
     if (product && product->price.As<AdsPriceRef>())
         co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
             IdfaRequestPlace::AfterGivingReward, {});

@@ -38,6 +38,7 @@ Look LookOf(Ref<EntityRef> record, int32_t depth = 0) {
         return {equipment->itemNameLid, equipment->iconPath, equipment->itemDescriptionLid};
     if (const auto equipment = record.As<EquipmentInventoryRef>()) return lookOfItem(equipment->itemRef);
     if (const auto drop = record.As<InventoryDropItemRef>()) return lookOfItem(drop->item);
+    if (const auto fill = record.As<FillOutCurrencyInventoryRef>()) return lookOfItem(fill->currencyRef);
     if (const auto drop = record.As<SimpleDropRef>()) return lookOfItem(drop->item);
     if (const auto box = record.As<RandomDropCollectionRef>()) return {box->lidName, box->icon, box->lidDescription};
     if (const auto box = record.As<RandomDropQueueRef>()) return {box->lidName, box->icon, box->lidDescription};

@@ -21,7 +21,7 @@ bool IsInPeriod(const PeriodConditionRef& condition, DateTime now) {
 
 } // namespace
 
-ConditionRules::ConditionRules(Meta::Rules::PlayRules& rules) : _rules(rules) {
+ConditionRules::ConditionRules(Meta::Rules::PlayRules& rules, const ConditionRules* shared) : _rules(rules), _shared(shared) {
     Add<AlwaysMetConditionRef>([](const auto&) { return true; });
     Add<InverseConditionRef>([this](const auto& inverse) { return !IsMet(inverse.condition); });
     const auto isMet = [this](Ref<ConditionRef> condition) { return IsMet(condition); };
@@ -69,6 +69,7 @@ bool ConditionRules::Ask(const ConditionRef& condition) const {
     const Meta::Nesting nesting(_depth);
     const Type& type = TypeOf(condition);
     if (const auto* test = _tests.FindExact(type)) return (*test)(condition);
+    if (_shared) return _shared->Ask(condition);
     throw InvalidOperationException(
         Format("No descriptor is registered for condition {0} of type {1}", condition.id, type.name));
 }

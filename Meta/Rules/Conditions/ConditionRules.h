@@ -17,7 +17,8 @@ using Reference::ComparisonOperator;
 //     conditions.Add<GearScoreConditionRef>([this](const auto&) { return score; }, &GearScoreConditionRef::gearScore);
 class ConditionRules {
 public:
-    explicit ConditionRules(Meta::Rules::PlayRules& rules);
+    // Classes that are not added here are left to `shared`, if there is one.
+    explicit ConditionRules(Meta::Rules::PlayRules& rules, const ConditionRules* shared = nullptr);
 
     bool IsMet(Ref<ConditionRef> condition) const;
 
@@ -56,6 +57,7 @@ private:
     bool Ask(const ConditionRef& condition) const;
 
     Meta::Rules::PlayRules& _rules;
+    const ConditionRules* _shared;
     Meta::ByClass<std::function<bool(const ConditionRef&)>> _tests;
     mutable Map<const ConditionRef*, bool> _answers; // of this moment
     mutable Moment _moment;

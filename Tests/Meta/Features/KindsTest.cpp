@@ -1,5 +1,6 @@
 #include "Features/PlayedGame.h"
 #include "Records/PlayerConditions.h"
+#include "ServerOnly/ServerOnlyRules.h"
 
 namespace Kvd::Test {
 
@@ -39,8 +40,25 @@ private:
 TEST_F(Kinds, OfConditionsHaveRules) {
     const auto missing =
         FindWithoutRule<ConditionRef>("No descriptor", [&](auto condition) { rules->conditionRules.IsMet(condition); });
-    // Its score is supplied by the code that asks it.
+    // Its score is supplied by the server that asks it.
     EXPECT_EQ(missing, std::vector<std::string>{"ScoreConditionRef"});
+    ServerOnlyRules server(*rules);
+    EXPECT_EQ(std::vector<std::string>(),
+        FindWithoutRule<ConditionRef>("No descriptor", [&](auto condition) { server.IsMet(condition, 0); }));
+}
+
+TEST_F(Kinds, OfScoreConditionsCompareTheScoreThatTheServerGivesAlsoInsideOthers) {
+    ScoreConditionRef good;
+    good.score = 9;
+    good.comparisonOperator = ComparisonOperator::GreaterThanOrEqual;
+    InverseConditionRef bad;
+    bad.condition = &good;
+
+    ServerOnlyRules server(*rules);
+    EXPECT_TRUE(server.IsMet(&good, 9));
+    EXPECT_FALSE(server.IsMet(&good, 8));
+    EXPECT_TRUE(server.IsMet(&bad, 8));
+    EXPECT_FALSE(server.IsMet(&bad, 10));
 }
 
 TEST_F(Kinds, OfTasksHaveRules) {

@@ -1,0 +1,26 @@
+#pragma once
+#include "EventsCalendar/EventsCalendarRules.h"
+#include "Leaderboards/LeaderboardRules.h"
+
+namespace Kvd::Meta::Rules {
+
+// The questions that only a server asks of a player's rules. None of them changes the game state.
+class ServerOnlyRules {
+public:
+    explicit ServerOnlyRules(PlayRules& rules);
+    ServerOnlyRules(const ServerOnlyRules&) = delete;
+
+    List<Kvd::Features::EventsCalendar::Rules::EventEntry> GetEventsCalendar() const;
+    Ref<LeaderboardSegmentationRef> GetSegmentation(Ref<LeaderboardRef> leaderboard) const;
+    // Answers any condition. One about a score compares `score`, which the game state does not hold.
+    bool IsMet(Ref<ConditionRef> condition, int32_t score);
+
+private:
+    PlayRules& _rules;
+    ConditionRules _conditions;
+    int32_t _score = 0;
+};
+
+} // namespace Kvd::Meta::Rules
+
+using Kvd::Meta::Rules::ServerOnlyRules;

@@ -1,0 +1,163 @@
+#include "Advertising/AdShowModel.h"
+#include "App/Store/StoreTest.h"
+#include "Purchases/IapModel.h"
+#include "Subscriptions/SubscriptionServerProtocol.h"
+
+namespace {
+
+using namespace Ibo::UI::Meta;
+
+struct PaymentsTest : StoreTest {
+    // Ends the program wherever it is, and plays on in a new one.
+    void Restart(int32_t daysLater = 0) {
+        Start(daysLater);
+        Wait(3);
+        CloseWindows();
+        Wait(3);
+        CloseWindows();
+    }
+    // Presses the button within this frame's input, and plays no frame more than that takes.
+    void Tap(std::string_view name) {
+        for (const Button* button : application.FindComponents<Button>()) {
+            if (button->Object().name != name) continue;
+            const auto corners = button->Object().GetComponent<RectTransform>()->WorldCorners();
+            return Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
+        }
+        FAIL() << "There is no " << name;
+    }
+    bool IsSubscribed() {
+        const SubscriptionRules& rules = Get<ISubscriptionModel>()->rules;
+        return rules.IsActive(rules.GetLandingSubscription());
+    }
+};
+
+TEST_F(PaymentsTest, ATestPurchaseSaysThatItIsOneAndPaysOnce) {
+    const Async<bool> purchase = Buy("product_amber_1");
+    EXPECT_TRUE(Says("no money is taken"));
+    EXPECT_EQ(CanBuy("product_amber_2"), CanBuyErrorCode::Processing);
+    EXPECT_FALSE(Buy("product_amber_2").Result());
+    Press(Accept);
+    Wait(2);
+    EXPECT_TRUE(purchase.Result());
+    EXPECT_EQ(Count("hc"), 150);
+
+    CloseWindows();
+    Get<IIapModel>()->RestorePurchases();
+    Wait(3);
+    Restart();
+    EXPECT_EQ(Count("hc"), 150);
+}
+
+TEST_F(PaymentsTest, ACancelledOrForgottenPurchaseGivesNothingAndCanBeMadeAgain) {
+    const Async<bool> cancelled = Buy("product_amber_1");
+    Press(Refuse);
+    EXPECT_FALSE(cancelled.Result());
+    CloseWindows();
+
+    const Async<bool> forgotten = Buy("product_amber_1");
+    Wait(Get<PlayRules>()->configRef.bankBuyTimeoutMils / 1000.0);
+    EXPECT_FALSE(forgotten.Result());
+    EXPECT_FALSE(Says("no money is taken"));
+    CloseWindows();
+
+    Buy("product_amber_1");
+    Restart();
+    EXPECT_EQ(Count("hc"), 50);
+    EXPECT_EQ(CanBuy("product_amber_1"), CanBuyErrorCode::None);
+}
+
+TEST_F(PaymentsTest, APaymentIsDeliveredOnceInWhicheverFrameTheProgramEnds) {
+    int64_t amber = Count("hc");
+    for (int frames = 0; frames < 30; frames++) {
+        Buy("product_amber_1");
+        Tap(Accept);
+        for (int i = 0; i < frames; i++) RunFrame();
+        const bool wasDelivered = Count("hc") != amber;
+        Restart();
+        ASSERT_EQ(Count("hc"), amber += 100) << "after " << frames << " frames";
+        if (wasDelivered) return;
+    }
+    FAIL() << "The purchase was never delivered without a restart";
+}
+
+TEST_F(PaymentsTest, AnOfferThatEndsWhileItIsPaidForIsStillDelivered) {
+    CompleteRegion();
+    const int64_t amber = Count("hc");
+    Buy("product_offer_welcome");
+    Skip(4 * TimeSpan::Day);
+    Press(Accept);
+    Wait(3);
+    CloseWindows();
+    EXPECT_GE(Count("hc"), amber + 300);
+    EXPECT_LT(Count("hc"), amber + 600);
+}
+
+TEST_F(PaymentsTest, AnAdvertPaysOnlyWhenItIsWatchedToItsEnd) {
+    const int64_t oil = Count("energy");
+    const Async<bool> left = Buy("product_energy_ads");
+    EXPECT_NE(CanBuy("product_suitcase_ads"), CanBuyErrorCode::None);
+    PressBack();
+    Wait();
+    EXPECT_FALSE(left.Result());
+    CloseWindows();
+    EXPECT_EQ(Count("energy"), oil);
+
+    const Async<bool> watched = Buy("product_energy_ads");
+    Press(Accept);
+    EXPECT_TRUE(watched.Result());
+    EXPECT_EQ(Count("energy"), oil + 5);
+    EXPECT_NE(CanBuy("product_energy_ads"), CanBuyErrorCode::None);
+}
+
+TEST_F(PaymentsTest, AnAdvertThatTheEndOfTheProgramCutsOffPaysOnce) {
+    const int64_t oil = Count("energy");
+    Buy("product_energy_ads");
+    Restart();
+    EXPECT_EQ(Count("energy"), oil + 5);
+    Restart();
+    EXPECT_EQ(Count("energy"), oil + 5);
+}
+
+TEST_F(PaymentsTest, AdvertsAreSkippedWhileTheirTokenLasts) {
+    Give("id_ads_skip_month", 1);
+    const int64_t oil = Count("energy");
+    EXPECT_TRUE(Buy("product_energy_ads").Result());
+    EXPECT_EQ(Count("energy"), oil + 5);
+}
+
+TEST_F(PaymentsTest, TheOfferwallsTaskIsCreditedOnce) {
+    Buy("product_offerwall");
+    Press(Accept);
+    Wait(3);
+    EXPECT_EQ(Count("hc"), 75);
+    Restart();
+    Buy("product_offerwall");
+    EXPECT_FALSE(Says("Do it"));
+    CloseWindows();
+    EXPECT_EQ(Count("hc"), 75);
+}
+
+TEST_F(PaymentsTest, ASubscriptionRenewsUntilItIsCancelledAndThenRunsOut) {
+    CompleteRegion();
+    const auto oilLimit = [this] { return Rules<CurrencyRules>().GetLimit(Record<CurrencyRef>("energy")); };
+    const int64_t limit = oilLimit();
+    Press("Subscription");
+    Press("Subscribe");
+    Press(Accept);
+    Wait(3);
+    EXPECT_TRUE(IsSubscribed());
+    EXPECT_GT(oilLimit(), limit);
+
+    Restart(4); // after the trial
+    EXPECT_TRUE(IsSubscribed());
+    (*Get<ShowBankSubscriptionManager>())({}).Detach();
+    Wait();
+    Press(Accept);
+    Restart(30);
+    EXPECT_TRUE(IsSubscribed());
+    Restart(35);
+    EXPECT_FALSE(IsSubscribed());
+    EXPECT_EQ(oilLimit(), limit);
+}
+
+} // namespace

@@ -1,0 +1,124 @@
+#include "App/Store/StoreTest.h"
+
+#include "Screens/Store/StoreViewModelsFactory.h"
+
+namespace {
+
+using namespace Ibo::UI::Meta;
+
+TEST_F(StoreTest, TheFreeDealIsGivenOnceADay) {
+    const int64_t brass = Count("sc");
+    EXPECT_TRUE(Get<IStoreModel>()->IsNew(Product("product_daily_free")));
+    (*Get<ShowStoreProduct>())(Product("product_daily_free"), false, {}).Detach();
+    Wait(2);
+    ASSERT_TRUE(Says("Bought 0 of 1"));
+    Press("StoreBuyButton");
+    EXPECT_EQ(Count("sc"), brass + 100);
+    EXPECT_TRUE(Shows("Reward"));
+
+    EXPECT_FALSE(Get<IStoreModel>()->IsNew(Product("product_daily_free")));
+    EXPECT_FALSE(Buy("product_daily_free").Result());
+    Skip(TimeSpan::Day);
+    EXPECT_EQ(CanBuy("product_daily_free"), CanBuyErrorCode::None);
+}
+
+TEST_F(StoreTest, AmberIsSpentOnlyAfterAConfirmationAndOnlyOnce) {
+    const int64_t oil = Count("energy");
+    const Async<bool> refused = Buy("product_energy_small");
+    Press("Cancel");
+    EXPECT_FALSE(refused.Result());
+    EXPECT_EQ(Count("hc"), 50);
+
+    const Async<bool> confirmed = Buy("product_energy_small");
+    Press("ConfirmBuy");
+    EXPECT_TRUE(confirmed.Result());
+    EXPECT_EQ(Count("hc"), 10);
+    EXPECT_EQ(Count("energy"), oil + 15);
+    EXPECT_EQ(CanBuy("product_energy_small"), CanBuyErrorCode::InsufficientFunds);
+    EXPECT_FALSE(Buy("product_energy_small").Result());
+    EXPECT_EQ(Count("hc"), 10);
+}
+
+TEST_F(StoreTest, AProductThatIsTooDearLeadsToTheTill) {
+    (*Get<ShowStoreProduct>())(Product("product_ads_skip_amber"), false, {}).Detach();
+    Wait(2);
+    (*Get<ShowStoreInsufficientCurrencyWindow>())(Record<InventoryRef>("hc"), 400, {}).Detach();
+    Wait(2);
+    EXPECT_TRUE(Says("$4.99"));
+}
+
+TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
+    CompleteRegion();
+    for (const StoreProductId id : Get<IStoreModel>()->catalogRules().GetAvailableProducts()) {
+        const auto product = Get<IStoreModel>()->catalogRules().GetProductRef(id);
+        if (!Get<PlayRules>()->configRef.storeSettings->mainCategories.Contains(product->categoryRef)) continue;
+        (*Get<ShowStoreProduct>())(id, false, {}).Detach();
+        Wait(0.5);
+        EXPECT_TRUE(Shows("StoreViewModel")) << product->id.id.View();
+    }
+    CloseWindows();
+
+    const auto opens = [&](const Async<>& window) {
+        Wait();
+        EXPECT_FALSE(window.IsCompleted());
+        CloseWindows();
+        EXPECT_TRUE(window.IsCompleted());
+    };
+    const auto chain = Record<StoreChainCatalogRef>("chain_crumbs");
+    opens((*Get<ShowEnergyStore>())(Record<InventoryRef>("energy"), {}, {}));
+    opens((*Get<ShowStoreSingleProductWindow>())(Product("product_amber_1"), {}));
+    opens((*Get<ShowCVAOfferScreen>())(Product("product_lobby_television"), {}));
+    opens((*Get<ShowQueueBoxPopup>())(Product("product_safe_first"), {}));
+    opens((*Get<ShowOfferwallPopup>())(Product("product_offerwall"), {}));
+    opens((*Get<ShowStorePersistentTokenPopup>())(Product("product_ads_skip"), {}));
+    opens((*Get<ShowChainOfferPopup>())(chain, {}));
+    opens((*Get<ShowChainOfferWindow>())(chain, {}));
+}
+
+TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
+    (*Get<ShowStoreProduct>())(Product("product_suitcase"), false, {}).Detach();
+    Wait(2);
+    Press("DropInfo");
+    EXPECT_TRUE(Says("44.12"));
+    PressBack();
+
+    Give("mbox_key", 1);
+    EXPECT_TRUE(Buy("product_suitcase").Result());
+    EXPECT_EQ(Count("mbox_key"), 0);
+    int32_t prizes = 0;
+    for (Wait(4); !Says("Collect") && prizes < 10; Wait(3), prizes++) ClickOn("Next");
+    EXPECT_GE(prizes, 2);
+    Press("Collect");
+    EXPECT_FALSE(Shows("MysteryBox"));
+}
+
+TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
+    CompleteRegion();
+    noOffers.Dispose();
+    for (int i = 0; i < 10 && !Says("Welcome"); i++) {
+        if (!IsHome()) PressBack();
+        Wait(3);
+    }
+    ASSERT_TRUE(Shows("Offer")) << Shown().View();
+    const StoreProductId offer = Product("product_offer_welcome");
+    noOffers = Get<MetaNavigator>()->SetSubscriptionPopupShown();
+    Skip(3 * TimeSpan::Day + TimeSpan::Minute);
+    EXPECT_FALSE(Shows("Offer")) << Shown().View();
+    EXPECT_NE(Get<IStoreModel>()->CanBuy(offer), CanBuyErrorCode::None);
+}
+
+TEST_F(StoreTest, TheStepsOfAChainOpenOneAfterTheOther) {
+    CompleteRegion();
+    const int64_t keys = Count("mbox_key_2");
+    EXPECT_EQ(CanBuy("product_crumb_2"), CanBuyErrorCode::Locked);
+    EXPECT_TRUE(Buy("product_crumb_1").Result());
+    CloseWindows();
+    EXPECT_EQ(CanBuy("product_crumb_3"), CanBuyErrorCode::Locked);
+    Buy("product_crumb_2");
+    Press("ConfirmBuy");
+    CloseWindows();
+    EXPECT_TRUE(Buy("product_crumb_3").Result());
+    EXPECT_EQ(Count("mbox_key_2"), keys + 1);
+}
+
+} // namespace

@@ -1,0 +1,72 @@
+#pragma once
+#include "App/GameTest.h"
+#include "MetaCheats/CheatsModel.h"
+#include "Rules/Currencies/CurrencyRules.h"
+#include "Shell/Navigation/ShowScreens.h"
+#include "Store/IStoreModel.h"
+#include "Ui/Label.h"
+
+// A new player on the Home page, who has 50 amber.
+struct StoreTest : GameTest {
+    static constexpr const char* Accept = "GenericWindowTextButtonGreen";
+    static constexpr const char* Refuse = "GenericWindowTextButtonRed";
+
+    void SetUp() override {
+        Start();
+        CloseWindows();
+    }
+
+    template<class T> std::shared_ptr<T> Get() { return game->GetMetaScope()->Resolve<T>(); }
+    template<class T> T& Rules() { return Get<PlayRules>()->Get<T>(); }
+    template<class T> Ref<T> Record(const char* id) {
+        for (const Ref<T> record : Get<PlayRules>()->reference->GetAll<T>())
+            if (record->id.id == id) return record;
+        throw ArgumentException(id);
+    }
+    StoreProductId Product(const char* id) {
+        return Get<IStoreModel>()->GetStoreProductIdByRef(Record<StoreProductRef>(id)).value();
+    }
+    CanBuyErrorCode CanBuy(const char* id) { return Get<IStoreModel>()->CanBuy(Product(id)); }
+    int64_t Count(const char* currency) { return Rules<CurrencyRules>().GetQuantity(Record<CurrencyRef>(currency)); }
+    void Give(const char* item, int64_t count) {
+        Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count);
+    }
+    void CompleteRegion() {
+        Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
+        Wait();
+        CloseWindows();
+    }
+
+    void Wait(double seconds = 1) {
+        for (int i = 0; i < seconds * 10; i++) RunFrame();
+    }
+    // Moves the clock without playing the time in between.
+    void Skip(TimeSpan span) {
+        const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
+        time->SetTrustDeviceTime(true);
+        time->SetTimeOffset(_skipped = _skipped + span);
+        Wait(2);
+    }
+    Async<bool> Buy(const char* id) {
+        const Async<bool> purchase = Get<IStoreModel>()->BuyAsync(Product(id));
+        Wait();
+        return purchase;
+    }
+    void Press(std::string_view button) {
+        ClickOn(button);
+        Wait();
+    }
+    bool Shows(const char* dialog) { return Shown().Contains(dialog); }
+    bool Says(const char* text) {
+        return std::ranges::any_of(application.FindComponents<Label>(),
+            [&](const Label* label) { return label->Object().IsActive() && label->text().Contains(text); });
+    }
+    bool IsHome() { return Shown() == "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel"; }
+    void CloseWindows() {
+        for (int i = 0; i < 20 && !IsHome(); i++) PressBack();
+        ASSERT_TRUE(IsHome()) << Shown().View();
+    }
+
+private:
+    TimeSpan _skipped;
+};
