@@ -42,10 +42,10 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
 
     co_await _scope->Resolve<StoreRewardsProcessor>()->ProcessStoreRewards(
         productId, product, std::move(report), data.source);
-    _scope->Resolve<Features::LandingScreenBackground::LandingScreenBackgroundModel>()->scene().ResetHeroes();
     if (product && product->price.As<AdsPriceRef>())
         co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
             IdfaRequestPlace::AfterGivingReward, {});
+    _scope->Resolve<Features::LandingScreenBackground::LandingScreenBackgroundModel>()->scene().ResetHeroes();
 }
 
 void StorePendingRewardsService::LogReceived(const StorePendingRewardAnalyticsData& data, Ref<StoreProductRef> product,

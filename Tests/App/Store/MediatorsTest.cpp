@@ -35,7 +35,7 @@ struct MediatorsTest : StoreTest {
 };
 
 TEST_F(MediatorsTest, XMediatorRetriesItsStartAndRewardsOnlyAnAdvertThatWasWatchedLongEnough) {
-    Kvd::Features::Advertising::References::XMediatorRef record;
+    XMediatorRef record;
     record.initAttemptsCount = 3;
     record.delayBetweenInitAttempts = 2 * TimeSpan::Second;
     record.minRewardedWatchTime = 3 * TimeSpan::Second;
@@ -71,7 +71,7 @@ TEST_F(MediatorsTest, XMediatorRetriesItsStartAndRewardsOnlyAnAdvertThatWasWatch
 }
 
 TEST_F(MediatorsTest, IronSourceStartsOnceAndAnInterstitialThatEarnsMoreTakesARewardedAdvertsPlace) {
-    const Kvd::Features::Advertising::References::IronSourceMediatorRef record{};
+    const IronSourceMediatorRef record{};
     IronSourceMediator(record, "player", sdk, state).Dispose();
     const auto mediator = std::make_shared<IronSourceMediator>(record, "player", sdk, state);
     EXPECT_EQ(sdk->CountOf("init"), 1);

@@ -1,6 +1,7 @@
 #include "Advertising/AdShowModel.h"
 #include "App/Store/StoreTest.h"
 #include "Purchases/IapModel.h"
+#include "Store/StoreServerProtocol.h"
 #include "Subscriptions/SubscriptionServerProtocol.h"
 
 namespace {
@@ -16,15 +17,6 @@ struct PaymentsTest : StoreTest {
         Wait(3);
         CloseWindows();
     }
-    // Presses the button within this frame's input, and plays no frame more than that takes.
-    void Tap(std::string_view name) {
-        for (const Button* button : application.FindComponents<Button>()) {
-            if (button->Object().name != name) continue;
-            const auto corners = button->Object().GetComponent<RectTransform>()->WorldCorners();
-            return Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
-        }
-        FAIL() << "There is no " << name;
-    }
     bool IsSubscribed() {
         const SubscriptionRules& rules = Get<ISubscriptionModel>()->rules;
         return rules.IsActive(rules.GetLandingSubscription());
@@ -36,7 +28,7 @@ TEST_F(PaymentsTest, ATestPurchaseSaysThatItIsOneAndPaysOnce) {
     EXPECT_TRUE(Says("no money is taken"));
     EXPECT_EQ(CanBuy("product_amber_2"), CanBuyErrorCode::Processing);
     EXPECT_FALSE(Buy("product_amber_2").Result());
-    Press(Accept);
+    Answer("Buy");
     Wait(2);
     EXPECT_TRUE(purchase.Result());
     EXPECT_EQ(Count("hc"), 150);
@@ -50,7 +42,7 @@ TEST_F(PaymentsTest, ATestPurchaseSaysThatItIsOneAndPaysOnce) {
 
 TEST_F(PaymentsTest, ACancelledOrForgottenPurchaseGivesNothingAndCanBeMadeAgain) {
     const Async<bool> cancelled = Buy("product_amber_1");
-    Press(Refuse);
+    Answer("Cancel");
     EXPECT_FALSE(cancelled.Result());
     CloseWindows();
 
@@ -60,7 +52,7 @@ TEST_F(PaymentsTest, ACancelledOrForgottenPurchaseGivesNothingAndCanBeMadeAgain)
     EXPECT_FALSE(Says("no money is taken"));
     CloseWindows();
 
-    Buy("product_amber_1");
+    Buy("product_amber_1").Detach();
     Restart();
     EXPECT_EQ(Count("hc"), 50);
     EXPECT_EQ(CanBuy("product_amber_1"), CanBuyErrorCode::None);
@@ -69,8 +61,8 @@ TEST_F(PaymentsTest, ACancelledOrForgottenPurchaseGivesNothingAndCanBeMadeAgain)
 TEST_F(PaymentsTest, APaymentIsDeliveredOnceInWhicheverFrameTheProgramEnds) {
     int64_t amber = Count("hc");
     for (int frames = 0; frames < 30; frames++) {
-        Buy("product_amber_1");
-        Tap(Accept);
+        Buy("product_amber_1").Detach();
+        Tap("Buy");
         for (int i = 0; i < frames; i++) RunFrame();
         const bool wasDelivered = Count("hc") != amber;
         Restart();
@@ -83,9 +75,9 @@ TEST_F(PaymentsTest, APaymentIsDeliveredOnceInWhicheverFrameTheProgramEnds) {
 TEST_F(PaymentsTest, AnOfferThatEndsWhileItIsPaidForIsStillDelivered) {
     CompleteRegion();
     const int64_t amber = Count("hc");
-    Buy("product_offer_welcome");
+    Buy("product_offer_welcome").Detach();
     Skip(4 * TimeSpan::Day);
-    Press(Accept);
+    Answer("Buy");
     Wait(3);
     CloseWindows();
     EXPECT_GE(Count("hc"), amber + 300);
@@ -96,22 +88,23 @@ TEST_F(PaymentsTest, AnAdvertPaysOnlyWhenItIsWatchedToItsEnd) {
     const int64_t oil = Count("energy");
     const Async<bool> left = Buy("product_energy_ads");
     EXPECT_NE(CanBuy("product_suitcase_ads"), CanBuyErrorCode::None);
-    PressBack();
-    Wait();
+    Answer("Walk out");
     EXPECT_FALSE(left.Result());
     CloseWindows();
     EXPECT_EQ(Count("energy"), oil);
 
+    Wait(10); // until the next advert is loaded
     const Async<bool> watched = Buy("product_energy_ads");
-    Press(Accept);
+    Answer("Stay");
     EXPECT_TRUE(watched.Result());
     EXPECT_EQ(Count("energy"), oil + 5);
     EXPECT_NE(CanBuy("product_energy_ads"), CanBuyErrorCode::None);
 }
 
-TEST_F(PaymentsTest, AnAdvertThatTheEndOfTheProgramCutsOffPaysOnce) {
+TEST_F(PaymentsTest, AnAdvertThatACrashCutsOffPaysOnce) {
     const int64_t oil = Count("energy");
-    Buy("product_energy_ads");
+    Get<StoreServerProtocol>()->BeginBuyForAds(Product("product_energy_ads"), StorePendingRewardAnalyticsData());
+    Wait();
     Restart();
     EXPECT_EQ(Count("energy"), oil + 5);
     Restart();
@@ -119,19 +112,22 @@ TEST_F(PaymentsTest, AnAdvertThatTheEndOfTheProgramCutsOffPaysOnce) {
 }
 
 TEST_F(PaymentsTest, AdvertsAreSkippedWhileTheirTokenLasts) {
-    Give("id_ads_skip_month", 1);
+    Give("hc", 400);
+    Buy("product_ads_skip_amber").Detach();
+    Press("ConfirmBuy");
+    CloseWindows();
     const int64_t oil = Count("energy");
     EXPECT_TRUE(Buy("product_energy_ads").Result());
     EXPECT_EQ(Count("energy"), oil + 5);
 }
 
 TEST_F(PaymentsTest, TheOfferwallsTaskIsCreditedOnce) {
-    Buy("product_offerwall");
-    Press(Accept);
+    Buy("product_offerwall").Detach();
+    Answer("Do it");
     Wait(3);
     EXPECT_EQ(Count("hc"), 75);
     Restart();
-    Buy("product_offerwall");
+    Buy("product_offerwall").Detach();
     EXPECT_FALSE(Says("Do it"));
     CloseWindows();
     EXPECT_EQ(Count("hc"), 75);
@@ -143,7 +139,7 @@ TEST_F(PaymentsTest, ASubscriptionRenewsUntilItIsCancelledAndThenRunsOut) {
     const int64_t limit = oilLimit();
     Press("Subscription");
     Press("Subscribe");
-    Press(Accept);
+    Answer("Buy");
     Wait(3);
     EXPECT_TRUE(IsSubscribed());
     EXPECT_GT(oilLimit(), limit);
@@ -152,10 +148,11 @@ TEST_F(PaymentsTest, ASubscriptionRenewsUntilItIsCancelledAndThenRunsOut) {
     EXPECT_TRUE(IsSubscribed());
     (*Get<ShowBankSubscriptionManager>())({}).Detach();
     Wait();
-    Press(Accept);
+    Answer("Stop renewing");
     Restart(30);
     EXPECT_TRUE(IsSubscribed());
     Restart(35);
+    Skip(35 * TimeSpan::Day + TimeSpan::Minute); // the bank has had its time to report a renewal
     EXPECT_FALSE(IsSubscribed());
     EXPECT_EQ(oilLimit(), limit);
 }

@@ -1,7 +1,5 @@
 #include "App/Store/StoreTest.h"
 
-#include "Screens/Store/StoreViewModelsFactory.h"
-
 namespace {
 
 using namespace Ibo::UI::Meta;
@@ -9,8 +7,7 @@ using namespace Ibo::UI::Meta;
 TEST_F(StoreTest, TheFreeDealIsGivenOnceADay) {
     const int64_t brass = Count("sc");
     EXPECT_TRUE(Get<IStoreModel>()->IsNew(Product("product_daily_free")));
-    (*Get<ShowStoreProduct>())(Product("product_daily_free"), false, {}).Detach();
-    Wait(2);
+    Locate(Product("product_daily_free"));
     ASSERT_TRUE(Says("Bought 0 of 1"));
     Press("StoreBuyButton");
     EXPECT_EQ(Count("sc"), brass + 100);
@@ -40,11 +37,12 @@ TEST_F(StoreTest, AmberIsSpentOnlyAfterAConfirmationAndOnlyOnce) {
 }
 
 TEST_F(StoreTest, AProductThatIsTooDearLeadsToTheTill) {
-    (*Get<ShowStoreProduct>())(Product("product_ads_skip_amber"), false, {}).Detach();
+    (*Get<ShowStoreSingleProductWindow>())(Product("product_energy_full"), {}).Detach();
     Wait(2);
-    (*Get<ShowStoreInsufficientCurrencyWindow>())(Record<InventoryRef>("hc"), 400, {}).Detach();
-    Wait(2);
-    EXPECT_TRUE(Says("$4.99"));
+    Press("StoreBuyButton");
+    Answer("To the shop");
+    EXPECT_TRUE(Says("$0.99")) << Shown().View();
+    EXPECT_EQ(Count("hc"), 50);
 }
 
 TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
@@ -52,8 +50,7 @@ TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
     for (const StoreProductId id : Get<IStoreModel>()->catalogRules().GetAvailableProducts()) {
         const auto product = Get<IStoreModel>()->catalogRules().GetProductRef(id);
         if (!Get<PlayRules>()->configRef.storeSettings->mainCategories.Contains(product->categoryRef)) continue;
-        (*Get<ShowStoreProduct>())(id, false, {}).Detach();
-        Wait(0.5);
+        Locate(id);
         EXPECT_TRUE(Shows("StoreViewModel")) << product->id.id.View();
     }
     CloseWindows();
@@ -76,8 +73,7 @@ TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
 }
 
 TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
-    (*Get<ShowStoreProduct>())(Product("product_suitcase"), false, {}).Detach();
-    Wait(2);
+    Locate(Product("product_suitcase"));
     Press("DropInfo");
     EXPECT_TRUE(Says("44.12"));
     PressBack();
@@ -88,14 +84,15 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     int32_t prizes = 0;
     for (Wait(4); !Says("Collect") && prizes < 10; Wait(3), prizes++) ClickOn("Next");
     EXPECT_GE(prizes, 2);
-    Press("Collect");
+    EXPECT_LT(prizes, 10);
+    Press("Claim");
     EXPECT_FALSE(Shows("MysteryBox"));
 }
 
 TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     CompleteRegion();
     noOffers.Dispose();
-    for (int i = 0; i < 10 && !Says("Welcome"); i++) {
+    for (int i = 0; i < 10 && !Shows("Offer"); i++) {
         if (!IsHome()) PressBack();
         Wait(3);
     }
@@ -114,7 +111,7 @@ TEST_F(StoreTest, TheStepsOfAChainOpenOneAfterTheOther) {
     EXPECT_TRUE(Buy("product_crumb_1").Result());
     CloseWindows();
     EXPECT_EQ(CanBuy("product_crumb_3"), CanBuyErrorCode::Locked);
-    Buy("product_crumb_2");
+    Buy("product_crumb_2").Detach();
     Press("ConfirmBuy");
     CloseWindows();
     EXPECT_TRUE(Buy("product_crumb_3").Result());

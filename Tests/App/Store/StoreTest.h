@@ -2,15 +2,13 @@
 #include "App/GameTest.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Rules/Currencies/CurrencyRules.h"
+#include "Shell/Navigation/NavigationInteractor.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Store/IStoreModel.h"
 #include "Ui/Label.h"
 
 // A new player on the Home page, who has 50 amber.
 struct StoreTest : GameTest {
-    static constexpr const char* Accept = "GenericWindowTextButtonGreen";
-    static constexpr const char* Refuse = "GenericWindowTextButtonRed";
-
     void SetUp() override {
         Start();
         CloseWindows();
@@ -21,7 +19,7 @@ struct StoreTest : GameTest {
     template<class T> Ref<T> Record(const char* id) {
         for (const Ref<T> record : Get<PlayRules>()->reference->GetAll<T>())
             if (record->id.id == id) return record;
-        throw ArgumentException(id);
+        throw InvalidOperationException(id);
     }
     StoreProductId Product(const char* id) {
         return Get<IStoreModel>()->GetStoreProductIdByRef(Record<StoreProductRef>(id)).value();
@@ -55,6 +53,23 @@ struct StoreTest : GameTest {
     void Press(std::string_view button) {
         ClickOn(button);
         Wait();
+    }
+    // Clicks on a text, and plays no frame more than that takes.
+    void Tap(const char* text) {
+        for (const Label* label : application.FindComponents<Label>()) {
+            if (!label->Object().IsActive() || label->text() != text) continue;
+            const auto corners = label->Object().GetComponent<RectTransform>()->WorldCorners();
+            return Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
+        }
+        FAIL() << "Nothing says " << text << " in " << Shown().View();
+    }
+    void Answer(const char* text) {
+        Tap(text);
+        Wait();
+    }
+    void Locate(StoreProductId product) {
+        Get<INavigationInteractor>()->NavigateTo({.page = MainPages::Store, .storeProductId = product});
+        Wait(2);
     }
     bool Shows(const char* dialog) { return Shown().Contains(dialog); }
     bool Says(const char* text) {

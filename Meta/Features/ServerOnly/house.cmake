@@ -1,0 +1,1 @@
+house(USES Meta/Features/EventsCalendar Meta/Features/Leaderboards)
