@@ -1,9 +1,9 @@
 #include "Screens/Store/StorePendingRewardsService.h"
 
-#include "Screens/Lobby/LandingSceneModel.h"
 #include "Advertising/IdfaTrackingService.h"
 #include "Purchases/IapModel.h"
 #include "Scene/Application.h"
+#include "Screens/Lobby/LandingSceneModel.h"
 #include "Store/StorePricePlugin.h"
 
 namespace Kvd::Store::Model {

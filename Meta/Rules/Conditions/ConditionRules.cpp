@@ -21,7 +21,8 @@ bool IsInPeriod(const PeriodConditionRef& condition, DateTime now) {
 
 } // namespace
 
-ConditionRules::ConditionRules(Meta::Rules::PlayRules& rules, const ConditionRules* shared) : _rules(rules), _shared(shared) {
+ConditionRules::ConditionRules(Meta::Rules::PlayRules& rules, const ConditionRules* shared)
+    : _rules(rules), _shared(shared) {
     Add<AlwaysMetConditionRef>([](const auto&) { return true; });
     Add<InverseConditionRef>([this](const auto& inverse) { return !IsMet(inverse.condition); });
     const auto isMet = [this](Ref<ConditionRef> condition) { return IsMet(condition); };

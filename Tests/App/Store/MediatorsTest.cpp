@@ -11,7 +11,8 @@ using OLVA::Node;
 
 // Has every advert ready, notes the calls, and keeps the callbacks.
 struct ScriptedSdk final : IPartnerSdk {
-    Node Invoke(const String& module, const String& method, const OLVA::NodeList&, OLVA::SdkCallback callback) override {
+    Node Invoke(
+        const String& module, const String& method, const OLVA::NodeList&, OLVA::SdkCallback callback) override {
         calls.Add(method);
         if (callback) callbacks.Set(module, std::move(callback));
         return method.Contains("Ready") || method.Contains("Available");
@@ -54,7 +55,8 @@ TEST_F(MediatorsTest, XMediatorRetriesItsStartAndRewardsOnlyAnAdvertThatWasWatch
 
     const auto watch = [&](double seconds) {
         const Async<AdShowResult> show = mediator.ShowRewardedAd(place, {});
-        sdk->Raise(XMediator::RewardedModule, "OnImpression", "rewarded", OLVA::Record("AdNetwork", "net", "Revenue", 2));
+        sdk->Raise(
+            XMediator::RewardedModule, "OnImpression", "rewarded", OLVA::Record("AdNetwork", "net", "Revenue", 2));
         sdk->Raise(XMediator::RewardedModule, "OnDismissed", "another placement");
         Wait(seconds);
         EXPECT_FALSE(show.IsCompleted());
@@ -88,7 +90,8 @@ TEST_F(MediatorsTest, IronSourceStartsOnceAndAnInterstitialThatEarnsMoreTakesARe
     // Returns the SDK's method that showed the advert.
     const auto show = [&](const char* network, int32_t revenue) {
         sdk->Raise(IronSourceMediator::Module, "rewardedAvailable", OLVA::Record("adNetwork", "net", "revenue", 2));
-        sdk->Raise(IronSourceMediator::Module, "interstitialReady", OLVA::Record("adNetwork", network, "revenue", revenue));
+        sdk->Raise(
+            IronSourceMediator::Module, "interstitialReady", OLVA::Record("adNetwork", network, "revenue", revenue));
         Wait(0.2);
         const Async<AdShowResult> showing = service.ShowRewardedAd(place, {});
         const String method = sdk->calls.Last();

@@ -90,7 +90,7 @@ TEST_F(PaymentsTest, AnAdvertPaysOnlyWhenItIsWatchedToItsEnd) {
     EXPECT_NE(CanBuy("product_suitcase_ads"), CanBuyErrorCode::None);
     Answer("Walk out");
     EXPECT_FALSE(left.Result());
-    CloseWindows();
+    Answer("OK");
     EXPECT_EQ(Count("energy"), oil);
 
     Wait(10); // until the next advert is loaded
