@@ -1,0 +1,45 @@
+#include "App/Arsenal/ArsenalTest.h"
+#include "Armory/ArmoryRules.h"
+#include "Records/Weapons.h"
+
+struct ArmoryScreensTest : ArsenalTest {
+    const ArmoryRules& Armory() { return Rules<ArmoryRules>(); }
+    WeaponSkinId Skin(const char* id) { return Armory().GetSkinByRef(Record<WeaponSkinRef>(id)); }
+};
+
+TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
+    StartWith({{"weapon_upgrade_token", 20}});
+    const int64_t tokens = Amount("weapon_upgrade_token");
+    Open(MainPages::Armory);
+    Push("Refine");
+    for (const char* rarity : {"weapon_rarity_2", "weapon_rarity_3"}) {
+        Push("StoreBuyButton");
+        EXPECT_EQ(Armory().GetSkinRarity(Skin("skin_mauser")), Record<WeaponRarityRef>(rarity));
+        EXPECT_TRUE(Shown().Contains("RarityUpgradeFanfare")) << Shown().View();
+        Push("Continue");
+    }
+    EXPECT_EQ(Amount("weapon_upgrade_token"), tokens - 3 - 5);
+    PressBack();
+
+    Push("ShowPerks");
+    for (int32_t index : {0, 1}) {
+        Push("FitPerk");
+        Push("StoreBuyButton");
+        EXPECT_TRUE(Armory().isPerkUnlocked({Skin("skin_mauser"), index}));
+        EXPECT_FALSE(Shown().Contains("PerkPurchase"));
+        Push("Continue");
+    }
+    EXPECT_EQ(Amount("weapon_upgrade_token"), tokens - 3 - 5 - 1 - 2);
+}
+
+TEST_F(ArmoryScreensTest, EveryWeaponCanBeInspectedAndAnotherSidearmTaken) {
+    StartWith({{"skin_valets", 1}});
+    Open(MainPages::Armory);
+    Push("Weapon", 1);
+    if (!Armory().IsEquipped(Skin("skin_valets"))) Push("Equip");
+    EXPECT_TRUE(Armory().IsEquipped(Skin("skin_valets")));
+    Push("Category", 1);
+    for (int32_t i = 0; i < 10; i++) Push("Weapon", i);
+    Push("Inspect");
+    EXPECT_TRUE(Shown().Contains("ArmoryGroupPreviewScreen"));
+}

@@ -1,0 +1,46 @@
+#include "App/Arsenal/ArsenalTest.h"
+#include "Heroes/HeroesRules.h"
+#include "PlayerLevel/PlayerLevelRules.h"
+
+using HeroScreensTest = ArsenalTest;
+
+TEST_F(HeroScreensTest, AHeroIsUnlockedChosenAndLevelledUp) {
+    StartWith({{"hero_part_survivor", 100}, {"hero_exp", 5000}, {"sc", 50000}, {"player_exp", 1000}});
+    const auto& heroes = Rules<HeroesRules>();
+    const HeroId hero = heroes.GetHeroIdByPart(Record<HeroPartRef>("hero_part_survivor"));
+    Open(MainPages::Heroes);
+    Push("HeroChoice", 1);
+    Push("Unlock");
+    EXPECT_TRUE(heroes.IsHeroUnlocked(hero));
+    EXPECT_TRUE(Shown().Contains("NewHeroFanfare")) << Shown().View();
+    Push("Continue");
+    if (!heroes.IsHeroEquipped(hero)) Push("EquipHero");
+    EXPECT_TRUE(heroes.IsHeroEquipped(hero));
+
+    const auto health = Equipment().GetOutfitSummary().healthTotal;
+    Push("LevelUp");
+    EXPECT_EQ(heroes.GetLevelIndex(hero), 1);
+    EXPECT_GT(Equipment().GetOutfitSummary().healthTotal, health);
+
+    Push("Ranks");
+    Push("Evolve");
+    EXPECT_EQ(heroes.GetEvolutionIndex(hero), 1);
+    EXPECT_TRUE(Shown().Contains("HeroRankUpFanfare")) << Shown().View();
+}
+
+TEST_F(HeroScreensTest, ATalentIsLearntFromItsTooltip) {
+    StartWith({{"tc", 50}, {"sc", 5000}, {"player_exp", 1000}});
+    const int32_t power = Equipment().GetOutfitSummary().gearScore();
+    const int64_t chalk = Amount("tc");
+    Open(MainPages::Talents);
+    Push("Medal");
+    Push("Learn");
+    EXPECT_EQ(Amount("tc"), chalk - 20);
+    EXPECT_GT(Equipment().GetOutfitSummary().gearScore(), power);
+}
+
+TEST_F(HeroScreensTest, ANewLevelIsCelebratedOnce) {
+    StartWith({{"player_exp", 1000}});
+    EXPECT_GT(Rules<PlayerLevelRules>().GetClaimedLevelIndex(), 0);
+    EXPECT_FALSE(Shown().Contains("PlayerLevelUpFanfare"));
+}
