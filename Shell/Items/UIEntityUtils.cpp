@@ -10,6 +10,7 @@
 #include "Records/Player.h"
 #include "Records/RandomDrops.h"
 #include "Records/Store.h"
+#include "Records/Weapons.h"
 
 namespace UI::Meta::Utility::UIEntityUtils {
 
@@ -48,6 +49,8 @@ Look LookOf(Ref<EntityRef> record, int32_t depth = 0) {
     if (const auto product = record.As<StoreProductVisualRef>())
         return {product->lidName, product->icon, product->lidDescription};
     if (const auto skin = record.As<WeaponSkinRef>()) return {skin->name, skin->icon, skin->description};
+    if (const auto weapon = record.As<RareWeaponRewardRef>()) return lookOfItem(weapon->weaponSkinRef);
+    if (const auto perk = record.As<PerkRewardRef>()) return {perk->weaponPerkRef->lidTitle, perk->weaponPerkRef->icon};
     if (const auto token = record.As<PersistentTokenItemRef>()) return {token->name, token->icon, token->description};
     if (const auto premium = record.As<BattlePassPremiumRef>()) return {premium->lidName, premium->icon};
     if (const auto pack = record.As<RegionPackRef>()) return {pack->nameLid, pack->icon, pack->descriptionLid};

@@ -26,8 +26,8 @@ TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
         Push("FitPerk");
         Push("StoreBuyButton");
         EXPECT_TRUE(Armory().isPerkUnlocked({Skin("skin_mauser"), index}));
-        EXPECT_FALSE(Shown().Contains("PerkPurchase"));
-        Push("Continue");
+        for (int i = 0; i < 5 && Shown().Contains("GenericReward"); i++) PressBack(), Play(1);
+        EXPECT_TRUE(Shown().Contains("PerkList") && !Shown().Contains("PerkPurchase")) << Shown().View();
     }
     EXPECT_EQ(Amount("weapon_upgrade_token"), tokens - 3 - 5 - 1 - 2);
 }

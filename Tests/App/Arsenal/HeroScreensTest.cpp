@@ -5,11 +5,12 @@
 using HeroScreensTest = ArsenalTest;
 
 TEST_F(HeroScreensTest, AHeroIsUnlockedChosenAndLevelledUp) {
-    StartWith({{"hero_part_survivor", 100}, {"hero_exp", 5000}, {"sc", 50000}, {"player_exp", 1000}});
+    StartWith({{"hero_part_secretary", 20}, {"hc", 300}, {"hero_exp", 5000}, {"sc", 50000}, {"player_exp", 1000}});
     const auto& heroes = Rules<HeroesRules>();
-    const HeroId hero = heroes.GetHeroIdByPart(Record<HeroPartRef>("hero_part_survivor"));
+    const HeroId hero = heroes.GetHeroIdByPart(Record<HeroPartRef>("hero_part_secretary"));
     Open(MainPages::Heroes);
-    Push("HeroChoice", 1);
+    Choose("Iris Quill");
+    Play(1);
     Push("Unlock");
     EXPECT_TRUE(heroes.IsHeroUnlocked(hero));
     EXPECT_TRUE(Shown().Contains("NewHeroFanfare")) << Shown().View();
@@ -17,10 +18,10 @@ TEST_F(HeroScreensTest, AHeroIsUnlockedChosenAndLevelledUp) {
     if (!heroes.IsHeroEquipped(hero)) Push("EquipHero");
     EXPECT_TRUE(heroes.IsHeroEquipped(hero));
 
-    const auto health = Equipment().GetOutfitSummary().healthTotal;
+    const int32_t power = Equipment().GetOutfitSummary().gearScore();
     Push("LevelUp");
     EXPECT_EQ(heroes.GetLevelIndex(hero), 1);
-    EXPECT_GT(Equipment().GetOutfitSummary().healthTotal, health);
+    EXPECT_GT(Equipment().GetOutfitSummary().gearScore(), power);
 
     Push("Ranks");
     Push("Evolve");
