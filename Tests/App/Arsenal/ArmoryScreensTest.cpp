@@ -32,14 +32,22 @@ TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
     EXPECT_EQ(Amount("weapon_upgrade_token"), tokens - 3 - 5 - 1 - 2);
 }
 
-TEST_F(ArmoryScreensTest, EveryWeaponCanBeInspectedAndAnotherSidearmTaken) {
-    StartWith({{"skin_valets", 1}});
+TEST_F(ArmoryScreensTest, EveryWeaponCanBeInspected) {
+    StartWith({});
     Open(MainPages::Armory);
-    Push("Weapon", 1);
-    if (!Armory().IsEquipped(Skin("skin_valets"))) Push("Equip");
-    EXPECT_TRUE(Armory().IsEquipped(Skin("skin_valets")));
     Push("Category", 1);
     for (int32_t i = 0; i < 10; i++) Push("Weapon", i);
     Push("Inspect");
     EXPECT_TRUE(Shown().Contains("ArmoryGroupPreviewScreen"));
+}
+
+TEST_F(ArmoryScreensTest, AnotherSkinIsTakenIntoARun) {
+    StartWith({{"skin_gilded_porter", 1}});
+    Open(MainPages::Armory);
+    Push("Skin", 1);
+    Push("Equip");
+    EXPECT_TRUE(Armory().IsEquipped(Skin("skin_gilded_porter")));
+    Open(MainPages::Home);
+    ClosePopups();
+    EnterRun();
 }

@@ -1,4 +1,5 @@
 #include "App/Arsenal/ArsenalTest.h"
+#include "Models/Figure.h"
 #include "Screens/Equipment/BadgesModel.h"
 #include "Text/Format.h"
 
@@ -31,6 +32,22 @@ TEST_F(EquipmentScreensTest, TheNextRunHasTheHealthThatThePageShows) {
     ClosePopups();
     Open(MainPages::Equipment);
     EXPECT_TRUE(Reads(Format("{0:N0}", Equipment().GetOutfitSummary().healthTotal)));
+}
+
+TEST_F(EquipmentScreensTest, TheHeroInTheLobbyWearsHisItemAndIsTurnedByADrag) {
+    StartWith({{Pack, 1}});
+    Open(MainPages::Equipment);
+    const auto bare = application.FindComponents<Figure>().Count();
+    Push("EquipmentListItem");
+    Push("Equip");
+    EXPECT_EQ(application.FindComponents<Figure>().Count(), bare + 1);
+
+    const auto figures = application.FindComponents<Figure>();
+    const Figure& hero = **std::ranges::find_if(figures, [](Figure* each) { return each->Object().Path().Contains("Front"); });
+    const Vector3 facing = hero.Object().transform.forward();
+    Press({280, 380});
+    for (const float x : {320.f, 380.f, 440.f}) Move({x, 380});
+    EXPECT_LT(Dot(hero.Object().transform.forward(), facing), 0.9f);
 }
 
 TEST_F(EquipmentScreensTest, RecyclingReturnsWhatUpgradesTook) {
