@@ -75,8 +75,8 @@ BENCH(screen, Equipment) {
         opening = std::min(opening, game.Time([&] { navigation->NavigateTo(MainPages::Equipment); }));
         sorting = std::min(sorting, game.Time([&] { game.PressSort(); }));
         auto fusion = game.FindFusion();
-        fusing = std::min(
-            fusing, game.Time([&] { game.Get<EquipmentModel>()->CommitFusion(fusion.first, std::move(fusion.second)); }));
+        fusing = std::min(fusing,
+            game.Time([&] { game.Get<EquipmentModel>()->CommitFusion(fusion.first, std::move(fusion.second)); }));
     }
     Bench::Count("Milliseconds to open the equipment page with 500 items", opening, 50);
     Bench::Count("Milliseconds to sort them", sorting, 50);

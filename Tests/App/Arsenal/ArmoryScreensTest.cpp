@@ -49,5 +49,7 @@ TEST_F(ArmoryScreensTest, AnotherSkinIsTakenIntoARun) {
     EXPECT_TRUE(Armory().IsEquipped(Skin("skin_gilded_porter")));
     Open(MainPages::Home);
     ClosePopups();
-    EnterRun();
+    PressPlay();
+    Push("PlayAnyway");
+    EXPECT_TRUE(Enters());
 }

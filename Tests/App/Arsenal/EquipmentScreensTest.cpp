@@ -37,17 +37,18 @@ TEST_F(EquipmentScreensTest, TheNextRunHasTheHealthThatThePageShows) {
 TEST_F(EquipmentScreensTest, TheHeroInTheLobbyWearsHisItemAndIsTurnedByADrag) {
     StartWith({{Pack, 1}});
     Open(MainPages::Equipment);
-    const auto bare = application.FindComponents<Figure>().Count();
+    const auto bare = application.FindComponents<Figure>().size();
     Push("EquipmentListItem");
     Push("Equip");
-    EXPECT_EQ(application.FindComponents<Figure>().Count(), bare + 1);
+    EXPECT_EQ(application.FindComponents<Figure>().size(), bare + 1);
 
     const auto figures = application.FindComponents<Figure>();
-    const Figure& hero = **std::ranges::find_if(figures, [](Figure* each) { return each->Object().Path().Contains("Front"); });
-    const Vector3 facing = hero.Object().transform.forward();
+    const Figure& hero =
+        **std::ranges::find_if(figures, [](Figure* each) { return each->Object().Path().Contains("Front"); });
+    const Vector3 facing = hero.Object().transform.LocalToWorld().TransformDirection({0, 0, 1});
     Press({280, 380});
     for (const float x : {320.f, 380.f, 440.f}) Move({x, 380});
-    EXPECT_LT(Dot(hero.Object().transform.forward(), facing), 0.9f);
+    EXPECT_LT(Dot(hero.Object().transform.LocalToWorld().TransformDirection({0, 0, 1}), facing), 0.9f);
 }
 
 TEST_F(EquipmentScreensTest, RecyclingReturnsWhatUpgradesTook) {
