@@ -15,6 +15,7 @@
 #include "Screens/Errors/RootMaintenanceProcessor.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Tasks/WhenAll.h"
+#include "Assets/IDownloadableFilesFactory.h"
 
 namespace Kvd::Ibo {
 
@@ -57,7 +58,8 @@ Async<> RootController::RunLoads() {
 // After a failure the loading screen stays, as the ground of the error window, until the next load replaces it.
 Async<> RootController::Load(CancellationToken token) {
     const auto view = _root->Resolve<RootViewModel>();
-    view->Cleanup();
+    Guard([&] { view->Cleanup(); }); // a window of the old game may fail to close
+    _root->Resolve<DownloadableFiles::IDownloadableFilesFactory>()->ResetCooldown();
     const auto dlcProgress = std::make_shared<Features::DLC::DlcLoadingRootGateNotify>();
     const auto screen = std::make_shared<UI::Root::RootLoadingViewModel>(
         dlcProgress, _root->Resolve<ILocalization>(), _root->Resolve<Preferences>());

@@ -9,8 +9,8 @@ namespace Kvd::Ibo::UI::Root {
 
 DESCRIBE(RootLoadingViewModel,
     BASE(IRootDialogNoRxViewModel) BASE(ICustomBackButtonHandler) PROPERTIES(
-        splashUrl, speed, downloaded, download, timeLeft, progress, progressNormalized, downloading)
-        IMMUTABLE(splashUrl) VOLATILE(speed, downloaded, download, timeLeft, progress, progressNormalized, downloading))
+        splashUrl, speed, downloaded, download, timeLeft, progress, progressNormalized, downloading, hasSpeed)
+        IMMUTABLE(splashUrl) VOLATILE(speed, downloaded, download, timeLeft, progress, progressNormalized, downloading, hasSpeed))
 
 constexpr const char* RootLoadingSplashScreenUrl = "RootLoadingSplashScreenUrl";
 
@@ -32,6 +32,7 @@ void RootLoadingViewModel::Refresh() {
     download = gate ? gate->GetLocalizedDownload() : String();
     progress = gate ? gate->GetDownloadPercents() : 0;
     progressNormalized = gate ? gate->GetDownloadProgress() : 0;
+    hasSpeed = gate && gate->IsDownloading() && gate->GetDownloadTimeLeft() < TimeSpan::Day;
     timeLeft = TextFormatUtils::FormatTimeLeftLong(gate ? gate->GetDownloadTimeLeft() : TimeSpan(), *_localization);
 }
 

@@ -7,6 +7,7 @@
 #include "Scene/Application.h"
 #include "Screens/Errors/ErrorKinds.h"
 #include "Server/NewTransport/BKSExchange.h"
+#include "Server/NewTransport/OnlineServerProtocolTransport.h"
 
 namespace Kvd::Ibo {
 
@@ -30,6 +31,7 @@ void RootExceptionProcessor::OnUnhandled(const std::exception_ptr& error) {
     LOG_AS(AppLogger, Error, ErrorText(error));
     // The transport handles the backend's refusals itself.
     if (ErrorAs<NewTransport::BKSResponseException>(error) || ErrorAs<OperationCanceledException>(error)) return;
+    if (ErrorAs<Meta::Protocol::BrokenTransportException>(error)) return;
     if (!_ignoredPattern.IsNullOrEmpty() && FullTypeNameOf(error).Contains(_ignoredPattern)) return;
     if (MainThread::IsCurrent()) return ProcessException(error);
     MainThread::Post([weak = weak_from_this(), error] {

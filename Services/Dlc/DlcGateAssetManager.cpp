@@ -106,7 +106,8 @@ Async<> DlcGateAssetManager::LoadAsync(Gate gate, CancellationToken token) {
         throw;
     } catch (const std::exception&) {
         MarkCheckBundles(gate);
-        throw;
+        throw DlcErrorCodeException(DlcErrorCodeException::Type::UnknownError,
+            Format("Dlc error loading \"{0}\"", gate->id.id), std::current_exception());
     }
     if (!IsLoaded(gate)) _loadedGates.Add(gate);
 }

@@ -13,6 +13,7 @@ public:
     Async<FileCheckResult> Check(String url, CancellationToken token = {}) override;
     Async<DownloadResult> DownloadToFile(String url, String localPath, DownloadOptions options = {}) override;
     Async<DownloadResult> DownloadToStream(String url, DownloadStream stream, DownloadOptions options = {}) override;
+    void ResetCooldown() override { _networkCooldownTime = 0; }
 
 private:
     bool IsCooldownActive() const;

@@ -13,6 +13,8 @@ class LocalPartnerSdk : public IPartnerSdk {
 public:
     // Where the switch of the notifications is kept; without them it is always off.
     std::shared_ptr<Preferences> preferences;
+    // What the age gate and the question for an agreement are answered.
+    bool isOldEnough = true, needsAgreement = false;
     // The records of the scheduled notifications.
     NodeList pendingNotifications;
 

@@ -19,9 +19,15 @@ constexpr const char* MapFile = "LocaleMap.bytes";
 
 String ArchivePath(const String& url) { return Folders::Current().cache + "/" + Md5::Of(url) + "_" + FileNameOf(url); }
 
+// Throws unless every name and every text in it can be used.
 Map<String, Bytes> ReadArchive(const String& path) {
     Map<String, Bytes> files = ReadZip(Files::Read(path), 256 << 20);
     if (!files.Contains(MapFile)) throw InvalidDataException("The archive of texts has no locale map.");
+    for (const auto& [name, bytes] : files) (void)Files::PathBelow("texts", name);
+    const LocaleMap map = BinarySerializer::LoadLocaleMap(files.Get(MapFile));
+    for (const LocaleFilePair& locale : map.localeMap)
+        (void)BinarySerializer::LoadLocalizationData(
+            files.Get(locale.file.EndsWith(".bytes") ? locale.file : locale.file + ".bytes"));
     return files;
 }
 

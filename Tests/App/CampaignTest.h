@@ -5,6 +5,11 @@
 #include "Shell/Common/MetaNavigator.h"
 #include "Ui/Label.h"
 
+#include <malloc.h>
+
+// Nearly zero under a sanitizer, which has its own heap.
+inline size_t HeapInUse() { return mallinfo2().uordblks + mallinfo2().hblkhd; }
+
 // The whole game from the landing screen on, with real runs.
 struct CampaignTest : RoomTest {
     void SetUp() override { StartGame(); }
@@ -56,7 +61,7 @@ struct CampaignTest : RoomTest {
         for (int i = 0; i < 20 && !Shown().Contains("MissionResult"); i++) EndRoom(RoomEndReasonTypes::Passed);
     }
 
-    template<class T> std::shared_ptr<T> Get() { return game->GetMetaScope()->Resolve<T>(); }
+    template<class T> std::shared_ptr<T> Get(auto... key) { return game->GetMetaScope()->Resolve<T>(key...); }
     template<class T> const T& Rules() { return Get<PlayRules>()->Get<T>(); }
     int64_t Energy() { return Rules<CurrencyRules>().GetQuantity(Get<PlayRules>()->configRef.currencyEnergy); }
     int64_t Brass() { return Rules<CurrencyRules>().GetQuantity(Get<PlayRules>()->configRef.currencySc); }

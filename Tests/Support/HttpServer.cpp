@@ -88,6 +88,16 @@ void HttpServer::Answer(const String& path, Handler handler) {
     }, false);
 }
 
+void HttpServer::AnswerOthers(Handler handler) {
+    const std::lock_guard lock(_mutex);
+    _others.closes = true;
+    _others.write = [handler = std::move(handler)](const HttpRequest& request) {
+        HttpResponse response = handler(request);
+        response.headers.Add({"Connection", "close"});
+        return response.status == 0 ? "" : ToBytes(response, request);
+    };
+}
+
 void HttpServer::AnswerRaw(const String& path, std::string bytes) {
     SetAnswer(path, [bytes = std::move(bytes)](const HttpRequest&) { return bytes; }, true);
 }
@@ -168,7 +178,8 @@ bool HttpServer::AnswerNext(BIO* client) {
 
 HttpServer::Route HttpServer::FindRoute(const String& path) {
     const std::lock_guard lock(_mutex);
-    return _routes.GetOrAdd(path);
+    const Route& own = _routes.GetOrAdd(path);
+    return own.write ? own : Route{_others.write, _others.closes, own.heldBytes};
 }
 
 void HttpServer::Record(HttpRequest request) {

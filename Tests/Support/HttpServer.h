@@ -36,6 +36,8 @@ public:
     // With a header "Transfer-Encoding" the body is sent in chunks.
     void Answer(const String& path, HttpResponse response);
     void Answer(const String& path, Handler handler);
+    // For the paths that have no answer of their own. The connection is closed after each; a status of 0 sends nothing.
+    void AnswerOthers(Handler handler);
     // Sends these bytes as they are and closes the connection: for answers that are cut short, or no HTTP.
     void AnswerRaw(const String& path, std::string bytes);
 
@@ -70,6 +72,7 @@ private:
     std::mutex _mutex;
     std::condition_variable _changed;
     Map<String, Route> _routes;
+    Route _others;
     std::deque<HttpRequest> _requests;
     std::vector<int> _clients; // their sockets
     bool _isEnding = false;

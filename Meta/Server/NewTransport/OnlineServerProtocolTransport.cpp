@@ -13,8 +13,7 @@ enum StatusCodes { InvalidSession = 406, ContentUpdate = 409, Maintenance = 509 
 Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any parameters, TypeFunction response) {
     const int32_t id = _messagesCounter++;
     const String passthrough = NewGuid(); // by which both sides know the command
-    if (_isBrokenByFatalError)
-        throw InvalidOperationException("Can't send command, because previous was aborted by fatal error");
+    if (_isBrokenByFatalError) throw BrokenTransportException();
     // The parameters stay out of reports: they may tell who plays.
     const auto leaveNote = [&](const char* what) {
         _crashlytics->Breadcrumbs(Format("{0} #{1} {2} passthrough: {3}", what, id, command, passthrough));
@@ -31,6 +30,9 @@ Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any
     } catch (const OperationCanceledException&) {
         leaveNote("Send message cancelled");
         throw;
+    } catch (const ObjectDisposedException&) { // the game that sent it has ended
+        leaveNote("Send message cancelled");
+        throw OperationCanceledException();
     } catch (const BKSResponseException& refusal) {
         leaveNote(Format("Send message exception {0}", refusal.statusCode).CString());
         Log(command, start, &refusal);

@@ -12,6 +12,12 @@ struct BKSTokenExpiredException : Exception {
     BKSTokenExpiredException() : Exception("The session has expired.") {}
 };
 // The backend has newer content than this game.
+// Of each command after one that failed, which has been reported already.
+struct BrokenTransportException : InvalidOperationException {
+    BrokenTransportException()
+        : InvalidOperationException("Can't send command, because previous was aborted by fatal error") {}
+};
+
 struct BKSContentUpdateRequiredException : Exception {
     BKSContentUpdateRequiredException() : Exception("The game's content must be updated.") {}
 };

@@ -1,44 +1,15 @@
-#include "App/GameTest.h"
+#include "App/Boot/StartTest.h"
 #include "Environment/EnvironmentStateFactory.h"
 #include "Environment/RuntimeGameProperties.h"
 #include "Files/Files.h"
 #include "Server/OfflineServer/OfflineServer.h"
-#include "Shell/Dialogs/SoftRestart.h"
+#include "Partners/LocalPartnerSdk.h"
+#include "Partners/OlvaWrapper.h"
 #include "Support/HttpServer.h"
-
-#include <thread>
 
 namespace {
 
-struct BootTest : GameTest {
-    // An environment in the data folder would override the server's, so the cache lies elsewhere.
-    BootTest() {
-        Folders folders = Folders::Current();
-        folders.cache = folders.data + "/cache";
-        Folders::SetCurrent(folders);
-    }
-    void Handle(const Diagnostics::LogRecord&) override {} // failures are what is tested
-
-    // Runs until the first screen or an error window is up. Downloads take real time.
-    bool Loads() {
-        const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        for (int i = 0; i < 5; i++) RunFrame();
-        while (!game->GetMetaScope() && !game->HasFailed() && std::chrono::steady_clock::now() < limit) {
-            RunFrame();
-            std::this_thread::yield();
-        }
-        for (int i = 0; i < 5; i++) RunFrame();
-        return game->GetMetaScope() && !game->HasFailed();
-    }
-    bool Boots() {
-        CreateGame();
-        game->Start().Detach();
-        return Loads();
-    }
-    bool Restarts() {
-        (*game->GetRootScope().Resolve<DoSoftRestart>())();
-        return Loads();
-    }
+struct BootTest : StartTest {
     void UseServer(const String& mode) {
         Files::Write(Folders::Current().data + "/" + RuntimeGameProperties::OverrideFileName,
             R"({"baseUrl":")" + server.Url("/") + R"(","configType":")" + mode + R"("})");
@@ -56,15 +27,18 @@ struct BootTest : GameTest {
 
 } // namespace
 
-TEST_F(BootTest, ARestartFreesTheOldGameAndKeepsThePlayer) {
+TEST_F(BootTest, RestartsFreeTheOldGameAndKeepThePlayer) {
     ASSERT_TRUE(Boots());
     const String player = *game->GetMetaScope()->Resolve<String>("playerId");
-    for (int i = 0; i < 3; i++) {
+    size_t second = 0;
+    for (int i = 1; i <= 10; i++) {
         const std::weak_ptr<Jub::DI::IScope> old = game->GetMetaScope();
         ASSERT_TRUE(Restarts());
         EXPECT_TRUE(old.expired());
         EXPECT_EQ(*game->GetMetaScope()->Resolve<String>("playerId"), player);
+        if (i == 2) second = HeapInUse();
     }
+    EXPECT_LE(HeapInUse(), second + (1 << 20));
 }
 
 TEST_F(BootTest, AnUnhandledErrorOpensTheErrorWindowUntilARestart) {
@@ -72,7 +46,7 @@ TEST_F(BootTest, AnUnhandledErrorOpensTheErrorWindowUntilARestart) {
     ReportUnhandled(std::make_exception_ptr(InvalidOperationException("Something broke.")));
     EXPECT_FALSE(Loads());
     EXPECT_TRUE(game->HasFailed());
-    EXPECT_TRUE(Restarts());
+    EXPECT_TRUE(Recovers());
 }
 
 TEST_F(BootTest, ADamagedSaveIsReportedAndKept) {
@@ -111,4 +85,36 @@ TEST_F(BootTest, MaintenanceKeepsThePlayerOutUntilItEnds) {
     EXPECT_TRUE(game->HasFailed());
     PublishEnvironment("remote");
     EXPECT_TRUE(Boots());
+}
+
+TEST_F(BootTest, ARefusedAgeGateOrAgreementStartsNoPartner) {
+    for (const bool isOldEnough : {false, true}) {
+        CreateGame();
+        const auto sdk = std::static_pointer_cast<OLVA::LocalPartnerSdk>(game->GetRootScope().Resolve<IPartnerSdk>());
+        sdk->isOldEnough = isOldEnough;
+        sdk->needsAgreement = true;
+        const Async<> start = game->Start();
+        Play(1);
+        if (isOldEnough) PressBack();
+        Play(1);
+        EXPECT_FALSE(game->GetMetaScope());
+        EXPECT_FALSE(game->GetRootScope().Resolve<IOlva>()->IsInitialized());
+        EXPECT_FALSE(Files::Exists(Folders::Current().data + "/Analytics.jsonl"));
+    }
+}
+
+TEST_F(BootTest, AnOfflineStartAsksNoServer) {
+    UseServer("Offline");
+    ASSERT_TRUE(Boots());
+    EXPECT_EQ(server.RequestCount(), 0u);
+}
+
+TEST_F(BootTest, ADamagedAbDocumentLeavesTheLastGoodOne) {
+    UseServer("Cached");
+    const String good = Files::Read(ContentFile("Startup/ABTesting.xml"));
+    for (const String& document : {good.Replace("internal", "remote"), good.Substring(0, 90)}) {
+        server.Answer("/ABTesting.xml", HttpResponse{.body = Bytes(document.View())});
+        ASSERT_TRUE(Boots());
+        EXPECT_EQ(*Get<String>("referenceId"), "remote");
+    }
 }

@@ -8,11 +8,7 @@
 #include "Session/OfflineGameplayStarter.h"
 #include "Shell/Dialogs/SoftRestart.h"
 
-#include <malloc.h>
-
 namespace {
-
-size_t HeapInUse() { return mallinfo2().uordblks + mallinfo2().hblkhd; }
 
 using Gameplay::GameplayState;
 

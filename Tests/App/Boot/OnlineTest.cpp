@@ -1,0 +1,231 @@
+#include "App/Boot/StartTest.h"
+#include "Backend/TestBackend.h"
+#include "Files/Zip.h"
+#include "GameFlow/GameFlowRules.h"
+#include "Screens/Dlc/DlcGateViewModel.h"
+#include "TestGame/TestGame.h"
+#include "Rules/Protocol/IServerProtocol.h"
+
+#include <csignal>
+#include <sys/resource.h>
+
+namespace {
+
+using Kvd::AssetManager::BundleDefinition;
+
+// Returns the archive with one more file, "../escaped".
+Bytes WithEscapingName(const Bytes& archive) {
+    Map<String, Bytes> files = ReadZip(archive, 64 << 20);
+    files.Add("@@/escaped", "");
+    Bytes bytes = WriteZip(files);
+    for (size_t at; (at = bytes.find("@@/escaped")) != Bytes::npos;) bytes.replace(at, 2, "..");
+    return bytes;
+}
+
+// While it lasts, no file of this process grows beyond a size.
+Disposable FillDisk(size_t largestFile) {
+    rlimit before;
+    getrlimit(RLIMIT_FSIZE, &before);
+    const auto handler = signal(SIGXFSZ, SIG_IGN);
+    const rlimit limit{largestFile, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &limit);
+    return Disposable([=] {
+        setrlimit(RLIMIT_FSIZE, &before);
+        signal(SIGXFSZ, handler);
+    });
+}
+
+struct OnlineTest : StartTest {
+    void SetUp() override {
+        clock->now = now;
+        List<BundleDefinition> bundles;
+        bundles.Add({"first", {"INITIAL", "ALL"}, {"Animations"}});
+        bundles.Add({"lobby", {"META", "ALL"}, {"Models"}});
+        bundles.Add({"rooms", {"ALL"}, {"Effects"}});
+        backend.emplace(clock, bundles);
+        backend->PointGameHere();
+        serving = application.Frames().Subscribe([this] { backend->Serve(); });
+    }
+    void TearDown() override { game.reset(); }
+
+    // The answer to the next request of this path. 0 takes the line down.
+    void AnswerOnce(const String& path, int32_t status, const String& method = nullptr) {
+        backend->interfere = [=, isDone = false](const String& asked, const HttpRequest& request) mutable {
+            const bool isMeant = asked == path && (method.IsNull() || method == request.method);
+            return isMeant && !std::exchange(isDone, true) ? std::optional(status) : std::nullopt;
+        };
+    }
+    // One for each step of the load that goes over the line.
+    List<String> PathsOfALoad() const {
+        return {"/Environment.config", "/auth", "/ABTestingResolve", "/StaticData.dfl", backend->resourceMapPath,
+            backend->BundlePath("first"), "/Texts.zip", "/startSession", backend->BundlePath("lobby")};
+    }
+    void ForgetDownloads() {
+        game.reset();
+        Files::Remove(Folders::Current().cache);
+        Files::Remove(Folders::Current().data + "/assetbundles");
+    }
+    String Text(const char* id) { return game->GetRootScope().Resolve<ILocalization>()->GetString(id); }
+
+    const std::shared_ptr<Kvd::Test::TestClock> clock = std::make_shared<Kvd::Test::TestClock>();
+    std::optional<Tests::TestBackend> backend;
+    Disposable serving;
+};
+
+} // namespace
+
+TEST_F(OnlineTest, ThePlayerLogsInAndPlaysARunThatTheServerPays) {
+    backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "From the server"}});
+    ASSERT_TRUE(Boots()) << errors.View();
+    EXPECT_EQ(*Get<String>("playerId"), "guest_0001");
+    EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "From the server");
+    ClosePopups();
+
+    ClickOn("ShowCampaigns");
+    Play(0.5);
+    EXPECT_TRUE(Says("needs a download of"));
+    ClickOn("PrepareGate");
+    ASSERT_TRUE(RunsUntil([&] { return !Says("needs a download of") && Shown().EndsWith("TopBarWindowViewModel"); })) << Shown().View();
+
+    PressPlay();
+    ASSERT_TRUE(RunsUntil([&] { return IsInRoom() && !Shown().Contains("Loading"); })) << errors.View();
+    Play(0.2);
+    Room().singleton.runData().GiveBonusCurrency(100);
+    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
+    ASSERT_TRUE(RunsUntil([&] { return Shown().Contains("MissionResult"); })) << errors.View();
+    const int64_t brass = Brass();
+
+    ForgetDownloads();
+    ASSERT_TRUE(Boots());
+    EXPECT_EQ(Brass(), brass);
+    EXPECT_EQ(Rules<GameFlowRules>().GetTotalRunCount(), 1);
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(OnlineTest, AGateShowsItsSizeAndProgress) {
+    const String lobby = backend->BundlePath("lobby");
+    backend->http.Hold(lobby, backend->files.Get(lobby).size() / 2);
+    CreateGame();
+    game->Start().Detach();
+    EXPECT_TRUE(RunsUntil([&] { return backend->downloads.Contains(lobby) && Says("KB of") && !Says("100 %"); }));
+    backend->http.Release(lobby);
+    EXPECT_TRUE(Loads());
+}
+
+TEST_F(OnlineTest, AfterALostLineTheButtonRestartsWithoutFetchingFinishedBundlesAgain) {
+    AnswerOnce(backend->BundlePath("lobby"), 0, "GET");
+    EXPECT_FALSE(Boots());
+    EXPECT_TRUE(Says(Text("LID_NETWORK_ERROR_TEXT"))) << errors.View();
+    backend->isLineDown = false;
+    ASSERT_TRUE(Recovers()) << errors.View();
+    EXPECT_EQ(backend->downloads.Get(backend->BundlePath("first")), 1);
+    EXPECT_EQ(backend->downloads.Get(backend->BundlePath("lobby")), 1);
+}
+
+TEST_F(OnlineTest, AFailureAtAnyStepLeavesNoGameAndARestartWorks) {
+    for (const String& path : PathsOfALoad()) {
+        SCOPED_TRACE(path.View());
+        ForgetDownloads();
+        AnswerOnce(path, 0);
+        EXPECT_FALSE(Boots());
+        EXPECT_TRUE(game->HasFailed());
+        EXPECT_FALSE(game->GetMetaScope());
+        backend->isLineDown = false;
+        ASSERT_TRUE(Recovers()) << errors.View();
+    }
+}
+
+TEST_F(OnlineTest, ARestartAtAnyStepLeavesOneGame) {
+    for (const String& path : PathsOfALoad()) {
+        SCOPED_TRACE(path.View());
+        ForgetDownloads();
+        bool isRestarted = false;
+        backend->interfere = [&](const String& asked, const HttpRequest&) {
+            if (asked == path && !std::exchange(isRestarted, true)) (*game->GetRootScope().Resolve<DoSoftRestart>())();
+            return std::nullopt;
+        };
+        ASSERT_TRUE(Boots()) << errors.View();
+        backend->interfere = nullptr;
+        EXPECT_TRUE(isRestarted);
+        EXPECT_EQ(Shown().Split("LandingScreenContent").Count(), 2) << Shown().View();
+    }
+}
+
+TEST_F(OnlineTest, DamagedDownloadsAreRefusedAndARestartFetchesThemAgain) {
+    for (const String& path :
+        {String("/StaticData.dfl"), String("/Texts.zip"), backend->resourceMapPath, backend->BundlePath("first")}) {
+        SCOPED_TRACE(path.View());
+        ForgetDownloads();
+        const Bytes good = backend->files.Get(path);
+        backend->files.Set(path, Bytes(good.size(), 'x'));
+        EXPECT_FALSE(Boots());
+        EXPECT_TRUE(Says(Text("LID_ERROR_CODE"))) << errors.View();
+        backend->files.Set(path, good);
+        ASSERT_TRUE(Recovers()) << errors.View();
+    }
+}
+
+TEST_F(OnlineTest, TheLastGoodCopiesSurviveDamagedAndBrokenUpdates) {
+    backend->PointGameHere("Cached");
+    backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Good"}});
+    ASSERT_TRUE(Boots()) << errors.View();
+
+    backend->files.Set("/Environment.config", "{ damaged");
+    backend->files.Set("/StaticData.dfl", "damaged");
+    backend->files.Set("/Texts.zip", WithEscapingName(backend->files.Get("/Texts.zip")));
+    ASSERT_TRUE(Boots()) << errors.View();
+    EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+    EXPECT_FALSE(Files::Exists(Folders::Current().data + "/escaped"));
+
+    backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Better"}});
+    AnswerOnce("/Texts.zip", 0, "GET");
+    EXPECT_FALSE(Boots());
+    backend->isLineDown = false;
+    AnswerOnce("/Texts.zip", 404);
+    ASSERT_TRUE(Recovers()) << errors.View();
+    EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+    ASSERT_TRUE(Restarts()) << errors.View();
+    EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Better");
+}
+
+TEST_F(OnlineTest, TextsWhoseArchiveIsWholeButWhoseContentIsDamagedKeepTheLastGoodOnes) {
+    backend->PointGameHere("Cached");
+    backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Good"}});
+    ASSERT_TRUE(Boots()) << errors.View();
+    backend->files.Set("/Texts.zip", WriteZip({{"LocaleMap.bytes", "damaged"}}));
+    ASSERT_TRUE(Boots()) << errors.View();
+    EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+}
+
+TEST_F(OnlineTest, TheLastGoodCopySurvivesAFullDisk) {
+    backend->PointGameHere("Cached");
+    backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Good"}});
+    ASSERT_TRUE(Boots()) << errors.View();
+    backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Better"}});
+    Disposable fullDisk;
+    backend->interfere = [&](const String& path, const HttpRequest& request) {
+        fullDisk.Dispose();
+        if (path == "/Texts.zip" && request.method == "GET") fullDisk = FillDisk(backend->files.Get(path).size() / 2);
+        return std::nullopt;
+    };
+    ASSERT_TRUE(Restarts()) << errors.View();
+    backend->interfere = nullptr;
+    EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+}
+
+TEST_F(OnlineTest, NoNameInABundleLeavesItsFolder) {
+    Bytes& bundle = backend->files.GetOrAdd(backend->BundlePath("first"));
+    bundle = WithEscapingName(bundle);
+    EXPECT_FALSE(Boots());
+    for (const String& path : Files::Below(Folders::Current().data)) EXPECT_FALSE(path.EndsWith("escaped"));
+}
+
+TEST_F(OnlineTest, TheBackendsRefusalsOpenTheirWindows) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    for (const auto& [status, text] : {std::pair{406, "LID_TOKEN_EXPIRED"}, {409, "LID_CONTENT_UPDATE_BODY"}}) {
+        AnswerOnce("/checkIdNotifications", status);
+        const auto sent = Get<IServerProtocol>()->CheckIdNotifications();
+        ASSERT_TRUE(RunsUntil([&] { return Says(Text(text)); })) << status << Shown().View();
+        ASSERT_TRUE(Recovers()) << errors.View();
+    }
+}

@@ -1,0 +1,1 @@
+house(USES Services/AssetManager Services/ReferenceFactory Tests/TestGame)
