@@ -1,10 +1,13 @@
 #include "Composition/MetaFactoryAsync.h"
 
+#include "SoundManager/Configuration/ISoundManagerConfiguration.h"
+#include "SoundManager/Configuration/SoundManagerConfigurationData.h"
 #include "BuildTag/BuildInfo.h"
 #include "Clocks/TimeManager.h"
 #include "Composition/MetaRegistrator.h"
 #include "Composition/RootRegistrator.h"
 #include "Diagnostics/Log.h"
+#include "Dlc/AssetProviders.h"
 #include "Dlc/DlcMetaFactoryAsync.h"
 #include "Dlc/NetworkImageProvider.h"
 #include "Downloads/FreeSpaceChecker.h"
@@ -48,12 +51,14 @@ Async<std::shared_ptr<MetaScope>> MetaFactoryAsync::LoadMeta() {
         co_await PrepareDevice();
         co_await LoadStaticData();
         co_await LoadContent();
+        co_await AddMetaSounds();
         co_await SetTime();
         OpenMetaScope();
         co_await StartSession();
         co_await StartServices();
         Report("Meta loading complete");
     } catch (...) {
+        LOG(Warn, "Initialize process of meta scope failed with error: {0}", ErrorText(std::current_exception()));
         _dlcProgress->viewModel = nullptr;
         _scopes->Dispose();
         throw;
@@ -189,6 +194,21 @@ Async<> MetaFactoryAsync::LoadContent() {
         _root->Resolve<Fabrication::IUrlQueryMixer>());
     _scopes->texts = texts;
     co_await texts->UpdateSource(_abTests.abTesting, _token);
+}
+
+// The sounds that come with the downloaded content.
+Async<> MetaFactoryAsync::AddMetaSounds() {
+    using namespace SoundManager;
+    const String path = _reference->GetAll<GameConfigRef>()[0]->soundManagerContainerInBundles;
+    if (path.IsNullOrEmpty()) {
+        LOG(Warn, "Sound manager assets for bundles not configured");
+        co_return;
+    }
+    const auto assets = _scopes->dlc->Resolve<Features::DLC::Providers::IAssetProvider>();
+    if (const auto* sounds = co_await assets->LoadAssetAsync<SoundManagerAssetsData>(path, _token))
+        _root->Resolve<ISoundManagerConfiguration>()->AddAssetSource(MetaScope::SoundSource, sounds->ToMap());
+    else
+        LOG(Warn, "Sound manager assets not found in bundles directory");
 }
 
 // The offline server goes by the publisher's time if his SDK knows it, and otherwise by the device's.

@@ -28,6 +28,7 @@ private:
     Async<> PrepareDevice();
     Async<> LoadStaticData();
     Async<> LoadContent();
+    Async<> AddMetaSounds();
     Async<> SetTime();
     void OpenMetaScope();
     Async<> StartSession();

@@ -1,5 +1,8 @@
 #include "Composition/MetaScope.h"
 
+#include "Shell/Common/RootCameras.h"
+#include "SoundManager/PrefetchRecipes.h"
+#include "SoundManager/Configuration/ISoundManagerConfiguration.h"
 #include "Crashlytics/ICrashlytics.h"
 #include "Diagnostics/Log.h"
 #include "Pooling/IGameObjectPool.h"
@@ -28,6 +31,13 @@ void MetaScope::Dispose() {
     dispose(meta);
     dispose(texts);
     attempt([&] { root->Resolve<Pooling::IGameObjectPool>()->Clear(); });
+    attempt([&] { root->Resolve<Ibo::UI::Root::RootCamerasViewModel>()->ResetGameplayMode(); });
+    attempt([&] {
+        const auto sounds = root->Resolve<SoundManager::ISoundManager>();
+        sounds->configuration().RemoveAssetSource(SoundSource);
+        sounds->Cleanup();
+        SoundManager::PrefetchRecipes(*sounds, {SoundKind::Interface}); // for the windows of the next load
+    });
     dispose(dlc);
     dispose(auth);
     crashlytics->Breadcrumbs("Complete disposing meta.");

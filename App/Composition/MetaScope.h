@@ -13,6 +13,8 @@ struct StopMeta : std::function<void()> {
 // One meta game: the scopes of its login, its content and its services. A failed load leaves some of them open, too.
 class MetaScope final : public IDisposable {
 public:
+    static constexpr const char* SoundSource = "meta";
+
     explicit MetaScope(std::shared_ptr<Jub::DI::IScope> root) : _root(std::move(root)) {}
     MetaScope(const MetaScope&) = delete;
     ~MetaScope() override { Dispose(); }

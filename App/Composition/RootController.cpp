@@ -1,5 +1,6 @@
 #include "Composition/RootController.h"
 
+#include "Shell/Common/RootCameras.h"
 #include "Composition/MetaFactoryAsync.h"
 #include "Diagnostics/Log.h"
 #include "Environment/EnvironmentStateFactory.h"
@@ -66,6 +67,7 @@ Async<> RootController::Load(CancellationToken token) {
     CancellationSource showing;
     const Async<> shown = view->ShowDialog(screen, false, showing.Token());
     co_await EndMeta();
+    _root->Resolve<UI::Root::RootCamerasViewModel>()->EnableUIPostEffect();
 
     const auto environment =
         std::make_shared<EnvironmentState>(co_await _root->Resolve<IEnvironmentStateFactory>()->Create());

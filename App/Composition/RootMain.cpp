@@ -1,5 +1,6 @@
 #include "Composition/RootMain.h"
 
+#include "Shell/Common/RootCameras.h"
 #include "Bindings/ViewBinder.h"
 #include "BuildTag/BuildInfo.h"
 #include "Composition/RootRegistrator.h"
@@ -141,7 +142,10 @@ void RootMain::ShowRoot() {
     }));
     _shown.Add(_root->Resolve<UI::Root::ICorePersistentSettings>()->fps().Subscribe(
         [&application](int32_t fps) { application.targetFrameRate = fps; }));
+    _shown.Add(Disposable(
+        [cameras = std::make_shared<UI::Root::RootCamerasView>(_root->Resolve<UI::Root::RootCamerasViewModel>())] {}));
     _root->Resolve<UI::Root::BackButtonHandler>();
+    Input::Get().multiTouchEnabled = false; // or two buttons could be pressed at once; a run turns it on
 }
 
 } // namespace Kvd::Ibo

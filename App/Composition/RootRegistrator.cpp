@@ -1,5 +1,8 @@
 #include "Composition/RootRegistrator.h"
 
+#include "Composition/ProjectGameObjectPool.h"
+#include "Quality/QelQualitySettings.h"
+#include "Shell/Common/RootCameras.h"
 #include "Bindings/ButtonCommandBinding.h"
 #include "Bindings/MvvmSettings.h"
 #include "Composition/SoundRegistrator.h"
@@ -62,6 +65,11 @@ StartHangWatchdog MakeWatchdog(IScope& scope) {
     };
 }
 
+std::shared_ptr<Pooling::IGameObjectPool> MakePool(IScope& scope) {
+    const auto preset = scope.Resolve<Common::QualitySettings::QelQualitySettings>()->currentPreset();
+    return std::make_shared<ProjectGameObjectPool>(preset && preset->_isLowPreset);
+}
+
 // What all views find around them.
 std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     auto context = std::make_shared<Mvvm::BindingContext>();
@@ -105,7 +113,8 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     RegisterEmptyDialog(scope);
     GenericWindow::RegisterGenericWindows(scope);
     scope.Register<IRootViewModel>([](IScope& own) { return own.Resolve<RootViewModel>(); });
-    scope.Bind<Pooling::IGameObjectPool, Pooling::GameObjectPool>();
+    scope.Bind<RootCamerasViewModel>();
+    scope.Register<Pooling::IGameObjectPool>(MakePool).ReuseScope();
     SoundRegistrator::Register(scope);
     scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();
     scope.Register<Jub::RxMvvm::TypedBinder>(

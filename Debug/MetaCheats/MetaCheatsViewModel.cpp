@@ -16,6 +16,7 @@ MetaCheatsViewModel::MetaCheatsViewModel(const Observable<bool>& gameStarted,
           ReactiveEx::And(cheatsMenuVisible.Select(std::logical_not()), gameStarted.Select(std::logical_not()))),
       tree(ReactiveEx::SwitchDisposable(
           cheatsMenuVisible, [=](bool isVisible) { return isVisible ? treeFactory(viewTree) : nullptr; })) {
+    Input::Get().multiTouchEnabled = true;
     const auto isPressed = [] { return Input::Get().Touches().size() >= 3 || Input::Get().IsDown(Key::BackQuote); };
     const auto presses = Application::Get().Frames(Phase::End).Select(isPressed).DistinctUntilChanged();
     _disposables.Add(presses.Where(std::identity()).Subscribe([this] { Toggle(); }));

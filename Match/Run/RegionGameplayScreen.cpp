@@ -1,3 +1,4 @@
+#include "Shell/Common/RootCameras.h"
 #include "Core/GameplayRegistration.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Records/GameConfig.h"
@@ -13,6 +14,7 @@ public:
     explicit RegionGameplayScreen(Jub::DI::IScope& scope)
         : _config(*scope.Resolve<Ref<GameConfigRef>>()), _options(scope.Resolve<GameplayOptions>()),
           _sounds(scope.TryResolve<Kvd::SoundManager::ISoundManager>()),
+          _cameras(scope.TryResolve<Kvd::Ibo::UI::Root::RootCamerasViewModel>()),
           _loading(scope.TryResolve<LoadingWithProgressBarProvider>()) {
         // A run without the meta game has no provider above it.
         const auto root = scope.TryResolve<Kvd::Ibo::UI::Root::IRootViewModel>();
@@ -24,12 +26,14 @@ public:
     }
 
     void BeginPlay() override {
+        if (_cameras) _cameras->SetGameplayMode();
         if (!_sounds || _config->gameplayMusic.IsEmpty()) return;
         if (!_sounds->IsPrefetched(_config->gameplayMusic.id)) _sounds->Prefetch(_config->gameplayMusic.id);
         _music = _sounds->GetEffectInstance(_config->gameplayMusic.id);
         if (_music) _music->Play();
     }
     void EndPlay() override {
+        if (_cameras && _cameras->isGameplayMode()) _cameras->ResetGameplayMode();
         if (const auto music = std::exchange(_music, nullptr)) music->Stop();
     }
 
@@ -48,6 +52,7 @@ private:
     const Ref<GameConfigRef> _config;
     const std::shared_ptr<GameplayOptions> _options;
     const std::shared_ptr<Kvd::SoundManager::ISoundManager> _sounds;
+    const std::shared_ptr<Kvd::Ibo::UI::Root::RootCamerasViewModel> _cameras;
     std::shared_ptr<LoadingWithProgressBarProvider> _loading, _ownLoading;
     std::shared_ptr<Kvd::SoundManager::ISoundEffectInstance> _music;
 };

@@ -33,6 +33,7 @@ public:
     void Dispose() override;
 
     int32_t GetInstancesCount(const SceneObject& prefab) const override;
+    bool HasGiven(const SceneObject& instance) const { return _instances.Contains(instance.InstanceId()); }
     List<PrefabUsageStatistics> GetStatistics() const;
 
     Async<> PreloadAsync(Handle<const SceneObject> prefab, int32_t count, CancellationToken token = {}) override;

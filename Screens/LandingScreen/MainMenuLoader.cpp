@@ -1,5 +1,6 @@
 #include "Screens/LandingScreen/MainMenuLoader.h"
 
+#include "Shell/Common/RootCameras.h"
 #include "Environment/SystemCalls.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
@@ -65,12 +66,15 @@ Ref<LandingScreenVariantRef> MainMenuLoader::GetScreenVariant(std::optional<Game
 void MainMenuLoader::UnloadLobby() const {
     _scope->Resolve<IRootViewModel>()->SetBackground(nullptr);
     _scope->Resolve<LandingScreen::MetaSceneManager>()->UnloadMetaScene();
+    _scope->Resolve<Ibo::UI::Root::RootCamerasViewModel>()->Reset3DBackgroundMetaMode();
 }
 
 Async<> MainMenuLoader::LoadVariant(Ref<LandingScreenVariantRef> variant, CancellationToken token) {
     UnloadLobby();
-    if (_scope->Resolve<FeatureToggles>()->use3DBackground())
+    if (_scope->Resolve<FeatureToggles>()->use3DBackground()) {
         co_await _scope->Resolve<LandingScreen::MetaSceneManager>()->LoadMetaSceneAsync(variant, token);
+        _scope->Resolve<Ibo::UI::Root::RootCamerasViewModel>()->Set3DBackgroundMetaMode();
+    }
     token.ThrowIfCancellationRequested();
     const auto root = _scope->Resolve<IRootViewModel>();
     _scope->Resolve<LandingScreenBackgroundModel>()->RenewScene();

@@ -88,8 +88,10 @@ void RegisterServerProtocol(IScopeConfiguration& scope,
     exempt.push_back("checkIdNotifications");
     scope
         .Register<ServerProtocolActivityTracker>([=](IScope& own) {
-        return std::make_shared<ServerProtocolActivityTracker>(
+        const auto tracker = std::make_shared<ServerProtocolActivityTracker>(
             WithStateChecker(own, makeTransport(own), exempt), [] { return Application::Get().GetTime().unscaled; });
+        tracker->logger = own.TryResolve<IServerProtocolCommandLogger>();
+        return tracker;
     }).ReuseScope();
     scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<ServerProtocolActivityTracker>(); });
     scope.Bind<IServerProtocol>();

@@ -1,5 +1,5 @@
 #pragma once
-#include "Rules/Protocol/IServerProtocolTransport.h"
+#include "Rules/Protocol/ServerProtocolCommandLogger.h"
 
 namespace Kvd::Meta::Protocol {
 
@@ -11,6 +11,7 @@ public:
 
     Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) override {
         lastTransceiveTime = _seconds();
+        if (logger) logger->RecordCommand(command, parameters);
         OwnedValue answer = co_await _transport->SendMessage(std::move(command), std::move(parameters), response);
         lastReceiveTime = _seconds();
         co_return std::move(answer);
@@ -21,6 +22,7 @@ public:
 
     // On that clock; none before the first.
     std::optional<double> lastTransceiveTime, lastReceiveTime;
+    std::shared_ptr<IServerProtocolCommandLogger> logger; // optional
 
 private:
     std::shared_ptr<IServerProtocolTransport> _transport;
