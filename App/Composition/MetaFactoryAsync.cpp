@@ -1,7 +1,5 @@
 #include "Composition/MetaFactoryAsync.h"
 
-#include "SoundManager/Configuration/ISoundManagerConfiguration.h"
-#include "SoundManager/Configuration/SoundManagerConfigurationData.h"
 #include "BuildTag/BuildInfo.h"
 #include "Clocks/TimeManager.h"
 #include "Composition/MetaRegistrator.h"
@@ -32,6 +30,8 @@
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
 #include "Server/ServerNotifications/ServerNotifications.h"
 #include "Services/GameStateProvider.h"
+#include "SoundManager/Configuration/ISoundManagerConfiguration.h"
+#include "SoundManager/Configuration/SoundManagerConfigurationData.h"
 #include "Texts/LocalizationSourceManager.h"
 
 namespace Kvd::Meta {

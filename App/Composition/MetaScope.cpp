@@ -1,13 +1,13 @@
 #include "Composition/MetaScope.h"
 
-#include "Shell/Common/RootCameras.h"
-#include "SoundManager/PrefetchRecipes.h"
-#include "SoundManager/Configuration/ISoundManagerConfiguration.h"
 #include "Crashlytics/ICrashlytics.h"
 #include "Diagnostics/Log.h"
 #include "Pooling/IGameObjectPool.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Services/GameStateProvider.h"
+#include "Shell/Common/RootCameras.h"
+#include "SoundManager/Configuration/ISoundManagerConfiguration.h"
+#include "SoundManager/PrefetchRecipes.h"
 
 namespace Kvd::Meta {
 

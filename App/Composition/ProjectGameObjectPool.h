@@ -23,7 +23,7 @@ public:
         return _pool.GetInstanceAsync(prefab, parent);
     }
     void Release(SceneObject* instance) override {
-        _isLowQuality && instance && !_pool.HasGiven(*instance) ? instance->Destroy() : _pool.Release(instance);
+        _isLowQuality&& instance && !_pool.HasGiven(*instance) ? instance->Destroy() : _pool.Release(instance);
     }
     void Clear() override { _pool.Clear(); }
     int32_t GetInstancesCount(const SceneObject& prefab) const override { return _pool.GetInstancesCount(prefab); }

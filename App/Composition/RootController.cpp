@@ -1,6 +1,6 @@
 #include "Composition/RootController.h"
 
-#include "Shell/Common/RootCameras.h"
+#include "Assets/IDownloadableFilesFactory.h"
 #include "Composition/MetaFactoryAsync.h"
 #include "Diagnostics/Log.h"
 #include "Environment/EnvironmentStateFactory.h"
@@ -14,9 +14,9 @@
 #include "Scene/Application.h"
 #include "Screens/Boot/RootLoadingViewModel.h"
 #include "Screens/Errors/RootMaintenanceProcessor.h"
+#include "Shell/Common/RootCameras.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Tasks/WhenAll.h"
-#include "Assets/IDownloadableFilesFactory.h"
 
 namespace Kvd::Ibo {
 

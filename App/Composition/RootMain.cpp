@@ -1,6 +1,5 @@
 #include "Composition/RootMain.h"
 
-#include "Shell/Common/RootCameras.h"
 #include "Bindings/ViewBinder.h"
 #include "BuildTag/BuildInfo.h"
 #include "Composition/RootRegistrator.h"
@@ -23,6 +22,7 @@
 #include "Scene/Instantiate.h"
 #include "Settings/ICorePersistentSettings.h"
 #include "Settings/PersistentSettings.h"
+#include "Shell/Common/RootCameras.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"

@@ -10,8 +10,9 @@ using namespace Engine;
 BENCH(screen, Start) {
     const Tests::TempFolder user;
     const String program = String(std::filesystem::read_symlink("/proc/self/exe").parent_path().string()) + "/roomfall";
-    const String command = Format(
-        "XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} XDG_CACHE_HOME={0} {1} --frames 5 >/dev/null", user.Path(), program);
+    const String command =
+        Format("XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} XDG_CACHE_HOME={0} {1} --no-tutorial --frames 5 >/dev/null",
+            user.Path(), program);
     double milliseconds = 0;
     for (int run = 0; run < 4; run++) { // the first one begins a new game
         const auto start = std::chrono::steady_clock::now();

@@ -1,9 +1,9 @@
-#include "Shell/Common/RootCameras.h"
 #include "Core/GameplayRegistration.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Records/GameConfig.h"
 #include "Run/IRegionGameplayScreen.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
+#include "Shell/Common/RootCameras.h"
 #include "SoundManager/ISoundManager.h"
 
 namespace Gameplay {

@@ -8,9 +8,9 @@
 namespace Kvd::Ibo::UI::Root {
 
 DESCRIBE(RootLoadingViewModel,
-    BASE(IRootDialogNoRxViewModel) BASE(ICustomBackButtonHandler) PROPERTIES(
-        splashUrl, speed, downloaded, download, timeLeft, progress, progressNormalized, downloading, hasSpeed)
-        IMMUTABLE(splashUrl) VOLATILE(speed, downloaded, download, timeLeft, progress, progressNormalized, downloading, hasSpeed))
+    BASE(IRootDialogNoRxViewModel) BASE(ICustomBackButtonHandler) PROPERTIES(splashUrl, speed, downloaded, download,
+        timeLeft, progress, progressNormalized, downloading, hasSpeed) IMMUTABLE(splashUrl)
+        VOLATILE(speed, downloaded, download, timeLeft, progress, progressNormalized, downloading, hasSpeed))
 
 constexpr const char* RootLoadingSplashScreenUrl = "RootLoadingSplashScreenUrl";
 

@@ -19,7 +19,7 @@ public:
 
     const String splashUrl;
     String speed, downloaded, download, timeLeft;
-    bool hasSpeed = false; // bytes are arriving
+    bool hasSpeed = false;                      // bytes are arriving
     float progress = 0, progressNormalized = 0; // in percent, and from 0 to 1
     bool downloading = false;
 

@@ -1,6 +1,5 @@
 #include "Screens/LandingScreen/MainMenuLoader.h"
 
-#include "Shell/Common/RootCameras.h"
 #include "Environment/SystemCalls.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
@@ -9,6 +8,7 @@
 #include "Screens/Lobby/LandingScreenViewModel.h"
 #include "Screens/Runs/GameplayStarters.h"
 #include "Screens/TopBar/TopBarViewModel.h"
+#include "Shell/Common/RootCameras.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Shell/Navigation/PlayerIdle.h"
 #include "Types/Random.h"

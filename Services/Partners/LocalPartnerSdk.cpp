@@ -59,7 +59,8 @@ Node LocalPartnerSdk::Invoke(
     if (method == "service") _isServiceStarted = true;
     if (method == "isInitialized") return module == Modules::Service && _isServiceStarted;
     if (method == "getServerTime") return 0;
-    if (method == "showCoppaFlowIfNeed") Answer(callback, "onShowResult", 0, isOldEnough ? Node(nullptr) : Record("getErrorCode", 1));
+    if (method == "showCoppaFlowIfNeed")
+        Answer(callback, "onShowResult", 0, isOldEnough ? Node(nullptr) : Record("getErrorCode", 1));
     if (method == "shouldShowAgreement") Answer(callback, "accept", int32_t(needsAgreement), nullptr);
     if (method == "shouldShowCCPAButton") return false;
     if (method == "getUserStatus") return Record("getRegulation", "none");

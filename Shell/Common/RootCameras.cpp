@@ -27,7 +27,8 @@ RootCamerasView::RootCamerasView(std::shared_ptr<RootCamerasViewModel> viewModel
     listener->AddComponent<AudioListener>();
     _audioListener = &Application::Get().LastingScene().Add(std::move(listener));
     _updating = Application::Get().Frames().Subscribe([this, viewModel] {
-        if (_audioListener) _audioListener->activeSelf(!viewModel->isGameplayMode() && !viewModel->is3DBackgroundMode());
+        if (_audioListener)
+            _audioListener->activeSelf(!viewModel->isGameplayMode() && !viewModel->is3DBackgroundMode());
     });
 }
 

@@ -35,8 +35,9 @@ TestBackend::TestBackend(
     resourceMapPath = "/bundles/" + bundles.resourceMapFileName;
     files.Set("/StaticData.dfl", Files::Read(content + "/StaticData.dfl"));
     files.Set("/ABTesting.xml", Files::Read(content + "/Startup/ABTesting.xml"));
-    const String environment = R"({"bksId":"test","onlineStateAvailable":true,"transportRequestAttempts":1,"bksUrl":")" +
-                               http.Url("/") + R"(","platforms":[{"platform":"android","protocolType":"BKS"}]})";
+    const String environment =
+        R"({"bksId":"test","onlineStateAvailable":true,"transportRequestAttempts":1,"bksUrl":")" + http.Url("/") +
+        R"(","platforms":[{"platform":"android","protocolType":"BKS"}]})";
     files.Set("/Environment.config", Bytes(environment.View()));
     PublishTexts({});
 

@@ -2,9 +2,9 @@
 #include "Environment/EnvironmentStateFactory.h"
 #include "Environment/RuntimeGameProperties.h"
 #include "Files/Files.h"
-#include "Server/OfflineServer/OfflineServer.h"
 #include "Partners/LocalPartnerSdk.h"
 #include "Partners/OlvaWrapper.h"
+#include "Server/OfflineServer/OfflineServer.h"
 #include "Support/HttpServer.h"
 
 namespace {

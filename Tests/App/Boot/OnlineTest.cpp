@@ -2,12 +2,13 @@
 #include "Backend/TestBackend.h"
 #include "Files/Zip.h"
 #include "GameFlow/GameFlowRules.h"
+#include "Rules/Protocol/IServerProtocol.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
 #include "TestGame/TestGame.h"
-#include "Rules/Protocol/IServerProtocol.h"
+
+#include <sys/resource.h>
 
 #include <csignal>
-#include <sys/resource.h>
 
 namespace {
 
@@ -85,7 +86,8 @@ TEST_F(OnlineTest, ThePlayerLogsInAndPlaysARunThatTheServerPays) {
     Play(0.5);
     EXPECT_TRUE(Says("needs a download of"));
     ClickOn("PrepareGate");
-    ASSERT_TRUE(RunsUntil([&] { return !Says("needs a download of") && Shown().EndsWith("TopBarWindowViewModel"); })) << Shown().View();
+    ASSERT_TRUE(RunsUntil([&] { return !Says("needs a download of") && Shown().EndsWith("TopBarWindowViewModel"); }))
+        << Shown().View();
 
     PressPlay();
     ASSERT_TRUE(RunsUntil([&] { return IsInRoom() && !Shown().Contains("Loading"); })) << errors.View();
