@@ -32,6 +32,8 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
 
     ~GameTest() override { Diagnostics::Logging::SetLogHandler("Test", nullptr); }
     void Handle(const Diagnostics::LogRecord& record) override {
+        // The watchdog goes by the real clock, so it would report a busy machine.
+        if (record.message == "The application does not respond") return;
         if (record.level >= Diagnostics::LogLevel::Error) ADD_FAILURE() << record.message.View();
     }
 

@@ -37,7 +37,8 @@ struct RandomPlayTest : CampaignTest, testing::WithParamInterface<Save> {
         const auto cheats = Get<CheatsModel>();
         for (int32_t i = 1 + Below(5); i > 0; i--) cheats->Cheat_CompleteRegion();
         for (const Ref<InventoryRef> item : Get<IReference>()->GetAll<InventoryRef>())
-            if (cheats->rules.CanGive(item) && Below(3) > 0) cheats->Cheat_GiveItem(item, item.As<CurrencyRef>() ? 50'000 : 3);
+            if (cheats->rules.CanGive(item) && Below(3) > 0)
+                cheats->Cheat_GiveItem(item, item.As<CurrencyRef>() ? 50'000 : 3);
     }
 
     size_t Below(size_t limit) { return random() % limit; }
@@ -62,9 +63,9 @@ struct RandomPlayTest : CampaignTest, testing::WithParamInterface<Save> {
         const auto timesPressed = [&](const Selectable* control) -> int32_t& {
             return pressed.GetOrAdd(control->Object().Parent()->name + "/" + control->Object().name);
         };
-        const Selectable* control =
-            std::ranges::min({controls[Below(controls.size())], controls[Below(controls.size())], controls[Below(controls.size())]},
-                {}, [&](const Selectable* each) { return timesPressed(each); });
+        const Selectable* control = std::ranges::min(
+            {controls[Below(controls.size())], controls[Below(controls.size())], controls[Below(controls.size())]}, {},
+            [&](const Selectable* each) { return timesPressed(each); });
         timesPressed(control)++;
         const String name = control->Object().Parent()->name + "/" + control->Object().name;
         const Vector2 centre = CentreOf(control->Object());
@@ -75,7 +76,8 @@ struct RandomPlayTest : CampaignTest, testing::WithParamInterface<Save> {
     }
 
     String TakeAStep() {
-        constexpr Key Keys[] = {Key::Escape, Key::Escape, Key::Space, Letter('Q'), Letter('E'), Letter('R'), Letter('W'), Letter('D')};
+        constexpr Key Keys[] = {
+            Key::Escape, Key::Escape, Key::Space, Letter('Q'), Letter('E'), Letter('R'), Letter('W'), Letter('D')};
         const size_t choice = Below(100);
         if (choice < 68) return PressAControl();
         if (choice < 76) return Click(AnyPoint()), "click";
