@@ -49,6 +49,7 @@ RootMain::RootMain(Meta::DeviceClock clock) {
         _hasConsent ? _controller->LoadMeta() : Application::Get().Quit();
     }));
     _root->SetContext<Roomfall::StartGame>(Roomfall::StartGame([this] { return Start(); }));
+    _root->SetContext<Roomfall::FindMetaScope>(Roomfall::FindMetaScope([this] { return GetMetaScope(); }));
     _controller.emplace(_root);
     StartLogging();
     _root->Resolve<IRootExceptionProcessor>();

@@ -123,6 +123,7 @@ std::shared_ptr<IUIPreloader> MakePreloader(Jub::DI::IScope& scope) {
 const MetaRegistration sessionRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GameplaySave>();
     scope.Bind<OfflineGameplayStarter>();
+    scope.Register<IOfflineGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<OfflineGameplayStarter>(); });
     scope.Bind<CommonGameplayStarter>();
     scope.Register<ICommonGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<CommonGameplayStarter>(); });
     scope.Bind<GameplaySessionRestorer>();

@@ -234,8 +234,10 @@ void OfflineGameplayStarter::Listen(Jub::DI::IScope& gameplay, CompositeDisposab
     RegionGameplayEvents analytics =
         gameplay.Resolve<Ibo::Gameplay::RegionGameplayEventsForAnalyticsProvider>()->GetEvents(
             regions.GetTotalRunCount(), regions.GetRunCount(options->regionRef), options->equipmentData);
-    const auto save = [region, store = _scope->Resolve<GameplaySave>()](
-                          const auto&...) { store->Save(region->GetGameplayState()); };
+    // A test match is not saved: it would be resumed as a run of its region.
+    const auto save = [region, run, store = _scope->Resolve<GameplaySave>()](const auto&...) {
+        if (run->part != GameplayState::Part::Test) store->Save(region->GetGameplayState());
+    };
 
     RegionGameplayEvents events;
     events.onLevelLoadingStarted = save;

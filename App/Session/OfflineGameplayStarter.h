@@ -3,7 +3,7 @@
 #include "DI/OwnScope.h"
 #include "Dlc/IDlcGateAssetManager.h"
 #include "Run/RegionGameplay.h"
-#include "Screens/Runs/GameplayStarters.h"
+#include "Screens/Runs/IOfflineGameplayStarter.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
 #include "Streams/CompositeDisposable.h"
 
@@ -11,17 +11,16 @@ namespace Kvd::Meta {
 
 // Plays one run that was started from the meta game: saves it as it goes, applies its result, shows the result screen
 // and returns to the landing screen.
-class OfflineGameplayStarter final : public IDisposable, public std::enable_shared_from_this<OfflineGameplayStarter> {
+class OfflineGameplayStarter final : public IOfflineGameplayStarter,
+                                     public IDisposable,
+                                     public std::enable_shared_from_this<OfflineGameplayStarter> {
 public:
-    using Options = std::shared_ptr<::Gameplay::GameplayOptions>;
-
     explicit OfflineGameplayStarter(OwnScope scope);
     // Ends the run at once. Its save stays.
     void Dispose() override;
 
     void ThrowIfStarted() const;
-    // Failures go to the root exception processor, and the task completes all the same.
-    Async<> Start(Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token);
+    Async<> Start(Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token) override;
     // Cancels the run, and loads no landing screen. Another can start once this one has unwound.
     void Stop();
     const ReadOnlyReactiveProperty<bool>& gameStarted() const { return _isGameplayStarted; }

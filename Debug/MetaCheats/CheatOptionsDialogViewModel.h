@@ -19,7 +19,7 @@ public:
     // Completes with the chosen text, or with an absent one if the dialog was closed otherwise.
     static Async<String> Show(std::shared_ptr<Root::IRootViewModel> root, String title, List<String> texts);
 
-    DialogsStack dialogsStack() const override { return DialogsStack::dialogsWithTopBar; }
+    DialogsStack dialogsStack() const override { return DialogsStack::dialogs; }
 
     const String title;
     List<std::shared_ptr<CheatOptionViewModel>> options;

@@ -1,0 +1,1 @@
+house(USES Debug/MetaCheats Match/Run)
