@@ -1,7 +1,10 @@
 #include "App/CampaignTest.h"
+#include "Clocks/Chronograph.h"
 #include "Composition/ProjectGameObjectPool.h"
+#include "Mvvm/LazyVersionedCache.h"
 #include "Rules/Protocol/CompressedData.h"
 #include "Rules/Protocol/ServerProtocolActivityTracker.h"
+#include "Screens/Errors/ExceptionMessageHandlers.h"
 #include "Shell/Common/RootCameras.h"
 
 using RootServicesTest = CampaignTest;
@@ -37,4 +40,41 @@ TEST_F(RootServicesTest, TheCommandLogIsOneJsonArray) {
     EnterRun();
     EXPECT_NO_THROW((void)Kvd::JSON::Node::Parse(Files::Read(path)));
     EXPECT_TRUE(String(Files::Read(path)).Contains(R"("commandId":")"));
+}
+
+TEST_F(RootServicesTest, AnErrorsTextIsShownUntilClickedOrSaved) {
+    Ibo::UI::Root::ExceptionMessageHandlers errors;
+    for (const auto& handler : errors.GetHandlers()) handler.Execute("It broke.");
+    const auto shown = errors.exceptionInfo.value();
+    EXPECT_EQ(shown->text, "It broke.");
+    shown->onClick();
+    EXPECT_FALSE(errors.exceptionInfo.value());
+    const List<String> files = Files::Below(Folders::Current().data);
+    const auto saved =
+        std::ranges::find_if(files, [](const String& path) { return path.Contains("ExceptionMessage_["); });
+    ASSERT_NE(saved, files.end());
+    EXPECT_EQ(Files::Read(*saved), "It broke.\n");
+}
+
+TEST_F(RootServicesTest, ACacheIsRefilledOncePerVersion) {
+    struct Source : Kvd::Mvvm::IVersioned {
+        int32_t version() const override { return number; }
+        int32_t number = 0;
+    } source;
+    Kvd::Fyr::Meta::LazyVersionedCache<int> refills([](int previous) { return previous + 1; }, source);
+    EXPECT_EQ(refills.Value(), 1);
+    EXPECT_EQ(refills.Value(), 1);
+    source.number++;
+    EXPECT_EQ(refills.Value(), 2);
+    EXPECT_EQ(refills.forcedUpdated(), 3);
+}
+
+TEST_F(RootServicesTest, AChronographCountsFromItsRestart) {
+    Meta::Chronograph watch;
+    watch.Restart();
+    Play(0.5);
+    EXPECT_NEAR(watch.elapsed().TotalSeconds(), 0.5, 0.1);
+    watch.Reset();
+    EXPECT_FALSE(watch.isRunning());
+    EXPECT_EQ(watch.elapsed(), TimeSpan());
 }
