@@ -1,5 +1,7 @@
 #include "App/Store/StoreTest.h"
 
+#include "Ui/CanvasGroup.h"
+
 namespace {
 
 using namespace Ibo::UI::Meta;
@@ -58,12 +60,15 @@ TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
     const auto opens = [&](const Async<>& window) {
         Wait();
         EXPECT_FALSE(window.IsCompleted());
+        for (const CanvasGroup* group : application.FindComponents<CanvasGroup>())
+            if (group->Object().name == "Card") EXPECT_EQ(group->alpha(), 1) << Shown().View();
         CloseWindows();
         EXPECT_TRUE(window.IsCompleted());
     };
     const auto chain = Record<StoreChainCatalogRef>("chain_crumbs");
     opens((*Get<ShowEnergyStore>())(Record<InventoryRef>("energy"), {}, {}));
     opens((*Get<ShowStoreSingleProductWindow>())(Product("product_amber_1"), {}));
+    opens((*Get<ShowStoreInsufficientCurrencyWindow>())(Record<InventoryRef>("hc"), 400, {}));
     opens((*Get<ShowCVAOfferScreen>())(Product("product_lobby_television"), {}));
     opens((*Get<ShowQueueBoxPopup>())(Product("product_safe_first"), {}));
     opens((*Get<ShowOfferwallPopup>())(Product("product_offerwall"), {}));
