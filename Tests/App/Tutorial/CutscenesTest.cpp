@@ -16,7 +16,11 @@
 #include "Cutscenes/Triggers/CutsceneTriggers.h"
 #include "Graphics/WeaponRenderFeatureCameraData.h"
 #include "Localization/Localization.h"
+#include "Records/Bots.h"
+#include "Records/Campaign.h"
+#include "Records/Maps.h"
 #include "Records/Rooms.h"
+#include "Records/Scenarios.h"
 #include "Records/Voiceovers.h"
 #include "Render/Camera.h"
 #include "Types/Random.h"
@@ -182,4 +186,23 @@ TEST_F(CutscenesTest, TheContentUsesEveryKindAndCanAlwaysBeSkipped) {
              "CutsceneBotSpawnTrigger", "CutsceneDeathTrigger", "CutscenePhysicalTrigger", "CutsceneRegionTrigger",
              "CutsceneTutorialBotDeathTrigger", "CutsceneTutorialBotShootCountTrigger"})
         EXPECT_TRUE(kinds.Contains(kind)) << kind;
+}
+
+TEST_F(CutscenesTest, EveryBossOfTheCampaignIsIntroduced) {
+    int32_t bosses = 0;
+    for (const Ref<RoomRef> room : reference->GetAll<RoomRef>()) {
+        if (!room->region || room->region->gameplayType != GameplayType::Campaign) continue;
+        for (const Ref<BaseScenarioRef> scenario : room->scenarioIds) {
+            if (!scenario.As<TemplateScenarioRef>()) continue;
+            for (const auto& [role, bot] : scenario.As<TemplateScenarioRef>()->replacements) {
+                if (!bot->isBoss) continue;
+                bosses++;
+                Scene& scene = application.LoadScene(room->mapRefs[0]->sceneName, SceneMode::Additive);
+                EXPECT_EQ(std::ranges::count(application.FindComponents<CutsceneBotSpawnTrigger>(),
+                              bot->prototype->pveBotType, &CutsceneBotSpawnTrigger::botType), 1) << bot->id.id.View();
+                application.CloseScene(scene);
+            }
+        }
+    }
+    EXPECT_GT(bosses, 0);
 }

@@ -254,3 +254,31 @@ TEST_F(MetaTutorialTest, CandidatesAreChosenFromWhatThePlayerHas) {
         "bind": {"weaponGroupRefId": "group"}})");
     EXPECT_EQ(Variable<EntityRefId>("group"), EntityRefId("weapon_group_mac10"));
 }
+
+TEST_F(MetaTutorialTest, LeavesThatTheBuiltInTreeDoesNotUseAnswerForANewPlayer) {
+    using enum NodeStatus;
+    Start();
+    FinishRun();
+    const std::tuple<const char*, const char*, NodeStatus> cases[] = {
+        {"IsAvailableNode", R"("tutorialName": "tutorial_meta_welcome")", Success},
+        {"IsAvailableNode", R"("tutorialName": "tutorial_meta_talents")", Failure},
+        {"IsDlcGateDownloaded", R"("dlcGate": "tutorial_gate_check")", Success},
+        {"IsLandingSubscriptionPaid", R"("invert": true)", Success},
+        {"ShouldAnyBattlePassStartupDialogBeShown", R"("invert": true)", Success},
+        {"IsCurrencySpent", R"("currencyRef": "mbox_key", "cachedCurrencyCount": 2)", Success},
+        {"IsCurrencySpent", R"("currencyRef": "mbox_key", "cachedCurrencyCount": 1)", Failure},
+        {"IsProductBought", R"("cachedStoreProductRef": "product_suitcase", "cachedBoughtCount": 0)", Failure},
+        {"IsEquippedWeaponSkin", R"("weaponSkin": "skin_mauser")", Success},
+        {"CanEquipWeaponSkin", R"("weaponSkin": "skin_mac10")", Failure},
+        {"IsWeaponSkinSelected", R"("weaponSkin": "skin_mac10")", Failure},
+        {"IsPageExists", R"("window": "Landing")", Success},
+        {"IsPageExists", R"("window": "Store")", Failure},
+        {"HighlightProductByRefIdUIElement", R"("storeProductRefId": "product_suitcase")", Running},
+        {"HighlightProductByRefIdUIElement", R"("storeProductRefId": "product_lost_mask")", Failure},
+        {"CompleteNode", R"("tutorialName": "tutorial_meta_welcome")", Success},
+        {"IsAvailableNode", R"("tutorialName": "tutorial_meta_welcome")", Failure},
+    };
+    for (const auto& [node, settings, status] : cases)
+        EXPECT_EQ(RunTree((String(R"({"@type": "BtTutorial)") + node + "\", " + settings + "}").View()), status)
+            << node << " " << settings;
+}
