@@ -199,7 +199,9 @@ TEST_F(CutscenesTest, EveryBossOfTheCampaignIsIntroduced) {
                 bosses++;
                 Scene& scene = application.LoadScene(room->mapRefs[0]->sceneName, SceneMode::Additive);
                 EXPECT_EQ(std::ranges::count(application.FindComponents<CutsceneBotSpawnTrigger>(),
-                              bot->prototype->pveBotType, &CutsceneBotSpawnTrigger::botType), 1) << bot->id.id.View();
+                              bot->prototype->pveBotType, &CutsceneBotSpawnTrigger::botType),
+                    1)
+                    << bot->id.id.View();
                 application.CloseScene(scene);
             }
         }
