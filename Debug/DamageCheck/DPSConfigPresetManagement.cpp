@@ -27,9 +27,11 @@ String DPSConfigPresetManagement::GetFullFilePathFor(const String& name) const {
 void DPSConfigPresetManagement::RefreshPresetNames() {
     _presetNames.Clear();
     try {
-        for (const String& file : Files::Below(_presetsDirectoryPath))
+        for (const String& path : Files::Below(_presetsDirectoryPath)) {
+            const String file = path.Substring(_presetsDirectoryPath.Length() + 1);
             if (file.EndsWith(PresetExtension) && PresetNameIsValid(file))
                 _presetNames.Add(file.Substring(0, file.LastIndexOf(".")));
+        }
     } catch (const Exception& error) {
         Fail(Format("Cannot list presets: {0}", error.what()));
     }

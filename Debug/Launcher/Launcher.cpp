@@ -1,5 +1,7 @@
 #include "Launcher/Launcher.h"
 
+#include "DamageCheck/DPSCheckingConfigWindowViewModel.h"
+#include "TestScenes/TestScene.h"
 #include "Diagnostics/Log.h"
 #include "Overlays/Overlays.h"
 #include "Quality/QelQualitySettings.h"
@@ -12,7 +14,7 @@
 namespace Roomfall {
 
 DESCRIBE(Launcher, BASE(Component) FIELDS(panel, row, seedInput, snapshotInput, dropCounters, status)
-                       FIELDS(debugGui, useStateChecker, use3DBackground, useBatching) ACTIONS(Play, LoadMeta))
+                       FIELDS(debugGui, useStateChecker, use3DBackground, useBatching, generatorProfiler, loadingBundles) ACTIONS(Play, LoadMeta, LoadDamageCheck, OpenTestScene))
 
 using Common::QualitySettings::QelQualitySettings;
 
@@ -20,6 +22,9 @@ namespace {
 
 constexpr std::string_view SeedKey = "debugInitSeedTextPrefId", SnapshotKey = "debugInitSnapshotTextPrefId",
                            DropCountersKey = "dropCountersEnabledPrefId", DebugGuiKey = "debugInitDebugGuiPrefId";
+
+// The build's own properties are taken as the game has them, with the override file applied.
+constexpr const char *PropertiesPrefix = "RuntimeGameProperties_", *OwnProperties = "DeviceEmbedded";
 
 void SetOptions(Dropdown& dropdown, const List<String>& texts) {
     List<DropdownOption> options;
@@ -35,6 +40,33 @@ String SeparateWords(const String& name) {
         words += letter;
     }
     return words;
+}
+
+const String& GetChosenText(const Dropdown& dropdown) { return dropdown.options()[dropdown.value()].text; }
+
+// Logs the error that is being handled, and returns a text for the status line.
+String ReportFailure(const Exception& error) {
+    LOG_AS(AppLogger, Error, ErrorText(std::current_exception()));
+    return Format("<color=ruby>{0}</color>", String(error.what()));
+}
+
+// These two outlive the launcher that starts them.
+Async<> BootIntoDamageCheck(Jub::DI::IScope& root) {
+    co_await (*root.Resolve<StartGame>())();
+    if (const auto meta = (*root.Resolve<FindMetaScope>())()) (*meta->Resolve<ShowDPSCheckingConfigWindow>())({}).Detach();
+}
+
+Async<> VisitTestScene(Jub::DI::IScope& root, std::shared_ptr<IReference> reference, String name) {
+    String status = "";
+    try {
+        co_await Application::Get().NextFrame(); // the button's click must end before its scene does
+        co_await TestScene::Run(root, name);
+    } catch (const OperationCanceledException&) {
+        co_return;
+    } catch (const Exception& error) {
+        status = ReportFailure(error);
+    }
+    Launcher::Open(root, reference).status->text(status);
 }
 
 } // namespace
@@ -55,14 +87,26 @@ void Launcher::Fill() {
         _rows.push_back({std::move(list), &dropdown});
         if (_rows.back().list.name == "scenario") AddTagFilter();
     }
-    for (const Row& each : _rows)
-        each.dropdown->valueChanged.Subscribe([this](int32_t) { ShowGeneratorInput(); }).AddTo(_subscriptions);
+    for (const auto& [list, dropdown] : _rows) {
+        const auto onChange = list.name == "map" ? &Launcher::SetProfilerMap : &Launcher::ShowGeneratorInput;
+        dropdown->valueChanged.Subscribe([this, onChange](int32_t) { (this->*onChange)(); }).AddTo(_subscriptions);
+    }
+    SetProfilerMap();
     seedInput->text(_preferences->GetText(SeedKey));
     snapshotInput->text(_preferences->GetText(SnapshotKey));
     dropCounters->isOn(_preferences->GetInt(DropCountersKey, 1) > 0);
     ShowGeneratorInput();
     AddQualityList();
+    List<String> environments;
+    for (const String& name : RuntimeGameProperties::FindNames()) environments.Add(name.Replace(PropertiesPrefix, ""));
+    _runtimeProperties = &AddDropdown("runtimeProperties", environments, environments.IndexOf(OwnProperties));
+    _testScene = &AddDropdown("testScene", TestScene::FindNames(), 0);
     BindToggles();
+}
+
+void Launcher::SetProfilerMap() const {
+    const auto assets = Jub::DI::Lock(_root)->Resolve<Kvd::Features::DLC::Providers::IAssetProvider>();
+    generatorProfiler->SetMap(ReadChoices().map, std::make_shared<Kvd::Features::Gameplay::LevelGenerator::Loader>(assets));
 }
 
 void Launcher::AddQualityList() {
@@ -87,8 +131,8 @@ void Launcher::BindToggles() {
 }
 
 Dropdown& Launcher::AddDropdown(const String& name, const List<String>& options, int32_t initial) {
-    constexpr size_t columns = 4;
-    constexpr Vector2 pitch{304, -84};
+    constexpr size_t columns = 5;
+    constexpr Vector2 pitch{243, -80};
     const size_t index = row->Parent()->Children().size() - 1;
     SceneObject& object = Instantiate(*row, row->Parent());
     RectTransform& place = *object.GetComponent<RectTransform>();
@@ -146,8 +190,7 @@ void Launcher::SaveInputs() const {
     _preferences->SetText(SnapshotKey, snapshotInput->text());
     _preferences->SetInt(DropCountersKey, dropCounters->isOn());
     _preferences->SetInt(DebugGuiKey, debugGui->isOn());
-    const String& quality = _quality->options()[_quality->value()].text;
-    Jub::DI::Lock(_root)->Resolve<QelQualitySettings>()->SetPreset(quality);
+    Jub::DI::Lock(_root)->Resolve<QelQualitySettings>()->SetPreset(GetChosenText(*_quality));
     _preferences->Save();
 }
 
@@ -158,6 +201,19 @@ void Launcher::LoadMeta() {
     (*Jub::DI::Lock(_root)->Resolve<StartGame>())().Detach();
 }
 
+void Launcher::LoadDamageCheck() {
+    if (IsPlaying()) return;
+    SaveInputs();
+    Object().Destroy();
+    BootIntoDamageCheck(*Jub::DI::Lock(_root)).Detach();
+}
+
+void Launcher::OpenTestScene() {
+    if (IsPlaying()) return;
+    SaveInputs();
+    VisitTestScene(*Jub::DI::Lock(_root), _reference, GetChosenText(*_testScene)).Detach();
+}
+
 void Launcher::Play() {
     if (!IsPlaying()) PlayRun().Detach();
 }
@@ -165,6 +221,7 @@ void Launcher::Play() {
 Async<> Launcher::PlayRun() {
     try {
         SaveInputs();
+        co_await LoadContent();
         _run = std::make_unique<LaunchedRun>(*Jub::DI::Lock(_root), _reference, ReadChoices());
         co_await _run->ShowLoading();
         panel->activeSelf(false);
@@ -175,11 +232,32 @@ Async<> Launcher::PlayRun() {
     } catch (const OperationCanceledException&) {
         co_return; // the launcher is being destroyed
     } catch (const Exception& error) {
-        LOG_AS(AppLogger, Error, ErrorText(std::current_exception()));
-        status->text(Format("<color=ruby>{0}</color>", String(error.what())));
+        status->text(ReportFailure(error));
     }
-    _run.reset();
+    EndRun();
     panel->activeSelf(true);
+}
+
+Async<> Launcher::LoadContent() {
+    _content = std::make_unique<LauncherContent>(*Jub::DI::Lock(_root), _reference->GetAll<GameConfigRef>()[0]);
+    const Disposable hideProgress([slider = loadingBundles] {
+        if (slider) slider->Object().activeSelf(false);
+    });
+    const Disposable showProgress = Application::Get().Frames().Subscribe([this](float) {
+        const std::optional<float> progress = _content->GetDownloadProgress();
+        loadingBundles->Object().activeSelf(progress.has_value());
+        loadingBundles->value(progress.value_or(0));
+    });
+    const String& chosen = GetChosenText(*_runtimeProperties);
+    RuntimeGameProperties properties =
+        chosen == OwnProperties ? RuntimeGameProperties::Load() : RuntimeGameProperties::Read(PropertiesPrefix + chosen);
+    co_await _content->DownloadBundles(std::move(properties));
+    _content->AddBundledSounds();
+}
+
+void Launcher::EndRun() {
+    _run.reset();
+    _content.reset();
 }
 
 } // namespace Roomfall

@@ -1,6 +1,8 @@
 #pragma once
 #include "Files/Preferences.h"
+#include "Launcher/DebugInitGeneratorProfiler.h"
 #include "Launcher/LaunchedRun.h"
+#include "Launcher/LauncherContent.h"
 #include "Launcher/LauncherLists.h"
 #include "Ui/Dropdown.h"
 #include "Ui/InputField.h"
@@ -17,12 +19,18 @@ public:
     void Play();
     // Closes the launcher and boots the game.
     void LoadMeta();
-    bool IsPlaying() const { return _run != nullptr; }
+    // The same, and opens the damage check there.
+    void LoadDamageCheck();
+    // Shows the chosen test scene in place of the launcher, until Escape.
+    void OpenTestScene();
+    bool IsPlaying() const { return _content != nullptr; }
 
     Handle<SceneObject> panel;
     Handle<SceneObject> row; // inactive; copied for each list
     Handle<InputField> seedInput, snapshotInput;
     Handle<Toggle> dropCounters, debugGui, useStateChecker, use3DBackground, useBatching;
+    Handle<DebugInitGeneratorProfiler> generatorProfiler;
+    Handle<Slider> loadingBundles;
     Handle<Label> status; // how the last run ended
 
 private:
@@ -31,7 +39,7 @@ private:
         Handle<Dropdown> dropdown;
     };
 
-    void OnDestroy() override { _run.reset(); }
+    void OnDestroy() override { EndRun(); }
     void Fill();
     Dropdown& AddDropdown(const String& name, const List<String>& options, int32_t initial);
     void AddTagFilter();
@@ -40,14 +48,18 @@ private:
     LaunchChoices ReadChoices() const;
     void ShowGeneratorInput() const;
     void SaveInputs() const;
+    void SetProfilerMap() const;
     Async<> PlayRun();
+    Async<> LoadContent();
+    void EndRun();
 
     std::weak_ptr<Jub::DI::IScope> _root;
     std::shared_ptr<IReference> _reference;
     std::shared_ptr<Preferences> _preferences;
     std::vector<Row> _rows;
-    Handle<Dropdown> _quality;
+    Handle<Dropdown> _quality, _runtimeProperties, _testScene;
     CompositeDisposable _subscriptions;
+    std::unique_ptr<LauncherContent> _content;
     std::unique_ptr<LaunchedRun> _run;
 };
 DESCRIBED(Launcher)

@@ -1,1 +1,1 @@
-house(USES Debug/Overlays Debug/ScriptedPlayer Match/Run Packages/Startup)
+house(USES Debug/DamageCheck Debug/Overlays Debug/ScriptedPlayer Debug/TestScenes Match/Run Packages/Startup)

@@ -229,4 +229,20 @@ NavPath NavMesh::FindPath(Vector3 from, Vector3 to, int32_t areaMask) {
         isComplete ? NavPathStatus::Complete : NavPathStatus::Partial};
 }
 
+std::vector<Vector3> NavMesh::Triangulate() const {
+    std::vector<Vector3> corners;
+    const dtNavMesh& mesh = *_mesh;
+    for (int32_t i = 0; i < mesh.getMaxTiles(); i++) {
+        const dtMeshTile& tile = *mesh.getTile(i);
+        if (!tile.header) continue;
+        for (const dtPoly& polygon : std::span(tile.polys, tile.header->polyCount))
+            for (int32_t last = 2; last < polygon.vertCount; last++)
+                for (const int32_t corner : {0, last - 1, last}) {
+                    const float* point = &tile.verts[3 * polygon.verts[corner]];
+                    corners.push_back({point[0], point[1], point[2]});
+                }
+    }
+    return corners;
+}
+
 } // namespace Engine

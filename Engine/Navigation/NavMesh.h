@@ -23,6 +23,8 @@ public:
     std::optional<Vector3> Sample(Vector3 point, float maxDistance) const;
     std::optional<Vector3> Raycast(Vector3 from, Vector3 to) const;
     NavWalls Walls(Vector3 point, float maxDistance) const;
+    // Returns three corners for each triangle of the mesh.
+    std::vector<Vector3> Triangulate() const;
     NavPath FindPath(Vector3 from, Vector3 to, int32_t areaMask);
 
 private:

@@ -52,7 +52,7 @@ void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
 Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow(
     AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters) {
     const auto dialog = std::make_shared<SelectAbilityDialogViewModel>(
-        _contexts, mode, parameters ? *parameters : *SelectAbilityDialogParameters::Default);
+        mode, parameters ? *parameters : *SelectAbilityDialogParameters::Default, std::make_shared<AbilitiesLevelsInteractor>(_contexts), _contexts.singleton.services().Resolve<ILocalization>(), &_contexts.singleton);
     co_await ShowWindow(dialog, false);
     co_return dialog->TakeResult();
 }

@@ -36,6 +36,15 @@ static void Apply(const OverrideRuntimeGamePropertiesData& given, RuntimeGamePro
     to.serverProtocolType = given.serverProtocolType.value_or(ServerProtocolType::ControlledByEnvironmentState);
 }
 
+List<String> RuntimeGameProperties::FindNames() {
+    const String content = Folders::Current().content;
+    List<String> names;
+    for (const String& path : Files::Below(content))
+        if (const String file = path.Substring(content.Length() + 1); file.StartsWith("RuntimeGameProperties_"))
+            names.Add(file.Replace(".json", ""));
+    return names;
+}
+
 RuntimeGameProperties RuntimeGameProperties::Read(const String& name) {
     const AuthoredFile file = ReadContent(name);
     return AuthoredReader(file).Read<RuntimeGameProperties>(file.Root());

@@ -1,4 +1,5 @@
 #pragma once
+#include "Types/List.h"
 #include "Server/NewTransport/EnvironmentState.h"
 
 namespace Kvd::Features::RuntimeProperties {
@@ -36,6 +37,8 @@ struct RuntimeGameProperties {
 
     // Reads the content file of this name, or throws.
     static RuntimeGameProperties Read(const String& name);
+    // Returns the names of all content files that Read accepts.
+    static List<String> FindNames();
     // Reads the built-in properties and applies the override file. Throws when either is faulty.
     static RuntimeGameProperties Load();
 };

@@ -4,19 +4,31 @@
 
 namespace Gameplay {
 
-// What the choice of an ability may do to the run. It has no state of its own.
-class AbilitiesLevelsInteractor final {
+// What the choice of an ability may do to the run.
+struct IAbilitiesLevelsInteractor {
+    virtual ~IAbilitiesLevelsInteractor() = default;
+
+    // Returns the same offer until a level is taken or the offer is rerolled.
+    virtual List<Ref<AbilityLevelRef>> GetAbilityLevelsToSelectFrom() const = 0;
+    virtual void AddAbilityLevelToPlayer(Ref<AbilityLevelRef> level) const = 0;
+    virtual void IncreaseRerollAbilitiesTimes() const = 0;
+    virtual bool IsRerollAbilitiesAvailable() const = 0;
+    // Returns none unless all cards may be bought at the current mastery level.
+    virtual Ref<AllAbilitiesRef> GetAllAbilitiesRef() const = 0;
+    virtual void RemoveCurrentMasteryLevelFromAvailableForAllAbilities() const = 0;
+};
+
+// Works on a match, and has no state of its own.
+class AbilitiesLevelsInteractor final : public IAbilitiesLevelsInteractor {
 public:
     explicit AbilitiesLevelsInteractor(Contexts& contexts) : _contexts(contexts) {}
 
-    // Returns the same offer until a level is taken or the offer is rerolled.
-    List<Ref<AbilityLevelRef>> GetAbilityLevelsToSelectFrom() const;
-    void AddAbilityLevelToPlayer(Ref<AbilityLevelRef> level) const;
-    void IncreaseRerollAbilitiesTimes() const;
-    bool IsRerollAbilitiesAvailable() const;
-    // Returns none unless all cards may be bought at the current mastery level.
-    Ref<AllAbilitiesRef> GetAllAbilitiesRef() const;
-    void RemoveCurrentMasteryLevelFromAvailableForAllAbilities() const;
+    List<Ref<AbilityLevelRef>> GetAbilityLevelsToSelectFrom() const override;
+    void AddAbilityLevelToPlayer(Ref<AbilityLevelRef> level) const override;
+    void IncreaseRerollAbilitiesTimes() const override;
+    bool IsRerollAbilitiesAvailable() const override;
+    Ref<AllAbilitiesRef> GetAllAbilitiesRef() const override;
+    void RemoveCurrentMasteryLevelFromAvailableForAllAbilities() const override;
 
 private:
     Contexts& _contexts;

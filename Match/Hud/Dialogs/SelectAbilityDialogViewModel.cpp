@@ -12,10 +12,10 @@ DESCRIBE(SelectAbilityDialogViewModel,
         allAbilitiesForAdsViewModel) ACTIONS(Close, TakeAllAbilities, RerollForAds, AllAbilitiesForAds))
 
 SelectAbilityDialogViewModel::SelectAbilityDialogViewModel(
-    Contexts& contexts, AbilitySelectionMode mode, const Abilities::SelectAbilityDialogParameters& parameters)
-    : _contexts(contexts), _mode(mode), _isMedic(parameters.caption == Abilities::SelectAbilityDialogCaption::Medic) {
+    AbilitySelectionMode mode, const Abilities::SelectAbilityDialogParameters& parameters, std::shared_ptr<IAbilitiesLevelsInteractor> interactor, std::shared_ptr<ILocalization> localization, SingletonContext* match)
+    : _abilitiesInteractor(std::move(interactor)), _localization(std::move(localization)), _match(match), _mode(mode), _isMedic(parameters.caption == Abilities::SelectAbilityDialogCaption::Medic) {
     DrawOffer();
-    if (!canTakeAllAbilities() && !_isMedic) FindAdvertOffers();
+    if (_match && !canTakeAllAbilities() && !_isMedic) FindAdvertOffers();
 }
 
 bool SelectAbilityDialogViewModel::closeRequested() const {
@@ -29,12 +29,11 @@ LocalizedStringId SelectAbilityDialogViewModel::caption() const {
 }
 
 void SelectAbilityDialogViewModel::DrawOffer() {
-    _result.offered = _abilitiesInteractor.GetAbilityLevelsToSelectFrom();
-    const auto localization = _contexts.singleton.services().Resolve<ILocalization>();
+    _result.offered = _abilitiesInteractor->GetAbilityLevelsToSelectFrom();
     std::vector<std::shared_ptr<AbilityLevelViewModel>> cards;
     for (const Ref<AbilityLevelRef> level : _result.offered) {
         AbilityLevelViewModel& card =
-            *cards.emplace_back(std::make_shared<AbilityLevelViewModel>(level, *localization));
+            *cards.emplace_back(std::make_shared<AbilityLevelViewModel>(level, *_localization));
         card.isHighlighted = canTakeAllAbilities();
         card.onClick = [this, level] { canTakeAllAbilities() ? TakeAllAbilities() : Take({level}); };
     }
@@ -42,11 +41,11 @@ void SelectAbilityDialogViewModel::DrawOffer() {
 }
 
 void SelectAbilityDialogViewModel::FindAdvertOffers() {
-    SingletonContext& singleton = _contexts.singleton;
-    if (const auto all = _abilitiesInteractor.GetAllAbilitiesRef())
+    SingletonContext& singleton = *_match;
+    if (const auto all = _abilitiesInteractor->GetAllAbilitiesRef())
         _allProduct = StoreProductInteractor::FindOffer(singleton, all->storeProductRef);
     const auto reroll = singleton.services().gameplayCommonRef->rerollForAds;
-    if (!_allProduct && reroll && _abilitiesInteractor.IsRerollAbilitiesAvailable())
+    if (!_allProduct && reroll && _abilitiesInteractor->IsRerollAbilitiesAvailable())
         _rerollProduct = StoreProductInteractor::FindOffer(singleton, reroll->adsProductRef);
 }
 
@@ -59,21 +58,21 @@ void SelectAbilityDialogViewModel::Take(const List<Ref<AbilityLevelRef>>& levels
         card->isHighlighted = _result.selected.Contains(card->abilityLevelRef);
         card->isDismissed = !card->isHighlighted;
     }
-    for (const Ref<AbilityLevelRef> level : _result.selected) _abilitiesInteractor.AddAbilityLevelToPlayer(level);
+    for (const Ref<AbilityLevelRef> level : _result.selected) _abilitiesInteractor->AddAbilityLevelToPlayer(level);
 }
 
 Async<> SelectAbilityDialogViewModel::Buy(
     std::optional<StoreProductInteractor::Offer> product, Async<> (SelectAbilityDialogViewModel::*grant)()) {
     if (!product || _closeTime || std::exchange(_isBuying, true)) co_return;
     const Disposable done([this] { _isBuying = false; });
-    if (!co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, product->productId)) co_return;
+    if (!co_await StoreProductInteractor::PurchaseAsync(*_match, product->productId)) co_return;
     _rerollProduct = _allProduct = std::nullopt;
     co_await (this->*grant)();
 }
 
 Async<> SelectAbilityDialogViewModel::Reroll() {
     constexpr double hideDuration = 0.3; // seconds
-    _abilitiesInteractor.IncreaseRerollAbilitiesTimes();
+    _abilitiesInteractor->IncreaseRerollAbilitiesTimes();
     _result.rerollUsed = true;
     for (const auto& card : *abilities) card->isDismissed = true;
     co_await Application::Get().DelayUnscaled(hideDuration, {});
@@ -81,7 +80,7 @@ Async<> SelectAbilityDialogViewModel::Reroll() {
 }
 
 Async<> SelectAbilityDialogViewModel::ShowAllAbilities() {
-    _abilitiesInteractor.RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
+    _abilitiesInteractor->RemoveCurrentMasteryLevelFromAvailableForAllAbilities();
     _mode = AbilitySelectionMode::All;
     for (const auto& card : *abilities) card->isHighlighted = true;
     co_return;

@@ -12,8 +12,10 @@ namespace Gameplay {
 class SelectAbilityDialogViewModel final : public Kvd::Ibo::UI::RootDialog<>,
                                            public Kvd::Ibo::UI::ICustomBackButtonHandler {
 public:
-    SelectAbilityDialogViewModel(Contexts& contexts, AbilitySelectionMode mode,
-        const Kvd::Features::Gameplay::Abilities::SelectAbilityDialogParameters& parameters);
+    // Without a match, nothing is offered for adverts.
+    SelectAbilityDialogViewModel(AbilitySelectionMode mode,
+        const Kvd::Features::Gameplay::Abilities::SelectAbilityDialogParameters& parameters,
+        std::shared_ptr<IAbilitiesLevelsInteractor> interactor, std::shared_ptr<ILocalization> localization, SingletonContext* match);
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogs; }
     bool OnBackButtonPressed() override { return true; }
@@ -45,8 +47,9 @@ private:
     Async<> Reroll();
     Async<> ShowAllAbilities();
 
-    Contexts& _contexts;
-    const AbilitiesLevelsInteractor _abilitiesInteractor{_contexts};
+    const std::shared_ptr<IAbilitiesLevelsInteractor> _abilitiesInteractor;
+    const std::shared_ptr<ILocalization> _localization;
+    SingletonContext* const _match;
     AbilitySelectionMode _mode;
     const bool _isMedic;
     SelectAbilityDialogResult _result;

@@ -1,3 +1,4 @@
+#include "Presentation/Elements/ILightningHandlerView.h"
 #include "Core/Components/Vfx.h"
 #include "Core/Views/LinkedView.h"
 #include "Presentation/Elements/LightningDeformer.h"
@@ -17,8 +18,14 @@ static void AimBolts(Transform& root, Vector3 start, Vector3 target, float minDi
 }
 
 // Shows the bolts between the two ends of its entity, and follows them.
-class VfxLightningHandlerView final : public LinkedView<VfxEntity>, public ILateUpdate {
+class VfxLightningHandlerView final : public LinkedView<VfxEntity>, public ILightningHandlerView, public ILateUpdate {
 public:
+    void Show(Vector3 start, Vector3 end) override {
+        _ends.startPos = start;
+        _ends.endPos = end;
+        ShowBolts();
+    }
+
     int32_t lightningCount = 1;
     LightningParameters parameters;
     Handle<SceneObject> sample; // the first bolt; its parent is the root of all
@@ -32,6 +39,10 @@ private:
     void PostActivate() override {
         if (!entity().Has<LightningComponent>()) return;
         _ends = entity().Get<LightningComponent>();
+        ShowBolts();
+    }
+
+    void ShowBolts() {
         while (std::ssize(_items) < lightningCount)
             _items.push_back(_items.empty() ? sample.Get() : &Instantiate(*sample, sample->Parent()));
         for (int32_t i = 0; i < std::ssize(_items); i++) _items[i]->activeSelf(i < lightningCount);

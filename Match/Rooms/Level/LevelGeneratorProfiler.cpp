@@ -26,7 +26,7 @@ int32_t CountSolverTries(const LevelGeneratorConfig& config, const LevelGenerato
 } // namespace
 
 Async<> LevelGeneratorProfiler::Start(const LevelGeneratorConfig* config, const LevelGeneratorData* data,
-    int32_t iterations, int32_t maxTries, Result* result, std::function<void(const String&)> log) {
+    int32_t iterations, int32_t maxTries, Result* result, std::function<void(const String&)> log, CancellationToken token) {
     *result = {};
     while (result->IterationsSucceeded + result->IterationsFailed < iterations) {
         const auto start = std::chrono::steady_clock::now();
@@ -45,7 +45,7 @@ Async<> LevelGeneratorProfiler::Start(const LevelGeneratorConfig* config, const 
             result->TimeMax = time;
             result->TriesMax = tries;
         }
-        co_await Application::Get().NextFrame();
+        co_await Application::Get().NextFrame(token);
     }
 }
 

@@ -16,7 +16,7 @@ struct LevelGeneratorProfiler {
     // Solves one grid a frame and updates `result`. A run fails after `maxTries` calls of the solver. The
     // configuration, its data and the result must outlive the task; `log` may be empty.
     static Async<> Start(const LevelGeneratorConfig* config, const LevelGeneratorData* data, int32_t iterations,
-        int32_t maxTries, Result* result, std::function<void(const String&)> log);
+        int32_t maxTries, Result* result, std::function<void(const String&)> log, CancellationToken token = {});
 };
 
 } // namespace Kvd::Features::Gameplay::LevelGenerator

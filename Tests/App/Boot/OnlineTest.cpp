@@ -2,6 +2,8 @@
 #include "Backend/TestBackend.h"
 #include "Files/Zip.h"
 #include "GameFlow/GameFlowRules.h"
+#include "Launcher/Launcher.h"
+#include "ReferenceFactory/IReferenceFactory.h"
 #include "Rules/Protocol/IServerProtocol.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
 #include "TestGame/TestGame.h"
@@ -230,4 +232,22 @@ TEST_F(OnlineTest, TheBackendsRefusalsOpenTheirWindows) {
         ASSERT_TRUE(RunsUntil([&] { return Says(Text(text)); })) << status << Shown().View();
         ASSERT_TRUE(Recovers()) << errors.View();
     }
+}
+
+TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) {
+    Diagnostics::Logging::SetLogHandler("Test", nullptr);
+    CreateGame();
+    auto& launcher = Roomfall::Launcher::Open(game->GetRootScope(), Kvd::Features::ReferenceFactory::GetOfflineReference());
+    Set<String> asked;
+    for (const bool isBroken : {true, false}) {
+        backend->interfere = [&](const String& path, const HttpRequest&) {
+            asked.Add(path);
+            return isBroken && path == backend->resourceMapPath ? std::optional(404) : std::nullopt;
+        };
+        launcher.Play();
+        RunUntil([&] { return !launcher.IsPlaying() || Gameplay::EcsGameplay::Current(); });
+        EXPECT_EQ(launcher.IsPlaying(), !isBroken) << launcher.status->text().View();
+    }
+    EXPECT_TRUE(asked.Contains(backend->BundlePath("first")) && asked.Contains(backend->BundlePath("rooms")));
+    backend->interfere = nullptr;
 }

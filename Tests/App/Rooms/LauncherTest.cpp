@@ -120,3 +120,36 @@ TEST_F(LauncherTest, TheWalkerOfAPreviewWalksAndJumpsOnTheFloor) {
     Play(2);
     EXPECT_NEAR(walker.position().y, start.y, 0.1);
 }
+
+TEST_F(LauncherTest, ProfilesTheGeneratorOfTheChosenMap) {
+    const auto& maps = reference->GetAll<MapRef>();
+    const auto generated = std::ranges::find_if(maps, [](auto map) { return !map->levelGeneratorConfigName.IsNullOrEmpty(); });
+    Open();
+    Choose("map", (*generated)->id.id.View());
+    Roomfall::DebugInitGeneratorProfiler& profiler = *launcher->generatorProfiler;
+    Step();
+    ClickOn("Profile");
+    EXPECT_FALSE(profiler._generatorProfilerButton->interactable());
+    EXPECT_TRUE(PlayUntil([&] { return profiler._generatorProfilerText->text().EndsWith("ms"); }, 10));
+    EXPECT_GE(profiler._generatorProfilerSlider->value(), 0.95f);
+
+    ClickOn("Profile");
+    Choose("map", "map_test"); // ends the measurement
+    Play(2);
+    EXPECT_EQ(profiler._generatorProfilerText->text(), "");
+    Diagnostics::Logging::SetLogHandler("Test", nullptr);
+    ClickOn("Profile");
+    EXPECT_TRUE(profiler._generatorProfilerText->text().Contains("config for map \"map_test\""));
+}
+
+TEST_F(LauncherTest, ComesBackFromATestSceneAndReachesTheDamageCheck) {
+    Open();
+    Choose("testScene", "StageCleared");
+    Step();
+    ClickOn("OpenTestScene");
+    EXPECT_FALSE(launcher);
+    Tap(Key::Escape);
+    Play(0.2);
+    ClickOn("LoadDamageCheck");
+    EXPECT_TRUE(PlayUntil([&] { return Shown().Contains("DPSChecking"); }, 20)) << Shown().View();
+}

@@ -65,6 +65,7 @@ TEST_F(DamageCheckTest, APresetComesBackAndADamagedOneIsNamed) {
     const auto ability = config->abilityLevels[3];
     Save("a.b");
     config->abilityLevels[3] = {};
+    window.reset(Jub::DI::Construct<DPSCheckingConfigWindowViewModel>(*game->GetMetaScope()));
     window->loadPreset->Execute();
     EXPECT_EQ(config->abilityLevels[3], ability);
 

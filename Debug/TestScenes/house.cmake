@@ -1,0 +1,1 @@
+house(USES Debug/Preview Debug/Utilities Match/Run Screens)

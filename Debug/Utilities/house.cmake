@@ -1,0 +1,1 @@
+house(USES Engine/Models Engine/Particles Packages/Startup Packages/Utils)
