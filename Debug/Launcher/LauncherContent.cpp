@@ -4,6 +4,7 @@
 #include "Assets/IAssetProvider.h"
 #include "Diagnostics/Log.h"
 #include "Dlc/DlcMetaFactoryAsync.h"
+#include "Files/Folders.h"
 #include "Records/DlcConfig.h"
 #include "Rules/TimeContext.h"
 #include "SoundManager/Configuration/ISoundManagerConfiguration.h"
@@ -26,7 +27,9 @@ Async<> LauncherContent::DownloadBundles(RuntimeGameProperties properties) {
     using namespace Kvd::Features::AbTesting;
     if (properties.dlcSourceType == decltype(properties.dlcSourceType)::EditorAssets) co_return;
     const CancellationToken token = _ending.Token();
-    const auto abTesting = std::make_shared<ABTestingStateFactory>(_root->Resolve<AbTestingStorage>(),
+    // These preferences are never saved, so that the player's own variant stays as it is.
+    const auto unsaved = std::make_shared<Preferences>(Folders::Current().cache + "/launcherABTesting");
+    const auto abTesting = std::make_shared<ABTestingStateFactory>(std::make_shared<AbTestingStorage>(unsaved),
         std::make_shared<RuntimeGameProperties>(properties),
         _root->Resolve<Kvd::DownloadableFiles::IDownloadableFilesFactory>(),
         _root->Resolve<Kvd::Meta::Fabrication::IUrlQueryMixer>());

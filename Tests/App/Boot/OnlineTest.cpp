@@ -235,7 +235,9 @@ TEST_F(OnlineTest, TheBackendsRefusalsOpenTheirWindows) {
 }
 
 TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) {
-    Diagnostics::Logging::SetLogHandler("Test", nullptr);
+    const String settings = Files::Read(Folders::Current().content + "/Startup/ABTesting.xml").c_str();
+    const String item = "<Item Key='resourceMap_android' Value='" + backend->abTesting.Get("resourceMap_android") + "'/>";
+    backend->files.Set("/ABTesting.xml", Bytes(settings.Replace("</Data>", item + "</Data>").View()));
     CreateGame();
     auto& launcher = Roomfall::Launcher::Open(game->GetRootScope(), Kvd::Features::ReferenceFactory::GetOfflineReference());
     Set<String> asked;
@@ -245,7 +247,7 @@ TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) 
             return isBroken && path == backend->resourceMapPath ? std::optional(404) : std::nullopt;
         };
         launcher.Play();
-        RunUntil([&] { return !launcher.IsPlaying() || Gameplay::EcsGameplay::Current(); });
+        RunsUntil([&] { return !launcher.IsPlaying() || Gameplay::EcsGameplay::Current(); });
         EXPECT_EQ(launcher.IsPlaying(), !isBroken) << launcher.status->text().View();
     }
     EXPECT_TRUE(asked.Contains(backend->BundlePath("first")) && asked.Contains(backend->BundlePath("rooms")));
