@@ -9,9 +9,8 @@
 
 namespace Roomfall {
 
-DESCRIBE(DebugInitGeneratorProfiler,
-    BASE(Component) FIELDS(_iterations, _maxTries, _generatorProfilerButton, _generatorProfilerSlider,
-        _generatorProfilerText) ACTIONS(Profile))
+DESCRIBE(DebugInitGeneratorProfiler, BASE(Component) FIELDS(_iterations, _maxTries, _generatorProfilerButton,
+                                         _generatorProfilerSlider, _generatorProfilerText) ACTIONS(Profile))
 
 void DebugInitGeneratorProfiler::SetMap(Ref<MapRef> map, std::shared_ptr<ILoader> loader) {
     if (const auto running = std::move(_measurement)) running->Cancel();
@@ -48,7 +47,8 @@ Async<float> DebugInitGeneratorProfiler::RunGenerator(CancellationToken token) {
     _generatorProfilerSlider->value(0);
 
     const std::shared_ptr<ILoader> loader = _loader;
-    const auto* config = co_await loader->LoadAsync<LevelGeneratorConfig>("Levels/" + _mapRef->levelGeneratorConfigName, token);
+    const auto* config =
+        co_await loader->LoadAsync<LevelGeneratorConfig>("Levels/" + _mapRef->levelGeneratorConfigName, token);
     const Async<LevelGeneratorData> data = LevelGeneratorData::Prepare(loader.get(), config, token);
     co_await data;
     LevelGeneratorProfiler::Result result;

@@ -1,7 +1,6 @@
 #include "Launcher/Launcher.h"
 
 #include "DamageCheck/DPSCheckingConfigWindowViewModel.h"
-#include "TestScenes/TestScene.h"
 #include "Diagnostics/Log.h"
 #include "Overlays/Overlays.h"
 #include "Quality/QelQualitySettings.h"
@@ -9,12 +8,14 @@
 #include "Scene/Instantiate.h"
 #include "Settings/FeatureToggles.h"
 #include "Startup/StartGame.h"
+#include "TestScenes/TestScene.h"
 #include "Types/Describe.h"
 
 namespace Roomfall {
 
-DESCRIBE(Launcher, BASE(Component) FIELDS(panel, row, seedInput, snapshotInput, dropCounters, status)
-                       FIELDS(debugGui, useStateChecker, use3DBackground, useBatching, generatorProfiler, loadingBundles) ACTIONS(Play, LoadMeta, LoadDamageCheck, OpenTestScene))
+DESCRIBE(Launcher, BASE(Component) FIELDS(panel, row, seedInput, snapshotInput, dropCounters, status) FIELDS(
+                       debugGui, useStateChecker, use3DBackground, useBatching, generatorProfiler, loadingBundles)
+                       ACTIONS(Play, LoadMeta, LoadDamageCheck, OpenTestScene))
 
 using Common::QualitySettings::QelQualitySettings;
 
@@ -53,7 +54,8 @@ String ReportFailure(const Exception& error) {
 // These two outlive the launcher that starts them.
 Async<> BootIntoDamageCheck(Jub::DI::IScope& root) {
     co_await (*root.Resolve<StartGame>())();
-    if (const auto meta = (*root.Resolve<FindMetaScope>())()) (*meta->Resolve<ShowDPSCheckingConfigWindow>())({}).Detach();
+    if (const auto meta = (*root.Resolve<FindMetaScope>())())
+        (*meta->Resolve<ShowDPSCheckingConfigWindow>())({}).Detach();
 }
 
 Async<> VisitTestScene(Jub::DI::IScope& root, std::shared_ptr<IReference> reference, String name) {
@@ -106,7 +108,8 @@ void Launcher::Fill() {
 
 void Launcher::SetProfilerMap() const {
     const auto assets = Jub::DI::Lock(_root)->Resolve<Kvd::Features::DLC::Providers::IAssetProvider>();
-    generatorProfiler->SetMap(ReadChoices().map, std::make_shared<Kvd::Features::Gameplay::LevelGenerator::Loader>(assets));
+    generatorProfiler->SetMap(
+        ReadChoices().map, std::make_shared<Kvd::Features::Gameplay::LevelGenerator::Loader>(assets));
 }
 
 void Launcher::AddQualityList() {
@@ -249,8 +252,8 @@ Async<> Launcher::LoadContent() {
         loadingBundles->value(progress.value_or(0));
     });
     const String& chosen = GetChosenText(*_runtimeProperties);
-    RuntimeGameProperties properties =
-        chosen == OwnProperties ? RuntimeGameProperties::Load() : RuntimeGameProperties::Read(PropertiesPrefix + chosen);
+    RuntimeGameProperties properties = chosen == OwnProperties ? RuntimeGameProperties::Load()
+                                                               : RuntimeGameProperties::Read(PropertiesPrefix + chosen);
     co_await _content->DownloadBundles(std::move(properties));
     _content->AddBundledSounds();
 }

@@ -51,7 +51,9 @@ void LauncherContent::AddBundledSounds() {
     const String& path = _config->soundManagerContainerInBundles;
     if (path.IsNullOrEmpty()) {
         LOG_AS(AppLogger, Warn, "Sound manager assets for bundles not configured");
-    } else if (const auto* assets = _root->Resolve<Kvd::Features::DLC::Providers::IAssetProvider>()->LoadAsset<SoundManagerAssetsData>(path)) {
+    } else if (const auto* assets =
+                   _root->Resolve<Kvd::Features::DLC::Providers::IAssetProvider>()->LoadAsset<SoundManagerAssetsData>(
+                       path)) {
         const auto sounds = _root->Resolve<ISoundManager>();
         sounds->configuration().AddAssetSource("meta", assets->ToMap());
         _sounds = Disposable([sounds] { sounds->configuration().RemoveAssetSource("meta"); });

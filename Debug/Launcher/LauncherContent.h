@@ -1,8 +1,8 @@
 #pragma once
 #include "DI/Container.h"
-#include "Screens/Dlc/DlcGateViewModel.h"
 #include "Environment/RuntimeGameProperties.h"
 #include "Records/GameConfig.h"
+#include "Screens/Dlc/DlcGateViewModel.h"
 
 namespace Roomfall {
 

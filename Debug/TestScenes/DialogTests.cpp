@@ -97,7 +97,8 @@ struct SelectAbilityDialogTest final : DialogTest {
     IRootViewModel::Dialog CreateDialog() override {
         Kvd::Features::Gameplay::Abilities::SelectAbilityDialogParameters parameters;
         parameters.caption = _caption;
-        return std::make_shared<::Gameplay::SelectAbilityDialogViewModel>(_mode, parameters, _interactor, GetLocalization(), nullptr);
+        return std::make_shared<::Gameplay::SelectAbilityDialogViewModel>(
+            _mode, parameters, _interactor, GetLocalization(), nullptr);
     }
 
     int32_t _itemsToShow = 3;

@@ -24,7 +24,8 @@ private:
         for (Component* sounds : _mobs->GetComponentsInChildren<BotCharacterFX>()) sounds->enabled(false);
         for (const auto& mob : _mobs->Children()) {
             Effect* effect = mob->GetComponent<Effect>();
-            _effects.emplace_back(effect ? effect : &mob->AddComponent<Effect>())->Init(_dissolveDelay, _dissolveDuration);
+            _effects.emplace_back(effect ? effect : &mob->AddComponent<Effect>())
+                ->Init(_dissolveDelay, _dissolveDuration);
         }
     }
     void OnAnyKey() override {

@@ -21,16 +21,21 @@ struct MissionResultValues {
     bool canPurchaseHordeEventPass = false, hordeEventPassPurchased = false;
 };
 DESCRIBED(MissionResultValues)
-DESCRIBE(MissionResultValues,
-    FIELDS(win, newBest, xpReceived, stage, playersBeaten, oldLevel, newLevel, oldFraction, newFraction, page, caption)
-        FIELDS(regionText, stageDescription, isHordeEvent, isExtraRewardAvailable, canPurchaseHordeEventPass,
-            hordeEventPassPurchased))
+DESCRIBE(MissionResultValues, FIELDS(win, newBest, xpReceived, stage, playersBeaten, oldLevel, newLevel, oldFraction,
+                                  newFraction, page, caption) FIELDS(regionText, stageDescription, isHordeEvent,
+                                  isExtraRewardAvailable, canPurchaseHordeEventPass, hordeEventPassPurchased))
 
 struct SampleResultHero {
     Ref<HeroRef> heroRef;
 };
 DESCRIBED(SampleResultHero)
 DESCRIBE(SampleResultHero, PROPERTIES(heroRef))
+
+struct SampleResultSubscription {
+    bool isActive = false;
+};
+DESCRIBED(SampleResultSubscription)
+DESCRIBE(SampleResultSubscription, PROPERTIES(isActive))
 
 // Answers the result screen's view with fixed values. It has no rewards, and nothing can be bought.
 struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionResultValues {
@@ -51,14 +56,14 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     void PurchaseExtraMissionReward() const { throw NotSupportedException("A test scene has no store."); }
 
     const std::shared_ptr<IReference> reference = Kvd::Features::ReferenceFactory::GetOfflineReference();
-    Ref<RegionRef> regionRef = reference->GetAll<RegionRef>()[0];
+    Ref<RegionRef> regionRef = reference->Get<RegionRef>(EntityRefId("region_01"));
     SampleResultHero hero{reference->GetAll<HeroRef>()[0]};
     LocalizedStringId newBestText{"LID_TEST"}, levelCaption{"LID_TEST"}, takeRewardsButtonText{"LID_TEST"},
         tapToContinueButtonText{"LID_TEST"};
     decltype(Real::conditions) conditions;
     decltype(Real::rewards) rewards, extraRewards;
     decltype(Real::conditionalRewards) conditionalRewards;
-    decltype(Real::subscription) subscription;
+    SampleResultSubscription subscription;
     decltype(Real::extraRewardPriceViewModel) extraRewardPriceViewModel;
     decltype(Real::hordeEventPointsViewModel) hordeEventPointsViewModel;
     decltype(Real::hordeEventPointsWithBattlePassViewModel) hordeEventPointsWithBattlePassViewModel;
@@ -67,8 +72,9 @@ DESCRIBED(MissionResultSampleViewModel)
 DESCRIBE(MissionResultSampleViewModel,
     INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues) PROPERTIES(stageFraction, levelFraction,
         hasPlayersBeaten, isLevelUp, hasRewards, hasConditionalRewards, regionRef, hero, newBestText, levelCaption)
-        PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, conditions, rewards, extraRewards, conditionalRewards,
-            subscription, extraRewardPriceViewModel, hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel)
+        PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, conditions, rewards, extraRewards,
+            conditionalRewards, subscription, extraRewardPriceViewModel, hordeEventPointsViewModel,
+            hordeEventPointsWithBattlePassViewModel)
             ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
 
 // Shows the result screen once, without a run or a player's state.

@@ -38,7 +38,9 @@ void SpritesCounter::FillMesh(MeshData& mesh) {
         }
         offset -= spacing;
     } while (rest /= 10);
-    const float shift = _alignment == Alignment::AlignLeft ? -offset : _alignment == Alignment::AlignCenter ? -offset / 2 : 0;
+    const float shift = _alignment == Alignment::AlignLeft     ? -offset
+                        : _alignment == Alignment::AlignCenter ? -offset / 2
+                                                               : 0;
     for (Vertex& vertex : mesh.vertices) vertex.position.x += shift;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "Types/List.h"
 #include "Server/NewTransport/EnvironmentState.h"
+#include "Types/List.h"
 
 namespace Kvd::Features::RuntimeProperties {
 

@@ -11,9 +11,11 @@ DESCRIBE(SelectAbilityDialogViewModel,
         abilities, haveAbilities, canTakeAllAbilities, canBuyAllAbilities, canBuyReroll, rerollForAdsViewModel,
         allAbilitiesForAdsViewModel) ACTIONS(Close, TakeAllAbilities, RerollForAds, AllAbilitiesForAds))
 
-SelectAbilityDialogViewModel::SelectAbilityDialogViewModel(
-    AbilitySelectionMode mode, const Abilities::SelectAbilityDialogParameters& parameters, std::shared_ptr<IAbilitiesLevelsInteractor> interactor, std::shared_ptr<ILocalization> localization, SingletonContext* match)
-    : _abilitiesInteractor(std::move(interactor)), _localization(std::move(localization)), _match(match), _mode(mode), _isMedic(parameters.caption == Abilities::SelectAbilityDialogCaption::Medic) {
+SelectAbilityDialogViewModel::SelectAbilityDialogViewModel(AbilitySelectionMode mode,
+    const Abilities::SelectAbilityDialogParameters& parameters, std::shared_ptr<IAbilitiesLevelsInteractor> interactor,
+    std::shared_ptr<ILocalization> localization, SingletonContext* match)
+    : _abilitiesInteractor(std::move(interactor)), _localization(std::move(localization)), _match(match), _mode(mode),
+      _isMedic(parameters.caption == Abilities::SelectAbilityDialogCaption::Medic) {
     DrawOffer();
     if (_match && !canTakeAllAbilities() && !_isMedic) FindAdvertOffers();
 }

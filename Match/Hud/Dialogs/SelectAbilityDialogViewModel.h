@@ -15,7 +15,8 @@ public:
     // Without a match, nothing is offered for adverts.
     SelectAbilityDialogViewModel(AbilitySelectionMode mode,
         const Kvd::Features::Gameplay::Abilities::SelectAbilityDialogParameters& parameters,
-        std::shared_ptr<IAbilitiesLevelsInteractor> interactor, std::shared_ptr<ILocalization> localization, SingletonContext* match);
+        std::shared_ptr<IAbilitiesLevelsInteractor> interactor, std::shared_ptr<ILocalization> localization,
+        SingletonContext* match);
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogs; }
     bool OnBackButtonPressed() override { return true; }

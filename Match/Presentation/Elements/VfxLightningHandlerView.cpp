@@ -1,6 +1,6 @@
-#include "Presentation/Elements/ILightningHandlerView.h"
 #include "Core/Components/Vfx.h"
 #include "Core/Views/LinkedView.h"
+#include "Presentation/Elements/ILightningHandlerView.h"
 #include "Presentation/Elements/LightningDeformer.h"
 #include "Scene/Instantiate.h"
 #include "Types/Describe.h"

@@ -26,14 +26,14 @@ int32_t CountSolverTries(const LevelGeneratorConfig& config, const LevelGenerato
 } // namespace
 
 Async<> LevelGeneratorProfiler::Start(const LevelGeneratorConfig* config, const LevelGeneratorData* data,
-    int32_t iterations, int32_t maxTries, Result* result, std::function<void(const String&)> log, CancellationToken token) {
+    int32_t iterations, int32_t maxTries, Result* result, std::function<void(const String&)> log,
+    CancellationToken token) {
     *result = {};
     while (result->IterationsSucceeded + result->IterationsFailed < iterations) {
         const auto start = std::chrono::steady_clock::now();
         const int32_t tries = CountSolverTries(*config, *data, maxTries);
-        const auto time =
-            static_cast<int32_t>((std::chrono::steady_clock::now() - start) / std::chrono::milliseconds(1));
-        if (log) log(Format("{0} tries, {1}ms", tries, time));
+        const float time = std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count();
+        if (log) log(Format("{0} tries, {1:F2}ms", tries, time));
         if (tries > maxTries) {
             result->IterationsFailed++;
             continue;

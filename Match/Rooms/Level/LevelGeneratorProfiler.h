@@ -9,7 +9,7 @@ struct LevelGeneratorProfiler {
     struct Result {
         int32_t IterationsSucceeded = 0, IterationsFailed = 0;
         float TriesAverage = 0, TimeAverage = 0;
-        int32_t TimeMax = std::numeric_limits<int32_t>::min();
+        float TimeMax = 0;
         int32_t TriesMax = 0; // of the slowest run
     };
 

@@ -236,10 +236,12 @@ TEST_F(OnlineTest, TheBackendsRefusalsOpenTheirWindows) {
 
 TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) {
     const String settings = Files::Read(Folders::Current().content + "/Startup/ABTesting.xml").c_str();
-    const String item = "<Item Key='resourceMap_android' Value='" + backend->abTesting.Get("resourceMap_android") + "'/>";
+    const String item =
+        "<Item Key='resourceMap_android' Value='" + backend->abTesting.Get("resourceMap_android") + "'/>";
     backend->files.Set("/ABTesting.xml", Bytes(settings.Replace("</Data>", item + "</Data>").View()));
     CreateGame();
-    auto& launcher = Roomfall::Launcher::Open(game->GetRootScope(), Kvd::Features::ReferenceFactory::GetOfflineReference());
+    auto& launcher =
+        Roomfall::Launcher::Open(game->GetRootScope(), Kvd::Features::ReferenceFactory::GetOfflineReference());
     Set<String> asked;
     for (const bool isBroken : {true, false}) {
         backend->interfere = [&](const String& path, const HttpRequest&) {

@@ -123,7 +123,8 @@ TEST_F(LauncherTest, TheWalkerOfAPreviewWalksAndJumpsOnTheFloor) {
 
 TEST_F(LauncherTest, ProfilesTheGeneratorOfTheChosenMap) {
     const auto& maps = reference->GetAll<MapRef>();
-    const auto generated = std::ranges::find_if(maps, [](auto map) { return !map->levelGeneratorConfigName.IsNullOrEmpty(); });
+    const auto generated =
+        std::ranges::find_if(maps, [](auto map) { return !map->levelGeneratorConfigName.IsNullOrEmpty(); });
     Open();
     Choose("map", (*generated)->id.id.View());
     Roomfall::DebugInitGeneratorProfiler& profiler = *launcher->generatorProfiler;

@@ -56,7 +56,9 @@ TEST_F(TestScenesTest, TheResultScreenGoesOnToItsRewardsAndCloses) {
 
 TEST_F(TestScenesTest, OneKeyDissolvesTheBotsAndTheNextRestoresThem) {
     Open("DeathDissolve");
-    const auto dissolved = [&] { return std::ranges::count(application.FindComponents<Figure>(), 1.f, &Figure::dissolve); };
+    const auto dissolved = [&] {
+        return std::ranges::count(application.FindComponents<Figure>(), 1.f, &Figure::dissolve);
+    };
     Tap(Key::Space);
     Play(3.2);
     EXPECT_GE(dissolved(), 3);
