@@ -11,7 +11,7 @@ DESCRIBE(
     MutatorRefViewModel, BASE(Mvvm::IVersioned) PROPERTIES(mutatorRef, description) IMMUTABLE(mutatorRef, description))
 
 static const MetaRegistration mutatorRegistration(
-    [](Jub::DI::IScopeConfiguration& scope) { scope.BindFactory<MutatorRefViewModelFactory, MutatorRefViewModel>(); });
+    [](Jub::DI::IScopeConfiguration& scope) { BindFactories<MutatorRefViewModelFactory>(scope); });
 
 // Returns a mutator's description in the player's language, with the parameters of its modifiers.
 class MutatorRefToDescriptionConverter final : public Mvvm::SourceToTargetConverter<Ref<MutatorRef>, String> {

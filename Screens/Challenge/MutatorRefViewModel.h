@@ -1,4 +1,5 @@
 #pragma once
+#include "Shell/Common/ViewModelLists.h"
 #include "Mvvm/Versioned.h"
 #include "Records/Challenges.h"
 
@@ -17,9 +18,7 @@ public:
 };
 DESCRIBED(MutatorRefViewModel)
 
-struct MutatorRefViewModelFactory : std::function<std::shared_ptr<MutatorRefViewModel>(Ref<MutatorRef>)> {
-    using function::function;
-};
+using MutatorRefViewModelFactory = ViewModelFactory<MutatorRefViewModel, Ref<MutatorRef>>;
 
 } // namespace Kvd::Challenge::Presentation
 

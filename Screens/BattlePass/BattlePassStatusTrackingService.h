@@ -1,0 +1,31 @@
+#pragma once
+#include "Rules/MetaServices.h"
+#include "Screens/BattlePass/BattlePassAnnouncements.h"
+#include "Screens/GenericReward/GenericRewardViewModel.h"
+#include "Shell/Navigation/IdleCheck.h"
+
+namespace Kvd::BattlePass::Presentation {
+
+// Announces each new season once, and shows what the end of a season has paid.
+class BattlePassStatusTrackingService final : public IExecuteMetaService {
+public:
+    BattlePassStatusTrackingService(std::shared_ptr<BattlePassModel> model,
+        std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator,
+        ShowGenericReward showReward, ShowBattlePassIntroWindow showIntro, ShowBattlePassExpiredWindow showExpired,
+        Ref<GameConfigRef> config)
+        : _model(std::move(model)), _idle(std::move(root), std::move(navigator)), _showReward(std::move(showReward)),
+          _showIntro(std::move(showIntro)), _showExpired(std::move(showExpired)),
+          _config(config->battlePassFeatureConfig) {}
+
+    void Execute() override;
+
+private:
+    std::shared_ptr<BattlePassModel> _model;
+    IdleCheck _idle;
+    ShowGenericReward _showReward;
+    ShowBattlePassIntroWindow _showIntro;
+    ShowBattlePassExpiredWindow _showExpired;
+    Ref<BattlePassFeatureConfigRef> _config;
+};
+
+} // namespace Kvd::BattlePass::Presentation

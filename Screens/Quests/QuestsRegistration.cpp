@@ -1,0 +1,15 @@
+#include "DI/BindDelegate.h"
+#include "Rules/MetaRegistration.h"
+#include "Screens/LiveEvents/ShowLiveEvents.h"
+#include "Screens/Quests/QuestsWindowProvider.h"
+
+namespace Kvd::Quests::Presentation {
+
+static const MetaRegistration questsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    using UI::Meta::QuestsWindowProvider;
+    BindFactories<QuestViewModelFactory, QuestPoolViewModelFactory, QuestPoolGroupViewModelFactory, QuestScreenViewModelFactory>(scope);
+    scope.Bind<QuestsWindowProvider>();
+    BindMethod<ShowQuestsWindow>(scope, &QuestsWindowProvider::ShowQuestsWindow);
+});
+
+} // namespace Kvd::Quests::Presentation
