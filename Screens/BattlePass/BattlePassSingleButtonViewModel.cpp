@@ -26,7 +26,7 @@ BattlePassSingleButtonViewModel::BattlePassSingleButtonViewModel(std::shared_ptr
 
 TimeSpan BattlePassSingleButtonViewModel::expireTime() const {
     const std::optional<BattlePassId>& id = _activePass.value();
-    return id ? _rules.GetTimeLeftUntilExpire(*id) : TimeSpan::Min;
+    return id ? _rules.GetTimeLeftUntilExpire(*id) : TimeSpan();
 }
 
 void BattlePassSingleButtonViewModel::ShowWindow() const {

@@ -88,7 +88,7 @@ void BattlePassWindowViewModel::ShowFinestReward() const {
     if (const auto hero = std::dynamic_pointer_cast<HeroRefViewModel>(item)) return hero->ShowHeroInfo();
     if (const auto part = std::dynamic_pointer_cast<Heroes::Presentation::HeroPartViewModel>(item))
         return part->heroIdByPart()->heroRef()->ShowHeroInfo();
-    throw NotImplementedException("battle pass show finest reward not implemented for type " + TypeOf(*item).name);
+    throw NotSupportedException("battle pass show finest reward not implemented for type " + TypeOf(*item).name);
 }
 
 // Lets the view of a reward select it in the window around it.

@@ -1,5 +1,7 @@
 #include "Screens/ExchangeEvents/ExchangeEventViewModel.h"
 
+#include <ranges>
+
 namespace Kvd::ExchangeEvents::Presentation {
 
 DESCRIBE(ExchangeEventViewModel,

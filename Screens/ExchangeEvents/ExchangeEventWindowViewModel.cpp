@@ -1,5 +1,7 @@
 #include "Screens/ExchangeEvents/ExchangeEventWindowViewModel.h"
 
+#include "Records/Currencies.h"
+
 namespace Kvd::ExchangeEvents::Presentation {
 
 DESCRIBE(ExchangeEventWindowViewModel,

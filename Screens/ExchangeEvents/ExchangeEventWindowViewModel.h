@@ -2,6 +2,7 @@
 #include "Screens/Advertising/InterstitialViewModel.h"
 #include "Screens/ExchangeEvents/ExchangeEventViewModel.h"
 #include "Screens/ExchangeEvents/ShowExchangeEventDialogs.h"
+#include "Shell/Dialogs/AdditionalInventoryBarItems.h"
 
 namespace Kvd::ExchangeEvents::Presentation {
 

@@ -29,7 +29,7 @@ Async<> ExchangeEventWindowsProvider::ShowExchangeEventRules(ExchangeEventId id,
         RulesWindow(visual.lidRulesHeader, visual.lidRulesDescription, _config->rulesButtonLid), token);
 }
 
-Async<> ExchangeEventWindowsProvider::ShowExchangeEventLastCall(ExchangeEventId id, CancellationToken token) const {
+Async<> ExchangeEventWindowsProvider::ShowExchangeEventLastCall(ExchangeEventId id, CancellationToken token) {
     Map<String, String> parameters;
     if (const auto progress = _rules.GetLastCallStatusTaskProgress(id); progress && progress->nextUpdateTime)
         parameters.Add("timeLeft",
@@ -37,7 +37,7 @@ Async<> ExchangeEventWindowsProvider::ShowExchangeEventLastCall(ExchangeEventId 
     co_await _showGenericWindow(_config->lastCallWindowRef, Ibo::UI::DialogsStack::dialogs, parameters, token);
 }
 
-Async<> ExchangeEventWindowsProvider::ShowExchangeEventEnd(CancellationToken token) const {
+Async<> ExchangeEventWindowsProvider::ShowExchangeEventEnd(CancellationToken token) {
     co_await _showGenericWindow(_config->completeWindowRef, Ibo::UI::DialogsStack::dialogs, {}, token);
 }
 

@@ -2,6 +2,7 @@
 #include "Localization/Localization.h"
 #include "Screens/ExchangeEvents/ExchangeEventEntries.h"
 #include "Screens/ExchangeEvents/ExchangeEventWindowViewModel.h"
+#include "Shell/Dialogs/IRootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 
 namespace Kvd::ExchangeEvents::Presentation {
@@ -24,8 +25,8 @@ public:
         return _root->ShowDialog(_makePopup(id), true, token);
     }
     Async<> ShowExchangeEventRules(ExchangeEventId id, const CancellationToken& token) const;
-    Async<> ShowExchangeEventLastCall(ExchangeEventId id, CancellationToken token) const;
-    Async<> ShowExchangeEventEnd(CancellationToken token) const;
+    Async<> ShowExchangeEventLastCall(ExchangeEventId id, CancellationToken token);
+    Async<> ShowExchangeEventEnd(CancellationToken token);
 
 private:
     struct OpenWindow {

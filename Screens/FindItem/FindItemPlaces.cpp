@@ -204,7 +204,7 @@ public:
 
     bool isLocked() const override { return !FindBox(); }
     bool isOutOfStock() const override { return !isLocked() && _regions.IsClaimed(FindBox()); }
-    void GoToPlace() const override { Open<ShowCampaignActRewardBox>(FindBox(), CancellationToken()); }
+    void GoToPlace() const override { (*scope->Resolve<ShowCampaignActRewardBox>())(FindBox()); }
 
 private:
     // Returns the first unclaimed box of an unlocked act that holds the item; else the last claimed one, or none.
@@ -255,7 +255,7 @@ SharedPlace MakePlace(OwnScope scope, Ref<ItemRetrievePlaceRef> place, Ref<Inven
              PlaceIf<ItemRetrievePlaceCampaignActRewardBoxRef, FindItemPlaceCampaignActRewardBoxViewModel>(request),
          })
         if (made) return made;
-    throw NotImplementedException("Implementation for type " + TypeOf(*place).name + " not found");
+    throw NotSupportedException("Implementation for type " + TypeOf(*place).name + " not found");
 }
 
 const MetaRegistration findItemPlacesRegistration(

@@ -2,6 +2,8 @@
 
 #include "Screens/LiveEvents/VisualDamageTagOf.h"
 
+#include <ranges>
+
 namespace Kvd::Features::HordeEvent::Presentation {
 
 DESCRIBE(HordeEventDifficultyViewModel,

@@ -46,7 +46,8 @@ static Async<> ShowHordeLastCall(OwnScope scope, HordeEventId id, CancellationTo
 // Shows a report under one of the event's captions.
 template<LocalizedStringId HordeEventRef::* Caption>
 static Async<> ShowHordeReport(OwnScope scope, Ref<HordeEventRef> event, const InventoryGiveReport& report) {
-    co_await (*scope->Resolve<ShowGenericReward>())((*event).*Caption, report);
+    const auto wait = [](auto window) -> Async<> { co_await window; };
+    return wait((*scope->Resolve<ShowGenericReward>())((*event).*Caption, report));
 }
 
 static void AddHordeEventFeature(Jub::DI::IScopeConfiguration& scope) {

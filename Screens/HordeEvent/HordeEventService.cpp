@@ -11,7 +11,7 @@ Async<> HordeEventService::ShowPending() {
         if (rules.GetActiveEvents().Contains(id) && !rules.IsStatusShown(id)) co_await ShowStatus(id);
 }
 
-Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) const {
+Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) {
     const InventoryGiveReport& report = _model->rules.GetCompleteReport(id);
     const Ref<HordeEventRef> event = _model->rules.GetCompleteReportEventRef(id);
     switch (_model->rules.GetCompleteReportType(id)) {
@@ -24,7 +24,7 @@ Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) const {
     _model->ClaimCompleteEventReport(id);
 }
 
-Async<> HordeEventService::ShowStatus(HordeEventId id) const {
+Async<> HordeEventService::ShowStatus(HordeEventId id) {
     const HordeEventStatus status = _model->rules.GetStatus(id);
     const bool isLastCall = status == HordeEventStatus::LastCall;
     co_await (isLastCall ? _showLastCall(id, {}) : _showStartPopup(id, {}));

@@ -3,7 +3,7 @@
 #include "Rules/MetaServices.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/HordeEvent/ShowHordeEventDialogs.h"
-#include "ServerNotifications/ServerNotifications.h"
+#include "Server/ServerNotifications/ServerNotifications.h"
 #include "Shell/Navigation/IdleCheck.h"
 
 namespace Kvd::Features::HordeEvent::Presentation {
@@ -33,8 +33,8 @@ public:
 
 private:
     Async<> ShowPending();
-    Async<> ShowReport(HordeEventCompleteReportId id) const;
-    Async<> ShowStatus(HordeEventId id) const;
+    Async<> ShowReport(HordeEventCompleteReportId id);
+    Async<> ShowStatus(HordeEventId id);
 
     std::shared_ptr<HordeEventModel> _model;
     std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;

@@ -8,6 +8,8 @@
 #include "Screens/Runs/GameplayStarters.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Shell/Navigation/ShowScreens.h"
+#include "Text/AnyText.h"
+#include "Text/Format.h"
 
 namespace Kvd::Features::HordeEvent::Presentation {
 

@@ -1,11 +1,13 @@
 #pragma once
 #include "DI/OwnScope.h"
+#include "Mvvm/Command.h"
 #include "Screens/HordeEvent/HordeEventUIModel.h"
 #include "Screens/HordeEvent/HordeEventViewModel.h"
 #include "Screens/HordeEvent/LeaderboardViewModel.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Screens/Store/StoreCategoryViewModel.h"
 #include "Screens/Store/StoreViewModelsFactory.h"
+#include "Shell/Dialogs/AdditionalInventoryBarItems.h"
 
 namespace Kvd::Features::HordeEvent::Presentation {
 

@@ -1,4 +1,5 @@
 #include "Bindings/ListView.h"
+#include "Text/Format.h"
 
 namespace Kvd::Features::HordeEvent::Presentation {
 

@@ -1,6 +1,7 @@
 #include "Screens/Quests/AnimatedNormalizedValueHandler.h"
 
 #include "Bindings/BindingElement.h"
+#include "Portable/Math.h"
 
 namespace Kvd::Quests::Bindings {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Animation/AnimatedObject.h"
+#include "Text/Format.h"
 #include "Ui/Label.h"
 
 namespace Kvd::Quests::Bindings {

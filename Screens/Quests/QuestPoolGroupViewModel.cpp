@@ -1,5 +1,7 @@
 #include "Screens/Quests/QuestPoolGroupViewModel.h"
 
+#include <ranges>
+
 namespace Kvd::Quests::Presentation {
 
 DESCRIBE(QuestPoolGroupViewModel,

@@ -1,5 +1,7 @@
 #include "Screens/Quests/QuestScreenViewModel.h"
 
+#include <ranges>
+
 namespace Kvd::Quests::Presentation {
 
 DESCRIBE(QuestScreenViewModel,

@@ -4,6 +4,8 @@
 #include "Screens/Trials/TrialsChapterViewModel.h"
 #include "Shell/Common/Hints.h"
 
+#include <ranges>
+
 namespace Kvd::Features::Trials::Presentation {
 
 // The landing screen's button that opens the trials.

@@ -25,7 +25,7 @@ public:
         return _model->rules.GetTimeLeftUntilExpire(trialsChapterId);
     }
     // Returns the smallest span for a permanent chapter.
-    TimeSpan timeToExpire() const { return timeLeftUntilExpire().value_or(TimeSpan::Min); }
+    TimeSpan timeToExpire() const { return timeLeftUntilExpire().value_or(TimeSpan()); }
     bool hasExpireTime() const { return isWeeklyChapter() && !isChapterLocked(); }
 
     bool hasSectorWithClaimableRewards() const { return _uiModel->HasSectorWithClaimableRewards(trialsChapterId); }

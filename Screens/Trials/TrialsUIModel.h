@@ -1,6 +1,7 @@
 #pragma once
 #include "Rules/ILocalClientPrefs.h"
 #include "Store/IStoreModel.h"
+#include "Text/Format.h"
 #include "Trials/TrialsModel.h"
 
 namespace Kvd::Features::Trials::Presentation {
