@@ -7,7 +7,7 @@ namespace Kvd::Challenge::Presentation {
 DESCRIBE(ChallengeDifficultyViewModel,
     INTERFACES(Mvvm::IVersioned, IRewardStatusProvider) PROPERTIES(isCurrent, isInProgress, isClosed,
         isRewardClaimedVisible, noMoreTries, isDifficultyUnlocked, isRewardClaimed, canClaim, difficultyRef, region,
-        visualDamageTag, difficultyRewards, difficultyMutators, claimReward)
+        visualDamageTag, difficultyRewards, difficultyMutators, claimReward, challengeIdByDifficulty)
         IMMUTABLE(difficultyRef, region, visualDamageTag, difficultyRewards, difficultyMutators, claimReward))
 
 ChallengeDifficultyViewModel::ChallengeDifficultyViewModel(ChallengeDifficultyId id,

@@ -52,7 +52,7 @@ struct ViewsTest : UiTest, Diagnostics::ILogHandler {
     String FaultsOf(const String& path, std::span<ViewPreview* const> previews) {
         try {
             CheckLook(ReadContent(path).Root());
-            CheckTemplate(application.GetTemplates().Get(path));
+            CheckTemplate(application.GetTemplates().Get(path), path);
             for (ViewPreview* preview : previews) {
                 preview->Show({path});
                 for (int i = 0; i < 3; i++) RunFrame();
@@ -78,10 +78,12 @@ struct ViewsTest : UiTest, Diagnostics::ILogHandler {
         for (const auto& [name, own] : value.members) CheckLook(own, name);
     }
 
-    void CheckTemplate(const SceneObject& view) {
+    void CheckTemplate(const SceneObject& view, const String& path) {
         const auto* bindings = view.GetComponent<Mvvm::UIBindings>();
         const Type* shown = bindings ? FindType(bindings->typeHint) : nullptr;
-        if (shown && shown->Is(TypeOf<Ibo::UI::IDialogsStack>()) && !view.GetComponent<Ibo::UI::Root::RootDialogView>())
+        // A view that is not named after the dialog shows a part of it.
+        if (shown && shown->Is(TypeOf<Ibo::UI::IDialogsStack>()) && shown->name.StartsWith(path.Split("/").Last()) &&
+            !view.GetComponent<Ibo::UI::Root::RootDialogView>())
             faults.Add("A dialog needs a RootDialogView.");
         view.ForEach([this](const SceneObject& object) {
             for (const auto& component : object.Components()) CheckCalls(*component);
@@ -131,7 +133,7 @@ TEST_F(ViewsTest, EachSlipIsFound) {
     ViewPreview preview;
     int32_t files = 0;
     const auto faultsWith = [&](const char* members, const char* base = "Controls/Window") {
-        const String path = Format("Slip{0}", files++);
+        const String path = Format("Slip{0}/DailyBonusWindow", files++);
         Files::Write(content / (path + ".json").CString(),
             Format(R"({{ "template": "{0}", "viewModel": "DailyBonusWindowViewModel", {1} }})", base, members));
         return FaultsOf(path, std::array{&preview});
