@@ -77,7 +77,7 @@ public:
     int32_t Count() const override { return Items().Count(); }
     const T& operator[](int32_t index) const { return Items()[index]; }
     const T* begin() const { return Items().begin(); }
-    const T* end() const { return _items.end(); }
+    const T* end() const { return Items().end(); }
 
     Any GetItem(int32_t index) const override { return _items[index]; }
     int32_t IndexOf(const Any& item) const override {

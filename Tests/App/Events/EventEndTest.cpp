@@ -1,0 +1,110 @@
+#include "App/Events/EventsTest.h"
+
+namespace {
+
+struct EventEnd : EventsTest {
+    void WinShift() {
+        ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
+        ClickOn("Start");
+        ASSERT_TRUE(Enters()) << Shown().View();
+        FinishRun();
+        AnswerPopups();
+    }
+};
+
+TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
+    WinShift();
+    Give(Reviews, 50);
+    Give("exchange_event_coin", 50);
+    const int64_t brass = Brass(), amber = Balance("hc");
+
+    Start(29);
+    AnswerPopups();
+    EXPECT_GT(Balance("hc"), amber) << "for the final rank";
+    EXPECT_GE(Brass(), brass + 150 + 200) << "for the level of the pass and for the buttons";
+    EXPECT_EQ(Balance("horde_event_01_coin") + Balance("exchange_event_coin") + Balance(Reviews), 0);
+    EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 0);
+    EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], 1);
+
+    const auto paid = std::pair(Brass(), Balance("hc"));
+    popups.clear();
+    Start(29);
+    AnswerPopups();
+    EXPECT_EQ(std::pair(Brass(), Balance("hc")), paid);
+    EXPECT_EQ(popups["GenericRewardViewModel"], 0);
+}
+
+TEST_F(EventEnd, TheLastCallComesAtZeroAndPaysTheRank) {
+    WinShift();
+    ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
+    Skip(Rules<HordeEventRules>().GetTimeToEventFinish(Horde()) - 5 * TimeSpan::Second);
+    EXPECT_TRUE(Reads("5 s"));
+    now = now + 3 * TimeSpan::Second;
+    Play(1.5);
+    EXPECT_TRUE(Reads("2 s"));
+    now = now + 3 * TimeSpan::Second;
+    ASSERT_TRUE(PlayUntil([&] { return Reads("You finished in place"); }, 10)) << Shown().View();
+    const int64_t amber = Balance("hc");
+    ASSERT_TRUE(Opens("ClaimRank", "GenericReward"));
+    const int64_t paid = Balance("hc");
+    EXPECT_GT(paid, amber);
+    Skip(2 * TimeSpan::Day);
+    EXPECT_EQ(Balance("hc"), paid);
+}
+
+struct EventWindow {
+    const char *button, *window, *tab;
+};
+struct EventEndUnderWindow : EventEnd, testing::WithParamInterface<EventWindow> {};
+
+TEST_P(EventEndUnderWindow, LeavesAWayBackAndANewPeriodThatOpens) {
+    const auto [button, window, tab] = GetParam();
+    ASSERT_TRUE(Opens(button, window));
+    if (tab) ClickOn(tab);
+    Skip(12 * TimeSpan::Day);
+    Skip(16 * TimeSpan::Day);
+    AnswerPopups();
+    EXPECT_TRUE(Opens(button, window));
+}
+INSTANTIATE_TEST_SUITE_P(Events, EventEndUnderWindow,
+    testing::Values(EventWindow{"BattlePassButton", "BattlePassWindow", "Quests"},
+        EventWindow{"BattlePassButton", "BattlePassWindow", "Boost"}, EventWindow{"ChallengeButton", "ChallengeWindow"},
+        EventWindow{"TrialsButton", "TrialsWindow"}, EventWindow{"HordeButton", "HordeEventWindow", "BoardTab"},
+        EventWindow{"HordeButton", "HordeEventWindow", "MilestonesTab"},
+        EventWindow{"ExchangeButton", "ExchangeEventWindow", "ExchangeTab"}));
+
+struct EventEndDuringRun : EventEnd, testing::WithParamInterface<EventWindow> {};
+
+TEST_P(EventEndDuringRun, ItsResultDoesNotCountForTheNewPeriod) {
+    const auto [button, window, tab] = GetParam();
+    ASSERT_TRUE(Opens(button, window));
+    if (tab) Choose(tab);
+    Play(0.5);
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    Skip(14 * TimeSpan::Day);
+    FinishRun();
+    AnswerPopups();
+    EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 0);
+    ASSERT_TRUE(Opens(button, window));
+    EXPECT_FALSE(Reads("Claim"));
+}
+INSTANTIATE_TEST_SUITE_P(Events, EventEndDuringRun,
+    testing::Values(EventWindow{"ChallengeButton", "ChallengeWindow"},
+        EventWindow{"TrialsButton", "TrialsWindow", "This week"}, EventWindow{"HordeButton", "HordeEventWindow"}));
+
+TEST_F(EventEnd, DayAfterDayNoPopupComesMoreOftenThanAllowed) {
+    const char* const wanted = std::getenv("ROOMFALL_DAYS");
+    const int32_t fortnights = wanted ? std::atoi(wanted) / 14 : 1;
+    popups.clear();
+    for (int32_t day = 0; day < 14 * fortnights && !HasFailure(); day++) {
+        Skip(TimeSpan::Day);
+        AnswerPopups();
+    }
+    EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], fortnights / 2);
+    EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], fortnights / 2);
+    EXPECT_EQ(popups["HordeEventStartPopup"], fortnights);
+    EXPECT_EQ(popups["ExchangeEventPopupViewModel"], 3 * fortnights);
+}
+
+} // namespace

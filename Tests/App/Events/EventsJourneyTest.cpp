@@ -1,0 +1,120 @@
+#include "App/Events/EventsTest.h"
+#include "Core/Components/Player.h"
+#include "Core/Components/Room.h"
+#include "Records/Campaign.h"
+#include "Screens/LiveEvents/ShowLiveEvents.h"
+
+namespace {
+
+struct EventsJourney : EventsTest {};
+
+TEST_F(EventsJourney, AQuestIsFinishedInARunAndClaimed) {
+    EnterRun();
+    for (int i = 0; i < 3; i++) EndRoom(RoomEndReasonTypes::Passed);
+    EndRoom(RoomEndReasonTypes::Lose);
+    TakeResult();
+    AnswerPopups();
+
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    ASSERT_TRUE(Opens("Quests", "QuestScreen"));
+    EXPECT_TRUE(Reads("Clear 3 rooms")) << "the pool with something to claim is selected";
+    const int64_t brass = Brass();
+    ClickOn("Claim");
+    Play(2);
+    EXPECT_EQ(Brass(), brass + 150);
+}
+
+TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
+    Give(Reviews, 50);
+    Give("hc", 100);
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    const int64_t brass = Brass(), amber = Balance("hc"), keys = Balance("mbox_key");
+    ASSERT_TRUE(Opens("ClaimAll", "GenericReward"));
+    EXPECT_EQ(Brass(), brass + 150);
+    EXPECT_EQ(Balance("hc"), amber) << "the second track is locked";
+    AnswerPopups();
+
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    ASSERT_TRUE(Opens("Boost", "BoostLevels"));
+    Choose("80");
+    Play(2);
+    AnswerPopups();
+    EXPECT_EQ(Balance(Reviews), 160);
+
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    ASSERT_TRUE(Opens("Unlock", "BoostPremium"));
+    ClickOn("BuyButton");
+    Play(1);
+    ClickOn("Buy");
+    Play(2);
+    AnswerPopups();
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    ASSERT_TRUE(Opens("ClaimAll", "GenericReward"));
+    EXPECT_EQ(Balance("hc"), amber - 80 + 30);
+    EXPECT_EQ(Balance("mbox_key"), keys + 1);
+}
+
+TEST_F(EventsJourney, AChallengeIsPlayedUnderItsRulesAndClaimed) {
+    const int64_t tickets = Balance("challenge_ticket");
+    ASSERT_TRUE(Opens("ChallengeButton", "ChallengeWindow"));
+    EXPECT_TRUE(Reads("Room Service"));
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    EXPECT_EQ(Balance("challenge_ticket"), tickets - 1);
+    EXPECT_EQ(Room().singleton.options().mutators.Count(), 2);
+    FinishRun();
+
+    ASSERT_TRUE(Shows("ChallengeWindow")) << Shown().View();
+    const int64_t stamps = Balance("weapon_upgrade_token");
+    ASSERT_TRUE(Opens("Claim", "GenericReward"));
+    EXPECT_EQ(Balance("weapon_upgrade_token"), stamps + 1);
+}
+
+TEST_F(EventsJourney, AFloorOfTheLiftIsPlayedAndClaimed) {
+    ASSERT_TRUE(Opens("TrialsButton", "TrialsWindow"));
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    FinishRun();
+    ASSERT_TRUE(Shows("TrialsWindow")) << Shown().View();
+    ASSERT_TRUE(Opens("Claim", "GenericReward"));
+    EXPECT_EQ(Balance("tower_ticket_reward"), 4);
+}
+
+TEST_F(EventsJourney, AShiftScoresAgainstTheClockAndPutsThePlayerOnTheBoard) {
+    ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    frameTime = 1.0 / 30;
+    Run().totalMastery = 1'000'000;
+    auto& player = AddScriptedPlayer();
+    EXPECT_TRUE(PlayUntil([&] { return Hero().Get<HordePointsComponent>().points > 0; }, 60));
+    player.Object().Destroy();
+    Room().game.Get<MissionTimerComponent>().time = 0.1f;
+    TakeResult();
+
+    ASSERT_TRUE(Shows("HordeEventWindow")) << Shown().View();
+    EXPECT_GT(Rules<HordeEventRules>().GetTotalProgress(Horde()), 30);
+    EXPECT_EQ(Balance("horde_event_01_coin"), 4) << "the run is lost when its time is up";
+    ClickOn("BoardTab");
+    Play(1);
+    EXPECT_TRUE(Reads("Guest"));
+}
+
+TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
+    (*Get<ShowFindIn>())(Record<InventoryRef>("exchange_event_coin"), false).Detach();
+    ASSERT_TRUE(Shows("FindItemDialog"));
+    Choose("Go");
+    ASSERT_TRUE(Shows("ExchangeEventWindow")) << Shown().View();
+    EXPECT_FALSE(Shown().Contains("FindItemDialog"));
+
+    Give("exchange_event_coin", 25);
+    const int64_t brass = Brass();
+    ClickOn("ExchangeTab");
+    Play(0.5);
+    Choose("20");
+    Play(2);
+    EXPECT_EQ(Balance("exchange_event_coin"), 5);
+    EXPECT_EQ(Brass(), brass + 120);
+}
+
+} // namespace

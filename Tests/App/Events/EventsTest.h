@@ -1,0 +1,78 @@
+#pragma once
+#include "App/CampaignTest.h"
+#include "BattlePass/BattlePassRules.h"
+#include "HordeEvent/HordeEventRules.h"
+#include "MetaCheats/CheatsModel.h"
+#include "Records/Currencies.h"
+
+// A player who has every event unlocked, on the first day of a season and of the Lost & Found. The Late Shift has
+// four more days.
+struct EventsTest : CampaignTest {
+    using CheatsModel = Kvd::Features::Meta::Cheats::CheatsModel;
+
+    void SetUp() override {
+        frameTime = 0.1;
+        StartGame();
+        for (int i = 0; i < 4; i++) Get<CheatsModel>()->Cheat_CompleteRegion();
+        Skip(TimeSpan::Second);
+        AnswerPopups();
+    }
+
+    void Skip(TimeSpan span) {
+        const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
+        time->SetTrustDeviceTime(true);
+        time->SetTimeOffset(time->GetTimeOffset() + span);
+        Get<MetaModel>()->RequestRulesUpdate();
+        Play(0.5);
+    }
+    // Lets the events announce themselves, and closes all that comes until the lobby stays quiet.
+    void AnswerPopups() {
+        noOffers.Dispose();
+        for (int i = 0; i < 40; i++) {
+            if (!PlayUntil([&] { return !IsInLobby(); }, 1.2)) {
+                noOffers = Get<MetaNavigator>()->SetSubscriptionPopupShown();
+                return;
+            }
+            Play(0.3);
+            const String top = Shown().Split(" ").Last();
+            popups[std::string(top.View())]++;
+            if (top.StartsWith("BattlePassIntro"))
+                ClickOn("Go");
+            else
+                PressBack();
+            PlayUntil([&] { return !Shown().EndsWith(top); }, 0.5);
+        }
+        FAIL() << "The lobby is not reached: " << Shown().View();
+    }
+    bool IsInLobby() { return Shown().Split(" ").Count() == 2 && Shown().StartsWith("LandingScreen"); }
+    testing::AssertionResult Opens(const char* button, const char* dialog) {
+        ClickOn(button);
+        return testing::AssertionResult(Shows(dialog)) << button << " led to " << Shown().View();
+    }
+    bool Reads(std::string_view text) {
+        return std::ranges::any_of(
+            application.FindComponents<Label>(), [&](const Label* label) { return label->text().Contains(text); });
+    }
+
+    // Passes the rooms of the run that has been entered, and takes its rewards.
+    void FinishRun() {
+        for (int i = 0; i < 10 && !Shown().Contains("MissionResult"); i++) EndRoom(RoomEndReasonTypes::Passed);
+        TakeResult();
+    }
+    void TakeResult() {
+        ASSERT_TRUE(Shows("MissionResult")) << Shown().View();
+        ClickOn("Continue");
+        ClickOn("TakeRewards");
+        ASSERT_TRUE(PlayUntil([&] { return !Shown().Contains("MissionResult") && !Shown().Contains("Loading"); }, 30));
+        Play(1);
+    }
+    Gameplay::RunDataManager& Run() { return Room().singleton.runData(); }
+
+    template<class T> Ref<T> Record(const char* id) { return Get<IReference>()->Get<T>(EntityRefId(id)); }
+    int64_t Balance(const char* currency) { return Rules<CurrencyRules>().GetQuantity(Record<CurrencyRef>(currency)); }
+    void Give(const char* item, int64_t count) { Get<CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count); }
+    HordeEventId Horde() { return Rules<HordeEventRules>().GetActiveEvents()[0]; }
+
+    static constexpr const char* Reviews = "id_first_battle_pass_xp_currency";
+    std::map<std::string, int32_t> popups; // how often each was answered
+};
