@@ -295,8 +295,13 @@ Ref<PersistentTokenRef> Params::TryGetNoAdsPremium() const {
     return Get<AdShowRules>().IsSkipEnabled() ? Get<AdShowRules>().GetSkipModeTokenRef() : nullptr;
 }
 
+// An event may end during one of its runs.
+static bool IsOfActiveEvent(std::optional<HordeEventDifficultyId> difficulty, const HordeEventRules& rules) {
+    return difficulty && rules.GetActiveEvents().Contains(difficulty->eventId);
+}
+
 int64_t Params::GetHordeEventEnergy(std::optional<HordeEventDifficultyId> difficulty) const {
-    if (!difficulty) return 0;
+    if (!IsOfActiveEvent(difficulty, Get<HordeEventRules>())) return 0;
     for (const auto& [item, count] : Get<HordeEventRules>().GetGameplayStartPrice(*difficulty).items)
         if (const auto currency = item.As<CurrencyRef>()) return Get<CurrencyRules>().GetQuantity(currency);
     return 0;
@@ -304,7 +309,8 @@ int64_t Params::GetHordeEventEnergy(std::optional<HordeEventDifficultyId> diffic
 
 int32_t Params::GetHordeEventScore(
     const GameResultForPlayerPayload& result, std::optional<HordeEventDifficultyId> difficulty) const {
-    return difficulty ? Get<HordeEventRules>().CalculatePointsFromGameResult(result, *difficulty) : 0;
+    const auto& rules = Get<HordeEventRules>();
+    return IsOfActiveEvent(difficulty, rules) ? rules.CalculatePointsFromGameResult(result, *difficulty) : 0;
 }
 
 Ref<SchedulePeriodRef> Params::GetHordeEventPeriodRef(Ref<HordeEventRef> event) const {

@@ -54,7 +54,7 @@ const MetaCheatsFolder timeCheats("Time", [](IScope& meta, const String& path, C
             throw InvalidOperationException("Time moves only forward, by at most ten years in all.");
         time->SetTrustDeviceTime(true);
         time->SetTimeOffset(offset);
-        meta.Resolve<MetaModel>()->RequestRulesUpdate();
+        meta.Resolve<MetaModel>()->UpdateWithServer().Detach();
     });
 });
 

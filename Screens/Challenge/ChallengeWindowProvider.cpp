@@ -32,6 +32,7 @@ Disposable ChallengeWindowProvider::MonitorExpiry(std::shared_ptr<ChallengeWindo
     const auto changes = std::make_shared<Disposable>(_meta->changed().Subscribe([=, this] {
         const auto challenge = window->challenge();
         if (!challenge || std::exchange(*shown, challenge->challengeId) == challenge->challengeId) return;
+        std::exchange(*notices, {}).Cancel(); // one notice is enough
         _showGenericWindow(
             _config->challengeExpiredWindow, Ibo::UI::DialogsStack::dialogsWithTopBar, {}, notices->Token())
             .Detach();

@@ -19,6 +19,6 @@ static void AddExchangeEventsFeature(Jub::DI::IScopeConfiguration& scope) {
 }
 
 static const MetaRegistration exchangeEventsRegistration(AddExchangeEventsFeature);
-static const ShowsOnLanding<LandingExchangeEventViewModel> exchangeEventButton(LandingPlace::Right, 5);
+static const ShowsOnLanding<LandingExchangeEventViewModel> exchangeEventButton(LandingPlace::Left, 40);
 
 } // namespace Kvd::ExchangeEvents::Presentation

@@ -32,7 +32,7 @@ TrialsWindowViewModel::TrialsWindowViewModel(std::optional<TrialsSectorId> secto
 
 void TrialsWindowViewModel::Dispose() {
     _frames.Dispose();
-    _lifetime.Cancel();
+    _notice.Cancel();
 }
 
 TrialsWindowViewModel::Chapter TrialsWindowViewModel::FindInitialChapter(std::optional<TrialsSectorId> sectorId) const {
@@ -99,7 +99,8 @@ void TrialsWindowViewModel::WatchWeeklyChapter() {
     const Chapter before = std::exchange(_weeklyChapter, weekly);
     if (!weekly || !before || weekly->trialsChapterId == before->trialsChapterId) return;
     SelectChapter(weekly);
-    _showGenericWindow(_config->trialsUpdateWindow, dialogsStack(), {}, _lifetime.Token()).Detach();
+    std::exchange(_notice, {}).Cancel(); // one notice is enough
+    _showGenericWindow(_config->trialsUpdateWindow, dialogsStack(), {}, _notice.Token()).Detach();
 }
 
 } // namespace Kvd::Features::Trials::Presentation

@@ -70,7 +70,7 @@ private:
     Chapter _selectedChapter, _weeklyChapter;
     Sector _selectedSector;
     int32_t _version = 0;
-    CancellationSource _lifetime;
+    CancellationSource _notice;
     Disposable _frames;
 };
 DESCRIBED(TrialsWindowViewModel)

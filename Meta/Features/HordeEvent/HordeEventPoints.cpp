@@ -59,7 +59,8 @@ PointsCalculationReport HordeEventRules::GetMissionFailPoints(
 }
 
 int32_t HordeEventRules::GetPointsForKilledBots(HordeEventDifficultyId id, Ref<BotAssemblyRef> bot) const {
-    return PointsForKill(*GetDifficultyRef(id), bot);
+    // The event may have ended during the run.
+    return _events.Find(id.eventId) ? PointsForKill(*GetDifficultyRef(id), bot) : 0;
 }
 
 PointsCalculationReport HordeEventRules::CalculatePoints(

@@ -14,7 +14,7 @@ struct EventEnd : EventsTest {
 
 TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     WinShift();
-    Give(Reviews, 50);
+    Give(Reviews, 20);
     Give("exchange_event_coin", 50);
     const int64_t brass = Brass(), amber = Balance("hc");
 

@@ -2,6 +2,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Records/Campaign.h"
+#include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
 
 namespace {
@@ -9,6 +10,8 @@ namespace {
 struct EventsJourney : EventsTest {};
 
 TEST_F(EventsJourney, AQuestIsFinishedInARunAndClaimed) {
+    (*Get<ShowCampaigns>())(Record<RegionRef>("region_01"));
+    ASSERT_TRUE(Shows("CampaignsScreen"));
     EnterRun();
     for (int i = 0; i < 3; i++) EndRoom(RoomEndReasonTypes::Passed);
     EndRoom(RoomEndReasonTypes::Lose);
@@ -25,7 +28,6 @@ TEST_F(EventsJourney, AQuestIsFinishedInARunAndClaimed) {
 }
 
 TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
-    Give(Reviews, 50);
     Give("hc", 100);
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
     const int64_t brass = Brass(), amber = Balance("hc"), keys = Balance("mbox_key");
@@ -36,16 +38,14 @@ TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
 
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
     ASSERT_TRUE(Opens("Boost", "BoostLevels"));
-    Choose("80");
-    Play(2);
+    BuyFor("80");
     AnswerPopups();
-    EXPECT_EQ(Balance(Reviews), 160);
+    EXPECT_EQ(Balance(Reviews), 110);
 
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
     ASSERT_TRUE(Opens("Unlock", "BoostPremium"));
-    ClickOn("BuyButton");
-    Play(1);
-    ClickOn("Buy");
+    BuyFor("$4.99");
+    Choose("Buy");
     Play(2);
     AnswerPopups();
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
@@ -76,6 +76,8 @@ TEST_F(EventsJourney, AFloorOfTheLiftIsPlayedAndClaimed) {
     ASSERT_TRUE(Enters()) << Shown().View();
     FinishRun();
     ASSERT_TRUE(Shows("TrialsWindow")) << Shown().View();
+    Choose("Cellar");
+    Play(0.5);
     ASSERT_TRUE(Opens("Claim", "GenericReward"));
     EXPECT_EQ(Balance("tower_ticket_reward"), 4);
 }
@@ -84,6 +86,7 @@ TEST_F(EventsJourney, AShiftScoresAgainstTheClockAndPutsThePlayerOnTheBoard) {
     ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
     ClickOn("Start");
     ASSERT_TRUE(Enters()) << Shown().View();
+    EndRoom(RoomEndReasonTypes::Passed);
     frameTime = 1.0 / 30;
     Run().totalMastery = 1'000'000;
     auto& player = AddScriptedPlayer();
@@ -111,8 +114,7 @@ TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
     const int64_t brass = Brass();
     ClickOn("ExchangeTab");
     Play(0.5);
-    Choose("20");
-    Play(2);
+    BuyFor("20");
     EXPECT_EQ(Balance("exchange_event_coin"), 5);
     EXPECT_EQ(Brass(), brass + 120);
 }

@@ -22,7 +22,7 @@ struct EventsTest : CampaignTest {
         const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
         time->SetTrustDeviceTime(true);
         time->SetTimeOffset(time->GetTimeOffset() + span);
-        Get<MetaModel>()->RequestRulesUpdate();
+        Get<MetaModel>()->UpdateWithServer().Detach();
         Play(0.5);
     }
     // Lets the events announce themselves, and closes all that comes until the lobby stays quiet.
@@ -34,20 +34,34 @@ struct EventsTest : CampaignTest {
                 return;
             }
             Play(0.3);
-            const String top = Shown().Split(" ").Last();
+            const String top = TopDialog();
             popups[std::string(top.View())]++;
             if (top.StartsWith("BattlePassIntro"))
                 ClickOn("Go");
+            else if (top.StartsWith("GenericWindow"))
+                ClickOn("GenericWindowTextButton");
             else
                 PressBack();
-            PlayUntil([&] { return !Shown().EndsWith(top); }, 0.5);
+            PlayUntil([&] { return TopDialog() != top; }, 0.5);
         }
         FAIL() << "The lobby is not reached: " << Shown().View();
     }
-    bool IsInLobby() { return Shown().Split(" ").Count() == 2 && Shown().StartsWith("LandingScreen"); }
+    String TopDialog() { return Shown().Replace(" TopBarWindowViewModel", "").Split(" ").Last(); }
+    bool IsInLobby() { return Shown() == "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel"; }
     testing::AssertionResult Opens(const char* button, const char* dialog) {
         ClickOn(button);
+        Play(0.5);
+        if (Shown().Contains("InfoWindow")) PressBack(); // the rules, at the first visit
         return testing::AssertionResult(Shows(dialog)) << button << " led to " << Shown().View();
+    }
+    void BuyFor(const char* price) {
+        for (const Label* label : application.FindComponents<Label>())
+            if (const auto* button = label->Object().GetComponentInParents<Button>();
+                button && button->Object().name == "StoreBuyButton" && label->text() == price) {
+                Click(CentreOf(button->Object()));
+                return Play(2);
+            }
+        ADD_FAILURE() << "Nothing costs " << price;
     }
     bool Reads(std::string_view text) {
         return std::ranges::any_of(

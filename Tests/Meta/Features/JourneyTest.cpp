@@ -230,12 +230,14 @@ TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
 
 TEST_F(Journey, IsPaidTheFinalHordeRankWhenTheNextPeriodHasBegun) {
     WinRegions(3);
-    ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(WinHordeRun()) + 3 * TimeSpan::Day);
+    const HordeEventId event = WinHordeRun();
+    ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + 3 * TimeSpan::Day);
     Wait(TimeSpan::Minute);
     const auto& horde = Get<HordeEventModel>().rules;
     EXPECT_EQ(std::ranges::count(horde.GetCompleteReportIds(), HordeEventCompleteReportType::EventComplete,
                   [&](auto id) { return horde.GetCompleteReportType(id); }),
         1);
+    EXPECT_EQ(horde.GetPointsForKilledBots({event, 0}, nullptr), 0);
     ASSERT_EQ(horde.GetActiveEvents().Count(), 1);
     EXPECT_EQ(horde.GetTotalProgress(horde.GetActiveEvents()[0]), 0);
 }
