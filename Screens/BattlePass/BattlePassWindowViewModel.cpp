@@ -1,6 +1,7 @@
 #include "Screens/BattlePass/BattlePassWindowViewModel.h"
 
 #include "Bindings/ContextualExtensions.h"
+#include "Screens/Armory/WeaponSkinRefViewModel.h"
 #include "Screens/Heroes/HeroViewModel.h"
 
 namespace Kvd::BattlePass::Presentation {
@@ -88,6 +89,9 @@ void BattlePassWindowViewModel::ShowFinestReward() const {
     if (const auto hero = std::dynamic_pointer_cast<HeroRefViewModel>(item)) return hero->ShowHeroInfo();
     if (const auto part = std::dynamic_pointer_cast<Heroes::Presentation::HeroPartViewModel>(item))
         return part->heroIdByPart()->heroRef()->ShowHeroInfo();
+    if (const auto skin = std::dynamic_pointer_cast<WeaponSkinRefViewModel>(item)) return skin->ShowInfo();
+    if (const auto rare = std::dynamic_pointer_cast<RareWeaponRewardRefViewModel>(item))
+        return rare->skinRefViewModel->ShowInfo();
     throw NotSupportedException("battle pass show finest reward not implemented for type " + TypeOf(*item).name);
 }
 

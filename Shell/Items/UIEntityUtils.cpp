@@ -7,6 +7,7 @@
 #include "Records/Drops.h"
 #include "Records/Equipment.h"
 #include "Records/Heroes.h"
+#include "Records/HordeEvents.h"
 #include "Records/Player.h"
 #include "Records/RandomDrops.h"
 #include "Records/Store.h"
@@ -53,6 +54,8 @@ Look LookOf(Ref<EntityRef> record, int32_t depth = 0) {
     if (const auto perk = record.As<PerkRewardRef>()) return {perk->weaponPerkRef->lidTitle, perk->weaponPerkRef->icon};
     if (const auto token = record.As<PersistentTokenItemRef>()) return {token->name, token->icon, token->description};
     if (const auto premium = record.As<BattlePassPremiumRef>()) return {premium->lidName, premium->icon};
+    if (const auto premium = record.As<HordeEventPremiumRef>())
+        return {premium->lidName, premium->rewardIcon, premium->lidDescription};
     if (const auto pack = record.As<RegionPackRef>()) return {pack->nameLid, pack->icon, pack->descriptionLid};
     return {};
 }

@@ -30,6 +30,9 @@ TEST_F(EventsJourney, AQuestIsFinishedInARunAndClaimed) {
 TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
     Give("hc", 100);
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    ASSERT_TRUE(Opens("Finest", "HeroInfo"));
+    PressBack();
+    Play(0.5);
     const int64_t brass = Brass(), amber = Balance("hc"), keys = Balance("mbox_key");
     ASSERT_TRUE(Opens("ClaimAll", "GenericReward"));
     EXPECT_EQ(Brass(), brass + 150);
@@ -39,6 +42,8 @@ TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
     ASSERT_TRUE(Opens("Boost", "BoostLevels"));
     BuyFor("80");
+    ClickOn("ConfirmBuy");
+    Play(1);
     AnswerPopups();
     EXPECT_EQ(Balance(Reviews), 110);
 
@@ -101,6 +106,20 @@ TEST_F(EventsJourney, AShiftScoresAgainstTheClockAndPutsThePlayerOnTheBoard) {
     ClickOn("BoardTab");
     Play(1);
     EXPECT_TRUE(Reads("Guest"));
+    EXPECT_TRUE(Opens("LeaderboardEntry", "PlayerProfileWindow"));
+}
+
+TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
+    ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    EndRoom(RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("HordeEventReviveScreen"); })) << Shown().View();
+    Play(0.5);
+    EXPECT_TRUE(Reads("136")) << "100 for the win and 66 for the guests, less 30 for a loss";
+    ClickOn("GiveUp");
+    TakeResult();
+    EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 30);
 }
 
 TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
