@@ -12,10 +12,10 @@ public:
     BattlePassPremiumItemViewModel(BattlePassPremiumBoostId id, const std::shared_ptr<BattlePassModel>& model,
         const InventoryItemCountPairViewModelFactory& makeItem)
         : battlePassPremiumBoostId(id), premiumBoost(model->rules.GetPremiumBoost(id)),
-          instantPremiumBoostRewards(
-              MakeViewModels<InventoryItemCountPairViewModel>([=] { return model->rules.GetInstantPremiumBoostRewards(id); }, makeItem, model)),
-          premiumBoostRewards(
-              MakeViewModels<InventoryItemCountPairViewModel>([=] { return model->rules.GetPremiumBoostRewards(id); }, makeItem, model)),
+          instantPremiumBoostRewards(MakeViewModels<InventoryItemCountPairViewModel>(
+              [=] { return model->rules.GetInstantPremiumBoostRewards(id); }, makeItem, model)),
+          premiumBoostRewards(MakeViewModels<InventoryItemCountPairViewModel>(
+              [=] { return model->rules.GetPremiumBoostRewards(id); }, makeItem, model)),
           _model(model) {}
 
     int32_t version() const override { return _model->version(); }
@@ -36,7 +36,8 @@ private:
 };
 DESCRIBED(BattlePassPremiumItemViewModel)
 
-using BattlePassPremiumItemViewModelFactory = ViewModelFactory<BattlePassPremiumItemViewModel, BattlePassPremiumBoostId>;
+using BattlePassPremiumItemViewModelFactory =
+    ViewModelFactory<BattlePassPremiumItemViewModel, BattlePassPremiumBoostId>;
 
 // An offer of experience.
 class BattlePassLevelsBoostItemViewModel final : public Mvvm::IVersioned {
@@ -59,7 +60,8 @@ private:
 };
 DESCRIBED(BattlePassLevelsBoostItemViewModel)
 
-using BattlePassLevelsBoostItemViewModelFactory = ViewModelFactory<BattlePassLevelsBoostItemViewModel, BattlePassLevelBoostId>;
+using BattlePassLevelsBoostItemViewModelFactory =
+    ViewModelFactory<BattlePassLevelsBoostItemViewModel, BattlePassLevelBoostId>;
 
 // The premium track as an item in a list of rewards.
 class BattlePassPremiumRefViewModel final : public IInventoryItemViewModel {

@@ -16,8 +16,8 @@ BattlePassBoostLevelsItemWrapper::BattlePassBoostLevelsItemWrapper(
     const std::shared_ptr<IStoreViewModelsFactory>& storeViewModels, ShowLocalizedTextHint showHint,
     Ref<GameConfigRef> config)
     : item(std::move(boost)), featureConfig(config->battlePassFeatureConfig),
-      showPurchaseLockedHint(std::make_shared<Mvvm::Command>(
-          std::bind_front(std::move(showHint), featureConfig->lidCantBuyLevelsBoost))) {
+      showPurchaseLockedHint(
+          std::make_shared<Mvvm::Command>(std::bind_front(std::move(showHint), featureConfig->lidCantBuyLevelsBoost))) {
     const std::optional<StoreProductId> product = item->levelsBoostStoreProductId();
     if (!product) return;
     button = storeViewModels->GetBuyButton(*product);
@@ -28,9 +28,8 @@ BattlePassBoostLevelsWindowViewModel::BattlePassBoostLevelsWindowViewModel(Battl
     const BattlePassViewModelFactory& makePass, std::shared_ptr<BattlePassModel> model,
     const std::shared_ptr<IStoreUIModel>& storeUIModel, std::shared_ptr<IStoreModel> store,
     const BattlePassBoostLevelsItemWrapperFactory& makeWrapper)
-    : battlePassViewModel(makePass(id)),
-      items(ViewModelsOf(
-          battlePassViewModel->levelBoosts, [&](const auto& item) { return makeWrapper(item, [this] { Close(); }); })),
+    : battlePassViewModel(makePass(id)), items(ViewModelsOf(battlePassViewModel->levelBoosts,
+                                             [&](const auto& item) { return makeWrapper(item, [this] { Close(); }); })),
       _model(std::move(model)), _store(std::move(store)) {
     storeUIModel->OnBattlePassShown();
 }
@@ -56,9 +55,8 @@ static void PurchaseLevelsOf(
     BattlePassBoostLevelsWindowViewModel& window, const std::shared_ptr<BattlePassLevelsBoostItemViewModel>& item) {
     window.PurchaseLevels(item->battlePassLevelBoostId);
 }
-struct BattlePassLevelBoostToSelectConverter final
-    : Mvvm::ParentCommandConverter<BattlePassLevelsBoostItemViewModel, BattlePassBoostLevelsWindowViewModel,
-          PurchaseLevelsOf> {};
+struct BattlePassLevelBoostToSelectConverter final : Mvvm::ParentCommandConverter<BattlePassLevelsBoostItemViewModel,
+                                                         BattlePassBoostLevelsWindowViewModel, PurchaseLevelsOf> {};
 DESCRIBE(BattlePassLevelBoostToSelectConverter, BASE(Mvvm::ValueConverter))
 
 } // namespace Kvd::BattlePass::Presentation

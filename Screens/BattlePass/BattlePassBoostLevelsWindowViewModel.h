@@ -27,7 +27,8 @@ private:
 };
 DESCRIBED(BattlePassBoostLevelsItemWrapper)
 
-using BattlePassBoostLevelsItemWrapperFactory = ViewModelFactory<BattlePassBoostLevelsItemWrapper, std::shared_ptr<BattlePassLevelsBoostItemViewModel>, std::function<void()>>;
+using BattlePassBoostLevelsItemWrapperFactory = ViewModelFactory<BattlePassBoostLevelsItemWrapper,
+    std::shared_ptr<BattlePassLevelsBoostItemViewModel>, std::function<void()>>;
 
 // Sells experience for a pass. It closes when a purchase begins.
 class BattlePassBoostLevelsWindowViewModel final : public Ibo::UI::RootDialog<> {

@@ -28,9 +28,8 @@ static void PurchasePremiumOf(
     BattlePassBoostPremiumWindowViewModel& window, const std::shared_ptr<BattlePassPremiumItemViewModel>& item) {
     window.PurchasePremium(item->battlePassPremiumBoostId);
 }
-struct BattlePassPremiumBoostToSelectConverter final
-    : Mvvm::ParentCommandConverter<BattlePassPremiumItemViewModel, BattlePassBoostPremiumWindowViewModel,
-          PurchasePremiumOf> {};
+struct BattlePassPremiumBoostToSelectConverter final : Mvvm::ParentCommandConverter<BattlePassPremiumItemViewModel,
+                                                           BattlePassBoostPremiumWindowViewModel, PurchasePremiumOf> {};
 DESCRIBE(BattlePassPremiumBoostToSelectConverter, BASE(Mvvm::ValueConverter))
 
 static void ShowPremiumRewardsOf(

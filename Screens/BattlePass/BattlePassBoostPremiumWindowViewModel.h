@@ -18,7 +18,8 @@ struct BattlePassBoostPremiumItemWrapper final {
 };
 DESCRIBED(BattlePassBoostPremiumItemWrapper)
 
-using BattlePassBoostPremiumItemWrapperFactory = ViewModelFactory<BattlePassBoostPremiumItemWrapper, std::shared_ptr<BattlePassPremiumItemViewModel>>;
+using BattlePassBoostPremiumItemWrapperFactory =
+    ViewModelFactory<BattlePassBoostPremiumItemWrapper, std::shared_ptr<BattlePassPremiumItemViewModel>>;
 
 // Sells the premium track of a pass. It closes once the player owns that.
 class BattlePassBoostPremiumWindowViewModel final : public Ibo::UI::RootDialog<> {

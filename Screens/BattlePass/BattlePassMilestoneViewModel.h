@@ -1,6 +1,6 @@
 #pragma once
-#include "Shell/Common/ViewModelLists.h"
 #include "Screens/BattlePass/BattlePassRewardViewModel.h"
+#include "Shell/Common/ViewModelLists.h"
 
 namespace Kvd::BattlePass::Presentation {
 
@@ -11,8 +11,7 @@ public:
         const BattlePassRewardViewModelFactory& makeReward)
         : battlePassMilestoneRefId(id), battlePassMilestoneRef(model->rules.GetBattlePassMilestoneRef(id)),
           commonRewards(ViewModelsOf(model->rules.GetCommonRewards(id), makeReward)),
-          premiumRewards(ViewModelsOf(model->rules.GetPremiumRewards(id), makeReward)),
-          _model(std::move(model)) {}
+          premiumRewards(ViewModelsOf(model->rules.GetPremiumRewards(id), makeReward)), _model(std::move(model)) {}
 
     int32_t version() const override { return _model->version(); }
 

@@ -8,14 +8,17 @@
 
 namespace Kvd::BattlePass::Presentation {
 
-static Async<> ShowPassWindow(OwnScope scope, BattlePassId id, CancellationToken token, Ref<InventoryRef> targetReward) {
+static Async<> ShowPassWindow(
+    OwnScope scope, BattlePassId id, CancellationToken token, Ref<InventoryRef> targetReward) {
     std::shared_ptr<BattlePassWindowViewModel> window(
         Jub::DI::Construct<BattlePassWindowViewModel>(*scope, id, targetReward));
     return ShowOnce(scope->Resolve<Ibo::UI::Root::IRootViewModel>(), std::move(window), false, std::move(token));
 }
 
 static const MetaRegistration battlePassRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    BindFactories<BattlePassViewModelFactory, BattlePassMilestoneViewModelFactory, BattlePassRewardViewModelFactory, BattlePassPremiumItemViewModelFactory, BattlePassLevelsBoostItemViewModelFactory, BattlePassBoostLevelsItemWrapperFactory, BattlePassBoostPremiumItemWrapperFactory>(scope);
+    BindFactories<BattlePassViewModelFactory, BattlePassMilestoneViewModelFactory, BattlePassRewardViewModelFactory,
+        BattlePassPremiumItemViewModelFactory, BattlePassLevelsBoostItemViewModelFactory,
+        BattlePassBoostLevelsItemWrapperFactory, BattlePassBoostPremiumItemWrapperFactory>(scope);
     BindFunction<ShowBattlePassWindow>(scope, ShowPassWindow);
     BindWindow<ShowBattlePassBoostLevelsWindowViewModel, BattlePassBoostLevelsWindowViewModel>(scope);
     BindWindow<ShowBattlePassBoostPremiumWindowViewModel, BattlePassBoostPremiumWindowViewModel>(scope);

@@ -1,6 +1,6 @@
 #pragma once
-#include "Shell/Common/ViewModelLists.h"
 #include "BattlePass/BattlePassModel.h"
+#include "Shell/Common/ViewModelLists.h"
 #include "Shell/Items/ItemExtensions.h"
 
 namespace Kvd::BattlePass::Presentation {

@@ -17,12 +17,10 @@ BattlePassSingleButtonViewModel::BattlePassSingleButtonViewModel(std::shared_ptr
       _config(_meta->rules.configRef.battlePassFeatureConfig), _navigator(std::move(navigator)),
       _showWindow(std::move(showWindow)), _showHint(std::move(showHint)), _localization(std::move(localization)),
       _uiModel(std::move(uiModel)), _activePass([this] { return FirstOf(_rules.GetActiveBattlePassIds()); }, _meta),
-      _battlePassRef(
-          [this] {
-              const bool isShown = _meta->rules.conditionRules.IsMet(_config->showOnLandingCondition);
-              return isShown ? _rules.GetCurrentOrNextBattlePassRef() : nullptr;
-          },
-          _meta) {}
+      _battlePassRef([this] {
+          const bool isShown = _meta->rules.conditionRules.IsMet(_config->showOnLandingCondition);
+          return isShown ? _rules.GetCurrentOrNextBattlePassRef() : nullptr;
+      }, _meta) {}
 
 TimeSpan BattlePassSingleButtonViewModel::expireTime() const {
     const std::optional<BattlePassId>& id = _activePass.value();

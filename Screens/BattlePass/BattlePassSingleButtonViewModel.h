@@ -26,7 +26,9 @@ public:
     // Returns the time left, or the smallest span without an active pass.
     TimeSpan expireTime() const;
     bool badgeActive() const { return _uiModel->isBadgeVisible(); }
-    bool isHighlighted() const { return _navigator->IsElementHighlighted(UIElementIdFactory::BattlePassSingleButton()); }
+    bool isHighlighted() const {
+        return _navigator->IsElementHighlighted(UIElementIdFactory::BattlePassSingleButton());
+    }
 
     // Opens the pass, or shows why that is not possible.
     void ShowWindow() const;

@@ -54,7 +54,9 @@ public:
 private:
     Milestone FindPrimaryMilestone(int32_t from) const;
     Milestone FindMilestoneWith(Ref<InventoryRef> item) const;
-    void ShowClaimed(const InventoryGiveReport& report) const { _showReward(_config->lidRewardsTitle, report).Detach(); }
+    void ShowClaimed(const InventoryGiveReport& report) const {
+        _showReward(_config->lidRewardsTitle, report).Detach();
+    }
     void ShowFinestReward() const;
 
     std::shared_ptr<MetaNavigator> _navigator;

@@ -23,8 +23,7 @@ ChallengeDifficultyViewModel::ChallengeDifficultyViewModel(ChallengeDifficultyId
       claimReward(std::make_shared<Mvvm::Command>(
           [this, id, config, showReward = std::move(showReward)] {
               showReward(config->challengeFeatureConfigRef->lidChallengeClaimRewards, _model->ClaimReward(id)).Detach();
-          },
-          [this] { return canClaim(); })),
+          }, [this] { return canClaim(); })),
       _model(std::move(model)), _challenge([this] { return GetChallengeId(); }, std::move(makeChallenge), _model) {}
 
 } // namespace Kvd::Challenge::Presentation

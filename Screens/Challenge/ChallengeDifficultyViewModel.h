@@ -1,10 +1,10 @@
 #pragma once
 #include "Challenge/ChallengeModel.h"
 #include "Mvvm/Command.h"
-#include "Shell/Common/ViewModelLists.h"
 #include "Screens/Campaign/RegionViewModel.h"
 #include "Screens/Challenge/MutatorRefViewModel.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
+#include "Shell/Common/ViewModelLists.h"
 #include "Shell/DamageTags/VisualDamageTagRefViewModel.h"
 #include "Shell/Items/ItemExtensions.h"
 

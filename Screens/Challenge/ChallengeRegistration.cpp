@@ -9,7 +9,8 @@
 namespace Kvd::Challenge::Presentation {
 
 static const MetaRegistration challengeRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    BindFactories<ChallengeViewModelFactory, ChallengeDifficultyViewModelFactory, ChallengeWindowViewModelFactory>(scope);
+    BindFactories<ChallengeViewModelFactory, ChallengeDifficultyViewModelFactory, ChallengeWindowViewModelFactory>(
+        scope);
     scope.Bind<ChallengeUIModel>();
     scope.Bind<ChallengeWindowProvider>();
     BindMethod<ShowChallengeWindow>(scope, &ChallengeWindowProvider::ShowChallengeWindow);

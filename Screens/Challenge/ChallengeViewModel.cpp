@@ -4,11 +4,10 @@
 
 namespace Kvd::Challenge::Presentation {
 
-DESCRIBE(ChallengeViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(challengeDifficultyEasy, challengeDifficultyNormal, challengeDifficultyHard,
-        regionForCurrentDifficulty, passedDifficultiesCount, dlcGate, triesEnabled, tryCount, noTriesLeft,
-        isEverythingCompleted, timeLeftUntilExpire, challengeRef, gameplayPrice, startChallenge)
-        VOLATILE(timeLeftUntilExpire))
+DESCRIBE(ChallengeViewModel, BASE(Mvvm::IVersioned) PROPERTIES(challengeDifficultyEasy, challengeDifficultyNormal,
+                                 challengeDifficultyHard, regionForCurrentDifficulty, passedDifficultiesCount, dlcGate,
+                                 triesEnabled, tryCount, noTriesLeft, isEverythingCompleted, timeLeftUntilExpire,
+                                 challengeRef, gameplayPrice, startChallenge) VOLATILE(timeLeftUntilExpire))
 
 static List<ChallengeDifficultyId> GetDifficultiesOrdered(const ChallengeRules& rules, ChallengeId challenge) {
     List<ChallengeDifficultyId> ids = rules.GetDifficulties(challenge);
@@ -24,9 +23,9 @@ ChallengeViewModel::ChallengeViewModel(ChallengeId id, std::shared_ptr<Challenge
       difficulties(ViewModelsOf(GetDifficultiesOrdered(model->rules, id), makeDifficulty)),
       gameplayPrice(makePrice(model->rules.GetGameplayPrice(id))),
       startChallenge(std::make_shared<Mvvm::AsyncCommand>([this](const auto&) { return StartGameplay(); })),
-      _model(std::move(model)), _starter(std::move(starter)), _funds(std::move(funds)),
-      _dlcGate([this] { return _model->rules.GetRegionForCurrentDifficulty(challengeId)->dlcGate; },
-          std::move(makeGate), _model) {}
+      _model(std::move(model)), _starter(std::move(starter)), _funds(std::move(funds)), _dlcGate([this] {
+          return _model->rules.GetRegionForCurrentDifficulty(challengeId)->dlcGate;
+      }, std::move(makeGate), _model) {}
 
 ChallengeViewModel::Difficulty ChallengeViewModel::currentDifficulty() const {
     return FindViewModel(difficulties, &ChallengeDifficultyViewModel::isCurrent);

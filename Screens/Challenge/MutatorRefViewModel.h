@@ -1,7 +1,7 @@
 #pragma once
-#include "Shell/Common/ViewModelLists.h"
 #include "Mvvm/Versioned.h"
 #include "Records/Challenges.h"
+#include "Shell/Common/ViewModelLists.h"
 
 namespace Kvd::Challenge::Presentation {
 

@@ -17,11 +17,12 @@ LandingExchangeEventViewModel::LandingExchangeEventViewModel(
     std::shared_ptr<ExchangeEventsModel> model, ExchangeEventViewModelFactory makeEvent, ::ShowExchangeEvent show)
     : _model(std::move(model)), _showWindow(std::move(show)),
       _event([this] { return FirstOf(_model->rules.GetAllEvents()); },
-          [make = std::move(makeEvent)](std::optional<ExchangeEventId> id) { return id ? make(*id) : nullptr; }, _model) {
-}
+          [make = std::move(makeEvent)](std::optional<ExchangeEventId> id) { return id ? make(*id) : nullptr; },
+          _model) {}
 
 void LandingExchangeEventViewModel::ShowExchangeEvent() const {
-    if (const auto event = exchangeEvent()) _showWindow(event->exchangeEventId, ExchangeEventWindowTab::Quests, {}).Detach();
+    if (const auto event = exchangeEvent())
+        _showWindow(event->exchangeEventId, ExchangeEventWindowTab::Quests, {}).Detach();
 }
 
 } // namespace Kvd::ExchangeEvents::Presentation

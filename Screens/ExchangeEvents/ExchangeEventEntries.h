@@ -8,7 +8,8 @@ namespace Kvd::ExchangeEvents::Presentation {
 // Advertises an event. It closes by itself when the active phase ends.
 class ExchangeEventPopupViewModel final : public Ibo::UI::RootDialog<>, public Mvvm::IVersioned {
 public:
-    ExchangeEventPopupViewModel(ExchangeEventId id, const ExchangeEventViewModelFactory& makeEvent, ShowExchangeEvent show)
+    ExchangeEventPopupViewModel(
+        ExchangeEventId id, const ExchangeEventViewModelFactory& makeEvent, ShowExchangeEvent show)
         : exchangeEvent(makeEvent(id)), _showWindow(std::move(show)) {}
 
     int32_t version() const override { return exchangeEvent->version(); }

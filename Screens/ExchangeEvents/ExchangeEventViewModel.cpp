@@ -7,15 +7,16 @@ namespace Kvd::ExchangeEvents::Presentation {
 DESCRIBE(ExchangeEventViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(isActive, isLastCall, completeTimer, lastCallTimer, canClaimAnyTask,
         canClaimAnyChest, canClaimAnyTaskOrChest, canBuyAnyExchange, canClaimOrBuyAny, firstQuestPool, showTasksTimer,
-        isAnyQuestInPoolHighlighted, isOffersTabVisible, exchangeEventRef, visualRef, orderedQuestPools, chestsQuestPool)
-        IMMUTABLE(exchangeEventRef, visualRef) VOLATILE(isAnyQuestInPoolHighlighted))
+        isAnyQuestInPoolHighlighted, isOffersTabVisible, exchangeEventRef, visualRef, orderedQuestPools,
+        chestsQuestPool) IMMUTABLE(exchangeEventRef, visualRef) VOLATILE(isAnyQuestInPoolHighlighted))
 
 static auto OrderOfEventPools() {
     return Mvvm::ComparisonBuilder<std::shared_ptr<QuestPoolViewModel>>()
         .Descending(&QuestPoolViewModel::isAnyQuestCompleted)
         .Ascending(&QuestPoolViewModel::isEverythingClaimedInPool)
-        .Ascending([](const auto& pool) { return pool->questPoolRef->order; })
-        .Build();
+        .Ascending([](const auto& pool) {
+        return pool->questPoolRef->order;
+    }).Build();
 }
 
 ExchangeEventViewModel::ExchangeEventViewModel(ExchangeEventId id, std::shared_ptr<ExchangeEventsModel> model,
@@ -48,8 +49,9 @@ bool ExchangeEventViewModel::IsBadgePhase() const {
 bool ExchangeEventViewModel::HasCurrencyForBadge() const {
     if (const int64_t least = exchangeEventRef->exchangeTabBadgeActivityMinCurrencyCount)
         return exchangeCurrencyCount() >= least;
-    return std::ranges::any_of(*exchangeStorePage()->products,
-        [this](const auto& product) { return _store->storeModel->CanBuy(product->productId()) == CanBuyErrorCode::None; });
+    return std::ranges::any_of(*exchangeStorePage()->products, [this](const auto& product) {
+        return _store->storeModel->CanBuy(product->productId()) == CanBuyErrorCode::None;
+    });
 }
 
 } // namespace Kvd::ExchangeEvents::Presentation

@@ -44,7 +44,9 @@ public:
     std::shared_ptr<QuestPoolViewModel> firstQuestPool() const {
         return questPools->Count() > 0 ? (*questPools)[0] : nullptr;
     }
-    bool showTasksTimer() const { return isActive() && firstQuestPool() && !firstQuestPool()->questPoolRef->isSequental; }
+    bool showTasksTimer() const {
+        return isActive() && firstQuestPool() && !firstQuestPool()->questPoolRef->isSequental;
+    }
     bool isAnyQuestInPoolHighlighted() const {
         return std::ranges::any_of(*questPools, &QuestPoolViewModel::isAnyHighlighted);
     }

@@ -7,16 +7,15 @@ namespace Kvd::ExchangeEvents::Presentation {
 DESCRIBE(ExchangeEventWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(isTabQuests, isTabExchange, isTabChests,
         isTabOffers, isTabExchangeHighlighted, exchangeStorePage, offersStorePage, chestsQuestPool, selectedChestNumber,
-        selectedChest, canSelectNextChest, canSelectPreviousChest, exchangeEvent, interstitial)
-        ACTIONS(ShowRules, ShowTabQuests, ShowTabExchange, ShowTabChests, ShowTabOffers, SelectNextChest,
-            SelectPreviousChest) VOLATILE(isTabExchangeHighlighted))
+        selectedChest, canSelectNextChest, canSelectPreviousChest, exchangeEvent, interstitial) ACTIONS(ShowRules,
+        ShowTabQuests, ShowTabExchange, ShowTabChests, ShowTabOffers, SelectNextChest, SelectPreviousChest)
+        VOLATILE(isTabExchangeHighlighted))
 
 ExchangeEventWindowViewModel::ExchangeEventWindowViewModel(ExchangeEventId id, std::shared_ptr<MetaNavigator> navigator,
     const ExchangeEventViewModelFactory& makeEvent, ShowExchangeEventRules showRules,
-    const Ibo::UI::Root::AdditionalInventoryBarItemsViewModelProvider& makeBarItems,
-    std::shared_ptr<MetaModel> meta)
-    : exchangeEvent(makeEvent(id)), interstitial(std::make_shared<InterstitialViewModel>(std::move(meta))), _navigator(std::move(navigator)),
-      _showRules(std::move(showRules)), _barItems(makeBarItems()) {
+    const Ibo::UI::Root::AdditionalInventoryBarItemsViewModelProvider& makeBarItems, std::shared_ptr<MetaModel> meta)
+    : exchangeEvent(makeEvent(id)), interstitial(std::make_shared<InterstitialViewModel>(std::move(meta))),
+      _navigator(std::move(navigator)), _showRules(std::move(showRules)), _barItems(makeBarItems()) {
     AddCurrencyToBar();
     MarkTabVisible();
 }

@@ -71,7 +71,9 @@ private:
     }
     void SelectChest(int32_t index);
     void AddCurrencyToBar();
-    void MarkTabVisible() { _tabMarker = _navigator->OnElementVisible(UIElementIdFactory::ExchangeEventWindowTab(_tab)); }
+    void MarkTabVisible() {
+        _tabMarker = _navigator->OnElementVisible(UIElementIdFactory::ExchangeEventWindowTab(_tab));
+    }
 
     std::shared_ptr<MetaNavigator> _navigator;
     ShowExchangeEventRules _showRules;

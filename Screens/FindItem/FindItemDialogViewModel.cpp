@@ -42,7 +42,8 @@ void FindItemDialogViewModel::SetClosed() {
     if (wasClosed || !_selected) return;
     List<Ref<InventoryRef>> wanted;
     for (const Item& item : items->items) wanted.Add(item->inventoryItemCountPair.item);
-    _analytics->LogFindinPopup(_openedFrom, wanted, _chosenPlace, _selected->inventoryItemCountPair.item->retrievePlaces);
+    _analytics->LogFindinPopup(
+        _openedFrom, wanted, _chosenPlace, _selected->inventoryItemCountPair.item->retrievePlaces);
 }
 
 } // namespace Kvd::FindItem::Presentation

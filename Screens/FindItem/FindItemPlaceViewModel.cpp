@@ -12,7 +12,8 @@ DESCRIBE(FindItemPlaceViewModel,
 DESCRIBE(IFindItemPlaceEventReceiver)
 
 FindItemPlaceViewModel::FindItemPlaceViewModel(const Request& request)
-    : itemRetrievePlaceRef(request.place), item(request.item), scope(request.scope), meta(scope->Resolve<MetaModel>()) {}
+    : itemRetrievePlaceRef(request.place), item(request.item), scope(request.scope), meta(scope->Resolve<MetaModel>()) {
+}
 
 bool FindItemPlaceViewModel::isAdSkipEnabled() const { return RulesOf<AdShowRules>().IsSkipEnabled(); }
 

@@ -43,7 +43,9 @@ public:
 protected:
     template<class Rules> const Rules& RulesOf() const { return meta->rules.Get<Rules>(); }
     // Calls a delegate that opens a window, without waiting for it.
-    template<class Show, class... A> void Open(A... arguments) const { (*scope->Resolve<Show>())(arguments...).Detach(); }
+    template<class Show, class... A> void Open(A... arguments) const {
+        (*scope->Resolve<Show>())(arguments...).Detach();
+    }
     // Return whether the reward can yield the item, directly or through boxes.
     bool CanDropFrom(const InventoryRewards& rewards) const;
     bool CanDropFrom(Ref<InventoryRef> reward) const;

@@ -185,8 +185,8 @@ private:
     std::optional<ExchangeEventId> GetEvent() const { return FirstOf(RulesOf<ExchangeEventsRules>().GetAllEvents()); }
     bool HasOpenQuest(Ref<QuestPoolRef> pool) const {
         const auto& quests = RulesOf<QuestRules>();
-        return any_of(
-            quests.GetQuestsOfPool(pool), [&](QuestId id) { return quests.IsInProgress(id) || quests.IsCompleted(id); });
+        return any_of(quests.GetQuestsOfPool(pool),
+            [&](QuestId id) { return quests.IsInProgress(id) || quests.IsCompleted(id); });
     }
     bool HasEnabledProduct(Ref<StoreCategoryRef> category) const {
         const auto& catalog = RulesOf<StoreCatalogRules>();

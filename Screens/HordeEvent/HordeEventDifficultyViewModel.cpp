@@ -7,9 +7,9 @@
 namespace Kvd::Features::HordeEvent::Presentation {
 
 DESCRIBE(HordeEventDifficultyViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(regionRef, visualDamageTag, difficultyRef, gameplayStartPrice,
-        rewardsForMissionSuccess, rewardsForMissionFail, baseRewardPointsForMissionSuccess,
-        baseRewardPointsForMissionFail, mutators))
+    BASE(Mvvm::IVersioned)
+        PROPERTIES(regionRef, visualDamageTag, difficultyRef, gameplayStartPrice, rewardsForMissionSuccess,
+            rewardsForMissionFail, baseRewardPointsForMissionSuccess, baseRewardPointsForMissionFail, mutators))
 
 HordeEventDifficultyViewModel::HordeEventDifficultyViewModel(HordeEventDifficultyId id,
     std::shared_ptr<HordeEventModel> model, RegionViewModelFactory makeRegion,
@@ -27,7 +27,7 @@ HordeEventDifficultyViewModel::HordeEventDifficultyViewModel(HordeEventDifficult
       _model(std::move(model)),
       _region([this, id] { return _model->rules.GetRegionRef(id); }, std::move(makeRegion), _model),
       _visualDamageTag([this] { return elementalDamageTagRef(); },
-          [make = std::move(makeTag)](Ref<ElementalDamageTagRef> tag) { return VisualDamageTagOf(tag, make); }, _model) {
-}
+          [make = std::move(makeTag)](Ref<ElementalDamageTagRef> tag) { return VisualDamageTagOf(tag, make); },
+          _model) {}
 
 } // namespace Kvd::Features::HordeEvent::Presentation

@@ -18,7 +18,9 @@ public:
 
     int32_t version() const override { return _model->version(); }
 
-    CanStartGameplayErrorCode canStartGameplay() const { return _model->rules.CanStartGameplay(hordeEventDifficultyId); }
+    CanStartGameplayErrorCode canStartGameplay() const {
+        return _model->rules.CanStartGameplay(hordeEventDifficultyId);
+    }
     std::shared_ptr<RegionViewModel> regionRef() const { return _region.value(); }
     Ref<ElementalDamageTagRef> elementalDamageTagRef() const {
         return _model->rules.GetElementalDamageTagRef(hordeEventDifficultyId);

@@ -13,7 +13,8 @@ void HordeEventRewardViewModel::Claim() const {
     const auto [milestone, isPremium] = hordeEventRewardId;
     if (isMilestoneRewardClaimed()) return _showHint(_config->lidHintAlreadyClaimed);
     if (!_model->rules.IsMilestoneReached(milestone)) return _showHint(_config->lidHintNotReached);
-    if (isPremium && !_model->rules.IsPremiumPurchased(milestone)) return _showHint(_config->lidHintPremiumNotPurchased);
+    if (isPremium && !_model->rules.IsPremiumPurchased(milestone))
+        return _showHint(_config->lidHintPremiumNotPurchased);
     if (!canClaimMilestoneReward()) return _showHint(_config->lidHintCantClaim);
     _showReward(_config->lidClaimRewardWindowCaption, _model->ClaimMilestoneReward(hordeEventRewardId)).Detach();
 }

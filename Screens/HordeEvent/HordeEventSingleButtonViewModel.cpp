@@ -16,8 +16,8 @@ void HordeEventSingleButtonViewModel::DownloadContent() {
 
 LandingHordeEventViewModel::LandingHordeEventViewModel(std::shared_ptr<HordeEventModel> model,
     HordeEventSingleButtonViewModelFactory makeButton, ShowHordeEventWindow showWindow)
-    : _model(std::move(model)), _showWindow(std::move(showWindow)),
-      _button([this] { return FirstOf(_model->rules.GetActiveEvents()); },
-          [make = std::move(makeButton)](std::optional<HordeEventId> id) { return id ? make(*id) : nullptr; }, _model) {}
+    : _model(std::move(model)), _showWindow(std::move(showWindow)), _button([this] {
+          return FirstOf(_model->rules.GetActiveEvents());
+      }, [make = std::move(makeButton)](std::optional<HordeEventId> id) { return id ? make(*id) : nullptr; }, _model) {}
 
 } // namespace Kvd::Features::HordeEvent::Presentation

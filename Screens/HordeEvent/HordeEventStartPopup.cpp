@@ -2,8 +2,8 @@
 
 namespace Kvd::Features::HordeEvent::Presentation {
 
-DESCRIBE(HordeEventStartPopup, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-                                   PROPERTIES(eventViewModel, gateViewModel) ACTIONS(GoToHordeEventWindow, DownloadContent))
+DESCRIBE(HordeEventStartPopup, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(
+                                   eventViewModel, gateViewModel) ACTIONS(GoToHordeEventWindow, DownloadContent))
 
 void HordeEventStartPopup::GoToHordeEventWindow() {
     _showWindow(HordeEventWindowTab::Main).Detach();

@@ -22,7 +22,8 @@ bool HordeEventUIModel::IsStorePurchaseAvailable(HordeEventId id) const {
 
 bool HordeEventUIModel::isBadgeActive() const {
     return std::ranges::any_of(_rules.GetActiveEvents(), [this](HordeEventId id) {
-        return _rules.HasClaimableMilestoneRewards(id) || CanClaimRankReward(_rules, id) || IsStorePurchaseAvailable(id);
+        return _rules.HasClaimableMilestoneRewards(id) || CanClaimRankReward(_rules, id) ||
+               IsStorePurchaseAvailable(id);
     });
 }
 

@@ -14,13 +14,13 @@
 namespace Kvd::Features::HordeEvent::Presentation {
 
 DESCRIBE(HordeEventWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(isMainTabVisible, isMilestoneTabVisible,
-        isLeaderboardTabVisible, isStoreTabVisible, isOffersTabVisible, storePage, offersPage,
-        selectedDifficultyViewModel, isInLastCallState, canClaimReward, isRewardClaimed, isRewardCalculationState,
-        eventViewModel, leaderboardViewModel, hordeEventBadgesViewModel, storeCategory, offersCategory,
-        winStreakTooltip, currentPoints, startGameplay) ACTIONS(ShowMainPage, ShowMilestonesPage, ShowLeaderboard,
-        ShowStorePage, ShowOffersPage, ShowOfferForPremium, ShowInfoDialog, SelectPrevDifficulty, SelectNexDifficulty,
-        ClaimRewardForEvent))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
+        PROPERTIES(isMainTabVisible, isMilestoneTabVisible, isLeaderboardTabVisible, isStoreTabVisible,
+            isOffersTabVisible, storePage, offersPage, selectedDifficultyViewModel, isInLastCallState, canClaimReward,
+            isRewardClaimed, isRewardCalculationState, eventViewModel, leaderboardViewModel, hordeEventBadgesViewModel,
+            storeCategory, offersCategory, winStreakTooltip, currentPoints, startGameplay)
+            ACTIONS(ShowMainPage, ShowMilestonesPage, ShowLeaderboard, ShowStorePage, ShowOffersPage,
+                ShowOfferForPremium, ShowInfoDialog, SelectPrevDifficulty, SelectNexDifficulty, ClaimRewardForEvent))
 
 HordeEventWindowViewModel::HordeEventWindowViewModel(HordeEventId id, Tab defaultTab,
     std::shared_ptr<HordeEventModel> model, std::shared_ptr<LeaderboardModel> leaderboards,
@@ -43,7 +43,9 @@ HordeEventWindowViewModel::HordeEventWindowViewModel(HordeEventId id, Tab defaul
 HordeEventWindowViewModel::BarItems HordeEventWindowViewModel::MakeBarItems() const {
     using namespace Ibo::UI::Root;
     const auto isSold = [store = _store->storeModel, category = _config->energyStoreCategory->category](
-                            Ref<InventoryRef> energy) { return store->GetProductByReward(energy, category).has_value(); };
+                            Ref<InventoryRef> energy) {
+        return store->GetProductByReward(energy, category).has_value();
+    };
     const auto showStore = [show = _scope->Resolve<Ibo::UI::Meta::ShowHordeEventEnergyStore>()](
                                Ref<InventoryRef> energy) { (*show)(energy, {}).Detach(); };
     BarItems items = (*_scope->Resolve<AdditionalInventoryBarItemsViewModelProvider>())();

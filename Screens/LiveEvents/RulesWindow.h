@@ -1,7 +1,8 @@
 #pragma once
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 
-// Returns what fills a generic window with the rules of an event. Its button, the back key or a press beside it close it.
+// Returns what fills a generic window with the rules of an event. Its button, the back key or a press beside it close
+// it.
 inline std::function<void(GenericWindowViewModel&)> RulesWindow(
     const LocalizedStringId& header, const LocalizedStringId& body, const LocalizedStringId& button) {
     return [=](GenericWindowViewModel& window) {

@@ -11,8 +11,7 @@ static void ShowEventWindowOf(OwnScope scope, const GameResultForPlayerPayload& 
     if (result.hordeEventDifficultyId) (*scope->Resolve<ShowHordeEventWindow>())(HordeEventWindowTab::Main).Detach();
 }
 
-static const MetaRegistration eventWindowAfterRunRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    BindFunction<ShowEventWindowAfterRun>(scope, ShowEventWindowOf);
-});
+static const MetaRegistration eventWindowAfterRunRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { BindFunction<ShowEventWindowAfterRun>(scope, ShowEventWindowOf); });
 
 } // namespace Kvd::UI::Meta

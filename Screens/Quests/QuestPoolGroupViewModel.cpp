@@ -12,8 +12,8 @@ QuestPoolGroupViewModel::QuestPoolGroupViewModel(
     Ref<QuestPoolsGroupRef> group, std::shared_ptr<QuestsModel> quests, const QuestPoolViewModelFactory& makePool)
     : questPoolsGroupRef(group),
       poolsOfGroup(MakeViewModels<QuestPoolViewModel>([=] { return std::views::all(group->pools); }, makePool, quests)),
-      poolsOfGroupSorted(ToSorted(poolsOfGroup,
-          [](const auto& a, const auto& b) { return a->questPoolRef->order - b->questPoolRef->order; })),
+      poolsOfGroupSorted(ToSorted(
+          poolsOfGroup, [](const auto& a, const auto& b) { return a->questPoolRef->order - b->questPoolRef->order; })),
       _quests(std::move(quests)) {
     poolsOfGroupSorted->filter([](const auto& pool) { return pool->questCount() > 0; });
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "ExchangeEvents/ExchangeEventsModel.h"
-#include "Shell/Common/ViewModelLists.h"
 #include "Screens/Quests/QuestViewModel.h"
+#include "Shell/Common/ViewModelLists.h"
 
 namespace Kvd::Quests::Presentation {
 

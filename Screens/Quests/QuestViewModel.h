@@ -1,11 +1,11 @@
 #pragma once
-#include "Shell/Common/ViewModelLists.h"
 #include "Mvvm/AsyncCommand.h"
 #include "Mvvm/ValueQuery.h"
 #include "Quests/QuestsModel.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/CallToAction/CallToActionViewModel.h"
 #include "Shell/Common/MetaNavigator.h"
+#include "Shell/Common/ViewModelLists.h"
 
 namespace Kvd::Quests::Presentation {
 

@@ -7,7 +7,8 @@ namespace Kvd::Quests::Presentation {
 
 static const MetaRegistration questsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using UI::Meta::QuestsWindowProvider;
-    BindFactories<QuestViewModelFactory, QuestPoolViewModelFactory, QuestPoolGroupViewModelFactory, QuestScreenViewModelFactory>(scope);
+    BindFactories<QuestViewModelFactory, QuestPoolViewModelFactory, QuestPoolGroupViewModelFactory,
+        QuestScreenViewModelFactory>(scope);
     scope.Bind<QuestsWindowProvider>();
     BindMethod<ShowQuestsWindow>(scope, &QuestsWindowProvider::ShowQuestsWindow);
 });

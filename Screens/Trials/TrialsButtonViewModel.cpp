@@ -11,9 +11,9 @@ TrialsButtonViewModel::TrialsButtonViewModel(std::shared_ptr<TrialsModel> model,
     : gateViewModel(makeGate(config->trialsFeatureConfig->dlcGate)),
       showWindow(std::make_shared<Mvvm::Command>([this] { ShowWindow().Detach(); })), _model(std::move(model)),
       _uiModel(std::move(uiModel)), _navigate(std::move(navigate)), _showHint(std::move(showHint)),
-      _config(config->trialsFeatureConfig),
-      _chapters(MakeViewModels<TrialsChapterViewModel>([this] { return _model->rules.GetActiveChapters(); },
-          [make = std::move(makeChapter)](TrialsChapterId id) { return make(id, nullptr); }, _model)) {}
+      _config(config->trialsFeatureConfig), _chapters(MakeViewModels<TrialsChapterViewModel>([this] {
+          return _model->rules.GetActiveChapters();
+      }, [make = std::move(makeChapter)](TrialsChapterId id) { return make(id, nullptr); }, _model)) {}
 
 Async<> TrialsButtonViewModel::ShowWindow() const {
     if (!isFeatureAvailable()) co_return _showHint(_config->lidFeatureLocked);

@@ -14,8 +14,9 @@ TrialsChapterViewModel::TrialsChapterViewModel(TrialsChapterId id, TrialsWindowV
     : trialsChapterId(id), rootContext(window), chapterRef(model->rules.GetChapterRef(id)),
       sectors(MakeViewModels<TrialsSectorViewModel>([=] { return model->rules.GetSectors(id); },
           [window, make = std::move(makeSector)](TrialsSectorId sector) { return make(sector, window); }, model)),
-      orderedSectors(ToSorted(sectors,
-          [](const auto& a, const auto& b) { return a->sectorRef->regionRef->orderN - b->sectorRef->regionRef->orderN; })),
+      orderedSectors(ToSorted(
+          sectors, [](const auto& a,
+                       const auto& b) { return a->sectorRef->regionRef->orderN - b->sectorRef->regionRef->orderN; })),
       setSelected(std::make_shared<Mvvm::Command>([this] {
           if (rootContext) rootContext->SelectChapter(shared_from_this());
       })),

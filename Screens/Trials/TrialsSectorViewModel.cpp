@@ -8,10 +8,10 @@
 namespace Kvd::Features::Trials::Presentation {
 
 DESCRIBE(TrialsSectorViewModel,
-    INTERFACES(Mvvm::IVersioned, IRewardStatusProvider) PROPERTIES(isSectorLocked, isSectorPassed, isHardLocked,
-        isCurrentAndPlayable, canShowHardLock, isSelected, sectorNumber, canClaimReward, isRewardClaimed, sectorRef,
-        region, visualDamageTag, mutators, gameplayPrice, sectorRewards, claimRewardAndShowResult, startGameplay,
-        setSelected) IMMUTABLE(sectorRef, mutators))
+    INTERFACES(Mvvm::IVersioned, IRewardStatusProvider)
+        PROPERTIES(isSectorLocked, isSectorPassed, isHardLocked, isCurrentAndPlayable, canShowHardLock, isSelected,
+            sectorNumber, canClaimReward, isRewardClaimed, sectorRef, region, visualDamageTag, mutators, gameplayPrice,
+            sectorRewards, claimRewardAndShowResult, startGameplay, setSelected) IMMUTABLE(sectorRef, mutators))
 
 TrialsSectorViewModel::TrialsSectorViewModel(TrialsSectorId id, TrialsWindowViewModel* window,
     std::shared_ptr<TrialsModel> model, TrialsChapterViewModelFactory makeChapter,
@@ -29,15 +29,14 @@ TrialsSectorViewModel::TrialsSectorViewModel(TrialsSectorId id, TrialsWindowView
       claimRewardAndShowResult(std::make_shared<Mvvm::Command>(
           [this, id, config, showReward = std::move(showReward)] {
               showReward(config->trialsFeatureConfig->lidSectorClaimRewardsTitle, _model->ClaimRewards(id)).Detach();
-          },
-          [this] { return canClaimReward(); })),
+          }, [this] { return canClaimReward(); })),
       startGameplay(std::make_shared<Mvvm::AsyncCommand>([this](const auto&) { return StartGameplay(); })),
       setSelected(std::make_shared<Mvvm::Command>([this] {
           if (rootContext) rootContext->SelectSector(shared_from_this());
       })),
-      _model(std::move(model)), _starter(std::move(starter)), _funds(std::move(funds)),
-      _chapter([this] { return _model->rules.GetChapterBySector(trialsSectorId); },
-          [window, make = std::move(makeChapter)](TrialsChapterId chapter) { return make(chapter, window); }, _model) {}
+      _model(std::move(model)), _starter(std::move(starter)), _funds(std::move(funds)), _chapter([this] {
+          return _model->rules.GetChapterBySector(trialsSectorId);
+      }, [window, make = std::move(makeChapter)](TrialsChapterId chapter) { return make(chapter, window); }, _model) {}
 
 int32_t TrialsSectorViewModel::version() const { return rootContext ? rootContext->version() : _model->version(); }
 

@@ -7,16 +7,17 @@ namespace Kvd::Features::Trials::Presentation {
 
 DESCRIBE(TrialsInfoWindowViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel))
 DESCRIBE(TrialsWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(selectedChapter, selectedSector,
-        selectedIndex, storeTimer, playerLevel, playerProgress, chapters, storePage, storeCategory, heroViewModel,
-        showInfo, showStore) VOLATILE(storeTimer))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
+        PROPERTIES(selectedChapter, selectedSector, selectedIndex, storeTimer, playerLevel, playerProgress, chapters,
+            storePage, storeCategory, heroViewModel, showInfo, showStore) VOLATILE(storeTimer))
 
 TrialsWindowViewModel::TrialsWindowViewModel(std::optional<TrialsSectorId> sectorId, std::shared_ptr<MetaModel> meta,
     const std::shared_ptr<TrialsUIModel>& uiModel, TrialsChapterViewModelFactory makeChapter,
     const std::shared_ptr<IStoreViewModelsFactory>& store, const HeroViewModelFactory& makeHero,
     ShowTrialsInfoWindow showInfoWindow, ShowLocalizedTextHint showHint, ShowGenericWindow showGenericWindow)
-    : chapters(MakeViewModels<TrialsChapterViewModel>([=] { return meta->rules.Get<TrialsRules>().GetActiveChapters(); },
-          [this, make = std::move(makeChapter)](TrialsChapterId id) { return make(id, this); }, meta)),
+    : chapters(
+          MakeViewModels<TrialsChapterViewModel>([=] { return meta->rules.Get<TrialsRules>().GetActiveChapters(); },
+              [this, make = std::move(makeChapter)](TrialsChapterId id) { return make(id, this); }, meta)),
       storePage(store->GetPage(meta->rules.configRef.trialsFeatureConfig->storeCategoryRef)),
       storeCategory(store->GetStoreCategory(meta->rules.configRef.trialsFeatureConfig->storeCategoryRef)),
       heroViewModel(makeHero(meta->rules.Get<HeroesRules>().GetEquippedHero())),
@@ -40,7 +41,8 @@ TrialsWindowViewModel::Chapter TrialsWindowViewModel::FindInitialChapter(std::op
     for (const Chapter& chapter : *chapters)
         if (!chapter->isChapterLocked()) unlocked.Add(chapter);
     const auto hasSector = [&](const Chapter& chapter) {
-        return std::ranges::any_of(*chapter->sectors, [&](const Sector& one) { return one->trialsSectorId == sectorId; });
+        return std::ranges::any_of(
+            *chapter->sectors, [&](const Sector& one) { return one->trialsSectorId == sectorId; });
     };
     if (Chapter found = FindViewModel(unlocked, hasSector)) return found;
     if (Chapter found = FindViewModel(unlocked, &TrialsChapterViewModel::hasSectorWithClaimableRewards)) return found;

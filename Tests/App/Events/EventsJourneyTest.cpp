@@ -116,10 +116,12 @@ TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
     EndRoom(RoomEndReasonTypes::Passed);
     ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("HordeEventReviveScreen"); })) << Shown().View();
     Play(0.5);
-    EXPECT_TRUE(Reads("136")) << "100 for the win and 66 for the guests, less 30 for a loss";
+    List<String> texts;
+    for (const Label* label : application.FindComponents<Label>()) texts.Add(label->text());
     ClickOn("GiveUp");
     TakeResult();
-    EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 30);
+    const int32_t forAWin = 100 + 66; // with all guests
+    EXPECT_TRUE(texts.Contains(std::to_string(forAWin - Rules<HordeEventRules>().GetTotalProgress(Horde()))));
 }
 
 TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {

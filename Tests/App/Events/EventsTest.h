@@ -47,11 +47,13 @@ struct EventsTest : CampaignTest {
         FAIL() << "The lobby is not reached: " << Shown().View();
     }
     String TopDialog() { return Shown().Replace(" TopBarWindowViewModel", "").Split(" ").Last(); }
-    bool IsInLobby() { return Shown() == "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel"; }
+    bool IsInLobby() {
+        return Shown() == "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel";
+    }
     testing::AssertionResult Opens(const char* button, const char* dialog) {
         ClickOn(button);
         Play(0.5);
-        if (Shown().Contains("InfoWindow")) PressBack(); // the rules, at the first visit
+        if (Shown().Contains("ChallengeInfoWindow")) PressBack(); // the rules, at the first visit
         return testing::AssertionResult(Shows(dialog)) << button << " led to " << Shown().View();
     }
     void BuyFor(const char* price) {
@@ -84,7 +86,9 @@ struct EventsTest : CampaignTest {
 
     template<class T> Ref<T> Record(const char* id) { return Get<IReference>()->Get<T>(EntityRefId(id)); }
     int64_t Balance(const char* currency) { return Rules<CurrencyRules>().GetQuantity(Record<CurrencyRef>(currency)); }
-    void Give(const char* item, int64_t count) { Get<CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count); }
+    void Give(const char* item, int64_t count) {
+        Get<CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>(item), count);
+    }
     HordeEventId Horde() { return Rules<HordeEventRules>().GetActiveEvents()[0]; }
 
     static constexpr const char* Reviews = "id_first_battle_pass_xp_currency";

@@ -28,11 +28,11 @@ public:
         IHordeEventPointsCalculator::KilledBots killed;
         for (const auto& [enemy, count] : run.enemiesKilledCount)
             if (const auto bot = enemy.As<BotAssemblyRef>()) killed.Add(bot, count);
-        hordeEventPointsViewModel = std::make_shared<HordeEventPointsRewardViewModel>(
-            rules.GetEventPointsRef(difficulty.eventId),
-            rules.GetMissionSuccessPoints(difficulty, run.scenarioRef->botCountInAllWaves, run.hordeEventWinStreak)
-                    .totalPoints -
-                rules.GetMissionFailPoints(difficulty, killed).totalPoints);
+        hordeEventPointsViewModel =
+            std::make_shared<HordeEventPointsRewardViewModel>(rules.GetEventPointsRef(difficulty.eventId),
+                rules.GetMissionSuccessPoints(difficulty, run.scenarioRef->botCountInAllWaves, run.hordeEventWinStreak)
+                        .totalPoints -
+                    rules.GetMissionFailPoints(difficulty, killed).totalPoints);
     }
 
     List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
@@ -40,7 +40,8 @@ public:
 
 private:
     static std::pair<int32_t, bool> GetRank(Ref<InventoryRef> item) {
-        const auto grade = Kvd::Inventory::Presentation::InventoryPresentationUtils::EvaluateEquipmentItemGradeRef(item);
+        const auto grade =
+            Kvd::Inventory::Presentation::InventoryPresentationUtils::EvaluateEquipmentItemGradeRef(item);
         return {InventoryUtils::EvaluateRarityStars(item), grade && grade->isSuperiorGrade};
     }
 };
