@@ -13,7 +13,7 @@ public:
 private:
     void LateUpdate() override {
         const auto* const item = Object().GetComponentInParents<Mvvm::ListViewItem>();
-        if (!item || !item->parent() || item->dataIndex() < 0) return;
+        if (!item || !item->parent() || !item->parent()->itemsSource() || item->dataIndex() < 0) return;
         const float span = GetSpan(*item->parent(), item->dataIndex());
         RectTransform& own = *Object().GetComponent<RectTransform>();
         own.anchoredPosition({span / 2, own.anchoredPosition().y});
