@@ -22,8 +22,14 @@ DESCRIBE(ArmoryGroupViewModel,
 
 ArmorySkinViewModel::ArmorySkinViewModel(WeaponSkinId id, ArmoryGroupViewModel* group,
     std::shared_ptr<ArmoryUIModel> armoryUIModel, std::shared_ptr<MetaNavigator> uiModel, OwnScope scope)
-    : WeaponSkinViewModel(id, std::move(scope)), rootContext(*group), _record(_rules.GetSkinRef(id)),
-      _armoryUIModel(std::move(armoryUIModel)), _uiModel(std::move(uiModel)) {}
+    : WeaponSkinViewModel(id, std::move(scope)), rootContext(*group),
+      findItemPlaces(MakeViewModels<FindItemPlaceViewModel>([this]() -> auto& { return _record->retrievePlaces; },
+          [this](Ref<ItemRetrievePlaceRef> place) {
+              return (*_scope->Resolve<FindItemPlaceViewModelFactory>())(place, _record, 1);
+          }, _armory)),
+      _record(_rules.GetSkinRef(id)), _armoryUIModel(std::move(armoryUIModel)), _uiModel(std::move(uiModel)) {
+    findItemPlaces->filter([](const auto& place) { return place != nullptr; });
+}
 
 bool ArmorySkinViewModel::isSelected() const { return rootContext.selectedSkin().get() == this; }
 
@@ -47,11 +53,11 @@ std::shared_ptr<WeaponPerkRefViewModel> ArmorySkinViewModel::singleVisiblePerk()
     return weaponPerks->Count() == 1 ? (*weaponPerks)[0] : nullptr;
 }
 
-bool ArmorySkinViewModel::HasPlaceInStock() const { return _record->retrievePlaces.Count() > 0; }
-
-void ArmorySkinViewModel::showFindItem() const {
-    _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Store);
+bool ArmorySkinViewModel::HasPlaceInStock() const {
+    return !std::ranges::all_of(*findItemPlaces, &FindItemPlaceViewModel::isOutOfStock);
 }
+
+void ArmorySkinViewModel::showFindItem() const { (*_scope->Resolve<ShowFindIn>())(_record, true).Detach(); }
 
 Ref<SubscriptionRef> ArmorySkinViewModel::subscription() const {
     const auto task = _record->unlockTaskRef.As<WaitConditionMetTaskRef>();

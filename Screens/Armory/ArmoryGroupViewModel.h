@@ -1,7 +1,7 @@
 #pragma once
 #include "Armory/ArmoryUIModel.h"
 #include "Screens/Armory/WeaponSkinViewModel.h"
-#include "Shell/Navigation/NavigationInteractor.h"
+#include "Screens/FindItem/FindItemPlaceViewModel.h"
 #include "Tutorial/TutorialContext.h"
 
 namespace Kvd::Features::Armory::Presentation {
@@ -37,6 +37,7 @@ public:
     void showRarityUpgrade() const { (*_scope->Resolve<ShowSkinRarityUpgradeWindow>())(weaponSkinId, {}).Detach(); }
     void showPerkPurchase() const { (*_scope->Resolve<ShowPerkListWindow>())(weaponSkinId, {}).Detach(); }
 
+    const ViewModels<FindItemPlaceViewModel> findItemPlaces;
     // Both are false for a skin that is unlocked, or that a task will unlock.
     bool canBeFound() const { return isPurchasable() && HasPlaceInStock(); }
     bool outOfStock() const { return isPurchasable() && !HasPlaceInStock(); }

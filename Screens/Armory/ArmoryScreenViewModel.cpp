@@ -1,5 +1,7 @@
 #include "Screens/Armory/ArmoryScreenViewModel.h"
 
+#include "Screens/BattlePass/BattlePassWindowViewModel.h"
+
 namespace Kvd::Features::Armory::Presentation {
 
 DESCRIBE(ArmoryCategoryViewModel,
@@ -73,8 +75,8 @@ void ArmoryScreenViewModel::showGroupPreview() const {
 }
 
 bool ArmoryScreenViewModel::weaponPreviewIsActive() const {
-    return !Ibo::UI::Root::RootViewModelExtensions::IsAnyDialogExists(
-        *_root, {&TypeOf<ArmoryGroupPreviewScreenViewModel>()});
+    return !Ibo::UI::Root::RootViewModelExtensions::IsAnyDialogExists(*_root,
+        {&TypeOf<ArmoryGroupPreviewScreenViewModel>(), &TypeOf<BattlePass::Presentation::BattlePassWindowViewModel>()});
 }
 
 ArmoryGroupPreviewScreenViewModel::ArmoryGroupPreviewScreenViewModel(Ref<WeaponSkinRef> skin,
