@@ -17,6 +17,12 @@ struct ArsenalTest : CampaignTest {
         rules->inventory.Give(rewards);
         Get<Kvd::ServerProtocol::Offline::OfflineSaveStorage>()->Save(rules->gameState);
         StartGame();
+        // The battle pass's introduction ignores the back button, and leads to the pass's window.
+        if (!Shown().Contains("BattlePassIntro")) return;
+        Push("Go");
+        PressBack();
+        Play(1);
+        ClosePopups();
     }
 
     void Open(MainPages page) {
