@@ -68,8 +68,13 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
         co_await (*_scope->Resolve<DlcShowDownloadingDialog>())(region->dlcGate, token);
         co_await downloading;
     }
-    const auto answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
-        Config()->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::loadingScreen, {}, token);
+    // Only a button gives the run up: after a stray click beside the window it opens again.
+    CancellationSource asking{token};
+    const Disposable closeWindow([&asking] { asking.Cancel(); });
+    Ref<GenericWindowResultRef> answer;
+    while (!answer && !token.IsCancellationRequested())
+        answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
+            Config()->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::loadingScreen, {}, asking.Token());
     co_return answer == Config()->resumeUnfinishedGameWindowResultRef;
 }
 

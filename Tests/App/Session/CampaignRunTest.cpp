@@ -47,10 +47,13 @@ TEST_F(CampaignRunTest, AResumedRunGoesOnInItsRoomAndCostsNoMoreEnergy) {
     EXPECT_EQ(SavedRun()->gameplayRestoreCount, 1);
 }
 
-TEST_F(CampaignRunTest, ADeclinedRunLeadsToTheLandingScreen) {
+TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
     EnterRun();
     Start();
-    Choose("Cancel");
+    Click({5, 5});
+    ASSERT_TRUE(Shows("GenericWindow"));
+    EXPECT_TRUE(SavedRun());
+    Choose("Give up");
     EXPECT_TRUE(Shows("LandingScreen"));
     EXPECT_FALSE(SavedRun());
 }
@@ -137,7 +140,7 @@ TEST_F(CampaignRunTest, AFailedLoadOpensTheErrorWindowAndTheRunCanBeGivenUp) {
     Play(1);
     Choose("OK");
     ASSERT_TRUE(Shows("GenericWindow"));
-    Choose("Cancel");
+    Choose("Give up");
     ASSERT_TRUE(Shows("LandingScreen"));
     ClosePopups();
     EnterRun();
