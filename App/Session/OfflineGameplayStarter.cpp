@@ -149,6 +149,9 @@ Async<GameplayResult> OfflineGameplayStarter::Play(std::shared_ptr<Jub::DI::ISco
     token.ThrowIfCancellationRequested();
     const GameResultForPlayerPayload& result = outcome.result.resultRecords[0];
 
+    // Before the result, which ends the tutorial for good: a kill between the two must not cost the tutorial's reward.
+    ShowEndGameDefaultFlow(*options, outcome.result);
+
     // The server gets a record of its own. The screen shows what was given, so it waits for the answer.
     GameplayResult sent = GameplayResultCalc::GetGameplayResult(
         *gameplay->Resolve<RunDataManager>(), *gameplay->Resolve<Ref<GameConfigRef>>(), outcome.reason);
@@ -170,7 +173,6 @@ Async<> OfflineGameplayStarter::EndGamePlayFlow(
         co_await (*_scope->Resolve<Features::DLC::DlcShowDownloadingGateDialog>())(gate, token);
     co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->LoadAfterGamePlay(record.status, token);
     if (const auto show = _scope->TryResolve<ShowEventWindowAfterRun>()) (*show)(record);
-    ShowEndGameDefaultFlow(*options, *result);
 }
 
 void OfflineGameplayStarter::ShowEndGameDefaultFlow(

@@ -161,6 +161,16 @@ TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     EXPECT_EQ(Amount("mbox_key"), 1);
 }
 
+TEST_F(MetaTutorialTest, QuittingOnTheWayToTheLobbyKeepsTheTutorialsReward) {
+    Start();
+    ASSERT_TRUE(Enters());
+    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("Loading"); }, 30));
+    Start();
+    EXPECT_FALSE(IsInRun());
+    EXPECT_EQ(Amount("mbox_key"), 1);
+}
+
 TEST_F(MetaTutorialTest, QuittingAndTheBackKeyLoseNoStep) {
     StartAndWinTheFirstRegion();
     for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"}) {
