@@ -199,9 +199,12 @@ GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vect
         const float health = assembly->prototype->baseHp;
         bot.Add<HealthComponent>(health, health, health);
         bot.Set<StaticBotComponent>(true);
+        SceneObject& body = *bot.Get<GameObjectComponent>().go;
+        // Without it a grenade's aim assistance would look at the bot's feet, and find the floor in the way.
+        if (const auto* parts = body.GetComponent<CharacterEntityController>(); parts && parts->grenadeTarget)
+            bot.Add<GrenadeTargetComponent>(parts->grenadeTarget);
         // Its tasks would ask for the mind that it doesn't have.
-        if (auto* tree = bot.Get<TransformComponent>().transform->GetComponent<BehaviourTreeOwner>())
-            tree->enabled(false);
+        if (auto* tree = body.GetComponent<BehaviourTreeOwner>()) tree->enabled(false);
     });
 }
 

@@ -38,6 +38,16 @@ TEST_F(TutorialMatchTest, TheHintsLeadThroughEveryStep) {
                    TUTORIAL_ABILITIES, TUTORIAL_MOVEMENT_3, TUTORIAL_CUTSCENE_FINAL, TUTORIAL_COMPLETE}));
 }
 
+TEST_F(TutorialMatchTest, OneGrenadeThrownStraightAheadEndsItsLesson) {
+    auto& player = AddScriptedPlayer();
+    ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
+    player.enabled(false);
+    Play(1);
+    Tap(Letter('Q'));
+    Play(4);
+    EXPECT_GE(steps.back(), TUTORIAL_WEAPON);
+}
+
 TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
