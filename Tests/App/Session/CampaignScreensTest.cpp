@@ -32,6 +32,8 @@ TEST_F(CampaignScreensTest, AWinShowsItsRewardsAndOpensTheNextRegionABoxAndTheNi
     ClickOn("TakeRewards");
     ASSERT_TRUE(Shows("LandingScreen"));
     ClosePopups();
+    if (Shown().Contains("BattlePassIntro")) ClickOn("Close"); // it ignores the back key
+    ClosePopups();
     EXPECT_EQ(numbers, std::vector({1, 2}));
     selected.Dispose();
 
