@@ -2,6 +2,7 @@
 
 #include "App/GameTest.h"
 #include "Cheats/CheatCommandViewModel.h"
+#include "DailyBonus/DailyBonusModel.h"
 #include "Environments/RuntimeGamePropertiesSelector.h"
 #include "MetaCheats/MetaCheatsViewModel.h"
 #include "Partners/PartnerSettings.h"
@@ -80,6 +81,15 @@ TEST_F(MetaCheatsTest, EveryCheatTakesItsDefaultsAndNonsense) {
         }
     Start(); // the save can be read
     EXPECT_FALSE(game->HasFailed());
+}
+
+TEST_F(MetaCheatsTest, TheServerKnowsOfSkippedTimeBeforeTheNextCommand) {
+    StartWithCheats();
+    Find("root.Time.skip-hours")->Execute(std::array{Any(int32_t{48})});
+    Settle();
+    game->GetMetaScope()->Resolve<MetaModel>()->Get<DailyBonusModel>().ClaimAllDays();
+    Settle();
+    EXPECT_FALSE(game->GetMetaScope()->Resolve<MetaModel>()->isBroken());
 }
 
 TEST_F(MetaCheatsTest, EveryOfferedItemCanBeGivenAndIsSaved) {
