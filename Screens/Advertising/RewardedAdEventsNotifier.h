@@ -19,8 +19,8 @@ public:
     void NotifyPurchaseForAdEnded() override { _locker.reset(); }
     void NotifyIncompleteAdShow() override {
         NotifyPurchaseForAdEnded();
-        // Above any offer or dialog of a match from which the advert was started.
-        (*_showWindow)(_config.incompleteAdWindowRef, Ibo::UI::DialogsStack::rewardsFanfare, {}, {}).Detach();
+        // Above any offer or dialog of a match from which the advert was started; the store stays visible below.
+        (*_showWindow)(_config.incompleteAdWindowRef, Ibo::UI::DialogsStack::screenLocker, {}, {}).Detach();
     }
 
 private:

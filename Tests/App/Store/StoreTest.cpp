@@ -39,7 +39,7 @@ TEST_F(StoreTest, AmberIsSpentOnlyAfterAConfirmationAndOnlyOnce) {
 }
 
 TEST_F(StoreTest, AProductThatIsTooDearLeadsToTheTill) {
-    (*Get<ShowStoreSingleProductWindow>())(Product("product_energy_full"), {}).Detach();
+    (*Get<ShowStoreSingleProductWindow>())(Product("product_trunk_amber"), {}).Detach();
     Wait(2);
     Press("StoreBuyButton");
     Answer("To the shop");
