@@ -21,5 +21,6 @@ TEST_F(LobbyMusicTest, PlaysOnEveryPageAndStopsForARun) {
         EXPECT_EQ(loops(), atHome);
     }
     EnterRun();
+    Play(3); // the music fades out
     EXPECT_FALSE(loops().contains(*atHome.begin()));
 }

@@ -42,7 +42,7 @@ TEST_F(StoreTest, AProductThatIsTooDearLeadsToTheTill) {
     (*Get<ShowStoreSingleProductWindow>())(Product("product_trunk_amber"), {}).Detach();
     Wait(2);
     Press("StoreBuyButton");
-    Answer("To the shop");
+    Answer("Go");
     EXPECT_TRUE(Says("$0.99")) << Shown().View();
     EXPECT_EQ(Count("hc"), 50);
 }

@@ -1,5 +1,6 @@
 #include "Features/PlayedGame.h"
 #include "Feedback/RateMeModel.h"
+#include "Records/PlayerConditions.h"
 #include "TimeMetrics/TimeMetricsRules.h"
 
 namespace Kvd::Test {
