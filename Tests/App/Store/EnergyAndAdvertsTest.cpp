@@ -16,8 +16,8 @@ TEST_F(EnergyAndAdvertsTest, ARefillIsNotSoldForAFullLamp) {
 
 TEST_F(EnergyAndAdvertsTest, AnAdvertLeftEarlyRestoresTheSoundAndSaysSoAboveTheStore) {
     const auto isAudible = [this] {
-        return std::ranges::any_of(
-            application.FindComponents<AudioSource>(), [](const AudioSource* source) { return source->IsPlaying() && source->loops; });
+        return std::ranges::any_of(application.FindComponents<AudioSource>(),
+            [](const AudioSource* source) { return source->IsPlaying() && source->loops; });
     };
     Locate(Product("product_energy_ads"));
     ASSERT_TRUE(isAudible());

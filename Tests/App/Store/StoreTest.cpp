@@ -98,7 +98,7 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     CompleteRegion();
     noOffers.Dispose();
     for (int i = 0; i < 10 && !Shows("Offer"); i++) {
-        if (!IsHome()) PressBack();
+        if (!IsHome()) CloseWindow();
         Wait(3);
     }
     ASSERT_TRUE(Shows("Offer")) << Shown().View();
@@ -107,6 +107,20 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     Skip(3 * TimeSpan::Day + TimeSpan::Minute);
     EXPECT_FALSE(Shows("Offer")) << Shown().View();
     EXPECT_NE(Get<IStoreModel>()->CanBuy(offer), CanBuyErrorCode::None);
+}
+
+TEST_F(StoreTest, ADealThatEndsWhileItsConfirmationIsOpenIsNotBought) {
+    CompleteRegion();
+    Buy("product_crumb_1").Detach();
+    CloseWindows();
+    const int64_t amber = Count("hc");
+    const Async<bool> purchase = Buy("product_crumb_2");
+    ASSERT_TRUE(Shows("StoreBuyConfirm"));
+    Skip(8 * TimeSpan::Day);
+    EXPECT_FALSE(Shows("StoreBuyConfirm"));
+    ASSERT_TRUE(purchase.IsCompleted());
+    EXPECT_FALSE(purchase.Result());
+    EXPECT_EQ(Count("hc"), amber);
 }
 
 TEST_F(StoreTest, TheStepsOfAChainOpenOneAfterTheOther) {

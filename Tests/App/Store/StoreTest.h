@@ -77,8 +77,14 @@ struct StoreTest : GameTest {
             [&](const Label* label) { return label->Object().IsActive() && label->text().Contains(text); });
     }
     bool IsHome() { return Shown() == "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel"; }
+    // The back key does not close the introduction of the season.
+    void CloseWindow() {
+        if (!Shown().EndsWith("BattlePassIntroWindowViewModel")) return PressBack();
+        Wait();
+        Press("Go");
+    }
     void CloseWindows() {
-        for (int i = 0; i < 20 && !IsHome(); i++) PressBack();
+        for (int i = 0; i < 20 && !IsHome(); i++) CloseWindow();
         ASSERT_TRUE(IsHome()) << Shown().View();
     }
 
