@@ -1,8 +1,10 @@
 #include "App/CampaignTest.h"
+#include "ExchangeEvents/ExchangeEventsRules.h"
 #include "Files/Files.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Currencies.h"
 #include "Rules/Currencies/CurrencyRules.h"
+#include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Screens/Runs/GameplayStarters.h"
 #include "Screens/Tutorial/Nodes/MetaWindow.h"
 #include "Screens/Tutorial/TutorialBehaviorTreeAgent.h"
@@ -59,6 +61,8 @@ struct MetaTutorialTest : CampaignTest {
         Frames(6);
         if (Pointer())
             Click(Pointer()->Center());
+        else if (Shown().Contains("BattlePassIntro"))
+            ClickOn("Close");
         else if (!IsPlayerIdle(Root(), *Get<MetaNavigator>()))
             PressBack();
     }
@@ -70,6 +74,14 @@ struct MetaTutorialTest : CampaignTest {
     testing::AssertionResult FollowHintsThrough(const char* step) {
         for (int32_t i = 0; i < 80 && !IsFinished(step); i++) FollowHint();
         return testing::AssertionResult(IsFinished(step)) << step << " is open; shown: " << Shown().View();
+    }
+    // For a step that waits until the player opens its window.
+    testing::AssertionResult FollowHintsAfterOpening(const char* step, const std::function<Async<>()>& open) {
+        for (int32_t i = 0; i < 30; i++) FollowHint();
+        if (IsFinished(step)) return testing::AssertionFailure() << step << " has not waited";
+        open().Detach();
+        Frames(15);
+        return FollowHintsThrough(step);
     }
 
     // Wins each room of the run at once, and leaves the result screen.
@@ -133,13 +145,24 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
 
     while (!Get<TutorialModel>()->rules.IsTutorialConditionMet(Record<TutorialMetaStepRef>("tutorial_meta_armory")))
         ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
-    for (const char* step : {"talents", "armory", "afk_reward"}) ASSERT_TRUE(FollowHintsThrough(step));
+    for (const char* step : {"talents", "quests", "armory", "afk_reward"}) ASSERT_TRUE(FollowHintsThrough(step));
     EXPECT_EQ(Get<PlayerTalentsModel>()->rules.GetTotalPurchaseCount(), 1);
 
     Give(Backpack, 3);
     Give("hc", 300);
     for (const char* step : {"fusion", "hero"}) ASSERT_TRUE(FollowHintsThrough(step));
     EXPECT_EQ(Get<EquipmentModel>()->rules.GetTotalFusionCount(), 1);
+
+    for (int32_t i = 0; i < 3; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
+    for (int32_t i = 0; i < 3; i++) ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
+    ASSERT_TRUE(FollowHintsAfterOpening("challenge", [&] { return (*Get<ShowChallengeWindow>())({}); }));
+    ASSERT_TRUE(FollowHintsAfterOpening("trials", [&] { return (*Get<NavigateToTrialsWindow>())({}, {}); }));
+    const int64_t coins = Amount("exchange_event_coin");
+    ASSERT_TRUE(FollowHintsAfterOpening("exchange_event", [&] {
+        return (*Get<ShowExchangeEvent>())(
+            Get<PlayRules>()->Get<ExchangeEventsRules>().GetAllEvents()[0], ExchangeEventWindowTab::Quests, {});
+    }));
+    EXPECT_GT(Amount("exchange_event_coin"), coins);
 }
 
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
@@ -291,4 +314,9 @@ TEST_F(MetaTutorialTest, LeavesThatTheBuiltInTreeDoesNotUseAnswerForANewPlayer) 
     for (const auto& [node, settings, status] : cases)
         EXPECT_EQ(RunTree((String(R"({"@type": "BtTutorial)") + node + "\", " + settings + "}").View()), status)
             << node << " " << settings;
+}
+
+TEST(MetaWindows, EachNamesAViewModel) {
+    for (const auto& window : Kvd::Tutorial::BehaviourTree::MetaWindows)
+        EXPECT_TRUE(FindType(window.viewModel)) << window.viewModel;
 }
