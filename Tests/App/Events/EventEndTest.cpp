@@ -89,6 +89,29 @@ TEST_P(EventEndDuringRun, ItsResultDoesNotCountForTheNewPeriod) {
     ASSERT_TRUE(Opens(button, window));
     EXPECT_FALSE(Reads("Claim"));
 }
+
+TEST_P(EventEndDuringRun, ItsSaveIsResumedAndOutlastsTheEventWithoutError) {
+    const auto [button, window, tab] = GetParam();
+    ASSERT_TRUE(Opens(button, window));
+    if (tab) Choose(tab);
+    Play(0.5);
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    const GameplayType type = Run().gameplayType;
+    Start();
+    Choose("Go on");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    EXPECT_EQ(Run().gameplayType, type);
+
+    Start(14);
+    if (Reads("Go on")) {
+        Choose("Go on");
+        ASSERT_TRUE(Enters()) << Shown().View();
+        FinishRun();
+    }
+    AnswerPopups();
+    EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 0);
+}
 INSTANTIATE_TEST_SUITE_P(Events, EventEndDuringRun,
     testing::Values(EventWindow{"ChallengeButton", "ChallengeWindow"},
         EventWindow{"TrialsButton", "TrialsWindow", "This week"}, EventWindow{"HordeButton", "HordeEventWindow"}));

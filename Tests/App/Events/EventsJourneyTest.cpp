@@ -140,4 +140,15 @@ TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
     EXPECT_EQ(Brass(), brass + 120);
 }
 
+TEST_F(EventsJourney, EachCurrencysPlacesAreListed) {
+    for (const Ref<CurrencyRef> currency : Get<IReference>()->GetAll<CurrencyRef>()) {
+        if (currency->retrievePlaces.IsEmpty()) continue;
+        (*Get<ShowFindIn>())(currency, false).Detach();
+        Play(0.3);
+        EXPECT_TRUE(Reads("Go") || Reads("Later")) << currency->id.id.View();
+        PressBack();
+        ASSERT_TRUE(PlayUntil([&] { return IsInLobby(); }, 2)) << Shown().View();
+    }
+}
+
 } // namespace
