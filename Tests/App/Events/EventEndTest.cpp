@@ -99,6 +99,8 @@ TEST_P(EventEndDuringRun, ItsSaveIsResumedAndOutlastsTheEventWithoutError) {
     ASSERT_TRUE(Enters()) << Shown().View();
     const GameplayType type = Run().gameplayType;
     Start();
+    ASSERT_EQ(Reads("Go on"), type != GameplayType::HordeEvent) << "a run against the clock has no save";
+    if (type == GameplayType::HordeEvent) return;
     Choose("Go on");
     ASSERT_TRUE(Enters()) << Shown().View();
     EXPECT_EQ(Run().gameplayType, type);
@@ -110,7 +112,8 @@ TEST_P(EventEndDuringRun, ItsSaveIsResumedAndOutlastsTheEventWithoutError) {
         FinishRun();
     }
     AnswerPopups();
-    EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 0);
+    ASSERT_TRUE(Opens(button, window));
+    EXPECT_FALSE(Reads("Claim"));
 }
 INSTANTIATE_TEST_SUITE_P(Events, EventEndDuringRun,
     testing::Values(EventWindow{"ChallengeButton", "ChallengeWindow"},
