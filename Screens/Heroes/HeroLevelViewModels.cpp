@@ -7,8 +7,9 @@ namespace Kvd::Heroes::Presentation {
 DESCRIBE(HeroLevelModifiersSummaryViewModel,
     PROPERTIES(hasGearScore, gearScoreAmount, hasHealth, healthAmount, hasAttack, attackAmount)
         IMMUTABLE(hasGearScore, gearScoreAmount, hasHealth, healthAmount, hasAttack, attackAmount))
-DESCRIBE(HeroLevelViewModel, BASE(Mvvm::IVersioned) PROPERTIES(heroLevelRef, modifiersSummary, heroByLevel, levelIndex,
-                                 isLevelUnlocked, levelPrice) IMMUTABLE(heroLevelRef, modifiersSummary))
+DESCRIBE(HeroLevelViewModel,
+    BASE(Mvvm::IVersioned) PROPERTIES(heroLevelRef, modifiersSummary, otherPerkDescriptions, heroByLevel, levelIndex,
+        isLevelUnlocked, levelPrice) IMMUTABLE(heroLevelRef, modifiersSummary, otherPerkDescriptions))
 DESCRIBE(IHeroEvolutionViewModel, PROPERTIES(isEvolutionUnlocked))
 DESCRIBE(HeroEvolutionViewModel,
     INTERFACES(IHeroEvolutionViewModel, Mvvm::IVersioned) PROPERTIES(heroEvolutionRef, modifiersSummary, allPerks,
@@ -30,7 +31,15 @@ HeroLevelViewModel::HeroLevelViewModel(Ref<HeroLevelRef> level, std::shared_ptr<
       modifiersSummary(std::make_shared<HeroLevelModifiersSummaryViewModel>(*level, equipment->rules)),
       _heroes(std::move(heroes)),
       _hero([this] { return _heroes->rules.GetHeroByLevel(heroLevelRef); }, *makeHero, _heroes),
-      _price([level] { return &HeroesRules::GetLevelPrice(level); }, ByIdentity(std::move(makePrice)), _heroes) {}
+      _price([level] { return &HeroesRules::GetLevelPrice(level); }, ByIdentity(std::move(makePrice)), _heroes) {
+    const auto describe = [&](Ref<HeroPerkRef> perk) {
+        const ModifiersSummary gains = equipment->rules.GetModifiersSummary(perk->modifierRefs);
+        if (gains.bonusHP <= 0 && gains.bonudAttack <= 0)
+            otherPerkDescriptions.AddRange(HeroPerkViewModel(perk).descriptions);
+    };
+    std::ranges::for_each(level->perkRefs, describe);
+    if (level->sharedPerkRef) describe(level->sharedPerkRef);
+}
 
 HeroEvolutionViewModel::HeroEvolutionViewModel(Ref<HeroEvolutionRef> evolution, std::shared_ptr<HeroesModel> heroes,
     std::shared_ptr<EquipmentModel> equipment, std::shared_ptr<HeroViewModelFactory> makeHero,

@@ -31,6 +31,8 @@ public:
 
     const Ref<HeroLevelRef> heroLevelRef;
     const std::shared_ptr<HeroLevelModifiersSummaryViewModel> modifiersSummary;
+    // Describes the perks that add no flat health or attack, and so are missing from `modifiersSummary`.
+    List<ModifiersDescriptionData> otherPerkDescriptions;
     std::shared_ptr<HeroViewModel> heroByLevel() const { return _hero.value(); }
     int32_t levelIndex() const { return HeroesRules::GetLevelIndex(heroLevelRef); }
     bool isLevelUnlocked() const { return _heroes->rules.IsLevelUnlocked(heroLevelRef); }

@@ -23,6 +23,9 @@ TEST_F(HeroScreensTest, AHeroIsUnlockedChosenAndLevelledUp) {
     EXPECT_EQ(heroes.GetLevelIndex(hero), 1);
     EXPECT_GT(Equipment().GetOutfitSummary().gearScore(), power);
 
+    Push("LevelUp");
+    EXPECT_TRUE(Reads("One more dash in a row")); // the next level adds neither health nor attack
+
     Push("Ranks");
     Push("Evolve");
     EXPECT_EQ(heroes.GetEvolutionIndex(hero), 1);
