@@ -1,10 +1,22 @@
 #include "App/Arsenal/ArsenalTest.h"
+#include "Armory/ArmoryPresetsModel.h"
 #include "Armory/ArmoryRules.h"
+#include "Core/Configurations/WeaponConfiguration.h"
 #include "Records/Weapons.h"
+#include "Text/Format.h"
 
 struct ArmoryScreensTest : ArsenalTest {
     const ArmoryRules& Armory() { return Rules<ArmoryRules>(); }
     WeaponSkinId Skin(const char* id) { return Armory().GetSkinByRef(Record<WeaponSkinRef>(id)); }
+
+    // Starts a run, and returns the sidearm that it was given.
+    Ref<WeaponRef> TakeSidearmIntoARun() {
+        Open(MainPages::Home);
+        ClosePopups();
+        PressPlay();
+        Push("PlayAnyway");
+        return Enters() ? Room().singleton.options().weaponsData.sidearmRef : nullptr;
+    }
 };
 
 TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
@@ -46,10 +58,32 @@ TEST_F(ArmoryScreensTest, AnotherSkinIsTakenIntoARun) {
     Open(MainPages::Armory);
     Push("Skin", 1);
     Push("Equip");
-    EXPECT_TRUE(Armory().IsEquipped(Skin("skin_gilded_porter")));
-    Open(MainPages::Home);
-    ClosePopups();
-    PressPlay();
-    Push("PlayAnyway");
-    EXPECT_TRUE(Enters());
+    const Ref<WeaponRef> sidearm = TakeSidearmIntoARun();
+    ASSERT_TRUE(sidearm);
+    EXPECT_EQ(sidearm->weaponSkinRef, Record<WeaponSkinRef>("skin_gilded_porter"));
+}
+
+TEST_F(ArmoryScreensTest, TheNextRunHasTheWeaponAndTheDamageThatThePageShows) {
+    StartWith({{"skin_gilded_porter", 1}, {"id_equipmentInventory_item_signet_ring_rarity_common_0", 1}});
+    Open(MainPages::Equipment);
+    Push("EquipmentListItem");
+    Push("Equip");
+    Open(MainPages::Armory);
+    Set<String> shown;
+    for (const Label* label : application.FindComponents<Label>()) shown.Add(label->text());
+
+    const Ref<WeaponRef> sidearm = TakeSidearmIntoARun();
+    ASSERT_TRUE(sidearm);
+    EXPECT_EQ(sidearm->weaponSkinRef, Record<WeaponSkinRef>("skin_mauser")); // equipped, although it is the weaker
+    const auto weapon = Gameplay::CreateWeaponConfiguration(Room().singleton, sidearm);
+    EXPECT_GT(weapon->powerMultiplier, 1);
+    EXPECT_TRUE(shown.Contains(Format("{0:N0}", weapon->GetOverridedValue(WeaponStats::power))));
+}
+
+TEST_F(ArmoryScreensTest, TheAutomaticChoiceTakesTheStrongestSkin) {
+    StartWith({{"skin_gilded_porter", 1}});
+    Get<ArmoryPresetsModel>()->SetAutoPresetEnabled(true);
+    const Ref<WeaponRef> sidearm = TakeSidearmIntoARun();
+    ASSERT_TRUE(sidearm);
+    EXPECT_EQ(sidearm->weaponSkinRef, Record<WeaponSkinRef>("skin_gilded_porter"));
 }
