@@ -15,6 +15,16 @@
 
 namespace Kvd::Meta {
 
+// The automatic choice may replace the equipped sidearm with another skin of its group. The run then starts with that
+// skin, since it knows the perks of the chosen skins only.
+static WeaponsData GetWeaponsData(const ArmoryModel& armory, Ref<ElementalDamageTagRef> element) {
+    WeaponsData weapons{armory.equippedSidearmVariant(), armory.rules.GetGameplayData(element)};
+    for (const auto& [skin, data] : weapons.weaponGameplayDatas)
+        if (skin->groupRef == weapons.sidearmRef->weaponSkinRef->groupRef)
+            weapons.sidearmRef = ArmoryRules::GetWeaponRefBySkinAndRarity(skin, data.rarityRef);
+    return weapons;
+}
+
 RunStarter::Options RunStarter::CreateOptions(Ref<RegionRef> region, int64_t seed, const Mode& mode) const {
     using namespace GameplayStarterCommonMethods;
     PlayRules& rules = Rules();
@@ -48,7 +58,7 @@ RunStarter::Options RunStarter::CreateOptions(Ref<RegionRef> region, int64_t see
     options.equipmentData = gameFlow.GenerateEquipmentData();
     options.equipmentInfos =
         GetEquipmentItemInfos(rules, *_scope->Resolve<Features::Gameplay::BlendShapes::Runtime::BlendShapesProvider>());
-    options.weaponsData = {armory->equippedSidearmVariant(), armory->rules.GetGameplayData(mode.element)};
+    options.weaponsData = GetWeaponsData(*armory, mode.element);
     TryToOverrideWeaponsData(options.mutators, options.weaponsData);
     options.isAutoEquipWeapons = rules.Get<ArmoryPresetsRules>().IsAutoPresetEnabled();
     options.skills = heroes.GetSkillRefs(heroes.GetEquippedHero()).Clone();

@@ -69,15 +69,19 @@ TEST_F(ArmoryScreensTest, TheNextRunHasTheWeaponAndTheDamageThatThePageShows) {
     Push("EquipmentListItem");
     Push("Equip");
     Open(MainPages::Armory);
-    Set<String> shown;
-    for (const Label* label : application.FindComponents<Label>()) shown.Add(label->text());
+    const auto labels = application.FindComponents<Label>();
+    const auto firstStat =
+        std::ranges::find_if(labels, [](Label* label) { return label->Object().Path().Contains("WeaponStat/Value"); });
+    ASSERT_NE(firstStat, labels.end());
+    const String shownDamage = (*firstStat)->text();
 
     const Ref<WeaponRef> sidearm = TakeSidearmIntoARun();
     ASSERT_TRUE(sidearm);
     EXPECT_EQ(sidearm->weaponSkinRef, Record<WeaponSkinRef>("skin_mauser")); // equipped, although it is the weaker
     const auto weapon = Gameplay::CreateWeaponConfiguration(Room().singleton, sidearm);
     EXPECT_GT(weapon->powerMultiplier, 1);
-    EXPECT_TRUE(shown.Contains(Format("{0:N0}", weapon->GetOverridedValue(WeaponStats::power))));
+    const float damage = weapon->GetOverridedValue(WeaponStats::power);
+    EXPECT_TRUE(shownDamage.Contains(Format(">{0:N0}<", damage))) << shownDamage.View() << " against " << damage;
 }
 
 TEST_F(ArmoryScreensTest, TheAutomaticChoiceTakesTheStrongestSkin) {
