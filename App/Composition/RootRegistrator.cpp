@@ -46,8 +46,9 @@ private:
 };
 
 std::shared_ptr<Preferences> OpenPreferences(IScope&) {
-    auto preferences = std::make_shared<Preferences>(Folders::Current().config + "/preferences");
-    if (preferences->Damage() != nullptr) LOG_AS(AppLogger, Warn, preferences->Damage());
+    const String path = Folders::Current().config + "/preferences";
+    auto preferences = std::make_shared<Preferences>(path);
+    if (preferences->Damage() != nullptr) LOG_AS(AppLogger, Error, "{0} can't be read: {1}", path, preferences->Damage());
     return preferences;
 }
 
