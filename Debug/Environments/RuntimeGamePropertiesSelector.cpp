@@ -34,10 +34,8 @@ Async<> ShowBuildTags(
 
 Async<> ChooseEnvironmentAndStart(Jub::DI::IScope& root, String) {
     std::vector<NamedRuntimeGameProperties> list;
-    const String folder = Folders::Current().content;
-    for (const String& path : Files::Below(folder))
-        if (const String name = path.Substring(folder.Length() + 1).Replace(".json", ""); name.StartsWith(AssetPrefix))
-            list.push_back({name, RuntimeGameProperties::Read(name)});
+    for (const String& name : RuntimeGameProperties::FindNames())
+        list.push_back({name, RuntimeGameProperties::Read(name)});
     const auto properties = root.Resolve<RuntimeGameProperties>();
     const auto selector = std::make_shared<RuntimeGamePropertiesSelectorViewModel>(std::move(list), *properties);
     co_await root.Resolve<UI::Root::IRootViewModel>()->ShowDialog(selector);
