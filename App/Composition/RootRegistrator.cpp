@@ -48,7 +48,8 @@ private:
 std::shared_ptr<Preferences> OpenPreferences(IScope&) {
     const String path = Folders::Current().config + "/preferences";
     auto preferences = std::make_shared<Preferences>(path);
-    if (preferences->Damage() != nullptr) LOG_AS(AppLogger, Error, "{0} can't be read: {1}", path, preferences->Damage());
+    if (preferences->Damage() != nullptr)
+        LOG_AS(AppLogger, Error, "{0} can't be read: {1}", path, preferences->Damage());
     return preferences;
 }
 

@@ -102,16 +102,21 @@ void GameplayCheatsDialog::ChangeLogVisibility() {
 }
 
 void GameplayCheatsDialog::Find() {
-    ShowStringRequestDialog("Find", "", [this](String text) { OpenFirstMatch(text); });
+    ShowStringRequestDialog("Find", _searchText, [this](String text) { OpenNextMatch(text); });
 }
 
-void GameplayCheatsDialog::OpenFirstMatch(const String& text) {
-    for (const auto& item : menuTree.GetAllMenuItems()) {
-        if (!item->label.ToLower().Contains(text.ToLower())) continue;
-        menuTree.SetCurrentFolder(*item->parent);
-        return SetPage(FindUndocked().IndexOf(item) / RowsPerPage);
+void GameplayCheatsDialog::OpenNextMatch(const String& text) {
+    _searchRepeats = std::exchange(_searchText, text) == text ? _searchRepeats + 1 : 0;
+    Items matches;
+    for (const auto& item : menuTree.GetAllMenuItems())
+        if (item->label.ToLower().Contains(text.ToLower())) matches.Add(item);
+    if (matches.IsEmpty()) {
+        ShowGenericMsgBoxDialog("Find", "No cheat has that name.", {{"OK"}});
+        return;
     }
-    ShowGenericMsgBoxDialog("Find", "No cheat has that name.", {{"OK"}});
+    const auto item = matches[_searchRepeats % matches.Count()];
+    menuTree.SetCurrentFolder(*item->parent);
+    SetPage(FindUndocked().IndexOf(item) / RowsPerPage);
 }
 
 } // namespace Gameplay::Cheats::GameplayCheatsDialog

@@ -77,6 +77,7 @@ public:
     void ClearDocked();
     void ChangeLogVisibility();
     // Asks for a part of a label, and opens the page of the first entry that has it.
+    // Repeating the search opens the next such entry.
     void Find();
 
     void SetPage(int32_t page) { menuTree.currentFolder().currentPage = std::clamp(page, 0, LastPage()); }
@@ -92,12 +93,14 @@ private:
     Items FindUndocked() const;
     int32_t LastPage() const { return std::max(FindUndocked().Count() - 1, 0) / RowsPerPage; }
     int32_t CurrentPage() const { return std::min(menuTree.currentFolder().currentPage, LastPage()); }
-    void OpenFirstMatch(const String& text);
+    void OpenNextMatch(const String& text);
 
     TreeMenuState _menuState = TreeMenuState::ShowAll;
     mutable Items _content;
     Items _dockedRight, _dockedLeft;
     Popup _popup;
+    String _searchText = "";
+    int32_t _searchRepeats = 0;
 };
 DESCRIBED(GameplayCheatsDialog)
 

@@ -13,6 +13,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
 #include "Core/NavMeshInfo.h"
+#include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Navigation/Navigation.h"
 #include "Records/Abilities.h"
@@ -72,6 +73,18 @@ void AddTuning(RoomCheats::Dialog& dialog, GameplayCommonRef& common) {
         dialog.AddField(field.folder, field.label, field.value, {.min = field.min, .max = field.max});
 }
 
+// A run can't skip a level of an ability, so the missing levels below `wanted` are added first.
+void RaiseAbility(Contexts& contexts, Ref<AbilityLevelRef> wanted) {
+    if (!GetActiveCharacter(contexts.game)) throw InvalidOperationException("This room has no hero.");
+    if (wanted->ability->oneOff) return AddAbilityLevel(contexts, wanted);
+    const auto& chosen = contexts.singleton.uniqueEntity().Get<RunDataComponent>().runData->ChosenAbilitiesLevels();
+    const auto held = std::ranges::find(chosen, wanted->ability, &AbilityLevelRef::ability);
+    const int32_t heldOrder = held == chosen.end() ? 0 : (*held)->order;
+    if (heldOrder >= wanted->order) throw InvalidOperationException("The hero already has this level.");
+    for (const Ref<AbilityLevelRef> level : wanted->ability->levels)
+        if (level->order > heldOrder && level->order <= wanted->order) AddAbilityLevel(contexts, level);
+}
+
 } // namespace
 
 void RoomCheats::Populate(Dialog& dialog) {
@@ -127,7 +140,7 @@ void RoomCheats::AddRoomCommands(Dialog& dialog) {
     for (const Ref<AbilityRef> ability : reference.GetAll<AbilityRef>())
         for (const Ref<AbilityLevelRef> level : ability->levels)
             addCommand(
-                level->id.id, "Take an ability/" + ability->id.id, [=, this] { AddAbilityLevel(_contexts, level); });
+                level->id.id, "Take an ability/" + ability->id.id, [=, this] { RaiseAbility(_contexts, level); });
 }
 
 void RoomCheats::SpawnAheadOfHero(Ref<BotAssemblyRef> assembly) {

@@ -82,3 +82,39 @@ TEST_F(MatchCheatsTest, ThePanelsDescribeAFightWonWithOneShotKills) {
         EXPECT_TRUE(overlay->left.Contains(line)) << std::string_view(overlay->left);
     EXPECT_FALSE(application.FindComponents<LineRenderer>().empty());
 }
+
+TEST_F(MatchCheatsTest, EveryBotCanBeSpawnedAndEveryAbilityTaken) {
+    Enter();
+    Step();
+    Entry<BoolItem>("CheatConfig", "godMode").value(true);
+    const auto press = [&](MenuTreeItem& button) {
+        dynamic_cast<MethodItem&>(button).Open();
+        EXPECT_FALSE(Menu().room()->dialog->popup()) << button.label.View();
+    };
+    for (const auto& ability : Folder("Take an ability")) press(*dynamic_cast<FolderItem&>(*ability).childs.Last());
+    for (const char* folder : {"Spawn a bot", "Spawn a boss"}) {
+        for (const auto& button : Folder(folder)) {
+            const int32_t before = LiveBots().Count();
+            press(*button);
+            EXPECT_GT(LiveBots().Count(), before) << button->label.View();
+        }
+    }
+    Play(1);
+
+    Entry<MethodItem>("Take an ability/ability_air_mail", "ability_air_mail_levels_1").Open();
+    ASSERT_TRUE(Menu().room()->dialog->popup());
+    EXPECT_EQ(Menu().room()->dialog->popup()->msg, "The hero already has this level.");
+}
+
+TEST_F(MatchCheatsTest, RepeatingASearchOpensTheNextMatch) {
+    Enter();
+    Step();
+    auto& dialog = *Menu().room()->dialog;
+    for (const char* folder : {"TouchPad", "TouchPad", "TouchJoystick", "TouchPad"}) {
+        dialog.Find();
+        const auto popup = dialog.popup();
+        popup->fieldValue = "sensitivity";
+        popup->buttons.Last()->action();
+        EXPECT_EQ(dialog.menuTitle(), folder);
+    }
+}
