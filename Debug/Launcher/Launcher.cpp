@@ -7,6 +7,7 @@
 #include "Scene/Application.h"
 #include "Scene/Instantiate.h"
 #include "Settings/FeatureToggles.h"
+#include "Settings/TutorialSwitches.h"
 #include "Startup/StartGame.h"
 #include "TestScenes/TestScene.h"
 #include "Types/Describe.h"
@@ -53,6 +54,7 @@ String ReportFailure(const Exception& error) {
 
 // These two outlive the launcher that starts them.
 Async<> BootIntoDamageCheck(Jub::DI::IScope& root) {
+    root.Resolve<TutorialSwitches>()->skipsTutorial = true; // its match would hide the window
     co_await (*root.Resolve<StartGame>())();
     if (const auto meta = (*root.Resolve<FindMetaScope>())())
         (*meta->Resolve<ShowDPSCheckingConfigWindow>())({}).Detach();
