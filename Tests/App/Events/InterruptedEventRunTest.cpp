@@ -1,0 +1,71 @@
+#include "App/Events/EventsTest.h"
+
+namespace {
+
+struct InterruptedEventRun : EventsTest {
+    void PassFirstRoom(const char* button, const char* window, const char* tab = nullptr) {
+        ASSERT_TRUE(Opens(button, window));
+        if (tab) Choose(tab);
+        Play(0.5);
+        ClickOn("Start");
+        ASSERT_TRUE(Enters()) << Shown().View();
+        EndRoom(RoomEndReasonTypes::Passed);
+    }
+    void Resume() {
+        Start();
+        Choose("Go on");
+        ASSERT_TRUE(Enters()) << Shown().View();
+        EXPECT_EQ(Run().roomIndex, 1);
+    }
+};
+
+TEST_F(InterruptedEventRun, AChallengeGoesOnUnderItsRulesForTheSameTicket) {
+    PassFirstRoom("ChallengeButton", "ChallengeWindow");
+    const int64_t tickets = Balance("challenge_ticket");
+    ASSERT_NO_FATAL_FAILURE(Resume());
+    EXPECT_EQ(Balance("challenge_ticket"), tickets);
+    EXPECT_EQ(Room().singleton.options().mutators.Count(), 2);
+    FinishRun();
+    ASSERT_TRUE(Shows("ChallengeWindow")) << Shown().View();
+    EXPECT_TRUE(Opens("Claim", "GenericReward"));
+}
+
+TEST_F(InterruptedEventRun, AFloorOfTheLiftGoesOnAndIsPassed) {
+    PassFirstRoom("TrialsButton", "TrialsWindow");
+    ASSERT_NO_FATAL_FAILURE(Resume());
+    FinishRun();
+    ASSERT_TRUE(Shows("TrialsWindow")) << Shown().View();
+    Choose("Cellar");
+    Play(0.5);
+    EXPECT_TRUE(Opens("Claim", "GenericReward"));
+}
+
+TEST_F(InterruptedEventRun, AShiftCountsAsLostOnce) {
+    PassFirstRoom("HordeButton", "HordeEventWindow");
+    for (int32_t start = 0; start < 2; start++) {
+        Start();
+        AnswerPopups();
+        EXPECT_EQ(Balance("horde_event_01_coin"), 4);
+    }
+}
+
+struct InterruptedMode {
+    const char *button, *window, *tab;
+};
+struct InterruptedUntilTheEnd : InterruptedEventRun, testing::WithParamInterface<InterruptedMode> {};
+
+TEST_P(InterruptedUntilTheEnd, TheRunIsNotOfferedInTheNextPeriod) {
+    const auto [button, window, tab] = GetParam();
+    PassFirstRoom(button, window, tab);
+    Start(14);
+    EXPECT_TRUE(Shows("LandingScreen")) << Shown().View();
+    AnswerPopups();
+    EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 0);
+    EXPECT_TRUE(Opens(button, window));
+}
+INSTANTIATE_TEST_SUITE_P(Events, InterruptedUntilTheEnd,
+    testing::Values(InterruptedMode{"ChallengeButton", "ChallengeWindow"},
+        InterruptedMode{"TrialsButton", "TrialsWindow", "This week"},
+        InterruptedMode{"HordeButton", "HordeEventWindow"}));
+
+} // namespace
