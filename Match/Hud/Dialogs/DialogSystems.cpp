@@ -8,6 +8,7 @@
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/HudSystem.h"
+#include "Hud/Dialogs/StageNumber.h"
 #include "Records/Rooms.h"
 
 // Opens the dialogs that events of the match ask for.
@@ -77,8 +78,8 @@ private:
         if (_contexts.singleton.options().gameplayType == GameplayType::HordeEvent)
             return Windows().ShowStageIntroHordeEventWindow();
         if (run.roomIndex == last) return Windows().ShowStageIntroBossWindow();
-        return Windows().ShowStageIntroWindow(
-            run.room()->progressionIndex + 1, run.roomRefs[last]->progressionIndex + 1);
+        const auto [stage, total] = StageNumber(run);
+        return Windows().ShowStageIntroWindow(stage, total);
     }
 
     const EventsGroup _requests = Events<StageIntroEventComponent>();

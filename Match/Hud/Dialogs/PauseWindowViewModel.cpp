@@ -4,6 +4,7 @@
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
+#include "Hud/Dialogs/StageNumber.h"
 #include "Records/Campaign.h"
 #include "Records/Challenges.h"
 #include "Records/GameConfig.h"
@@ -16,7 +17,7 @@ namespace Gameplay {
 
 DESCRIBE(PauseWindowViewModel,
     INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel)
-        PROPERTIES(title, description, hintLid, showLeave, haveAbilities, hasSettings, abilities, mutators) PROPERTIES(
+        PROPERTIES(title, description, hintLid, showLeave, haveAbilities, haveMutators, hasSettings, abilities, mutators) PROPERTIES(
             visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials) ACTIONS(Close, ShowSettings, Leave))
 
 std::pair<String, String> PauseWindowCaption::GetTitleAndDescription(Contexts& contexts) const {
@@ -25,9 +26,9 @@ std::pair<String, String> PauseWindowCaption::GetTitleAndDescription(Contexts& c
     if (contexts.singleton.options().gameplayType == GameplayType::HordeEvent)
         return {localization.GetStringSafe(LocalizedStringId(common.pauseWindowCaptionHordeEvent)), ""};
     if (run.room()->doNotCountInProgression) return {"", ""};
-    const int32_t total = run.roomRefs[run.roomRefs.Count() - 1]->progressionIndex + 1;
+    const auto [stage, total] = StageNumber(run);
     return {localization.GetStringSafe(LocalizedStringId(common.pauseWindowCaptionCommon)),
-        Format("{0}/{1}", run.room()->progressionIndex + 1, total)};
+        Format("{0}/{1}", stage, total)};
 }
 
 PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId hint)

@@ -22,6 +22,7 @@ public:
 
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogsWithTopBar; }
     bool haveAbilities() const { return abilities->Count() > 0; }
+    bool haveMutators() const { return mutators->Count() > 0; }
     bool isCampaign() const { return _type == GameplayType::Campaign; }
     bool isChallenge() const { return _type == GameplayType::Challenge; }
     bool isHordeEvent() const { return _type == GameplayType::HordeEvent; }

@@ -67,6 +67,7 @@ TEST_F(EventsJourney, AChallengeIsPlayedUnderItsRulesAndClaimed) {
     ASSERT_TRUE(Enters()) << Shown().View();
     EXPECT_EQ(Balance("challenge_ticket"), tickets - 1);
     EXPECT_EQ(Room().singleton.options().mutators.Count(), 2);
+    EXPECT_TRUE(PlayUntil([&] { return Reads("1/3"); }, 5)) << "the borrowed campaign rooms are numbered anew";
     FinishRun();
 
     ASSERT_TRUE(Shows("ChallengeWindow")) << Shown().View();
