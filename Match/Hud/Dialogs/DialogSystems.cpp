@@ -5,10 +5,10 @@
 #include "Core/RunData/GameplayOptions.h"
 #include "Diagnostics/Log.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+#include "Hud/Dialogs/StageNumber.h"
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/HudSystem.h"
-#include "Hud/Dialogs/StageNumber.h"
 #include "Records/Rooms.h"
 
 // Opens the dialogs that events of the match ask for.

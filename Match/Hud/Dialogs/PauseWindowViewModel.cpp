@@ -15,10 +15,10 @@
 
 namespace Gameplay {
 
-DESCRIBE(PauseWindowViewModel,
-    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel)
-        PROPERTIES(title, description, hintLid, showLeave, haveAbilities, haveMutators, hasSettings, abilities, mutators) PROPERTIES(
-            visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials) ACTIONS(Close, ShowSettings, Leave))
+DESCRIBE(PauseWindowViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description,
+                                   hintLid, showLeave, haveAbilities, haveMutators, hasSettings, abilities, mutators)
+                                   PROPERTIES(visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials)
+                                       ACTIONS(Close, ShowSettings, Leave))
 
 std::pair<String, String> PauseWindowCaption::GetTitleAndDescription(Contexts& contexts) const {
     const GameplayCommonRef& common = *contexts.singleton.services().gameplayCommonRef;
