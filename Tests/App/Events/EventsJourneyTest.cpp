@@ -122,7 +122,8 @@ TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
     ClickOn("GiveUp");
     TakeResult();
     const int32_t forAWin = 100 + 66; // with all guests
-    EXPECT_TRUE(texts.Contains(std::to_string(forAWin - Rules<HordeEventRules>().GetTotalProgress(Horde()))));
+    EXPECT_TRUE(texts.Contains(std::to_string(forAWin - Rules<HordeEventRules>().GetTotalProgress(Horde()))))
+        << Rules<HordeEventRules>().GetTotalProgress(Horde()) << " points; " << String::Join(", ", texts).View();
 }
 
 TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
