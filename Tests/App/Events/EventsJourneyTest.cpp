@@ -119,11 +119,12 @@ TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
     Play(0.5);
     List<String> texts;
     for (const Label* label : application.FindComponents<Label>()) texts.Add(label->text());
+    const int32_t forAWin = 100 + 66; // with all guests
+    const int32_t forGivingUp = 30 + Hero().Get<HordePointsComponent>().points;
+    EXPECT_TRUE(texts.Contains(std::to_string(forAWin - forGivingUp))) << String::Join(", ", texts).View();
     ClickOn("GiveUp");
     TakeResult();
-    const int32_t forAWin = 100 + 66; // with all guests
-    EXPECT_TRUE(texts.Contains(std::to_string(forAWin - Rules<HordeEventRules>().GetTotalProgress(Horde()))))
-        << Rules<HordeEventRules>().GetTotalProgress(Horde()) << " points; " << String::Join(", ", texts).View();
+    EXPECT_GE(Rules<HordeEventRules>().GetTotalProgress(Horde()), forGivingUp) << "a shot in flight may still kill";
 }
 
 TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
