@@ -138,7 +138,9 @@ Async<> AssetManager::Download(Handler bundle, CancellationToken token) {
     either[0].Result();
 }
 
-Async<> AssetManager::DownloadBundleImpl(Handler bundle, CancellationToken token) {
+Async<> AssetManager::DownloadBundleImpl(Handler given, CancellationToken token) {
+    // The bundle keeps this task. A parameter would last as long as the task, and so keep the bundle for ever.
+    const Handler bundle = std::move(given);
     using Kind = BundleDownloadEvent::Kind;
     using Source = AssetManagerBundleDownloadSource;
     const AssetPackInfo* const pack = FindPack(bundle->fileName);
@@ -197,7 +199,8 @@ Async<> AssetManager::Load(Handler bundle) {
     co_await loading;
 }
 
-Async<> AssetManager::LoadBundleImpl(Handler bundle) {
+Async<> AssetManager::LoadBundleImpl(Handler given) {
+    const Handler bundle = std::move(given); // released at the end, as the bundle keeps this task
     std::shared_ptr<AssetBundle> loaded;
     try {
         loaded = co_await AssetBundle::LoadFromFile(bundle->_path);
