@@ -52,6 +52,20 @@ TEST_F(ReviveScreenTest, AnAdvertStartedInTheLastSecondRevivesOnce) {
     EXPECT_EQ(RevivesUsed(), 1);
 }
 
+TEST_F(ReviveScreenTest, TheCountdownWaitsForTheNoticeOfAnAdvertLeftEarly) {
+    EnterRun();
+    Die();
+    const String reviveScreen = Shown();
+    PressRepeatedly("Advert");
+    Play(2);
+    Choose("Walk out");
+    Play(15);
+    Choose("OK");
+    Play(1);
+    EXPECT_EQ(Shown(), reviveScreen);
+    EXPECT_TRUE(PlayUntil([&] { return Shown().Contains("Result"); }, 30)) << Shown().View();
+}
+
 TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribingRevives) {
     Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion(); // unlocks the subscription
     StartGame();

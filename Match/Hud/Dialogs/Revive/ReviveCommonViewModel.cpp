@@ -10,6 +10,8 @@
 #include "Records/Currencies.h"
 #include "Records/Prices.h"
 #include "Revive/ReviveModel.h"
+#include "Scene/Application.h"
+#include "Shell/Dialogs/IRootViewModel.h"
 #include "Shell/Navigation/ShowScreens.h"
 
 namespace Gameplay {
@@ -128,7 +130,10 @@ Async<> ReviveCommonViewModel::WatchAdvert() {
     if (!_adsProduct || !CanAct()) co_return;
     const Disposable hold = Hold();
     if (co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, _adsProduct->productId))
-        Revive(_contexts.singleton.options().reviveData.adsRevive);
+        co_return Revive(_contexts.singleton.options().reviveData.adsRevive);
+    // The notice of an advert left early hides the countdown, which therefore waits for it.
+    const auto root = _contexts.singleton.services().Resolve<Kvd::Ibo::UI::Root::IRootViewModel>();
+    while (root->GetDialogsCount(Kvd::Ibo::UI::DialogsStack::screenLocker) > 0) co_await Application::Get().NextFrame();
 }
 
 Async<> ReviveCommonViewModel::OfferSubscription() {
