@@ -4,6 +4,8 @@
 #include "Regions/RegionsRules.h"
 #include "Server/OfflineServer/OfflineSaveStorage.h"
 #include "Settings/TutorialSwitches.h"
+#include "Shell/Common/MetaNavigator.h"
+#include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 #include "Ui/Button.h"
 
@@ -25,6 +27,13 @@ struct Wardrobe : Bench::BenchGame {
         Get<Kvd::ServerProtocol::Offline::OfflineSaveStorage>()->Save(rules.gameState);
         CreateGame();
         Start();
+        // The first win brings introductions and offers, which would hide the page.
+        noOffers = Get<MetaNavigator>()->SetSubscriptionPopupShown();
+        for (int32_t i = 0; i < 10; i++) {
+            const auto root = Get<Kvd::Ibo::UI::Root::RootViewModel>();
+            root->CloseAllDialogs();
+            Rest();
+        }
     }
 
     void Start() {
@@ -60,6 +69,8 @@ struct Wardrobe : Bench::BenchGame {
                 return {id, std::move(components)};
         throw Exception("Nothing can be fused.");
     }
+
+    Disposable noOffers;
 };
 
 } // namespace
