@@ -119,7 +119,8 @@ TEST_F(OnlineTest, AGateShowsItsSizeAndProgress) {
 TEST_F(OnlineTest, AfterALostLineTheButtonRestartsWithoutFetchingFinishedBundlesAgain) {
     AnswerOnce(backend->BundlePath("lobby"), 0, "GET");
     EXPECT_FALSE(Boots());
-    EXPECT_TRUE(RunsUntil([&] { return Says(Text("LID_NETWORK_ERROR_TEXT")); })) << errors.View();
+    // The check for maintenance may notice the lost line before the download gives up.
+    EXPECT_TRUE(Says(Text("LID_NETWORK_ERROR_TEXT")) || Says(Text("LID_ERROR_CODE_0102"))) << errors.View();
     backend->isLineDown = false;
     ASSERT_TRUE(Recovers()) << errors.View();
     EXPECT_EQ(backend->downloads.Get(backend->BundlePath("first")), 1);
