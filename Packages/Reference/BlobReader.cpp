@@ -108,13 +108,7 @@ public:
                 Format("Binary serialied data version mismatch received {0}, expected {1}", version, FormatVersion));
         const std::string_view places = ReadTable();
         _data = ReadBlock(ReadNumber<int32_t>());
-        ReadTexts();
-        // The parts are hashed on another thread while the records are read from them.
-        std::future<String> digest = std::async(std::launch::async, [this] {
-            Md5 md5;
-            for (const Block& part : _parts) md5.Add(part);
-            return md5.Finish();
-        });
+        id = ReadTextsAndHash();
 
         // All records are made before any is filled: each may link to any other.
         _records.reserve(places.size() / sizeof(int32_t));
@@ -131,7 +125,6 @@ public:
         RecordMap records;
         records.Reserve(_records.size());
         for (Record& record : _records) records.Add(record.object->id, std::move(record.object));
-        id = digest.get();
         return records;
     }
 
@@ -155,6 +148,20 @@ private:
     }
     std::string_view ReadTable() { return ReadBlock(int64_t{ReadNumber<int32_t>()} * sizeof(int32_t)); }
     template<class T> T ReadNumber() { return Cursor(ReadBlock(sizeof(T))).Take<T>(); }
+
+    // Hashes what was read so far on another thread meanwhile. The texts' parts are freed before any record is made.
+    String ReadTextsAndHash() {
+        Md5 md5;
+        const std::vector<std::string_view> earlier(_parts.begin(), _parts.end());
+        std::future<void> hashing = std::async(std::launch::async, [&] {
+            for (const std::string_view part : earlier) md5.Add(part);
+        });
+        ReadTexts();
+        hashing.get();
+        for (size_t i = earlier.size(); i < _parts.size(); i++) md5.Add(_parts[i]);
+        _parts.resize(earlier.size());
+        return md5.Finish();
+    }
 
     void ReadTexts() {
         const std::string_view places = ReadTable();
