@@ -12,17 +12,11 @@ file(COPY ${roboto}-Regular.ttf ${roboto}-Bold.ttf DESTINATION ${content}/Fonts)
 file(COPY_FILE /usr/share/fonts/opentype/league-spartan/LeagueSpartan-Bold.otf ${content}/Fonts/LeagueSpartan-Regular.ttf
      ONLY_IF_DIFFERENT)
 
-# Each SVG file becomes a PNG of the same path in Content/Drawn; those of Content/Sprites are packed into sheets there.
+# Each SVG file becomes a raw picture of the same path in Content/Drawn; those of Content/Sprites are packed into sheets there.
 file(GLOB_RECURSE drawings RELATIVE ${PROJECT_SOURCE_DIR}/Content CONFIGURE_DEPENDS Content/*.svg)
 foreach(drawing ${drawings})
-    string(REGEX REPLACE "svg$" "png" picture ${drawing})
-    if(drawing MATCHES "^Sprites/")
-        set(picture ${PROJECT_BINARY_DIR}/${picture})
-        list(APPEND sprite_pictures ${picture})
-    else()
-        set(picture ${content}/Drawn/${picture})
-        list(APPEND generated_content ${picture})
-    endif()
+    string(REGEX REPLACE "svg$" "png" picture ${PROJECT_BINARY_DIR}/Pictures/${drawing})
+    list(APPEND pictures ${picture})
     add_custom_command(
         OUTPUT ${picture}
         COMMAND rsvg-convert ${PROJECT_SOURCE_DIR}/Content/${drawing} --output ${picture}
@@ -30,11 +24,11 @@ foreach(drawing ${drawings})
         COMMENT "Drawing ${drawing}")
 endforeach()
 add_custom_command(
-    OUTPUT ${content}/Drawn/Sheets/0.png
-    COMMAND sprite-packer ${PROJECT_SOURCE_DIR}/Content ${PROJECT_BINARY_DIR} ${content}/Drawn
-    DEPENDS sprite-packer ${sprite_pictures}
-    COMMENT "Packing the sprites")
-list(APPEND generated_content ${content}/Drawn/Sheets/0.png)
+    OUTPUT ${content}/Drawn/Sheets/0.raw
+    COMMAND picture-compiler ${PROJECT_SOURCE_DIR}/Content ${PROJECT_BINARY_DIR}/Pictures ${content}/Drawn
+    DEPENDS picture-compiler ${pictures}
+    COMMENT "Compiling the pictures")
+list(APPEND generated_content ${content}/Drawn/Sheets/0.raw)
 
 file(GLOB_RECURSE recipes CONFIGURE_DEPENDS Content/Sounds/*.sound)
 add_custom_command(

@@ -2,6 +2,7 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Render/RawPicture.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 
@@ -13,8 +14,10 @@ static const AssetKind textureKind{Tag<Texture>()};
 namespace {
 
 Picture LoadPicture(const String& path) {
-    const String jpeg = ContentFile(path + ".jpg"), drawn = ContentFile(Texture::DrawnFolder + path + ".png");
-    return Picture::Load(Files::Exists(jpeg) ? jpeg : Files::Exists(drawn) ? drawn : ContentFile(path + ".png"));
+    if (const String drawn = ContentFile(Texture::DrawnFolder + path + ".raw"); Files::Exists(drawn))
+        return LoadRawPicture(drawn);
+    const String jpeg = ContentFile(path + ".jpg");
+    return Picture::Load(Files::Exists(jpeg) ? jpeg : ContentFile(path + ".png"));
 }
 
 Picture CheckPattern() {

@@ -1,6 +1,5 @@
-#include "Render/Picture.h"
-
 #include "Files/Folders.h"
+#include "Render/RawPicture.h"
 #include "Render/Sprite.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
@@ -44,6 +43,17 @@ TEST_F(PictureTest, RefusesDamagedFilesAndHugePromises) {
     ExpectRefused(path, huge);
     // A JPEG of 65535 pixels a side: its start, and the segment that says so.
     ExpectRefused(path, std::string_view("\xFF\xD8\xFF\xC0\0\x11\x08\xFF\xFF\xFF\xFF\x03", 12));
+}
+
+TEST_F(PictureTest, LoadsRawPicturesButNoDamagedOnes) {
+    SaveRawPicture(picture, path);
+    EXPECT_EQ(LoadRawPicture(path).pixels, picture.pixels);
+    const Bytes good = Files::Read(path);
+    for (const Bytes& bad : {Bytes(), good.substr(0, 5), good.substr(0, good.size() - 1), good + "x",
+             Bytes("\xFF\xFF\xFF\xFF") + good.substr(4)}) {
+        Files::Write(path, bad);
+        EXPECT_THROW(LoadRawPicture(path), Exception) << bad.size();
+    }
 }
 
 TEST_F(PictureTest, ACheckPatternStandsInForABrokenOne) {

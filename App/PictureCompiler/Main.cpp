@@ -1,6 +1,6 @@
 #include "Files/Files.h"
 #include "Files/Xml.h"
-#include "Render/Picture.h"
+#include "Render/RawPicture.h"
 #include "Text/Format.h"
 
 #include <filesystem>
@@ -80,14 +80,8 @@ void Draw(const PackedSprite& sprite, Picture& sheet) {
         }
 }
 
-void Pack(const String& content, const String& pictures, const String& output) {
-    std::vector<PackedSprite> sprites;
-    for (const String& drawing : Files::Below(content + "/Sprites")) {
-        if (!drawing.EndsWith(".svg")) continue;
-        const String path = drawing.Substring(content.Length() + 1, drawing.Length() - content.Length() - 5);
-        SpreadColors(
-            sprites.emplace_back(path, Picture::Load(pictures + "/" + path + ".png"), ReadBorder(drawing)).picture);
-    }
+// Packs the sprites into sheets, and writes for each a file that says where it lies.
+void Pack(std::vector<PackedSprite> sprites, const String& output) {
     std::vector<Picture> sheets;
     for (const int32_t height : Arrange(sprites))
         sheets.push_back({SheetSize, height, std::vector<uint8_t>(size_t(SheetSize) * height * 4)});
@@ -105,20 +99,36 @@ void Pack(const String& content, const String& pictures, const String& output) {
             sprite.sheet, sprite.x, bottom, sprite.picture.width, sprite.picture.height, sprite.border)
                       .View();
     }
-    for (int32_t i = 0; i < std::ssize(sheets); i++) sheets[i].SavePng(Format("{0}/Sheets/{1}.png", output, i));
+    for (int32_t i = 0; i < std::ssize(sheets); i++) SaveRawPicture(sheets[i], Format("{0}/Sheets/{1}.raw", output, i));
+}
+
+void Compile(const String& content, const String& pictures, const String& output) {
+    std::vector<PackedSprite> sprites;
+    for (const String& drawing : Files::Below(content)) {
+        if (!drawing.EndsWith(".svg")) continue;
+        const String path = drawing.Substring(content.Length() + 1, drawing.Length() - content.Length() - 5);
+        Picture picture = Picture::Load(pictures + "/" + path + ".png");
+        if (path.StartsWith("Sprites/")) {
+            SpreadColors(picture);
+            sprites.emplace_back(path, std::move(picture), ReadBorder(drawing));
+        } else {
+            SaveRawPicture(picture, output + "/" + path + ".raw");
+        }
+    }
+    Pack(std::move(sprites), output);
 }
 
 } // namespace
 
-// Packs the pictures of all drawings below Content/Sprites into sheets, and writes for each a file that says where it
-// lies. Two pixels of a drawing are one unit of a canvas.
+// Makes raw pictures of all drawings below Content. Those of Content/Sprites share a few sheets, and two of their
+// pixels are one unit of a canvas.
 int main(int count, char** arguments) {
     if (count != 4) {
-        fputs("Usage: sprite-packer CONTENT PICTURES OUTPUT\n", stderr);
+        fputs("Usage: picture-compiler CONTENT PICTURES OUTPUT\n", stderr);
         return 2;
     }
     try {
-        Pack(arguments[1], arguments[2], arguments[3]);
+        Compile(arguments[1], arguments[2], arguments[3]);
         return 0;
     } catch (const std::exception& error) {
         fprintf(stderr, "%s\n", error.what());

@@ -1,0 +1,1 @@
+house(PROGRAM picture-compiler USES Engine/Render)

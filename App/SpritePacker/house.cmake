@@ -1,1 +1,0 @@
-house(PROGRAM sprite-packer USES Engine/Render)
