@@ -5,6 +5,7 @@ install(CODE "
     set(prefix \"\$ENV{DESTDIR}\${CMAKE_INSTALL_PREFIX}\")
     execute_process(COMMAND cp --recursive --dereference \"${content}\" \"\${prefix}/${home}\" COMMAND_ERROR_IS_FATAL ANY)
     file(REMOVE_RECURSE \"\${prefix}/${home}/Content/StaticData\")
+    execute_process(COMMAND chmod --recursive a+rX \"\${prefix}/${home}/Content\" COMMAND_ERROR_IS_FATAL ANY)
     file(MAKE_DIRECTORY \"\${prefix}/bin\")
     file(CREATE_LINK ../${home}/roomfall \"\${prefix}/bin/roomfall\" SYMBOLIC)")
 
