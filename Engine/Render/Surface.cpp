@@ -6,6 +6,8 @@
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 // For the leak checker: the system's own, and not ours to mend.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libvorbis\n"; }
@@ -19,12 +21,20 @@ namespace {
     throw IOException(String(what) + " can't be opened: " + why);
 }
 
-// A renderer without a graphics card takes megabytes for each frame and gives them back. They stay with the program:
-// fresh pages from the system would cost more time than the drawing.
+// A renderer without a graphics card takes megabytes for each frame and gives them back. They stay with the program,
+// and lie in huge pages: fresh pages from the system would cost more time than the drawing.
 void KeepFreedMemory() {
+    constexpr int reserved = 1 << 30; // of addresses only
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+    mallopt(M_TOP_PAD, reserved);
+    char* const heap = static_cast<char*>(sbrk(0));
+    void* volatile more = malloc(16 << 20); // than there is, so that the heap grows by all of the reserve
+    free(more);
     mallopt(M_TOP_PAD, 16 << 20);
+    constexpr uintptr_t page = 2 << 20;
+    char* const first = heap + (page - reinterpret_cast<uintptr_t>(heap) % page) % page;
+    if (char* const end = static_cast<char*>(sbrk(0)); end > first) madvise(first, end - first, MADV_HUGEPAGE);
 }
 
 // Neither surface closes the display itself when it goes: drivers don't unload cleanly.
