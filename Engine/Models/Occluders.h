@@ -17,17 +17,27 @@ public:
 
 private:
     using Triangle = std::array<Vector3, 3>;
-    // Nodes are stored depth first; only leaves have triangles.
+    // A ray is tested against four boxes, or four triangles, at once.
+    using Four = float __attribute__((ext_vector_type(4)));
+    struct FourVectors {
+        Four x, y, z;
+    };
     struct Node {
-        Aabb bounds;
-        int32_t first = 0, end = 0;
-        int32_t next = 0; // the first node after its descendants
+        FourVectors min, max;
+        std::array<int32_t, 4> children; // nodes, or the complements of leaves
+    };
+    struct Leaf {
+        FourVectors corner, e, f; // a corner of each triangle, and its edges from there
     };
 
-    void Split(int32_t first, int32_t end);
+    // Both return the place of the new one.
+    int32_t AddNode(std::span<Triangle> triangles);
+    int32_t AddLeaf(std::span<const Triangle> triangles);
+    static bool HitsLeaf(
+        const Leaf& leaf, const FourVectors& from, const FourVectors& direction, float reach, Faces faces);
 
-    std::vector<Triangle> _triangles;
-    std::vector<Node> _nodes;
+    std::vector<Node> _nodes; // the first one is the root
+    std::vector<Leaf> _leaves;
 };
 
 } // namespace Engine::Modelling
