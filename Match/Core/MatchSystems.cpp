@@ -17,7 +17,7 @@ SystemsByName Fill(
     SystemGroup& group, std::span<const std::string_view> order, Contexts& contexts, SystemsByName systems = {}) {
     for (const std::string_view name : order) {
         const MatchSystemEntry* entry = MatchSystemEntry::Find(name);
-        if (!entry) continue;
+        if (!entry) continue; // a test program with some of the layers lacks the systems of the others
         std::shared_ptr<System>& system = systems[name];
         if (!system) system = entry->make(contexts);
         group.Add(system);

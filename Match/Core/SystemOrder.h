@@ -1,7 +1,6 @@
 #pragma once
 
-// The order of a match's systems. A system is found by the name of its class (Core/MatchSystem.h); the names without
-// a class are listed in Tests/App/StillToCome.h.
+// The order of a match's systems. A system is found by the name of its class (Core/MatchSystem.h).
 namespace SystemOrder {
 
 // Each frame.

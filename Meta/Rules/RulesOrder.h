@@ -1,7 +1,6 @@
 #pragma once
 
-// The order in which the rules of the features run. They are found by the names of their classes (Rules/MetaFeature.h);
-// the names without a class are listed in Tests/App/StillToCome.h.
+// The order in which the rules of the features run. They are found by the names of their classes (Rules/MetaFeature.h).
 namespace RulesOrder {
 
 // When a session starts.
