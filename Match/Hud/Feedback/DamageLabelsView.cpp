@@ -28,7 +28,9 @@ void DamageLabelsView::Show(float damage, Vector3 hitPoint, const Color& color, 
     if (!_camera || _numbers.empty()) return;
     Number& number = *std::ranges::min_element(_numbers, {}, &Number::lifeTimeLeft);
     const Transform& eye = _camera->Object().transform;
-    const auto angle = static_cast<float>(Random::Range(minAngle, maxAngle));
+    // Far enough from the last one that two quick hits don't read as one number.
+    _direction = std::fmod(_direction + Random::Range(0.3f, 0.7f), 1.f);
+    const float angle = std::lerp(float(minAngle), float(maxAngle), _direction);
     const float speed = pushVelocity * pushSpeedForDistanceCurve.Evaluate(Distance(eye.position(), hitPoint));
     number = {number.label, hitPoint, eye.rotation() * Quaternion::Euler({0, 0, angle}) * Vector3{speed, 0, 0}, size,
         labelLifeTime};

@@ -36,6 +36,7 @@ private:
 
     Handle<Camera> _camera;
     std::vector<Number> _numbers;
+    float _direction = 0; // of the last number: from minAngle at 0 to maxAngle at 1
 };
 DESCRIBED(DamageLabelsView)
 
