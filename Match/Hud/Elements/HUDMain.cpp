@@ -57,8 +57,11 @@ void HUDMastery::UpdateFromRunData(const RunDataManager& run) {
 void HUDMastery::Update() {
     if (_time >= _duration) return;
     _time += Application::Get().GetTime().unscaledDelta; // it ends even if the choice of an ability pauses the match
-    const float part = Clamp01(_time / _duration);
-    Draw(std::lerp(_from, _to, part * part * (3 - 2 * part)));
+    // Each level is eased by itself.
+    const float progress = std::lerp(_from, _to, Clamp01(_time / _duration));
+    const float start = std::max(_from, std::floor(progress)), end = std::min(_to, std::floor(progress) + 1);
+    const float part = end > start ? (progress - start) / (end - start) : 1;
+    Draw(std::lerp(start, end, part * part * (3 - 2 * part)));
 }
 
 void HUDMastery::Draw(float progress) {

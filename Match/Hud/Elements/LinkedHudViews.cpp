@@ -14,6 +14,8 @@
 #include "Records/Bots.h"
 #include "Render/Camera.h"
 
+#include <numbers>
+
 // The parts of the HUD that are bound to an entity: overhead bars, indicators and counters.
 namespace Gameplay::HUD {
 
@@ -66,8 +68,10 @@ struct ProgressRingView : LinkedView<GameEntity> {
         SetScale(*this, 1);
         Object().GetComponent<CanvasGroup>()->alpha(progress > 0 ? 1 : 0);
         Object().FindChild("Fill")->GetComponent<Image>()->fillAmount(progress);
+        if (progress > 0) Animate(progress);
     }
     virtual float GetProgress(GameEntity weapon) const = 0;
+    virtual void Animate(float) {}
 };
 
 struct ReloadIndicatorView final : ProgressRingView {
@@ -76,9 +80,21 @@ struct ReloadIndicatorView final : ProgressRingView {
         const auto& reload = weapon.Get<WeaponReloadTimerComponent>();
         return 1 - reload.timer / reload.fullTime;
     }
+    // Lights the images one after another.
+    void Animate(float progress) override {
+        constexpr float pi = std::numbers::pi_v<float>;
+        for (int32_t i = 0; i < animatedIndicatorImages.Count(); i++) {
+            const float phase = float(i) * pi / float(animatedIndicatorImages.Count());
+            const float alpha = std::sin(phase - pi + (1 - progress) * animationSpeed);
+            animatedIndicatorImages[i]->color({1, 1, 1, std::max(0.f, alpha)});
+        }
+    }
+
+    List<Handle<Image>> animatedIndicatorImages;
+    float animationSpeed = 5; // radians in one reload
 };
 DESCRIBED(ReloadIndicatorView)
-DESCRIBE(ReloadIndicatorView, BASE(Component))
+DESCRIBE(ReloadIndicatorView, BASE(Component) FIELDS(animatedIndicatorImages, animationSpeed))
 
 struct RunUpIndicatorView final : ProgressRingView {
     float GetProgress(GameEntity weapon) const override {
@@ -102,10 +118,13 @@ struct MissionTimerView final : LinkedView<GameEntity> {
         const auto seconds = ToIntegerLimited<int32_t>(std::ceil(entity().Get<MissionTimerComponent>().time));
         if (std::exchange(_previousValue, seconds) == seconds) return;
         label->text(FormatMinutes(seconds));
-        label->color(seconds > runningOutTimeAmount ? baseColor : runningOutColor);
+        const Color& color = seconds > runningOutTimeAmount ? baseColor : runningOutColor;
+        label->color(color);
+        icon->color(color);
     }
 
     Handle<Label> label;
+    Handle<Image> icon;
     int32_t runningOutTimeAmount = 10; // seconds
     Color baseColor{1, 1, 1}, runningOutColor{1, 0, 0};
 
@@ -113,7 +132,7 @@ private:
     int32_t _previousValue = -1;
 };
 DESCRIBED(MissionTimerView)
-DESCRIBE(MissionTimerView, BASE(Component) FIELDS(label, runningOutTimeAmount, baseColor, runningOutColor))
+DESCRIBE(MissionTimerView, BASE(Component) FIELDS(label, icon, runningOutTimeAmount, baseColor, runningOutColor))
 
 struct HordePointsView final : LinkedView<GameEntity> {
     void Activate() override { SetScale(*this, 1); }

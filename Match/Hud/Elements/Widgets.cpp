@@ -6,7 +6,7 @@
 
 namespace Gameplay::HUD {
 
-DESCRIBE(TimedFade, BASE(Component) FIELDS(alphaAnimation, scaleAnimation, effectDuration, restarts))
+DESCRIBE(TimedFade, BASE(Component) FIELDS(alphaAnimation, scaleAnimation, volume, effectDuration, restarts))
 DESCRIBE(HealthSlider, BASE(Component) FIELDS(fill, echo, icon, healthChangingAnimationSpeed))
 DESCRIBE(ActionButtonWithTapDuration, BASE(Component) FIELDS(longTapDuration))
 
@@ -40,7 +40,9 @@ void TimedFade::Update() {
 
 void TimedFade::Draw() {
     const float progress = Clamp01(_time / effectDuration);
-    Object().GetComponent<CanvasGroup>()->alpha(alphaAnimation.Evaluate(progress));
+    const float alpha = alphaAnimation.Evaluate(progress);
+    Object().GetComponent<CanvasGroup>()->alpha(alpha);
+    if (volume) volume->weight = alpha;
     if (scaleAnimation.keys.Count() > 0) SetScale(*this, scaleAnimation.Evaluate(progress));
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "Render/PostProcessVolume.h"
 #include "Scene/Application.h"
 #include "Scene/Instantiate.h"
 #include "Scene/SceneObject.h"
@@ -43,6 +44,7 @@ struct TimedFade final : Component, IUpdate {
     void Update() override;
 
     Curve alphaAnimation, scaleAnimation; // by progress, 0 to 1
+    Handle<PostProcessVolume> volume;     // its weight follows the opacity; may be none
     float effectDuration = 0.5f;          // seconds
     bool restarts = true;                 // when it is played again before its end
 

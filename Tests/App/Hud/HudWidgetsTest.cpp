@@ -4,6 +4,8 @@
 #include "Hud/Dialogs/ButtonSwitchViewModel.h"
 #include "Hud/Elements/ActionButtonWithTapDuration.h"
 #include "Hud/Elements/CanvasGroupSimpleAnimator.h"
+#include "Hud/Elements/HUDMain.h"
+#include "Hud/Feedback/HitEffects.h"
 #include "Hud/Weapons/EquippedWeaponFanfareView.h"
 #include "Records/Weapons.h"
 #include "Shell/Common/GameplayConditionVfxViewModel.h"
@@ -50,6 +52,27 @@ TEST_F(HudWidgetsTest, TheWeaponBannerShowsForAWhile) {
     EXPECT_TRUE(view->Visible());
     Play(2);
     EXPECT_FALSE(view->Visible());
+}
+
+TEST_F(HudWidgetsTest, TheMasteryBarFillsOneLevelAfterTheOther) {
+    Enter();
+    const auto bar = Room().hUD.GetUniqueEntity<HUDComponent>().Get<MasteryElementsComponent>().mastery;
+    const auto& fill = dynamic_cast<Gameplay::HUD::HUDMastery&>(*bar).fill;
+    bar->UpdateFromValue(2, 0.5f, 0);
+    bar->UpdateFromValue(3, 0.25f, 1.2f);
+    Play(0.4);
+    EXPECT_NEAR(fill->GetRect().anchorMax().x, 0.75f, 0.05f);
+    Play(0.6);
+    EXPECT_NEAR(fill->GetRect().anchorMax().x, 0.125f, 0.05f);
+}
+
+TEST_F(HudWidgetsTest, APuddleColoursThePictureForAMoment) {
+    Enter();
+    const Vector4 before = PostProcessVolume::Blend();
+    Room().hUD.GetUniqueEntity<HUDComponent>().Get<BottomHitEffectComponent>().view->Play("AcidPuddle");
+    EXPECT_NE(PostProcessVolume::Blend(), before);
+    Play(1);
+    EXPECT_EQ(PostProcessVolume::Blend(), before);
 }
 
 TEST_F(HudWidgetsTest, APointOfTheWorldSurvivesTheWayToTheCanvasAndBack) {
