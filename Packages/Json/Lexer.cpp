@@ -27,6 +27,14 @@ void Lexer::Finish() {
     if (std::any_of(_at, _end, IsStructural)) ThrowCorrupted();
 }
 
+void Lexer::SkipAllBlanks() {
+    while (_at != _end) {
+        const size_t size = BlankSize();
+        if (size == 0) return;
+        _at += size;
+    }
+}
+
 size_t Lexer::BlankSize() const {
     if (static_cast<uint8_t>(*_at) < 0x80) return *_at <= ' ' || *_at == 0x7F;
     const char* next = _at;
@@ -41,16 +49,31 @@ bool Lexer::TakeWord(std::string_view word) {
     return false;
 }
 
+int64_t Lexer::TakeDigits(uint64_t most) {
+    SkipBlanks();
+    const char* const end = _at + std::min<ptrdiff_t>(_end - _at, 19); // so many digits always fit
+    const char* at = _at;
+    uint64_t number = 0;
+    for (; at != end && *at >= '0' && *at <= '9'; at++) number = number * 10 + (*at - '0');
+    const bool isWhole = at != _at && at != end && IsStructural(*at);
+    if (!isWhole || number > most) return -1;
+    _at = at;
+    return number;
+}
+
 std::string_view Lexer::Literal() {
-    const char* start = _at;
-    while (_at != _end && (IsPlain[static_cast<uint8_t>(*_at)] || (!IsStructural(*_at) && BlankSize() == 0))) _at++;
+    const char* const start = _at;
+    for (;; _at++) {
+        _at = std::find_if_not(_at, _end, [](char c) { return IsPlain[static_cast<uint8_t>(c)]; });
+        if (_at == _end || IsStructural(*_at) || BlankSize() > 0) break;
+    }
     if (_at == start) ThrowCorrupted();
     return {start, _at};
 }
 
 std::string_view Lexer::Quoted() {
-    const char* start = ++_at;
-    while (_at != _end && *_at != '"' && *_at != '\\') _at++;
+    const char* const start = ++_at;
+    _at = std::find_if(_at, _end, [](char c) { return c == '"' || c == '\\'; });
     if (_at == _end) ThrowCorrupted();
     return *_at == '"' ? std::string_view(start, _at++) : Unescape(start);
 }

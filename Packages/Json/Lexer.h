@@ -34,7 +34,8 @@ public:
     }
     // How the next piece starts: a bracket, a quote, or whatever a word or number starts with.
     char Peek() {
-        if (IsAtEnd()) ThrowCorrupted();
+        SkipBlanks();
+        if (_at == _end) ThrowCorrupted();
         return *_at;
     }
 
@@ -68,6 +69,9 @@ public:
     // A text, or a word or number as it is written. Holds until the next one is read.
     std::string_view Text() { return Peek() == '"' ? Quoted() : Literal(); }
 
+    // Passes a number that is written in plain digits and is not above `most`. Returns -1 when something else is next.
+    int64_t TakeDigits(uint64_t most);
+
     // Passes whole pieces that are written exactly so.
     bool Take(std::string_view pieces) {
         SkipBlanks();
@@ -86,15 +90,22 @@ public:
 private:
     // The standard one calls a function, which takes longer than to compare a name.
     static bool StartsWith(std::string_view text, std::string_view start) {
-        if (text.size() < start.size()) return false;
-        size_t at = 0;
-        for (uint64_t a, b; at + sizeof a <= start.size(); at += sizeof a) {
+        const size_t size = start.size();
+        if (text.size() < size) return false;
+        const auto differ = [&](size_t at) {
+            uint64_t a, b;
             memcpy(&a, &text[at], sizeof a);
             memcpy(&b, &start[at], sizeof b);
-            if (a != b) return false;
+            return a != b;
+        };
+        size_t at = 0;
+        if (size < sizeof(uint64_t)) {
+            while (at < size && text[at] == start[at]) at++;
+            return at == size;
         }
-        while (at < start.size() && text[at] == start[at]) at++;
-        return at == start.size();
+        for (; at + sizeof(uint64_t) < size; at += sizeof(uint64_t))
+            if (differ(at)) return false;
+        return !differ(size - sizeof(uint64_t));
     }
 
     void Take(char expected) {
@@ -103,13 +114,11 @@ private:
     }
     bool TakeWord(std::string_view word);
 
+    // Most pieces have no blanks before them, and this is asked many times for each.
     void SkipBlanks() {
-        while (_at != _end && (static_cast<uint8_t>(*_at) <= ' ' || static_cast<uint8_t>(*_at) >= 0x7F)) {
-            const size_t size = BlankSize();
-            if (size == 0) return;
-            _at += size;
-        }
+        if (_at != _end && (static_cast<uint8_t>(*_at) <= ' ' || static_cast<uint8_t>(*_at) >= 0x7F)) SkipAllBlanks();
     }
+    [[gnu::noinline]] void SkipAllBlanks();
     // How many bytes of blanks or control characters are here.
     size_t BlankSize() const;
 

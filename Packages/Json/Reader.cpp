@@ -19,21 +19,27 @@ DESCRIBE(OldIdFormat, FIELDS(creationIndex))
 namespace {
 
 // No text and a lone minus are 0.
-template<class T> void ReadInteger(std::string_view text, const char* name, void* to) {
+template<class T> void ReadInteger(Lexer& lexer, const char* name, void* to) {
     T number = 0;
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-    const bool isZero = text.empty() || (std::signed_integral<T> && text == "-");
-    if (!isZero && (error != std::errc() || end != text.end()))
-        throw FormatException(String("Invalid ") + name + " number format: $" + text);
+    if (const int64_t digits = lexer.TakeDigits(std::numeric_limits<T>::max()); digits >= 0) {
+        number = digits;
+    } else {
+        const std::string_view text = lexer.Text();
+        const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+        const bool isZero = text.empty() || (std::signed_integral<T> && text == "-");
+        if (!isZero && (error != std::errc() || end != text.end()))
+            throw FormatException(String("Invalid ") + name + " number format: $" + text);
+    }
     *static_cast<T*>(to) = number;
 }
 
-void ReadInteger(std::string_view text, const Type& type, void* to) {
+void ReadInteger(Lexer& lexer, const Type& type, void* to) {
     switch (type.size) {
-    case 1: return type.isSigned ? ReadInteger<int8_t>(text, "sbyte", to) : ReadInteger<uint8_t>(text, "byte", to);
-    case 2: return type.isSigned ? ReadInteger<int16_t>(text, "short", to) : ReadInteger<uint16_t>(text, "ushort", to);
-    case 4: return type.isSigned ? ReadInteger<int32_t>(text, "int", to) : ReadInteger<uint32_t>(text, "uint", to);
-    default: return type.isSigned ? ReadInteger<int64_t>(text, "long", to) : ReadInteger<uint64_t>(text, "ulong", to);
+    case 1: return type.isSigned ? ReadInteger<int8_t>(lexer, "sbyte", to) : ReadInteger<uint8_t>(lexer, "byte", to);
+    case 2:
+        return type.isSigned ? ReadInteger<int16_t>(lexer, "short", to) : ReadInteger<uint16_t>(lexer, "ushort", to);
+    case 4: return type.isSigned ? ReadInteger<int32_t>(lexer, "int", to) : ReadInteger<uint32_t>(lexer, "uint", to);
+    default: return type.isSigned ? ReadInteger<int64_t>(lexer, "long", to) : ReadInteger<uint64_t>(lexer, "ulong", to);
     }
 }
 
@@ -94,7 +100,7 @@ void Reader::ReadValue(const TypePlan& plan, void* to) {
     if (plan.converter) return plan.converter->Read(*this, type, to);
     switch (type.kind) {
     case Kind::Bool: *static_cast<bool*>(to) = Parse<bool>(ReadText()); return;
-    case Kind::Integer: return ReadInteger(ReadText(), type, to);
+    case Kind::Integer: return ReadInteger(_lexer, type, to);
     case Kind::Id: return ReadId(type, to);
     case Kind::Floating:
         if (type.size == sizeof(float))
@@ -124,7 +130,7 @@ void Reader::ReadValue(const TypePlan& plan, void* to) {
 }
 
 void Reader::ReadId(const Type& type, void* to) {
-    if (_lexer.Peek() != '{') return ReadInteger(ReadText(), type, to);
+    if (_lexer.Peek() != '{') return ReadInteger(_lexer, type, to);
     const std::optional<int32_t> number = Read<OldIdFormat>().creationIndex;
     if (!number) throw JSONException("The number of a " + type.name + " is missing.");
     type.WriteInteger(to, *number);
