@@ -93,6 +93,9 @@ private:
             return InstantiatePrefab(path, main->worldRoot.Get());
         };
         hud.Add<HudRootsComponent>(main);
+        hud.Add<TakeContainerRootComponent>(main->offersRoot);
+        hud.Add<WeaponDropTooltipRootComponent>(main->offersRoot);
+        hud.Add<WeaponDropCenterButtonContainerRootComponent>(main->offersRoot);
         hud.Add<DashEffectComponent>(main->dashEffect);
         hud.Add<HUDVFXViewComponent>(Find<HUDVFXView>(object));
         hud.Add<BottomHitEffectComponent>(Find<BottomHitEffectContainerView>(object));

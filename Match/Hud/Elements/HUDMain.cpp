@@ -12,7 +12,7 @@ DESCRIBE(HUDMastery, BASE(Component) FIELDS(label, fill, flash))
 DESCRIBE(AbilitiesIcons, BASE(Component) FIELDS(sample))
 DESCRIBE(HUDElementsList, BASE(Component) FIELDS(elements))
 DESCRIBE(HUDMain, BASE(Component) FIELDS(hpLabel, hpSlider, dashEffect, reloadButton, overheadRoot, worldRoot,
-                      extrasRoot, topRoot, indicatorRoot))
+                      extrasRoot, topRoot, indicatorRoot, offersRoot))
 
 void SkillButton::Init(Ref<SkillRef> skill) {
     Object().activeSelf(bool(skill));

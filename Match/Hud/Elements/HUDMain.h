@@ -79,6 +79,7 @@ struct HUDMain final : Component {
     Handle<HealthSlider> hpSlider;
     Handle<TimedFade> dashEffect;
     Handle<SceneObject> reloadButton, overheadRoot, worldRoot, extrasRoot, topRoot, indicatorRoot;
+    Handle<SceneObject> offersRoot; // of the weapons and chests within reach
 };
 DESCRIBED(HUDMain)
 

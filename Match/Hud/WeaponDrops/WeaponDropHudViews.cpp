@@ -83,7 +83,7 @@ DESCRIBE(OpenVIPChestButtonView, BASE(Component))
 
 namespace {
 
-// Shows a template below one of the HUD's roots while an entity has the flag. A HUD without that root takes it itself.
+// Shows a template below one of the HUD's roots while an entity has the flag.
 template<class Flag, class Root> class BindOfferViewSystem : public BindViewSystem<GameContext> {
 protected:
     BindOfferViewSystem(Contexts& contexts, String GameplayCommonRef::* path)
@@ -100,8 +100,7 @@ private:
     }
     Handle<SceneObject> FindParent() final {
         const HUDEntity hud = _contexts.hUD.template GetUniqueEntity<HUDComponent>();
-        if (hud.Has<Root>()) return hud.Get<Root>().root;
-        return hud.Has<GameObjectComponent>() ? hud.Get<GameObjectComponent>().go : nullptr;
+        return hud.Has<Root>() ? hud.Get<Root>().root : nullptr;
     }
 
     String GameplayCommonRef::* const _path;

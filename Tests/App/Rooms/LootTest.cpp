@@ -49,7 +49,7 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
     Play(0.5);
     const auto isCompared = [] {
         const HUDEntity hud = Room().hUD.GetUniqueEntity<HUDComponent>();
-        return hud.Get<GameObjectComponent>().go->FindChild("WeaponStats") != nullptr;
+        return hud.Get<WeaponDropTooltipRootComponent>().root->FindChild("WeaponStats") != nullptr;
     };
     for (int32_t i = 0; i < 2; i++) {
         GoTo(*All<WeaponDropComponent>().begin());
