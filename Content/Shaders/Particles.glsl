@@ -12,7 +12,10 @@ void main() {
     vec3 side = cross(mat3(viewMatrix) * normal, seen.xyz);
     seen.xyz += side * (length(normal) / max(length(side), 1e-6));
 #else
-    seen.xyz += normal;
+    // What would fill the picture from up close fades, and then costs nothing.
+    float shown = smoothstep(0.5, 1.1, -seen.z / max(length(normal), 1e-4));
+    tint.a *= shown;
+    if (shown > 0) seen.xyz += normal;
 #endif
     gl_Position = projectionMatrix * seen;
 }
