@@ -106,9 +106,8 @@ Async<> RootController::StartPartners(std::shared_ptr<const EnvironmentState> en
         LOG(Warn, "geoIpInfoTimeoutMs is not set in environmentState, using default value {0}", defaultTimeout);
     try {
         co_await InitGeoIp(environment->geoIpInfoTimeoutMs.value_or(defaultTimeout), token);
-    } catch (const OperationCanceledException&) {
-        throw;
     } catch (const Exception& error) {
+        token.ThrowIfCancellationRequested();
         LOG(Warn, "Can't initialize geo ip info with message {0} ", error.Message());
     }
 }

@@ -73,14 +73,20 @@ bool RootMain::HasFailed() const { return _root->Resolve<RootViewModel>()->IsAny
 
 Async<> RootMain::Start() {
     if (std::exchange(_isStarted, true)) throw InvalidOperationException("The game has been started already.");
-    _hasConsent = co_await AskForConsent();
-    if (!_hasConsent) {
-        (*_root->Resolve<ApplicationQuit>())();
-        throw OperationCanceledException();
+    try {
+        _hasConsent = co_await AskForConsent();
+        if (!_hasConsent) {
+            (*_root->Resolve<ApplicationQuit>())();
+            throw OperationCanceledException();
+        }
+        StartDiagnostics();
+        _root->Resolve<IFacebook>()->Init();
+        _controller->LoadMeta();
+    } catch (const OperationCanceledException&) {
+        throw;
+    } catch (...) {
+        ReportUnhandled(std::current_exception()); // opens the error window
     }
-    StartDiagnostics();
-    _root->Resolve<IFacebook>()->Init();
-    _controller->LoadMeta();
     co_await First(_controller->loaded());
 }
 
