@@ -39,6 +39,16 @@ void RootExceptionProcessor::OnUnhandled(const std::exception_ptr& error) {
     });
 }
 
+// Texts from a server may be unfit for the window of this failure. Then the plain one opens.
+void RootExceptionProcessor::ShowWindow(const std::exception_ptr& error) {
+    try {
+        _root->SetExceptions(_factory->Create(error, _restart));
+    } catch (...) {
+        LOG_AS(AppLogger, Error, ErrorText(std::current_exception()));
+        _root->SetExceptions(_factory->Create(std::make_exception_ptr(Exception()), _restart));
+    }
+}
+
 // No step may keep the dialog from opening: what fails on the way is only logged.
 void RootExceptionProcessor::ProcessException(const std::exception_ptr& error, bool showWindow) {
     if (_isDisposed || _isProcessing || _root->IsAnyExceptionExists()) return;
@@ -53,7 +63,7 @@ void RootExceptionProcessor::ProcessException(const std::exception_ptr& error, b
         Guard([&] { _onException.OnNext(error); });
         if (ShouldReport(error)) _crashlytics->LogException(GetBaseException(error));
         Application::Get().SetTimeScale(1);
-        if (showWindow) return Guard([&] { _root->SetExceptions(_factory->Create(error, _restart)); });
+        if (showWindow) return Guard([&] { ShowWindow(error); });
     }
     _restart();
 }

@@ -24,6 +24,7 @@ public:
 
 private:
     void OnUnhandled(const std::exception_ptr& error);
+    void ShowWindow(const std::exception_ptr& error);
 
     std::shared_ptr<UI::Root::IRootViewModel> _root;
     DoSoftRestart _restart;

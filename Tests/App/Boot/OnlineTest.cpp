@@ -202,6 +202,14 @@ TEST_F(OnlineTest, TextsWhoseArchiveIsWholeButWhoseContentIsDamagedKeepTheLastGo
     EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
 }
 
+TEST_F(OnlineTest, AnErrorOpensAWindowWhateverTheDownloadedTextsSay) {
+    backend->PublishTexts({{"LID_SAVE_DAMAGED", "{1} is damaged."}});
+    ASSERT_TRUE(Boots());
+    ReportUnhandled(std::make_exception_ptr(OfflineSaveException(OfflineSaveException::Kind::Damaged, "", "path")));
+    EXPECT_FALSE(Loads());
+    EXPECT_TRUE(Recovers());
+}
+
 TEST_F(OnlineTest, TheLastGoodCopySurvivesAFullDisk) {
     backend->PointGameHere("Cached");
     backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Good"}});
