@@ -2,6 +2,7 @@
 
 #include "Errors/ExceptionFormatter.h"
 #include "Input/Input.h"
+#include "Platform/Networking.h"
 #include "Portable/ErrorCodeException.h"
 #include "Screens/Errors/ErrorKinds.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
@@ -37,6 +38,12 @@ std::shared_ptr<FatalErrorViewModel> FatalErrorViewModelFactory::Create(
     return std::make_shared<FatalErrorViewModel>(window);
 }
 
+bool FatalErrorViewModelFactory::IsCutOff() const {
+    using namespace Jub::Platform;
+    return _properties->startupContentMode != StartupContentMode::Offline &&
+           Networking::connectionStatus() == InternetConnectionStatus::Offline;
+}
+
 void FatalErrorViewModelFactory::Fill(
     GenericWindowViewModel& window, const std::exception_ptr& error, const DoSoftRestart& restart) const {
     const auto set = [&](const LocalizedStringId& header, const String& body, const LocalizedStringId& button) {
@@ -65,7 +72,7 @@ void FatalErrorViewModelFactory::Fill(
         constexpr const char* bodies[] = {
             "LID_SAVE_DAMAGED", "LID_SAVE_KEY_MISSING", "LID_SAVE_NEWER", "LID_SAVE_NOT_WRITTEN"};
         set("LID_FATAL_ERROR_HEADER", Format(Text(bodies[static_cast<size_t>(save->kind)]), save->path), "LID_OK");
-    } else if (IsNetworkFailure(error)) {
+    } else if (IsNetworkFailure(error) || (IsCutOff() && !ErrorAs<ErrorCodeException>(error))) {
         set("LID_NETWORK_ERROR_TITLE", Text("LID_NETWORK_ERROR_TEXT"), "LID_RELOAD");
     } else if (const auto coded = ErrorAs<ErrorCodeException>(error)) {
         // A code may have a text of its own that says what to do.

@@ -1,6 +1,7 @@
 #pragma once
 #include "DI/Scope.h"
 #include "Environment/PlayerInfoHolder.h"
+#include "Environment/RuntimeGameProperties.h"
 #include "Partners/TarnlineSupport.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Dialogs/SoftRestart.h"
@@ -43,14 +44,18 @@ class FatalErrorViewModelFactory final {
 public:
     FatalErrorViewModelFactory(std::shared_ptr<ILocalization> localization, std::shared_ptr<IPlayerInfoHolder> player,
         std::shared_ptr<FatalErrorViewModelEnvironmentSettings> settings, std::shared_ptr<ITarnlineSupport> support,
-        ShowLocalizedTextHint showHint, Jub::DI::Keyed<String, "stateSyncCheckerDumpFolder"> dumpFolder)
+        ShowLocalizedTextHint showHint, Jub::DI::Keyed<String, "stateSyncCheckerDumpFolder"> dumpFolder,
+        std::shared_ptr<RuntimeGameProperties> properties)
         : _localization(std::move(localization)), _player(std::move(player)), _settings(std::move(settings)),
-          _support(std::move(support)), _showHint(std::move(showHint)), _dumpFolder(dumpFolder.value) {}
+          _support(std::move(support)), _showHint(std::move(showHint)), _dumpFolder(dumpFolder.value),
+          _properties(std::move(properties)) {}
 
     std::shared_ptr<FatalErrorViewModel> Create(const std::exception_ptr& error, const DoSoftRestart& restart) const;
 
 private:
     void Fill(GenericWindowViewModel& window, const std::exception_ptr& error, const DoSoftRestart& restart) const;
+    // Returns whether the game goes by a server, and this device has no network.
+    bool IsCutOff() const;
     String Text(const LocalizedStringId& id) const { return _localization->GetStringSafe(id); }
 
     std::shared_ptr<ILocalization> _localization;
@@ -59,6 +64,7 @@ private:
     std::shared_ptr<ITarnlineSupport> _support;
     ShowLocalizedTextHint _showHint;
     String _dumpFolder;
+    std::shared_ptr<RuntimeGameProperties> _properties;
 };
 
 } // namespace Kvd::Ibo::UI::Root
