@@ -20,8 +20,11 @@ Async<> DownloadQualitySettings(IScope* root, Map<String, String> abTesting) {
     const auto quality = root->Resolve<QelQualitySettings>();
     const auto settings = root->Resolve<UI::Root::IQualityPersistentSettings>();
     quality->Init(co_await factory.Create(abTesting));
-    quality->SetDevicePresetFromPlayerPrefs();
+    // The player keeps the preset of his choice by its name or, if there is none of that name any more, by its place.
+    if (const int32_t chosen = quality->GetDevicePresetIndexFromPlayerPrefs(); chosen >= 0)
+        settings->selectedQualityPresetIndex().value(chosen);
     settings->UpdateQualitySettings();
+    if (!settings->isDefaultQuality().value()) quality->SetPreset(settings->selectedQualityPresetIndex().value());
 }
 
 std::shared_ptr<FeatureToggles> MakeFeatureToggles(IScope& scope) {
