@@ -10,7 +10,7 @@ DESCRIBE(GlobalDuckingSettings, FIELDS(enabled, volumeRatio, fadeInTime, fadeOut
 DESCRIBE(SoundManagerConfigurationData::PoolSettings, FIELDS(ID, Size))
 DESCRIBE(SoundManagerConfigurationData, FIELDS(Tags, SharedPoolSettings, globalDuckingSettings))
 DESCRIBE(SoundManagerAssetsData::AssetPath, FIELDS(id, assetPath))
-DESCRIBE(SoundManagerAssetsData, FIELDS(items, includesRecipes))
+DESCRIBE(SoundManagerAssetsData, FIELDS(items, includesRecipes, exceptRecipes))
 static const AssetKind soundManagerConfigurationDataKind{Tag<SoundManagerConfigurationData>()};
 static const AssetKind soundManagerAssetsDataKind{Tag<SoundManagerAssetsData>()};
 
@@ -23,7 +23,8 @@ SoundManagerAssetsData::SoundManagerAssetsData(const String& path) {
     const AuthoredFile file = ReadContent(path);
     AssetReader(file).ReadInto(file.Root(), TypeOf<SoundManagerAssetsData>(), this);
     if (includesRecipes)
-        for (const String& id : BlockLibrary::Sounds().Names("sound")) items.Add({id, "Sounds/" + id});
+        for (const String& id : BlockLibrary::Sounds().Names("sound"))
+            if (!exceptRecipes.Contains(id)) items.Add({id, "Sounds/" + id});
 }
 
 Map<String, String> SoundManagerAssetsData::ToMap() const {

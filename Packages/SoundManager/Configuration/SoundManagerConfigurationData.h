@@ -36,6 +36,7 @@ struct SoundManagerAssetsData final : EngineObject {
 
     List<AssetPath> items;
     bool includesRecipes = false; // adds an item for each recipe in Content/Sounds when it is read
+    List<String> exceptRecipes;   // which another list has
 
     // Throws if an id repeats.
     Map<String, String> ToMap() const;
