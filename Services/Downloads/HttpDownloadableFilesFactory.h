@@ -46,12 +46,11 @@ struct WebRequestDownloadableFilesFactory final : HttpDownloadableFilesFactory {
         : HttpDownloadableFilesFactory(std::move(db), {.idleTimeout = idleTimeout}) {}
 };
 
-// Limits the time to connect and the number of parallel transfers.
+// Limits the time to connect and the number of parallel transfers. One that stands still for a minute has failed.
 struct AltHttpDownloadableFilesFactory final : HttpDownloadableFilesFactory {
     AltHttpDownloadableFilesFactory(
         DownloadableFilesDB db, std::chrono::milliseconds connectionTimeout, int32_t maxConnections)
-        : HttpDownloadableFilesFactory(
-              std::move(db), {.connectionTimeout = connectionTimeout, .maxConnections = maxConnections}) {}
+        : HttpDownloadableFilesFactory(std::move(db), {std::chrono::minutes(1), connectionTimeout, maxConnections}) {}
 };
 
 // Part of the message of a download that lost its connection or never had one.
