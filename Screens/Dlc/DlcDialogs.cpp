@@ -1,6 +1,7 @@
 #include "Screens/Dlc/DlcDialogs.h"
 
 #include "Rules/MetaRegistration.h"
+#include "Scene/Application.h"
 #include "Screens/Dlc/DlcGatePreparationFlow.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Startup/RootRegistration.h"
@@ -19,6 +20,15 @@ DESCRIBE(DlcDownloadingDialogViewModel,
     BASE(IRootDialogNoRxViewModel) PROPERTIES(gate, progress) IMMUTABLE(gate) VOLATILE(progress))
 DESCRIBE(DlcDownloadingGateWindowViewModel,
     BASE(DlcDownloadingDialogViewModel) PROPERTIES(loading) ACTIONS(OnConfirmClick) VOLATILE(loading))
+
+float DlcDownloadingDialogViewModel::progress() const {
+    constexpr double updateInterval = 0.5;
+    if (const double now = Application::Get().GetTime().unscaled; now >= _nextUpdate) {
+        _nextUpdate = now + updateInterval;
+        _progress = gate->GetDownloadProgress();
+    }
+    return _progress;
+}
 
 template<class Dialog>
 static Async<DlcConfirmationResult> Ask(std::shared_ptr<IRootViewModel> root, String size, CancellationToken token) {

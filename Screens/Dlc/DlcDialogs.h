@@ -43,9 +43,14 @@ public:
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
     bool closeRequested() const override { return RootDialog::closeRequested() || gate->IsDownloaded(); }
-    float progress() const { return gate->GetDownloadProgress(); }
+    // Changes twice a second.
+    float progress() const;
 
     const std::shared_ptr<DlcGateViewModel> gate;
+
+private:
+    mutable float _progress = 0;
+    mutable double _nextUpdate = 0; // in unscaled seconds
 };
 DESCRIBED(DlcDownloadingDialogViewModel)
 
