@@ -2,6 +2,7 @@
 
 #include "Crashlytics/ICrashlytics.h"
 #include "Diagnostics/Log.h"
+#include "Dlc/DlcControllableFontService.h"
 #include "Pooling/IGameObjectPool.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Services/GameStateProvider.h"
@@ -39,6 +40,7 @@ void MetaScope::Dispose() {
         SoundManager::PrefetchRecipes(*sounds, {SoundKind::Interface}); // for the windows of the next load
     });
     dispose(dlc);
+    attempt([&] { root->Resolve<Features::DLC::DlcControllableFontService>()->Update(); });
     dispose(auth);
     crashlytics->Breadcrumbs("Complete disposing meta.");
 }
