@@ -52,6 +52,7 @@ RegionGameplayEvents Provider::GetEvents(int32_t runNumber, int32_t runNumberInR
     _runNumber = runNumber;
     _runNumberInRegion = runNumberInRegion;
     _attack = equipment.outfitSummary.attackTotal;
+    PerformanceAnalytics::EndFrametimeSampling(SamplerName); // of a run that was broken off
 
     RegionGameplayEvents events;
     events.onGameStarted = [this] { OnGameStarted(); };
