@@ -39,7 +39,10 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
 
     // Ends the game that there is, and creates one that has not started.
     void CreateGame() {
-        game.reset();
+        if (game) {
+            game.reset();
+            RunFrame(); // its last views go, and its services with them
+        }
         game.emplace([this] { return now; });
         game->GetRootScope().Resolve<TutorialSwitches>()->skipsTutorial = skipsTutorial;
     }
