@@ -38,12 +38,13 @@ static PlayerCameraRaycastHitComponent FindTarget(
         const EntityId id = character.Get<EntityIdComponent>().id;
         if (found.targetId.IsValid() && found.targetId != id) break;
 
-        if (object.layer() != LayerConsts::AimHelperLayer) {
+        const bool isHelper = object.layer() == LayerConsts::AimHelperLayer;
+        if (hit.distance > range) {
+            if (isHelper) break;
+        } else if (!isHelper) {
             if (!found.targetId.IsValid()) found.hitDistance = hit.distance;
             found.targetId = id;
             found.isPartHit = true;
-        } else if (hit.distance > range) {
-            break;
         } else if (!found.partTransform) {
             found = {id, found.isPartHit || weapon.weaponRef->shootOnAimHelperLayer, &object, hit.distance};
         }
