@@ -13,7 +13,7 @@ namespace {
 const MetaFeature<ReviveRules, ReviveModel> reviveFeature;
 
 template<class T> T EntryOf(const List<T>& entries, int32_t index) {
-    return index < entries.Count() ? entries[index] : nullptr;
+    return index >= 0 && index < entries.Count() ? entries[index] : nullptr;
 }
 
 } // namespace

@@ -25,7 +25,7 @@ TEST(Revive, CostsMoreEachTimeUntilThereIsNoMore) {
     rules.PurchaseRevive(&revive, 0);
     rules.PurchaseRevive(&revive, 1);
     EXPECT_EQ(game.rules.Get<CurrencyRules>().GetQuantity(&gems), 65);
-    EXPECT_FALSE(rules.GetRevivePrice(&revive, 2));
+    EXPECT_FALSE(rules.GetRevivePrice(&revive, 2) || rules.GetRevivePrice(&revive, -1));
     EXPECT_THROW(rules.PurchaseRevive(&revive, 2), InvalidOperationException);
 }
 
