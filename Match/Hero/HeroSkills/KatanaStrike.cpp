@@ -7,6 +7,7 @@
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Skills.h"
 #include "Core/Events/DamageEvents.h"
@@ -14,6 +15,8 @@
 #include "Physics/Rigidbody.h"
 #include "Records/Damage.h"
 #include "Records/Skills.h"
+#include "Render/Camera.h"
+#include "Render/Frustum.h"
 #include "Scene/SceneObject.h"
 #include "Utils/Scene/LayerConsts.h"
 
@@ -27,7 +30,11 @@ class KatanaStrike {
 public:
     KatanaStrike(Contexts& contexts, GameEntity character)
         : _contexts(contexts), _character(character), _katana(character.Get<KatanaSkillComponent>()),
-          _record(*_katana.skillRef), _look(GetLookRay(character)) {}
+          _record(*_katana.skillRef), _look(GetLookRay(character)) {
+        if (!character.Has<CameraComponent>()) return;
+        const Camera& camera = *character.Get<CameraComponent>().camera;
+        _sight.emplace(camera.Projection() * camera.View());
+    }
 
     void Perform() {
         for (Collider* part : Physics::OverlapSphere(_look.origin, _record.range, Common::LayerConsts::BodyPartsMask))
@@ -69,6 +76,7 @@ private:
     }
 
     void Consider(Collider& part) {
+        if (_sight && !_sight->Touches(part.Bounds())) return;
         const GameEntity target = OwnerOf(part);
         if (!target || (!_targets.Contains(target) && !IsInReach(target))) return;
         const float angle = std::abs(PitchOf(part.Shape().center - _look.origin) - PitchOf(_look.direction));
@@ -100,6 +108,7 @@ private:
     const KatanaSkillComponent& _katana;
     const KatanaSkillRef& _record;
     const Ray _look;
+    std::optional<Frustum> _sight; // of the character's camera; the strike reaches nothing outside
     Map<GameEntity, Aim> _targets;
 };
 

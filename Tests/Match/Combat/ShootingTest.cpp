@@ -5,13 +5,19 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/ShotEvents.h"
+#include "Core/Components/Skills.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Configurations/WeaponShotData.h"
 #include "Core/Events/DamageEvents.h"
+#include "Hero/Aim/AimRaycast.h"
+#include "Hero/HeroSkills/KatanaStrike.h"
+#include "Input/Input.h"
 #include "Match/MatchTest.h"
 #include "Physics/Collider.h"
 #include "Records/BotAttacks.h"
+#include "Records/Skills.h"
+#include "Render/Camera.h"
 #include "Scene/Application.h"
 #include "Utils/Scene/LayerConsts.h"
 
@@ -234,4 +240,32 @@ TEST_F(ShootingTest, RecoilLiftsTheViewAndReturnsAtAnyFrameRate) {
         EXPECT_NEAR(lift(), 0, 0.01) << rate;
         EXPECT_EQ(hero.Get<WeaponRecoilComponent>().state, RecoilState::NONE);
     }
+}
+
+TEST_F(ShootingTest, TheHeroAimsAsFarAsTheWeaponReaches) {
+    Limb(bot, {0, 0, 49});
+    std::vector<RaycastHit> hits;
+    AimRaycast(contexts.game, hero, {{}, {0, 0, 1}}, hits);
+    EXPECT_TRUE(hero.Has<PlayerCameraRaycastHitComponent>());
+    AimRaycast(contexts.game, hero, {{0, 0, -2}, {0, 0, 1}}, hits);
+    EXPECT_FALSE(hero.Has<PlayerCameraRaycastHitComponent>());
+}
+
+TEST_F(ShootingTest, AKatanaStrikesWhomTheHeroSees) {
+    KatanaSkillRef katana;
+    katana.range = 4;
+    katana.spread = 180;
+    katana.damageRef = &damage;
+    hero.Get<CommandInputComponent>().isFiring = false;
+    hero.Add<KatanaSkillComponent>(
+        KatanaSkillComponent{.skillRef = &katana, .singleTargetDamageCoef = 1, .damageCoef = 1});
+    const Input input; // with the size of the screen
+    hero.Add<CameraComponent>(&bodies[0]->AddComponent<Camera>());
+    const GameEntity aside = Bot({3, 0, 0.5f});
+    Limb(aside, {3, 0, 0.5f});
+    bot.Get<TransformComponent>().transform->transform.position({0, 0, 3});
+    Limb(bot, {0, 0, 3});
+    PerformKatanaStrike(contexts, hero);
+    EXPECT_GT(Loss(bot), 0);
+    EXPECT_EQ(aside.Get<HealthComponent>().health, 100);
 }
