@@ -112,10 +112,12 @@ DamageDealt CalculateProjectileDamage(
         GetBaseDamage(singleton, projectile.damageRef, isFriendlyFire,
             {.isEnemy = projectile.isEnemy, .isBoss = projectile.isBoss, .waveId = projectile.waveId}) *
         CalculateDamageCoef(data) * projectile.damageCoef.value_or(1);
-    if (data.weaponShotData)
+    if (data.weaponShotData) {
         ApplyShot(dealt, random, *data.weaponShotData, part);
-    else
+        dealt.isCritical |= part.isCritical;
+    } else {
         CalculateCriticalDamage(dealt, random, part, projectile.critChanceCoef, projectile.critDamageCoef);
+    }
     return dealt;
 }
 

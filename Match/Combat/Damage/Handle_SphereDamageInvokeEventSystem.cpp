@@ -14,6 +14,7 @@
 #include "Core/MatchSystem.h"
 #include "Core/Views/IDetachablePartsView.h"
 #include "Physics/Casts.h"
+#include "Physics/Rigidbody.h"
 #include "Records/Damage.h"
 #include "Scene/SceneObject.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -35,6 +36,7 @@ private:
         float exposure = 0;
         ProjectileDamageDataComponent damage;
         HitEffectType type{};
+        Handle<Rigidbody> body; // that a shot pushes
     };
 
     void React(const std::vector<EventsEntity>& events) override {
@@ -81,7 +83,8 @@ private:
         const std::optional<float> exposure = CalculateExposure(damage);
         if (!exposure) return;
         if (const Exposed* last = _exposed.Find(character); last && last->exposure >= *exposure) return;
-        _exposed.Set(character, {*exposure, damage, GetHitEffectType(part.characterBodyPartType)});
+        _exposed.Set(character, {*exposure, damage, GetHitEffectType(part.characterBodyPartType),
+                                    shot ? object.GetComponent<Rigidbody>() : nullptr});
     }
 
     void Damage(const SphereDamageInvokeEventComponent& explosion, GameEntity character, Exposed& exposed) {
@@ -94,6 +97,7 @@ private:
         const EventsEntity event = CreateDamageEventEntity(_contexts, explosion.casterId, id, explosion.damageTags,
             explosion.damageSourceRef, explosion.projectileData->damageRef,
             HitDescriptor{.hitDirection = push,
+                .hitRigidbody = exposed.body,
                 .hitPosition = explosion.position,
                 .invokerPosition = explosion.position,
                 .type = exposed.type == HitEffectType::Head ? HitEffectType::Head : HitEffectType::Explosion},
