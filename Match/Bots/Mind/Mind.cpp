@@ -159,7 +159,7 @@ void Mind::SetSpeedCoef(float coef) {
     if (!mc.botEntity || mc.config().moveSpeed <= 0) return;
     if (auto* speed = FindComponent<CharacterMoveSpeedComponent>(mc.botEntity))
         speed->baseSpeed = mc.config().moveSpeed * coef;
-    if (PathAgent* agent = mc.flyAgent()) agent->rotationSpeed = mc.config().botPrototypeRef->turnSpeed * coef;
+    if (PathAgent* agent = mc.flyAgent()) agent->rotationSpeed = mc.config().turnSpeed();
 }
 
 bool Mind::TryFinishEmergence() {
