@@ -297,6 +297,7 @@ constexpr std::string_view Core[] = {
     "VfxScaleUpdateSystem",
     "UpdateInvisibilitySkillViewSystem",
     "UpdateInvisibilityViewSystem",
+    "UpdateInvisibilityKillViewSystem",
     "UpdateKatanaViewSkillSystem",
     "UpdateFlamethrowerViewSkillSystem",
     "SkillSfxSystem",

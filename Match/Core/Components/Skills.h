@@ -4,8 +4,8 @@
 FORWARD(Gameplay, FlameBallConfig)
 FORWARD(Gameplay, FlamethrowerSkillData)
 FORWARD(Gameplay, IFlameBallController)
-FORWARD(Gameplay, InvisibilityKillEffectView)
 FORWARD(Kvd::Features::Gameplay::Skills::Presentation, InvisibilityView)
+FORWARD(Kvd::Gameplay::VFXs, VFXHandlerAggregator)
 
 // The skills of heroes.
 
@@ -63,8 +63,8 @@ struct InvisibilitySkillComponent {
 
 struct InvisibilitySkillViewComponent {
     Handle<InvisibilityView> view;
-    Handle<InvisibilityKillEffectView> killEffectView;
-    EntityId invokerId; // names the cause of its material replacements
+    Handle<VFXHandlerAggregator> killEffectView; // flashes when the invisible character kills; may be none
+    EntityId invokerId;                          // names the cause of its material replacements
     Ref<MaterialReplacementRef> playerVFXMaterialRef;
 };
 

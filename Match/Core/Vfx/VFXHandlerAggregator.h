@@ -16,8 +16,7 @@ struct IVFXHandler {
 };
 
 // Drives all available handlers on its object and on the active objects below it.
-class VFXHandlerAggregator final : public Component {
-public:
+struct VFXHandlerAggregator final : Component {
     // Collects the handlers. It runs by itself when the object wakes, unless it has run before.
     void Init();
 

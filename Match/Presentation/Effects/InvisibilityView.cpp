@@ -1,6 +1,8 @@
 // How the player sees that he is invisible: an effect over the screen, and a material on his hands.
 #include "Combat/Skills/SkillHands.h"
 #include "Core/Components/ActionEvents.h"
+#include "Core/Components/DamageEvents.h"
+#include "Core/Components/Events.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/Vfx/VFXHandlerAggregator.h"
@@ -30,7 +32,13 @@ struct InitInvisibilitySkillSystem final : InitSkillSystem<InvisibilitySkillRef>
         CreateSkillHands(character, record.skillHandsRef);
         const Handle<InvisibilityView> view = InstantiatePrefab(record.view).GetComponent<InvisibilityView>();
         view->invisibility(false);
+        Handle<VFXHandlerAggregator> killEffectView;
+        if (!record.killView.IsNullOrEmpty()) {
+            killEffectView = InstantiatePrefab(record.killView).GetComponent<VFXHandlerAggregator>();
+            killEffectView->SetActive(false);
+        }
         character.Replace<InvisibilitySkillViewComponent>(InvisibilitySkillViewComponent{.view = view,
+            .killEffectView = killEffectView,
             .invokerId = _contexts.game.entityIdFactory->Create(),
             .playerVFXMaterialRef = record.playerVFXMaterialRef});
     }
@@ -67,6 +75,26 @@ private:
     EventsContext& _events;
 };
 const MatchSystem<UpdateInvisibilityViewSystem> updateInvisibilityViewSystem;
+
+struct UpdateInvisibilityKillViewSystem final : System {
+    explicit UpdateInvisibilityKillViewSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        for (const EventsEntity event : _kills) {
+            const GameEntity killer = _contexts.game.Find<EntityIdComponent>(event.Get<KillEventComponent>().invokerId);
+            if (!killer.Has<InvisibilitySkillComponent>() || !killer.Has<InvisibilitySkillViewComponent>()) continue;
+            const auto& effect = killer.Get<InvisibilitySkillViewComponent>().killEffectView;
+            if (!effect) continue;
+            effect->Play();
+            effect->Stop(); // its fading out is the flash
+        }
+    }
+
+private:
+    Contexts& _contexts;
+    const EventsGroup _kills = _contexts.events.GetGroup<AllOf<KillEventComponent>, NoneOf<InactiveComponent>>();
+};
+const MatchSystem<UpdateInvisibilityKillViewSystem> updateInvisibilityKillViewSystem;
 
 } // namespace
 

@@ -1,10 +1,13 @@
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/CharacterViews.h"
+#include "Core/Components/DamageEvents.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/ShotEvents.h"
+#include "Core/Components/Skills.h"
 #include "Core/Components/Vfx.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/MatchSystem.h"
+#include "Core/Vfx/VFXHandlerAggregator.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Match/MatchTest.h"
 
@@ -18,6 +21,16 @@ struct Body final : Component, IThirdPersonView {
     Handle<SceneObject> elementalEffectFXTransform() const override { return nullptr; }
     Handle<SkinnedMeshRenderer> bodyRenderer() const override { return nullptr; }
     Handle<SceneObject> ChainLightningNode() const override { return &Object(); }
+};
+
+struct Flash final : Component, Kvd::Gameplay::VFXs::IVFXHandler {
+    void Play() override { count++; }
+    void Stop() override {}
+    void SetActive(bool) override {}
+    void Evaluate(float) override {}
+    bool IsAvailable() const override { return true; }
+
+    int32_t count = 0;
 };
 
 using PresentationTest = MatchTest;
@@ -89,4 +102,20 @@ TEST_F(PresentationTest, HitsBleedOrKickTheView) {
     EXPECT_EQ(show(bot, HitEffectType::Body, {.customVfx = "Ice"}), "Ice");
     EXPECT_TRUE(show(hero, HitEffectType::Body).IsNullOrEmpty());
     EXPECT_EQ(hands.hit, Vector3(0, 0, -1));
+}
+
+TEST_F(PresentationTest, KillsFlashWhileTheKillerIsInvisible) {
+    const auto& flash = bodies[0]->AddComponent<Flash>();
+    auto& effect = bodies[0]->AddComponent<VFXHandlerAggregator>();
+    effect.Init();
+    hero.Add<InvisibilitySkillViewComponent>().killEffectView = &effect;
+    const auto kill = [&] {
+        CreateEvent<KillEventComponent>(contexts.events, Id(hero), Id(bot));
+        MatchSystemEntry::Find("UpdateInvisibilityKillViewSystem")->make(contexts)->Execute();
+        for (const EventsEntity event : contexts.events.Entities()) event.Destroy();
+        return flash.count;
+    };
+    EXPECT_EQ(kill(), 0);
+    hero.Add<InvisibilitySkillComponent>();
+    EXPECT_EQ(kill(), 1);
 }
