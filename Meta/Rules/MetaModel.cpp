@@ -16,6 +16,7 @@ void MetaModel::NotifyChanged() {
     _changed.OnNext();
 }
 
+// The server must run the same rules in this frame: what changes with time would differ otherwise.
 void MetaModel::RequestRulesUpdate() {
     RunRule([this] { rules.Update(); });
     NotifyChanged();

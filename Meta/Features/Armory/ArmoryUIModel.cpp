@@ -18,7 +18,7 @@ String GetSkinPresentedKey(Ref<WeaponSkinRef> skin) { return Format("armory_skin
 
 void ArmoryUIModel::SetSkinPresented(Ref<WeaponSkinRef> skin) {
     _preferences->SetBool(GetSkinPresentedKey(skin), true);
-    _meta->RequestRulesUpdate(); // makes the views read their badges again
+    _meta->NotifyChanged(); // the views read their badges again
 }
 
 bool ArmoryUIModel::IsSkinPresented(Ref<WeaponSkinRef> skin) {

@@ -32,7 +32,7 @@ static const MetaRegistration playerChangeNicknameModelRegistration(
 Async<ChangeNicknameStatus> Model::PlayerChangeNicknameModel::ChangeNickname(String newNickname) {
     const ChangeNicknameStatus status = co_await Change(std::move(newNickname));
     // The time has gone on again.
-    if (status == ChangeNicknameStatus::Success) _meta->RequestRulesUpdate();
+    if (status == ChangeNicknameStatus::Success) _meta->NotifyChanged();
     co_return status;
 }
 

@@ -1,6 +1,7 @@
 #include "App/Arsenal/ArsenalTest.h"
 #include "Armory/ArmoryPresetsModel.h"
 #include "Armory/ArmoryRules.h"
+#include "Armory/ArmoryUIModel.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Records/Weapons.h"
 #include "Text/Format.h"
@@ -90,4 +91,14 @@ TEST_F(ArmoryScreensTest, TheAutomaticChoiceTakesTheStrongestSkin) {
     const Ref<WeaponRef> sidearm = TakeSidearmIntoARun();
     ASSERT_TRUE(sidearm);
     EXPECT_EQ(sidearm->weaponSkinRef, Record<WeaponSkinRef>("skin_gilded_porter"));
+}
+
+// The server would not know of an update, and what changes with the day would differ.
+TEST_F(ArmoryScreensTest, SeeingASkinDoesNotUpdateTheRules) {
+    const auto rules = Get<PlayRules>();
+    const int32_t version = rules->version();
+    now = now + TimeSpan::Day;
+    Get<Meta::TimeManager>()->ResetValidTime();
+    Get<ArmoryUIModel>()->SetSkinPresented(Record<WeaponSkinRef>("skin_mauser"));
+    EXPECT_EQ(rules->version(), version);
 }
