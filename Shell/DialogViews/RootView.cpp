@@ -3,6 +3,7 @@
 #include "Bindings/TemplateSelectors.h"
 #include "Diagnostics/Log.h"
 #include "Types/Describe.h"
+#include "Ui/EventSystem.h"
 
 namespace Kvd::Ibo::UI::Root {
 
@@ -81,6 +82,9 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
 
 std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {
     auto view = std::make_shared<Mvvm::HostedView>();
+    // A dialog covers the control that opened it, which keys would press again.
+    if (EventSystem* const events = EventSystem::Current(); events && wanted.viewModel.As<IDialogsStack>())
+        events->selected(nullptr);
     try {
         const auto prefab = Mvvm::LoadingAssetsTemplateSelector().SelectTemplate(wanted.viewModel, 0, 1, *_context);
         *view = Mvvm::HostedView(prefab, *wanted.parent, wanted.viewModel, *_context);

@@ -91,6 +91,13 @@ struct RootViewTest : Mvvm::ViewTest {
     Disposable binding;
 };
 
+TEST_F(RootViewTest, KeysDoNotReachTheButtonThatADialogCovers) {
+    ui.events.selected(containers[0]);
+    Open(DialogsStack::dialogs, "A");
+    EXPECT_EQ(Shown(), "A");
+    EXPECT_FALSE(ui.events.selected());
+}
+
 TEST_F(RootViewTest, ViewsStandInTheOrderOfTheirDialogs) {
     Open(DialogsStack::dialogs, "C");
     const auto page = Open(DialogsStack::common, "A");
