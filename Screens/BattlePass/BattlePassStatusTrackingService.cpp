@@ -9,7 +9,8 @@ void BattlePassStatusTrackingService::Execute() {
     for (const BattlePassId id : rules.GetActiveBattlePassIds()) {
         if (rules.IsStartupDialogShown(id)) continue;
         _model->SetStartupDialogIsShown(id);
-        _showIntro(id, {}).Detach();
+        // The command also updates the rules, which may find that the season has ended.
+        if (rules.GetActiveBattlePassIds().Contains(id)) _showIntro(id, {}).Detach();
     }
     for (const BattlePassCompleteId id : rules.GetCompleteBattlePassIds()) {
         if (!rules.GetReport(id).IsEmpty()) _showReward(_config->lidRewardsTitle, rules.GetReport(id)).Detach();

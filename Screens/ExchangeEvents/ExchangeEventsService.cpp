@@ -12,7 +12,8 @@ Async<> ExchangeEventsService::ShowPending() {
             co_await ShowLastCall(id);
         } else if (rules.CanShowPopup(id)) {
             _model->OnPopupShown(id);
-            co_await _showPopup(id, _lifetime.Token());
+            // The command also updates the rules, which may find that the event has ended.
+            if (rules.IsActive(id)) co_await _showPopup(id, _lifetime.Token());
         }
     }
 }
@@ -27,6 +28,7 @@ Async<> ExchangeEventsService::ShowLastCall(ExchangeEventId id) const {
     co_await _showLastCall(id, _lifetime.Token());
     if (!_model->rules.IsLastCall(id)) co_return; // it has ended while the dialog was open
     _model->MarkStatusAsShown(id);
+    if (!_model->rules.IsLastCall(id)) co_return;
     co_await _showWindow(id, ExchangeEventWindowTab::Quests, _lifetime.Token());
 }
 

@@ -1,4 +1,5 @@
 #include "App/Events/EventsTest.h"
+#include "Screens/ExchangeEvents/ExchangeEventsService.h"
 
 namespace {
 
@@ -32,6 +33,18 @@ TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     AnswerPopups();
     EXPECT_EQ(std::pair(Brass(), Balance("hc")), paid);
     EXPECT_EQ(popups["GenericRewardViewModel"], 0);
+}
+
+TEST_F(EventEnd, ADeviceThatWakesAnnouncesNoEventThatIsOver) {
+    using Kvd::ExchangeEvents::Presentation::ExchangeEventsService;
+    const std::unique_ptr<ExchangeEventsService> service(
+        Jub::DI::Construct<ExchangeEventsService>(*game->GetMetaScope()));
+    now = now + 30 * TimeSpan::Day;
+    Get<Meta::TimeManager>()->ResetValidTime();
+    noOffers.Dispose();
+    service->Execute();
+    Play(0.5);
+    EXPECT_FALSE(game->HasFailed());
 }
 
 TEST_F(EventEnd, TheLastCallComesAtZeroAndPaysTheRank) {
