@@ -22,14 +22,24 @@ Mvvm::BindingHandle RootView::Bind(std::shared_ptr<RootViewModel> root, const Mv
         if (!self) return;
         self->_hintsChanged.Dispose();
         self->_views.clear();
+        self->_unseen.clear();
         self->_versions = Mvvm::VersionTracker();
         self->_viewModel = nullptr;
     })};
 }
 
+// Closes a dialog that has asked for it before it had a view, and returns whether it was one.
+static bool CloseUnseen(const Mvvm::BindingSource& viewModel) {
+    const auto dialog = viewModel.As<ICloseableNoRxViewModel>();
+    if (!dialog || !dialog->closeRequested()) return false;
+    dialog->SetClosed();
+    return true;
+}
+
 // What views do may open and close others.
 void RootView::Update() {
     if (_versions.Update()) Show(FindWanted());
+    std::erase_if(_unseen, CloseUnseen);
     for (size_t i = 0; i < _views.size(); i++) {
         const auto view = _views[i].view;
         // A closing dialog keeps the values it shows: what it was about, such as an event, may no longer exist.
@@ -53,16 +63,9 @@ std::vector<RootView::Wanted> RootView::FindWanted() const {
     return wanted;
 }
 
-// Closes a dialog that has asked for it before it had a view, and returns whether it was one.
-static bool CloseUnseen(const Mvvm::BindingSource& viewModel) {
-    const auto dialog = viewModel.As<ICloseableNoRxViewModel>();
-    if (!dialog || !dialog->closeRequested()) return false;
-    dialog->SetClosed();
-    return true;
-}
-
 void RootView::Show(const std::vector<Wanted>& wanted) {
     std::vector<View> old = std::exchange(_views, {});
+    _unseen.clear();
     for (const Wanted& one : wanted) {
         if (!one.viewModel || !one.parent) continue;
         const auto known = std::ranges::find(old, one.viewModel, &View::viewModel);
@@ -70,8 +73,10 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
             _views.push_back(std::exchange(*known, {}));
         else if (one.isVisible && !CloseUnseen(one.viewModel))
             _views.push_back({one.viewModel, Create(one)});
-        else
-            continue; // it may never be seen
+        else {
+            _unseen.push_back(one.viewModel);
+            continue;
+        }
         SceneObject* const view = _views.back().view->Get();
         if (!view) continue;
         view->SetParent(one.parent.Get(), false);

@@ -37,6 +37,7 @@ private:
     const Mvvm::BindingContext* _context = nullptr;
     Mvvm::VersionTracker _versions;
     std::vector<View> _views;
+    std::vector<Mvvm::BindingSource> _unseen; // they have no view yet, and may close without one
     Disposable _hintsChanged;
 };
 DESCRIBED(RootView)

@@ -98,6 +98,15 @@ TEST_F(RootViewTest, KeysDoNotReachTheButtonThatADialogCovers) {
     EXPECT_FALSE(ui.events.selected());
 }
 
+TEST_F(RootViewTest, ADialogThatWasCoveredBeforeItHadAViewClosesAtOnce) {
+    const auto covered = Open(DialogsStack::dialogs, "A");
+    Open(DialogsStack::rewardsFanfare, "B");
+    EXPECT_EQ(Shown(), "B");
+    covered->Close();
+    for (int i = 0; i < 3; i++) RunFrame();
+    EXPECT_EQ(root->GetDialogsCount(), 1);
+}
+
 TEST_F(RootViewTest, ViewsStandInTheOrderOfTheirDialogs) {
     Open(DialogsStack::dialogs, "C");
     const auto page = Open(DialogsStack::common, "A");
