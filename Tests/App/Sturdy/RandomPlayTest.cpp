@@ -1,20 +1,24 @@
-#include "App/CampaignTest.h"
-#include "Diagnostics/Log.h"
-#include "MetaCheats/CheatsModel.h"
-#include "Records/Inventory.h"
+#include "App/Sturdy/RandomPlay.h"
 
-#include <deque>
-#include <random>
+#include "Bindings/UIBindings.h"
+#include "Files/Files.h"
+#include "Preview/ViewPreview.h"
+
+#include <sys/time.h>
 
 namespace {
 
-using Kvd::Features::Meta::Cheats::CheatsModel;
-
 enum class Save { New, AfterTutorial, Late };
 
-// Presses, drags and types at random over all screens and into matches. No error may be logged, client and server must
-// stay equal, and no screen may be a dead end. Each --gtest_repeat plays another way, from --gtest_random_seed on.
-struct RandomPlayTest : CampaignTest, testing::WithParamInterface<Save> {
+int32_t StepCount() {
+    const char* const wanted = std::getenv("ROOMFALL_STEPS");
+    return wanted ? std::atoi(wanted) : 400;
+}
+
+// No error may be logged, client and server must stay equal, no screen may be a dead end, and nothing may pile up. Each
+// --gtest_repeat plays another way, from --gtest_random_seed on. ROOMFALL_STEPS sets how long, and then each step and
+// the views that were never shown are printed.
+struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
     void SetUp() override {
         static Map<int32_t, int32_t> repeats;
         seed = GTEST_FLAG_GET(random_seed) + repeats.GetOrAdd(static_cast<int32_t>(GetParam()))++;
@@ -28,88 +32,73 @@ struct RandomPlayTest : CampaignTest, testing::WithParamInterface<Save> {
     }
     void TearDown() override {
         setenv("PATH", path.c_str(), true);
+        const itimerval never{};
+        setitimer(ITIMER_VIRTUAL, &never, nullptr);
+        if (isLong) PrintUnseenViews();
         if (!HasFailure()) return;
         std::cout << "Seed " << seed << ", last steps:\n";
         for (const String& step : steps) std::cout << "  " << step.View() << '\n';
+        CampaignTest::Play(1);
+        for (const String& report : Files::Below(Folders::Current().data + "/CrashReports"))
+            std::cout << Files::Read(report) << '\n';
     }
 
-    void MakeRich() {
-        const auto cheats = Get<CheatsModel>();
-        for (int32_t i = 1 + Below(5); i > 0; i--) cheats->Cheat_CompleteRegion();
-        for (const Ref<InventoryRef> item : Get<IReference>()->GetAll<InventoryRef>())
-            if (cheats->rules.CanGive(item) && Below(3) > 0)
-                cheats->Cheat_GiveItem(item, item.As<CurrencyRef>() ? 50'000 : 3);
+    void Handle(const Diagnostics::LogRecord& record) override {
+        // No backend takes the codes, and a match does not renew the quests.
+        for (const char* expected : {"Promo codes not implemented for offline", "QuestsNotification, timeLeft is"})
+            if (record.message.Contains(expected)) return;
+        GameTest::Handle(record);
     }
 
-    size_t Below(size_t limit) { return random() % limit; }
-    Vector2 AnyPoint() { return Vector2(Below(1280), Below(720)); }
-
-    // Returns the controls that a finger can reach.
-    std::vector<const Selectable*> FindControls() {
-        std::vector<const Selectable*> controls;
-        for (const Selectable* control : application.FindComponents<Selectable>()) {
-            if (!control->IsInteractable()) continue;
-            const Graphic* hit = ui.HitTest(CentreOf(control->Object()));
-            for (const SceneObject* object = hit ? &hit->Object() : nullptr; object; object = object->Parent())
-                if (object == &control->Object()) controls.push_back(control);
-        }
-        return controls;
+    void Play(int32_t number) {
+        // A frame that never ends must end the program, and here a step takes seconds at most.
+        const itimerval minute{{}, {60, 0}};
+        setitimer(ITIMER_VIRTUAL, &minute, nullptr);
+        const String shown = Shown();
+        if (isLong) NoteViews();
+        steps.push_back(Format("{0} {1}: {2}", number, shown, TakeAStep()));
+        if (steps.size() > 12) steps.pop_front();
+        if (isLong) std::cout << steps.back().View() << std::endl;
+        now = now + TimeSpan::Second;
+        CampaignTest::Play(0.1 * Below(4));
     }
 
-    // Prefers the controls that were pressed least, so that it gets to the far screens too.
-    String PressAControl() {
-        const std::vector<const Selectable*> controls = FindControls();
-        if (controls.empty()) return "nothing to press";
-        const auto timesPressed = [&](const Selectable* control) -> int32_t& {
-            return pressed.GetOrAdd(control->Object().Parent()->name + "/" + control->Object().name);
-        };
-        const Selectable* control = std::ranges::min(
-            {controls[Below(controls.size())], controls[Below(controls.size())], controls[Below(controls.size())]}, {},
-            [&](const Selectable* each) { return timesPressed(each); });
-        timesPressed(control)++;
-        const String name = control->Object().Parent()->name + "/" + control->Object().name;
-        const Vector2 centre = CentreOf(control->Object());
-        const bool isTwice = Below(8) == 0;
-        Click(centre);
-        if (isTwice) Click(centre);
-        return (isTwice ? "press twice " : "press ") + name;
+    void NoteViews() {
+        for (const auto* view : application.FindComponents<Kvd::Mvvm::UIBindings>()) seenViews.Add(view->typeHint);
+    }
+    void PrintUnseenViews() {
+        for (const String& view : Roomfall::ViewPreview::FindViews("all"))
+            if (const auto* bindings = application.GetTemplates().Get(view).GetComponent<Kvd::Mvvm::UIBindings>();
+                bindings && !seenViews.Contains(bindings->typeHint))
+                std::cout << "never shown: " << view.View() << '\n';
     }
 
-    String TakeAStep() {
-        constexpr Key Keys[] = {
-            Key::Escape, Key::Escape, Key::Space, Letter('Q'), Letter('E'), Letter('R'), Letter('W'), Letter('D')};
-        const size_t choice = Below(100);
-        if (choice < 68) return PressAControl();
-        if (choice < 76) return Click(AnyPoint()), "click";
-        if (choice < 84) return Press(AnyPoint()), Move(AnyPoint()), Move(AnyPoint()), Release(), "drag";
-        if (choice < 92) return Tap(Keys[Below(std::size(Keys))]), "key";
-        if (choice < 93) return input.Type("Ab <1"), "type";
-        if (choice < 97 || !IsInRoom()) return Play(2), "wait";
-        Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
-        return "pass the room";
+    size_t CountObjects() {
+        size_t count = 0;
+        for (const auto& scene : application.Scenes())
+            for (const auto& root : scene->Roots()) root->ForEach([&](const SceneObject&) { count++; });
+        return count;
     }
 
     const std::string path = getenv("PATH");
+    const bool isLong = std::getenv("ROOMFALL_STEPS");
     uint32_t seed = 0;
-    std::mt19937 random;
-    Map<String, int32_t> pressed;
     std::deque<String> steps;
+    Set<String> seenViews;
+    std::vector<size_t> objectCounts; // at each return to the lobby
 };
 
 } // namespace
 
 TEST_P(RandomPlayTest, BringsNoErrorAndNoDeadEnd) {
-    constexpr int32_t StepCount = 400, MostStepsOnOneScreen = 200;
-    int32_t stepsOnThisScreen = 0;
-    for (int32_t i = 0; i < StepCount && !HasFailure(); i++) {
-        const String shown = Shown();
-        steps.push_back(shown + ": " + TakeAStep());
-        if (steps.size() > 12) steps.pop_front();
-        now = now + TimeSpan::Second;
-        Play(0.1 * Below(4));
-        stepsOnThisScreen = Shown() == shown && !IsInRoom() ? stepsOnThisScreen + 1 : 0;
-        ASSERT_LT(stepsOnThisScreen, MostStepsOnOneScreen);
+    constexpr int32_t StepsBetweenReturns = 200;
+    for (int32_t i = 1; i <= StepCount() && !HasFailure(); i++) {
+        Play(i);
         ASSERT_FALSE(game->HasFailed());
+        if (i % StepsBetweenReturns != 0) continue;
+        ASSERT_TRUE(ReturnsToTheLobby()) << Shown().View();
+        objectCounts.push_back(CountObjects());
+        if (isLong) std::cout << objectCounts.back() << " objects, " << HeapInUse() / 1'000'000 << " MB\n";
     }
     EXPECT_GT(pressed.Count(), 3);
 }

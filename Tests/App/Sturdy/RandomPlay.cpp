@@ -1,0 +1,180 @@
+#include "App/Sturdy/RandomPlay.h"
+
+#include "Core/Components/Characters.h"
+#include "MetaCheats/CheatsModel.h"
+#include "Records/Inventory.h"
+#include "Ui/InputField.h"
+
+using Kvd::Features::Meta::Cheats::CheatsModel;
+
+void RandomPlay::MakeRich() {
+    const auto cheats = Get<CheatsModel>();
+    for (size_t i = 1 + Below(5); i > 0; i--) cheats->Cheat_CompleteRegion();
+    for (const Ref<InventoryRef> item : Get<IReference>()->GetAll<InventoryRef>())
+        if (cheats->rules.CanGive(item) && Below(3) > 0)
+            cheats->Cheat_GiveItem(item, item.As<CurrencyRef>() ? 50'000 : 3);
+}
+
+String RandomPlay::TakeAStep() {
+    struct Way {
+        size_t weight;
+        String (RandomPlay::*take)();
+        bool isForRooms = false;
+    };
+    constexpr Way ways[] = {{600, &RandomPlay::PressAControl}, {60, &RandomPlay::ClickAnywhere},
+        {60, &RandomPlay::Drag}, {70, &RandomPlay::TapAKey}, {15, &RandomPlay::TypeAText}, {50, &RandomPlay::Wait},
+        {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {8, &RandomPlay::LetTimePass},
+        {2, &RandomPlay::StartAgain}, {40, &RandomPlay::Fight, true}, {25, &RandomPlay::PassTheRoom, true},
+        {8, &RandomPlay::Die, true}};
+    const auto weigh = [isInRoom = IsInRoom()](const Way& way) { return way.isForRooms && !isInRoom ? 0 : way.weight; };
+    size_t total = 0;
+    for (const Way& way : ways) total += weigh(way);
+    size_t choice = Below(total);
+    const Way* way = ways;
+    for (; choice >= weigh(*way); way++) choice -= weigh(*way);
+    return (this->*way->take)();
+}
+
+bool RandomPlay::IsInLobby() {
+    return Shown() == "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel" && !IsInRoom();
+}
+
+bool RandomPlay::ReturnsToTheLobby() {
+    constexpr int32_t MostPresses = 400, PatienceInRooms = 40;
+    input.screen = {1280, 720, 160, {0, 0, 1280, 720}};
+    for (int32_t i = 0, inRoom = 0; i < MostPresses; i++) {
+        if (IsInLobby()) return true;
+        // A room that can't be left has to be passed.
+        if (IsInRoom() && ++inRoom % PatienceInRooms == 0)
+            PassTheRoom();
+        else if (Below(2) == 0)
+            PressAControl();
+        else
+            Tap(Key::Escape);
+        Play(0.5);
+    }
+    return IsInLobby();
+}
+
+// Returns the controls that a finger can reach.
+std::vector<const Selectable*> RandomPlay::FindControls() {
+    std::vector<const Selectable*> controls;
+    for (const Selectable* control : application.FindComponents<Selectable>()) {
+        if (!control->IsInteractable()) continue;
+        const Graphic* hit = ui.HitTest(CentreOf(control->Object()));
+        for (const SceneObject* object = hit ? &hit->Object() : nullptr; object; object = object->Parent())
+            if (object == &control->Object()) controls.push_back(control);
+    }
+    return controls;
+}
+
+String RandomPlay::PressAControl() {
+    const std::vector<const Selectable*> controls = FindControls();
+    if (controls.empty()) return "nothing to press";
+    const String screen = Shown().Replace(" TopBarWindowViewModel", "").Split(" ").Last();
+    const auto nameOf = [&](const Selectable* control) {
+        return screen + "/" + control->Object().Parent()->name + "/" + control->Object().name;
+    };
+    const Selectable* control = controls[Below(controls.size())];
+    for (size_t others = Below(8); others > 0; others--)
+        if (const Selectable* other = controls[Below(controls.size())];
+            pressed.GetOrAdd(nameOf(other)) < pressed.GetOrAdd(nameOf(control)))
+            control = other;
+    const String name = nameOf(control);
+    pressed.GetOrAdd(name)++;
+    const Vector2 centre = CentreOf(control->Object());
+    const bool isTwice = Below(8) == 0;
+    Click(centre);
+    if (isTwice) Click(centre);
+    return (isTwice ? "press twice " : "press ") + name;
+}
+
+String RandomPlay::ClickAnywhere() {
+    Click(AnyPoint());
+    return "click";
+}
+
+String RandomPlay::Drag() {
+    Press(AnyPoint());
+    for (size_t i = Below(4); i > 0; i--) Move(AnyPoint());
+    if (Below(4) == 0) Tap(Key::Escape);
+    Release();
+    return "drag";
+}
+
+String RandomPlay::TapAKey() {
+    constexpr Key Keys[] = {Key::Escape, Key::Escape, Key::Escape, Key::Return, Key::Tab, Key::Space, Key::MouseRight,
+        Letter('Q'), Letter('E'), Letter('R'), Letter('W'), Letter('D'), Letter('P'), Digit(1), Digit(2), Digit(3)};
+    Tap(Keys[Below(std::size(Keys))]);
+    return "key";
+}
+
+String RandomPlay::TypeAText() {
+    static const String texts[] = {"Ada", " ", "", "\n\t", "{0} %s <b>", "\"'\\;--", "../../etc", "Ünï çödé 漢字 🎉",
+        "\xE2\x80\xAE\xD7\xA9\xD7\x9C", "\x01\x7F", String(std::string(5000, 'W')), "-1", "99999999999999999999"};
+    const auto fields = application.FindComponents<InputField>();
+    if (!fields.empty()) Click(CentreOf(fields[Below(fields.size())]->Object()));
+    input.Type(texts[Below(std::size(texts))]);
+    RunFrame();
+    if (Below(2) == 0) Tap(Key::Return);
+    return fields.empty() ? "type" : "type into a field";
+}
+
+String RandomPlay::Wait() {
+    Play(2);
+    return "wait";
+}
+
+String RandomPlay::ResizeTheWindow() {
+    constexpr std::pair<int32_t, int32_t> Sizes[] = {
+        {1280, 720}, {1280, 720}, {1920, 1080}, {800, 600}, {500, 900}, {2560, 720}, {320, 200}, {1, 1}, {0, 0}};
+    const auto [width, height] = Sizes[Below(std::size(Sizes))];
+    input.screen = {width, height, 160, {0, 0, float(width), float(height)}};
+    for (int i = 0; i < 3; i++) Step();
+    if (width < 300) input.screen = {1280, 720, 160, {0, 0, 1280, 720}};
+    return "resize";
+}
+
+String RandomPlay::LeaveTheWindow() {
+    application.focused.value(false);
+    application.paused.value(Below(2) == 0);
+    input.ReleaseAll();
+    Play(0.1 * Below(20));
+    now = now + Below(600) * TimeSpan::Second;
+    application.paused.value(false);
+    application.focused.value(true);
+    return "leave the window";
+}
+
+String RandomPlay::LetTimePass() {
+    constexpr int32_t Hours[] = {1, 8, 24, 24, 24, 72, 7 * 24, 30 * 24};
+    const int32_t hours = Hours[Below(std::size(Hours))];
+    now = now + hours * TimeSpan::Hour;
+    Play(1.5);
+    return Format("{0} hours pass", hours);
+}
+
+String RandomPlay::StartAgain() {
+    Start();
+    noOffers.Dispose();
+    return "start again";
+}
+
+String RandomPlay::Fight() {
+    Roomfall::ScriptedPlayer& player = AddScriptedPlayer();
+    Play(1 + Below(10));
+    player.Object().DestroyNow();
+    input.ReleaseAll();
+    return "fight";
+}
+
+String RandomPlay::PassTheRoom() {
+    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    return "pass the room";
+}
+
+String RandomPlay::Die() {
+    if (const GameEntity hero = Hero()) hero.Get<HealthComponent>().health = 0;
+    Play(1);
+    return "die";
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "App/CampaignTest.h"
+
+#include <deque>
+#include <random>
+
+// Plays the whole game at random, from a seed: it presses, drags and types, resizes and leaves the window, fights, lets
+// days pass and starts the game again. It prefers the controls that it has pressed least, to get to the far screens
+// too.
+struct RandomPlay : CampaignTest {
+    // Does one thing, and returns what.
+    String TakeAStep();
+    // Goes back to the lobby as a player would, by keys and buttons. Returns false if that takes too many presses.
+    bool ReturnsToTheLobby();
+    bool IsInLobby();
+
+    // Wins some regions and gives some of everything.
+    void MakeRich();
+
+    size_t Below(size_t limit) { return random() % limit; }
+
+    std::mt19937 random;
+    Map<String, int32_t> pressed; // how often each control of each screen was
+
+private:
+    Vector2 AnyPoint() { return Vector2(Below(input.screen.width), Below(input.screen.height)); }
+    std::vector<const Selectable*> FindControls();
+
+    String PressAControl();
+    String ClickAnywhere();
+    String Drag();
+    String TapAKey();
+    String TypeAText();
+    String Wait();
+    String ResizeTheWindow();
+    String LeaveTheWindow();
+    String LetTimePass();
+    String StartAgain();
+    // In a match only.
+    String Fight();
+    String PassTheRoom();
+    String Die();
+};
