@@ -90,6 +90,8 @@ std::span<const btDbvtNode*> World::FindLeavesNear(const Aabb& bounds, int32_t l
     const auto addIfTouched = [&](const btDbvtNode* node) {
         const auto touches = (Lanes(node->volume.Mins()) <= max) & (Lanes(node->volume.Maxs()) >= min);
         *end = node;
+        // Of a leaf these are no nodes, which does no harm.
+        for (const btDbvtNode* child : node->childs) __builtin_prefetch(child);
         end += __builtin_reduce_and(touches | IntegerLanes{0, 0, 0, -1}) & 1;
     };
     for (uint32_t left = layers; left; left &= left - 1)
@@ -113,7 +115,8 @@ void World::UpdateChanged() {
         if (collider) UpdateLeaf(*collider);
     _changed.clear();
     // Inserting a level's boxes row by row gives a deep tree, so it is rebuilt when many of its leaves are new.
-    for (size_t layer = 0; layer < _trees.size(); layer++) {
+    for (uint32_t left = std::exchange(_grownTrees, 0); left; left &= left - 1) {
+        const int32_t layer = std::countr_zero(left);
         if (_insertions[layer] < std::max(32, _trees[layer].m_leaves / 2)) continue;
         _trees[layer].optimizeTopDown(8);
         _insertions[layer] = 0;
@@ -143,6 +146,7 @@ void World::UpdateLeaf(Collider& collider) {
     collider._leaf = _trees[layer].insert(volume, &collider);
     collider._leafLayer = layer;
     _insertions[layer]++;
+    _grownTrees |= 1u << layer;
     _triggers.erase(collider._serial);
 }
 

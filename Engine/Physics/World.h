@@ -80,6 +80,7 @@ private:
 
     std::array<btDbvt, 32> _trees;
     std::array<int32_t, 32> _insertions{}; // since each tree was last rebuilt
+    uint32_t _grownTrees = 0;              // a bit for each that has new leaves since the last query
     std::vector<const btDbvtNode*> _stack, _queue;
     std::vector<Collider*> _changed; // nullptr where a collider was removed
     std::map<int64_t, Collider*> _triggers;
