@@ -49,6 +49,22 @@ struct LinkArrays {
     }
 };
 
+// Returns whether no step or slope joins two heights, so that a polygon's corners say all about its surface.
+bool IsLevel(const rcCompactHeightfield& ground) {
+    for (int32_t z = 0; z < ground.height; z++)
+        for (int32_t x = 0; x < ground.width; x++) {
+            const rcCompactCell& column = ground.cells[x + z * ground.width];
+            for (uint32_t i = column.index; i < column.index + column.count; i++)
+                for (int32_t side = 0; side < 4; side++) {
+                    const int32_t joined = rcGetCon(ground.spans[i], side);
+                    if (joined == RC_NOT_CONNECTED) continue;
+                    const int32_t neighbour = x + rcGetDirOffsetX(side) + (z + rcGetDirOffsetY(side)) * ground.width;
+                    if (ground.spans[ground.cells[neighbour].index + joined].y != ground.spans[i].y) return false;
+                }
+        }
+    return true;
+}
+
 dtNavMeshCreateParams DescribePolygons(const rcPolyMesh& polygons, const rcPolyMeshDetail& detail) {
     dtNavMeshCreateParams tile{};
     tile.verts = polygons.verts;
@@ -75,6 +91,7 @@ dtNavMeshCreateParams DescribePolygons(const rcPolyMesh& polygons, const rcPolyM
 struct NavHeightfields::Tile {
     RecastPtr<rcCompactHeightfield> ground = {nullptr, rcFreeCompactHeightfield};
     std::vector<uint8_t> uncarvedAreas;
+    bool isLevel = false;
 };
 
 // A box as a prism along its own y axis: four-sided, or eight-sided when it is rounded.
@@ -205,6 +222,7 @@ void NavHeightfields::Rasterize(int32_t index, std::span<const Solid> solids, st
     Tile& tile = _tiles[index];
     tile.ground.reset(rcAllocCompactHeightfield());
     CheckRecast(rcBuildCompactHeightfield(&context, height, climb, *field, *tile.ground));
+    tile.isLevel = IsLevel(*tile.ground);
     for (const auto boxes : {solids, unwalkable})
         for (const Solid& box : boxes)
             if (box.Touches(&low.x, &high.x)) box.RemoveGround(*tile.ground);
@@ -244,7 +262,8 @@ std::vector<uint8_t> NavHeightfields::BuildTile(
     CheckRecast(rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons));
     if (polygons->npolys == 0) return {};
     const RecastPtr<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail(), rcFreePolyMeshDetail);
-    CheckRecast(rcBuildPolyMeshDetail(&context, *polygons, ground, 2 * _cellSize, CellHeight, *detail));
+    const float sampleDistance = _tiles[index].isLevel ? tileSize() : 2 * _cellSize;
+    CheckRecast(rcBuildPolyMeshDetail(&context, *polygons, ground, sampleDistance, CellHeight, *detail));
     // Recast lifts the detail mesh by one cell.
     for (int32_t i = 0; i < detail->nverts; i++) detail->verts[i * 3 + 1] -= CellHeight;
     std::fill_n(polygons->flags, polygons->npolys, 1 << area);
