@@ -14,7 +14,7 @@ public:
     explicit BoidsAgentsSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
-        constexpr int32_t batchSize = 5;
+        constexpr int32_t batchSize = 30; // to wake a thread for fewer takes longer than it saves
         _snapshots.clear();
         for (const GameEntity bot : _bots)
             _snapshots.emplace_back(*bot.Get<BoidsAgentComponent>().agent, GetBotDeltaTime(_contexts.game, bot));
