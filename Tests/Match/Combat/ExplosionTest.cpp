@@ -7,6 +7,7 @@
 #include "Core/Events/DamageEvents.h"
 #include "Match/MatchTest.h"
 #include "Physics/Collider.h"
+#include "Physics/Rigidbody.h"
 #include "Scene/Application.h"
 #include "Types/Curve.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -66,13 +67,17 @@ TEST_F(ExplosionTest, OfAWeaponSetsOffWhatItsHitsDo) {
     WeaponRef weapon;
     auto shot = std::make_shared<WeaponShotData>();
     shot->weaponConfig = std::make_shared<WeaponConfiguration>(&weapon);
-    Limb(bot, Part::Body, {0, 0, 1});
+    const auto& body = Limb(bot, Part::Body, {0, 0, 1}).Object().AddComponent<Rigidbody>();
     Limb(hero, Part::Body, {0, 1, 0});
     const auto hits = contexts.events.GetGroup<AllOf<HitTriggerEffectEventComponent>>();
     Explode(shot);
     Pass();
     const auto& targets = hits.Single().Get<HitTriggerEffectEventComponent>().targetIds;
     EXPECT_TRUE(targets.Count() == 1 && targets[0] == Id(bot));
+    const auto isPushed = [&](EventsEntity event) {
+        return event.Get<HitDescriptorComponent>().hitDescriptor.hitRigidbody.Get() == &body;
+    };
+    EXPECT_TRUE(contexts.events.GetGroup<AllOf<HitDescriptorComponent>>().Any(isPushed));
 }
 
 TEST_F(ExplosionTest, AFlashStunsWhoSeesIt) {
