@@ -4,6 +4,7 @@
 #include "Files/Files.h"
 #include "Preview/ViewPreview.h"
 
+#include <sanitizer/allocator_interface.h>
 #include <sys/time.h>
 
 namespace {
@@ -13,6 +14,14 @@ enum class Save { New, AfterTutorial, Late };
 int32_t StepCount() {
     const char* const wanted = std::getenv("ROOMFALL_STEPS");
     return wanted ? std::atoi(wanted) : 400;
+}
+
+size_t MemoryInUse() {
+#if __has_feature(address_sanitizer)
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return HeapInUse();
+#endif
 }
 
 // No error may be logged, client and server must stay equal, no screen may be a dead end, and nothing may pile up. Each
@@ -73,10 +82,12 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
                 std::cout << "never shown: " << view.View() << '\n';
     }
 
-    size_t CountObjects() {
+    // Leaves out the copies that lie ready in a pool.
+    size_t CountActiveObjects() {
         size_t count = 0;
         for (const auto& scene : application.Scenes())
-            for (const auto& root : scene->Roots()) root->ForEach([&](const SceneObject&) { count++; });
+            for (const auto& root : scene->Roots())
+                root->ForEach([&](const SceneObject& object) { count += object.IsActive(); });
         return count;
     }
 
@@ -85,20 +96,21 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
     uint32_t seed = 0;
     std::deque<String> steps;
     Set<String> seenViews;
-    std::vector<size_t> objectCounts; // at each return to the lobby
 };
 
 } // namespace
 
 TEST_P(RandomPlayTest, BringsNoErrorAndNoDeadEnd) {
     constexpr int32_t StepsBetweenReturns = 200;
+    constexpr size_t MostObjectsInLobby = 1500; // some 400 with all buttons and badges
     for (int32_t i = 1; i <= StepCount() && !HasFailure(); i++) {
         Play(i);
         ASSERT_FALSE(game->HasFailed());
         if (i % StepsBetweenReturns != 0) continue;
         ASSERT_TRUE(ReturnsToTheLobby()) << Shown().View();
-        objectCounts.push_back(CountObjects());
-        if (isLong) std::cout << objectCounts.back() << " objects, " << HeapInUse() / 1'000'000 << " MB\n";
+        const size_t objects = CountActiveObjects();
+        if (isLong) std::cout << objects << " objects, " << MemoryInUse() / 1'000'000 << " MB\n";
+        ASSERT_LT(objects, MostObjectsInLobby);
     }
     EXPECT_GT(pressed.Count(), 3);
 }
