@@ -7,26 +7,31 @@
 #include "Core/Components/Weapons.h"
 #include "Records/Bots.h"
 #include "Render/DrawScene.h"
-#include "Render/RenderQuality.h"
 #include "Tasks/Workers.h"
 #include "Ui/UiPainter.h"
 
 namespace Bench {
 
-// The test hall with its HUD, drawn on Low at 1280 by 720 pixels. The hero neither shoots nor dies.
+// A room with its HUD, drawn at 1280 by 720 pixels with the preset that the game chooses. The hero never dies.
 struct DrawnFight {
-    DrawnFight() {
+    explicit DrawnFight(const String& choices = "map=map_test,seed=1") : game(choices, true) {
         while (!game.GetStartedMatch()) {
             Workers::Finish();
             game.RunFrame();
+            if (game.outcome->IsCompleted()) game.outcome->Result(); // throws what went wrong
         }
-        QualityLevels::SetLevel(0);
         hero().Replace<HealthComponent>(1e6f, 1e6f, 1e6f);
-        contexts().game.CreateEntity().Set<FireDisabledComponent>(true);
     }
 
     static Contexts& contexts() { return Gameplay::EcsGameplay::Current()->contexts; }
     static GameEntity hero() { return Gameplay::GetActiveCharacter(contexts().game); }
+
+    // Nobody shoots while this entity is there.
+    static GameEntity HoldFire() {
+        const GameEntity peace = contexts().game.CreateEntity();
+        peace.Set<FireDisabledComponent>(true);
+        return peace;
+    }
 
     // Adds a bot that stands still, at this place of a crowd in front of the hero.
     GameEntity AddBot(const String& kind, int32_t place) const {
@@ -37,8 +42,8 @@ struct DrawnFight {
 
     // Runs and draws a frame, and returns how many milliseconds that took.
     double RunFrame() {
-        Workers::Finish();
         const auto start = BenchRun::Clock::now();
+        Workers::Finish(); // so that each run is the same
         game.RunFrame();
         DrawCameras(*device);
         painter.Draw(*game.ui);
@@ -48,7 +53,7 @@ struct DrawnFight {
 
     const std::unique_ptr<Surface> surface = Surface::OpenInMemory(1280, 720);
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
-    BenchRun game{"map=map_test,seed=1", true};
+    BenchRun game;
     UiPainter painter{*device};
 };
 

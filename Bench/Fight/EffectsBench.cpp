@@ -6,6 +6,7 @@
 // One explosion with two deaths comes first, and compiles the shaders.
 BENCH(fight, TenExplosionsAndTwentyDeaths) {
     Bench::DrawnFight fight;
+    fight.HoldFire();
     Contexts& contexts = fight.contexts();
     double longest = 0;
     for (const int32_t explosions : {1, 10}) {

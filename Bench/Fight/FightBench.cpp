@@ -1,52 +1,67 @@
+#include "Audio/AudioOutput.h"
+#include "Bench/Fight/DrawnFight.h"
+#include "Bench/Match/SpawnCrowd.h"
 #include "Bench/Support/Compare.h"
-#include "Files/Folders.h"
-#include "Input/Input.h"
-#include "Models/ModelScene.h"
-#include "Render/DrawScene.h"
-#include "Render/RenderQuality.h"
-#include "Scene/Application.h"
+#include "Core/RunData/RunDataManager.h"
+#include "ScriptedPlayer/ScriptedPlayer.h"
+
+#include <malloc.h>
+
+#include <fstream>
 
 namespace {
 
-// Adds walking bots to the far half of the room until there are so many figures.
-void FillWithBots(SceneObject& root, size_t count) {
-    constexpr std::pair<const char*, const char*> kinds[] = {{"Lodger", "Shamble"}, {"Bellhop", "Run"},
-        {"Lodger", "Shamble"}, {"Boiler", "Waddle"}, {"LinenCat", "Prowl"}, {"LastDance", "Waltz"}};
-    for (size_t i = root.GetComponentsInChildren<Figure>().size(); i < count; i++) {
-        const auto spread = [&](float step) { return std::fmod(i * step, 1.0f); };
-        const auto& [model, clip] = kinds[i % std::size(kinds)];
-        Transform& transform = AddActor(root, model, clip, spread(0.37f)).Object().transform;
-        const float z = 9 + spread(0.618f) * 17;
-        transform.position({(spread(0.755f) - 0.5f) * std::min(z, 16.0f), 0, z});
-        transform.localEulerAngles({0, 180, 0});
-    }
+// The most memory that the program has used since the last call, in megabytes.
+double TakePeakMemory() {
+    std::ifstream status("/proc/self/status");
+    double kilobytes = 0;
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmHWM:")) kilobytes = std::stod(line.substr(6));
+    std::ofstream("/proc/self/clear_refs") << 5;
+    return kilobytes / 1024;
 }
+
+// The scripted player shoots at bots of ten kinds, and new ones replace the dead. The sound is mixed to memory.
+struct RealFight : Bench::DrawnFight {
+    RealFight() : DrawnFight("region=region_04,map=map_kitchens_arena,scenario=scenario_quiet,seed=1") {
+        game.run->scope().Resolve<Gameplay::RunDataManager>()->totalMastery = 1'000'000; // no choices of abilities
+        game.application->LastingScene().Add("ScriptedPlayer").AddComponent<Roomfall::ScriptedPlayer>();
+    }
+
+    void FillCrowd() {
+        const auto enemies =
+            contexts()
+                .game.GetGroup<AllOf<EnemyComponent, TransformComponent>, NoneOf<DeadComponent, ToDeleteComponent>>();
+        for (int32_t i = enemies.Count(); i < 60; i++) Bench::SpawnInCrowd(game, spawned++);
+    }
+
+    double RunFrame() {
+        FillCrowd();
+        const auto start = Bench::BenchRun::Clock::now();
+        game.input.Update(1.f / 60);
+        Engine::AudioOutput::Render(sound);
+        return Bench::BenchRun::GetMillisecondsSince(start) + DrawnFight::RunFrame();
+    }
+
+    int32_t spawned = 0;
+    std::array<float, 2 * AudioOutput::Rate / 60> sound;
+};
 
 } // namespace
 
-// Animates and draws the scene "Fight" on Low at 1280 by 720 pixels, and waits for each picture.
 BENCH(fight, SixtyBots) {
-    Folders::SetCurrent({"", "", "", Folders::FindContent()});
-    const auto surface = Surface::OpenInMemory(1280, 720);
-    const auto device = RenderDevice::Open(*surface);
-    Input input;
-    input.screen = {1280, 720, 160, {0, 0, 1280, 720}};
-    Application application;
-    QualityLevels::SetLevel(0);
-    SceneObject& root = application.ActiveScene().Add("Fight");
-    BuildModelScene(root, "Fight");
-    FillWithBots(root, 62); // with the weapon and a pick-up
-
-    std::vector<double> frames;
-    for (int32_t i = -10; i < 200; i++) { // the first ones bake, and compile shaders
-        const auto start = std::chrono::steady_clock::now();
-        application.RunFrame(1.0 / 60);
-        DrawCameras(*device);
-        surface->WaitUntilDrawn();
-        if (i >= 0)
-            frames.push_back(
-                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-    }
+    malloc_trim(0); // what earlier benchmarks have used
+    TakePeakMemory();
+    RealFight fight;
+    const GameEntity peace = fight.HoldFire();
+    for (int32_t i = 0; i < 60; i++) fight.RunFrame(); // the bots emerge
+    peace.Destroy();
+    std::vector<double> frames(1200); // from the first shot on
+    for (double& frame : frames) frame = fight.RunFrame();
+    const double memory = TakePeakMemory();
     std::ranges::sort(frames);
-    Bench::Count("A fight of 60 bots, median frame in milliseconds", frames[frames.size() / 2], 13);
+    Bench::Count("A fight of 60 bots, median frame in milliseconds", frames[frames.size() / 2], 16.7);
+    Bench::Count("A fight of 60 bots, 99th percentile in milliseconds", frames[frames.size() * 99 / 100], 25);
+    Bench::Count("A fight of 60 bots, longest frame in milliseconds", frames.back(), 50);
+    Bench::Count("A fight of 60 bots, megabytes of memory", memory, 600);
 }

@@ -7,6 +7,7 @@
 // The same frames with and without the HUD. The bots sway, so that every bar moves.
 BENCH(fight, HudWithSixtyBarsAndFortyNumbers) {
     Bench::DrawnFight fight;
+    fight.HoldFire();
     std::vector<GameEntity> bots;
     for (int32_t i = 0; i < 60; i++) bots.emplace_back(fight.AddBot("mob_joe", i)).Get<HealthComponent>().health /= 2;
     const HUDEntity hud = fight.contexts().hUD.GetUniqueEntity<HUDComponent>();
