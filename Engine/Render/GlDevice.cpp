@@ -82,8 +82,9 @@ struct PixelArea {
 int32_t openDevices = 0;
 
 // The software renderer transforms vertices on the calling thread, and its other threads fill pixels only after a
-// flush. Flushing within a frame lets both work at the same time.
-constexpr int32_t TrianglesBetweenFlushes = 10'000;
+// flush. Flushing within a frame, and after each command buffer that has drawn more than a few, lets both work at the
+// same time.
+constexpr int32_t TrianglesBetweenFlushes = 10'000, FewTriangles = 1'000;
 
 } // namespace
 
@@ -109,6 +110,13 @@ GlDevice::~GlDevice() { openDevices--; }
 void GlDevice::Execute(const CommandBuffer& commands) {
     for (const auto& command : commands.Commands())
         Guard([&] { std::visit([&](const auto& own) { Do(own); }, command); }); // one that fails leaves the others
+    FlushAfter(FewTriangles);
+}
+
+void GlDevice::FlushAfter(int32_t triangles) {
+    if (!_isSoftware || _unflushedTriangles < triangles) return;
+    glFlush();
+    _unflushedTriangles = 0;
 }
 
 template<class T> GlDevice::Twin<T>& GlDevice::FindTwin(Twins<T>& twins, EngineObject& original) {
@@ -199,10 +207,8 @@ void GlDevice::Do(const Commands::DrawMesh& drawing) {
     Bind(*drawing.mesh);
     glUseProgram(program.Id());
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
-    if (_isSoftware && (_unflushedTriangles += count / 3) > TrianglesBetweenFlushes) {
-        glFlush();
-        _unflushedTriangles = 0;
-    }
+    _unflushedTriangles += count / 3;
+    FlushAfter(TrianglesBetweenFlushes);
 }
 
 void GlDevice::Do(const Commands::BeginScope& scope) {

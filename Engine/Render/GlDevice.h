@@ -48,6 +48,8 @@ private:
     void Bind(Mesh& mesh);
     uint32_t Take(Texture& texture);
     const GlProgram& Take(Shader& shader, int32_t pass, const Set<String>& keywords);
+    // Lets the software renderer start when at least so many triangles wait.
+    void FlushAfter(int32_t triangles);
     void SetValues(const GlProgram& program, const Commands::DrawMesh& drawing);
 
     const Surface& _surface;
