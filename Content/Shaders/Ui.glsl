@@ -2,14 +2,15 @@
 
 out vec2 place;
 out vec4 tint;
-flat out float isGlyph, glow, swell;
+flat out float sharpness, edge, glow;
 
 void main() {
     place = uv;
     tint = color;
-    isGlyph = normal.x;
+    sharpness = normal.x; // of a glyph: how much its opacity changes with its distances; 0 of a picture
     glow = normal.y; // adds light, and covers nothing
-    swell = normal.z; // thickens a glyph, as a fraction of the distance range
+    // The normal's z thickens a glyph, as a fraction of the distance range; but the rim of the quad must stay clear.
+    edge = 0.5 - clamp(0.5 - 0.5 / max(sharpness, 1e-6), 0, normal.z);
     gl_Position = viewProjectionMatrix * vec4(position, 1);
 }
 
@@ -17,12 +18,11 @@ void main() {
 
 in vec2 place;
 in vec4 tint;
-flat in float isGlyph, glow, swell;
+flat in float sharpness, edge, glow;
 
 uniform sampler2D picture;
 #ifdef GLYPHS
 uniform sampler2D glyphs;
-uniform vec4 glyphPage; // its size in pixels, and how many of them a distance from 0 to 1 spans
 #endif
 
 #ifdef SATURATION
@@ -34,12 +34,9 @@ out vec4 result;
 void main() {
     result = texture(picture, place) * tint;
 #ifdef GLYPHS
-    // How much of this pixel lies within the outline: the distance to it, in pixels of the screen.
-    vec2 x = dFdx(place), y = dFdy(place);
-    float pixels = glyphPage.x * sqrt(0.5 * (dot(x, x) + dot(y, y)));
-    float edge = 0.5 - clamp(0.5 - 0.5 * pixels / glyphPage.y, 0, swell); // the rim of the quad must stay clear
-    float covered = clamp((texture(glyphs, place).a - edge) * glyphPage.y / pixels + 0.5, 0, 1);
-    if (isGlyph > 0) result = vec4(tint.rgb, tint.a * covered);
+    // How much of this pixel lies within the outline.
+    float covered = clamp((texture(glyphs, place).a - edge) * sharpness + 0.5, 0, 1);
+    if (sharpness > 0) result = vec4(tint.rgb, tint.a * covered);
 #endif
 #ifdef SATURATION
     result.rgb = mix(vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), result.rgb, _Saturation);

@@ -165,11 +165,15 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
     tint.a *= surrounding.alpha;
     if (mesh.indices.empty() || !(tint.a > 0) || (clip && !clip->Overlaps(onScreen(graphic._extent)))) return;
 
+    // The mean size of a unit on the screen, as a shader would find it from the derivatives of a coordinate.
+    const Vector3 right = place.Column(0), up = place.Column(1);
+    const float scale = std::sqrt(2 / (1 / Dot(right, right) + 1 / Dot(up, up)));
     const uint32_t firstVertex = _data.vertices.size();
     for (const Vertex& vertex : mesh.vertices) {
         _data.vertices.push_back(vertex);
         _data.vertices.back().position = place.TransformPoint(vertex.position);
         if (tint != Color{1, 1, 1}) _data.vertices.back().color = vertex.color * tint;
+        _data.vertices.back().normal.x *= scale;
         if (graphic._glows) _data.vertices.back().normal.y = 1;
     }
     for (size_t i = 0; i < mesh.parts.size(); i++) {

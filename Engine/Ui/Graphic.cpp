@@ -1,5 +1,6 @@
 #include "Ui/Graphic.h"
 
+#include "Fonts/GlyphAtlas.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
@@ -19,7 +20,9 @@ void GraphicMesh::Begin(const Handle<Texture>& texture, bool isText) {
 
 void GraphicMesh::AddQuad(const Rect& place, const Rect& uv, Color32 color) {
     const uint32_t first = vertices.size();
-    const Vector3 kind = {!parts.empty() && parts.back().isText ? 1.0f : 0.0f}; // as CanvasDraw says
+    const bool isText = !parts.empty() && parts.back().isText;
+    const Vector3 kind = {
+        isText ? GlyphPage::Range / GlyphPage::Size * place.width / uv.width : 0}; // as CanvasDraw says
     vertices.push_back({{place.x, place.y}, uv.Min(), color, kind});
     vertices.push_back({{place.x, place.YMax()}, {uv.x, uv.YMax()}, color, kind});
     vertices.push_back({{place.XMax(), place.YMax()}, uv.Max(), color, kind});

@@ -1,6 +1,5 @@
 #include "Ui/UiPainter.h"
 
-#include "Fonts/GlyphAtlas.h"
 #include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Ui/Ui.h"
@@ -32,7 +31,6 @@ void UiPainter::Record() {
     _commands.Reset();
     _commands.Add(CommandBuffer::SetTarget{});
     _commands.Add(CommandBuffer::SetCamera{{}, projection});
-    _commands.Add(CommandBuffer::SetValue{"glyphPage", Vector4{GlyphPage::Size, GlyphPage::Range}});
     std::optional<Rect> clip;
     for (const CanvasDraw& draw : _draws) {
         if (std::exchange(clip, draw.clip) != draw.clip) _commands.Add(CommandBuffer::SetClip{clip});

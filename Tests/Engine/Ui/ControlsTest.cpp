@@ -300,7 +300,7 @@ TEST_F(ControlsTest, LabelsKnowHowMuchRoomTheyNeed) {
     RunFrame();
     ASSERT_EQ(ui.Draws().size(), 1u);
     EXPECT_TRUE(ui.Draws()[0].glyphs);
-    EXPECT_EQ(ui.Draws()[0].mesh->Data().vertices[0].normal, (Vector3{1, 0, 0}));
+    EXPECT_GT(ui.Draws()[0].mesh->Data().vertices[0].normal.x, 1) << "large text has sharp edges";
     label.text("<link=home>several</link>");
     EXPECT_EQ(label.LinkAt({500 - width / 4, 250}), "home");
     EXPECT_EQ(label.LinkAt({500, 100}), nullptr);
