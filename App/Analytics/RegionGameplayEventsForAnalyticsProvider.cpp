@@ -52,9 +52,10 @@ RegionGameplayEvents Provider::GetEvents(int32_t runNumber, int32_t runNumberInR
     _runNumber = runNumber;
     _runNumberInRegion = runNumberInRegion;
     _attack = equipment.outfitSummary.attackTotal;
-    PerformanceAnalytics::EndFrametimeSampling(SamplerName); // of a run that was broken off
 
     RegionGameplayEvents events;
+    // The room before may have ended without its exit, as the tutorial's does, or with a run that was broken off.
+    events.onLevelLoadingStarted = [] { PerformanceAnalytics::EndFrametimeSampling(SamplerName); };
     events.onGameStarted = [this] { OnGameStarted(); };
     events.onLevelEntered = [this] {
         PerformanceAnalytics::BeginFrametimeSampling(SamplerName);

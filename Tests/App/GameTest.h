@@ -37,12 +37,14 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         if (record.level >= Diagnostics::LogLevel::Error) ADD_FAILURE() << record.message.View();
     }
 
+    void EndGame() {
+        if (!game) return;
+        game.reset();
+        RunFrame(); // its last views go, and its services with them
+    }
     // Ends the game that there is, and creates one that has not started.
     void CreateGame() {
-        if (game) {
-            game.reset();
-            RunFrame(); // its last views go, and its services with them
-        }
+        EndGame();
         game.emplace([this] { return now; });
         game->GetRootScope().Resolve<TutorialSwitches>()->skipsTutorial = skipsTutorial;
     }

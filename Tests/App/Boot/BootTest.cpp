@@ -52,7 +52,7 @@ TEST_F(BootTest, AnUnhandledErrorOpensTheErrorWindowUntilARestart) {
 TEST_F(BootTest, ADamagedSaveIsReportedAndKept) {
     ASSERT_TRUE(Boots());
     const String path = game->GetMetaScope()->Resolve<OfflineSaveStorage>()->path();
-    game.reset();
+    EndGame();
     Files::Write(path, "damaged");
     EXPECT_FALSE(Boots());
     EXPECT_TRUE(game->HasFailed());

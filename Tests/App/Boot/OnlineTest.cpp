@@ -64,7 +64,7 @@ struct OnlineTest : StartTest {
             backend->BundlePath("first"), "/Texts.zip", "/startSession", backend->BundlePath("lobby")};
     }
     void ForgetDownloads() {
-        game.reset();
+        EndGame();
         Files::Remove(Folders::Current().cache);
         Files::Remove(Folders::Current().data + "/assetbundles");
     }

@@ -23,7 +23,7 @@ struct Failures : GameTest {
         PressBack();
         EXPECT_EQ(Claims(), 1);
         const String path = SavePath();
-        game.reset();
+        EndGame();
         return path;
     }
     // Replaces the text that follows a member's name in the save, up to the next comma or brace.

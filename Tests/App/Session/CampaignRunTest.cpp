@@ -87,7 +87,7 @@ TEST_F(CampaignRunTest, AKillAfterAnyFrameTakesThePriceAndPaysTheResultAtMostOnc
     ASSERT_GE(disks.size(), 5u);
     for (const Disk& disk : disks) {
         SCOPED_TRACE(&disk - disks.data());
-        game.reset();
+        EndGame();
         for (const auto& [path, bytes] : disk) Files::Write(path, bytes);
         Start();
         const bool isOffered = Shown().Contains("GenericWindow") && SavedRun();
