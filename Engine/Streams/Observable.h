@@ -31,7 +31,7 @@ template<class T> T CopyOf(const T& value) {
         return value.Clone();
 }
 
-template<class T, class F> class HandlerOf final : public Handler {
+template<class T, class F> class HandlerOf : public Handler {
 public:
     explicit HandlerOf(F onNext) : _onNext(std::move(onNext)) {}
 
@@ -42,6 +42,18 @@ private:
     }
 
     F _onNext;
+};
+
+// Most subscribers don't ask for the end, so only these have room for its handlers.
+template<class T, class F> class EndingHandlerOf final : public HandlerOf<T, F> {
+public:
+    EndingHandlerOf(F onNext, EndHandlers handlers)
+        : HandlerOf<T, F>(std::move(onNext)), _handlers(std::move(handlers)) {}
+
+private:
+    void OnEnd(const std::exception_ptr& error) override { _handlers.OnEnd(error); }
+
+    EndHandlers _handlers;
 };
 
 template<class T, class F> class WhereStage final : public Stage {
@@ -124,10 +136,8 @@ public:
     template<class F>
     Disposable Subscribe(F onNext, std::function<void(const std::exception_ptr&)> onError,
         std::function<void()> onCompleted = nullptr) const {
-        auto handler = std::make_unique<HandlerOf<T, F>>(std::move(onNext));
-        handler->onError = std::move(onError);
-        handler->onCompleted = std::move(onCompleted);
-        return Source::Connect(_source, handler.release());
+        return Source::Connect(
+            _source, new EndingHandlerOf<T, F>(std::move(onNext), {std::move(onError), std::move(onCompleted)}));
     }
 
     template<class F> Observable Where(F test) const {

@@ -60,6 +60,10 @@ bool Stage::OnNext(const void* value) {
 Held<Source> Stage::Take(int32_t count, const Held<Source>& source) { return Put(new TakeStage(count), source); }
 
 void Handler::OnEnd(const std::exception_ptr& error) {
+    if (error) std::rethrow_exception(error);
+}
+
+void EndHandlers::OnEnd(const std::exception_ptr& error) const {
     if (error && !onError) std::rethrow_exception(error);
     if (error)
         onError(error);

@@ -91,14 +91,18 @@ private:
     bool _isPassing = false;
 };
 
-// The end of a chain. An unhandled error is thrown to the pusher.
+// The end of a chain. An error is thrown to the pusher.
 class Handler : public Listener {
-public:
+protected:
+    void OnEnd(const std::exception_ptr& error) override;
+};
+
+// Called at the end of a stream. Without onError, an error is thrown to the pusher.
+struct EndHandlers {
     std::function<void(const std::exception_ptr&)> onError;
     std::function<void()> onCompleted;
 
-private:
-    void OnEnd(const std::exception_ptr& error) final;
+    void OnEnd(const std::exception_ptr& error) const;
 };
 
 } // namespace Engine
