@@ -114,17 +114,21 @@ private:
         };
         const int32_t seed = (co_await LevelGenerator::Generate(std::move(request), _token)).seed;
         _run.generatedLevelSeed = _match.Add<GeneratedLevelSeedComponent>(seed).seed;
-        GodRayVisibility::Process();
-        LevelEnvironmentVisibilityProcessor::Process(_mode);
-        co_await theme.Light(*GetLevelRoot(), _mode);
-        _token.ThrowIfCancellationRequested();
+        co_await LightLevel();
     }
 
     Async<> BuildFromSnapshot(String text) {
         const RoomTheme& theme = RequireInScene<RoomTheme>();
         LevelSnapshotLoader loader(_loader, [&](SceneObject& root) { theme.Furnish(root, _mode); });
         co_await loader.Load(LevelSnapshotCompression::FromCompressedString(text), _token);
-        co_await theme.Light(*GetLevelRoot(), _mode);
+        co_await LightLevel();
+    }
+
+    // What this time of day or weather hides must not throw shadows.
+    Async<> LightLevel() {
+        GodRayVisibility::Process();
+        LevelEnvironmentVisibilityProcessor::Process(_mode);
+        co_await RequireInScene<RoomTheme>().Light(*GetLevelRoot(), _mode);
         _token.ThrowIfCancellationRequested();
     }
 
