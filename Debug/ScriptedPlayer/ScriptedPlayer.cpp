@@ -29,7 +29,8 @@
 
 namespace Roomfall {
 
-DESCRIBE(ScriptedPlayer, BASE(Component) FIELDS(aimError, turnSpeed, keptDistance, dashes, entersExit, answers))
+DESCRIBE(ScriptedPlayer,
+    BASE(Component) FIELDS(aimError, turnSpeed, keptDistance, standsStill, dashes, usesSkill, entersExit, answers))
 
 namespace {
 
@@ -86,10 +87,12 @@ const Button* ChooseButton(const SceneObject& dialog, const List<String>& answer
         for (const Button* button : buttons)
             for (const Label* caption : button->Object().GetComponentsInChildren<Label>())
                 if (caption->text() == answer) return button;
-    // Neither gives up nor watches adverts, unless told to.
-    const std::array avoided{"GiveUp", "BuyAll", "Reroll"};
-    while (buttons.size() > 1 && std::ranges::count(avoided, buttons.back()->Object().name)) buttons.pop_back();
-    return buttons.empty() ? nullptr : buttons.back();
+    // Neither gives up, nor watches adverts, nor spends amber, unless told to or nothing else is left.
+    const std::array avoided{"GiveUp", "BuyAll", "Reroll", "Advert", "OfferSubscription", "Super"};
+    const Button* best = buttons.empty() ? nullptr : buttons.front();
+    for (const Button* button : buttons)
+        if (!std::ranges::count(avoided, button->Object().name)) best = button;
+    return best;
 }
 
 } // namespace
@@ -161,9 +164,10 @@ ScriptedPlayer::Intent ScriptedPlayer::Fight(GameEntity hero, GameEntity enemy) 
     constexpr float dangerDistance = 2, lookAhead = 1.5f, slack = 3;
     _lootTime = 0;
     const Vector3 position = Gameplay::GetPosition(hero), way = (Gameplay::GetPosition(enemy) - position) * Flat;
+    if (standsStill) return {GetChest(enemy)};
     if (!IsInSight(hero, enemy)) return WalkTo(hero, Gameplay::GetPosition(enemy));
 
-    Intent intent{GetChest(enemy)};
+    Intent intent{.lookAt = GetChest(enemy), .pressed = usesSkill ? Letter('Q') : Key::None};
     const float distance = Length(way);
     if (distance > keptDistance + slack) {
         intent.walk = WalkTo(hero, Gameplay::GetPosition(enemy)).walk;

@@ -10,10 +10,11 @@ namespace Roomfall {
 // no random numbers, so it plays the same room in the same way.
 class ScriptedPlayer final : public Component, public ILateUpdate {
 public:
-    float aimError = 1;     // the most that its aim wanders off, in degrees
-    float turnSpeed = 360;  // degrees per second
-    float keptDistance = 6; // from enemies, in metres
-    bool dashes = true, entersExit = true;
+    float aimError = 1;       // the most that its aim wanders off, in degrees
+    float turnSpeed = 360;    // degrees per second
+    float keptDistance = 6;   // from enemies, in metres
+    bool standsStill = false; // while it fights
+    bool dashes = true, usesSkill = true, entersExit = true;
     // In a dialog it presses the button with the first of these captions that is there, or else the last one
     // that doesn't give up.
     List<String> answers;
