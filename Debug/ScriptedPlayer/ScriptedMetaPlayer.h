@@ -1,0 +1,41 @@
+#pragma once
+#include "DI/Container.h"
+#include "Records/Forward.h"
+
+namespace Roomfall {
+
+// Does between the runs what a sensible player does, without money and adverts. It claims what is free, opens boxes,
+// wears the best equipment, and spends what was earned on improvements, the cheapest first. It sends the same commands
+// as the screens.
+class ScriptedMetaPlayer {
+public:
+    explicit ScriptedMetaPlayer(Jub::DI::IScope& meta) : _meta(meta) {}
+
+    // Does the next thing and returns its name, or an absent string when nothing is left to do.
+    String TakeStep();
+    // Returns the first region that is not won, or the one before while the player is far too weak for it.
+    Ref<RegionRef> ChooseRegion() const;
+
+private:
+    // Each returns whether it has done something.
+    bool ClaimDailyBonus();
+    bool ClaimQuest();
+    bool ClaimSeason();
+    bool ClaimActBox();
+    bool ClaimWhileAway();
+    bool TakeFreeProduct();
+    bool OpenBox();
+    bool WearBetterItem();
+    bool FuseItems();
+    bool ImproveWeapon();
+    bool BuyTalent();
+    bool EvolveHero();
+    bool SpendBrass();
+
+    bool Buy(const std::function<bool(const StoreProductRef&)>& accepts);
+    template<class T> std::shared_ptr<T> Get() const { return _meta.Resolve<T>(); }
+
+    Jub::DI::IScope& _meta;
+};
+
+} // namespace Roomfall
