@@ -72,7 +72,7 @@ TEST_F(CampaignScreensTest, ALockedRegionOrActIsShownButNeitherStoredNorStarted)
 }
 
 TEST_F(CampaignScreensTest, OnlyPlayAnywayGetsPastTheHardLock) {
-    const auto region = (*Get<RegionViewModelFactory>())(Region("region_02"));
+    const auto region = (*Get<RegionViewModelFactory>())(Region("region_04"));
     ASSERT_TRUE(region->isHardLockedOnly());
     const std::pair<const char*, bool> ways[] = {
         {nullptr, true}, {"Close", true}, {"PlayAnyway", false}, {"Previous", true}};
