@@ -3,6 +3,8 @@
 #include "Core/MatchState.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Shell/Common/MetaNavigator.h"
+#include "Shell/Common/TutorialPointer.h"
+#include "Shell/Navigation/PlayerIdle.h"
 #include "Ui/Label.h"
 
 #include <malloc.h>
@@ -59,6 +61,26 @@ struct CampaignTest : RoomTest {
     void WinRun() {
         EnterRun();
         for (int i = 0; i < 20 && !Shown().Contains("MissionResult"); i++) EndRoom(RoomEndReasonTypes::Passed);
+    }
+
+    const Kvd::Ibo::UI::Meta::TutorialPointer* Pointer() const {
+        for (const auto* pointer : application.FindComponents<Kvd::Ibo::UI::Meta::TutorialPointer>())
+            if (pointer->IsPointing()) return pointer;
+        return nullptr;
+    }
+    bool IsIdle() { return IsPlayerIdle(Root(), *Get<MetaNavigator>()); }
+    // Presses what the tutorial's hand points at. Without a hand it closes whatever has opened over the page.
+    void FollowHint() {
+        for (int i = 0; i < 6; i++) {
+            Workers::Finish();
+            RunFrame();
+        }
+        if (Pointer())
+            Click(Pointer()->Center());
+        else if (Shown().Contains("BattlePassIntro"))
+            ClickOn("Close");
+        else if (!IsIdle())
+            PressBack();
     }
 
     template<class T> std::shared_ptr<T> Get(auto... key) { return game->GetMetaScope()->Resolve<T>(key...); }

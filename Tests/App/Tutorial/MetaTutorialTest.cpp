@@ -10,13 +10,9 @@
 #include "Screens/Tutorial/TutorialBehaviorTreeAgent.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Settings/LocalClientPrefs.h"
-#include "Shell/Common/TutorialPointer.h"
-#include "Shell/Navigation/PlayerIdle.h"
 #include "Startup/StartOption.h"
 
 namespace {
-
-using Kvd::Ibo::UI::Meta::TutorialPointer;
 
 struct MetaTutorialTest : CampaignTest {
     void SetUp() override {
@@ -50,22 +46,6 @@ struct MetaTutorialTest : CampaignTest {
         }
     }
     bool IsInRun() { return Get<MetaNavigator>()->isGameplayStarted(); }
-    const TutorialPointer* Pointer() const {
-        for (const auto* pointer : application.FindComponents<TutorialPointer>())
-            if (pointer->IsPointing()) return pointer;
-        return nullptr;
-    }
-
-    // Presses what the hand points at. Without a hand it closes whatever has opened over the page.
-    void FollowHint() {
-        Frames(6);
-        if (Pointer())
-            Click(Pointer()->Center());
-        else if (Shown().Contains("BattlePassIntro"))
-            ClickOn("Close");
-        else if (!IsPlayerIdle(Root(), *Get<MetaNavigator>()))
-            PressBack();
-    }
     // Closes messages and other windows until the hand is shown.
     bool ReachesPointer() {
         for (int32_t i = 0; i < 40 && (Frames(6), !Pointer()); i++) FollowHint();

@@ -1,0 +1,119 @@
+#include "App/CampaignTest.h"
+#include "App/Played/PlayedRun.h"
+#include "Equipment/EquipmentRules.h"
+#include "Records/Campaign.h"
+#include "Records/Currencies.h"
+#include "Regions/RegionsRules.h"
+#include "Screens/Runs/GameplayStarters.h"
+#include "ScriptedPlayer/ScriptedMetaPlayer.h"
+#include "Types/Random.h"
+
+namespace {
+
+// Plays the game as a player of middling aim does: the tutorial by its hints, the rooms by the scripted player, and the
+// time between the runs by the scripted meta player. The clock goes with the frames, so that energy is honest.
+struct PlayedCampaign : CampaignTest {
+    void SetUp() override {
+        seed = 1 + GTEST_FLAG_GET(random_seed);
+        Random::Seed(seed);
+        _clock = application.Frames(Phase::End).Subscribe([this] {
+            now = now + TimeSpan(std::llround(application.GetTime().unscaledDelta * 1e7));
+        });
+    }
+    // Starts from an empty save.
+    void Begin(bool withTutorial = true) {
+        skipsTutorial = !withTutorial;
+        Start();
+        player = &AddScriptedPlayer();
+        player->aimError = 5;
+        player->turnSpeed = 180;
+    }
+
+    bool IsInRun() { return Get<MetaNavigator>()->isGameplayStarted(); }
+    int32_t WonRegions() { return Rules<RegionsRules>().GetCompletedCampaignRegionsCount(); }
+    int64_t SecondWinds() {
+        return Rules<CurrencyRules>().GetQuantity(Get<IReference>()->Get<CurrencyRef>(EntityRefId("rt")));
+    }
+
+    // Follows the hints and closes windows. Then claims, buys and wears until nothing is left to do, unless the player
+    // does not improve. Returns how many things he did.
+    int32_t PlayBetweenRuns() {
+        constexpr double timeForAStep = 1.5;
+        Roomfall::ScriptedMetaPlayer meta(*game->GetMetaScope());
+        player->enabled(false);
+        for (int32_t i = 0, steps = 0; i < 400 && !IsInRun(); i++) {
+            if (Shown().Contains("StoreBuyConfirm")) ClickOn("ConfirmBuy");
+            if (FollowHint(); Pointer() || !IsIdle()) continue;
+            if (!improves || meta.TakeStep() == nullptr) return steps;
+            steps++;
+            Play(timeForAStep);
+        }
+        EXPECT_TRUE(IsInRun()) << "he is never done; shown: " << Shown().View();
+        return 0;
+    }
+
+    // Plays the next region, or the run that has begun.
+    PlayedRun PlayRun(int32_t improvements = 0) {
+        constexpr double longestRun = 25 * 60;
+        PlayedRun run;
+        run.power = Rules<EquipmentRules>().GetOutfitSummary().gearScore();
+        run.improvements = improvements;
+        run.energy = Energy();
+        run.brass = -Brass();
+        if (!IsInRun()) {
+            const Ref<RegionRef> region = improves ? Roomfall::ScriptedMetaPlayer(*game->GetMetaScope()).ChooseRegion()
+                                                   : Rules<RegionsRules>().GetCurrentCampaignRegionRef();
+            Get<ICommonGameplayStarter>()->Start(region, seed * 1000 + _runs).Detach();
+        }
+        _runs++;
+        player->enabled(true);
+        const auto isOver = [&] {
+            if (IsInRoom() && Hero()) run.Watch(Room().singleton.runData(), Hero().Get<HealthComponent>());
+            player->answers = SecondWinds() > run.revives ? List<String>{} : List<String>{"Give up"};
+            if (Shown().Contains("MissionResult")) PressBack();
+            return !IsInRun();
+        };
+        EXPECT_TRUE(PlayUntil(isOver, longestRun)) << run.Row().View() << Shown().View();
+        run.brass += Brass();
+        return run;
+    }
+
+    uint32_t seed = 0;
+    bool improves = true;
+    Roomfall::ScriptedPlayer* player = nullptr;
+
+private:
+    Disposable _clock;
+    int32_t _runs = 0;
+};
+
+} // namespace
+
+// ROOMFALL_REGIONS=6 plays the whole campaign, and --gtest_random_seed another one. Prints a table of the runs.
+TEST_F(PlayedCampaign, IsWonFromAnEmptySave) {
+    const char* const regions = getenv("ROOMFALL_REGIONS");
+    const int32_t regionCount = regions ? std::atoi(regions) : 1, mostRuns = 8 * regionCount;
+    const DateTime begun = now;
+    Begin();
+    EXPECT_TRUE(PlayRun().isWon) << "the tutorial";
+    std::cout << PlayedRun::Header().View() << std::endl;
+    for (int32_t i = 0; i < mostRuns && WonRegions() < regionCount && !HasFailure(); i++) {
+        const int32_t improvements = PlayBetweenRuns();
+        const int64_t price = Get<PlayRules>()->configRef.gameplayStartPrice.GetItems()[0].count;
+        if (!IsInRun() && Energy() < price) {
+            EXPECT_GT(now - begun, TimeSpan::Hour) << "he has to wait for energy";
+            for (now = now + TimeSpan::Hour; Energy() < price; now = now + TimeSpan::Hour) Play(2);
+        }
+        std::cout << PlayRun(improvements).Row().View() << std::endl;
+    }
+    EXPECT_EQ(WonRegions(), regionCount);
+    EXPECT_GT(PlayBetweenRuns(), 0) << "a won region lets him improve";
+}
+
+TEST_F(PlayedCampaign, IsLostByAPlayerWhoStandsStill) {
+    Begin(false);
+    player->standsStill = true;
+    PlayBetweenRuns();
+    const PlayedRun run = PlayRun();
+    EXPECT_FALSE(run.isWon) << run.Row().View();
+}
