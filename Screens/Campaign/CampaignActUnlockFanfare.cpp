@@ -15,9 +15,11 @@ using Ibo::UI::DialogsStack;
 // Celebrates a new act, and shows the enemies of its regions.
 struct CampaignActUnlockFanfareViewModel final : Ibo::UI::RootDialog<> {
     explicit CampaignActUnlockFanfareViewModel(Ref<CampaignActRef> act) : actRef(act) {
+        Set<Ref<BotAssemblyRef>> shown; // several regions can feature the same enemy
         for (const Ref<RegionRef> region : act->regions)
             for (const Ref<BotAssemblyRef> bot : region->featuredMonsters)
-                (bot->isBoss ? newBosses : newMonsters).Add(std::make_shared<FeaturedItemViewModel>(bot));
+                if (shown.Add(bot))
+                    (bot->isBoss ? newBosses : newMonsters).Add(std::make_shared<FeaturedItemViewModel>(bot));
     }
 
     DialogsStack dialogsStack() const override { return DialogsStack::regionUnlocked; }
