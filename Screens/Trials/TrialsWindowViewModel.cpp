@@ -25,6 +25,11 @@ TrialsWindowViewModel::TrialsWindowViewModel(std::optional<TrialsSectorId> secto
       showStore(std::make_shared<Mvvm::Command>([this] { SelectStore(); })), _meta(std::move(meta)),
       _config(_meta->rules.configRef.trialsFeatureConfig), _showHint(std::move(showHint)),
       _showGenericWindow(std::move(showGenericWindow)) {
+    // A renewed chapter is a new row, and would come last.
+    chapters->sortingComparison(Mvvm::ComparisonBuilder<Chapter>()
+            .Ascending([this](const Chapter& chapter) {
+        return _config->activeChapters.IndexOf(chapter->chapterRef);
+    }).Build());
     if (Chapter chapter = FindInitialChapter(sectorId)) SelectChapter(std::move(chapter));
     uiModel->SetFeatureVisited();
     WatchWeeklyChapter();
