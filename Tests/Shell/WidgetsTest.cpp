@@ -3,6 +3,7 @@
 #include "Scene/Instantiate.h"
 #include "Shell/Common/TableStringBuilder.h"
 #include "Shell/Tooltips/TooltipPositionService.h"
+#include "Shell/WeaponStats/StatComparisonView.h"
 #include "Shell/Widgets/ScrollThresholds.h"
 #include "Shell/Widgets/SliderViewModel.h"
 #include "Ui/Button.h"
@@ -34,6 +35,25 @@ TEST(ScrollThresholdsTest, AnArrowWorksWhileContentIsHiddenOnItsSide) {
 TEST(TableStringBuilderTest, AlignsCellsToTheRight) {
     EXPECT_EQ(Kvd::Ibo::UI::TableStringBuilder().AddLine({"a", "b"}).AddLine({"10"}).BuildString(1),
         " ---+--\n  a | b\n ---+--\n 10 |  \n ---+--");
+}
+
+using StatComparisonTest = UiTest;
+
+TEST_F(StatComparisonTest, TheSignTellsTheDirectionAndTheColourTheWorth) {
+    auto& view = screen.AddComponent<::Gameplay::HUD::StatComparisonView>();
+    view.statValue = &AddRect(screen, {50, 50}).Object().AddComponent<Label>();
+    view.barContainer = view.barCurrentProgress = &AddRect(screen, {100, 10});
+    view.barPositiveProgress = &AddRect(screen, {10, 10}).Object().AddComponent<Image>();
+    view.barNegativeProgress = &AddRect(screen, {10, 10}).Object().AddComponent<Image>();
+    view.valuesMixedFmt = "{value_diff} {color_diff}";
+    const char* const better = " 00FF00FF";
+    const char* const worse = " FF0000FF";
+    for (const bool isLowerBetter : {false, true}) {
+        view.Show({.currentValue = 2, .newValue = 3, .maxValue = 9, .inversed = isLowerBetter});
+        EXPECT_EQ(view.statValue->text(), String("+1") + (isLowerBetter ? worse : better));
+        view.Show({.currentValue = 2, .newValue = 1, .maxValue = 9, .inversed = isLowerBetter});
+        EXPECT_EQ(view.statValue->text(), String("-1") + (isLowerBetter ? better : worse));
+    }
 }
 
 using TipTest = UiTest;
