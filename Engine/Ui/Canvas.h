@@ -8,7 +8,8 @@ class RectMask;
 
 // Triangles that can be drawn in one go: a part of a mesh, whose places are pixels of the screen from its lower left
 // corner. A vertex shows the picture, or the glyphs when the X of its normal is above 0: by how much a glyph's opacity
-// changes with its distances from pixel to pixel. It glows when Y is 1; Z thickens a glyph.
+// changes with its distances from pixel to pixel. It glows when Y is 1. Z is the colour of the line around a glyph, as
+// a whole number of 6 bits a channel.
 struct CanvasDraw {
     Handle<Mesh> mesh;
     int32_t part;

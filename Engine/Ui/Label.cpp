@@ -3,8 +3,32 @@
 #include "Fonts/GlyphAtlas.h"
 #include "Render/Sprite.h"
 #include "Types/Describe.h"
+#include "Types/Numbers.h"
 
 namespace Engine {
+
+namespace {
+
+// Returns the colour as CanvasDraw says.
+float PackOutline(const Color& color) {
+    int32_t packed = 0;
+    for (const float channel : {color.r, color.g, color.b, color.a})
+        packed = packed << 6 | static_cast<int32_t>(Clamp01(channel) * 63 + 0.5f);
+    return static_cast<float>(packed);
+}
+
+// Cuts the outline of a glyph where it would cover the glyph before it, which ends at `before`. Returns its own end.
+float KeepOff(TextLayout::Quad& quad, float before) {
+    const float scale = (quad.max.x - quad.min.x) / (quad.uvMax.x - quad.uvMin.x);
+    const float margin = GlyphPage::Range / 2 / GlyphPage::Size * scale;
+    if (before > quad.min.x && before <= quad.min.x + margin) {
+        quad.uvMin.x += (before - quad.min.x) / scale;
+        quad.min.x = before;
+    }
+    return quad.max.x - margin;
+}
+
+} // namespace
 
 DESCRIBE(TextOverflow, VALUES(Overflow, Shrink, Ellipsis))
 DESCRIBE(Label, BASE(Graphic) PROPERTIES(text, font, fontSize, isBold, isUpperCase, letterSpacing, outlineColor,
@@ -63,11 +87,9 @@ void Label::BuildMesh(GraphicMesh& mesh) {
     if (_overflow == TextOverflow::Shrink) Shrink(style);
     if (_overflow == TextOverflow::Ellipsis && !Fits(_layout)) Cut(style);
 
-    constexpr float outlineSwell = 0.36f, shadowDrop = 0.08f; // fractions of the distance range and of the font size
+    constexpr float shadowDrop = 0.08f; // a fraction of the font size
     const Vector2 corner = {place.x, place.YMax()};
-    const float swell = _outlineColor.a > 0 ? outlineSwell : 0;
-    if (_shadowColor.a > 0) AddGlyphs(mesh, corner - Vector2{0, shadowDrop * style.size}, _shadowColor, swell);
-    if (_outlineColor.a > 0) AddGlyphs(mesh, corner, _outlineColor, swell);
+    if (_shadowColor.a > 0) AddGlyphs(mesh, corner - Vector2{0, shadowDrop * style.size}, _shadowColor);
     AddGlyphs(mesh, corner);
     for (const TextLayout::Icon& icon : _layout.icons) {
         mesh.Begin(icon.sprite->texture);
@@ -76,16 +98,20 @@ void Label::BuildMesh(GraphicMesh& mesh) {
     }
 }
 
-void Label::AddGlyphs(GraphicMesh& mesh, Vector2 corner, std::optional<Color> solid, float swell) const {
+void Label::AddGlyphs(GraphicMesh& mesh, Vector2 corner, std::optional<Color> solid) const {
+    const bool hasOutline = _outlineColor.a > 0;
+    const float outline = hasOutline ? PackOutline(solid.value_or(_outlineColor)) : 0;
     if (solid) solid->a *= color().a;
     const size_t first = mesh.vertices.size();
     int32_t page = -1;
-    for (const TextLayout::Quad& quad : _layout.quads) {
+    float drawnTo = -std::numeric_limits<float>::infinity();
+    for (TextLayout::Quad quad : _layout.quads) {
         if (std::exchange(page, quad.page) != quad.page) mesh.Begin(&GlyphAtlas::Pages()[page]->texture, true);
+        if (hasOutline) drawnTo = KeepOff(quad, drawnTo);
         mesh.AddQuad(Rect::FromCorners(corner + quad.min, corner + quad.max), Rect::FromCorners(quad.uvMin, quad.uvMax),
             solid ? Color32(*solid) : quad.color);
     }
-    for (size_t i = first; i < mesh.vertices.size(); i++) mesh.vertices[i].normal.z = swell;
+    for (size_t i = first; i < mesh.vertices.size(); i++) mesh.vertices[i].normal.z = outline;
 }
 
 const TextLayout& Label::GetTextLayout() {

@@ -71,8 +71,8 @@ private:
     void Shrink(TextStyle& style);
     void Cut(const TextStyle& style);
     void BuildMesh(GraphicMesh& mesh) override;
-    // Adds all glyphs, in their own colours or thickened by `swell` in the given one.
-    void AddGlyphs(GraphicMesh& mesh, Vector2 corner, std::optional<Color> solid = {}, float swell = 0) const;
+    // Adds all glyphs with their outlines, in their own colours or all in the given one.
+    void AddGlyphs(GraphicMesh& mesh, Vector2 corner, std::optional<Color> solid = {}) const;
 
     String _text = "";
     Handle<Font> _font;
