@@ -38,12 +38,17 @@ uniform float _Saturation; // 0 is grey, 1 the own colours
 out vec4 result;
 
 void main() {
+#if defined(PICTURES) || !defined(GLYPHS)
     result = texture(picture, place) * tint;
     result.rgb *= result.a;
+#endif
 #ifdef GLYPHS
     // How much of this pixel lies within the glyph, and within the line around it.
     vec2 covered = clamp((texture(glyphs, place).a - vec2(0.5, edge)) * sharpness + 0.5, 0, 1);
-    if (sharpness > 0) result = mix(rim * covered.y, vec4(tint.rgb, 1), tint.a * covered.x);
+#ifdef PICTURES
+    if (sharpness > 0)
+#endif
+        result = mix(rim * covered.y, vec4(tint.rgb, 1), tint.a * covered.x);
 #endif
 #ifdef SATURATION
     result.rgb = mix(vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), result.rgb, _Saturation);

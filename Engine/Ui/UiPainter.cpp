@@ -7,8 +7,11 @@
 namespace Engine {
 
 UiPainter::UiPainter(RenderDevice& device)
-    : _device(device), _pictures(Application::Get().GetAssets().Get<Shader>("Shaders/Ui")), _text(*_pictures.shader) {
+    : _device(device), _pictures(Application::Get().GetAssets().Get<Shader>("Shaders/Ui")), _text(*_pictures.shader),
+      _both(*_pictures.shader) {
     _text.keywords.Add("GLYPHS");
+    _both.keywords.Add("GLYPHS");
+    _both.keywords.Add("PICTURES");
 }
 
 void UiPainter::Draw(const Ui& ui) {
@@ -34,7 +37,7 @@ void UiPainter::Record() {
     std::optional<Rect> clip;
     for (const CanvasDraw& draw : _draws) {
         if (std::exchange(clip, draw.clip) != draw.clip) _commands.Add(CommandBuffer::SetClip{clip});
-        Material* usual = draw.glyphs ? &_text : &_pictures;
+        Material* usual = !draw.glyphs ? &_pictures : draw.picture ? &_both : &_text;
         _commands.Add(CommandBuffer::DrawMesh{.mesh = draw.mesh,
             .material = draw.material ? draw.material : usual,
             .part = draw.part,

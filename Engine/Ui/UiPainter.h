@@ -17,7 +17,7 @@ private:
     void Record();
 
     RenderDevice& _device;
-    Material _pictures, _text; // the default materials
+    Material _pictures, _text, _both; // the default materials, by what a draw shows
     // The inputs of the cached commands, which are rebuilt when these change.
     Vector2 _screen;
     std::vector<CanvasDraw> _draws;
