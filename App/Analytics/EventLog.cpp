@@ -8,6 +8,7 @@
 #include "Quality/QelQualitySettings.h"
 #include "QualitySettings/PerformanceAnalytics.h"
 #include "Records/Armory.h"
+#include "Records/Currencies.h"
 #include "Records/Drops.h"
 #include "Records/Weapons.h"
 #include "Text/AnyText.h"

@@ -8,6 +8,7 @@
 #include "Current/Feedback.h"
 #include "Partners/FBWrapper.h"
 #include "Quality/QelQualitySettings.h"
+#include "Records/Abilities.h"
 #include "Records/FindItem.h"
 #include "Rules/ILocalClientPrefs.h"
 #include "Scene/Application.h"

@@ -16,6 +16,7 @@
 #include "Quests/QuestRules.h"
 #include "Records/AfkRewards.h"
 #include "Records/ExchangeEvents.h"
+#include "Records/Weapons.h"
 #include "Regions/RegionsRules.h"
 #include "Render/SystemInfo.h"
 #include "Rules/Currencies/CurrencyRules.h"

@@ -6,6 +6,7 @@
 #include "HordeEvent/HordeEventRules.h"
 #include "Records/BattlePass.h"
 #include "Records/Campaign.h"
+#include "Records/Currencies.h"
 #include "Records/ExchangeEvents.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Leaderboards.h"

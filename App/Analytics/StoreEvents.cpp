@@ -3,6 +3,7 @@
 #include "Localization/LocaleGetters.h"
 #include "Partners/OLVATracker.h"
 #include "Records/Advertising.h"
+#include "Records/Subscriptions.h"
 #include "Store/StoreRules.h"
 #include "Text/AnyText.h"
 

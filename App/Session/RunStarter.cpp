@@ -7,6 +7,7 @@
 #include "Heroes/HeroesRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/Tutorials.h"
+#include "Records/Weapons.h"
 #include "Regions/RegionsRules.h"
 #include "Run/GameplayRegistrator.h"
 #include "Session/GameplaySave.h"

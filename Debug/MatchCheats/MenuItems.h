@@ -2,6 +2,7 @@
 #include "MatchCheats/DockPrefs.h"
 #include "Streams/Subject.h"
 #include "Text/Format.h"
+#include "Types/List.h"
 #include "Types/Type.h"
 
 // The entries of the match's cheat menu. Each is the view model of its own row, which reads it in every frame.

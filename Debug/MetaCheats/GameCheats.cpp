@@ -7,6 +7,7 @@
 #include "MetaCheats/LoggerCollectionViewModel.h"
 #include "MetaCheats/MetaCheats.h"
 #include "Overlays/Overlays.h"
+#include "Records/Currencies.h"
 #include "Regions/RegionsRules.h"
 #include "Server/NewTransport/EnvironmentState.h"
 #include "Settings/LocalClientPrefs.h"

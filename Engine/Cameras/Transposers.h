@@ -1,5 +1,6 @@
 #pragma once
 #include "Scene/Component.h"
+#include "Types/Vector.h"
 
 namespace Engine {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "DI/OwnScope.h"
 #include "Offerwall/Tapjoy.h"
+#include "Tasks/Cancellation.h"
 
 namespace Kvd::Features::Bank {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "Mvvm/Command.h"
 #include "Screens/BattlePass/BattlePassViewModel.h"
 #include "Screens/Store/StoreViewModelsFactory.h"
 #include "Shell/Common/Hints.h"

@@ -1,5 +1,6 @@
 #include "Screens/Challenge/ChallengeDifficultyViewModel.h"
 
+#include "Screens/Challenge/ChallengeViewModel.h"
 #include "Screens/LiveEvents/VisualDamageTagOf.h"
 
 namespace Kvd::Challenge::Presentation {

@@ -1,6 +1,7 @@
 #include "Screens/Equipment/EquipmentSlotHelpers.h"
 
 #include "Equipment/EquipmentRules.h"
+#include "Text/Format.h"
 
 namespace Kvd::Features::Equipment::Presentation {
 

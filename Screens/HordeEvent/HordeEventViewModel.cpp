@@ -1,5 +1,7 @@
 #include "Screens/HordeEvent/HordeEventViewModel.h"
 
+#include "Records/Currencies.h"
+
 namespace Kvd::Features::HordeEvent::Presentation {
 
 // The streak runs out with the clock, without a change of the state.

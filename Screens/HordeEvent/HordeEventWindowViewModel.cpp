@@ -2,6 +2,7 @@
 
 #include "Files/Preferences.h"
 #include "Mvvm/AsyncCommand.h"
+#include "Records/Currencies.h"
 #include "Screens/Dlc/DlcGatePreparationFlow.h"
 #include "Screens/HordeEvent/ShowHordeEventDialogs.h"
 #include "Screens/LiveEvents/RulesWindow.h"

@@ -1,5 +1,6 @@
 #include "Bindings/ListView.h"
 #include "Text/Format.h"
+#include "Types/Describe.h"
 
 namespace Kvd::Features::HordeEvent::Presentation {
 

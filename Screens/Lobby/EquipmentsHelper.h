@@ -2,6 +2,7 @@
 #include "Bindings/IAssetProvider.h"
 #include "Render/Renderer.h"
 #include "Rules/Runs/Loadout.h"
+#include "Streams/CompositeDisposable.h"
 
 // On the model of a hero: the renderers that show his tattoo.
 class HeroEquipment final : public Component {

@@ -1,4 +1,5 @@
 #include "Screens/Lobby/LandingScreenLookControllers.h"
+#include "Types/Describe.h"
 #include "Ui/Events.h"
 #include "Ui/RectTransform.h"
 #include "UiExt/ScreenInfo.h"

@@ -2,6 +2,7 @@
 
 #include "Scene/Application.h"
 #include "Screens/Lobby/LandingScreenView.h"
+#include "Text/Format.h"
 
 namespace Kvd::LandingScreen {
 

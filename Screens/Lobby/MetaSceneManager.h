@@ -4,6 +4,7 @@
 #include "Records/Interface.h"
 #include "Scene/Scene.h"
 #include "SoundManager/ISoundManager.h"
+#include "Types/Disposable.h"
 
 namespace Kvd::LandingScreen {
 

@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <deque>
+
 using namespace Roomfall;
 using namespace Kvd::PackagesEx;
 

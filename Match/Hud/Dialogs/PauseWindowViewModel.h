@@ -1,6 +1,7 @@
 #pragma once
 #include "Core/Contexts.h"
 #include "Hud/Dialogs/AbilityLevelViewModel.h"
+#include "Records/GameplayConfig.h"
 #include "Screens/Challenge/MutatorRefViewModel.h"
 #include "Shell/DamageTags/VisualDamageTagRefViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"

@@ -1,6 +1,7 @@
 #include "Hud/Dialogs/StageCaptionViewModel.h"
 
 #include "Text/Format.h"
+#include "Types/Describe.h"
 
 namespace Gameplay {
 

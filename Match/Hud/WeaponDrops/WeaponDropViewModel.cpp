@@ -4,6 +4,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Weapons.h"
+#include "Core/ServiceLocator.h"
 #include "Records/Armory.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"

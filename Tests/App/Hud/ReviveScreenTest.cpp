@@ -1,5 +1,6 @@
 #include "App/Hud/CampaignHudTest.h"
 #include "Core/RunData/GameplayOptions.h"
+#include "Core/ServiceLocator.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Campaign.h"
