@@ -7,9 +7,22 @@
 
 namespace Engine {
 
-DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled, Covering, Fitting, Radial))
+DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled, Covering, Fitting, Radial, Rim))
 DESCRIBE(Image, BASE(Graphic) PROPERTIES(sprite, type, fillAmount, fillOrigin))
 DESCRIBE(RawImage, BASE(Graphic) PROPERTIES(texture, uvRect))
+
+namespace {
+
+// The direction after this part of a turn, clockwise from the top.
+Vector2 WayOf(float turn) {
+    constexpr float round = 2 * std::numbers::pi_v<float>;
+    return {std::sin(turn * round), std::cos(turn * round)};
+}
+
+// Where the way from the middle of a unit square leaves it.
+Vector2 OnEdge(Vector2 way) { return Vector2{0.5f, 0.5f} + way / (2 * std::max(std::abs(way.x), std::abs(way.y))); }
+
+} // namespace
 
 void Image::sprite(const Handle<Sprite>& value) {
     if (_sprite == value) return;
@@ -39,6 +52,7 @@ void Image::BuildMesh(GraphicMesh& mesh) {
         if (_type == ImageType::Fitting) return AddFitting(mesh);
     }
     if (_type == ImageType::Radial) return AddRadial(mesh);
+    if (_type == ImageType::Rim) return AddRim(mesh);
     AddFilled(mesh);
 }
 
@@ -74,24 +88,35 @@ void Image::AddFitting(GraphicMesh& mesh) const {
         mesh.AddQuad(Rect::FromCorners(place.Center() - half, place.Center() + half), _sprite->OuterUv(), color());
 }
 
+void Image::AddVertex(GraphicMesh& mesh, Vector2 part) const {
+    const Rect place = GetRect().rect(), uv = _sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1};
+    const Vector2 position = place.Min() + place.Size() * part;
+    mesh.vertices.push_back({{position.x, position.y}, uv.Min() + uv.Size() * part, color(), {}});
+}
+
 // A fan around the middle, with a triangle for each eighth of a turn.
 void Image::AddRadial(GraphicMesh& mesh) const {
-    const Rect place = GetRect().rect(), uv = _sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1};
-    const auto addVertex = [&](Vector2 part) {
-        const Vector2 position = place.Min() + place.Size() * part;
-        mesh.vertices.push_back({{position.x, position.y}, uv.Min() + uv.Size() * part, color(), {}});
-    };
-    const auto addOnEdge = [&](float turn) {
-        const Vector2 way{
-            std::sin(turn * 2 * std::numbers::pi_v<float>), std::cos(turn * 2 * std::numbers::pi_v<float>)};
-        addVertex(Vector2{0.5f, 0.5f} + way / (2 * std::max(std::abs(way.x), std::abs(way.y))));
-    };
     const uint32_t middle = mesh.vertices.size();
-    addVertex({0.5f, 0.5f});
-    addOnEdge(0);
+    AddVertex(mesh, {0.5f, 0.5f});
+    AddVertex(mesh, OnEdge(WayOf(0)));
     for (uint32_t eighth = 0; eighth < _fillAmount * 8; eighth++) {
-        addOnEdge(std::min((eighth + 1) / 8.0f, _fillAmount));
+        AddVertex(mesh, OnEdge(WayOf(std::min((eighth + 1) / 8.0f, _fillAmount))));
         mesh.AddTriangle(middle, middle + eighth + 1, middle + eighth + 2);
+    }
+}
+
+// A ring of eight pieces around an octagon.
+void Image::AddRim(GraphicMesh& mesh) const {
+    constexpr float radius = 0.36f; // of the octagon's corners, as a fraction of the size
+    const uint32_t first = mesh.vertices.size();
+    for (uint32_t eighth = 0; eighth <= 8; eighth++) {
+        const Vector2 way = WayOf(eighth / 8.0f);
+        AddVertex(mesh, Vector2{0.5f, 0.5f} + way * radius);
+        AddVertex(mesh, OnEdge(way));
+        if (eighth == 0) continue;
+        const uint32_t inner = first + eighth * 2;
+        mesh.AddTriangle(inner - 2, inner - 1, inner + 1);
+        mesh.AddTriangle(inner + 1, inner, inner - 2);
     }
 }
 

@@ -13,6 +13,7 @@ enum class ImageType : int32_t {
     Covering, // keeps its proportions; what reaches beyond the rectangle is cut off
     Fitting,  // keeps its proportions, as large as fits in the middle of the rectangle
     Radial,   // only a sector, clockwise from the top as far as the fill amount
+    Rim,      // stretched, without the middle, which is clear in the sprite
 };
 DESCRIBED(ImageType)
 
@@ -42,6 +43,9 @@ private:
     void AddCovering(GraphicMesh& mesh) const;
     void AddFitting(GraphicMesh& mesh) const;
     void AddRadial(GraphicMesh& mesh) const;
+    void AddRim(GraphicMesh& mesh) const;
+    // Adds a vertex at a part of the rectangle and of the sprite.
+    void AddVertex(GraphicMesh& mesh, Vector2 part) const;
     // Sprite pixels per canvas unit.
     float PixelsPerUnit() const;
 
