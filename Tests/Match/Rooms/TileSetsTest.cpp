@@ -6,7 +6,7 @@
 #include "Navigation/NavMeshLink.h"
 #include "Navigation/NavMeshSurface.h"
 #include "Navigation/Navigation.h"
-#include "Physics/Collider.h"
+#include "Physics/CharacterController.h"
 #include "Rooms/Level/JumpPoints.h"
 #include "Rooms/Level/LevelEnter.h"
 #include "Rooms/Level/LevelGeneratorDimensions.h"
@@ -14,7 +14,9 @@
 #include "Rooms/Level/LevelGeneratorRoot.h"
 #include "Rooms/Level/LevelSnapshotLoader.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
+#include "Scene/Instantiate.h"
 #include "Text/Format.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace {
 
@@ -80,6 +82,27 @@ TEST_P(RegionTileSetTest, TheExitAndEverySpawnPointCanBeReached) {
         Generate(1);
         ExpectEveryPointCanBeReached();
     }
+}
+
+// A hero who drops from the ledge of the next tile may land behind the seat that stands across the corner.
+TEST_P(RegionTileSetTest, TheSeatOfABendEnclosesNobody) {
+    Use(GetParam(), GetParam());
+    SceneObject& bend = Instantiate(application.GetTemplates().Get("Levels/Tiles/Bend"));
+    theme->Furnish(bend, mode);
+    const auto add = [&](Vector3 position, int32_t layer) -> SceneObject& {
+        SceneObject& object = application.LastingScene().Add("");
+        object.layer(layer);
+        object.transform.position(position);
+        return object;
+    };
+    for (const Vector3 side : {Vector3{-10, 0, 0}, Vector3{0, 0, -10}})
+        add(side, Common::LayerConsts::MoveShootColliderLayer).AddComponent<Collider>().size({10, 10, 10});
+    SceneObject& hero = add({-4.5f, 0.1f, -4.5f}, Common::LayerConsts::PlayerLayer);
+    auto& body = hero.AddComponent<CharacterController>();
+    body.radius(0.4f);
+    body.height(1.8f);
+    for (int32_t step = 0; step < 60; step++) body.Move({0, -0.1f, 0.1f});
+    EXPECT_GT(hero.transform.position().z, 0);
 }
 
 TEST_F(TileSetsTest, TheSurfacesAreThoseOfTheAgentTypes) {
