@@ -84,25 +84,34 @@ TEST_P(RegionTileSetTest, TheExitAndEverySpawnPointCanBeReached) {
     }
 }
 
-// A hero who drops from the ledge of the next tile may land behind the seat that stands across the corner.
-TEST_P(RegionTileSetTest, TheSeatOfABendEnclosesNobody) {
+// A hero who drops from the ledge of the next tile may land behind a prop that stands across a corner.
+TEST_P(RegionTileSetTest, APropAcrossACornerEnclosesNobody) {
     Use(GetParam(), GetParam());
-    SceneObject& bend = Instantiate(application.GetTemplates().Get("Levels/Tiles/Bend"));
-    theme->Furnish(bend, mode);
     const auto add = [&](Vector3 position, int32_t layer) -> SceneObject& {
         SceneObject& object = application.LastingScene().Add("");
         object.layer(layer);
         object.transform.position(position);
         return object;
     };
-    for (const Vector3 side : {Vector3{-10, 0, 0}, Vector3{0, 0, -10}})
-        add(side, Common::LayerConsts::MoveShootColliderLayer).AddComponent<Collider>().size({10, 10, 10});
-    SceneObject& hero = add({-4.5f, 0.1f, -4.5f}, Common::LayerConsts::PlayerLayer);
-    auto& body = hero.AddComponent<CharacterController>();
-    body.radius(0.4f);
-    body.height(1.8f);
-    for (int32_t step = 0; step < 60; step++) body.Move({0, -0.1f, 0.1f});
-    EXPECT_GT(hero.transform.position().z, 0);
+    const struct {
+        const char* tile;
+        Vector3 middle, corner, wayOut;
+    } cases[] = {{"Bend", {0, 0, 0}, {-1, 0, -1}, {0, 0, 1}}, {"Lounge", {50, 0, 0}, {1, 0, -1}, {-1, 0, 0}}};
+    for (const auto& [name, middle, corner, wayOut] : cases) {
+        SceneObject& tile = Instantiate(application.GetTemplates().Get(String("Levels/Tiles/") + name));
+        tile.transform.position(middle);
+        theme->Furnish(tile, mode);
+        for (const Vector3 side : {Vector3{corner.x, 0, 0}, Vector3{0, 0, corner.z}})
+            add(middle + side * 10, Common::LayerConsts::MoveShootColliderLayer)
+                .AddComponent<Collider>()
+                .size({10, 10, 10});
+        SceneObject& hero = add(middle + corner * 4.5f + Vector3{0, 0.1f, 0}, Common::LayerConsts::PlayerLayer);
+        auto& body = hero.AddComponent<CharacterController>();
+        body.radius(0.4f);
+        body.height(1.8f);
+        for (int32_t step = 0; step < 60; step++) body.Move(wayOut * 0.1f - Vector3{0, 0.1f, 0});
+        EXPECT_GT(Dot(hero.transform.position() - middle, wayOut), 0) << name;
+    }
 }
 
 TEST_F(TileSetsTest, TheSurfacesAreThoseOfTheAgentTypes) {
