@@ -15,7 +15,6 @@ struct ArmoryScreensTest : ArsenalTest {
         Open(MainPages::Home);
         ClosePopups();
         PressPlay();
-        Push("PlayAnyway");
         return Enters() ? Room().singleton.options().weaponsData.sidearmRef : nullptr;
     }
 };

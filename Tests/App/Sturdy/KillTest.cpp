@@ -63,6 +63,7 @@ struct KillTest : RandomPlay {
     }
 
     void NoteWhatIsShown() {
+        if (!game) return; // between two games
         const auto meta = game->GetMetaScope();
         const auto rules = meta ? meta->TryResolve<PlayRules>() : nullptr;
         if (!rules) return;

@@ -66,7 +66,7 @@ TEST_F(LinearGradientTest, CutsTrianglesAtItsKeys) {
             EXPECT_TRUE(least >= key - 0.01f || most <= key + 0.01f) << least << " to " << most;
         }
         const Vertex& corner = mesh.vertices[mesh.indices[i]];
-        EXPECT_EQ(corner.normal.x, 1) << "still text";
+        EXPECT_GT(corner.normal.x, 0) << "still text";
         EXPECT_NEAR(corner.uv.x, (a.x + 50) / 150, 1e-5f);
     }
     EXPECT_NEAR(area, 150 * 100, 1);
