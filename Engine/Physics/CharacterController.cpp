@@ -185,6 +185,7 @@ void CharacterController::Move(Vector3 offset) {
     _groundHeight = move.groundHeight;
     SceneObject& object = Object();
     object.transform.position(object.transform.position() + move.moved);
+    if (hits.empty()) return;
 
     // A callback may move another character, which needs the buffer.
     std::vector<CharacterMove::Hit> reported = std::exchange(hits, {});
