@@ -15,10 +15,11 @@ static const MetaRegistration insufficientFundsRegistration([](Jub::DI::IScopeCo
 
 InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItemsPrice price,
     std::shared_ptr<MetaModel> meta, std::shared_ptr<ExchangeModel> exchange, std::shared_ptr<IFundsRegulator> funds,
-    std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem)
+    std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem,
+    std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds)
     : _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
-      _shown(_price.GetItems()[0]), _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta),
-      _exchangePrice([this, makeItem] {
+      _showInsufficientFunds(std::move(showInsufficientFunds)), _shown(_price.GetItems()[0]),
+      _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta), _exchangePrice([this, makeItem] {
           return std::make_shared<InventoryPriceViewModel>(
               canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta,
               makeItem);
@@ -40,9 +41,11 @@ InventoryItemCountPair InsufficientFundsDialogViewModel::GetShown() const {
 
 void InsufficientFundsDialogViewModel::Exchange() {
     if (closeRequested() || !canExchange()) return;
-    InventoryItemsPrice items = GetItemPrice();
-    if (!_funds->TryShowInsufficientFunds(_exchange->rules.GetExchangePrice(items)))
+    InventoryItemsPrice items = GetItemPrice(), price = _exchange->rules.GetExchangePrice(items);
+    if (_funds->Check(price))
         _exchange->Exchange(std::move(items));
+    else
+        (*_showInsufficientFunds)(std::move(price), {}).Detach();
 }
 
 void InsufficientFundsDialogViewModel::ShowStore() {

@@ -9,13 +9,16 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
+struct ShowInsufficientFunds;
+
 // Shows the first missing item of a price, with an exchange or the way to the store. It closes by itself as soon as the
 // player can pay.
 class InsufficientFundsDialogViewModel final : public RootDialog<>, public Mvvm::IVersioned {
 public:
     InsufficientFundsDialogViewModel(InventoryItemsPrice price, std::shared_ptr<MetaModel> meta,
         std::shared_ptr<ExchangeModel> exchange, std::shared_ptr<IFundsRegulator> funds,
-        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem);
+        std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem,
+        std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds);
 
     int32_t version() const override { return _meta->version(); }
     DialogsStack dialogsStack() const override { return DialogsStack::dialogsWithTopBar; }
@@ -26,6 +29,7 @@ public:
     std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
     bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
     bool canShowStore() const { return !canExchange(); }
+    // Opens another dialog over this one if the player can't pay the exchange, either.
     void Exchange();
     void ShowStore();
 
@@ -38,6 +42,7 @@ private:
     const std::shared_ptr<MetaModel> _meta;
     const std::shared_ptr<ExchangeModel> _exchange;
     const std::shared_ptr<IFundsRegulator> _funds;
+    const std::shared_ptr<ShowInsufficientFunds> _showInsufficientFunds;
     mutable InventoryItemCountPair _shown;
     Mvvm::ValueQuery<std::shared_ptr<InventoryItemCountPairViewModel>> _item;
     Mvvm::ValueQuery<std::shared_ptr<InventoryPriceViewModel>> _exchangePrice;

@@ -12,7 +12,7 @@
 #include "Shell/Blockers/MetaScreenLocker.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
-#include "Shell/Funds/FundsRegulator.h"
+#include "Shell/Funds/InsufficientFundsDialogViewModel.h"
 #include "Shell/Items/CurrencyViewModel.h"
 #include "Ui/InputField.h"
 #include "Ui/Label.h"
@@ -184,6 +184,19 @@ TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
     Wait();
     EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 10);
     EXPECT_EQ(Shown(), Home);
+
+    // The exchange for a million is too dear: another dialog says what is missing for that.
+    Get<IFundsRegulator>()->ShowInsufficientFunds(InventoryItemsPrice::Create(oil, 1'000'000));
+    Wait();
+    ClickOn("Exchange");
+    Wait();
+    const auto second =
+        std::dynamic_pointer_cast<Ibo::UI::Meta::InsufficientFundsDialogViewModel>(Root().dialogs().at(3)->dialog);
+    ASSERT_TRUE(second) << Shown().View();
+    EXPECT_EQ(second->priceItem()->inventoryItemCountPair.item, rules->configRef.currencyHc);
+    second->ShowStore();
+    Wait();
+    EXPECT_EQ(Get<INavigationInteractor>()->activeCommonPage(), MainPages::Store);
 }
 
 TEST_F(HubTest, APromptIsAnsweredOnce) {
