@@ -9,6 +9,8 @@ DESCRIBE(LandingCampaignViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(region, canClaimAnyRewardBox, isHighlighted) ACTIONS(ShowCampaigns))
 
 static const ShowsOnLanding<LandingCampaignViewModel> campaignButton(LandingPlace::Play, 100);
+static const PageBadge rewardBoxBadge(
+    MainPages::Home, [](Jub::DI::IScope& scope) { return scope.Resolve<RegionsModel>()->canClaimAnyRewardBox(); });
 
 LandingCampaignViewModel::LandingCampaignViewModel(std::shared_ptr<RegionsModel> regions,
     std::shared_ptr<MetaNavigator> uiModel, std::shared_ptr<RegionViewModelFactory> makeRegion,
