@@ -25,6 +25,12 @@ static bool CanLeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
     return IsEnergyOrForSale(scope, item, StoreCategory::None);
 }
 
+// The check for the currencies that the configuration of a window lists.
+static bool IsSoldForTopBar(OwnScope scope, Ref<InventoryRef> item) {
+    return IsEnergyOrForSale(scope, item, StoreCategory::Currency) ||
+           IsEnergyOrForSale(scope, item, StoreCategory::HordeEvent);
+}
+
 static void LeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
     if (item.As<HeroPartRef>())
         (*scope->Resolve<ShowFindIn>())(item, false).Detach();
@@ -36,13 +42,16 @@ static void LeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
 }
 
 static const MetaRegistration inventoryBarRedirectRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    const auto makeCheck = [](Jub::DI::IScope& own) {
-        return InventoryBarRedirectAvailable(std::bind_front(CanLeadToMoreOf, OwnScope(own)));
+    const auto makeCheck = [](auto check) {
+        return [check](Jub::DI::IScope& own) {
+            return InventoryBarRedirectAvailable(std::bind_front(check, OwnScope(own)));
+        };
     };
     const auto makeWay = [](Jub::DI::IScope& own) {
         return InventoryBarRedirectDelegate(std::bind_front(LeadToMoreOf, OwnScope(own)));
     };
-    scope.Register<InventoryBarRedirectAvailable>("default", makeCheck).ReuseScope();
+    scope.Register<InventoryBarRedirectAvailable>("default", makeCheck(CanLeadToMoreOf)).ReuseScope();
+    scope.Register<InventoryBarRedirectAvailable>("sold", makeCheck(IsSoldForTopBar)).ReuseScope();
     scope.Register<InventoryBarRedirectDelegate>("default", makeWay).ReuseScope();
 });
 
@@ -52,14 +61,12 @@ static List<AdditionalInventoryBarItem> FindItems(const TopBarConfiguration& con
         items.AddRange(configuration.inventoryBarItemsSource->additionalInventoryBarItems()->additionalTopBarItems());
     const Ref<TopBarConfigurationRef> record = configuration.topBarConfigurationRef;
     if (!record) return items;
-    for (const Ref<InventoryRef> currency : record->currencyRefsList) {
-        if (record->currencyRedirectEnabled.Contains(currency) &&
-            (IsEnergyOrForSale(scope, currency, StoreCategory::Currency) ||
-                IsEnergyOrForSale(scope, currency, StoreCategory::HordeEvent)))
-            items.Add({currency, nullptr, scope->Resolve<InventoryBarRedirectDelegate>("default")});
+    for (const Ref<InventoryRef> currency : record->currencyRefsList)
+        if (record->currencyRedirectEnabled.Contains(currency))
+            items.Add({currency, scope->Resolve<InventoryBarRedirectAvailable>("sold"),
+                scope->Resolve<InventoryBarRedirectDelegate>("default")});
         else
             items.Add({currency});
-    }
     return items;
 }
 
