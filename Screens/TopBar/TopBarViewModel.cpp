@@ -1,5 +1,6 @@
 #include "Screens/TopBar/TopBarViewModel.h"
 
+#include "Equipment/EquipmentRules.h"
 #include "Heroes/HeroesRules.h"
 #include "Partners/TarnlineSupport.h"
 #include "PlayerLevel/PlayerLevelRules.h"
@@ -11,7 +12,7 @@
 
 namespace Kvd::TopBar::View {
 
-DESCRIBE(TopBarLevelInfoViewModel, BASE(Mvvm::IVersioned) PROPERTIES(name, heroIcon, level, progress))
+DESCRIBE(TopBarLevelInfoViewModel, BASE(Mvvm::IVersioned) PROPERTIES(name, heroIcon, gearScore, level, progress))
 DESCRIBE(TopBarViewModel, BASE(Mvvm::IVersioned) PROPERTIES(levelInfo, inventoryBarViewModel, isBackVisible,
                               isBackHighlighted, isLevelInfoVisible, isSettingsVisible, isSettingsBadgeActive)
                               ACTIONS(OnBack, OnShowSettings, OnShowPlayerProfile) IMMUTABLE(
@@ -33,6 +34,10 @@ String TopBarLevelInfoViewModel::name() const { return _meta->rules.Get<PlayerNi
 String TopBarLevelInfoViewModel::heroIcon() const {
     const auto& heroes = _meta->rules.Get<HeroesRules>();
     return UIEntityUtils::GetIcon(heroes.GetHeroRef(heroes.GetEquippedHero()));
+}
+
+int32_t TopBarLevelInfoViewModel::gearScore() const {
+    return _meta->rules.Get<EquipmentRules>().GetOutfitSummary().gearScore();
 }
 
 int32_t TopBarLevelInfoViewModel::level() const { return _meta->rules.Get<PlayerLevelRules>().GetLevelIndex() + 1; }

@@ -12,6 +12,8 @@ public:
     int32_t version() const override { return _meta->version(); }
     String name() const;
     String heroIcon() const;
+    // Of the equipped hero in what he wears.
+    int32_t gearScore() const;
     int32_t level() const;
     // Toward the next level, from 0 to 1.
     float progress() const;
