@@ -79,8 +79,8 @@ class Records : public Converter {
 public:
     Records() {
         for (int i = 0; i < 3000; i++) {
-            auto record = std::make_unique<Record>(String("equipment_item_") + std::to_string(i));
-            _records.Add(record->id, std::move(record));
+            const String id = String("equipment_item_") + std::to_string(i);
+            _records.Add(id, std::make_unique<Record>(id));
         }
     }
     Ref<Record> Get(int i) const {

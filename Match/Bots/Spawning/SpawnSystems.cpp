@@ -181,7 +181,7 @@ public:
     void Execute() override {
         for (const EventsEntity event : _requests) {
             if (IsScenarioCompleteOrReadyToComplete(_contexts.singleton)) return;
-            const SpawnBotEventComponent request = event.Get<SpawnBotEventComponent>();
+            const auto& request = event.Get<SpawnBotEventComponent>();
             const GameEntity bot = SpawnBot(_contexts, request);
             if (!bot) continue;
             bot.Set<ResurrectedBotComponent>(request.isResurrected);
