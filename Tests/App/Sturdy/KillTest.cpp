@@ -34,6 +34,7 @@ struct KillTest : RandomPlay {
     }
 
     [[noreturn]] void PlayUntilKilled() {
+        EndGame();                // it writes there
         Files::Remove(ownFolder); // nobody will do it later
         setenv("PATH", "/nonexistent", true);
         if (Below(8) == 0) KillSoon(); // while it starts

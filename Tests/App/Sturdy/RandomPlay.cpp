@@ -3,9 +3,12 @@
 #include "Core/Components/Characters.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Inventory.h"
+#include "Regions/RegionsRules.h"
+#include "Shell/Funds/FundsRegulator.h"
 #include "Ui/InputField.h"
 
 using Kvd::Features::Meta::Cheats::CheatsModel;
+using Kvd::Features::Meta::Cheats::CheatsRules;
 
 void RandomPlay::MakeRich() {
     const auto cheats = Get<CheatsModel>();
@@ -16,17 +19,21 @@ void RandomPlay::MakeRich() {
 }
 
 String RandomPlay::TakeAStep() {
+    enum class When { Always, InRooms, InLobby };
     struct Way {
         size_t weight;
         String (RandomPlay::*take)();
-        bool isForRooms = false;
+        When when = When::Always;
     };
     constexpr Way ways[] = {{600, &RandomPlay::PressAControl}, {60, &RandomPlay::ClickAnywhere},
         {60, &RandomPlay::Drag}, {70, &RandomPlay::TapAKey}, {15, &RandomPlay::TypeAText}, {50, &RandomPlay::Wait},
         {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {8, &RandomPlay::LetTimePass},
-        {2, &RandomPlay::StartAgain}, {40, &RandomPlay::Fight, true}, {25, &RandomPlay::PassTheRoom, true},
-        {8, &RandomPlay::Die, true}};
-    const auto weigh = [isInRoom = IsInRoom()](const Way& way) { return way.isForRooms && !isInRoom ? 0 : way.weight; };
+        {2, &RandomPlay::StartAgain}, {40, &RandomPlay::GetAhead, When::InLobby},
+        {20, &RandomPlay::LackAnItem, When::InLobby}, {40, &RandomPlay::Fight, When::InRooms},
+        {25, &RandomPlay::PassTheRoom, When::InRooms}, {8, &RandomPlay::Die, When::InRooms}};
+    // A player of the tutorial has nothing but what it gives him.
+    const bool possible[] = {true, IsInRoom(), skipsTutorial && IsInLobby()};
+    const auto weigh = [&](const Way& way) { return possible[size_t(way.when)] ? way.weight : 0; };
     size_t total = 0;
     for (const Way& way : ways) total += weigh(way);
     size_t choice = Below(total);
@@ -158,6 +165,35 @@ String RandomPlay::StartAgain() {
     Start();
     noOffers.Dispose();
     return "start again";
+}
+
+// Wins a region, or finds a few or many of one item, as after days of play.
+String RandomPlay::GetAhead() {
+    const auto cheats = Get<CheatsModel>();
+    const auto& regions = Rules<RegionsRules>();
+    if (Below(4) == 0 && !regions.IsComplete(regions.GetCurrentCampaignRegionRef())) {
+        cheats->Cheat_CompleteRegion();
+        return "win a region";
+    }
+    const Ref<InventoryRef> item = AnyItem();
+    constexpr int32_t Counts[] = {1, 9, 40};
+    const int32_t count = Counts[Below(std::size(Counts))];
+    cheats->Cheat_GiveItem(item, count);
+    return Format("find {0} {1}", count, item->id);
+}
+
+// Tells where to get more of an item, as a screen does that has a price.
+String RandomPlay::LackAnItem() {
+    const Ref<InventoryRef> item = AnyItem();
+    Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(item, 1'000'000'000));
+    return Format("lack {0}", item->id);
+}
+
+Ref<InventoryRef> RandomPlay::AnyItem() {
+    List<Ref<InventoryRef>> items;
+    for (const Ref<InventoryRef> item : Get<IReference>()->GetAll<InventoryRef>())
+        if (CheatsRules::CanGive(item)) items.Add(item);
+    return items[Below(items.Count())];
 }
 
 String RandomPlay::Fight() {

@@ -40,4 +40,8 @@ private:
     String Fight();
     String PassTheRoom();
     String Die();
+    // In the lobby only, and after the tutorial.
+    String GetAhead();
+    String LackAnItem();
+    Ref<InventoryRef> AnyItem(); // that can be given
 };
