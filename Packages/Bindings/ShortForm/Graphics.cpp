@@ -61,9 +61,9 @@ Graphic& AddHover(SceneObject& button) {
     hover.AddComponent<LayoutElement>().ignoreLayout(true);
     auto& image = hover.AddComponent<Image>();
     const auto* face = button.GetComponent<Image>();
-    const bool hasShape = face && face->type() == ImageType::Sliced;
+    const bool hasShape = face && face->sprite() && face->sprite()->border != Vector4(); // or it is a picture
     image.sprite(hasShape ? face->sprite() : &Application::Get().GetAssets().Get<Sprite>("Sprites/Plate"));
-    image.type(ImageType::Sliced);
+    image.type(hasShape ? face->type() : ImageType::Sliced);
     image.catchesPointer = false;
     return image;
 }
