@@ -24,9 +24,11 @@ TalentViewModel::TalentViewModel(Ref<TalentBaseRef> talent, Jub::DI::IScope& sco
       }, Mvvm::Versioned::immutable) {}
 
 void TalentViewModel::OnPurchaseButtonClicked() {
-    if (_funds->TryShowInsufficientFunds(talentRef->purchaseCost) || !canPurchase()) return;
-    PurchaseTalent();
-    OnTooltipHide();
+    if (!_funds->TryShowInsufficientFunds(talentRef->purchaseCost)) {
+        if (!canPurchase()) return;
+        PurchaseTalent();
+    }
+    OnTooltipHide(); // it would cover the dialog about the missing funds
 }
 
 } // namespace Kvd::Features::TalentsCommon::Presentation
