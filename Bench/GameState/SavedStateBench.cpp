@@ -45,9 +45,8 @@ BENCH(saved_state, TrackedWrites) {
 BENCH(saved_state, Loading) {
     Kvd::Reference::RecordMap records;
     for (int32_t i = 0; i < 500; i++) {
-        auto item = std::make_unique<EquipmentItemRef>();
-        item->id = EntityRefId("equipment_item_" + std::to_string(i));
-        records.Add(item->id, std::move(item));
+        const EntityRefId id("equipment_item_" + std::to_string(i));
+        records.Add(id, std::make_unique<EquipmentItemRef>())->id = id;
     }
     const auto reference = std::make_shared<IReference>(std::move(records), "");
     const auto& items = reference->GetAll<EquipmentItemRef>();

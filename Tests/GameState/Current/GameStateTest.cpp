@@ -20,7 +20,7 @@ struct SavedState : testing::Test {
         auto add = [&]<class T>(std::unique_ptr<T> record, const char* id) {
             record->id = EntityRefId(id);
             const T* added = record.get();
-            records.Add(record->id, std::move(record));
+            records.Add(EntityRefId(id), std::move(record));
             return Ref<T>(added);
         };
         hero = add(std::make_unique<HeroRef>(), "hero_scout");

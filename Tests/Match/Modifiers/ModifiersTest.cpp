@@ -48,9 +48,8 @@ struct ModifiersTest : testing::Test {
     GameEntity hero = contexts.game.CreateEntity();
     IReference reference{[] {
         Kvd::Reference::RecordMap records;
-        auto fire = std::make_unique<EffectOverTimeRef>();
-        fire->id.id = "fire";
-        records.Add(fire->id, std::move(fire));
+        const EntityRefId id("fire");
+        records.Add(id, std::make_unique<EffectOverTimeRef>())->id = id;
         return records;
     }(), "test"};
     ModifierRef record;

@@ -229,9 +229,8 @@ TEST(Blob, UsesNoPartOfItselfTwice) {
 TEST(Reference, FindsRecordsByIdAndClass) {
     RecordMap records;
     for (const char* id : {"a", "B", "c"}) records.Add(EntityRefId(id), MakeThing(id));
-    auto all = std::make_unique<AllKindsRef>();
-    all->id = EntityRefId("b");
-    records.Add(all->id, std::move(all));
+    const EntityRefId b("b");
+    records.Add(b, std::make_unique<AllKindsRef>())->id = b;
     const IReference reference(std::move(records), "");
 
     String ids;
