@@ -77,6 +77,15 @@ TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
     opens((*Get<ShowChainOfferWindow>())(chain, {}));
 }
 
+TEST_F(StoreTest, OfferedEquipmentTellsOfItself) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
+    const Async<> offer = (*Get<ShowStoreSingleProductWindow>())(Product("product_offer_region_02"), {});
+    Wait(2);
+    Press("ShowInfo");
+    EXPECT_TRUE(Shows("EquipmentRefDetails")) << Shown().View();
+    EXPECT_TRUE(Says("Signet of the house"));
+}
+
 TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     Locate(Product("product_suitcase"));
     Press("DropInfo");
