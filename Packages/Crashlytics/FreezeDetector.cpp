@@ -1,26 +1,38 @@
 #include "Crashlytics/FreezeDetector.h"
 
+#include "Diagnostics/Log.h"
 #include "Files/Files.h"
 #include "Tasks/MainThread.h"
 
 namespace Kvd::Vitals {
 
 namespace {
+
 constexpr double ShortestStall = 0.5, ShortestFreeze = 4.5; // seconds
+
+// The game goes on without the file, on a full disk for example.
+template<class F> void UseFile(F&& use) {
+    try {
+        use();
+    } catch (const IOException& error) {
+        LOG_AS(FreezeDetector, Warn, "The next run won't know of a freeze: {0}", error.Message());
+    }
 }
 
+} // namespace
+
 FreezeDetector::FreezeDetector(String filePath) : _filePath(std::move(filePath)) {
-    Guard([this] {
+    UseFile([this] {
         const Bytes stored = Files::Exists(_filePath) ? Files::Read(_filePath) : "";
         if (stored.size() == sizeof _lastFreezeDuration)
             memcpy(&_lastFreezeDuration, stored.data(), sizeof _lastFreezeDuration);
-        Write(0);
     });
+    Write(0);
 }
 
 FreezeDetector::~FreezeDetector() {
     _watch.reset();
-    Guard([this] { Write(0); });
+    Write(0);
 }
 
 void FreezeDetector::Init(OnFreezedCallback freezedCallback) {
@@ -36,8 +48,9 @@ void FreezeDetector::Check(double seconds, const OnFreezedCallback& freezedCallb
 
 // An empty file stands for none.
 void FreezeDetector::Write(int32_t seconds) {
-    Files::Write(_filePath, {reinterpret_cast<const char*>(&seconds), seconds == 0 ? 0 : sizeof seconds});
     _written = seconds;
+    UseFile(
+        [&] { Files::Write(_filePath, {reinterpret_cast<const char*>(&seconds), seconds == 0 ? 0 : sizeof seconds}); });
 }
 
 } // namespace Kvd::Vitals

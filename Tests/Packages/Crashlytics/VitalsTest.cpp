@@ -31,6 +31,19 @@ TEST(VitalsTest, AFreezeIsToldOnceAndKnownToTheNextRun) {
     EXPECT_EQ(Vitals::FreezeDetector(path).lastFreezeDuration(), 0);
 }
 
+TEST(VitalsTest, AFreezeIsToldWithoutItsFile) {
+    const Tests::TempFolder folder;
+    const UnhandledErrorHandler before =
+        SetUnhandledErrorHandler([](const auto& error) { ADD_FAILURE() << ErrorText(error).View(); });
+    int32_t told = 0;
+    {
+        Vitals::FreezeDetector detector(folder.Path()); // a folder can't be written
+        detector.Check(5, [&](double) { told++; });
+    }
+    SetUnhandledErrorHandler(before);
+    EXPECT_EQ(told, 1);
+}
+
 TEST(VitalsDeathTest, AHangingApplicationIsEnded) {
     const auto hang = [] {
         Application application;
