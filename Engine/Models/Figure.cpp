@@ -7,7 +7,6 @@
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
-#include "Types/Random.h"
 
 namespace Engine {
 
@@ -72,14 +71,6 @@ const Palette& Figure::PaletteInUse() const {
     if (palette) return *palette;
     const RoomLight* room = RoomLight::Current();
     return room ? room->PaletteInUse() : Palette::Default();
-}
-
-Vector3 Figure::RandomSurfacePoint() const {
-    if (!model) return Object().transform.position();
-    const auto& vertices = model->GetMeshes(Modelling::DetailCount - 1, PaletteInUse()).body.Data().vertices;
-    if (vertices.empty()) return Object().transform.position();
-    const Vertex& vertex = vertices[Random::Range(0, int32_t(vertices.size()))];
-    return BoneToWorld(vertex.uv.y).TransformPoint(vertex.position);
 }
 
 void Figure::Submit(CullingResults& results) {

@@ -42,8 +42,6 @@ public:
     SceneObject* Find(std::string_view name) const;
     // Returns the matrix from the rest pose to the world for what hangs on a bone.
     Matrix BoneToWorld(int32_t bone) const;
-    // Returns a random point of its surface as it is posed now, for effects.
-    Vector3 RandomSurfacePoint() const;
 
     void Submit(CullingResults& results) override;
 

@@ -40,7 +40,6 @@ public:
     bool emitting = true;
 
     void Clear();
-    int32_t positionCount() const { return _points.size(); }
 
 private:
     void OnDisable() override;
