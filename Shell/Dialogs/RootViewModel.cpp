@@ -187,7 +187,8 @@ Async<> RootViewModel::ShowHint(std::shared_ptr<IHintViewModel> hint) {
 }
 
 void RootViewModel::Put(const FullSlot& slot, std::shared_ptr<IDisposable> viewModel) {
-    if (std::shared_ptr<IDisposable> old = slot.value()) old->Dispose();
+    // Held here, because its end may put something else in the slot.
+    if (const auto old = std::shared_ptr(slot.value())) old->Dispose();
     if (_isDisposed) return;
     slot.value(std::move(viewModel));
     NotifyChanged();
