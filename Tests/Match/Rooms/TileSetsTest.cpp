@@ -6,9 +6,12 @@
 #include "Navigation/NavMeshLink.h"
 #include "Navigation/NavMeshSurface.h"
 #include "Navigation/Navigation.h"
+#include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
+#include "Physics/Penetration.h"
 #include "Rooms/Level/JumpPoints.h"
 #include "Rooms/Level/LevelEnter.h"
+#include "Rooms/Level/LevelExit.h"
 #include "Rooms/Level/LevelGeneratorDimensions.h"
 #include "Rooms/Level/LevelGeneratorProfiler.h"
 #include "Rooms/Level/LevelGeneratorRoot.h"
@@ -17,6 +20,7 @@
 #include "Scene/Instantiate.h"
 #include "Text/Format.h"
 #include "Utils/Scene/LayerConsts.h"
+#include "WalkedLevel.h"
 
 namespace {
 
@@ -34,6 +38,48 @@ struct TileSetsTest : testing::Test, GeneratedLevels {
             text += Format("{0} {1:F2} {2:F2}\n", scenery->model->name, corner.x, corner.z);
         }
         return text;
+    }
+
+    // Returns the model of the tile and the place in it.
+    std::string Locate(Vector3 position) {
+        for (const Tile* tile : application.FindComponents<Tile>()) {
+            const Vector3 local = tile->Object().transform.WorldToLocal().TransformPoint(position);
+            if (std::max(std::abs(local.x), std::abs(local.z)) <= Tile::Size / 2)
+                return std::string(Format(" in {0} at {1:F1} {2:F1} {3:F1}",
+                    tile->Object().GetComponent<Scenery>()->model->name, local.x, local.y, local.z));
+        }
+        return " outside";
+    }
+
+    // The hero can walk or fall to many places. From each he must find the way to the exit.
+    void ExpectNoPlaceHoldsTheHero() {
+        const auto placeOf = [](const auto& found) { return found.at(0)->Object().transform.position(); };
+        const WalkedLevel walked(placeOf(application.FindComponents<Gameplay::LevelEnter>()));
+        for (const Vector3 trap : walked.FindTraps(placeOf(application.FindComponents<Gameplay::LevelExit>())))
+            ADD_FAILURE() << "the hero is enclosed" << Locate(trap);
+    }
+
+    void ExpectPropsStandFree() {
+        constexpr float tolerance = 0.06f;
+        for (const Scenery* prop : GetLevelRoot()->GetComponentsInChildren<Scenery>()) {
+            const auto solids = prop->Object().GetComponentsInChildren<Collider>();
+            const auto isOwn = [&](const Collider& each) { return std::ranges::count(solids, &each) > 0; };
+            if (prop->solidLayer != Common::LayerConsts::MoveShootColliderLayer || solids.empty()) continue;
+
+            const Vector3 position = prop->Object().transform.position();
+            const std::string name = std::string(prop->model->name) + Locate(position);
+            float bottom = std::numeric_limits<float>::max();
+            for (const Collider* solid : solids) {
+                bottom = std::min(bottom, solid->Bounds().min.y);
+                std::vector<Collider*> others;
+                Physics::OverlapBounds(solid->Bounds(), ~0, others);
+                for (const Collider* other : others)
+                    if (const auto push = Physics::Penetration(solid->Shape(), other->Shape()); push && !isOwn(*other))
+                        EXPECT_LT(push->distance, tolerance) << name << " sinks into " << other->Object().name.View();
+            }
+            const RaycastHit ground = Physics::Raycast({position + Vector3{0, 0.1f, 0}, {0, -1, 0}}, 10, ~0, isOwn);
+            EXPECT_TRUE(ground.collider && std::abs(bottom - ground.point.y) < tolerance) << name << " floats";
+        }
     }
 
     void ExpectEveryPointCanBeReached() {
@@ -68,19 +114,20 @@ TEST_P(RegionTileSetTest, AThousandSeedsAreSolvedAndDressed) {
     EXPECT_EQ(std::ssize(used), request.config->TilePaths().Count()) << "a tile of the set never appears";
 }
 
-// ROOMFALL_LEVEL_SEEDS sets how many levels of each region are built.
-TEST_P(RegionTileSetTest, TheExitAndEverySpawnPointCanBeReached) {
+// ROOMFALL_LEVEL_SEEDS sets how many levels of each tile set are built.
+TEST_P(RegionTileSetTest, EveryPlaceCanBeReachedAndLeft) {
     const char* seeds = std::getenv("ROOMFALL_LEVEL_SEEDS");
-    Use(GetParam(), GetParam());
-    for (int32_t seed = 0; seed < (seeds ? std::atoi(seeds) : 3) && !HasFailure(); seed++) {
-        mode = static_cast<EnvironmentMode>(seed % 7);
-        Generate(seed);
-        ExpectEveryPointCanBeReached();
-    }
-    for (const char* shared : {"Corridor", "Arena", "Suite"}) {
-        Use(shared, GetParam());
-        Generate(1);
-        ExpectEveryPointCanBeReached();
+    for (const char* set : {GetParam(), "Corridor", "Arena", "Suite"}) {
+        Use(set, GetParam());
+        const int32_t count = seeds ? std::atoi(seeds) : set == GetParam() ? 3 : 1;
+        for (int32_t seed = 0; seed < count; seed++) {
+            SCOPED_TRACE(Format("{0}, seed {1}", set, seed).View());
+            mode = static_cast<EnvironmentMode>(seed % 7);
+            Generate(seed);
+            ExpectEveryPointCanBeReached();
+            ExpectPropsStandFree();
+            if (seeds || seed == 0) ExpectNoPlaceHoldsTheHero();
+        }
     }
 }
 
@@ -96,16 +143,17 @@ TEST_P(RegionTileSetTest, APropAcrossACornerEnclosesNobody) {
     const struct {
         const char* tile;
         Vector3 middle, corner, wayOut;
-    } cases[] = {{"Bend", {0, 0, 0}, {-1, 0, -1}, {0, 0, 1}}, {"Lounge", {50, 0, 0}, {1, 0, -1}, {-1, 0, 0}}};
-    for (const auto& [name, middle, corner, wayOut] : cases) {
+        float wall = 5; // the distance from the middle to the side in the north or south
+    } cases[] = {{"Bend", {0, 0, 0}, {-1, 0, -1}, {0, 0, 1}}, {"Lounge", {50, 0, 0}, {1, 0, -1}, {-1, 0, 0}},
+        {"Lounge", {100, 0, 0}, {1, 0, -1}, {0, 0, 1}, 4.56f}};
+    for (const auto& [name, middle, corner, wayOut, wall] : cases) {
         SceneObject& tile = Instantiate(application.GetTemplates().Get(String("Levels/Tiles/") + name));
         tile.transform.position(middle);
         theme->Furnish(tile, mode);
-        for (const Vector3 side : {Vector3{corner.x, 0, 0}, Vector3{0, 0, corner.z}})
-            add(middle + side * 10, Common::LayerConsts::MoveShootColliderLayer)
-                .AddComponent<Collider>()
-                .size({10, 10, 10});
-        SceneObject& hero = add(middle + corner * 4.5f + Vector3{0, 0.1f, 0}, Common::LayerConsts::PlayerLayer);
+        for (const Vector3 side : {Vector3{corner.x * 10, 0, 0}, Vector3{0, 0, corner.z * (wall + 5)}})
+            add(middle + side, Common::LayerConsts::MoveShootColliderLayer).AddComponent<Collider>().size({10, 10, 10});
+        const Vector3 place{corner.x * 4.5f, 0.1f, corner.z * (wall - 0.5f)};
+        SceneObject& hero = add(middle + place, Common::LayerConsts::PlayerLayer);
         auto& body = hero.AddComponent<CharacterController>();
         body.radius(0.4f);
         body.height(1.8f);
