@@ -9,18 +9,18 @@ struct IChangedCallback {
     virtual void NotifyChanged() = 0;
 };
 
-// Who stands in the lobby. At first the equipped hero is in front; screens put others there for a while.
+// Who stands in the lobby. The equipped hero is in front; screens put others there for a while.
 class LandingSceneModel final {
 public:
     LandingSceneModel(IChangedCallback* changedCallback, std::shared_ptr<MetaModel> meta,
         std::shared_ptr<HeroSceneModelFactory> factory);
 
-    const std::shared_ptr<IHeroSceneModel>& foregroundHero() const { return _foregroundHero; }
+    std::shared_ptr<IHeroSceneModel> foregroundHero() const;
+    // Without a hero, the equipped one is in front again.
     void foregroundHero(std::shared_ptr<IHeroSceneModel> hero);
     // Puts one of the local player's heroes, or the hero of a profile, in front.
     template<class T> void ShowInFront(const T& hero) { foregroundHero(_heroSceneModelFactory->Create(hero)); }
-    // Puts the equipped hero in front.
-    void ResetHeroes() { ShowInFront(_meta->rules.Get<HeroesRules>().GetEquippedHero()); }
+    void ResetHeroes() { foregroundHero(nullptr); }
     // Returns the other unlocked heroes by id; none while another player's hero is in front.
     List<std::shared_ptr<IHeroSceneModel>> backgroundHeroes() const;
 
@@ -28,7 +28,7 @@ private:
     IChangedCallback& _changedCallback;
     const std::shared_ptr<MetaModel> _meta;
     const std::shared_ptr<HeroSceneModelFactory> _heroSceneModelFactory;
-    std::shared_ptr<IHeroSceneModel> _foregroundHero;
+    std::shared_ptr<IHeroSceneModel> _foregroundHero; // nullptr for the equipped hero, who may change at any time
 };
 using LandingSceneModelFactory = ViewModelFactory<LandingSceneModel, IChangedCallback*>;
 

@@ -1,6 +1,8 @@
 #include "App/Arsenal/ArsenalTest.h"
 #include "Heroes/HeroesRules.h"
+#include "MetaCheats/CheatsModel.h"
 #include "PlayerLevel/PlayerLevelRules.h"
+#include "Screens/Lobby/LandingSceneModel.h"
 
 using HeroScreensTest = ArsenalTest;
 
@@ -30,6 +32,17 @@ TEST_F(HeroScreensTest, AHeroIsUnlockedChosenAndLevelledUp) {
     Push("Evolve");
     EXPECT_EQ(heroes.GetEvolutionIndex(hero), 1);
     EXPECT_TRUE(Shown().Contains("HeroRankUpFanfare")) << Shown().View();
+}
+
+TEST_F(HeroScreensTest, AHeroEquippedByARewardStandsInFrontInTheLobby) {
+    StartWith({});
+    const auto front = [&] { return Get<LandingScreenBackgroundModel>()->scene().foregroundHero()->heroRef()->id; };
+    const EntityRefId before = front();
+    Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>("id_hero_secretary"), 1);
+    Play(1);
+    const auto& heroes = Rules<HeroesRules>();
+    EXPECT_NE(front(), before);
+    EXPECT_EQ(front(), heroes.GetHeroRef(heroes.GetEquippedHero())->id);
 }
 
 TEST_F(HeroScreensTest, ATalentIsLearntFromItsTooltip) {
