@@ -90,9 +90,11 @@ void SampleEffectSettings::ReadRecipe(const String& id) {
     playProbability = play.Number("chance", 1);
     duckingSettings.duckingEffect = play.Has("ducks") ? DuckingType::Sender : defaults.ducking;
 
+    // An effect that starts at once lowers nothing.
+    const float delay = duckingSettings.duckingEffect == DuckingType::Sender ? 0.01f : 0;
     const float fade = loop ? std::max(defaults.fadeTime, 0.08f) : 0;
-    timingSettings = {play.Number("delay", 0), play.Number("interval", loop ? 0 : 0.025f), play.Number("fade", fade),
-        play.Number("fade", clip.tail == nullptr ? fade : 0, 1)};
+    timingSettings = {play.Number("delay", delay), play.Number("interval", loop ? 0 : 0.025f),
+        play.Number("fade", fade), play.Number("fade", clip.tail == nullptr ? fade : 0, 1)};
 
     const float near = play.Number("range", 4), far = play.Number("range", 50, 1);
     if (!(near > 0 && far > near)) play.Fail("A range is two rising distances above 0.");
