@@ -6,7 +6,7 @@
 
 namespace Gameplay {
 
-DESCRIBE(GrenadeBehaviour, BASE(Component) FIELDS(rigidbodyLink, grenadeCollider))
+DESCRIBE(GrenadeBehaviour, BASE(Component) FIELDS(rigidbodyLink, grenadeCollider, bounce))
 
 void GrenadeBehaviour::Init(float hitPartVelocityMultiplier) {
     RestoreDrag();
@@ -30,6 +30,7 @@ void GrenadeBehaviour::ClearCollisionIgnores() {
 }
 
 void GrenadeBehaviour::OnCollisionEnter(const Collision& collision) {
+    if (bounce) bounce->Play();
     if (1 << collision.otherLayer & Common::LayerConsts::ShootMask) {
         _collisionCounter++;
         return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "Audio/AudioSource.h"
 #include "Physics/Contacts.h"
 #include "Physics/Rigidbody.h"
 
@@ -8,6 +9,7 @@ namespace Gameplay {
 struct GrenadeBehaviour final : Component, ICollision {
     Handle<Rigidbody> rigidbodyLink;
     Handle<Collider> grenadeCollider;
+    Handle<AudioSource> bounce; // heard at each contact
 
     // Prepares it for another flight. The first body part that it hits multiplies its velocity by this factor.
     void Init(float hitPartVelocityMultiplier);

@@ -6,7 +6,7 @@
 namespace Kvd::Features::Gameplay::Vfx::Presentation {
 
 // A sound that follows an effect for as long as its entity lives.
-class SfxPlayingView final : public LinkedView<VfxEntity>, public Game::View::IDeactivateAsyncView {
+class SfxPlayingView final : public Game::View::View, public Game::View::IDeactivateAsyncView {
 public:
     String sound;
 
