@@ -349,6 +349,7 @@ constexpr std::string_view Core[] = {
     "TriggerVoiceoverDeathSystem",
     "TriggerVoiceoverSystem",
     "HandleVoiceoverSystem",
+    "LastingSoundsSystem",
     "SfxPlaySystem",
     "SfxPositionSystem",
     "SfxTransformSystem",

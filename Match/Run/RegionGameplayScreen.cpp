@@ -30,7 +30,9 @@ public:
         if (!_sounds || _config->gameplayMusic.IsEmpty()) return;
         if (!_sounds->IsPrefetched(_config->gameplayMusic.id)) _sounds->Prefetch(_config->gameplayMusic.id);
         _music = _sounds->GetEffectInstance(_config->gameplayMusic.id);
-        if (_music) _music->Play();
+        if (!_music) return;
+        _music->AddTag("runMusic"); // by which a boss silences it
+        _music->Play();
     }
     void EndPlay() override {
         if (_cameras && _cameras->isGameplayMode()) _cameras->ResetGameplayMode();

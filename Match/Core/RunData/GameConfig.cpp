@@ -7,8 +7,9 @@
 
 namespace Gameplay {
 
-DESCRIBE(SoundConfig, FIELDS(dashSFX, grenadeThrowSFX, runStepOwnSFX, runStepDelaySec, environmentHitSFX, bodyHitSFX,
-                          headHitSFX, mechanicalHitSFX, playerHitSFX))
+DESCRIBE(SoundConfig,
+    FIELDS(dashSFX, grenadeThrowSFX, runStepOwnSFX, runStepDelaySec, environmentHitSFX, bodyHitSFX, headHitSFX,
+        mechanicalHitSFX, playerHitSFX) FIELDS(landingSFX, lowHealthSFX, lowHealthCoef, bossMusic))
 DESCRIBE(CurveConfig, FIELDS(projectileDamageCurve, slideSpeedMultiplierCurve, telegraphCircleRadiusCurve))
 DESCRIBE(CameraShakeInfo, FIELDS(id, xShake, yShake, zShake))
 DESCRIBE(CameraShakeConfig, FIELDS(shakes, shakeStrengthByDistance, minShakeLimits, maxShakeLimits))

@@ -10,7 +10,11 @@ struct SoundConfig {
     String dashSFX, grenadeThrowSFX;
     String runStepOwnSFX;
     float runStepDelaySec = 0.4f; // between two steps
+    String landingSFX;
     String environmentHitSFX, bodyHitSFX, headHitSFX, mechanicalHitSFX, playerHitSFX;
+    String lowHealthSFX;        // while the hero has less than a part of his health
+    float lowHealthCoef = 0.3f; // that part
+    String bossMusic;           // while a boss lives
 };
 DESCRIBED(SoundConfig)
 

@@ -214,11 +214,16 @@ void FirstPersonView2::Update() {
 
     animator.Set(Names::isMoving, _speed > leastSpeed);
     if (_speed > leastSpeed) PlayStepSounds(deltaTime);
-    if (!std::exchange(_wasGrounded, _grounded) && _grounded) landingImpulseSource->Fire({0, -1, 0});
+    if (!std::exchange(_wasGrounded, _grounded) && _grounded) Land();
     if (runsOut(_putAwayTime)) FinishPuttingAway();
     if (runsOut(_hideLeftHandTime)) animator.Set(Names::isHidingLeftHand, false);
     if (runsOut(_throwGrenadeTime)) animator.Set(Names::throwGrenade, true);
     if (_paused && _currentWeaponView) _currentWeaponView->weaponSfx().StopShotSFX();
+}
+
+void FirstPersonView2::Land() {
+    landingImpulseSource->Fire({0, -1, 0});
+    CreatePlaySfx(_contexts->sfx, _contexts->singleton.services().config.soundConfig.landingSFX, viewPosition());
 }
 
 void FirstPersonView2::PlayStepSounds(float deltaTime) {

@@ -62,6 +62,7 @@ private:
     void StartPuttingAway(FirstPersonWeaponView2& weapon);
     void FinishPuttingAway();
     void ShowCurrentHands(bool areShown) const;
+    void Land();
     void PlayStepSounds(float deltaTime);
     void FollowCameraBone(float deltaTime);
 

@@ -1,0 +1,69 @@
+#include "Core/Characters.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Characters.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/Sfx.h"
+#include "Core/MatchSystem.h"
+#include "Core/ServiceLocator.h"
+#include "Core/Sfx/PlaySfx.h"
+#include "SoundManager/ISoundManager.h"
+
+namespace Kvd::Features::Gameplay::SFX::Systems {
+
+namespace {
+
+// What is heard for as long as a state of the match lasts: the heartbeat of a hero who is nearly dead, and the music of
+// a boss in place of the run's.
+class LastingSoundsSystem final : public System {
+public:
+    explicit LastingSoundsSystem(Contexts& contexts) : _contexts(contexts) {}
+
+    void Execute() override {
+        Keep(_heartbeat, &SoundConfig::lowHealthSFX, IsHeroNearlyDead());
+        Keep(_bossMusic, &SoundConfig::bossMusic, !_bosses.IsEmpty());
+        FadeMusicOfRun(_bossMusic.id.IsValid() ? 0 : 1);
+    }
+    void TearDown() override { SetRunMusicVolume(1); }
+
+private:
+    const SoundConfig& Sounds() const { return _contexts.singleton.services().config.soundConfig; }
+
+    bool IsHeroNearlyDead() const {
+        const GameEntity hero = ::Gameplay::GetActiveCharacter(_contexts.game);
+        if (!hero.Has<HealthComponent>() || hero.Has<DeadComponent>()) return false;
+        const auto& [health, maxHealth, baseMaxHealth] = hero.Get<HealthComponent>();
+        return health > 0 && health < maxHealth && health < maxHealth * Sounds().lowHealthCoef;
+    }
+
+    void Keep(Context::SfxEntityId& playing, String SoundConfig::* id, bool isWanted) {
+        if (isWanted == playing.id.IsValid()) return;
+        if (!isWanted)
+            Context::Stop(_contexts.sfx, std::exchange(playing, {}));
+        else if (!(Sounds().*id).IsNullOrEmpty())
+            playing = CreatePlaySfx(_contexts.sfx, Sounds().*id);
+    }
+
+    void FadeMusicOfRun(float target) {
+        if (_runMusicVolume == target) return;
+        constexpr float fadeSeconds = 0.8f;
+        const float step = _contexts.game.Get<TimeComponent>().deltaTime / fadeSeconds;
+        SetRunMusicVolume(target > _runMusicVolume ? _runMusicVolume + step : _runMusicVolume - step);
+    }
+
+    void SetRunMusicVolume(float volume) {
+        volume = std::clamp(volume, 0.0f, 1.0f);
+        if (std::exchange(_runMusicVolume, volume) == volume) return;
+        const auto& sounds = _contexts.sfx.Get<SfxServiceLocatorComponent>().soundManager;
+        if (sounds) sounds->SetVolume(volume, "runMusic");
+    }
+
+    Contexts& _contexts;
+    const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
+    Context::SfxEntityId _heartbeat, _bossMusic;
+    float _runMusicVolume = 1;
+};
+const MatchSystem<LastingSoundsSystem> lastingSoundsSystem;
+
+} // namespace
+
+} // namespace Kvd::Features::Gameplay::SFX::Systems

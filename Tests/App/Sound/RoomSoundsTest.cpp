@@ -1,0 +1,57 @@
+#include "App/RoomTest.h"
+#include "Audio/AudioOutput.h"
+#include "Audio/AudioSource.h"
+#include "Core/Components/Bots.h"
+#include "SoundManager/ISoundManager.h"
+
+namespace {
+
+struct RoomSoundsTest : RoomTest {
+    // Also lets recordings come to their ends.
+    void Listen(double seconds) {
+        std::vector<float> samples(2 * std::lround(frameTime * AudioOutput::Rate));
+        for (; seconds > 0; seconds -= frameTime) {
+            Step();
+            AudioOutput::Render(samples);
+        }
+    }
+    // Returns the volume of a recording, or 0 while it is silent.
+    float VolumeOf(const String& id) {
+        const auto& clip = application.GetAssets().Get<AudioClip>("Recordings/" + id);
+        float volume = 0;
+        for (const AudioSource* source : application.FindComponents<AudioSource>(true))
+            if (source->clip.Get() == &clip && source->IsPlaying()) volume = std::max(volume, source->volume);
+        return volume;
+    }
+};
+
+TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
+    Enter("map=map_test,testBot=mob_brute,testBots=1");
+    auto& health = Hero().Get<HealthComponent>();
+    health.health = health.maxHealth / 5;
+    Listen(5);
+    EXPECT_GT(VolumeOf("BossMusic"), 0.9f);
+    EXPECT_GT(VolumeOf("Heartbeat"), 0.9f);
+    EXPECT_EQ(VolumeOf("Upstairs"), 0);
+    health.health = health.maxHealth;
+    Listen(0.5);
+    EXPECT_EQ(VolumeOf("Heartbeat"), 0);
+
+    Enter();
+    Listen(5);
+    EXPECT_EQ(VolumeOf("BossMusic"), 0);
+    EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
+}
+
+TEST_F(RoomSoundsTest, AVoiceLowersTheMusic) {
+    Enter();
+    Listen(4);
+    EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
+    game->GetRootScope().Resolve<Kvd::SoundManager::ISoundManager>()->GetEffect("AdaDeath")->Play({});
+    Listen(0.4);
+    EXPECT_LT(VolumeOf("Upstairs"), 0.6f);
+    Listen(3);
+    EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
+}
+
+} // namespace
