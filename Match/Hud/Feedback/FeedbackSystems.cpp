@@ -10,6 +10,7 @@
 #include "Hud/Feedback/HitEffects.h"
 #include "Hud/HudSystem.h"
 #include "Records/Projectiles.h"
+#include "Types/Random.h"
 #include "Types/Rotations.h"
 
 // Shows damage that is dealt and taken, and the state of bosses.
@@ -43,9 +44,19 @@ struct UpdateDamageLabelsSystem final : HitFeedbackSystem {
             if (!isInstantKill && (hasAnnounced || !result.isCritical)) continue;
             hasAnnounced = true;
             const LocalizedStringId word(isInstantKill ? Common().damageInstantKillText : Common().damageCriticalText);
-            hud.Get<DamageTypeLabelComponent>().label->SetText(Localize(word));
+            hud.Get<DamageTypeLabelComponent>().label->SetText(ChooseWord(Localize(word)));
         }
     }
+
+private:
+    // A text may offer several words, separated by "|". None comes twice in a row.
+    String ChooseWord(const String& text) {
+        const List<String> words = text.Split("|");
+        if (words.Count() > 1) _lastWord = (_lastWord + Random::Range(1, words.Count())) % words.Count();
+        return words[words.Count() > 1 ? _lastWord : 0];
+    }
+
+    int32_t _lastWord = 0;
 };
 const MatchSystem<UpdateDamageLabelsSystem> updateDamageLabelsSystem;
 
