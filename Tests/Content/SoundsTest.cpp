@@ -1,3 +1,4 @@
+#include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
 #include "Scene/BlockLibrary.h"
@@ -5,6 +6,8 @@
 #include "Synthesis/Mixdown.h"
 
 #include <gtest/gtest.h>
+
+#include <regex>
 
 namespace {
 
@@ -20,6 +23,25 @@ TEST(SoundsTest, EveryRecipeGoesThroughTheMixerAndNeitherClipsNorClicks) {
         EXPECT_GT(figures.loudness, 0.004f);
         EXPECT_LT(figures.edge, sound.loop ? 0.06f : 0.03f);
     }
+}
+
+// Each is played by a record, a view or a clip, or it is a part of another one.
+TEST(SoundsTest, EveryRecipeIsHeard) {
+    const String content = Folders::FindContent();
+    std::string uses;
+    for (const String& file : Files::Below(content)) {
+        if (!std::ranges::any_of(std::array{".json", ".model", ".sound"}, [&](auto end) { return file.EndsWith(end); }))
+            continue;
+        std::istringstream text(Files::Read(file));
+        for (std::string line; std::getline(text, line);)
+            if (std::regex_search(
+                    line, std::regex("sfx|music|\"sound|sound\"|Sound\"|Recordings/|^put ", std::regex::icase)))
+                uses += line + "\n";
+    }
+    Folders::SetCurrent({"", "", "", content});
+    Application application;
+    for (const String& id : BlockLibrary::Sounds().Names("sound"))
+        EXPECT_TRUE(std::regex_search(uses, std::regex("[\" /]" + std::string(id.View()) + "[\"\\s]"))) << id.View();
 }
 
 } // namespace
