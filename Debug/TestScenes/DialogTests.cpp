@@ -64,6 +64,22 @@ struct StageIntroTest final : DialogTest {
 };
 DESCRIBE(StageIntroTest, BASE(DialogTest) FIELDS(caption, text))
 
+// An example of a dialog that shows a 3D object, and of an object that follows the dialog's view model.
+struct ExampleRenderTextureDialogViewModel final : Kvd::Ibo::UI::RootDialog<> {
+    Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogs; }
+    void SetObjectAnimatorData() { objectAnimatorData = 1; }
+    void ResetObjectAnimatorData() { objectAnimatorData = 0; }
+
+    int32_t objectAnimatorData = 0;
+};
+DESCRIBE(ExampleRenderTextureDialogViewModel, BASE(Kvd::Ibo::UI::IRootDialogNoRxViewModel) FIELDS(objectAnimatorData)
+                                                  ACTIONS(SetObjectAnimatorData, ResetObjectAnimatorData))
+
+struct RenderTextureTest final : DialogTest {
+    IRootViewModel::Dialog CreateDialog() override { return std::make_shared<ExampleRenderTextureDialogViewModel>(); }
+};
+DESCRIBE(RenderTextureTest, BASE(DialogTest))
+
 namespace {
 
 // Offers a random choice of some ability levels, and grants nothing.

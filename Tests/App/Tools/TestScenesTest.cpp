@@ -1,3 +1,4 @@
+#include "Animation/Animator.h"
 #include "App/RoomTest.h"
 #include "Models/Figure.h"
 #include "TestScenes/TestScene.h"
@@ -40,6 +41,23 @@ TEST_F(TestScenesTest, AKeyOpensTheDialogOnlyWhileNoneIsOpen) {
         Tap(Key::Space);
         EXPECT_EQ(Root().GetDialogsCount(), 1);
         Play(3);
+    }
+    Close();
+}
+
+TEST_F(TestScenesTest, ADialogs3DObjectFollowsItsViewModel) {
+    Open("RenderTexture");
+    Tap(Key::Space);
+    Play(1);
+    const auto does = [&](const char* state) {
+        return std::ranges::any_of(application.FindComponents<Animator>(), [&](const Animator* animator) {
+            return animator->Object().name == "AdaWren" && animator->CurrentState().name == AnimatorName(state).hash;
+        });
+    };
+    for (const char* button : {"Cheer", "Rest"}) {
+        ClickOn(button);
+        Play(1);
+        EXPECT_TRUE(does(button)) << button;
     }
     Close();
 }
