@@ -5,10 +5,12 @@
 
 namespace Gameplay {
 
-DESCRIBE(InteractiveObjectView, BASE(Component) FIELDS(interactiveGlow, outline, lid, openAngles, openDuration))
+DESCRIBE(
+    InteractiveObjectView, BASE(Component) FIELDS(interactiveGlow, outline, lid, openAngles, openDuration, opening))
 
 void InteractiveObjectView::Show(InteractiveObjectState state, bool isOutlined) {
-    _isUsed = state == InteractiveObjectState::Used;
+    const bool wasUsed = std::exchange(_isUsed, state == InteractiveObjectState::Used);
+    if (opening && _isUsed && !wasUsed) opening->Play();
     interactiveGlow->activeSelf(state == InteractiveObjectState::Interactive);
     outline->activeSelf(isOutlined);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "Audio/AudioSource.h"
 #include "Core/Values.h"
 #include "Scene/SceneObject.h"
 
@@ -18,6 +19,7 @@ struct InteractiveObjectView final : Component, IInteractiveObjectView, IUpdate 
     Handle<SceneObject> interactiveGlow, outline, lid;
     Vector3 openAngles;        // of the lid, in degrees
     float openDuration = 0.3f; // seconds
+    Handle<AudioSource> opening;
 
 private:
     bool _isUsed = false;
