@@ -119,7 +119,7 @@ TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
     Play(0.5);
     List<String> texts;
     for (const Label* label : application.FindComponents<Label>()) texts.Add(label->text());
-    const int32_t forAWin = 100 + 66; // with all guests
+    const int32_t forAWin = 100 + 106; // with all guests
     const int32_t forGivingUp = 30 + Hero().Get<HordePointsComponent>().points;
     EXPECT_TRUE(texts.Contains(std::to_string(forAWin - forGivingUp))) << String::Join(", ", texts).View();
     ClickOn("GiveUp");
