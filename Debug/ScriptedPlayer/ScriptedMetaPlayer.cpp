@@ -1,11 +1,13 @@
 #include "ScriptedPlayer/ScriptedMetaPlayer.h"
 
 #include "AfkRewards/AfkRewardsModel.h"
+#include "Armory/ArmoryModel.h"
 #include "BattlePass/BattlePassModel.h"
 #include "DailyBonus/DailyBonusModel.h"
 #include "Equipment/EquipmentModel.h"
 #include "Heroes/HeroesModel.h"
 #include "Quests/QuestsModel.h"
+#include "Records/Armory.h"
 #include "Records/Campaign.h"
 #include "Records/Currencies.h"
 #include "Regions/RegionsModel.h"
@@ -105,9 +107,16 @@ bool ScriptedMetaPlayer::OpenBox() {
 
 bool ScriptedMetaPlayer::ImproveWeapon() {
     const Ref<InventoryRef> amber = Get<PlayRules>()->configRef.currencyHc;
+    const ArmoryRules& armory = Get<ArmoryModel>()->rules;
+    // The store goes on selling a rarity that he owns, and gives its price back.
+    const auto isOwned = [&](const InventoryItemCountPair& reward) {
+        const auto weapon = reward.item.As<RareWeaponRewardRef>();
+        return weapon && !armory.IsRarityLocked({armory.GetSkinByRef(weapon->weaponSkinRef), weapon->rarityRef});
+    };
     return Buy([&](const StoreProductRef& product) {
         const auto price = product.price.As<InventoryPriceRef>();
         return price && !price->inventoryPrice.items.Contains(amber) &&
+               std::ranges::none_of(product.reward.GetItems(), isOwned) &&
                (product.categoryRef->category == StoreCategory::WeaponRarityUpgrade ||
                    product.categoryRef->category == StoreCategory::WeaponPerks);
     });
