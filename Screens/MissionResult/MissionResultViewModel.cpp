@@ -46,7 +46,9 @@ MissionResultViewModel::MissionResultViewModel(const GameResultForPlayerPayload*
     hero = (*scope->Resolve<HeroViewModelFactory>())(_meta->rules.Get<HeroesRules>().GetEquippedHero());
     subscription = (*scope->Resolve<LandingSubscriptionViewModelFactory>())();
     if (result->gameplayType == GameplayType::Campaign) {
-        conditions = Feature::Regions::Presentation::CreateRegionConditions(regionRef, scope->Resolve<RegionsModel>());
+        const auto regions = scope->Resolve<RegionsModel>();
+        if (regions->rules.IsConditionsEnabled(regionRef->actRef))
+            conditions = Feature::Regions::Presentation::CreateRegionConditions(regionRef, regions);
         playersBeaten = EvaluatePlayersBeaten(regionRef->playersBeatenExpression, stage);
     }
     InitTexts(*result);
