@@ -6,6 +6,7 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
 #include "Core/Components/Player.h"
+#include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Skills.h"
@@ -69,7 +70,7 @@ private:
         case TUTORIAL_DASH: return EnterIf(HasDashed(), &UpdateTutorialSystem::EnterFire);
         case TUTORIAL_FIRE: return EnterIf(IsFirstBotGone(), &UpdateTutorialSystem::EnterMovement2);
         case TUTORIAL_MOVEMENT_2: return EnterIf(_stage->IsMarkerReached(), &UpdateTutorialSystem::EnterGrenade);
-        case TUTORIAL_GRENADE: return EnterIf(_enemies.IsEmpty(), &UpdateTutorialSystem::EnterWeapon);
+        case TUTORIAL_GRENADE: return EnterIf(HaveGrenadesBurst(), &UpdateTutorialSystem::EnterWeapon);
         case TUTORIAL_WEAPON: return EnterIf(IsWeaponTaken(), &UpdateTutorialSystem::EnterMainTask);
         case TUTORIAL_MAIN_TASK: return EnterIf(_enemies.IsEmpty(), &UpdateTutorialSystem::FinishMainTask);
         case TUTORIAL_MASTERY: return EnterIf(CountDown(), &UpdateTutorialSystem::EnterAbilities);
@@ -181,6 +182,9 @@ private:
         ChangeStep(TUTORIAL_GRENADE);
     }
 
+    // None may burst in the cutscene that follows.
+    bool HaveGrenadesBurst() const { return _enemies.IsEmpty() && _throwing.IsEmpty() && _grenades.IsEmpty(); }
+
     void EnterWeapon() {
         Scenes().StartGates();
         _stage->Drop(_record->weaponVariantDrop);
@@ -261,6 +265,8 @@ private:
     const GameGroup _enemies = _game.GetGroup<AllOf<CharacterComponent, EnemyComponent>, NoneOf<DeadComponent>>();
     const GameGroup _dashing = _game.GetGroup<AllOf<DashComponent>>();
     const GameGroup _skills = _game.GetGroup<AllOf<SkillComponent, ChargerComponent>>();
+    const GameGroup _throwing = _game.GetGroup<AllOf<ProjectileClient1PThrowingComponent>>();
+    const GameGroup _grenades = _game.GetGroup<AllOf<GrenadeBehaviourComponent>>();
     const GameGroup _weaponDrops = _game.GetGroup<AllOf<WeaponDropComponent>>();
     Ref<GameplayTutorialRef> _record;
     std::optional<TutorialStage> _stage;
