@@ -1,5 +1,6 @@
 #include "Render/GlDevice.h"
 
+#include "Render/MipMaps.h"
 #include "Render/RenderQuality.h"
 #include "Render/SystemInfo.h"
 #include "Tasks/MainThread.h"
@@ -54,6 +55,22 @@ GlObject MakeTexture(const Texture& texture) {
     if (texture.format == TextureFormat::ShadowMap)
         glTextureParameteri(id, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     return {id, [](uint32_t id) { glDeleteTextures(1, &id); }};
+}
+
+void Upload(const Texture& texture, uint32_t id) {
+    const bool hasColor = texture.format == TextureFormat::Color;
+    int32_t width = texture.width, height = texture.height;
+    std::vector<uint8_t> smaller;
+    std::span<const uint8_t> pixels = texture.Pixels();
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (int32_t level = 0;; level++) {
+        glTextureSubImage2D(
+            id, level, 0, 0, width, height, hasColor ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+        if (!texture.hasMipMaps || std::max(width, height) == 1) return;
+        pixels = smaller = HalvePicture(pixels, width, height, hasColor ? 4 : 1);
+        width = std::max(width / 2, 1);
+        height = std::max(height / 2, 1);
+    }
 }
 
 void SetSwitch(uint32_t what, bool isOn) { (isOn ? glEnable : glDisable)(what); }
@@ -235,10 +252,7 @@ uint32_t GlDevice::Take(Texture& texture) {
     Twin<GlObject>& twin = FindTwin(_textures, texture);
     if (!twin.own.Id()) twin.own = MakeTexture(texture);
     if (twin.version != texture.Version()) {
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        glTextureSubImage2D(twin.own.Id(), 0, 0, 0, texture.width, texture.height,
-            texture.format == TextureFormat::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, texture.Pixels().data());
-        if (texture.hasMipMaps) glGenerateTextureMipmap(twin.own.Id());
+        Upload(texture, twin.own.Id());
         twin.version = texture.Version();
     }
     if (const int32_t sampling = QualityLevels::masterTextureLimit * 2 + QualityLevels::isAnisotropic;

@@ -39,8 +39,12 @@ Texture::Texture(String name, int32_t width, int32_t height, TextureFormat forma
 }
 
 Texture::Texture(String name, const Picture& picture) : Texture(std::move(name), picture.width, picture.height) {
-    for (int32_t y = 0; y < height; y++) // a picture starts with its upper row
-        Write(0, height - 1 - y, width, 1, std::span(picture.pixels).subspan(size_t(y) * width * 4, width * 4));
+    const ptrdiff_t row = ptrdiff_t{4} * width;
+    _pixels.reserve(row * height);
+    // A picture starts with its upper row.
+    for (auto end = picture.pixels.end(); end != picture.pixels.begin(); end -= row)
+        _pixels.insert(_pixels.end(), end - row, end);
+    _version++;
 }
 
 Texture::Texture(const String& path) : Texture(path, LoadPicture(path)) { hasMipMaps = true; }
