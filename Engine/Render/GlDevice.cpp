@@ -17,8 +17,9 @@ GlObject MakeBuffer() {
     return {id, [](uint32_t id) { glDeleteBuffers(1, &id); }};
 }
 
-// How shaders find the members of a vertex.
-GlObject MakeLayout() {
+// How shaders find the members of a vertex in these buffers. Each mesh has its own: Mesa treats one that often changes
+// in another way, and then compiles all vertex shaders again.
+GlObject MakeLayout(uint32_t vertices, uint32_t indices) {
     uint32_t layout;
     glCreateVertexArrays(1, &layout);
     auto add = [&](uint32_t place, int32_t count, uint32_t type, size_t offset) {
@@ -30,6 +31,8 @@ GlObject MakeLayout() {
     add(1, 2, GL_FLOAT, offsetof(Vertex, uv));
     add(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
     add(3, 3, GL_FLOAT, offsetof(Vertex, normal));
+    glVertexArrayVertexBuffer(layout, 0, vertices, 0, sizeof(Vertex));
+    glVertexArrayElementBuffer(layout, indices);
     return {layout, [](uint32_t id) { glDeleteVertexArrays(1, &id); }};
 }
 
@@ -109,11 +112,10 @@ bool RenderDevice::IsAnyOpen() { return openDevices > 0; }
 
 std::unique_ptr<RenderDevice> RenderDevice::Open(const Surface& surface) { return std::make_unique<GlDevice>(surface); }
 
-GlDevice::GlDevice(const Surface& surface) : _surface(surface), _layout(MakeLayout()) {
+GlDevice::GlDevice(const Surface& surface) : _surface(surface) {
     uint32_t target;
     glCreateFramebuffers(1, &target);
     _target = {target, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
-    glBindVertexArray(_layout.Id());
     glFrontFace(GL_CW);
     Do(Commands::SetTarget{});
     openDevices++;
@@ -236,16 +238,19 @@ void GlDevice::Do(const Commands::EndScope&) { glPopDebugGroup(); }
 
 void GlDevice::Bind(Mesh& mesh) {
     Twin<GlMesh>& twin = FindTwin(_meshes, mesh);
-    auto& [vertices, indices] = twin.own;
+    auto& [vertices, indices, layout] = twin.own;
     if (twin.version != mesh.Version()) {
-        if (!vertices.Id()) twin.own = {MakeBuffer(), MakeBuffer()};
+        if (!layout.Id()) {
+            vertices = MakeBuffer();
+            indices = MakeBuffer();
+            layout = MakeLayout(vertices.Id(), indices.Id());
+        }
         const MeshData& data = mesh.Data();
         glNamedBufferData(vertices.Id(), data.vertices.size() * sizeof(Vertex), data.vertices.data(), GL_DYNAMIC_DRAW);
         glNamedBufferData(indices.Id(), data.indices.size() * sizeof(uint32_t), data.indices.data(), GL_DYNAMIC_DRAW);
         twin.version = mesh.Version();
     }
-    glVertexArrayVertexBuffer(_layout.Id(), 0, vertices.Id(), 0, sizeof(Vertex));
-    glVertexArrayElementBuffer(_layout.Id(), indices.Id());
+    glBindVertexArray(layout.Id());
 }
 
 uint32_t GlDevice::Take(Texture& texture) {

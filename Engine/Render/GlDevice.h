@@ -16,7 +16,7 @@ public:
 private:
     using Commands = CommandBuffer;
     struct GlMesh {
-        GlObject vertices, indices;
+        GlObject vertices, indices, layout;
     };
     struct GlShader {
         // Cached by pass and keywords; empty where the source doesn't compile.
@@ -56,7 +56,7 @@ private:
     int32_t _width, _height; // of the target
     bool _isSoftware = false;
     int32_t _unflushedTriangles = 0;
-    GlObject _target, _layout;
+    GlObject _target;
     Twins<GlMesh> _meshes;
     Twins<GlObject> _textures;
     Twins<GlShader> _shaders;
