@@ -10,13 +10,14 @@ DESCRIBE(EffectRenderer, BASE(Renderer) FIELDS(sprite, glows))
 
 void EffectRenderer::OnEnable() {
     Renderer::OnEnable();
-    if (!materials.IsEmpty() && materials[0]) return;
-    _material = std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Particles"));
-    materials = {_material.get()};
+    _hasUsualMaterial |= materials.IsEmpty() || !materials[0];
+    if (!_hasUsualMaterial) return;
+    materials = {
+        &Application::Get().GetAssets().Get<Material>(IsStretched() ? "Materials/Streaks" : "Materials/Particles")};
 }
 
 Mesh* EffectRenderer::GetMesh() {
-    static const String picture = "picture", glow = "glow", stretched = "STRETCHED";
+    static const String picture = "picture", glow = "glow";
     const int64_t frame = Application::Get().GetTime().frame;
     if (std::exchange(_frame, frame) != frame || _mesh.Data().indices.empty()) {
         _data.Clear();
@@ -25,13 +26,9 @@ Mesh* EffectRenderer::GetMesh() {
         _mesh.Swap(_data);
     }
     if (_mesh.Data().indices.empty()) return nullptr;
-    if (_material) {
-        _material->values.Set(picture, sprite ? sprite->texture : &Texture::White());
-        _material->values.Set(glow, glows ? 1.0f : 0.0f);
-        if (IsStretched())
-            _material->keywords.Add(stretched);
-        else
-            _material->keywords.Remove(stretched);
+    if (_hasUsualMaterial) {
+        values.Set(picture, sprite ? sprite->texture : &Texture::White());
+        values.Set(glow, glows ? 1.0f : 0.0f);
     }
     return &_mesh;
 }

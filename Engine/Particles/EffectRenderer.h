@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// The base of renderers that build a mesh of sprites in world space, once a frame. Without materials it has one of its
-// own, with the shader of particles.
+// The base of renderers that build a mesh of sprites in world space, once a frame. Without materials it has that of
+// particles or of streaks.
 class EffectRenderer : public Renderer {
 public:
     Handle<Sprite> sprite; // white when there is none
@@ -26,7 +26,7 @@ protected:
 private:
     Mesh _mesh{"Effect"};
     MeshData _data; // of the mesh before, for its memory
-    std::unique_ptr<Material> _material;
+    bool _hasUsualMaterial = false;
     int64_t _frame = -1;
 };
 DESCRIBED(EffectRenderer)
