@@ -15,11 +15,12 @@ namespace Bench {
 // A room with its HUD, drawn at 1280 by 720 pixels with the preset that the game chooses. The hero never dies.
 struct DrawnFight {
     explicit DrawnFight(const String& choices = "map=map_test,seed=1") : game(choices, true) {
+        game.run->ShowLoading().Detach();
         while (!game.GetStartedMatch()) {
-            Workers::Finish();
-            game.RunFrame();
+            RunFrame();
             if (game.outcome->IsCompleted()) game.outcome->Result(); // throws what went wrong
         }
+        for (int32_t i = 0; i < 60; i++) RunFrame(); // the loading screen goes
         hero().Replace<HealthComponent>(1e6f, 1e6f, 1e6f);
     }
 
@@ -51,7 +52,17 @@ struct DrawnFight {
         return BenchRun::GetMillisecondsSince(start);
     }
 
-    const std::unique_ptr<Surface> surface = Surface::OpenInMemory(1280, 720);
+    // Without a cache of earlier runs, as on the player's first day: a shader that is not compiled while the room loads
+    // costs a long frame.
+    static std::unique_ptr<Surface> OpenSurface() {
+        constexpr const char* name = "MESA_SHADER_CACHE_DISABLE";
+        setenv(name, "true", true);
+        auto surface = Surface::OpenInMemory(1280, 720);
+        unsetenv(name);
+        return surface;
+    }
+
+    const std::unique_ptr<Surface> surface = OpenSurface();
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
     BenchRun game;
     UiPainter painter{*device};

@@ -1,6 +1,7 @@
 #include "Render/DrawScene.h"
 
 #include "Render/RenderPipeline.h"
+#include "Render/ShaderWarmUp.h"
 #include "Scene/Application.h"
 
 namespace Engine {
@@ -13,6 +14,7 @@ void DrawCameras(RenderDevice& device) {
     commands.Add(CommandBuffer::Clear{Color(), 1});
     device.Execute(commands);
     RenderPipeline::Active().Render(device, cameras);
+    ShaderWarmUp::DrawNext(device);
 }
 
 } // namespace Engine

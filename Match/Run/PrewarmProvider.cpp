@@ -5,12 +5,15 @@
 #include "Core/ServiceLocator.h"
 #include "Core/Vfx/IVfxAssetProvider.h"
 #include "Diagnostics/Log.h"
+#include "Models/ModelMaterials.h"
 #include "Pooling/IGameObjectPool.h"
 #include "Records/Bots.h"
 #include "Records/Heroes.h"
 #include "Records/Maps.h"
 #include "Records/Skills.h"
+#include "Render/ShaderWarmUp.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
+#include "Scene/Application.h"
 #include "Scene/SceneObject.h"
 #include "SoundManager/PrefetchRecipes.h"
 #include "Tasks/MainThread.h"
@@ -41,6 +44,15 @@ void AddFlames(PrewarmCounts& counts, const IReference& reference) {
     }
 }
 
+std::vector<Handle<Material>> GetMaterials() {
+    ModelMaterials& models = ModelMaterials::Get();
+    std::vector<Handle<Material>> materials{&models.scenery, &models.patternedScenery, &models.figure,
+        &models.dissolvingFigure, &models.ink, &models.glows};
+    for (const String& path : ContentFilesBelow("Materials"))
+        materials.push_back(&Application::Get().GetAssets().Get<Material>(path));
+    return materials;
+}
+
 } // namespace
 
 Async<> Prewarm(Contexts* contexts, CancellationToken token) {
@@ -58,6 +70,7 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
             *sounds, {SoundKind::World, SoundKind::Hero, SoundKind::Voice, SoundKind::Interface});
 
     std::vector<Async<>> loads;
+    loads.push_back(ShaderWarmUp::Draw(GetMaterials(), token));
     for (const auto& entry : counts) try {
             if (entry.key.IsNullOrEmpty()) continue;
             if (const SceneObject* prefab = contexts->vfx.assetProvider->LoadAsset<SceneObject>(entry.key))

@@ -6,7 +6,8 @@
 namespace Gameplay::PrewarmProvider {
 
 // Fills the run's pool with the effects, bots and flames that the current room will show, so that none is read or
-// instantiated in the middle of a fight. A template that can't be read is logged and skipped.
+// instantiated in the middle of a fight, and has their shaders compiled. A template that can't be read is logged and
+// skipped.
 Async<> Prewarm(Contexts* contexts, CancellationToken token);
 
 } // namespace Gameplay::PrewarmProvider

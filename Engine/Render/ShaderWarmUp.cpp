@@ -1,0 +1,49 @@
+#include "Render/ShaderWarmUp.h"
+
+#include "Render/CullingResults.h"
+#include "Scene/Application.h"
+
+#include <deque>
+
+namespace Engine {
+
+namespace {
+
+std::deque<Handle<Material>> waiting;
+Set<int32_t> known; // instance ids of all that were ever waiting
+
+Mesh& HiddenTriangle() {
+    static Mesh triangle("Hidden");
+    if (triangle.Version() > 0) return triangle;
+    const Vertex outside{{2, 2, 2}};
+    MeshData data{{outside, outside, outside}, {0, 1, 2}};
+    triangle.Swap(data);
+    return triangle;
+}
+
+} // namespace
+
+Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, CancellationToken token) {
+    if (!RenderDevice::IsAnyOpen()) co_return;
+    for (const Handle<Material>& material : materials)
+        if (material && known.Add(material->InstanceId())) waiting.push_back(material);
+    // A program that draws none of its frames does not wait for ever.
+    for (size_t left = waiting.size(); left > 0 && !waiting.empty(); left--)
+        co_await Application::Get().NextFrame(token);
+}
+
+void ShaderWarmUp::DrawNext(RenderDevice& device) {
+    if (waiting.empty()) return;
+    const Handle<Material> material = waiting.front();
+    waiting.pop_front();
+    if (!material || !material->shader) return;
+    CommandBuffer commands;
+    commands.Add(CommandBuffer::SetTarget{});
+    commands.Add(CommandBuffer::SetCamera{});
+    for (const std::string_view tag : {ForwardTag, UnlitTag})
+        if (const int32_t pass = material->shader->FindPass(tag); pass >= 0)
+            commands.Add(CommandBuffer::DrawMesh{.mesh = &HiddenTriangle(), .material = material, .pass = pass});
+    device.Execute(commands);
+}
+
+} // namespace Engine

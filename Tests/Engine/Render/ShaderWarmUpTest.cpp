@@ -1,0 +1,34 @@
+#include "Render/ShaderWarmUp.h"
+
+#include "Scene/Application.h"
+
+#include <gtest/gtest.h>
+
+TEST(ShaderWarmUp, DrawsEachMaterialOnceAndOneAFrame) {
+    const auto surface = Surface::OpenInMemory(8, 8);
+    const auto device = RenderDevice::Open(*surface);
+    Application application;
+    Shader shader; // that of a missing one paints all it can
+    shader.passes[0].tag = "Forward";
+    Material first(shader), second(shader);
+    RecordingDevice recorded;
+    const Async<> drawing = ShaderWarmUp::Draw({&first, &second, &first});
+    for (int i = 0; i < 2; i++) {
+        EXPECT_FALSE(drawing.IsCompleted());
+        recorded.lines.Clear();
+        ShaderWarmUp::DrawNext(recorded);
+        EXPECT_EQ(recorded.lines.Count(), 3) << "the target, the camera and one mesh";
+        application.RunFrame(1.0 / 60);
+    }
+    EXPECT_TRUE(drawing.IsCompleted());
+    EXPECT_TRUE(ShaderWarmUp::Draw({&second}).IsCompleted());
+
+    // What it draws is not seen, and a program that draws nothing meanwhile goes on.
+    Material third(shader);
+    const Async<> unseen = ShaderWarmUp::Draw({&third});
+    application.RunFrame(1.0 / 60);
+    EXPECT_TRUE(unseen.IsCompleted());
+    const Picture before = surface->Read();
+    ShaderWarmUp::DrawNext(*device);
+    EXPECT_EQ(surface->Read().pixels, before.pixels);
+}
