@@ -13,7 +13,7 @@ void main() {
     seen.xyz += side * (length(normal) / max(length(side), 1e-6));
 #else
     // What would fill the picture from up close fades, and then costs nothing.
-    float shown = smoothstep(0.5, 1.1, -seen.z / max(length(normal), 1e-4));
+    float shown = smoothstep(0.9, 1.6, -seen.z / max(length(normal), 1e-4));
     tint.a *= shown;
     if (shown > 0) seen.xyz += normal;
 #endif
