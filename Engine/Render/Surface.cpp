@@ -9,6 +9,8 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
+#include <thread>
+
 // For the leak checker: the system's own, and not ours to mend.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libvorbis\n"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
@@ -21,10 +23,21 @@ namespace {
     throw IOException(String(what) + " can't be opened: " + why);
 }
 
+constexpr uintptr_t HugePage = 2 << 20;
+
+// The system may have to move other memory before it has a huge page, and whoever writes to the page first waits for
+// that: a thread of its own, before a frame does.
+void PopulateHugePages(char* first, char* end) {
+    std::thread([=] {
+        for (char* page = first; page < end; page += HugePage) madvise(page, HugePage, MADV_POPULATE_WRITE);
+    }).detach();
+}
+
 // A renderer without a graphics card takes megabytes for each frame and gives them back. They stay with the program,
 // and lie in huge pages: fresh pages from the system would cost more time than the drawing.
 void KeepFreedMemory() {
-    constexpr int reserved = 1 << 30; // of addresses only
+    constexpr int reserved = 1 << 30;      // of addresses only
+    constexpr ptrdiff_t usual = 192 << 20; // what a fight uses
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
     mallopt(M_TOP_PAD, reserved);
@@ -32,9 +45,11 @@ void KeepFreedMemory() {
     void* volatile more = malloc(16 << 20); // than there is, so that the heap grows by all of the reserve
     free(more);
     mallopt(M_TOP_PAD, 16 << 20);
-    constexpr uintptr_t page = 2 << 20;
-    char* const first = heap + (page - reinterpret_cast<uintptr_t>(heap) % page) % page;
-    if (char* const end = static_cast<char*>(sbrk(0)); end > first) madvise(first, end - first, MADV_HUGEPAGE);
+    char* const first = heap + (HugePage - reinterpret_cast<uintptr_t>(heap) % HugePage) % HugePage;
+    char* const end = static_cast<char*>(sbrk(0));
+    if (end <= first) return;
+    madvise(first, end - first, MADV_HUGEPAGE);
+    PopulateHugePages(first, first + std::min(end - first, usual));
 }
 
 // Neither surface closes the display itself when it goes: drivers don't unload cleanly.
