@@ -15,6 +15,8 @@ void HitCharacterEntityMelee(Contexts& contexts, GameEntity attacker, GameEntity
     const Vector3 from = GetPosition(attacker), to = GetPosition(victim);
     CreateEvent<HitPresentationEventComponent>(contexts.events, attacker.Get<EntityIdComponent>().id,
         victim.Get<EntityIdComponent>().id, HitEffectType::Body, to, Normalize(to - from), from);
+    if (const auto attack = GetAnalyticDamageEventInfo(attacker).botAttackRef)
+        CreatePlaySfx(contexts.sfx, attack->shotHitSFX.id, to);
 }
 
 void HitCharacterEntityShot(Contexts& contexts, GameEntity shooter, const Ray& ray) {
