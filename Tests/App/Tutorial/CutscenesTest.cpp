@@ -134,7 +134,8 @@ TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
     EXPECT_EQ(Hero().Get<HealthComponent>().health, Hero().Get<HealthComponent>().maxHealth);
     Gameplay::TryToTakeWeaponDrop(Room(), drops.Single());
     Play(1); // until the new weapon is in his hands
-    AddScriptedPlayer().dashes = false;
+    auto& player = AddScriptedPlayer();
+    player.dashes = player.usesSkill = false; // only the weapon counts
     PlayUntil([&] { return steps.size() == 6; }, 30);
     EXPECT_EQ(steps, (std::vector{EDGameplayTutorialStart, EDGameplayWaitComplete, EDGameplayDrop, EDGameplayPick,
                          EDGameplayKill, EDGameplayTutorialFinish}));
