@@ -54,4 +54,16 @@ TEST_F(RoomSoundsTest, AVoiceLowersTheMusic) {
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
 }
 
+TEST_F(RoomSoundsTest, TheWorldIsMuffledDuringAPause) {
+    Enter();
+    auto& mixer = application.GetAssets().Get<AudioMixer>("Sounds/Game");
+    const float full = mixer.Get("World");
+    Tap(Key::Escape);
+    Listen(1);
+    EXPECT_LT(mixer.Get("World"), full - 6);
+    Tap(Key::Escape);
+    Listen(5);
+    EXPECT_EQ(mixer.Get("World"), full);
+}
+
 } // namespace
