@@ -23,15 +23,23 @@ namespace Gameplay::PrewarmProvider {
 
 namespace {
 
+using Kvd::SoundManager::ISoundManager;
+
 // The number of instances by the path of their template.
 using PrewarmCounts = Map<String, int32_t>;
 
-void AddBots(PrewarmCounts& counts, Ref<BaseScenarioRef> scenario, int32_t instances) {
+std::vector<Ref<BotAssemblyRef>> GetBots(Ref<BaseScenarioRef> scenario) {
+    std::vector<Ref<BotAssemblyRef>> bots;
     for (const Ref<WaveRef> wave : GetWaves(scenario))
         for (const auto* spawns : {&wave->spawns, &wave->repeatableSpawns})
-            for (const Ref<SpawnRef> spawn : *spawns)
-                for (const Ref<BotSkinRef> skin : GetScenarioBot(scenario, spawn->bot)->botSkinRefs)
-                    counts.Set(skin->prefab, instances);
+            for (const Ref<SpawnRef> spawn : *spawns) bots.push_back(GetScenarioBot(scenario, spawn->bot));
+    return bots;
+}
+
+void PrefetchSounds(ISoundManager& sounds, const String& bossMusic) {
+    Kvd::SoundManager::PrefetchRecipes(
+        sounds, {SoundKind::World, SoundKind::Hero, SoundKind::Voice, SoundKind::Interface});
+    if (!bossMusic.IsNullOrEmpty() && !sounds.IsPrefetched(bossMusic)) sounds.Prefetch(bossMusic);
 }
 
 void AddFlames(PrewarmCounts& counts, const IReference& reference) {
@@ -62,12 +70,15 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     PrewarmCounts counts;
     for (const Ref<PrewarmAssetRef> asset : services.reference->GetAll<PrewarmAssetRef>())
         counts.Set(asset->assetPath, asset->instancesAmount);
+    String bossMusic; // of this room
     if (run.roomIndex < scenarios.Count() && scenarios[run.roomIndex])
-        AddBots(counts, scenarios[run.roomIndex], services.gameplayCommonRef->prewarmBotInstances);
+        for (const Ref<BotAssemblyRef> bot : GetBots(scenarios[run.roomIndex])) {
+            for (const Ref<BotSkinRef> skin : bot->botSkinRefs)
+                counts.Set(skin->prefab, services.gameplayCommonRef->prewarmBotInstances);
+            if (bot->isBoss) bossMusic = services.config.soundConfig.bossMusic;
+        }
     AddFlames(counts, *services.reference);
-    if (const auto sounds = services.TryResolve<Kvd::SoundManager::ISoundManager>())
-        Kvd::SoundManager::PrefetchRecipes(
-            *sounds, {SoundKind::World, SoundKind::Hero, SoundKind::Voice, SoundKind::Interface});
+    if (const auto sounds = services.TryResolve<ISoundManager>()) PrefetchSounds(*sounds, bossMusic);
 
     std::vector<Async<>> loads;
     loads.push_back(ShaderWarmUp::Draw(GetMaterials(), token));
