@@ -9,7 +9,9 @@ static const MetaCheatsFolder landingScreenCheats(
         const List<Variant>& variants = meta.Resolve<IReference>()->GetAll<LandingScreenVariantRef>();
         Cheats::CheatBuilder::Configure("set-variant", path)
             .AddParam<Variant>("variant", variants[0])
-            .AddTo(items, [&meta](Variant variant) {
+            .WithUserInfo([](Variant variant) {
+            return variant->id.id;
+        }).AddTo(items, [&meta](Variant variant) {
             RunCheat(meta, meta.Resolve<UI::Meta::MainMenuLoader>()->LoadVariant(variant, {}));
         });
     });
