@@ -46,9 +46,9 @@ void PlayerDamageStatistics::UpdateUI() const {
     String lines = "";
     for (const Record& total : _totalDamagePerSource)
         lines = lines + Format("{0}: {1}, {2}%, {3:f2}\n", total.source, total.amount,
-                            ToIntegerLimited<int32_t>(total.amount * 100 / _totalDamage), total.amount / _liveTime);
+                            ToIntegerLimited<int32_t>(total.amount * 100 / _totalDamage), PerSecond(total.amount));
     text->text(
-        lines + Format("Total: {0}. DPS: {1:f2}, Time: {2:f2}", _totalDamage, _totalDamage / _liveTime, _liveTime));
+        lines + Format("Total: {0}. DPS: {1:f2}, Time: {2:f2}", _totalDamage, PerSecond(_totalDamage), _liveTime));
 }
 
 void PlayerDamageStatistics::ExportCSVRecordsToClipboard() const {
@@ -62,9 +62,8 @@ void PlayerDamageStatistics::ExportCSVRecordsToClipboard() const {
 void PlayerDamageStatistics::ExportCSVTotalToClipboard() const {
     String table = "\"Source\",\"Amount\",\"Percentage\",\"DPS\"\n";
     for (const Record& total : _totalDamagePerSource)
-        table =
-            table + Format("{0},{1},{2},{3}\n", FormatCSVString(total.source), FormatCSVFloat(total.amount),
-                        FormatCSVFloat(total.amount * 100 / _totalDamage), FormatCSVFloat(total.amount / _liveTime));
+        table = table + Format("{0},{1},{2},{3}\n", FormatCSVString(total.source), FormatCSVFloat(total.amount),
+                            FormatCSVFloat(total.amount * 100 / _totalDamage), FormatCSVFloat(PerSecond(total.amount)));
     Export(table);
 }
 

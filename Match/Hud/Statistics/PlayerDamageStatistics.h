@@ -23,6 +23,7 @@ private:
         float amount = 0;
     };
 
+    float PerSecond(float amount) const { return _liveTime > 0 ? amount / _liveTime : 0; }
     void UpdateUI() const;
     void Export(const String& table) const;
 

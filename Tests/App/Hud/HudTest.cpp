@@ -132,6 +132,7 @@ TEST_F(HudTest, TheDamagePanelSumsThePlayersHitsBySource) {
     auto& panel = object.AddComponent<Gameplay::PlayerDamageStatistics>();
     panel.text = &object.AddComponent<Label>();
     panel.AddData(0, {}, 100);
+    EXPECT_EQ(panel.text->text(), "-unknown-: 100, 100%, 0.00\nTotal: 100. DPS: 0.00, Time: 0.00");
     panel.AddData(8, "gun", 300);
     EXPECT_EQ(
         panel.text->text(), "gun: 300, 75%, 37.50\n-unknown-: 100, 25%, 12.50\nTotal: 400. DPS: 50.00, Time: 8.00");
