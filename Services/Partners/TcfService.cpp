@@ -70,10 +70,9 @@ bool DidomiTcfService::CanShowStartupAgreement() const {
 
 void DidomiTcfService::ShowAgreement() {
     if (!_platform.UserStatus() || !_platform.IsConsentRequired()) return;
-    if (_platform.HasAcceptedAgreement())
-        _platform.ShowPreferences(OLVADidomi::Views::Purposes);
-    else
-        _platform.ShowNotice();
+    if (_platform.HasAcceptedAgreement()) return _platform.ShowPreferences(OLVADidomi::Views::Purposes);
+    _isNoticeOpen = true;
+    _platform.ShowNotice();
 }
 
 } // namespace Kvd::Features::TcfManagement::Services
