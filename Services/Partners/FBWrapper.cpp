@@ -27,6 +27,7 @@ void FBWrapper::OnInitialized() {
     if (_preferences->GetInt(installReportedKey) == 1) return;
     LogAppEvent("fb_mobile_first_app_launch", {}, OLVA::Record("fb_auto_published", 1, "_implicitlyLogged", 1));
     _preferences->SetInt(installReportedKey, 1);
+    _preferences->Save();
 }
 
 void FBWrapper::OnPause(bool isPaused) {

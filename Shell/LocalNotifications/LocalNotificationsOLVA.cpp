@@ -66,8 +66,8 @@ void LocalNotificationsOLVA::Register(const LocalNotificationMessage& message) {
     if (message.timeLeft < TimeSpan() || message.timeLeft > 500 * TimeSpan::Day) {
         LOG(Error,
             "LocalNotificationsOLVA.Register() Abort registration of local notification {0} at UTC:{1:dd.MM.yy "
-            "HH:mm:ss} : invalid 'timeLeft'",
-            ToText(message), now);
+            "HH:mm:ss}; local:{2:dd.MM.yy HH:mm:ss} : invalid 'timeLeft'",
+            ToText(message), now, now.ToLocal());
         return;
     }
     const int32_t id = message.idx | static_cast<int32_t>(message.group) << GroupShift;
