@@ -1,6 +1,7 @@
 #include "LoginFlow/BKSAuthServerProtocol.h"
 
 #include "Files/Digest.h"
+#include "Text/ToText.h"
 
 namespace Kvd::Meta::Protocol {
 
@@ -33,9 +34,13 @@ String VersionOf(const Answer& abTesting) {
     return digest.Finish();
 }
 
+String TypeNameOf(const AuthCredentials& credentials) {
+    return TypeOf<LoginFlow::CredentialsType>().NameOf(int64_t(credentials.credentialsType));
+}
+
 void AddLogin(List<HttpHeader>& headers, const AuthCredentials& credentials) {
     headers.Add({"login-id", credentials.socialId});
-    headers.Add({"login-type", TypeOf<LoginFlow::CredentialsType>().NameOf(int64_t(credentials.credentialsType))});
+    headers.Add({"login-type", TypeNameOf(credentials)});
 }
 
 } // namespace
@@ -49,6 +54,7 @@ Async<ABTestingResolveResponsePayload> BKSAuthServerProtocol::ABTestingResolve()
 }
 
 Async<AuthData> BKSAuthServerProtocol::AuthenticateWithCredentials(AuthCredentials credentials) {
+    _crashlytics->SetKeyValue("AuthCredentialsType", TypeNameOf(credentials));
     List<HttpHeader> headers{{"locale", _device.locale}, {"platform", _device.platform},
         {"Olva-Application-Id", _device.appId}, {"device-id", _device.deviceId}};
     AddLogin(headers, credentials);
@@ -70,15 +76,18 @@ Async<AuthData> BKSAuthServerProtocol::AuthenticateWithCredentials(AuthCredentia
 }
 
 Async<AttachCredentialsResult> BKSAuthServerProtocol::AttachCredentials(AuthCredentials credentials) {
+    _crashlytics->SetKeyValue("AttachCredentialsType", TypeNameOf(credentials));
     List<HttpHeader> headers;
     AddLogin(headers, credentials);
     try {
         const OwnedValue answer =
             co_await _messenger->Send("attach-login", std::move(headers), nullptr, &TypeOf<Answer>);
         const String* attached = static_cast<const Answer*>(answer.get())->Find("Credential-Already-Attached");
-        co_return attached && attached->ToLower() == "true" ? AttachCredentialsResult::CredentialsAlreadyAttached
-                                                            : AttachCredentialsResult::Success;
+        const bool wasAttached = attached && attached->ToLower() == "true";
+        _crashlytics->SetKeyValue("AttachCredentialsResult", wasAttached ? "CredentialsAlreadyAttached" : "Success");
+        co_return wasAttached ? AttachCredentialsResult::CredentialsAlreadyAttached : AttachCredentialsResult::Success;
     } catch (const BKSResponseException& refusal) {
+        _crashlytics->SetKeyValue("AttachCredentialsResultStatusCode", Engine::ToText(refusal.statusCode));
         if (refusal.statusCode == 422) co_return AttachCredentialsResult::AnotherCredentialsAlreadyAttached;
         throw LoginFlowException(FailureType::AttachLoginError, "General attach-login error", std::current_exception());
     } catch (const HttpException& error) {

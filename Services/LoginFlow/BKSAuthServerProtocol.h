@@ -1,4 +1,5 @@
 #pragma once
+#include "Crashlytics/ICrashlytics.h"
 #include "Files/Preferences.h"
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "Rules/Protocol/IServerProtocolTransport.h"
@@ -18,9 +19,11 @@ class BKSAuthServerProtocol final : public IAuthServerProtocol {
 public:
     BKSAuthServerProtocol(std::shared_ptr<NewTransport::BKSAuthenticator> authenticator,
         std::shared_ptr<NewTransport::BKSMessenger> messenger, std::shared_ptr<IServerProtocolTransport> transport,
-        std::shared_ptr<JSON::IJSON> json, std::shared_ptr<Preferences> preferences, DeviceInfo device)
+        std::shared_ptr<JSON::IJSON> json, std::shared_ptr<Preferences> preferences,
+        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics, DeviceInfo device)
         : _authenticator(std::move(authenticator)), _messenger(std::move(messenger)), _transport(std::move(transport)),
-          _json(std::move(json)), _preferences(std::move(preferences)), _device(std::move(device)) {}
+          _json(std::move(json)), _preferences(std::move(preferences)), _crashlytics(std::move(crashlytics)),
+          _device(std::move(device)) {}
 
     Async<ABTestingResolveResponsePayload> ABTestingResolve() override;
     Async<AuthData> AuthenticateWithCredentials(AuthCredentials credentials) override;
@@ -34,6 +37,7 @@ private:
     std::shared_ptr<IServerProtocolTransport> _transport;
     std::shared_ptr<JSON::IJSON> _json;
     std::shared_ptr<Preferences> _preferences;
+    std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics; // is told the types of logins, not their ids
     DeviceInfo _device;
 };
 

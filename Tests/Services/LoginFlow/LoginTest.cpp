@@ -46,12 +46,12 @@ struct Logins : Backend {
 
     const Tests::TempFolder folder;
     std::shared_ptr<Preferences> preferences = std::make_shared<Preferences>(folder / "preferences");
+    std::shared_ptr<Crashes> crashes = std::make_shared<Crashes>();
     std::shared_ptr<BKSAuthServerProtocol> protocol = std::make_shared<BKSAuthServerProtocol>(
         std::make_shared<NewTransport::BKSAuthenticator>(server.Url(""), token, std::chrono::seconds(10)), messenger,
         std::make_shared<Meta::Protocol::OnlineServerProtocolTransport>(messenger, std::make_shared<TestClock>(),
-            std::make_shared<Crashes>(),
-            Meta::Protocol::OnlineTransportSettings{.processException = [](const auto&) {}}),
-        json, preferences, Meta::Protocol::DeviceInfo{});
+            crashes, Meta::Protocol::OnlineTransportSettings{.processException = [](const auto&) {}}),
+        json, preferences, crashes, Meta::Protocol::DeviceInfo{});
     String platformId = "mine";
     std::shared_ptr<PlatformCredentialsSource> platform = std::make_shared<PlatformCredentialsSource>(
         CredentialsType::GooglePlay, [this] { return SignIn(); }, preferences);
@@ -76,6 +76,7 @@ TEST_F(Logins, TieTheDeviceToThePlayersOwnAccountOnce) {
 TEST_F(Logins, GoOnWithTheAccountThatIsThereAlready) {
     Answer("attach-login", 422);
     EXPECT_EQ(Authenticate(), "auth DeviceId attach-login GooglePlay auth GooglePlay");
+    EXPECT_EQ(crashes->values.Get("AttachCredentialsResultStatusCode"), "422");
     EXPECT_EQ(Authenticate(), "auth GooglePlay");
 }
 
@@ -88,6 +89,7 @@ TEST_F(Logins, FailWithoutTellingSecrets) {
     EXPECT_EQ(id.Length(), 36);
     EXPECT_TRUE(ErrorOf(*login).Contains("Not authenticated"));
     EXPECT_FALSE(ErrorOf(*login).Contains(id));
+    for (const auto& [key, value] : crashes->values) EXPECT_NE(value, id) << key.View();
     EXPECT_FALSE(preferences->HasKey("CredentialsHistory"));
 
     Answer("auth", std::vector<Reply>{{200, "{}"}}); // without a token
