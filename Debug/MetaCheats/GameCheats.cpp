@@ -93,8 +93,9 @@ const MetaCheatsFolder displayCheats("Display", [](IScope& meta, const String& p
     });
     CheatBuilder::Configure("monitors", path).AddParam("shown", true).AddTo(items, Roomfall::ShowMonitors);
     CheatBuilder::Configure("log", path).AddTo(items, [&meta] {
+        const String path = Folders::Current().cache + "/log.txt"; // made for the first line
         const auto dialog =
-            std::make_shared<Ibo::UI::Meta::LogDialogViewModel>(Files::Read(Folders::Current().cache + "/log.txt"));
+            std::make_shared<Ibo::UI::Meta::LogDialogViewModel>(Files::Exists(path) ? Files::Read(path) : "");
         RunCheat(meta, meta.Resolve<Ibo::UI::Root::IRootViewModel>()->ShowDialog(dialog));
     });
     CheatBuilder::Configure("hidden-page", path).AddTo(items, [&meta] {
