@@ -29,6 +29,8 @@ AudioSamples ReadSamples(const String& path) {
     constexpr size_t mostValues = 1 << 27; // about half an hour
     std::vector<int16_t> part(info.channels * 4096);
     // What it says about its length need not be true.
+    constexpr int64_t usualValues = 1 << 22; // of music
+    samples.values.reserve(std::clamp<int64_t>(info.frames, 0, usualValues / 2) * samples.channels);
     while (const sf_count_t frames = sf_readf_short(file.get(), part.data(), part.size() / info.channels)) {
         if (samples.values.size() > mostValues) fail("It is too long.");
         for (sf_count_t i = 0; info.channels > 2 && i < frames * 2; i++) part[i] = part[i / 2 * info.channels + i % 2];
