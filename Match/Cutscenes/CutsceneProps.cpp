@@ -15,17 +15,30 @@ void CutsceneSound::OnEnable() {
     if (sfx) SFX::Context::CreatePlaySfxAndForget(*sfx, sfxId);
 }
 
+// Returns how far back a camera can stand, times 1 to 3 for how much of the subject it sees from there.
+static float RateView(Vector3 subject, Quaternion heading, float wantedDistance) {
+    constexpr float radius = 0.8f, halfWidth = 1.2f, thickness = 0.2f;
+    constexpr int32_t obstacles = ::Common::LayerConsts::MoveMask;
+    const Vector3 focus = subject + Vector3{0, radius + 0.1f, 0}, direction = heading * Vector3{0, 0, 1};
+    const RaycastHit wall = Physics::SphereCast({focus, direction}, radius, wantedDistance, obstacles);
+    const float distance = wall.collider ? wall.distance : wantedDistance;
+    const Vector3 eye = focus + direction * distance;
+    float sight = 1;
+    for (const float side : {-halfWidth, halfWidth}) {
+        const Vector3 way = focus + heading * Vector3{side, 0, 0} - eye;
+        sight += !Physics::SphereCast({eye, way}, thickness, Length(way), obstacles).collider;
+    }
+    return distance * sight;
+}
+
 Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
-    constexpr float radius = 0.8f;
     Quaternion best = subject.rotation();
-    float bestDistance = 0;
+    float bestRating = 0;
     for (const float yaw : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f}) {
-        if (bestDistance >= freeDistance) break;
         const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
-        const Ray ray{subject.position() + Vector3{0, radius + 0.1f, 0}, heading * Vector3{0, 0, 1}};
-        const RaycastHit hit = Physics::SphereCast(ray, radius, freeDistance, ::Common::LayerConsts::MoveMask);
-        if (const float distance = hit.collider ? hit.distance : freeDistance; distance > bestDistance)
-            std::tie(best, bestDistance) = std::pair(heading, distance);
+        const float frontality = 1 - std::abs(yaw) / 200; // seen from the side he hides half his face
+        if (const float rating = RateView(subject.position(), heading, freeDistance) * frontality; rating > bestRating)
+            std::tie(best, bestRating) = std::pair(heading, rating);
     }
     return best;
 }
