@@ -22,6 +22,7 @@
 #include "Session/GameplayStarterCommonMethods.h"
 #include "Session/UIPreloader.h"
 #include "Settings/PersistentSettings.h"
+#include "Shell/Common/Hints.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Tutorial/TutorialModel.h"
 
@@ -158,6 +159,8 @@ Async<GameplayResult> OfflineGameplayStarter::Play(std::shared_ptr<Jub::DI::ISco
     co_await ApplyGameplayResults(std::move(sent.resultRecords[0]));
     if (outcome.reason != RoomEndReasonTypes::UserExit && !outcome.finishedAfterTutorial) {
         root->CloseAllDialogs();
+        if (outcome.reason == RoomEndReasonTypes::TimeIsUp)
+            (*_scope->Resolve<ShowLocalizedTextHint>())(LocalizedStringId("LID_MATCH_TIME_IS_UP"));
         const bool isBestRun = result.lastPassedRoomIndex > options->regionProgress;
         co_await (*_scope->Resolve<ShowMissionResultScreen>())(&result, isBestRun, options->startingXP, token);
         token.ThrowIfCancellationRequested();
