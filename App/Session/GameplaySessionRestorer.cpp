@@ -18,6 +18,15 @@ namespace Kvd::Meta {
 
 using ::Gameplay::RoomEndReasonTypes;
 
+// Shows the region of an interrupted run behind the question whether to go on.
+struct InterruptedRunBackground final : CompositeDisposable {
+    explicit InterruptedRunBackground(Ref<RegionRef> region) : regionRef(region) {}
+
+    const Ref<RegionRef> regionRef;
+};
+DESCRIBED(InterruptedRunBackground)
+DESCRIBE(InterruptedRunBackground, BASE(IDisposable) PROPERTIES(regionRef) IMMUTABLE(regionRef))
+
 Async<> GameplaySessionRestorer::Restore(SavedRun state, CancellationToken token) const {
     const auto save = _scope->Resolve<GameplaySave>();
     PlayRules& rules = *_scope->Resolve<PlayRules>();
@@ -68,6 +77,7 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
         co_await (*_scope->Resolve<DlcShowDownloadingDialog>())(region->dlcGate, token);
         co_await downloading;
     }
+    _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->SetBackground(std::make_shared<InterruptedRunBackground>(region));
     // Only a button gives the run up: after a stray click beside the window it opens again.
     CancellationSource asking{token};
     const Disposable closeWindow([&asking] { asking.Cancel(); });
