@@ -23,6 +23,12 @@ float SampleShadow(sampler2DShadow map, mat4 toMap, vec3 point, float bias, floa
 
 float Shadow(mat4 toMap, vec3 point, float bias) { return SampleShadow(_dynamicShadowMap, toMap, point, bias, _shadowParams.x); }
 
+// Of a directional light. It fades out over the last fifth of the shadow distance; the map has nothing beyond that.
+float CascadeShadow(mat4 toMap, vec3 point) {
+    float way = -(viewMatrix * vec4(point, 1)).z / _shadowParams.z;
+    return mix(Shadow(toMap, point, _shadowMapDepthBias.x), 1, clamp(way * 4 - 4, 0, 1));
+}
+
 float StaticShadow(vec3 point) {
 #ifdef KVD_USE_STATIC_SHADOW_MAP
     if (_staticShadowMatrix[3][3] > 0)
@@ -32,6 +38,7 @@ float StaticShadow(vec3 point) {
 }
 #else
 float Shadow(mat4 toMap, vec3 point, float bias) { return 1; }
+float CascadeShadow(mat4 toMap, vec3 point) { return 1; }
 float StaticShadow(vec3 point) { return 1; }
 #endif
 
@@ -72,7 +79,7 @@ vec3 StudioLight(vec3 point, vec3 facing) {
     int cascade = -1;
     for (int i = 3; i >= 0; i--)
         if (IsInside(mainLightCascadeSpheres[i], point)) cascade = i;
-    float open = cascade < 0 ? 1 : Shadow(mainLightCascadeMatrices[max(cascade, 0)], point, _shadowMapDepthBias.x);
+    float open = cascade < 0 ? 1 : CascadeShadow(mainLightCascadeMatrices[max(cascade, 0)], point);
     open = mix(1, min(open, StaticShadow(point)), mainLightColor.a);
     vec3 sum = mainLightColor.rgb * max(dot(facing, mainLightDirection.xyz), 0) * open;
 
@@ -84,8 +91,9 @@ vec3 StudioLight(vec3 point, vec3 facing) {
         if (lightWorldToCookie[i] != mat4(1)) light *= Cookie(lightsCookieAtlasTexture, lightWorldToCookie[i], point);
         vec4 shadow = lightShadowParams[i];
         if (shadow.z >= 0 && light != vec3(0)) {
-            float bias = !isLocal ? _shadowMapDepthBias.x : shadow.y > 0 ? _shadowMapDepthBias.w : _shadowMapDepthBias.z;
-            light *= mix(1, Shadow(lightWorldToShadow[int(shadow.z) + int(shadow.y) * CubeFace(-way)], point, bias), shadow.x);
+            mat4 toMap = lightWorldToShadow[int(shadow.z) + int(shadow.y) * CubeFace(-way)];
+            float bias = shadow.y > 0 ? _shadowMapDepthBias.w : _shadowMapDepthBias.z;
+            light *= mix(1, isLocal ? Shadow(toMap, point, bias) : CascadeShadow(toMap, point), shadow.x);
         }
         sum += light;
     }
@@ -106,7 +114,7 @@ vec3 StudioLight(vec3 point, vec3 facing) {
     for (int i = 0; i < _dirLightsCount; i++) {
         float open = 1;
         for (int k = i * 4 + _cascadesCount - 1; k >= i * 4; k--)
-            if (IsInside(_dirLightSph[k], point)) open = Shadow(_dirLightMat[k], point, _shadowMapDepthBias.x);
+            if (IsInside(_dirLightSph[k], point)) open = CascadeShadow(_dirLightMat[k], point);
         sum += _dirLightCol[i].rgb * max(dot(facing, _dirLightDir[i].xyz), 0) * mix(1, min(open, StaticShadow(point)), _dirLightCol[i].a);
     }
     for (int i = 0; i < _spotLightsCount; i++) {

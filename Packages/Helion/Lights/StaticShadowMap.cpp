@@ -31,7 +31,12 @@ void StaticShadowMap::CalcData(const Light& light) {
 }
 
 void StaticShadowMap::Render(RenderContext& context) {
-    if (!_view || std::exchange(_hasRender, true)) return;
+    if (!_view) { // shaders may still have the map of casters that are gone
+        Matrix none;
+        none.values.fill(0);
+        return context.SetGlobal("_staticShadowMatrix", none);
+    }
+    if (std::exchange(_hasRender, true)) return;
     if (!_staticShadowRT.depth) _staticShadowRT = RTData::CreateShadowMap(context, "staticShadowMapRT", _size);
     const ProfilingScope scope(context, "StaticShadowMap");
     context.commands.Add(_staticShadowRT.AsTarget());

@@ -4,6 +4,8 @@
 #include "Helion/PipelineBase.h"
 #include "Input/Input.h"
 #include "Models/ModelScene.h"
+#include "Models/RoomLight.h"
+#include "Models/Scenery.h"
 #include "Render/DrawScene.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
@@ -42,6 +44,17 @@ struct PipelinesTest : testing::Test {
     Picture Draw() {
         DrawCameras(*device);
         return surface->Read();
+    }
+    // A main light whose rays go over {3, 0, 3} to the middle of what stands 8 m away.
+    Light& AddMainLight() {
+        Light& light = root.AddChild("Light").AddComponent<Light>();
+        light.Object().transform.position({5, 0, 1});
+        light.Object().transform.localEulerAngles({0, -45, 0});
+        light.Object().tag = "MainLight";
+        light.type = LightType::Directional;
+        light.shadows = LightShadows::Hard;
+        light.range = 20;
+        return light;
     }
     int32_t RedInTheMiddle() { return Draw().pixels[(32 * 64 + 32) * 4]; }
 
@@ -87,12 +100,7 @@ TEST_F(PipelinesTest, OutlineShowsThroughWhatStandsInFront) {
 TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
     AddBoiler({0, 0, 8}, 4);
     Figure& blocker = AddBoiler({3, 0, 3}, 1.5f);
-    Light& light = root.AddChild("Light").AddComponent<Light>();
-    light.Object().transform.position({5, 0, 1});
-    light.Object().transform.localEulerAngles({0, -45, 0});
-    light.Object().tag = "MainLight";
-    light.shadows = LightShadows::Hard;
-    light.range = 20;
+    Light& light = AddMainLight();
     for (const bool isUniform : {true, false})
         for (const LightType type : {LightType::Directional, LightType::Spot, LightType::Point}) {
             const auto config = StudioWithoutSteps();
@@ -106,6 +114,41 @@ TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
             blocker.enabled(true);
             EXPECT_LT(RedInTheMiddle(), lit - 30) << isUniform << " " << int32_t(type);
         }
+}
+
+TEST_F(PipelinesTest, DirectionalShadowsFadeOutBeforeTheirDistanceEnds) {
+    AddBoiler({0, 0, 8}, 4);
+    AddBoiler({3, 0, 3}, 1.5f);
+    Light& light = AddMainLight();
+    for (const auto& [isUniform, tag] : {std::pair(true, "MainLight"), {true, "OtherLight"}, {false, "MainLight"}}) {
+        light.Object().tag = tag;
+        const auto config = StudioWithoutSteps();
+        config->useUniformLights = isUniform;
+        PipelineBase pipeline(config);
+        pipeline.Activate();
+        const auto redAt = [&](float maxShadowDistance) { // the surface is 6.2 m away
+            config->shadowConfig.maxShadowDistance = maxShadowDistance;
+            return RedInTheMiddle();
+        };
+        EXPECT_LT(redAt(8) + 30, redAt(6.5f));
+        EXPECT_LT(redAt(6.5f) + 30, redAt(5));
+    }
+}
+
+TEST_F(PipelinesTest, StaticShadowStaysUntilItIsDiscarded) {
+    AddBoiler({0, 0, 8}, 4);
+    AddMainLight();
+    SceneObject& column = root.AddChild("Column");
+    column.transform.position({3, -2, 3});
+    Scenery::AddTo(column, "Column");
+    column.AddComponent<RoomLight>().BakeNow();
+    PipelineBase pipeline(StudioWithoutSteps());
+    pipeline.Activate();
+    const int32_t shadowed = RedInTheMiddle();
+    column.activeSelf(false);
+    EXPECT_EQ(RedInTheMiddle(), shadowed);
+    PipelineBase::discardStaticShadowMap().OnNext();
+    EXPECT_GT(RedInTheMiddle(), shadowed + 30);
 }
 
 TEST_F(PipelinesTest, EachStepChangesThePictureAndAllTogetherAllocateOnlyOnce) {
