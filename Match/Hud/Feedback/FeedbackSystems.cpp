@@ -116,27 +116,43 @@ struct UpdateOverheadDisplaysSystem final : HudSystem {
     }
 
 private:
+    bool IsOfTheDead(const Bar& bar) const {
+        const GameEntity holder = Find(bar.bossCharacterId);
+        return !holder || holder.Has<DeadComponent>();
+    }
+
+    // Returns the group of the parent; a boss without one takes a free group, or the first whose bosses are all dead.
+    int32_t FindGroup(const BossHpElementsComponent& bars, EntityId parent) const {
+        const auto& groups = bars.bossHUDContainers;
+        const auto group = std::ranges::find(groups, parent, [](const auto& it) { return it->parentBossCharacterId; });
+        if (group != groups.end()) return static_cast<int32_t>(group - groups.begin());
+        for (int32_t i = 0; i < groups.Count() && parent == EntityId(); i++)
+            if (std::ranges::all_of(
+                    bars.elementsData, [&](const Bar& bar) { return bar.containerIndex != i || IsOfTheDead(bar); }))
+                return i;
+        return -1;
+    }
+
     void Assign(BossHpElementsComponent& bars, GameEntity boss) const {
         const bool isChild = boss.Has<ParentBossCharacterComponent>();
-        const EntityId owner = isChild ? boss.Get<ParentBossCharacterComponent>().parentEntityCharacterId : EntityId();
-        for (int32_t i = 0; i < bars.bossHUDContainers.Count(); i++) {
-            BossHUDContainers& group = *bars.bossHUDContainers[i];
-            if (group.parentBossCharacterId != owner) continue;
-            if (!isChild) group.parentBossCharacterId = IdOf(boss);
-            // Children take the place of their parent and of the dead, from the last bar to the first.
-            bars.elementsData.RemoveIf([&](const Bar& bar) {
-                const GameEntity holder = Find(bar.bossCharacterId);
-                return bar.containerIndex == i &&
-                       (bar.bossCharacterId == owner || !holder || holder.Has<DeadComponent>());
-            });
-            for (int32_t slot = isChild ? group.bossContainers.Count() - 1 : 0; slot >= 0; slot--) {
-                if (std::ranges::any_of(bars.elementsData,
-                        [&](const Bar& bar) { return bar.containerIndex == i && bar.index == slot; }))
-                    continue;
-                bars.elementsData.Add({IdOf(boss), i, slot});
-                return Show(*group.bossContainers[slot], *boss.Get<BotComponent>().config);
-            }
-            return;
+        const EntityId parent = isChild ? boss.Get<ParentBossCharacterComponent>().parentEntityCharacterId : EntityId();
+        const int32_t i = FindGroup(bars, parent);
+        if (i < 0) return;
+        BossHUDContainers& group = *bars.bossHUDContainers[i];
+        if (!isChild) {
+            group.parentBossCharacterId = IdOf(boss);
+            for (const auto& element : group.bossContainers) element->Object().activeSelf(false);
+        }
+        // Children take the place of their parent and of the dead, from the last bar to the first.
+        bars.elementsData.RemoveIf([&](const Bar& bar) {
+            return bar.containerIndex == i && (bar.bossCharacterId == parent || IsOfTheDead(bar));
+        });
+        for (int32_t slot = isChild ? group.bossContainers.Count() - 1 : 0; slot >= 0; slot--) {
+            if (std::ranges::any_of(
+                    bars.elementsData, [&](const Bar& bar) { return bar.containerIndex == i && bar.index == slot; }))
+                continue;
+            bars.elementsData.Add({IdOf(boss), i, slot});
+            return Show(*group.bossContainers[slot], *boss.Get<BotComponent>().config);
         }
     }
 

@@ -1,3 +1,4 @@
+#include "App/Bots/BotsTest.h"
 #include "App/Hud/CampaignHudTest.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
@@ -8,6 +9,7 @@
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 #include "Hud/Elements/HUDMain.h"
+#include "Hud/Feedback/BossHUD.h"
 #include "Hud/Feedback/DamageLabelsView.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/Statistics/PlayerDamageStatistics.h"
@@ -144,6 +146,23 @@ TEST_F(HudTest, TheDamagePanelSumsThePlayersHitsBySource) {
     Match().Replace<PlayerDamageStatisticsDataComponent>(-1.f);
     AddScriptedPlayer();
     EXPECT_TRUE(PlayUntil([&] { return !panel.text->text().StartsWith("Total"); }, 30));
+}
+
+TEST_F(BotsTest, ABossTakesTheBarOfADeadOneWhenNoneIsFree) {
+    const auto getBars = []() -> const BossHpElementsComponent& {
+        return Room().hUD.GetUniqueEntity<HUDComponent>().Get<BossHpElementsComponent>();
+    };
+    for (int32_t i = 0; i <= getBars().bossHUDContainers.Count(); i++) {
+        const GameEntity boss = Spawn("boss_number_one");
+        Step();
+        const auto& bars = getBars();
+        const auto bar = std::ranges::find(bars.elementsData, boss.Get<EntityIdComponent>().id,
+            &BossHpElementsComponent::ElementData::bossCharacterId);
+        ASSERT_NE(bar, bars.elementsData.end()) << i;
+        EXPECT_TRUE(bars.bossHUDContainers[bar->containerIndex]->bossContainers[bar->index]->Object().activeSelf());
+        Kill(boss);
+        Play(0.2);
+    }
 }
 
 TEST_F(HudTest, TheReviveScreenAnswersOnce) {
