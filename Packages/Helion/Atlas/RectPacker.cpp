@@ -24,6 +24,7 @@ public:
 
     std::vector<Block> blocks;
     int32_t w = 0, h = 0;
+    int32_t branch = INT32_MAX; // the number of the branch of FitV2; its trunk comes last
 
     // Puts the block into the first free area that holds it, and splits the rest of that.
     bool Place(Block& block) {
@@ -82,16 +83,21 @@ private:
     std::vector<Area> _free;
 };
 
-// Keeps the smallest, and then the squarest, of all packings within the limits; the one grown down first wins a tie.
-void RecursiveFit(Packing packing, size_t first, int32_t maxHeight, std::optional<Packing>& best) {
+// Keeps the smallest, and then the squarest, of all packings within the limits; the one that branched off first wins a
+// tie.
+void RecursiveFit(
+    Packing packing, size_t first, int32_t maxHeight, int32_t& branchCount, std::optional<Packing>& best) {
     constexpr int32_t widestTexture = 16384;
     packing.Fit(first, [&](size_t i) {
         Packing branch = packing;
+        branch.branch = branchCount++;
         branch.GrowDown(branch.blocks[i]);
-        RecursiveFit(std::move(branch), i + 1, maxHeight, best);
+        RecursiveFit(std::move(branch), i + 1, maxHeight, branchCount, best);
         packing.GrowRight(packing.blocks[i]);
     });
-    const auto cost = [](const Packing& own) { return std::pair(int64_t{own.w} * own.h, std::abs(own.w - own.h)); };
+    const auto cost = [](const Packing& own) {
+        return std::tuple(int64_t{own.w} * own.h, std::abs(own.w - own.h), own.branch);
+    };
     if (packing.w <= widestTexture && packing.h <= maxHeight && (!best || cost(packing) < cost(*best)))
         best = std::move(packing);
 }
@@ -124,7 +130,8 @@ Vector2Int FitV1(std::span<Rect> rects, int32_t maxTextureSize, int32_t border) 
 
 Vector2Int FitV2(std::span<Rect> rects, int32_t maxTextureSize, int32_t border) {
     std::optional<Packing> best;
-    RecursiveFit({rects, border}, 0, maxTextureSize, best);
+    int32_t branchCount = 0;
+    RecursiveFit({rects, border}, 0, maxTextureSize, branchCount, best);
     if (!best) throw Exception("Result size is more than allowable");
     return best->WriteTo(rects);
 }

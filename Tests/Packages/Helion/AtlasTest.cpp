@@ -74,6 +74,8 @@ TEST(AtlasTest, RectPackerStrategiesGrowDifferently) {
     EXPECT_EQ(RectPacker::FitV2(squares(), 128, 0), (Vector2Int{64, 128}));
     EXPECT_EQ(RectPacker::FitV2(squares(), 64, 0), (Vector2Int{128, 64}));
     EXPECT_THROW(RectPacker::FitV2(squares(), 32, 0), Exception);
+    rects = {{0, 0, 4, 3}, {0, 0, 6, 3}, {0, 0, 4, 4}};
+    EXPECT_EQ(RectPacker::FitV2(rects, 128, 0), (Vector2Int{10, 6})); // and not 6 by 10, which branches off later
 
     rects.clear();
     for (int32_t i = 0; i < 12; i++) rects.push_back({0, 0, float(5 + i * 37 % 41), float(5 + i * 23 % 31)});
