@@ -50,13 +50,17 @@ bool IsInSight(GameEntity hero, GameEntity enemy) {
     return !Physics::Linecast(GetView(hero).viewPosition(), GetChest(enemy), Common::LayerConsts::MoveMask).collider;
 }
 
-// Returns the nearest enemy in sight, or else the nearest of all, or none.
+// Returns the nearest enemy in sight, or else the nearest of all, or none. It goes for a boss unless others are much
+// nearer, because his staff keeps coming while he stands.
 GameEntity ChooseEnemy(Contexts& contexts, GameEntity hero) {
+    constexpr float bossScale = 0.1f;
     GameEntity best;
     std::pair<bool, float> bestRank;
     for (const GameEntity bot :
         contexts.game.GetGroup<AllOf<EnemyComponent, TransformComponent>, NoneOf<DeadComponent, ToDeleteComponent>>()) {
-        const std::pair rank{!IsInSight(hero, bot), Gameplay::GetSqrDistance(hero, bot)};
+        const float distance =
+            Gameplay::GetSqrDistance(hero, bot) * (bot.Has<BossCharacterComponent>() ? bossScale : 1);
+        const std::pair rank{!IsInSight(hero, bot), distance};
         if (!best || rank < bestRank) std::tie(best, bestRank) = std::pair(bot, rank);
     }
     return best;
@@ -100,7 +104,10 @@ const Button* ChooseButton(const SceneObject& dialog, const List<String>& answer
 void ScriptedPlayer::LateUpdate() {
     Gameplay::EcsGameplay* match = Gameplay::EcsGameplay::Current();
     const GameEntity hero = match ? Gameplay::GetActiveCharacter(match->contexts.game) : GameEntity();
-    if (!hero) _time = _lootTime = 0;
+    if (!hero) {
+        _time = _lootTime = _unseenTime = 0;
+        _progress = {};
+    }
     if (!hero || AnswerDialog() || hero.Has<DeadComponent>()) return Hold({});
     _time += Application::Get().GetTime().delta;
     Act(hero, Decide(match->contexts, hero));
@@ -161,15 +168,19 @@ ScriptedPlayer::Intent ScriptedPlayer::FollowHint(Contexts& contexts, GameEntity
 }
 
 ScriptedPlayer::Intent ScriptedPlayer::Fight(GameEntity hero, GameEntity enemy) {
-    constexpr float dangerDistance = 2, lookAhead = 1.5f, slack = 3;
+    constexpr float dangerDistance = 2, lookAhead = 1.5f, slack = 3, roundTheCorner = 1, closer = 0.75f;
     _lootTime = 0;
     const Vector3 position = Gameplay::GetPosition(hero), way = (Gameplay::GetPosition(enemy) - position) * Flat;
     if (standsStill) return {GetChest(enemy)};
-    if (!IsInSight(hero, enemy)) return WalkTo(hero, Gameplay::GetPosition(enemy));
+    if (!IsInSight(hero, enemy)) {
+        _unseenTime = _time;
+        return WalkTo(hero, Gameplay::GetPosition(enemy));
+    }
 
     Intent intent{.lookAt = GetChest(enemy), .pressed = usesSkill ? Letter('Q') : Key::None};
     const float distance = Length(way);
-    if (distance > keptDistance + slack) {
+    const bool justSeen = _unseenTime > 0 && _time < _unseenTime + roundTheCorner;
+    if (distance > keptDistance + slack || (justSeen && distance > keptDistance * closer)) {
         intent.walk = WalkTo(hero, Gameplay::GetPosition(enemy)).walk;
         return intent;
     }
@@ -206,6 +217,19 @@ ScriptedPlayer::Intent ScriptedPlayer::WalkTo(GameEntity hero, Vector3 goal) con
     return {GetView(hero).viewPosition() + direction, direction};
 }
 
+Vector3 ScriptedPlayer::LeaveDeadEnd(GameEntity hero, Vector3 walk) {
+    constexpr float progress = 0.7f, patience = 1.5f, detour = 0.7f, turn = 100;
+    const Vector3 position = Gameplay::GetPosition(hero);
+    if (walk == Vector3() || Distance(position, _progress.place) > progress) {
+        _progress.place = position;
+        _progress.time = _time;
+    } else if (_time > _progress.time + patience) {
+        _progress.time = _progress.detourEnd = _time + detour;
+        _progress.detourAngle += turn;
+    }
+    return _time < _progress.detourEnd ? Quaternion::Euler({0, _progress.detourAngle, 0}) * walk : walk;
+}
+
 void ScriptedPlayer::Turn(GameEntity hero, Vector3 lookAt) const {
     const Vector3 way = lookAt - GetView(hero).viewPosition();
     const Vector3 angles = GetView(hero).viewRotation().EulerAngles();
@@ -223,7 +247,7 @@ void ScriptedPlayer::Act(GameEntity hero, const Intent& intent) {
     constexpr float threshold = 0.38f; // the sine of half the angle between two of the eight directions
     if (intent.lookAt) Turn(hero, *intent.lookAt);
     const float yaw = GetView(hero).viewRotation().EulerAngles().y;
-    const Vector3 walk = Quaternion::Euler({0, -yaw, 0}) * Normalize(intent.walk);
+    const Vector3 walk = Quaternion::Euler({0, -yaw, 0}) * Normalize(LeaveDeadEnd(hero, intent.walk));
     std::vector<Key> keys;
     if (std::abs(walk.z) > threshold) keys.push_back(Letter(walk.z > 0 ? 'W' : 'S'));
     if (std::abs(walk.x) > threshold) keys.push_back(Letter(walk.x > 0 ? 'D' : 'A'));

@@ -37,6 +37,8 @@ private:
     Intent Fight(GameEntity hero, GameEntity enemy);
     Intent Loot(Contexts& contexts, GameEntity hero);
     Intent WalkTo(GameEntity hero, Vector3 goal) const;
+    // Returns the wanted direction, or another one for a moment when that has led nowhere.
+    Vector3 LeaveDeadEnd(GameEntity hero, Vector3 walk);
     void Turn(GameEntity hero, Vector3 lookAt) const;
     void Act(GameEntity hero, const Intent& intent);
     // Holds these keys down and releases all others.
@@ -47,6 +49,12 @@ private:
     float _dialogTime = 0; // since the dialog opened, or the last answer
     float _side = 1;       // it circles enemies to the right (1) or left (-1)
     float _lootTime = 0;   // spent on looting since the last fight
+    float _unseenTime = 0; // when the enemy was last out of sight
+    struct {
+        Vector3 place;
+        float time = 0; // when it came there
+        float detourEnd = 0, detourAngle = 0;
+    } _progress; // in walking
 };
 DESCRIBED(ScriptedPlayer)
 

@@ -18,6 +18,7 @@ void PlayedRun::Watch(const Gameplay::RunDataManager& data, const HealthComponen
     constexpr size_t framesInASecond = 30;
     if (data.roomIndex != std::exchange(_room, data.roomIndex)) {
         _damageBefore = damage;
+        _minutesBefore = minutes;
         _second.clear();
     }
     region = data.regionRef->id.id;
@@ -25,12 +26,13 @@ void PlayedRun::Watch(const Gameplay::RunDataManager& data, const HealthComponen
     roomsPassed = data.roomIndex;
     revives = data.revivesUsed.Count();
     minutes = data.timeInGameplaySeconds.ToDouble() / 60;
+    minutesInRoom = minutes - _minutesBefore;
 
     _second.push_back(Count(data));
     if (_second.size() > framesInASecond) _second.pop_front();
     damage = _damageBefore;
     float now = 0, most = 0;
-    String attack = "";
+    String attack = "?";
     for (const auto& [name, amount] : _second.back()) {
         const float* before = _second.front().Find(name);
         const float recent = (amount - (before ? *before : 0)) / life.maxHealth;
@@ -46,21 +48,16 @@ void PlayedRun::Watch(const Gameplay::RunDataManager& data, const HealthComponen
     if (!died) return;
     const auto killer = data.mainCharacterKillerBotAttackRef;
     const auto zone = data.mainCharacterKillerDamageZoneRef;
-    killers = killers + Format("{0} in room {1} ",
-                            killer ? killer->id.id
-                            : zone ? zone->id.id
-                                   : String("?"),
-                            _room + 1);
+    killers = killers + Format("{0} in room {1} ", killer ? killer->id.id : zone ? zone->id.id : attack, _room + 1);
 }
 
 String PlayedRun::Header() {
-    return "| region | result | rooms | minutes | power | improvements | energy | damage | worst second | revives | "
-           "brass "
-           "| killed by |\n|---|---|---|---|---|---|---|---|---|---|---|---|";
+    return "| region | result | rooms | minutes | in the last | power | improvements | energy | damage | worst second "
+           "| revives | brass | killed by |\n|---|---|---|---|---|---|---|---|---|---|---|---|---|";
 }
 
 String PlayedRun::Row() const {
-    return Format("| {0} | {1} | {2} | {3:F1} | {4} | {5} | {6} | {7:F1} | {8:P0} {9} | {10} | {11} | {12}|", region,
-        isWon ? "won" : "lost", roomsPassed + isWon, minutes, power, improvements, energy, damage, worstSecond,
-        worstAttack, revives, brass, killers);
+    return Format("| {0} | {1} | {2} | {3:F1} | {4:F1} | {5} | {6} | {7} | {8:F1} | {9:P0} {10} | {11} | {12} | {13}|",
+        region, isWon ? "won" : "lost", roomsPassed + isWon, minutes, minutesInRoom, power, improvements, energy,
+        damage, worstSecond, worstAttack, revives, brass, killers);
 }

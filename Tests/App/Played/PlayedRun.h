@@ -18,9 +18,9 @@ struct PlayedRun {
 
     String region = "", killers = "";
     int32_t roomsPassed = 0, roomCount = 0, revives = 0;
-    int32_t power = 0, improvements = 0; // before the run
-    int64_t energy = 0, brass = 0;       // before the run, and earned by it
-    double minutes = 0;
+    int32_t power = 0, improvements = 0;   // before the run
+    int64_t energy = 0, brass = 0;         // before the run, and earned by it
+    double minutes = 0, minutesInRoom = 0; // of the run, and of its last room
     float damage = 0;
     float worstSecond = 0; // the most damage within a second
     String worstAttack = "";
@@ -33,6 +33,7 @@ private:
 
     std::deque<DamageByAttack> _second; // of the frames since a second ago
     float _damageBefore = 0;            // in earlier rooms
+    double _minutesBefore = 0;
     int32_t _room = -1;
     bool _isDead = false;
 };
