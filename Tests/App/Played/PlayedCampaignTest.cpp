@@ -1,6 +1,7 @@
 #include "App/CampaignTest.h"
 #include "App/Played/PlayedRun.h"
 #include "Equipment/EquipmentRules.h"
+#include "MetaCheats/CheatsModel.h"
 #include "Records/Campaign.h"
 #include "Records/Currencies.h"
 #include "Regions/RegionsRules.h"
@@ -73,11 +74,41 @@ struct PlayedCampaign : CampaignTest {
             if (Shown().Contains("MissionResult")) PressBack();
             return !IsInRun();
         };
-        EXPECT_TRUE(PlayUntil(isOver, longestRun)) << run.Row().View() << Shown().View();
+        EXPECT_TRUE(PlayUntil(isOver, longestRun)) << run.Row().View() << Shown().View() << WhereHeIs().View();
         run.brass += Brass();
         return run;
     }
 
+    // Describes where a run that never ends has got stuck.
+    static String WhereHeIs() {
+        if (!IsInRoom() || !Hero()) return "";
+        const auto at = [](GameEntity who) {
+            const Vector3 place = Gameplay::GetPosition(who);
+            return Format(" at {0:F1} {1:F1} {2:F1}", place.x, place.y, place.z);
+        };
+        String text =
+            Format("\nLevel {0}, hero", Room().singleton.runData().generatedLevelSeed.value_or(0)) + at(Hero());
+        for (const GameEntity enemy : Room().game.GetGroup<AllOf<EnemyComponent, TransformComponent>>())
+            text = text + ", enemy" + at(enemy);
+        return text;
+    }
+
+    // Plays until so many regions are won, or so many runs are over.
+    void PlayRegions(int32_t count, int32_t mostRuns) {
+        const DateTime begun = now;
+        std::cout << PlayedRun::Header().View() << std::endl;
+        for (int32_t i = 0; i < mostRuns && WonRegions() < count && !HasFailure(); i++) {
+            const int32_t improvements = PlayBetweenRuns();
+            const int64_t price = Get<PlayRules>()->configRef.gameplayStartPrice.GetItems()[0].count;
+            if (!IsInRun() && Energy() < price) {
+                EXPECT_TRUE(!improves || now - begun > TimeSpan::Hour) << "he has to wait for energy";
+                for (now = now + TimeSpan::Hour; Energy() < price; now = now + TimeSpan::Hour) Play(2);
+            }
+            std::cout << PlayRun(improvements).Row().View() << std::endl;
+        }
+    }
+
+    const int32_t regionCount = getenv("ROOMFALL_REGIONS") ? std::atoi(getenv("ROOMFALL_REGIONS")) : 1;
     uint32_t seed = 0;
     bool improves = true;
     Roomfall::ScriptedPlayer* player = nullptr;
@@ -91,23 +122,25 @@ private:
 
 // ROOMFALL_REGIONS=6 plays the whole campaign, and --gtest_random_seed another one. Prints a table of the runs.
 TEST_F(PlayedCampaign, IsWonFromAnEmptySave) {
-    const char* const regions = getenv("ROOMFALL_REGIONS");
-    const int32_t regionCount = regions ? std::atoi(regions) : 1, mostRuns = 8 * regionCount;
-    const DateTime begun = now;
     Begin();
     EXPECT_TRUE(PlayRun().isWon) << "the tutorial";
-    std::cout << PlayedRun::Header().View() << std::endl;
-    for (int32_t i = 0; i < mostRuns && WonRegions() < regionCount && !HasFailure(); i++) {
-        const int32_t improvements = PlayBetweenRuns();
-        const int64_t price = Get<PlayRules>()->configRef.gameplayStartPrice.GetItems()[0].count;
-        if (!IsInRun() && Energy() < price) {
-            EXPECT_GT(now - begun, TimeSpan::Hour) << "he has to wait for energy";
-            for (now = now + TimeSpan::Hour; Energy() < price; now = now + TimeSpan::Hour) Play(2);
-        }
-        std::cout << PlayRun(improvements).Row().View() << std::endl;
-    }
+    PlayRegions(regionCount, 8 * regionCount);
     EXPECT_EQ(WonRegions(), regionCount);
     EXPECT_GT(PlayBetweenRuns(), 0) << "a won region lets him improve";
+}
+
+// With ROOMFALL_REGIONS=6 he must also win the first act, in a few tries.
+TEST_F(PlayedCampaign, IsLostInTheSecondActWithoutImproving) {
+    constexpr int32_t firstAct = 3;
+    improves = false;
+    Begin(false);
+    if (regionCount >= firstAct)
+        PlayRegions(firstAct, 8 * firstAct);
+    else
+        for (int32_t i = 0; i < firstAct; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
+    EXPECT_EQ(WonRegions(), firstAct);
+    PlayRegions(firstAct + 1, 3);
+    EXPECT_EQ(WonRegions(), firstAct);
 }
 
 TEST_F(PlayedCampaign, IsLostByAPlayerWhoStandsStill) {
