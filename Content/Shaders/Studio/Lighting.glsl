@@ -11,6 +11,7 @@ float SampleShadow(sampler2DShadow map, mat4 toMap, vec3 point, float bias, floa
     vec4 place = toMap * vec4(point, 1);
     place.xyz /= place.w;
     place.z = place.z * 0.5 + 0.5 - bias;
+    if (place.xy != clamp(place.xy, 0, 1)) return 1; // no caster reaches beyond the map
 #ifdef KVD_SHADOW_FILTERING_ON
     float open = 0;
     for (int i = 0; i < 4; i++)

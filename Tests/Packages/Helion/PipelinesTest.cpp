@@ -138,17 +138,24 @@ TEST_F(PipelinesTest, DirectionalShadowsFadeOutBeforeTheirDistanceEnds) {
 TEST_F(PipelinesTest, StaticShadowStaysUntilItIsDiscarded) {
     AddBoiler({0, 0, 8}, 4);
     AddMainLight();
-    SceneObject& column = root.AddChild("Column");
-    column.transform.position({3, -2, 3});
-    Scenery::AddTo(column, "Column");
-    column.AddComponent<RoomLight>().BakeNow();
+    const auto addColumn = [&](Vector3 position) -> SceneObject& {
+        SceneObject& column = root.AddChild("Column");
+        column.transform.position(position);
+        Scenery::AddTo(column, "Column");
+        column.AddComponent<RoomLight>().BakeNow();
+        return column;
+    };
+    // The second ends below the ray, so the point is beyond the edge of a map of it alone.
+    SceneObject &blocker = addColumn({3, -2, 3}), &below = addColumn({3, -9, 3});
     PipelineBase pipeline(StudioWithoutSteps());
     pipeline.Activate();
     const int32_t shadowed = RedInTheMiddle();
-    column.activeSelf(false);
-    EXPECT_EQ(RedInTheMiddle(), shadowed);
-    PipelineBase::discardStaticShadowMap().OnNext();
-    EXPECT_GT(RedInTheMiddle(), shadowed + 30);
+    for (SceneObject* column : {&blocker, &below}) {
+        column->activeSelf(false);
+        if (column == &blocker) EXPECT_EQ(RedInTheMiddle(), shadowed);
+        PipelineBase::discardStaticShadowMap().OnNext();
+        EXPECT_GT(RedInTheMiddle(), shadowed + 30) << column->transform.position().y;
+    }
 }
 
 TEST_F(PipelinesTest, EachStepChangesThePictureAndAllTogetherAllocateOnlyOnce) {
