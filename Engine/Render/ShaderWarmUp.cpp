@@ -1,6 +1,7 @@
 #include "Render/ShaderWarmUp.h"
 
 #include "Render/CullingResults.h"
+#include "Render/RenderFeature.h"
 #include "Scene/Application.h"
 
 #include <deque>
