@@ -57,8 +57,8 @@ void ILightsAndShadows::AddShadow(const VisibleShadow& shadow, int32_t count) {
         const ShadowView view = ViewOf(shadow, slice, count);
         const Rect port = GetViewPort(start + slice);
         const Matrix toTile = ClipToTexture(Rect::FromCorners(port.Min() * scale, port.Max() * scale));
-        _activeShadows.push_back(
-            {view, toTile * view.projection * view.view, port, shadow.light->type == LightType::Directional});
+        _activeShadows.push_back({view, toTile * view.projection * view.view, port,
+            shadow.light->type == LightType::Directional, shadow.camera->cullingMask});
     }
     _shadowDict[{shadow.camera, shadow.light}] = {start, count};
 }
@@ -98,7 +98,8 @@ void ILightsAndShadows::RenderShadowMap(RenderContext& context) {
     for (const ShadowData& slice : _activeShadows) {
         context.SetKeyword(ShaderConstants::PREVENT_SHADOW_PANCAKING, slice.isDirectional);
         context.commands.Add(CommandBuffer::SetViewport{slice.viewPort});
-        slice.view.DrawCasters(context, leavesStaticOut ? ObjectFilter::DynamicOnly : ObjectFilter::All);
+        slice.view.DrawCasters(
+            context, leavesStaticOut ? ObjectFilter::DynamicOnly : ObjectFilter::All, slice.layerMask);
     }
     context.SetGlobal("_dynamicShadowMap", Handle(_shadowRT.depth.get()));
 }

@@ -38,6 +38,7 @@ protected:
         Matrix shadowMatrix; // from the world to the atlas
         Rect viewPort;
         bool isDirectional;
+        int32_t layerMask; // what its camera does not see casts no shadow
     };
     // What shaders get of a directional light's cascades.
     struct Cascades {

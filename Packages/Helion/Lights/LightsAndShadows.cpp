@@ -10,7 +10,7 @@ void LightsAndShadows::CollectShadows(
     for (const Light* light : visible.lights) {
         if (!CastsShadows(*light)) continue;
         if (_staticShadowMap && light->type == LightType::Directional) _staticShadowMap->CalcData(*light);
-        if (HasShadowCasters(*light, visible)) _visibleShadows.push_back({&camera, cascades, &visible, light});
+        if (HasShadowCasters(*light, camera, visible)) _visibleShadows.push_back({&camera, cascades, &visible, light});
     }
 }
 

@@ -39,21 +39,22 @@ ShadowView ShadowView::OfCubeFace(const Light& light, int32_t face, float fieldO
     return {ViewFrom(light.Position(), Quaternion::Euler(angles[face])), LocalProjection(light, 90 + fieldOfViewBias)};
 }
 
-void ShadowView::DrawCasters(RenderContext& context, ObjectFilter filter) const {
-    const CullingResults casters(view, projection, -1);
+void ShadowView::DrawCasters(RenderContext& context, ObjectFilter filter, int32_t layerMask) const {
+    const CullingResults casters(view, projection, layerMask);
     context.commands.Add(CommandBuffer::SetCamera{view, projection});
     casters.Draw(context.commands, {.tag = ShadowCasterTag, .objects = filter});
     context.Submit();
 }
 
-bool HasShadowCasters(const Light& light, const CullingResults& visible) {
+bool HasShadowCasters(const Light& light, const Camera& camera, const CullingResults& visible) {
     const auto hasCaster = [](const CullingResults& results) {
         return std::ranges::any_of(results.Items(),
             [](const DrawItem& item) { return item.material->shader->FindPass(ShadowCasterTag) >= 0; });
     };
     if (light.type == LightType::Directional) return hasCaster(visible);
     const float range = std::max(light.range, 0.01f);
-    return hasCaster({ViewFrom(light.Position(), {}), Matrix::Orthographic({2 * range, 2 * range}, -range, range), -1});
+    return hasCaster({ViewFrom(light.Position(), {}), Matrix::Orthographic({2 * range, 2 * range}, -range, range),
+        camera.cullingMask});
 }
 
 Matrix ClipToTexture(const Rect& area) {

@@ -15,12 +15,12 @@ struct ShadowView {
     // The faces are +x, -x, +y, -y, +z, -z. The bias, in degrees, widens their right angle.
     static ShadowView OfCubeFace(const Light& light, int32_t face, float fieldOfViewBias);
 
-    // Draws the casters into the current target, and submits the context.
-    void DrawCasters(RenderContext& context, ObjectFilter filter) const;
+    // Draws the casters on these layers into the current target, and submits the context.
+    void DrawCasters(RenderContext& context, ObjectFilter filter, int32_t layerMask) const;
 };
 
-// Returns whether anything could cast a shadow from this light, as far as a camera's results show.
-bool HasShadowCasters(const Light& light, const CullingResults& visible);
+// Returns whether anything that a camera may see could cast a shadow from this light, as far as its results show.
+bool HasShadowCasters(const Light& light, const Camera& camera, const CullingResults& visible);
 
 // Returns the matrix that maps x and y of clip space to this area of a texture, from 0 to 1, and keeps the depth.
 Matrix ClipToTexture(const Rect& area);

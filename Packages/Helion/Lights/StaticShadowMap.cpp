@@ -42,7 +42,7 @@ void StaticShadowMap::Render(RenderContext& context) {
     context.commands.Add(_staticShadowRT.AsTarget());
     context.commands.Add(CommandBuffer::Clear{.depth = 1});
     context.SetKeyword(ShaderConstants::PREVENT_SHADOW_PANCAKING, false);
-    _view->DrawCasters(context, ObjectFilter::StaticOnly);
+    _view->DrawCasters(context, ObjectFilter::StaticOnly, -1);
     context.SetGlobal("_staticShadowMap", Handle(_staticShadowRT.depth.get()));
     context.SetGlobal("_staticShadowMatrix", ClipToTexture({0, 0, 1, 1}) * _view->projection * _view->view);
 }

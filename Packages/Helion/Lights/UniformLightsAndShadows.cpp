@@ -12,7 +12,7 @@ static bool IsMainLight(const Light& light) {
 void UniformLightsAndShadows::CollectShadows(
     const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) {
     for (const Light* light : visible.lights)
-        if ((IsMainLight(*light) || CastsShadows(*light)) && HasShadowCasters(*light, visible))
+        if ((IsMainLight(*light) || CastsShadows(*light)) && HasShadowCasters(*light, camera, visible))
             _visibleShadows.push_back({&camera, cascades, &visible, light});
 }
 

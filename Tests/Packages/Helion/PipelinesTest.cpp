@@ -99,7 +99,8 @@ TEST_F(PipelinesTest, OutlineShowsThroughWhatStandsInFront) {
 
 TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
     AddBoiler({0, 0, 8}, 4);
-    Figure& blocker = AddBoiler({3, 0, 3}, 1.5f);
+    constexpr int32_t blockerLayer = 5;
+    AddBoiler({3, 0, 3}, 1.5f, blockerLayer);
     Light& light = AddMainLight();
     for (const bool isUniform : {true, false})
         for (const LightType type : {LightType::Directional, LightType::Spot, LightType::Point}) {
@@ -109,10 +110,13 @@ TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
             pipeline.Activate();
             light.type = type;
             light.intensity = type == LightType::Directional ? 1 : 50;
-            blocker.enabled(false);
+            camera.cullingMask = ~(1 << blockerLayer);
             const int32_t lit = RedInTheMiddle();
-            blocker.enabled(true);
+            camera.cullingMask = -1;
             EXPECT_LT(RedInTheMiddle(), lit - 30) << isUniform << " " << int32_t(type);
+            QualityLevels::maximumShaderLod = 200;
+            EXPECT_EQ(RedInTheMiddle() < lit - 30, isUniform || type == LightType::Directional);
+            QualityLevels::maximumShaderLod = 800;
         }
 }
 
