@@ -3,6 +3,7 @@
 #include "Records/Abilities.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
+#include "Records/Challenges.h"
 #include "Records/Conditions.h"
 #include "Records/DailyBonus.h"
 #include "Records/Drops.h"
@@ -232,4 +233,11 @@ TEST(StaticData, WeaponsHaveOneVariantForEachRarity) {
 TEST(StaticData, AlwaysHasALobbyToShow) {
     EXPECT_TRUE(std::ranges::any_of(All<Kvd::LandingScreen::LandingScreenVariantRef>(),
         [](const auto variant) { return variant->conditions == LandingScreenVariantConditions::Any; }));
+}
+
+// It replaces the sidearm, so the hero has nothing else to shoot with.
+TEST(StaticData, LendsOnlyWeaponsThatNeverRunOut) {
+    for (const Ref<MutatorRef> rule : All<MutatorRef>())
+        if (rule->overrideWeaponRef)
+            EXPECT_EQ(rule->overrideWeaponRef->ammoRef->ammoType, AmmoTypes::Base) << rule->id.id.View();
 }
