@@ -1,4 +1,5 @@
 #include "Files/Folders.h"
+#include "Graphics/IntegerOutlineMesh.h"
 #include "Graphics/WeaponRenderFeatureCameraData.h"
 #include "Graphics/WeaponRenderFeatureStudio.h"
 #include "Helion/PipelineBase.h"
@@ -95,6 +96,25 @@ TEST_F(PipelinesTest, OutlineShowsThroughWhatStandsInFront) {
     const Picture outlined = Draw();
     EXPECT_NE(outlined.pixels, plain.pixels);
     EXPECT_EQ(outlined.pixels[(32 * 64 + 32) * 4], plain.pixels[(32 * 64 + 32) * 4]);
+}
+
+TEST_F(PipelinesTest, OutlineMeshGoesToTheSkinnedRendererAndDiesWithItsObject) {
+    SceneObject& model = root.AddChild("Model");
+    model.activeSelf(false);
+    auto& outline = model.AddComponent<Qel::Graphics::IntegerOutlineMesh>();
+    auto& skinned = root.AddComponent<SkinnedMeshRenderer>();
+    auto& rigid = root.AddComponent<MeshRenderer>();
+    outline.modifiedSkinnedMeshRenderer = &skinned;
+    outline.modifiedMeshFilter = &rigid;
+    for (auto* vectors : {&outline._meshVertices, &outline._meshNormals}) *vectors = {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}};
+    outline._meshIndexes = {0, 1, 2};
+    model.activeSelf(true);
+    application.RunFrame(0);
+    ASSERT_TRUE(skinned.mesh);
+    EXPECT_EQ(skinned.mesh->Data().vertices.size(), 3);
+    EXPECT_FALSE(rigid.mesh);
+    model.DestroyNow();
+    EXPECT_FALSE(skinned.mesh);
 }
 
 TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
