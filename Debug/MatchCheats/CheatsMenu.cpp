@@ -20,7 +20,8 @@ RoomCheatsViewModel::RoomCheatsViewModel(Contexts& contexts, CheatConfig& config
     : overlay(std::make_shared<DebugOverlay>(contexts, config, std::move(preferences))),
       dialog(std::make_shared<GameplayCheatsDialog::GameplayCheatsDialog>(
           std::move(dockPrefs), List<String>{"Performance", "CheatConfig"})),
-      _contexts(contexts), _config(config), _cheats(contexts, config) {
+      _contexts(contexts), _config(config), _cheats(contexts, config),
+      _backKey(contexts.singleton.services().Resolve<Kvd::Ibo::UI::Root::BackButtonHandler>()) {
     _cheats.Populate(*dialog);
     overlay->Populate(*dialog);
     dialog->RefreshDockedPart();
@@ -36,6 +37,8 @@ void RoomCheatsViewModel::Update() {
         else
             dialog->isShown = true;
     }
+    if (dialog->isShown && input.WentDown(Key::Escape)) dialog->OnCloseDialog();
+    _backKeyLock = dialog->isShown ? _backKey->DisableBackButton() : Disposable();
     (dialog->isShown ? HoldPause : ReleasePause)(_contexts.singleton, this);
     if (dialog->isDocking()) dialog->RefreshDockedPart();
     _cheats.Update();

@@ -5,6 +5,7 @@
 #include "MatchCheats/DebugOverlay.h"
 #include "MatchCheats/GameplayCheatsDialog.h"
 #include "MatchCheats/RoomCheats.h"
+#include "Shell/Dialogs/BackButtonHandler.h"
 #include "Streams/CompositeDisposable.h"
 
 namespace Gameplay::Cheats {
@@ -28,6 +29,8 @@ private:
     CheatConfig& _config;
     RoomCheats _cheats;
     bool _wasPressed = false;
+    const std::shared_ptr<Kvd::Ibo::UI::Root::BackButtonHandler> _backKey;
+    Disposable _backKeyLock; // while the back key closes this menu
 };
 DESCRIBED(RoomCheatsViewModel)
 

@@ -33,6 +33,11 @@ TEST_F(MatchCheatsTest, TheKeyPausesTheRoomAndTheSwitchesOutlastIt) {
     Tap(Key::BackQuote);
     Step();
     EXPECT_TRUE(Match().Has<PausedComponent>());
+    Tap(Key::Escape); // only closes the menu
+    Play(0.2);
+    EXPECT_FALSE(Match().Has<PausedComponent>());
+    Tap(Key::BackQuote);
+    Step();
     Entry<BoolItem>("CheatConfig", "godMode").value(true);
     Entry<MethodItem>("Room", "Skip the room").Open();
     ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1 && IsInRoom() && Menu().room(); }, 20));
