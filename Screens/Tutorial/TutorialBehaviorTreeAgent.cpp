@@ -38,7 +38,7 @@ void TutorialBehaviorTreeAgent::OnGameplayChanged(bool isStarted) {
     Tree().Stop();
 }
 
-void TutorialBehaviorTreeAgent::Update() {
+void TutorialBehaviorTreeAgent::LateUpdate() {
     if (_canTick) Tick();
 }
 
@@ -56,7 +56,7 @@ void TutorialBehaviorTreeAgent::ForceTick() {
     if (std::exchange(_forceTickInProcess, true))
         throw InvalidOperationException(TutorialErrorText(name, "ForceTick", "cyclic call detected"));
     try {
-        Update();
+        LateUpdate();
     } catch (...) {
         LOG(Error, TutorialErrorText(name, "ForceTick", ErrorText(std::current_exception())));
     }

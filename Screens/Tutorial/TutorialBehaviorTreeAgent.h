@@ -65,8 +65,9 @@ public:
 };
 
 // Runs the tutorial's tree once a frame while no run is being played. A run stops the tree, which starts from its root
-// afterwards.
-class TutorialBehaviorTreeAgent final : public Component, public IUpdate {
+// afterwards. It ticks late in the frame: when a dialog has closed in it, the tutorial speaks before the windows that
+// open by themselves as soon as the player is idle.
+class TutorialBehaviorTreeAgent final : public Component, public ILateUpdate {
 public:
     // The variable of the blackboard that holds the agent.
     static constexpr const char* VariableName = "tutorialAgent";
@@ -79,7 +80,7 @@ public:
     const TutorialServices& services() const { return *_services; }
 
 private:
-    void Update() override;
+    void LateUpdate() override;
     void OnDestroy() override { Tree().Stop(); }
     void Tick() const;
     void OnGameplayChanged(bool isStarted);
