@@ -15,8 +15,9 @@
 
 namespace Kvd::Inventory::Presentation {
 
-DESCRIBE(IInventoryItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, description, icon, rarityColor)
-                                      IMMUTABLE(inventoryRef, name, description, icon, rarityColor))
+DESCRIBE(IInventoryItemViewModel,
+    BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, description, icon, rarityColor, isCountable)
+        IMMUTABLE(inventoryRef, name, description, icon, rarityColor, isCountable))
 DESCRIBE(InventoryItemCountPairViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItemCountPair, count, canTake,
                                               item) IMMUTABLE(inventoryItemCountPair, count, item))
 DESCRIBE(InventoryRewardsViewModel,
@@ -72,6 +73,7 @@ Ref<ColorRef> FirstColor(const List<std::shared_ptr<InventoryItemCountPairViewMo
 template<bool byElement = true, class F> Ref<ColorRef> ColorOf(Ref<EntityRef> item, F pick) {
     const auto of = [&](const auto& look) { return look ? pick(*look) : Ref<ColorRef>(); };
     if (const auto currency = item.As<CurrencyRef>()) return of(currency->rarity);
+    if (const auto fill = item.As<FillOutCurrencyInventoryRef>()) return of(fill->currencyRef->rarity);
     if (const auto experience = item.As<PlayerExpRef>()) return of(experience->rarity);
     if (const auto equipment = item.As<EquipmentInventoryRef>()) return of(equipment->rarity);
     if (const auto box = item.As<RandomDropCollectionRef>()) return of(box->rarity);
@@ -90,6 +92,12 @@ template<bool byElement = true, class F> Ref<ColorRef> ColorOf(Ref<EntityRef> it
 
 Ref<ColorRef> IInventoryItemViewModel::rarityColor() const {
     return InventoryPresentationUtils::EvaluateRarityColor(inventoryRef());
+}
+
+bool IInventoryItemViewModel::isCountable() const {
+    const Ref<InventoryRef> item = inventoryRef();
+    return !item.As<HeroRef>() && !item.As<HeroSkinRef>() && !item.As<FillOutCurrencyInventoryRef>() &&
+           !item.As<BattlePassPremiumRef>() && !item.As<HordeEventPremiumRef>();
 }
 
 InventoryItemCountPairViewModel::InventoryItemCountPairViewModel(const InventoryItemCountPair& pair,

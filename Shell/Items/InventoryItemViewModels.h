@@ -15,6 +15,8 @@ struct IInventoryItemViewModel : Mvvm::IVersioned {
     String icon() const { return UIEntityUtils::GetIcon(inventoryRef()); }
     // None for an item without a rarity.
     Ref<ColorRef> rarityColor() const;
+    // Returns false for what is given only once, such as a hero or a full lamp: its count says nothing.
+    bool isCountable() const;
 };
 DESCRIBED(IInventoryItemViewModel)
 

@@ -31,7 +31,8 @@ Look LookOf(Ref<EntityRef> record, int32_t depth = 0) {
     const auto lookOfItem = [depth](Ref<EntityRef> item) { return LookOf(item, depth + 1); };
     if (const auto currency = record.As<CurrencyRef>())
         return {currency->locName, currency->icon, currency->locDescription};
-    if (const auto hero = record.As<HeroRef>()) return {hero->visualRef->lidName, hero->visualRef->icon};
+    if (const auto hero = record.As<HeroRef>())
+        return {hero->visualRef->lidName, hero->visualRef->icon, hero->visualRef->lidBio};
     if (const auto part = record.As<HeroPartRef>()) return {part->lidName, part->icon, part->lidDescription};
     if (const auto skin = record.As<HeroSkinRef>()) return {skin->lidName, skin->icon};
     if (const auto experience = record.As<PlayerExpRef>())
