@@ -16,7 +16,7 @@ DESCRIBE(BattlePassLevelsBoostItemViewModel, BASE(Mvvm::IVersioned) PROPERTIES(l
 DESCRIBE(BattlePassPremiumRefViewModel, BASE(IInventoryItemViewModel) PROPERTIES(battlePassPremiumRef))
 DESCRIBE(BattlePassViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(name, description, startTime, expireTime, timeLeftUntilExpire, hasRewardsToClaim,
-        isPremiumPurchased, currentMilestone, finestReward, battlePassRef, milestones)
+        isPremiumPurchased, currentMilestone, isFinished, finestReward, battlePassRef, milestones)
         IMMUTABLE(battlePassRef, milestones, finestReward) VOLATILE(timeLeftUntilExpire))
 
 BattlePassViewModel::BattlePassViewModel(BattlePassId id, std::shared_ptr<BattlePassModel> model,

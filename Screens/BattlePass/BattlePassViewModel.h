@@ -30,6 +30,8 @@ public:
     std::shared_ptr<BattlePassMilestoneViewModel> currentMilestone() const {
         return milestones[_model->rules.GetCurrentMilestone(battlePassId).index];
     }
+    // Is the last level reached, so that more progress brings nothing?
+    bool isFinished() const { return currentMilestone() == milestones[milestones.Count() - 1]; }
     std::shared_ptr<BattlePassRewardViewModel> finestRewardId() const;
     std::shared_ptr<InventoryItemCountPairViewModel> finestReward() const { return finestRewardId()->reward; }
 
