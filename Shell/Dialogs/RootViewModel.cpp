@@ -33,6 +33,13 @@ Async<> Until(std::shared_ptr<ICloseableNoRxViewModel> dialog, bool (ICloseableN
     while (!(dialog.get()->*flag)()) co_await Application::Get().NextFrame(token);
 }
 
+// A frame that takes long, as while a room loads, counts only as far as animations move on in it.
+Async<> WaitForAnimations(double seconds, CancellationToken token) {
+    const Time& time = Application::Get().GetTime();
+    for (; seconds > 0; seconds -= std::min<double>(time.unscaledDelta, time.longestDelta))
+        co_await Application::Get().NextFrame(token);
+}
+
 void AskToClose(IDialogsStack& dialog) {
     if (auto* const closeable = dynamic_cast<ICloseableViewModel*>(&dialog)) {
         if (closeable->close().IsDisposed())
@@ -96,7 +103,7 @@ Async<> RootViewModel::UntilClosed(std::shared_ptr<const DialogData> data, Cance
     token.ThrowIfCancellationRequested();
     const Async<>& closed = steps[1];
     if (closed.IsCompleted() || !data->wasVisible) co_return;
-    steps[0] = Application::Get().DelayUnscaled(_dialogCloseTimeout / 1000.0, token);
+    steps[0] = WaitForAnimations(_dialogCloseTimeout / 1000.0, token);
     co_await WhenAny(steps);
     token.ThrowIfCancellationRequested();
     if (!closed.IsCompleted())

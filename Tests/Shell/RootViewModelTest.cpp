@@ -114,7 +114,8 @@ TEST_F(RootViewModelTest, ADialogGoesWhenItsViewSaysSoOrTakesTooLong) {
     application.SetTimeScale(0); // the game may be paused meanwhile
     slow->Close();
     application.RunFrame(0.1);
-    for (int i = 0; i < 29; i++) application.RunFrame(0.1);
+    application.RunFrame(10); // its animation has moved on by a third of a second at most
+    for (int i = 0; i < 26; i++) application.RunFrame(0.1);
     EXPECT_FALSE(showing.IsCompleted());
     for (int i = 0; i < 2; i++) application.RunFrame(0.1);
     EXPECT_TRUE(showing.IsCompleted() && !showing.IsFaulted());
