@@ -17,7 +17,6 @@
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Shell/LocalNotifications/LocalNotificationController.h"
-#include "Streams/Interval.h"
 #include "TimeMetrics/HeartBeatService.h"
 
 namespace Kvd::Meta {
@@ -31,19 +30,25 @@ static std::shared_ptr<PlayRules> MakeRules(IScope& scope) {
 
 namespace {
 
-// Ticks at once and then every second of real time, except during a match. It ends with the scope.
+// Ticks at once and then every second of real time, except during a match, after which it starts anew. It ends with
+// the scope.
 class RulesTicks final : public IDisposable {
 public:
     explicit RulesTicks(std::shared_ptr<MetaNavigator> navigator)
-        : _seconds(Interval(Application::Get().UnscaledFrames(), 1).Subscribe([this, navigator] {
-              if (!navigator->isGameplayStarted()) stream.OnNext();
+        : _frames(Application::Get().UnscaledFrames().Subscribe([this, navigator](float seconds) {
+              const bool isInMatch = navigator->isGameplayStarted();
+              _secondsLeft = isInMatch ? 0 : _secondsLeft - seconds;
+              if (isInMatch || _secondsLeft > 0) return;
+              _secondsLeft = 1;
+              stream.OnNext();
           })) {}
-    void Dispose() override { _seconds.Dispose(); }
+    void Dispose() override { _frames.Dispose(); }
 
     const BehaviorSubject<> stream{Unit()};
 
 private:
-    Disposable _seconds;
+    double _secondsLeft = 1;
+    Disposable _frames;
 };
 
 } // namespace
