@@ -26,8 +26,9 @@ namespace {
 using EngineBuildSystem::BuildInfo;
 using Jub::DI::IScope;
 
-const MetaRegistration secretPageRegistration(
-    [](Jub::DI::IScopeConfiguration& scope) { BindWindow<ShowSecretDialog, SecretPageViewModel>(scope); });
+const MetaRegistration secretPageRegistration([](Jub::DI::IScopeConfiguration& scope) {
+    BindWindow<ShowSecretDialog, SecretPageViewModel>(scope, Root::Background::Blurred);
+});
 
 struct Row {
     String label, value;
