@@ -60,6 +60,14 @@ Async<> MysteryBoxRewardViewModel::Present() {
     }
 }
 
+bool MysteryBoxRewardViewModel::OnBackButtonPressed() {
+    if (isSingleRewardPresentationMode && !std::exchange(_isSkipped, true))
+        singleRewardPresentationViewModel->OnSkipButton();
+    else
+        Close();
+    return true;
+}
+
 void MysteryBoxRewardViewModel::Close(RewardWindowClosedResult reason) {
     RootDialog::Close();
     _closedReason.SetResult(reason);

@@ -101,6 +101,15 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     EXPECT_LT(prizes, 10);
     Press("Claim");
     EXPECT_FALSE(Shows("MysteryBox"));
+
+    Give("mbox_key", 1);
+    EXPECT_TRUE(Buy("product_suitcase").Result());
+    Wait(4);
+    PressBack();
+    Wait(3);
+    EXPECT_TRUE(Says("Collect")) << "the back key skips to all prizes";
+    PressBack();
+    EXPECT_FALSE(Shows("MysteryBox"));
 }
 
 TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
