@@ -21,7 +21,7 @@ Async<bool> Ask(std::shared_ptr<ShowGenericWindowViewModel> show, Question quest
         for (const String& line : question.lines)
             window.bodyPrototype.Add(std::make_shared<GenericWindowTextElementViewModel>(line));
         if (!question.refuse.IsEmpty())
-            window.AddButton<GenericWindowTextButtonRedViewModel>(question.refuse, answering(false));
+            window.AddButton<GenericWindowTextButtonGrayViewModel>(question.refuse, answering(false));
         if (!question.accept.IsEmpty())
             window.AddButton<GenericWindowTextButtonGreenViewModel>(question.accept, answering(true));
         window.backButtonAction = answering(false);
