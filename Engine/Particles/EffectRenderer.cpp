@@ -11,9 +11,13 @@ DESCRIBE(EffectRenderer, BASE(Renderer) FIELDS(sprite, glows))
 void EffectRenderer::OnEnable() {
     Renderer::OnEnable();
     _hasUsualMaterial |= materials.IsEmpty() || !materials[0];
-    if (!_hasUsualMaterial) return;
+    if (_hasUsualMaterial) SetUsualMaterial();
+}
+
+void EffectRenderer::SetUsualMaterial() {
+    _isStreak = IsStretched();
     materials = {
-        &Application::Get().GetAssets().Get<Material>(IsStretched() ? "Materials/Streaks" : "Materials/Particles")};
+        &Application::Get().GetAssets().Get<Material>(_isStreak ? "Materials/Streaks" : "Materials/Particles")};
 }
 
 Mesh* EffectRenderer::GetMesh() {
@@ -27,6 +31,7 @@ Mesh* EffectRenderer::GetMesh() {
     }
     if (_mesh.Data().indices.empty()) return nullptr;
     if (_hasUsualMaterial) {
+        if (_isStreak != IsStretched()) SetUsualMaterial();
         values.Set(picture, sprite ? sprite->texture : &Texture::White());
         values.Set(glow, glows ? 1.0f : 0.0f);
     }

@@ -24,9 +24,11 @@ protected:
     virtual bool IsStretched() const = 0;
 
 private:
+    void SetUsualMaterial();
+
     Mesh _mesh{"Effect"};
     MeshData _data; // of the mesh before, for its memory
-    bool _hasUsualMaterial = false;
+    bool _hasUsualMaterial = false, _isStreak = false;
     int64_t _frame = -1;
 };
 DESCRIBED(EffectRenderer)
