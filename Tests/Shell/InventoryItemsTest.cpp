@@ -170,7 +170,7 @@ TEST_F(ItemsTest, ListsLeaveOutWhatIsNeverShown) {
     const auto shown = ToSelectionCollection(items, factory);
     items.OnNext({{&gold, 5}, {&formula, 1}});
     ASSERT_EQ(shown.Count(), 1);
-    auto item = shown[0]; // also when it is gone from the list
+    const auto item = std::shared_ptr(shown[0]); // also when it is gone from the list
     EXPECT_EQ(item->count.value(), 5);
     items.OnNext({});
     EXPECT_TRUE(item->IsDisposed());

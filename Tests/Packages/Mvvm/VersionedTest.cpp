@@ -66,7 +66,7 @@ TEST(ValueQuery, WorksOutAValueAgainWhenTheVersionHasChanged) {
     }, source);
     const ValueQuery<std::shared_ptr<int>> converted(
         [&] { return model; }, [](int value) { return std::make_shared<int>(value); }, source);
-    const std::shared_ptr<int> first = converted.value();
+    const auto first = std::shared_ptr(converted.value());
     EXPECT_EQ(query.value() + query.value() + calls, 1);
     EXPECT_EQ(*first, 0);
 
