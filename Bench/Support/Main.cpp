@@ -1,5 +1,9 @@
 #include "Bench/Support/Compare.h"
 
+#include <malloc.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 namespace Bench {
 
 namespace {
@@ -29,6 +33,21 @@ void Judge(double figure, double limit) {
     allHold &= holds;
     printf("%10.2f %8.2f  %s\n", figure, limit, holds ? "holds" : "FAILS");
     fflush(stdout);
+}
+
+// In a process of its own, so that no figure depends on the memory that others before it have taken and freed. It
+// keeps freed memory, as the game does. Returns whether all limits hold.
+bool RunAlone(void (*run)()) {
+    fflush(stdout);
+    const pid_t child = fork();
+    if (child == 0) {
+        mallopt(M_MMAP_THRESHOLD, 32 << 20);
+        mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
+        run();
+        exit(!allHold);
+    }
+    int status = 1;
+    return waitpid(child, &status, 0) == child && status == 0;
 }
 
 } // namespace
@@ -75,14 +94,14 @@ void operator delete(void* memory, size_t) noexcept { free(memory); }
 int main(int count, char** arguments) {
     const std::string_view wanted = count > 1 ? arguments[1] : "";
     std::string last;
-    bool any = false;
+    bool any = false, allHold = true;
     for (const auto& [group, run] : Bench::Entries()) {
         if (!wanted.empty() && wanted != group) continue;
         if (group != last) printf("%-52s %12s %12s %10s %8s\n", group.c_str(), "ours", "theirs", "figure", "limit");
         last = group;
         any = true;
-        run();
+        allHold &= Bench::RunAlone(run);
     }
     if (!any) fprintf(stderr, "There are no figures of the group \"%s\".\n", arguments[1]);
-    return !any ? 2 : !Bench::allHold;
+    return !any ? 2 : !allHold;
 }
