@@ -31,11 +31,14 @@ struct UpdateHUDSystem final : HudSystem {
     }
 
 private:
+    // A started point counts, but not the rounding error of a modifier: 60% of 200 is 120.00001.
+    static int32_t WholePoints(float health) { return ToIntegerLimited<int32_t>(std::ceil(health - 0.001f)); }
+
     void UpdateHealth(HpElementsComponent& shown, GameEntity player) {
         const auto& health = player.Get<HealthComponent>();
         const bool isDead = player.Has<DeadComponent>();
-        const int32_t hp = isDead ? 0 : std::max(0, ToIntegerLimited<int32_t>(std::ceil(health.health)));
-        const int32_t maximum = std::max(1, ToIntegerLimited<int32_t>(std::ceil(health.maxHealth)));
+        const int32_t hp = isDead ? 0 : std::max(0, WholePoints(health.health));
+        const int32_t maximum = std::max(1, WholePoints(health.maxHealth));
         if (shown.value == hp && _shownMaximum == maximum) return;
         shown.value = hp;
         _shownMaximum = maximum;
