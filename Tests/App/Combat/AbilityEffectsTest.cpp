@@ -89,7 +89,12 @@ TEST_F(AbilityEffectsTest, TheTastingMenuOffersTwoAbilities) {
     SkipLevelUps();
     Learn(*reference->Get<AbilityRef>(EntityRefId("ability_tasting_menu")));
     AddScriptedPlayer().entersExit = false;
-    EXPECT_TRUE(PlayUntil([&] { return Run().ChosenAbilitiesLevels().Count() == 2; }, 10));
+    const auto countChoices = [&] { // the second may be the next level of the first
+        int32_t choices = 0;
+        for (const Ref<AbilityLevelRef> level : Run().ChosenAbilitiesLevels()) choices += level->order;
+        return choices;
+    };
+    EXPECT_TRUE(PlayUntil([&] { return countChoices() == 2; }, 10));
     EXPECT_FALSE(Run().modifiersUsage.IsEmpty()) << "It would be offered again and again.";
 }
 
