@@ -17,6 +17,10 @@ struct BotMindAgent final : Component {
     // Returns the mode executor for a bot whose object has an agent, or nullptr. Throws when its tree is broken.
     static std::unique_ptr<AI::IExecutor> CreateBtExecutor(AI::Mind& mind);
 
+    // The task whose executors are running. A selector may start a task before it leaves the last one, which then has
+    // nothing to stop any more.
+    const BehaviourNode* latestTask = nullptr;
+
     // Both are nullptr once the bot's entity is gone.
     AI::Mind* botMind() const { return _botMind; }
     const AI::IExecutor* mainExecutor() const { return _mainExecutor; }

@@ -14,13 +14,14 @@ void BtAction_BotActionTask::OnStart() {
         EndAction(!failOnStun);
         agent().onExecutorCompleted.OnNext(ExecutorResult::None);
     }));
+    agent().latestTask = this;
     // In the tick after the bot's death its stack is gone.
     if (mind().HasExecutor(main())) StartTask();
 }
 
 void BtAction_BotActionTask::OnStop(bool interrupted) {
     _subscriptions.Clear();
-    if (interrupted && HasBot()) agent().StopTasks();
+    if (interrupted && HasBot() && agent().latestTask == this) agent().StopTasks();
 }
 
 } // namespace Gameplay::AI::BehaviorTreeScripts

@@ -41,6 +41,19 @@ TEST_P(BotKindsTest, DoesItsJobAndDiesWithoutLeavingAnything) {
     EXPECT_TRUE(NavMeshObstacle::All().empty());
 }
 
+TEST_P(BotKindsTest, LeavesAnInvisibleHeroAlone) {
+    const GameEntity bot = Spawn(GetParam().assemblyId, {1.5f, 0, 3});
+    Play(3);
+    Hero().Set<InvisibleComponent>(true);
+    Play(6); // what it has begun comes to its end
+    const float before = HeroDamage();
+    Play(12);
+    EXPECT_EQ(HeroDamage(), before) << Describe(bot);
+    if (GetParam().job != Job::Hit || !bot || bot.Has<DeadComponent>()) return;
+    Hero().Set<InvisibleComponent>(false);
+    EXPECT_TRUE(PlayUntil([&] { return HeroDamage() > before; }, 25)) << Describe(bot);
+}
+
 TEST_F(BotsTest, EveryKindCanStandAsATargetAndDie) {
     for (const Ref<BotAssemblyRef> kind : reference->GetAll<BotAssemblyRef>())
         if (!kind->generic)
