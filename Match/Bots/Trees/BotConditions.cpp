@@ -20,6 +20,17 @@ struct BtCondition_CheckElapsedTime final : BotTask<ConditionTask> {
 };
 DESCRIBE(BtCondition_CheckElapsedTime, BASE(ConditionTask) FIELDS(lastTime, interval))
 
+// Keeps the time for a CheckElapsedTime.
+struct StoreTime final : BotTask<ActionTask> {
+    float value = 0;
+
+    void OnStart() override {
+        value = mc().time();
+        EndAction(true);
+    }
+};
+DESCRIBE(StoreTime, BASE(ActionTask) FIELDS(value))
+
 // True while the bot has more than this share of its health.
 struct BtCondition_CheckHealth final : BotTask<ConditionTask> {
     float healthThreshold = 0.5f;

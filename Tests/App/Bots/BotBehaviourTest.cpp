@@ -4,11 +4,13 @@
 #include "Bots/Views/DetachableObject.h"
 #include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/Projectiles.h"
+#include "Core/Events/DamageEvents.h"
 #include "Core/MatchState.h"
 #include "Core/Views/HitViews.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Physics/Casts.h"
 #include "Physics/Collider.h"
+#include "Records/Projectiles.h"
 #include "Records/Weapons.h"
 #include "Types/Set.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -208,21 +210,71 @@ TEST_F(BotBehaviourTest, AShieldTakesTheShotsFromTheFrontUntilItIsFlungAway) {
     }
 }
 
-TEST_F(BotBehaviourTest, BossesChangeTheirWaysAtLowHealth) {
+TEST_F(BotBehaviourTest, TheColdStoreBringsHailDownAtLowHealth) {
     const GameGroup missiles = Room().game.GetGroup<AllOf<MissileComponent, PositionComponent>>();
     const auto isRaining = [&] {
         for (const GameEntity each : missiles)
             if (each.Get<MissileComponent>().direction.y < -0.99f) return true;
         return false;
     };
-    const GameEntity cat = SpawnWalking("boss_mother_cat");
-    SetHealthShare(cat, 0.6f);
-    EXPECT_TRUE(PlayUntil([] { return CountLiving(BotType::Pouncer) == 3; }, 5));
     const GameEntity store = Spawn("boss_cold_store");
     EXPECT_FALSE(PlayUntil(isRaining, 6));
     SetHealthShare(store, 0.4f);
     EXPECT_TRUE(PlayUntil(isRaining, 25));
 }
+
+// Who comes when a boss has no more than this share of its health.
+struct BossPhase {
+    const char* boss;
+    float healthShare;
+    BotType helper;
+    int32_t count; // in all phases so far
+};
+
+struct BossPhasesTest : BotBehaviourTest, testing::WithParamInterface<BossPhase> {
+    static int32_t CountHelpers(GameEntity boss) {
+        const BotType helper = GetParam().helper;
+        return CountLiving(helper) - (boss.Get<PveBotCharacterComponent>().pveBotType == helper);
+    }
+};
+
+TEST_P(BossPhasesTest, CallsAllItsHelpersWhateverTheHeroDoes) {
+    const Ref<EffectOverTimeRef> burning = reference->Get<EffectOverTimeRef>(EntityRefId("effect_burning"));
+    for (const char* hardship : {"none", "stuns", "fire", "a hero at arm's length"}) {
+        const GameEntity boss = Spawn(GetParam().boss, {0, 0, *hardship == 'a' ? 2.5f : 12});
+        Play(4);
+        SetHealthShare(boss, GetParam().healthShare);
+        float time = 0, nextStun = 0.3f;
+        EXPECT_TRUE(PlayUntil(
+            [&] {
+            time += float(frameTime);
+            if (*hardship == 's' && time > nextStun) {
+                Gameplay::TryStunCharacter(Room(), boss, 0.5f);
+                nextStun = nextStun * 1.5f + 0.5f;
+            }
+            if (*hardship == 'f' && !boss.Has<EffectOverTimeComponent>())
+                Gameplay::CreateEffectOverTimeAddEventEntity(Room().events, burning, Hero().Get<EntityIdComponent>().id,
+                    boss.Get<EntityIdComponent>().id, EventLife::NextPass);
+            return CountHelpers(boss) == GetParam().count;
+        }, 20))
+            << hardship << ": " << CountHelpers(boss) << Describe(boss);
+        Play(3);
+        EXPECT_LE(CountHelpers(boss), GetParam().count) << hardship;
+        for (int32_t round = 0; round < 4 && !Bots().IsEmpty(); round++) {
+            for (const GameEntity each : Bots())
+                if (!each.Has<DeadComponent>()) Kill(each);
+            PlayUntil([] { return Bots().IsEmpty(); }, 4);
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
+    testing::Values(BossPhase{"mob_brute", 0.45f, BotType::Runner, 2},
+        BossPhase{"mob_superzyborg", 0.45f, BotType::ExploderFM, 3},
+        BossPhase{"boss_mother_cat", 0.6f, BotType::Pouncer, 2},
+        BossPhase{"boss_mother_cat", 0.3f, BotType::Pouncer, 5},
+        BossPhase{"boss_prima_donna", 0.45f, BotType::Dodger, 2},
+        BossPhase{"boss_cold_store", 0.45f, BotType::Rat, 4}));
 
 struct FaultyBotTest : BotsTest {
     void Handle(const Diagnostics::LogRecord& record) override {
