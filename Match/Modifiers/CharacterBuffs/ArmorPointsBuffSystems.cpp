@@ -1,9 +1,12 @@
 #include "Combat/Buffs/BuffSystem.h"
+#include "Core/Characters.h"
 #include "Core/Components/CharacterBuffs.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Events.h"
 #include "Core/Components/Singleton.h"
 #include "Core/RunData/RunDataManager.h"
+#include "Core/Sfx/PlaySfx.h"
+#include "Records/Modifiers.h"
 #include "Types/Numbers.h"
 
 // Armour of the run, which stays when the buffs are gone.
@@ -14,8 +17,13 @@ namespace {
 struct ArmorPointsChangeBuffSystem final : BuffSystem<ArmorPointsBuffComponent> {
     using BuffSystem::BuffSystem;
 
-    void Begin(ModifiersEntity, const ArmorPointsBuffComponent& buff) override {
-        _contexts.singleton.uniqueEntity().Get<RunDataComponent>().runData->ChangeArmorPoints(buff.amount);
+    void Begin(ModifiersEntity entity, const ArmorPointsBuffComponent& buff) override {
+        RunDataManager& run = *_contexts.singleton.uniqueEntity().Get<RunDataComponent>().runData;
+        const int32_t before = run.armorPoints;
+        run.ChangeArmorPoints(buff.amount);
+        if (run.armorPoints != before)
+            CreatePlaySfx(
+                _contexts.sfx, entity.Get<BuffComponent>().modifierRef->sfxName.id, GetPosition(Owner(entity)));
     }
 };
 const MatchSystem<ArmorPointsChangeBuffSystem> armorPointsChangeBuffSystem;
