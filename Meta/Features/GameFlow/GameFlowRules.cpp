@@ -146,6 +146,7 @@ void GameFlowRules::ForceCompleteRegion(Ref<RegionRef> region) {
     if (!CanStartGameplay()) throw InvalidOperationException("Can't force complete region");
     _rules.inventory.Take(GetStartPrice());
     _regions.RecordProgress(region, region->rooms.Count(), GameResultStatus::Win);
+    _rules.Get<RegionGameplayStatisticsTrackerRules>().UpdateRegionConditions();
     Increase(_state, &GameFlowState::forceRegionSkipUsedCount);
 }
 

@@ -16,11 +16,12 @@ public:
     void TrackVerifiedResult(const GameResultForPlayerPayload& result);
     // The command. Throws when hashes are checked and that of the result is wrong.
     void TrackGameplayFinished(const GameResultForPlayerPayload& result);
+    // Call it when regions were unlocked without a run.
+    void UpdateRegionConditions();
 
 private:
     void Start() override { UpdateRegionConditions(); }
 
-    void UpdateRegionConditions();
     void FinishAndCleanupRegionConditions();
 
     PlayRules& _rules;

@@ -8,6 +8,7 @@
 #include "Records/RegionConditions.h"
 #include "Records/Rooms.h"
 #include "Records/Scenarios.h"
+#include "Regions/RegionGameplayStatisticsTrackerRules.h"
 #include "Regions/RegionsModel.h"
 #include "Rules/Drops/EvaluableRewardRules.h"
 #include "Rules/MetaFeature.h"
@@ -250,7 +251,7 @@ void RegionsRules::CompleteRegionsUpTo(Ref<RegionRef> target) {
     for (const Ref<CampaignActRef> act : _acts)
         for (const Ref<RegionRef> region : act->regions) {
             CompleteWithoutFanfare(region);
-            if (region == target) return;
+            if (region == target) return _rules.Get<RegionGameplayStatisticsTrackerRules>().UpdateRegionConditions();
         }
 }
 

@@ -1,6 +1,8 @@
 #include "Features/PlayedGame.h"
 #include "GameFlow/GameFlowModel.h"
 #include "Records/Campaign.h"
+#include "Store/StorePendingRewardsRules.h"
+#include "Store/StoreRules.h"
 
 namespace Kvd::Test {
 
@@ -42,6 +44,31 @@ TEST_F(Runs, CostEnergyUnlessResumed) {
     flow.StartGameplay(region, false).Result();
     EXPECT_EQ(Balance("energy"), left);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(Runs, AreSkippedOnceInAnOpenRegion) {
+    Grant("hc", 1000);
+    const Ref<RegionRef> first = Record<RegionRef>("region_01"), second = Record<RegionRef>("region_02");
+    const StoreRules& store = rules->Get<StoreRules>();
+    const auto isSold = [&](Ref<RegionRef> region) {
+        return store.catalog.GetAvailableProductId(region->skipRegionProduct).has_value();
+    };
+    EXPECT_TRUE(isSold(first));
+    EXPECT_FALSE(isSold(second));
+
+    rules->Get<StoreRules>().BuyForInventory(
+        *store.catalog.GetAvailableProductId(first->skipRegionProduct), "skip", {});
+    auto& pending = rules->Get<StorePendingRewardsRules>();
+    pending.ConsumePendingReward(pending.GetIds().Last());
+    rules->Update();
+    EXPECT_FALSE(isSold(first));
+    EXPECT_TRUE(isSold(second));
+
+    // The goals of the region behind it count from its first run on.
+    GameResultForPlayerPayload result = Victory(second);
+    result.hash = CalculateGameplayResultHash(result);
+    rules->Get<GameFlowRules>().ApplyGameplayResults(GameFlowRules::CompressedResult(std::move(result)));
+    EXPECT_GT(rules->Get<RegionFinishedConditionRules>().GetFinishedConditionsCount(second), 0);
 }
 
 } // namespace Kvd::Test
