@@ -47,13 +47,21 @@ TEST_F(OfflineCommands, CompareThePlayerWithOthers) {
             "leaderboard", GetLeaderboardParametersDto{board, startRank, size});
     };
     EXPECT_FALSE(ask(0, 10).Result().you);
-    game.saves->Load()->leaderboardStateTable.items.begin()->value->score = board->bracketSize * 2;
+    const auto rankWith = [&](int64_t score) {
+        game.saves->Load()->leaderboardStateTable.items.begin()->value->score = score;
+        return ask(0, 1).Result().you->rank;
+    };
+    EXPECT_EQ(rankWith(1), board->bracketSize);
+    int64_t rank = rankWith(150);
+    for (const int64_t score : {300, 600, 1200, 2400, 4800, 9600})
+        EXPECT_GT(std::exchange(rank, rankWith(score)), rank);
+    EXPECT_EQ(rankWith(20'000), 1);
+
     const auto answer = ask(1, 3);
-    const GetLeaderboardResponseDto& page = answer.Result();
-    EXPECT_EQ(page.you->rank, 1);
-    ASSERT_EQ(page.entries.Count(), 3);
-    EXPECT_EQ(page.entries[0].rank, 2);
-    EXPECT_EQ(page.entries[0].score, board->bracketSize - 1);
+    const List<Features::Leaderboards::Common::LeaderboardEntry>& entries = answer.Result().entries;
+    ASSERT_EQ(entries.Count(), 3);
+    EXPECT_EQ(entries[0].rank, 2);
+    EXPECT_GT(entries[0].score, entries[1].score);
 }
 
 TEST_F(OfflineCommands, ShowThePlayerInPlaceOfAnybody) {
