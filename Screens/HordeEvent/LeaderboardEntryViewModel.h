@@ -39,9 +39,9 @@ using LeaderboardEntryViewModelFactory =
 
 // The reward of one place on the podium.
 struct LeaderboardRewardViewModel final {
-    LeaderboardRewardViewModel(Ref<HordeEventRewardRef> band, const InventoryRewardsViewModelFactory& makeRewards)
-        : chaseReward(makeRewards(band->chaseReward)), rewards(makeRewards(band->rewards)) {}
+    LeaderboardRewardViewModel(Ref<HordeEventRewardRef> band, const InventoryRewardsViewModelFactory& makeRewards);
 
+    // The best part of the reward, and the rest of it.
     const std::shared_ptr<InventoryRewardsViewModel> chaseReward, rewards;
 };
 DESCRIBED(LeaderboardRewardViewModel)

@@ -10,6 +10,17 @@ DESCRIBE(LeaderboardViewModel,
         playerNotInLeaderboardYet, isUpdating, lastVisibleIndex, scrollTarget, leaderboardEntries,
         firstPlaceRewardViewModel, secondPlaceRewardViewModel, thirdPlaceRewardViewModel) ACTIONS(ScrollToTop))
 
+static InventoryRewards Without(const InventoryRewards& part, const InventoryRewards& rewards) {
+    InventoryRewards rest;
+    for (const auto& [item, count] : rewards.AsDictionary())
+        if (const int64_t left = count - part.GetAmount(item); left > 0) rest._items.Add(item, left);
+    return rest;
+}
+
+LeaderboardRewardViewModel::LeaderboardRewardViewModel(
+    Ref<HordeEventRewardRef> band, const InventoryRewardsViewModelFactory& makeRewards)
+    : chaseReward(makeRewards(band->chaseReward)), rewards(makeRewards(Without(band->chaseReward, band->rewards))) {}
+
 static std::shared_ptr<LeaderboardRewardViewModel> PodiumRewardOf(
     Ref<HordeEventRewardRef> band, const LeaderboardRewardViewModelFactory& makeReward) {
     return band ? makeReward(band) : nullptr;
