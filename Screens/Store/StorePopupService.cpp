@@ -26,7 +26,7 @@ std::optional<StoreProductId> StorePopupService::ChooseProduct() const {
 
 bool StorePopupService::CanAdvertise(StoreProductId productId) const {
     const StoreProductRef& product = *_store->catalog().GetProductRef(productId);
-    if (!product.visualRef->hasPopup) return false;
+    if (!product.visualRef->hasPopup || _store->catalog().IsDisabled(productId)) return false;
     if (const auto price = product.price.As<IapPriceRef>(); price && !_iap->IsLoaded(price->iapRef)) return false;
     if (product.price.As<OfferwallPriceRef>() && !_offerwall->isAvailable()) return false;
     if (product.categoryRef->category == StoreCategory::PersistentToken) {

@@ -131,7 +131,7 @@ bool StoreModel::HasBadge(StoreProductId productId, BadgeTypes badge) const {
 bool StoreModel::HasFreeStep(const StoreChainCatalogRef& chain) const {
     return std::ranges::any_of(chain.products, [this](Ref<StoreProductRef> step) {
         const std::optional<StoreProductId> id = catalogRules().GetAvailableProductId(step);
-        return id && step->price.As<FreePriceRef>() && !catalogRules().IsLocked(*id);
+        return id && step->price.As<FreePriceRef>() && !catalogRules().IsLocked(*id) && !catalogRules().IsDisabled(*id);
     });
 }
 
