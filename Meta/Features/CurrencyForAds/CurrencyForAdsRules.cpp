@@ -14,7 +14,7 @@ namespace Kvd::CurrencyForAds::Rules {
 static const MetaFeature<CurrencyForAdsRules, CurrencyForAdsModel> currencyForAdsFeature;
 
 CurrencyForAdsRules::CurrencyForAdsRules(PlayRules& rules) : _rules(rules), _state(rules.state) {
-    rules.inventory.Add<CurrencyForAdsItemRef>([this](const auto&, int64_t, auto&) { PayOut(); });
+    rules.inventory.Add<CurrencyForAdsItemRef>([this](const auto&, int64_t, auto& reporter) { PayOut(reporter); });
 }
 
 std::optional<StoreProductId> CurrencyForAdsRules::GetAdProductId() const {
@@ -36,13 +36,13 @@ void CurrencyForAdsRules::StartPurchase(Ref<CurrencyRef> currency, int64_t count
 }
 
 // Pays only when an advert was counted since the transaction started.
-void CurrencyForAdsRules::PayOut() {
+void CurrencyForAdsRules::PayOut(InventoryGiveReporter& reporter) {
     const std::shared_ptr<InventoryRewards> rewards = _state->rewards;
     if (!rewards)
         throw InvalidOperationException("Cannot end purchase for ads because transaction has not been started");
     if (_state->adsCountAtStart >= _rules.Get<AdShowRules>().GetAdShowCount()) return;
     _state.Set(&CurrencyForAdsState::rewards, nullptr);
-    _rules.inventory.Give(*rewards);
+    _rules.inventory.Give(*rewards, reporter);
 }
 
 } // namespace Kvd::CurrencyForAds::Rules

@@ -17,7 +17,7 @@ public:
     void StartPurchase(Ref<CurrencyRef> currency, int64_t count);
 
 private:
-    void PayOut();
+    void PayOut(InventoryGiveReporter& reporter);
 
     PlayRules& _rules;
     Tracked<CurrencyForAdsState> _state;
