@@ -84,8 +84,9 @@ TEST_F(AnalyticsTest, StoreAndAdvertEventsFillTheirEnvelopes) {
     EXPECT_TRUE(Last("store_purchase_success").EndsWith("|0|499|"));
     log.LogInterruptedAdHandled(AdShowId(7), AdPlacementName("revive"), false);
     EXPECT_EQ(Last("ad_err"), "|revive|7|Unknown Ad Network|manual|");
+    const String offered = Last("ad_offer");
     log.LogAdOffer(product->price);
-    EXPECT_EQ(Last("ad_offer"), "none");
+    EXPECT_EQ(Last("ad_offer"), offered) << "the product costs no advert";
     EXPECT_EQ(log.GetEcoSource(*Rules<StoreCatalogRules>().GetStoreProductIdByRef(product)), EcoSource::AfkReward);
 }
 
