@@ -1,0 +1,264 @@
+#include "BattlePass/BattlePassRules.h"
+#include "Challenge/ChallengeRules.h"
+#include "CurrencyForAds/CurrencyForAdsRules.h"
+#include "DailyBonus/DailyBonusRules.h"
+#include "Features/PlayedGame.h"
+#include "GameFlow/GameFlowRules.h"
+#include "HordeEvent/HordeEventRules.h"
+#include "Quests/QuestRules.h"
+#include "Records/Advertising.h"
+#include "Records/Bots.h"
+#include "Records/Campaign.h"
+#include "Records/Challenges.h"
+#include "Records/Prices.h"
+#include "Records/Quests.h"
+#include "Records/Trials.h"
+#include "Store/StoreRules.h"
+#include "Trials/TrialsRules.h"
+
+namespace Kvd::Test {
+
+namespace {
+
+enum class Takes : int32_t { Everything, Some, Nothing };
+
+// When something that comes back does so, in days from the first one, which begins a season.
+struct Cycle {
+    int32_t days = 1, firstDay = 0;
+
+    bool BeginsOn(int32_t day) const { return day >= firstDay && (day - firstDay) % days == 0; }
+};
+
+const std::map<std::string, Cycle> cycles = {{"store_chain", {7}}, {"store_trials", {7}}, {"store_lost", {14}},
+    {"store_lost_offers", {14}}, {"store_horde", {14, 7}}, {"store_horde_offers", {14, 7}},
+    {"store_horde_coffee", {14, 7}}, {"store_battle_pass", {28}}, {"quest_pool_lost", {14}},
+    {"quest_pool_lost_long", {14}}, {"quest_pool_lost_chests", {14}}, {"quest_pool_week_1", {28}},
+    {"quest_pool_week_2", {28}}, {"quest_pool_week_3", {28}}, {"quest_pool_week_4", {28}}, {"id_weekly_chapter", {7}},
+    {"id_express_chapter", {7}}};
+// These are bought, or done, once and for good.
+const std::set<std::string> once = {"store_offers", "store_safes", "store_weapon_rarity", "store_weapon_perks",
+    "quest_pool_story", "id_service_chapter", "id_express_chapter"};
+
+// Two seasons of a player who has won the campaign. He plays on each day; the parameter tells how much of what he is
+// offered and has earned he takes. Only the client's rules run, since that is fast.
+class Seasons : public PlayedGame, public testing::WithParamInterface<Takes> {
+protected:
+    void SetUp() override {
+        CompleteRegions(6);
+        ComeBackAfter(DateTime(2026, 1, 5) + 6 * TimeSpan::Hour - now);
+    }
+
+    void Pass(TimeSpan span) {
+        game->clientClock->now = now = now + span;
+        rules->Update();
+    }
+    bool Takes() { return GetParam() == Takes::Everything || (GetParam() == Takes::Some && ++_choices % 3 == 0); }
+
+    void Win(GameResultForPlayerPayload result) {
+        for (const Ref<BotAssemblyRef> bot : rules->reference->GetAll<BotAssemblyRef>())
+            result.enemiesKilled.Add({bot, 5});
+        result.rewardsReceived = {{Record<InventoryRef>("sc"), 200}};
+        result.bossesKilledCount = result.bossRoomsCleared = 2;
+        result.enemiesKilledWithHeadshot = 50;
+        result.timeInGameplaySeconds = 900;
+        result.hash = CalculateGameplayResultHash(result);
+        rules->Get<GameFlowRules>().ApplyGameplayResults(GameFlowRules::CompressedResult(std::move(result)));
+        Pass(TimeSpan::Minute);
+    }
+    void Afford(const InventoryItemsPrice& price) {
+        if (!rules->inventory.CanTake(price)) rules->inventory.Give(InventoryRewards(price.items));
+    }
+
+    void Play() {
+        const Ref<RegionRef> region = Record<RegionRef>("region_06");
+        Afford(rules->Get<GameFlowRules>().GetStartPrice());
+        rules->Get<GameFlowRules>().StartGameplay(region, true);
+        Win(Victory(region));
+        for (const ChallengeId challenge : rules->Get<ChallengeRules>().GetActiveChallenges()) PlayChallenge(challenge);
+        for (const TrialsChapterId chapter : rules->Get<TrialsRules>().GetActiveChapters()) PlayTrial(chapter);
+        auto& horde = rules->Get<HordeEventRules>();
+        for (const HordeEventId event : horde.GetActiveEvents())
+            if (!horde.IsInLastCallState(event)) PlayHorde(horde.GetDifficulties(event)[0]);
+    }
+    // Each try that is sold must be able to win something.
+    void PlayChallenge(ChallengeId challenge) {
+        auto& challenges = rules->Get<ChallengeRules>();
+        for (int32_t run = 0; run < 2; run++) {
+            Afford(challenges.GetGameplayPrice(challenge));
+            const ChallengeDifficultyId difficulty = challenges.GetCurrentDifficulty(challenge);
+            const bool isWon = challenges.IsDifficultyCompleted(difficulty);
+            try {
+                challenges.StartGameplay(challenge);
+            } catch (const InvalidOperationException&) {
+                continue;
+            }
+            EXPECT_FALSE(isWon) << challenges.GetChallengeRef(challenge)->id.id.CString() << " sells a try for nothing";
+            GameResultForPlayerPayload result = Victory(challenges.GetRegion(difficulty));
+            result.challengeId = challenge;
+            Win(std::move(result));
+        }
+    }
+    void PlayTrial(TrialsChapterId chapter) {
+        auto& trials = rules->Get<TrialsRules>();
+        if (trials.IsChapterLocked(chapter) || trials.IsChapterComplete(chapter)) return;
+        const TrialsSectorId sector = trials.GetSectors(chapter)[trials.GetPassedSectorCount(chapter)];
+        GameResultForPlayerPayload result = Victory(trials.GetRegion(sector));
+        result.trialsSectorId = sector;
+        Win(std::move(result));
+    }
+    void PlayHorde(HordeEventDifficultyId difficulty) {
+        auto& horde = rules->Get<HordeEventRules>();
+        Afford(horde.GetGameplayStartPrice(difficulty));
+        GameResultForPlayerPayload result = Victory(horde.GetRegionRef(difficulty));
+        result.hordeEventDifficultyId = difficulty;
+        result.hordeEventMatchId = HordeEventMatchId(7);
+        horde.StartGameplay(*result.hordeEventMatchId, difficulty);
+        Win(std::move(result));
+    }
+
+    void Claim() {
+        auto& quests = rules->Get<QuestRules>();
+        for (const QuestId quest : quests.GetQuests())
+            if (quests.IsCompleted(quest) && Takes()) EXPECT_FALSE(quests.Claim(quest).report.IsEmpty());
+        if (auto& bonus = rules->Get<DailyBonusRules>(); bonus.CanClaimAnyDay() && Takes()) bonus.ClaimAllDays();
+        auto& passes = rules->Get<BattlePassRules>();
+        for (const BattlePassId pass : passes.GetActiveBattlePassIds())
+            for (const BattlePassMilestoneRefId milestone : passes.GetMilestones(pass))
+                for (const auto& rewards : {passes.GetCommonRewards(milestone), passes.GetPremiumRewards(milestone)})
+                    for (const BattlePassRewardId reward : rewards)
+                        if (passes.CanClaimReward(reward) == BattlePassClaimResult::Ok && Takes())
+                            EXPECT_FALSE(passes.ClaimReward(reward).IsEmpty()) << "level " << milestone.index + 1;
+        ClaimWins();
+        rules->Update();
+    }
+    // What ended unclaimed is paid when the player comes back.
+    void ClaimWins() {
+        auto& challenges = rules->Get<ChallengeRules>();
+        for (const ChallengeId challenge : challenges.GetActiveChallenges())
+            for (const ChallengeDifficultyId difficulty : challenges.GetDifficulties(challenge))
+                if (challenges.CanClaimReward(difficulty) == ChallengeRewardClaimError::None && Takes())
+                    challenges.ClaimReward(difficulty);
+        auto& trials = rules->Get<TrialsRules>();
+        for (const TrialsChapterId chapter : trials.GetActiveChapters())
+            for (const TrialsSectorId sector : trials.GetSectors(chapter))
+                if (trials.CanClaimSectorRewards(sector) == CanClaimSectorRewardErrorCode::None && Takes())
+                    trials.ClaimRewards(sector);
+        challenges.ClaimExpiredChallenges();
+        trials.ClaimExpiredChapters();
+    }
+
+    void Shop() {
+        const StoreCatalogRules& catalog = rules->Get<StoreCatalogRules>();
+        for (const Ref<StoreProductRef> product : rules->reference->GetAll<StoreProductRef>())
+            for (int32_t count = 0; count < 2; count++) {
+                const std::optional<StoreProductId> id = catalog.GetAvailableProductId(product);
+                if (!id || !CanBuyWithFullPurse(product, *id) || !Takes()) break;
+                Buy(product, *id);
+                Pass(TimeSpan::Minute);
+            }
+    }
+    // Currencies with a limit are sold only while there is room for them.
+    bool CanBuyWithFullPurse(Ref<StoreProductRef> product, StoreProductId id) {
+        for (const auto& [item, count] : product->reward.AsDictionary())
+            if (const auto currency = item.As<CurrencyRef>(); currency && currency->limit > 0)
+                rules->inventory.Give(InventoryRewards(item, currency->limit));
+        const StoreCatalogRules& catalog = rules->Get<StoreCatalogRules>();
+        return !catalog.IsLocked(id) && !catalog.IsDisabled(id);
+    }
+    void Buy(Ref<StoreProductRef> product, StoreProductId id) {
+        // These pay for something that happens elsewhere.
+        if (product->reward.Count() == 0 || product->price.As<OfferwallPriceRef>()) return;
+        if (product == Record<StoreProductRef>("product_currency_for_ads"))
+            rules->Get<CurrencyForAds::Rules::CurrencyForAdsRules>().StartPurchase(Record<CurrencyRef>("sc"), 150);
+        const auto& passes = rules->Get<BattlePassRules>();
+        for (const BattlePassId pass : passes.GetActiveBattlePassIds())
+            if (product->reward.Count() == 1 && product->reward.Contains(passes.GetBattlePassRef(pass)->xpCurrency))
+                EXPECT_FALSE(passes.IsMilestoneReached(passes.GetMilestones(pass).Last()))
+                    << product->id.id.CString() << " is sold after the last level";
+        Pay(product, id);
+        auto& pending = rules->Get<StorePendingRewardsRules>();
+        const int32_t regions = rules->Get<RegionsRules>().GetCompletedCampaignRegionsCount();
+        const EntityCounts given = pending.ConsumePendingReward(pending.GetIds().Last()).AccumulateItems();
+        EXPECT_TRUE(!given.IsEmpty() || rules->Get<RegionsRules>().GetCompletedCampaignRegionsCount() > regions)
+            << product->id.id.CString() << " gives nothing";
+        for (const auto& [item, count] : product->reward.AsDictionary())
+            if (item.As<CurrencyRef>() && given.Contains(Ref<EntityRef>(item)))
+                EXPECT_GE(given.Get(Ref<EntityRef>(item)), count) << product->id.id.CString() << " gives too little";
+    }
+    void Pay(Ref<StoreProductRef> product, StoreProductId id) {
+        auto& store = rules->Get<StoreRules>();
+        const String receipt = "receipt " + std::to_string(++_receipts);
+        if (product->price.As<FreePriceRef>()) {
+            store.BuyForFree(id, receipt, {});
+        } else if (const auto items = product->price.As<InventoryPriceRef>()) {
+            Afford(items->inventoryPrice);
+            store.BuyForInventory(id, receipt, {});
+        } else if (const auto money = product->price.As<IapPriceRef>()) {
+            const String& iap = money->iapRef->productId;
+            store.EndBuyForIap(store.BeginBuyForIap(id, iap, {}), receipt, now, iap);
+        } else if (rules->Get<AdShowRules>().IsSkipEnabled()) {
+            store.BuyForAdsWithSkip(id, {.transactionId = receipt});
+        } else {
+            store.EndBuyForAds(store.BeginBuyForAds(id, {}), true, receipt, {});
+        }
+    }
+
+    // Returns how many products each category sells, how many quests each pool has that can still be done, and how many
+    // floors of each chapter are still to be won.
+    std::map<std::string, int32_t> CountOffers() {
+        std::map<std::string, int32_t> offers;
+        const StoreCatalogRules& catalog = rules->Get<StoreCatalogRules>();
+        for (const StoreProductId id : catalog.GetAvailableProducts())
+            offers[catalog.GetProductRef(id)->categoryRef->id.id.CString()] += !catalog.IsDisabled(id);
+        auto& quests = rules->Get<QuestRules>();
+        for (const QuestId id : quests.GetQuests())
+            offers[quests.GetQuestRef(id)->poolRef->id.id.CString()] +=
+                quests.IsInPending(id) || quests.IsInProgress(id);
+        auto& trials = rules->Get<TrialsRules>();
+        for (const TrialsChapterId id : trials.GetActiveChapters())
+            offers[trials.GetChapterRef(id)->id.id.CString()] =
+                trials.GetTotalSectorCount(id) - trials.GetPassedSectorCount(id);
+        return offers;
+    }
+    // Compares what begins today with what began on its first day.
+    void CheckOffers(int32_t day) {
+        const std::map<std::string, int32_t> offers = CountOffers();
+        for (const auto& [name, count] : offers) _firstOffers.try_emplace(name, count);
+        for (const auto& [name, count] : _firstOffers) {
+            const auto cycle = cycles.find(name);
+            if (once.contains(name) || !(cycle == cycles.end() ? Cycle() : cycle->second).BeginsOn(day)) continue;
+            const auto today = offers.find(name);
+            EXPECT_EQ(today == offers.end() ? 0 : today->second, count) << name << " on day " << day;
+        }
+    }
+    void CheckQuestsArePaid() {
+        auto& quests = rules->Get<QuestRules>();
+        for (const Ref<QuestRef> quest : rules->reference->GetAll<QuestRef>()) {
+            const std::optional<QuestId> id = quests.GetQuestId(quest);
+            EXPECT_EQ(quests.GetTimesCompleted(quest), quests.GetTimesClaimed(quest) + (id && quests.IsCompleted(*id)))
+                << quest->id.id.CString();
+        }
+    }
+
+private:
+    std::map<std::string, int32_t> _firstOffers;
+    int32_t _choices = 0, _receipts = 0;
+};
+
+} // namespace
+
+TEST_P(Seasons, OfferEverythingAgainAndPayWhatWasEarned) {
+    const DateTime firstDay = now;
+    for (int32_t day = 0; day < 56; day++) {
+        Pass(firstDay + day * TimeSpan::Day - now);
+        CheckOffers(day);
+        Play();
+        Claim();
+        Shop();
+    }
+    CheckQuestsArePaid();
+}
+
+INSTANTIATE_TEST_SUITE_P(Players, Seasons, testing::Values(Takes::Everything, Takes::Some, Takes::Nothing));
+
+} // namespace Kvd::Test
