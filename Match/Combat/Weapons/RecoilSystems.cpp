@@ -14,14 +14,14 @@
 #include "Mathematics/MathUtil.h"
 #include "Scene/SceneObject.h"
 #include "Types/Numbers.h"
+#include "Types/Rotations.h"
 
 namespace Gameplay::ECS::Systems {
 
 namespace {
 
 constexpr Vector3 RecoilAxis = {1, 0, 0}, PitchAxis = {0, 1, 0};
-// A return that moves the view less than this, in degrees per second, has ended.
-constexpr float SlowestReturn = 1;
+constexpr float SlowestReturn = 1; // degrees per second
 
 // One frame of one character's recoil.
 class RecoilStep {
@@ -44,7 +44,6 @@ public:
         if (_state.startTime + _config.recoilBoostDuration() < _clock.time || _state.weaponId != _config.weaponId) {
             _state.recoilCount = 0;
             _state.weaponId = _config.weaponId;
-            _state.recoilAdditiveRotX = _state.recoilAdditiveRotY = {};
         } else {
             _state.recoilCount++;
         }
@@ -105,7 +104,7 @@ private:
         Turn(std::exchange(_state.currentRecoilAngle, recoil) - recoil, -pitchStep);
     }
 
-    float RemainingAngle() const { return MathUtil::Angle(_state.recoilAdditiveRotX * _state.recoilAdditiveRotY); }
+    float RemainingAngle() const { return AngleBetween(_state.recoilAdditiveRotX * _state.recoilAdditiveRotY, {}); }
 
     void StartDecay() {
         _state.currentRecoilAngle = _state.currentPitchAngle = 0;
@@ -113,17 +112,20 @@ private:
         _state.recoilDecayAngle = RemainingAngle();
     }
 
-    // Returns false when the return has ended.
+    // Returns false when the view is back where it was before the first kick that has not been returned.
     bool Decay() {
         const float down = MathUtil::WrapDegrees(_state.recoilAdditiveRotX.EulerAngles().x);
         const float right = MathUtil::WrapDegrees(_state.recoilAdditiveRotY.EulerAngles().y);
         const float way = std::max(std::abs(down), std::abs(right));
-        if (down > 0 || !(_state.recoilDecayAngle > 0) || way == 0) return false;
-        const float speed = _stats.recoilBackAngularSpeed *
-                            _stats.recoilDownCurve.Evaluate(Clamp01(1 - RemainingAngle() / _state.recoilDecayAngle));
-        const float share = Clamp01(_clock.deltaTime * speed / way);
+        if (way == 0) return false;
+        float share = 1; // at once, when the way is too short to have an angle
+        if (_state.recoilDecayAngle > 0) {
+            const float progress = Clamp01(1 - RemainingAngle() / _state.recoilDecayAngle);
+            const float speed = _stats.recoilBackAngularSpeed * _stats.recoilDownCurve.Evaluate(progress);
+            share = Clamp01(_clock.deltaTime * std::max(speed, SlowestReturn) / way);
+        }
         Turn(-down * share, -right * share);
-        return share < 1 && speed >= SlowestReturn;
+        return share < 1;
     }
 
     // In degrees.

@@ -8,15 +8,18 @@
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Events.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Skills.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/RunData/GameplayOptions.h"
+#include "Core/Views/IFirstPersonView.h"
 #include "Physics/Collider.h"
 #include "Records/Armory.h"
 #include "Records/Heroes.h"
+#include "Types/Rotations.h"
 #include "Utils/Scene/LayerConsts.h"
 
 #include <random>
@@ -94,6 +97,30 @@ TEST_F(CombatRoomTest, AClipEmptiesAlikeAtEveryFrameRate) {
             left.push_back(RoundsInClip());
         }
         EXPECT_LE(std::ranges::max(left) - std::ranges::min(left), 1) << std::string_view(weapon);
+    }
+}
+
+TEST_F(CombatRoomTest, TheViewReturnsAfterABurstOfAnyLength) {
+    const auto look = [] { return Hero().Get<FirstPersonViewComponent>().firstPersonView->viewRotation(); };
+    const auto recoil = [] { return Hero().Get<WeaponRecoilComponent>().state; };
+    for (const Ref<WeaponSkinRef> skin : reference->GetAll<WeaponSkinRef>()) {
+        const String id = skin->weaponVariants[0]->id;
+        Enter("map=map_test,weapon=" + id);
+        AddDummy(2);
+        const GameEntity ceasefire = Room().game.CreateEntity();
+        for (const int32_t rate : {20, 60, 144})
+            for (const double seconds : {0.1, 1.0, 10.0}) {
+                frameTime = 1.0 / rate;
+                GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo = 1000;
+                const Quaternion before = look();
+                ceasefire.Set<FireDisabledComponent>(false);
+                ASSERT_TRUE(PlayUntil([&] { return recoil() != RecoilState::NONE; }, 2));
+                Play(seconds);
+                ceasefire.Set<FireDisabledComponent>(true);
+                ASSERT_TRUE(PlayUntil([&] { return recoil() == RecoilState::NONE; }, 5));
+                EXPECT_LT(AngleBetween(before, look()), 0.5f)
+                    << id.View() << " " << seconds << " s at " << rate << " frames per second";
+            }
     }
 }
 
