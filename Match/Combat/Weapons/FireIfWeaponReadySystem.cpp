@@ -84,13 +84,13 @@ private:
         return count;
     }
 
-    // Each shot of a burst takes its full interval, too, so that bursts come no faster than single shots would.
+    // Each shot of a burst takes an interval, too, so that bursts come no faster than single shots would.
     int32_t TakeBurstShots(GameEntity weapon, int32_t burstCount) const {
         const auto& clock = _contexts.game.Get<TimeComponent>();
         const float now = clock.time, lastFrame = now - clock.deltaTime;
         const float interval = weapon.Get<WeaponShotIntervalComponent>().value;
-        const float fullInterval = ConfigOf(weapon).ShotIntervalSeconds();
         const float burstInterval = ConfigOf(weapon).GetValue(WeaponStats::burstIntervalSeconds);
+        if (!std::isfinite(interval)) return 0;
         const int32_t ammo = weapon.Get<WeaponAmmoComponent>().ammo;
         if (!weapon.Has<LastBurstShotTimeComponent>())
             weapon.Add<LastBurstShotTimeComponent>(std::numeric_limits<float>::lowest());
@@ -99,10 +99,10 @@ private:
         int32_t count = 0;
         for (; count < ammo && (last + interval <= now || burstTime + burstInterval <= now); count++) {
             if (fired >= burstCount) {
-                if (last + fullInterval >= now) break;
+                if (last + interval >= now) break;
                 fired = 0;
             }
-            last = std::max(last + fullInterval, lastFrame);
+            last = std::max(last + interval, lastFrame);
             burstTime = std::max(burstTime + burstInterval, lastFrame);
             fired++;
         }

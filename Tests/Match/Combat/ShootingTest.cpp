@@ -6,6 +6,7 @@
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Skills.h"
+#include "Core/Components/WeaponBuffs.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Configurations/WeaponShotData.h"
@@ -95,6 +96,13 @@ TEST_F(ShootingTest, ABurstGoesOnWithoutTheTrigger) {
     ASSERT_EQ(frames.size(), 6);
     EXPECT_TRUE(frames[0] == 0 && frames[2] <= 7);
     EXPECT_NEAR(frames[3], 180, 3);
+
+    // Who shoots twice as fast waits half as long for the next burst.
+    Buff<WeaponSpeedBuffComponent>(hero, 1.f);
+    hero.Get<CommandInputComponent>().isFiring = true;
+    int32_t shots = 0;
+    for (int32_t i = 0; i < 600; i++) shots += Shots(1 / 60.f);
+    EXPECT_NEAR(shots, 20, 3);
 }
 
 TEST_F(ShootingTest, BulletsHurtWhoeverStandsInTheirWay) {
