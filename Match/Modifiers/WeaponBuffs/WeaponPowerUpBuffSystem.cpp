@@ -1,4 +1,5 @@
 #include "Combat/Buffs/BuffSystem.h"
+#include "Core/Characters.h"
 #include "Core/Components/WeaponBuffs.h"
 #include "Core/Components/Weapons.h"
 
@@ -6,14 +7,17 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
+// The buff of a weapon powers up that one, and any other buff the weapon in hand.
 struct WeaponPowerUpBuffSystem final : BuffSystem<WeaponPowerUpBuffComponent> {
     using BuffSystem::BuffSystem;
 
     void Begin(ModifiersEntity entity, const WeaponPowerUpBuffComponent& buff) override {
         const GameEntity owner = Owner(entity);
         if (!owner.Has<WeaponSlotsComponent>()) return;
-        const auto& [currentSlot, slots] = owner.Get<WeaponSlotsComponent>();
-        const GameEntity weapon = _contexts.game.Find<EntityIdComponent>(slots.at(static_cast<size_t>(currentSlot)));
+        const GameEntity weapon =
+            entity.Has<MasterEntityDataComponent>()
+                ? _contexts.game.Find<EntityIdComponent>(entity.Get<MasterEntityDataComponent>().masterEntityId)
+                : GetCurrentWeapon(_contexts.game, owner);
         if (weapon && !weapon.Has<WeaponPowerUpComponent>())
             weapon.Add<WeaponPowerUpComponent>(
                 buff.killAmountRequired, buff.killAmountRequired, 0, buff.poweredShotsAmountMax);

@@ -65,6 +65,16 @@ TEST_F(WeaponBuffsTest, KillsPowerTheWeaponUp) {
     EXPECT_TRUE(power.killAmountLeft == 2 && power.poweredShotsAmountLeft == 0);
 }
 
+TEST_F(WeaponBuffsTest, AWeaponPowersUpItselfInTheHolsterToo) {
+    const GameEntity holstered = contexts.game.CreateEntity();
+    holstered.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+    hero.Get<WeaponSlotsComponent>().weaponSlots[1] = Id(holstered);
+    Buff<WeaponPowerUpBuffComponent>(hero, 2, 1).Add<MasterEntityDataComponent>(Id(holstered));
+    Pass();
+    EXPECT_TRUE(holstered.Has<WeaponPowerUpComponent>());
+    EXPECT_FALSE(weapon.Has<WeaponPowerUpComponent>());
+}
+
 TEST_F(WeaponBuffsTest, BotsAttackMoreOften) {
     attack.attacks.Add(AttackParams::attackCooldown, 10);
     Buff<AttackCooldownReductionBuffComponent>(bot, 0.8f);
