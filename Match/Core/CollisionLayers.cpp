@@ -6,8 +6,8 @@ namespace Gameplay {
 // Declares which layers collide, when the program starts.
 [[maybe_unused]] static const bool areCollisionLayersDeclared = [] {
     using Layers = Common::LayerConsts;
-    Physics::Meets(Layers::PlayerLayer, Layers::MoveMask | Layers::PlayerMask);
-    Physics::Meets(Layers::PlayerIntangibleLayer, Layers::MoveMask);
+    Physics::Meets(Layers::PlayerLayer, Layers::MoveMask | Layers::MovementBanMask | Layers::PlayerMask);
+    Physics::Meets(Layers::PlayerIntangibleLayer, Layers::MoveMask | Layers::MovementBanMask);
     Physics::Meets(Layers::DropLayer, Layers::MoveMask);
     Physics::Meets(Layers::IgnoreRaycastLayer, Layers::MoveMask);
     Physics::Meets(Layers::RagdollLayer, Layers::MoveMask | Layers::RagdollMask);
