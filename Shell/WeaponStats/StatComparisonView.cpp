@@ -37,9 +37,9 @@ String StatComparisonView::GetValueString(double value, bool isDifference) const
     if (!std::isfinite(value)) return "0";
     const double scale = std::pow(10.0, _stat->digitsCount);
     const String number = Format(_stat->format, std::nearbyint(std::abs(value) * scale) / scale);
-    // The sign tells the direction, also where lower is better: the colour tells that.
-    if (isDifference) return Format(value >= 0 ? diffValueDefaultPositiveFmt : diffValueDefaultNegativeFmt, number);
-    return Format((value >= 0) != _stat->inversed ? valueDefaultPositiveFmt : valueDefaultNegativeFmt, number);
+    const bool isPositive = (value >= 0) != _stat->inversed;
+    if (isDifference) return Format(isPositive ? diffValueDefaultPositiveFmt : diffValueDefaultNegativeFmt, number);
+    return Format(isPositive ? valueDefaultPositiveFmt : valueDefaultNegativeFmt, number);
 }
 
 void StatComparisonView::UpdateBar() const {

@@ -39,21 +39,18 @@ TEST(TableStringBuilderTest, AlignsCellsToTheRight) {
 
 using StatComparisonTest = UiTest;
 
-TEST_F(StatComparisonTest, TheSignTellsTheDirectionAndTheColourTheWorth) {
+TEST_F(StatComparisonTest, SignAndColourTellWhetherTheNewValueIsBetter) {
     auto& view = screen.AddComponent<::Gameplay::HUD::StatComparisonView>();
     view.statValue = &AddRect(screen, {50, 50}).Object().AddComponent<Label>();
     view.barContainer = view.barCurrentProgress = &AddRect(screen, {100, 10});
     view.barPositiveProgress = &AddRect(screen, {10, 10}).Object().AddComponent<Image>();
     view.barNegativeProgress = &AddRect(screen, {10, 10}).Object().AddComponent<Image>();
     view.valuesMixedFmt = "{value_diff} {color_diff}";
-    const char* const better = " 00FF00FF";
-    const char* const worse = " FF0000FF";
-    for (const bool isLowerBetter : {false, true}) {
-        view.Show({.currentValue = 2, .newValue = 3, .maxValue = 9, .inversed = isLowerBetter});
-        EXPECT_EQ(view.statValue->text(), String("+1") + (isLowerBetter ? worse : better));
-        view.Show({.currentValue = 2, .newValue = 1, .maxValue = 9, .inversed = isLowerBetter});
-        EXPECT_EQ(view.statValue->text(), String("-1") + (isLowerBetter ? better : worse));
-    }
+    for (const bool isLowerBetter : {false, true})
+        for (const double newValue : {1, 3}) {
+            view.Show({.currentValue = 2, .newValue = newValue, .maxValue = 9, .inversed = isLowerBetter});
+            EXPECT_EQ(view.statValue->text(), (newValue < 2) == isLowerBetter ? "+1 00FF00FF" : "-1 FF0000FF");
+        }
 }
 
 using TipTest = UiTest;
