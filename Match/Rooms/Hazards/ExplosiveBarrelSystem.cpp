@@ -54,13 +54,13 @@ private:
         CreatePlaySfx(_contexts.sfx, record.explosionSound.id, view.ExplosionCenter());
         const auto projectile = MakeProjectileData(_contexts.singleton, record.explosionDamageRef);
         projectile->isEnemy = true;
-        CreateSphereDamageInvokeEventEntity(
-            _contexts.events, {.casterId = entity.Get<EntityIdComponent>().id,
-                                  .position = view.ExplosionCenter(),
-                                  .projectileData = projectile,
-                                  .damageRadius = record.explosionRadius,
-                                  .shotHitCameraShakeFX = record.explosionCameraShakeFX,
-                                  .damageTags = record.explosionDamageRef->tags.Clone()});
+        CreateSphereDamageInvokeEventEntity(_contexts.events, {.casterId = entity.Get<EntityIdComponent>().id,
+                                                                  .position = view.ExplosionCenter(),
+                                                                  .projectileData = projectile,
+                                                                  .damageRadius = record.explosionRadius,
+                                                                  .shotHitCameraShakeFX = record.explosionCameraShakeFX,
+                                                                  .damageTags = record.explosionDamageRef->tags.Clone(),
+                                                                  .damageSourceRef = &record});
         barrel.state = ExplosiveBarrelState::Exploded;
         barrel.nextStateTime = now + view.lifeDurationAfterExplosion;
         view.Explode();
