@@ -15,7 +15,9 @@ struct GiveMasteryToPlayerPresentationSystem final : System {
     explicit GiveMasteryToPlayerPresentationSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
-        if (_gains.IsEmpty()) return;
+        if (!_gains.Any(
+                [](EventsEntity gain) { return gain.Get<GiveMasterToPlayerEventComponent>().masteryAmount > 0; }))
+            return;
         for (const HUDEntity hud : _bars) {
             const RunDataManager& run = _contexts.singleton.runData();
             const auto [level, fraction] = run.GetLevelAndFractionForMastery(run.totalMastery);

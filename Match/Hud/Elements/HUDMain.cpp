@@ -8,7 +8,7 @@ namespace Gameplay::HUD {
 
 DESCRIBE(
     SkillButton, BASE(Component) FIELDS(icon, chargeProgress, activityProgress, chargesGroup, chargeLabel, readyFlash))
-DESCRIBE(HUDMastery, BASE(Component) FIELDS(label, fill, flash))
+DESCRIBE(HUDMastery, BASE(Component) FIELDS(title, label, fill, flash, panel))
 DESCRIBE(AbilitiesIcons, BASE(Component) FIELDS(sample))
 DESCRIBE(HUDElementsList, BASE(Component) FIELDS(elements))
 DESCRIBE(HUDMain, BASE(Component) FIELDS(hpLabel, hpSlider, dashEffect, reloadButton, overheadRoot, worldRoot,
@@ -40,7 +40,17 @@ void SkillButton::ShowActivity(float left) {
 void HUDMastery::Init(std::shared_ptr<ILocalization> localization, const RunDataManager& run) {
     _localization = std::move(localization);
     _maxLevel = run.maxMasteryLevel();
+    title->text(_localization->GetStringSafe(LocalizedStringId("LID_GAMEPLAY_MASTERY_TITLE")));
     UpdateFromRunData(run);
+    SetActive(*panel, false);
+}
+
+void HUDMastery::Show() {
+    constexpr float restSeconds = 1;
+    _timeToHide = restSeconds;
+    SetActive(*panel, true);
+    panel->alpha(1);
+    flash->Play();
 }
 
 void HUDMastery::UpdateFromValue(int32_t level, float fraction, float duration) {
@@ -55,8 +65,15 @@ void HUDMastery::UpdateFromRunData(const RunDataManager& run) {
 }
 
 void HUDMastery::Update() {
-    if (_time >= _duration) return;
-    _time += Application::Get().GetTime().unscaledDelta; // it ends even if the choice of an ability pauses the match
+    const float elapsed = Application::Get().GetTime().unscaledDelta; // the choice of an ability pauses the match
+    if (_time >= _duration) {
+        constexpr float fadeSeconds = 0.3f;
+        if (_timeToHide <= 0) return;
+        _timeToHide -= elapsed;
+        panel->alpha(Clamp01(_timeToHide / fadeSeconds));
+        return SetActive(*panel, _timeToHide > 0);
+    }
+    _time += elapsed;
     // Each level is eased by itself.
     const float progress = std::lerp(_from, _to, Clamp01(_time / _duration));
     const float start = std::max(_from, std::floor(progress)), end = std::min(_to, std::floor(progress) + 1);

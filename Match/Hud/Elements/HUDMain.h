@@ -27,18 +27,19 @@ private:
 };
 DESCRIBED(SkillButton)
 
-// The run's mastery level, and the way to the next one.
+// The run's mastery level, and the way to the next one. It is seen only for a moment after Show.
 struct HUDMastery final : Component, IHUDMastery, IUpdate {
     void Init(std::shared_ptr<ILocalization> localization, const RunDataManager& run);
-    void Show() override { flash->Play(); }
+    void Show() override;
     void UpdateFromValue(int32_t level, float fraction, float duration) override;
     // Shows the run's figures at once, unless an animation is on its way to them.
     void UpdateFromRunData(const RunDataManager& run);
     void Update() override;
 
-    Handle<Label> label;
+    Handle<Label> title, label;
     Handle<Image> fill;
     Handle<TimedFade> flash;
+    Handle<CanvasGroup> panel; // with all of the above
 
 private:
     void Draw(float progress);
@@ -47,6 +48,7 @@ private:
     int32_t _maxLevel = 0, _shownLevel = -1;
     float _from = 0, _to = 0; // level plus fraction
     float _time = 0, _duration = 0;
+    float _timeToHide = 0; // after the bar has been filled
 };
 DESCRIBED(HUDMastery)
 

@@ -66,6 +66,23 @@ TEST_F(HudWidgetsTest, TheMasteryBarFillsOneLevelAfterTheOther) {
     EXPECT_NEAR(fill->GetRect().anchorMax().x, 0.125f, 0.05f);
 }
 
+TEST_F(HudWidgetsTest, TheMasteryBarIsSeenOnlyWhileItFills) {
+    Enter();
+    const auto mastery = Room().hUD.GetUniqueEntity<HUDComponent>().Get<MasteryElementsComponent>().mastery;
+    const auto& bar = dynamic_cast<Gameplay::HUD::HUDMastery&>(*mastery);
+    const auto isSeen = [&] { return bar.panel->Object().IsActive(); };
+    EXPECT_FALSE(isSeen());
+    Play(0.1);
+    CreateEvent<GiveMasterToPlayerEventComponent>(Room().events, 1);
+    Play(0.1);
+    EXPECT_TRUE(isSeen());
+    const float early = bar.fill->GetRect().anchorMax().x;
+    Play(1);
+    EXPECT_GT(bar.fill->GetRect().anchorMax().x, early);
+    Play(1.2);
+    EXPECT_FALSE(isSeen());
+}
+
 TEST_F(HudWidgetsTest, APuddleColoursThePictureForAMoment) {
     Enter();
     const Vector4 before = PostProcessVolume::Blend();
