@@ -45,6 +45,7 @@ private:
         } else {
             found.type = HitEffectType::Environment;
         }
+        if (!found.isHurt && found.type == HitEffectType::None) found.type = HitEffectType::Empty; // he missed
         const EntityId targetId = found.target ? found.target.Get<EntityIdComponent>().id : EntityId::None;
         if (found.isHurt) Damage(bot, shot, targetId, hit.point, found.type);
         CreateEvent<HitPresentationEventComponent>(
