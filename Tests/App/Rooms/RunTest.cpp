@@ -23,14 +23,18 @@ struct RunTest : RoomTest {
 
 } // namespace
 
-TEST_F(RunTest, TheScriptedPlayerFindsTheExitAndTheHeroKeepsWhatHeHas) {
+TEST_F(RunTest, TheScriptedPlayerFindsTheExitAndTheHeroKeepsHisHealthAndReloads) {
     Enter("room=1,scenario=scenario_quiet");
+    const auto clip = []() -> WeaponAmmoComponent& {
+        return Gameplay::GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>();
+    };
     Health() = 77;
-    Gameplay::GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo = 3;
+    clip().ammo = 3;
     AddScriptedPlayer();
     ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1 && IsInRoom(); }));
     EXPECT_EQ(Health(), 77);
-    EXPECT_EQ(Gameplay::GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo, 3);
+    Play(0.1);
+    EXPECT_EQ(clip().ammo, clip().clipSize);
 
     Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::UserExit);
     Play(0.1);
