@@ -6,7 +6,8 @@
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageBuffs.h"
 #include "Core/Events/DamageEvents.h"
-#include "Physics/Collider.h"
+#include "Physics/Casts.h"
+#include "Physics/CharacterController.h"
 #include "Records/Damage.h"
 #include "Records/Modifiers.h"
 #include "Scene/SceneObject.h"
@@ -25,6 +26,8 @@ IntangibleController* FindIntangibleController(GameEntity character) {
     return controller ? controller->intangibleController.Get() : nullptr;
 }
 
+// Who is still inside another character when the last buff ends stays intangible until he is out. Otherwise the two
+// could hold each other for good, between a wall and somebody who never moves.
 class IntangibilityBuffSystem final : public BuffSystem<IntangibilityBuffComponent> {
 public:
     using BuffSystem::BuffSystem;
@@ -32,21 +35,56 @@ public:
     void Execute() override {
         BuffSystem::Execute();
         for (const ModifiersEntity buff : _buffs)
-            if (buff.Has<ToDeleteComponent>()) SetIntangible(Owner(buff), false);
+            if (const GameEntity owner = Owner(buff); owner && buff.Has<ToDeleteComponent>()) {
+                SetTriggerActivity(owner, false);
+                _leaving.push_back(owner);
+            }
+        std::erase_if(_leaving, [this](GameEntity character) {
+            if (character && SlideOutOfOthers(character)) return false;
+            if (character) SetLayer(character, LayerConsts::PlayerLayer);
+            return true;
+        });
     }
 
 private:
     void Begin(ModifiersEntity entity, const IntangibilityBuffComponent&) override {
-        SetIntangible(Owner(entity), true);
+        const GameEntity owner = Owner(entity);
+        std::erase(_leaving, owner);
+        SetLayer(owner, LayerConsts::PlayerIntangibleLayer);
+        SetTriggerActivity(owner, true);
     }
 
-    static void SetIntangible(GameEntity character, bool value) {
+    static void SetLayer(GameEntity character, int32_t layer) {
         if (character.Has<GameObjectComponent>())
-            if (const auto& body = character.Get<GameObjectComponent>().go)
-                body->layer(value ? LayerConsts::PlayerIntangibleLayer : LayerConsts::PlayerLayer);
+            if (const auto& body = character.Get<GameObjectComponent>().go) body->layer(layer);
+    }
+    static void SetTriggerActivity(GameEntity character, bool value) {
         if (IntangibleController* controller = FindIntangibleController(character))
             controller->SetTriggerActivity(value);
     }
+
+    // Returns whether he is inside somebody.
+    bool SlideOutOfOthers(GameEntity character) {
+        constexpr float speed = 4, touch = 0.01f; // metres per second, metres
+        const auto controller = character.Has<CharacterControllerComponent>()
+                                    ? character.Get<CharacterControllerComponent>().controller
+                                    : nullptr;
+        const auto capsule = controller ? controller->Shape().AsCapsule() : std::nullopt;
+        if (!capsule) return false;
+        Physics::Overlap(*capsule, LayerConsts::PlayerMask, _others);
+        for (const Collider* other : _others) {
+            const Physics::Gap gap = other->Shape().GapTo(*capsule);
+            if (gap.distance > -touch) continue;
+            const Vector3 way = Normalize(Vector3{gap.normal.x, 0, gap.normal.z});
+            const float step = speed * _contexts.game.Get<TimeComponent>().deltaTime;
+            controller->Move((way == Vector3() ? Vector3{1, 0, 0} : way) * std::min(step, -gap.distance));
+            return true;
+        }
+        return false;
+    }
+
+    std::vector<GameEntity> _leaving;
+    std::vector<Collider*> _others;
 };
 const MatchSystem<IntangibilityBuffSystem> intangibilityBuffSystem;
 

@@ -116,7 +116,7 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
     auto& intangible = zone.AddComponent<IntangibleController>();
     auto& controller = body.AddComponent<CharacterEntityController>();
     controller.intangibleController = &intangible;
-    hero.Add<CharacterControllerComponent>().entityController = &controller;
+    hero.Add<CharacterControllerComponent>(body.GetComponent<CharacterController>()).entityController = &controller;
     add(bot, {0, 0, 1});
 
     const auto run = [&] {
@@ -130,8 +130,12 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
     EXPECT_EQ(run(), 30);
     EXPECT_TRUE(bot.Has<StunnedComponent>());
     EXPECT_EQ(run(), 0); // still the same touch
+    // He is still inside the bot when it ends, and slides out first.
     buff.Set<ToDeleteComponent>(true);
-    Pass();
-    EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerLayer);
+    Pass(0.1f);
+    EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerIntangibleLayer);
     EXPECT_FALSE(trigger.enabled());
+    for (int32_t i = 0; i < 4; i++) Pass(0.1f);
+    EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerLayer);
+    EXPECT_LT(body.transform.position().z, -0.95f);
 }
