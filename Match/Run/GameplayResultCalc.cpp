@@ -55,7 +55,10 @@ void FillStatistics(GameResultForPlayerPayload& result, const GameplayState& run
     result.bossRoomsCleared = run.bossRoomsCleared;
     result.battleRoomsCleared = run.battleRoomsCleared;
     result.timeInGameplaySeconds = run.timeInGameplaySeconds.ToInteger<int64_t>();
-    for (const auto& [index, timeMs] : run.roomCompletionTimes) result.roomCompletionTimes.Add({index, timeMs});
+    // The run also keeps the times of rooms without a fight, which nobody can be fast in.
+    for (const auto& [index, timeMs] : run.roomCompletionTimes)
+        if (index < run.regionRef->rooms.Count() && run.regionRef->rooms[index]->roomType == RoomType::Battle)
+            result.roomCompletionTimes.Add({index, timeMs});
     for (const auto& [skill, count] : run.skillsUsed) result.skillsUsed.Add({skill, count});
     result.revivesUsed = run.revivesUsed.Clone();
     result.chosenAbilities = run.chosenAbilitiesLevels.Clone();

@@ -23,7 +23,7 @@ struct RegionGameplayTest : RoomTest {
 };
 
 TEST_F(RegionGameplayTest, ListenersHearOfEachRoomAndOfTheEnd) {
-    Enter("room=5,scenario=scenario_quiet");
+    Enter("room=4,scenario=scenario_quiet"); // the fourth has no fight
     std::vector<std::string> heard;
     RegionGameplayEvents events;
     events.onLevelLoadingStarted = [&] {
@@ -36,13 +36,14 @@ TEST_F(RegionGameplayTest, ListenersHearOfEachRoomAndOfTheEnd) {
     const Disposable listener = Runner().RegisterEventListener(events);
     Runner().RegisterEventListener(events).Dispose();
 
-    for (const auto reason : {RoomEndReasonTypes::Restart, RoomEndReasonTypes::Passed, RoomEndReasonTypes::Passed})
-        EndRoom(reason);
-    EXPECT_EQ(heard, (std::vector<std::string>{"load 4", "enter", "load 5", "enter", "finished"}));
+    EndRoom(RoomEndReasonTypes::Restart);
+    for (int32_t i = 0; i < 3; i++) EndRoom(RoomEndReasonTypes::Passed);
+    EXPECT_EQ(heard, (std::vector<std::string>{"load 3", "enter", "load 4", "enter", "load 5", "enter", "finished"}));
     const auto& result = outcome->Result().result.resultRecords[0];
     EXPECT_EQ(result.status, GameResultStatus::Win);
     EXPECT_EQ(result.lastPassedRoomIndex, 6);
     EXPECT_EQ(result.battleRoomsCleared, 2);
+    EXPECT_EQ(result.roomCompletionTimes.Count(), 2);
 }
 
 TEST_F(RegionGameplayTest, ASaveInARoomHoldsItsBeginningAndTheRevivesSince) {
