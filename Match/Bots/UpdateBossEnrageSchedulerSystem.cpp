@@ -9,6 +9,7 @@
 #include "Core/Components/Singleton.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Damage.h"
 
@@ -24,7 +25,7 @@ public:
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
-        if (!match.Has<BossEnrageSchedulerComponent>() || _players.IsEmpty()) return;
+        if (!match.Has<BossEnrageSchedulerComponent>() || !IsBeingPlayed(_contexts)) return;
         auto& schedule = match.Get<BossEnrageSchedulerComponent>();
         if (match.Has<ScenarioCompletedComponent>() || (_bosses.IsEmpty() && _bossesToCome.IsEmpty())) {
             if (schedule.isTimerShown) CreateEvent<EnrageTimerStoppedEventComponent>(_contexts.events);
@@ -69,9 +70,7 @@ private:
     }
 
     Contexts& _contexts;
-    const GameGroup _players =
-        _contexts.game
-            .GetGroup<AllOf<ActiveCharacterComponent>, NoneOf<DeadComponent, PlayerDeathReviveProcessComponent>>();
+    const GameGroup _players = _contexts.game.GetGroup<AllOf<ActiveCharacterComponent>>();
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
     const GameGroup _bossesToCome = _contexts.game.GetGroup<AllOf<BossCharacterComponent, SpawnSequenceComponent>>();
 };

@@ -27,6 +27,11 @@ bool IsScenarioCompleteOrReadyToComplete(SingletonContext& singleton) {
     return match.Has<ScenarioCompletedComponent>() || match.Has<ScenarioReadyToCompleteComponent>();
 }
 
+bool IsHordeEventWon(SingletonContext& singleton) {
+    const RunDataManager& run = singleton.runData();
+    return run.gameplayType == GameplayType::HordeEvent && run.completedScenarios.Contains(run.scenarioRef);
+}
+
 Ref<MapRef> GetCurrentMapRef(SingletonContext& singleton) { return singleton.runData().map(); }
 
 bool HaveGameplayOnCurrentMap(SingletonContext& singleton) {

@@ -14,6 +14,8 @@ void RequestMatchEnd(SingletonContext& singleton, RoomEndReasonTypes reason);
 inline void RestartRoom(SingletonContext& singleton) { RequestMatchEnd(singleton, RoomEndReasonTypes::Restart); }
 
 bool IsScenarioCompleteOrReadyToComplete(SingletonContext& singleton);
+// A won horde event ends by itself a moment later, whatever happens to the hero.
+bool IsHordeEventWon(SingletonContext& singleton);
 Ref<MapRef> GetCurrentMapRef(SingletonContext& singleton);
 // False on tutorial and test maps, which have neither a level to load nor a scenario.
 bool HaveGameplayOnCurrentMap(SingletonContext& singleton);

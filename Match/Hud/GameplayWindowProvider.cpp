@@ -11,6 +11,7 @@
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 #include "Records/GameConfig.h"
 #include "Screens/TopBar/TopBarViewModel.h"
+#include "Shell/Blockers/LoadingWithProgressBar.h"
 #include "Shell/Common/MetaNavigator.h"
 
 namespace Gameplay {
@@ -20,7 +21,10 @@ using Kvd::Ibo::UI::Root::IRootViewModel;
 
 GameplayWindowProvider::GameplayWindowProvider(Contexts& contexts, Jub::DI::IScope& scope)
     : _contexts(contexts), _localization(scope.Resolve<ILocalization>()), _root(scope.Resolve<IRootViewModel>()),
-      _backButtonOverride(_root->SetHandlerOnEmptyBackButtonStack([] { Controls::Press(Controls::Pause); })) {}
+      _backButtonOverride(_root->SetHandlerOnEmptyBackButtonStack([] { Controls::Press(Controls::Pause); })) {
+    const auto onChange = [this] { (IsCovered() ? HoldPause : ReleasePause)(_contexts.singleton, this); };
+    contexts.singleton.services().disposables.Add(_root->changed().Subscribe(onChange));
+}
 
 GameplayWindowProvider::~GameplayWindowProvider() {
     Guard([this] { _disposal.Cancel(); });
@@ -35,9 +39,18 @@ Disposable GameplayWindowProvider::MarkGameplayPaused() const {
     return navigator ? navigator->SetGameplayPaused() : Disposable();
 }
 
-Async<> GameplayWindowProvider::ShowPaused(IRootViewModel::Dialog dialog) {
-    HoldPause(_contexts.singleton, dialog.get());
-    const Disposable pause([this, key = dialog.get()] { ReleasePause(_contexts.singleton, key); });
+bool GameplayWindowProvider::IsCovered() const {
+    const std::array parts{&TypeOf<Kvd::TopBar::View::TopBarWindowViewModel>(), &TypeOf<ReviveScreenViewModel>(),
+        &TypeOf<SpeechBubbleDialogViewModel>(), &Kvd::Ibo::UI::Meta::LoadingToken::windowType()};
+    for (int32_t i = 0; i < _root->GetDialogsCount(); i++) {
+        const auto dialog = _root->GetDialogAt(i);
+        const bool isPart = std::ranges::any_of(parts, [&](const Type* part) { return dialog->type.Is(*part); });
+        if (!isPart && dialog->stack != DialogsStack::common) return true;
+    }
+    return _root->IsAnyExceptionExists();
+}
+
+Async<> GameplayWindowProvider::ShowMarked(IRootViewModel::Dialog dialog) {
     const Disposable mark = MarkGameplayPaused();
     co_await ShowWindow(dialog, true);
 }
@@ -46,7 +59,7 @@ void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
     const GameConfigRef& config = *_contexts.singleton.services().gameConfigRef;
     const LocalizedStringId hint =
         type == GameplayType::HordeEvent ? config.lidLoadingHintNoSessionRestore : config.lidLoadingHintSessionRestore;
-    ShowPaused(std::make_shared<PauseWindowViewModel>(_contexts, hint)).Detach();
+    ShowMarked(std::make_shared<PauseWindowViewModel>(_contexts, hint)).Detach();
 }
 
 Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow(

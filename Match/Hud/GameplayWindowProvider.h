@@ -10,7 +10,8 @@
 
 namespace Gameplay {
 
-// Opens the dialogs of one room, and lets the back key pause it. Destroying it closes the dialogs.
+// Opens the dialogs of one room, and lets the back key pause it. Destroying it closes the dialogs. While any window
+// lies over the match, whoever has opened it, the match is paused.
 class GameplayWindowProvider final : public IGameplayWindowProvider {
 public:
     GameplayWindowProvider(Contexts& contexts, Jub::DI::IScope& scope);
@@ -40,7 +41,9 @@ private:
     Async<> OfferRevive(GameplayType type);
     // Tells the meta game, if there is one, that a dialog of the match is open.
     Disposable MarkGameplayPaused() const;
-    Async<> ShowPaused(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
+    Async<> ShowMarked(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
+    // Whether a window is open that is no part of the match, as captions, speech and the offer of a revive are.
+    bool IsCovered() const;
 
     StageIntroViewModelFactory StageIntros() const;
 

@@ -8,6 +8,7 @@
 #include "Core/Components/Singleton.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/MatchState.h"
+#include "Core/PlayTime.h"
 #include "Core/RunData/CheatConfig.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
@@ -151,7 +152,12 @@ void EcsGameplay::StartRoomScenario() {
         if (_services->events.onLevelCleared) _services->events.onLevelCleared();
         RequestMatchEnd(contexts.singleton, RoomEndReasonTypes::Passed);
     };
-    Match().Get<LevelDataComponent>().levelExit->OnExit.Subscribe(onExit).AddTo(_running);
+    const Handle<LevelExit> exit = Match().Get<LevelDataComponent>().levelExit;
+    exit->OnExit.Subscribe(onExit).AddTo(_running);
+    exit->isHeld = [&game = contexts.game] { return IsHeroDown(game); };
+    _running.Add(Disposable([exit] {
+        if (exit) exit->isHeld = nullptr;
+    }));
 }
 
 void EcsGameplay::StartGameplay() {
@@ -169,6 +175,7 @@ void EcsGameplay::StartGameplay() {
     const bool hadMultiTouch = std::exchange(Input::Get().multiTouchEnabled, true);
     _running.Add(Disposable([hadMultiTouch] { Input::Get().multiTouchEnabled = hadMultiTouch; }));
     SubscribeToFrames();
+    OnFocus(Application::Get().focused.value()); // it may have been lost while the room was loading
 }
 
 void EcsGameplay::RequestAbilityDialogs() {

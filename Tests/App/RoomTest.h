@@ -2,7 +2,10 @@
 #include "App/GameTest.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/Room.h"
+#include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Events/CreateEvent.h"
 #include "Launcher/LaunchedRun.h"
 #include "Launcher/LauncherLists.h"
 #include "ReferenceFactory/IReferenceFactory.h"
@@ -38,6 +41,12 @@ struct RoomTest : GameTest {
     void Leave() {
         run.reset();
         outcome.reset();
+    }
+    // The room is won in the next frame, whoever is left in it.
+    static void WinFight() {
+        Room().game.Get<CurrentScenarioComponent>().scenario = nullptr;
+        Gameplay::CreateEvent(Room().events, EventLife::NextPass)
+            .Add<ScenarioCompletedEventComponent>(Room().singleton.runData().scenarioRef);
     }
     Roomfall::ScriptedPlayer& AddScriptedPlayer() {
         return application.LastingScene().Add("ScriptedPlayer").AddComponent<Roomfall::ScriptedPlayer>();

@@ -10,6 +10,7 @@
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Events/ActionEvents.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/Views/IThirdPersonView.h"
@@ -69,6 +70,7 @@ struct CutsceneBotSpawnTriggerSystem final
     using CutsceneTriggerSystemBase::CutsceneTriggerSystemBase;
 
     void Execute() override {
+        if (IsHeroDown(_contexts.game)) return; // he gets to know the bot another time
         for (const EventsEntity spawn : _spawns) {
             const GameEntity bot =
                 _contexts.game.Find<EntityIdComponent>(spawn.Get<BotSpawnedEventComponent>().entityCharacterId);

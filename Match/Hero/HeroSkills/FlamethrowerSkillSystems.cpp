@@ -10,6 +10,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/ReadConfig.h"
 #include "Core/Lifetime/EntityObjects.h"
+#include "Core/PlayTime.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Views/ActionHands.h"
 #include "Core/Views/IFirstPersonView.h"
@@ -74,7 +75,7 @@ public:
             }
             if (skill.stateTimeLeft <= 0) EnterNextState(character);
             if (character.Has<FlamethrowerSkillComponent>())
-                character.Get<FlamethrowerSkillComponent>().stateTimeLeft -= clock.deltaTime;
+                character.Get<FlamethrowerSkillComponent>().stateTimeLeft -= GetPlayTime(_contexts);
         }
     }
 

@@ -2,6 +2,7 @@
 #include "Core/Components/Characters.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
+#include "Core/Components/Skills.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/IGameplayWindowProvider.h"
@@ -11,6 +12,7 @@
 #include "Core/Views/ActionHands.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Mathematics/MathUtil.h"
+#include "Records/Skills.h"
 
 // What the player sees of his own death.
 namespace Gameplay::ECS::Systems {
@@ -69,7 +71,9 @@ private:
             if (hands) hands->Stop();
             break;
         case DeathReviveViewState::ReviveComplete:
-            if (const GameEntity weapon = GetCurrentWeapon(_contexts.game, player))
+            if (player.Has<FlamethrowerSkillComponent>()) // it goes on where his fall has stopped it
+                view.SwitchToActionHands(player.Get<FlamethrowerSkillComponent>().skillRef->skillHandsRef);
+            else if (const GameEntity weapon = GetCurrentWeapon(_contexts.game, player))
                 view.SwitchToWeapon(weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef->id, false);
             HideHud(false);
             break;

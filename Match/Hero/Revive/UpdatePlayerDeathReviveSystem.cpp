@@ -5,7 +5,9 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
+#include "Core/Components/Singleton.h"
 #include "Core/Events/RoomEvents.h"
+#include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
@@ -51,7 +53,7 @@ private:
         const bool isDue = Now() >= process.stateChangeTime;
         switch (process.state) {
         case DeathReviveState::PlayingDeath:
-            if (!isDue) return;
+            if (!isDue || IsHordeEventWon(_contexts.singleton)) return;
             if (!CanRevive(player)) return EndWithoutRevive(player);
             process = {DeathReviveState::ReviveWait, std::numeric_limits<float>::max()};
             return Show(player, DeathReviveViewState::ReviveWait);

@@ -1,6 +1,6 @@
 #include "Core/Components/Skills.h"
-#include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Records/Skills.h"
 
 namespace Gameplay::ECS::Systems {
@@ -13,7 +13,7 @@ public:
     explicit UpdateChargersSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
-        const float dt = GetPassDeltaTime(_contexts.events);
+        const float dt = GetPlayTime(_contexts);
         for (const GameEntity entity : _skills) {
             const auto& skill = entity.Get<SkillComponent>();
             if (!skill.isHandling || skill.skillRef->chargeActiveSkill) Charge(entity.Get<ChargerComponent>(), dt);

@@ -1,7 +1,9 @@
+#include "Core/Components/Player.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
+#include "Core/PlayTime.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Diagnostics/Log.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
@@ -23,13 +25,16 @@ struct DialogSystem : HudSystem {
     }
 };
 
-// Shows one choice at a time, and holds the pause meanwhile. A dialog that fails counts as an empty choice.
+// Shows one choice at a time, and holds the pause meanwhile. A fallen hero chooses when he is up again. A dialog that
+// fails counts as an empty choice.
 struct SelectAbilityDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity hud, GameEntity) override {
         if (_choice && _choice->IsCompleted()) return Finish(hud);
-        if (_choice || _contexts.singleton.uniqueEntity().Has<GameplayFinishedComponent>()) return;
+        if (_choice || IsHeroDown(_contexts.game) ||
+            _contexts.singleton.uniqueEntity().Has<GameplayFinishedComponent>())
+            return;
         for (const EventsEntity request : _requests) return Open(hud, request);
     }
 

@@ -3,14 +3,17 @@
 #include "Combat/Buffs/Modifiers.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Room.h"
+#include "Core/PlayTime.h"
 #include "Core/ServiceLocator.h"
 
 namespace Gameplay::ECS::Systems {
 
 void TriggerBaseSystem::Execute() {
+    const float time = _contexts.game.Get<TimeComponent>().deltaTime, playTime = GetPlayTime(_contexts);
     for (const ModifiersEntity entity : _modifiers) {
         auto& modifier = entity.Get<ModifierComponent>();
         const GameEntity master = _contexts.game.Find<EntityIdComponent>(modifier.masterCharacterEntityId);
+        _deltaTime = master.Has<ActiveCharacterComponent>() ? playTime : time;
         const bool mayHold = master && !master.Has<DeadComponent>() && !entity.Has<ToDeleteComponent>();
         if (mayHold && CheckCondition(entity, master)) {
             if (!modifier.isActive) Activate(entity, master);
@@ -34,7 +37,5 @@ void TriggerBaseSystem::Activate(ModifiersEntity modifier, GameEntity master) {
         ReportFaultyModifier(modifier.Get<ModifierComponent>().modifierRef, error);
     }
 }
-
-float TriggerBaseSystem::DeltaTime() const { return _contexts.game.Get<TimeComponent>().deltaTime; }
 
 } // namespace Gameplay::ECS::Systems

@@ -23,7 +23,9 @@ protected:
     // How far it is from firing again, from 0 to 1.
     virtual float GetTriggerProgress(ModifiersEntity) { return 0; }
 
-    float DeltaTime() const;
+    // Returns the seconds of this pass. For the hero's modifiers they are play time, so his buffs wait while he is
+    // down.
+    float DeltaTime() const { return _deltaTime; }
 
     Contexts& _contexts;
 
@@ -31,6 +33,7 @@ private:
     void Activate(ModifiersEntity modifier, GameEntity master);
 
     const ModifiersGroup _modifiers;
+    float _deltaTime = 0;
 };
 
 template<class Trigger> class TriggerSystem : public TriggerBaseSystem {

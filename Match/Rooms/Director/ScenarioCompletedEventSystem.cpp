@@ -7,6 +7,7 @@
 #include "Core/Events/RoomEvents.h"
 #include "Core/IGameplayWindowProvider.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
@@ -18,8 +19,8 @@
 namespace Gameplay::ECS::Systems {
 namespace {
 
-// Closes a won room: mastery, the stage-cleared caption or an ability choice, the last drops, and then the exits. Its
-// timed waits run in real time, and every wait ends when the room is unloaded.
+// Closes a won room: mastery, the stage-cleared caption or an ability choice, the last drops, and then the exits. It
+// goes by play time, so a hero who falls meanwhile misses nothing. Every wait ends when the room is unloaded.
 class ScenarioCompletedEventSystem final : public ReactiveSystem<EventsContext> {
 public:
     explicit ScenarioCompletedEventSystem(Contexts& contexts)
@@ -43,26 +44,27 @@ private:
     }
 
     Async<> ScenarioCompletedCoroutine(Ref<BaseScenarioRef> scenario, CancellationToken token) {
-        Application& application = Application::Get();
         const int32_t mastery = _contexts.singleton.runData().CalculateMasteryForRoomCompletion();
         if (!GetWaves(scenario).IsEmpty()) {
             _contexts.singleton.runData().AddCompletedScenario(scenario);
             co_await ShowStageClearedIfNeeded(mastery, token);
             co_await WaitForAllWeaponUnlocksToComplete(token);
         }
-        while (!_deadBosses.IsEmpty()) co_await application.NextFrame(token);
-        co_await application.DelayUnscaled(Common().scenarioCompleteOffset, token);
+        while (!_deadBosses.IsEmpty()) co_await Application::Get().NextFrame(token);
+        co_await WaitForPlayTime(&_contexts, Common().scenarioCompleteOffset, token);
 
         _contexts.singleton.uniqueEntity().Set<ScenarioCompletedComponent>(true);
         CreateEvent<GiveMasterToPlayerEventComponent>(_contexts.events, mastery);
         if (_contexts.singleton.runData().WillGetNewLevelFor(mastery)) co_await WaitForAbilityChoice(token);
-        while (!_mandatoryObjects.IsEmpty()) co_await application.NextFrame(token);
+        while (!_mandatoryObjects.IsEmpty()) co_await Application::Get().NextFrame(token);
+        co_await WaitForPlayTime(&_contexts, 0, token);
 
         CreateDelayedEvent<AutoCollectDropEventComponent>(
             _contexts.events, _contexts.game.Get<TimeComponent>().time + Common().autoDropDelay);
         _contexts.game.Set<LevelCompletedComponent>(true);
     }
 
+    // Nothing can take this victory back, so it waits for nobody.
     Async<> HordeEventCompletedRoutine(Ref<BaseScenarioRef> scenario, CancellationToken token) {
         _contexts.singleton.runData().AddCompletedScenario(scenario);
         CreateEvent<StageClearedEventComponent>(_contexts.events);
@@ -75,7 +77,7 @@ private:
     // The ability choice of a new mastery level takes the caption's place.
     Async<> ShowStageClearedIfNeeded(int32_t mastery, CancellationToken token) {
         if (_contexts.singleton.runData().WillGetNewLevelFor(mastery)) co_return;
-        co_await Application::Get().DelayUnscaled(Common().delayBeforeStageClearAppears, token);
+        co_await WaitForPlayTime(&_contexts, Common().delayBeforeStageClearAppears, token);
         CreateEvent<StageClearedEventComponent>(_contexts.events);
     }
 
@@ -93,15 +95,14 @@ private:
 
     // A match without windows offers no choice. One that fails to show it must not lock the hero in.
     Async<> WaitForAbilityChoice(CancellationToken token) {
-        constexpr double longestDelay = 3; // seconds until the dialog opens
-        const auto windows = _contexts.singleton.services().windowProvider;
-        if (!windows) co_return;
-        const Time& time = Application::Get().GetTime();
-        const double deadline = time.unscaled + longestDelay;
+        constexpr double longestDelay = 3; // seconds of play time until the dialog opens
+        if (!_contexts.singleton.services().windowProvider) co_return;
         const HUDEntity hud = _contexts.hUD.GetUniqueEntity<HUDComponent>();
         hud.Set<SelectAbilityDialogFinished>(false);
-        while (!hud.Has<SelectAbilityDialogFinished>() && (time.unscaled < deadline || windows->GetDialogsCount() > 0))
+        for (double timeLeft = longestDelay; !hud.Has<SelectAbilityDialogFinished>() && timeLeft > 0;) {
             co_await Application::Get().NextFrame(token);
+            if (IsBeingPlayed(_contexts)) timeLeft -= Application::Get().GetTime().unscaledDelta;
+        }
     }
 
     const GameplayCommonRef& Common() const { return *_contexts.singleton.services().gameplayCommonRef; }

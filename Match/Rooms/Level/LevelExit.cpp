@@ -25,7 +25,7 @@ void LevelExit::Activate() {
 }
 
 void LevelExit::ProcessExit() {
-    if (_exitEnabled && !std::exchange(_exited, true)) OnExit.OnNext();
+    if (_exitEnabled && !(isHeld && isHeld()) && !std::exchange(_exited, true)) OnExit.OnNext();
 }
 
 SceneObject* LevelExit::exitPointTransform() const { return Object().GetComponent<Collider>() ? &Object() : nullptr; }

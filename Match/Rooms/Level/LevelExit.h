@@ -18,7 +18,7 @@ struct LevelExitBase : Component {
 };
 DESCRIBED(LevelExitBase)
 
-// The trigger that ends the room. It fires once, at the first contact after it has opened.
+// The trigger that ends the room. It fires once, at the first contact while it is open and not held.
 struct LevelExit final : LevelExitBase, ITrigger {
     void Activate() override;
     void ProcessExit();
@@ -27,6 +27,7 @@ struct LevelExit final : LevelExitBase, ITrigger {
     SceneObject* exitPointTransform() const;
 
     Handle<SceneObject> nextLevelObject; // shown while the exit is open; may be none
+    std::function<bool()> isHeld;        // nobody leaves while this returns true; may be empty
     const Subject<> OnExit;
 
 private:

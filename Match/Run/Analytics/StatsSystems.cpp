@@ -13,6 +13,7 @@
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
@@ -250,9 +251,9 @@ struct LevelDurationStatsSystem final : StatsSystem {
 
     void Collect(AnalyticGameplayStats& stats, GameEntity) override {
         stats.AddRoomDuration(DeltaTime());
-        if (Match().Has<MatchEndRequestedComponent>() || Match().Has<PausedComponent>()) return;
-        Run().IncTimeInGameplay(DeltaTime());
-        Run().IncTimeInRoom(DeltaTime());
+        if (Match().Has<MatchEndRequestedComponent>()) return;
+        Run().IncTimeInGameplay(GetPlayTime(_contexts));
+        Run().IncTimeInRoom(GetPlayTime(_contexts));
     }
 };
 const MatchSystem<LevelDurationStatsSystem> levelDurationStatsSystem;

@@ -49,6 +49,18 @@ TEST_F(InterruptedEventRun, AShiftCountsAsLostOnce) {
     }
 }
 
+TEST_F(InterruptedEventRun, AWonShiftStaysWonThoughTheTimeRunsOutAndTheHeroFalls) {
+    PassFirstRoom("HordeButton", "HordeEventWindow");
+    Play(1);
+    for (; Shown().Contains("SelectAbility"); Play(0.5)) Tap(Digit(1)); // from the room that was left at once
+    WinFight();
+    Play(0.2);
+    Room().game.Get<MissionTimerComponent>().time = 1;
+    Hero().Get<HealthComponent>().health = 0;
+    ASSERT_TRUE(PlayUntil([] { return Match().Has<MatchEndRequestedComponent>(); }, 10));
+    EXPECT_EQ(Match().Get<MatchEndRequestedComponent>().roomEndReason, RoomEndReasonTypes::Passed);
+}
+
 struct InterruptedMode {
     const char *button, *window, *tab;
 };

@@ -52,6 +52,8 @@ TEST_F(HudLayoutTest, OnlyASavedLayoutReachesTheMatchAndSurvivesARestart) {
 
     OpenEditor();
     ClickOn("Reset");
+    PressBack(); // the editor pauses the match
+    Play(1);
     EXPECT_EQ(Element("Health", true).Read().pos, Vector2());
     StartGame();
     EXPECT_TRUE(Get<IHudCustomizationModel>()->isDefaultLayout());

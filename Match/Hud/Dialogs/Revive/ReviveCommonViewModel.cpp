@@ -1,8 +1,10 @@
 #include "Hud/Dialogs/Revive/ReviveCommonViewModel.h"
 
+#include "Core/Components/Room.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/GameplayRegistration.h"
 #include "Core/ISubscriptionInteractor.h"
+#include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
@@ -10,8 +12,6 @@
 #include "Records/Currencies.h"
 #include "Records/Prices.h"
 #include "Revive/ReviveModel.h"
-#include "Scene/Application.h"
-#include "Shell/Dialogs/IRootViewModel.h"
 #include "Shell/Navigation/ShowScreens.h"
 
 namespace Gameplay {
@@ -36,13 +36,12 @@ struct ReviveAvailability final : IReviveAvailability {
 const GameplayRegistration reviveRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IReviveAvailability, ReviveAvailability>(); });
 
-double UnscaledNow() { return Application::Get().GetTime().unscaled; }
-
 } // namespace
 
 ReviveCommonViewModel::ReviveCommonViewModel(Contexts& contexts, const std::shared_ptr<BarItems>& barItems)
-    : _contexts(contexts), _duration(contexts.singleton.services().gameplayCommonRef->reviveDialogDurationSeconds),
-      _endTime(UnscaledNow() + _duration) {
+    : _contexts(contexts), _roomEnd(contexts.singleton.services().cts.Token()),
+      _duration(contexts.singleton.services().gameplayCommonRef->reviveDialogDurationSeconds),
+      _endTime(contexts.game.Get<TimeComponent>().time + _duration) {
     using enum ISubscriptionInteractor::State;
     secretPageLauncher = contexts.singleton.services().TryResolve<SecretPageLauncherViewModel>();
     const ReviveData& data = contexts.singleton.options().reviveData;
@@ -73,13 +72,18 @@ void ReviveCommonViewModel::AddToBar(BarItems& barItems) {
             [this](Ref<InventoryRef> item) { OfferCurrency(item, 0).Detach(); }));
 }
 
-double ReviveCommonViewModel::SecondsLeft() const {
-    return std::max(0.0, std::min<double>(_duration, _endTime - _heldSince.value_or(UnscaledNow())));
+float ReviveCommonViewModel::SecondsLeft() const {
+    if (_roomEnd.IsCancellationRequested()) return 0;
+    return std::max(0.f, _endTime - _contexts.game.Get<TimeComponent>().time);
 }
 
 Disposable ReviveCommonViewModel::Hold() {
-    _heldSince = UnscaledNow();
-    return Disposable([this] { _endTime += UnscaledNow() - *std::exchange(_heldSince, std::nullopt); });
+    _isBusy = true;
+    HoldPause(_contexts.singleton, this);
+    return Disposable([this] {
+        _isBusy = false;
+        if (!_roomEnd.IsCancellationRequested()) ReleasePause(_contexts.singleton, this);
+    });
 }
 
 std::shared_ptr<ReviveOfferViewModel> ReviveCommonViewModel::FindOffer(Ref<ReviveRef> revive) const {
@@ -130,10 +134,7 @@ Async<> ReviveCommonViewModel::WatchAdvert() {
     if (!_adsProduct || !CanAct()) co_return;
     const Disposable hold = Hold();
     if (co_await StoreProductInteractor::PurchaseAsync(_contexts.singleton, _adsProduct->productId))
-        co_return Revive(_contexts.singleton.options().reviveData.adsRevive);
-    // The notice of an advert left early hides the countdown, which therefore waits for it.
-    const auto root = _contexts.singleton.services().Resolve<Kvd::Ibo::UI::Root::IRootViewModel>();
-    while (root->GetDialogsCount(Kvd::Ibo::UI::DialogsStack::screenLocker) > 0) co_await Application::Get().NextFrame();
+        Revive(_contexts.singleton.options().reviveData.adsRevive);
 }
 
 Async<> ReviveCommonViewModel::OfferSubscription() {

@@ -32,11 +32,11 @@ public:
     ReviveCommonViewModel(Contexts& contexts, const std::shared_ptr<BarItems>& barItems);
 
     bool haveTimeLimit() const { return _duration > 0; }
-    // The time stands still during a purchase.
+    // The countdown goes by the match's time, so it stands still while a window lies over it.
     TimeSpan timeLeft() const { return std::llround(SecondsLeft() * 1000) * TimeSpan::Millisecond; }
     int32_t secondsLeft() const { return static_cast<int32_t>(std::ceil(SecondsLeft())); }
-    float timeLeftFraction() const { return haveTimeLimit() ? float(SecondsLeft() / _duration) : 0; }
-    bool isExpired() const { return haveTimeLimit() && !_heldSince && SecondsLeft() == 0; }
+    float timeLeftFraction() const { return haveTimeLimit() ? SecondsLeft() / _duration : 0; }
+    bool isExpired() const { return haveTimeLimit() && SecondsLeft() == 0; }
     bool isReviveUsed() const { return _isReviveUsed; }
 
     bool isReviveForAdsAvailable() const { return _adsProduct.has_value(); }
@@ -62,9 +62,9 @@ public:
     std::shared_ptr<SecretPageLauncherViewModel> secretPageLauncher; // none without the meta game
 
 private:
-    double SecondsLeft() const;
-    bool CanAct() const { return !_isAnswered && !_heldSince && !isExpired(); }
-    // Stops the countdown, and blocks all actions, until the result is disposed.
+    float SecondsLeft() const;
+    bool CanAct() const { return !_isAnswered && !_isBusy && !isExpired(); }
+    // Pauses the match, and blocks all actions, until the result is disposed.
     Disposable Hold();
     std::shared_ptr<ReviveOfferViewModel> FindOffer(Ref<ReviveRef> revive) const;
     void AddToBar(BarItems& barItems);
@@ -75,12 +75,12 @@ private:
     Async<> OfferSubscription();
 
     Contexts& _contexts;
-    const float _duration; // seconds; 0 for no limit
-    double _endTime;       // unscaled
-    std::optional<double> _heldSince;
+    const CancellationToken _roomEnd; // the contexts are gone after it
+    const float _duration;            // seconds; 0 for no limit
+    const float _endTime;             // of the match's clock
     std::shared_ptr<ReviveOfferViewModel> _subscriptionRevive;
     std::optional<StoreProductInteractor::Offer> _adsProduct;
-    bool _isAnswered = false, _isReviveUsed = false;
+    bool _isBusy = false, _isAnswered = false, _isReviveUsed = false;
     Disposable _barItems; // their redirects point to this
     mutable TaskScope _tasks;
 };

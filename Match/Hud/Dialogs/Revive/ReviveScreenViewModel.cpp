@@ -1,5 +1,7 @@
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 
+#include "Core/IGameplayWindowProvider.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/ServiceLocator.h"
 
 namespace Gameplay {
@@ -14,7 +16,14 @@ static std::shared_ptr<ReviveCommonViewModel::BarItems> MakeBarItems(Contexts& c
 }
 
 ReviveScreenViewModel::ReviveScreenViewModel(Contexts& contexts)
-    : _barItems(MakeBarItems(contexts)), reviveCommon(std::make_shared<ReviveCommonViewModel>(contexts, _barItems)) {}
+    : _barItems(MakeBarItems(contexts)), reviveCommon(std::make_shared<ReviveCommonViewModel>(contexts, _barItems)),
+      _contexts(contexts) {}
+
+// The HUD, which takes the key in a fight, is hidden while the hero is down.
+bool ReviveScreenViewModel::OnBackButtonPressed() {
+    _contexts.singleton.services().windowProvider->ShowPauseWindow(_contexts.singleton.options().gameplayType);
+    return true;
+}
 
 void ReviveScreenViewModel::Close() {
     reviveCommon->Finish();

@@ -4,8 +4,10 @@
 
 namespace Gameplay {
 
-// Closes when the player has revived or given up, or when his time is over.
+// Closes when the player has revived or given up, or when his time is over. The back key pauses the match, as in a
+// fight.
 class ReviveScreenViewModel : public Kvd::Ibo::UI::RootDialog<>,
+                              public Kvd::Ibo::UI::ICustomBackButtonHandler,
                               public Kvd::Ibo::UI::Root::IAdditionalInventoryBarItemsSource {
     const std::shared_ptr<ReviveCommonViewModel::BarItems> _barItems;
 
@@ -16,12 +18,16 @@ public:
     bool closeRequested() const override {
         return RootDialog::closeRequested() || reviveCommon->isReviveUsed() || reviveCommon->isExpired();
     }
+    bool OnBackButtonPressed() override;
     // Gives up at once, so that a press during the closing animation buys nothing.
     void Close() override;
     // Returns none in a run without the meta game.
     std::shared_ptr<ReviveCommonViewModel::BarItems> additionalInventoryBarItems() const override { return _barItems; }
 
     const std::shared_ptr<ReviveCommonViewModel> reviveCommon;
+
+private:
+    Contexts& _contexts;
 };
 DESCRIBED(ReviveScreenViewModel)
 

@@ -1,0 +1,23 @@
+#pragma once
+#include "Core/Contexts.h"
+#include "Tasks/Async.h"
+#include "Tasks/Cancellation.h"
+
+// Play time: what counts on while a match is interrupted.
+//
+// A window over the match pauses it, and nothing goes on. While the hero is down, as behind the offer of a revive, his
+// enemies go on, and play time stands still. All that the player could lose by waiting goes by it: the room's time
+// limit, the closing of a won room, his buffs and skills, drops, choices and cutscenes.
+namespace Gameplay {
+
+// From the hero's fall until he is up again, or for good.
+bool IsHeroDown(GameContext& game);
+
+// Whether play time runs.
+bool IsBeingPlayed(Contexts& contexts);
+// Returns the play time of the running pass in seconds. It is scaled, as the match's own time is.
+float GetPlayTime(Contexts& contexts);
+// Waits for so many seconds of unscaled play time, and then until play time runs.
+Async<> WaitForPlayTime(Contexts* contexts, double seconds, CancellationToken token);
+
+} // namespace Gameplay
