@@ -67,11 +67,13 @@ private:
 };
 const MatchSystem<SelectAbilityDialogSystem> selectAbilityDialogSystem;
 
+// The caption waits for a cutscene to end. One that starts with the room hides the HUD only after the first pass.
 struct StageIntroDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity, GameEntity) override {
         if (_requests.IsEmpty() || (_intro && !_intro->IsCompleted())) return;
+        if (!_hidingHud.IsEmpty() || _contexts.singleton.uniqueEntity().Has<ZeroFrameComponent>()) return;
         for (const EventsEntity request : _requests) request.Set<ToDeleteComponent>(true);
         if (!_contexts.singleton.runData().room()->doNotCountInProgression) _intro.emplace(ShowIntro());
     }
@@ -88,6 +90,7 @@ private:
     }
 
     const EventsGroup _requests = Events<StageIntroEventComponent>();
+    const GameGroup _hidingHud = _contexts.game.GetGroup<AllOf<HudInvisibilityRequestedComponent>>();
     std::optional<Async<>> _intro;
 };
 const MatchSystem<StageIntroDialogSystem> stageIntroDialogSystem;
