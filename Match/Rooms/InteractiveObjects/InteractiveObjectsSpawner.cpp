@@ -19,14 +19,12 @@ namespace Kvd::Features::Gameplay::InteractiveObjects {
 namespace {
 
 void CreateInteractiveObject(Contexts& contexts, Ref<InteractiveObjectRef> record, SceneObject& object) {
-    const bool isAllowed =
-        !record->isVIP || GetSubscriptionState(contexts.singleton) == ISubscriptionInteractor::State::Active;
     const GameEntity entity = contexts.game.CreateEntity();
     entity.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
     entity.Add<GameObjectComponent>(&object);
     entity.Add<TransformComponent>(&object);
     entity.Add<InteractiveObjectComponent>(record, object.GetComponent<IInteractiveObjectView>(),
-        InteractiveObjectState::NonInteractive, record->autoInteract && isAllowed, record->isVIP);
+        InteractiveObjectState::NonInteractive, record->autoInteract && !record->isVIP, record->isVIP);
     entity.Add<DropItemInfoComponent>(object.GetComponent<IDropItemInfo>());
     if (const auto colliders = object.GetComponentsInChildren<Collider>(); !colliders.empty())
         entity.Add<ColliderComponent>(colliders.front());
@@ -38,10 +36,11 @@ void CreateInteractiveObject(Contexts& contexts, Ref<InteractiveObjectRef> recor
 Async<std::vector<InteractiveObject>> LoadInteractiveObjects(
     Contexts* contexts, LevelGenerator::ILoader* loader, CancellationToken token) {
     const Ref<RoomRef> room = contexts->singleton.runData().room();
+    const bool canSubscribe = GetSubscriptionState(contexts->singleton) != ISubscriptionInteractor::State::Unavailable;
     std::vector<InteractiveObject> objects;
     for (const Ref<InteractiveObjectRef> record :
         contexts->singleton.services().reference->GetAll<InteractiveObjectRef>())
-        if (room && room->interactiveObjects.Contains(record))
+        if (room && room->interactiveObjects.Contains(record) && (canSubscribe || !record->isVIP))
             objects.push_back({record, co_await loader->LoadAsync<SceneObject>(record->prefabPath, token)});
     co_return objects;
 }

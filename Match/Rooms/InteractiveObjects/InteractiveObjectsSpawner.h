@@ -9,7 +9,8 @@ struct InteractiveObject {
     const SceneObject* prefab = nullptr;
 };
 
-// Loads the templates of the current room's objects: each once, in the order of the static data.
+// Loads the templates of the current room's objects: each once, in the order of the static data. Those for subscribers
+// stay away while the player can't subscribe yet.
 Async<std::vector<InteractiveObject>> LoadInteractiveObjects(
     Contexts* contexts, LevelGenerator::ILoader* loader, CancellationToken token);
 

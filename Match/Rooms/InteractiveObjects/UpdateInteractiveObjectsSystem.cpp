@@ -6,7 +6,9 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Events/CreateEvent.h"
+#include "Core/ISubscriptionInteractor.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Rooms.h"
 #include "Rooms/InteractiveObjects/InteractiveObjectView.h"
@@ -22,10 +24,11 @@ public:
 
     void Execute() override {
         const GameEntity hero = GetActiveCharacter(_contexts.game);
-        const bool canUse = hero && !hero.Has<DeadComponent>() && !hero.Has<PlayerDeathReviveProcessComponent>();
+        const bool canUse = hero && !IsHeroDown(_contexts.game);
         GameEntity current;
         for (const GameEntity object : _objects) {
             ActivateIfDue(object);
+            UpdateVIP(object.Get<InteractiveObjectComponent>());
             if (!canUse || !IsUsable(object, hero)) continue;
             if (object.Get<InteractiveObjectComponent>().autoInteract)
                 CreateEvent<InteractWithObjectEventComponent>(_contexts.events, object.Get<EntityIdComponent>().id);
@@ -44,6 +47,13 @@ private:
             return;
         object.state = InteractiveObjectState::Interactive;
         entity.Replace<InteractiveObjectComponent>(std::move(object));
+    }
+
+    // The player may subscribe while he stands before the object.
+    void UpdateVIP(InteractiveObjectComponent& object) const {
+        if (object.isVIP)
+            object.autoInteract = object.interactiveObjectRef->autoInteract &&
+                                  GetSubscriptionState(_contexts.singleton) == ISubscriptionInteractor::State::Active;
     }
 
     bool IsUsable(GameEntity entity, GameEntity hero) const {

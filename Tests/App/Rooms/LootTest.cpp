@@ -84,6 +84,20 @@ TEST_F(LootTest, AChestOpensAfterTheFightAndItsLootComesToTheHero) {
     EXPECT_TRUE(All<DropItemViewComponent>().IsEmpty());
 }
 
+TEST_F(LootTest, WhoSubscribesAtAChestForSubscribersOpensIt) {
+    Enter("room=6,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(2);
+    const GameEntity chest = All<InteractiveObjectComponent>().Single();
+    GoTo(chest, {0, 0, 1.5f});
+    EXPECT_NE(chest.Get<InteractiveObjectComponent>().state, InteractiveObjectState::Used);
+    Tap(Letter('E'));
+    Play(1);
+    ClickOn("GenericWindowTextButton");
+    EXPECT_TRUE(
+        PlayUntil([&] { return chest.Get<InteractiveObjectComponent>().state == InteractiveObjectState::Used; }, 3));
+}
+
 TEST_F(LootTest, AShotBarrelBurnsHurtsTheHeroAndVanishes) {
     Enter("room=1,scenario=scenario_quiet");
     SkipLevelUps();
