@@ -272,12 +272,14 @@ void OfflineGameplayStarter::UpdateDropCounters(RunDataManager& run) const {
 void OfflineGameplayStarter::PatchGameplaySaveWithRealtimeData(const RegionGameplay& region) const {
     if (region.CurrentRoomType() != RoomType::Battle) return;
     const auto store = _scope->Resolve<GameplaySave>();
-    const std::optional<RealtimeGameplayData> data = region.GetRealtimeGameplayDataForGameState();
-    const auto saved = data ? store->Load() : nullptr;
-    if (!saved) return;
-    saved->health = data->health;
-    saved->modifiersUsage = data->modifiersUsage.Clone();
-    store->Save(*saved);
+    GameplayState state = region.GetGameplayState();
+    if (const auto saved = store->Load(); !saved || saved->id != state.id) return;
+    // A fallen hero begins the room as he came, also when he had been hurt at an earlier loss of the focus.
+    if (const auto data = region.GetRealtimeGameplayDataForGameState()) {
+        state.health = data->health;
+        state.modifiersUsage = data->modifiersUsage.Clone();
+    }
+    store->Save(state);
 }
 
 Async<> OfflineGameplayStarter::ApplyGameplayResults(GameResultForPlayerPayload result) const {

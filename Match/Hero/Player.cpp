@@ -9,12 +9,14 @@
 #include "Combat/Weapons/CreateWeapon.h"
 #include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
+#include "Core/Components/ActionEvents.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
+#include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/ProjectileConfiguration.h"
@@ -149,13 +151,18 @@ GameEntity SpawnPlayer(Contexts& contexts, Vector3 position, float yaw) {
     return player;
 }
 
+float GetHealthWithoutBuffs(GameEntity player) {
+    const auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
+    return health - (maxHealth - baseMaxHealth);
+}
+
 void StorePlayerInRunData(Contexts& contexts) {
     const GameEntity player = GetActiveCharacter(contexts.game);
     if (!player) return;
     RunDataManager& run = contexts.singleton.runData();
-    // Buffs on the maximum add their points to the health again in the next room, so those are left out.
-    const auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
-    run.health = health > 0 ? std::max(health - (maxHealth - baseMaxHealth), 1.f) : 0;
+    run.health = GetHealthWithoutBuffs(player);
+    run.unchosenAbilities = contexts.events.GetGroup<AllOf<LevelUpEventComponent>>().Count() +
+                            contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>().Count();
 
     run.weaponStates.Clear();
     for (int32_t i = 0; i < WeaponSlotsCount; i++) {
@@ -165,7 +172,7 @@ void StorePlayerInRunData(Contexts& contexts) {
                 weapon.Get<WeaponAmmoComponent>().ammo, weapon.Get<WeaponAmmoComponent>().clipSize};
     }
     run.selectedWeapon = static_cast<int32_t>(player.Get<WeaponSlotsComponent>().currentSlot);
-    // The same holds for buffs on the size of the stocks.
+    // The size of the stocks stays that of the records, since its buffs come anew in each room, too.
     const List<AmmoState>& stocks = player.Get<AmmoStatesComponent>().ammoStates;
     for (int32_t i = 0; i < run.ammoStates.Count(); i++)
         if (stocks[i].amount) run.ammoStates[i].amount = stocks[i].amount;

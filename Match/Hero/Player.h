@@ -7,7 +7,11 @@ namespace Gameplay {
 // Creates the character with its view, weapons, modifiers and skills. `yaw` is in degrees.
 GameEntity SpawnPlayer(Contexts& contexts, Vector3 position, float yaw);
 
-// Copies health, weapons and ammunition into the run data. Does nothing without a player.
+// Returns the hero's health as run data keeps it: without the points of buffs on its maximum, which come anew in each
+// room. A badly hurt hero may have less than 0.
+float GetHealthWithoutBuffs(GameEntity player);
+// Copies health, weapons, ammunition and the abilities still to be chosen into the run data. Does nothing without a
+// player.
 void StorePlayerInRunData(Contexts& contexts);
 
 // Returns the rounds that the character has in stock and in the clips, by the type of limited ammunition.

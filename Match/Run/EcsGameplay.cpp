@@ -180,10 +180,10 @@ void EcsGameplay::StartGameplay() {
 
 void EcsGameplay::RequestAbilityDialogs() {
     using Kvd::Features::Gameplay::Abilities::SelectAbilityDialogCaption;
-    const RunDataManager& run = contexts.singleton.runData();
+    RunDataManager& run = contexts.singleton.runData();
     const bool isFirstRoom = run.roomIndex == run.startRoomIndex;
-    const int32_t count =
-        run.room()->abilitiesToGive + (isFirstRoom ? contexts.singleton.options().giveAbilitiesAtStartNumber : 0);
+    const int32_t count = run.room()->abilitiesToGive + std::exchange(run.unchosenAbilities, 0) +
+                          (isFirstRoom ? contexts.singleton.options().giveAbilitiesAtStartNumber : 0);
     for (int32_t i = 0; i < count; i++) CreateShowSelectAbilityDialogEventEntity(contexts.events);
     if (run.room()->roomType == RoomType::Medic)
         CreateShowSelectAbilityDialogEventEntity(

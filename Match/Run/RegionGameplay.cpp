@@ -1,8 +1,9 @@
 #include "Run/RegionGameplay.h"
 
 #include "Core/Characters.h"
-#include "Core/Components/Characters.h"
+#include "Core/PlayTime.h"
 #include "Core/RunData/GameplayOptions.h"
+#include "Hero/Player.h"
 #include "Records/GameConfig.h"
 #include "Records/Rooms.h"
 #include "Records/Tutorials.h"
@@ -158,8 +159,8 @@ GameplayState RegionGameplay::GetGameplayState() const {
 
 std::optional<RealtimeGameplayData> RegionGameplay::GetRealtimeGameplayDataForGameState() const {
     const GameEntity hero = _match ? GetActiveCharacter(_match->contexts.game) : nullptr;
-    if (!hero || hero.Has<DeadComponent>()) return std::nullopt;
-    return RealtimeGameplayData{hero.Get<HealthComponent>().health, _runData->modifiersUsage.Clone()};
+    if (!hero || IsHeroDown(_match->contexts.game)) return std::nullopt;
+    return RealtimeGameplayData{GetHealthWithoutBuffs(hero), _runData->modifiersUsage.Clone()};
 }
 
 std::optional<RoomType> RegionGameplay::CurrentRoomType() const {

@@ -19,7 +19,7 @@ struct RegionGameplayEvents : EcsEvents {
 
 // What changes within a room and is saved all the same, so that restarting the program does not undo it.
 struct RealtimeGameplayData {
-    float health = 0;
+    float health = 0; // without the points of buffs
     Map<Ref<ModifierRef>, int32_t> modifiersUsage;
 };
 
@@ -44,7 +44,7 @@ public:
     // Returns the record to save. A resumed run plays its room from the start, so during a room this is the state at
     // the room's beginning, with the revives that were used since.
     GameplayState GetGameplayState() const;
-    // Returns nothing without a living hero.
+    // Returns nothing without a hero who is up.
     std::optional<RealtimeGameplayData> GetRealtimeGameplayDataForGameState() const;
     std::optional<RoomType> CurrentRoomType() const;
 

@@ -22,8 +22,8 @@ struct GameplayState {
     String id;
     int64_t gameplaySeed = 0;
     std::optional<int32_t> generatedLevelSeed; // of the current room
-    float health = 0;
-    float maxHealth = 0; // before buffs
+    float health = 0;                          // without the points of buffs, so it may be below 0
+    float maxHealth = 0;                       // before buffs
     int64_t totalMastery = 0;
     Ref<RegionRef> regionRef;
     int32_t startRoomIndex = 0;
@@ -71,6 +71,7 @@ struct GameplayState {
     int32_t rerollAbilitiesLimit = 0; // 0 for no limit
     Ref<AllAbilitiesRef> allAbilitiesRef;
     Set<int32_t> availableMasterLevelsForAllAbilities;
+    int32_t unchosenAbilities = 0; // earned so late in a room that the next one offers them
 };
 DESCRIBED(GameplayState)
 DESCRIBED(GameplayState::Part)

@@ -33,7 +33,10 @@ public:
         if (_players.Count() != 1) return;
         const GameEntity player = _players.Single();
         if (!player.Has<PlayerDeathReviveProcessComponent>()) {
-            if (player.Get<HealthComponent>().health > 0) return;
+            // A buff on his maximum that has not come again in this room must not kill him at the door.
+            float& health = player.Get<HealthComponent>().health;
+            if (_contexts.singleton.uniqueEntity().Has<ZeroFrameComponent>()) health = std::max(health, 1.f);
+            if (health > 0) return;
             player.Add<PlayerDeathReviveProcessComponent>(
                 DeathReviveState::PlayingDeath, Now() + Services().gameplayCommonRef->deathAnimDuration);
             Show(player, DeathReviveViewState::PlayingDeath);

@@ -115,7 +115,10 @@ TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
     ClickOn("Start");
     ASSERT_TRUE(Enters()) << Shown().View();
     EndRoom(RoomEndReasonTypes::Passed);
-    ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("HordeEventReviveScreen"); })) << Shown().View();
+    ASSERT_TRUE(PlayUntil([&] {
+        if (Shown().Contains("SelectAbility")) Tap(Digit(1)); // from the room that was left at once
+        return Shown().Contains("HordeEventReviveScreen");
+    })) << Shown().View();
     Play(0.5);
     List<String> texts;
     for (const Label* label : application.FindComponents<Label>()) texts.Add(label->text());

@@ -47,6 +47,26 @@ TEST_F(CampaignRunTest, AResumedRunGoesOnInItsRoomAndCostsNoMoreEnergy) {
     EXPECT_EQ(SavedRun()->gameplayRestoreCount, 1);
 }
 
+TEST_F(CampaignRunTest, ARunLeftWhileTheHeroIsDownGoesOnWithTheHealthThatHeBroughtIn) {
+    EnterRun();
+    const float health = SavedRun()->health;
+    const auto loseFocus = [this] {
+        application.focused.value(false);
+        Play(0.5);
+        application.focused.value(true);
+        PressBack();
+        Play(1);
+    };
+    Hero().Get<HealthComponent>().health -= 15;
+    loseFocus();
+    EXPECT_FLOAT_EQ(SavedRun()->health, health - 15);
+    Hero().Get<HealthComponent>().health = 0;
+    ASSERT_TRUE(Shows("ReviveScreen"));
+    loseFocus();
+    EXPECT_TRUE(Shown().Contains("ReviveScreen")) << Shown().View();
+    EXPECT_EQ(SavedRun()->health, health);
+}
+
 TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
     EnterRun();
     Start();

@@ -1,0 +1,109 @@
+#include "App/RoomTest.h"
+#include "Core/Components/ActionEvents.h"
+#include "Core/Components/Player.h"
+#include "Core/MatchState.h"
+#include "Records/Abilities.h"
+#include "Rooms/Level/LevelExit.h"
+
+// What counts on while something lies over a match, or while the hero is down.
+namespace {
+
+struct InterruptionsTest : RoomTest {
+    static float& Health() { return Hero().Get<HealthComponent>().health; }
+    static bool IsPaused() { return Match().Has<PausedComponent>(); }
+    bool IsOffered() { return Shown().Contains("ReviveScreen"); }
+    void Fall() {
+        Health() = 0;
+        ASSERT_TRUE(PlayUntil([this] { return IsOffered(); }, 10));
+        Play(0.5);
+    }
+    void GetUp() {
+        ClickOn("Common");
+        ASSERT_TRUE(PlayUntil([] { return Health() > 0 && !Hero().Has<PlayerDeathReviveProcessComponent>(); }, 10));
+    }
+    void ClosePause() {
+        ASSERT_TRUE(Shown().Contains("PauseWindow")) << Shown().View();
+        Tap(Key::Escape);
+        ASSERT_TRUE(PlayUntil([] { return !IsPaused(); }, 3));
+    }
+};
+
+} // namespace
+
+TEST_F(InterruptionsTest, AMatchThatLoadedBehindAnotherWindowBeginsPaused) {
+    Launch("room=1");
+    application.focused.value(false);
+    ASSERT_TRUE(PlayUntil(IsInRoom));
+    Play(1);
+    EXPECT_TRUE(IsPaused());
+    application.focused.value(true);
+    ClosePause();
+}
+
+TEST_F(InterruptionsTest, APauseHoldsTheOfferOfARevive) {
+    Enter("room=1");
+    Room().game.Set<MissionTimerComponent>(3.f);
+    Fall();
+    for (const auto& interrupt : std::vector<std::function<void()>>{
+             [this] { Tap(Key::Escape); }, [this] { application.focused.value(false); }}) {
+        interrupt();
+        Play(20);
+        application.focused.value(true);
+        ClosePause();
+        ASSERT_TRUE(IsOffered());
+    }
+    Play(5);
+    GetUp();
+    EXPECT_GT(Room().game.Get<MissionTimerComponent>().time, 1);
+    EXPECT_TRUE(PlayUntil([this] { return outcome->IsCompleted(); }, 5));
+}
+
+TEST_F(InterruptionsTest, AClearedRoomWaitsForTheFallenHero) {
+    Enter("room=1");
+    Run().totalMastery = 0;
+    WinFight();
+    Fall();
+    Play(5);
+    EXPECT_TRUE(IsOffered());
+    EXPECT_FALSE(IsPaused()) << "His enemies go on.";
+    EXPECT_FALSE(Match().Has<ScenarioCompletedComponent>());
+    GetUp();
+    ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 10))
+        << Shown().View() << IsPaused() << Match().Has<ScenarioCompletedComponent>() << Run().totalMastery;
+    Play(1);
+    Tap(Digit(1));
+    LevelExit& exit = *Match().Get<LevelDataComponent>().levelExit;
+    ASSERT_TRUE(PlayUntil([&] { return exit.isOpen(); }, 10));
+
+    Fall();
+    exit.ProcessExit();
+    EXPECT_FALSE(Match().Has<MatchEndRequestedComponent>());
+    GetUp();
+    exit.ProcessExit();
+    EXPECT_TRUE(Match().Has<MatchEndRequestedComponent>());
+}
+
+TEST_F(InterruptionsTest, ABadlyHurtHeroEntersTheNextRoomAsHeLeft) {
+    Launch("room=1,scenario=scenario_quiet");
+    Run().ReplaceAbilityLevel(reference->Get<AbilityRef>(EntityRefId("ability_vigour"))->levels[0]);
+    ASSERT_TRUE(PlayUntil(IsInRoom));
+    Play(0.2);
+    const float maxHealth = Hero().Get<HealthComponent>().maxHealth;
+    ASSERT_GT(maxHealth, Hero().Get<HealthComponent>().baseMaxHealth + 10);
+    Health() = 10;
+    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
+    Play(0.2);
+    EXPECT_FLOAT_EQ(Health(), 10);
+    EXPECT_FLOAT_EQ(Hero().Get<HealthComponent>().maxHealth, maxHealth);
+}
+
+TEST_F(InterruptionsTest, AnAbilityEarnedAtTheDoorIsOfferedInTheNextRoom) {
+    Enter("room=1,scenario=scenario_quiet");
+    Run().totalMastery = 0;
+    CreateEvent<GiveMasterToPlayerEventComponent>(Room().events, 100'000);
+    Play(0.1);
+    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
+    EXPECT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5));
+}
