@@ -124,6 +124,28 @@ TEST_F(CombatRoomTest, TheViewReturnsAfterABurstOfAnyLength) {
     }
 }
 
+TEST_F(CombatRoomTest, TheOperatorCountsItsKillsAndThenItsStrongShots) {
+    Enter("map=map_test,weapon=operator");
+    const auto shown = [] {
+        const auto* indicators = Hero().Get<FirstPersonViewComponent>().firstPersonView->weaponIndicators();
+        return std::pair(indicators->killAmountLeft, indicators->poweredShotsAmountLeft);
+    };
+    for (int32_t kills = 0; kills < 4; kills++) {
+        Play(0.2);
+        EXPECT_EQ(shown(), std::pair(4 - kills, 0));
+        const GameEntity dummy = AddDummy(5);
+        dummy.Get<HealthComponent>().health = 1;
+        ASSERT_TRUE(PlayUntil([&] { return !dummy || dummy.Has<DeadComponent>(); }, 5));
+        if (dummy) dummy.Get<GameObjectComponent>().go->Destroy();
+    }
+    Play(0.1);
+    EXPECT_EQ(shown(), std::pair(0, 3));
+    const GameEntity target = AddDummy(5);
+    ASSERT_TRUE(PlayUntil([&] { return shown().second == 0; }, 10));
+    EXPECT_EQ(shown().first, 4);
+    EXPECT_GT(LossOf(target), 0);
+}
+
 TEST_F(CombatRoomTest, AGrenadeFindsItsTargetButNotThroughAWall) {
     Enter("map=map_test,hero=survivor");
     Hero().Set<FireDisabledComponent>(true);
