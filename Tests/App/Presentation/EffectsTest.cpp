@@ -9,6 +9,7 @@
 #include "Particles/ParticleSystem.h"
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
+#include "Presentation/WeaponModels/WeaponScript.h"
 #include "Records/Skills.h"
 #include "Render/Camera.h"
 
@@ -39,6 +40,21 @@ struct EffectsTest : RoomTest {
             *Hero().Get<FirstPersonViewComponent>().firstPersonView);
     }
 };
+
+TEST_F(EffectsTest, EveryScriptOfWeaponModelsIsInTheGame) {
+    std::set<std::string_view> unused = {
+        "WeaponDummiesProvider", "WeaponSwitchShuriken", "ZippoFxSwitch", "WeaponMotionBlur"};
+    for (const Type* type : AllTypes())
+        if (type->Is(TypeOf<Gameplay::WeaponScript>())) unused.insert(ShortName(type->name));
+    std::vector<String> templates = Templates("Weapons", "/FirstPerson");
+    for (String& path : Templates("Bots", "")) templates.push_back(std::move(path));
+    for (const String& path : templates)
+        for (const Component* script : application.GetTemplates().Get(path).GetComponentsInChildren<Component>(true))
+            unused.erase(ShortName(TypeOf(*script).name));
+    // The base class, a readout for tuning, and one for shaders with a parameter of their own.
+    EXPECT_EQ(unused, (std::set<std::string_view>{
+                          "ElementalWeaponEffectShaderView", "ElementalWeaponEffectValueView", "WeaponScript"}));
+}
 
 TEST_F(EffectsTest, EachPlaysAndGoesBackToItsPoolTwice) {
     Enter();
