@@ -5,10 +5,11 @@
 namespace Kvd::Fyr::Meta {
 
 MainMenuSuspendResumeHandler::MainMenuSuspendResumeHandler(Ref<GameConfigRef> config,
-    std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<Kvd::Meta::TimeManager> time,
-    Kvd::Meta::DeviceClock clock)
-    : _stopTimeout(config->systemConfigRef->metaSoftRestartAfterDelaySec * TimeSpan::Second),
-      _errors(std::move(errors)), _time(std::move(time)), _clock(std::move(clock)) {
+    const std::shared_ptr<RuntimeGameProperties>& properties, std::shared_ptr<IRootExceptionProcessor> errors,
+    std::shared_ptr<Kvd::Meta::TimeManager> time, Kvd::Meta::DeviceClock clock)
+    : _errors(std::move(errors)), _time(std::move(time)), _clock(std::move(clock)) {
+    if (properties->startupContentMode == StartupContentMode::Online)
+        _stopTimeout = config->systemConfigRef->metaSoftRestartAfterDelaySec * TimeSpan::Second;
     Application::Get().paused.Subscribe([this] { Update(); }).AddTo(_signals);
     Application::Get().focused.Subscribe([this] { Update(); }).AddTo(_signals);
 }
@@ -18,7 +19,7 @@ void MainMenuSuspendResumeHandler::Update() {
     if (isAway == _stopTime.has_value()) return;
     if (isAway) {
         _stopTime = _clock();
-    } else if (_clock() - *_stopTime > _stopTimeout) {
+    } else if (_stopTimeout && _clock() - *_stopTime > *_stopTimeout) {
         return _errors->ProcessException(std::make_exception_ptr(Ibo::SuspendTimeoutException()), false);
     } else {
         _stopTime.reset();
