@@ -27,6 +27,7 @@
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"
 #include "Startup/StartGame.h"
+#include "Streams/Interval.h"
 #include "Streams/Tasks.h"
 
 namespace Kvd::Ibo {
@@ -55,6 +56,10 @@ RootMain::RootMain(Meta::DeviceClock clock) {
     _root->Resolve<IRootExceptionProcessor>();
     _root->Resolve<UI::Root::IQualityPersistentSettings>(); // applies the preset before the first frame
     ShowRoot();
+    // What the player sets must outlast a kill soon after.
+    constexpr double secondsBetweenSaves = 2;
+    _shown.Add(
+        Interval(Application::Get().UnscaledFrames(), secondsBetweenSaves).Subscribe([this] { SavePreferences(); }));
 }
 
 RootMain::~RootMain() {
@@ -63,7 +68,8 @@ RootMain::~RootMain() {
     Guard([this] { _root->Resolve<RootViewModel>()->Dispose(); });
     Guard([this] { _shown.Dispose(); }); // nobody looks at the meta game any more
     _controller.reset();
-    Guard([this] { _root->Resolve<Preferences>()->Save(); });
+    TaskScope::Program().Cancel(); // an answer of the server that is still to come would find no services
+    SavePreferences();
     Guard([this] { _root->Dispose(); });
     Application::Get().GetAssets().onError = ReportUnhandled;
     Diagnostics::Logging::SetLogHandler("Crashlytics", nullptr);
@@ -136,6 +142,17 @@ void RootMain::StartDiagnostics() {
         LOG_AS(AppLogger, Warn, "The last run ended after it had stood still for {0} seconds.",
             freezes->lastFreezeDuration());
     freezes->Init([](double seconds) { LOG_AS(AppLogger, Warn, "Freeze detected for {0}", seconds); });
+}
+
+// A setting that can't be saved is no reason to stop playing.
+void RootMain::SavePreferences() {
+    try {
+        _root->Resolve<Preferences>()->Save();
+        _isSavingBlocked = false;
+    } catch (const IOException& error) {
+        if (!std::exchange(_isSavingBlocked, true))
+            LOG_AS(AppLogger, Warn, "The settings can't be saved: {0}", error.Message());
+    }
 }
 
 void RootMain::ShowRoot() {

@@ -33,10 +33,11 @@ private:
     void StartLogging();
     void StartDiagnostics();
     void ShowRoot();
+    void SavePreferences();
 
     std::shared_ptr<Jub::DI::IConfigurableScope> _root;
     std::optional<RootController> _controller;
-    bool _isStarted = false, _hasConsent = false;
+    bool _isStarted = false, _hasConsent = false, _isSavingBlocked = false;
     CompositeDisposable _shown;
     mutable TaskScope _tasks;
 };

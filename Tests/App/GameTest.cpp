@@ -86,6 +86,13 @@ TEST_F(GameTest, SettingsTakeEffectAtOnceAndLast) {
     EXPECT_EQ(application.targetFrameRate, 30);
 }
 
+TEST_F(GameTest, ASettingOutlivesAKillFiveSecondsAfterItsChange) {
+    Start();
+    game->GetMetaScope()->Resolve<Ibo::UI::Root::IPersistentSettings>()->fps().value(30);
+    for (int i = 0; i < 50; i++) RunFrame();
+    EXPECT_EQ(Preferences(Folders::Current().config + "/preferences").GetInt("fps"), 30);
+}
+
 TEST_F(GameTest, AReportTellsWhatLedToAnError) {
     Start();
     application.paused.value(true);
