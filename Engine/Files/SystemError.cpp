@@ -5,7 +5,8 @@
 namespace Engine {
 
 void ThrowSystemError(std::string_view action, const String& path, int error) {
-    throw IOException("Can't " + String(action) + " " + path + ": " + std::generic_category().message(error));
+    throw FileException(
+        "Can't " + String(action) + " " + path + ": " + std::generic_category().message(error), path, error);
 }
 
 } // namespace Engine

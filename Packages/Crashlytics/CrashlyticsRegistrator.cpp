@@ -11,10 +11,11 @@ namespace Kvd::Crashlytics {
 
 using Jub::DI::IScope;
 
+String ReportsFolder() { return Folders::Current().data + "/CrashReports"; }
+
 void RegisterCrashlytics(Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<LocalCrashlytics>([](IScope&) {
-        return std::make_shared<LocalCrashlytics>(Folders::Current().data + "/CrashReports");
+    scope.Register<LocalCrashlytics>([](IScope&) {
+        return std::make_shared<LocalCrashlytics>(ReportsFolder());
     }).ReuseScope();
     scope.Register<ICrashlyticsAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });
     scope.Register<Analytics::IAdImpressionAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });

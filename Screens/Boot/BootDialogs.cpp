@@ -1,5 +1,6 @@
 #include "Downloads/FreeSpaceChecker.h"
 #include "Environment/SystemCalls.h"
+#include "Files/Folders.h"
 #include "Partners/GdprWrapper.h"
 #include "Scene/Assets.h"
 #include "Shell/Dialogs/IRootViewModel.h"
@@ -53,6 +54,8 @@ static void FillOutOfSpaceWindow(GenericWindowViewModel& window) {
     window.stack = DialogsStack::loadingScreen;
     window.SetHeader("LID_OUT_OF_MEMORY_ERROR_TITLE");
     window.AddText("LID_OUT_OF_MEMORY_ERROR_DESCRIPTION");
+    window.bodyPrototype.Add(
+        std::make_shared<GenericWindow::Presentation::GenericWindowTextElementViewModel>(Folders::Current().data));
     window.AddButton("LID_CONTINUE", [&window] { window.Close(); });
 }
 

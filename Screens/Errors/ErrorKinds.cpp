@@ -5,6 +5,7 @@
 #include "Environment/EnvironmentStateFactory.h"
 #include "Errors/ExceptionFormatter.h"
 #include "Errors/IRootExceptionProcessor.h"
+#include "Files/SystemError.h"
 #include "LoginFlow/LoginRecords.h"
 #include "ReferenceFactory/LoadReferenceException.h"
 #include "Server/NewTransport/ConnectionException.h"
@@ -57,7 +58,7 @@ bool ShouldOfferSupport(const std::exception_ptr& error) {
     using Login = LoginFlow::LoginFlowException;
     if (const auto dlc = ErrorAs<DlcErrorCodeException>(error))
         return dlc->type == DlcErrorCodeException::Type::UnknownError;
-    return !ErrorAs<TimeoutException>(error) && !IsContentUpdateRequest(error) &&
+    return !ErrorAs<TimeoutException>(error) && !FindCause<FileException>(error) && !IsContentUpdateRequest(error) &&
            !ErrorAs<Meta::Protocol::BKSTokenExpiredException>(error) && !IsEnvironmentOutOfReach(error) &&
            !LacksSpaceOrConnection<LoadReferenceException>(error) &&
            !LacksSpaceOrConnection<LoadBinaryLocalizationException>(error) &&

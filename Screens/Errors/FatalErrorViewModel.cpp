@@ -1,9 +1,13 @@
 #include "Screens/Errors/FatalErrorViewModel.h"
 
+#include "Crashlytics/CrashlyticsRegistrator.h"
 #include "Errors/ExceptionFormatter.h"
+#include "Files/Folders.h"
+#include "Files/SystemError.h"
 #include "Input/Input.h"
 #include "Platform/Networking.h"
 #include "Portable/ErrorCodeException.h"
+#include "ReferenceFactory/IReferenceFactory.h"
 #include "Screens/Errors/ErrorKinds.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
 #include "Services/OfflineSaveException.h"
@@ -44,6 +48,13 @@ bool FatalErrorViewModelFactory::IsCutOff() const {
            Networking::connectionStatus() == InternetConnectionStatus::Offline;
 }
 
+String FatalErrorViewModelFactory::Explain(const std::exception_ptr& fileError) const {
+    const auto file = FindCause<FileException>(fileError);
+    return Text(file && file->IsDiskFull()    ? "LID_FILE_DISK_FULL"
+                : file && file->IsForbidden() ? "LID_FILE_FORBIDDEN"
+                                              : "LID_FILE_OUT_OF_REACH");
+}
+
 void FatalErrorViewModelFactory::Fill(
     GenericWindowViewModel& window, const std::exception_ptr& error, const DoSoftRestart& restart) const {
     const auto set = [&](const LocalizedStringId& header, const String& body, const LocalizedStringId& button) {
@@ -66,12 +77,20 @@ void FatalErrorViewModelFactory::Fill(
             dialog.buttons[1].textLid, dialog.buttons[1].press);
     }
 
+    const auto file = FindCause<FileException>(error);
+    const auto damaged = FindCause<Features::ReferenceFactory::DamagedGameException>(error);
     if (ErrorAs<Kvd::Meta::Protocol::BKSTokenExpiredException>(error)) {
         set("LID_TOKEN_EXPIRED", Text("LID_TOKEN_EXPIRED"), "LID_RELOAD");
     } else if (const auto save = ErrorAs<OfflineSaveException>(error)) {
         constexpr const char* bodies[] = {
             "LID_SAVE_DAMAGED", "LID_SAVE_KEY_MISSING", "LID_SAVE_NEWER", "LID_SAVE_NOT_WRITTEN"};
-        set("LID_FATAL_ERROR_HEADER", Format(Text(bodies[static_cast<size_t>(save->kind)]), save->path), "LID_OK");
+        set("LID_FATAL_ERROR_HEADER",
+            Format(Text(bodies[static_cast<size_t>(save->kind)]), save->path, Explain(save->Inner())), "LID_OK");
+    } else if (damaged || (file && file->path.StartsWith(Folders::Current().content + "/"))) {
+        set("LID_FATAL_ERROR_HEADER", Format(Text("LID_GAME_DAMAGED"), damaged ? damaged->path : file->path), "LID_OK");
+    } else if (file && !ErrorAs<ErrorCodeException>(error)) {
+        set(file->IsDiskFull() ? "LID_OUT_OF_MEMORY_ERROR_TITLE" : "LID_FATAL_ERROR_HEADER",
+            Explain(error) + "\n" + file->path, "LID_OK");
     } else if (IsNetworkFailure(error) || (IsCutOff() && !ErrorAs<ErrorCodeException>(error))) {
         set("LID_NETWORK_ERROR_TITLE", Text("LID_NETWORK_ERROR_TEXT"), "LID_RELOAD");
     } else if (const auto coded = ErrorAs<ErrorCodeException>(error)) {
@@ -82,7 +101,7 @@ void FatalErrorViewModelFactory::Fill(
                 Text("LID_ERROR_CODE") + " " + code,
             "LID_OK");
     } else {
-        set("LID_FATAL_ERROR_HEADER", Text("LID_FATAL_ERROR_BODY"), "LID_OK");
+        set("LID_FATAL_ERROR_HEADER", Format(Text("LID_FATAL_ERROR_BODY"), Crashlytics::ReportsFolder()), "LID_OK");
     }
     window.bodyPrototype.Add(std::make_shared<FatalErrorPlayerInfoBodyViewModel>(_player->playerId(), _showHint));
 }

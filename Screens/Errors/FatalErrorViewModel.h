@@ -54,6 +54,8 @@ public:
 
 private:
     void Fill(GenericWindowViewModel& window, const std::exception_ptr& error, const DoSoftRestart& restart) const;
+    // Returns what keeps the game from a file, and what helps.
+    String Explain(const std::exception_ptr& fileError) const;
     // Returns whether the game goes by a server, and this device has no network.
     bool IsCutOff() const;
     String Text(const LocalizedStringId& id) const { return _localization->GetStringSafe(id); }

@@ -16,6 +16,12 @@ template<class T> std::optional<T> ErrorAs(const std::exception_ptr& error) {
 
 // Returns the error that caused this one; nullptr when there is none.
 std::exception_ptr InnerOf(const std::exception_ptr& error);
+// Returns the error, or the nearest of its causes, that is a T.
+template<class T> std::optional<T> FindCause(const std::exception_ptr& error) {
+    if (!error) return {};
+    const std::optional<T> own = ErrorAs<T>(error);
+    return own ? own : FindCause<T>(InnerOf(error));
+}
 // Returns the first cause of an error: the error itself when nothing caused it.
 std::exception_ptr GetBaseException(const std::exception_ptr& error);
 // Returns the name of the error's class, with its namespaces.

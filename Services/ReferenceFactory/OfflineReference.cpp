@@ -1,4 +1,4 @@
-#include "Files/Files.h"
+#include "Files/ByteSource.h"
 #include "Files/Folders.h"
 #include "ReferenceFactory/IReferenceFactory.h"
 
@@ -6,8 +6,11 @@ namespace Kvd::Features::ReferenceFactory {
 
 std::shared_ptr<IReference> GetOfflineReference() {
     const String path = Folders::Current().content + "/StaticData.dfl";
-    if (!Files::Exists(path)) throw Exception("Missing offline config, check config Export for errors");
-    return IReference::CreateFromCompressedStream(std::make_unique<FileSource>(path));
+    try {
+        return IReference::CreateFromCompressedStream(std::make_unique<FileSource>(path));
+    } catch (const std::exception&) {
+        throw DamagedGameException(path, std::current_exception());
+    }
 }
 
 } // namespace Kvd::Features::ReferenceFactory

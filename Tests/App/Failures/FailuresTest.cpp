@@ -1,5 +1,6 @@
 #include "App/GameTest.h"
 #include "Files/Files.h"
+#include "Files/SystemError.h"
 #include "Screens/Errors/FatalErrorViewModel.h"
 #include "Server/OfflineServer/OfflinePlayerIdStorage.h"
 #include "Services/Cryptographer.h"
@@ -95,6 +96,21 @@ TEST_F(Failures, AnUnusableSaveIsKeptAndThePlayerIsToldWhere) {
         Acknowledge();
         ASSERT_FALSE(game->HasFailed());
         EXPECT_EQ(Claims(), 0);
+    }
+}
+
+TEST_F(Failures, AFileThatCantBeUsedIsNamedWithWhatHelps) {
+    Start();
+    const String own = Folders::Current().data + "/preferences", part = Folders::Current().content + "/Views/A.json";
+    const std::tuple<String, int, const char*> faults[] = {
+        {own, ENOSPC, "Make some room"}, {own, EACCES, "permission"}, {own, EIO, "disk"}, {part, ENOENT, "Install"}};
+    for (const auto& [path, code, help] : faults) {
+        const auto cause = std::make_exception_ptr(FileException("", path, code));
+        ReportUnhandled(std::make_exception_ptr(InvalidOperationException("A service can't start.", cause)));
+        Settle();
+        const String message = ErrorMessage();
+        EXPECT_TRUE(message.Contains(path) && message.Contains(help)) << message.View();
+        Acknowledge();
     }
 }
 
