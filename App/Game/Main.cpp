@@ -3,6 +3,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Files/LockFile.h"
+#include "Files/SystemError.h"
 #include "Fonts/Font.h"
 #include "Input/WindowInput.h"
 #include "Overlays/Overlays.h"
@@ -14,6 +15,8 @@
 #include "Text/Parse.h"
 #include "Ui/Ui.h"
 #include "Ui/UiPainter.h"
+
+#include <filesystem>
 
 namespace {
 
@@ -29,6 +32,24 @@ const StartOption daysLaterOption(
                             time->SetTrustDeviceTime(days != 0);
                             if (days != 0) time->SetTimeOffset(days * TimeSpan::Day);
                         }});
+
+// A second game would save over this one.
+std::unique_ptr<LockFile> KeepOutSecondGame() {
+    try {
+        return std::make_unique<LockFile>(Folders::Current().data + "/running");
+    } catch (const FileException&) {
+        throw;
+    } catch (const IOException&) {
+        throw IOException("Roomfall is running already. Go on in its window, or close that first.");
+    }
+}
+
+// The driver maps its cache of shaders into memory. Without room on the disk, writing there would end the program.
+void SpareFullDisk() {
+    constexpr uintmax_t needed = 32 << 20;
+    if (std::filesystem::space(Folders::Current().cache.CString()).available < needed)
+        setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
+}
 
 std::unique_ptr<Surface> OpenSurface() {
     constexpr int32_t width = 1280, height = 720;
@@ -73,7 +94,8 @@ void Run() {
     Folders::SetCurrent(Folders::OfUser("roomfall"));
     if (Files::Below(Folders::Current().content + "/Views").IsEmpty())
         throw IOException("The game's Content folder is missing. It belongs beside the program.");
-    const LockFile running(Folders::Current().data + "/running"); // a second game would save over this one
+    const std::unique_ptr<LockFile> running = KeepOutSecondGame();
+    SpareFullDisk();
     const std::unique_ptr<Surface> surface = OpenSurface();
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
     WindowInput input;
@@ -117,6 +139,19 @@ void Run() {
     if (framesOption.IsGiven() && game.HasFailed()) throw IOException("The game ended in its error window.");
 }
 
+// Tells the player why there is no game. Nobody may be at the screen when the number of frames is given.
+int Fail(const String& why) {
+    fprintf(stderr, "%s\n", why.CString());
+    if (!framesOption.IsGiven()) Surface::ShowMessage("Roomfall can't start", why);
+    return 1;
+}
+
+String Advise(const FileException& error) {
+    return error.IsDiskFull()    ? "The disk is full. Make some room, then start Roomfall again."
+           : error.IsForbidden() ? "Roomfall may not write to its own folder. Give it the permission, then start again."
+                                 : "Roomfall can't use its own folder. Check the disk, then start again.";
+}
+
 void PrintUsage(FILE* to) { fprintf(to, "Usage: roomfall [OPTION]...\n%s", StartOption::Usage().CString()); }
 
 } // namespace
@@ -137,11 +172,11 @@ int main(int count, char** arguments) {
         else
             Run();
         return 0;
+    } catch (const FileException& error) {
+        return Fail(Advise(error) + "\n" + error.Message());
     } catch (const IOException& error) {
-        fprintf(stderr, "%s\n", error.what());
-        return 1;
+        return Fail(error.Message());
     } catch (...) {
-        fprintf(stderr, "%s\n", ErrorText(std::current_exception()).CString());
-        return 1;
+        return Fail(ErrorText(std::current_exception()));
     }
 }

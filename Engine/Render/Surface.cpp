@@ -6,6 +6,7 @@
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
 #include <malloc.h>
+#include <signal.h>
 #include <sys/mman.h>
 #include <unistd.h>
 
@@ -52,6 +53,15 @@ void KeepFreedMemory() {
     PopulateHugePages(first, first + std::min(end - first, usual));
 }
 
+// SDL turns SIGINT and SIGTERM into a quit event. The end of the terminal counts as SIGTERM, unless it is ignored, as
+// with nohup.
+void CloseWithTerminal() {
+    struct sigaction hangUp;
+    if (sigaction(SIGHUP, nullptr, &hangUp) != 0 || hangUp.sa_handler != SIG_DFL) return;
+    hangUp.sa_handler = [](int) { raise(SIGTERM); };
+    sigaction(SIGHUP, &hangUp, nullptr);
+}
+
 // Neither surface closes the display itself when it goes: drivers don't unload cleanly.
 class WindowSurface final : public Surface {
 public:
@@ -66,7 +76,8 @@ public:
         _window.reset(SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
-        if (!_context) Fail("A window with OpenGL 4.5", SDL_GetError());
+        if (!_context)
+            Fail("A window with OpenGL 4.5", String(SDL_GetError()) + "\nUpdate the driver of the graphics card.");
         SDL_SetWindowMinimumSize(_window.get(), SmallestWidth, SmallestHeight);
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
     }
@@ -132,7 +143,6 @@ public:
     }
 
     void Present() override { glFlush(); }
-    // SDL turns SIGINT and SIGTERM into a quit event.
     State ReadState(const std::function<void(const SDL_Event&)>&) override {
         if (!SDL_WasInit(SDL_INIT_EVENTS)) SDL_InitSubSystem(SDL_INIT_EVENTS);
         return {.isClosed = SDL_QuitRequested()};
@@ -148,12 +158,34 @@ private:
 
 std::unique_ptr<Surface> Surface::OpenWindow(const String& title, int32_t width, int32_t height) {
     KeepFreedMemory();
+    CloseWithTerminal();
     return std::make_unique<WindowSurface>(title, width, height);
 }
 
 std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
     KeepFreedMemory();
+    CloseWithTerminal();
     return std::make_unique<MemorySurface>(width, height);
+}
+
+// The message box of X11 breaks no lines itself.
+static std::string Wrap(std::string text) {
+    constexpr size_t longest = 90;
+    for (size_t start = 0; text.size() - start > longest;) {
+        const std::string_view line(text.data() + start, longest + 1);
+        size_t length = line.find('\n');
+        if (length == line.npos) length = line.rfind(' ');
+        if (length == line.npos)
+            text.insert(start + (length = longest), "\n");
+        else
+            text[start + length] = '\n';
+        start += length + 1;
+    }
+    return text;
+}
+
+void Surface::ShowMessage(const String& title, const String& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.CString(), Wrap(std::string(text.View())).c_str(), nullptr);
 }
 
 void Surface::WaitUntilDrawn() const { glFinish(); }

@@ -12,6 +12,8 @@ public:
     static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
     static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);
     virtual ~Surface() = default;
+    // Shows a text in a window of the system until it is closed; does nothing without a display. Needs no surface.
+    static void ShowMessage(const String& title, const String& text);
 
     int32_t Width() const { return _width; }
     int32_t Height() const { return _height; }
@@ -23,7 +25,8 @@ public:
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
     };
-    // Polls the system's events, passes them on, and updates the size. Ctrl-C and SIGTERM close any surface.
+    // Polls the system's events, passes them on, and updates the size. Ctrl-C, SIGTERM and the end of the terminal
+    // close any surface.
     virtual State ReadState(const std::function<void(const SDL_Event&)>& passOn) = 0;
 
     // Blocks until the device has done all that it was told, for measuring.

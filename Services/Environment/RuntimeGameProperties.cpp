@@ -59,7 +59,7 @@ RuntimeGameProperties RuntimeGameProperties::Load() {
         if (Files::Exists(path))
             Apply(JSON::JSONCodec().Decode<OverrideRuntimeGamePropertiesData>(Files::Read(path)), properties);
     } catch (const Exception& error) {
-        throw IOException(path + " can't be read: " + error.Message());
+        throw IOException("This file is faulty. Correct it or delete it.\n" + path + "\n" + error.Message());
     }
     return properties;
 }
