@@ -24,6 +24,7 @@
 #include "Settings/PersistentSettings.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Common/MetaNavigator.h"
+#include "Tasks/WhenAll.h"
 #include "Tutorial/TutorialModel.h"
 
 namespace Kvd::Meta {
@@ -124,8 +125,7 @@ Async<GameplayResult> OfflineGameplayStarter::RunAsync(
         Listen(*gameplay, listeners);
         const Disposable scaling = SetResolutionScalingFixedDPIFactor();
         result = co_await Play(gameplay, token);
-        loading = ShowLoading(options->gameplayType);
-        co_await loading->introDone();
+        loading = ShowLoading(options->gameplayType); // the one that Play has left
         gameplay->Resolve<RegionGameplay>()->CloseGameplay();
     }
     co_await Application::Get().NextFrame(token);
@@ -148,24 +148,32 @@ Async<GameplayResult> OfflineGameplayStarter::Play(std::shared_ptr<Jub::DI::ISco
     token.ThrowIfCancellationRequested();
     RegionGameplayOutcome outcome = co_await region->StartGameplay(token);
     token.ThrowIfCancellationRequested();
-    const GameResultForPlayerPayload& result = outcome.result.resultRecords[0];
 
     // Before the result, which ends the tutorial for good: a kill between the two must not cost the tutorial's reward.
     ShowEndGameDefaultFlow(*options, outcome.result);
 
-    // The server gets a record of its own. The screen shows what was given, so it waits for the answer.
+    // The server gets a record of its own. Its answer may take long, but the screen shows what is given already.
     GameplayResult sent = GameplayResultCalc::GetGameplayResult(
         *gameplay->Resolve<RunDataManager>(), *gameplay->Resolve<Ref<GameConfigRef>>(), outcome.reason);
-    co_await ApplyGameplayResults(std::move(sent.resultRecords[0]));
-    if (outcome.reason != RoomEndReasonTypes::UserExit && !outcome.finishedAfterTutorial) {
-        root->CloseAllDialogs();
-        if (outcome.reason == RoomEndReasonTypes::TimeIsUp)
+    std::vector<Async<>> ending{ApplyGameplayResults(std::move(sent.resultRecords[0]))};
+    if (ending[0].IsFaulted()) ending[0].Result();
+    ending.push_back(ShowEnd(options, &outcome, token));
+    co_await WhenAll(std::move(ending));
+    co_return std::move(outcome.result);
+}
+
+Async<> OfflineGameplayStarter::ShowEnd(
+    Options options, const RegionGameplayOutcome* outcome, CancellationToken token) {
+    if (outcome->reason != RoomEndReasonTypes::UserExit && !outcome->finishedAfterTutorial) {
+        const GameResultForPlayerPayload& result = outcome->result.resultRecords[0];
+        _scope->Resolve<IRootViewModel>()->CloseAllDialogs();
+        if (outcome->reason == RoomEndReasonTypes::TimeIsUp)
             (*_scope->Resolve<ShowLocalizedTextHint>())(LocalizedStringId("LID_MATCH_TIME_IS_UP"));
         const bool isBestRun = result.lastPassedRoomIndex > options->regionProgress;
         co_await (*_scope->Resolve<ShowMissionResultScreen>())(&result, isBestRun, options->startingXP, token);
         token.ThrowIfCancellationRequested();
     }
-    co_return std::move(outcome.result);
+    co_await ShowLoading(options->gameplayType)->introDone();
 }
 
 Async<> OfflineGameplayStarter::EndGamePlayFlow(

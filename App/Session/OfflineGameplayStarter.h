@@ -31,8 +31,10 @@ private:
     Async<> RunSession(Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token);
     Async<GameplayResult> RunAsync(
         Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token);
-    // Plays the rooms, applies the result and shows it.
+    // Plays the rooms, applies the result and shows it. The loading window is open at the end.
     Async<GameplayResult> Play(std::shared_ptr<Jub::DI::IScope> gameplay, CancellationToken token);
+    // Shows the result screen, if this end of a run has one, and then the loading window.
+    Async<> ShowEnd(Options options, const ::Gameplay::RegionGameplayOutcome* outcome, CancellationToken token);
     Async<> ApplyGameplayResults(GameResultForPlayerPayload result) const;
     Async<> EndGamePlayFlow(Options options, const GameplayResult* result, CancellationToken token);
     // Records the tutorial step and the tutorial scenarios that the run has completed.

@@ -9,8 +9,10 @@ namespace Kvd::GameFlow::Model {
 
 Async<> GameFlowModel::ApplyGameplayResults(String runId, GameResultForPlayerPayload result) const {
     if (result.rewardsReceived == nullptr || rules.IsAlreadyApplied(result)) co_return;
-    // No updates ran during the match: events may have ended, and energy come back.
-    co_await meta.UpdateWithServer();
+    // No updates ran during the match: events may have ended, and energy come back. The server gets both commands in
+    // this order.
+    const Async<> updated = meta.UpdateWithServer();
+    if (updated.IsFaulted()) updated.Result();
     if (meta.rules.configRef.checkForGameplayResultHash) result.hash = CalculateGameplayResultHash(result);
     const bool isPaid = result.status != GameResultStatus::Abandoned;
     const GameplayType gameplayType = result.gameplayType;

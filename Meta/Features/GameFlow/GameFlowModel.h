@@ -19,8 +19,8 @@ public:
     Async<> StartGameplay(Ref<RegionRef> region, bool isNewRun) const {
         return _startGameplay.Confirmed(region, isNewRun);
     }
-    // Completes when the server has saved the result. Does nothing for a result without a reward list, or for the run
-    // that was applied last.
+    // Pays at once, and completes when the server has saved the result. Does nothing for a result without a reward
+    // list, or for the run that was applied last.
     Async<> ApplyGameplayResults(String runId, GameResultForPlayerPayload result) const;
 
 private:
