@@ -8,6 +8,7 @@
 #include "Records/Interface.h"
 #include "Scene/Application.h"
 #include "Screens/PromoCode/ApplyPromoCodeDialogViewModel.h"
+#include "Shell/Blockers/LoadingWithProgressBar.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Dialogs/SoftRestart.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
@@ -101,15 +102,22 @@ void SettingsWindowAccountPageViewModel::ShowSubscriptionManager() const {
     (*_scope->Resolve<ShowBankSubscriptionManager>())({}).Detach();
 }
 
+// Nothing that closes meanwhile may keep the game from restarting: it would go on with an account that is gone.
+static Async<> RemoveAndRestart(
+    std::shared_ptr<SocialNetworkCredentialsModel> account, std::shared_ptr<IRootExceptionProcessor> errors) {
+    co_await account->RequestRemoveAccount();
+    errors->ProcessException(std::make_exception_ptr(Ibo::SuspendTimeoutException()), false);
+}
+
 Async<> SettingsWindowAccountPageViewModel::RemoveAccount() {
     if (std::exchange(_isRemoveAccountLocked, true)) co_return;
     const Ref<GameConfigRef> config = *_scope->Resolve<Ref<GameConfigRef>>();
     const auto answer = co_await AskOnAccountPage(_scope, config->confirmRemoveAccountGenericWindowRef);
     _isRemoveAccountLocked = answer && answer == config->confirmRemoveAccountGenericWindowResultRef;
     if (!_isRemoveAccountLocked) co_return;
-    co_await _scope->Resolve<SocialNetworkCredentialsModel>()->RequestRemoveAccount();
-    _scope->Resolve<IRootExceptionProcessor>()->ProcessException(
-        std::make_exception_ptr(Ibo::SuspendTimeoutException()), false);
+    _scope->Resolve<LoadingWithProgressBarProvider>()->ShowLoading("LID_ACCOUNT_REMOVE_DIALOG_TITLE");
+    RemoveAndRestart(_scope->Resolve<SocialNetworkCredentialsModel>(), _scope->Resolve<IRootExceptionProcessor>())
+        .Detach();
 }
 
 SettingsWindowSocialPageViewModel::SettingsWindowSocialPageViewModel(OwnScope scope) {
