@@ -141,6 +141,13 @@ std::shared_ptr<AudioBus> AudioMixer::FindGroup(const String& name) const {
     return nullptr;
 }
 
+bool AudioMixer::IsSilent(const String& group) const {
+    const auto& groups = _state->data.groups;
+    const auto found = std::ranges::find(groups, group, &AudioGroupData::name);
+    if (found == groups.end()) return false;
+    return (!found->volume.IsNullOrEmpty() && FromDecibels(Get(found->volume)) == 0) || IsSilent(found->output);
+}
+
 namespace {
 
 // Of a group or snapshot: "Sounds/Game/Music" is Music of the mixer Sounds/Game.
@@ -151,7 +158,8 @@ String NameOf(const String& path) { return path.Substring(path.LastIndexOf("/") 
 
 } // namespace
 
-AudioMixerGroup::AudioMixerGroup(const String& path) : bus(MixerOf(path).FindGroup(NameOf(path))) {
+AudioMixerGroup::AudioMixerGroup(const String& path)
+    : bus(MixerOf(path).FindGroup(NameOf(path))), _mixer(&MixerOf(path)), _name(NameOf(path)) {
     if (!bus) throw InvalidDataException("There is no mixer group " + path + ".");
 }
 

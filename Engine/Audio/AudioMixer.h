@@ -38,6 +38,8 @@ public:
 
     // Returns the bus of a group, or nullptr.
     std::shared_ptr<AudioBus> FindGroup(const String& name) const;
+    // Returns whether the volume of the group, or of one that it goes to, lets nothing through.
+    bool IsSilent(const String& group) const;
 
 private:
     struct State;
@@ -54,6 +56,12 @@ public:
     AudioMixerGroup() = default;
 
     const std::shared_ptr<AudioBus> bus;
+    // Returns whether nothing that is sent here can be heard.
+    bool IsSilent() const { return _mixer && _mixer->IsSilent(_name); }
+
+private:
+    Handle<AudioMixer> _mixer;
+    String _name;
 };
 DESCRIBED(AudioMixerGroup)
 

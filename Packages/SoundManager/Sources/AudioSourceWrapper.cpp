@@ -117,6 +117,7 @@ void AudioSourceWrapper::OnLoopRandomClip() {
 }
 
 void AudioSourceWrapper::InvokeDucking() {
+    if (_source && _source->output && _source->output->IsSilent()) return; // the player has turned it off
     // A source that has started is in use for as long as it plays; a reservation would outlast that.
     _reservedForDucking = _state == State::Stopped;
     _soundManager.OnInvokeDucking(*this);
