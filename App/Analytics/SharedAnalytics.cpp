@@ -38,10 +38,10 @@ public:
 
     void OlvaMetric(const String& name) override {
         if (const int32_t* id = _eventToMetricId.Find(name)) {
-            LOG(Warn, "OLVA Adding metric '{0}' with metric id '{1}'", name, *id);
+            LOG(Info, "OLVA Adding metric '{0}' with metric id '{1}'", name, *id);
             return _tracker->AddMetric(*id, 1, 0, 0);
         }
-        LOG(Warn, "No mapping to metric {0}D found.", name);
+        LOG(Info, "No mapping to metric {0}D found.", name);
         _tracker->AddMetric(name, 1, 0, 0);
     }
     void LogEvent(const String& evtName, JSON::NodeMap dict) override {

@@ -50,7 +50,7 @@ struct ISoundManager {
 
     // Loads a sound and its clips ahead of use.
     virtual void Prefetch(const String& id) = 0;
-    virtual bool IsPrefetched(const String& id) const = 0;
+    virtual bool IsPrefetched(const String& id) = 0;
     // These return nullptr for an unknown id.
     virtual std::shared_ptr<ISoundEffect> GetEffect(String id) = 0;
     virtual std::shared_ptr<ISoundEffectInstance> GetEffectInstance(String id) = 0;

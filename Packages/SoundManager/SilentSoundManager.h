@@ -9,7 +9,7 @@ class SilentSoundManager : public ISoundManager {
 public:
     ISoundManagerConfiguration& configuration() const override { return _configuration; }
     void Prefetch(const String&) override {}
-    bool IsPrefetched(const String&) const override { return true; }
+    bool IsPrefetched(const String&) override { return true; }
     std::shared_ptr<ISoundEffect> GetEffect(String) override { return nullptr; }
     std::shared_ptr<ISoundEffectInstance> GetEffectInstance(String) override { return nullptr; }
     Async<std::shared_ptr<ISoundEffectInstance>> GetEffectInstanceAsync(String, CancellationToken) override {

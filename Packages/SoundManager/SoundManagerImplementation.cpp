@@ -64,8 +64,9 @@ void SoundManagerImplementation::Prefetch(const String& id) {
         LOG(Warn, "SoundManager: Asset found asset: {0}", id);
 }
 
-bool SoundManagerImplementation::IsPrefetched(const String& id) const {
-    const auto* sound = FindCached(id);
+// A sound that is in use stays loaded when Cleanup forgets it.
+bool SoundManagerImplementation::IsPrefetched(const String& id) {
+    const auto* sound = FindOrLoad(id);
     return sound && sound->clip.IsLoaded();
 }
 

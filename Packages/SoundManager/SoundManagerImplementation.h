@@ -17,7 +17,7 @@ public:
     using ISoundManager::SetVolume;
     ISoundManagerConfiguration& configuration() const override { return *_configuration; }
     void Prefetch(const String& id) override;
-    bool IsPrefetched(const String& id) const override;
+    bool IsPrefetched(const String& id) override;
     std::shared_ptr<ISoundEffect> GetEffect(String id) override;
     std::shared_ptr<ISoundEffectInstance> GetEffectInstance(String id) override;
     Async<std::shared_ptr<ISoundEffectInstance>> GetEffectInstanceAsync(String id, CancellationToken token) override;
