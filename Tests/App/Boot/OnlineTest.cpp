@@ -6,6 +6,7 @@
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "Rules/Protocol/IServerProtocol.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
+#include "Screens/Settings/PublisherPages.h"
 #include "TestGame/TestGame.h"
 
 #include <sys/resource.h>
@@ -68,6 +69,19 @@ struct OnlineTest : StartTest {
         Files::Remove(Folders::Current().cache);
         Files::Remove(Folders::Current().data + "/assetbundles");
     }
+    void DownloadAndEnterRun() {
+        ClickOn("ShowCampaigns");
+        Play(0.5);
+        EXPECT_TRUE(Says("needs a download of"));
+        ClickOn("PrepareGate");
+        ASSERT_TRUE(RunsUntil([&] {
+            return !Says("needs a download of") && Shown().EndsWith("TopBarWindowViewModel");
+        })) << Shown().View();
+
+        PressPlay();
+        ASSERT_TRUE(RunsUntil([&] { return IsInRoom() && !Shown().Contains("Loading"); })) << errors.View();
+        Play(0.2);
+    }
     String Text(const char* id) { return game->GetRootScope().Resolve<ILocalization>()->GetString(id); }
 
     const std::shared_ptr<Kvd::Test::TestClock> clock = std::make_shared<Kvd::Test::TestClock>();
@@ -84,16 +98,7 @@ TEST_F(OnlineTest, ThePlayerLogsInAndPlaysARunThatTheServerPays) {
     EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "From the server");
     ClosePopups();
 
-    ClickOn("ShowCampaigns");
-    Play(0.5);
-    EXPECT_TRUE(Says("needs a download of"));
-    ClickOn("PrepareGate");
-    ASSERT_TRUE(RunsUntil([&] { return !Says("needs a download of") && Shown().EndsWith("TopBarWindowViewModel"); }))
-        << Shown().View();
-
-    PressPlay();
-    ASSERT_TRUE(RunsUntil([&] { return IsInRoom() && !Shown().Contains("Loading"); })) << errors.View();
-    Play(0.2);
+    DownloadAndEnterRun();
     Room().singleton.runData().GiveBonusCurrency(100);
     Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
     ASSERT_TRUE(RunsUntil([&] { return Shown().Contains("MissionResult"); })) << errors.View();
@@ -104,6 +109,69 @@ TEST_F(OnlineTest, ThePlayerLogsInAndPlaysARunThatTheServerPays) {
     EXPECT_EQ(Brass(), brass);
     EXPECT_EQ(Rules<GameFlowRules>().GetTotalRunCount(), 1);
     EXPECT_EQ(errors, "");
+}
+
+TEST_F(OnlineTest, OnlyAGameThatNeedsItsServerRestartsAfterALongAbsence) {
+    for (const char* mode : {"Cached", "Online"}) {
+        backend->PointGameHere(mode);
+        ASSERT_TRUE(Boots()) << errors.View();
+        const std::weak_ptr<Jub::DI::IScope> before = game->GetMetaScope();
+        application.paused.value(true);
+        now = clock->now = now + 2 * TimeSpan::Hour;
+        Play(0.2);
+        application.paused.value(false);
+        ASSERT_TRUE(Loads()) << errors.View();
+        EXPECT_EQ(before.expired(), String(mode) == "Online") << mode;
+    }
+}
+
+TEST_F(OnlineTest, TheResultOfARunDoesNotWaitForTheServer) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    ClosePopups();
+    DownloadAndEnterRun();
+    serving.Dispose();
+    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
+    EXPECT_TRUE(Shows("MissionResult")) << Shown().View();
+    ClickOn("Continue");
+    ClickOn("TakeRewards");
+    Play(3);
+    EXPECT_TRUE(Shown().Contains("Loading")) << Shown().View();
+    serving = application.Frames().Subscribe([this] { backend->Serve(); });
+    EXPECT_TRUE(RunsUntil([&] { return Shown().Contains("LandingScreen") && !Shown().Contains("Loading"); }));
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(OnlineTest, ADeletedAccountEndsTheGameWhateverIsOpenMeanwhile) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    ClosePopups();
+    const std::weak_ptr<Jub::DI::IScope> before = game->GetMetaScope();
+    auto page = std::make_optional<Kvd::Settings::Presentation::SettingsWindowAccountPageViewModel>(
+        Jub::DI::OwnScope(*game->GetMetaScope()));
+    page->ShowRemoveAccount();
+    Play(0.5);
+    serving.Dispose();
+    Choose("Delete all");
+    Play(0.5);
+    page.reset();
+    AnswerOnce("/gdpr-accept", 200);
+    serving = application.Frames().Subscribe([this] { backend->Serve(); });
+    EXPECT_TRUE(RunsUntil([&] { return before.expired(); }));
+}
+
+TEST_F(OnlineTest, AnAnswerThatComesAfterTheGameHasEndedFindsNobody) {
+    for (const char* path : {"/auth", "/ABTestingResolve", "/startSession"}) {
+        bool isAsked = false;
+        backend->interfere = [&](const String& asked, const HttpRequest&) {
+            isAsked |= asked == path;
+            return std::nullopt;
+        };
+        CreateGame();
+        game->Start().Detach();
+        ASSERT_TRUE(RunsUntil([&] { return isAsked; })) << path; // it is answered in this frame
+        game.reset();
+        MainThread::WaitAndRunPosted(std::chrono::milliseconds(500));
+    }
+    backend->interfere = nullptr;
 }
 
 TEST_F(OnlineTest, AGateShowsItsSizeAndProgress) {
