@@ -66,7 +66,7 @@ TEST_F(CampaignScreensTest, ALockedRegionOrActIsShownButNeitherStoredNorStarted)
     EXPECT_TRUE(HasLabel("The stairs end here. For now."));
     Choose("Act 2: Staff Only");
     Play(0.2);
-    EXPECT_FALSE(HasLabel("Go up"));
+    EXPECT_FALSE(HasLabel("Go down"));
     EXPECT_EQ(Rules<RegionsRules>().GetSelectedRegionRef(), Region("region_01"));
     EXPECT_EQ(Energy(), energy);
 }
