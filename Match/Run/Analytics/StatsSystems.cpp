@@ -167,7 +167,7 @@ struct DamageStatisticsSystem final : StatsSystem {
                 attacker.botPrototypeRef, attacker.botAttackRef, damage.damageSourceRef, attacker.botShieldTagRef};
             if (source.HasDamageSource())
                 Run().damageStatistics.GetOrAdd(source) += result.damage;
-            else if (!event.Has<CheatDamageComponent>())
+            else if (result.damage > 0 && !event.Has<CheatDamageComponent>())
                 LOG_AS(AppLogger, Warn,
                     Format("damage event has no damage source invoker = {0} target = {1}",
                         damage.invokerData.entityId.value, damage.targetId.value));
