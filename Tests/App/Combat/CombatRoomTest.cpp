@@ -19,6 +19,7 @@
 #include "Physics/Collider.h"
 #include "Records/Armory.h"
 #include "Records/Heroes.h"
+#include "Scene/Instantiate.h"
 #include "Types/Rotations.h"
 #include "Utils/Scene/LayerConsts.h"
 
@@ -241,6 +242,22 @@ TEST_F(CombatRoomTest, ADashReloadsAndLeavesFireWithItsAbilities) {
     Play(0.1);
     EXPECT_GT(RoundsInClip(), full - 4);
     EXPECT_TRUE(PlayUntil([] { return !Room().game.GetGroup<AllOf<DamageZoneComponent>>().IsEmpty(); }, 1));
+}
+
+TEST_F(CombatRoomTest, ADashThroughGuestsEndsInFrontOfAGasBottle) {
+    for (const float distance : {2.f, 4.f, 6.f}) {
+        Enter("map=map_test");
+        Learn("ability_coming_through");
+        const Vector3 start = HeroPosition(), ahead = Hero().Get<TransformComponent>().transform->transform.rotation() *
+                                                      Vector3{0, 0, distance};
+        Instantiate(application.GetTemplates().Get("Items/GasBottle")).transform.position(start + ahead);
+        Play(0.5);
+        Tap(Key::Space);
+        Play(1);
+        EXPECT_GT(Distance(HeroPosition(), start), 1);
+        EXPECT_GT(Distance(HeroPosition(), start + ahead), 0.7f) << distance;
+        EXPECT_LT(Distance(HeroPosition(), start), distance);
+    }
 }
 
 TEST_F(CombatRoomTest, BreakfastHealsAndTheWakeUpCallRevives) {
