@@ -109,7 +109,8 @@ void RemoveModifier(ModifiersEntity modifier) { modifier.Set<DeleteRequestedComp
 
 void RemoveModifier(ModifiersContext& modifiers, const EntityRefId& recordId) {
     for (const ModifiersEntity modifier : modifiers.GetGroup<AllOf<ModifierComponent>>())
-        if (modifier.Get<ModifierComponent>().modifierRef->id == recordId) return RemoveModifier(modifier);
+        if (modifier.Get<ModifierComponent>().modifierRef->id == recordId && !modifier.Has<DeleteRequestedComponent>())
+            return RemoveModifier(modifier);
 }
 
 void RemoveAllModifierForCharacter(ModifiersContext& modifiers, EntityId characterId) {
