@@ -24,6 +24,7 @@
 #include "Settings/PersistentSettings.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Common/MetaNavigator.h"
+#include "SoundManager/PrefetchRecipes.h"
 #include "Tasks/WhenAll.h"
 #include "Tutorial/TutorialModel.h"
 
@@ -129,6 +130,10 @@ Async<GameplayResult> OfflineGameplayStarter::RunAsync(
         gameplay->Resolve<RegionGameplay>()->CloseGameplay();
     }
     co_await Application::Get().NextFrame(token);
+    // The sounds of the rooms are not needed until the next run.
+    const auto sounds = _scope->Resolve<SoundManager::ISoundManager>();
+    sounds->UnloadUnusedAssets();
+    SoundManager::PrefetchRecipes(*sounds, {SoundKind::Interface});
     co_await EndGamePlayFlow(options, &result, token);
     co_await preloader->PrewarmAsync(token);
     co_await Application::Get().NextFrame(token);

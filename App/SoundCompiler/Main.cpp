@@ -18,7 +18,7 @@ String Compile(const BlockLibrary& library, const String& id, const String& outp
     for (int32_t variant = recipe.variants - 1; variant >= 0; variant--) {
         const AudioClip clip(Synthesis::Synthesize(library, recipe, variant));
         clip.SaveWave(Files::PathBelow(output, recipe.ClipPath(variant) + ".wav"));
-        figures = Synthesis::SoundFigures::Measure(*clip.samples, recipe.loops);
+        figures = Synthesis::SoundFigures::Measure(*clip.samples(), recipe.loops);
     }
     return Format("{0,-28}{1,8:F2}{2,7:F2}{3,10:F3}{4,8:F0}{5,7:F3}\n", id, figures.seconds, figures.peak,
         figures.loudness, figures.brightness, figures.edge);

@@ -48,15 +48,27 @@ String FindFile(const String& path) {
 
 } // namespace
 
-AudioClip::AudioClip(const String& path) : AudioClip(ReadSamples(FindFile(path))) {}
+AudioClip::AudioClip(const String& path) : AudioClip(ReadSamples(FindFile(path))) { _path = path; }
 
 AudioClip::AudioClip() : AudioClip(AudioSamples{.values = std::vector<int16_t>(4800)}) {}
 
+const std::shared_ptr<const AudioSamples>& AudioClip::samples() const {
+    if (!_samples) {
+        Guard([&] { _samples = std::make_shared<AudioSamples>(ReadSamples(FindFile(_path))); });
+        if (!_samples) _samples = AudioClip()._samples;
+    }
+    return _samples;
+}
+
+void AudioClip::Unload() {
+    if (!_path.IsNull() && _samples.use_count() == 1) _samples = nullptr;
+}
+
 void AudioClip::SaveWave(const String& path) const {
     SF_INFO info{
-        .samplerate = samples->rate, .channels = samples->channels, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
+        .samplerate = samples()->rate, .channels = samples()->channels, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
     const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.CString(), SFM_WRITE, &info), sf_close);
-    if (!file || sf_writef_short(file.get(), samples->values.data(), samples->Frames()) != samples->Frames())
+    if (!file || sf_writef_short(file.get(), samples()->values.data(), samples()->Frames()) != samples()->Frames())
         throw IOException("The sound " + path + " can't be written: " + sf_strerror(file.get()));
 }
 

@@ -15,19 +15,26 @@ struct AudioSamples {
 // A sound that can be played.
 class AudioClip final : public EngineObject {
 public:
-    explicit AudioClip(AudioSamples samples) : samples(std::make_shared<AudioSamples>(std::move(samples))) {}
+    explicit AudioClip(AudioSamples samples) : _samples(std::make_shared<AudioSamples>(std::move(samples))) {}
     // From the content folder: "Recordings/Click" is Recordings/Click.ogg, .flac or .wav.
     explicit AudioClip(const String& path);
     // The fallback for a clip that can't be read: a short silence.
     AudioClip();
 
     // Returns the length in seconds.
-    float Length() const { return static_cast<float>(samples->Frames()) / samples->rate; }
+    float Length() const { return static_cast<float>(samples()->Frames()) / samples()->rate; }
 
     // Writes a WAV file, or throws an IOException.
     void SaveWave(const String& file) const;
 
-    const std::shared_ptr<const AudioSamples> samples;
+    // Reads them again after Unload.
+    const std::shared_ptr<const AudioSamples>& samples() const;
+    // Frees the samples of a file, unless they are being played.
+    void Unload();
+
+private:
+    String _path; // of the content; absent for samples from elsewhere
+    mutable std::shared_ptr<const AudioSamples> _samples;
 };
 DESCRIBED(AudioClip)
 

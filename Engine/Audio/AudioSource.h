@@ -68,7 +68,7 @@ public:
     float time() const;
     void time(float seconds);
     // The playback position in frames of the clip.
-    float timeSamples() const { return clip ? time() * clip->samples->rate : 0; }
+    float timeSamples() const { return clip ? time() * clip->samples()->rate : 0; }
 
     // Fills `samples` with those of a channel that were played last, times the volume; with 0 while nothing plays.
     void GetOutputData(std::span<float> samples, int32_t channel) const;

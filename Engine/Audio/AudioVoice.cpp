@@ -5,7 +5,7 @@
 namespace Engine {
 
 std::shared_ptr<AudioVoice> AudioVoice::Start(const AudioClip& clip, VoiceSettings settings) {
-    const std::shared_ptr<AudioVoice> voice(new AudioVoice(clip.samples));
+    const std::shared_ptr<AudioVoice> voice(new AudioVoice(clip.samples()));
     voice->_gain = settings.gain; // it begins as its recording does
     voice->_settings = std::move(settings);
     AddAudioPart(AudioStage::Voices, voice);

@@ -23,7 +23,7 @@ class AudioVoice final : public AudioPart {
 public:
     static std::shared_ptr<AudioVoice> Start(const AudioClip& clip, VoiceSettings settings);
 
-    bool Plays(const AudioClip& clip) const { return clip.samples == _samples; }
+    bool Plays(const AudioClip& clip) const { return clip.samples() == _samples; }
     void Change(VoiceSettings settings);
 
     enum class State { Playing, Paused, Over };

@@ -93,7 +93,7 @@ Async<> SoundManagerImplementation::LoadProviderAsync(String id) {
 
 Async<std::shared_ptr<ISoundEffectInstance>> SoundManagerImplementation::GetEffectInstanceAsync(
     String id, CancellationToken token) {
-    if (!FindCached(id)) {
+    if (const auto* cached = FindCached(id); !cached || !cached->clip.IsLoaded()) {
         const Async<>* running = _loading.Find(id);
         const Async<> load = running && !running->IsCompleted() ? *running : _loading.Set(id, LoadProviderAsync(id));
         co_await load;

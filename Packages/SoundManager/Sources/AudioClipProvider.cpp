@@ -31,12 +31,24 @@ std::vector<String> AudioClipProvider::Paths() const {
     return paths;
 }
 
+void AudioClipProvider::ReleaseResources() {
+    for (const Handle<AudioClip>& clip : std::exchange(_clips, {}))
+        if (clip) clip->Unload();
+}
+
+// They are to be played at once.
+void AudioClipProvider::SetLoaded(std::vector<Handle<AudioClip>> loaded) {
+    for (const Handle<AudioClip>& clip : loaded)
+        if (clip) clip->samples();
+    _clips = std::move(loaded);
+    _lastPlayedIndex = -1;
+}
+
 void AudioClipProvider::LoadClips(Internals::ISoundManagerLoader& loader) {
     if (IsLoaded()) return;
     std::vector<Handle<AudioClip>> loaded;
     for (const String& path : Paths()) loaded.push_back(path.IsNullOrEmpty() ? nullptr : loader.Load<AudioClip>(path));
-    _clips = std::move(loaded);
-    _lastPlayedIndex = -1;
+    SetLoaded(std::move(loaded));
 }
 
 Async<> AudioClipProvider::LoadClipsAsync(
@@ -49,8 +61,7 @@ Async<> AudioClipProvider::LoadClipsAsync(
         if (!path.IsNullOrEmpty()) clip = co_await loader->LoadAsync<AudioClip>(path, token);
         loaded.push_back(clip);
     }
-    _clips = std::move(loaded);
-    _lastPlayedIndex = -1;
+    SetLoaded(std::move(loaded));
 }
 
 } // namespace Kvd::SoundManager

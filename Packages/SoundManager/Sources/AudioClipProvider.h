@@ -27,10 +27,11 @@ public:
     // These do nothing when the clips are loaded. A cancelled load leaves them unloaded.
     void LoadClips(Internals::ISoundManagerLoader& loader);
     Async<> LoadClipsAsync(std::shared_ptr<Internals::ISoundManagerLoader> loader, CancellationToken token);
-    void ReleaseResources() { _clips.clear(); }
+    void ReleaseResources();
 
 private:
     std::vector<String> Paths() const;
+    void SetLoaded(std::vector<Handle<AudioClip>> loaded);
 
     std::vector<Handle<AudioClip>> _clips; // the candidates, then the tail
     int32_t _lastPlayedIndex = -1;

@@ -1,10 +1,20 @@
 #include "App/CampaignTest.h"
 #include "Audio/AudioSource.h"
 #include "Shell/Navigation/NavigationInteractor.h"
+#include "SoundManager/ISoundManager.h"
 
 #include <set>
 
 using LobbyMusicTest = CampaignTest;
+
+TEST_F(LobbyMusicTest, TheRoomsSoundsAreFreedAfterARun) {
+    const auto sounds = Get<Kvd::SoundManager::ISoundManager>();
+    EnterRun();
+    EXPECT_TRUE(sounds->IsPrefetched("Explosion"));
+    EndRoom(RoomEndReasonTypes::Lose);
+    CloseResult();
+    EXPECT_FALSE(sounds->IsPrefetched("Explosion"));
+}
 
 TEST_F(LobbyMusicTest, PlaysOnEveryPageAndStopsForARun) {
     const auto loops = [this] {
