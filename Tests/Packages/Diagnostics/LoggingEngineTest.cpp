@@ -49,7 +49,7 @@ TEST_F(LoggingEngineDeathTest, TheLogFileHoldsWhatGoesWrong) {
     EXPECT_TRUE(log.Contains("WARNING : A warning (App:"));
     EXPECT_TRUE(log.Contains("ERROR   : Printed 5 (Error)\n"));
     EXPECT_TRUE(log.Contains("A callback failed"));
-    EXPECT_TRUE(log.Contains("Engine::IOException: Can't open /nowhere"));
+    EXPECT_TRUE(log.Contains("Engine::FileException: Can't open /nowhere"));
 }
 
 TEST_F(LoggingEngineDeathTest, SettingsComeFromTheFirstFileThatCanBeRead) {
