@@ -79,6 +79,28 @@ TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
 }
 
 // A kill leaves the files as they are, so each state that they had after any frame is started from.
+TEST_F(CampaignRunTest, APausedRoomOutlastsAnAbsenceOfAnyLength) {
+    EnterRun();
+    Hero().Get<HealthComponent>().health -= 15;
+    const float health = Hero().Get<HealthComponent>().health;
+    for (const TimeSpan absence : {2 * TimeSpan::Hour, 400 * TimeSpan::Day}) {
+        application.focused.value(false);
+        application.paused.value(true);
+        Play(0.5);
+        now = now + absence;
+        application.paused.value(false);
+        application.focused.value(true);
+        Play(1);
+        EXPECT_TRUE(Shown().EndsWith("PauseWindowViewModel")) << Shown().View();
+        PressBack();
+        Play(0.5);
+        ASSERT_TRUE(IsInRoom());
+        EXPECT_EQ(Hero().Get<HealthComponent>().health, health);
+    }
+    EndRoom(RoomEndReasonTypes::Lose);
+    CloseResult();
+}
+
 TEST_F(CampaignRunTest, AKillAfterAnyFrameTakesThePriceAndPaysTheResultAtMostOnce) {
     using Disk = std::map<std::string, std::string>;
     std::vector<Disk> disks;
