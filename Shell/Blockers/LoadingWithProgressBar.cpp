@@ -2,17 +2,23 @@
 
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
+#include "Text/ToText.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(LoadingWithProgressBarViewModel,
-    BASE(IRootDialogNoRxViewModel) PROPERTIES(hintLid, progress) IMMUTABLE(hintLid) VOLATILE(progress))
+    BASE(IRootDialogNoRxViewModel) PROPERTIES(hintLid, tipLid, progress) IMMUTABLE(hintLid, tipLid) VOLATILE(progress))
 
 static const MetaRegistration loadingWithProgressBarRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<LoadingWithProgressBarProvider>(); });
 
+static LocalizedStringId ChooseTip() {
+    constexpr int32_t tips = 10;
+    return LocalizedStringId("LID_LOADING_TIP_" + ToText(Application::Get().GetTime().frame % tips + 1));
+}
+
 LoadingWithProgressBarViewModel::LoadingWithProgressBarViewModel(LocalizedStringId hintLid)
-    : hintLid(std::move(hintLid)), _openedAt(Application::Get().GetTime().unscaled) {}
+    : hintLid(std::move(hintLid)), tipLid(ChooseTip()), _openedAt(Application::Get().GetTime().unscaled) {}
 
 double LoadingWithProgressBarViewModel::seconds() const { return Application::Get().GetTime().unscaled - _openedAt; }
 

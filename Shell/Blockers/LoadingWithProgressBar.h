@@ -17,6 +17,7 @@ public:
     float progress() const { return closeRequested() ? 1 : static_cast<float>(1 - std::exp(-seconds())); }
 
     const LocalizedStringId hintLid;
+    const LocalizedStringId tipLid; // one of the texts LID_LOADING_TIP_1 and so on
 
 private:
     const double _openedAt;
