@@ -10,6 +10,7 @@
 #include "Quality/QelQualitySettings.h"
 #include "Records/Abilities.h"
 #include "Records/FindItem.h"
+#include "Records/GameConfig.h"
 #include "Rules/ILocalClientPrefs.h"
 #include "Scene/Application.h"
 #include "Text/AnyText.h"

@@ -17,6 +17,7 @@
 #include "Partners/GeoIpInfo.h"
 #include "Partners/OlvaServerData.h"
 #include "Platform/ThreadInfoService.h"
+#include "Records/GameConfig.h"
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"

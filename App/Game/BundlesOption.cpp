@@ -2,6 +2,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Startup/StartOption.h"
 
 namespace Roomfall {

@@ -2,6 +2,7 @@
 
 #include "GameFlow/GameFlowModel.h"
 #include "Records/Campaign.h"
+#include "Records/GameConfig.h"
 #include "Regions/RegionsRules.h"
 
 namespace Kvd::Meta {

@@ -5,6 +5,7 @@
 #include "Diagnostics/Log.h"
 #include "GameFlow/GameFlowModel.h"
 #include "PlayerAnalytics/PlayerAnalyticsRules.h"
+#include "Records/GameConfig.h"
 #include "Regions/RegionsRules.h"
 #include "Run/GameplayResultCalc.h"
 #include "Screens/Dlc/DlcDialogs.h"

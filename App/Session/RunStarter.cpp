@@ -6,6 +6,7 @@
 #include "GameFlow/GameFlowRules.h"
 #include "Heroes/HeroesRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
+#include "Records/GameConfig.h"
 #include "Records/Tutorials.h"
 #include "Records/Weapons.h"
 #include "Regions/RegionsRules.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Rooms.h"
 #include "Rooms/Level/Loader.h"
 #include "Ui/Label.h"
 #include "Ui/Slider.h"

@@ -2,6 +2,7 @@
 #include "Core/RunData/CheatConfig.h"
 #include "MatchCheats/ColliderOutlines.h"
 #include "MatchCheats/GameplayCheatsDialog.h"
+#include "Records/Forward/Combat.h"
 
 namespace Gameplay::Cheats {
 

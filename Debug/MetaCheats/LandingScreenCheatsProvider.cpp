@@ -1,4 +1,5 @@
 #include "MetaCheats/MetaCheats.h"
+#include "Records/GameConfig.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 
 namespace Kvd::Fyr::Meta {

@@ -6,6 +6,7 @@
 #include "Localization/Localization.h"
 #include "ReferenceFactory/IReferenceFactory.h"
 #include "Rules/TimeContext.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Instantiate.h"
 #include "Shell/DialogViews/RootDialogView.h"
 #include "Text/Format.h"

@@ -10,6 +10,7 @@
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
 #include "Records/Currencies.h"
+#include "Records/GameConfig.h"
 #include "Regions/RegionsModel.h"
 #include "Store/IStoreModel.h"
 #include "Talents/HeroTalentsModel.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include "DI/Container.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Rooms.h"
+#include "Records/Forward/Store.h"
 
 namespace Roomfall {
 

@@ -2,6 +2,7 @@
 
 #include "Advertising/AdShowModel.h"
 #include "BuildTag/BuildInfo.h"
+#include "Current/GameState.h"
 #include "Environment/RuntimeGameProperties.h"
 #include "Partners/OlvaDevice.h"
 #include "Partners/OlvaWrapper.h"

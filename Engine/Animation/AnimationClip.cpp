@@ -3,6 +3,7 @@
 #include "Animation/AnimatedObject.h"
 #include "Animation/PoseClip.h"
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Describe.h"
 
 namespace Engine {

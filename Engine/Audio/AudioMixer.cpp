@@ -4,6 +4,7 @@
 #include "Audio/AudioVoice.h"
 #include "Files/Files.h"
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Describe.h"
 
 namespace Engine {

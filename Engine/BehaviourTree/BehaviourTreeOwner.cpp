@@ -1,6 +1,7 @@
 #include "BehaviourTree/BehaviourTreeOwner.h"
 
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Describe.h"
 
 namespace Engine {

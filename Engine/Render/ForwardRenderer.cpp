@@ -5,6 +5,7 @@
 #include "Render/RenderQuality.h"
 #include "Render/Renderer.h"
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Describe.h"
 
 namespace Engine {

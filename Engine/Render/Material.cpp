@@ -1,6 +1,7 @@
 #include "Render/Material.h"
 
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Color.h"
 #include "Types/Describe.h"
 

@@ -2,6 +2,7 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 

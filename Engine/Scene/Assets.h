@@ -1,14 +1,10 @@
 #pragma once
 #include "Tasks/MainThread.h"
-#include "Text/Authored.h"
 #include "Types/Handle.h"
 #include "Types/List.h"
 #include "Types/Registered.h"
 
 namespace Engine {
-
-class SceneObject;
-class Templates;
 
 // Registers a class as an asset type, which components can refer to by a content path without its extension:
 //
@@ -61,27 +57,6 @@ private:
     std::vector<std::shared_ptr<void>> _outdated;
 };
 
-// Reads authored files that refer to assets and, as "/Views/Label", to templates.
-class AssetReader : public AuthoredReader {
-public:
-    // Without templates it refers to those of the application.
-    explicit AssetReader(const AuthoredFile& file, Templates* templates = nullptr)
-        : AuthoredReader(file), _templates(templates) {}
-
-protected:
-    void ReadReference(const AuthoredValue& value, const Type& type, void* to) override;
-    // Also knows the names of the palette.
-    Color ReadColor(const AuthoredValue& value) override;
-    // Sets a reference to an object, or to its component of the wanted type.
-    void Refer(const AuthoredValue& value, const Type& type, void* to, const SceneObject& object);
-    const SceneObject& GetTemplate(const String& path) const;
-
-private:
-    Templates* _templates;
-};
-
-// Reads a file of the content folder by its path without the extension.
-AuthoredFile ReadContent(const String& path);
 // Returns the paths of the authored files below a folder of the content, sorted and without their endings.
 List<String> ContentFilesBelow(const String& folder);
 

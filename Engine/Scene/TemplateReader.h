@@ -1,4 +1,5 @@
 #pragma once
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Scene/SceneObject.h"
 #include "Types/Registered.h"

@@ -1,5 +1,6 @@
 #include "Scene/Templates.h"
 
+#include "Scene/AssetReader.h"
 #include "Scene/TemplateReader.h"
 
 namespace Engine {

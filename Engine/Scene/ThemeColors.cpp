@@ -1,6 +1,7 @@
 #include "Scene/ThemeColors.h"
 
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Text/Parse.h"
 #include "Types/Describe.h"
 

@@ -1,6 +1,7 @@
 #include "Timeline/Director.h"
 
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Describe.h"
 
 namespace Engine {

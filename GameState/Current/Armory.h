@@ -1,5 +1,7 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
 
 namespace Kvd::Features::Armory::Rules {
 

@@ -1,5 +1,7 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Rooms.h"
 #include "Reference/WeakRef.h"
 
 namespace Kvd::Feature::Regions::State {

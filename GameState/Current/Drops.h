@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Items.h"
 
 namespace Kvd::Features::DropCounters::Rules {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Game.h"
 
 namespace Kvd::FeaturesBlocker::Rules {
 

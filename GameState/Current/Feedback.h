@@ -1,5 +1,7 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Game.h"
 
 namespace Kvd::Inquirer::State {
 

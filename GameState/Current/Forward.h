@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Declare.h"
 #include "Types/Id.h"
 
 // Every record of the player's saved state and the ids of its tables' rows, in whatever namespace they live. The
@@ -33,6 +33,7 @@ template<class Row> using RowId = typename RowIdOf<Row>::Type;
         using Type = TId;                                                                                              \
     };
 
+STATE(Kvd::Meta::Rules, GameState)
 STATE(Kvd::Inventory::Rules, InventoryGiveReport)
 STATE(Kvd::Tasks::Rules, Task)
 ID(Kvd::Features::HordeEvent::Rules, HordeEventMatchId)

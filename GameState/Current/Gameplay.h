@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Combat.h"
 #include "Records/InventoryRewards.h"
 
 namespace Kvd::GameFlow::Rules {

@@ -1,5 +1,8 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Rooms.h"
 
 namespace Kvd::Features::HordeEvent::Rules {
 

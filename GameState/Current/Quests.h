@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Events.h"
 
 namespace Kvd::Quests::Rules {
 

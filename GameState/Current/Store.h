@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Store.h"
 #include "Records/InventoryRewards.h"
 #include "Reference/WeakRef.h"
 

@@ -1,5 +1,7 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Store.h"
 
 namespace Kvd::Features::Subscriptions::Rules {
 

@@ -8,10 +8,6 @@
 //     TrackedTable<HeroState> heroes(state);
 //     Tracked<HeroState> hero = heroes.Get(&HeroState::heroRef, heroRef);
 //     if (hero->isUnlocked) hero.Set(&HeroState::levelIndex, hero->levelIndex + 1);
-namespace Kvd::Meta::Rules {
-struct GameState;
-}
-
 namespace Kvd::Metagame {
 
 template<class Row> class TrackedTable;

@@ -1,5 +1,7 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Rooms.h"
 
 namespace Kvd::Tutorial::State {
 

@@ -1,5 +1,7 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Rooms.h"
+#include "Records/Forward/Store.h"
 
 namespace Portable::Reference::Gameplay {
 

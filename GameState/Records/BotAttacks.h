@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
 
 enum class AttackParams : int32_t {
     meleeAttackRangeMax,

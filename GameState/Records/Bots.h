@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
 
 enum class BotType : int32_t {
     None,

@@ -1,4 +1,9 @@
 #pragma once
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Rooms.h"
+#include "Records/Forward/Store.h"
 #include "Records/Inventory.h"
 #include "Records/InventoryRewards.h"
 #include "Reference/Expressions.h"

@@ -1,4 +1,7 @@
 #pragma once
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Store.h"
 #include "Records/Tasks.h"
 
 namespace Kvd::Reference {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Forward/Conditions.h"
 #include "Records/Inventory.h"
 
 namespace Kvd::Features::Currency::Reference {

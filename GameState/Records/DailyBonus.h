@@ -1,5 +1,6 @@
 #pragma once
 #include "Records/Features.h"
+#include "Records/Forward/Events.h"
 #include "Records/GameFlow.h"
 #include "Records/Inventory.h"
 #include "Records/InventoryRewards.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Forward/Game.h"
 #include "Records/Presentation.h"
 
 namespace Kvd::DamageTags::Reference {

@@ -1,5 +1,7 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Rooms.h"
 
 enum class DlcWebClient : int32_t { AltHttp, WebRequest };
 

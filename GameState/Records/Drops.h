@@ -1,5 +1,8 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Rooms.h"
 
 namespace Portable::Reference::Gameplay::DropCounters {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Records/Features.h"
+#include "Records/Forward/Combat.h"
 #include "Records/Inventory.h"
 
 enum class EquipmentItemIconContainerTypes : int32_t { Square, Wide };

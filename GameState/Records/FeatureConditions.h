@@ -1,5 +1,9 @@
 #pragma once
 #include "Records/Conditions.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Store.h"
 
 namespace Kvd::ExchangeEvents::Rules {
 

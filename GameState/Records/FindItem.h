@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Store.h"
 
 namespace Kvd::FindItem::Reference {
 

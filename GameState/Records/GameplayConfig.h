@@ -1,5 +1,8 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Rooms.h"
+#include "Records/Forward/Store.h"
 #include "Reference/Expressions.h"
 
 namespace Kvd::Challenge::Reference {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Game.h"
 
 namespace Kvd::GenericWindow::Reference {
 

@@ -1,4 +1,6 @@
 #pragma once
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Conditions.h"
 #include "Records/Inventory.h"
 #include "Records/InventoryRewards.h"
 

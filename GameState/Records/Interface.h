@@ -1,5 +1,7 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Items.h"
 
 namespace Kvd::TopBar::Reference {
 

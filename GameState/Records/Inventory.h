@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Items.h"
 #include "Reference/Expressions.h"
 
 namespace Kvd::Inventory::Reference {

@@ -1,5 +1,8 @@
 #pragma once
 #include "Records/Conditions.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Store.h"
 #include "Reference/Expressions.h"
 
 namespace Portable::Reference {

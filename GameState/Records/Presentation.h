@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
 
 namespace Kvd::Features::Gameplay::BlendShapes::Meta::Reference {
 

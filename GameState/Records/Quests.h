@@ -1,5 +1,7 @@
 #pragma once
 #include "Records/Features.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Store.h"
 #include "Reference/Expressions.h"
 
 namespace Kvd::Quests::Reference {

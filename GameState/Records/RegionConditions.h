@@ -1,5 +1,7 @@
 #pragma once
 #include "Records/Conditions.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
 #include "Reference/Expressions.h"
 
 namespace Kvd::Features::Regions::Conditions::Reference {

@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Game.h"
 #include "Records/InventoryRewards.h"
 
 namespace Portable::Rules::Analytics {

@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Rooms.h"
 #include "Reference/Expressions.h"
 
 namespace Portable::Reference {

@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Rooms.h"
 
 enum class Direction : int32_t { North, East, South, West, Front, Back, Left, Right };
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Conditions.h"
 
 namespace Kvd::Features::Schedule::Reference {
 

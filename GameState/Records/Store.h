@@ -1,5 +1,7 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Store.h"
 #include "Records/InventoryRewards.h"
 
 namespace Kvd::Partners::Rules {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Forward/Conditions.h"
 #include "Records/Inventory.h"
 #include "Records/InventoryRewards.h"
 #include "Records/Prices.h"

@@ -1,5 +1,7 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Game.h"
 #include "Records/InventoryRewards.h"
 
 namespace Kvd::Features::TalentsCommon::Reference {

@@ -1,5 +1,9 @@
 #pragma once
 #include "Records/Features.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Rooms.h"
+#include "Records/Forward/Store.h"
 #include "Records/InventoryRewards.h"
 
 namespace Kvd::Features::Trials::Reference {

@@ -1,5 +1,8 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Rooms.h"
 #include "Records/InventoryRewards.h"
 
 namespace Portable::Reference::Gameplay {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
 
 namespace Portable::Reference {
 

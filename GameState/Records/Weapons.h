@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Game.h"
 #include "Records/InventoryRewards.h"
 
 namespace Portable::Reference::Gameplay {

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Contexts.h"
+#include "Records/Forward/Combat.h"
 
 // Queries about characters that many systems share.
 namespace Gameplay {

@@ -2,7 +2,7 @@
 #include "Core/EntityId.h"
 #include "Core/Values.h"
 #include "Ecs/Entity.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Declare.h"
 #include "Types/Handle.h"
 #include "Types/Quaternion.h"
 #include "Types/Ray.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Contexts.h"
+#include "Records/Forward/Rooms.h"
 
 // Questions and requests that concern the whole match.
 namespace Gameplay {

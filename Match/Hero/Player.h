@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Contexts.h"
+#include "Records/Forward/Combat.h"
 
 // The player's character comes from the run data at the start of a room, and goes back into it at the end.
 namespace Gameplay {

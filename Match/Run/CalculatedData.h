@@ -1,5 +1,7 @@
 #pragma once
 #include "Core/RunData/ICalculatedData.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Rooms.h"
 #include "Rules/Expressions/FormulaWrapper.h"
 
 namespace Gameplay {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Forward/Combat.h"
 #include "Records/Prices.h"
 #include "Reference/TextIds.h"
 #include "Rules/GameAnalytics.h"

@@ -1,5 +1,8 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Rooms.h"
+#include "Records/Forward/Store.h"
 #include "Records/InventoryRewards.h"
 #include "Records/Rewards.h"
 #include "Reference/WeakRef.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "Current/GameState.h"
 #include "Records/Store.h"
 #include "Rules/PlayRules.h"
 

@@ -1,5 +1,6 @@
 #include "Rules/PlayRules.h"
 
+#include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/RulesOrder.h"
 

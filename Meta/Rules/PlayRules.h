@@ -1,6 +1,5 @@
 #pragma once
 #include "Current/Tracked.h"
-#include "Records/GameConfig.h"
 #include "Reference/Reference.h"
 #include "Rules/Conditions/ConditionRules.h"
 #include "Rules/Expressions/FormulaWrapper.h"

@@ -1,6 +1,7 @@
 #include "Bindings/SoundEffectContainer.h"
 
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Describe.h"
 #include "Types/Random.h"
 

@@ -1,5 +1,6 @@
 #include "Bindings/TypeToPrefabMap.h"
 
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 

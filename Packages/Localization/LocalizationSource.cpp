@@ -1,6 +1,7 @@
 #include "Localization/LocalizationSource.h"
 
 #include "Files/Files.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 
 namespace Kvd::Localization {

@@ -1,5 +1,6 @@
 #include "Pooling/GameObjectPoolAsset.h"
 
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Scene/Instantiate.h"
 #include "Types/Describe.h"

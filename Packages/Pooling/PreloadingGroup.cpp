@@ -1,6 +1,7 @@
 #include "Pooling/PreloadingGroup.h"
 
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 

@@ -2,6 +2,7 @@
 
 #include "Render/SystemInfo.h"
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
 

@@ -1,5 +1,6 @@
 #include "Advertising/IronSourceMediator.h"
 #include "Advertising/XMediator.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaRegistration.h"
 #include "Screens/Advertising/AdvertisingWindows.h"
 #include "Screens/Advertising/InEditorIronSourceMediator.h"

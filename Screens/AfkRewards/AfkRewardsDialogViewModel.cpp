@@ -1,6 +1,7 @@
 #include "Screens/AfkRewards/AfkRewardsDialogViewModel.h"
 
 #include "Records/Currencies.h"
+#include "Records/GameConfig.h"
 #include "Records/Player.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/Common/Hints.h"

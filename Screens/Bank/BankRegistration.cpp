@@ -1,5 +1,6 @@
 #include "Purchases/IapServerNotificationMiddlewares.h"
 #include "Purchases/TestBank.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaRegistration.h"
 #include "Screens/Bank/Question.h"
 #include "Screens/Bank/TestOfferwall.h"

@@ -2,6 +2,7 @@
 
 #include "Bindings/TemplateSelectors.h"
 #include "Mvvm/ParentCommandConverter.h"
+#include "Records/GameConfig.h"
 #include "Text/Format.h"
 
 namespace Kvd::BattlePass::Presentation {

@@ -1,5 +1,6 @@
 #include "Screens/BattlePass/BattlePassSingleButtonViewModel.h"
 
+#include "Records/GameConfig.h"
 #include "Rules/Tasks/ScheduleRules.h"
 #include "Screens/LiveEvents/FirstOf.h"
 #include "Shell/Common/TextFormatUtils.h"

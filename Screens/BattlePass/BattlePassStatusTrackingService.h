@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/GameConfig.h"
 #include "Rules/MetaServices.h"
 #include "Screens/BattlePass/BattlePassAnnouncements.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"

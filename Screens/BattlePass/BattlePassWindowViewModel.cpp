@@ -1,6 +1,7 @@
 #include "Screens/BattlePass/BattlePassWindowViewModel.h"
 
 #include "Bindings/ContextualExtensions.h"
+#include "Records/GameConfig.h"
 #include "Screens/Armory/WeaponSkinRefViewModel.h"
 #include "Screens/Heroes/HeroViewModel.h"
 

@@ -2,6 +2,7 @@
 #include "Environment/SystemCalls.h"
 #include "Files/Folders.h"
 #include "Partners/GdprWrapper.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"

@@ -8,6 +8,7 @@
 #include "Leaderboards/LeaderboardModel.h"
 #include "Partners/TcfService.h"
 #include "Platform/TempFile.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
 #include "Scene/Application.h"

@@ -1,5 +1,6 @@
 #include "Screens/Campaign/CampaignActViewModel.h"
 
+#include "Records/GameConfig.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 
 namespace Kvd::Feature::Regions::Presentation {

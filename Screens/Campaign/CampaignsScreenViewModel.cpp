@@ -5,6 +5,7 @@
 #include "GameFlow/GameFlowRules.h"
 #include "Heroes/HeroesRules.h"
 #include "PlayerAnalytics/PlayerAnalyticsModel.h"
+#include "Records/GameConfig.h"
 #include "Screens/Heroes/HeroItemViewModels.h"
 #include "Screens/Runs/GameplayStarters.h"
 #include "Shell/Common/Hints.h"

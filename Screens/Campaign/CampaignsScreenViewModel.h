@@ -1,6 +1,7 @@
 #pragma once
 #include "Mvvm/AsyncCommand.h"
 #include "Mvvm/Command.h"
+#include "Records/GameConfig.h"
 #include "Screens/Campaign/CampaignActViewModel.h"
 #include "Screens/Heroes/HeroViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"

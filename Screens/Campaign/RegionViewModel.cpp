@@ -1,6 +1,7 @@
 #include "Screens/Campaign/RegionViewModel.h"
 
 #include "GameFlow/GameFlowRules.h"
+#include "Records/GameConfig.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Shell/Common/Hints.h"
 #include "Store/IStoreModel.h"

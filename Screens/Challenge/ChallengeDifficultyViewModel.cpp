@@ -1,5 +1,6 @@
 #include "Screens/Challenge/ChallengeDifficultyViewModel.h"
 
+#include "Records/GameConfig.h"
 #include "Screens/Challenge/ChallengeViewModel.h"
 #include "Screens/LiveEvents/VisualDamageTagOf.h"
 

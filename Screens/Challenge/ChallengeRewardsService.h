@@ -1,5 +1,6 @@
 #pragma once
 #include "Challenge/ChallengeModel.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaServices.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/Navigation/IdleCheck.h"

@@ -1,5 +1,7 @@
 #include "Screens/Challenge/ChallengeSingleButtonViewModel.h"
 
+#include "Records/GameConfig.h"
+
 namespace Kvd::Challenge::Presentation {
 
 DESCRIBE(ChallengeSingleButtonViewModel,

@@ -1,5 +1,6 @@
 #include "Screens/Equipment/EquipmentFusionSuccessWindows.h"
 
+#include "Records/GameConfig.h"
 #include "Records/Rewards.h"
 
 namespace Kvd::Features::Equipment::Presentation {

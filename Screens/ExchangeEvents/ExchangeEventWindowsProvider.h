@@ -1,5 +1,6 @@
 #pragma once
 #include "Localization/Localization.h"
+#include "Records/GameConfig.h"
 #include "Screens/ExchangeEvents/ExchangeEventEntries.h"
 #include "Screens/ExchangeEvents/ExchangeEventWindowViewModel.h"
 #include "Shell/Dialogs/IRootViewModel.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "ExchangeEvents/ExchangeEventsModel.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaServices.h"
 #include "Screens/ExchangeEvents/ShowExchangeEventDialogs.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"

@@ -3,6 +3,7 @@
 #include "Environment/SystemCalls.h"
 #include "Partners/GeoIpInfo.h"
 #include "Records/Feedback.h"
+#include "Records/GameConfig.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"

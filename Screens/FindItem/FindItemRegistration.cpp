@@ -1,5 +1,6 @@
 #include "DI/BindDelegate.h"
 #include "Inventory/InventoryModel.h"
+#include "Records/GameConfig.h"
 #include "Screens/FindItem/FindItemDialogViewModel.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Shell/Dialogs/BindWindow.h"

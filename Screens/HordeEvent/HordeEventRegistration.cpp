@@ -1,4 +1,5 @@
 #include "DI/BindDelegate.h"
+#include "Records/GameConfig.h"
 #include "Screens/HordeEvent/HordeEventService.h"
 #include "Screens/HordeEvent/HordeEventSingleButtonViewModel.h"
 #include "Screens/HordeEvent/HordeEventStartPopup.h"

@@ -1,5 +1,7 @@
 #include "Screens/HudCustomization/HudCustomizationModel.h"
 
+#include "Scene/AssetReader.h"
+
 #include <array>
 
 namespace Kvd::Features::Gameplay::HudCustomization {

@@ -1,6 +1,7 @@
 #include "Screens/LandingScreen/MainMenuLoader.h"
 
 #include "Environment/SystemCalls.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaRegistration.h"
 #include "Scene/Application.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"

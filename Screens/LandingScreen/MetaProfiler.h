@@ -1,6 +1,6 @@
 #pragma once
 #include "FrametimeAnalyzer/FrametimeAnalyzer.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Game.h"
 #include "Streams/CompositeDisposable.h"
 
 namespace Kvd::Fyr::Meta::Performance {

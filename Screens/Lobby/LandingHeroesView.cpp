@@ -1,6 +1,7 @@
 #include "Screens/Lobby/LandingHeroesView.h"
 
 #include "Animation/Animator.h"
+#include "Records/GameConfig.h"
 #include "Scene/Instantiate.h"
 #include "Screens/Lobby/EquipmentsHelper.h"
 

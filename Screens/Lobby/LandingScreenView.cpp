@@ -1,5 +1,6 @@
 #include "Screens/Lobby/LandingScreenView.h"
 
+#include "Records/GameConfig.h"
 #include "Scene/Application.h"
 #include "Scene/Instantiate.h"
 #include "Types/Random.h"

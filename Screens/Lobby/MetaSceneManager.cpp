@@ -1,5 +1,6 @@
 #include "Screens/Lobby/MetaSceneManager.h"
 
+#include "Records/GameConfig.h"
 #include "Scene/Application.h"
 #include "Screens/Lobby/LandingScreenView.h"
 #include "Text/Format.h"

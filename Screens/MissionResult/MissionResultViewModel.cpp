@@ -5,6 +5,7 @@
 #include "HordeEvent/HordeEventRules.h"
 #include "Localization/Localization.h"
 #include "PlayerLevel/PlayerLevelRules.h"
+#include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"

@@ -1,5 +1,6 @@
 #include "Screens/Profile/PlayerNicknameWindowViewModel.h"
 
+#include "Records/GameConfig.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Types/Utf8.h"
 

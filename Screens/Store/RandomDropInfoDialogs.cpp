@@ -1,6 +1,7 @@
 #include "Screens/Store/RandomDropInfoDialogs.h"
 
 #include "Records/Equipment.h"
+#include "Records/GameConfig.h"
 #include "Records/Interface.h"
 #include "Text/Format.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/InventoryReports.h"
+#include "Records/GameConfig.h"
 #include "Screens/Store/StoreViewModelProvider.h"
 #include "Store/StorePendingRewardsRules.h"
 

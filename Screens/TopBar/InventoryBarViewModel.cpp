@@ -1,6 +1,7 @@
 #include "Screens/TopBar/InventoryBarViewModel.h"
 
 #include "Records/Currencies.h"
+#include "Records/GameConfig.h"
 #include "Records/Heroes.h"
 #include "Rules/MetaRegistration.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"

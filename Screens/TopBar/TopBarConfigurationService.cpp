@@ -1,5 +1,6 @@
 #include "Screens/TopBar/TopBarConfigurationService.h"
 
+#include "Records/GameConfig.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
 #include "Shell/Dialogs/EmptyDialog.h"
 

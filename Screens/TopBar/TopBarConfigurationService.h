@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/GameConfig.h"
+#include "Records/Forward/Game.h"
 #include "Records/Interface.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 

@@ -1,5 +1,7 @@
 #include "Screens/Trials/TrialsButtonViewModel.h"
 
+#include "Records/GameConfig.h"
+
 namespace Kvd::Features::Trials::Presentation {
 
 DESCRIBE(TrialsButtonViewModel,

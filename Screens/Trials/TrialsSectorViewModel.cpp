@@ -2,6 +2,7 @@
 
 #include "Bindings/TemplateSelectors.h"
 #include "Mvvm/AsyncCommand.h"
+#include "Records/GameConfig.h"
 #include "Screens/LiveEvents/VisualDamageTagOf.h"
 #include "Screens/Trials/TrialsWindowViewModel.h"
 

@@ -1,5 +1,7 @@
 #include "Screens/Trials/TrialsUIModel.h"
 
+#include "Records/GameConfig.h"
+
 namespace Kvd::Features::Trials::Presentation {
 
 bool TrialsUIModel::isBadgeVisible() const {

@@ -1,6 +1,7 @@
 #include "Screens/Trials/TrialsWindowViewModel.h"
 
 #include "Heroes/HeroesRules.h"
+#include "Records/GameConfig.h"
 #include "Scene/Application.h"
 
 namespace Kvd::Features::Trials::Presentation {

@@ -2,6 +2,7 @@
 
 #include "Diagnostics/Log.h"
 #include "Records/Advertising.h"
+#include "Records/GameConfig.h"
 #include "Scene/Application.h"
 
 namespace Kvd::Advertising::Model {

@@ -1,6 +1,7 @@
 #include "Advertising/AdvertisingService.h"
 
 #include "Records/Advertising.h"
+#include "Records/GameConfig.h"
 #include "Scene/Application.h"
 #include "Text/Format.h"
 #include "Text/Parse.h"

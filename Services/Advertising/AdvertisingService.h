@@ -3,7 +3,7 @@
 #include "Crashlytics/ICrashlytics.h"
 #include "Partners/TcfService.h"
 #include "Platform/ThreadInfoService.h"
-#include "Records/GameConfig.h"
+#include "Records/Forward/Game.h"
 #include "SoundManager/ISoundManager.h"
 
 namespace Kvd::Advertising {

@@ -1,5 +1,6 @@
 #include "Advertising/IdfaTrackingService.h"
 
+#include "Records/GameConfig.h"
 #include "Text/Format.h"
 #include "Text/Parse.h"
 

@@ -4,6 +4,7 @@
 #include "Files/Folders.h"
 #include "Fonts/Font.h"
 #include "Scene/AssetBundle.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 

@@ -9,6 +9,7 @@
 #include "Downloads/HttpDownloadableFilesFactory.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "Files/Folders.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Startup/RootRegistration.h"
 #include "Text/Format.h"

@@ -4,6 +4,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Render/Sprite.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/DescribeValues.h"
 

@@ -3,6 +3,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Json/JSONCodec.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 

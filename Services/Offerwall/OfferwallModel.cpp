@@ -1,6 +1,7 @@
 #include "Offerwall/OfferwallModel.h"
 
 #include "Offerwall/OfferwallRules.h"
+#include "Records/GameConfig.h"
 #include "Scene/Application.h"
 #include "Streams/Tasks.h"
 
@@ -16,6 +17,8 @@ OfferwallModel::OfferwallModel(std::shared_ptr<MetaModel> meta, std::shared_ptr<
     if (!_apiKey.IsNull() && _apiKey.View().find_first_not_of(" \t\r\n") != std::string_view::npos)
         LogIn(playerId.value);
 }
+
+Ref<OfferwallConfigRef> OfferwallModel::configRef() const { return _meta->rules.configRef.offerwallConfigRef; }
 
 void OfferwallModel::Dispose() {
     _events.Dispose();

@@ -19,7 +19,7 @@ public:
         std::shared_ptr<IClientGameAnalytics> analytics);
     void Dispose() override;
 
-    Ref<OfferwallConfigRef> configRef() const { return _meta->rules.configRef.offerwallConfigRef; }
+    Ref<OfferwallConfigRef> configRef() const;
     bool isAvailable() const { return _isAvailable; }
     bool isLoggingIn() const { return _isLoggingIn; }
     bool isLoading() const { return _isLoading; }

@@ -2,6 +2,7 @@
 
 #include "Diagnostics/Log.h"
 #include "Purchases/TestBank.h"
+#include "Records/GameConfig.h"
 #include "Rules/ClientGameAnalytics.h"
 #include "Scene/Application.h"
 #include "Server/ServerNotifications/ServerNotifications.h"

@@ -1,6 +1,7 @@
 #include "Quality/QelQualitySettings.h"
 
 #include "Json/JSONCodec.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 #include "UiExt/ImageRenderTexture.h"

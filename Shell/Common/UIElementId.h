@@ -1,5 +1,8 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Store.h"
 #include "Types/Each.h"
 #include "Types/Ref.h"
 

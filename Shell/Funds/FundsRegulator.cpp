@@ -2,6 +2,7 @@
 
 #include "Exchange/ExchangeRules.h"
 #include "HordeEvent/HordeEventRules.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaRegistration.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Funds/InsufficientFundsDialogViewModel.h"

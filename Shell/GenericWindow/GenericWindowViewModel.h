@@ -1,6 +1,6 @@
 #pragma once
 #include "Localization/Localization.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Game.h"
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/GenericWindow/GenericWindowElements.h"
 

@@ -1,5 +1,7 @@
 #include "Shell/Items/CurrencyViewModel.h"
 
+#include "Records/GameConfig.h"
+
 namespace Kvd::Currency::Presentation {
 
 DESCRIBE(CurrencyViewModel,

@@ -8,6 +8,7 @@
 #include "Records/Damage.h"
 #include "Records/Equipment.h"
 #include "Records/Heroes.h"
+#include "Records/HordeEvents.h"
 #include "Records/Player.h"
 #include "Records/RandomDrops.h"
 #include "Records/Weapons.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Forward/Combat.h"
 #include "Shell/Dialogs/DialogsStack.h"
 #include "Shell/Items/InventoryItemViewModels.h"
 #include "Tasks/Async.h"

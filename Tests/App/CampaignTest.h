@@ -1,6 +1,7 @@
 #pragma once
 #include "App/RoomTest.h"
 #include "Core/MatchState.h"
+#include "Records/GameConfig.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Common/TutorialPointer.h"

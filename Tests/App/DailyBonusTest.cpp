@@ -1,6 +1,7 @@
 #include "DailyBonus/DailyBonusRules.h"
 #include "GameTest.h"
 #include "Json/JSONCodec.h"
+#include "Records/GameConfig.h"
 #include "Rules/Currencies/CurrencyRules.h"
 
 namespace {

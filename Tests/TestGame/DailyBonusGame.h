@@ -2,6 +2,7 @@
 #include "Current/Subscriptions.h"
 #include "DailyBonus/DailyBonusRules.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Records/Prices.h"
 #include "Records/Rewards.h"
 #include "Records/Store.h"

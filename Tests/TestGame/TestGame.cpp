@@ -1,8 +1,10 @@
 #include "TestGame/TestGame.h"
 
+#include "Records/GameConfig.h"
+
 namespace Kvd::Test {
 
-TestRecords::TestRecords() {
+TestRecords::TestRecords() : config(Add<GameConfigRef>("config")) {
     config.dailyBonusRef = &dailyBonus;
     dailyBonus.unlockConditionRef = dailyBonus.bonusConditionRef = &always;
     auto& nextDay = Add<WaitNextPeriodTaskRef>("bonus_next_day");

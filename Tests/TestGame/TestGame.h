@@ -34,7 +34,7 @@ struct TestRecords {
     StoreProductRef& AddProduct(const char* id);
 
     Reference::RecordMap records;
-    GameConfigRef& config = Add<GameConfigRef>("config");
+    GameConfigRef& config;
     DailyBonusRef& dailyBonus = Add<DailyBonusRef>("daily_bonus"); // with one day
     const ConditionRef& always = Add<AlwaysMetConditionRef>("test_always");
     const TaskRef &done = Add<CompletedTaskRef>("test_done"), &endless = Add<InfiniteTaskRef>("test_endless");

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Contexts.h"
+#include "Records/Forward/Combat.h"
 #include "Reference/Reference.h"
 
 // A modifier is a rule of a character: while its trigger holds, it has a buff. Both are entities of the Modifiers

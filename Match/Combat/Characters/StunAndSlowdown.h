@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Contexts.h"
+#include "Records/Forward/Combat.h"
 
 // Bots that can't act, or act slower, for a while. While a bot is in a jump it has to wait for it. The effects of the
 // elements have a look of their own.

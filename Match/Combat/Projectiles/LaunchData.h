@@ -1,5 +1,7 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Rooms.h"
 
 // How a missile flies.
 namespace Gameplay::Helpers {

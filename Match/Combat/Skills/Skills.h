@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/GameContext.h"
+#include "Records/Forward/Combat.h"
 
 namespace Gameplay {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Assets/IAssetProvider.h"
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
 #include "Reference/Reference.h"
 #include "Types/Color.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Contexts.h"
+#include "Records/Forward/Combat.h"
 
 // How the attacks of bots reach their victims.
 namespace Gameplay {

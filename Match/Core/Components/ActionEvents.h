@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
 
 FORWARD(Kvd::Features::Gameplay::Hazards::Runtime::Presentation, ExplosiveBarrelView)
 FORWARD(Gameplay::Helpers, ILaunchData)

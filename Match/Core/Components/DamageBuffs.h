@@ -1,5 +1,7 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
 
 // Buffs of damage, grenades, mines and drops.
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Items.h"
 
 FORWARD(Gameplay, DropItemView)
 FORWARD(Gameplay, IDropItemInfo)

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
 
 // Modifiers and their buffs.
 

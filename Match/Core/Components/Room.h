@@ -1,5 +1,7 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Rooms.h"
 
 FORWARD(Kvd::Features::Gameplay::Hazards::Runtime::Presentation, ExplosiveBarrelView)
 FORWARD(Gameplay, IInteractiveObjectView)

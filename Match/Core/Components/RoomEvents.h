@@ -1,5 +1,8 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Rooms.h"
 
 FORWARD(Kvd::Features::Gameplay::Drop::Presentation, IWeaponDropData)
 FORWARD(Kvd::Features::Gameplay::Abilities, SelectAbilityDialogParameters)

@@ -1,5 +1,8 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Items.h"
+#include "Records/Forward/Rooms.h"
 
 FORWARD(Gameplay, AnalyticGameplayStats)
 FORWARD(Gameplay::Cheats, CheatConfig)

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
 
 // The triggers of modifiers. The last fields of each component track the trigger's time.
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "Core/GameContext.h"
 #include "Core/SingletonContext.h"
+#include "Records/Forward/Combat.h"
 
 namespace Gameplay {
 

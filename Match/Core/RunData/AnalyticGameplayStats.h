@@ -1,6 +1,7 @@
 #pragma once
 #include "Core/EntityId.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
 
 namespace Gameplay {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "Core/Values.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
 
 namespace Gameplay {
 

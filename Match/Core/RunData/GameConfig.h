@@ -1,5 +1,7 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Game.h"
+#include "Records/Forward/Items.h"
 #include "Types/Curve.h"
 #include "Types/Vector.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/RunData/GameplayState.h"
+#include "Records/Forward/Events.h"
 #include "Records/GameplayConfig.h"
 
 namespace Gameplay {

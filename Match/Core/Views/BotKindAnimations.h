@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Views/BotAnimations.h"
+#include "Records/Forward/Combat.h"
 
 enum class AttackType : int32_t;
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Forward.h"
+#include "Records/Forward/Combat.h"
 
 // The elements of the HUD that drops talk to.
 namespace Gameplay {

@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Events.h"
 #include "Scene/Component.h"
 
 // Two passes over the loaded scenes, which run once when a level has been built.

@@ -3,7 +3,7 @@
 #include "Diagnostics/Log.h"
 #include "Ecs/System.h"
 #include "Physics/Contacts.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
 #include "Reference/TextIds.h"
 #include "Scene/Application.h"
 

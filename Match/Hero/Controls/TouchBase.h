@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
 #include "Scene/Component.h"
 #include "Streams/ReactiveProperty.h"
 #include "Ui/Events.h"

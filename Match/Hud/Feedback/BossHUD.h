@@ -1,6 +1,7 @@
 #pragma once
 #include "Core/Contexts.h"
 #include "Hud/Elements/Widgets.h"
+#include "Records/Forward/Combat.h"
 
 namespace Gameplay::HUD {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Contexts.h"
+#include "Records/Forward/Rooms.h"
 #include "Rooms/Level/Loader.h"
 
 namespace Kvd::Features::Gameplay::InteractiveObjects {

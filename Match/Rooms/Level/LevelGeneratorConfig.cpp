@@ -1,5 +1,6 @@
 #include "Rooms/Level/LevelGeneratorConfig.h"
 
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"

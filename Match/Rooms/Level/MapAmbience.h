@@ -1,5 +1,7 @@
 #pragma once
 #include "Core/SfxContext.h"
+#include "Records/Forward/Events.h"
+#include "Records/Forward/Rooms.h"
 
 // What the time of day and the weather choose of a map.
 namespace Gameplay {

@@ -1,6 +1,6 @@
 #pragma once
 #include "Models/Model.h"
-#include "Records/Forward.h"
+#include "Records/Forward/Events.h"
 #include "Records/Maps.h"
 #include "Scene/SceneObject.h"
 #include "Tasks/Async.h"

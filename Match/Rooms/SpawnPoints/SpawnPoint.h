@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Rooms.h"
 #include "Scene/SceneObject.h"
 
 #include <bitset>

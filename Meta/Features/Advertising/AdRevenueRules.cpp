@@ -1,6 +1,7 @@
 #include "Advertising/AdRevenueRules.h"
 
 #include "Records/Advertising.h"
+#include "Records/GameConfig.h"
 #include "Rules/Rows.h"
 
 namespace Kvd::Features::Advertising::Rules {

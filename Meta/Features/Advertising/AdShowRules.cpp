@@ -5,6 +5,7 @@
 #include "PersistentToken/PersistentTokenRules.h"
 #include "Records/Advertising.h"
 #include "Records/CounterTasks.h"
+#include "Records/GameConfig.h"
 #include "Records/Inventory.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/MetaFeature.h"
@@ -25,6 +26,8 @@ AdShowRules::AdShowRules(PlayRules& rules)
         return _rules.utcTime() - std::max(GetLastAdShowTime(), DateTime::UnixEpoch);
     }, &TimeFromLastAdShowConditionRef::timeFromLastAd);
 }
+
+const AdvertisingFeatureConfigRef& AdShowRules::Config() const { return *_rules.configRef.advertisingFeatureConfig; }
 
 AdShowInfo AdShowRules::GetAdShowInfo(AdShowId show) const {
     const auto row = _shows.Get(show);

@@ -49,7 +49,7 @@ public:
 private:
     void Start() override;
 
-    const AdvertisingFeatureConfigRef& Config() const { return *_rules.configRef.advertisingFeatureConfig; }
+    const AdvertisingFeatureConfigRef& Config() const;
     void CheckCanShow(Ref<AdPlacementRef> placement) const;
     void CountShow(Ref<AdPlacementRef> placement);
 

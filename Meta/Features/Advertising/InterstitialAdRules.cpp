@@ -3,6 +3,7 @@
 #include "Advertising/AdRevenueRules.h"
 #include "Advertising/InterstitialAdModel.h"
 #include "Records/Advertising.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 
 namespace Kvd::Advertising::Rules {

@@ -3,6 +3,7 @@
 #include "AfkRewards/AfkRewardsModel.h"
 #include "Portable/Math.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Records/Inventory.h"
 #include "Records/Prices.h"
 #include "Records/Store.h"
@@ -29,6 +30,8 @@ AfkRewardRules::AfkRewardRules(PlayRules& rules)
     rules.conditionRules.Add<AfkRewardFeatureUnlockedConditionRef>(
         [this](const auto&) { return IsFeatureAvailable(); });
 }
+
+Ref<AfkRewardConfigRef> AfkRewardRules::afkRewardConfigRef() const { return _rules.configRef.afkRewardConfigRef; }
 
 bool AfkRewardRules::IsFeatureAvailable() const {
     return _rules.Get<FeaturesBlockerRules>().IsUnlocked(afkRewardConfigRef());

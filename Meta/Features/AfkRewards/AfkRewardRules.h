@@ -11,7 +11,7 @@ class AfkRewardRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit AfkRewardRules(PlayRules& rules);
 
-    Ref<AfkRewardConfigRef> afkRewardConfigRef() const { return _rules.configRef.afkRewardConfigRef; }
+    Ref<AfkRewardConfigRef> afkRewardConfigRef() const;
     bool IsFeatureAvailable() const;
     // Returns how long the rewards have been building up, at most until their limits.
     TimeSpan clampedAfkTime() const;

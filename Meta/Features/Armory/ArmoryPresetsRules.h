@@ -7,8 +7,7 @@ namespace Kvd::Features::ArmoryPresets::Rules {
 // The switch that makes a run take the strongest unlocked skin of each weapon group instead of the equipped ones.
 class ArmoryPresetsRules final : public IStartupRules {
 public:
-    explicit ArmoryPresetsRules(PlayRules& rules)
-        : _config(rules.configRef.armoryPresetsConfigRef), _state(rules.state) {}
+    explicit ArmoryPresetsRules(PlayRules& rules);
 
     bool IsAutoPresetEnabled() const;
     void SetAutoPresetEnabled(bool enabled) { _state.Set(&ArmoryPresetState::autoPresetEnabled, enabled); }

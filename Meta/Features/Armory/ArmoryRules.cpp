@@ -3,6 +3,7 @@
 #include "Armory/ArmoryModel.h"
 #include "Armory/ArmoryPresetsRules.h"
 #include "Records/Damage.h"
+#include "Records/GameConfig.h"
 #include "Records/PlayerConditions.h"
 #include "Records/Prices.h"
 #include "Records/Store.h"
@@ -52,6 +53,8 @@ ArmoryRules::ArmoryRules(PlayRules& rules) : _rules(rules), _skins(rules.state),
         return row && isPerkUnlocked({row.id(), row->weaponSkinRef->weaponPerkRefs.IndexOf(condition.weaponPerkRef)});
     });
 }
+
+Ref<WeaponsConfigRef> ArmoryRules::weaponsConfigRef() const { return _rules.configRef.weaponsConfigRef; }
 
 CanEquipCheckResult ArmoryRules::CanEquipResult(WeaponSkinId id) const {
     using enum CanEquipCheckResult;

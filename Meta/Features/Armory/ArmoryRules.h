@@ -32,7 +32,7 @@ class ArmoryRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit ArmoryRules(PlayRules& rules);
 
-    Ref<WeaponsConfigRef> weaponsConfigRef() const { return _rules.configRef.weaponsConfigRef; }
+    Ref<WeaponsConfigRef> weaponsConfigRef() const;
     const List<Ref<WeaponsCategoryRef>>& GetCategories() const { return weaponsConfigRef()->categories; }
     static const Set<Ref<WeaponGroupRef>>& GetWeaponGroups(Ref<WeaponsCategoryRef> category) {
         return category->weaponGroups;

@@ -4,6 +4,7 @@
 #include "Diagnostics/Log.h"
 #include "Records/Currencies.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Records/Inventory.h"
 #include "Records/Schedules.h"
 #include "Records/Store.h"

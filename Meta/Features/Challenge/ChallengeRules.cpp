@@ -4,6 +4,7 @@
 #include "Challenge/ChallengeTrackerRules.h"
 #include "Records/Campaign.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Records/GameFlow.h"
 #include "Regions/EnabledRegion.h"
 #include "Regions/RegionsRules.h"
@@ -25,6 +26,8 @@ ChallengeRules::ChallengeRules(PlayRules& rules) : _rules(rules), _challenges(ru
     rules.conditionRules.Add<ChallengeFeatureUnlockedConditionRef>(
         [this](const auto&) { return IsFeatureAvailable(); });
 }
+
+Ref<ChallengeFeatureConfigRef> ChallengeRules::Config() const { return _rules.configRef.challengeFeatureConfigRef; }
 
 bool ChallengeRules::IsFeatureAvailable() const {
     return IsFeatureEnabled() && _rules.Get<FeaturesBlockerRules>().IsUnlocked(Config());

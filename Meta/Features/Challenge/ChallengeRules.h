@@ -86,7 +86,7 @@ private:
     void Start() override;
     void Update() override;
 
-    Ref<ChallengeFeatureConfigRef> Config() const { return _rules.configRef.challengeFeatureConfigRef; }
+    Ref<ChallengeFeatureConfigRef> Config() const;
     Tracked<ChallengeDifficultyState> FindDifficulty(ChallengeId id, Ref<ChallengeDifficultyRef> difficulty) const;
     void AddNewChallenges();
     void AddMissingDifficulties(ChallengeId id);

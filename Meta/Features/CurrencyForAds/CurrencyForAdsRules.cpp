@@ -4,6 +4,7 @@
 #include "CurrencyForAds/CurrencyForAdsModel.h"
 #include "Records/Advertising.h"
 #include "Records/Currencies.h"
+#include "Records/GameConfig.h"
 #include "Records/Inventory.h"
 #include "Rules/MetaFeature.h"
 #include "Store/StoreCatalogRules.h"

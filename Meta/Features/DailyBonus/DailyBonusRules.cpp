@@ -3,6 +3,7 @@
 #include "Current/DailyBonus.h"
 #include "DailyBonus/DailyBonusModel.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/Numbers/MathUtility.h"

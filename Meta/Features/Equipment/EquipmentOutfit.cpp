@@ -3,6 +3,7 @@
 #include "Heroes/HeroesRules.h"
 #include "Portable/Math.h"
 #include "Records/Equipment.h"
+#include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Modifiers.h"
 #include "Rules/Runs/Loadout.h"

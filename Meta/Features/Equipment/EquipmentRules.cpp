@@ -3,6 +3,7 @@
 #include "Equipment/EquipmentModel.h"
 #include "Records/CounterTasks.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/MetaFeature.h"
@@ -26,6 +27,8 @@ EquipmentRules::EquipmentRules(PlayRules& rules)
     rules.taskRules.Add<UpgradeEquipmentTaskRef>([this](const auto&) { return GetTotalUpgradeCount(); });
     AddConditions();
 }
+
+Ref<EquipmentConfigRef> EquipmentRules::GetConfigRef() const { return _rules.configRef.equipmentConfig; }
 
 void EquipmentRules::AddConditions() {
     ConditionRules& conditions = _rules.conditionRules;

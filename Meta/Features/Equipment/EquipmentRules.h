@@ -58,7 +58,7 @@ public:
     explicit EquipmentRules(PlayRules& rules);
 
     bool IsFeatureAvailable() const;
-    Ref<EquipmentConfigRef> GetConfigRef() const { return _rules.configRef.equipmentConfig; }
+    Ref<EquipmentConfigRef> GetConfigRef() const;
     List<EquipmentId> GetAll() const { return IdsOf(_items.All()); }
     bool Exists(EquipmentId id) const { return bool(_items.Find(id)); }
     Ref<EquipmentItemRef> GetItemRef(EquipmentId id) const { return Item(id).itemRef; }

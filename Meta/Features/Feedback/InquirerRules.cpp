@@ -2,6 +2,7 @@
 
 #include "Feedback/InquirerModel.h"
 #include "Records/Feedback.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 #include "Text/AnyText.h"
 #include "Text/Format.h"

@@ -2,6 +2,7 @@
 
 #include "Feedback/NetPromoterScoreModel.h"
 #include "Records/Feedback.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 #include "Text/AnyText.h"
 #include "Text/Format.h"
@@ -11,6 +12,9 @@ namespace Kvd::NetPromoterScore::Rules {
 DESCRIBE(ShowPromoterErrorCode, VALUES(None, IsOnCooldown, ConditionIsNotMet))
 
 static const MetaFeature<NetPromoterScoreRules, NetPromoterScoreModel> netPromoterScoreFeature;
+
+NetPromoterScoreRules::NetPromoterScoreRules(PlayRules& rules)
+    : _tasks(rules.taskRules), _config(rules.configRef.npsConfigRef), _state(rules.state) {}
 
 ShowPromoterErrorCode NetPromoterScoreRules::CanShowPromoter() const {
     using enum ShowPromoterErrorCode;

@@ -11,8 +11,7 @@ DESCRIBED(ShowPromoterErrorCode)
 // cooldown.
 class NetPromoterScoreRules final : public IStartupRules, public IUpdateRules {
 public:
-    explicit NetPromoterScoreRules(PlayRules& rules)
-        : _tasks(rules.taskRules), _config(rules.configRef.npsConfigRef), _state(rules.state) {}
+    explicit NetPromoterScoreRules(PlayRules& rules);
 
     ShowPromoterErrorCode CanShowPromoter() const;
     // Throws unless `CanShowPromoter` is None.

@@ -1,13 +1,18 @@
 #include "Feedback/RateMeRules.h"
 
+#include "Current/GameState.h"
 #include "Feedback/RateMeModel.h"
 #include "Records/Feedback.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/Rows.h"
 
 namespace Kvd::Features::RateMe::Rules {
 
 static const MetaFeature<RateMeRules, RateMeModel> rateMeFeature;
+
+RateMeRules::RateMeRules(PlayRules& rules)
+    : _rules(rules), _config(rules.configRef.rateMeConfigRef), _state(rules.state), _triggers(rules.state) {}
 
 Ref<RateMePlatformConfigRef> RateMeRules::GetPlatformConfigRef() const {
     for (const Ref<RateMePlatformConfigRef> config : _config->platformConfigRefs)

@@ -8,8 +8,7 @@ namespace Kvd::Features::RateMe::Rules {
 // cooldown in between.
 class RateMeRules final : public IStartupRules, public IUpdateRules {
 public:
-    explicit RateMeRules(PlayRules& rules)
-        : _rules(rules), _config(rules.configRef.rateMeConfigRef), _state(rules.state), _triggers(rules.state) {}
+    explicit RateMeRules(PlayRules& rules);
 
     // Returns none when the player's platform has no configuration.
     Ref<RateMePlatformConfigRef> GetPlatformConfigRef() const;

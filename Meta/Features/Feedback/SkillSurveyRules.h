@@ -7,7 +7,7 @@ namespace Kvd::SkillSurvey::Rules {
 // The player's answer to the question how experienced they are.
 class SkillSurveyRules {
 public:
-    explicit SkillSurveyRules(PlayRules& rules) : config(rules.configRef.skillSurveyConfigRef), _state(rules.state) {}
+    explicit SkillSurveyRules(PlayRules& rules);
 
     Skill skill() const { return _state->skill; }
     bool IsSkillSurveyResultExists() const { return skill() != Skill::None; }

@@ -1,5 +1,6 @@
 #include "GameFlow/GameFlowModel.h"
 
+#include "Records/GameConfig.h"
 #include "Records/GameFlow.h"
 #include "Records/GameplayConfig.h"
 #include "Rules/ClientGameAnalytics.h"

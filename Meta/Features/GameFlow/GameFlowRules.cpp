@@ -10,6 +10,7 @@
 #include "Records/Campaign.h"
 #include "Records/CounterTasks.h"
 #include "Records/Currencies.h"
+#include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Regions/RegionGameplayStatisticsTrackerRules.h"
 #include "Rules/Drops/DropCounterRules.h"
@@ -37,6 +38,8 @@ GameFlowRules::GameFlowRules(PlayRules& rules)
         [this](const auto& skip, int64_t, auto&) { ForceCompleteRegion(skip.regionRef); });
     rules.taskRules.Add<ForceRegionSkipUsedTaskRef>([this](const auto&) { return GetForceRegionSkipUsedCount(); });
 }
+
+Ref<GameFlowConfigRef> GameFlowRules::gameFlowConfigRef() const { return _rules.configRef.gameFlowConfigRef; }
 
 bool GameFlowRules::CanStartGameplay() const {
     InventoryTakeReport report;

@@ -21,7 +21,7 @@ public:
 
     explicit GameFlowRules(PlayRules& rules);
 
-    Ref<GameFlowConfigRef> gameFlowConfigRef() const { return _rules.configRef.gameFlowConfigRef; }
+    Ref<GameFlowConfigRef> gameFlowConfigRef() const;
     // Returns whether the player has the energy for a new run. Throws when something else is missing.
     bool CanStartGameplay() const;
     // Resumed runs and tutorials are free.

@@ -2,6 +2,7 @@
 
 #include "Heroes/HeroesModel.h"
 #include "PlayerLevel/PlayerLevelRules.h"
+#include "Records/GameConfig.h"
 #include "Records/Modifiers.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/MetaFeature.h"
@@ -37,6 +38,8 @@ HeroesRules::HeroesRules(PlayRules& rules)
     });
     AddConditions();
 }
+
+Ref<HeroesConfigRef> HeroesRules::GetConfigRef() const { return _rules.configRef.heroesConfigRef; }
 
 void HeroesRules::AddConditions() {
     ConditionRules& conditions = _rules.conditionRules;

@@ -30,7 +30,7 @@ class HeroesRules final : public IStartupRules, public IInventoryStorage<HeroPar
 public:
     explicit HeroesRules(PlayRules& rules);
 
-    Ref<HeroesConfigRef> GetConfigRef() const { return _rules.configRef.heroesConfigRef; }
+    Ref<HeroesConfigRef> GetConfigRef() const;
     List<HeroId> GetAllHeroes() const { return IdsOf(_heroes.All()); }
     Ref<HeroRef> GetHeroRef(HeroId hero) const { return _heroes.Get(hero)->heroRef; }
     HeroId GetHeroByRef(Ref<HeroRef> hero) const { return _heroes.Get(&HeroState::heroRef, hero).id(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Events.h"
 #include "Types/Describe.h"
 
 // The command "leaderboard" and its answer.

@@ -2,9 +2,12 @@
 
 #include "Current/Store.h"
 #include "Records/Advertising.h"
+#include "Records/GameConfig.h"
 #include "Store/StorePendingRewardsRules.h"
 
 namespace Kvd::Features::Offerwall::Rules {
+
+Ref<OfferwallConfigRef> OfferwallRules::configRef() const { return _rules.configRef.offerwallConfigRef; }
 
 void OfferwallRules::ApplyTransaction(const String& transactionId, int32_t amount) {
     const OfferwallConfigRef& config = *configRef();

@@ -8,7 +8,7 @@ class OfferwallRules {
 public:
     explicit OfferwallRules(PlayRules& rules) : _rules(rules) {}
 
-    Ref<OfferwallConfigRef> configRef() const { return _rules.configRef.offerwallConfigRef; }
+    Ref<OfferwallConfigRef> configRef() const;
     // Both sides call this when they handle an offerwall notification.
     void ApplyTransaction(const String& transactionId, int32_t amount);
 

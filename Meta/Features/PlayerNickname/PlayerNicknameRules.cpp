@@ -1,6 +1,7 @@
 #include "PlayerNickname/PlayerNicknameRules.h"
 
 #include "Current/GameState.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/Numbers/RandomHelper.h"
 #include "Types/Utf8.h"

@@ -1,5 +1,6 @@
 #include "PlayerProfile/PlayerProfileModel.h"
 
+#include "Records/GameConfig.h"
 #include "Rules/MetaRegistration.h"
 #include "Text/Format.h"
 
@@ -13,6 +14,10 @@ static const MetaRegistration playerProfileModelRegistration([](Jub::DI::IScopeC
             own.Resolve<MetaModel>(), own.Resolve<IServerProtocolTransport>(), *own.Resolve<String>("playerId"));
     });
 });
+
+Ref<PlayerProfileConfigRef> PlayerProfileModel::configRef() const {
+    return _meta->rules.configRef.playerProfileConfigRef;
+}
 
 PlayerProfileData PlayerProfileModel::GetLocalPlayerProfileData() const {
     PlayerProfileData profile = _meta->rules.Get<PlayerProfileRules>().GetPlayerProfileData();

@@ -19,7 +19,7 @@ public:
         std::shared_ptr<MetaModel> meta, std::shared_ptr<IServerProtocolTransport> server, String playerId)
         : _meta(std::move(meta)), _server(std::move(server)), _playerId(std::move(playerId)) {}
 
-    Ref<PlayerProfileConfigRef> configRef() const { return _meta->rules.configRef.playerProfileConfigRef; }
+    Ref<PlayerProfileConfigRef> configRef() const;
     bool IsFeatureAvailable() const { return _meta->rules.Get<PlayerProfileRules>().IsFeatureAvailable(); }
     PlayerProfileData GetLocalPlayerProfileData() const;
     // The request is always sent; cancellation only drops its answer. Throws the exceptions above when refused.

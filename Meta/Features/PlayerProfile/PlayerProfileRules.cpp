@@ -5,6 +5,7 @@
 #include "Heroes/HeroesRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/Equipment.h"
+#include "Records/GameConfig.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/MetaFeature.h"
 #include "Server/OfflineServer/OfflineServerHandlers.h"

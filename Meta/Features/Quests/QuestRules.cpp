@@ -3,6 +3,7 @@
 #include "Quests/QuestsModel.h"
 #include "Records/CounterTasks.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/Drops/EvaluableRewardRules.h"
 #include "Rules/MetaFeature.h"

@@ -3,6 +3,7 @@
 #include "Equipment/EquipmentRules.h"
 #include "GameplayStatistics/GameplayStatisticsRules.h"
 #include "Records/Damage.h"
+#include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Records/PlayerConditions.h"
 #include "Records/RegionConditions.h"
@@ -64,6 +65,12 @@ RegionsRules::RegionsRules(PlayRules& rules)
         [this](const auto& item, int64_t, auto&) { CompleteRegionsUpTo(item.unlockUpToRegionRef); });
     AddConditions();
 }
+
+const InventoryItemsPrice& RegionsRules::GetCampaignPrice(Ref<RegionRef>) const {
+    return _rules.configRef.gameplayStartPrice;
+}
+
+bool RegionsRules::IsHardLockEnabled() const { return !_rules.configRef.regionHardLockKillSwitch; }
 
 void RegionsRules::AddConditions() {
     ConditionRules& conditions = _rules.conditionRules;

@@ -54,7 +54,7 @@ public:
     static int32_t GetProgressionRoomsCount(Ref<RegionRef> region);
     int32_t GetRunCount(Ref<RegionRef> region) const { return RowOf(region).runCount; }
     int32_t GetTotalRunCount() const { return _state->totalRegionRunCount; }
-    const InventoryItemsPrice& GetCampaignPrice(Ref<RegionRef>) const { return _rules.configRef.gameplayStartPrice; }
+    const InventoryItemsPrice& GetCampaignPrice(Ref<RegionRef>) const;
     // Returns the rewards of the next run.
     const InventoryRewards& GetRewards(Ref<RegionRef> region) const;
     static Ref<EquipmentRarityGroupRef> GetEquipmentRarityGroupRef(Ref<RegionRef> region) {
@@ -63,7 +63,7 @@ public:
     bool IsDebugRegionRefIdVisible() const { return _state->isDebugRegionRefIdVisible; }
 
     // Difficulty.
-    bool IsHardLockEnabled() const { return !_rules.configRef.regionHardLockKillSwitch; }
+    bool IsHardLockEnabled() const;
     RegionRelativeDifficulty GetRegionRelativeDifficulty(Ref<RegionRef> region) const;
     bool IsSoftLocked(Ref<RegionRef> region) const {
         return GetRegionRelativeDifficulty(region) >= RegionRelativeDifficulty::Orange;

@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Forward/Combat.h"
 #include "Rules/PlayRules.h"
 
 namespace Kvd::Features::Revive::Rules {

@@ -1,6 +1,7 @@
 #include "Store/StoreCatalogRules.h"
 
 #include "Current/GameState.h"
+#include "Records/GameConfig.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/Drops/RandomizerRules.h"
 #include "Rules/MetaFeature.h"
@@ -30,6 +31,8 @@ StoreCatalogRules::StoreCatalogRules(PlayRules& rules) : _rules(rules), _product
         return id && !(condition.notDisabledOnly && IsDisabled(*id));
     });
 }
+
+Ref<StoreSettingsRef> StoreCatalogRules::storeSettings() const { return _rules.configRef.storeSettings; }
 
 std::optional<StoreProductId> StoreCatalogRules::GetStoreProductIdByRef(Ref<StoreProductRef> product) const {
     const Row row = Find(product);

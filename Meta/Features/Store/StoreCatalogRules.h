@@ -17,7 +17,7 @@ class StoreCatalogRules final : public IUpdateRules {
 public:
     explicit StoreCatalogRules(PlayRules& rules);
 
-    Ref<StoreSettingsRef> storeSettings() const { return _rules.configRef.storeSettings; }
+    Ref<StoreSettingsRef> storeSettings() const;
     const List<Ref<StoreCategoryRef>>& GetMainCategories() const { return storeSettings()->mainCategories; }
     bool IsDebugProductIdsVisible() const { return _common->showDebugProductIds; }
     bool IsOfferPopupsSuppressed() const { return _common->suppressOfferPopups; }

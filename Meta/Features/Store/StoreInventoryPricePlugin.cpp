@@ -2,6 +2,7 @@
 
 #include "Files/Guid.h"
 #include "Records/Currencies.h"
+#include "Records/GameConfig.h"
 
 namespace Kvd::Store::Model {
 

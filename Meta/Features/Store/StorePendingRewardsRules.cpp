@@ -1,5 +1,6 @@
 #include "Store/StorePendingRewardsRules.h"
 
+#include "Records/GameConfig.h"
 #include "Records/Prices.h"
 #include "Rules/MetaFeature.h"
 #include "Server/ServerNotifications/ServerOperationRules.h"

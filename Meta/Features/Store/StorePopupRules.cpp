@@ -1,5 +1,6 @@
 #include "Store/StorePopupRules.h"
 
+#include "Records/GameConfig.h"
 #include "Records/Store.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/Rows.h"

@@ -1,8 +1,10 @@
 #include "Subscriptions/SubscriptionRules.h"
 
+#include "Current/GameState.h"
 #include "Diagnostics/Log.h"
 #include "Portable/Math.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 #include "Store/StoreRules.h"
 #include "Subscriptions/SubscriptionServerProtocol.h"
@@ -26,6 +28,8 @@ SubscriptionRules::SubscriptionRules(PlayRules& rules)
         reporter.WillGive(&token, count);
     });
 }
+
+Ref<SubscriptionsConfigRef> SubscriptionRules::configRef() const { return _rules.configRef.subscriptionsConfigRef; }
 
 bool SubscriptionRules::IsActiveRow(const SubscriptionState& row) {
     return row.status == SubscriptionStatus::ActiveTrial || row.status == SubscriptionStatus::ActivePaid;

@@ -11,7 +11,7 @@ class SubscriptionRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit SubscriptionRules(PlayRules& rules);
 
-    Ref<SubscriptionsConfigRef> configRef() const { return _rules.configRef.subscriptionsConfigRef; }
+    Ref<SubscriptionsConfigRef> configRef() const;
     // Returns whether the player's platform supports subscriptions.
     bool IsSubscriptionsAvailable() const;
     // Returns whether plans are sold as store products instead of platform subscriptions.

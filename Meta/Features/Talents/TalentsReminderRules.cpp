@@ -1,5 +1,6 @@
 #include "Talents/TalentsReminderRules.h"
 
+#include "Records/GameConfig.h"
 #include "Records/Talents.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/Rows.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "Records/Talents.h"
-#include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/PlayRules.h"
 #include "Rules/Rows.h"
 #include "Text/AnyText.h"
@@ -8,15 +7,15 @@
 
 namespace Kvd::Talents::Rules {
 
+bool AreTalentsUnlocked(PlayRules& rules);
+
 // What hero talents and player talents have in common: chains of bonuses, each bought once, after its parent.
 template<class Row, class Totals> class TalentsRules {
 public:
     using TalentId = Metagame::RowId<Row>;
     using TalentRef = decltype(Row::talentRef);
 
-    bool IsFeatureAvailable() const {
-        return _rules.Get<FeaturesBlockerRules>().IsUnlocked(_rules.configRef.talentsConfigRef);
-    }
+    bool IsFeatureAvailable() const { return AreTalentsUnlocked(_rules); }
     TalentRef GetTalentRef(TalentId talent) const { return _talents.Get(talent)->talentRef; }
     TalentId GetTalentId(TalentRef talent) const { return _talents.Get(&Row::talentRef, talent).id(); }
     const InventoryItemsPrice& GetPurchasePrice(TalentId talent) const { return GetTalentRef(talent)->purchaseCost; }

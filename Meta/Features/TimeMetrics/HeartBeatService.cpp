@@ -1,6 +1,7 @@
 #include "TimeMetrics/HeartBeatService.h"
 
 #include "Diagnostics/Log.h"
+#include "Records/GameConfig.h"
 
 namespace Kvd::Features::TimeMetrics {
 

@@ -2,6 +2,7 @@
 
 #include "Records/Damage.h"
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Records/GameFlow.h"
 #include "Regions/RegionsRules.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
@@ -28,6 +29,8 @@ TrialsRules::TrialsRules(PlayRules& rules) : _rules(rules), _chapters(rules.stat
         return id && IsChapterComplete(*id);
     });
 }
+
+const TrialsFeatureConfigRef& TrialsRules::Config() const { return *_rules.configRef.trialsFeatureConfig; }
 
 bool TrialsRules::IsFeatureAvailable() const {
     return _rules.Get<FeaturesBlockerRules>().IsUnlocked(_rules.configRef.trialsFeatureConfig);

@@ -77,7 +77,7 @@ private:
     void Start() override;
     void Update() override;
 
-    const TrialsFeatureConfigRef& Config() const { return *_rules.configRef.trialsFeatureConfig; }
+    const TrialsFeatureConfigRef& Config() const;
     const List<Ref<TrialsSectorRef>>& GetSectorRefs(TrialsChapterId id) const;
     void AddMissingChapters();
     void AddChapter(Ref<TrialsChapterRef> chapter);

@@ -1,5 +1,5 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Items.h"
 
 namespace Kvd::Tutorial::Presentation {
 

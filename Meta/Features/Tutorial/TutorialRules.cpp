@@ -1,6 +1,7 @@
 #include "Tutorial/TutorialRules.h"
 
 #include "Records/FeatureConditions.h"
+#include "Records/GameConfig.h"
 #include "Records/Rooms.h"
 #include "Records/Scenarios.h"
 #include "Records/Tutorials.h"
@@ -16,6 +17,8 @@ TutorialRules::TutorialRules(PlayRules& rules) : _rules(rules), _steps(rules.sta
     rules.conditionRules.Add<TutorialMetaStepFinishedConditionRef>(
         [this](const auto& condition) { return HasFinishedTutorialStep(condition.tutorialMetaStepRef); });
 }
+
+Ref<TutorialConfigRef> TutorialRules::configRef() const { return _rules.configRef.tutorialConfigRef; }
 
 bool TutorialRules::IsTutorialScenarioCompleted(Ref<BaseScenarioRef> scenario) const {
     return bool(_scenarios.Find(&CompletedTutorialScenarioState::scenarioRef, scenario));

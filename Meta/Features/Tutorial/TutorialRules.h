@@ -9,7 +9,7 @@ class TutorialRules {
 public:
     explicit TutorialRules(PlayRules& rules);
 
-    Ref<TutorialConfigRef> configRef() const { return _rules.configRef.tutorialConfigRef; }
+    Ref<TutorialConfigRef> configRef() const;
     bool IsTutorialScenarioCompleted(Ref<BaseScenarioRef> scenario) const;
     bool HasFinishedTutorialStep(Ref<TutorialStepBaseRef> step) const;
     bool IsTutorialConditionMet(Ref<TutorialMetaStepRef> step) const;

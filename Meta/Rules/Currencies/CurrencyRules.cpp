@@ -1,9 +1,11 @@
 #include "Rules/Currencies/CurrencyRules.h"
 
 #include "Current/Currencies.h"
+#include "Current/GameState.h"
 #include "Diagnostics/Log.h"
 #include "Portable/Math.h"
 #include "Records/CounterTasks.h"
+#include "Records/GameConfig.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/Currencies/CurrencyModel.h"
 #include "Rules/Inventory/InventoryUtils.h"

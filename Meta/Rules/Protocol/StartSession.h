@@ -1,4 +1,6 @@
 #pragma once
+#include "Records/Forward/Conditions.h"
+#include "Records/Forward/Store.h"
 #include "Rules/Protocol/CompressedData.h"
 #include "Rules/Protocol/Responses.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/Forward/Events.h"
 #include "Rules/Runs/GameResult.h"
 #include "Rules/Runs/Loadout.h"
 #include "Types/Vector.h"

@@ -1,5 +1,6 @@
 #pragma once
-#include "Records/Forward.h"
+#include "Records/Forward/Combat.h"
+#include "Records/Forward/Items.h"
 
 // What the player brings into a run. The meta game computes these values and the match reads them.
 namespace Kvd::Features::Gameplay {

@@ -2,6 +2,7 @@
 
 #include "BuildTag/BuildInfo.h"
 #include "Files/Guid.h"
+#include "Records/GameConfig.h"
 #include "Rules/Conditions/GeoIpRules.h"
 #include "Rules/Protocol/ApplyPromoCodeDto.h"
 #include "Rules/Protocol/CheatTemplatesDto.h"

@@ -1,5 +1,6 @@
 #include "Helion/Frame/PipelineConfig.h"
 
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 

@@ -1,5 +1,6 @@
 #include "SoundManager/Configuration/SoundManagerConfigurationData.h"
 
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Scene/BlockLibrary.h"
 #include "Types/Describe.h"

@@ -3,6 +3,7 @@
 #include "Diagnostics/Log.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "SoundManager/Effects/SampleEffect.h"
 #include "SoundManager/SoundManagerImplementation.h"

@@ -2,6 +2,7 @@
 
 #include "Input/Input.h"
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Types/Describe.h"
 
 namespace Kvd {

@@ -1,6 +1,7 @@
 #include "Utils/Rendering/ModelRenderer.h"
 
 #include "Input/Input.h"
+#include "Scene/AssetReader.h"
 #include "Scene/Instantiate.h"
 #include "Types/Describe.h"
 #include "Utils/Scene/LayerConsts.h"

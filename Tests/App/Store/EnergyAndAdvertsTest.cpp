@@ -2,6 +2,7 @@
 #include "App/Store/StoreTest.h"
 #include "Audio/AudioSource.h"
 #include "Records/Advertising.h"
+#include "Records/GameConfig.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 #include "Advertising/IronSourceMediator.h"
 #include "Advertising/XMediator.h"
 #include "App/Store/StoreTest.h"
+#include "Records/GameConfig.h"
 
 namespace {
 

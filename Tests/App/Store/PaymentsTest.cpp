@@ -1,6 +1,7 @@
 #include "Advertising/AdShowModel.h"
 #include "App/Store/StoreTest.h"
 #include "Purchases/IapModel.h"
+#include "Records/GameConfig.h"
 #include "Store/StoreServerProtocol.h"
 #include "Subscriptions/SubscriptionServerProtocol.h"
 

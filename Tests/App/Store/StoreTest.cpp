@@ -1,5 +1,6 @@
 #include "App/Store/StoreTest.h"
 
+#include "Records/GameConfig.h"
 #include "Ui/CanvasGroup.h"
 
 namespace {

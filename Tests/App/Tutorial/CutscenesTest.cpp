@@ -23,6 +23,7 @@
 #include "Records/Scenarios.h"
 #include "Records/Voiceovers.h"
 #include "Render/Camera.h"
+#include "Scene/AssetReader.h"
 #include "Types/Random.h"
 
 namespace {

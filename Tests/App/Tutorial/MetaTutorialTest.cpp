@@ -11,6 +11,7 @@
 #include "Session/CommonGameplayStarter.h"
 #include "Settings/LocalClientPrefs.h"
 #include "Startup/StartOption.h"
+#include "Text/Authored.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "Files/Folders.h"
 #include "Fonts/Font.h"
 #include "Preview/ViewPreview.h"
+#include "Scene/AssetReader.h"
 #include "Shell/DialogViews/RootDialogView.h"
 #include "Support/TempFolder.h"
 #include "UiSupport/UiTest.h"

@@ -1,6 +1,7 @@
 #include "BehaviourTree/BehaviourTreeOwner.h"
 #include "BehaviourTree/CompositeNodes.h"
 #include "Scene/Application.h"
+#include "Text/Authored.h"
 #include "Types/Describe.h"
 
 #include <gtest/gtest.h>

@@ -7,6 +7,7 @@
 #include "Records/Abilities.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
+#include "Text/Authored.h"
 #include "Utils/Animation/StateBehaviours.h"
 #include "Utils/Scene/LayerConsts.h"
 

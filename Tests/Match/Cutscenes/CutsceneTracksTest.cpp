@@ -3,6 +3,7 @@
 #include "Cutscenes/Tracks/VideoTrack.h"
 #include "Hud/Tutorial/HudController.h"
 #include "Scene/Application.h"
+#include "Scene/AssetReader.h"
 #include "Timeline/Director.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,5 @@
 #include "Json/Converters.h"
+#include "Records/GameConfig.h"
 #include "Records/RandomDrops.h"
 #include "Reference/EntityRefConverter.h"
 #include "Rules/Currencies/CurrencyRules.h"

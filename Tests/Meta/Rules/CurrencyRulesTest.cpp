@@ -1,5 +1,6 @@
 #include "Rules/Currencies/CurrencyRules.h"
 
+#include "Records/GameConfig.h"
 #include "Rules/Currencies/CurrencyExchangeRules.h"
 #include "TestGame/TestGame.h"
 

@@ -1,5 +1,7 @@
 #include "Records/FeatureConditions.h"
 #include "Records/Features.h"
+#include "Records/Forward/Game.h"
+#include "Records/GameConfig.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/MetaFeature.h"

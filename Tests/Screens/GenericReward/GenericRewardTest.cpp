@@ -1,4 +1,5 @@
 #include "Files/Folders.h"
+#include "Records/GameConfig.h"
 #include "Records/Rewards.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/MetaRegistration.h"

@@ -1,5 +1,6 @@
 #include "Store/StorePendingRewardsRules.h"
 
+#include "Records/GameConfig.h"
 #include "Records/Store.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Server/ServerNotifications/ServerOperationRules.h"

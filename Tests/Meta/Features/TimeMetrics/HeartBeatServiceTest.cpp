@@ -1,6 +1,7 @@
 #include "TimeMetrics/HeartBeatService.h"
 
 #include "Features/PlayedGame.h"
+#include "Records/GameConfig.h"
 
 namespace Kvd::Test {
 
