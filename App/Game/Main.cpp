@@ -47,7 +47,8 @@ std::unique_ptr<LockFile> KeepOutSecondGame() {
 // The driver maps its cache of shaders into memory. Without room on the disk, writing there would end the program.
 void SpareFullDisk() {
     constexpr uintmax_t needed = 32 << 20;
-    if (std::filesystem::space(Folders::Current().cache.CString()).available < needed)
+    std::error_code error; // then there seems to be room
+    if (std::filesystem::space(Folders::Current().cache.CString(), error).available < needed)
         setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
 }
 
@@ -139,10 +140,10 @@ void Run() {
     if (framesOption.IsGiven() && game.HasFailed()) throw IOException("The game ended in its error window.");
 }
 
-// Tells the player why there is no game. Nobody may be at the screen when the number of frames is given.
+// Tells the player why the game has ended. Nobody may be at the screen when the number of frames is given.
 int Fail(const String& why) {
     fprintf(stderr, "%s\n", why.CString());
-    if (!framesOption.IsGiven()) Surface::ShowMessage("Roomfall can't start", why);
+    if (!framesOption.IsGiven()) Surface::ShowMessage("Roomfall", why);
     return 1;
 }
 
