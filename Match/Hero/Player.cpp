@@ -12,6 +12,7 @@
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
 #include "Core/Components/Player.h"
@@ -27,6 +28,7 @@
 #include "Core/Views/IFirstPersonView.h"
 #include "Records/Armory.h"
 #include "Records/Challenges.h"
+#include "Records/Drops.h"
 #include "Records/Heroes.h"
 #include "Records/Maps.h"
 #include "Records/Weapons.h"
@@ -151,6 +153,19 @@ GameEntity SpawnPlayer(Contexts& contexts, Vector3 position, float yaw) {
     return player;
 }
 
+// What was on its way to the hero when he left comes with him: points of mastery, and abilities to choose.
+static void TakeLateGains(Contexts& contexts, RunDataManager& run) {
+    const int32_t level = run.currentMasteryLevel();
+    for (const GameEntity drop : contexts.game.GetGroup<AllOf<MasteryDropComponent>>())
+        run.totalMastery += drop.Get<MasteryDropComponent>().masteryDropItemRef->masteryAmount;
+    for (const EventsEntity gift : contexts.events.GetGroup<AllOf<GiveMasterToPlayerEventComponent>>())
+        run.totalMastery += gift.Get<GiveMasterToPlayerEventComponent>().masteryAmount;
+    run.unchosenAbilities = run.currentMasteryLevel() - level +
+                            contexts.game.GetGroup<AllOf<AbilitiesDropComponent>>().Count() +
+                            contexts.events.GetGroup<AllOf<LevelUpEventComponent>>().Count() +
+                            contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>().Count();
+}
+
 float GetHealthWithoutBuffs(GameEntity player) {
     const auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
     return health - (maxHealth - baseMaxHealth);
@@ -161,8 +176,7 @@ void StorePlayerInRunData(Contexts& contexts) {
     if (!player) return;
     RunDataManager& run = contexts.singleton.runData();
     run.health = GetHealthWithoutBuffs(player);
-    run.unchosenAbilities = contexts.events.GetGroup<AllOf<LevelUpEventComponent>>().Count() +
-                            contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>().Count();
+    TakeLateGains(contexts, run);
 
     run.weaponStates.Clear();
     for (int32_t i = 0; i < WeaponSlotsCount; i++) {

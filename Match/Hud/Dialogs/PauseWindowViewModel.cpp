@@ -66,7 +66,8 @@ Async<> PauseWindowViewModel::ConfirmLeave() {
     const auto answer =
         co_await (*show)(config.gameplayConfirmLeaveGenericWindowRef, dialogsStack(), {}, services.cts.Token());
     if (answer != config.gameplayConfirmLeaveGenericWindowResultRef) co_return;
-    RequestMatchEnd(_contexts.singleton, RoomEndReasonTypes::UserExit);
+    RequestMatchEnd(_contexts.singleton,
+        IsHordeEventWon(_contexts.singleton) ? RoomEndReasonTypes::Passed : RoomEndReasonTypes::UserExit);
     Close();
 }
 

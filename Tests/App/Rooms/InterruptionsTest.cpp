@@ -99,11 +99,13 @@ TEST_F(InterruptionsTest, ABadlyHurtHeroEntersTheNextRoomAsHeLeft) {
 }
 
 TEST_F(InterruptionsTest, AnAbilityEarnedAtTheDoorIsOfferedInTheNextRoom) {
-    Enter("room=1,scenario=scenario_quiet");
-    Run().totalMastery = 0;
-    CreateEvent<GiveMasterToPlayerEventComponent>(Room().events, 100'000);
-    Play(0.1);
-    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
-    ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
-    EXPECT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5));
+    for (const double secondsBefore : {0.0, 0.1}) {
+        Enter("room=1,scenario=scenario_quiet");
+        Run().totalMastery = 0;
+        CreateEvent<GiveMasterToPlayerEventComponent>(Room().events, 100'000);
+        Play(secondsBefore);
+        RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+        ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
+        EXPECT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5)) << secondsBefore;
+    }
 }
