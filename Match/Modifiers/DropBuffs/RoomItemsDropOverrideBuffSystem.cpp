@@ -11,7 +11,10 @@ struct RoomItemsDropOverrideBuffSystem final : BuffSystem<RoomItemsDropOverrideB
     using BuffSystem::BuffSystem;
 
     void Begin(ModifiersEntity, const RoomItemsDropOverrideBuffComponent& buff) override {
-        _contexts.singleton.uniqueEntity().Replace<RoomItemsDropComponent>(buff.roomItemsDropRef);
+        const SingletonEntity match = _contexts.singleton.uniqueEntity();
+        // A room where nothing lies has no stands for weapons.
+        if (match.Has<RoomItemsDropComponent>() && match.Get<RoomItemsDropComponent>().roomItemsDropRef)
+            match.Replace<RoomItemsDropComponent>(buff.roomItemsDropRef);
     }
 };
 const MatchSystem<RoomItemsDropOverrideBuffSystem> roomItemsDropOverrideBuffSystem;

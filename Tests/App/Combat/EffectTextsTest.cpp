@@ -1,9 +1,12 @@
 #include "App/Bots/BotsTest.h"
 #include "Combat/Buffs/Modifiers.h"
+#include "Combat/Characters/StunAndSlowdown.h"
 #include "Combat/Damage/DamageEventLog.h"
 #include "Combat/Projectiles/Zones.h"
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/DamageEvents.h"
+#include "Core/Components/Drops.h"
 #include "Core/Components/Events.h"
 #include "Core/Components/Modifiers.h"
 #include "Core/Components/Projectiles.h"
@@ -571,6 +574,42 @@ struct EffectTextsTest : BotsTest {
                 least = std::min(least, 1 + (change ? change->ToFloat() : 0));
             }
         return least;
+    }
+    // In the air, in all frames.
+    float CountFlames() {
+        HoldFire(true);
+        Skill(1).Get<ChargerComponent>().currentCharges = 1;
+        Tap(Key::MouseRight);
+        int32_t count = 0;
+        for (float time = 0; time < 6; time += float(frameTime)) {
+            Step();
+            count += Room().game.GetGroup<AllOf<FlameBallComponent>>().Count();
+        }
+        return count;
+    }
+    bool HasEffect(GameEntity guest, const char* id) {
+        if (guest.Has<EffectOverTimeComponent>())
+            for (const EffectOverTime& effect : guest.Get<EffectOverTimeComponent>().effects)
+                if (effect.effectOverTimeRef->id.id == id) return true;
+        return false;
+    }
+    // In a room where some lie.
+    Numbers Weapons(const char* mutator, const std::function<bool(const WeaponRef& weapon)>& fits) {
+        Enter(Format("room=2,scenario=scenario_quiet,mutator={0}", mutator));
+        Play(0.5);
+        const GameGroup drops = Room().game.GetGroup<AllOf<WeaponDropComponent>>();
+        bool allFit = !drops.IsEmpty();
+        for (const GameEntity drop : drops) allFit &= fits(*Gameplay::GetDroppedWeaponData(drop).weaponRef());
+        return {float(allFit)};
+    }
+    float LifeOfADrop() {
+        const EventsEntity event = Room().events.CreateEntity();
+        event.Add<DropItemEventComponent>(
+            IdOf(Hero()), reference->Get<DropItemRef>(EntityRefId("drop_ammo_light")), 1, Vector3{0, 1, 15}, Vector3());
+        Step();
+        event.Destroy();
+        const GameGroup drops = Room().game.GetGroup<AllOf<DropTimerComponent>>();
+        return drops.IsEmpty() ? 0 : (*drops.begin()).Get<DropTimerComponent>().timeLeft;
     }
     // Of the second skill.
     float LengthOfSkill() {
@@ -1299,6 +1338,201 @@ const Effect Effects[] = {
         if (Distance(Gameplay::GetPosition(guest), center) < before - 0.2f) farthest = std::max(farthest, before);
     return Numbers{farthest};
 }, "mac10", "survivor", 0.2f},
+    {"When a guest comes within # m, all around are stunned for # s, every # s.", [](T& t) {
+        t.HoldFire(true);
+        const GameEntity guest = t.AddGuest({0, 0, 8}, T::Endless, "mob_joe");
+        t.Play(1);
+        t.Give();
+        const auto isStunned = [&] { return guest.Has<StunnedComponent>(); };
+        float way = 8;
+        for (; way > 1 && !isStunned(); way -= 0.1f) {
+            Gameplay::GetTransform(guest).position(T::HeroPosition() + Vector3{0, 0, way});
+            t.Step();
+        }
+        const float start = T::Now();
+        t.PlayUntil([&] { return !isStunned(); }, 5);
+        const float length = T::Now() - start;
+        t.PlayUntil(isStunned, 20);
+        return Numbers{way, length, T::Now() - start};
+    }, "mac10", "survivor", 0.15f},
+    {"While you reload, you take #% less damage.", [](T& t) {
+        const float before = t.DamageTaken();
+        t.HoldFire(true);
+        t.Give();
+        EXPECT_EQ(t.DamageTaken(), before);
+        t.Weapon().Get<WeaponAmmoComponent>().ammo = 1;
+        t.Tap(Letter('R'));
+        t.Play(0.3);
+        return Numbers{100 * (1 - t.DamageTaken() / before)};
+    }},
+    {"While there are # guests or more, your shots cost nothing.", [](T& t) {
+        t.Target();
+        t.Give();
+        auto& ammo = t.Weapon().Get<WeaponAmmoComponent>();
+        for (float count = 1; count < 15; count++) {
+            t.HoldFire(false);
+            ammo.ammo = 20;
+            t.Play(0.5);
+            t.HoldFire(true);
+            if (ammo.ammo == 20) return Numbers{count};
+            t.AddGuest({3, 0, 8});
+        }
+        return Numbers{};
+    }},
+    {"While a skill recharges, you move #% faster.", [](T& t) {
+        const float before = t.WalkingSpeed();
+        t.Give();
+        EXPECT_NEAR(t.WalkingSpeed(), before, 0.05f);
+        t.Tap(Key::MouseRight);
+        t.Play(1.5);
+        return Numbers{100 * (t.WalkingSpeed() / before - 1)};
+    }},
+    {"Each level of mastery brings #% of all ammunition.", [](T& t) {
+        t.Give();
+        AmmoState& stock = T::Hero().Get<AmmoStatesComponent>().ammoStates[1];
+        stock.amount = 0;
+        const EventsEntity levelUp = T::Room().events.CreateEntity();
+    levelUp.Add<LevelUpEventComponent>(1, T::IdOf(T::Hero()));
+    t.Step();
+    levelUp.Destroy();
+        t.Play(0.2);
+        return Numbers{100.f * *stock.amount / stock.maxAmount};
+    }},
+    {"What the shields of guests hold back: #%.", [](T& t) {
+        const float whole = t.ShotDamage();
+        t.target.Add<ElementalShieldComponent>(T::Endless, T::Endless, 0.f,
+            t.reference->Get<ElementalShieldRef>(EntityRefId("shield_fire")),
+            t.reference->Get<ElementalDamageTagRef>(EntityRefId("damage_tag_fire")));
+        const float before = whole - t.ShotDamage();
+        t.Give();
+        return Numbers{100 * ((whole - t.ShotDamage()) / before - 1)};
+    }},
+    {"Your hits set a guest on fire, every # s.", [](T& t) {
+        t.Target();
+        t.Give();
+        t.HoldFire(false);
+        Numbers times;
+        for (float time = 0; time < 12; time += 0.05f) {
+            t.Load();
+            t.Step();
+            if (T::CountFires() > 0) times.push_back(time);
+        }
+        return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0]};
+    }, "nightwatch", "survivor", 0.3f},
+    {"Every #th guest you kill is worth a grenade, thrown at once.", [](T& t) {
+        t.Give();
+        for (float kills = 1; kills < 20; kills++) {
+            t.Slay();
+            if (t.PlayUntil([] { return !T::Room().game.GetGroup<AllOf<ProjectileComponent>>().IsEmpty(); }, 0.6))
+                return Numbers{kills};
+        }
+        return Numbers{};
+    }},
+    {"Your flames come closer together, and light the floor sooner.", [](T& t) {
+        const float before = t.CountFlames();
+        t.Give();
+        return Numbers{float(t.CountFlames() > before * 1.1f)};
+    }, "mac10", "cook"},
+    {"Your flames do half as much damage again, and leave acid behind.", [](T& t) {
+        const auto burn = [&] {
+            t.HoldFire(true);
+            T::Skill(1).Get<ChargerComponent>().currentCharges = 1;
+            const int32_t first = t.log->events.Count();
+            t.Tap(Key::MouseRight);
+            t.Play(7);
+            float most = 0;
+            for (const T::Hit& hit : t.Hits(first, t.target, false)) most = std::max(most, hit.damage);
+            return most;
+        };
+        t.Target(3);
+        const float before = burn();
+        t.Give();
+        const float after = burn();
+        return Numbers{float(std::abs(after / before - 1.5f) < 0.05f && t.HasEffect(t.target, "effect_acid"))};
+    }, "mac10", "cook"},
+    {"You take all abilities that are offered.", [](T& t) {
+        t.Give();
+        return Numbers{float(T::Match().Get<MiscParamsComponent>().abilitySelectionMode == AbilitySelectionMode::All)};
+    }},
+    {"One ability fewer to choose from.", [](T& t) {
+        const int32_t before = T::Match().Get<MiscParamsComponent>().abilitiesToReturn;
+        t.Give();
+        return Numbers{float(T::Match().Get<MiscParamsComponent>().abilitiesToReturn == before - 1)};
+    }},
+    {"You begin with Second breakfast and Rush hour.", [](T& t) {
+        t.Give();
+        t.Give();
+        return Numbers{float(t.Run().ChosenAbilitiesLevels().Count() == 2)};
+    }},
+    {"Your ammunition never runs out.", [](T& t) {
+        t.Give();
+        return Numbers{float(std::ranges::none_of(T::Hero().Get<AmmoStatesComponent>().ammoStates,
+            [](const AmmoState& stock) { return stock.amount.has_value(); }))};
+    }},
+    {"All weapons that lie around are master's weapons.", [](T& t) { 
+        return t.Weapons("mutator_masterly", [](const WeaponRef& weapon) { return weapon.rarityRef->rarityStars == 3; });
+     }},
+    {"The weapons room has only the loud ones.", [](T& t) { 
+        return t.Weapons("mutator_loud", [](const WeaponRef& weapon) {
+            const String group = weapon.weaponSkinRef->groupRef->id.id;
+            return group == "weapon_group_chef" || group == "weapon_group_carousel" || group == "weapon_group_sommelier";
+        });
+     }},
+    {"What guests drop is cleared away after # s.", [](T& t) {
+        t.Give();
+        return Numbers{t.LifeOfADrop()};
+    }, "mac10", "survivor", 0.1f},
+    {"Every # s of a fight cost #% of your health.", [](T& t) {
+        t.HoldFire(true);
+        t.Target(8);
+        t.Give();
+        Numbers times, shares;
+        float last = T::Hero().Get<HealthComponent>().health;
+        for (float time = 0; time < 20; time += 0.05f) {
+            t.Step();
+            if (const float health = T::Hero().Get<HealthComponent>().health; health < last) {
+                times.push_back(time);
+                shares.push_back(100 * (std::exchange(last, health) - health) / T::Endless);
+            }
+        }
+        return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0], shares[0]};
+    }},
+    {"Nothing slows the guests down, and stuns are half as long.", [](T& t) {
+        t.HoldFire(true);
+        t.Target(8);
+        t.Give();
+        const float start = T::Now();
+        Gameplay::TryStunCharacter(T::Room(), t.target, 4);
+        t.PlayUntil([&] { return !t.target.Has<StunnedComponent>(); }, 6);
+        Gameplay::TrySlowdownCharacter(T::Room(), t.target, 2, 0.5f);
+    EXPECT_FALSE(t.target.Has<SlowdownComponent>());
+        return Numbers{float(std::abs(T::Now() - start - 2) < 0.15f)};
+    }},
+    {"Guests rest #% less between their attacks.", [](T& t) {
+        const auto rest = [&] {
+            const int32_t first = t.log->events.Count();
+            t.Play(30);
+            Numbers times;
+            for (int32_t i = first; i < t.log->events.Count(); i++)
+                if (t.log->events[i].targetId == T::IdOf(T::Hero())) times.push_back(t.log->events[i].time);
+            return times.size() < 2 ? 0 : (times.back() - times.front()) / (times.size() - 1);
+        };
+        t.HoldFire(true);
+        const GameEntity guest = t.Spawn("mob_simpletank", {0, 0, 2});
+        guest.Replace<HealthComponent>(T::Endless, T::Endless, T::Endless);
+        t.Play(5);
+        const float before = rest();
+        t.Give();
+        return Numbers{100 * (1 - rest() / before)};
+    }, "mac10", "survivor", 0.5f}, // the attack itself takes as long as before
+    {"Guests have #% more health.", [](T& t) {
+        const float before = t.AddGuest({3, 0, 6}).Get<HealthComponent>().maxHealth;
+        t.Give();
+        const GameEntity guest = t.Spawn("mob_simpletank", {-3, 0, 6});
+        const float own = guest.Get<HealthComponent>().baseMaxHealth;
+        t.Play(0.2);
+        return Numbers{before > 0 ? 100 * (guest.Get<HealthComponent>().maxHealth / own - 1) : 0};
+    }},
 };
 
 // Each takes a part of the table.
@@ -1316,7 +1550,8 @@ TEST_P(EffectTextsPartTest, SayWhatHappens) {
             continue;
         SCOPED_TRACE(std::string(promise.id.View()) + ": " + text);
         Prepare(promise, *effect);
-        const Numbers result = effect->measure(*this);
+        Numbers result;
+        EXPECT_NO_THROW(result = effect->measure(*this));
         // A text without numbers is true or not.
         EXPECT_TRUE(AreNear(result, numbers.empty() ? Numbers{1} : numbers, effect->tolerance))
             << "Measured: " << testing::PrintToString(result) << ", promised: " << testing::PrintToString(numbers);
@@ -1332,6 +1567,21 @@ TEST_F(EffectTextsTest, EachIsMeasured) {
         if (std::ranges::none_of(Effects, [&](const Effect& effect) { return text == effect.text; }))
             ADD_FAILURE() << "The effect of " << promise.id.View() << " is not measured: " << text;
     }
+}
+
+// What the game can do, players meet.
+TEST_F(EffectTextsTest, EachKindOfModifierIsInTheContent) {
+    std::set<std::string_view> unused;
+    const Type &buffs = TypeOf<BuffType>(), &triggers = TypeOf<TriggerEffectType>();
+    for (const Type* type : {&buffs, &triggers})
+        for (const EnumValue& value : type->values) unused.insert(value.name);
+    for (const Ref<ModifierRef> record : reference->GetAll<ModifierRef>()) {
+        unused.erase(buffs.values[int32_t(record->buffType)].name);
+        unused.erase(triggers.values[int32_t(record->triggerEffectType)].name);
+    }
+    // The first one is the same as SplinterBullet, and no hero has both skills that the second one is about.
+    for (const char* excused : {"None", "WeaponBursting", "InvisKatanaDamage"}) unused.erase(excused);
+    for (const std::string_view kind : unused) ADD_FAILURE() << kind;
 }
 
 } // namespace
