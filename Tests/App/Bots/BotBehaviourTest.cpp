@@ -271,6 +271,7 @@ TEST_P(BossPhasesTest, CallsAllItsHelpersWhateverTheHeroDoes) {
 INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
     testing::Values(BossPhase{"mob_brute", 0.45f, BotType::Runner, 2},
         BossPhase{"mob_superzyborg", 0.45f, BotType::ExploderFM, 3},
+        BossPhase{"mob_flyingmenace", 0.45f, BotType::FlyerRanged, 4},
         BossPhase{"boss_mother_cat", 0.6f, BotType::Pouncer, 2},
         BossPhase{"boss_mother_cat", 0.3f, BotType::Pouncer, 5},
         BossPhase{"boss_prima_donna", 0.45f, BotType::Dodger, 2},
