@@ -1,3 +1,4 @@
+#include "Animation/Animator.h"
 #include "App/Bots/BotsTest.h"
 #include "BehaviourTree/BehaviourTreeOwner.h"
 #include "Bots/Movement/BoidsAgent.h"
@@ -221,6 +222,27 @@ TEST_F(BotBehaviourTest, TheColdStoreBringsHailDownAtLowHealth) {
     EXPECT_FALSE(PlayUntil(isRaining, 6));
     SetHealthShare(store, 0.4f);
     EXPECT_TRUE(PlayUntil(isRaining, 25));
+}
+
+TEST_F(BotBehaviourTest, TheExchangeBringsBulbsAtLowHealth) {
+    const GameEntity boss = Spawn("boss_exchange");
+    EXPECT_FALSE(PlayUntil([] { return CountLiving(BotType::ExploderFM) > 0; }, 15));
+    SetHealthShare(boss, 0.4f);
+    EXPECT_TRUE(PlayUntil([] { return CountLiving(BotType::ExploderFM) > 0; }, 25));
+}
+
+TEST_F(BotBehaviourTest, TheBanquetLaysTheTableWhileItCannotFindItsGuest) {
+    const GameEntity boss = Spawn("mob_thething");
+    Play(0.1);
+    const auto& animator =
+        *boss.Get<CharacterViewComponent>().view->rootGameObject().GetComponentsInChildren<Animator>().at(0);
+    const auto isLaying = [&] { return animator.CurrentState().name == AnimatorName("LayTable").hash; };
+    EXPECT_FALSE(PlayUntil(isLaying, 8));
+    Hero().Set<InvisibleComponent>(true);
+    EXPECT_TRUE(PlayUntil(isLaying, 8));
+    EXPECT_FALSE(PlayUntil([&] { return !isLaying(); }, 8));
+    Hero().Set<InvisibleComponent>(false);
+    EXPECT_TRUE(PlayUntil([&] { return !isLaying(); }, 2));
 }
 
 // Who comes when a boss has no more than this share of its health.
