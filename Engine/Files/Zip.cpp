@@ -25,6 +25,9 @@ Archive Open(const Source& source, int flags) {
     throw InvalidDataException("The data is no ZIP archive.");
 }
 
+// 1 January 1980, the earliest date that an archive can hold.
+constexpr zip_uint16_t FirstDay = 1 << 5 | 1;
+
 class EntrySource : public ByteSource {
 public:
     EntrySource(const Archive& archive, zip_uint64_t index)
@@ -58,8 +61,10 @@ Bytes WriteZip(const Map<String, Bytes>& files) {
     for (const auto& [name, bytes] : files) {
         Files::CheckName(name);
         Source file = InMemory(bytes);
-        if (zip_file_add(archive.get(), name.CString(), file.get(), ZIP_FL_ENC_UTF_8) < 0) Fail(archive);
+        const zip_int64_t index = zip_file_add(archive.get(), name.CString(), file.get(), ZIP_FL_ENC_UTF_8);
+        if (index < 0) Fail(archive);
         file.release(); // now the archive's
+        if (zip_file_set_dostime(archive.get(), index, 0, FirstDay, 0) != 0) Fail(archive);
     }
     if (zip_close(archive.get()) != 0) Fail(archive);
     archive.release();

@@ -187,6 +187,7 @@ TEST(Zip, KeepsNamesInsideTheFolder) {
     EXPECT_EQ(files.Get("ä/b"), "1");
     EXPECT_EQ(files.Get("c"), "");
     EXPECT_TRUE(ReadZip(WriteZip({}), Limit).IsEmpty());
+    EXPECT_EQ(WriteZip({{"a", ""}}).substr(10, 4), Bytes("\0\0\x21\0", 4)); // a fixed date, not that of the writing
     EXPECT_THROW(WriteZip({{"../a", ""}}), InvalidDataException);
     // The name stands twice in an archive: before the file and in the list at the end.
     Bytes archive = WriteZip({{"xx/a", "1"}});
