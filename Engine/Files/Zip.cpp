@@ -1,7 +1,7 @@
 #include "Files/Zip.h"
 
-#include "Files/ByteSource.h"
 #include "Files/Files.h"
+#include "Types/Set.h"
 
 #include <zip.h>
 
@@ -28,16 +28,19 @@ Archive Open(const Source& source, int flags) {
 // 1 January 1980, the earliest date that an archive can hold.
 constexpr zip_uint16_t FirstDay = 1 << 5 | 1;
 
+// Counts its bytes off `left`, which all files of an archive share.
 class EntrySource : public ByteSource {
 public:
-    EntrySource(const Archive& archive, zip_uint64_t index)
-        : _file(zip_fopen_index(archive.get(), index, 0), zip_fclose) {
+    EntrySource(const Archive& archive, zip_uint64_t index, size_t& left)
+        : _file(zip_fopen_index(archive.get(), index, 0), zip_fclose), _left(left) {
         if (!_file) Refuse();
     }
 
     size_t Read(std::span<char> buffer) override {
         const zip_int64_t count = zip_fread(_file.get(), buffer.data(), buffer.size());
         if (count < 0) Refuse();
+        if (size_t(count) > _left) throw InvalidDataException("The files of the ZIP archive are too large.");
+        _left -= count;
         return count;
     }
 
@@ -45,7 +48,24 @@ private:
     [[noreturn]] static void Refuse() { throw InvalidDataException("A file in the ZIP archive is damaged."); }
 
     std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> _file;
+    size_t& _left;
 };
+
+void ReadFiles(
+    const Source& source, size_t limit, const std::function<void(const String& name, ByteSource& file)>& take) {
+    const Archive opened = Open(source, ZIP_RDONLY | ZIP_CHECKCONS);
+    Set<String> names;
+    const zip_int64_t count = zip_get_num_entries(opened.get(), 0);
+    for (zip_int64_t i = 0; i < count; i++) {
+        const char* stored = zip_get_name(opened.get(), i, 0);
+        const String name = stored ? stored : "";
+        if (name.EndsWith("/")) continue;
+        Files::CheckName(name);
+        if (!names.Add(name)) throw InvalidDataException("The ZIP archive has two files named " + name + ".");
+        EntrySource file(opened, i, limit);
+        take(name, file);
+    }
+}
 
 [[noreturn]] void Fail(const Archive& archive) {
     throw IOException("Can't write a ZIP archive: " + String(zip_strerror(archive.get())));
@@ -79,21 +99,16 @@ Bytes WriteZip(const Map<String, Bytes>& files) {
 Map<String, Bytes> ReadZip(std::string_view archive, size_t limit) {
     // The library takes nothing at all for an archive without files.
     if (archive.empty()) throw InvalidDataException("The ZIP archive is empty.");
-    const Source source = InMemory(archive);
-    const Archive opened = Open(source, ZIP_RDONLY | ZIP_CHECKCONS);
     Map<String, Bytes> files;
-    const zip_int64_t count = zip_get_num_entries(opened.get(), 0);
-    for (zip_int64_t i = 0; i < count; i++) {
-        const char* stored = zip_get_name(opened.get(), i, 0);
-        const String name = stored ? stored : "";
-        if (name.EndsWith("/")) continue;
-        Files::CheckName(name);
-        if (files.Contains(name)) throw InvalidDataException("The ZIP archive has two files named " + name + ".");
-        Bytes bytes = EntrySource(opened, i).ReadToEnd(limit);
-        limit -= bytes.size();
-        files.Add(name, std::move(bytes));
-    }
+    ReadFiles(InMemory(archive), limit,
+        [&](const String& name, ByteSource& file) { files.Add(name, file.ReadToEnd(limit)); });
     return files;
+}
+
+void ReadZipFile(
+    const String& path, size_t limit, const std::function<void(const String& name, ByteSource& file)>& take) {
+    if (Files::Size(path) == 0) throw InvalidDataException("The ZIP archive is empty.");
+    ReadFiles({zip_source_file_create(path.CString(), 0, -1, nullptr), zip_source_free}, limit, take);
 }
 
 } // namespace Engine

@@ -1,8 +1,8 @@
 #pragma once
-#include "Types/Bytes.h"
+#include "Files/ByteSource.h"
 #include "Types/Map.h"
 
-// ZIP archives in memory: files by name, with a slash after each folder.
+// ZIP archives: files by name.
 namespace Engine {
 
 // The same files give the same bytes, whenever and wherever they are written.
@@ -10,5 +10,9 @@ Bytes WriteZip(const Map<String, Bytes>& files);
 
 // Throws when all files together exceed the limit, or when a name could escape its folder.
 Map<String, Bytes> ReadZip(std::string_view archive, size_t limit);
+
+// Reads an archive on the disk, for files that are too large for the memory. Throws as ReadZip does.
+void ReadZipFile(
+    const String& path, size_t limit, const std::function<void(const String& name, ByteSource& file)>& take);
 
 } // namespace Engine

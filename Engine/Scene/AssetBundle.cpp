@@ -32,17 +32,30 @@ namespace {
 
 constexpr size_t LargestBundle = size_t{1} << 30; // unpacked, in bytes
 
+// Calls `take` with one piece after the other.
+template<class F> void ReadInPieces(ByteSource& source, F take) {
+    std::array<char, 1 << 16> buffer;
+    while (const size_t count = source.Read(buffer)) take(std::string_view(buffer.data(), count));
+}
+
+String DigestOf(const String& path) {
+    Md5 digest;
+    FileSource file(path);
+    ReadInPieces(file, [&](std::string_view piece) { digest.Add(piece); });
+    return digest.Finish();
+}
+
 // The files are not synced to the disk: they last no longer than the bundle is loaded.
-List<String> Unpack(std::string_view archive, const String& folder) {
+List<String> Unpack(const String& archive, const String& folder) {
     List<String> names;
-    for (const auto& [name, bytes] : ReadZip(archive, LargestBundle)) {
-        if (name.EndsWith("/")) continue;
+    ReadZipFile(archive, LargestBundle, [&](const String& name, ByteSource& file) {
         const String path = Files::PathBelow(folder, name);
         Files::CreateFolder(Files::FolderOf(path));
-        if (!std::ofstream(path.CString(), std::ios::binary).write(bytes.data(), bytes.size()).flush())
-            ThrowSystemError("write", path, errno);
+        std::ofstream unpacked(path.CString(), std::ios::binary);
+        ReadInPieces(file, [&](std::string_view piece) { unpacked.write(piece.data(), piece.size()); });
+        if (!unpacked.flush()) ThrowSystemError("write", path, errno);
         names.Add(name);
-    }
+    });
     return names;
 }
 
@@ -54,8 +67,7 @@ Async<std::shared_ptr<AssetBundle>> AssetBundle::LoadFromFile(String path) {
     if (!std::exchange(isSwept, true)) Files::Remove(unpacked);
     const auto unpack = [path, folder] {
         try {
-            const Bytes archive = Files::Read(path);
-            return std::pair(Md5::Of(archive), Unpack(archive, folder));
+            return std::pair(DigestOf(path), Unpack(path, folder));
         } catch (...) {
             Files::Remove(folder);
             throw;
@@ -83,6 +95,9 @@ void* AssetBundle::LoadAsset(const Type& type, const String& name) const {
     return _assetNames.Contains(name) ? FindAsset(type, name) : nullptr;
 }
 
-Bytes AssetBundle::ReadFile(const String& name) const { return Files::Read(Files::PathBelow(_folder, name)); }
+Bytes AssetBundle::ReadFile(const String& name) const {
+    constexpr size_t largestFile = 16 << 20; // files that are read as a whole describe other things, and are small
+    return Files::Read(Files::PathBelow(_folder, name), largestFile);
+}
 
 } // namespace Engine

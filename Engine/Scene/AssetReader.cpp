@@ -35,8 +35,9 @@ void AssetReader::Refer(const AuthoredValue& value, const Type& type, void* to, 
 }
 
 AuthoredFile ReadContent(const String& path) {
+    constexpr size_t largestFile = 4 << 20; // a downloaded one could otherwise take all memory
     const String file = path + ".json";
-    return AuthoredFile(file, Files::Read(ContentFile(file)));
+    return AuthoredFile(file, Files::Read(ContentFile(file), largestFile));
 }
 
 } // namespace Engine
