@@ -13,7 +13,11 @@ namespace BinarySerializer {
 namespace {
 
 constexpr uint32_t MapMark = 0x4B424C4D, DataMark = 0x4B424C44;
-constexpr size_t SmallestFile = 8, LargestSet = 256 << 20;
+constexpr size_t SmallestFile = 8;
+
+// A small file could otherwise take all memory and minutes. The texts of the game are about 250 kB a locale.
+constexpr size_t LargestSet = 8 << 20;
+constexpr int32_t MostLocales = 200, MostTexts = 100'000;
 
 class Reader {
 public:
@@ -24,9 +28,10 @@ public:
         if (_left.size() < sizeof(mark) || ReadNumber<uint32_t>() != mark) throw InvalidDataException(message);
     }
 
-    template<class T, class F> List<T> ReadItems(F readItem) {
+    template<class T, class F> List<T> ReadItems(int32_t most, F readItem) {
         const auto count = ReadNumber<int32_t>();
         if (count < 0) throw InvalidDataException("A set of texts has a negative count.");
+        if (count > most) throw InvalidDataException("A set of texts has too many items.");
         List<T> items;
         for (int32_t i = 0; i < count; i++) items.Add(readItem());
         return items;
@@ -84,14 +89,14 @@ Bytes Begin(uint32_t mark, int32_t count) {
 
 LocaleMap LoadLocaleMap(std::string_view file) {
     Reader reader(file, MapMark, "Stream data does not contain binary locale map.");
-    return {reader.ReadItems<LocaleFilePair>(
+    return {reader.ReadItems<LocaleFilePair>(MostLocales,
         [&] { return LocaleFilePair{{reader.ReadText(), reader.ReadText(), reader.ReadText()}, reader.ReadText()}; })};
 }
 
 LocalizationData LoadLocalizationData(std::string_view file) {
     Reader reader(file, DataMark, "Stream data does not contain binary localization data container.");
-    return {
-        reader.ReadItems<LocalizationEntry>([&] { return LocalizationEntry{reader.ReadText(), reader.ReadText()}; })};
+    return {reader.ReadItems<LocalizationEntry>(
+        MostTexts, [&] { return LocalizationEntry{reader.ReadText(), reader.ReadText()}; })};
 }
 
 Bytes Save(const LocaleMap& map) {

@@ -17,11 +17,14 @@ namespace {
 
 constexpr const char* MapFile = "LocaleMap.bytes";
 
+// The most bytes of an archive of texts, and of the compressed sets in it.
+constexpr size_t LargestArchive = 16 << 20;
+
 String ArchivePath(const String& url) { return Folders::Current().cache + "/" + Md5::Of(url) + "_" + FileNameOf(url); }
 
 // Throws unless every name and every text in it can be used.
 Map<String, Bytes> ReadArchive(const String& path) {
-    Map<String, Bytes> files = ReadZip(Files::Read(path), 256 << 20);
+    Map<String, Bytes> files = ReadZip(Files::Read(path, LargestArchive), LargestArchive);
     if (!files.Contains(MapFile)) throw InvalidDataException("The archive of texts has no locale map.");
     for (const auto& [name, bytes] : files) (void)Files::PathBelow("texts", name);
     const LocaleMap map = BinarySerializer::LoadLocaleMap(files.Get(MapFile));
@@ -34,7 +37,7 @@ Map<String, Bytes> ReadArchive(const String& path) {
 // The folder appears whole or not at all, and remembers which archive it came from.
 std::shared_ptr<LocalizationSource> Unpack(const String& archive) {
     const String folder = Folders::Current().data + "/binary_localization", aside = folder + ".new";
-    const String stamp = "/from_" + Md5::Of(Files::Read(archive));
+    const String stamp = "/from_" + Md5::Of(Files::Read(archive, LargestArchive));
     if (!Files::Exists(folder + stamp) || !Files::Exists(folder + "/" + MapFile)) {
         Files::Remove(aside);
         for (const auto& [name, bytes] : ReadArchive(archive))

@@ -113,7 +113,8 @@ TEST_F(LocalizationTest, DamagedFilesAreAnError) {
     const Bytes whole = Inflate(good, 1000);
     std::vector<Bytes> files = {"", good.substr(0, 7), good.substr(0, good.size() - 1),
         BinarySerializer::Save(LocaleMap()), Deflate(whole.substr(0, 4) + "\xFF\xFF\xFF\x7F" + whole.substr(8)),
-        Deflate(whole.substr(0, 4) + "\xFF\xFF\xFF\xFF"), Deflate(whole.substr(0, 8) + "\xFF\xFF\xFF\xFF\xFF\x01")};
+        Deflate(whole.substr(0, 4) + "\xFF\xFF\xFF\xFF"), Deflate(whole.substr(0, 8) + "\xFF\xFF\xFF\xFF\xFF\x01"),
+        Deflate(whole.substr(0, 4) + Bytes("\0\0\x10\0", 4) + Bytes(2 << 20, 0))}; // a million empty texts
     for (size_t size = 0; size < whole.size(); size++) files.push_back(Deflate(whole.substr(0, size)));
     for (const Bytes& file : files) {
         EXPECT_THROW(BinarySerializer::LoadLocalizationData(file), InvalidDataException);
