@@ -19,8 +19,12 @@ constexpr int64_t LongestSpan = 315'576'000'000;
 // No count in the blob is believed further than this before the items are there.
 constexpr int32_t LargestReserve = 1000;
 
-// The most bytes that one part of a blob may have. A small compressed file could otherwise inflate to gigabytes.
-constexpr int64_t LargestPart = 256 << 20;
+// A small compressed file could inflate to gigabytes, and a small blob describe as many of records. These are the most
+// bytes of a blob, and of what is made of it.
+constexpr int64_t LargestBlob = 64 << 20, LargestResult = 100 << 20;
+
+// What a value in memory of its own takes besides its size, in bytes.
+constexpr int64_t AllocationSize = 32;
 
 // A part of the blob. It grows without being cleared or copied, which would take longer than to read it.
 struct Block {
@@ -111,7 +115,7 @@ public:
         id = ReadTextsAndHash();
 
         // All records are made before any is filled: each may link to any other.
-        _records.reserve(places.size() / sizeof(int32_t));
+        ReserveFor(places, _records);
         Allowance allowance(_data.size());
         for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>(), allowance));
         Allowance filled(_data.size());
@@ -138,7 +142,7 @@ private:
     // The size comes from outside: memory is taken for what is really there.
     std::string_view ReadBlock(int64_t size) {
         if (size < 0) throw InvalidDataException("The static data has a part of negative size.");
-        if (size > LargestPart) throw InvalidDataException("The static data has a part that is too large.");
+        if ((_sizeLeft -= size) < 0) throw InvalidDataException("The static data has a part that is too large.");
         Block& block = _parts.emplace_back();
         while (block.size < size) {
             const std::span<char> added = block.Grow(std::min(size, std::max<int64_t>(block.size * 8, 1 << 20)));
@@ -166,28 +170,41 @@ private:
     void ReadTexts() {
         const std::string_view places = ReadTable();
         const std::string_view texts = ReadBlock(ReadNumber<int32_t>());
-        _texts.reserve(places.size() / sizeof(int32_t));
+        ReserveFor(places, _texts);
         Allowance allowance(texts.size());
         for (Cursor place(places); !place.IsAtEnd();) {
             Cursor at(texts, place.Take<int32_t>());
             const std::string_view text = at.TakeBytes(at.Take<int32_t>());
             allowance.Use(sizeof(int32_t) + text.size());
+            UseMemory(text.size());
             _texts.push_back(text);
         }
     }
 
-    Record MakeRecord(int32_t place, Allowance& allowance) const {
+    // Room for one item for each number in a table.
+    template<class T> void ReserveFor(std::string_view table, std::vector<T>& items) {
+        const int64_t count = table.size() / sizeof(int32_t);
+        UseMemory(count * (sizeof(T) + AllocationSize));
+        items.reserve(count);
+    }
+
+    void UseMemory(int64_t size) {
+        if ((_memoryLeft -= size) < 0) throw InvalidDataException("The static data takes too much memory.");
+    }
+
+    Record MakeRecord(int32_t place, Allowance& allowance) {
         const auto index = Cursor(_data, place).Take<uint32_t>();
         const std::vector<RecordClass>& classes = RecordClasses();
         if (index >= classes.size() || !classes[index].type->CanCreate())
             throw InvalidDataException(Format("The static data has a record of class {0}, which there isn't.", index));
         allowance.Use(RecordHeaderSize + classes[index].leastSize);
+        UseMemory(classes[index].type->size);
         Record record{&classes[index], place};
         TypeOf<std::unique_ptr<EntityRef>>().Make(&record.object, *record.stored->type);
         return record;
     }
 
-    void ReadValue(Cursor& at, const Type& type, void* to) const {
+    void ReadValue(Cursor& at, const Type& type, void* to) {
         switch (type.kind) {
         case Kind::Bool: *static_cast<bool*>(to) = at.Take<uint8_t>() != 0; return;
         case Kind::Integer:
@@ -231,19 +248,24 @@ private:
         type.Refer(to, object);
     }
 
-    void ReadItems(Cursor& at, const Type& type, void* to) const {
+    void ReadItems(Cursor& at, const Type& type, void* to) {
         const int32_t count = at.Take<int32_t>();
         if (count == None) return type.Clear(to);
         if (count < 0) throw InvalidDataException("The static data has a list of negative length.");
         type.Renew(to);
         type.container->reserve(to, std::min(count, LargestReserve));
         const Type& valueType = type.element();
+        UseMemory(AllocationSize);
         if (type.kind == Kind::List) {
-            for (int32_t i = 0; i < count; i++) ReadValue(at, valueType, type.container->add(to, nullptr));
+            for (int32_t i = 0; i < count; i++) {
+                UseMemory(valueType.size);
+                ReadValue(at, valueType, type.container->add(to, nullptr));
+            }
             return;
         }
         const Type& keyType = type.kind == Kind::Map ? type.key() : valueType;
         for (int32_t i = 0; i < count; i++) {
+            UseMemory(keyType.size + valueType.size + AllocationSize);
             LooseKey key(keyType);
             ReadValue(at, keyType, key.Get());
             if (type.kind == Kind::Map && key.IsAbsent())
@@ -284,6 +306,7 @@ private:
     }
 
     ByteSource& _blob;
+    int64_t _sizeLeft = LargestBlob, _memoryLeft = LargestResult;
     std::vector<Block> _parts; // all that was read, in order
     std::string_view _data;
     std::vector<String> _texts;

@@ -226,6 +226,13 @@ TEST(Blob, UsesNoPartOfItselfTwice) {
     EXPECT_EQ(LoadingError(lists.Make({"id"})), "The static data is cut or damaged.");
 }
 
+// Records take more memory than bytes in the blob, which compresses to a few kilobytes.
+TEST(Blob, IsRefusedWhenItsRecordsWouldFillTheMemory) {
+    HandmadeBlob blob;
+    for (int i = 0; i < 2'000'000; i++) blob.Record(Entity) << 0;
+    EXPECT_EQ(LoadingError(blob.Make({"id"})), "The static data takes too much memory.");
+}
+
 TEST(Reference, FindsRecordsByIdAndClass) {
     RecordMap records;
     for (const char* id : {"a", "B", "c"}) records.Add(EntityRefId(id), MakeThing(id));
