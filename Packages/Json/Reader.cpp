@@ -18,6 +18,18 @@ DESCRIBE(OldIdFormat, FIELDS(creationIndex))
 
 namespace {
 
+// The most bytes that the values of one text may take, besides their strings. A short text could otherwise describe
+// gigabytes.
+constexpr int64_t LargestResult = 64 << 20;
+
+// What the text that this thread is reading may still take.
+thread_local int64_t memoryLeft = LargestResult;
+
+void UseMemory(const Type& type) {
+    constexpr int64_t allocation = 32; // what a value in memory of its own takes besides its size
+    if ((memoryLeft -= type.size + allocation) < 0) throw JSONException("The JSON text describes too much data");
+}
+
 // No text and a lone minus are 0.
 template<class T> void ReadInteger(Lexer& lexer, const char* name, void* to) {
     T number = 0;
@@ -87,6 +99,11 @@ TimeSpan ToTimeSpan(std::string_view milliseconds) {
 } // namespace
 
 void Reader::ReadAll(const Type& type, void* to) {
+    // A converter may read another text within this one.
+    const struct Allowance {
+        ~Allowance() { memoryLeft = before; }
+        int64_t before = std::exchange(memoryLeft, LargestResult);
+    } allowance;
     if (_lexer.IsAtEnd()) throw JSONException("Attempting to read Token out of range");
     const bool canBeNone = type.holder || type.container || type.kind == Kind::Text || type.kind == Kind::Any;
     if (!canBeNone && _lexer.TakeNull()) throw InvalidCastException("A " + type.fullName + " can't be null.");
@@ -138,6 +155,7 @@ void Reader::ReadId(const Type& type, void* to) {
 
 void Reader::ReadHeld(const TypePlan& plan, void* holder) {
     const TypePlan& element = *plan.element;
+    UseMemory(element.type);
     if (element.converter || element.type.kind != Kind::Object)
         return ReadValue(element, plan.type.Make(holder, element.type));
     _lexer.Open('{');
@@ -197,7 +215,10 @@ void Reader::ReadItems(const TypePlan& plan, void* container) {
     plan.type.Renew(container);
     if (plan.type.kind == Kind::List) {
         _lexer.Open('[');
-        while (_lexer.Next(']')) ReadValue(*plan.element, add(container, nullptr));
+        while (_lexer.Next(']')) {
+            UseMemory(plan.element->type);
+            ReadValue(*plan.element, add(container, nullptr));
+        }
         return;
     }
     // Keys, and the items of sets, are made beside the container and moved in.
@@ -206,6 +227,8 @@ void Reader::ReadItems(const TypePlan& plan, void* container) {
     const OwnedValue key = moved.type.Create();
     _lexer.Open(isMap ? '{' : '[');
     while (_lexer.Next(isMap ? '}' : ']')) {
+        UseMemory(moved.type);
+        if (isMap) UseMemory(plan.element->type);
         moved.type.Renew(key.get());
         ReadValue(moved, key.get());
         if (isMap) _lexer.Colon();
@@ -236,6 +259,7 @@ Any Reader::ReadAnyObject() {
     while (_lexer.Next('}')) {
         String name = ReadText();
         _lexer.Colon();
+        UseMemory(TypeOf<Any>());
         members.Add(std::move(name), Read<Any>());
     }
     return members;

@@ -36,7 +36,8 @@ Async<EnvironmentState> EnvironmentStateFactory::Download() {
     const auto describe = [](const char* result, int32_t status, const String& error) {
         return Format("result = {0}, responseCode = {1}, error = {2}", result, status, error);
     };
-    HttpRequest request{.url = url, .timeout = std::chrono::seconds(15), .followsRedirects = true};
+    HttpRequest request{
+        .url = url, .timeout = std::chrono::seconds(15), .bodyLimit = 1 << 20, .followsRedirects = true};
     HttpResponse response;
     try {
         response = co_await Http::Send(std::move(request));

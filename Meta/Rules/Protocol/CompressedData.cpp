@@ -11,7 +11,7 @@ using namespace JSON;
 
 namespace {
 
-constexpr size_t LargestData = 64 << 20;
+constexpr size_t LargestData = 16 << 20; // in bytes of JSON
 
 // Its one member.
 void* DataIn(const Type& type, const void* value) { return type.members.front().Find(const_cast<void*>(value)); }

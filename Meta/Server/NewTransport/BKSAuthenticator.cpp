@@ -11,7 +11,8 @@ Async<Login> BKSAuthenticator::Authenticate(String command, List<HttpHeader> hea
     const String url = CommandUrl(_url, command);
     try {
         HttpResponse answer = co_await Http::Send(
-            {.method = "POST", .url = url, .headers = headers.Clone(), .timeout = _timeout}, cancellation);
+            {.method = "POST", .url = url, .headers = headers.Clone(), .timeout = _timeout, .bodyLimit = LargestAnswer},
+            cancellation);
         if (answer.status != 200)
             throw BKSResponseException(
                 Format("Not authenticated, BKS {0} responded:\n{1}", url, ToText(answer, headers)), answer.status);

@@ -4,6 +4,9 @@
 // How the game talks with its backend: each command is a POST to a path of its own.
 namespace Kvd::NewTransport {
 
+// The most bytes of an answer, decoded.
+constexpr int64_t LargestAnswer = 16 << 20;
+
 // The backend answered, but not with 200.
 struct BKSResponseException : Exception {
     BKSResponseException(String message, int32_t statusCode) : Exception(std::move(message)), statusCode(statusCode) {}

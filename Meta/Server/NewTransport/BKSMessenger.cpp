@@ -78,8 +78,10 @@ Async<OwnedValue> BKSMessenger::Exchange(std::shared_ptr<Entry> entry) {
 }
 
 HttpRequest BKSMessenger::MakeRequest(const Entry& entry) const {
-    HttpRequest request{
-        .method = "POST", .url = CommandUrl(_settings.url, entry.command), .timeout = _settings.timeout};
+    HttpRequest request{.method = "POST",
+        .url = CommandUrl(_settings.url, entry.command),
+        .timeout = _settings.timeout,
+        .bodyLimit = LargestAnswer};
     request.headers.Add({"passthrough", entry.passthrough});
     request.headers.Add({"token", _token->token.value()});
     if (!entry.parameters.IsNull()) {

@@ -191,6 +191,9 @@ TEST(Json, AnswersWhatIsWrongWithAnError) {
     };
     for (const auto& [text, message] : cases)
         EXPECT_EQ(ErrorOf([&] { codec.Decode<Cave>(text); }), message) << text.substr(0, 50);
+    std::string list = "{\"treasure\":[[]";
+    for (int i = 0; i < 2'000'000; i++) list += ",[]";
+    EXPECT_EQ(ErrorOf([&] { codec.Decode<Cave>(list + "]}"); }), "The JSON text describes too much data");
     EXPECT_THROW(codec.Decode<Cave>("{\"signs\":{1:a,1:b}}"), ArgumentException);
     EXPECT_THROW(codec.Decode<int32_t>(String()), ArgumentNullException);
 }
