@@ -30,19 +30,21 @@ std::pair<int32_t, int32_t> PromisedSize(std::string_view bytes, bool isPng) {
 } // namespace
 
 Picture Picture::Load(const String& path) {
-    constexpr int32_t largest = 8192;
-    const Bytes bytes = Files::Read(path, size_t{1} << 28);
+    // In pixels. A downloaded file of some kilobytes could otherwise take a gigabyte.
+    constexpr int64_t largest = 12 << 20;
+    const Bytes bytes = Files::Read(path, largest * 4);
     const bool isPng = bytes.starts_with("\x89PNG"), isJpeg = bytes.starts_with("\xFF\xD8");
     if (!isPng && !isJpeg) throw InvalidDataException(path + " is neither a PNG nor a JPEG picture.");
     const auto [width, height] = PromisedSize(bytes, isPng);
-    if (width > largest || height > largest) throw InvalidDataException("The picture " + path + " is too large.");
+    if (int64_t{width} * height > largest) throw InvalidDataException("The picture " + path + " is too large.");
 
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), bytes.size());
-    const SurfacePointer read(isPng ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);
+    SurfacePointer read(isPng ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source), SDL_FreeSurface);
     SDL_RWclose(source);
     const SurfacePointer surface(
         read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
     if (!surface) throw InvalidDataException("The picture " + path + " is damaged: " + SDL_GetError());
+    read.reset(); // before memory is taken for the pixels
 
     Picture picture{surface->w, surface->h, std::vector<uint8_t>(size_t(surface->w) * surface->h * 4)};
     const size_t row = size_t(picture.width) * 4;
