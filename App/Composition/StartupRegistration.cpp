@@ -63,8 +63,7 @@ const RootRegistration startupContentRegistration([](Jub::DI::IScopeConfiguratio
     }).ReuseScope();
     scope
         .Register<IDownloadableFilesFactory>("direct", [](IScope&) {
-        return std::make_shared<WebRequestDownloadableFilesFactory>(
-            DownloadableFilesDB(Folders::Current().cache), std::chrono::seconds(5));
+        return std::make_shared<StartupFilesFactory>(DownloadableFilesDB(Folders::Current().cache));
     }).ReuseScope();
     scope.Register<IDownloadableFilesFactory>(MakeStartupFiles).ReuseScope();
     scope.Register<IReferenceFactory>(MakeReferenceFactory).ReuseScope();

@@ -31,6 +31,7 @@ Async<HttpResponse> HttpDownloadableFilesFactory::Send(HttpRequest request, Canc
         co_await Application::Get().NextFrame(token);
     _connections++;
     const Disposable release([this] { _connections--; });
+    request.timeout = _limits.timeout;
     request.idleTimeout = _limits.idleTimeout;
     request.connectTimeout = _limits.connectionTimeout;
     request.followsRedirects = true;
@@ -52,7 +53,8 @@ Async<FileCheckResult> HttpDownloadableFilesFactory::Check(String url, Cancellat
 Async<DownloadResult> HttpDownloadableFilesFactory::DownloadToStream(
     String url, DownloadStream stream, DownloadOptions options) {
     const auto size = std::make_shared<std::atomic<int64_t>>(0);
-    HttpRequest request{.url = url, .bodyLimit = std::numeric_limits<int64_t>::max()};
+    HttpRequest request{
+        .url = url, .bodyLimit = _limits.largestFile ? _limits.largestFile : std::numeric_limits<int64_t>::max()};
     request.sink = [stream, size](std::string_view piece) {
         stream(piece);
         *size += piece.size();

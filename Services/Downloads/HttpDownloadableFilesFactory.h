@@ -23,8 +23,9 @@ class HttpDownloadableFilesFactory : public StreamBasedDownloadableFilesFactory 
 public:
     // Zero means no limit.
     struct Limits {
-        std::chrono::milliseconds idleTimeout{0}, connectionTimeout{0};
+        std::chrono::milliseconds idleTimeout{0}, connectionTimeout{0}, timeout{0}; // the last is of the whole transfer
         int32_t maxConnections = 0;
+        int64_t largestFile = 0; // in bytes
     };
 
     HttpDownloadableFilesFactory(DownloadableFilesDB db, Limits limits)
@@ -50,7 +51,16 @@ struct WebRequestDownloadableFilesFactory final : HttpDownloadableFilesFactory {
 struct AltHttpDownloadableFilesFactory final : HttpDownloadableFilesFactory {
     AltHttpDownloadableFilesFactory(
         DownloadableFilesDB db, std::chrono::milliseconds connectionTimeout, int32_t maxConnections)
-        : HttpDownloadableFilesFactory(std::move(db), {std::chrono::minutes(1), connectionTimeout, maxConnections}) {}
+        : HttpDownloadableFilesFactory(std::move(db), {.idleTimeout = std::chrono::minutes(1),
+                                                          .connectionTimeout = connectionTimeout,
+                                                          .maxConnections = maxConnections}) {}
+};
+
+// For the small files that the game needs to start. The player waits for them, so a slow server is given up soon.
+struct StartupFilesFactory final : HttpDownloadableFilesFactory {
+    explicit StartupFilesFactory(DownloadableFilesDB db)
+        : HttpDownloadableFilesFactory(std::move(db),
+              {.idleTimeout = std::chrono::seconds(5), .timeout = std::chrono::minutes(1), .largestFile = 32 << 20}) {}
 };
 
 // Part of the message of a download that lost its connection or never had one.
