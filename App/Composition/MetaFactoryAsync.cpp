@@ -42,6 +42,17 @@ using Crashlytics::ICrashlytics;
 using Features::Maintenance::Runtime::MetaMaintenanceService;
 using Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration;
 
+// For the next loading screen. Nobody waits for it: the server of a decorative picture may be slow or gone.
+static Async<> FetchSplashPicture(
+    std::shared_ptr<Features::DLC::INetworkImageProvider> pictures, String url, CancellationToken token) {
+    try {
+        co_await pictures->DownloadAsync(url, token);
+    } catch (const Exception& error) {
+        if (!token.IsCancellationRequested())
+            LOG_AS(MetaFactoryAsync, Warn, "The splash picture can't be downloaded: {0}", error.Message());
+    }
+}
+
 Async<std::shared_ptr<MetaScope>> MetaFactoryAsync::LoadMeta() {
     _scopes = std::make_shared<MetaScope>(_root);
     try {
@@ -167,13 +178,8 @@ Async<> MetaFactoryAsync::PrepareDevice() {
 Async<> MetaFactoryAsync::LoadStaticData() {
     Report("Retrieving Reference");
     _reference = co_await _root->Resolve<Features::ReferenceFactory::IReferenceFactory>()->Create(_abTests.abTesting);
-    if (_environment->rootSplashScreenUrl.IsNullOrEmpty()) co_return;
-    try { // for the next loading screen
-        co_await _root->Resolve<Features::DLC::INetworkImageProvider>()->DownloadAsync(
-            _environment->rootSplashScreenUrl, _token);
-    } catch (const Exception& error) {
-        LOG(Warn, "The splash picture can't be downloaded: {0}", error.Message());
-    }
+    if (const String& url = _environment->rootSplashScreenUrl; !url.IsNullOrEmpty())
+        FetchSplashPicture(_root->Resolve<Features::DLC::INetworkImageProvider>(), url, _token).Detach();
 }
 
 Async<> MetaFactoryAsync::LoadContent() {

@@ -39,6 +39,13 @@ std::shared_ptr<IDownloadableFilesFactory> MakeStartupFiles(IScope& scope) {
         scope.Resolve<IDownloadableFilesFactory>("direct"), cooldownSeconds);
 }
 
+// Not through the cooldown: a picture that can't be reached must not keep the game from its other files.
+std::shared_ptr<Features::DLC::INetworkImageProvider> MakeImageProvider(IScope& scope) {
+    const bool isOffline = ModeOf(scope) == StartupContentMode::Offline;
+    return std::make_shared<Features::DLC::INetworkImageProvider>(
+        isOffline ? scope.Resolve<IDownloadableFilesFactory>() : scope.Resolve<IDownloadableFilesFactory>("direct"));
+}
+
 struct BuiltInReferenceFactory final : IReferenceFactory {
     static Async<std::shared_ptr<IReference>> Read() { co_return GetOfflineReference(); }
     Async<std::shared_ptr<IReference>> Create(const Map<String, String>&) override { return Read(); }
@@ -68,7 +75,7 @@ const RootRegistration startupContentRegistration([](Jub::DI::IScopeConfiguratio
     scope.Register<IDownloadableFilesFactory>(MakeStartupFiles).ReuseScope();
     scope.Register<IReferenceFactory>(MakeReferenceFactory).ReuseScope();
     scope.Bind<IEnvironmentStateFactory>();
-    scope.Bind<Features::DLC::INetworkImageProvider>();
+    scope.Register<Features::DLC::INetworkImageProvider>(MakeImageProvider).ReuseScope();
     scope.Register<GetRemainingDiskSpace>(
         [](IScope&) { return WithFallback(Jub::Platform::Information::GetFileSystemFreeSize); });
     scope.Bind<Features::FreeSpaceChecker::IFreeSpaceChecker>();
