@@ -7,6 +7,7 @@
 #include "Dlc/TypedAssetProvider.h"
 #include "Downloads/DownloadManager.h"
 #include "Downloads/HttpDownloadableFilesFactory.h"
+#include "Errors/ExceptionFormatter.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "Files/Folders.h"
 #include "Scene/AssetReader.h"
@@ -156,7 +157,9 @@ Async<> AddResourceMap(std::shared_ptr<IScope> scope, DlcResourceMap map, Cancel
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const std::exception&) {
-        throw DlcErrorCodeException(DlcErrorCodeException::Type::ResourceMap,
+        const bool isDiskFull = Ibo::ErrorAs<NoFreeSpaceException>(std::current_exception()).has_value();
+        throw DlcErrorCodeException(
+            isDiskFull ? DlcErrorCodeException::Type::NoFreeSpace : DlcErrorCodeException::Type::ResourceMap,
             Format("Dlc error loading \"{0}\": {1}", map.fullUrl, ErrorText(std::current_exception())),
             std::current_exception());
     }
