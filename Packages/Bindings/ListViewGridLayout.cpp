@@ -12,6 +12,7 @@ DESCRIBE(ListViewGridLayout,
 static int32_t DivideUp(int32_t count, int32_t divisor) { return count / divisor + (count % divisor != 0); }
 
 void ListViewGridLayout::Fit(Vector2 viewport) {
+    _viewport = viewport;
     const float room = Along(Cross(), viewport) - padding.Around(Cross()) + Along(Cross(), spacing);
     _across = constraint == GridConstraint::Fixed ? constraintCount : CastToInteger<int32_t>(room / StepAlong(Cross()));
     _across = std::max(_across, 1);

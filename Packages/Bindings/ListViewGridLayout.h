@@ -20,9 +20,9 @@ public:
     GridConstraint constraint = GridConstraint::Flexible;
     int32_t constraintCount = 2;
 
-    void Insert(int32_t, Vector2) override { _count++; }
-    void Remove(int32_t) override { _count--; }
-    void Clear() override { _count = 0; }
+    void Insert(int32_t, Vector2) override { SetCount(_count + 1); }
+    void Remove(int32_t) override { SetCount(_count - 1); }
+    void Clear() override { SetCount(0); }
     void Fit(Vector2 viewport) override;
     Vector2 GetContentSize() const override;
     Rect GetPlace(int32_t index, Vector2 content) const override;
@@ -36,12 +36,18 @@ private:
     };
 
     bool FillsLines() const { return startAxis != direction; }
+    // A place may be asked for before the list fits the layout again.
+    void SetCount(int32_t count) {
+        _count = count;
+        Fit(_viewport);
+    }
     Cell CellOf(int32_t index) const;
     int32_t IndexOf(Cell cell) const;
     float StepAlong(Axis axis) const { return Along(axis, cellSize + spacing); }
     // Of so many cells with their padding.
     float LengthOf(Axis axis, int32_t cells) const;
 
+    Vector2 _viewport;
     int32_t _count = 0, _across = 1, _lines = 0;
 };
 DESCRIBED(ListViewGridLayout)

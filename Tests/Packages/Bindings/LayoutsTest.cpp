@@ -64,6 +64,10 @@ TEST(ListViewGridLayout, FillsLinesOrOneLineAfterTheOther) {
     EXPECT_EQ(Places(layout, 4), (Vectors{{0, 0}, {0, 50}, {90, 0}, {90, 50}}));
     EXPECT_EQ(layout.GetNeighbourIndex(MoveDirection::Right, 1), 3);
     EXPECT_EQ(layout.GetNeighbourIndex(MoveDirection::Right, 3), 3);
+
+    layout.Clear();
+    layout.Insert(0, {});
+    EXPECT_EQ(Places(layout, 1), (Vectors{{0, 0}})); // known at once, without another Fit
 }
 
 TEST(ListViewFlowLayout, WrapsItemsLikeWords) {
