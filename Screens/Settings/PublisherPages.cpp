@@ -58,11 +58,16 @@ void OLVASupportViewModel::OnShowButtonPressed() const {
     _support->Show(Support::WidgetPage::Home);
 }
 
+static std::shared_ptr<SettingsToggleViewModel> MakeNotificationsToggle(
+    const std::shared_ptr<ILocalNotificationController>& notifications, std::function<void()> toggle) {
+    if (!notifications->backEnd->isAvailable()) return nullptr;
+    return std::make_shared<SettingsToggleViewModel>(
+        [notifications] { return notifications->isNotificationsEnabled(); }, [toggle](bool) { toggle(); });
+}
+
 SettingsWindowAccountPageViewModel::SettingsWindowAccountPageViewModel(OwnScope scope)
-    : notificationsToggle(std::make_shared<SettingsToggleViewModel>(
-          [notifications = scope->Resolve<ILocalNotificationController>()] {
-              return notifications->isNotificationsEnabled();
-          }, [this](bool) { ToggleNotifications().Detach(); })),
+    : notificationsToggle(MakeNotificationsToggle(
+          scope->Resolve<ILocalNotificationController>(), [this] { ToggleNotifications().Detach(); })),
       playerId((*scope->Resolve<PlayerIdViewModelFactory>())()),
       gpgAuth(MakeSignIn(LoginFlow::CredentialsType::GooglePlay, scope)),
       gameCenterAuth(MakeSignIn(LoginFlow::CredentialsType::GameCenter, scope)),

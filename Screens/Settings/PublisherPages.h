@@ -37,7 +37,7 @@ public:
 
     TaskScope& GetTaskScope() const { return _tasks; }
 
-    SettingsToggle notificationsToggle;
+    SettingsToggle notificationsToggle; // nullptr where nothing can show notifications
     const std::shared_ptr<PlayerIdViewModel> playerId;
     const std::shared_ptr<LoginFlow::Presentation::SocialNetworkCredentialsViewModel> gpgAuth, gameCenterAuth;
     const std::shared_ptr<OLVASupportViewModel> olvaSupportViewModel;
