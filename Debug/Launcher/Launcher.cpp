@@ -1,5 +1,6 @@
 #include "Launcher/Launcher.h"
 
+#include "BuildTag/BuildInfo.h"
 #include "DamageCheck/DPSCheckingConfigWindowViewModel.h"
 #include "Diagnostics/Log.h"
 #include "Overlays/Overlays.h"
@@ -23,7 +24,8 @@ using Common::QualitySettings::QelQualitySettings;
 namespace {
 
 constexpr std::string_view SeedKey = "debugInitSeedTextPrefId", SnapshotKey = "debugInitSnapshotTextPrefId",
-                           DropCountersKey = "dropCountersEnabledPrefId", DebugGuiKey = "debugInitDebugGuiPrefId";
+                           DropCountersKey = "dropCountersEnabledPrefId", DebugGuiKey = "debugInitDebugGuiPrefId",
+                           StateCheckerKey = "UseStateCheckerId";
 
 // The build's own properties are taken as the game has them, with the override file applied.
 constexpr const char *PropertiesPrefix = "RuntimeGameProperties_", *OwnProperties = "DeviceEmbedded";
@@ -130,7 +132,12 @@ void Launcher::BindToggles() {
     bind(*debugGui, _preferences->GetInt(DebugGuiKey, 1) > 0, ShowMonitors);
     ShowMonitors(debugGui->isOn());
     const auto features = Jub::DI::Lock(_root)->Resolve<FeatureToggles>();
-    bind(*useStateChecker, features->useStateChecker(), [features](bool isOn) { features->useStateChecker(isOn); });
+    // The game reads this one as a number.
+    bind(*useStateChecker, _preferences->GetInt(StateCheckerKey, Kvd::EngineBuildSystem::BuildInfo::isDevelopment) != 0,
+        [preferences = _preferences](bool isOn) {
+        preferences->SetInt(StateCheckerKey, isOn);
+        preferences->Save();
+    });
     bind(*use3DBackground, features->use3DBackground(), [features](bool isOn) { features->use3DBackground(isOn); });
     bind(*useBatching, features->useBatching(), [features](bool isOn) { features->useBatching(isOn); });
 }
