@@ -9,7 +9,10 @@
 #include "Run/GameplayRegistrator.h"
 #include "Run/IRegionGameplayScreen.h"
 #include "Scene/Application.h"
+#include "Screens/Settings/SettingsWindowViewModel.h"
 #include "Settings/PersistentSettings.h"
+#include "Shell/Dialogs/BindWindow.h"
+#include "Shell/Navigation/ShowScreens.h"
 #include "Types/Random.h"
 
 namespace Roomfall {
@@ -36,6 +39,8 @@ LaunchedRun::LaunchedRun(
     Jub::DI::Container container;
     GameplayRegistrator::RegisterGameplay(container.Scope("gameplay"));
     container.Scope("gameplay").Bind<Kvd::Ibo::UI::Root::IPersistentSettings, Kvd::Ibo::UI::Root::PersistentSettings>();
+    BindWindow<ShowSettingsWindow, Kvd::Settings::Presentation::SettingsWindowViewModel>(
+        container.Scope("gameplay"), Kvd::Ibo::UI::Root::Background::Blurred);
     const auto parent = std::static_pointer_cast<Jub::DI::IConfigurableScope>(root.shared_from_this());
     _scope = container.OpenScope("gameplay", parent, Jub::DI::Inherit::Everything);
     _scope->SetContext<Ref<GameConfigRef>>(reference->GetAll<GameConfigRef>()[0]);

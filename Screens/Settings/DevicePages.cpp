@@ -18,14 +18,18 @@ DESCRIBE(QualitySettingsViewModel, PROPERTIES(presets, defaultQualityToggle) IMM
 DESCRIBE(SettingsWindowGraphicsPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(qualitySettings, fpsToggle) IMMUTABLE(qualitySettings, fpsToggle))
 
+static std::shared_ptr<SettingsToggleViewModel> MakePresetsToggle(const std::shared_ptr<ArmoryPresetsModel>& presets) {
+    if (!presets) return nullptr;
+    return std::make_shared<SettingsToggleViewModel>([presets] { return presets->rules.IsAutoPresetEnabled(); },
+        [presets](bool isOn) { presets->SetAutoPresetEnabled(isOn); });
+}
+
 SettingsWindowGameplayPageViewModel::SettingsWindowGameplayPageViewModel(
-    std::shared_ptr<IPersistentSettings> settings, std::shared_ptr<ArmoryPresetsModel> presets, OwnScope scope)
+    std::shared_ptr<IPersistentSettings> settings, OwnScope scope)
     : aimAssistanceToggle(std::make_shared<SettingsToggleViewModel>(settings->aimAssistance())),
       skipRepeatingCutscenesToggle(std::make_shared<SettingsToggleViewModel>(settings->skipRepeatingCutscenes())),
-      armoryPresetsToggle(
-          std::make_shared<SettingsToggleViewModel>([presets] { return presets->rules.IsAutoPresetEnabled(); },
-              [presets](bool isOn) { presets->SetAutoPresetEnabled(isOn); })),
-      _settings(std::move(settings)), _scope(scope) {}
+      armoryPresetsToggle(MakePresetsToggle(scope->TryResolve<ArmoryPresetsModel>())), _settings(std::move(settings)),
+      _scope(scope) {}
 
 bool SettingsWindowGameplayPageViewModel::canCustomizeHud() const {
     return _scope->TryResolve<Ibo::UI::Meta::ShowHudCustomizationDialog>() != nullptr;

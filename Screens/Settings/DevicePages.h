@@ -18,15 +18,15 @@ DESCRIBED(ISettingsWindowPageViewModel)
 
 class SettingsWindowGameplayPageViewModel final : public ISettingsWindowPageViewModel {
 public:
-    SettingsWindowGameplayPageViewModel(
-        std::shared_ptr<IPersistentSettings> settings, std::shared_ptr<ArmoryPresetsModel> presets, OwnScope scope);
+    SettingsWindowGameplayPageViewModel(std::shared_ptr<IPersistentSettings> settings, OwnScope scope);
 
     float sensitivity() const { return static_cast<float>(_settings->sensitivity().value()); }
     void sensitivity(float value) { _settings->sensitivity().value(static_cast<int32_t>(std::lrint(value))); }
     bool canCustomizeHud() const;
     void ShowHudCustomizationDialog() const;
 
-    SettingsToggle aimAssistanceToggle, skipRepeatingCutscenesToggle, armoryPresetsToggle;
+    SettingsToggle aimAssistanceToggle, skipRepeatingCutscenesToggle;
+    SettingsToggle armoryPresetsToggle; // nullptr without the meta game
 
 private:
     const std::shared_ptr<IPersistentSettings> _settings;

@@ -21,9 +21,15 @@ static const MetaRegistration settingsWindowRegistration([](Jub::DI::IScopeConfi
     BindWindow<ShowSettingsWindow, SettingsWindowViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });
 
+// Without the meta game there is only a run.
+static bool IsGameplayStarted(Jub::DI::IScope& scope) {
+    const auto navigator = scope.TryResolve<MetaNavigator>();
+    return !navigator || navigator->isGameplayStarted();
+}
+
 SettingsWindowViewModel::SettingsWindowViewModel(OwnScope scope)
-    : isGameplayStarted(scope->Resolve<MetaNavigator>()->isGameplayStarted()), _scope(scope),
-      _menu(scope->Resolve<SettingsMenuModel>()), _support(scope->Resolve<ITarnlineSupport>()),
+    : isGameplayStarted(IsGameplayStarted(*scope)), _scope(scope), _menu(scope->TryResolve<SettingsMenuModel>()),
+      _support(scope->Resolve<ITarnlineSupport>()),
       _qualitySettings(Jub::DI::Construct<QualitySettingsViewModel>(*scope)), _page(MakePage()) {}
 
 void SettingsWindowViewModel::ShowTab(SettingsWindowTab tab) {

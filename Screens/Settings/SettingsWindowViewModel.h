@@ -9,7 +9,8 @@ namespace Kvd::Settings::Presentation {
 enum class SettingsWindowTab : int32_t { Gameplay, Graphics, Sound, Social, Account, Legal };
 DESCRIBED(SettingsWindowTab)
 
-// Each visit of a tab makes its page anew.
+// Each visit of a tab makes its page anew. In a run without the meta game it has only the pages that it shows in any
+// run.
 class SettingsWindowViewModel final : public Ibo::UI::RootDialog<>, public Mvvm::IVersioned {
 public:
     explicit SettingsWindowViewModel(OwnScope scope);
@@ -30,7 +31,7 @@ public:
     void ShowTabSocial() { ShowTab(SettingsWindowTab::Social); }
     void ShowTabAccount() { ShowTab(SettingsWindowTab::Account); }
     void ShowTabLegal() { ShowTab(SettingsWindowTab::Legal); }
-    bool showBadgeSocial() const { return _menu->IsSocialNew(); }
+    bool showBadgeSocial() const { return _menu && _menu->IsSocialNew(); }
     bool showBadgeAccount() const { return _support->newTickets(); }
 
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -43,7 +44,7 @@ private:
     Async<> AskAndClose();
 
     const OwnScope _scope;
-    const std::shared_ptr<SettingsMenuModel> _menu;
+    const std::shared_ptr<SettingsMenuModel> _menu; // none in a run without the meta game
     const std::shared_ptr<ITarnlineSupport> _support;
     const std::shared_ptr<QualitySettingsViewModel> _qualitySettings;
     SettingsWindowTab _currentTab = SettingsWindowTab::Gameplay;
