@@ -10,14 +10,13 @@
 #include "Settings/FeatureToggles.h"
 #include "Settings/TutorialSwitches.h"
 #include "Startup/StartGame.h"
-#include "TestScenes/TestScene.h"
 #include "Types/Describe.h"
 
 namespace Roomfall {
 
 DESCRIBE(Launcher, BASE(Component) FIELDS(panel, row, seedInput, snapshotInput, dropCounters, status) FIELDS(
                        debugGui, useStateChecker, use3DBackground, useBatching, generatorProfiler, loadingBundles)
-                       ACTIONS(Play, LoadMeta, LoadDamageCheck, OpenTestScene))
+                       ACTIONS(Play, LoadMeta, LoadHub, LoadDamageCheck, OpenTestScene))
 
 using Common::QualitySettings::QelQualitySettings;
 
@@ -220,10 +219,12 @@ void Launcher::LoadDamageCheck() {
     BootIntoDamageCheck(*Jub::DI::Lock(_root)).Detach();
 }
 
-void Launcher::OpenTestScene() {
+void Launcher::OpenTestScene() { VisitScene(GetChosenText(*_testScene)); }
+
+void Launcher::VisitScene(const String& name) const {
     if (IsPlaying()) return;
     SaveInputs();
-    VisitTestScene(*Jub::DI::Lock(_root), _reference, GetChosenText(*_testScene)).Detach();
+    VisitTestScene(*Jub::DI::Lock(_root), _reference, name).Detach();
 }
 
 void Launcher::Play() {

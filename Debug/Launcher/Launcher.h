@@ -4,6 +4,7 @@
 #include "Launcher/LaunchedRun.h"
 #include "Launcher/LauncherContent.h"
 #include "Launcher/LauncherLists.h"
+#include "TestScenes/TestScene.h"
 #include "Ui/Dropdown.h"
 #include "Ui/InputField.h"
 
@@ -21,7 +22,8 @@ public:
     void LoadMeta();
     // The same, and opens the damage check there.
     void LoadDamageCheck();
-    // Shows the chosen test scene in place of the launcher, until Escape.
+    // These show a scene in place of the launcher, until Escape: the lobby without the game, and the chosen test scene.
+    void LoadHub() { VisitScene(TestScene::LobbyName); }
     void OpenTestScene();
     bool IsPlaying() const { return _content != nullptr; }
 
@@ -49,6 +51,7 @@ private:
     void ShowGeneratorInput() const;
     void SaveInputs() const;
     void SetProfilerMap() const;
+    void VisitScene(const String& name) const;
     Async<> PlayRun();
     Async<> LoadContent();
     void EndRun();

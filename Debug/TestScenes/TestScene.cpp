@@ -39,6 +39,7 @@ List<String> TestScene::FindNames() {
     List<String> names;
     for (const String& path : ContentFilesBelow(TestScenesFolder)) names.Add(path.Substring(path.LastIndexOf("/") + 1));
     names.Add(GalleryName);
+    names.Add(LobbyName);
     names.AddRange(ViewPreview::FindViews("all"));
     return names;
 }
@@ -52,7 +53,8 @@ Async<> TestScene::Run(Jub::DI::IScope& root, String name) {
         application.LoadScene("Scenes/Empty");
         preview.emplace().Show({name});
     } else {
-        application.LoadScene(Format("{0}/{1}", name == GalleryName ? "Scenes" : TestScenesFolder, name));
+        const char* const folder = name == GalleryName ? "Scenes" : name == LobbyName ? "Landing" : TestScenesFolder;
+        application.LoadScene(Format("{0}/{1}", folder, name));
     }
     for (TestScene* scene : application.FindComponents<TestScene>()) {
         scene->_root = &root;

@@ -8,7 +8,9 @@ namespace Roomfall {
 // The base of a component that shows one thing in a scene of Content/Scenes/Tests.
 class TestScene : public Component, public IUpdate {
 public:
-    // Returns the names of the test scenes, then the gallery's, then the paths of all views.
+    static constexpr const char* LobbyName = "Lobby";
+
+    // Returns the names of the test scenes, then the gallery's and the lobby's, then the paths of all views.
     static List<String> FindNames();
     // Replaces the open scenes with the named one, and completes when Escape has closed it. Throws FormatException for
     // an unknown name. The root scope must outlive the task.
