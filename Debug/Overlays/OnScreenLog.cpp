@@ -6,6 +6,8 @@
 #include "Ui/Label.h"
 #include "Ui/ScrollRect.h"
 
+#include <deque>
+
 namespace Kvd::Diagnostics {
 
 DESCRIBE(OnScreenLog, BASE(Component) FIELDS(window, openButton, autoScroll, line, maxMessageCount, debugColor,
@@ -22,24 +24,28 @@ struct RecordContainer {
 
 } // namespace
 
-// Takes lines from any thread until the next frame shows them.
+// Takes lines from any thread until the next frame shows them. While no frame does, the oldest are dropped.
 class OnScreenLog::Buffer final : public ILogHandler {
 public:
     void Handle(const LogRecord& record) override {
         const std::lock_guard lock(_mutex);
         _records.push_back({record.level, record.formattedMessage});
+        if (_records.size() > MostRecords) _records.pop_front();
     }
-    std::vector<RecordContainer> Take() {
+    std::deque<RecordContainer> Take() {
         const std::lock_guard lock(_mutex);
         return std::exchange(_records, {});
     }
 
 private:
+    static constexpr size_t MostRecords = 1000;
+
     std::mutex _mutex;
-    std::vector<RecordContainer> _records;
+    std::deque<RecordContainer> _records;
 };
 
-void OnScreenLog::Awake() {
+void OnScreenLog::Collect() {
+    if (_logBuffer) return;
     _logBuffer = std::make_shared<Buffer>();
     Logging::SetLogHandler(Group, _logBuffer);
 }
@@ -56,9 +62,9 @@ void OnScreenLog::Visible(bool value) {
 void OnScreenLog::Update() {
     auto& scroll = *Object().GetComponent<ScrollRect>();
     SceneObject& lines = scroll.content->Object();
-    const std::vector<RecordContainer> records = _logBuffer->Take();
+    const std::deque<RecordContainer> records = _logBuffer->Take();
     const size_t count = std::min<size_t>(records.size(), std::max(maxMessageCount, 0));
-    for (const auto& [level, text] : std::span(records).last(count)) {
+    for (const auto& [level, text] : std::ranges::subrange(records.end() - count, records.end())) {
         // The oldest line becomes the newest.
         const auto shown = std::ssize(lines.Children());
         SceneObject& next = shown < maxMessageCount ? Instantiate(*line, &lines) : *lines.Children().front();

@@ -19,6 +19,9 @@ public:
     Color debugColor{1, 1, 1}, infoColor{0, 1, 1}, warningColor{1, 0.4f, 0}, errorColor{1, 0, 0},
         criticalColor{1, 0, 0};
 
+    // Begins to keep the newest lines, which are shown when the log is. Otherwise that begins with its first frame.
+    void Collect();
+
     bool Visible() const { return window->activeSelf(); }
     void Visible(bool value);
     Subject<bool> OnVisibilityChanged;
@@ -29,7 +32,7 @@ public:
 private:
     class Buffer;
 
-    void Awake() override;
+    void Awake() override { Collect(); }
     void OnDestroy() override;
     void Update() override;
     void OnBeginDrag(const PointerEvent&) override { autoScroll->isOn(false); }

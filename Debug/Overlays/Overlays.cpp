@@ -1,6 +1,7 @@
 #include "Overlays/Overlays.h"
 
 #include "Overlays/BuildTagView.h"
+#include "Overlays/OnScreenLog.h"
 #include "Scene/Instantiate.h"
 
 namespace Roomfall {
@@ -9,7 +10,9 @@ void AddOverlays(std::shared_ptr<const Kvd::BuildTag::BuildTagModel> buildTags, 
     Application& application = Application::Get();
     std::unique_ptr<SceneObject> overlays = Copy(application.GetTemplates().Get("Debug/Overlays"));
     overlays->FindChild("BuildTags")->GetComponent<Kvd::BuildTag::BuildTagView>()->model = std::move(buildTags);
-    overlays->FindChild("Monitors")->activeSelf(withMonitors);
+    SceneObject& monitors = *overlays->FindChild("Monitors");
+    monitors.activeSelf(withMonitors);
+    monitors.FindChild("Log")->GetComponent<Kvd::Diagnostics::OnScreenLog>()->Collect();
     application.LastingScene().Add(std::move(overlays));
 }
 
