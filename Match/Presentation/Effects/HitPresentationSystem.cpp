@@ -97,6 +97,7 @@ private:
         const bool isBlood = effect == common.bloodFX || effect == common.bloodHeadFX;
         if (!isBlood || !GetCheats(_contexts.singleton).bloodDisabled)
             vfx.Play(effect, hit.position, nullptr, hit.normal);
+        if (common.enableDebugHitFX) vfx.Play("Effects/DebugHit", hit.position, nullptr, hit.normal);
     }
 
     Contexts& _contexts;
