@@ -22,15 +22,22 @@ constexpr size_t LargestArchive = 16 << 20;
 
 String ArchivePath(const String& url) { return Folders::Current().cache + "/" + Md5::Of(url) + "_" + FileNameOf(url); }
 
-// Throws unless every name and every text in it can be used.
+// Without these the player could not even be told of an error.
+constexpr const char* NeededTexts[] = {"LID_FATAL_ERROR_HEADER", "LID_FATAL_ERROR_BODY", "LID_OK"};
+
+// Throws unless every name and every set of texts in it can be used.
 Map<String, Bytes> ReadArchive(const String& path) {
     Map<String, Bytes> files = ReadZip(Files::Read(path, LargestArchive), LargestArchive);
     if (!files.Contains(MapFile)) throw InvalidDataException("The archive of texts has no locale map.");
     for (const auto& [name, bytes] : files) (void)Files::PathBelow("texts", name);
     const LocaleMap map = BinarySerializer::LoadLocaleMap(files.Get(MapFile));
-    for (const LocaleFilePair& locale : map.localeMap)
-        (void)BinarySerializer::LoadLocalizationData(
+    for (const LocaleFilePair& locale : map.localeMap) {
+        const LocalizationData texts = BinarySerializer::LoadLocalizationData(
             files.Get(locale.file.EndsWith(".bytes") ? locale.file : locale.file + ".bytes"));
+        for (const char* needed : NeededTexts)
+            if (std::ranges::find(texts.entries, needed, &LocalizationEntry::id) == texts.entries.end())
+                throw InvalidDataException("The archive of texts lacks " + String(needed) + ".");
+    }
     return files;
 }
 

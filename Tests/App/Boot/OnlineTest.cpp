@@ -265,9 +265,15 @@ TEST_F(OnlineTest, TextsWhoseArchiveIsWholeButWhoseContentIsDamagedKeepTheLastGo
     backend->PointGameHere("Cached");
     backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Good"}});
     ASSERT_TRUE(Boots()) << errors.View();
-    backend->files.Set("/Texts.zip", WriteZip({{"LocaleMap.bytes", "damaged"}}));
-    ASSERT_TRUE(Boots()) << errors.View();
-    EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+    using namespace Kvd::Localization;
+    const Bytes map = BinarySerializer::Save(LocaleMap{{{{"en"}, "English"}}});
+    const Bytes oneText = BinarySerializer::Save(LocalizationData{{{"LID_CAMPAIGN_TITLE", "Bad"}}});
+    for (const Bytes& archive : {WriteZip({{"LocaleMap.bytes", "damaged"}}),
+             WriteZip({{"LocaleMap.bytes", map}, {"English.bytes", oneText}})}) {
+        backend->files.Set("/Texts.zip", archive);
+        ASSERT_TRUE(Boots()) << errors.View();
+        EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+    }
 }
 
 TEST_F(OnlineTest, AnErrorOpensAWindowWhateverTheDownloadedTextsSay) {
