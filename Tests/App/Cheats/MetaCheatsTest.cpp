@@ -6,7 +6,9 @@
 #include "Environments/RuntimeGamePropertiesSelector.h"
 #include "MetaCheats/MetaCheatsViewModel.h"
 #include "Partners/PartnerSettings.h"
+#include "Records/GameConfig.h"
 #include "Rules/Currencies/CurrencyRules.h"
+#include "Screens/Settings/PublisherPages.h"
 #include "SecretPage/SecretPageViewModel.h"
 #include "Shell/Common/SecretPageLauncherViewModel.h"
 #include "Startup/StartOption.h"
@@ -130,6 +132,20 @@ TEST_F(MetaCheatsTest, TheHiddenPageOpensAfterItsTapsAndMasksSecrets) {
     EXPECT_TRUE(page->textSecret.Contains("<b>CLIENT SECRET KEY:</b> ****\n"));
     EXPECT_TRUE(page->textSecret.Contains("<b>CREATION TIME:</b> 03/02/2026 12:00:00\n"));
     EXPECT_FALSE(page->textSecret.Contains("hush"));
+}
+
+TEST_F(MetaCheatsTest, TapsOnTheCornersOfTheLegalNoticeOpenTheHiddenPage) {
+    Start();
+    const auto meta = game->GetMetaScope();
+    const auto notice = std::make_shared<Kvd::Settings::Presentation::LegalInfoPopupViewModel>(
+        (*meta->Resolve<Ref<GameConfigRef>>())->legalInfoConfig, meta->Resolve<SecretPageLauncherViewModel>());
+    Root().ShowDialog(notice, true).Detach();
+    for (int32_t i = 0; i < 60; i++) RunFrame();
+    for (const char* corner : {"RightDown", "RightDown", "LeftDown", "LeftUp", "RightUp", "LeftUp", "LeftDown"}) {
+        EXPECT_FALSE(Shown().Contains("SecretPage"));
+        ClickOn(corner);
+    }
+    EXPECT_TRUE(Shown().Contains("SecretPage"));
 }
 
 TEST_F(MetaCheatsTest, TheEnvironmentPickerContinuesWithTheLastChoice) {
