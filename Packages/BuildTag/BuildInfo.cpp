@@ -13,10 +13,10 @@ const String& BuildInfo::buildTag() {
     return tag;
 }
 
-#ifdef NDEBUG
-const bool BuildInfo::isDevelopment = false;
-#else
+#ifdef ASSERTION_ENABLED
 const bool BuildInfo::isDevelopment = true;
+#else
+const bool BuildInfo::isDevelopment = false;
 #endif
 
 const char* const BuildInfo::bundleVersion = BUNDLE_VERSION;
