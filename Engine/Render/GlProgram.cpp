@@ -22,6 +22,23 @@ uniform mat4 objectMatrix, viewMatrix, projectionMatrix, viewProjectionMatrix;
 #line 1
 )";
 
+// Puts the names of files in place of their numbers: "2:14(3): error" becomes "Shaders/Lights.glsl:14(3): error".
+String NameFiles(std::string_view log, std::string_view source) {
+    std::string named;
+    for (const String& line : String(log).Split("\n")) {
+        const std::string_view text = line, number = text.substr(0, text.find(':'));
+        const std::string mark = "#line 1 " + std::string(number) + " // ";
+        const size_t found = source.find(mark);
+        if (found == source.npos) {
+            named.append(text).append("\n");
+            continue;
+        }
+        const std::string_view name = source.substr(found + mark.size());
+        named.append(name.substr(0, name.find('\n'))).append(text.substr(number.size())).append("\n");
+    }
+    return named;
+}
+
 void Compile(const Shader& shader, uint32_t program, GLenum stage, const std::string& source) {
     const GlObject compiled(glCreateShader(stage), [](uint32_t id) { glDeleteShader(id); });
     const char* text = source.c_str();
@@ -32,7 +49,7 @@ void Compile(const Shader& shader, uint32_t program, GLenum stage, const std::st
     if (!isGood) {
         char log[2000] = "";
         glGetShaderInfoLog(compiled.Id(), sizeof log, nullptr, log);
-        throw InvalidDataException("The shader " + shader.name + " can't be compiled: " + log);
+        throw InvalidDataException("The shader " + shader.name + " can't be compiled: " + NameFiles(log, source));
     }
     glAttachShader(program, compiled.Id());
 }

@@ -4,6 +4,7 @@
 #include "Files/Folders.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
+#include "Text/Format.h"
 #include "Types/Describe.h"
 
 namespace Engine {
@@ -16,16 +17,29 @@ DESCRIBE(Shader, FIELDS(queue, keywords, passes))
 
 static const AssetKind shaderKind{Tag<Shader>()};
 
-// Replaces each line #include "Shaders/Name.glsl" by that file.
-static std::string ReadShaderSource(const String& path, int32_t depth) {
+// Appends a file, with other files in place of the lines #include "Shaders/Name.glsl". Each stretch of a file begins
+// with
+// "#line LINE NUMBER // FILE", by which errors of the compiler find the place. `count` is the number of the next file.
+static void AppendShaderSource(std::string& to, const String& path, int32_t& count, int32_t depth = 0) {
     constexpr std::string_view directive = "#include \"";
     if (depth > 8) throw FormatException("The shader source " + path + " includes itself.");
-    std::string source(Files::Read(ContentFile(path), 1 << 20));
-    for (size_t at = 0; (at = source.find(directive, at)) != source.npos;) {
-        const size_t start = at + directive.size(), end = std::min(source.find('"', start), source.size());
-        source.replace(at, end + 1 - at, ReadShaderSource(source.substr(start, end - start), depth + 1));
+    const Bytes source = Files::Read(ContentFile(path), 1 << 20);
+    const int32_t number = count++;
+    const auto markLine = [&](int32_t line) { to += Format("#line {0} {1} // {2}\n", line, number, path).View(); };
+    markLine(1);
+    int32_t line = 1;
+    for (size_t at = 0; at < source.size(); line++) {
+        const size_t end = std::min(source.find('\n', at), source.size());
+        const std::string_view text = std::string_view(source).substr(at, end - at);
+        at = end + 1;
+        if (text.starts_with(directive)) {
+            const std::string_view name = text.substr(directive.size());
+            AppendShaderSource(to, name.substr(0, name.find('"')), count, depth + 1);
+            markLine(line + 1);
+        } else {
+            to.append(text).append("\n");
+        }
     }
-    return source;
 }
 
 Shader::Shader() : name("Missing") {
@@ -47,7 +61,9 @@ Shader::Shader(const String& path) : name(path) {
     for (ShaderPass& pass : passes) {
         std::string source;
         for (const String& name : pass.defines.Split(" ", true)) source.append("#define ").append(name).append("\n");
-        pass.source = source + ReadShaderSource(pass.source, 0);
+        int32_t files = 0;
+        AppendShaderSource(source, pass.source, files);
+        pass.source = source;
     }
 }
 
