@@ -18,7 +18,9 @@ public:
     void Execute() override {
         if (!_idle.IsDue() || !_model->rules.HasExpiredChallenges()) return;
         const InventoryGiveReport report = _model->ClaimExpiredChallenges();
-        if (!report.IsEmpty()) _showReward(_config->lidChallengeExpiredRewards, report).Detach();
+        if (report.IsEmpty()) return;
+        _idle.TakeVisit();
+        _showReward(_config->lidChallengeExpiredRewards, report).Detach();
     }
 
 private:

@@ -3,7 +3,9 @@
 namespace Kvd::Features::DailyBonus::Presentation {
 
 void DailyBonusStatusTrackingService::Execute() {
-    if (_idle.IsDue() && _dailyBonus->rules.CanClaimAnyDay()) (*_showWindow)({}).Detach();
+    if (!_idle.IsDue() || !_dailyBonus->rules.CanClaimAnyDay()) return;
+    _idle.TakeVisit();
+    (*_showWindow)({}).Detach();
 }
 
 } // namespace Kvd::Features::DailyBonus::Presentation

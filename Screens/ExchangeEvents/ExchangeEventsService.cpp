@@ -6,15 +6,22 @@ Async<> ExchangeEventsService::ShowPending() {
     _isShowing = true;
     const Disposable showing([this] { _isShowing = false; });
     const ExchangeEventsRules& rules = _model->rules;
-    for (const ExchangeEventCompleteReportId id : rules.GetCompleteReportIds()) co_await ShowEnd(id);
+    if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty()) {
+        _idle.TakeVisit();
+        for (const ExchangeEventCompleteReportId id : reports) co_await ShowEnd(id);
+        co_return;
+    }
     for (const ExchangeEventId id : rules.GetAllEvents()) {
         if (rules.IsLastCall(id) && !rules.IsStatusShown(id)) {
-            co_await ShowLastCall(id);
-        } else if (rules.CanShowPopup(id)) {
-            _model->OnPopupShown(id);
-            // The command also updates the rules, which may find that the event has ended.
-            if (rules.IsActive(id)) co_await _showPopup(id, _lifetime.Token());
+            _idle.TakeVisit();
+            co_return co_await ShowLastCall(id);
         }
+        if (!rules.CanShowPopup(id)) continue;
+        _model->OnPopupShown(id);
+        // The command also updates the rules, which may find that the event has ended.
+        if (!rules.IsActive(id)) continue;
+        _idle.TakeVisit();
+        co_return co_await _showPopup(id, _lifetime.Token());
     }
 }
 

@@ -8,7 +8,8 @@
 
 namespace Kvd::ExchangeEvents::Presentation {
 
-// Shows, one at a time, what ended events have paid, and then the last call or the popup of each running event.
+// Shows, one at a time, what ended events have paid, and in a later visit the last call or the popup of a running
+// event.
 class ExchangeEventsService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     ExchangeEventsService(Ref<GameConfigRef> config, std::shared_ptr<ExchangeEventsModel> model,
@@ -16,13 +17,13 @@ public:
         std::shared_ptr<INavigationInteractor> navigation, ShowExchangeEventLastCall showLastCall,
         ShowExchangeEventPopup showPopup, ShowExchangeEventEnd showEnd, ShowGenericReward showReward,
         ShowExchangeEvent showWindow)
-        : _config(config->exchangeEventsCommonConfigRef), _model(std::move(model)), _root(std::move(root)),
+        : _config(config->exchangeEventsCommonConfigRef), _model(std::move(model)), _idle(std::move(root), navigator),
           _navigator(std::move(navigator)), _navigation(std::move(navigation)), _showLastCall(std::move(showLastCall)),
           _showPopup(std::move(showPopup)), _showEnd(std::move(showEnd)), _showReward(std::move(showReward)),
           _showWindow(std::move(showWindow)) {}
 
     void Execute() override {
-        if (!_isShowing && IsPlayerIdleAtHome(*_root, *_navigator, *_navigation)) ShowPending().Detach();
+        if (_idle.IsDue() && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
     }
     // Ends a running sequence without recording anything further, and closes its dialog.
     void TearDown() override {
@@ -38,7 +39,7 @@ private:
 
     Ref<ExchangeEventsCommonConfigRef> _config;
     std::shared_ptr<ExchangeEventsModel> _model;
-    std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
+    IdleCheck _idle;
     std::shared_ptr<MetaNavigator> _navigator;
     std::shared_ptr<INavigationInteractor> _navigation;
     ShowExchangeEventLastCall _showLastCall;

@@ -2,8 +2,8 @@
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
+#include "Shell/Navigation/IdleCheck.h"
 #include "Shell/Navigation/NavigationInteractor.h"
-#include "Shell/Navigation/PlayerIdle.h"
 
 namespace Kvd::NetPromoterScore {
 
@@ -41,12 +41,11 @@ public:
     NetPromoterScoreService(std::shared_ptr<NetPromoterScoreModel> model,
         std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator,
         std::shared_ptr<INavigationInteractor> navigation, std::shared_ptr<IClientGameAnalytics> analytics)
-        : _model(std::move(model)), _root(std::move(root)), _navigator(std::move(navigator)),
+        : _model(std::move(model)), _idle(root, std::move(navigator)), _root(std::move(root)),
           _navigation(std::move(navigation)), _analytics(std::move(analytics)) {}
 
     void Execute() override {
-        if (IsPlayerIdle(*_root, *_navigator) && _navigation->activeCommonPage() == MainPages::Home && IsDue())
-            ShowWindow().Detach();
+        if (_idle.IsDue() && _navigation->activeCommonPage() == MainPages::Home && IsDue()) ShowWindow().Detach();
     }
     void TearDown() override { _tasks.Cancel(); }
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -55,6 +54,7 @@ private:
     bool IsDue() const { return _model->rules.CanShowPromoter() == ShowPromoterErrorCode::None; }
 
     Async<> ShowWindow() {
+        _idle.TakeVisit();
         const auto window = std::make_shared<NetPromoterScoreWindowViewModel>();
         co_await _root->ShowDialog(window, true);
         if (!window->closedByUser || !IsDue()) co_return;
@@ -63,8 +63,8 @@ private:
     }
 
     const std::shared_ptr<NetPromoterScoreModel> _model;
+    IdleCheck _idle;
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
-    const std::shared_ptr<MetaNavigator> _navigator;
     const std::shared_ptr<INavigationInteractor> _navigation;
     const std::shared_ptr<IClientGameAnalytics> _analytics;
     mutable TaskScope _tasks;

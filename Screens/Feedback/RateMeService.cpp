@@ -7,7 +7,7 @@
 #include "Rules/MetaRegistration.h"
 #include "Rules/MetaServices.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
-#include "Shell/Navigation/PlayerIdle.h"
+#include "Shell/Navigation/IdleCheck.h"
 
 namespace Kvd::Features::RateMe {
 
@@ -62,10 +62,11 @@ class RateMeService final : public IExecuteMetaService, public ITearDownMetaServ
 public:
     RateMeService(std::shared_ptr<RateMeModel> model, std::shared_ptr<Ibo::UI::Root::IRootViewModel> root,
         std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
-        : _model(std::move(model)), _root(std::move(root)), _navigator(std::move(navigator)), _scope(scope) {}
+        : _model(std::move(model)), _idle(root, navigator), _root(std::move(root)), _navigator(std::move(navigator)),
+          _scope(scope) {}
 
     void Execute() override {
-        if (_isShowing || _navigator->isSubscriptionPopupShown() || !IsPlayerIdle(*_root, *_navigator)) return;
+        if (!_idle.IsDue() || _isShowing || _navigator->isSubscriptionPopupShown()) return;
         if (_model->rules.CanShow())
             Show().Detach();
         else
@@ -77,6 +78,7 @@ public:
 private:
     Async<> Show() {
         _isShowing = true;
+        _idle.TakeVisit();
         const Disposable showing([this] { _isShowing = false; });
         const Ref<RateMePlatformConfigRef> config = _model->rules.GetPlatformConfigRef();
         const auto question = MakeQuestion(*config);
@@ -124,6 +126,7 @@ private:
     }
 
     const std::shared_ptr<RateMeModel> _model;
+    IdleCheck _idle;
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<MetaNavigator> _navigator;
     const OwnScope _scope;

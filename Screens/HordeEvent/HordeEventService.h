@@ -8,8 +8,8 @@
 
 namespace Kvd::Features::HordeEvent::Presentation {
 
-// Shows, one at a time, what ended events have paid, and then the start or the last call of each running event. What
-// was shown is recorded only after its dialog has closed, so an interrupted dialog comes again.
+// Shows, one at a time, what ended events have paid, and in a later visit the start or the last call of a running
+// event. What was shown is recorded only after its dialog has closed, so an interrupted dialog comes again.
 class HordeEventService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     using Notifications = Kvd::ServerNotifications::Model::ServerNotifications;
@@ -19,14 +19,14 @@ public:
         std::shared_ptr<Notifications> notifications, ShowHordeEventLastCall showLastCall,
         ShowHordeEventPointsExchangeResult showExchangeResult, ShowHordeEventRewardClaimed showRewardClaimed,
         ShowHordeEventStartPopup showStartPopup, ShowGenericReward showReward, Ref<HordeEventWindowConfigRef> config)
-        : _model(std::move(model)), _root(std::move(root)), _navigation(std::move(navigation)),
+        : _model(std::move(model)), _idle(std::move(root), navigator), _navigation(std::move(navigation)),
           _navigator(std::move(navigator)), _notifications(std::move(notifications)),
           _showLastCall(std::move(showLastCall)), _showExchangeResult(std::move(showExchangeResult)),
           _showRewardClaimed(std::move(showRewardClaimed)), _showStartPopup(std::move(showStartPopup)),
           _showReward(std::move(showReward)), _config(config) {}
 
     void Execute() override {
-        if (!_isShowing && IsPlayerIdleAtHome(*_root, *_navigator, *_navigation)) ShowPending().Detach();
+        if (_idle.IsDue() && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
     }
     void TearDown() override { _tasks.End(); }
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -37,7 +37,7 @@ private:
     Async<> ShowStatus(HordeEventId id);
 
     std::shared_ptr<HordeEventModel> _model;
-    std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
+    IdleCheck _idle;
     std::shared_ptr<INavigationInteractor> _navigation;
     std::shared_ptr<MetaNavigator> _navigator;
     std::shared_ptr<Notifications> _notifications;

@@ -5,9 +5,10 @@
 namespace Kvd::Store::Model {
 
 void StorePopupService::Execute() {
-    if (!_timer->IsDue(!_store->uiModel->isOfferPopupShown() && !_store->catalog().IsOfferPopupsSuppressed())) return;
+    if (!_timer->IsDue() || _store->uiModel->isOfferPopupShown() || _store->catalog().IsOfferPopupsSuppressed()) return;
     const std::optional<StoreProductId> productId = ChooseProduct();
     if (!productId) return;
+    _timer->TakeVisit();
     Show(*productId).Detach();
     _popups->OnPopupShown(*productId);
 }

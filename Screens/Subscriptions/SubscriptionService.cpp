@@ -36,7 +36,7 @@ void SubscriptionService::Execute() {
         const SubscriptionId id = *std::exchange(_benefitRewardSubscriptionId, std::nullopt);
         (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionBenefitReward>())(id, {}).Detach();
     }
-    if (_timer->IsDue(true)) TryShowPopup().Detach();
+    if (_timer->IsDue()) TryShowPopup().Detach();
 }
 
 // The offer counts only when it was shown to its end.
@@ -45,6 +45,7 @@ Async<> SubscriptionService::TryShowPopup() {
     const auto offered =
         std::ranges::find_if(ids, [this](SubscriptionId id) { return _model->rules.CanShowPurchaseOffer(id); });
     if (offered == ids.end()) co_return;
+    _timer->TakeVisit();
     const Async<> showing = (*_scope->Resolve<ShowSubscriptionsWindow>())(*offered, _lifetime.Token());
     co_await showing.Ended();
     if (showing.IsFaulted())

@@ -18,7 +18,9 @@ public:
     void Execute() override {
         if (!_idle.IsDue() || !_model->rules.IsFeatureAvailable() || !_model->rules.HasExpiredChapters()) return;
         const InventoryGiveReport report = _model->ClaimExpiredChapters();
-        if (!report.IsEmpty()) _showReward(_config->lidAutoClaimExpired, report).Detach();
+        if (report.IsEmpty()) return;
+        _idle.TakeVisit();
+        _showReward(_config->lidAutoClaimExpired, report).Detach();
     }
 
 private:

@@ -22,11 +22,19 @@ public:
     bool IsElementSelected(const UIElementId& id) const { return IsMarked(UIMarker::Selected, id); }
 
     // A match is being played, and stands still.
-    Disposable SetGameplayStarted() { return Mark(UIMarker::GameplayStarted); }
+    Disposable SetGameplayStarted() {
+        _isVisitTaken = false;
+        return Mark(UIMarker::GameplayStarted);
+    }
     Disposable SetGameplayPaused() { return Mark(UIMarker::GameplayPaused); }
     bool isGameplayStarted() const { return IsMarked(UIMarker::GameplayStarted); }
     bool isGameplayPaused() const { return IsMarked(UIMarker::GameplayPaused); }
     bool isGameplayStartedAndNotPaused() const { return isGameplayStarted() && !isGameplayPaused(); }
+
+    // A visit to the lobby lasts until the next match. Whatever opens a window by itself takes the visit, so that the
+    // player meets at most one.
+    void TakeVisit() { _isVisitTaken = true; }
+    bool isVisitTaken() const { return _isVisitTaken; }
 
     Disposable SetOfferPopupShown() { return Mark(UIMarker::OfferPopupShown); }
     Disposable SetSubscriptionPopupShown() { return Mark(UIMarker::SubscriptionPopupShown); }
@@ -70,6 +78,7 @@ private:
     bool IsMarked(UIMarker marker, const UIElementId& id = {}) const;
 
     std::shared_ptr<Marks> _marks = std::make_shared<Marks>();
+    bool _isVisitTaken = false;
     ReactiveProperty<int32_t> _published;
     Observable<> _changed;
     Disposable _frames;

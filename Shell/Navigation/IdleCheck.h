@@ -4,35 +4,40 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// Paces a service that opens windows by itself: it is due as soon as the player is idle, and then once a second.
+// Decides when a service may open a window by itself: the player is idle, and this visit to the lobby has not had such
+// a window yet. Lessons come first, as they open in the first idle frame.
 class IdleCheck final {
 public:
     IdleCheck(std::shared_ptr<Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator)
         : _root(std::move(root)), _navigator(std::move(navigator)) {}
 
-    // Call it once a frame.
+    // Call it once a frame. While the player is idle, it returns true once a second.
     bool IsDue() {
+        const bool isIdle = IsPlayerIdle(*_root, *_navigator) && !_navigator->isVisitTaken();
         const double now = Application::Get().GetTime().unscaled;
-        const bool isIdle = IsPlayerIdle(*_root, *_navigator);
-        if (isIdle && now < _nextCheck) return false;
-        _nextCheck = isIdle ? now + 1 : now;
-        return isIdle;
+        if (!std::exchange(_wasIdle, isIdle))
+            _nextCheck = now;
+        else if (isIdle && now >= _nextCheck)
+            return _nextCheck = now + 1, true;
+        return false;
     }
+    // Call it when a window is opened.
+    void TakeVisit() const { _navigator->TakeVisit(); }
 
 private:
     std::shared_ptr<Root::IRootViewModel> _root;
     std::shared_ptr<MetaNavigator> _navigator;
+    bool _wasIdle = false;
     double _nextCheck = 0; // real time, in seconds
 };
 
-// Returns whether an event may announce itself: the player is idle on the Home page, and no subscription popup is due.
-inline bool IsPlayerIdleAtHome(
-    const Root::IRootViewModel& root, const MetaNavigator& navigator, const NavigationInteractor& navigation) {
-    return navigation.activeCommonPage() == MainPages::Home && !navigator.isSubscriptionPopupShown() &&
-           IsPlayerIdle(root, navigator);
+// Returns whether an event may announce itself to an idle player: he is on the Home page, and no subscription popup is
+// due.
+inline bool MayAnnounceEvents(const MetaNavigator& navigator, const NavigationInteractor& navigation) {
+    return navigation.activeCommonPage() == MainPages::Home && !navigator.isSubscriptionPopupShown();
 }
 
 } // namespace Kvd::Ibo::UI::Meta
 
 using Kvd::Ibo::UI::Meta::IdleCheck;
-using Kvd::Ibo::UI::Meta::IsPlayerIdleAtHome;
+using Kvd::Ibo::UI::Meta::MayAnnounceEvents;

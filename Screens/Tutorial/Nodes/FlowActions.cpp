@@ -103,6 +103,7 @@ struct BtTutorialShowTutorialDialog final : DialogAction {
     UI::MetaTutorialMessagePriority priority{};
 
     Disposable Show(std::function<void()> onClosed) override {
+        game().uiModel->TakeVisit();
         return game().showTutorialMessage->ShowTutorialMessage(
             Record<TutorialDialogRef>(tutorialDialogRef), priority, [onClosed, agent = Handle(&agent())] {
             onClosed();

@@ -132,6 +132,24 @@ INSTANTIATE_TEST_SUITE_P(Events, EventEndDuringRun,
     testing::Values(EventWindow{"ChallengeButton", "ChallengeWindow"},
         EventWindow{"TrialsButton", "TrialsWindow", "This week"}, EventWindow{"HordeButton", "HordeEventWindow"}));
 
+TEST_F(EventEnd, AVisitToTheLobbyMeetsOneWindow) {
+    const auto returnToLobby = [&] {
+        for (int i = 0; i < 10 && !IsInLobby(); i++) {
+            PressBack();
+            Play(0.5);
+        }
+    };
+    Skip(14 * TimeSpan::Day); // an event ends, others begin, and the wake-up call is due
+    returnToLobby();
+    noOffers.Dispose();
+    for (int visit = 0; visit < 3; visit++) {
+        BeginVisit();
+        ASSERT_TRUE(PlayUntil([&] { return !IsInLobby(); }, 2)) << visit;
+        returnToLobby();
+        EXPECT_FALSE(PlayUntil([&] { return !IsInLobby(); }, 5)) << Shown().View();
+    }
+}
+
 TEST_F(EventEnd, DayAfterDayNoPopupComesMoreOftenThanAllowed) {
     const char* const wanted = std::getenv("ROOMFALL_DAYS");
     const int32_t fortnights = wanted ? std::atoi(wanted) / 14 : 1;
@@ -143,7 +161,7 @@ TEST_F(EventEnd, DayAfterDayNoPopupComesMoreOftenThanAllowed) {
     EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], fortnights / 2);
     EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], fortnights / 2);
     EXPECT_EQ(popups["HordeEventStartPopup"], fortnights);
-    EXPECT_EQ(popups["ExchangeEventPopupViewModel"], 3 * fortnights);
+    EXPECT_EQ(popups["ExchangeEventPopupViewModel"], fortnights);
 }
 
 } // namespace

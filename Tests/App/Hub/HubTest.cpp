@@ -202,7 +202,11 @@ TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
 TEST_F(HubTest, APromptIsAnsweredOnce) {
     Start(15);
     Wait();
-    for (int i = 0; i < 4 && !Shown().EndsWith("NetPromoterScoreWindowViewModel"); i++) PressBack();
+    for (int i = 0; i < 4 && !Shown().EndsWith("NetPromoterScoreWindowViewModel"); i++) {
+        PressBack();
+        BeginVisit();
+        Wait();
+    }
     ASSERT_TRUE(Shown().EndsWith("NetPromoterScoreWindowViewModel")) << Shown().View();
     Wait();
     application.FindComponents<Slider>().at(0)->value(9);

@@ -118,6 +118,7 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     noOffers.Dispose();
     for (int i = 0; i < 10 && !Shows("Offer"); i++) {
         if (!IsHome()) CloseWindow();
+        BeginVisit();
         Wait(3);
     }
     ASSERT_TRUE(Shows("Offer")) << Shown().View();

@@ -153,6 +153,7 @@ TEST_F(DailyBonusScreens, OpenByThemselvesWhenThePlayerHasNothingElseToDo) {
     application.focused.value(false);
     EXPECT_FALSE(isOpened());
     application.focused.value(true);
+    EXPECT_FALSE(isOpened()) << "a lesson may still open in this frame";
     EXPECT_TRUE(isOpened());
     Frame(5);
     EXPECT_EQ(root->GetDialogsCount(), 1);
