@@ -146,6 +146,20 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
     EXPECT_GT(Amount("exchange_event_coin"), coins);
 }
 
+TEST_F(MetaTutorialTest, ALostRunLeadsToTheFirstLevelOfTheHero) {
+    Start();
+    FinishRun();
+    ASSERT_TRUE(FollowHintsThrough("welcome"));
+    ASSERT_TRUE(Enters());
+    EndRoom(RoomEndReasonTypes::Passed);
+    EndRoom(RoomEndReasonTypes::Lose);
+    FinishRun();
+    Give("sc", 300);
+    ASSERT_EQ(Amount("hero_exp"), 20);
+    ASSERT_TRUE(FollowHintsThrough("defeat"));
+    EXPECT_EQ(Amount("hero_exp"), 0);
+}
+
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     Start();
     Frames(30);
