@@ -36,8 +36,8 @@ const std::map<std::string, Cycle> cycles = {{"store_chain", {7}}, {"store_trial
     {"quest_pool_week_2", {28}}, {"quest_pool_week_3", {28}}, {"quest_pool_week_4", {28}}, {"id_weekly_chapter", {7}},
     {"id_express_chapter", {7}}};
 // These are bought, or done, once and for good.
-const std::set<std::string> once = {"store_offers", "store_safes", "store_weapon_rarity", "store_weapon_perks",
-    "quest_pool_story", "id_service_chapter", "id_express_chapter"};
+const std::set<std::string> once = {"store_offers", "store_tonight", "store_safes", "store_weapon_rarity",
+    "store_weapon_perks", "quest_pool_story", "id_service_chapter", "id_express_chapter"};
 
 // Two seasons of a player who has won the campaign. He plays on each day; the parameter tells how much of what he is
 // offered and has earned he takes. Only the client's rules run, since that is fast.
