@@ -34,6 +34,8 @@ public:
     const List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
     // Something else was given for what the player has already.
     const bool hasSubstitutedReward;
+    // These are a few goods that need no celebration.
+    const bool isHandful;
     // Those of the first reward that has some.
     const Ref<ColorRef> backgroundColor, titleColor;
     // Of the first weapon that has an element, or nullptr.

@@ -85,7 +85,7 @@ TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
         for (const Label* label : view.GetComponentsInChildren<Label>()) all.Add(label->text());
         return String::Join(", ", all);
     };
-    EXPECT_EQ(texts(), "Rewards, 3, , Go on") << "an item without a name has its count";
+    EXPECT_EQ(texts(), "Rewards, 3");
     const auto corners =
         view.GetComponentsInChildren<Button>().back()->Object().GetComponent<RectTransform>()->WorldCorners();
     Click({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
