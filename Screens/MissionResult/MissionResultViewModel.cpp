@@ -110,7 +110,11 @@ void MissionResultViewModel::InitRewards(GameResultStatus status) {
             if (pair.item && pair.count > 0) items.Add((*makeItem)(pair));
         return items;
     };
-    if (const auto given = gameFlow.GetLastMissionReward()) rewards = makeItems(*given);
+    if (const auto given = gameFlow.GetLastMissionReward()) {
+        InventoryRewards shown = given->Clone();
+        shown._items.Remove(Ref<InventoryRef>(_meta->rules.configRef.playerExpRef)); // the level's bar shows it
+        rewards = makeItems(shown);
+    }
 
     if (const auto config = gameFlow.gameFlowConfigRef()->conditionExtraReward;
         config && gameFlow.IsExtraRewardAvailable(config, status))
