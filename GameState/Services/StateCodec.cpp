@@ -12,16 +12,15 @@ using namespace JSON;
 
 namespace {
 
-JSONOptions Options(const std::shared_ptr<const IReference>& reference, bool isFormer) {
+JSONOptions Options(const std::shared_ptr<const IReference>& reference) {
     return {.converters = {std::make_shared<DateTimeUtcAsUnixTimeMillisecondsConverter>(),
-                std::make_shared<DecimalConverter>(), std::make_shared<EntityRefConverter>(reference)},
-        .ignoreUnknownIVars = isFormer};
+                std::make_shared<DecimalConverter>(), std::make_shared<EntityRefConverter>(reference)}};
 }
 
 } // namespace
 
 StateCodec::StateCodec(std::shared_ptr<const IReference> reference)
-    : _reference(std::move(reference)), _codec(Options(_reference, false)), _formerCodec(Options(_reference, true)) {}
+    : _reference(std::move(reference)), _codec(Options(_reference)) {}
 
 std::string StateCodec::Encode(const GameState& state) {
     std::string json = _codec.Encode(state);
@@ -35,14 +34,12 @@ std::string StateCodec::Encode(const GameState& state) {
 std::shared_ptr<GameState> StateCodec::Decode(std::string_view json) {
     Node root = Node::Parse(json);
     const Node* version = root.Members().Find("version");
-    const bool isFormer = version && version->Is<String>() && Conversion::IsFormerVersion(version->Text());
-    if (isFormer) {
+    if (version && version->Is<String>() && Conversion::FormerVersions().Contains(version->Text()))
         root = Conversion::Convert(std::move(root));
-        root["version"] = GameState::Version;
-    }
     const auto state = std::make_shared<GameState>();
     state->setAside = StateMender(*_reference).Mend(root);
-    (isFormer ? _formerCodec : _codec).Decode(root.ToJson(), TypeOf<GameState>(), state.get());
+    _codec.Decode(root.ToJson(), TypeOf<GameState>(), state.get());
+    state->version = GameState::Version;
     return state;
 }
 

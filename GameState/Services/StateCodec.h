@@ -16,7 +16,7 @@ public:
 
 private:
     std::shared_ptr<const IReference> _reference;
-    JSON::JSONCodec _codec, _formerCodec;
+    JSON::JSONCodec _codec;
 };
 
 } // namespace Kvd::Meta::Rules

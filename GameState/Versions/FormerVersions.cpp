@@ -6,9 +6,6 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-const Step* const Steps[] = {&To_1_0_0, &To_1_0_1, &To_1_1_0, &To_1_2_0, &To_1_2_1, &To_2_0_0, &To_2_1_0, &To_2_2_0,
-    &To_2_2_2, &To_2_3_0, &To_2_3_2, &To_2_3_3, &To_2_4_0};
-
 // A save does not tell whether such a list was there; a new record has what is right.
 void RemoveEmptyLists(Node& node) {
     if (node.Is<NodeList>())
@@ -21,18 +18,23 @@ void RemoveEmptyLists(Node& node) {
 
 } // namespace
 
-bool IsFormerVersion(const String& version) {
-    return std::ranges::any_of(
-        Steps, [&](const Step* step) { return version == step->former || version == step->version; });
+const List<String>& FormerVersions() {
+    static const List<String> versions = [] {
+        List<String> former{"0.7.0"};
+        for (const Step* step : Steps) former.Add(step->version);
+        former.RemoveAt(former.Count() - 1); // today's
+        return former;
+    }();
+    return versions;
 }
 
 JSON::Node Convert(JSON::Node written) {
-    Save save(written["version"].Text(), written);
-    for (const Step* step : Steps) {
-        if (save["version"].Text() != step->former) continue;
-        step->cleanUp(save);
-        Passage passage(save, step->version, step->leftBehind);
-        step->convert(passage);
+    const String version = written["version"].Text();
+    Save save(version, written);
+    for (size_t i = FormerVersions().IndexOf(version); i < std::size(Steps); i++) {
+        Steps[i]->cleanUp(save);
+        Passage passage(save, Steps[i]->version, Steps[i]->leftBehind);
+        Steps[i]->convert(passage);
         save = std::move(passage.now);
     }
     RemoveEmptyLists(save.root);

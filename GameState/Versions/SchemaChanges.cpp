@@ -346,7 +346,6 @@ GameState -afkRewards -battlePassRepositoryData -challengeDifficulties -challeng
     trialsTrackerStateTable:table<int32,TrialsTrackerStateDto> weaponPerksStateTable:table<int32,WeaponPerkStateDto>
     weaponSkinStateTable:table<int32,WeaponSkinStateDto>
 value HordeEventDifficultyId eventId:HordeEventId index:int32
-value HordeEventMatchId id:int32
 AdShowInfo -rewardProductId pendingRewardId:StorePendingRewardId
 AdShowTrackerStateDto isDebugMediators:bool
 AfkRewardStateDto afkRewardRef:AfkRewardRef isActive:bool producedCount:int64 startTime:time
@@ -498,6 +497,11 @@ ArmoryPresetStateDto -gameplayType autoPresetEnabled:optional<bool>
 ExchangeEventCompleteReportStateDto report:InventoryGiveReport
 ExchangeEventStateDto -completeReport activationTime:time
 BattlePassStateDto activationTime:time
+= 2.4.1
+GameState battlePassCompleteStateTable:table<int32,BattlePassCompleteStateDto> serverGameState:ServerGameState
+BattlePassCompleteStateDto battlePassRef:BattlePassRef report:InventoryGiveReport
+BattlePassStateDto -clearTask -isExpiredDialogShown
+ServerGameState received:set<string>
 )";
 // clang-format on
 

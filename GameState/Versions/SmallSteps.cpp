@@ -27,39 +27,36 @@ void AddRemovalToQuests(Passage& passage) {
 } // namespace
 
 const Step To_1_0_0{
-    .former = "0.7.0",
     .version = "1.0.0",
     .leftBehind = "sessionPreferencesData towers featuresBlockerState outfitSummaryCheatState challenges "
                   "challengeDifficulties challengeGameplayTrackers",
 };
 
 const Step To_1_0_1{
-    .former = "1.0.0",
     .version = "1.0.1",
     .leftBehind = "sessionPreferencesData towers featuresBlockerState outfitSummaryCheatState",
     .convert = DropRenewedWeaponAndTrials,
 };
 
 const Step To_1_1_0{
-    .former = "1.0.1",
     .version = "1.1.0",
     .leftBehind = "sessionPreferencesData towers featuresBlockerState outfitSummaryCheatState",
     .convert = AddRemovalToQuests,
 };
 
 const Step To_1_2_0{
-    .former = "1.1.0",
     .version = "1.2.0",
     .leftBehind = "sessionPreferencesData towers outfitSummaryCheatState AnalyticsPlayerState.lastRunId "
                   "CurrencyTrackerState.receivedCount StorePendingRewardAnalyticsData.ecoSource",
 };
 
 const Step To_1_2_1{
-    .former = "1.2.0",
     .version = "1.2.1",
     .leftBehind = "sessionPreferencesData towers outfitSummaryCheatState",
 };
 
-const Step To_2_2_2{.former = "2.2.0", .version = "2.2.2"};
+const Step To_2_2_2{.version = "2.2.2"};
+
+const Step To_2_4_1{.version = "2.4.1"};
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

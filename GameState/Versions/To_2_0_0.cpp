@@ -82,7 +82,6 @@ void ConvertTo_2_0_0(Passage& passage) {
 } // namespace
 
 const Step To_2_0_0{
-    .former = "1.2.1",
     .version = "2.0.0",
     .leftBehind = "sessionPreferencesData towers challenges challengeDifficulties weaponsRepositoryData",
     .convert = ConvertTo_2_0_0,

@@ -114,7 +114,6 @@ void ConvertTo_2_1_0(Passage& passage) {
 } // namespace
 
 const Step To_2_1_0{
-    .former = "2.0.0",
     .version = "2.1.0",
     .leftBehind = "sessionPreferencesData",
     .cleanUp = CleanUpFor_2_1_0,

@@ -280,7 +280,6 @@ void ConvertTo_2_2_0(Passage& passage) {
 } // namespace
 
 const Step To_2_2_0{
-    .former = "2.1.0",
     .version = "2.2.0",
     .leftBehind = "armoryPresetStateTable dropCounters sessionPreferencesData",
     .cleanUp = CleanUpFor_2_2_0,

@@ -95,7 +95,6 @@ void ConvertTo_2_3_0(Passage& passage) {
 } // namespace
 
 const Step To_2_3_0{
-    .former = "2.2.2",
     .version = "2.3.0",
     .leftBehind = "adShowStateTable interstitialAdShowState interstitialPlacementStateTable",
     .cleanUp = CleanUpFor_2_3_0,

@@ -19,7 +19,6 @@ void ConvertTo_2_3_2(Passage& passage) {
 } // namespace
 
 const Step To_2_3_2{
-    .former = "2.3.0",
     .version = "2.3.2",
     .cleanUp = CleanUpFor_2_3_2,
     .convert = ConvertTo_2_3_2,

@@ -18,6 +18,6 @@ void ConvertTo_2_3_3(Passage& passage) {
 
 } // namespace
 
-const Step To_2_3_3{.former = "2.3.2", .version = "2.3.3", .convert = ConvertTo_2_3_3};
+const Step To_2_3_3{.version = "2.3.3", .convert = ConvertTo_2_3_3};
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

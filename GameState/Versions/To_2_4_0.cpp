@@ -132,6 +132,6 @@ void ConvertTo_2_4_0(Passage& passage) {
 
 } // namespace
 
-const Step To_2_4_0{.former = "2.3.3", .version = "2.4.0", .cleanUp = CleanUpFor_2_4_0, .convert = ConvertTo_2_4_0};
+const Step To_2_4_0{.version = "2.4.0", .cleanUp = CleanUpFor_2_4_0, .convert = ConvertTo_2_4_0};
 
 } // namespace Kvd::GameStateConversionSystem::Conversion

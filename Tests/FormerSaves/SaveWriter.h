@@ -1,13 +1,11 @@
 #pragma once
+#include "Versions/FormerVersions.h"
 #include "Versions/Save.h"
 #include "Versions/Schema.h"
 
 namespace Kvd::Test {
 
 using namespace GameStateConversionSystem::Conversion;
-
-constexpr const char* FormerVersions[] = {"0.7.0", "1.0.0", "1.0.1", "1.1.0", "1.2.0", "1.2.1", "2.0.0", "2.1.0",
-    "2.2.0", "2.2.2", "2.3.0", "2.3.2", "2.3.3", "2.4.0"};
 
 // A save of a former version in which every member has a value: the first of an enumeration, or the last.
 class SaveWriter {

@@ -33,6 +33,11 @@ std::string Replaced(std::string text, std::string_view part, std::string_view b
     return text.replace(at, part.size(), by);
 }
 
+// Turns a save of today's version into one of another.
+std::string WithVersion(std::string json, std::string_view version) {
+    return Replaced(std::move(json), GameState::Version.View(), version);
+}
+
 } // namespace
 
 TEST(StateCodec, KeepsWhatLacksItsRecords) {
@@ -58,7 +63,7 @@ TEST(StateCodec, KeepsWhatLacksItsRecords) {
 TEST(StateCodec, ReturnsARowOfAFormerVersionWithItsRecord) {
     const auto whole = SmallReference();
     std::string former = StateCodec(whole).Encode(*SmallState(*whole));
-    former = Replaced(former, R"("version":"2.4.1")", R"("version":"2.4.0")");
+    former = WithVersion(former, "2.4.0");
     former = Replaced(former, R"("heroRef":"scout")", R"("heroRef":"scout","formerMember":1)");
 
     StateCodec codec(SmallReference({"scout"}));
@@ -89,11 +94,11 @@ TEST(StateCodec, ReadsFormerVersions) {
     state->hordeEventStateTable.items.Add(HordeEventId(0), event);
     state->hordeEventStateTable.nextId = 1;
     const std::string json = codec.Encode(*state);
-    std::string former = Replaced(json, R"("version":"2.4.1")", R"("serverOnlyPlayerState":{},"version":"2.4.0")");
+    std::string former = Replaced(WithVersion(json, "2.4.0"), "{", R"({"serverOnlyPlayerState":{},)");
     former = Replaced(former, R"("matchId":7)", R"("matchId":{"id":7})");
     EXPECT_EQ(codec.Encode(*codec.Decode(former)), json);
     // Today's form has no members that it does not know.
-    EXPECT_THROW(codec.Decode(Replaced(former, "2.4.0", "2.4.1")), Exception);
+    EXPECT_THROW(codec.Decode(Replaced(former, "2.4.0", GameState::Version.View())), Exception);
 }
 
 } // namespace Kvd::Test

@@ -3,6 +3,7 @@
 #include "FormerSaves/SaveWriter.h"
 #include "Reference/RecordClasses.h"
 #include "Services/StateCodec.h"
+#include "Services/StateDiff.h"
 #include "Versions/WithdrawnContent.h"
 
 #include <gtest/gtest.h>
@@ -28,7 +29,7 @@ std::shared_ptr<IReference> WholeReference() {
     return std::make_shared<IReference>(std::move(records), "");
 }
 
-Node WriteSave(const char* version, bool isLast) {
+Node WriteSave(const String& version, bool isLast) {
     return std::move(SaveWriter(version, isLast, std::identity()).root);
 }
 
@@ -47,9 +48,9 @@ void Damage(Node& node, std::mt19937& random) {
 
 TEST(FormerVersions, BecomeTodaysState) {
     StateCodec codec(WholeReference());
-    for (const char* version : FormerVersions)
+    for (const String& version : FormerVersions())
         for (const bool isLast : {false, true}) {
-            SCOPED_TRACE(version);
+            SCOPED_TRACE(version.View());
             const std::shared_ptr<GameState> state = codec.Decode(WriteSave(version, isLast).ToJson());
             EXPECT_EQ(state->version, GameState::Version);
             EXPECT_EQ(state->nickname, "\"text\"");
@@ -60,11 +61,21 @@ TEST(FormerVersions, BecomeTodaysState) {
         }
 }
 
+// The step to the next version reads today's saves through the newest schema, and loses what that does not name.
+TEST(FormerVersions, HaveASchemaForTodaysState) {
+    StateCodec codec(WholeReference());
+    const Save save(GameState::Version, WriteSave(GameState::Version, true));
+    const Node saved = Node::Parse(codec.Encode(*codec.Decode(save.root.ToJson())));
+    for (const auto& difference :
+        StateSynchronizationChecker::GetStateDiff(Save(GameState::Version, saved).root, saved))
+        ADD_FAILURE() << ToText(difference).View();
+}
+
 TEST(FormerVersions, AreReadSoundOrNotAtAll) {
     StateCodec codec(WholeReference());
     std::mt19937 random(1);
     int32_t read = 0;
-    for (const char* version : FormerVersions) {
+    for (const String& version : FormerVersions()) {
         const Node whole = WriteSave(version, true);
         const std::string text = whole.ToJson();
         for (int32_t round = 0; round < 12; round++) {

@@ -22,9 +22,9 @@ TEST(FormerSaves, GoOnWithTodaysRules) {
         return className;
     };
     StateCodec codec(reference);
-    for (const char* version : FormerVersions)
+    for (const String& version : FormerVersions())
         for (const bool isLast : {false, true}) {
-            SCOPED_TRACE(version);
+            SCOPED_TRACE(version.View());
             const std::shared_ptr<GameState> state = codec.Decode(SaveWriter(version, isLast, link).root.ToJson());
             PlayRules(state, reference, std::make_shared<TestClock>(), std::make_shared<IGameAnalytics>())
                 .StartSession();
