@@ -4,6 +4,7 @@
 #include "Partners/FBWrapper.h"
 #include "Portable/Exceptions.h"
 #include "Quality/QelQualitySettings.h"
+#include "Records/GameConfig.h"
 #include "Records/Tutorials.h"
 #include "Render/RenderQuality.h"
 #include "Rules/ClientGameAnalytics.h"
