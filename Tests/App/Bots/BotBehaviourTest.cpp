@@ -9,6 +9,7 @@
 #include "Core/MatchState.h"
 #include "Core/Views/HitViews.h"
 #include "Core/Views/IThirdPersonView.h"
+#include "Files/Files.h"
 #include "Physics/Casts.h"
 #include "Physics/Collider.h"
 #include "Records/Projectiles.h"
@@ -298,6 +299,27 @@ INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
         BossPhase{"boss_mother_cat", 0.3f, BotType::Pouncer, 5},
         BossPhase{"boss_prima_donna", 0.45f, BotType::Dodger, 2},
         BossPhase{"boss_cold_store", 0.45f, BotType::Rat, 4}));
+
+// What a mind can do, some bot does.
+TEST_F(BotsTest, EachTaskOfTheTreesHasItsBot) {
+    std::string trees;
+    for (const Ref<BotPrototypeRef> prototype : reference->GetAll<BotPrototypeRef>())
+        if (const auto* owner =
+                application.GetTemplates().Get(prototype->entityPath).GetComponent<BehaviourTreeOwner>())
+            trees += Files::Read(Folders::Current().content + "/" + owner->tree + ".json");
+    const std::vector<const Type*> types = AllTypes();
+    std::set<std::string> unused;
+    for (const Type* type : types) {
+        const bool isBase =
+            std::ranges::any_of(types, [&](const Type* other) { return other != type && other->Is(*type); });
+        const std::string name = type->name.CString();
+        if (type->Is(TypeOf<BehaviourNode>()) && type->fullName.Contains("AI.BehaviorTreeScripts.") && !isBase &&
+            trees.find('"' + name + '"') == std::string::npos)
+            unused.insert(name);
+    }
+    // The tree of a stunned bot stands still.
+    EXPECT_EQ(unused, std::set<std::string>{"BtCondition_CheckStun"});
+}
 
 struct FaultyBotTest : BotsTest {
     void Handle(const Diagnostics::LogRecord& record) override {
