@@ -1,3 +1,4 @@
+#include "Compiler/ImpliedValues.h"
 #include "Compiler/RepeatingSchedules.h"
 #include "Files/Deflate.h"
 #include "Files/Files.h"
@@ -19,6 +20,7 @@ int main(int count, char** arguments) {
             files.push_back(file.Name().EndsWith("/Schedules.json") ? ExpandRepeatingSchedules(file) : std::move(file));
         }
         const RecordMap records = ReadAuthoredRecords(files);
+        FillImpliedValues(records);
         std::vector<const EntityRef*> all;
         for (const auto& [id, record] : records) all.push_back(record.get());
         const Bytes blob = WriteBlob(all);

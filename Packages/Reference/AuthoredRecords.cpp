@@ -19,12 +19,52 @@ struct AllRecords {
     RecordMap records;
     Map<EntityRefId, Place> places;
     Map<const AuthoredValue*, EntityRef*> byValue;
+    std::vector<std::unique_ptr<AuthoredValue>> repeated; // what "@each" has made
 };
+
+// Puts the name in the place of each "{}".
+void InsertName(AuthoredValue& value, const String& name) {
+    value.text = value.text.Replace("{}", name);
+    for (AuthoredValue& item : value.items) InsertName(item, name);
+    for (auto& [member, own] : value.members) {
+        member = member.Replace("{}", name);
+        InsertName(own, name);
+    }
+}
+
+// An error also tells which record it is in.
+template<class F> void Name(const String& id, F&& read) {
+    try {
+        read();
+    } catch (const FormatException& error) {
+        throw FormatException(error.Message() + " (" + id + ")");
+    }
+}
 
 // Reads the records of one file into those of all.
 class RecordReader : public AuthoredReader {
 public:
     RecordReader(const AuthoredFile& file, AllRecords& all) : AuthoredReader(file), _all(all) {}
+
+    // Creates the records of the file.
+    void CreateAll() {
+        const AuthoredValue& root = _file.Root();
+        if (root.kind != Written::Object) _file.Fail(root, "Records stand in an object, by their ids.");
+        const AuthoredValue* names = root.Find("@each");
+        if (names) Expect(*names, Written::List, "names");
+        for (const auto& [id, value] : root.members) {
+            if (id == "@each") continue;
+            if (!names || !id.Contains("{}")) {
+                CreateNamed(id, value);
+                continue;
+            }
+            for (const AuthoredValue& name : names->items) {
+                const auto& own = _all.repeated.emplace_back(std::make_unique<AuthoredValue>(value));
+                InsertName(*own, name.text);
+                CreateNamed(id.Replace("{}", name.text), *own);
+            }
+        }
+    }
 
     // Makes an empty record, and those that are written in the place of its links: any record can link to any other.
     void Create(const String& id, const AuthoredValue& value, const Type& declared) {
@@ -53,6 +93,8 @@ public:
             const Place& place = _all.places.Get(other.id);
             if (place.value->Find("@like")) _file.Fail(*like, "\"" + like->text + "\" is like another itself.");
             RecordReader(*place.file, _all).ReadRecord(record, *place.value);
+            ReadRecord(record, value);
+            return KeepEntries(record, value, *place.value);
         }
         ReadRecord(record, value);
     }
@@ -75,6 +117,27 @@ private:
         for (const auto& [name, written] : value.members) CreateLinked(id + "_" + name, written, type.element());
     }
 
+    void CreateNamed(const String& id, const AuthoredValue& value) {
+        Name(id, [&] { Create(id, value, TypeOf<EntityRef>()); });
+    }
+
+    // Adds to the maps in the value the entries that only the other has in them, where an enumeration names the
+    // entries: such a map is like an object, which may leave out members. Other maps, such as prices, are whole.
+    void KeepEntries(EntityRef& record, const AuthoredValue& value, const AuthoredValue& other) {
+        const auto [type, object] = ExactOf(record);
+        for (const auto& [name, written] : value.members) {
+            const Member* member = type->FindMember(name);
+            const AuthoredValue* former = other.Find(name);
+            if (!former || !member || member->type().kind != Kind::Map || member->type().key().kind != Kind::Enum)
+                continue;
+            AuthoredValue all{.kind = Written::Object, .line = value.line, .column = value.column};
+            AuthoredValue& map = all.members.emplace_back(name, written).value;
+            for (const auto& entry : former->members)
+                if (!written.Find(entry.name)) map.members.push_back(entry);
+            ReadMembers(all, *type, object);
+        }
+    }
+
     void ReadRecord(EntityRef& record, const AuthoredValue& value) {
         if (const AuthoredValue* id = value.Find("id")) _file.Fail(*id, "The id of a record is its name.");
         const auto [type, object] = ExactOf(record);
@@ -95,24 +158,11 @@ private:
     AllRecords& _all;
 };
 
-// An error also tells which record it is in.
-template<class F> void Name(const String& id, F&& read) {
-    try {
-        read();
-    } catch (const FormatException& error) {
-        throw FormatException(error.Message() + " (" + id + ")");
-    }
-}
-
 } // namespace
 
 RecordMap ReadAuthoredRecords(std::span<const AuthoredFile> files) {
     AllRecords all;
-    for (const AuthoredFile& file : files) {
-        if (file.Root().kind != Written::Object) file.Fail(file.Root(), "Records stand in an object, by their ids.");
-        for (const auto& [id, value] : file.Root().members)
-            Name(id, [&] { RecordReader(file, all).Create(id, value, TypeOf<EntityRef>()); });
-    }
+    for (const AuthoredFile& file : files) RecordReader(file, all).CreateAll();
     for (const auto& [id, place] : all.places)
         Name(id.id, [&] { RecordReader(*place.file, all).Fill(*all.records.Get(id), *place.value); });
     return std::move(all.records);

@@ -2,6 +2,7 @@
 
 #include "Records/DailyBonus.h"
 #include "Records/Sorters.h"
+#include "Records/Weapons.h"
 
 #include <gtest/gtest.h>
 
@@ -57,6 +58,29 @@ TEST(AuthoredRecords, TakeOverWhatIsWrittenForOthers) {
     EXPECT_EQ(next->nextSorter, Get<EntitySorterRef>(records, "first_nextSorter"));
     ASSERT_EQ(next->refIdsOrder.Count(), 1);
     EXPECT_EQ(next->refIdsOrder[0], "b");
+}
+
+TEST(AuthoredRecords, TakeOverEntriesThatAreLeftOut) {
+    const RecordMap records = Read(R"({
+        "rifle": { "@type": "WeaponRef", "baseStatsRef": { "stats": { "clipSize": 30, "reloadTime": 2 } } },
+        "fine_rifle": { "@type": "WeaponRef", "@like": "rifle",
+            "baseStatsRef": { "@like": "rifle_baseStatsRef", "stats": { "clipSize": 40 } } }
+    })");
+    const auto fine = Get<WeaponRef>(records, "fine_rifle");
+    EXPECT_EQ(fine->baseStatsRef->stats.Get(WeaponStats::clipSize), 40);
+    EXPECT_EQ(fine->baseStatsRef->stats.Get(WeaponStats::reloadTime), 2);
+    EXPECT_EQ(Get<WeaponRef>(records, "rifle")->baseStatsRef->stats.Get(WeaponStats::clipSize), 30);
+}
+
+TEST(AuthoredRecords, AreMadeForEachName) {
+    const RecordMap records = Read(R"({
+        "@each": ["a", "b"],
+        "order_{}": { "@type": "EntitySorterByRefIdRef", "refIdsOrder": ["{}1"], "nextSorter": "last_{}" },
+        "last_{}": { "@type": "EntitySorterByOrderRef" }
+    })");
+    EXPECT_EQ(records.Count(), 4);
+    EXPECT_EQ(Get<EntitySorterByRefIdRef>(records, "order_b")->refIdsOrder[0], "b1");
+    EXPECT_EQ(Get<EntitySorterRef>(records, "order_b")->nextSorter, Get<EntitySorterRef>(records, "last_b"));
 }
 
 TEST(AuthoredRecords, NameThePlaceAndTheRecordOfAnError) {

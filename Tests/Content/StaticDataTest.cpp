@@ -6,6 +6,7 @@
 #include "Records/Challenges.h"
 #include "Records/Conditions.h"
 #include "Records/DailyBonus.h"
+#include "Records/Damage.h"
 #include "Records/Drops.h"
 #include "Records/Equipment.h"
 #include "Records/GameConfig.h"
@@ -131,6 +132,29 @@ TEST(StaticData, DrawsByAsManyWeightsAsThereAreItems) {
     }
     for (const Ref<DropCounterRef> counter : All<DropCounterRef>())
         EXPECT_EQ(counter->parsedRewards.Count(), counter->rewardWeights.Count()) << Name(counter);
+}
+
+TEST(StaticData, ShowsAndDropsEveryWeapon) {
+    Set<Ref<WeaponSkinRef>> dropped;
+    for (const Ref<DropCounterRef> counter : All<DropCounterRef>())
+        for (const Ref<DropItemRef> item : counter->parsedRewards)
+            if (const auto variant = item.As<WeaponVariantDropItemRef>())
+                dropped.Add(variant->weaponRef->weaponSkinRef);
+    const WeaponsConfigRef& config = *All<WeaponsConfigRef>()[0];
+    for (const Ref<WeaponSkinRef> skin : All<WeaponSkinRef>()) {
+        const Ref<WeaponGroupRef> group = skin->groupRef;
+        EXPECT_TRUE(group->skins.Contains(skin)) << Name(skin) << " can't be seen in the armory";
+        EXPECT_TRUE(group->categoryRef->weaponGroups.Contains(group)) << Name(group) << " can't be seen in the armory";
+        EXPECT_TRUE(config.categories.Contains(group->categoryRef)) << Name(group->categoryRef);
+        if (group->categoryRef != config.sidearmCategory)
+            EXPECT_TRUE(dropped.Contains(skin)) << Name(skin) << " is never dropped";
+    }
+    for (const Ref<WeaponRef> weapon : All<WeaponRef>()) {
+        const Map<WeaponStats, double>& stats = weapon->baseStatsRef->stats;
+        const double* pellets = stats.Find(WeaponStats::shotgunPelletsCount);
+        EXPECT_FLOAT_EQ(stats.Get(WeaponStats::power), weapon->damageRef->damage * (pellets ? *pellets : 1))
+            << Name(weapon) << " shows another power than it has";
+    }
 }
 
 TEST(StaticData, GivesEquipmentAtEveryRarityThatCanBeDrawn) {
