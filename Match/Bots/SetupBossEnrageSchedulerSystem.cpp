@@ -19,8 +19,10 @@ private:
         const SingletonEntity match = _singleton.uniqueEntity();
         if (match.Has<BossEnrageSchedulerComponent>()) return;
         const GameplayCommonRef& common = *_singleton.services().gameplayCommonRef;
-        match.Add<BossEnrageSchedulerComponent>(false, false, false, common.showBossEnrageTimerSec,
-            common.bossEnrageTimerSec, common.bossEnrageDamageTimerSec);
+        match.Add<BossEnrageSchedulerComponent>(
+            BossEnrageSchedulerComponent{.showBossEnrageTimerSec = common.showBossEnrageTimerSec,
+                .bossEnrageTimerSec = common.bossEnrageTimerSec,
+                .bossEnrageDamageTimerSec = common.bossEnrageDamageTimerSec});
     }
 
     SingletonContext& _singleton;

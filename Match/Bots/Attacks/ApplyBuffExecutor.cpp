@@ -27,8 +27,9 @@ void ApplyBuffExecutor::Execute() {
     _state = State::After;
     const GameEntity target = FindTarget();
     if (target && !target.Has<BuffedBotComponent>())
-        target.Add<BuffedBotComponent>(_mc.id(), false, false, _mc.attacks().GetAdditionalRefs<ModifierRef>(),
-            List<EntityId>(), _mc.attacks().currentAttackRef->shotHitFX);
+        target.Add<BuffedBotComponent>(BuffedBotComponent{.bufferCharacterId = _mc.id(),
+            .modifiers = _mc.attacks().GetAdditionalRefs<ModifierRef>(),
+            .fxName = _mc.attacks().currentAttackRef->shotHitFX});
 }
 
 // Also after an interruption: no buffer would choose a bot that kept the mark.

@@ -50,8 +50,11 @@ private:
         const Vector3 goal = mc.Has<FlyingCharacterComponent>() ? position + AI::AIConsts::FLY_OFFSET_UP : position;
         const auto nextLook = [&] { return mc.random().GetRange(config.moveDelayMin(), config.moveDelayMax()); };
         if (!mc.hasBotTarget())
-            mc.botEntity.Add<BotTargetComponent>(
-                player.Get<EntityIdComponent>().id, goal, position, position, nextLook());
+            mc.botEntity.Add<BotTargetComponent>(BotTargetComponent{.targetId = player.Get<EntityIdComponent>().id,
+                .moveSensorPosition = goal,
+                .attackSensorPosition = position,
+                .realPosition = position,
+                .nextMoveSensorCheckDelay = nextLook()});
 
         BotTargetComponent& target = mc.target();
         target.realPosition = position;

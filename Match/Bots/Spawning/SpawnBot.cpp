@@ -115,8 +115,11 @@ void AddShield(Contexts& contexts, GameEntity bot, Ref<ElementalShieldRef> shiel
     const Ref<ElementalDamageTagRef> tag = contexts.singleton.runData().elementalDamageTagRef;
     if (!shield || !tag) return;
     const auto visuals = contexts.singleton.services().Resolve<ShieldAssetsProvider>();
-    bot.Add<ElementalShieldComponent>(shield->hp, shield->hp, 0.0f, shield, tag,
-        visuals->GetVisualRef(bot.Get<PveBotCharacterComponent>().pveBotType, tag));
+    bot.Add<ElementalShieldComponent>(ElementalShieldComponent{.hp = shield->hp,
+        .maxHp = shield->hp,
+        .shieldRef = shield,
+        .damageTagRef = tag,
+        .visualRef = visuals->GetVisualRef(bot.Get<PveBotCharacterComponent>().pveBotType, tag)});
 }
 
 void ShowArrival(Contexts& contexts, Vector3 position) {

@@ -18,7 +18,12 @@ SpawnerComponent& ArmSpawner(const MindContext& mc, int32_t botsPerSpawn) {
     for (const auto& [assembly, weight] : params->spawnId) weights += weight;
     const float windUp = attacks.delayBeforeAttack(),
                 cycle = mc.GetAttackCooldown() + windUp + attacks.delayAfterAttack();
-    return mc.botEntity.Add<SpawnerComponent>(params, cycle, windUp, false, windUp, weights, botsPerSpawn);
+    return mc.botEntity.Add<SpawnerComponent>(SpawnerComponent{.spawnParamsRef = params,
+        .cooldown = cycle,
+        .delay = windUp,
+        .delayTimer = windUp,
+        .fullSpawnWeight = weights,
+        .botsPerSpawn = botsPerSpawn});
 }
 
 void StartSpawnAttack(const MindContext& mc, int32_t botsPerSpawn) {

@@ -115,9 +115,13 @@ struct ModeStrategyExploder final : ModeStrategyClown {
     explicit ModeStrategyExploder(Mind& mind) : ModeStrategyClown(mind) {
         if (_mc.Has<AutoExplodeOnDeathComponent>()) return;
         const BotAttacks& attacks = _mc.attacks();
-        _mc.botEntity.Add<AutoExplodeOnDeathComponent>(attacks.damageRadius(), attacks.currentAttackDamageRef(),
-            attacks.delayBeforeAttack(), attacks.currentAttackRef->shotFX, _mc.common().exploderCameraShakeFX,
-            attacks.GetAdditionalRef<DamageZoneRef>(), false, attacks.currentAttackRef->id.id);
+        _mc.botEntity.Add<AutoExplodeOnDeathComponent>(AutoExplodeOnDeathComponent{.radius = attacks.damageRadius(),
+            .damageRef = attacks.currentAttackDamageRef(),
+            .delayBeforeAttack = attacks.delayBeforeAttack(),
+            .fxName = attacks.currentAttackRef->shotFX,
+            .explosionCameraShakeFX = _mc.common().exploderCameraShakeFX,
+            .damageZoneAttackZoneRef = attacks.GetAdditionalRef<DamageZoneRef>(),
+            .attackId = attacks.currentAttackRef->id.id});
     }
     void StartPursuit() override { _mind.PursuitExploder(*this); }
     String GetDbgStr() const override { return "ModeStrategyExploder [" + StateName() + "]"; }

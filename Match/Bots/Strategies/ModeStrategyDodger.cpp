@@ -50,7 +50,11 @@ bool ModeStrategyDodger::TryDodge() {
     for (const bool isRight : {prefersRight, !prefersRight}) {
         const Vector3 side = isRight ? right : -right;
         if (!IsWayFree(forward + side, params->distance)) continue;
-        _mc.botEntity.Add<DodgingComponent>(_mc.position(), side, forward, 0.0f, type->dodgeData, params);
+        _mc.botEntity.Add<DodgingComponent>(DodgingComponent{.startPos = _mc.position(),
+            .sidewaysDir = side,
+            .forwardDir = forward,
+            .dodgeData = type->dodgeData,
+            .dodgeParamsRef = params});
         _mc.botEntity.Replace<LastDodgeTimeComponent>(_mc.time());
         AddBotInvulnerabilityTimer(_mc.contexts.game, _mc.botEntity, params->invulnerabilityDuration);
         // The target's right is the left of a bot that faces it.

@@ -41,7 +41,10 @@ ModifiersEntity CreateModifierEntity(
     ModifiersContext& modifiers, Ref<ModifierRef> record, GameEntity affectedCharacter, EntityId masterBuffId) {
     return Create(modifiers, [&](ModifiersEntity modifier) {
         const EntityId masterId = affectedCharacter.Get<EntityIdComponent>().id;
-        modifier.Add<ModifierComponent>(false, EntityId::None, record, masterId, masterBuffId);
+        modifier.Add<ModifierComponent>(ModifierComponent{.buffId = EntityId::None,
+            .modifierRef = record,
+            .masterCharacterEntityId = masterId,
+            .masterBuffId = masterBuffId});
         SpecifyTriggerEffect(modifier, *record);
         if (record->showTriggerProgress) modifier.Add<TriggerProgressComponent>();
     });

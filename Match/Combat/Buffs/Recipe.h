@@ -10,9 +10,10 @@
 #include "Types/Numbers.h"
 
 // How the components of triggers and buffs are made from the record of their modifier. A recipe names the component and
-// what each of its fields comes from, in their order:
+// what its fields come from; one field needs no name:
 //
-//     Add<HealthRegenBuffComponent, Interval<1>, Number<2>, Percent<3>>
+//     FILL(AmmoChangeBuffComponent, .ammoCoef = Percent<1>(from), .ammoMin = Whole<2>(from))
+//     Add<WeaponSpeedBuffComponent, Percent<1>>
 //
 // Places count from 1, as the parameters of the record are named; the fields behind keep their first values. Records
 // come from outside: one that makes no sense is an error.
@@ -39,6 +40,8 @@ template<class Component, auto... Fields> void Add(ModifiersEntity entity, const
     else
         entity.Add<Component>(Fields(from)...);
 }
+#define FILL(Component, ...)                                                                                           \
+    [](ModifiersEntity entity, const Source& from) { entity.Add<Component>(Component{__VA_ARGS__}); }
 inline void Nothing(ModifiersEntity, const Source&) {}
 template<auto First, auto Second> void Both(ModifiersEntity entity, const Source& from) {
     First(entity, from);

@@ -68,9 +68,13 @@ private:
         grenade.Set<EnemyComponent>(thrower.Has<EnemyComponent>());
         grenade.Add<SpawnedByDataComponent>(thrower.Has<BossCharacterComponent>(), GetCharacterWaveId(thrower));
         // It keeps its kind, whatever buffs do to the thrower's grenade meanwhile.
-        grenade.Add<ProjectileComponent>(_contexts.game.Get<TimeComponent>().time, -1.f, -1.f,
-            request.entityCharacterId, request.targetEntityCharacterId,
-            std::make_shared<ProjectileConfiguration>(*request.projectileConfig), request.projectileData);
+        grenade.Add<ProjectileComponent>(ProjectileComponent{.creationTime = _contexts.game.Get<TimeComponent>().time,
+            .firstCollisionTime = -1.f,
+            .lifetime = -1.f,
+            .instigatorEntityCharacterId = request.entityCharacterId,
+            .targetEntityCharacterId = request.targetEntityCharacterId,
+            .projectileConfig = std::make_shared<ProjectileConfiguration>(*request.projectileConfig),
+            .projectileData = request.projectileData});
         grenade.Add<GrenadeBehaviourComponent>(behaviour);
     }
 

@@ -34,9 +34,12 @@ private:
         const GameEntity target = buff.grenadeRef ? FindTarget(owner, buff) : nullptr;
         if (!target) return;
         const EntityId targetId = target.Get<EntityIdComponent>().id;
-        _contexts.game.CreateEntity().Add<MortarComponent>(buff.telegraphDuration,
-            _contexts.game.Get<TimeComponent>().time, targetId, owner.Get<EntityIdComponent>().id, buff.grenadeRef,
-            buff.damageRef);
+        _contexts.game.CreateEntity().Add<MortarComponent>(MortarComponent{.duration = buff.telegraphDuration,
+            .startTime = _contexts.game.Get<TimeComponent>().time,
+            .targetEntityCharacterId = targetId,
+            .instigatorEntityCharacterId = owner.Get<EntityIdComponent>().id,
+            .grenadeRef = buff.grenadeRef,
+            .damageRef = buff.damageRef});
         CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events, buff.zoneRef, targetId,
             buff.telegraphRadius, buff.telegraphDuration, GetPosition(target), true);
         CreatePlaySfx(_contexts.sfx, entity.Get<BuffComponent>().modifierRef->sfxName.id, GetPosition(target));
@@ -87,10 +90,14 @@ private:
         auto data = MakeProjectileData(_contexts.singleton, mortar.damageRef);
         data->isSecondary = true;
         CreateEvent(_contexts.events, EventLife::ThisPass)
-            .Add<CreateGrenadeEventComponent>(mortar.instigatorEntityCharacterId,
-                GetPosition(target) + Vector3{0, GetDropHeight(target), 0},
-                Vector3{0, -mortar.grenadeRef->throwVelocityMin, 0}, now, mortar.targetEntityCharacterId,
-                std::make_shared<ProjectileConfiguration>(mortar.grenadeRef), std::move(data));
+            .Add<CreateGrenadeEventComponent>(
+                CreateGrenadeEventComponent{.entityCharacterId = mortar.instigatorEntityCharacterId,
+                    .origin = GetPosition(target) + Vector3{0, GetDropHeight(target), 0},
+                    .throwVector = Vector3{0, -mortar.grenadeRef->throwVelocityMin, 0},
+                    .startTime = now,
+                    .targetEntityCharacterId = mortar.targetEntityCharacterId,
+                    .projectileConfig = std::make_shared<ProjectileConfiguration>(mortar.grenadeRef),
+                    .projectileData = std::move(data)});
     }
 
     // An armoured bot is hit from just above it.

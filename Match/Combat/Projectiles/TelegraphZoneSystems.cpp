@@ -29,8 +29,11 @@ public:
             if (!request.zoneRef || !CanWarn(_contexts.game.Find<EntityIdComponent>(request.characterId), isCircle))
                 continue;
             const GameEntity zone = _contexts.game.CreateEntity();
-            zone.Add<TelegraphZoneComponent>(request.zoneRef->prefabPath, request.characterId,
-                request.updateByOwnerTransform, _contexts.game.Get<TimeComponent>().time, request.duration);
+            zone.Add<TelegraphZoneComponent>(TelegraphZoneComponent{.prefabPath = request.zoneRef->prefabPath,
+                .ownerCharacterId = request.characterId,
+                .updateByOwnerPosition = request.updateByOwnerTransform,
+                .startTime = _contexts.game.Get<TimeComponent>().time,
+                .duration = request.duration});
             zone.Add<TelegraphZoneLifetimeComponent>();
             zone.Add<PositionComponent>(request.position);
             AddShape(zone, request);

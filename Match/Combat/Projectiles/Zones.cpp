@@ -63,8 +63,12 @@ GameEntity CreateSingularityPointEntity(GameContext& game, Vector3 position, flo
     float attractVelocity, const List<Ref<BotCategoryRef>>& categories) {
     const GameEntity point = game.CreateEntity();
     point.Add<EntityIdComponent>(game.entityIdFactory->Create());
-    point.Add<SingularityPointComponent>(
-        position, duration, game.Get<TimeComponent>().time, radius, attractVelocity, categories.Clone());
+    point.Add<SingularityPointComponent>(SingularityPointComponent{.position = position,
+        .duration = duration,
+        .startTime = game.Get<TimeComponent>().time,
+        .radius = radius,
+        .attractVelocity = attractVelocity,
+        .botCategoryRefs = categories.Clone()});
     return point;
 }
 

@@ -32,7 +32,11 @@ EventsEntity CreateDamageEventEntity(Contexts& contexts, EntityId invokerId, Ent
     const EventsEntity event = CreateEvent(contexts.events, life);
     if (hit) event.Add<HitDescriptorComponent>(std::move(*hit));
     if (info) event.Add<AnalyticDamageEventInfoComponent>(*info);
-    event.Add<DamageEventComponent>(data, targetId, tags.Clone(), source, damage);
+    event.Add<DamageEventComponent>(DamageEventComponent{.invokerData = data,
+        .targetId = targetId,
+        .damageTags = tags.Clone(),
+        .damageSourceRef = source,
+        .damageRef = damage});
     return event;
 }
 

@@ -57,7 +57,12 @@ EventsEntity CreateDropItemEvent(Contexts& contexts, GameEntity receiver, Ref<Dr
     if (trigger.triggerEntityId.IsValid())
         event.Add<DropItemTriggerObjectComponent>(
             trigger.triggerEntityId, index == count, index == 1 && source.Has<BossCharacterComponent>());
-    event.Add<DropItemEventComponent>(receiver.Get<EntityIdComponent>().id, item, amount, position, velocity);
+    event.Add<DropItemEventComponent>(
+        DropItemEventComponent{.autoPickUpEntityCharacterId = receiver.Get<EntityIdComponent>().id,
+            .dropItem = item,
+            .count = amount,
+            .position = position,
+            .velocity = velocity});
     return event;
 }
 

@@ -46,10 +46,14 @@ struct StartAndEndFlamethrowerSkillSystem final : StartAndEndSkillSystem<Flameth
         const GameEntity skill = FindSkill(_contexts.game, record);
         if (!skill) return;
         const float duration = skill.Get<SkillProgressionComponent>().activityDuration;
-        character.Replace<FlamethrowerSkillComponent>(FlamethrowerState::Init, 0.f,
-            duration - record->fadingDuration - record->runUpDuration, record->flameBallMaxRange,
-            record->flameBallSpawnInterval, record->flameBallMoveCollisionRadius, record, 0.f, record->attackRef,
-            record->effectOverTimeRefs.Clone());
+        character.Replace<FlamethrowerSkillComponent>(FlamethrowerSkillComponent{.state = FlamethrowerState::Init,
+            .workingDuration = duration - record->fadingDuration - record->runUpDuration,
+            .flameBallMaxRange = record->flameBallMaxRange,
+            .flameBallSpawnInterval = record->flameBallSpawnInterval,
+            .flameBallMoveCollisionRadius = record->flameBallMoveCollisionRadius,
+            .skillRef = record,
+            .attackRef = record->attackRef,
+            .effectOverTimeRefs = record->effectOverTimeRefs.Clone()});
         TryCancelReload(_contexts.game, character);
     }
     bool IsRunning(GameEntity character, SkillComponent&) override {

@@ -97,7 +97,11 @@ private:
                 HitDescriptor{Normalize(hit.point - _look.origin) * _record.hitFactor, part.Body(), hit.point,
                     GetPosition(_character), type});
         damage.Add<KatanaDamageDataComponent>(
-            _katana.singleTargetDamageCoef, _katana.damageCoef, _targets.Count() == 1, data, _katana.damageData);
+            KatanaDamageDataComponent{.skillSingleTargetDamageCoef = _katana.singleTargetDamageCoef,
+                .skillDamageCoef = _katana.damageCoef,
+                .isSingleTargetStrike = _targets.Count() == 1,
+                .characterBodyPartData = data,
+                .damageData = _katana.damageData});
         damage.Set<InvokePlayBodyHitAnimationEventComponent>(true);
         CreateEvent<HitPresentationEventComponent>(
             _contexts.events, id, targetId, type, hit.point, hit.normal, _look.origin);

@@ -163,10 +163,15 @@ struct ExplodeOnDeathBuffSystem final : BuffSystem<ExplodeOnDeathBuffComponent> 
             GetCheats(_contexts.singleton).turnOffBotsMind)
             return;
         const AI::BotAttacks attacks{buff.botAttackRef};
-        bot.Add<AutoExplodeOnDeathComponent>(attacks.GetValue(AttackParams::damageRadius),
-            buff.botAttackRef->attackDamageRef, attacks.GetValue(AttackParams::delayBeforeAttack),
-            buff.botAttackRef->shotFX, _contexts.singleton.services().gameplayCommonRef->exploderCameraShakeFX,
-            attacks.GetAdditionalRef<DamageZoneRef>(), buff.dontExplodeOnHeadshot, buff.botAttackRef->id.id);
+        bot.Add<AutoExplodeOnDeathComponent>(
+            AutoExplodeOnDeathComponent{.radius = attacks.GetValue(AttackParams::damageRadius),
+                .damageRef = buff.botAttackRef->attackDamageRef,
+                .delayBeforeAttack = attacks.GetValue(AttackParams::delayBeforeAttack),
+                .fxName = buff.botAttackRef->shotFX,
+                .explosionCameraShakeFX = _contexts.singleton.services().gameplayCommonRef->exploderCameraShakeFX,
+                .damageZoneAttackZoneRef = attacks.GetAdditionalRef<DamageZoneRef>(),
+                .dontExplodeOnHeadshot = buff.dontExplodeOnHeadshot,
+                .attackId = buff.botAttackRef->id.id});
     }
 };
 const MatchSystem<ExplodeOnDeathBuffSystem> explodeOnDeathBuffSystem;

@@ -55,8 +55,11 @@ private:
         const GameEntity respawn = _contexts.game.CreateEntity();
         respawn.Add<BotSpawnDataComponent>(
             bot.Has<BotSpawnDataComponent>() ? bot.Get<BotSpawnDataComponent>() : BotSpawnDataComponent());
-        respawn.Add<RespawnBotComponent>(
-            config->botAssemblyRef, GetPosition(bot), RotationOf(bot), prefabName, bot.Get<EntityIdComponent>().id);
+        respawn.Add<RespawnBotComponent>(RespawnBotComponent{.botAssemblyRef = config->botAssemblyRef,
+            .spawnPosition = GetPosition(bot),
+            .spawnRotation = RotationOf(bot),
+            .prefabName = prefabName,
+            .originEntityCharacterId = bot.Get<EntityIdComponent>().id});
     }
 
     void TrySpawn(GameEntity respawn) {

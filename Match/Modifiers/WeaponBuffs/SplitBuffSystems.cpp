@@ -58,9 +58,14 @@ private:
         data->isSecondary = true;
         data->ignoreCharacterId = explosion.targetCharacterId;
         CreateEvent(_contexts.events, EventLife::ThisPass)
-            .Add<CreateGrenadeEventComponent>(explosion.entityCharacterId, explosion.origin,
-                GetThrowVector(buff.radius, buff.throwVelocity), _contexts.game.Get<TimeComponent>().time,
-                EntityId::None, explosion.projectileConfig, std::move(data));
+            .Add<CreateGrenadeEventComponent>(
+                CreateGrenadeEventComponent{.entityCharacterId = explosion.entityCharacterId,
+                    .origin = explosion.origin,
+                    .throwVector = GetThrowVector(buff.radius, buff.throwVelocity),
+                    .startTime = _contexts.game.Get<TimeComponent>().time,
+                    .targetEntityCharacterId = EntityId::None,
+                    .projectileConfig = explosion.projectileConfig,
+                    .projectileData = std::move(data)});
     }
 
     // In a high arc to a point so far away, or as far as it goes.
@@ -82,8 +87,12 @@ private:
         data->damageCoef = buff.damageCoef;
         data->isSecondary = true;
         CreateEvent(_contexts.events, EventLife::NextPass)
-            .Add<CreateMineEventComponent>(explosion.entityCharacterId, GetSpawnPosition(explosion.origin, buff.radius),
-                _contexts.game.Get<TimeComponent>().time, buff.countLimit, explosion.mineConfig, std::move(data));
+            .Add<CreateMineEventComponent>(CreateMineEventComponent{.entityCharacterId = explosion.entityCharacterId,
+                .origin = GetSpawnPosition(explosion.origin, buff.radius),
+                .startTime = _contexts.game.Get<TimeComponent>().time,
+                .maxNumberOnScene = buff.countLimit,
+                .mineConfig = explosion.mineConfig,
+                .projectileData = std::move(data)});
     }
 
     // Returns a reachable point about `radius` from `origin`.

@@ -25,17 +25,23 @@ void AddDropMoveToPlayer(GameContext& game, GameEntity drop, const SceneObject& 
     const auto* data = settings.GetComponent<MoveToPlayerData>();
     if (!data || !hero.Has<TransformComponent>()) return;
     const Handle<SceneObject> object = drop.Get<GameObjectComponent>().go;
-    drop.Add<DropMoveToPlayerComponent>(object, object->GetComponent<Rigidbody>(),
-        hero.Get<TransformComponent>().transform, data->_toPlayerVelocity, data->_minHeightDifferenceWithPlayer,
-        data->_stopDistanceFromPlayer * data->_stopDistanceFromPlayer);
+    drop.Add<DropMoveToPlayerComponent>(DropMoveToPlayerComponent{.transform = object,
+        .rigidBody = object->GetComponent<Rigidbody>(),
+        .playerTransform = hero.Get<TransformComponent>().transform,
+        .toPlayerVelocity = data->_toPlayerVelocity,
+        .minHeightDifferenceWithPlayer = data->_minHeightDifferenceWithPlayer,
+        .stopDistanceFromPlayerSqr = data->_stopDistanceFromPlayer * data->_stopDistanceFromPlayer});
 }
 
 void StartFlyingTo(GameEntity drop, GameEntity character, float duration) {
     const Handle<SceneObject> object = drop.Get<GameObjectComponent>().go;
     object->GetComponent<DropItemView>()->DisablePhysics();
     if (drop.Has<DropMoveToPlayerComponent>()) drop.Remove<DropMoveToPlayerComponent>();
-    drop.Add<FlyToComponent>(object, object->transform.position(), character.Get<TransformComponent>().transform,
-        static_cast<float>(Application::Get().GetTime().scaled), duration);
+    drop.Add<FlyToComponent>(FlyToComponent{.flyingObject = object,
+        .from = object->transform.position(),
+        .to = character.Get<TransformComponent>().transform,
+        .startTime = static_cast<float>(Application::Get().GetTime().scaled),
+        .duration = duration});
 }
 
 } // namespace Gameplay

@@ -23,8 +23,11 @@ void CreateInteractiveObject(Contexts& contexts, Ref<InteractiveObjectRef> recor
     entity.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
     entity.Add<GameObjectComponent>(&object);
     entity.Add<TransformComponent>(&object);
-    entity.Add<InteractiveObjectComponent>(record, object.GetComponent<IInteractiveObjectView>(),
-        InteractiveObjectState::NonInteractive, record->autoInteract && !record->isVIP, record->isVIP);
+    entity.Add<InteractiveObjectComponent>(InteractiveObjectComponent{.interactiveObjectRef = record,
+        .interactiveObjectView = object.GetComponent<IInteractiveObjectView>(),
+        .state = InteractiveObjectState::NonInteractive,
+        .autoInteract = record->autoInteract && !record->isVIP,
+        .isVIP = record->isVIP});
     entity.Add<DropItemInfoComponent>(object.GetComponent<IDropItemInfo>());
     if (const auto colliders = object.GetComponentsInChildren<Collider>(); !colliders.empty())
         entity.Add<ColliderComponent>(colliders.front());

@@ -81,8 +81,11 @@ TEST_F(DamageTest, OfAnExplosionFallsWithTheDistance) {
     data->critChanceCoef = -1;
     data->projectileDamageCurve = std::make_shared<Curve>(List<CurveKey>{{0, 1, -1, -1}, {1, 0, -1, -1}});
     data->damageCoef = 2;
-    Damage(hero, bot).Add<ProjectileDamageDataComponent>(
-        data, nullptr, CharacterBodyPartData(), Vector3{1, 0, 0}, Vector3(), 4.f);
+    Damage(hero, bot).Add<ProjectileDamageDataComponent>(ProjectileDamageDataComponent{.projectileData = data,
+        .characterBodyPartData = CharacterBodyPartData(),
+        .hitPoint = Vector3{1, 0, 0},
+        .originPoint = Vector3(),
+        .damageRadius = 4.f});
     EXPECT_NEAR(Loss(bot), 45, 0.001);
 }
 
@@ -117,7 +120,8 @@ TEST_F(DamageTest, AShieldSuffersFromItsElementOnly) {
     shield.reductionMultiplier = 0.8f;
     shield.pauseBeforeRestore = 100;
     ElementalDamageTagRef acid;
-    auto& own = bot.Add<ElementalShieldComponent>(40.f, 40.f, 0.f, &shield, &acid);
+    auto& own = bot.Add<ElementalShieldComponent>(
+        ElementalShieldComponent{.hp = 40.f, .maxHp = 40.f, .shieldRef = &shield, .damageTagRef = &acid});
     const EventsGroup passed = contexts.events.GetGroup<AllOf<ElementalShieldPassThroughEventComponent>>();
     Collector<EventsContext> collector({passed.Added()});
     std::vector<EventsEntity> events;
