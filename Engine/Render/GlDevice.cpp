@@ -270,18 +270,17 @@ uint32_t GlDevice::Take(Texture& texture) {
 }
 
 const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>& keywords) {
-    const auto isOn = [&](int32_t keyword) {
-        return keywords.Contains(shader.keywords[keyword]) || _keywords.Contains(shader.keywords[keyword]);
-    };
+    const std::array lists = {&shader.keywords, &shader.passes[pass].keywords};
+    const auto isOn = [&](const String& keyword) { return keywords.Contains(keyword) || _keywords.Contains(keyword); };
     uint64_t key = pass;
-    for (int32_t i = 0; i < shader.keywords.Count(); i++)
-        if (isOn(i)) key |= uint64_t{1} << (i + 8);
+    int32_t bit = 8;
+    for (const List<String>* list : lists)
+        for (const String& keyword : *list) key |= uint64_t{isOn(keyword)} << bit++;
     auto& programs = FindTwin(_shaders, shader).own.programs;
     const std::optional<GlProgram>* program = programs.Find(key);
     if (!program) {
         std::vector<String> used;
-        for (int32_t i = 0; i < shader.keywords.Count(); i++)
-            if (isOn(i)) used.push_back(shader.keywords[i]);
+        for (const List<String>* list : lists) std::ranges::copy_if(*list, std::back_inserter(used), isOn);
         std::optional<GlProgram>& compiled = programs.Add(key, {});
         Guard([&] { compiled.emplace(shader, shader.passes[pass], used); });
         program = &compiled;

@@ -12,7 +12,7 @@ namespace Engine {
 DESCRIBE(BlendMode, VALUES(Replace, Alpha, Add, Premultiplied))
 DESCRIBE(CullMode, VALUES(Off, Front, Back))
 DESCRIBE(DepthTest, VALUES(LessEqual, Always))
-DESCRIBE(ShaderPass, FIELDS(tag, source, blend, cull, depthTest, writesDepth, defines))
+DESCRIBE(ShaderPass, FIELDS(tag, source, blend, cull, depthTest, writesDepth, defines, keywords))
 DESCRIBE(Shader, FIELDS(queue, keywords, passes))
 
 static const AssetKind shaderKind{Tag<Shader>()};
@@ -57,8 +57,12 @@ void main() { result = vec4(1, 0, 1, 1); }
 Shader::Shader(const String& path) : name(path) {
     const AuthoredFile file = ReadContent(path);
     AssetReader(file).ReadInto(file.Root(), TypeOf<Shader>(), this);
-    if (keywords.Count() > MostKeywords) file.Fail(file.Root(), "A shader has 56 keywords at most.");
+    const auto checkCount = [&](int32_t count) {
+        if (count > MostKeywords) file.Fail(file.Root(), "A shader has 56 keywords at most.");
+    };
+    checkCount(keywords.Count());
     for (ShaderPass& pass : passes) {
+        checkCount(keywords.Count() + pass.keywords.Count());
         std::string source;
         for (const String& name : pass.defines.Split(" ", true)) source.append("#define ").append(name).append("\n");
         int32_t files = 0;

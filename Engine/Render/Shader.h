@@ -27,7 +27,8 @@ struct ShaderPass {
     CullMode cull = CullMode::Back;
     DepthTest depthTest = DepthTest::LessEqual;
     bool writesDepth = true;
-    String defines = ""; // names, separated by blanks, by which passes that share a source differ
+    String defines = "";   // names, separated by blanks, by which passes that share a source differ
+    List<String> keywords; // that only this pass tests, beside those of the shader
 };
 DESCRIBED(ShaderPass)
 
@@ -44,7 +45,8 @@ public:
     int32_t queue = 2000;
     // The keywords that its source tests; others are ignored.
     List<String> keywords;
-    static constexpr int32_t MostKeywords = 56; // devices keep a program for each set of them, by its bits
+    static constexpr int32_t MostKeywords =
+        56; // with those of a pass; devices keep a program for each set of them, by its bits
     List<ShaderPass> passes;
 
     // The number of the first pass with this tag, or -1.
