@@ -30,6 +30,8 @@ public:
     bool isOrthographic = false;
     float orthographicSize = 5; // half the height of what it shows
     float nearClipPlane = 0.3f, farClipPlane = 1000;
+    // In metres; 0 has no focus. Pipelines with depth of field blur what is nearer or farther.
+    float focusDistance = 0;
 
     // The render target; without one, the screen.
     Handle<Texture> targetTexture, targetDepth;

@@ -8,13 +8,15 @@ namespace Engine {
 
 static bool HasLayer(int32_t mask, int32_t layer) { return mask >> (layer & 31) & 1; }
 
-CullingResults::CullingResults(const Camera& camera)
-    : CullingResults(camera.View(), camera.Projection(), camera.cullingMask) {}
+CullingResults::CullingResults(const Camera& camera, const ViewOptions& options)
+    : CullingResults(camera.View(), camera.Projection(), camera.cullingMask, options) {}
 
-CullingResults::CullingResults(const Matrix& view, const Matrix& projection, int32_t cullingMask)
-    : view(view), projection(projection), cameraToWorld(view.Inverse()), frustum(projection * view) {
+CullingResults::CullingResults(
+    const Matrix& view, const Matrix& projection, int32_t cullingMask, const ViewOptions& options)
+    : options(options), view(view), projection(projection), cameraToWorld(view.Inverse()), frustum(projection * view) {
     for (Light* light : Light::All())
         if (HasLayer(cullingMask, light->Object().layer()) && light->intensity > 0 &&
+            (options.hasRoomLights || !light->isBaked) &&
             (light->type == LightType::Directional || frustum.Touches(light->Position(), light->range)))
             lights.push_back(light);
     for (Renderer* renderer : Renderer::All())
@@ -23,7 +25,8 @@ CullingResults::CullingResults(const Matrix& view, const Matrix& projection, int
 }
 
 void CullingResults::Add(const DrawItem& item) {
-    if (item.mesh && item.material && item.material->shader) _items.push_back(item);
+    if (!item.mesh || !item.material || !item.material->shader) return;
+    if (!options.hasOnlyCasters || item.material->shader->FindPass(ShadowCasterTag) >= 0) _items.push_back(item);
 }
 
 void CullingResults::Draw(CommandBuffer& commands, const DrawSettings& settings) const {
@@ -32,13 +35,17 @@ void CullingResults::Draw(CommandBuffer& commands, const DrawSettings& settings)
         const DrawItem* item;
         int32_t pass;
     };
+    const std::string_view tag = settings.tag == ForwardTag ? options.litTag : settings.tag;
     std::vector<Chosen> chosen;
     for (const DrawItem& item : _items) {
         const Shader& shader = *item.material->shader;
         if (!HasLayer(settings.layerMask, item.layer)) continue;
         if (settings.objects == (item.isStatic ? ObjectFilter::DynamicOnly : ObjectFilter::StaticOnly)) continue;
+        if (settings.frustum && !settings.frustum->Touches(item.center, item.radius)) continue;
         if (shader.queue < settings.minQueue || shader.queue > settings.maxQueue) continue;
-        if (const int32_t pass = shader.FindPass(settings.tag); pass >= 0)
+        int32_t pass = shader.FindPass(tag);
+        if (pass < 0 && tag != settings.tag) pass = shader.FindPass(settings.tag);
+        if (pass >= 0)
             chosen.push_back(
                 {{shader.queue, item.sortingOrder, settings.isFarFirst ? -item.distance : item.distance}, &item, pass});
     }

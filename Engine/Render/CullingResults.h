@@ -8,6 +8,9 @@ namespace Engine {
 
 constexpr int32_t LastOpaqueQueue = 2500, LastQueue = 5000;
 
+// The pass tags that the forward renderer draws.
+constexpr std::string_view ForwardTag = "Forward", UnlitTag = "Unlit", ShadowCasterTag = "ShadowCaster";
+
 enum class ObjectFilter { All, DynamicOnly, StaticOnly };
 
 // Which of the visible items to draw, and how.
@@ -19,6 +22,7 @@ struct DrawSettings {
     Material* material = nullptr; // replaces their own
     int32_t materialPass = 0;     // of that material
     ObjectFilter objects = ObjectFilter::All;
+    const Frustum* frustum = nullptr; // leaves out what is outside of it, where that is known
 
     static DrawSettings Opaque(std::string_view tag, int32_t layerMask, Material* material = nullptr) {
         return {tag, layerMask, 0, LastOpaqueQueue, false, material};
@@ -38,6 +42,19 @@ struct DrawItem {
     int32_t layer = 0, sortingOrder = 0;
     float distance = 0;    // along the camera's axis
     bool isStatic = false; // it never moves, so its shadow may be cached
+    // A sphere around it; without one, it may be anywhere.
+    Vector3 center;
+    float radius = std::numeric_limits<float>::max();
+};
+
+// What a pipeline needs of a view.
+struct ViewOptions {
+    // Shader passes with this tag stand in for "Forward", in the shaders that have one.
+    std::string_view litTag = ForwardTag;
+    // Figures throw shadows in the light of the room's lamps and windows. Otherwise sprites stand for these.
+    bool hasRoomLights = false;
+    // Nothing is drawn but what casts a shadow.
+    bool hasOnlyCasters = false;
 };
 
 class CullingResults;
@@ -52,14 +69,16 @@ struct RenderBatch {
 // What one camera sees in one frame.
 class CullingResults {
 public:
-    explicit CullingResults(const Camera& camera);
+    explicit CullingResults(const Camera& camera, const ViewOptions& options = {});
     // For a view without a camera, such as that of a light.
-    CullingResults(const Matrix& view, const Matrix& projection, int32_t cullingMask);
+    CullingResults(const Matrix& view, const Matrix& projection, int32_t cullingMask, const ViewOptions& options = {});
 
+    const ViewOptions options;
     const Matrix view, projection, cameraToWorld;
     const Frustum frustum;
-    std::vector<Light*> lights; // that reach the frustum, in the order in which they were enabled
-    ShaderValues globals;       // that renderers set for all shaders of this view, such as its fog
+    // Those that reach the frustum, in the order in which they were enabled; baked ones only with the room's lights.
+    std::vector<Light*> lights;
+    ShaderValues globals; // that renderers set for all shaders of this view, such as its fog
 
     Vector3 Eye() const { return cameraToWorld.Column(3); }
     float DistanceTo(Vector3 point) const { return -view.TransformPoint(point).z; }

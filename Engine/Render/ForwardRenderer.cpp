@@ -107,25 +107,26 @@ void ForwardRenderer::DrawCamera(RenderDevice& device, const Camera& camera, con
     SetUpForwardLights(_commands, visible);
     for (const auto& [name, value] : visible.globals) _commands.Add(CommandBuffer::SetValue{name, value});
 
-    RunFeatures(RenderPassEvent::BeforeOpaques, camera, visible);
+    RunFeatures(_commands, RenderPassEvent::BeforeOpaques, camera, visible);
     for (const std::string_view tag : {ForwardTag, UnlitTag})
         visible.Draw(_commands, DrawSettings::Opaque(tag, layerMask));
-    RunFeatures(RenderPassEvent::BeforeTransparents, camera, visible);
+    RunFeatures(_commands, RenderPassEvent::BeforeTransparents, camera, visible);
     for (const std::string_view tag : {ForwardTag, UnlitTag})
         visible.Draw(_commands, DrawSettings::Transparent(tag, layerMask));
-    RunFeatures(RenderPassEvent::AfterTransparents, camera, visible);
+    RunFeatures(_commands, RenderPassEvent::AfterTransparents, camera, visible);
 
     device.Execute(_commands);
     _commands.Reset();
 }
 
-void ForwardRenderer::RunFeatures(RenderPassEvent event, const Camera& camera, const CullingResults& visible) {
+void ForwardRenderer::RunFeatures(
+    CommandBuffer& commands, RenderPassEvent event, const Camera& camera, const CullingResults& visible) const {
     for (const auto& feature : features) {
         if (!feature || !feature->isActive || feature->event != event) continue;
-        _commands.Add(CommandBuffer::BeginScope{feature->name});
-        Guard([&] { feature->Execute(_commands, camera, visible); });
-        _commands.Add(CommandBuffer::EndScope{});
-        _commands.Add(CommandBuffer::SetCamera{visible.view, visible.projection});
+        commands.Add(CommandBuffer::BeginScope{feature->name});
+        Guard([&] { feature->Execute(commands, camera, visible); });
+        commands.Add(CommandBuffer::EndScope{});
+        commands.Add(CommandBuffer::SetCamera{visible.view, visible.projection});
     }
 }
 

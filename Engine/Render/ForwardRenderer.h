@@ -21,11 +21,13 @@ public:
     List<std::unique_ptr<RenderFeature>> features;
 
     void Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+    // Records the active features of an event. Other pipelines run them, too.
+    void RunFeatures(
+        CommandBuffer& commands, RenderPassEvent event, const Camera& camera, const CullingResults& visible) const;
 
 private:
     void DrawCamera(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target);
     void DrawFigureShadows(const CullingResults& visible, const CommandBuffer::SetTarget& target);
-    void RunFeatures(RenderPassEvent event, const Camera& camera, const CullingResults& visible);
 
     CommandBuffer _commands;
     FinishPass _finish;

@@ -13,7 +13,7 @@ enum class LightShadows : int32_t { None, Hard, Soft };
 DESCRIBED(LightShadows)
 
 // A light that is computed in every frame, such as the flash of a shot. It shines along its object's Z axis. The lamps
-// of a room are baked instead: they are "light" lines of its models.
+// of a room are "light" lines of its models.
 class Light final : public Component {
 public:
     LightType type = LightType::Point;
@@ -23,6 +23,10 @@ public:
     float spotAngle = 30, innerSpotAngle = 20; // of the whole cone, in degrees
     Handle<Texture> cookie;                    // a picture that it projects
     float cookieSize = 10;                     // of a directional light, in metres
+
+    // Its light is in the colours of the scenery, as that of a room's lamps is. Pipelines that know it take that light
+    // away where something hides the lamp.
+    bool isBaked = false;
 
     LightShadows shadows = LightShadows::None;
     float shadowStrength = 1, shadowBias = 0.05f, shadowNormalBias = 0.4f, shadowNearPlane = 0.2f;

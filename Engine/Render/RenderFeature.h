@@ -3,9 +3,6 @@
 
 namespace Engine {
 
-// The pass tags that the forward renderer draws.
-constexpr std::string_view ForwardTag = "Forward", UnlitTag = "Unlit", ShadowCasterTag = "ShadowCaster";
-
 enum class RenderPassEvent : int32_t { BeforeOpaques, BeforeTransparents, AfterTransparents };
 DESCRIBED(RenderPassEvent)
 

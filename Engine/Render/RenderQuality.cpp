@@ -1,12 +1,13 @@
 #include "Render/RenderQuality.h"
 
+#include "Render/RenderPipeline.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 
 namespace Engine {
 
-DESCRIBE(RenderQuality, FIELDS(name, lightCount, hasPixelLights, hasShadowMap, isGraded, hasBloom)
+DESCRIBE(RenderQuality, FIELDS(name, pipeline, lightCount, hasPixelLights, hasShadowMap, isGraded, hasBloom)
                             FIELDS(nearFigures, middleFigures, inkedFigures, nearSceneryDistance))
 
 static ReactiveProperty<int32_t>& LevelProperty() {
@@ -30,6 +31,7 @@ void QualityLevels::SetLevel(int32_t index) {
     const List<RenderQuality> levels = All();
     index = std::clamp(index, 0, levels.Count() - 1);
     RenderQuality::Current() = levels[index];
+    RenderPipelineAsset::Use(levels[index].pipeline);
     LevelProperty().value(index);
 }
 

@@ -10,6 +10,7 @@ struct RenderQuality {
     static constexpr int32_t MostLights = 8;
 
     String name;
+    String pipeline; // the path of its RenderPipelineAsset; without one, the forward renderer draws
 
     int32_t lightCount = 2; // lights that are computed in every frame, the most important ones first
     bool hasPixelLights = false;

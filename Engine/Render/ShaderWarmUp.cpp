@@ -1,7 +1,6 @@
 #include "Render/ShaderWarmUp.h"
 
-#include "Render/CullingResults.h"
-#include "Render/RenderFeature.h"
+#include "Render/RenderPipeline.h"
 #include "Scene/Application.h"
 
 #include <deque>
@@ -41,7 +40,7 @@ void ShaderWarmUp::DrawNext(RenderDevice& device) {
     CommandBuffer commands;
     commands.Add(CommandBuffer::SetTarget{});
     commands.Add(CommandBuffer::SetCamera{});
-    for (const std::string_view tag : {ForwardTag, UnlitTag})
+    for (const std::string_view tag : RenderPipeline::Active().PassTags())
         if (const int32_t pass = material->shader->FindPass(tag); pass >= 0)
             commands.Add(CommandBuffer::DrawMesh{.mesh = &HiddenTriangle(), .material = material, .pass = pass});
     device.Execute(commands);
