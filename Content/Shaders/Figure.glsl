@@ -11,9 +11,23 @@ VARYING vec2 finish; // gloss and fog
 #ifdef DISSOLVE
 VARYING vec3 rest;
 #endif
+#ifdef STUDIO
+VARYING vec3 point, outside;
+#include "Shaders/Studio/Lighting.glsl"
+#endif
 
 #ifdef VERTEX
+#ifdef KVD_LIGHTS_WITH_OCCLUSION
+vec3 LightsAt(vec3 point, vec3 facing) {
+    vec3 sum = vec3(0);
+    for (int i = 0; i < bakedLightsStart; i++) sum += UnshadowedLight(i, point, facing);
+    return sum;
+}
+#elif defined STUDIO
+vec3 LightsAt(vec3 point, vec3 facing) { return vec3(0); }
+#else
 #include "Shaders/Lights.glsl"
+#endif
 
 void main() {
     vec3 world, outwards;
@@ -24,6 +38,10 @@ void main() {
     paint = color;
     paint.rgb = mix(paint.rgb, tint.rgb * (0.45 + 0.8 * dot(color.rgb, vec3(0.3, 0.5, 0.2))), tint.a);
     paint.rgb *= 1 + min(LightsAt(world, outwards) * 0.35, 0.5) * (1 - color.a);
+#ifdef STUDIO
+    point = world + outwards * 0.05;
+    outside = outwards;
+#endif
     finish = vec2(uv.x, FogAt(seen) * 0.5 * keyLight.a);
 #ifdef DISSOLVE
     rest = position;
@@ -40,6 +58,9 @@ void main() {
     c *= 1 + finish.x * (smoothstep(0.6, 0.72, lit) * 0.14 - (1 - smoothstep(0.05, 0.25, abs(lit - 0.1))) * 0.3);
     c += (paint.rgb * 0.6 + 0.3) * finish.x * smoothstep(0.93, 0.96, lit);
     c += vec3(0.2, 0.4, 0.52) * (paint.rgb + 0.4) * smoothstep(0.66, 0.8, dot(n, vec3(0.88, 0.25, -0.4)) + 0.25);
+#if defined STUDIO && !defined KVD_LIGHTS_WITH_OCCLUSION
+    c *= 1 + StudioLight(point, normalize(outside)) * 0.5;
+#endif
     c = mix(c, paint.rgb + n.z * n.z * 0.06, paint.a);
     c = mix(mix(c, fogColor.rgb, finish.y), flash.rgb, flash.a);
 #ifdef DISSOLVE
@@ -48,7 +69,11 @@ void main() {
     if (left < 0) discard;
     if (left < 0.09) c = left < 0.035 ? dissolve.rgb + 0.45 : dissolve.rgb;
 #endif
+#ifdef STUDIO
+    result = vec4(c, 0.45); // how much shadows darken it: a figure stays easy to see
+#else
     result = vec4(c, 1);
+#endif
 }
 
 #endif

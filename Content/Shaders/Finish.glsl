@@ -5,19 +5,6 @@ uniform sampler2D picture, bloom;
 uniform vec2 stride;
 uniform vec4 grading; // a colour filter, and the saturation
 
-vec3 Pixel(int x, int y) {
-    return texelFetch(picture, clamp(ivec2(place * textureSize(picture, 0)) + ivec2(x, y), ivec2(0), textureSize(picture, 0) - 1), 0).rgb;
-}
-
-// Blurs along edges only.
-vec3 Smoothed() {
-    const vec3 luma = vec3(0.3, 0.5, 0.2);
-    vec3 west = Pixel(-1, 0), east = Pixel(1, 0), south = Pixel(0, -1), north = Pixel(0, 1);
-    vec2 along = abs(vec2(dot(south - north, luma), dot(east - west, luma)));
-    along *= 0.29 / max(along.x + along.y, 0.08);
-    return Pixel(0, 0) * (1 - 2 * (along.x + along.y)) + (west + east) * along.x + (south + north) * along.y;
-}
-
 void main() {
 #if defined BRIGHT
     vec3 c = vec3(0);
@@ -28,7 +15,7 @@ void main() {
 #elif defined BLUR
     vec3 c = Blurred(picture, stride).rgb;
 #else
-    vec3 c = Smoothed();
+    vec3 c = Smoothed(picture);
 #ifdef BLOOM
     c = min(c + textureLod(bloom, place, 0).rgb * 0.5, 1);
     c = mix(c, c * c * (3 - 2 * c), 0.25);

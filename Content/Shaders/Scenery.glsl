@@ -1,6 +1,11 @@
 // Baked scenery: its light is in the colours of its vertices, at half strength. Alpha is glow.
 #include "Shaders/Common.glsl"
+#ifdef STUDIO
+#define PIXEL_LIGHTS
+#include "Shaders/Studio/Lighting.glsl"
+#else
 #include "Shaders/Lights.glsl"
+#endif
 
 VARYING vec4 paint; // colour and fog
 #ifdef PATTERN
@@ -53,7 +58,13 @@ void main() {
 #ifdef PATTERN
     c *= texture(picture, place).rgb;
 #endif
-#ifdef PIXEL_LIGHTS
+#ifdef STUDIO
+#ifndef KVD_LIGHTS_WITH_OCCLUSION
+    c *= 1 + StudioLight(world, normalize(facing)) * lit;
+#endif
+    result = vec4(c + fogColor.rgb * paint.a, lit * (1 - paint.a)); // in alpha, how much shadows darken it
+    return;
+#elif defined PIXEL_LIGHTS
     c *= Unshadowed() + LightsAt(world, normalize(facing)) * lit;
 #endif
     result = vec4(c + fogColor.rgb * paint.a, 1);

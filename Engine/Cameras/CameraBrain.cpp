@@ -41,6 +41,7 @@ void CameraBrain::Follow(float deltaTime) {
     camera->fieldOfView = std::lerp(from->fieldOfView, to->fieldOfView, weight);
     camera->nearClipPlane = std::lerp(from->nearClipPlane, to->nearClipPlane, weight);
     camera->farClipPlane = std::lerp(from->farClipPlane, to->farClipPlane, weight);
+    camera->focusDistance = (weight < 0.5f ? from : to)->focusDistance;
     Ease(*camera, before);
     Shake(deltaTime);
 }

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-DESCRIBE(VirtualCamera, BASE(Component) FIELDS(priority, fieldOfView, nearClipPlane, farClipPlane))
+DESCRIBE(VirtualCamera, BASE(Component) FIELDS(priority, fieldOfView, nearClipPlane, farClipPlane, focusDistance))
 
 static std::vector<VirtualCamera*> activeVirtualCameras;
 

@@ -9,6 +9,7 @@ public:
     int32_t priority = 10;
     float fieldOfView = 60; // vertical, in degrees
     float nearClipPlane = 0.1f, farClipPlane = 200;
+    float focusDistance = 0; // in metres; 0 has no focus
 
     // Returns the active one with the highest priority, of equals the one enabled last; nullptr when none is active.
     static VirtualCamera* Highest();

@@ -36,8 +36,8 @@ public:
     Baker(std::span<const BakedRoom::Source> sources, const Palette& palette, std::span<const BakedRoom::Lamp> lamps,
         float ambientScale)
         : _occluders(ShapesOf(sources, palette, {})), _lamps(lamps),
-          _sky(Raised(palette.ColorOf("ambient"), Gamma) * ambientScale),
-          _bounce(Raised(palette.ColorOf("bounce"), Gamma) * ambientScale) {}
+          _sky(BakedRoom::ToLinear(palette.ColorOf("ambient")) * ambientScale),
+          _bounce(BakedRoom::ToLinear(palette.ColorOf("bounce")) * ambientScale) {}
 
     MeshData Bake(PaintedShape& painted) const {
         RemoveCoveredFaces(painted.shape);
@@ -140,12 +140,18 @@ void BakeIntoChunks(
 
 } // namespace
 
+Vector3 BakedRoom::ToLinear(Vector3 color) { return Raised(color, Gamma); }
+
 BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palette, float ambientScale) {
     BakedRoom room;
     for (const auto& [model, place] : sources) {
-        for (const ModelData::Piece& piece : model->lights)
+        for (const ModelData::Piece& piece : model->lights) {
+            const float height = piece.place.Column(3).y;
+            const bool isOnFloor = height > 0 && height < 1;
             room.lamps.push_back({place.TransformPoint(piece.place.Column(3)),
-                Raised(palette.ColorOf(piece.lowerPaint), Gamma) * piece.line->numbers[4], piece.line->numbers[3]});
+                ToLinear(palette.ColorOf(piece.lowerPaint)) * piece.line->numbers[4], piece.line->numbers[3],
+                isOnFloor ? place.TransformDirection({0, 0, -1}) : Vector3{0, -1, 0}});
+        }
         for (const ModelData::Piece& piece : model->halos) room.halos.push_back(Halo::Of(piece, place, palette));
         for (const ModelData::Piece& piece : model->beams) room.beams.push_back(Beam::Of(piece, place, palette));
     }

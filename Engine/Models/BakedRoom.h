@@ -12,6 +12,7 @@ struct BakedRoom {
     struct Lamp {
         Vector3 position, color; // linear
         float range = 0;
+        Vector3 way; // the middle of its light: down, or from a fire on the floor into the room
     };
     // All that has one pattern, or none, within a square of 10 m. Colours have half their strength, so that light can
     // overshoot; alpha is glow.
@@ -29,6 +30,8 @@ struct BakedRoom {
     // Uses all cores, and may be called on a worker.
     static BakedRoom Bake(std::span<const Source> sources, const Palette& palette, float ambientScale = 1);
 
+    // Returns the light that a colour of the palette stands for.
+    static Vector3 ToLinear(Vector3 color);
     // Returns the linear light of all lamps on a surface, as if nothing cast a shadow.
     Vector3 UnshadowedLightAt(Vector3 point, Vector3 normal) const;
 };

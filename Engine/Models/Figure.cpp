@@ -80,17 +80,23 @@ void Figure::Submit(CullingResults& results) {
     // The first bone after the root carries the body, also when a ragdoll has left its object behind.
     const Vector3 center = BoneToWorld(data.bones.size() > 1).TransformPoint(data.bounds.center());
     const float radius = Length(Object().transform.LocalToWorld().TransformDirection(data.bounds.extents()));
-    if (radius > 0 && results.frustum.Touches(center, radius * reachOfLimbs + 0.3f))
+    if (!(radius > 0) || !results.frustum.Touches(center, radius * reachOfLimbs + 0.3f)) return;
+    if (results.options.hasOnlyCasters)
+        AddCaster(results, center, radius * reachOfLimbs);
+    else
         results.Batch<Batch>().entries.push_back({this, center, Distance(center, results.Eye()) / radius});
 }
 
-void Figure::SetShaderValues(Vector3 center, bool isHeld) {
-    static const String bonesName = "bones", keyName = "keyLight", flashName = "flash", tintName = "tint",
-                        dissolveName = "dissolve", inkName = "inkWidth", inkColorName = "inkColor";
+void Figure::SetBones() {
+    static const String bonesName = "bones";
     std::vector<Matrix> bones(model->data.bones.size());
     for (size_t i = 0; i < bones.size(); i++) bones[i] = BoneToWorld(i);
     values.Set(bonesName, std::move(bones));
+}
 
+void Figure::SetShaderValues(Vector3 center, bool isHeld) {
+    static const String keyName = "keyLight", flashName = "flash", tintName = "tint", dissolveName = "dissolve",
+                        inkName = "inkWidth", inkColorName = "inkColor";
     const RoomLight* room = RoomLight::Current();
     const Vector3 key = room ? room->KeyLightAt(center) : Vector3{1.12f, 1.07f, 1};
     values.Set(keyName, Vector4{key.x, key.y, key.z, room ? 1.0f : 0.0f});
@@ -101,12 +107,29 @@ void Figure::SetShaderValues(Vector3 center, bool isHeld) {
     values.Set(inkName, isHeld ? 0.0075f : 0.0052f);
 }
 
+Material& Figure::MaterialInUse() const {
+    ModelMaterials& shared = ModelMaterials::Get();
+    return material ? *material : dissolve > 0 ? shared.dissolvingFigure : shared.figure;
+}
+
+void Figure::AddCaster(CullingResults& results, Vector3 center, float radius) {
+    constexpr int32_t detail = 1; // the edges of shadows are soft
+    SetBones();
+    results.Add({.mesh = &model->GetMeshes(detail, PaletteInUse()).body,
+        .material = &MaterialInUse(),
+        .values = &values,
+        .layer = Object().layer(),
+        .center = center,
+        .radius = radius});
+}
+
 void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center) {
     const float distance = results.DistanceTo(center);
+    SetBones();
     SetShaderValues(center, distance < 1);
     Model::Meshes& meshes = model->GetMeshes(detail, PaletteInUse());
     ModelMaterials& shared = ModelMaterials::Get();
-    Material* body = material ? material.Get() : dissolve > 0 ? &shared.dissolvingFigure : &shared.figure;
+    Material* body = &MaterialInUse();
     results.Add({&meshes.body, body, {}, 0, &values, Object().layer(), sortingOrder, distance});
     if (isInked && body == &shared.figure)
         results.Add({&meshes.ink, &shared.ink, {}, 0, &values, Object().layer(), sortingOrder, distance});
@@ -128,7 +151,8 @@ void Figure::AddGlows(CullingResults& results, Vector3 center) const {
     const float floor = (room ? room->FloorBelow(center) : std::nullopt).value_or(transform.position().y);
     const float radius = Length(transform.LocalToWorld().Column(0)) * data.bounds.size().x * 0.4f + 0.25f;
     const float height = std::max(transform.position().y - floor, 0.0f);
-    glows.AddShadow(Object().layer(), {center.x, floor, center.z}, radius, 0.55f * presence / (1 + height * 0.3f));
+    const float darkness = results.options.hasRoomLights ? 0.3f : 0.55f; // the lamps add shadows of their own
+    glows.AddShadow(Object().layer(), {center.x, floor, center.z}, radius, darkness * presence / (1 + height * 0.3f));
 }
 
 } // namespace Engine

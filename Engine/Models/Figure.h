@@ -50,7 +50,10 @@ private:
 
     void Awake() override;
     const Palette& PaletteInUse() const;
+    Material& MaterialInUse() const;
+    void SetBones();
     void SetShaderValues(Vector3 center, bool isHeld);
+    void AddCaster(CullingResults& results, Vector3 center, float radius);
     void AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center);
     void AddGlows(CullingResults& results, Vector3 center) const;
 };

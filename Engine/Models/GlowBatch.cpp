@@ -16,7 +16,7 @@ Beam Beam::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const P
     const Matrix place = modelToWorld * piece.place;
     const Statement& line = *piece.line;
     return {place.Column(3), place.TransformDirection(line.Vector(5)), place.Column(0) * (line.numbers[3] / 2),
-        line.numbers[4], palette.ColorOf(piece.lowerPaint)};
+        line.numbers[4], palette.ColorOf(piece.lowerPaint), line.numbers.size() > 8 ? line.numbers[8] : 1};
 }
 
 void GlowBatch::AddQuad(int32_t layer, Cell cell, Vector3 center, Vector3 u, Vector3 v, Vector3 color, float opacity) {

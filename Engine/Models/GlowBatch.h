@@ -18,6 +18,7 @@ struct Beam {
     Vector3 halfWidth; // along the window
     float height = 0;  // of the window
     Vector3 color;
+    float dust = 1; // how much of the light the air shows
 
     static Beam Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const Palette& palette);
 };

@@ -11,7 +11,8 @@
 
 namespace Engine {
 
-DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, ambientScale))
+DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, ambientScale, grading))
+DESCRIBE(RoomGrading, FIELDS(exposure, contrast, saturation, filter))
 
 static std::vector<RoomLight*> activeRooms;
 
@@ -64,6 +65,7 @@ void RoomLight::Show(BakedRoom room) {
         chunk.far.Swap(baked.far);
         if (baked.pattern >= 0) chunk.values.Set("picture", Handle(&PaletteInUse().PatternTexture(baked.pattern)));
     }
+    _lamps.Show(Object(), _room);
 }
 
 Vector3 RoomLight::KeyLightAt(Vector3 point) const {
@@ -94,16 +96,32 @@ void RoomLight::Submit(CullingResults& results) {
         // Props come before the patterned floors and walls that they hide.
         results.Add({isNear ? &_chunks[i]->near : &_chunks[i]->far,
             baked.pattern < 0 ? &shared.scenery : &shared.patternedScenery, {}, 0, &_chunks[i]->values, layer,
-            baked.pattern + 1, distance, true});
+            baked.pattern + 1, distance, true, baked.bounds.center(), Length(baked.bounds.extents())});
     }
+    if (results.options.hasOnlyCasters) return;
 
     GlowBatch& glows = results.Batch<GlowBatch>();
     const float floor = Object().transform.position().y;
-    for (const Beam& beam : _room.beams) glows.AddBeam(results, layer, beam);
+    if (results.options.hasRoomLights)
+        SubmitLamps(results);
+    else
+        for (const Beam& beam : _room.beams) glows.AddBeam(results, layer, beam);
     for (const Halo& halo : _room.halos) {
         glows.AddHalo(results, layer, halo);
         glows.AddReflection(results, layer, halo, floor);
     }
+}
+
+void RoomLight::SubmitLamps(CullingResults& results) const {
+    static const String ambientName = "roomAmbient", timeName = "roomTime", gradingName = "roomGrading",
+                        filterName = "roomFilter";
+    const Vector3 ambient = BakedRoom::ToLinear(PaletteInUse().ColorOf("ambient")) * ambientScale;
+    results.globals.Set(ambientName, Vector4{ambient.x, ambient.y, ambient.z});
+    results.globals.Set(timeName, float(Application::Get().GetTime().scaled));
+    results.globals.Set(gradingName,
+        Vector4{std::exp2(grading.exposure), 1 + grading.contrast * 0.01f, 1 + grading.saturation * 0.01f});
+    results.globals.Set(filterName, Vector4{grading.filter.r, grading.filter.g, grading.filter.b});
+    _lamps.AddBeams(results, Object().layer());
 }
 
 Async<> BakeRoom(SceneObject& root, const String& paletteName) {

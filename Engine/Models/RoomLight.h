@@ -1,9 +1,17 @@
 #pragma once
-#include "Models/BakedRoom.h"
+#include "Models/RoomLamps.h"
 #include "Render/Renderer.h"
 #include "Tasks/Async.h"
 
 namespace Engine {
+
+// How a pipeline with colour grading changes the picture of a room.
+struct RoomGrading {
+    float exposure = 0;                 // in stops
+    float contrast = 0, saturation = 0; // in percent
+    Color filter{1, 1, 1};              // multiplies it
+};
+DESCRIBED(RoomGrading)
 
 // Bakes the light of all active Scenery on and below its object, and draws it. The newest active one also gives the
 // scene its fog, and figures their palette and the colour of their light. The room must not move after baking.
@@ -13,7 +21,8 @@ public:
     // For a small scene that is written as one template: it bakes before its first frame, and blocks meanwhile.
     bool bakesOnStart = false;
     float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // in metres, and from 0 to 1
-    float ambientScale = 1;                               // multiplies the light that comes from no lamp
+    RoomGrading grading;
+    float ambientScale = 1; // multiplies the light that comes from no lamp
 
     // Returns nullptr if none is active.
     static RoomLight* Current();
@@ -41,8 +50,10 @@ private:
     void OnDisable() override;
     std::vector<BakedRoom::Source> CollectSources();
     void Show(BakedRoom room);
+    void SubmitLamps(CullingResults& results) const;
 
     BakedRoom _room;
+    RoomLamps _lamps;
     std::vector<std::unique_ptr<Chunk>> _chunks; // the meshes of the room's chunks
     int32_t _solidLayers = 0;
 };

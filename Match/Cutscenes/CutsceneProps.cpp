@@ -1,6 +1,7 @@
 #include "Cutscenes/CutsceneProps.h"
 
 #include "Animation/Animator.h"
+#include "Cameras/VirtualCamera.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Physics/Casts.h"
 #include "Types/Describe.h"
@@ -57,6 +58,8 @@ void SubjectCamera::LateUpdate() {
             Physics::SphereCast({focus, way}, clearance, Length(way), ::Common::LayerConsts::ShootMask);
         Object().transform.position(focus + (wall.collider ? Normalize(way) * wall.distance : way));
         Object().transform.rotation(Quaternion::LookRotation(-way));
+        if (auto* camera = Object().GetComponent<VirtualCamera>())
+            camera->focusDistance = Distance(Object().transform.position(), focus);
     }
 }
 

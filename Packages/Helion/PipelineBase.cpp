@@ -5,6 +5,8 @@
 #include "Helion/Lights/UniformLightsAndShadows.h"
 #include "Input/Input.h"
 #include "Render/FinishPass.h"
+#include "Render/ForwardRenderer.h"
+#include "Render/PostProcessVolume.h"
 #include "Scene/SceneObject.h"
 
 namespace Kvd::Helion {
@@ -24,6 +26,8 @@ RenderPassesConfiguration::Pass StackingPassOf(const Camera& camera, const Camer
     return {.name = camera.Object().name,
         .clearFlags = camera.clearMode,
         .queueType = RenderQueueType::All,
+        .copyDepthAfter = info.copyDepthAfter,
+        .renderPostProcess = info.renderPostProcess,
         .useStencil = info.useStencil,
         .stencilSettings = info.stencilSettings,
         .renderVolumetric = true};
@@ -33,7 +37,7 @@ RenderPassesConfiguration::Pass StackingPassOf(const Camera& camera, const Camer
 
 PipelineBase::PipelineBase(std::shared_ptr<PipelineConfig> configuration)
     : config(std::move(configuration)), _noise(config->blueNoiseTexture), _lightsAndShadows(MakeLightsStage(*config)),
-      _postProcess(_rtCache, _noise, *config, ScreenSize()), _volumetric(_rtCache, _postProcess),
+      _postProcess(_rtCache, _noise, *config), _volumetric(_rtCache, _postProcess),
       _discarding(discardStaticShadowMap().Subscribe([this] { _lightsAndShadows->ResetStaticShadowMap(); })) {}
 
 PipelineBase::~PipelineBase() {
@@ -46,11 +50,24 @@ const Subject<>& PipelineBase::discardStaticShadowMap() {
 }
 
 void PipelineBase::Render(RenderDevice& device, std::span<Camera* const> cameras) {
-    if (cameras.empty()) return;
+    // Pictures within the UI are the same in every quality.
+    const auto drawsToTexture = [](const Camera* camera) { return camera->targetTexture || camera->targetDepth; };
+    std::vector<Camera*> toTextures, toScreen;
+    for (Camera* camera : cameras) (drawsToTexture(camera) ? toTextures : toScreen).push_back(camera);
+    if (!toTextures.empty()) ForwardRenderer::Standard().Render(device, toTextures);
+
+    // Also without a camera, while shaders are compiled ahead of time.
     RenderContext context(device);
+    context.SetKeyword(ShaderConstants::UNIFORM_LIGHTS, config->useUniformLights);
+    context.SetKeyword(ShaderConstants::LIGHTS_WITH_OCCLUSION, config->lightsWithOcclusion);
     context.SetKeyword(ShaderConstants::SHADOW_FILTERING_KEYWORD, config->shadowConfig.useShadowFiltering);
     context.SetKeyword(ShaderConstants::KEYWORD_RECEIVE_SHADOWS, config->useShadows);
-    CollectCameras(cameras);
+    _lightsAndShadows->SetupAmbient(context, config->environment);
+    context.Submit();
+    if (toScreen.empty()) return;
+
+    _postProcess.SetScreenSize(ScreenSize());
+    CollectCameras(toScreen);
     DefineVisibility();
     if (config->useShadows) {
         _lightsAndShadows->CalculateShadows();
@@ -58,10 +75,13 @@ void PipelineBase::Render(RenderDevice& device, std::span<Camera* const> cameras
         context.Submit();
     }
     _noise.SetupNoiseTextures(context, NoiseType::Blue);
-    _lightsAndShadows->SetupAmbient(context, config->environment);
     RenderGame(context);
     context.Submit();
     _activeCameras.clear();
+}
+
+std::vector<std::string_view> PipelineBase::PassTags() const {
+    return {ShaderConstants::REGULAR_SHADER_TAG_ID, ForwardTag, UnlitTag, ShadowCasterTag};
 }
 
 void PipelineBase::CollectCameras(std::span<Camera* const> cameras) {
@@ -69,8 +89,6 @@ void PipelineBase::CollectCameras(std::span<Camera* const> cameras) {
     _activeCameras.clear();
     for (Camera* camera : cameras) {
         const CameraInfo* info = camera->Object().GetComponent<CameraInfo>();
-        if (_knownCameras.Add(camera->InstanceId()) && info && info->renderPassId >= 0)
-            _cameraById.Set(info->renderPassId, camera);
         _activeCameras.push_back({camera, info ? info : &defaults});
     }
     std::ranges::stable_sort(_activeCameras, {}, [](const CameraData& data) { return data.camera->depth; });
@@ -80,27 +98,26 @@ void PipelineBase::DefineVisibility() {
     _lightsAndShadows->Clear();
     for (auto& [camera, info, cullingResults, isRenderPass] : _activeCameras) {
         if (!(camera->farClipPlane > camera->nearClipPlane)) continue; // it has no frustum
-        cullingResults = std::make_unique<CullingResults>(*camera);
-        if (!info->useShadowFromOtherCamera)
+        cullingResults = std::make_unique<CullingResults>(*camera,
+            ViewOptions{.litTag = ShaderConstants::REGULAR_SHADER_TAG_ID, .hasRoomLights = config->useUniformLights});
+        if (config->useShadows && !info->useShadowFromOtherCamera)
             _lightsAndShadows->CollectShadows(
                 *camera, info->cascadeSettings.value_or(config->defaultCascadeSettings), *cullingResults);
     }
 }
 
 void PipelineBase::RenderGame(RenderContext& context) {
-    const auto finish = [&](const Camera& camera, bool copiesDepth, bool runsSteps) {
-        if (copiesDepth) _postProcess.SaveDepth(context, camera);
-        if (runsSteps && config->postProcessAsset)
-            _postProcess.Process(context, config->postProcessAsset->EnabledSteps(), camera);
-        context.Submit();
-    };
+    context.SetGlobal("volumeGrading", PostProcessVolume::Blend());
+    // A room sets its own.
+    context.SetGlobal("roomGrading", Vector4{1, 1, 1});
+    context.SetGlobal("roomFilter", Vector4{1, 1, 1});
     for (const Pass& pass : config->renderPassesAsset.passes) {
-        const Handle<Camera>* camera = pass.isEnabled ? _cameraById.Find(pass.cameraPassId) : nullptr;
-        const auto data = std::ranges::find(_activeCameras, camera ? camera->Get() : nullptr, &CameraData::camera);
-        if (data == _activeCameras.end()) continue;
-        data->isRenderPass = true;
-        RenderPass(context, *data, pass);
-        finish(*data->camera, pass.copyDepthAfter, pass.renderPostProcess);
+        if (!pass.isEnabled || pass.cameraPassId == RenderPassesConfiguration::AllOtherCameras) continue;
+        for (CameraData& data : _activeCameras) {
+            if (data.info->renderPassId != pass.cameraPassId) continue;
+            data.isRenderPass = true;
+            RenderPass(context, data, pass);
+        }
     }
     auto stackingLeft = std::ranges::count(_activeCameras, false, &CameraData::isRenderPass);
     for (const CameraData& data : _activeCameras) {
@@ -109,13 +126,34 @@ void PipelineBase::RenderGame(RenderContext& context) {
         if (data.info->cameraUI)
             RenderUICamera(context, data, stackingLeft == 0);
         else
-            RenderPass(context, data, StackingPassOf(*data.camera, *data.info));
-        finish(*data.camera, data.info->copyDepthAfter, data.info->renderPostProcess);
+            RenderStackingCamera(context, data);
     }
     _postProcess.Present(context);
 }
 
+void PipelineBase::RenderStackingCamera(RenderContext& context, const CameraData& data) {
+    bool hasPasses = false;
+    for (const Pass& pass : config->renderPassesAsset.passes) {
+        if (!pass.isEnabled || pass.cameraPassId != RenderPassesConfiguration::AllOtherCameras) continue;
+        hasPasses = true;
+        RenderPass(context, data, pass);
+    }
+    if (!hasPasses) RenderPass(context, data, StackingPassOf(*data.camera, *data.info));
+}
+
 void PipelineBase::RenderPass(RenderContext& context, const CameraData& data, const Pass& pass) {
+    RenderGeometry(context, data, pass);
+    Finish(context, data, pass);
+}
+
+void PipelineBase::Finish(RenderContext& context, const CameraData& data, const Pass& pass) {
+    if (pass.copyDepthAfter) _postProcess.SaveDepth(context, *data.camera);
+    if (pass.renderPostProcess && config->postProcessAsset)
+        _postProcess.Process(context, config->postProcessAsset->EnabledSteps(pass.steps), *data.camera);
+    context.Submit();
+}
+
+void PipelineBase::RenderGeometry(RenderContext& context, const CameraData& data, const Pass& pass) {
     const Camera& camera = *data.camera;
     const ProfilingScope scope(context, pass.name);
     const bool isOwn = pass.useDifferentProjection;
@@ -134,11 +172,20 @@ void PipelineBase::RenderPass(RenderContext& context, const CameraData& data, co
     const Camera* cameraWithShadows =
         data.info->useShadowFromOtherCamera ? data.info->cameraWithShadows.Get() : &camera;
     _lightsAndShadows->SetupLights(context, cameraWithShadows, visible);
-    context.DrawAll(visible, pass.queueType, pass.overrideMaterial.Get(), pass.layerMask);
-    if (pass.renderVolumetric && pass.queueType != RenderQueueType::Opaque)
+    const auto runFeatures = [&](RenderPassEvent event) {
+        if (pass.runsFeatures) ForwardRenderer::Standard().RunFeatures(context.commands, event, camera, visible);
+    };
+    for (const auto& [queue, event] : {std::pair(RenderQueueType::Opaque, RenderPassEvent::BeforeOpaques),
+             {RenderQueueType::Transparent, RenderPassEvent::BeforeTransparents}}) {
+        if (pass.queueType != queue && pass.queueType != RenderQueueType::All) continue;
+        runFeatures(event);
+        context.DrawAll(visible, queue, pass.overrideMaterial.Get(), pass.layerMask);
+    }
+    if (pass.queueType == RenderQueueType::Opaque) return;
+    if (pass.renderVolumetric)
         _volumetric.Render(context, camera, visible,
             pass.useStencil ? std::optional(pass.stencilSettings) : std::nullopt, pass.layerMask);
-    visible.Draw(context.commands, {.tag = UnlitTag});
+    runFeatures(RenderPassEvent::AfterTransparents);
 }
 
 void PipelineBase::RenderUICamera(RenderContext& context, const CameraData& data, bool isLast) {
@@ -154,6 +201,7 @@ void PipelineBase::RenderUICamera(RenderContext& context, const CameraData& data
     ClearingPhase(context, camera, camera.clearMode);
     if (data.cullingResults)
         data.cullingResults->Draw(context.commands, DrawSettings::Transparent(UnlitTag, camera.cullingMask));
+    Finish(context, data, StackingPassOf(camera, *data.info));
 }
 
 void PipelineBase::ClearingPhase(RenderContext& context, const Camera& camera, ClearMode mode) const {

@@ -7,9 +7,10 @@
 
 namespace Kvd::Helion {
 
-// The studio pipeline, with shadows of every kind of light, volumes and post-processing steps. It draws the configured
-// passes, each with its camera, and then all other cameras by their depth, into a back buffer that it finally presents.
-// Matches and the hotel use the engine's forward renderer; `show-model --pipeline` draws with this one.
+// The studio pipeline, with shadows of every kind of light, volumes and post-processing steps. It draws the passes that
+// name a camera, and then all other cameras by their depth, into a back buffer that it finally presents. Shaders
+// without a pass for it are drawn as by the engine's forward renderer; so are cameras that draw to textures, with all
+// they see.
 class PipelineBase final : public RenderPipeline {
 public:
     // Changes of the configuration's passes and steps apply from the next frame. Throws if it lacks a shader or noise.
@@ -22,6 +23,7 @@ public:
     static const Subject<>& discardStaticShadowMap();
 
     void Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+    std::vector<std::string_view> PassTags() const override;
 
 private:
     using Pass = RenderPassesConfiguration::Pass;
@@ -36,7 +38,12 @@ private:
     void CollectCameras(std::span<Camera* const> cameras);
     void DefineVisibility();
     void RenderGame(RenderContext& context);
+    // Draws a camera that no pass names.
+    void RenderStackingCamera(RenderContext& context, const CameraData& data);
     void RenderPass(RenderContext& context, const CameraData& data, const Pass& pass);
+    void RenderGeometry(RenderContext& context, const CameraData& data, const Pass& pass);
+    // Does what a pass asks for after its geometry.
+    void Finish(RenderContext& context, const CameraData& data, const Pass& pass);
     void RenderUICamera(RenderContext& context, const CameraData& data, bool isLast);
     void ClearingPhase(RenderContext& context, const Camera& camera, ClearMode mode) const;
 
@@ -47,9 +54,7 @@ private:
     Volumetric _volumetric;
     const Disposable _discarding;
 
-    Set<int32_t> _knownCameras;               // instance ids
-    Map<int32_t, Handle<Camera>> _cameraById; // by `renderPassId`
-    std::vector<CameraData> _activeCameras;   // by depth
+    std::vector<CameraData> _activeCameras; // by depth
 };
 
 } // namespace Kvd::Helion

@@ -4,10 +4,13 @@
 #ifdef FRAGMENT
 #include "Shaders/Studio/Depth.glsl"
 
-uniform sampler2D _ppMainTexture, _normalsAndSsaoTexture, _blurTexture, _bloomTexture, _lensTexture, _colorCorrectionLUT;
+uniform sampler2D _ppMainTexture, _blurTexture, _bloomTexture, _lensTexture, _colorCorrectionLUT;
 uniform vec4 _dofParams, _colorGradingColor, _colorGradingParams, _vignetteColor, _vignetteParams;
 uniform vec4 _edgeDetectionColor, _edgeDetectionParams0, _edgeDetectionParams1;
 uniform vec4 _sepiaSaturationColor, _sepiaModulationColor, _ditheringColorDark, _ditheringColorBright;
+
+uniform vec4 roomGrading, roomFilter; // factors of exposure, contrast and saturation; a colour filter
+uniform vec4 volumeGrading; // a colour filter, and the saturation
 
 float Luma(vec3 c) { return dot(c, vec3(0.299, 0.587, 0.114)); }
 
@@ -23,18 +26,16 @@ vec2 Edges() {
 }
 
 vec3 Graded(vec3 c) {
-    c = ((c * _colorGradingParams.x - 0.5) * _colorGradingParams.y + 0.5) * mix(vec3(1), _colorGradingColor.rgb, _colorGradingColor.a);
+    c = (c * _colorGradingParams.x * roomGrading.x - 0.5) * _colorGradingParams.y * roomGrading.y + 0.5;
+    c *= roomFilter.rgb * mix(vec3(1), _colorGradingColor.rgb, _colorGradingColor.a);
     const vec3 grey = vec3(0.57735);
     float angle = _colorGradingParams.z * 6.2832;
     c = c * cos(angle) + cross(grey, c) * sin(angle) + grey * dot(grey, c) * (1 - cos(angle));
-    return mix(vec3(Luma(c)), c, _colorGradingParams.w);
+    return mix(vec3(Luma(c)), c, _colorGradingParams.w * roomGrading.z);
 }
 
 void main() {
-    vec3 c = texture(_ppMainTexture, place).rgb;
-#ifdef KVD_POSTPROCESS_SSAO
-    c *= texture(_normalsAndSsaoTexture, place).a;
-#endif
+    vec3 c = Smoothed(_ppMainTexture);
 #ifdef KVD_POSTPROCESS_EDGE_DETECTION
     vec2 edges = Edges();
     c = mix(c, _edgeDetectionColor.rgb, max(edges.x, edges.y) * _edgeDetectionColor.a);
@@ -52,6 +53,7 @@ void main() {
 #endif
 #ifdef KVD_POSTPROCESS_COLOR_GRADING
     c = Graded(c);
+    c = mix(vec3(Luma(c)), c, volumeGrading.a) * volumeGrading.rgb;
 #endif
 #ifdef KVD_POSTPROCESS_COLOR_CORRECTION
     for (int i = 0; i < 3; i++) c[i] = textureLod(_colorCorrectionLUT, vec2((c[i] * 255 + 0.5) / 256, 0.5), 0)[i];

@@ -1,4 +1,5 @@
 // The lights and shadows of the studio pipeline, in both of their forms. StudioLight sums them for a surface.
+
 uniform vec4 _GlossyEnvironmentColor;
 uniform vec4 _shadowParams;       // filter sizes (dynamic, static), where shadows fade, the light left in a shadow
 uniform vec4 _shadowMapDepthBias; // directional, static, spot, point
@@ -13,21 +14,24 @@ float SampleShadow(sampler2DShadow map, mat4 toMap, vec3 point, float bias, floa
     place.z = place.z * 0.5 + 0.5 - bias;
     if (place.xy != clamp(place.xy, 0, 1)) return 1; // no caster reaches beyond the map
 #ifdef KVD_SHADOW_FILTERING_ON
-    float open = 0;
-    for (int i = 0; i < 4; i++)
-        open += texture(map, place.xyz + vec3((vec2(i & 1, i >> 1) - 0.5) * core * 0.5 / textureSize(map, 0), 0));
-    return mix(open / 4, 1, _shadowParams.w);
-#else
-    return mix(texture(map, place.xyz), 1, _shadowParams.w);
+    if (core > 0) {
+        float open = 0;
+        for (int i = 0; i < 4; i++)
+            open += texture(map, place.xyz + vec3((vec2(i & 1, i >> 1) - 0.5) * core * 0.5 / textureSize(map, 0), 0));
+        return mix(open / 4, 1, _shadowParams.w);
+    }
 #endif
+    return mix(texture(map, place.xyz), 1, _shadowParams.w);
 }
 
-float Shadow(mat4 toMap, vec3 point, float bias) { return SampleShadow(_dynamicShadowMap, toMap, point, bias, _shadowParams.x); }
+float SampleDynamicShadow(mat4 toMap, vec3 point, float bias, float core) {
+    return SampleShadow(_dynamicShadowMap, toMap, point, bias, core);
+}
 
 // Of a directional light. It fades out over the last fifth of the shadow distance; the map has nothing beyond that.
 float CascadeShadow(mat4 toMap, vec3 point) {
     float way = -(viewMatrix * vec4(point, 1)).z / _shadowParams.z;
-    return mix(Shadow(toMap, point, _shadowMapDepthBias.x), 1, clamp(way * 4 - 4, 0, 1));
+    return mix(SampleDynamicShadow(toMap, point, _shadowMapDepthBias.x, _shadowParams.x), 1, clamp(way * 4 - 4, 0, 1));
 }
 
 float StaticShadow(vec3 point) {
@@ -38,10 +42,12 @@ float StaticShadow(vec3 point) {
     return 1;
 }
 #else
-float Shadow(mat4 toMap, vec3 point, float bias) { return 1; }
+float SampleDynamicShadow(mat4 toMap, vec3 point, float bias, float core) { return 1; }
 float CascadeShadow(mat4 toMap, vec3 point) { return 1; }
 float StaticShadow(vec3 point) { return 1; }
 #endif
+
+float Shadow(mat4 toMap, vec3 point, float bias) { return SampleDynamicShadow(toMap, point, bias, _shadowParams.x); }
 
 bool IsInside(vec4 sphere, vec3 point) { return dot(point - sphere.xyz, point - sphere.xyz) < sphere.w; }
 
@@ -51,10 +57,11 @@ int CubeFace(vec3 way) {
     return axis * 2 + int(way[axis] < 0);
 }
 
-// Of a spot or point light: the distance, and how the surface faces it.
+// Of a spot or point light: the distance, and how the surface faces it. It is that of Shaders/Lights.glsl, for which
+// flashes are made.
 float Falloff(vec3 way, vec3 facing, vec2 attenuation) {
-    float square = max(dot(way, way), 0.25);
-    return clamp(square * attenuation.x + attenuation.y, 0, 1) / square * max(dot(facing, normalize(way)), 0);
+    float distance = length(way) + 1e-4, range = sqrt(-attenuation.y / attenuation.x), fade = max(1 - distance / range, 0);
+    return fade * fade * max(dot(facing, way) / distance * 0.6 + 0.4, 0);
 }
 
 float Cone(vec3 way, vec3 backwards, vec2 attenuation) {
@@ -71,31 +78,47 @@ vec3 Cookie(sampler2D atlas, mat4 toAtlas, vec3 point) {
 
 uniform vec4 mainLightDirection, mainLightColor, mainLightCascadeSpheres[4];
 uniform mat4 mainLightCascadeMatrices[4];
-uniform int additionalLightsCount;
+uniform int additionalLightsCount, bakedLightsStart;
 uniform vec4 lightPositions[8], lightColors[8], lightAttenuations[8], lightSpotDirections[8], lightShadowParams[8];
 uniform mat4 lightWorldToShadow[24], lightWorldToCookie[8];
 uniform sampler2D lightsCookieAtlasTexture;
 
-vec3 StudioLight(vec3 point, vec3 facing) {
+// Of a spot or point light. Outside its cone a spot light would read the map of another.
+float LocalShadow(int i, vec3 point, float core) {
+    vec4 shadow = lightShadowParams[i];
+    vec3 way = lightPositions[i].xyz - point;
+    float inside = clamp((dot(normalize(way), lightSpotDirections[i].xyz) * lightAttenuations[i].z + lightAttenuations[i].w) * 4, 0, 1);
+    mat4 toMap = lightWorldToShadow[int(shadow.z) + int(shadow.y) * CubeFace(-way)];
+    float bias = shadow.y > 0 ? _shadowMapDepthBias.w : _shadowMapDepthBias.z;
+    return mix(1, SampleDynamicShadow(toMap, point, bias, core), shadow.x * inside);
+}
+
+vec3 MainLight(vec3 point, vec3 facing) {
     int cascade = -1;
     for (int i = 3; i >= 0; i--)
         if (IsInside(mainLightCascadeSpheres[i], point)) cascade = i;
     float open = cascade < 0 ? 1 : CascadeShadow(mainLightCascadeMatrices[max(cascade, 0)], point);
     open = mix(1, min(open, StaticShadow(point)), mainLightColor.a);
-    vec3 sum = mainLightColor.rgb * max(dot(facing, mainLightDirection.xyz), 0) * open;
+    return mainLightColor.rgb * max(dot(facing, mainLightDirection.xyz), 0) * open;
+}
 
-    for (int i = 0; i < additionalLightsCount; i++) {
-        bool isLocal = lightPositions[i].w > 0;
-        vec3 way = lightPositions[i].xyz - point * lightPositions[i].w;
-        vec3 light = lightColors[i].rgb * (isLocal ? Falloff(way, facing, lightAttenuations[i].xy) : max(dot(facing, way), 0));
-        light *= Cone(way, lightSpotDirections[i].xyz, lightAttenuations[i].zw);
+vec3 UnshadowedLight(int i, vec3 point, vec3 facing) {
+    bool isLocal = lightPositions[i].w > 0;
+    vec3 way = lightPositions[i].xyz - point * lightPositions[i].w;
+    float part = isLocal ? Falloff(way, facing, lightAttenuations[i].xy) : max(dot(facing, way), 0);
+    return lightColors[i].rgb * part * Cone(way, lightSpotDirections[i].xyz, lightAttenuations[i].zw);
+}
+
+// Without the baked lights.
+vec3 StudioLight(vec3 point, vec3 facing) {
+    vec3 sum = MainLight(point, facing);
+    for (int i = 0; i < bakedLightsStart; i++) {
+        vec3 light = UnshadowedLight(i, point, facing);
         if (lightWorldToCookie[i] != mat4(1)) light *= Cookie(lightsCookieAtlasTexture, lightWorldToCookie[i], point);
         vec4 shadow = lightShadowParams[i];
-        if (shadow.z >= 0 && light != vec3(0)) {
-            mat4 toMap = lightWorldToShadow[int(shadow.z) + int(shadow.y) * CubeFace(-way)];
-            float bias = shadow.y > 0 ? _shadowMapDepthBias.w : _shadowMapDepthBias.z;
-            light *= mix(1, isLocal ? Shadow(toMap, point, bias) : CascadeShadow(toMap, point), shadow.x);
-        }
+        if (shadow.z >= 0)
+            light *= lightPositions[i].w > 0 ? LocalShadow(i, point, _shadowParams.x)
+                                             : mix(1, CascadeShadow(lightWorldToShadow[int(shadow.z)], point), shadow.x);
         sum += light;
     }
     return sum;

@@ -4,10 +4,14 @@
 #ifdef FRAGMENT
 #include "Shaders/Studio/Depth.glsl"
 
-uniform sampler2D _ppMainTexture, _CameraDepthAttachment;
+uniform sampler2D _ppMainTexture, _normalsAndSsaoTexture, _CameraDepthAttachment;
 uniform vec4 _blurBrightParams, _brightnessFilterColor, _radialBlurParams;
 uniform vec4 _ssaoParams0, _ssaoParams1, _sphereSamples[8];
 uniform int _ssaoSphereSamplesCount;
+
+#ifdef SSAO
+#include "Shaders/Studio/RoomLights.glsl"
+#endif
 
 vec4 At(vec2 at) { return textureLod(_ppMainTexture, at, 0); }
 
@@ -19,18 +23,22 @@ vec2 Stride() {
 #endif
 }
 
-// Blurs the occlusion, but not across steps in depth.
+// Blurs along surfaces, but not across steps in depth.
 vec4 GeometryBlurred() {
-    vec2 sum = vec2(0);
+    vec4 sum = vec4(0);
+    float weights = 0;
     float center = DistanceAt(place);
     for (int i = -2; i <= 2; i++) {
         vec2 at = place + Stride() * i;
-        sum += vec2(At(at).a, 1) * (3 - abs(i)) * max(1 - abs(DistanceAt(at) - center) * 10 / center, 0.001);
+        float weight = (3 - abs(i)) * max(1 - abs(DistanceAt(at) - center) * 10 / center, 0.001);
+        sum += At(at) * weight;
+        weights += weight;
     }
-    return vec4(At(place).rgb, sum.x / sum.y);
+    return sum / weights;
 }
 
-// The normal, and in alpha how much light reaches the surface.
+// In alpha, how much of the light in the picture reaches the surface: past what is near it, and past figures that stand
+// in front of lamps. The other channels are light to add, as a quarter of its strength.
 vec4 Occlusion() {
     vec3 center = WorldAt(place), n = NormalAt(place);
     float angle = NoiseAt(place) * 6.2832, covered = 0, radius = _ssaoParams0.x;
@@ -42,13 +50,26 @@ vec4 Occlusion() {
         covered += float(ahead > 0.05 * radius && ahead < 2 * radius);
     }
     float open = pow(1 - covered / count + 1e-4, 1 / max(_ssaoParams1.x, 0.05));
-    return vec4(n * 0.5 + 0.5, _ssaoParams0.z + _ssaoParams0.w * open);
+    open = _ssaoParams0.z + _ssaoParams0.w * open;
+    vec3 light = vec3(0);
+#ifdef KVD_LIGHTS_WITH_OCCLUSION
+    float weight = At(place).a; // shaders write there how much light and shadow change them
+    vec3 point = center + n * 0.03;
+    light = StudioLight(point, n) * max(weight * 2 - 1, 0) / 4;
+    open = mix(1, open * LampLightLeft(point, n), weight);
+#endif
+    return vec4(light, open);
 }
 
 void main() {
     result = vec4(0);
 #if defined COPY
     result = vec4(At(place).rgb, 1);
+#elif defined APPLY_OCCLUSION
+    vec4 light = textureLod(_normalsAndSsaoTexture, place, 0);
+    vec3 shade = mix(vec3(0.02, 0.02, 0.07), vec3(0), light.a); // it is blue
+    result = vec4(At(place).rgb * (light.a + light.rgb * 4) + shade, 1);
+    gl_FragDepth = textureLod(_depthTexture, place, 0).r;
 #elif defined COPY_ALPHA
     result = At(place).aaaa;
 #elif defined COPY_DEPTH

@@ -1,6 +1,5 @@
 #include "Rooms/Level/RoomTheme.h"
 
-#include "Models/RoomLight.h"
 #include "Models/Scenery.h"
 #include "Rooms/Level/JumpPoints.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
@@ -11,7 +10,7 @@
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
 
-DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale))
+DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale, grading))
 DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, props, weathers))
 
 namespace {
@@ -59,6 +58,7 @@ Async<> RoomTheme::Light(SceneObject& root, EnvironmentMode mode) const {
     light.fogDepth = weather.fogDepth;
     light.densestFog = weather.densestFog;
     light.ambientScale = weather.ambientScale;
+    light.grading = weather.grading;
     return BakeRoom(root, palette);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "Models/Model.h"
+#include "Models/RoomLight.h"
 #include "Records/Forward/Events.h"
 #include "Records/Maps.h"
 #include "Scene/SceneObject.h"
@@ -12,6 +13,7 @@ struct RoomWeather {
     Map<String, List<Handle<Model>>> props;               // replace those of the theme
     float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // as in RoomLight
     float ambientScale = 1;
+    RoomGrading grading;
 };
 DESCRIBED(RoomWeather)
 

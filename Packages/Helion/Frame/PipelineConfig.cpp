@@ -9,19 +9,19 @@ namespace Kvd::Helion {
 DESCRIBE(CascadeSettings, FIELDS(borderNormalized))
 DESCRIBE(ShadowConfig::LightSourceData, FIELDS(directDynamic, spotDynamic, pointDynamic))
 DESCRIBE(ShadowConfig::StaticShadowSettings, FIELDS(depthBias, normalBias))
-DESCRIBE(ShadowConfig, FIELDS(shadowMapAtlasSize, cascadesCount, staticShadowMapSize, shadowStrength, pcfCoreDynamic)
-                           FIELDS(pcfCoreStatic, maxShadowDistance, depthBias, staticShadowSettings, useShadowFiltering,
-                               useStaticShadow) FIELDS(useAllGeometryForDynamicShadow))
+DESCRIBE(ShadowConfig, FIELDS(shadowMapAtlasSize, cascadesCount, staticShadowMapSize, casterLayers, shadowStrength)
+                           FIELDS(pcfCoreDynamic, pcfCoreStatic, maxShadowDistance, depthBias, staticShadowSettings,
+                               useShadowFiltering, useStaticShadow) FIELDS(useAllGeometryForDynamicShadow))
 DESCRIBE(RenderPassesConfiguration::Pass,
-    FIELDS(name, isEnabled, cameraPassId, layerMask, clearFlags, queueType)
-        FIELDS(copyDepthAfter, renderPostProcess, overrideMaterial, useStencil, stencilSettings, renderVolumetric)
-            FIELDS(useDifferentProjection, differentFarClipPlane, differentNearClipPlane, differentFOV))
+    FIELDS(name, isEnabled, cameraPassId, layerMask, clearFlags, queueType) FIELDS(copyDepthAfter, renderPostProcess,
+        steps, runsFeatures, overrideMaterial, useStencil, stencilSettings, renderVolumetric)
+        FIELDS(useDifferentProjection, differentFarClipPlane, differentNearClipPlane, differentFOV))
 DESCRIBE(RenderPassesConfiguration, FIELDS(passes))
 DESCRIBE(SceneEnvironment, FIELDS(ambientColor, reflectionIntensity, customReflection, skybox))
-DESCRIBE(PipelineConfig,
-    FIELDS(backBufferScaleX, backBufferScaleY, cookieTextureAtlasSize, useShadows, useUniformLights)
-        FIELDS(postProcessShader, postProcessComposerShader, blueNoiseTexture, defaultCascadeSettings, shadowConfig)
-            FIELDS(postProcessAsset, renderPassesAsset, environment))
+DESCRIBE(
+    PipelineConfig, FIELDS(backBufferScaleX, backBufferScaleY, cookieTextureAtlasSize, useShadows, useUniformLights,
+                        lightsWithOcclusion) FIELDS(postProcessShader, postProcessComposerShader, blueNoiseTexture,
+                        defaultCascadeSettings, shadowConfig) FIELDS(postProcessAsset, renderPassesAsset, environment))
 DESCRIBE(CameraInfo, BASE(Component) FIELDS(renderPassId, cascadeSettings, cameraWithShadows, useShadowFromOtherCamera)
                          FIELDS(cameraUI, renderPostProcess, copyDepthAfter, useStencil, stencilSettings))
 DESCRIBE(LocalRenderSettings, BASE(Component) FIELDS(color, extent, postProcessConfigAsset))

@@ -20,6 +20,7 @@ struct ShadowConfig {
     };
 
     int32_t shadowMapAtlasSize = 1024, cascadesCount = 4, staticShadowMapSize = 1024;
+    int32_t casterLayers = -1; // a bit for each layer whose objects cast shadows
     float shadowStrength = 1, pcfCoreDynamic = 2, pcfCoreStatic = 2, maxShadowDistance = 30;
     LightSourceData depthBias;
     StaticShadowSettings staticShadowSettings;
@@ -31,6 +32,9 @@ DESCRIBED(ShadowConfig::StaticShadowSettings)
 
 // The passes in drawing order. Each is drawn by the camera whose CameraInfo has its `cameraPassId`.
 struct RenderPassesConfiguration {
+    // The `cameraPassId` of passes that draw each camera that no other pass names.
+    static constexpr int32_t AllOtherCameras = -1;
+
     struct Pass {
         String name;
         bool isEnabled = false;
@@ -38,6 +42,9 @@ struct RenderPassesConfiguration {
         ClearMode clearFlags = ClearMode::Nothing;
         RenderQueueType queueType = RenderQueueType::Opaque;
         bool copyDepthAfter = false, renderPostProcess = false;
+        List<PostProcessConfiguration::Step::Type> steps =
+            nullptr;               // of the post-processing that it runs; absent for all
+        bool runsFeatures = false; // those of the forward renderer: outlines, hands
         Handle<Material> overrideMaterial;
         bool useStencil = false; // for its volumes
         StencilState stencilSettings;
@@ -63,6 +70,8 @@ struct PipelineConfig {
     float backBufferScaleX = 1, backBufferScaleY = 1; // of the screen's size
     int32_t cookieTextureAtlasSize = 1024;
     bool useShadows = true, useUniformLights = true;
+    // The ambient occlusion step also lights the opaque picture, for a quarter of the pixels. Otherwise materials do.
+    bool lightsWithOcclusion = false;
     Handle<Shader> postProcessShader, postProcessComposerShader;
     Handle<Texture> blueNoiseTexture;
     CascadeSettings defaultCascadeSettings;
@@ -81,7 +90,7 @@ DESCRIBED(PipelineConfig)
 // How the pipeline treats the camera on its object.
 class CameraInfo final : public Component {
 public:
-    int32_t renderPassId = -1; // read when the pipeline first sees the camera
+    int32_t renderPassId = -1;
     std::optional<CascadeSettings> cascadeSettings;
     Handle<Camera> cameraWithShadows;
     bool useShadowFromOtherCamera = false, cameraUI = false, renderPostProcess = false, copyDepthAfter = false;

@@ -15,7 +15,7 @@ struct RTData {
     Vector2Int Size() const;
 };
 
-// Hands out render targets by id and reuses them, so that a frame allocates no textures. It never shrinks.
+// Hands out render targets by id and reuses them, so that a frame allocates no textures.
 class RTCache {
 public:
     static constexpr int32_t INVALID_ID = -1;
@@ -24,6 +24,8 @@ public:
     const RTData& GetRTData(int32_t id) const { return _cache.at(id)->rtData; }
     // The next Obtain may hand it out again; commands that were recorded before still use its content.
     void Release(int32_t id) { _cache.at(id)->inUse = false; }
+    // Frees all targets. Nobody may use an id from before.
+    void Clear() { _cache.clear(); }
 
 private:
     struct Item {

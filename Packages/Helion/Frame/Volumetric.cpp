@@ -8,8 +8,8 @@ void Volumetric::Render(RenderContext& context, const Camera& camera, const Cull
     const std::optional<StencilState>& stencil, int32_t layerMask) {
     using namespace ShaderConstants;
     const Vector2 size = camera.PixelSize();
-    if (_backRT == RTCache::INVALID_ID) _backRT = _rtCache.Obtain({int32_t(size.x), int32_t(size.y)}, true, true);
-    const RTData& fronts = _rtCache.GetRTData(_backRT);
+    const int32_t target = _rtCache.Obtain({int32_t(size.x), int32_t(size.y)}, true, true);
+    const RTData& fronts = _rtCache.GetRTData(target);
 
     const ProfilingScope scope(context, "Volumetric");
     context.commands.Add(fronts.AsTarget());
@@ -21,6 +21,7 @@ void Volumetric::Render(RenderContext& context, const Camera& camera, const Cull
     _postProcess.SetBackRT(context, camera);
     visible.Draw(context.commands, DrawSettings::Transparent(VOLUMETRIC_BACK_SHADER_TAG_ID, layerMask));
     context.commands.Add(CommandBuffer::SetStencil{});
+    _rtCache.Release(target);
 }
 
 } // namespace Kvd::Helion

@@ -9,14 +9,12 @@ class Volumetric {
 public:
     Volumetric(RTCache& rtCache, PostProcess& postProcess) : _rtCache(rtCache), _postProcess(postProcess) {}
 
-    // The first camera decides the size of that target.
     void Render(RenderContext& context, const Camera& camera, const CullingResults& visible,
         const std::optional<StencilState>& stencil, int32_t layerMask);
 
 private:
     RTCache& _rtCache;
     PostProcess& _postProcess;
-    int32_t _backRT = RTCache::INVALID_ID;
 };
 
 } // namespace Kvd::Helion

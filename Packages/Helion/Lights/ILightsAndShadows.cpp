@@ -18,13 +18,20 @@ void ILightsAndShadows::Clear() {
     _visibleShadows.clear();
     _activeShadows.clear();
     _shadowDict.clear();
+    _casters.clear();
+}
+
+const CullingResults& ILightsAndShadows::CollectCasters(const Camera& camera) {
+    return *_casters.emplace_back(std::make_unique<const CullingResults>(FindCasters(camera.View().Inverse().Column(3),
+        2 * _shadowConfig.maxShadowDistance, camera.cullingMask & _shadowConfig.casterLayers)));
 }
 
 void ILightsAndShadows::CalculateShadows() {
-    constexpr int32_t largestSplit = 11;
+    // With fewer tiles at first, shadows would jump when a flash adds its six and all become smaller.
+    constexpr int32_t leastSplit = 5, largestSplit = 11;
     int32_t count = 0;
     for (const VisibleShadow& shadow : _visibleShadows) count += SliceCountOf(shadow);
-    _shadowMapTileSplit = std::clamp<int32_t>(std::ceil(std::sqrt(count)), 1, largestSplit);
+    _shadowMapTileSplit = std::clamp<int32_t>(std::ceil(std::sqrt(count)), leastSplit, largestSplit);
     _shadowMapTileSize = std::max(_shadowConfig.shadowMapAtlasSize / _shadowMapTileSplit, 1);
     AddShadows();
 }
@@ -58,7 +65,7 @@ void ILightsAndShadows::AddShadow(const VisibleShadow& shadow, int32_t count) {
         const Rect port = GetViewPort(start + slice);
         const Matrix toTile = ClipToTexture(Rect::FromCorners(port.Min() * scale, port.Max() * scale));
         _activeShadows.push_back({view, toTile * view.projection * view.view, port,
-            shadow.light->type == LightType::Directional, shadow.camera->cullingMask});
+            shadow.light->type == LightType::Directional, shadow.casters});
     }
     _shadowDict[{shadow.camera, shadow.light}] = {start, count};
 }
@@ -94,12 +101,10 @@ void ILightsAndShadows::RenderShadowMap(RenderContext& context) {
     const ProfilingScope scope(context, "DynamicShadowMap");
     context.commands.Add(_shadowRT.AsTarget());
     context.commands.Add(CommandBuffer::Clear{.depth = 1});
-    const bool leavesStaticOut = config.useStaticShadow && !config.useAllGeometryForDynamicShadow;
     for (const ShadowData& slice : _activeShadows) {
         context.SetKeyword(ShaderConstants::PREVENT_SHADOW_PANCAKING, slice.isDirectional);
         context.commands.Add(CommandBuffer::SetViewport{slice.viewPort});
-        slice.view.DrawCasters(
-            context, leavesStaticOut ? ObjectFilter::DynamicOnly : ObjectFilter::All, slice.layerMask);
+        slice.view.DrawCasters(context, *slice.casters, MovingCasters());
     }
     context.SetGlobal("_dynamicShadowMap", Handle(_shadowRT.depth.get()));
 }

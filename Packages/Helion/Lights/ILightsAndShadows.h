@@ -30,7 +30,7 @@ protected:
     struct VisibleShadow {
         const Camera* camera;
         CascadeSettings cascadeSettings;
-        const CullingResults* cullRes;
+        const CullingResults *cullRes, *casters;
         const Light* light;
     };
     struct ShadowData {
@@ -38,7 +38,7 @@ protected:
         Matrix shadowMatrix; // from the world to the atlas
         Rect viewPort;
         bool isDirectional;
-        int32_t layerMask; // what its camera does not see casts no shadow
+        const CullingResults* casters;
     };
     // What shaders get of a directional light's cascades.
     struct Cascades {
@@ -48,6 +48,13 @@ protected:
     };
 
     ILightsAndShadows(const ShadowConfig& shadowConfig, int32_t cookieTextureAtlasSize);
+
+    // Finds what may cast shadows into the view of a camera. What it does not see casts none.
+    const CullingResults& CollectCasters(const Camera& camera);
+    ObjectFilter MovingCasters() const {
+        const bool leavesStaticOut = _shadowConfig.useStaticShadow && !_shadowConfig.useAllGeometryForDynamicShadow;
+        return leavesStaticOut ? ObjectFilter::DynamicOnly : ObjectFilter::All;
+    }
 
     // Returns how many tiles an entry reserves, and adds the slices of all entries.
     virtual int32_t SliceCountOf(const VisibleShadow& shadow) const = 0;
@@ -70,6 +77,7 @@ protected:
     static Vector4 CalcAttenuations(float range, float spotAngleDeg);
 
     const ShadowConfig& _shadowConfig;
+    std::vector<std::unique_ptr<const CullingResults>> _casters; // of each camera
     std::vector<VisibleShadow> _visibleShadows;
     std::vector<ShadowData> _activeShadows; // in the order of their tiles
     CookieCache _cookieCache;

@@ -7,10 +7,12 @@ namespace Kvd::Helion {
 
 void LightsAndShadows::CollectShadows(
     const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) {
+    const CullingResults& casters = CollectCasters(camera);
     for (const Light* light : visible.lights) {
         if (!CastsShadows(*light)) continue;
         if (_staticShadowMap && light->type == LightType::Directional) _staticShadowMap->CalcData(*light);
-        if (HasShadowCasters(*light, camera, visible)) _visibleShadows.push_back({&camera, cascades, &visible, light});
+        if (HasShadowCasters(*light, casters, MovingCasters()))
+            _visibleShadows.push_back({&camera, cascades, &visible, &casters, light});
     }
 }
 
@@ -33,7 +35,6 @@ void LightsAndShadows::SetupLights(
         context.SetGlobal(countName, int32_t(chosen.size()));
         return chosen;
     };
-    context.SetKeyword(ShaderConstants::UNIFORM_LIGHTS, false);
     context.SetGlobal("_cascadesCount", _shadowConfig.cascadesCount);
     SetupDirectionalLights(context, cameraWithShadows, choose(LightType::Directional, "_dirLightsCount"));
     SetupSpotLights(context, cameraWithShadows, choose(LightType::Spot, "_spotLightsCount"));

@@ -39,22 +39,26 @@ ShadowView ShadowView::OfCubeFace(const Light& light, int32_t face, float fieldO
     return {ViewFrom(light.Position(), Quaternion::Euler(angles[face])), LocalProjection(light, 90 + fieldOfViewBias)};
 }
 
-void ShadowView::DrawCasters(RenderContext& context, ObjectFilter filter, int32_t layerMask) const {
-    const CullingResults casters(view, projection, layerMask);
+void ShadowView::DrawCasters(RenderContext& context, const CullingResults& casters, ObjectFilter filter) const {
+    const Frustum frustum(projection * view);
     context.commands.Add(CommandBuffer::SetCamera{view, projection});
-    casters.Draw(context.commands, {.tag = ShadowCasterTag, .objects = filter});
-    context.Submit();
+    casters.Draw(context.commands, {.tag = ShadowCasterTag, .objects = filter, .frustum = &frustum});
 }
 
-bool HasShadowCasters(const Light& light, const Camera& camera, const CullingResults& visible) {
-    const auto hasCaster = [](const CullingResults& results) {
-        return std::ranges::any_of(results.Items(),
-            [](const DrawItem& item) { return item.material->shader->FindPass(ShadowCasterTag) >= 0; });
-    };
-    if (light.type == LightType::Directional) return hasCaster(visible);
-    const float range = std::max(light.range, 0.01f);
-    return hasCaster({ViewFrom(light.Position(), {}), Matrix::Orthographic({2 * range, 2 * range}, -range, range),
-        camera.cullingMask});
+CullingResults FindCasters(Vector3 center, float reach, int32_t layerMask) {
+    return {ViewFrom(center, {}), Matrix::Orthographic({2 * reach, 2 * reach}, -reach, reach), layerMask,
+        {.hasOnlyCasters = true}};
+}
+
+bool HasShadowCasters(const Light& light, const CullingResults& casters, ObjectFilter filter) {
+    const ShadowView cone = ShadowView::OfSpot(light);
+    const Frustum frustum(cone.projection * cone.view);
+    return std::ranges::any_of(casters.Items(), [&](const DrawItem& item) {
+        if (filter == (item.isStatic ? ObjectFilter::DynamicOnly : ObjectFilter::StaticOnly)) return false;
+        if (light.type == LightType::Spot) return frustum.Touches(item.center, item.radius);
+        return light.type == LightType::Directional ||
+               Distance(item.center, light.Position()) < light.range + item.radius;
+    });
 }
 
 Matrix ClipToTexture(const Rect& area) {

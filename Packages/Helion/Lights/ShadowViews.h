@@ -15,12 +15,14 @@ struct ShadowView {
     // The faces are +x, -x, +y, -y, +z, -z. The bias, in degrees, widens their right angle.
     static ShadowView OfCubeFace(const Light& light, int32_t face, float fieldOfViewBias);
 
-    // Draws the casters on these layers into the current target, and submits the context.
-    void DrawCasters(RenderContext& context, ObjectFilter filter, int32_t layerMask) const;
+    // Draws those of the casters that it sees into the current target.
+    void DrawCasters(RenderContext& context, const CullingResults& casters, ObjectFilter filter) const;
 };
 
-// Returns whether anything that a camera may see could cast a shadow from this light, as far as its results show.
-bool HasShadowCasters(const Light& light, const Camera& camera, const CullingResults& visible);
+// Returns all that casts a shadow on these layers, and stands within this distance of a point along each axis.
+CullingResults FindCasters(Vector3 center, float reach, int32_t layerMask);
+// Returns whether this light shines on any of the casters.
+bool HasShadowCasters(const Light& light, const CullingResults& casters, ObjectFilter filter);
 
 // Returns the matrix that maps x and y of clip space to this area of a texture, from 0 to 1, and keeps the depth.
 Matrix ClipToTexture(const Rect& area);

@@ -5,13 +5,14 @@
 
 namespace Kvd::Helion {
 
+static CullingResults FindAllCasters() { return FindCasters({}, 1e5f, -1); }
+
 // Returns the bounds of all static casters, in the space of a light.
 static Aabb GetSceneProjectedBounds(const Quaternion& lightRotation) {
-    constexpr float everywhere = 1e5f;
-    const CullingResults scene({}, Matrix::Orthographic({everywhere, everywhere}, -everywhere, everywhere), -1);
     Aabb bounds = Aabb::Empty();
+    const CullingResults scene = FindAllCasters();
     for (const DrawItem& item : scene.Items()) {
-        if (!item.isStatic || item.material->shader->FindPass(ShadowCasterTag) < 0) continue;
+        if (!item.isStatic) continue;
         for (const Vertex& vertex : item.mesh->Data().vertices)
             bounds.Add(lightRotation.Inverse() * item.place.TransformPoint(vertex.position));
     }
@@ -42,7 +43,9 @@ void StaticShadowMap::Render(RenderContext& context) {
     context.commands.Add(_staticShadowRT.AsTarget());
     context.commands.Add(CommandBuffer::Clear{.depth = 1});
     context.SetKeyword(ShaderConstants::PREVENT_SHADOW_PANCAKING, false);
-    _view->DrawCasters(context, ObjectFilter::StaticOnly, -1);
+    const CullingResults scene = FindAllCasters();
+    _view->DrawCasters(context, scene, ObjectFilter::StaticOnly);
+    context.Submit();
     context.SetGlobal("_staticShadowMap", Handle(_staticShadowRT.depth.get()));
     context.SetGlobal("_staticShadowMatrix", ClipToTexture({0, 0, 1, 1}) * _view->projection * _view->view);
 }

@@ -9,11 +9,30 @@ static bool IsMainLight(const Light& light) {
     return light.type == LightType::Directional && light.Object().tag == "MainLight";
 }
 
+std::vector<const Light*> UniformLightsAndShadows::ComputedLights(const CullingResults& visible) {
+    std::vector<const Light*> lights(visible.lights.begin(), visible.lights.end());
+    std::erase_if(lights, [](const Light* light) { return light->isBaked || IsMainLight(*light); });
+    std::ranges::stable_sort(lights, std::greater(), [&](const Light* light) { return WeightOf(*light, visible); });
+    lights.resize(std::min(lights.size(), MAX_LIGHTS));
+    return lights;
+}
+
 void UniformLightsAndShadows::CollectShadows(
     const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) {
+    const CullingResults& casters = CollectCasters(camera);
+    const auto add = [&](const Light* light) {
+        _visibleShadows.push_back({&camera, cascades, &visible, &casters, light});
+    };
+    _lamps.Update(visible, casters, MovingCasters());
+    std::ranges::for_each(_lamps.Lights(), add);
+    std::vector<const Light*> computed = ComputedLights(visible);
+    std::erase_if(computed, [&](const Light* light) {
+        return !CastsShadows(*light) || !HasShadowCasters(*light, casters, MovingCasters());
+    });
+    computed.resize(std::min(computed.size(), MOST_SHADOWED_LIGHTS));
+    std::ranges::for_each(computed, add);
     for (const Light* light : visible.lights)
-        if ((IsMainLight(*light) || CastsShadows(*light)) && HasShadowCasters(*light, camera, visible))
-            _visibleShadows.push_back({&camera, cascades, &visible, light});
+        if (IsMainLight(*light) && HasShadowCasters(*light, casters, ObjectFilter::All)) add(light);
 }
 
 int32_t UniformLightsAndShadows::SliceCountOf(const VisibleShadow& shadow) const {
@@ -36,14 +55,14 @@ void UniformLightsAndShadows::AddShadows() {
 
 void UniformLightsAndShadows::SetupLights(
     RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) {
-    std::vector<const Light*> others;
-    for (const Light* light : visible.lights) {
-        if (IsMainLight(*light))
-            AddMainLight(cameraWithShadows, *light);
-        else if (others.size() < MAX_LIGHTS)
-            others.push_back(light);
-    }
-    context.SetKeyword(ShaderConstants::UNIFORM_LIGHTS, true);
+    for (const Light* light : visible.lights)
+        if (IsMainLight(*light)) AddMainLight(cameraWithShadows, *light);
+    std::vector<const Light*> baked, others = ComputedLights(visible);
+    for (const VisibleShadow& shadow : _visibleShadows)
+        if (shadow.light->isBaked && !SlicesOf(cameraWithShadows, *shadow.light).empty()) baked.push_back(shadow.light);
+    others.resize(std::min(others.size(), MAX_LIGHTS - baked.size()));
+    context.SetGlobal("bakedLightsStart", int32_t(others.size()));
+    others.insert(others.end(), baked.begin(), baked.end());
     SetupMainLight(context);
     context.SetGlobal("additionalLightsCount", int32_t(others.size()));
     if (others.empty()) return;
@@ -98,8 +117,9 @@ void UniformLightsAndShadows::SetupUniformShadows(
     std::vector<Vector4> parameters;
     for (const Light* light : lights) {
         const std::span<const ShadowData> slices = SlicesOf(camera, *light);
+        const float strength = light->shadowStrength * (light->isBaked ? _lamps.PresenceOf(*light) : 1);
         parameters.push_back(slices.empty() ? Vector4{0, 0, -1}
-                                            : Vector4{light->shadowStrength, float(light->type == LightType::Point),
+                                            : Vector4{strength, float(light->type == LightType::Point),
                                                   float(slices.data() - _activeShadows.data())});
     }
     std::vector<Matrix> matrices(MAX_SHADOW_SLICES);

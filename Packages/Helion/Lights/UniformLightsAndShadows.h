@@ -1,13 +1,16 @@
 #pragma once
 #include "Helion/Lights/ILightsAndShadows.h"
+#include "Helion/Lights/LampChoice.h"
 
 namespace Kvd::Helion {
 
-// Treats the directional light whose object has the tag "MainLight" apart, with cascades, and packs up to eight other
-// lights of any kind into one set of arrays.
+// Treats the directional light whose object has the tag "MainLight" apart, with cascades, and packs the eight other
+// lights of any kind that matter most to the view into one set of arrays. Baked ones come last.
 class UniformLightsAndShadows final : public ILightsAndShadows {
 public:
     static constexpr size_t MAX_LIGHTS = 8, MAX_SHADOW_SLICES = 24;
+    // That are not baked; each may take six slices.
+    static constexpr size_t MOST_SHADOWED_LIGHTS = 3;
 
     UniformLightsAndShadows(const ShadowConfig& shadowConfig, int32_t cookieTextureAtlasSize)
         : ILightsAndShadows(shadowConfig, cookieTextureAtlasSize) {}
@@ -17,6 +20,8 @@ public:
     void SetupLights(RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) override;
 
 private:
+    // Returns the lights that are neither the main light nor baked, the most important ones first.
+    static std::vector<const Light*> ComputedLights(const CullingResults& visible);
     int32_t SliceCountOf(const VisibleShadow& shadow) const override;
     void AddShadows() override;
     void AddMainLight(const Camera* camera, const Light& light);
@@ -26,6 +31,7 @@ private:
 
     Vector4 _mainLightColor, _mainLightDirection, _mainLightBiases;
     Cascades _mainLightCascades;
+    LampChoice _lamps;
 };
 
 } // namespace Kvd::Helion

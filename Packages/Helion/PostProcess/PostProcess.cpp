@@ -2,6 +2,7 @@
 
 #include "Diagnostics/Log.h"
 #include "Helion/Frame/ShaderConstants.h"
+#include "Render/RenderQuality.h"
 #include "Scene/SceneObject.h"
 #include "Types/Random.h"
 
@@ -19,13 +20,22 @@ static std::vector<Vector4> MakeSphereSamples() {
     return samples;
 }
 
-PostProcess::PostProcess(RTCache& rtCache, Noise& noise, const PipelineConfig& config, Vector2Int screenSize)
-    : _noise(noise), _mainBufferSize(screenSize),
-      _fullBufferSize{std::max<int32_t>(screenSize.x * config.backBufferScaleX, 1),
-          std::max<int32_t>(screenSize.y * config.backBufferScaleY, 1)},
-      _draw(rtCache, config.postProcessShader, config.postProcessComposerShader),
-      _passes(rtCache, _draw, noise, float(screenSize.x) / screenSize.y, _fullBufferSize),
+PostProcess::PostProcess(RTCache& rtCache, Noise& noise, const PipelineConfig& config)
+    : _rtCache(rtCache), _noise(noise), _config(config),
+      _draw(rtCache, config.postProcessShader, config.postProcessComposerShader), _passes(rtCache, _draw, noise),
       _sphereSamples(MakeSphereSamples()) {}
+
+void PostProcess::SetScreenSize(Vector2Int size) {
+    const float factor = std::clamp(QualityLevels::resolutionScalingFixedDPIFactor, 0.25f, 1.0f);
+    const Vector2Int scaled = {std::max<int32_t>(size.x * _config.backBufferScaleX * factor, 1),
+        std::max<int32_t>(size.y * _config.backBufferScaleY * factor, 1)};
+    if (size == _mainBufferSize && scaled == _fullBufferSize) return;
+    _mainBufferSize = size;
+    _fullBufferSize = scaled;
+    _draw.ForgetBackBuffer();
+    _rtCache.Clear();
+    _depthRT = {};
+}
 
 void PostProcess::SetBackRT(RenderContext& context, bool isScreenResolution) {
     _draw.SetBackRenderTarget(context, isScreenResolution ? _mainBufferSize : _fullBufferSize, _zBufferParams);
@@ -62,7 +72,7 @@ void PostProcess::Process(
     context.SetGlobal("_worldToClipMatrix", _worldToClipMat);
     context.SetGlobal("_sphereSamples", _sphereSamples);
     context.SetGlobal("_cameraWorldPos", Vector4{eye.x, eye.y, eye.z});
-    _passes.Process(context, steps, _depthRT.depth.get(), _zBufferParams);
+    _passes.Process(context, steps, camera, _depthRT.depth.get(), _zBufferParams);
 }
 
 } // namespace Kvd::Helion

@@ -4,12 +4,13 @@
 
 namespace Kvd::Helion {
 
-// The pipeline's side of post-processing: the back buffer, copies of its depth, and runs of steps. It keeps the screen
-// size that it was created with.
+// The pipeline's side of post-processing: the back buffer, copies of its depth, and runs of steps.
 class PostProcess {
 public:
-    PostProcess(RTCache& rtCache, Noise& noise, const PipelineConfig& config, Vector2Int screenSize);
+    PostProcess(RTCache& rtCache, Noise& noise, const PipelineConfig& config);
 
+    // Call it before each frame. When the size has changed, the targets of the old one are freed.
+    void SetScreenSize(Vector2Int size);
     bool wasRenderTargetSet() const { return _draw.BackBuffer(); }
     void SetZBufferParams(Vector4 value) { _zBufferParams = value; }
     // Makes the back buffer the target, at the screen's size or the scaled one.
@@ -23,8 +24,10 @@ public:
     void Present(RenderContext& context) { _draw.Present(context); }
 
 private:
+    RTCache& _rtCache;
     Noise& _noise;
-    const Vector2Int _mainBufferSize, _fullBufferSize;
+    const PipelineConfig& _config;
+    Vector2Int _mainBufferSize, _fullBufferSize; // of the screen, and of the back buffer
     PostProcessDraw _draw;
     PostProcessPass _passes;
     const std::vector<Vector4> _sphereSamples; // the kernel of ambient occlusion

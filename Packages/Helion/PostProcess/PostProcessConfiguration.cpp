@@ -25,10 +25,10 @@ DESCRIBE(PostProcessConfiguration::Step, FIELDS(type, isEnabled)
 // clang-format on
 DESCRIBE(PostProcessConfiguration, FIELDS(steps))
 
-PostProcessConfiguration::StepsByType PostProcessConfiguration::EnabledSteps() {
+PostProcessConfiguration::StepsByType PostProcessConfiguration::EnabledSteps(const List<Step::Type>& types) {
     StepsByType enabled{};
     for (Step& step : steps) {
-        if (!step.isEnabled) continue;
+        if (!step.isEnabled || (types != nullptr && !types.Contains(step.type))) continue;
         if (uint32_t(step.type) < enabled.size())
             enabled[uint32_t(step.type)] = &step;
         else

@@ -42,7 +42,9 @@ struct PostProcessConfiguration {
         int32_t gaussianBlurRounds = 1;
         float gaussianBlurSize = 1;
         float radialBlurCenterX = 0.5f, radialBlurCenterY = 0.5f, radialBlurSpread = 50;
-        float dofFocusDistance = 50, dofFocusRange = 1, dofBlurSize = 1;
+        // In metres. A camera with a focus of its own replaces the distance; at 0 only those blur anything.
+        float dofFocusDistance = 50, dofFocusRange = 1;
+        float dofBlurSize = 1;
 
         Color edgeDetectionEdgeColor;
         float edgeDetectionOutlineThickness = 1, edgeDetectionNormalThreshold = 1, edgeDetectionDepthThreshold = 1;
@@ -63,8 +65,8 @@ struct PostProcessConfiguration {
 
     List<Step> steps;
 
-    // Of two enabled steps of one type, the later one wins.
-    StepsByType EnabledSteps();
+    // Returns those of the given types, or without a list all. Of two enabled steps of one type, the later one wins.
+    StepsByType EnabledSteps(const List<Step::Type>& types = nullptr);
     // Frees the generated colour-correction textures.
     void Clear() {
         for (Step& step : steps) step.generatedLUT = nullptr;

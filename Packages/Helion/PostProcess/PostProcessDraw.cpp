@@ -48,7 +48,7 @@ void PostProcessDraw::RenderScreen(
 void PostProcessDraw::ReplaceBackBuffer(RenderContext& context, Vector2Int size, Material& material, int32_t pass) {
     const int32_t next = _rtCache.Obtain(size, true, true);
     Draw(context, BackBuffer()->color.get(), _rtCache.GetRTData(next).AsTarget(), material, pass);
-    context.commands.Add(CommandBuffer::Clear{.depth = 1});
+    if (!material.shader->passes[pass].writesDepth) context.commands.Add(CommandBuffer::Clear{.depth = 1});
     _rtCache.Release(std::exchange(_lastRenderedRT, next));
 }
 

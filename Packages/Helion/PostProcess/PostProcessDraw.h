@@ -18,7 +18,8 @@ enum class PostProcessShaderPass : int32_t {
     RadialBlur,
     Brightness,
     SSAOCalcCoef,
-    GetNormalFromDepth
+    GetNormalFromDepth,
+    ApplyOcclusion
 };
 
 // Holds the back buffer, in which a frame is drawn until it is presented, and draws full-screen passes.
@@ -36,9 +37,12 @@ public:
     // The source, if there is one, is bound as "_ppMainTexture".
     void RenderScreen(
         RenderContext& context, Texture* source, CommandBuffer::SetTarget target, PostProcessShaderPass pass);
-    // These draw the back buffer into a fresh one, which takes its place.
+    // These draw the back buffer into a fresh one, which takes its place. Its depth is the farthest, unless the pass
+    // writes its own.
     void RenderToNextBackBuffer(RenderContext& context, PostProcessShaderPass pass);
     void RenderComposerPhase(RenderContext& context);
+    // Forgets the back buffer of a frame that was not presented.
+    void ForgetBackBuffer() { _lastRenderedRT = RTCache::INVALID_ID; }
     // Copies the back buffer, if there is one, to the screen and releases it.
     void Present(RenderContext& context);
 

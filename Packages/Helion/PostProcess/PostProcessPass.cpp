@@ -3,8 +3,12 @@
 namespace Kvd::Helion {
 
 void PostProcessPass::Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps,
-    Texture* depthTexture, Vector4 zBufferParams) {
+    const Camera& camera, Texture* depthTexture, Vector4 zBufferParams) {
+    const Vector2Int size = _draw.BackBuffer()->Size();
+    _halfSize = {size.x / 2, size.y / 2};
+    _quarSize = {size.x / 4, size.y / 4};
     _context = &context;
+    _camera = &camera;
     _zBufferParams = zBufferParams;
     Set<String>& keywords = _draw.composerMaterial().keywords;
     keywords.Clear();
@@ -36,7 +40,7 @@ void PostProcessPass::ProcessStep(Step& step) {
     case Step::Type::Vignette:
         _context->SetGlobalColor("_vignetteColor", step.vignetteColor);
         _context->SetGlobal("_vignetteParams",
-            Vector4{_aspect, step.vignetteSharpness, step.vignetteEccentricity, step.vignetteBorder});
+            Vector4{_camera->Aspect(), step.vignetteSharpness, step.vignetteEccentricity, step.vignetteBorder});
         return Compose("VIGNETTE");
     case Step::Type::Dithering:
         _context->SetGlobalColor("_ditheringColorDark", step.ditheringColorDark);
@@ -82,11 +86,12 @@ void PostProcessPass::ProcessSSAO(const Step& step) {
     _context->SetGlobal("_ssaoParams1", Vector4{1 - step.ssaoContrast});
     SetBlurSize(step.ssaoGeometryBlurSize);
     _noise.SetupNoiseParams(*_context, {float(_halfSize.x), float(_halfSize.y)});
-    int32_t occlusion = Filter(RTCache::INVALID_ID, _halfSize, Pass::SSAOCalcCoef);
+    int32_t occlusion = FilterBackBuffer(_halfSize, Pass::SSAOCalcCoef);
     for (int32_t round = 0; round < step.ssaoGeometryBlurRounds; round++)
         occlusion = Filter(Filter(occlusion, _halfSize, Pass::GeometryBlurX), _halfSize, Pass::GeometryBlurY);
+    // At once, and not by the composer: what is drawn later, such as flames, must not be darkened by what is behind.
     Publish("_normalsAndSsaoTexture", occlusion);
-    Compose("SSAO");
+    _draw.RenderToNextBackBuffer(*_context, Pass::ApplyOcclusion);
 }
 
 void PostProcessPass::RenderBloom(const Step& step) {
@@ -113,7 +118,9 @@ void PostProcessPass::ProcessGaussianBlur(const Step& step) {
 }
 
 void PostProcessPass::RenderDepthOfField(const Step& step) {
-    _context->SetGlobal("_dofParams", Vector4{step.dofFocusDistance, step.dofFocusRange});
+    const float focus = _camera->focusDistance > 0 ? _camera->focusDistance : step.dofFocusDistance;
+    if (focus <= 0) return;
+    _context->SetGlobal("_dofParams", Vector4{focus, step.dofFocusRange});
     SetBlurSize(step.dofBlurSize);
     const int32_t half = Filter(FilterBackBuffer(_halfSize, Pass::BlurColorX), _halfSize, Pass::BlurColorY);
     Publish("_blurTexture", Filter(Filter(half, _quarSize, Pass::BlurColorX), _quarSize, Pass::BlurColorY));

@@ -5,17 +5,16 @@
 
 namespace Kvd::Helion {
 
-// Runs post-processing steps on the back buffer. The two blurs rewrite it; all others prepare textures and parameters
-// for one composer pass at the end.
+// Runs post-processing steps on the back buffer. The two blurs rewrite it and occlusion darkens it; all others prepare
+// textures and parameters for one composer pass at the end.
 class PostProcessPass {
 public:
-    PostProcessPass(RTCache& rtCache, PostProcessDraw& draw, Noise& noise, float aspect, Vector2Int size)
-        : _rtCache(rtCache), _draw(draw), _noise(noise), _aspect(aspect), _halfSize{size.x / 2, size.y / 2},
-          _quarSize{size.x / 4, size.y / 4} {}
+    PostProcessPass(RTCache& rtCache, PostProcessDraw& draw, Noise& noise)
+        : _rtCache(rtCache), _draw(draw), _noise(noise) {}
 
     // Submit the context before the next run, which changes the composer's keywords.
-    void Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps, Texture* depthTexture,
-        Vector4 zBufferParams);
+    void Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera,
+        Texture* depthTexture, Vector4 zBufferParams);
 
 private:
     using Step = PostProcessConfiguration::Step;
@@ -42,12 +41,12 @@ private:
     RTCache& _rtCache;
     PostProcessDraw& _draw;
     Noise& _noise;
-    const float _aspect;
-    const Vector2Int _halfSize, _quarSize;
     Vector4 _blurBrightParams; // the size of the blur, and the threshold of bloom
 
     // Of the current run.
     RenderContext* _context = nullptr;
+    const Camera* _camera = nullptr;
+    Vector2Int _halfSize, _quarSize; // of the back buffer
     Vector4 _zBufferParams;
     std::vector<int32_t> _clearListRT;
 };

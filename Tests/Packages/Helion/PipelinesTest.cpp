@@ -141,7 +141,7 @@ TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
 }
 
 TEST_F(PipelinesTest, DirectionalShadowsFadeOutBeforeTheirDistanceEnds) {
-    AddBoiler({0, 0, 8}, 4);
+    AddBoiler({0, 0, 8}, 4).tint = {0.4f, 0.4f, 0.4f, 1};
     AddBoiler({3, 0, 3}, 1.5f);
     Light& light = AddMainLight();
     for (const auto& [isUniform, tag] : {std::pair(true, "MainLight"), {true, "OtherLight"}, {false, "MainLight"}}) {
@@ -154,8 +154,8 @@ TEST_F(PipelinesTest, DirectionalShadowsFadeOutBeforeTheirDistanceEnds) {
             config->shadowConfig.maxShadowDistance = maxShadowDistance;
             return RedInTheMiddle();
         };
-        EXPECT_LT(redAt(8) + 30, redAt(6.5f));
-        EXPECT_LT(redAt(6.5f) + 30, redAt(5));
+        EXPECT_LT(redAt(8) + 8, redAt(6.5f));
+        EXPECT_LT(redAt(6.5f) + 8, redAt(5));
     }
 }
 
@@ -213,7 +213,8 @@ TEST_F(PipelinesTest, PassesComeFirstAndTheLastUICameraPresents) {
     }
     const auto config = StudioWithoutSteps();
     config->backBufferScaleX = 0.5f;
-    config->renderPassesAsset.passes = {{"World", true, 7}, {"Lost", true, 8}, {"PlayerVFX", false, 7}};
+    for (const auto& [name, isEnabled, id] : {std::tuple("World", true, 7), {"Lost", true, 8}, {"PlayerVFX", false, 7}})
+        config->renderPassesAsset.passes.Add({name, isEnabled, id});
     PipelineBase pipeline(config);
     pipeline.Activate();
     Material effect;

@@ -1,0 +1,64 @@
+// Light that falls through a window: dust in the air, and the panes on whatever it meets. Drawn on the back faces of the
+// beam's box, over the saved depth of the scene.
+#include "Shaders/Common.glsl"
+
+VARYING vec3 world;
+VARYING vec3 eye;
+
+#ifdef VERTEX
+void main() {
+    world = (objectMatrix * vec4(position, 1)).xyz;
+    eye = inverse(viewMatrix)[3].xyz;
+    gl_Position = viewProjectionMatrix * vec4(world, 1);
+}
+#else
+#include "Shaders/Studio/Lighting.glsl"
+uniform mat4 worldToBeam, _savedInvViewProjMatrix;
+uniform vec4 beamSource, beamColor; // where the light comes from; how much of it the dust shows
+uniform float roomTime;
+uniform sampler2D _savedDepthMap, _noiseTexture, panes;
+
+float Panes(vec3 p) { return textureLod(panes, p.xy * 0.5 + 0.5, 1).r; }
+
+float Dust(vec3 p) {
+    p.y -= roomTime * 0.05;
+    vec3 q = sin(p * 2.1 + sin(p.zxy * 1.7 + roomTime * 0.2) * 1.3);
+    return 0.75 + 0.35 * q.x * q.y + 0.2 * q.z;
+}
+
+void main() {
+    ivec2 pixel = ivec2(gl_FragCoord.xy);
+    vec2 size = vec2(textureSize(_savedDepthMap, 0));
+    vec4 seen = _savedInvViewProjMatrix * vec4(vec3(gl_FragCoord.xy / size, texelFetch(_savedDepthMap, pixel, 0).r) * 2 - 1, 1);
+    vec3 surface = seen.xyz / seen.w, ray = world - eye;
+    vec3 o = (worldToBeam * vec4(eye, 1)).xyz, d = mat3(worldToBeam) * ray;
+    vec3 a = (vec3(-1, -1, 0) - o) / d, b = (vec3(1) - o) / d, near = min(a, b), far = max(a, b);
+    float start = max(max(near.x, near.y), max(near.z, 0)), end = min(min(far.x, far.y), far.z);
+    float hit = length(surface - eye) / length(ray), last = min(end, hit);
+    if (last <= start) discard;
+
+    int own = -1; // its light among those that have shadows
+    for (int i = bakedLightsStart; i < additionalLightsCount; i++)
+        if (distance(lightPositions[i].xyz, beamSource.xyz) < 0.1) own = i;
+
+    int steps = clamp(int(60 / length(surface - eye)), 3, 9); // fewer far away
+    float noise = texelFetch(_noiseTexture, pixel % textureSize(_noiseTexture, 0), 0).r, air = 0;
+    for (int i = 0; i < steps; i++) {
+        float t = mix(start, last, (i + noise) / steps);
+        vec3 p = o + d * t, at = eye + ray * t;
+        float light = Panes(p) * (1 - p.z * 0.75) * Dust(at);
+        if (own >= 0) light *= LocalShadow(own, at, 0);
+        air += light / steps;
+    }
+    air = 1 - exp(-air * (last - start) * length(ray) * 0.16);
+    air *= clamp(1.7 - start * length(ray) / 16, 0.3, 1); // the far ones of a row of windows would add up to fog
+
+    float pool = 0;
+    vec3 n = normalize(cross(dFdy(surface), dFdx(surface)));
+    if (hit < end && hit > start) {
+        pool = Panes(o + d * hit) * clamp(dot(n, normalize(beamSource.xyz - surface)) * 1.4, 0, 1);
+        if (own >= 0) pool *= LocalShadow(own, surface + n * 0.03, _shadowParams.x);
+    }
+    result = vec4(beamColor.rgb * (air * beamColor.a + pool * 0.42), 0);
+}
+#endif

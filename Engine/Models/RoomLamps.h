@@ -1,0 +1,33 @@
+#pragma once
+#include "Models/BakedRoom.h"
+#include "Scene/SceneObject.h"
+
+namespace Engine {
+
+class Light;
+
+// The lamps and windows of a baked room for pipelines that let figures stand in their light. Each is a baked light on a
+// child object of the room.
+class RoomLamps {
+public:
+    // Replaces the lights of an earlier room.
+    void Show(SceneObject& room, const BakedRoom& baked);
+    // Draws the light of the windows as volumes of dusty air, which also throw the panes on whatever they meet.
+    void AddBeams(CullingResults& results, int32_t layer) const;
+
+private:
+    // What a window's volume is drawn with.
+    struct Volume {
+        Matrix place; // of its box: x and y from -1 to 1 across the window, z from 0 to 1 along the way
+        Vector3 center;
+        float radius;
+        ShaderValues values;
+    };
+
+    Light& AddLight(SceneObject& room, Vector3 position, Vector3 direction, Vector3 color);
+
+    std::vector<Handle<SceneObject>> _lights;
+    std::vector<Volume> _beams;
+};
+
+} // namespace Engine
