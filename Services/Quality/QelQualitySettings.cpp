@@ -58,6 +58,12 @@ void QelQualitySettings::SetPreset(const String& name) {
 
 void QelQualitySettings::SetDefaultPreset() { SetPreset(String("")); }
 
+void QelQualitySettings::TryOut(const String& name) {
+    for (const QelQualityPreset& preset : configuration()->data.presets)
+        if (preset._presetName == name) return currentPreset({configuration(), &preset});
+    throw FormatException("There is no quality preset " + name + ".");
+}
+
 void QelQualitySettings::ApplyPreset() {
     QualitySettings::ApplyPreset();
     postFxQuality = currentPreset()->_postFXQuality;

@@ -62,6 +62,9 @@ public:
     void SetPreset(int32_t position);
     void SetPreset(const String& name);
     void SetDefaultPreset();
+    // Applies a preset until the player chooses one, also if the device is not offered it. Throws a FormatException for
+    // an unknown name.
+    void TryOut(const String& name);
 
 private:
     void ApplyPreset() override;

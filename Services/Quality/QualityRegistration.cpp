@@ -1,6 +1,7 @@
 #include "Quality/QualityRegistration.h"
 
 #include "Startup/RootRegistration.h"
+#include "Startup/StartOption.h"
 #include "Streams/CompositeDisposable.h"
 #include "Text/Format.h"
 
@@ -74,6 +75,10 @@ const RootRegistration qualityRegistration([](Jub::DI::IScopeConfiguration& scop
     scope.Register<QelQualitySettings>(MakeQualityStore).ReuseScope();
     scope.Register<IQualityPersistentSettings>(MakePlayersQuality).ReuseScope();
 });
+
+const StartOption qualityOption("--quality",
+    {"NAME", "draw with this preset, such as Ultra, on any machine",
+        [](Jub::DI::IScope& root, const String& name) { root.Resolve<QelQualitySettings>()->TryOut(name); }});
 
 } // namespace
 

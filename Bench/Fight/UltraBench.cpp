@@ -1,0 +1,61 @@
+#include "Bench/Fight/DrawnFight.h"
+#include "Bench/Support/Compare.h"
+#include "Core/RunData/RunDataManager.h"
+#include "Helion/PipelineBase.h"
+#include "Quality/QelQualitySettings.h"
+
+#include <ctime>
+
+namespace {
+
+// Of all threads, in milliseconds.
+double ProcessorTime() {
+    timespec now{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+    return now.tv_sec * 1e3 + now.tv_nsec / 1e6;
+}
+
+// Draws the same frame again and again. The first drawing compiles shaders and does not count.
+double MedianDrawingTime(const Bench::DrawnFight& fight) {
+    constexpr int32_t count = 15;
+    std::vector<double> times;
+    for (int32_t i = 0; i <= count; i++) {
+        const double start = ProcessorTime();
+        DrawCameras(*fight.device);
+        fight.surface->WaitUntilDrawn();
+        if (i > 0) times.push_back(ProcessorTime() - start);
+    }
+    std::ranges::sort(times);
+    return times[count / 2];
+}
+
+} // namespace
+
+// What the studio pipeline costs beside the forward renderer at its best.
+BENCH(fight, UltraBesideHigh) {
+    Bench::DrawnFight fight("region=region_01,scenario=scenario_quiet,seed=1");
+    fight.game.run->scope().Resolve<Gameplay::RunDataManager>()->totalMastery = 1'000'000; // no choices of abilities
+    fight.HoldFire();
+    for (int32_t i = 0; i < 60; i++) fight.AddBot(i % 2 ? "mob_joe" : "mob_runner", i);
+    for (int32_t i = 0; i < 60; i++) fight.RunFrame();
+    auto& quality = *fight.game.game->GetRootScope().Resolve<Common::QualitySettings::QelQualitySettings>();
+    quality.TryOut("High");
+    const double high = MedianDrawingTime(fight);
+    quality.TryOut("Ultra");
+    const double ultra = MedianDrawingTime(fight);
+    auto& config = *dynamic_cast<Kvd::Helion::PipelineBase&>(RenderPipeline::Active()).config;
+    config.useShadows = false;
+    const double unshadowed = MedianDrawingTime(fight);
+    config.useShadows = true;
+
+    RecordingDevice recording;
+    double recorded = 1e9; // the shortest, as other programs run too
+    for (int32_t i = 0; i < 10; i++) {
+        const auto start = Bench::BenchGame::Clock::now();
+        DrawCameras(recording);
+        recorded = std::min(recorded, Bench::BenchGame::GetMillisecondsSince(start));
+    }
+    Bench::Count("Ultra, times the processor time of High", ultra / high, 5);
+    Bench::Count("Ultra without shadows, times the processor time of High", unshadowed / high, 1.5);
+    Bench::Count("Ultra, milliseconds to record a frame with 60 bots", recorded, 3);
+}
