@@ -53,12 +53,32 @@ float Unshadowed() {
 float Unshadowed() { return 1; }
 #endif
 
+#ifdef STUDIO
+uniform sampler2D _floorMirror; // what the floor reflects, mirrored sideways, at half size
+uniform float _floorMirrorStrength, polish, roomFloor;
+
+vec3 Mirrored() {
+    vec2 at = gl_FragCoord.xy / (2 * textureSize(_floorMirror, 0));
+    return textureLod(_floorMirror, vec2(1 - at.x, at.y), 0).rgb;
+}
+
+// Most at a flat angle.
+float ReflectionAt(vec3 point) {
+    vec3 seen = (viewMatrix * vec4(point, 1)).xyz;
+    float grazing = 1 - abs(dot(seen, mat3(viewMatrix)[1])) / length(seen);
+    return polish * _floorMirrorStrength * float(abs(point.y - roomFloor) < 0.03) * (0.15 + 0.85 * grazing * grazing * grazing);
+}
+#endif
+
 void main() {
     vec3 c = paint.rgb;
 #ifdef PATTERN
     c *= texture(picture, place).rgb;
 #endif
 #ifdef STUDIO
+#ifdef PATTERN
+    c = mix(c, Mirrored(), ReflectionAt(world) * (1 - paint.a));
+#endif
 #ifndef KVD_LIGHTS_WITH_OCCLUSION
     c *= 1 + StudioLight(world, normalize(facing)) * lit;
 #endif

@@ -59,11 +59,14 @@ void RoomLight::BakeNow() {
 void RoomLight::Show(BakedRoom room) {
     _room = std::move(room);
     _chunks.clear();
+    const std::optional<Paint> floor = PaletteInUse().Find("floor");
     for (BakedRoom::Chunk& baked : _room.chunks) {
         Chunk& chunk = *_chunks.emplace_back(std::make_unique<Chunk>());
         chunk.near.Swap(baked.near);
         chunk.far.Swap(baked.far);
-        if (baked.pattern >= 0) chunk.values.Set("picture", Handle(&PaletteInUse().PatternTexture(baked.pattern)));
+        if (baked.pattern < 0) continue;
+        chunk.values.Set("picture", Handle(&PaletteInUse().PatternTexture(baked.pattern)));
+        chunk.values.Set("polish", float(floor && baked.pattern == floor->pattern));
     }
     _lamps.Show(Object(), _room);
 }
@@ -114,9 +117,10 @@ void RoomLight::Submit(CullingResults& results) {
 
 void RoomLight::SubmitLamps(CullingResults& results) const {
     static const String ambientName = "roomAmbient", timeName = "roomTime", gradingName = "roomGrading",
-                        filterName = "roomFilter";
+                        filterName = "roomFilter", floorName = "roomFloor";
     const Vector3 ambient = BakedRoom::ToLinear(PaletteInUse().ColorOf("ambient")) * ambientScale;
     results.globals.Set(ambientName, Vector4{ambient.x, ambient.y, ambient.z});
+    results.globals.Set(floorName, Object().transform.position().y);
     results.globals.Set(timeName, float(Application::Get().GetTime().scaled));
     results.globals.Set(gradingName,
         Vector4{std::exp2(grading.exposure), 1 + grading.contrast * 0.01f, 1 + grading.saturation * 0.01f});

@@ -37,7 +37,7 @@ RenderPassesConfiguration::Pass StackingPassOf(const Camera& camera, const Camer
 
 PipelineBase::PipelineBase(std::shared_ptr<PipelineConfig> configuration)
     : config(std::move(configuration)), _noise(config->blueNoiseTexture), _lightsAndShadows(MakeLightsStage(*config)),
-      _postProcess(_rtCache, _noise, *config), _volumetric(_rtCache, _postProcess),
+      _postProcess(_rtCache, _noise, *config), _volumetric(_rtCache, _postProcess), _floorMirror(_rtCache),
       _discarding(discardStaticShadowMap().Subscribe([this] { _lightsAndShadows->ResetStaticShadowMap(); })) {}
 
 PipelineBase::~PipelineBase() {
@@ -142,8 +142,12 @@ void PipelineBase::RenderStackingCamera(RenderContext& context, const CameraData
 }
 
 void PipelineBase::RenderPass(RenderContext& context, const CameraData& data, const Pass& pass) {
+    context.SetGlobal("_floorMirrorStrength", pass.floorMirrorStrength);
+    if (pass.floorMirrorStrength > 0 && data.cullingResults)
+        _floorMirror.Render(context, *data.camera, *data.cullingResults, pass.layerMask);
     RenderGeometry(context, data, pass);
     Finish(context, data, pass);
+    _floorMirror.Release();
 }
 
 void PipelineBase::Finish(RenderContext& context, const CameraData& data, const Pass& pass) {

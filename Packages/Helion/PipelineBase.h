@@ -1,4 +1,5 @@
 #pragma once
+#include "Helion/Frame/FloorMirror.h"
 #include "Helion/Frame/Volumetric.h"
 #include "Helion/Lights/ILightsAndShadows.h"
 #include "Render/RenderPipeline.h"
@@ -52,6 +53,7 @@ private:
     const std::unique_ptr<ILightsAndShadows> _lightsAndShadows;
     PostProcess _postProcess;
     Volumetric _volumetric;
+    FloorMirror _floorMirror;
     const Disposable _discarding;
 
     std::vector<CameraData> _activeCameras; // by depth

@@ -14,7 +14,7 @@ DESCRIBE(ShadowConfig, FIELDS(shadowMapAtlasSize, cascadesCount, staticShadowMap
                                useShadowFiltering, useStaticShadow) FIELDS(useAllGeometryForDynamicShadow))
 DESCRIBE(RenderPassesConfiguration::Pass,
     FIELDS(name, isEnabled, cameraPassId, layerMask, clearFlags, queueType) FIELDS(copyDepthAfter, renderPostProcess,
-        steps, runsFeatures, overrideMaterial, useStencil, stencilSettings, renderVolumetric)
+        steps, floorMirrorStrength, runsFeatures, overrideMaterial, useStencil, stencilSettings, renderVolumetric)
         FIELDS(useDifferentProjection, differentFarClipPlane, differentNearClipPlane, differentFOV))
 DESCRIBE(RenderPassesConfiguration, FIELDS(passes))
 DESCRIBE(SceneEnvironment, FIELDS(ambientColor, reflectionIntensity, customReflection, skybox))

@@ -43,8 +43,9 @@ struct RenderPassesConfiguration {
         RenderQueueType queueType = RenderQueueType::Opaque;
         bool copyDepthAfter = false, renderPostProcess = false;
         List<PostProcessConfiguration::Step::Type> steps =
-            nullptr;               // of the post-processing that it runs; absent for all
-        bool runsFeatures = false; // those of the forward renderer: outlines, hands
+            nullptr;                   // of the post-processing that it runs; absent for all
+        float floorMirrorStrength = 0; // from 0 to 1: how much of the scene polished floors reflect
+        bool runsFeatures = false;     // those of the forward renderer: outlines, hands
         Handle<Material> overrideMaterial;
         bool useStencil = false; // for its volumes
         StencilState stencilSettings;
