@@ -39,10 +39,10 @@ void Noise::SetupNoiseTextures(RenderContext& context, NoiseType type) {
     LOG(Error, "Unknown type of noise");
 }
 
-void Noise::SetupNoiseParams(RenderContext& context, Vector2 size) const {
+void Noise::SetupNoiseParams(RenderContext& context, Vector2 size) {
     const Vector2 repeats = size / _blueNoiseTexture->width;
-    context.SetGlobal(
-        "_noiseParams", Vector4{repeats.x, repeats.y, Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f)});
+    std::uniform_real_distribution<float> offset(-1, 1);
+    context.SetGlobal("_noiseParams", Vector4{repeats.x, repeats.y, offset(_random), offset(_random)});
 }
 
 } // namespace Kvd::Helion
