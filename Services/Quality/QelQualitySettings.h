@@ -62,7 +62,7 @@ public:
     void SetPreset(int32_t position);
     void SetPreset(const String& name);
     void SetDefaultPreset();
-    // Applies a preset until the player chooses one, also if the device is not offered it. Throws a FormatException for
+    // Applies a preset until another one is chosen, also if the device is not offered it. Throws a FormatException for
     // an unknown name.
     void TryOut(const String& name);
 

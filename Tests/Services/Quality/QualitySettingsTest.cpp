@@ -2,6 +2,7 @@
 #include "Quality/QualityRegistration.h"
 #include "QualitySettings/PerformanceAnalytics.h"
 #include "QualitySettings/QualityDependentObject.h"
+#include "Render/RenderPipeline.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
@@ -46,6 +47,18 @@ TEST_F(QualitySettingsTest, DeviceChoosesUntilThePlayerDoesAndThatLasts) {
     settings->isDefaultQuality().value(true);
     EXPECT_EQ(settings->currentQualityPresetNameRaw(), "Low");
     EXPECT_EQ(preferences->GetText("qualitySettings"), "");
+}
+
+TEST_F(QualitySettingsTest, OnlyGraphicsCardsAreOfferedUltraButAnyCanTryIt) {
+    EXPECT_EQ(StartOn("Some graphics card")->GetPresetIndexById("Ultra"), 3);
+    const auto quality = StartOn("llvmpipe");
+    EXPECT_EQ(quality->GetPresetIndexById("Ultra"), -1);
+    const RenderPipeline& stock = RenderPipeline::Active();
+    quality->TryOut("Ultra");
+    EXPECT_NE(&RenderPipeline::Active(), &stock);
+    quality->SetPreset("High");
+    EXPECT_EQ(&RenderPipeline::Active(), &stock);
+    EXPECT_THROW(quality->TryOut("Utter"), FormatException);
 }
 
 TEST_F(QualitySettingsTest, DownloadedConfigurationReplacesTheOldOneUnlessItIsFaulty) {
