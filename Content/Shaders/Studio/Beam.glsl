@@ -41,7 +41,7 @@ void main() {
     for (int i = bakedLightsStart; i < additionalLightsCount; i++)
         if (distance(lightPositions[i].xyz, beamSource.xyz) < 0.1) own = i;
 
-    int steps = clamp(int(60 / length(surface - eye)), 3, 9); // fewer far away
+    int steps = clamp(int(60 / length(surface - eye)), 5, 9); // fewer far away
     float noise = texelFetch(_noiseTexture, pixel % textureSize(_noiseTexture, 0), 0).r, air = 0;
     for (int i = 0; i < steps; i++) {
         float t = mix(start, last, (i + noise) / steps);
@@ -50,7 +50,7 @@ void main() {
         if (own >= 0) light *= LocalShadow(own, at, 0);
         air += light / steps;
     }
-    air = 1 - exp(-air * (last - start) * length(ray) * 0.16);
+    air = 1 - exp(-air * (last - start) * length(ray) * 0.5);
     air *= clamp(1.7 - start * length(ray) / 16, 0.3, 1); // the far ones of a row of windows would add up to fog
 
     float pool = 0;
@@ -59,6 +59,8 @@ void main() {
         pool = Panes(o + d * hit) * clamp(dot(n, normalize(beamSource.xyz - surface)) * 1.4, 0, 1);
         if (own >= 0) pool *= LocalShadow(own, surface + n * 0.03, _shadowParams.x);
     }
-    result = vec4(beamColor.rgb * (air * beamColor.a + pool * 0.42), 0);
+    air *= 0.7 * beamColor.a;
+    vec3 light = beamColor.rgb * (air + pool * 0.5);
+    result = vec4(light, air * 0.9); // dust also covers what is behind it, or beams in a row would add up to white
 }
 #endif

@@ -26,7 +26,8 @@ vec2 Edges() {
 }
 
 vec3 Graded(vec3 c) {
-    c = (c * _colorGradingParams.x * roomGrading.x - 0.5) * _colorGradingParams.y * roomGrading.y + 0.5;
+    c *= _colorGradingParams.x * roomGrading.x;
+    c += (Luma(c) - 0.5) * (_colorGradingParams.y * roomGrading.y - 1); // of the brightness alone, or reds would burn
     c *= roomFilter.rgb * mix(vec3(1), _colorGradingColor.rgb, _colorGradingColor.a);
     const vec3 grey = vec3(0.57735);
     float angle = _colorGradingParams.z * 6.2832;
