@@ -45,8 +45,8 @@ public:
     int32_t queue = 2000;
     // The keywords that its source tests; others are ignored.
     List<String> keywords;
-    static constexpr int32_t MostKeywords =
-        56; // with those of a pass; devices keep a program for each set of them, by its bits
+    // With those of a pass: devices keep a program for each set of them, by its bits.
+    static constexpr int32_t MostKeywords = 56;
     List<ShaderPass> passes;
 
     // The number of the first pass with this tag, or -1.

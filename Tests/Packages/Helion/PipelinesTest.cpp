@@ -10,6 +10,7 @@
 #include "Render/DrawScene.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
+#include "Text/Format.h"
 
 #include <gtest/gtest.h>
 
@@ -228,6 +229,36 @@ TEST_F(PipelinesTest, PassesComeFirstAndTheLastUICameraPresents) {
     });
     EXPECT_EQ(String::Join(",", recording.lines).Replace("begin ", ""),
         "World,PlayerVFX,Sky,Volumetric,Ui,PostProcessPresent");
+}
+
+TEST_F(PipelinesTest, TargetsFollowTheSizeOfTheWindow) {
+    PipelineBase pipeline(StudioWithoutSteps());
+    pipeline.Activate();
+    for (const int32_t width : {64, 32, 48}) {
+        input.screen.width = width;
+        RecordingDevice recording;
+        DrawCameras(recording);
+        const String target = Format("CacheRT[0]_{0}x64", width); // the first, as those of the old size are gone
+        EXPECT_TRUE(recording.lines.Contains("target " + target + " " + target));
+    }
+}
+
+TEST_F(PipelinesTest, FiguresThrowShadowsInTheLightOfBakedLamps) {
+    Scenery::AddTo(root.AddChild("Room"), "HotelLobby");
+    root.AddComponent<RoomLight>().BakeNow();
+    AddBoiler({0, 1.2f, 0}, 1);
+    camera.Object().transform.position({0, 5, -0.5f});
+    camera.Object().transform.localEulerAngles({85, 0, 0});
+    const auto config = PipelineConfig::Load("Rendering/StudioMatch");
+    PipelineBase pipeline(config);
+    pipeline.Activate();
+    const auto brightness = [&] {
+        const Picture picture = Draw();
+        return std::accumulate(picture.pixels.begin(), picture.pixels.end(), int64_t{});
+    };
+    const int64_t shadowed = brightness();
+    config->useShadows = false;
+    EXPECT_GT(brightness(), shadowed + 64 * 64);
 }
 
 } // namespace
