@@ -27,7 +27,7 @@ float Falloff(const BakedRoom::Lamp& lamp, Vector3 point, Vector3 normal) {
 std::vector<PaintedShape> ShapesOf(
     std::span<const BakedRoom::Source> sources, const Palette& palette, Tessellation tessellation) {
     std::vector<PaintedShape> shapes;
-    for (const auto& [model, place] : sources) AddPaintedShapes(shapes, *model, place, palette, tessellation);
+    for (const auto& [model, place, fillsAir] : sources) AddPaintedShapes(shapes, *model, place, palette, tessellation);
     return shapes;
 }
 
@@ -144,7 +144,7 @@ Vector3 BakedRoom::ToLinear(Vector3 color) { return Raised(color, Gamma); }
 
 BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palette, float ambientScale) {
     BakedRoom room;
-    for (const auto& [model, place] : sources) {
+    for (const auto& [model, place, fillsAir] : sources) {
         for (const ModelData::Piece& piece : model->lights) {
             const float height = piece.place.Column(3).y;
             const bool isOnFloor = height > 0 && height < 1;
@@ -153,7 +153,8 @@ BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palett
                 isOnFloor ? place.TransformDirection({0, 0, -1}) : Vector3{0, -1, 0}});
         }
         for (const ModelData::Piece& piece : model->halos) room.halos.push_back(Halo::Of(piece, place, palette));
-        for (const ModelData::Piece& piece : model->beams) room.beams.push_back(Beam::Of(piece, place, palette));
+        for (const ModelData::Piece& piece : model->beams)
+            room.beams.emplace_back(Beam::Of(piece, place, palette)).fillsAir = fillsAir;
     }
     const Baker baker(sources, palette, room.lamps, ambientScale);
     ChunkMap chunks;

@@ -8,6 +8,7 @@ struct BakedRoom {
     struct Source {
         const ModelData* model;
         Matrix place;
+        bool fillsAir = true; // with the light of its windows
     };
     struct Lamp {
         Vector3 position, color; // linear

@@ -18,7 +18,8 @@ struct Beam {
     Vector3 halfWidth; // along the window
     float height = 0;  // of the window
     Vector3 color;
-    float dust = 1; // how much of the light the air shows
+    float dust = 1;       // how much of the light the air shows
+    bool fillsAir = true; // in pipelines that draw it as a volume
 
     static Beam Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const Palette& palette);
 };

@@ -52,6 +52,7 @@ void RoomLamps::Show(SceneObject& room, const BakedRoom& baked) {
         light.shadowNearPlane = 0.3f;
     }
     for (const Beam& beam : baked.beams) {
+        if (!beam.fillsAir) continue;
         // The light comes from outside, so that its rays are nearly parallel.
         constexpr float outside = 2, beyondTheFloor = 1.25f; // lengths of the beam
         const float length = Length(beam.way);

@@ -36,7 +36,8 @@ std::vector<BakedRoom::Source> RoomLight::CollectSources() {
     std::vector<BakedRoom::Source> sources;
     for (const Scenery* scenery : Object().GetComponentsInChildren<Scenery>()) {
         if (!scenery->model || !scenery->enabled()) continue;
-        sources.push_back({&scenery->model->data, scenery->Object().transform.LocalToWorld()});
+        sources.push_back({&scenery->model->data, scenery->Object().transform.LocalToWorld(),
+            !scenery->windowLight || scenery->windowLight->IsActive()});
         for (const Handle<SceneObject>& object : scenery->objects)
             if (object && object->GetComponent<Collider>()) _solidLayers |= 1 << object->layer();
     }

@@ -14,6 +14,9 @@ public:
     Handle<Model> model;
     int32_t solidLayer = -1; // of the colliders whose lines name none; -1 is the layer of its object
 
+    // While it is inactive, pipelines that fill the air with the light of windows leave out that of this model.
+    Handle<SceneObject> windowLight;
+
     // Created from the model: its marks, then its colliders.
     List<Handle<SceneObject>> objects;
 

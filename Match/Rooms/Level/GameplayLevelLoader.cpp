@@ -126,6 +126,7 @@ private:
 
     // What this time of day or weather hides must not throw shadows.
     Async<> LightLevel() {
+        RoomTheme::AddGodRayLight(*GetLevelRoot());
         GodRayVisibility::Process();
         LevelEnvironmentVisibilityProcessor::Process(_mode);
         co_await RequireInScene<RoomTheme>().Light(*GetLevelRoot(), _mode);

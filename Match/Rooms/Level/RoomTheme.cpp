@@ -1,5 +1,6 @@
 #include "Rooms/Level/RoomTheme.h"
 
+#include "Core/Views/LevelVisibility.h"
 #include "Models/Scenery.h"
 #include "Rooms/Level/JumpPoints.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
@@ -9,6 +10,9 @@
 #include "Utils/Scene/LayerConsts.h"
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
+
+using GodRays::Runtime::Presentation::GodRay;
+using GodRays::Runtime::Presentation::GodRayLight;
 
 DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale, grading))
 DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, props, weathers))
@@ -21,7 +25,31 @@ uint32_t HashOfPlace(const SceneObject& mark) {
         Format("{0} {1} {2}", mark.Parent()->name, std::round(position.x * 7), std::round(position.z * 7)));
 }
 
+// Where the moon does not shine, a window lets no shaft of light in.
+void AddGodRay(Scenery& window) {
+    const std::vector<ModelData::Piece>& beams = window.model->data.beams;
+    if (beams.empty()) return;
+    SceneObject& object = window.Object().AddChild("GodRay");
+    object.transform.localRotation(
+        Quaternion::LookRotation(beams[0].place.TransformDirection(beams[0].line->Vector(5))));
+    window.windowLight = &object.AddChild("Shaft");
+    object.AddComponent<GodRay>().godRayObjects.Add(window.windowLight);
+}
+
 } // namespace
+
+void RoomTheme::AddGodRayLight(SceneObject& root) {
+    const std::vector<GodRay*> rays = root.GetComponentsInChildren<GodRay>();
+    const auto wayOf = [](const GodRay* ray) { return ray->Object().transform.rotation() * Vector3{0, 0, 1}; };
+    const auto countAlong = [&](const GodRay* ray) {
+        return std::ranges::count_if(rays, [&](const GodRay* other) { return Dot(wayOf(ray), wayOf(other)) > 0.9f; });
+    };
+    const auto most = std::ranges::max_element(rays, {}, countAlong);
+    if (most == rays.end()) return;
+    SceneObject& light = root.AddChild("GodRayLight");
+    light.transform.rotation((*most)->Object().transform.rotation());
+    light.AddComponent<GodRayLight>();
+}
 
 void RoomTheme::Furnish(SceneObject& root, EnvironmentMode mode) const {
     for (const Scenery* scenery : root.GetComponentsInChildren<Scenery>())
@@ -46,7 +74,7 @@ void RoomTheme::FillMark(SceneObject& mark, EnvironmentMode mode) const {
         if (!choices || choices->IsEmpty())
             throw Exception("The room theme " + palette + " has no props for the mark " + kind);
         const Model& model = *(*choices)[static_cast<int32_t>(HashOfPlace(mark) % choices->Count())];
-        Scenery::AddTo(mark, model.name, Common::LayerConsts::MoveShootColliderLayer);
+        AddGodRay(Scenery::AddTo(mark, model.name, Common::LayerConsts::MoveShootColliderLayer));
         Furnish(mark, mode);
     }
 }

@@ -28,6 +28,8 @@ struct RoomTheme final : Component {
     // Fills the marks of all scenery below the root. The choice among props depends only on their place, so a level
     // that is built again looks the same. Throws for a mark that has no props.
     void Furnish(SceneObject& root, EnvironmentMode mode) const;
+    // Adds a GodRayLight that shines the way of most windows of the furnished level. Call it before GodRayVisibility.
+    static void AddGodRayLight(SceneObject& root);
     // Bakes the light of the furnished level on worker threads.
     Async<> Light(SceneObject& root, EnvironmentMode mode) const;
 
