@@ -244,11 +244,14 @@ TEST_F(PipelinesTest, TargetsFollowTheSizeOfTheWindow) {
 }
 
 TEST_F(PipelinesTest, FiguresThrowShadowsInTheLightOfBakedLamps) {
-    Scenery::AddTo(root.AddChild("Room"), "HotelLobby");
+    Scenery::AddTo(root.AddChild("Floor"), "Tile");
+    SceneObject& lamp = root.AddChild("Lamp"); // it shines from 3 m below
+    lamp.transform.position({2, 7, 0});
+    Scenery::AddTo(lamp, "Chandelier");
     root.AddComponent<RoomLight>().BakeNow();
-    AddBoiler({0, 1.2f, 0}, 1);
-    camera.Object().transform.position({0, 5, -0.5f});
-    camera.Object().transform.localEulerAngles({85, 0, 0});
+    AddBoiler({0, 1, 0}, 1);
+    camera.Object().transform.position({-1, 3, -3});
+    camera.Object().transform.localEulerAngles({45, 0, 0});
     const auto config = PipelineConfig::Load("Rendering/StudioMatch");
     PipelineBase pipeline(config);
     pipeline.Activate();
