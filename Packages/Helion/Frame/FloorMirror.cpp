@@ -17,6 +17,7 @@ void FloorMirror::Render(
     const RTData& target = _rtCache.GetRTData(_target);
 
     const ProfilingScope scope(context, "FloorMirror");
+    context.SetGlobal("_floorMirror", Handle<Texture>()); // nothing reads the target that it is drawn to
     context.commands.Add(target.AsTarget());
     context.commands.Add(CommandBuffer::Clear{camera.backgroundColor, 1});
     context.commands.Add(CommandBuffer::SetCamera{_reflected->view, _reflected->projection});
