@@ -43,7 +43,7 @@ protected:
     Mesh square{"Square"}; // all of the target
 
     GlDeviceTest() {
-        shader.passes = {{.source = Source}};
+        shader.passes[0] = {.source = Source};
         shader.keywords = {"INVERTED"};
         SetColor(white);
         commands.Add(Commands::SetTarget{});
