@@ -58,6 +58,8 @@ Look LookOf(Ref<EntityRef> record, int32_t depth = 0) {
     if (const auto premium = record.As<HordeEventPremiumRef>())
         return {premium->lidName, premium->rewardIcon, premium->lidDescription};
     if (const auto pack = record.As<RegionPackRef>()) return {pack->nameLid, pack->icon, pack->descriptionLid};
+    if (const auto skip = record.As<CompleteRegionRewardRef>())
+        return {{skip->regionRef->nameLid}, skip->regionRef->bossImage};
     return {};
 }
 
