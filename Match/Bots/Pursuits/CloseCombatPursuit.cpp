@@ -112,8 +112,16 @@ bool CloseCombatPursuit::FinishIfOutOfStrikes() {
 
 void CloseCombatPursuit::ShowTelegraphSector(float duration, float maxRadius) const {
     const BotAttacks& attacks = _mc.attacks();
-    CreateEvent<CreateTelegraphZoneSectorEventComponent>(_mc.contexts.events, attacks.telegraph(), _mc.id(), duration,
-        attacks.attackRangeMin(), maxRadius, attacks.attackAngle(), _mc.position(), _mc.ownTran().rotation(), true);
+    CreateEvent<CreateTelegraphZoneSectorEventComponent>(
+        _mc.contexts.events, CreateTelegraphZoneSectorEventComponent{.zoneRef = attacks.telegraph(),
+                                 .characterId = _mc.id(),
+                                 .duration = duration,
+                                 .minRadius = attacks.attackRangeMin(),
+                                 .maxRadius = maxRadius,
+                                 .angle = attacks.attackAngle(),
+                                 .position = _mc.position(),
+                                 .rotation = _mc.ownTran().rotation(),
+                                 .updateByOwnerTransform = true});
 }
 
 } // namespace Gameplay::AI

@@ -78,7 +78,12 @@ void PursuitStrategyMelee::TryPlayTelegraph() const {
     if (zone->type == TelegraphZoneType::Sector) return ShowTelegraphSector(duration, attacks.meleeAttackRangeMax());
     if (zone->type != TelegraphZoneType::Circle) throw ArgumentOutOfRangeException("type");
     CreateEvent<CreateTelegraphZoneCircleEventComponent>(
-        _mc.contexts.events, zone, _mc.id(), attacks.meleeAttackRangeMax(), duration, _mc.position(), true);
+        _mc.contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = zone,
+                                 .characterId = _mc.id(),
+                                 .radius = attacks.meleeAttackRangeMax(),
+                                 .duration = duration,
+                                 .position = _mc.position(),
+                                 .updateByOwnerTransform = true});
 }
 
 void PursuitStrategyStomp::DamageTarget() {

@@ -94,9 +94,12 @@ private:
     void Kill(GameEntity target, EventsEntity event) {
         const auto& damage = event.Get<DamageEventComponent>();
         const GameEntity invoker = Character(damage.invokerData.entityId);
-        const EventsEntity kill =
-            CreateEvent<KillEventComponent>(_contexts.events, invoker ? damage.invokerData.entityId : EntityId::None,
-                damage.targetId, KindOfHit(event), damage.damageTags.Clone(), damage.damageSourceRef);
+        const EventsEntity kill = CreateEvent<KillEventComponent>(
+            _contexts.events, KillEventComponent{.invokerId = invoker ? damage.invokerData.entityId : EntityId::None,
+                                  .targetId = damage.targetId,
+                                  .hitEffectType = KindOfHit(event),
+                                  .damageTags = damage.damageTags.Clone(),
+                                  .damageSourceRef = damage.damageSourceRef});
         if (event.Has<HitDescriptorComponent>()) kill.Add<HitDescriptorComponent>(event.Get<HitDescriptorComponent>());
         if (event.Has<AnalyticDamageEventInfoComponent>())
             kill.Add<AnalyticDamageEventInfoComponent>(event.Get<AnalyticDamageEventInfoComponent>());

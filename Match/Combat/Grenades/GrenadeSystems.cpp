@@ -105,8 +105,12 @@ private:
             nullptr, EventLife::NextPass);
         VfxEntityFactory(_contexts.vfx).PlayScalable(record.explosionFX, center, nullptr, radius);
         CreatePlaySfx(_contexts.sfx, record.explosionSFX, center);
-        CreateEvent<ExplodeGrenadeEventComponent>(_contexts.events, throwerId, center, projectile.projectileConfig,
-            projectile.projectileData, projectile.targetEntityCharacterId);
+        CreateEvent<ExplodeGrenadeEventComponent>(
+            _contexts.events, ExplodeGrenadeEventComponent{.entityCharacterId = throwerId,
+                                  .origin = center,
+                                  .projectileConfig = projectile.projectileConfig,
+                                  .projectileData = projectile.projectileData,
+                                  .targetCharacterId = projectile.targetEntityCharacterId});
         grenade.Set<ToDeleteComponent>(true);
 
         const bool doesBoth = record.projectileType == ProjectileType::NapalmStun;
@@ -114,9 +118,12 @@ private:
             CreateDamageZone(_contexts, throwerId, isEnemy, grenade.Get<SpawnedByDataComponent>(), record.damageZoneRef,
                 GetPosition(grenade));
         if (doesBoth || record.projectileType == ProjectileType::Stun)
-            CreateEvent<StunInvokeEventComponent>(_contexts.events, throwerId, center,
-                GetRadius(_contexts, throwerId, record.explosionRadius, RadiusOwnerType::Stun), record.duration,
-                isEnemy);
+            CreateEvent<StunInvokeEventComponent>(_contexts.events,
+                StunInvokeEventComponent{.invokerEntityCharacterId = throwerId,
+                    .position = center,
+                    .radius = GetRadius(_contexts, throwerId, record.explosionRadius, RadiusOwnerType::Stun),
+                    .duration = record.duration,
+                    .isInvokedByEnemy = isEnemy});
     }
 
     Contexts& _contexts;

@@ -40,8 +40,13 @@ private:
             .instigatorEntityCharacterId = owner.Get<EntityIdComponent>().id,
             .grenadeRef = buff.grenadeRef,
             .damageRef = buff.damageRef});
-        CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events, buff.zoneRef, targetId,
-            buff.telegraphRadius, buff.telegraphDuration, GetPosition(target), true);
+        CreateEvent<CreateTelegraphZoneCircleEventComponent>(
+            _contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = buff.zoneRef,
+                                  .characterId = targetId,
+                                  .radius = buff.telegraphRadius,
+                                  .duration = buff.telegraphDuration,
+                                  .position = GetPosition(target),
+                                  .updateByOwnerTransform = true});
         CreatePlaySfx(_contexts.sfx, entity.Get<BuffComponent>().modifierRef->sfxName.id, GetPosition(target));
     }
 

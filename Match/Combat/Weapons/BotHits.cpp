@@ -13,8 +13,13 @@ void HitCharacterEntityMelee(Contexts& contexts, GameEntity attacker, GameEntity
     DamageCharacterEntityWithMelee(contexts, attacker, victim, damage)
         .Set<InvokePlayBodyHitAnimationEventComponent>(true);
     const Vector3 from = GetPosition(attacker), to = GetPosition(victim);
-    CreateEvent<HitPresentationEventComponent>(contexts.events, attacker.Get<EntityIdComponent>().id,
-        victim.Get<EntityIdComponent>().id, HitEffectType::Body, to, Normalize(to - from), from);
+    CreateEvent<HitPresentationEventComponent>(
+        contexts.events, HitPresentationEventComponent{.shooterId = attacker.Get<EntityIdComponent>().id,
+                             .targetId = victim.Get<EntityIdComponent>().id,
+                             .type = HitEffectType::Body,
+                             .position = to,
+                             .normal = Normalize(to - from),
+                             .invokerPos = from});
     if (const auto attack = GetAnalyticDamageEventInfo(attacker).botAttackRef)
         CreatePlaySfx(contexts.sfx, attack->shotHitSFX.id, to);
 }

@@ -65,9 +65,13 @@ private:
             damageEventId = Damage(target, shot, hit, part, type);
         }
 
-        const EventsEntity presentation = CreateEvent<HitPresentationEventComponent>(_contexts.events, shot->invokerId,
-            target ? target.Get<EntityIdComponent>().id : EntityId::None, type, hit.hitPos,
-            object ? hit.hit.normal : Vector3{1, 1, 1}, shot->shootRay.origin);
+        const EventsEntity presentation = CreateEvent<HitPresentationEventComponent>(
+            _contexts.events, HitPresentationEventComponent{.shooterId = shot->invokerId,
+                                  .targetId = target ? target.Get<EntityIdComponent>().id : EntityId::None,
+                                  .type = type,
+                                  .position = hit.hitPos,
+                                  .normal = object ? hit.hit.normal : Vector3{1, 1, 1},
+                                  .invokerPos = shot->shootRay.origin});
         presentation.Add<HitWeaponEventComponent>(shot->isSecondaryShot);
         event.Add<WeaponHitResultComponent>(AddId(presentation), damageEventId);
         if (!target) return;

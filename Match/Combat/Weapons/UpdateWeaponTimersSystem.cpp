@@ -58,7 +58,12 @@ private:
             velocity = {};
         }
         const EventsEntity drop = CreateEvent<DropItemEventComponent>(
-            _contexts.events, player.Get<EntityIdComponent>().id, item, 1, position, velocity, point);
+            _contexts.events, DropItemEventComponent{.autoPickUpEntityCharacterId = player.Get<EntityIdComponent>().id,
+                                  .dropItem = item,
+                                  .count = 1,
+                                  .position = position,
+                                  .velocity = velocity,
+                                  .dropPointTransform = point});
         WeaponAmmoComponent ammo;
         if (weapon.Has<WeaponAmmoComponent>()) ammo = weapon.Get<WeaponAmmoComponent>();
         AddWeaponDropItemEvent(_contexts.singleton, drop, record, ammo.ammo, ammo.clipSize);

@@ -49,7 +49,12 @@ private:
         const EntityId targetId = found.target ? found.target.Get<EntityIdComponent>().id : EntityId::None;
         if (found.isHurt) Damage(bot, shot, targetId, hit.point, found.type);
         CreateEvent<HitPresentationEventComponent>(
-            _contexts.events, shot.botEntityCharacterId, targetId, found.type, hit.point, hit.normal, ray.origin)
+            _contexts.events, HitPresentationEventComponent{.shooterId = shot.botEntityCharacterId,
+                                  .targetId = targetId,
+                                  .type = found.type,
+                                  .position = hit.point,
+                                  .normal = hit.normal,
+                                  .invokerPos = ray.origin})
             .Add<HitWeaponEventComponent>();
     }
 

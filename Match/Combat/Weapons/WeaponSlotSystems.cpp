@@ -53,7 +53,11 @@ private:
         const WeaponRef& record = *weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef;
         EventsContext& events = _contexts.events;
         CreateEvent<WeaponChangedEventComponent>(
-            events, request.weaponOwnerId, request.weaponSlot, weapon.Get<EntityIdComponent>().id, lastId, isPickup);
+            events, WeaponChangedEventComponent{.weaponOwnerId = request.weaponOwnerId,
+                        .weaponSlot = request.weaponSlot,
+                        .weaponId = weapon.Get<EntityIdComponent>().id,
+                        .prevWeaponId = lastId,
+                        .isPickup = isPickup});
         if (owner.Has<FirstPersonViewComponent>()) {
             IFirstPersonView& view = *owner.Get<FirstPersonViewComponent>().firstPersonView;
             view.CreateWeaponView(weapon.Get<WeaponConfigComponent>().weaponConfig);

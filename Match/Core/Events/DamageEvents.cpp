@@ -130,8 +130,11 @@ EventsEntity CreateElementalEffectAppliedEventEntity(EventsContext& events,
 
 EventsEntity CreateHealEvent(EventsContext& events, EntityId targetId, float heal, HUDVFXType vfxType,
     SoundAssetId sfxId, bool modifiable, bool isReviveHeal) {
-    const EventsEntity event =
-        CreateEvent<HealEventComponent>(events, targetId, heal, vfxType, std::move(sfxId), modifiable);
+    const EventsEntity event = CreateEvent<HealEventComponent>(events, HealEventComponent{.targetId = targetId,
+                                                                           .heal = heal,
+                                                                           .vfxType = vfxType,
+                                                                           .sfxId = std::move(sfxId),
+                                                                           .modifiable = modifiable});
     event.Set<ReviveHealComponent>(isReviveHeal);
     return event;
 }

@@ -209,9 +209,12 @@ private:
         const Vector3 from = ::Gameplay::GetPosition(player);
         const Vector3 ahead = from + Normalize(Vector3{forward.x, 0, forward.z}) * distance;
 
-        const EventsEntity drop = ::Gameplay::CreateEvent<DropItemEventComponent>(_contexts.events,
-            player.Get<EntityIdComponent>().id, item, 1, Navigation::Raycast(from, ahead, ~0).value_or(ahead),
-            ::Gameplay::GetRandomVelocity(_contexts.singleton, forward));
+        const EventsEntity drop = ::Gameplay::CreateEvent<DropItemEventComponent>(
+            _contexts.events, DropItemEventComponent{.autoPickUpEntityCharacterId = player.Get<EntityIdComponent>().id,
+                                  .dropItem = item,
+                                  .count = 1,
+                                  .position = Navigation::Raycast(from, ahead, ~0).value_or(ahead),
+                                  .velocity = ::Gameplay::GetRandomVelocity(_contexts.singleton, forward)});
         if (!receiver.showNavigationLine) return;
         drop.Set<ShowDropNavigationLineComponent>(true);
         drop.Set<GameplayTutorialElementalDropEventComponent>(_contexts.singleton.runData().isTutorialScenario());

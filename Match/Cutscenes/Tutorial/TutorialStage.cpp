@@ -144,8 +144,12 @@ Vector3 TutorialStage::LastDeathPosition() const {
 
 void TutorialStage::Drop(Ref<DropItemRef> item) const {
     CreateEvent<DropItemEventComponent>(_contexts.events,
-        GetActiveCharacter(_contexts.game).Get<EntityIdComponent>().id, item, 1, LastDeathPosition(),
-        GetRandomVelocity(_contexts.singleton));
+        DropItemEventComponent{
+            .autoPickUpEntityCharacterId = GetActiveCharacter(_contexts.game).Get<EntityIdComponent>().id,
+            .dropItem = item,
+            .count = 1,
+            .position = LastDeathPosition(),
+            .velocity = GetRandomVelocity(_contexts.singleton)});
 }
 
 void TutorialStage::RaiseDropTrigger() const {

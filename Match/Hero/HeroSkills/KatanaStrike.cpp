@@ -103,8 +103,12 @@ private:
                 .characterBodyPartData = data,
                 .damageData = _katana.damageData});
         damage.Set<InvokePlayBodyHitAnimationEventComponent>(true);
-        CreateEvent<HitPresentationEventComponent>(
-            _contexts.events, id, targetId, type, hit.point, hit.normal, _look.origin);
+        CreateEvent<HitPresentationEventComponent>(_contexts.events, HitPresentationEventComponent{.shooterId = id,
+                                                                         .targetId = targetId,
+                                                                         .type = type,
+                                                                         .position = hit.point,
+                                                                         .normal = hit.normal,
+                                                                         .invokerPos = _look.origin});
     }
 
     Contexts& _contexts;

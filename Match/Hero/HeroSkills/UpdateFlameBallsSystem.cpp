@@ -68,7 +68,13 @@ private:
         const Vector3 from = GetPosition(_contexts.game.Find<EntityIdComponent>(invokerId));
         const Vector3 point = part.Shape().center, normal = Normalize(point - ball.controller->position());
         const HitEffectType type = GetHitEffectType(GetCharacterBodyPartData(part.Object()).characterBodyPartType);
-        CreateEvent<HitPresentationEventComponent>(_contexts.events, invokerId, targetId, type, point, normal, from);
+        CreateEvent<HitPresentationEventComponent>(
+            _contexts.events, HitPresentationEventComponent{.shooterId = invokerId,
+                                  .targetId = targetId,
+                                  .type = type,
+                                  .position = point,
+                                  .normal = normal,
+                                  .invokerPos = from});
         const Ref<DamageRef> record = data.attackRef->damageRef;
         if (!record) return;
         const EventsEntity damage = CreateDamageEventEntity(_contexts, invokerId, targetId, record->tags, data.skillRef,

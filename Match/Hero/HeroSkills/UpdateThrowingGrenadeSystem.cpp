@@ -76,10 +76,14 @@ private:
             const Vector3 run = heading * Vector3{0, 0, speed < 0 ? speed / 2 : speed};
             velocity = GetAimVelocity(record, origin, run.x * forward.x + run.z * forward.z, target);
         }
-        CreateEvent<CreateGrenadeEventComponent>(_contexts.events, thrower.Get<EntityIdComponent>().id, origin,
-            velocity ? *velocity : GetPlainVelocity(record, heading, MathUtil::Pitch(forward)),
-            _contexts.game.Get<TimeComponent>().time, target ? target.Get<EntityIdComponent>().id : EntityId::None,
-            config, MakeProjectileData(_contexts.singleton, record.damageRef, thrower));
+        CreateEvent<CreateGrenadeEventComponent>(_contexts.events,
+            CreateGrenadeEventComponent{.entityCharacterId = thrower.Get<EntityIdComponent>().id,
+                .origin = origin,
+                .throwVector = velocity ? *velocity : GetPlainVelocity(record, heading, MathUtil::Pitch(forward)),
+                .startTime = _contexts.game.Get<TimeComponent>().time,
+                .targetEntityCharacterId = target ? target.Get<EntityIdComponent>().id : EntityId::None,
+                .projectileConfig = config,
+                .projectileData = MakeProjectileData(_contexts.singleton, record.damageRef, thrower)});
     }
 
     // In front of the eyes, but never in or behind a wall.

@@ -38,9 +38,14 @@ struct GrenadeSpawnOnBuffSystem final : BuffSystem<GrenadeSpawnOnBuffComponent> 
             config = owner.Get<ProjectileConfigComponent>().projectileConfig;
         if (!position || !config) return;
         for (int32_t i = 0; i < buff.numberGrenades; i++)
-            CreateEvent<CreateGrenadeEventComponent>(_contexts.events, owner.Get<EntityIdComponent>().id, *position,
-                Vector3(), _contexts.game.Get<TimeComponent>().time, EntityId::None, config,
-                MakeProjectileData(_contexts.singleton, config->projectileRef->damageRef));
+            CreateEvent<CreateGrenadeEventComponent>(_contexts.events,
+                CreateGrenadeEventComponent{.entityCharacterId = owner.Get<EntityIdComponent>().id,
+                    .origin = *position,
+                    .throwVector = Vector3(),
+                    .startTime = _contexts.game.Get<TimeComponent>().time,
+                    .targetEntityCharacterId = EntityId::None,
+                    .projectileConfig = config,
+                    .projectileData = MakeProjectileData(_contexts.singleton, config->projectileRef->damageRef)});
     }
 };
 const MatchSystem<GrenadeSpawnOnBuffSystem> grenadeSpawnOnBuffSystem;
@@ -54,10 +59,13 @@ struct MineSpawnOnBuffSystem final : BuffSystem<MineSpawnOnBuffComponent> {
         for (const GameEntity target : GetTargets(_contexts.game, entity, buff.sourcePosition)) {
             if (_contexts.singleton.services().random->Value() >= buff.chance) continue;
             for (const Ref<MinePropertiesRef> mine : buff.minePropertiesRefs)
-                CreateEvent<CreateMineEventComponent>(_contexts.events, owner.Get<EntityIdComponent>().id,
-                    GetPosition(target), _contexts.game.Get<TimeComponent>().time, buff.numberMines,
-                    std::make_shared<MineConfiguration>(mine),
-                    MakeProjectileData(_contexts.singleton, mine->damageRef));
+                CreateEvent<CreateMineEventComponent>(
+                    _contexts.events, CreateMineEventComponent{.entityCharacterId = owner.Get<EntityIdComponent>().id,
+                                          .origin = GetPosition(target),
+                                          .startTime = _contexts.game.Get<TimeComponent>().time,
+                                          .maxNumberOnScene = buff.numberMines,
+                                          .mineConfig = std::make_shared<MineConfiguration>(mine),
+                                          .projectileData = MakeProjectileData(_contexts.singleton, mine->damageRef)});
         }
     }
 };

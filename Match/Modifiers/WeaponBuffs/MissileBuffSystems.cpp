@@ -106,10 +106,12 @@ private:
             .Add<WeaponShotDataComponent>(std::move(next));
 
         if (!strike.telegraphZoneRef || strike.projectileSpeed <= 0) return;
-        CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events, strike.telegraphZoneRef, shot.invokerId,
-            strike.damageZoneRef ? strike.damageZoneRef->radius : strike.damageRadius,
-            buff.delayBeforeStart + strike.spawnHeight / strike.projectileSpeed,
-            position - Up * strike.telegraphAttackHeightOffset);
+        CreateEvent<CreateTelegraphZoneCircleEventComponent>(
+            _contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = strike.telegraphZoneRef,
+                                  .characterId = shot.invokerId,
+                                  .radius = strike.damageZoneRef ? strike.damageZoneRef->radius : strike.damageRadius,
+                                  .duration = buff.delayBeforeStart + strike.spawnHeight / strike.projectileSpeed,
+                                  .position = position - Up * strike.telegraphAttackHeightOffset});
     }
 
     const CharacterBuffs<AirStrikeOnHitBuffComponent> _buffs{_contexts};

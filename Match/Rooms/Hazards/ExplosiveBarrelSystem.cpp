@@ -42,8 +42,12 @@ private:
             _contexts.singleton.services().random->GetRange(record.explosionDelayMin, record.explosionDelayMax);
         barrel.state = ExplosiveBarrelState::Exploding;
         barrel.nextStateTime = now + delay;
-        CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events, record.telegraph,
-            entity.Get<EntityIdComponent>().id, record.explosionRadius, delay, GetPosition(entity), false);
+        CreateEvent<CreateTelegraphZoneCircleEventComponent>(
+            _contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = record.telegraph,
+                                  .characterId = entity.Get<EntityIdComponent>().id,
+                                  .radius = record.explosionRadius,
+                                  .duration = delay,
+                                  .position = GetPosition(entity)});
         CreatePlaySfx(_contexts.sfx, record.burnSound.id, barrel.explosiveBarrel->ExplosionCenter(), delay);
         barrel.explosiveBarrel->StartBurning();
     }

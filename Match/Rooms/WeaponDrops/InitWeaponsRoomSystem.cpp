@@ -54,7 +54,13 @@ private:
             GetUniqueRandomWeaponDropItems(std::move(table), std::min(items.count, groups.Count()), seed)) {
             SceneObject& stand = (*point)->Object();
             CreateEvent<DropItemEventComponent>(
-                _contexts.events, heroId, item, 1, stand.transform.position(), Vector3{}, &stand, (*point)->_type)
+                _contexts.events, DropItemEventComponent{.autoPickUpEntityCharacterId = heroId,
+                                      .dropItem = item,
+                                      .count = 1,
+                                      .position = stand.transform.position(),
+                                      .velocity = Vector3{},
+                                      .dropPointTransform = &stand,
+                                      .takeType = (*point)->_type})
                 .Set<RoomDropItemComponent>(true);
             ++point;
         }
