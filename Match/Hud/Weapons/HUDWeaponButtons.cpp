@@ -10,7 +10,7 @@ namespace Gameplay::HUD {
 DESCRIBE(HUDWeaponAmmoElement, BASE(Component) FIELDS(ammoIcon, ammoCurrent, ammoTotal, loadedColor, emptyColor))
 DESCRIBE(HUDWeaponButton, BASE(Component) FIELDS(icon, rarity, elementalIcon, ammo, selection, dropMark))
 DESCRIBE(HUDWeaponButtons, BASE(Component) FIELDS(buttons))
-DESCRIBE(HUDAmmoFull, BASE(Component) FIELDS(image, label))
+DESCRIBE(HUDAmmoFull, BASE(Component) FIELDS(image, label, notice))
 
 void HUDWeaponAmmoElement::SetAmmo(Ref<AmmoRef> ammo) {
     if (ammoIcon && ammo) ammoIcon->sprite(LoadSprite(ammo->icon));
@@ -43,8 +43,10 @@ void HUDWeaponButtons::SetDropTargetSlot(WeaponSlot slot) {
 }
 
 void HUDAmmoFull::SetAmmoRef(Ref<AmmoRef> ammo) {
-    Object().activeSelf(bool(ammo));
-    if (ammo) image->sprite(LoadSprite(ammo->icon));
+    if (std::exchange(_ammo, ammo) == ammo) return;
+    if (!ammo) return notice->Stop();
+    image->sprite(LoadSprite(ammo->icon));
+    notice->Play();
 }
 
 } // namespace Gameplay::HUD

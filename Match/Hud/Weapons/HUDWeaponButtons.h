@@ -37,11 +37,16 @@ struct HUDWeaponButtons final : Component {
 };
 DESCRIBED(HUDWeaponButtons)
 
+// Says that there is no room for this ammunition. It fades by itself, however long the ammunition stays in reach.
 struct HUDAmmoFull final : Component, Tmp::HUD::IHUDAmmoFull {
     void SetAmmoRef(Ref<AmmoRef> ammo) override;
 
     Handle<Image> image;
     Handle<Label> label;
+    Handle<TimedFade> notice;
+
+private:
+    Ref<AmmoRef> _ammo;
 };
 DESCRIBED(HUDAmmoFull)
 
