@@ -11,7 +11,7 @@
 namespace Gameplay::HUD {
 
 DESCRIBE(CharacterBars, BASE(Component) FIELDS(healthBar, shieldBar))
-DESCRIBE(BossHUDContainer, BASE(Component) FIELDS(bars, label, affixLabel))
+DESCRIBE(BossHUDContainer, BASE(Component) FIELDS(bars, label, affixLabel, fall))
 DESCRIBE(BossHUDContainers, BASE(Component) FIELDS(bossContainers))
 DESCRIBE(EnragedPlateView, BASE(Component) FIELDS(label, timer))
 DESCRIBE(EnragedTimerView, BASE(Component))
@@ -35,6 +35,20 @@ void CharacterBars::Draw(Contexts& contexts, GameEntity bot) {
     shieldBar->fill->color(assets.color);
     shieldBar->echo->color(assets.echoColor);
     shieldBar->icon->sprite(assets.icon);
+}
+
+void BossHUDContainer::Reset() {
+    bars->Reset();
+    _fallTime = 0;
+    fall->Rewind();
+    fall->Sample();
+}
+
+void BossHUDContainer::AdvanceFall(float seconds) {
+    if (_fallTime >= fall->clip->length) return;
+    _fallTime = std::min(_fallTime + seconds, fall->clip->length);
+    fall->time = _fallTime;
+    fall->Sample();
 }
 
 void EnragedPlateView::Show(const String& text, bool withTimer) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Animation/Animation.h"
 #include "Core/Contexts.h"
 #include "Hud/Elements/Widgets.h"
 #include "Records/Forward/Combat.h"
@@ -19,8 +20,17 @@ private:
 DESCRIBED(CharacterBars)
 
 struct BossHUDContainer final : Component {
+    // Shows it full, for another boss.
+    void Reset();
+    // Plays the fall of a defeated boss this many seconds further. It ends with a faint line, which stays.
+    void AdvanceFall(float seconds);
+
     Handle<CharacterBars> bars;
     Handle<Label> label, affixLabel;
+    Handle<Animation> fall;
+
+private:
+    float _fallTime = 0; // seconds; kept here because an animation forgets its own time while the HUD is hidden
 };
 DESCRIBED(BossHUDContainer)
 

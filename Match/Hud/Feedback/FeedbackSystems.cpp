@@ -110,9 +110,11 @@ struct UpdateOverheadDisplaysSystem final : HudSystem {
         auto& bars = hud.Get<BossHpElementsComponent>();
         for (const GameEntity boss : _bosses)
             if (_known.Add(IdOf(boss))) Assign(bars, boss);
-        for (const Bar& bar : bars.elementsData)
-            if (const GameEntity boss = Find(bar.bossCharacterId))
-                bars.bossHUDContainers[bar.containerIndex]->bossContainers[bar.index]->bars->Draw(_contexts, boss);
+        for (const Bar& bar : bars.elementsData) {
+            HUD::BossHUDContainer& element = *bars.bossHUDContainers[bar.containerIndex]->bossContainers[bar.index];
+            if (const GameEntity boss = Find(bar.bossCharacterId)) element.bars->Draw(_contexts, boss);
+            if (IsOfTheDead(bar)) element.AdvanceFall(HUD::FrameTime());
+        }
     }
 
 private:
@@ -162,7 +164,7 @@ private:
             affixes = affixes + (affixes.IsNullOrEmpty() ? "" : " · ") + Localize(LocalizedStringId(affix));
         element.label->text(Localize(config.displayName()));
         element.affixLabel->text(affixes);
-        element.bars->Reset();
+        element.Reset();
         element.Object().activeSelf(true);
     }
 
