@@ -67,13 +67,16 @@ private:
 };
 const MatchSystem<SelectAbilityDialogSystem> selectAbilityDialogSystem;
 
-// The caption waits for a cutscene to end. One that starts with the room hides the HUD only after the first pass.
+// The caption waits for a cutscene to end, and for the choice of abilities that a run may begin with. A cutscene that
+// starts with the room hides the HUD only after the first pass.
 struct StageIntroDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity, GameEntity) override {
         if (_requests.IsEmpty() || (_intro && !_intro->IsCompleted())) return;
-        if (!_hidingHud.IsEmpty() || _contexts.singleton.uniqueEntity().Has<ZeroFrameComponent>()) return;
+        if (!_hidingHud.IsEmpty() || !_choices.IsEmpty() ||
+            _contexts.singleton.uniqueEntity().Has<ZeroFrameComponent>())
+            return;
         for (const EventsEntity request : _requests) request.Set<ToDeleteComponent>(true);
         if (!_contexts.singleton.runData().room()->doNotCountInProgression) _intro.emplace(ShowIntro());
     }
@@ -89,7 +92,8 @@ private:
         return Windows().ShowStageIntroWindow(stage, total);
     }
 
-    const EventsGroup _requests = Events<StageIntroEventComponent>();
+    const EventsGroup _requests = Events<StageIntroEventComponent>(),
+                      _choices = Events<ShowSelectAbilityDialogEventComponent>();
     const GameGroup _hidingHud = _contexts.game.GetGroup<AllOf<HudInvisibilityRequestedComponent>>();
     std::optional<Async<>> _intro;
 };
