@@ -18,9 +18,8 @@ AbilityLevelViewModel::AbilityLevelViewModel(Ref<AbilityLevelRef> level, const I
     description = GenerateDescription(localization.GetStringSafe(level->description), level->modifiers);
     haveImprovement = !level->improvement.IsEmpty();
     const String pattern = localization.GetStringOrEmpty(level->improvement);
-    const int32_t index = ability.levels.IndexOf(level);
-    improvement = index < 1 ? GenerateDescription(pattern, level->modifiers)
-                            : GenerateDescription(pattern, level->modifiers, ability.levels[index - 1]->modifiers);
+    const int32_t previous = std::max(ability.levels.IndexOf(level) - 1, 0);
+    improvement = GenerateDescription(pattern, level->modifiers, ability.levels[previous]->modifiers);
     icon = ability.image;
     color = ThemeColors::TryParseColor(level->rarity->color).value_or(Color());
     isLegendary = !level->rarity->vfx.IsNullOrEmpty();
