@@ -30,6 +30,7 @@ bool isPlayedByTouch = false;
 
 // Shows its CanvasGroup while the game is played with keys and mouse.
 struct DeskOnly final : Component, IUpdate {
+    void OnEnable() override { Update(); }
     void Update() override { Object().GetComponent<CanvasGroup>()->alpha(isPlayedByTouch ? 0 : 1); }
 };
 DESCRIBED(DeskOnly)
@@ -37,6 +38,7 @@ DESCRIBE(DeskOnly, BASE(Component))
 
 // Shows its CanvasGroup while the game is played by touch.
 struct TouchOnly final : Component, IUpdate {
+    void OnEnable() override { Update(); }
     void Update() override { Object().GetComponent<CanvasGroup>()->alpha(isPlayedByTouch ? 1 : 0); }
 };
 DESCRIBED(TouchOnly)
