@@ -15,7 +15,9 @@
 #include "Core/Views/LinkedView.h"
 #include "Hero/Controls/Controls.h"
 #include "Hud/WeaponDrops/WeaponDropViewModel.h"
+#include "Localization/Localization.h"
 #include "Types/Describe.h"
+#include "Ui/Label.h"
 
 // The buttons and the card that offer the hero a weapon on the ground, or a VIP chest.
 namespace Gameplay {
@@ -72,14 +74,21 @@ struct WeaponDropTooltipStatsView final : WeaponDropHudView {};
 DESCRIBE(WeaponDropTooltipStatsView, BASE(WeaponDropHudView))
 
 struct OpenVIPChestButtonView final : LinkedView<GameEntity> {
-    void Activate() override { Controls::TakePress(Controls::Interact); }
+    void Activate() override {
+        Controls::TakePress(Controls::Interact);
+        // It has no view model, which bindings of texts need.
+        label->text(contexts().singleton.services().Resolve<ILocalization>()->GetStringSafe(
+            LocalizedStringId("LID_DROP_OPEN_VIP_CHEST")));
+    }
     void Draw() override {
         if (Controls::TakePress(Controls::Interact))
             CreateEvent<ShowVIPChestSubscriptionDialogEventComponent>(contexts().events);
     }
+
+    Handle<Label> label;
 };
 DESCRIBED(OpenVIPChestButtonView)
-DESCRIBE(OpenVIPChestButtonView, BASE(Component))
+DESCRIBE(OpenVIPChestButtonView, BASE(Component) FIELDS(label))
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "Records/Drops.h"
 #include "Records/Hazards.h"
 #include "Rooms/Hazards/ExplosiveBarrelView.h"
+#include "Ui/Label.h"
 
 namespace {
 
@@ -91,6 +92,8 @@ TEST_F(LootTest, WhoSubscribesAtAChestForSubscribersOpensIt) {
     const GameEntity chest = All<InteractiveObjectComponent>().Single();
     GoTo(chest, {0, 0, 1.5f});
     EXPECT_NE(chest.Get<InteractiveObjectComponent>().state, InteractiveObjectState::Used);
+    const auto labels = application.FindComponents<Label>();
+    EXPECT_TRUE(std::ranges::any_of(labels, [](const Label* label) { return label->text() == "For subscribers [E]"; }));
     Tap(Letter('E'));
     Play(1);
     ClickOn("GenericWindowTextButton");
