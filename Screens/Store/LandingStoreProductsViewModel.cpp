@@ -31,6 +31,7 @@ List<StoreProductId> LandingStoreProductsViewModel::GetShownProducts() const {
         return product.categoryRef->category != StoreCategory::PersistentToken || !token || !tokens.IsActive(*token);
     });
     ids.RemoveIf([&](StoreProductId id) { return catalog.IsDisabled(id); });
+    catalog.SortByOrder(ids);
     catalog.KeepFirstOfEachGroup(ids);
     return ids;
 }

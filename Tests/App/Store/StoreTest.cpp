@@ -155,6 +155,10 @@ TEST_F(StoreTest, TheStepsOfAChainOpenOneAfterTheOther) {
     CloseWindows();
     EXPECT_TRUE(Buy("product_crumb_3").Result());
     EXPECT_EQ(Count("mbox_key_2"), keys + 1);
+    CloseWindows();
+    EXPECT_FALSE(Says("A crumb"));
+    Skip(7 * TimeSpan::Day);
+    EXPECT_TRUE(Says("A crumb")) << "the lobby leads to the first step again";
 }
 
 } // namespace
