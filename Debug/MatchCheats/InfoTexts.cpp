@@ -14,6 +14,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Configurations/WeaponConfiguration.h"
+#include "Core/IMind.h"
 #include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/ICalculatedData.h"
@@ -110,7 +111,8 @@ String EnemyInfo(Contexts& contexts, GameEntity bot) {
            Format("Move Speed: {0}\nbotPrototypeId: {1}\n", config.moveSpeed, config.botPrototypeId().id) +
            Format("Attacks (adaptive coef: {0}): {1}", coefs.GetAdaptiveDamageCoef(),
                JoinIds(config.botPrototypeRef->attacks, ", ")) +
-           (modifiers.IsEmpty() ? "" : "\nModifiers: " + JoinIds(modifiers, ", "));
+           (modifiers.IsEmpty() ? "" : "\nModifiers: " + JoinIds(modifiers, ", ")) +
+           (bot.Has<BotMindComponent>() ? "\nMind" + bot.Get<BotMindComponent>().mind->GetDbgStr() : "");
 }
 
 String WeaponInfo(Contexts& contexts) {

@@ -65,6 +65,15 @@ void BehaviourNode::Reset() {
     for (const auto& child : Children()) child->Reset();
 }
 
+String BehaviourNode::DescribeRunning() const {
+    if (_status != NodeStatus::Running) return "";
+    List<String> below;
+    for (const auto& child : Children())
+        if (child->_status == NodeStatus::Running) below.Add(child->DescribeRunning());
+    const String& name = FindType(typeid(*this))->name;
+    return below.IsEmpty() ? name : name + " > " + String::Join(" + ", below);
+}
+
 NodeStatus ActionTask::OnExecute() {
     if (_progress == NodeStatus::Resting) {
         _progress = NodeStatus::Running;

@@ -26,6 +26,8 @@ public:
     // Interrupts it, and all below it, if it is running.
     void Reset();
     NodeStatus status() const { return _status; }
+    // Returns the classes of the running nodes from here on: "SelectorNode > SequenceNode > Wait".
+    String DescribeRunning() const;
 
 protected:
     BehaviourTreeOwner& owner() const { return *_owner; }

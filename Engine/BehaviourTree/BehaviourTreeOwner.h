@@ -26,6 +26,8 @@ public:
     // These interrupt what is running; called within a tick, at its end.
     void Restart();
     void Stop();
+    // Returns the classes of the running nodes, from the root on; empty while nothing runs.
+    String DescribeRunning() const { return _root ? _root->DescribeRunning() : ""; }
 
 private:
     void Update() override;

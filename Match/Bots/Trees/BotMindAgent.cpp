@@ -38,7 +38,9 @@ public:
         _agent->_owner->Stop();
     }
     void OnChildCompleted(AI::ExecutorResult result) override { _agent->onExecutorCompleted.OnNext(result); }
-    String GetDbgStr() const override { return "BtExecutor"; }
+    String GetDbgStr() const override {
+        return _agent ? "BtExecutor: " + _agent->_owner->DescribeRunning() : "BtExecutor";
+    }
 
 private:
     const Handle<BotMindAgent> _agent;
