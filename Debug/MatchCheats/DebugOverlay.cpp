@@ -1,8 +1,14 @@
 #include "MatchCheats/DebugOverlay.h"
 
+#include "Combat/Damage/DamageDealtReport.h"
+#include "Combat/Damage/InitialReportData.h"
+#include "Core/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
+#include "Files/Files.h"
+#include "Files/Folders.h"
+#include "Json/JSONCodec.h"
 #include "MatchCheats/InfoTexts.h"
 #include "Scene/Instantiate.h"
 #include "Text/Format.h"
@@ -15,10 +21,31 @@ DESCRIBE(DebugOverlay, PROPERTIES(left, right, hasLeft, hasRight))
 
 namespace {
 
+using Kvd::DamageLogRecorder::DamageDealtReport;
+using Kvd::DamageLogRecorder::InitialReportData;
+
 constexpr const char* StoredPanels[] = {"levelInfo", "scenarioInfo", "enemyInfo", "weaponInfo", "damageInfo"};
 
 void Append(String& column, const String& panel) {
     if (!panel.IsNullOrEmpty()) column = column.IsNullOrEmpty() ? panel : column + "\n\n" + panel;
+}
+
+String Summarize(const DamageDealtReport& report) {
+    constexpr int32_t mostTargets = 8;
+    List<String> lines{Format("{0:f0} in {1:f1} s, {2:f1} a second", report.total, report.time, report.dps)};
+    for (const auto& target : report.targets | std::views::take(mostTargets))
+        lines.Add(Format("{0}: {1:f0}", target.id, target.total));
+    if (const int32_t more = report.targets.Count() - mostTargets; more > 0) lines.Add(Format("and {0} more", more));
+    return String::Join("\n", lines);
+}
+
+// Returns the path of the new file.
+String Store(const InitialReportData& initial, const DamageDealtReport& damage) {
+    const String path = Format(
+        "{0}/damage_reports/{1:yyyyMMdd_HHmmss}.json", Folders::Current().data, DateTime::ReadSystemClock().ToLocal());
+    Kvd::JSON::JSONCodec json({.beautify = true});
+    Files::Write(path, "[" + json.Encode(initial) + ",\n" + json.Encode(damage) + "]\n");
+    return path;
 }
 
 } // namespace
@@ -45,6 +72,7 @@ void DebugOverlay::Populate(GameplayCheatsDialog::GameplayCheatsDialog& dialog) 
             [=, this](bool isShown) { _preferences->SetInt(key, isShown); });
     dialog.AddToggleItem("playerDamageStatistics", "Overlays", [this] { return _statistics->isActive(); },
         [this](bool isShown) { ShowDamageStatistics(isShown); });
+    dialog.AddMethodItem("Damage dealt", "Overlays", [this, &dialog] { ShowDamageReport(dialog); });
     dialog.AddMethodItem("Copy the hits as CSV", "Overlays", [this] { _statistics->ExportCSVRecordsToClipboard(); });
     dialog.AddMethodItem("Copy the totals as CSV", "Overlays", [this] { _statistics->ExportCSVTotalToClipboard(); });
 }
@@ -82,6 +110,18 @@ GameEntity DebugOverlay::FindLastHitBot() const {
         for (const auto& event : log->events | std::views::reverse)
             if (event.targetBotId != EntityRefId()) return _contexts.game.Find<EntityIdComponent>(event.targetId);
     return nullptr;
+}
+
+void DebugOverlay::ShowDamageReport(GameplayCheatsDialog::GameplayCheatsDialog& dialog) const {
+    const GameEntity hero = GetActiveCharacter(_contexts.game);
+    if (!hero) throw InvalidOperationException("This room has no hero.");
+    const auto report =
+        std::make_shared<DamageDealtReport>(*_contexts.singleton.currentEventLog, hero.Get<EntityIdComponent>().id);
+    const auto store = [this, &dialog, report] {
+        dialog.ShowGenericMsgBoxDialog(
+            "Damage dealt", "Stored as " + Store(InitialReportData(_contexts.singleton), *report), {{"OK"}});
+    };
+    dialog.ShowGenericMsgBoxDialog("Damage dealt", Summarize(*report), {{"Store", store}, {"Close"}});
 }
 
 String DebugOverlay::DamageInfo() {

@@ -29,6 +29,8 @@ private:
     void ShowDamageStatistics(bool isShown);
     GameEntity FindLastHitBot() const;
     String DamageInfo();
+    // Shows what the hero has dealt in this room, and offers to store it as a file.
+    void ShowDamageReport(GameplayCheatsDialog::GameplayCheatsDialog& dialog) const;
 
     Contexts& _contexts;
     const CheatConfig& _config;
