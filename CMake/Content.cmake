@@ -47,4 +47,12 @@ add_custom_command(
     COMMENT "Compiling the static data")
 list(APPEND generated_content ${content}/StaticData.dfl)
 
-add_custom_target(Content ALL DEPENDS ${generated_content})
+# A list of all files with their sizes, to compare two builds by.
+file(GLOB_RECURSE authored_files CONFIGURE_DEPENDS Content/*)
+add_custom_command(
+    OUTPUT ${PROJECT_BINARY_DIR}/Assets.log
+    COMMAND asset-lister ${content} ${PROJECT_BINARY_DIR}/Assets.log
+    DEPENDS asset-lister ${generated_content} ${authored_files}
+    COMMENT "Listing the assets")
+
+add_custom_target(Content ALL DEPENDS ${generated_content} ${PROJECT_BINARY_DIR}/Assets.log)

@@ -1,1 +1,1 @@
-house(USES Engine/Models Engine/Particles Packages/Startup Packages/Utils)
+house(USES Engine/Models Engine/Particles Packages/BuildLogComparer Packages/Startup Packages/Utils)

@@ -1,5 +1,6 @@
 #include "BuildLogComparer/BuildLogComparer.h"
 
+#include "Text/Format.h"
 #include "Text/Parse.h"
 #include "Types/List.h"
 #include "Types/Numbers.h"
@@ -8,7 +9,10 @@ namespace BuildLogComparer::Core {
 
 namespace {
 
-constexpr std::string_view BuildPlayerPrefix = "[BuildPlayer]";
+constexpr std::string_view BuildPlayerPrefix = "[BuildPlayer]", BuildReportString = "Build Report";
+constexpr std::string_view AssetsCaptionString =
+    "Used Assets and files from the Resources folder, sorted by uncompressed size";
+const std::string AssetsFinishString(79, '-');
 
 using Sizes = Map<String, int64_t>;
 
@@ -39,9 +43,9 @@ Sizes ParseLog(const String& log) {
         if (line == lines.end()) throw FormatException("The log has no \"" + String(text) + "\".");
         return line;
     };
-    find("Build Report");
-    const String* const caption = find("Used Assets and files from the Resources folder, sorted by uncompressed size");
-    const String* const end = find(std::string(79, '-'));
+    find(BuildReportString);
+    const String* const caption = find(AssetsCaptionString);
+    const String* const end = find(AssetsFinishString);
     Sizes sizes;
     for (const String* asset = caption + 1; asset < end; asset++) ParseLine(*asset, sizes);
     return sizes;
@@ -56,6 +60,23 @@ Sizes CalculateAdded(const Sizes& before, const Sizes& after) {
 }
 
 } // namespace
+
+String DescribeAssets(const Map<String, int64_t>& sizes) {
+    std::vector<std::pair<int64_t, String>> assets;
+    int64_t total = 0;
+    for (const auto& [path, size] : sizes) {
+        assets.emplace_back(-size, path);
+        total += size;
+    }
+    std::ranges::sort(assets);
+    List<String> lines{Format("{0} {1}", BuildPlayerPrefix, BuildReportString),
+        Format("{0} {1}:", BuildPlayerPrefix, AssetsCaptionString)};
+    for (const auto& [negativeSize, path] : assets)
+        lines.Add(Format("{0} {1:f1} kb\t {2:f1}% {3}", BuildPlayerPrefix, -negativeSize / 1024.0,
+            -100.0 * negativeSize / std::max<int64_t>(total, 1), path));
+    lines.Add(Format("{0} {1}", BuildPlayerPrefix, AssetsFinishString));
+    return String::Join("\n", lines) + "\n";
+}
 
 Result Compare(const String& olderLog, const String& newerLog) {
     const Sizes before = ParseLog(olderLog), after = ParseLog(newerLog);

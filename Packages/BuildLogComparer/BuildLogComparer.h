@@ -10,6 +10,9 @@ struct Result {
     Map<String, std::pair<int64_t, int64_t>> changed;
 };
 
+// Returns the list of assets that a build writes into its log: bytes by path, the largest first.
+String DescribeAssets(const Map<String, int64_t>& sizes);
+
 // Compares the assets that two builds list in their logs. A log without such a list is an error.
 Result Compare(const String& olderLog, const String& newerLog);
 

@@ -28,6 +28,15 @@ TEST(BuildLogComparer, FindsWhatChanged) {
     EXPECT_EQ(result.changed.Get("Assets/Hero.png"), std::pair(int64_t{1572864}, int64_t{2097152}));
 }
 
+TEST(BuildLogComparer, ReadsTheListThatABuildWrites) {
+    using BuildLogComparer::Core::DescribeAssets;
+    const auto result = Compare(DescribeAssets({{"a b.txt", 2048}, {"Same", 0}}),
+        DescribeAssets({{"a b.txt", 5 << 20}, {"Same", 0}, {"New", 1024}}));
+    EXPECT_EQ(result.changed.Get("a b.txt"), std::pair(int64_t{2048}, int64_t{5 << 20}));
+    EXPECT_EQ(result.added.Get("New"), 1024);
+    EXPECT_EQ(result.added.Count() + result.removed.Count() + result.changed.Count(), 2);
+}
+
 TEST(BuildLogComparer, RefusesWhatIsNoReport) {
     const String good = LogOf("");
     for (const String& bad : {String("Compiling\n"), good.Replace("--", ""), LogOf("[BuildPlayer] 1 kb\n"),

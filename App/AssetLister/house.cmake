@@ -1,0 +1,1 @@
+house(PROGRAM asset-lister USES Engine/Files Packages/BuildLogComparer)
