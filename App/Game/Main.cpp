@@ -178,6 +178,7 @@ int main(int count, char** arguments) {
     } catch (const IOException& error) {
         return Fail(error.Message());
     } catch (...) {
-        return Fail(ErrorText(std::current_exception()));
+        return Fail("Roomfall has met an error. Start it again. If that doesn't help, install it again.\n" +
+                    ErrorText(std::current_exception()));
     }
 }
