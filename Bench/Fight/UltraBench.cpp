@@ -33,7 +33,7 @@ double MedianDrawingTime(const Bench::DrawnFight& fight) {
 
 // What the studio pipeline costs beside the forward renderer at its best.
 BENCH(fight, UltraBesideHigh) {
-    Bench::DrawnFight fight("region=region_01,scenario=scenario_quiet,seed=1");
+    Bench::DrawnFight fight;
     fight.game.run->scope().Resolve<Gameplay::RunDataManager>()->totalMastery = 1'000'000; // no choices of abilities
     fight.HoldFire();
     for (int32_t i = 0; i < 60; i++) fight.AddBot(i % 2 ? "mob_joe" : "mob_runner", i);
