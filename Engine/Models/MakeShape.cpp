@@ -178,12 +178,26 @@ std::vector<Vector2> ReadPairs(const Statement& line, size_t first) {
     return pairs;
 }
 
+// Returns the number of sides with which a ball, lathe or limb deviates from a circle by no more than the tolerance,
+// which is about a pixel at the distance where rooms lose detail.
+int32_t SidesForRoundness(const Statement& line) {
+    constexpr float tolerance = 0.04f; // in metres
+    // A ball has three diameters from the fourth number on, a lathe pairs of radius and height, and each point of a
+    // limb ends with its radius.
+    const bool isBall = line.verb == "ball";
+    const size_t step = isBall ? 1 : line.verb == "lathe" ? 2 : 4;
+    float radius = 0;
+    for (size_t i = 3; i < line.numbers.size(); i += step)
+        radius = std::max(radius, line.numbers[i] * (isBall ? 0.5f : 1));
+    return std::min(std::ceil(FullTurn / 2 / std::sqrt(2 * tolerance / std::max(radius, tolerance))), 64.0f);
+}
+
 int32_t SidesOf(const Statement& line, int32_t detail) {
     constexpr float parts[DetailCount] = {1, 0.67f, 0.5f};
     const bool isLimb = line.verb == "limb";
     const float wanted = line.Number("sides", isLimb ? 6 : 8);
     if (wanted < 3 || wanted > 64) line.Fail("A shape has 3 to 64 sides.");
-    const int32_t fewest = (isLimb ? 4 : 6) - detail / 2;
+    const int32_t fewest = std::max((isLimb ? 4 : 6) - detail / 2, detail ? SidesForRoundness(line) : 0);
     const int32_t sides = std::min<int32_t>(wanted, std::max<int32_t>(fewest, wanted * parts[detail]));
     return line.Has("pleat") ? std::max(sides & ~1, 4) : sides;
 }
