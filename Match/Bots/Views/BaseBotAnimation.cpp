@@ -30,6 +30,7 @@ void BaseBotAnimation::OnEnable() {
     _isMoving = _isStunned = _isWandering = false;
     _jumpMode = 0;
     _animDeltaPosition = {};
+    for (SmbStartTimeRandomizer* behaviour : _animator->FindBehaviours<SmbStartTimeRandomizer>()) behaviour->Restart();
     if (auto* effect = Object().GetComponent<FlyingRangerFX>()) effect->enabled(true);
 }
 

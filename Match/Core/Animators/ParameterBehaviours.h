@@ -84,6 +84,8 @@ class SmbStartTimeRandomizer final : public StateBehaviour {
 public:
     float _startTimeNormalizedRange = 0;
 
+    // The next time counts as the first.
+    void Restart() { _isFirstLoopPlayed = false; }
     void StateEntered(Animator& animator, const AnimatorStateInfo& state, int32_t layer) override;
 
 private:

@@ -57,6 +57,26 @@ TEST_F(BotBehaviourTest, WalksAtItsSpeedAlsoWhileItFlinchesAndSlowerWhenSlowed) 
     EXPECT_NEAR(WayIn(bot, 1), speed / 2, 0.1f);
 }
 
+TEST_F(BotBehaviourTest, ThoseThatAppearTogetherWalkOutOfStep) {
+    for (const char* views : {"new", "from the pool"}) {
+        for (int32_t i = 0; i < 6; i++) Spawn("mob_joe", {i * 1.5f - 4, 0, 12});
+        std::map<const Animator*, float> starts; // the times in the clip at which they begin to walk
+        const auto allWalk = [&] {
+            for (const Animator* animator : application.FindComponents<Animator>()) {
+                const AnimatorStateInfo state = animator->NextState().value_or(animator->CurrentState());
+                if (state.name == AnimatorName("Move").hash) starts.emplace(animator, state.time);
+            }
+            return starts.size() == 6;
+        };
+        ASSERT_TRUE(PlayUntil(allWalk, 5));
+        const auto [least, most] =
+            std::ranges::minmax_element(starts, {}, [](const auto& start) { return start.second; });
+        EXPECT_GT(most->second - least->second, 0.02f) << views;
+        for (const GameEntity bot : Bots()) Kill(bot);
+        EXPECT_TRUE(PlayUntil([] { return Bots().IsEmpty(); }, 8));
+    }
+}
+
 TEST_F(BotBehaviourTest, StandsDuringAStunAndAPauseAndGoesOnAfterwards) {
     const GameEntity bot = SpawnWalking("mob_runner");
     Gameplay::TryStunCharacter(Room(), bot, 1.5f);
