@@ -1,6 +1,5 @@
 #include "Shell/Common/TutorialPointer.h"
 
-#include "Input/Input.h"
 #include "Types/Describe.h"
 #include "Ui/ScrollRect.h"
 #include "Ui/Ui.h"
@@ -28,11 +27,13 @@ void TutorialPointer::OnEnable() {
 
 void TutorialPointer::LateUpdate() {
     constexpr int32_t layoutFrames = 2;
-    constexpr float lowestPart = 0.25f; // of the screen; a control further down is pointed at from above
+    constexpr float handLength = 110; // in the units of the canvas; with less room below, it points from above
     if (++_frames < layoutFrames) return;
     if (_frames == layoutFrames) ScrollIntoView();
     hand->Object().activeSelf(IsUncovered());
-    const bool isAbove = Center().y < Input::Get().screen.height * lowestPart;
+    const auto& control = *Object().GetComponent<RectTransform>();
+    const auto corners = control.WorldCorners();
+    const bool isAbove = corners[0].y * control.Size().y < handLength * (corners[2].y - corners[0].y);
     const Vector2 edge = {0.5f, isAbove ? 1.f : 0.f};
     hand->anchorMin(edge);
     hand->anchorMax(edge);
