@@ -1,4 +1,5 @@
 #pragma once
+#include "Records/GameConfig.h"
 #include "Rules/MetaServices.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/Navigation/IdleCheck.h"
