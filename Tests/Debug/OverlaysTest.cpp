@@ -97,6 +97,16 @@ TEST_F(OnScreenLogTest, OpensAndCloses) {
     EXPECT_EQ(told, (std::vector{true, false}));
 }
 
+TEST_F(OnScreenLogTest, ShowsWhatWasLoggedBeforeItCameUp) {
+    Roomfall::AddOverlays(buildTags, false);
+    LOG_AS(AppLogger, Warn, "Early");
+    RunFrames(1);
+    application.LastingScene().Roots().back()->FindChild("Monitors")->activeSelf(true);
+    RunFrames(1);
+    ASSERT_EQ(Lines().size(), 1);
+    EXPECT_TRUE(Lines()[0]->GetComponent<Label>()->text().Contains("Early"));
+}
+
 TEST_F(OnScreenLogTest, EachLevelHasItsColor) {
     const std::pair<LogLevel, Color> cases[] = {{LogLevel::NotSet, {1, 1, 1}}, {LogLevel::Debug, {1, 1, 1}},
         {LogLevel::Info, {0, 1, 1}}, {LogLevel::Warn, {1, 0.4f, 0}}, {LogLevel::Error, {1, 0, 0}},
