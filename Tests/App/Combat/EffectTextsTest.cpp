@@ -706,7 +706,7 @@ const Effect Effects[] = {
     {"Ammunition +#%", [](T& t) { return t.Rise(&T::GreatestStock); }},
     {"Dash cooldown #%.", [](T& t) { return t.Rise(&T::DashCooldown); }},
     {"Cooldown of all skills #%.", [](T& t) { return t.Rise(&T::DashCooldown); }},
-    {"# more charges of the dash.", [](T& t) { return t.Gain(&T::DashCharges); }},
+    {"Charges of the dash: +#.", [](T& t) { return t.Gain(&T::DashCharges); }},
     {"#% chance to set a guest on fire.",
         [](T& t) {
     t.Give();
