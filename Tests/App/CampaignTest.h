@@ -78,9 +78,9 @@ struct CampaignTest : RoomTest {
         }
         if (Pointer())
             Click(Pointer()->Center());
-        else if (Shown().Contains("BattlePassIntro"))
-            ClickOn("Close");
-        else if (!IsIdle())
+        else if (Shown().Contains("BattlePassIntro")) { // the back key leaves it open
+            if (FindButton("Close")) ClickOn("Close");
+        } else if (!IsIdle())
             PressBack();
     }
 

@@ -75,15 +75,21 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
             if (dialog->isVisible) names += (names.empty() ? "" : " ") + std::string(dialog->type.name.View());
         return names;
     }
+    // Returns nullptr while there is no such button, as in a window that is still opening.
+    const Button* FindButton(std::string_view name) const {
+        for (const Button* button : application.FindComponents<Button>())
+            if (button->Object().name == name) return button;
+        return nullptr;
+    }
     void ClickOn(std::string_view name) {
-        for (const Button* button : application.FindComponents<Button>()) {
-            if (button->Object().name != name) continue;
-            const auto corners = button->Object().GetComponent<RectTransform>()->WorldCorners();
-            Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
-            for (int i = 0; i < 5; i++) RunFrame();
+        const Button* button = FindButton(name);
+        if (!button) {
+            ADD_FAILURE() << "There is no " << name;
             return;
         }
-        ADD_FAILURE() << "There is no " << name;
+        const auto corners = button->Object().GetComponent<RectTransform>()->WorldCorners();
+        Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
+        for (int i = 0; i < 5; i++) RunFrame();
     }
     void PressBack() {
         input.KeyDown(Key::Escape);
