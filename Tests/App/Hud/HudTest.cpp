@@ -2,7 +2,9 @@
 #include "App/Hud/CampaignHudTest.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
+#include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Weapons.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/ISubscriptionInteractor.h"
 #include "Core/ServiceLocator.h"
@@ -13,6 +15,7 @@
 #include "Hud/Feedback/DamageLabelsView.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/Statistics/PlayerDamageStatistics.h"
+#include "Hud/Weapons/HUDWeaponButtons.h"
 #include "Ui/Layout.h"
 
 namespace {
@@ -34,6 +37,22 @@ TEST_F(HudTest, TheHealthCounterFollowsHealthAndItsMaximum) {
     Hero().Get<HealthComponent>().maxHealth = 125;
     Step();
     EXPECT_EQ(Hud().Get<HpElementsComponent>().label->text(), "50/125");
+}
+
+TEST_F(HudTest, TheNoticeOfFullAmmunitionFadesWhileTheAmmunitionStays) {
+    Enter();
+    for (AmmoState& stock : Hero().Get<AmmoStatesComponent>().ammoStates)
+        if (stock.amount) stock.amount = stock.maxAmount;
+    const EventsEntity drop = Room().events.CreateEntity();
+    drop.Add<DropItemEventComponent>(Hero().Get<EntityIdComponent>().id,
+        reference->Get<DropItemRef>(EntityRefId("drop_ammo_light")), 1, HeroPosition(), Vector3());
+    Step();
+    drop.Destroy();
+    const SceneObject& notice = application.FindComponents<Gameplay::HUD::HUDAmmoFull>(true).at(0)->Object();
+    EXPECT_TRUE(PlayUntil([&] { return notice.IsActive(); }, 5));
+    Play(1.5);
+    EXPECT_FALSE(notice.IsActive());
+    EXPECT_FALSE(Room().game.GetGroup<AllOf<AmmoDropComponent>>().IsEmpty());
 }
 
 TEST_F(HudTest, ANumberKeyChoosesOneAbilityHoweverOftenItIsPressed) {
