@@ -178,7 +178,7 @@ std::vector<Vector2> ReadPairs(const Statement& line, size_t first) {
     return pairs;
 }
 
-// Returns the number of sides with which a ball, lathe or limb deviates from a circle by no more than the tolerance,
+// Returns the number of sides with which a ball, lathe or limb deviates from a circle by about the tolerance,
 // which is about a pixel at the distance where rooms lose detail.
 int32_t SidesForRoundness(const Statement& line) {
     constexpr float tolerance = 0.04f; // in metres
@@ -189,7 +189,7 @@ int32_t SidesForRoundness(const Statement& line) {
     float radius = 0;
     for (size_t i = 3; i < line.numbers.size(); i += step)
         radius = std::max(radius, line.numbers[i] * (isBall ? 0.5f : 1));
-    return std::min(std::ceil(FullTurn / 2 / std::sqrt(2 * tolerance / std::max(radius, tolerance))), 64.0f);
+    return std::min(FullTurn / 2 / std::sqrt(2 * tolerance / std::max(radius, tolerance)), 64.0f);
 }
 
 int32_t SidesOf(const Statement& line, int32_t detail) {
