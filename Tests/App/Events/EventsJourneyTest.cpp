@@ -119,15 +119,16 @@ TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
         if (Shown().Contains("SelectAbility")) Tap(Digit(1)); // from the room that was left at once
         return Shown().Contains("HordeEventReviveScreen");
     })) << Shown().View();
+    // The screen keeps what it showed first, while shots in flight may still kill.
+    const int32_t forGivingUp = 30 + Hero().Get<HordePointsComponent>().points;
     Play(0.5);
     List<String> texts;
     for (const Label* label : application.FindComponents<Label>()) texts.Add(label->text());
     const int32_t forAWin = 100 + 106; // with all guests
-    const int32_t forGivingUp = 30 + Hero().Get<HordePointsComponent>().points;
     EXPECT_TRUE(texts.Contains(std::to_string(forAWin - forGivingUp))) << String::Join(", ", texts).View();
     ClickOn("GiveUp");
     TakeResult();
-    EXPECT_GE(Rules<HordeEventRules>().GetTotalProgress(Horde()), forGivingUp) << "a shot in flight may still kill";
+    EXPECT_GE(Rules<HordeEventRules>().GetTotalProgress(Horde()), forGivingUp);
 }
 
 TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
