@@ -245,11 +245,12 @@ TEST_F(BotBehaviourTest, TheColdStoreBringsHailDownAtLowHealth) {
     EXPECT_TRUE(PlayUntil(isRaining, 25));
 }
 
-TEST_F(BotBehaviourTest, TheExchangeBringsBulbsAtLowHealth) {
+TEST_F(BotBehaviourTest, TheExchangeBringsAllItsBulbsBesideItsEarlierHelpers) {
     const GameEntity boss = Spawn("boss_exchange");
-    EXPECT_FALSE(PlayUntil([] { return CountLiving(BotType::ExploderFM) > 0; }, 15));
+    ASSERT_TRUE(PlayUntil([] { return Bots().Count() == 5; }, 40)); // with four helpers, as many as it calls
+    EXPECT_EQ(CountLiving(BotType::ExploderFM), 0);
     SetHealthShare(boss, 0.4f);
-    EXPECT_TRUE(PlayUntil([] { return CountLiving(BotType::ExploderFM) > 0; }, 25));
+    EXPECT_TRUE(PlayUntil([] { return CountLiving(BotType::ExploderFM) == 3; }, 3)) << Describe(boss);
 }
 
 TEST_F(BotBehaviourTest, TheBanquetLaysTheTableWhileItCannotFindItsGuest) {
@@ -317,8 +318,8 @@ INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
         BossPhase{"mob_flyingmenace", 0.45f, BotType::FlyerRanged, 4},
         BossPhase{"boss_mother_cat", 0.6f, BotType::Pouncer, 2},
         BossPhase{"boss_mother_cat", 0.3f, BotType::Pouncer, 5},
-        BossPhase{"boss_prima_donna", 0.45f, BotType::Dodger, 2},
-        BossPhase{"boss_cold_store", 0.45f, BotType::Rat, 4}));
+        BossPhase{"boss_prima_donna", 0.45f, BotType::Dodger, 2}, BossPhase{"boss_cold_store", 0.45f, BotType::Rat, 4},
+        BossPhase{"boss_exchange", 0.45f, BotType::ExploderFM, 3}));
 
 // What a mind can do, some bot does.
 TEST_F(BotsTest, EachTaskOfTheTreesHasItsBot) {
