@@ -3,6 +3,7 @@
 #include "Core/Components/Events.h"
 #include "Core/Components/Singleton.h"
 #include "Core/RunData/RunDataManager.h"
+#include "Records/GameplayConfig.h"
 #include "Records/Maps.h"
 
 namespace Gameplay {

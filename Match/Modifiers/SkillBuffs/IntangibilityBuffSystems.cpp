@@ -5,6 +5,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageBuffs.h"
+#include "Core/Components/Room.h"
 #include "Core/Events/DamageEvents.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "Records/Forward/Events.h"
+#include "Records/InventoryRewards.h"
 #include "Rules/Runs/GameResult.h"
 #include "Rules/Runs/Loadout.h"
 #include "Types/Vector.h"

@@ -31,6 +31,8 @@
 #include "Records/Talents.h"
 #include "Records/Weapons.h"
 
+#include <random>
+
 // What a player reads about an ability, a perk, a talent or a house rule is true: in a match its effect is measured,
 // and must give the numbers of the text.
 namespace {

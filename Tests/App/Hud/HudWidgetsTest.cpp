@@ -1,4 +1,5 @@
 #include "App/RoomTest.h"
+#include "Core/Components/ActionEvents.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Events/CreateEvent.h"
 #include "Hud/Dialogs/ButtonSwitchViewModel.h"
