@@ -2,6 +2,7 @@
 #include "Audio/AudioOutput.h"
 #include "Audio/AudioSource.h"
 #include "Core/Components/Bots.h"
+#include "Settings/ICorePersistentSettings.h"
 #include "SoundManager/ISoundManager.h"
 
 namespace {
@@ -51,6 +52,15 @@ TEST_F(RoomSoundsTest, AVoiceLowersTheMusic) {
     Listen(0.4);
     EXPECT_LT(VolumeOf("Upstairs"), 0.6f);
     Listen(3);
+    EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
+}
+
+TEST_F(RoomSoundsTest, AVoiceThatIsTurnedOffLeavesTheMusicAsItIs) {
+    game->GetRootScope().Resolve<Kvd::Ibo::UI::Root::ICorePersistentSettings>()->voiceover().value(0);
+    Enter();
+    Listen(4);
+    game->GetRootScope().Resolve<Kvd::SoundManager::ISoundManager>()->GetEffect("AdaDeath")->Play({});
+    Listen(0.4);
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
 }
 
