@@ -33,7 +33,7 @@ private:
         void* object; // as the class that has the member
         const Member* member;
         std::vector<Value> values;
-        // For angle tracks: the transform and the angles written last, which its quaternion can't give back.
+        // Transform and angles that an angle track wrote last; a quaternion can't give the angles back.
         Transform* turned = nullptr;
         Vector3 angles = {};
         Quaternion rotation = {};

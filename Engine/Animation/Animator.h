@@ -24,7 +24,7 @@ public:
     void controller(const Handle<AnimatorController>& value);
     float speed = 1;
     bool ignoresTimeScale = false;
-    // Without this, the animator restarts whenever its object is reactivated.
+    // Keep the state while the object is inactive? Otherwise the animator restarts whenever its object is reactivated.
     bool keepsState = false;
 
     // Returns whether it has a controller and is ready for the calls below.
@@ -42,7 +42,7 @@ public:
 
     // Returns -1 when there is no such layer.
     int32_t LayerIndex(std::string_view name) const;
-    // From 0 to 1. The first layer should keep its 1.
+    // Weight of the layer, from 0 to 1. The first layer should keep its 1.
     float LayerWeight(int32_t layer) const;
     void LayerWeight(int32_t layer, float weight);
 

@@ -36,7 +36,8 @@ struct AnimatorTransition {
     // The place in the state's clip, from 0 to 1, where it may be left. Without one it is left at any time, or without
     // conditions at the end.
     std::optional<float> exitTime;
-    // In seconds. Meanwhile the transitions of the target state, and those from any state, can interrupt this one.
+    // Length of the transition in seconds. Meanwhile the transitions of the target state, and those from any state, can
+    // interrupt it.
     float duration = 0;
 
     const AnimatorState* target = nullptr;

@@ -42,7 +42,7 @@ public:
     void LayerWeight(int32_t layer, float weight);
     AnimatorStateInfo InfoOf(const Playing& playing) const;
 
-    // Of each state, then of each machine.
+    // The behaviours of one state or machine. GetBehaviours returns those of each state, then those of each machine.
     using Behaviours = List<std::unique_ptr<StateBehaviour>>;
     const std::vector<Behaviours>& GetBehaviours() const { return *_behaviours; }
 
@@ -64,7 +64,7 @@ private:
     void Interrupt(Layer& layer, const AnimatorState& target);
 
     void Enter(const Layer& layer, Playing playing);
-    // Also leaves the machines around the state, except those that contain `staying` or `coming`.
+    // Leaves the state, and the machines around it except those that contain `staying` or `coming`.
     void Leave(
         const Layer& layer, Playing playing, const AnimatorState* staying, const AnimatorState* coming = nullptr);
     int32_t IndexOf(const Layer& layer) const { return static_cast<int32_t>(&layer - _layers.data()); }

@@ -37,7 +37,7 @@ public:
     virtual void StateEntered(Animator&, const AnimatorStateInfo&, int32_t /*layer*/) {}
     virtual void StateUpdated(Animator&, const AnimatorStateInfo&, int32_t /*layer*/) {}
     virtual void StateLeft(Animator&, const AnimatorStateInfo&, int32_t /*layer*/) {}
-    // The same for a machine, by the states in it.
+    // A machine is entered with the first of its states, and left with the last.
     virtual void MachineEntered(Animator&) {}
     virtual void MachineLeft(Animator&) {}
 

@@ -16,7 +16,7 @@ struct AudioSamples {
 class AudioClip final : public EngineObject {
 public:
     explicit AudioClip(AudioSamples samples) : _samples(std::make_shared<AudioSamples>(std::move(samples))) {}
-    // From the content folder: "Recordings/Click" is Recordings/Click.ogg, .flac or .wav.
+    // Loads a recording from the content folder: "Recordings/Click" is Recordings/Click.ogg, .flac or .wav.
     explicit AudioClip(const String& path);
     // The fallback for a clip that can't be read: a short silence.
     AudioClip();

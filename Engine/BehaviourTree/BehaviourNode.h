@@ -75,7 +75,7 @@ DESCRIBED(ConditionTask)
 class ActionTask : public BehaviourNode {
 protected:
     virtual void OnStart() {}
-    // In each later tick.
+    // Called in each tick after the first.
     virtual void OnUpdate() {}
     virtual void OnStop(bool /*interrupted*/) {}
     // May be called at any time, also between ticks. It does nothing when the task is not running.

@@ -23,7 +23,7 @@ public:
     // A pause interrupts nothing.
     void Pause() { _isPaused = true; }
     void Resume() { _isPaused = false; }
-    // These interrupt what is running; called within a tick, at its end.
+    // Interrupts what is running and starts again, or stops; when called within a tick, at its end.
     void Restart();
     void Stop();
     // Returns the classes of the running nodes, from the root on; empty while nothing runs.

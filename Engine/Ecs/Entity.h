@@ -66,7 +66,7 @@ constexpr ComponentClass ComponentClassOf = [] {
     return result;
 }();
 
-// Its address identifies a component class.
+// Identifies a component class by its address.
 template<class T> constexpr char ClassKey = 0;
 
 // The untyped part of an entity: a slot, and the generation of that slot.
@@ -110,7 +110,7 @@ protected:
     // Returns the index of a component class in the entity's context, or -1.
     int32_t FindKind(const char* classKey) const;
 
-    // These move from the value.
+    // Adds or replaces a component; the value is moved from.
     void* AddKind(int32_t kind, const ComponentClass& type, void* value) const;
     void* ReplaceKind(int32_t kind, const ComponentClass& type, void* value) const;
     void RemoveKind(int32_t kind) const;

@@ -6,7 +6,7 @@
 // FormatException.
 namespace Engine {
 
-// With padding and without line breaks.
+// Encodes with padding and without line breaks.
 String ToBase64(std::string_view bytes);
 Bytes FromBase64(std::string_view text);
 

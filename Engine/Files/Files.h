@@ -29,7 +29,7 @@ DateTime Time(const String& path);
 // Returns the sorted paths of all files below a folder, recursively; none for a missing folder.
 List<String> Below(const String& folder);
 
-// Also creates missing parents. New folders are private to the user.
+// Creates the folder and missing parents. New folders are private to the user.
 void CreateFolder(const String& path);
 
 // Renames a file, replacing the destination.

@@ -5,7 +5,7 @@
 // ZIP archives: files by name.
 namespace Engine {
 
-// The same files give the same bytes, whenever and wherever they are written.
+// Writes an archive. The same files give the same bytes, whenever and wherever they are written.
 Bytes WriteZip(const Map<String, Bytes>& files);
 
 // Throws when all files together exceed the limit, or when a name could escape its folder.

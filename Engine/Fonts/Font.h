@@ -9,12 +9,13 @@ namespace Engine {
 // A typeface in a regular and a bold cut.
 class Font : public EngineObject {
 public:
-    // From the content folder: "Fonts/Text" is Fonts/Text-Regular.ttf and, if there is one, Fonts/Text-Bold.ttf.
+    // Loads a font from the content folder: "Fonts/Text" is Fonts/Text-Regular.ttf and, if there is one,
+    // Fonts/Text-Bold.ttf.
     explicit Font(const String& path);
     // The fallback for a font that can't be read: it has no glyphs.
     Font() = default;
 
-    // For text that names no font; the program sets it when it starts.
+    // The font of text that names none; the program sets it when it starts.
     static Handle<Font> standard;
 
     // The fonts that are searched, in order, for glyphs that a font lacks. Text that is already laid out doesn't

@@ -45,7 +45,7 @@ public:
 
     // Returns this frame's touches in order of touching; a lifted one is listed one last time.
     const std::vector<Touch>& Touches() const { return _touches; }
-    // While it is off, a finger that comes down beside another one does nothing.
+    // Does a second finger count while another one is down?
     bool multiTouchEnabled = true;
     Vector2 MousePosition() const { return _mousePosition; }
     // How far its wheel has turned in this frame, in notches; up and right are positive.
@@ -71,7 +71,7 @@ public:
     // Begins a frame of this many seconds. Each finger and key changes at most once a frame; further events are queued.
     void Update(float seconds);
 
-    // These report input events.
+    // Reports an input event, as the window does.
     void TouchDown(int32_t fingerId, Vector2 position) { _events.push_back({Event::Down, fingerId, position}); }
     void TouchMove(int32_t fingerId, Vector2 position) { _events.push_back({Event::Move, fingerId, position}); }
     void TouchUp(int32_t fingerId) { _events.push_back({Event::Up, fingerId}); }

@@ -30,7 +30,7 @@ private:
         FourVectors corner, e, f; // a corner of each triangle, and its edges from there
     };
 
-    // Both return the place of the new one.
+    // Adds a node or a leaf to the tree, and returns its index.
     int32_t AddNode(std::span<Triangle> triangles);
     int32_t AddLeaf(std::span<const Triangle> triangles);
     static bool HitsLeaf(

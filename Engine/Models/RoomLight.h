@@ -18,7 +18,7 @@ DESCRIBED(RoomGrading)
 class RoomLight final : public Renderer {
 public:
     Handle<Palette> palette; // without one, the default
-    // For a small scene that is written as one template: it bakes before its first frame, and blocks meanwhile.
+    // Bake before the first frame, and block meanwhile? For small scenes that are written as one template.
     bool bakesOnStart = false;
     float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // in metres, and from 0 to 1
     RoomGrading grading;

@@ -14,7 +14,7 @@ public:
     Handle<Model> model;
     int32_t solidLayer = -1; // of the colliders whose lines name none; -1 is the layer of its object
 
-    // While it is inactive, pipelines that fill the air with the light of windows leave out that of this model.
+    // While this object is inactive, pipelines that draw light in the air leave out the windows of this model.
     Handle<SceneObject> windowLight;
 
     // Created from the model: its marks, then its colliders.

@@ -21,9 +21,9 @@ struct Shape {
     Aabb Bounds() const;
     // The matrix may mirror or stretch.
     Shape Transformed(const Matrix& matrix) const;
-    // With a normal for each face.
+    // Returns the shape with a normal for each face.
     Shape Faceted() const;
-    // With one point for each corner, so that it can swell along its normals without cracks.
+    // Returns the shape with one point for each corner, so that it can swell along its normals without cracks.
     Shape Welded() const;
 };
 

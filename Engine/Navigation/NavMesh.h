@@ -15,7 +15,7 @@ public:
     NavMesh(std::shared_ptr<NavHeightfields> ground, int32_t area);
     ~NavMesh();
 
-    // These only mark the tiles that change; Refresh rebuilds them.
+    // Marks the tiles that change through these obstacles or links; Refresh rebuilds them.
     void SetObstacles(std::vector<NavCylinder> obstacles);
     void SetLinks(std::vector<NavConnection> links);
     void Refresh();

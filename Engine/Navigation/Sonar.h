@@ -21,7 +21,7 @@ public:
     std::optional<Vector2> FindDirection() const;
 
 private:
-    // In radians from the desired direction, within -π to π.
+    // A range of angles in radians from the desired direction, within -π to π.
     struct Interval {
         float low, high;
     };

@@ -23,7 +23,7 @@ struct ParticleShape {
     Handle<Mesh> mesh;
     Handle<SkinnedMeshRenderer> skinnedMeshRenderer;
 
-    // In the space of the system.
+    // Where and in which direction a particle starts, in the space of the system.
     struct Start {
         Vector3 position, direction;
     };

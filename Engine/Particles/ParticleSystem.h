@@ -52,7 +52,7 @@ public:
     float gravity = 0; // towards the ground, in units a second, each second
     float drag = 0;    // the part of its speed that a particle would lose in a second
     Between<float> spin;
-    // From the start to the end of a particle's life, at times from 0 to 1. They multiply what it started with.
+    // Factors over a particle's life, at times from 0 to 1. They multiply the values with which it started.
     Curve sizeOverLifetime;
     Gradient colorOverLifetime;
 
@@ -66,7 +66,7 @@ public:
     // Returns whether it is emitting or has living particles.
     bool IsAlive() const;
 
-    // These concern this system alone.
+    // Concerns this system alone, not those below it.
     bool isPlaying() const { return _isPlaying; }
     void Emit(int32_t count);
     const std::vector<Particle>& Particles() const { return _particles; }

@@ -10,7 +10,7 @@ class RibbonRenderer : public EffectRenderer {
 public:
     float width = 0.1f; // metres
     Color color{1, 1, 1};
-    // From the first point to the last, at times from 0 to 1. They multiply width and colour.
+    // Width and colour factors along the ribbon, from the first point, at 0, to the last, at 1.
     Curve widthCurve;
     Gradient colorGradient;
 

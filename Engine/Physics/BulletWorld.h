@@ -9,7 +9,7 @@ namespace Engine::Physics {
 // A collider as Bullet sees it: static with a mass of 0, otherwise simulated.
 class Proxy {
 public:
-    // Without a collider it is a small ball that hits nothing.
+    // Makes the body of a collider; without one, a small ball that hits nothing.
     Proxy(btDynamicsWorld& world, Collider* collider, const RoundedBox& shape, float mass, bool collides);
     ~Proxy();
 

@@ -23,7 +23,7 @@ class CharacterController : public Collider {
 public:
     CharacterController() { radius(0.5f); }
 
-    // In metres, from the feet to the top; scaled with the object, like the radius.
+    // Height in metres, from the feet to the top; scaled with the object, like the radius.
     float height() const { return _height; }
     void height(float value);
     float skinWidth = 0.05f;  // the distance that it keeps from everything, the ground included

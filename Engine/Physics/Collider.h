@@ -16,7 +16,7 @@ class World;
 // surface is pushed out by the radius: a ball has no size, and a capsule has only a height.
 class Collider : public Component, private TransformWatcher {
 public:
-    // In the object's local space.
+    // Centre of the shape in the object's local space.
     Vector3 center() const { return _center; }
     void center(Vector3 value);
     Vector3 size() const { return _size; }
@@ -59,7 +59,7 @@ private:
     mutable Physics::Aabb _bounds;
     mutable bool _isShapeCached = false;
 
-    // Its entry in the world.
+    // The collider's entry in the world.
     int64_t _serial = 0;
     btDbvtNode* _leaf = nullptr;
     int32_t _leafLayer = 0, _changedIndex = -1;

@@ -20,14 +20,14 @@ public:
     bool isFrozen = false;         // neither moves nor turns, but keeps its contacts
     bool detectsCollisions = true; // false: passes through bodies, static colliders and triggers
 
-    // In world space: metres and radians per second.
+    // Velocities in world space: metres and radians per second.
     Vector3 velocity, angularVelocity;
 
     // Impulses are in kg m/s and in world space. A kinematic body ignores them.
     void AddImpulse(Vector3 impulse);
     void AddImpulse(Vector3 impulse, Vector3 point);
     void AddTorqueImpulse(Vector3 impulse);
-    // In metres per second squared, for the next physics step.
+    // Accelerates the body in the next physics step, in metres per second squared.
     void AddAcceleration(Vector3 acceleration);
     void MovePosition(Vector3 position);
     // Stops its spin, and drops the torques and accelerations that wait for the next step.

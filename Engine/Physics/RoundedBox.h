@@ -42,8 +42,9 @@ struct RoundedBox {
     Gap GapTo(const Capsule& capsule) const;
     // Moves the capsule along a unit direction. Returns nothing if it misses, or if it overlaps the box at the start.
     std::optional<Touch> Cast(const Capsule& capsule, Vector3 direction, float length) const;
-    // The same for a character, whose capsule includes its skin: one that overlaps the box touches it at distance 0
-    // when it moves nearer, and a grazing approach is no touch, which lets it pass the seams of a floor.
+    // Moves a character's capsule, which includes its skin, along a unit direction. Unlike Cast, a capsule that
+    // overlaps the box touches it at distance 0 when it moves nearer, and a grazing approach is no touch, which lets it
+    // pass the seams of a floor.
     std::optional<Touch> Sweep(const Capsule& capsule, Vector3 direction, float length) const;
 };
 

@@ -28,7 +28,8 @@ public:
         for (const btDbvtNode* leaf : FindLeavesNear(bounds, layers)) visit(*static_cast<Collider*>(leaf->data));
     }
 
-    // The same for the leaves that the bounds touch on their way, nearer ones first. `visit` may shorten the length.
+    // Calls visit(collider) for the solid colliders whose leaves the bounds touch on their way, nearer ones first.
+    // `visit` may shorten the length.
     template<class F>
     void ForEachAlong(const Aabb& bounds, Vector3 direction, const float& length, int32_t layers, F&& visit) {
         const auto invert = [](float value) { return std::abs(value) < 1e-20f ? 1e20f : 1 / value; };

@@ -30,7 +30,7 @@ public:
     bool isOrthographic = false;
     float orthographicSize = 5; // half the height of what it shows
     float nearClipPlane = 0.3f, farClipPlane = 1000;
-    // In metres; 0 has no focus. Pipelines with depth of field blur what is nearer or farther.
+    // Distance of the focus in metres; 0 has no focus. Pipelines with depth of field blur what is nearer or farther.
     float focusDistance = 0;
 
     // The render target; without one, the screen.
@@ -42,8 +42,8 @@ public:
     Matrix View() const;
     Matrix Projection() const;
 
-    // In the picture a point has a place, from 0, 0 at the lower left corner to 1, 1, or in pixels; Z is its distance
-    // along the camera's axis.
+    // Converts points between the world and the picture. In the picture a point goes from 0, 0 at the lower left corner
+    // to 1, 1 (viewport), or is in pixels (screen); Z is its distance along the camera's axis.
     Vector3 WorldToViewport(Vector3 point) const;
     Vector3 ViewportToWorld(Vector3 point) const;
     Vector3 WorldToScreen(Vector3 point) const;

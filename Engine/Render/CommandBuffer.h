@@ -18,7 +18,8 @@ public:
         std::optional<Color> color;
         std::optional<float> depth; // 1 is farthest
     };
-    // In pixels of the target, from its lower left corner. A new target starts with all of it, and nothing clipped.
+    // Sets the viewport in pixels of the target, from its lower left corner. A new target starts with all of it, and
+    // nothing clipped.
     struct SetViewport {
         Rect area;
     };

@@ -53,7 +53,7 @@ struct ViewOptions {
     std::string_view litTag = ForwardTag;
     // Figures throw shadows in the light of the room's lamps and windows. Otherwise sprites stand for these.
     bool hasRoomLights = false;
-    // Nothing is drawn but what casts a shadow.
+    // Draw only what casts a shadow?
     bool hasOnlyCasters = false;
 };
 
@@ -70,13 +70,13 @@ struct RenderBatch {
 class CullingResults {
 public:
     explicit CullingResults(const Camera& camera, const ViewOptions& options = {});
-    // For a view without a camera, such as that of a light.
+    // Culls for a view without a camera, such as that of a light.
     CullingResults(const Matrix& view, const Matrix& projection, int32_t cullingMask, const ViewOptions& options = {});
 
     const ViewOptions options;
     const Matrix view, projection, cameraToWorld;
     const Frustum frustum;
-    // Those that reach the frustum, in the order in which they were enabled; baked ones only with the room's lights.
+    // Lights that reach the frustum, in the order in which they were enabled; baked ones only with hasRoomLights.
     std::vector<Light*> lights;
     ShaderValues globals; // that renderers set for all shaders of this view, such as its fog
 

@@ -9,7 +9,7 @@ namespace Engine {
 // items, and the features at their events.
 class ForwardRenderer final : public EngineObject, public RenderPipeline {
 public:
-    // From the content folder: a file of these members.
+    // Loads the settings from a JSON file of these members; the path starts at the content folder.
     explicit ForwardRenderer(const String& path);
     // One without features.
     ForwardRenderer() = default;

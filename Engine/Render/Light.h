@@ -24,8 +24,8 @@ public:
     Handle<Texture> cookie;                    // a picture that it projects
     float cookieSize = 10;                     // of a directional light, in metres
 
-    // Its light is in the colours of the scenery, as that of a room's lamps is. Pipelines that know it take that light
-    // away where something hides the lamp.
+    // Is the light part of the scenery's colours already, as that of a room's lamps is? Pipelines that know baked
+    // lights take their light away where something hides the lamp.
     bool isBaked = false;
 
     LightShadows shadows = LightShadows::None;

@@ -17,9 +17,8 @@ using ShaderValues = Map<String, ShaderValue>;
 class Material final : public EngineObject {
 public:
     explicit Material(Shader& shader) : shader(&shader) {}
-    // From the content folder. Values are numbers, colours, lists of four numbers, or paths of textures:
-    //
-    //     { "shader": "Shaders/Ghost", "keywords": ["SOFT"], "values": { "speed": 2, "color": "#7CC0FF" } }
+    // Loads a material from the content folder. Values are numbers, colours, lists of four numbers, or paths of
+    // textures: { "shader": "Shaders/Ghost", "keywords": ["SOFT"], "values": { "speed": 2, "color": "#7CC0FF" } }
     explicit Material(const String& path);
     // Stands in for one that can't be read.
     Material();

@@ -34,7 +34,7 @@ struct MeshSkin {
 
     std::vector<std::array<Weight, 4>> weights; // of each vertex; the parts add up to 1
     std::vector<Matrix> bindPoses;              // for each bone, from the mesh to the bone as they belong together
-    // By name, how far each vertex moves at a weight of 100.
+    // Blend shapes by name: how far each vertex moves at a weight of 100.
     std::map<std::string, std::vector<Vector3>> blendShapes;
 };
 

@@ -37,7 +37,7 @@ const ReadOnlyReactiveProperty<int32_t>& Level();
 
 // Pipelines leave out what is too costly for this level of detail.
 inline int32_t maximumShaderLod = 800;
-// For textures with mipmaps: how many of their largest levels are skipped, and whether filtering is anisotropic.
+// How many of the largest mipmaps of each texture are skipped.
 inline int32_t masterTextureLimit = 0;
 inline bool isAnisotropic = false;
 // Cameras that draw to the screen use this fraction of its width and height, from 0.25 to 1. The UI keeps full size.

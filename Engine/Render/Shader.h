@@ -35,7 +35,7 @@ DESCRIBED(ShaderPass)
 // How materials are drawn.
 class Shader final : public EngineObject {
 public:
-    // From the content folder: a file of these members, whose sources are files, too.
+    // Loads a JSON file of these members from the content folder. The sources are files, too.
     explicit Shader(const String& path);
     // The fallback for a shader that can't be read: it draws everything in a loud colour.
     Shader();
@@ -45,7 +45,7 @@ public:
     int32_t queue = 2000;
     // The keywords that its source tests; others are ignored.
     List<String> keywords;
-    // With those of a pass: devices keep a program for each set of them, by its bits.
+    // Most keywords of a shader and a pass together: devices cache a program for each set of them, as bits.
     static constexpr int32_t MostKeywords = 56;
     List<ShaderPass> passes;
 

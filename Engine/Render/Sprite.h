@@ -8,10 +8,10 @@ namespace Engine {
 // A part of a texture that is drawn as one picture.
 class Sprite final : public EngineObject {
 public:
-    // Without a rectangle it is the whole texture.
+    // Makes a sprite of a part of the texture, or of all of it.
     explicit Sprite(Texture& texture, Rect rect = {});
-    // From the content folder: a file of these members, or just a picture. The build writes such a file for each
-    // drawing below Content/Sprites: "Sprites/Brass" is Sprites/Brass.svg.
+    // Loads a JSON file of these members, or just a picture, from the content folder. The build writes such a file for
+    // each drawing below Content/Sprites: "Sprites/Brass" is Sprites/Brass.svg.
     explicit Sprite(const String& path);
     // The fallback for a sprite that can't be read.
     Sprite();

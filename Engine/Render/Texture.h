@@ -17,7 +17,8 @@ class Texture final : public EngineObject {
 public:
     Texture(String name, int32_t width, int32_t height, TextureFormat format = TextureFormat::Color);
     Texture(String name, const Picture& picture);
-    // From the content folder: "Pictures/Door" is Pictures/Door.png or .jpg, or what the build has drawn of Door.svg.
+    // Loads a picture from the content folder: "Pictures/Door" is Pictures/Door.png or .jpg, or what the build has
+    // drawn of Door.svg.
     explicit Texture(const String& path);
     // The fallback for a texture that can't be read: a loud check pattern.
     Texture();

@@ -62,8 +62,7 @@ public:
     Subject<> quitting;
     Subject<Scene*> sceneLoaded;
 
-    // These complete in the next frame after the components' updates, at the end of this frame, and in the next physics
-    // step.
+    // Completes in the next frame, after the components' updates.
     Async<> NextFrame(const CancellationToken& token = {});
     Async<> EndOfFrame(const CancellationToken& token = {});
     Async<> NextFixedUpdate(const CancellationToken& token = {});

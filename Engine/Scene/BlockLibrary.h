@@ -29,7 +29,7 @@ public:
     std::span<const Block> FindAll(std::string_view kind, std::string_view name) const;
     // Returns the only such block. Throws a FormatException if there is none, or more than one.
     const Block& Get(std::string_view kind, std::string_view name) const;
-    // The same, but a missing block is an error of the line that names it.
+    // Returns the only such block; a missing one is an error of the line that names it.
     const Block& Get(std::string_view kind, std::string_view name, const Statement& user) const;
     std::vector<String> Names(std::string_view kind) const;
 

@@ -13,7 +13,7 @@ class Component : public EngineObject {
 public:
     SceneObject& Object() const { return *_object; }
 
-    // Its own switch, regardless of its object.
+    // The component's own switch, regardless of its object.
     bool enabled() const { return _isEnabled; }
     void enabled(bool value);
     // Returns whether it is enabled and its object is active.
@@ -60,7 +60,7 @@ private:
 };
 DESCRIBED(Component)
 
-// For messages: the object's name and the class, as in "Start (Button)".
+// Returns the object's name and the class for messages: "Start (Button)".
 String ToText(const Component& component);
 
 // Per-frame callbacks of an active component: in each physics step, before the animations, and after them.

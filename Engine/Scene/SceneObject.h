@@ -17,7 +17,7 @@ public:
     String tag; // a free label for scripts; absent when untagged
     Transform transform;
 
-    // From 0 to 31. It decides which cameras draw the object and what its colliders meet.
+    // Layer from 0 to 31. It decides which cameras draw the object and what its colliders meet.
     int32_t layer() const { return _layer; }
     void layer(int32_t value);
 
@@ -39,7 +39,7 @@ public:
     // Finds a child by name, or by names joined by "/"; returns nullptr when there is none.
     SceneObject* FindChild(std::string_view path) const;
 
-    // Its position among its parent's children. A position out of range means the nearest one.
+    // Index of the object among its parent's children. An index out of range means the nearest one.
     int32_t siblingIndex() const;
     void siblingIndex(int32_t index);
 
@@ -117,7 +117,7 @@ private:
 };
 DESCRIBED(SceneObject)
 
-// For messages: "Start (SceneObject)".
+// Returns the name and the class for messages: "Start (SceneObject)".
 String ToText(const SceneObject& object);
 
 } // namespace Engine

@@ -31,7 +31,7 @@ public:
     std::unique_ptr<SceneObject> ReadRoot(const AuthoredValue& value);
     std::vector<std::unique_ptr<SceneObject>> ReadRoots(const AuthoredValue& value);
 
-    // For short forms.
+    // Public for the short forms of components.
     using AssetReader::Expect;
     using AssetReader::Refer;
     const AuthoredFile& File() const { return _file; }

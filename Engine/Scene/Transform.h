@@ -39,7 +39,7 @@ public:
     void localPosition(Vector3 value);
     const Quaternion& localRotation() const { return _rotation; }
     void localRotation(const Quaternion& value);
-    // The same in degrees, as Quaternion::Euler takes them.
+    // The local rotation in degrees, as Quaternion::Euler takes them.
     Vector3 localEulerAngles() const { return _rotation.EulerAngles(); }
     void localEulerAngles(Vector3 value) { localRotation(Quaternion::Euler(value)); }
     Vector3 localScale() const { return _scale; }

@@ -44,7 +44,7 @@ private:
     Values _values;
 };
 
-// The same for any number of sources.
+// Joins the latest values of any number of sources.
 template<class T> class LatestOfList final : public Junction {
 public:
     LatestOfList(Held<Listener> next, size_t sources) : Junction(std::move(next), sources), _isMissing(sources, true) {
@@ -79,7 +79,7 @@ template<class F, class... S> auto CombineLatest(F make, const S&... streams) {
     };
     return Observable<typename Joined::Values>(new SourceOf(subscribe)).Select(makeOfAll);
 }
-// The same for make(list of the latest values).
+// Emits make(list of the latest values) whenever one of the streams emits.
 template<class F, class T> auto CombineLatest(F make, const List<Observable<T>>& streams) {
     std::vector<Held<Source>> sources;
     for (const Observable<T>& stream : streams) sources.push_back(stream.Origin());

@@ -50,7 +50,7 @@ public:
         Add(Disposable([item] { item->Dispose(); }));
         return item;
     }
-    // The same for what is shared by its copies: a subject, a property, a command, a collection.
+    // Adds an item whose copies share one state: a subject, a property, a command, a collection. Returns the item.
     template<std::copyable T> requires requires(T item) { item.Dispose(); }
     T Add(T item) {
         Add(Disposable([item]() mutable { item.Dispose(); }));

@@ -2,7 +2,7 @@
 #include "Streams/ReactiveCommand.h"
 #include "Types/Describe.h"
 
-// For described classes with members that are reactive properties and commands.
+// Lets described classes have reactive properties and commands as members.
 namespace Engine {
 
 // The type-erased view of a reactive property: a source of values, beside its member "value".

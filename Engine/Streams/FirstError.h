@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// For work that must continue after a failure: stores the first exception to rethrow it later, and reports further
-// ones.
+// Keeps the first exception of work that must continue after a failure, to rethrow it later. Further ones are only
+// reported.
 class FirstError {
 public:
     template<class F> void Guard(F&& call) {

@@ -174,7 +174,7 @@ public:
         });
     }
 
-    // For a stream of streams: emits the values of the latest one.
+    // Emits the values of the latest inner stream, if this is a stream of streams.
     T Switch() const {
         return T(Source::Switch(Select([](const T& stream) { return stream.Origin(); }).Origin()));
     }

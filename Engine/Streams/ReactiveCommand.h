@@ -8,7 +8,7 @@ namespace Engine {
 template<class T = Unit> class ReactiveCommand : public Observable<T> {
 public:
     ReactiveCommand() : ReactiveCommand(Observable<bool>::Empty()) {}
-    // It can be executed until the stream says otherwise.
+    // Makes a command that can be executed until the stream says otherwise.
     explicit ReactiveCommand(const Observable<bool>& canExecute)
         : Observable<T>(Subject<T>()), _canExecute(canExecute.StartWith(true)) {}
 

@@ -7,7 +7,7 @@ namespace Engine {
 // subscribes gets the next value, and the stream itself may be destroyed.
 class Subscribers : public Source {
 public:
-    // With OnlyLatest, a value that a nested push has replaced is not delivered.
+    // What subscribers get when a subscriber pushes another value: every value, or only the latest.
     enum class Telling : uint8_t { EveryValue, OnlyLatest };
 
     explicit Subscribers(Telling telling = Telling::EveryValue) : _telling(telling) {}

@@ -22,7 +22,7 @@ template<class T, class F> Async<T> FirstOr(const Observable<T>& stream, Cancell
 template<class T> Async<T> First(const Observable<T>& stream, CancellationToken token = {}) {
     return FirstOr(stream, std::move(token), [](const Completion<T>& first) { first.SetCanceled(); });
 }
-// The same, but T() when the stream is over without a value.
+// Returns the next value, or T() when the stream ends without one.
 template<class T> Async<T> FirstOrDefault(const Observable<T>& stream, CancellationToken token = {}) {
     return FirstOr(stream, std::move(token), [](const Completion<T>& first) { first.SetResult(T()); });
 }

@@ -12,7 +12,8 @@ public:
     Status status = Status::Running;
     int32_t readers = 0;
     std::exception_ptr error;
-    // For a member coroutine: keeps its object alive if that is shared, and names its task scope if it has one.
+    // For a member coroutine: keeps its object alive if that is shared, and names the object's task scope if it has
+    // one.
     std::shared_ptr<const void> self;
     TaskScope* scope = nullptr;
 

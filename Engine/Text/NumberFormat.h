@@ -9,7 +9,8 @@ public:
     // The format can't be empty.
     explicit NumberFormat(std::string_view format);
 
-    // For a format like N2: the lower-case letter, and the number or -1. The letter is 0 for a custom pattern.
+    // Letter and number of a format like N2: the letter is in lower case, and 0 for a custom pattern; the number is -1
+    // if there is none.
     char Letter() const { return _letter; }
     int Digits() const { return _digits; }
 

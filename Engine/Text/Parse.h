@@ -5,8 +5,8 @@
 // is a FormatException, a number that does not fit an OverflowException; TryParse gives nothing for either.
 namespace Engine {
 
-// These read a value like std::from_chars: the answer is invalid_argument, result_out_of_range or nothing. A type of
-// one's own can be parsed when it has such a function in its own namespace.
+// Reads a value like std::from_chars: the answer is invalid_argument, result_out_of_range or nothing. A type can be
+// parsed when it has such a function in its own namespace.
 std::errc FromText(std::string_view text, __int128& number);
 template<Integer T> std::errc FromText(std::string_view text, T& number) {
     __int128 wide = 0;
@@ -16,11 +16,11 @@ template<Integer T> std::errc FromText(std::string_view text, T& number) {
 }
 // Parses True or False, ignoring case.
 std::errc FromText(std::string_view text, bool& value);
-// With a point, an exponent, and commas anywhere between the digits before the point; also NaN and Infinity. A number
-// too near to zero is zero.
+// Reads a number with a point, an exponent, and commas anywhere between the digits before the point; also NaN and
+// Infinity. A number too near to zero is zero.
 std::errc FromText(std::string_view text, float& number);
 std::errc FromText(std::string_view text, double& number);
-// With a point and commas, a sign before or behind, and no exponent. It keeps its scale.
+// Reads a number with a point and commas, a sign before or behind, and no exponent. It keeps its scale.
 std::errc FromText(std::string_view text, Decimal& number);
 // 2024-05-01, or with a time as ToText writes it, or with another offset from UTC such as +02:00. The result is UTC.
 std::errc FromText(std::string_view text, DateTime& date);

@@ -50,7 +50,7 @@ public:
     bool Has(std::string_view option) const { return Find(option); }
     // Empty without the option.
     std::span<const float> Numbers(std::string_view option) const;
-    // These return the fallback for each number that the option lacks.
+    // Returns numbers of an option, and the fallback for each that the option lacks.
     float Number(std::string_view option, float fallback, size_t index = 0) const;
     Vector3 Vector(std::string_view option, float fallback, size_t first = 0) const;
 

@@ -21,7 +21,7 @@ public:
     // The time stands still while this returns true.
     std::function<bool()> isHeld;
 
-    // It is playing at once, and evaluates in Phase::Timelines. Playing again changes nothing. An inactive director
+    // Starts playing at once, and evaluates in Phase::Timelines. Playing again changes nothing. An inactive director
     // doesn't play, and emits `stopped`.
     void Play();
     // Ends all tracks and emits `stopped`. Reaching the end and being disabled stop it too.
@@ -29,7 +29,7 @@ public:
     bool IsPlaying() const { return _isPlaying; }
     const Subject<> stopped;
 
-    // In seconds. A new time takes effect in the next evaluation.
+    // Current time of the timeline, in seconds. A new time takes effect in the next evaluation.
     double time() const { return _time; }
     void time(double value) { _time = value; }
     double duration() const;

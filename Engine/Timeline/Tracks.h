@@ -7,7 +7,7 @@
 // The engine's own kinds of tracks.
 namespace Engine {
 
-// Its object is active exactly while one of its clips plays.
+// Keeps its object active exactly while one of its clips plays.
 class ActivationTrack final : public ClipTrack<TimelineClip, SceneObject> {
     void Evaluate(double time, std::span<const float> weights) override;
     void End() override;

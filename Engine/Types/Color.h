@@ -17,10 +17,10 @@ constexpr Color Lerp(const Color& from, const Color& to, float part) {
     return {between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a)};
 }
 
-// As on web pages, for TryParse<Color>: #RGB, #RGBA, #RRGGBB, #RRGGBBAA, or a name such as red.
+// Reads a colour as written on web pages, for TryParse<Color>: #RGB, #RGBA, #RRGGBB, #RRGGBBAA, or a name such as red.
 std::errc FromText(std::string_view text, Color& color);
 
-// The same in four bytes, as vertices and pictures have it.
+// A colour in four bytes, as vertices and pictures have it.
 struct Color32 {
     uint8_t r = 0, g = 0, b = 0, a = 255;
 

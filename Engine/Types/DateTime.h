@@ -30,11 +30,11 @@ public:
 
     constexpr int64_t Ticks() const { return _ticks; }
     constexpr DateTimeKind Kind() const { return static_cast<DateTimeKind>(_kind); }
-    // The same date and time, taken to be of another kind.
+    // Returns the same date and time, taken to be of another kind.
     constexpr DateTime WithKind(DateTimeKind kind) const { return DateTime(Ticks(), kind); }
 
-    // The same moment on the other clock, by the system's time zone. An unspecified date is taken to be of the kind
-    // that it is converted from. At both ends of time the result stays within the years 1 to 9999.
+    // Converts to UTC or local time by the system's time zone. An unspecified date is taken to be of the kind that it
+    // is converted from. At both ends of time the result stays within the years 1 to 9999.
     DateTime ToUtc() const;
     DateTime ToLocal() const;
 

@@ -53,7 +53,8 @@
 #define ENGINE_ACTION(a) ::Engine::ToAction<Self, &Self::a>(#a, decltype(::Engine::SignatureOf(&Self::a)){}),
 #define ENGINE_VALUE(v) {#v, static_cast<int64_t>(Self::v)},
 
-// For the thousands of small functions made here: the sanitizers' checks would be most of their code.
+// Leaves out the sanitizers' checks in the thousands of small functions made here, where they would be most of the
+// code.
 #define ENGINE_PLAIN __attribute__((no_sanitize("address", "undefined")))
 
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_AGAIN(a, b)

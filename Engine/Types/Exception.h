@@ -74,7 +74,7 @@ struct NullReferenceException : Exception {
 struct ObjectDisposedException : InvalidOperationException {
     using InvalidOperationException::InvalidOperationException;
 };
-// Not a failure: the work was told to stop.
+// Thrown when work was told to stop; no failure.
 struct OperationCanceledException : Exception {
     OperationCanceledException() : Exception("The operation was cancelled.") {}
 };

@@ -87,7 +87,8 @@ private:
     int32_t FindTaken(int32_t place) const;
     void Insert(Slot slot);
 
-    // For each place the one that was vacated before it, or -1; Taken while it holds an entry. Also behind the slots.
+    // For each place, the one that was vacated before it, or -1; Taken while it holds an entry. Lies behind the slots
+    // in the same memory.
     int32_t* _next = nullptr;
     int32_t _vacant = -1;
 };

@@ -16,7 +16,7 @@ struct Matrix {
     static Matrix Perspective(float fieldOfView, float aspect, float near, float far);
     static Matrix Orthographic(Vector2 size, float near, float far);
 
-    // For matrices whose last row is 0 0 0 1: points are moved, directions are not.
+    // Transforms points, which are moved, and directions, which are not. The matrix's last row must be 0 0 0 1.
     Vector3 TransformPoint(Vector3 point) const { return TransformDirection(point) + Column(3); }
     Vector3 TransformDirection(Vector3 direction) const {
         return Column(0) * direction.x + Column(1) * direction.y + Column(2) * direction.z;

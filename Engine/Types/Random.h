@@ -10,7 +10,7 @@ void Seed(uint32_t seed);
 
 // Returns a number from 0 to 1, both included.
 float Value();
-// Both ends are included.
+// Returns a number from min to max, both included.
 float Range(float min, float max);
 // The upper end is excluded, unless both are equal.
 int32_t Range(int32_t min, int32_t max);

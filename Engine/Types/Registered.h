@@ -36,7 +36,7 @@ protected:
         if (at != Table().entries.end() && (*at)->name == this->name) Table().twice = this->name;
         Table().entries.insert(at, static_cast<const Entry*>(this));
     }
-    // For entries without a name of their own: they are named by their file and line.
+    // Registers an entry without a name of its own: it is named by its file and line.
     explicit Registered(const std::source_location& place)
         : Registered(String(std::string(place.file_name()) + ":" + std::to_string(place.line()))) {}
 

@@ -11,7 +11,7 @@ float AngleBetween(Vector3 a, Vector3 b);
 // Returns the shortest rotation that turns the first direction into the second.
 Quaternion FromToRotation(Vector3 from, Vector3 to);
 
-// Both take the shorter way, and don't clamp the part. Nlerp is cheaper, Slerp turns at a steady rate.
+// Interpolates the shorter way, without clamping `part`. Nlerp is cheaper, Slerp turns at a steady rate.
 Quaternion Nlerp(const Quaternion& from, const Quaternion& to, float part);
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float part);
 

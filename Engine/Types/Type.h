@@ -104,7 +104,7 @@ struct ValueOperations {
     bool (*equal)(const void* a, const void* b);
 };
 
-// Of an optional value, a pointer, a link or a handle.
+// How to use a value that holds another one: an optional value, a pointer, a link or a handle.
 struct HolderOperations {
     void* (*get)(const void* holder); // what it holds, or nullptr
     // Constructs a holder of this object where there is an empty one; an optional value makes its own, a shared pointer
@@ -112,7 +112,7 @@ struct HolderOperations {
     void (*construct)(void* at, void* object, std::shared_ptr<void>&& owner);
 };
 
-// Of lists, sets and maps.
+// How to use a list, a set or a map.
 struct ContainerOperations {
     int32_t entrySize, valueOffset; // how entries lie in a row, and a value in its entry
     // Makes room for one more and returns it; the key of a map is moved from, as is the item of a set, which returns
@@ -138,9 +138,9 @@ struct TypeShape {
     const ContainerOperations* container;
     TypeFunction element; // of a holder or container
     TypeFunction key;     // of a map
-    // For a polymorphic class: returns the dynamic type and the start of the object.
+    // Returns the dynamic type and the start of an object of a polymorphic class.
     std::pair<const std::type_info*, void*> (*findExact)(void* object);
-    // For a class that derives from enable_shared_from_this.
+    // Makes an object of a class that derives from enable_shared_from_this.
     std::shared_ptr<void> (*makeShared)();
 };
 
@@ -165,7 +165,8 @@ struct Type : TypeShape {
     void* Cast(void* object, const Type& base) const;
     const BaseType* FindBase(const Type& base) const;
 
-    // By name, or nullptr. A search may begin behind the member that was found last: most come in order.
+    // Finds a member by its name; nullptr if there is none. A search may begin behind the member that was found last,
+    // as most come in order.
     const Member* FindMember(std::string_view name, const Member* last = nullptr) const;
     const Action* FindAction(std::string_view name) const;
 
@@ -175,7 +176,7 @@ struct Type : TypeShape {
 
     // Resets a value to its default: zero, an empty container, an empty holder.
     void Renew(void* value) const;
-    // The same, but a container becomes absent.
+    // Resets a value to its default, but makes a container absent.
     void Clear(void* value) const;
 
     // Constructs an object of this class in an optional, a unique pointer or a shared pointer, and returns it.
@@ -230,7 +231,7 @@ public:
     ItemWalk(const Type& type, const void* container) : _type(type), _container(container) {}
 
     bool Next();
-    // Of a map.
+    // Key of the current entry, if the container is a map.
     const void* Key() const { return _entry; }
     const void* Value() const { return _entry + _type.container->valueOffset; }
 

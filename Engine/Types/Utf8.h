@@ -16,7 +16,7 @@ bool IsBlank(char32_t character);
 bool IsValid(std::string_view bytes);
 bool IsAscii(std::string_view bytes);
 
-// The same text with every malformed sequence replaced by U+FFFD.
+// Returns the text with every malformed sequence replaced by U+FFFD.
 std::string Repair(std::string_view bytes);
 
 // How many UTF-16 units the text takes.

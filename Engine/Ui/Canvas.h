@@ -25,7 +25,7 @@ struct CanvasDraw {
 // changes in one don't cost the other anything.
 class Canvas final : public CanvasElement {
 public:
-    // Those that are below no other canvas, or sort for themselves, are drawn in this order; later ones hide others.
+    // Drawing order among canvases that are below no other one or override sorting; later ones hide others.
     int32_t sortingOrder = 0;
     // A canvas that overrides sorting is not clipped by the masks above it.
     bool overridesSorting() const { return _overridesSorting; }
@@ -44,7 +44,7 @@ public:
     // Returns the outermost canvas above it, or itself.
     Canvas& RootCanvas() const;
 
-    // These mark it dirty: an element was added, removed or reordered, or its look changed.
+    // Marks the canvas dirty: an element was added, removed or reordered (MarkTree), or its look changed (MarkDrawing).
     void MarkTree() { _isTreeOld = _isDrawingOld = true; }
     void MarkDrawing() { _isDrawingOld = true; }
 

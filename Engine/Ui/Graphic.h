@@ -39,7 +39,7 @@ class Graphic : public CanvasElement, public IRectChanged {
 public:
     Color color() const { return _color; }
     void color(const Color& value);
-    // Its material; none uses the default.
+    // The graphic's material; none uses the default.
     const Handle<Material>& material() const { return _material; }
     void material(const Handle<Material>& value);
     // Whether it is blended additively.

@@ -39,7 +39,7 @@ private:
     void Insert(std::string_view text);
     void Erase(int32_t from, int32_t to);
     void Replace(std::u32string characters);
-    // With the other end of the selection, unless that is to stay.
+    // Moves the caret, and the other end of the selection unless that is extended.
     void MoveCaret(int32_t place, bool extendsSelection);
     int32_t PlaceAt(Vector2 screenPoint) const;
     float PositionOf(int32_t place) const;

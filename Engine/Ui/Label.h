@@ -19,7 +19,7 @@ class Label final : public Graphic, public ILayoutElement {
 public:
     const String& text() const { return _text; }
     void text(const String& value) { Set(_text, value); }
-    // Without a font it uses the program's standard one.
+    // The label's font; none uses the program's standard one.
     const Handle<Font>& font() const { return _font; }
     void font(const Handle<Font>& value) { Set(_font, value); }
     float fontSize() const { return _style.size; }
@@ -28,7 +28,7 @@ public:
     void isBold(bool value) { Set(_style.isBold, value); }
     bool isUpperCase() const { return _style.isUpperCase; }
     void isUpperCase(bool value) { Set(_style.isUpperCase, value); }
-    // As a fraction of the font size.
+    // Extra space between letters, as a fraction of the font size.
     float letterSpacing() const { return _style.letterSpacing; }
     void letterSpacing(float value) { Set(_style.letterSpacing, value); }
     // A line around the glyphs, and a shadow below them. Transparent colours, the default, draw nothing.
@@ -43,11 +43,11 @@ public:
     void isRich(bool value) { Set(_style.isRich, value); }
     bool wraps() const { return _style.wraps; }
     void wraps(bool value) { Set(_style.wraps, value); }
-    // In the rectangle: 0 is left and bottom, 1 is right and top.
+    // Where the text lies in the rectangle: 0 is left and bottom, 1 is right and top.
     Vector2 alignment() const { return _style.alignment; }
     void alignment(Vector2 value) { Set(_style.alignment, value); }
 
-    // As wide as the text without wrapping, as high as it is at the present width.
+    // As wide as the text is without wrapping, as high as it is at the present width.
     LayoutSize GetLayoutSize(Axis axis) const override;
 
     // Each character in its place, from the upper left corner of the rectangle.

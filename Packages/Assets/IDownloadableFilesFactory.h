@@ -47,7 +47,7 @@ public:
     // The file replaces the old one when all of it has arrived. Until then, and after a failure, the old one stays.
     virtual Async<DownloadResult> DownloadToFile(String url, String localPath, DownloadOptions options = {}) = 0;
     virtual Async<DownloadResult> DownloadToStream(String url, DownloadStream stream, DownloadOptions options = {}) = 0;
-    // For one that leaves the network alone for a while after a failure: the next request is sent again.
+    // Ends the pause that some factories make after a failure, so that the next request is sent again.
     virtual void ResetCooldown() {}
 };
 

@@ -13,7 +13,7 @@ public:
 };
 DESCRIBED(AnimatorCallback)
 
-// The same with the argument that the clip's event has.
+// Passes on an event of an animation clip together with the event's argument.
 template<class T> class AnimatorCallbackBase : public Component {
 public:
     Event<T> onEvent;

@@ -7,13 +7,14 @@ namespace Kvd::Mvvm {
 enum class LoadingMode : int32_t { Asynchronous, Synchronous };
 DESCRIBED(LoadingMode)
 
-// On an image in a view: shows the sprite that lies at a path.
+// Shows the sprite at a path on an image of a view.
 class AsyncImage final : public StaticBindingBehaviour {
 public:
     const String& spritePath() const { return _spritePath; }
     void spritePath(const String& value);
     LoadingMode loadingMode = LoadingMode::Asynchronous;
-    // Without a path, until it is loaded, and when it can't be: then that of the settings comes next.
+    // Sprites to show when there is no path, while the sprite loads, and when loading fails. The sprites of the
+    // settings stand in for those that are missing.
     Handle<Sprite> defaultSprite, spriteOnLoading, spriteOnLoadingFailed;
 
 private:

@@ -37,11 +37,13 @@ public:
     // "Kvd.Regions.SelectableRegionExtension:isSelected". An empty path is the view model itself.
     String path;
     std::unique_ptr<ValueConverter> converter;
-    // Without them they follow from what the member and the converter can do.
+    // Direction and update mode of the binding. When they are not given, they follow from what the member and the
+    // converter can do.
     std::optional<BindingDirection> direction;
     std::optional<BindingUpdateMode> updateMode;
 
-    // Until it is unbound, the context must stay. Without a source the control keeps what it shows.
+    // Connects the control to the source. The context must stay until Unbind. Without a source the control keeps what
+    // it shows.
     void Bind(const BindingSource& source, const BindingContext& context);
     void Unbind();
     // Shows the value if it has changed, or once more if that was asked for.
@@ -66,12 +68,12 @@ protected:
     virtual bool CanRead() const { return false; }
     // Does it call what its path leads to?
     virtual bool IsAction() const { return false; }
-    // Not yet: it is asked again in the next frame.
+    // Can the control take a value now? If not, the binding asks again in the next frame.
     virtual bool CanUpdateTarget() const { return true; }
 
     virtual void OnBind() {}
     virtual void OnUnbind() {}
-    // In every frame, if the element has set _hasChildren.
+    // Called in every frame if the element has set _hasChildren.
     virtual void OnUpdateChildren() {}
 
     const BindingContext& bindingContext() const { return *_context; }

@@ -22,7 +22,7 @@ public:
         Guard([this] { Dispose(); });
     }
 
-    // From now on they are one.
+    // Takes over the other handle's bindings, so that both end together.
     void Add(BindingHandle&& other);
 
     // Shows what has changed. An error in one part doesn't keep the others.

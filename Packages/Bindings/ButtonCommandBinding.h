@@ -22,7 +22,7 @@ namespace Bindings {
 // A click on the button executes a command or an action. While the command can't be executed, the button is off.
 class ButtonCommandBinding final : public ControlBinding<Button, CommandValue> {
 public:
-    // It may be clicked together with other buttons.
+    // Whether a click counts while another button is being clicked.
     bool multiTouchSupport = false;
 
     ButtonCommandBinding() { _hasChildren = true; }

@@ -23,7 +23,7 @@ private:
 DESCRIBED(CanvasSortingOrderService::OrderMode)
 DESCRIBED(CanvasSortingOrderService)
 
-// The same for several rectangles of a view, while the view is bound.
+// Gives several rectangles of a view their sorting order while the view is bound.
 class CanvasOrderServiceOnBinding final : public Component, public IBindableBase, public IHierarchyChanged {
 public:
     enum class OrderMode : int32_t { Disabled, Delta, Abs };

@@ -10,8 +10,8 @@ public:
     std::unique_ptr<IViewTemplateSelector> templateSelector; // a LoadingAssetsTemplateSelector when there is none
     Handle<SceneObject> host; // in which the view stands; its own object when there is none
 
-    // Without data there is no view. While the component is not active, the view waits. The context must stay until
-    // then.
+    // Shows the data in a view; without data there is no view. While the component is not active, the view waits. The
+    // context must stay until then.
     void Show(const BindingSource& data, const BindingContext& context);
     // The view model that it was last given.
     const BindingSource& data() const { return _shown; }

@@ -14,7 +14,7 @@ using Make = BindingSource (*)(const BindingSource& source, const BindingContext
 
 void Register(TypeFunction target, TypeFunction extension, Make make);
 
-// By the full name of its class. An error when there is none for this source.
+// Makes the extension of the source that has this full class name. Throws when there is none for this source.
 BindingSource Extend(const BindingSource& source, const String& name, const BindingContext& context);
 
 } // namespace ContextualExtensions

@@ -10,9 +10,10 @@ namespace Kvd::Mvvm {
 class HostedView {
 public:
     HostedView() = default;
-    // Without a template it is the fallback of the settings; without that, too, there is no view.
+    // Makes a view from the template or, without one, from the fallback template of the settings. Without that, too,
+    // there is no view.
     HostedView(Handle<SceneObject> prefab, SceneObject& parent, const BindingContext& context);
-    // The same, bound at once.
+    // Makes the view and binds it to the view model at once.
     HostedView(
         Handle<SceneObject> prefab, SceneObject& parent, const BindingSource& viewModel, const BindingContext& context)
         : HostedView(std::move(prefab), parent, context) {

@@ -11,12 +11,12 @@ class IAssetProvider {
 public:
     virtual ~IAssetProvider() = default;
 
-    // None when there is none.
+    // Returns the asset at the path, or none when there is none.
     template<class T> Handle<T> Load(const String& path) { return static_cast<T*>(Load(TypeOf<T>(), path)); }
     virtual void* Load(const Type& type, const String& path) = 0;
 };
 
-// The same for who can wait.
+// An asset provider for callers that can wait for the asset.
 class IAsyncAssetProvider {
 public:
     virtual ~IAsyncAssetProvider() = default;

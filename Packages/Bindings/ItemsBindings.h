@@ -2,7 +2,7 @@
 #include "Bindings/BindingElement.h"
 #include "Mvvm/CollectionAdapter.h"
 
-// For controls that show a collection and have one of its items selected.
+// Bindings for controls that show a collection and have one of its items selected.
 namespace Kvd::Mvvm::Bindings {
 
 // The items. It also keeps their views up to date.

@@ -23,7 +23,7 @@ public:
     void isSelected(bool value);
     Event<bool> isSelectedChanged;
 
-    // Its place in the collection.
+    // Index of the shown item in the collection.
     int32_t dataIndex() const { return _dataIndex; }
     Handle<ListView> parent() const { return _parent; }
 
@@ -75,7 +75,7 @@ public:
     // -1 when there is none.
     int32_t selectedIndex() const { return _selected; }
     void selectedIndex(int32_t value);
-    // Nothing when there is none.
+    // The selected item, or an empty value when none is selected.
     Any selectedItem() const;
     void selectedItem(const Any& value);
     Event<int32_t> selectionChanged;
@@ -86,10 +86,10 @@ public:
     // The player has scrolled.
     Event<> scrolledByUser;
 
-    // Of the items that have a view; -1 when there is none.
+    // Index of the first and of the last item that has a view; -1 when there is none.
     int32_t firstVisibleIndex() const { return _views.empty() ? -1 : _views.front().index; }
     int32_t lastVisibleIndex() const { return _views.empty() ? -1 : _views.back().index; }
-    // Of those that lie wholly in this rectangle, or in the viewport.
+    // Index of the first and of the last item that lies wholly in the area, or in the viewport when none is given.
     int32_t FirstFullyVisibleIndex(const RectTransform* area = nullptr) const;
     int32_t LastFullyVisibleIndex(const RectTransform* area = nullptr) const;
 
@@ -103,7 +103,7 @@ private:
 
     struct ItemView {
         int32_t index;
-        // None when the item can't be shown.
+        // The item's view, empty when the item can't be shown.
         HostedView view;
         Handle<ListViewItem> item;
     };

@@ -11,7 +11,7 @@ DESCRIBED(VerticalAlignment)
 // Items of any size, one after the other in lines like the words of a text. They are as large as their template.
 class ListViewFlowLayout final : public VirtualLayout {
 public:
-    // Of a line's items in the line, and in the list.
+    // Where items stand within their line, and the lines within the list.
     HorizontalAlignment horizontalAlignment = HorizontalAlignment::Left;
     VerticalAlignment verticalAlignment = VerticalAlignment::Top;
     float minimumLineSpacing = 0, minimumItemSpacing = 0;

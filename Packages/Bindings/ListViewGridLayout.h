@@ -44,7 +44,7 @@ private:
     Cell CellOf(int32_t index) const;
     int32_t IndexOf(Cell cell) const;
     float StepAlong(Axis axis) const { return Along(axis, cellSize + spacing); }
-    // Of so many cells with their padding.
+    // Length of so many cells along the axis, padding included.
     float LengthOf(Axis axis, int32_t cells) const;
 
     Vector2 _viewport;

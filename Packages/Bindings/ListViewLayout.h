@@ -20,7 +20,7 @@ public:
     virtual void Fit(Vector2) {}
     // The size of the content along the way that it grows; the other is negative and stays as it is.
     virtual Vector2 GetContentSize() const = 0;
-    // In a content of this size.
+    // Returns where the item with this index lies in a content of this size.
     virtual Rect GetPlace(int32_t index, Vector2 content) const = 0;
     // The items that reach into this part of the content, in their order.
     virtual void FindVisible(const Rect& area, std::vector<int32_t>& indexes) const = 0;
@@ -29,7 +29,7 @@ public:
 
     // Room around all items.
     virtual RectOffset GetPadding(const SceneObject& content) const = 0;
-    // Otherwise the layout group of the content places the items.
+    // Does this layout place the items itself? Otherwise the layout group of the content does.
     virtual bool PlacesItems() const { return true; }
     // Does an item hide a part of the next one, instead of the other way round?
     virtual bool HasFirstOnTop() const { return false; }

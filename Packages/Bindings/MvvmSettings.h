@@ -6,10 +6,11 @@ namespace Kvd::Mvvm {
 
 // What all views share, as a service of the context.
 struct MvvmSettings {
-    // Of two clicks on buttons that follow each other faster, the second one doesn't count: seconds and frames.
+    // Least time between two clicks on any buttons, in seconds and in frames. A second click that comes sooner is
+    // ignored.
     float buttonClickThrottleTime = 1.0f / 30;
     int32_t buttonClickThrottleFrames = 2;
-    // For what has no template of its own, and for a sprite that isn't there.
+    // The template for view models that have none, and the sprites for images whose sprite is missing.
     Handle<SceneObject> fallbackTemplate;
     Handle<Sprite> fallbackSprite;
 };

@@ -15,7 +15,8 @@ public:
     using IAsyncAssetProvider::LoadAsync;
 };
 
-// That of the context, or else a ResourcesAssetProvider: an IAssetProvider or an IAsyncAssetProvider.
+// Returns the asset provider of the context, or a shared ResourcesAssetProvider when it has none. T is IAssetProvider
+// or IAsyncAssetProvider.
 template<class T> std::shared_ptr<T> GetAssetProvider(const BindingContext& context) {
     static const auto standard = std::make_shared<ResourcesAssetProvider>();
     const std::shared_ptr<T> given = context.Get<T>();

@@ -16,7 +16,7 @@ DESCRIBED(RandomizedFloat)
 class SoundEffectContainer final : public EngineObject {
 public:
     SoundEffectContainer() = default;
-    // From the content folder: a file of these members.
+    // Loads the container from a JSON file of these members; the path starts at the content folder.
     explicit SoundEffectContainer(const String& path);
 
     Handle<AudioMixerGroup> _output;

@@ -9,7 +9,7 @@ class IViewTemplateSelector {
 public:
     virtual ~IViewTemplateSelector() = default;
 
-    // None when there is none for it.
+    // Returns the template for the view model, or none when this selector has none for it.
     virtual Handle<SceneObject> SelectTemplate(
         const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const = 0;
     // Whenever the control that asks becomes active.
@@ -29,7 +29,7 @@ public:
 };
 DESCRIBED(ViewTemplateSelector)
 
-// By the view model's class or interface: the first that fits of its own templates, or else of the map.
+// Chooses by the view model's class or interface: the first match of its own templates, or else of the map.
 class TypeTemplateSelector final : public IViewTemplateSelector {
 public:
     Handle<TypeToPrefabMap> map;
@@ -89,8 +89,8 @@ public:
 };
 DESCRIBED(PrefabPathTemplateSelector)
 
-// By the text of one of the view model's members; the fallback when there is no such member, either. Templates that
-// stand in the view itself are hidden there.
+// Chooses by the text of one of the view model's members. The fallback serves unknown texts and view models without the
+// member. Templates that stand in the view itself are hidden there.
 class StringTemplateSelector final : public IViewTemplateSelector {
 public:
     struct TemplateData {

@@ -33,9 +33,9 @@ private:
     friend StaticBindingBehaviour;
 
     void OnEnable() override;
-    // While it is bound.
+    // Calls an action of the view model by its name. Does nothing while the component is not bound.
     void CallAction(const String& name, const Type* type, const void* value) override;
-    // While it is active.
+    // Updates the bindings; called in every frame while the component is active.
     void Update();
     void Unbind();
 

@@ -3,7 +3,7 @@
 
 namespace Kvd::Mvvm::UIGameObjectPool {
 
-// Of all views whose context has no pool.
+// The pool of all views whose context has no pool of its own.
 std::shared_ptr<Pooling::IGameObjectPool> GetSharedPool();
 
 } // namespace Kvd::Mvvm::UIGameObjectPool

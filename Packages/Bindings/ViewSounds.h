@@ -47,7 +47,7 @@ public:
 };
 DESCRIBED(PlaySfxOnAnimatorCallback)
 
-// The same for clips that call with names of their own.
+// Plays sounds for animation clips whose events have names of their own, which a map translates to sound ids.
 class PlaySfxOnAnimatorMappedEvent final : public ViewSounds {
 public:
     Map<String, String> sfxMap; // the ids of the sounds by the names

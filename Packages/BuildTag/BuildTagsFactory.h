@@ -9,7 +9,7 @@ namespace Kvd::BuildTag {
 struct BuildTags {
     String env = "NO_DEV";
     String clientBuildTag = "NO_TAG", serverBuildTag = "NO_TAG", referenceTag = "NO_TAG";
-    // By platform: "android", "ios" or "win".
+    // Tags by platform: "android", "ios" or "win".
     Map<String, String> resourceMapTags, localizationTags;
 
     static String TagOf(const Map<String, String>& tags, const String& platformTag);
@@ -22,7 +22,7 @@ namespace BuildTagsFactory {
 // Asks the servers of the environment at this address. What can't be had is logged and left out.
 Async<BuildTags> RequestTagsAsync(String baseUrl, CancellationToken token = {});
 
-// With exactly one slash between them.
+// Joins two parts of a URL with exactly one slash between them.
 String UrlCombine(std::string_view baseUrl, std::string_view relativePath);
 // The last part of the address; empty when it is none.
 String GetEnvTag(std::string_view baseUrl);

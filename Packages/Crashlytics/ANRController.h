@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::AnrController {
 
-// From the configuration of the environment.
+// Settings of the watch for hangs, from the configuration of the environment.
 struct AnrControllerSettings {
     bool enabled = false, killOnNotRespond = false;
     int32_t timeoutMilliseconds = 0;
@@ -16,8 +16,8 @@ class IANRController {
 public:
     virtual ~IANRController() = default;
 
-    // Once. If it is told to, it ends a program that has drawn no frame for so long; the report of the crash shows
-    // where it hung.
+    // Starts the watch; call it once. If isKillOnNotRespond, a program that has drawn no frame for the time-out is
+    // ended, and the crash report shows where it hung.
     virtual void Start(bool isEnabled, bool isKillOnNotRespond, int32_t timeoutMilliseconds) = 0;
     // Hangs the application, to try that out.
     virtual void CauseAnr() = 0;

@@ -17,7 +17,7 @@ public:
     // thread.
     void Init(OnFreezedCallback freezedCallback);
 
-    // For how many seconds the last run had been standing still when it ended.
+    // Seconds for which the last run had been hanging when it ended.
     int32_t lastFreezeDuration() const { return _lastFreezeDuration; }
     bool LastSessionFreezed() const { return _lastFreezeDuration > 5; }
 

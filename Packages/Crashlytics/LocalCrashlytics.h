@@ -11,7 +11,7 @@ public:
     explicit LocalCrashlytics(String folder);
     ~LocalCrashlytics() override;
 
-    // From then on crashes are reported.
+    // Starts to report crashes.
     Async<> Initialize(CancellationToken token) override;
     void SetUserIdentifier(const String& identifier) override { SetKeyValue("Player", identifier); }
     void SetKeyValue(const String& key, const String& value) override;

@@ -9,7 +9,7 @@ public:
     virtual IRegistrationFluid& ReuseNone() = 0;
     // One object for all requests in a scope.
     virtual IRegistrationFluid& ReuseScope() = 0;
-    // The same, also for requests in the scopes below it.
+    // One object for all requests in a scope and in the scopes below it.
     virtual IRegistrationFluid& ReuseHierarchy() = 0;
 
 protected:

@@ -3,7 +3,7 @@
 
 namespace Jub::DI {
 
-// As a constructor's parameter: the scope that makes the object. It is for an object that can't name its services
+// A constructor's parameter that stands for the scope that makes the object. For objects that can't name their services
 // beforehand, or can do without some of them. It does not keep the scope alive; using it afterwards throws.
 class OwnScope {
 public:

@@ -19,7 +19,7 @@ public:
     template<class T> std::shared_ptr<T> Resolve(std::string_view key = {}) {
         return std::static_pointer_cast<T>(ResolveDynamic(ServiceTypeOf<T>, key));
     }
-    // The same, but none when nothing is registered.
+    // Like Resolve, but returns nullptr when nothing is registered.
     template<class T> std::shared_ptr<T> TryResolve() {
         std::shared_ptr<void> resolution;
         TryResolveDynamic(ServiceTypeOf<T>, {}, resolution);
@@ -32,7 +32,7 @@ public:
         const ServiceType& type, std::string_view key, std::shared_ptr<void>& resolution) = 0;
 };
 
-// For what outlives the call that it was given the scope in: an error when the scope is gone.
+// Returns the scope, and throws when it is gone. For objects that outlive the call in which they were given it.
 std::shared_ptr<IScope> Lock(const std::weak_ptr<IScope>& scope);
 
 // A service that is resolved at each call and not before: provider()->Work(). It does not keep its scope alive.

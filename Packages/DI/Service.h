@@ -35,7 +35,7 @@ template<class T, class C> ENGINE_PLAIN Service ToService(C* made) {
             made, [](void* object) ENGINE_PLAIN { delete static_cast<C*>(object); }, service, AsDisposable(made));
 }
 
-// From a pointer to the service, or from a value.
+// Makes a service from a pointer to it, or from a value.
 template<class T, class V> Service AsService(V value) {
     if constexpr (std::convertible_to<V, std::shared_ptr<T>>) {
         std::shared_ptr<T> service = std::move(value);

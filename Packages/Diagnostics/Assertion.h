@@ -19,7 +19,7 @@ public:
         const String& title, const String& message, std::initializer_list<std::string_view> buttons)>;
     using BreakDelegate = std::function<void(const std::source_location& caller)>;
 
-    // Without it every failure breaks.
+    // Sets who asks the developer about a failed assertion. Without it, every failure breaks into the debugger.
     static void InitShowAlertSyncDelegate(ShowAlertSyncDelegate showAlert);
     // Does something else than to end the program with exit code 1.
     static void InitBreakDelegate(BreakDelegate breakOff);

@@ -57,7 +57,7 @@ template<class T, class F>
 
 } // namespace Kvd::Diagnostics
 
-// For code that belongs to no class.
+// The logger for code that belongs to no class.
 struct AppLogger {
     static constexpr const char* LoggerName = "App";
 };

@@ -23,7 +23,7 @@ public:
 
     // Hands a message out. No error leaves this: one of a handler costs its group this line.
     static void Log(LogRecord record) noexcept;
-    // The same for a message that is only made when somebody receives it. An error in the making becomes its text.
+    // Logs a message that is only made when somebody receives it. An error while it is made becomes its text.
     static void Log(const String& loggerName, LogLevel level, const std::source_location& caller,
         const std::function<void(LogRecord&)>& fill) noexcept;
 

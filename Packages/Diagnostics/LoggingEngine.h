@@ -7,7 +7,7 @@
 // "Conf/loggingSettings.xml" in the content.
 namespace Kvd::Diagnostics::LoggingEngine {
 
-// Once; later calls do nothing.
+// Starts logging; later calls do nothing.
 void Init();
 
 } // namespace Kvd::Diagnostics::LoggingEngine

@@ -20,10 +20,10 @@ namespace Kvd::Diagnostics::LoggingSettingsSerialization {
 
 Bytes Serialize(const LoggingSettings& settings);
 
-// None when the document has neither section; one that is wrong is an error.
+// Reads the settings from an XML document; returns none when it has neither section, and throws when one is wrong.
 std::optional<LoggingSettings> Deserialize(std::string_view document);
 
-// The same with a file.
+// Writes the settings to a file, or reads them from one.
 void SaveToFile(const LoggingSettings& settings, const String& path);
 std::optional<LoggingSettings> LoadFromFile(const String& path);
 

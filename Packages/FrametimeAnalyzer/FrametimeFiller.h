@@ -8,7 +8,7 @@ namespace Kvd::FrametimeAnalyzer::Internal {
 // of the oldest.
 class FrametimeFiller final : public Component, public IUpdate {
 public:
-    // On an object of its own that stays when scenes are closed. A frame takes four bytes of the buffer.
+    // Makes the filler on an object of its own that outlives its scene. Each frame takes four bytes of the buffer.
     static FrametimeFiller& Create(int32_t bufferLength);
 
     void BeginSample();
@@ -18,7 +18,7 @@ public:
     int32_t frameCount() const { return _samples.size(); }
     const std::vector<float>& GetSample() const { return _samples; }
 
-    // Before the first frame of a sample is lost.
+    // The buffer is full: emits before the first frame of a sample is lost.
     Subject<> onOverflow;
 
 private:

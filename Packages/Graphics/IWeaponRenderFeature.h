@@ -21,7 +21,7 @@ struct IWeaponRenderFeature {
     // Replaces the weapon's own materials.
     virtual Handle<Material> regularOverrideMaterial() const = 0;
     virtual void regularOverrideMaterial(Handle<Material> value) = 0;
-    // With an override material, transparent geometry is only drawn if this is set.
+    // Whether transparent geometry is drawn, too, while there is an override material.
     virtual bool drawOverridenTransparents() const = 0;
     virtual void drawOverridenTransparents(bool value) = 0;
 

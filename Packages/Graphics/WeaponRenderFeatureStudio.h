@@ -19,7 +19,7 @@ public:
     // The pass is enabled while it has one.
     Handle<Material> effectMaterial() const override { return _vfxPass ? _vfxPass->overrideMaterial : nullptr; }
     void effectMaterial(Handle<Material> value) override;
-    // These two are only stored.
+    // The override materials of regular geometry are stored, but not drawn with here.
     Handle<Material> regularOverrideMaterial() const override { return _regularOverrideMaterial; }
     void regularOverrideMaterial(Handle<Material> value) override { _regularOverrideMaterial = value; }
     bool drawOverridenTransparents() const override { return _drawOverridenTransparents; }

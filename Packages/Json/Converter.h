@@ -15,7 +15,7 @@ public:
     virtual void Write(Writer& writer, const Type& type, const void* value) const = 0;
 };
 
-// Of exactly one type.
+// A converter for exactly one type.
 template<class T> class ConverterOf : public Converter {
 public:
     virtual T Read(Reader& reader) const = 0;

@@ -14,7 +14,7 @@ public:
     void Write(Writer& writer, const DateTime& date) const override;
 };
 
-// The same, and 0 for whatever is before.
+// Reads and writes a date as Unix time in milliseconds; dates before 1970 are written as 0.
 class DateTimeUtcAsUnixTimeMillisecondsConverter : public DateTimeAsUnixTimeMillisecondsConverter {
 public:
     void Write(Writer& writer, const DateTime& date) const override;

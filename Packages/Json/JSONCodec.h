@@ -18,7 +18,8 @@ public:
     }
 
     virtual std::string Encode(const Type& type, const void* value) = 0;
-    // Into a living value: members that are not written stay as they are. After an error it may be half read.
+    // Reads into an existing value: members that the text doesn't name stay as they are. After an error the value may
+    // be half read.
     virtual void Decode(std::string_view text, const Type& type, void* to) = 0;
 };
 

@@ -23,7 +23,7 @@ struct JSONIncorrectEscapedSymbolException : JSONException {};
 // with quotes.
 class Lexer {
 public:
-    // So many objects and lists may lie in each other.
+    // Greatest depth of nested objects and lists; a deeper document is refused.
     static constexpr int Deepest = 200;
 
     explicit Lexer(std::string_view text) : _at(text.data()), _end(_at + text.size()) {}
@@ -82,7 +82,7 @@ public:
     // Passes a null.
     bool TakeNull() { return Peek() == 'n' && TakeWord("null"); }
 
-    // Nothing but words may follow what was read.
+    // Throws if anything but white space follows the value that was read.
     void Finish();
 
     [[noreturn]] static void ThrowCorrupted();

@@ -30,7 +30,7 @@ public:
     Node Clone() const;
 
     bool IsNull() const { return Is<std::monostate>(); }
-    // Of bool, int64_t, String, NodeList and NodeMap.
+    // Does the node hold a T? T is bool, int64_t, String, NodeList or NodeMap.
     template<class T> bool Is() const { return std::holds_alternative<T>(_value); }
 
     // What it holds; an error when that is something else.

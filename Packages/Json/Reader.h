@@ -19,7 +19,7 @@ public:
         Read(TypeOf<T>(), &value);
         return value;
     }
-    // Into a living value. Members of an object that are not written stay as they are.
+    // Reads into an existing value. Members that the document doesn't name stay as they are.
     void Read(const Type& type, void* to) { ReadValue(_plans.Of(type), to); }
     // A text, or a word or number as it is written. Holds until something else is read.
     std::string_view ReadText() { return _lexer.Text(); }
@@ -43,7 +43,8 @@ private:
 
     // The class that the object just opened names, or nullptr.
     const Type* TakeClass();
-    // It must be this one or, if not exactly, one derived from it.
+    // Reads the class that the object just opened names. Throws if it isn't the base or, unless isExact, derived from
+    // it.
     const Type* TakeClass(const Type& base, bool isExact);
 
     TypePlans& _plans;

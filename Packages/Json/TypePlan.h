@@ -51,7 +51,7 @@ public:
 
 private:
     const TypePlan& Make(const Type& type);
-    // Those that are written and read, in this order.
+    // Members of the type that are written and read, in the order of writing.
     std::vector<const Member*> MembersOf(const Type& type) const;
 
     Map<const Type*, std::unique_ptr<TypePlan>> _plans;

@@ -11,7 +11,7 @@ namespace Kvd::JSON {
 // Writes one JSON text. Converters put their values into it.
 class Writer {
 public:
-    // Behind what is in the text already.
+    // Appends to the text.
     Writer(TypePlans& plans, TextBuffer& text) : _plans(plans), _text(text) {}
 
     // One value. An object names its class when that is not its declared one.
@@ -22,7 +22,7 @@ public:
 
     // The text in quotes, as it stands in JSON.
     static std::string Quote(std::string_view text);
-    // The same behind what is in the text already.
+    // Appends the content in quotes to the text.
     static void Quote(std::string_view content, TextBuffer& text);
 
 private:

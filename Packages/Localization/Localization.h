@@ -29,10 +29,10 @@ public:
     bool Contains(const LocalizedStringId& id) const { return !TryGetString(id).IsNull(); }
     // An error when there is none.
     String GetString(const LocalizedStringId& id) const;
-    // For screens: a missing text shows its id.
+    // Returns the text for showing on a screen: the id stands in for a missing text.
     String GetStringSafe(const LocalizedStringId& id) const;
     String GetStringSafe(const LocalizedStringId& id, const String& missing) const;
-    // The same, but no id is no text.
+    // Like GetStringSafe, but an empty id gives an empty text.
     String GetStringOrEmpty(const LocalizedStringId& id) const { return id.IsEmpty() ? "" : GetStringSafe(id); }
 };
 

@@ -25,7 +25,7 @@ public:
     explicit InterpFloat(float value, EInterpType type = EInterpType::INTERP_TYPE_LINEAR)
         : _current(value), _type(type) {}
 
-    // In this time, from where it is; at once when there is none.
+    // Starts to move from the current value to the end, in this time (seconds); a time of 0 sets it at once.
     void InterpTo(float end, float time);
     void InterpTo(float end, float time, EInterpType type);
     void Set(float value);

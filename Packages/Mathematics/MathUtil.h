@@ -15,10 +15,10 @@ struct PosRot {
     Quaternion rot;
 };
 
-// The same angle from -180 to 180.
+// Returns the equal angle between -180 and 180 degrees.
 float WrapDegrees(float angle);
 Vector3 WrapDegreesEuler(Vector3 euler);
-// The same, but an angle that is in that range already stays as it is: 180 too.
+// Wraps each angle into -180 to 180 degrees; angles already in that range stay as they are, 180 included.
 Vector3 ConvertTo_180to180(Vector3 angles);
 // The shortest turn from a to b.
 inline float RotationDir(float a, float b) { return WrapDegrees(b - a); }
@@ -34,7 +34,7 @@ float Pitch(Vector3 direction);
 float Roll(Vector3 forward, Vector3 rolledUp);
 // How far a rotation turns.
 float Angle(const Quaternion& rotation);
-// From one direction to another; negative against the turn about "up".
+// Angle in degrees from one direction to the other; negative when it turns against "up".
 float Angle(Vector3 from, Vector3 to, Vector3 up);
 // The direction that a device looks in and its "up", from the attitude that it measures.
 Quaternion GetRotFromGyroQuat(const Quaternion& gyro, Vector3& forward, Vector3& up);
@@ -47,7 +47,8 @@ float SmoothToDegrees(float current, float destination, float smoothSpeed, float
 
 // Where the number lies from c1 to c2, as a number from s1 to s2.
 float ClampScale(float number, float c1, float c2, float s1, float s2);
-// The same when there is an equal part of the way for each whole number from s1 to s2.
+// Scales a number from the range c1 to c2 to a whole number from s1 to s2, each of which gets an equal share of the
+// range.
 int32_t ClampScaleInt(float number, float c1, float c2, int32_t s1, int32_t s2);
 // How much of a target is reached, from 0 to 1.
 float GetProgressPercentage(int32_t progress, int32_t target);
@@ -59,15 +60,16 @@ Vector3 Clamp(Vector3 value, Vector3 min, Vector3 max);
 constexpr int32_t IncWrap(int32_t value, int32_t max, int32_t min = 0) { return value + 1 < max ? value + 1 : min; }
 constexpr int32_t DecWrap(int32_t value, int32_t max, int32_t min = 0) { return value > min ? value - 1 : max - 1; }
 
-// Also when the second one only touches the upper or right side of the first.
+// Do the rectangles overlap? They do, too, when the second one only touches the upper or right side of the first.
 bool Overlap(const Rect& first, const Rect& second);
 // Whether a part of the content can be seen in a view that was scrolled.
 bool IsInScrollView(Rect part, const Rect& scrollView, const Rect& scrollPosition, Vector2 scroll);
 
-// Over the ground.
+// Distance over the ground, heights aside.
 inline float Distance2d(VectorXZ a, VectorXZ b) { return (a - b).magnitude(); }
 Vector3 ClosestPointOnLineSegment(Vector3 position, Vector3 start, Vector3 end);
-// Also says how far along the ray that is, in lengths of its direction; it may lie behind the origin.
+// Returns the point on the ray that is closest to the position, and sets its distance along the ray, in lengths of the
+// ray's direction; it may lie behind the origin.
 Vector3 ClosestPointOnRay(Vector3 position, const Ray& ray, float& distance);
 
 // Has every number, and not all of them zero.

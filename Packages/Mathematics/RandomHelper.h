@@ -8,7 +8,7 @@ class IRandomHelper {
 public:
     virtual ~IRandomHelper() = default;
 
-    // Both ends may come.
+    // Returns a random number from minValue to maxValue, both included.
     virtual float GetRange(float minValue, float maxValue) = 0;
     // The upper end never comes.
     virtual int32_t GetRange(int32_t minValue, int32_t maxValue) = 0;
@@ -16,7 +16,7 @@ public:
     virtual Vector3 GetOnUnitCircle(float radius) = 0;
     virtual Vector3 GetInsideUnitCircle(float radius) = 0;
     virtual Vector3 GetOnSphere(float radius) = 0;
-    // From 0 to 1.
+    // Returns a random number from 0 to 1.
     virtual float Value() = 0;
 };
 

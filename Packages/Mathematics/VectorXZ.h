@@ -16,7 +16,7 @@ struct VectorXZ {
 
     float sqrMagnitude() const { return x * x + z * z; }
     float magnitude() const { return std::sqrt(sqrMagnitude()); }
-    // Of length 1, or zero when it is too short to have a direction.
+    // The vector with length 1, or zero when it is too short to have a direction.
     VectorXZ normalized() const {
         const float length = magnitude();
         return length > 1e-5f ? *this / length : VectorXZ();
@@ -30,7 +30,7 @@ struct VectorXZ {
     friend constexpr VectorXZ operator*(VectorXZ a, float scale) { return {a.x * scale, a.z * scale}; }
     friend constexpr VectorXZ operator*(float scale, VectorXZ a) { return a * scale; }
     friend constexpr VectorXZ operator/(VectorXZ a, float divisor) { return {a.x / divisor, a.z / divisor}; }
-    // These keep the height.
+    // Moves a point over the ground; its height stays.
     friend constexpr Vector3 operator+(Vector3 a, VectorXZ b) { return a + b.ToVector3(); }
     friend constexpr Vector3 operator-(Vector3 a, VectorXZ b) { return a - b.ToVector3(); }
     VectorXZ& operator+=(VectorXZ other) { return *this = *this + other; }

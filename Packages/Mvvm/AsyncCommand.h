@@ -14,7 +14,7 @@ public:
         : _job(std::move(job)), _token(std::move(token)) {}
 
     bool CanStart() const { return !_isBusy; }
-    // Nothing while it is running.
+    // Starts the command unless it is still running.
     void Start() {
         if (!_isBusy) Run().Detach();
     }

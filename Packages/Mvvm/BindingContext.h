@@ -3,17 +3,17 @@
 
 namespace Kvd::Mvvm {
 
-// What bindings find around them: services by their type, and the view models of the views that they stand in. A view
-// inside another one has a context of its own; what is not found there is looked for further out.
+// What a view's bindings can use: services by their type, and the view models of the views around it. A view inside
+// another one has a context of its own; what it lacks is looked for in the outer one.
 class BindingContext {
 public:
     BindingContext() = default;
-    // Both contexts stand as long as the inner view.
+    // Makes the context of an inner view. It refers to both arguments, which must outlive it.
     explicit BindingContext(const BindingContext& parent, BindingSource parentViewModel = {})
         : _parent(&parent), _parentViewModel(std::move(parentViewModel)) {}
 
     const BindingContext* parent() const { return _parent; }
-    // Of the view around this one.
+    // View model of the view around this one.
     const BindingSource& parentViewModel() const { return _parentViewModel; }
 
     // Found by exactly this type.

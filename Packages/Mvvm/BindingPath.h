@@ -11,14 +11,14 @@ namespace Kvd::Mvvm {
 // std::shared_ptr<CollectionAdapter>.
 class BindingPath {
 public:
-    // What a name means that is both a member and an action.
+    // Which one a name means that is both a member and an action.
     enum class Prefer : uint8_t { Member, Action };
 
     // The way through the declared types, made once; an empty one leads to the object itself. An error names the part
     // that does not exist.
     static const BindingPath& Find(const Type& type, const String& path, Prefer prefer = Prefer::Member);
 
-    // Of the value at its end.
+    // Type of the value at the end of the path.
     const Type& type() const { return *_type; }
     // The members along the way, from the object on.
     std::span<const Member* const> members() const { return _members; }
@@ -28,7 +28,7 @@ public:
     bool isImmutable() const { return _isImmutable; }
     // Some part of it may change while the version of the object stays.
     bool isVolatile() const { return _isVolatile; }
-    // What an action at its end takes, or nullptr.
+    // Type of the argument that the action at the end of the path takes, or nullptr.
     const Type* argument() const { return _action && _action->argument ? &_action->argument() : nullptr; }
 
     // Reads the value, unless that is what is here already. Says whether there was another one.

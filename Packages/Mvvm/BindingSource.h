@@ -5,12 +5,11 @@ namespace Kvd::Mvvm {
 
 class IStandIn;
 
-// Where bindings start: a view model, a record or any other value that has members. It is kept for as long as somebody
-// holds its source.
+// Where a binding's path starts: a view model, a record or any other value that has members. The source keeps it alive.
 class BindingSource {
 public:
     BindingSource() = default;
-    // What a pointer, a link or a handle leads to, or the value itself.
+    // Refers to what a pointer, a link or a handle leads to, or holds the value itself.
     template<class T> requires(!std::same_as<std::remove_cvref_t<T>, BindingSource>)
     BindingSource(T&& value) {
         Hold(std::forward<T>(value));
@@ -18,7 +17,7 @@ public:
 
     explicit operator bool() const { return _object; }
     const Any& value() const;
-    // Its exact class when that is described, or else the one that it was declared as.
+    // The object's exact class when that is described, otherwise the class that it was declared as.
     const Type& type() const;
     void* object() const { return _object; }
     // nullptr for a real object.
@@ -30,7 +29,7 @@ public:
             _object && !_isStandIn ? static_cast<T*>(_type->Cast(_object, TypeOf<std::remove_const_t<T>>())) : nullptr};
     }
 
-    // The same object.
+    // Two sources are equal when they lead to the same object.
     friend bool operator==(const BindingSource& a, const BindingSource& b) { return a._object == b._object; }
 
 private:

@@ -16,7 +16,7 @@ DESCRIBED(BindingUpdateMode)
 class BoundValue {
 public:
     BoundValue() = default;
-    // Without a mode the members say it: those that never change are read once, volatile ones always.
+    // Without a mode the members decide: immutable ones are read once, volatile ones in each frame.
     BoundValue(BindingSource source, const BindingPath& path, std::optional<BindingUpdateMode> mode = std::nullopt);
 
     // Reads the source if it is due and says whether it has another value now. After an error it reads again at the
@@ -26,7 +26,7 @@ public:
     // Writes the source. The next update reads what has become of it.
     void Write(const Any& value);
 
-    // Nothing before the first update.
+    // The value as last read; empty before the first update.
     const Any& value() const { return _value; }
     const BindingSource& source() const { return _source; }
     bool isOneTime() const { return _isOneTime; }

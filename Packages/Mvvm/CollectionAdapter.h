@@ -25,9 +25,9 @@ public:
     CollectionAdapter& operator=(const CollectionAdapter&) = delete;
 
     virtual int32_t Count() const = 0;
-    // Of those that were told of, whatever has changed since then.
+    // Returns an item as of the last reported change, whatever has changed in the collection since then.
     virtual Any GetItem(int32_t index) const = 0;
-    // Of the first equal item, or -1.
+    // Index of the first equal item, or -1.
     virtual int32_t IndexOf(const Any& item) const = 0;
     // Looks for changes.
     virtual void Update() = 0;
@@ -38,7 +38,7 @@ protected:
     // Takes the steps one by one and tells of each. An error of who is told doesn't keep the others or the next step.
     void Replay(const std::vector<EditOperation>& edits,
         const std::function<void(const EditOperation& edit, int32_t index)>& take) const;
-    // While it tells of changes it does not look for others.
+    // Is it reporting changes? It doesn't look for others meanwhile.
     bool IsReplaying() const { return _isReplaying; }
 
 private:

@@ -16,7 +16,8 @@ DESCRIBED(ICommand)
 
 class Command : public ICommand {
 public:
-    // Without a check it can always be executed; with versions the check runs again only when they have changed.
+    // Without canExecute the command can always be executed. With versions, canExecute is asked again only when they
+    // have changed.
     explicit Command(std::function<void()> execute, std::function<bool()> canExecute = {}, VersionSource versions = {})
         : _execute(std::move(execute)), _canExecute(std::move(canExecute)) {
         if (versions) _versions.emplace(std::move(versions));
@@ -43,9 +44,10 @@ public:
 
     explicit operator bool() const { return _method; }
     void Invoke() const;
-    // It must be what the action takes.
+    // Calls the action. The argument must have the type that the action takes.
     template<class T> void Invoke(const T& argument) const { Invoke(&TypeOf<T>(), &argument); }
-    // The same with whatever can become that; an action that takes nothing is called without it.
+    // Calls the action with the argument converted to the type that it takes; an action that takes nothing is called
+    // without it.
     void InvokeWith(const Any& argument) const;
 
     friend bool operator==(const ActionValue&, const ActionValue&) = default;
@@ -58,7 +60,7 @@ private:
 };
 DESCRIBED(ActionValue)
 
-// What a button does: a command, or an action, which can be called at any time. Without either it does nothing.
+// What a button executes: a command, or an action, which can be called at any time. An empty value does nothing.
 class CommandValue {
 public:
     CommandValue() = default;

@@ -2,7 +2,7 @@
 
 namespace Kvd::Mvvm {
 
-// Which of two items comes first: below zero, zero or above.
+// Compares two items: the result is below zero when the first comes first, above zero when the second does.
 template<class T> using Comparison = std::function<int(const T&, const T&)>;
 
 // An order by several keys, of which each only parts what the ones before it leave equal:
@@ -34,7 +34,7 @@ public:
         return *this;
     }
 
-    // Without any key all are equal.
+    // Makes the comparison. Without any key, all items are equal.
     Comparison<T> Build() const {
         return _comparison ? _comparison : [](const T&, const T&) { return 0; };
     }

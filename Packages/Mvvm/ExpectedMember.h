@@ -10,7 +10,7 @@ struct ExpectedMember {
     bool isAction = false, isImmutable = false, isVolatile = false, canWrite = false;
 };
 
-// Those that the classes do not have, or have otherwise: a line for each, with what is wrong.
+// Returns a line for each expected member that its class lacks or has in another form, with what is wrong.
 std::vector<String> FindMissing(std::span<const ExpectedMember> expected);
 
 } // namespace Kvd::Mvvm

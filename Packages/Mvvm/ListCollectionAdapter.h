@@ -5,8 +5,8 @@
 
 namespace Kvd::Mvvm {
 
-// Of a list, set or map that a path leads to. It shows the items as they were at the last update, and follows the path
-// anew at each one.
+// Adapts a list, set or map that a path leads to. It shows the items as of the last update, and follows the path anew
+// at each one.
 class ListCollectionAdapter : public CollectionAdapter {
 public:
     ListCollectionAdapter(BindingSource source, const BindingPath& path);

@@ -7,9 +7,9 @@ struct EditOperation {
     enum class Kind : uint8_t { Delete = 1, Insert = 2 };
 
     Kind kind;
-    // In the old list: which item goes, or before which one the new item comes.
+    // Index in the old list: the item that is deleted, or the one before which the new item is inserted.
     int32_t originalIndex;
-    // In the new list: which item comes; -1 for one that goes.
+    // Index of the inserted item in the new list; -1 for a deletion.
     int32_t modifiedIndex = -1;
 
     friend bool operator==(const EditOperation&, const EditOperation&) = default;

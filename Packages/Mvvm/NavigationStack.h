@@ -30,7 +30,7 @@ protected:
     ~INavigationHost() = default;
 };
 
-// Where the player is, and the way back.
+// The pages that the player has opened, one above the other; he goes back through them.
 class NavigationStack {
 public:
     // The host is told when there is none on the stack below the top. It must stay.
@@ -38,11 +38,11 @@ public:
 
     // nullptr when it is empty.
     std::shared_ptr<IRoutable> current() const { return _stack.empty() ? nullptr : _stack.back(); }
-    // From the bottom up.
+    // The open pages, from the bottom to the top.
     const std::vector<std::shared_ptr<IRoutable>>& stack() const { return _stack; }
 
     void NavigateTo(std::shared_ptr<IRoutable> routable);
-    // In place of all others, of which only the top hears.
+    // Replaces all pages by this one. Only the top page is notified that it closes.
     void NavigateReplace(std::shared_ptr<IRoutable> routable);
     bool CanNavigateBack() const { return _stack.size() > 1; }
     void NavigateBack();

@@ -3,7 +3,7 @@
 
 namespace Kvd::Mvvm {
 
-// Where a view model wants a list to scroll to. Each request is another one, also to the same place; -1 is none.
+// The item to which a view model wants a list to scroll. Each request counts anew, also to the same item; -1 is none.
 struct ScrollTargetIndex {
     int32_t value = -1;
 };

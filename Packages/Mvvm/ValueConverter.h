@@ -39,7 +39,7 @@ struct InvertBooleanConverter : ValueConverter {
 };
 DESCRIBED(InvertBooleanConverter)
 
-// One of two values.
+// Converts true and false to one of two values.
 template<class TDest> struct FromBoolMappingConverter : SourceToTargetConverter<bool, TDest> {
     TDest valueOnTrue{}, valueOnFalse{};
 

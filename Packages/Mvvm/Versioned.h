@@ -21,12 +21,13 @@ namespace Versioned {
 extern const VersionSource immutable;
 
 VersionSource Create(std::function<int32_t()> version);
-// For what an object owns itself and therefore must not keep it: a ValueQuery(…, Versioned::By(*this)).
+// Refers to the owner without keeping it alive, for members of the owner itself: ValueQuery(…, Versioned::By(*this)).
 VersionSource By(const IVersioned& owner);
 
 // Changes with each of them.
 VersionSource Combine(std::vector<VersionSource> sources);
-// The same for a list that changes, too. With a gate they are looked at only once its version has changed.
+// Changes with each source of a list that may change itself. With a gate, the sources are looked at only once the
+// gate's version has changed.
 VersionSource Combine(std::function<const List<VersionSource>&()> sources, VersionSource gate = nullptr);
 
 } // namespace Versioned
@@ -34,7 +35,7 @@ VersionSource Combine(std::function<const List<VersionSource>&()> sources, Versi
 // Remembers the version that was seen last.
 class VersionTracker {
 public:
-    // Without a target nothing changes after the first time.
+    // Tracks the target. Without one, only the first Update reports a change.
     explicit VersionTracker(VersionSource target = nullptr) : _target(std::move(target)) {}
 
     int32_t version() const { return _target ? _target->version() : 0; }
@@ -57,7 +58,7 @@ public:
 private:
     static constexpr int64_t None = std::numeric_limits<int64_t>::max(); // is no version
 
-    // What is compared again and again stands close together.
+    // Members that are compared again and again stand close together.
     int64_t _seen = None;
     VersionSource _target;
 };

@@ -42,7 +42,8 @@ public:
     }
 
 private:
-    // It is another version when there are more or fewer items, also after an error. Returns how many.
+    // Calls a function that may change the list. The version changes if the number of items does, also after an error.
+    // Returns by how many.
     template<class F> int32_t Change(F change) {
         struct Counted {
             VersionedList& list;

@@ -63,12 +63,12 @@ public:
     ViewModelCollection(std::function<void(List<T>& items)> request, VersionSource versions)
         : _request(std::move(request)), _isVersioned(versions), _versions(std::move(versions)) {}
 
-    // Without one, all items are shown.
+    // Sets which items are shown; an empty filter shows all.
     void filter(Filter filter) {
         _filter = std::move(filter);
         _isArranged = false;
     }
-    // Without one, they stay in the order in which they come. Equal ones always do.
+    // Sets the order of the items. Equal items, and all items without a comparison, keep the order in which they come.
     void sortingComparison(Comparison<T> comparison) {
         _comparison = std::move(comparison);
         _isArranged = false;
@@ -94,7 +94,7 @@ public:
     }
 
 private:
-    // As they are now.
+    // The items, brought up to date first.
     const List<T>& Items() const {
         if (IsReplaying()) return _items;
         _versions.Update([this] { _isRequested = false; });

@@ -11,7 +11,7 @@ public:
 
     virtual void HandleAdShowStarted(const String& adNetwork) = 0;
     virtual void HandleAdShowEnded(const String& adNetwork) = 0;
-    // From now on pauses are noted, too.
+    // Starts to note pauses of the process, too.
     virtual void Init() = 0;
 };
 

@@ -39,7 +39,7 @@ public:
     Async<> PreloadAsync(Handle<const SceneObject> prefab, int32_t count, CancellationToken token = {}) override;
     Async<> PreloadAsync(Handle<const PreloadingGroup> group, CancellationToken token = {}) override;
 
-    // Its tasks end with it.
+    // The pool's tasks. They are cancelled with the pool.
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:

@@ -10,7 +10,7 @@ class IGameObjectPool : public IDisposable {
 public:
     // An active copy below the parent, or as a root of the active scene; it stands there as the template does.
     virtual SceneObject& GetInstance(Handle<const SceneObject> prefab, SceneObject* parent) = 0;
-    // The same if one lies ready, otherwise nullptr.
+    // Like GetInstance, but returns nullptr when no idle copy is ready.
     virtual SceneObject* TryGetInstance(Handle<const SceneObject> prefab, SceneObject* parent) = 0;
     // Takes back what it gave.
     virtual void Release(SceneObject* instance) = 0;
@@ -27,7 +27,7 @@ public:
 
 class IAsyncGameObjectPool : public IGameObjectPool {
 public:
-    // The same as GetInstance, but may take some frames to make a copy.
+    // Like GetInstance, but may take some frames to make a copy.
     virtual Async<Handle<SceneObject>> GetInstanceAsync(
         Handle<const SceneObject> prefab, Handle<SceneObject> parent) = 0;
 };

@@ -18,7 +18,8 @@ struct PoolingProfilerStats {
     int32_t totalActive = 0, totalSpawned = 0, totalLoaded = 0, totalPreLoaded = 0;
 };
 
-// As long as it is there, a profiler is given the state of all registered pools, one by one, in each frame.
+// Reports the state of all registered pools to a profiler in each frame, one pool after the other, while the controller
+// exists.
 class PoolProfilerController {
 public:
     using Profiler = std::function<void(std::span<const PooledInstanceFrameMetaData>)>;
@@ -28,7 +29,7 @@ public:
     void Register(const std::shared_ptr<const GameObjectPool>& pool) { _instances.push_back(pool); }
     void Unregister(const std::shared_ptr<const GameObjectPool>& pool);
 
-    // Of the last frame.
+    // Sums over all pools in the last frame.
     const PoolingProfilerStats& Stats() const { return _stats; }
 
 private:

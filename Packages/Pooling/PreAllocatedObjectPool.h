@@ -10,7 +10,7 @@ public:
     explicit PreAllocatedObjectPool(size_t capacity) { _pool->reserve(capacity); }
     virtual ~PreAllocatedObjectPool() = default;
 
-    // Both throw after Dispose.
+    // Takes an idle object, or makes one. Throws after Dispose, as ReturnObject does.
     T GetInstance(const TArgs& arguments) {
         T object = Idle().empty() ? CreateInstance(arguments) : Pop();
         OnOutOfPool(object, arguments);

@@ -11,7 +11,7 @@ struct PrefabData {
 };
 DESCRIBED(PrefabData)
 
-// On a template: what each of its copies will take from the pool.
+// Stands on a template and names what each of its copies will take from the pool.
 class PreloadingDependencies final : public Component {
 public:
     List<PrefabData> items;

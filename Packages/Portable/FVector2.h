@@ -19,7 +19,7 @@ struct FVector2 {
 
     Fixed sqrMagnitude() const { return x * x + y * y; }
     Fixed magnitude() const { return sqrMagnitude().SquareRoot(); }
-    // Of length 1, or zero when it is too short to have a direction.
+    // The vector with length 1, or zero when it is too short to have a direction.
     FVector2 normalized() const {
         const Fixed length = magnitude();
         return length > Fixed(double{1e-5f}) ? *this / length : FVector2();
@@ -41,7 +41,7 @@ inline Fixed Distance(FVector2 a, FVector2 b) { return (a - b).magnitude(); }
 inline Fixed DistanceSquared(FVector2 a, FVector2 b) { return (a - b).sqrMagnitude(); }
 constexpr FVector2 Min(FVector2 a, FVector2 b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
 constexpr FVector2 Max(FVector2 a, FVector2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
-// From a at 0 to b at 1, and no further.
+// Goes from a, at 0, to b, at 1; t is clamped to that range.
 constexpr FVector2 Lerp(FVector2 a, FVector2 b, Fixed t) { return a + (b - a) * std::clamp<Fixed>(t, 0, 1); }
 
 } // namespace Kvd::EngineFree

@@ -20,7 +20,7 @@ template<class Items, class Key> auto& MinBy(const Items& items, Key key) {
     return FirstBy(items, key, std::ranges::less());
 }
 
-// The same, but an empty item when there are none.
+// Like MaxBy, but returns an empty item when there are none.
 template<class Items, class Key> auto MaxByOrDefault(const Items& items, Key key) {
     return items.begin() == items.end() ? std::ranges::range_value_t<Items>() : MaxBy(items, key);
 }
@@ -28,8 +28,8 @@ template<class Items, class Key> auto MinByOrDefault(const Items& items, Key key
     return items.begin() == items.end() ? std::ranges::range_value_t<Items>() : MinBy(items, key);
 }
 
-// The same among those that a test holds for, the greatest key first unless told otherwise; an empty item when it holds
-// for none.
+// Returns the item with the greatest key among those that pass the test, or an empty item. `precedes` can ask for
+// another order.
 template<class Items, class Key, class Test, class Precedes = std::ranges::greater>
 auto MostSuitable(const Items& items, Key key, Test test, Precedes precedes = {}) {
     using T = std::ranges::range_value_t<Items>;

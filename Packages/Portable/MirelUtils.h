@@ -23,7 +23,7 @@ void Merge(Map<K, V>& to, const std::type_identity_t<K>& key, std::type_identity
     else
         to.Add(key, std::move(value));
 }
-// The same for all values of another map, of which those that are new here are cloned.
+// Merges another map in. Values of new keys are cloned; for others the handler makes one of both values.
 template<class K, class V, class Clone, class Collide>
 void Merge(Map<K, V>& to, const Map<K, V>& from, Clone cloneHandler, Collide collisionHandler) {
     for (const auto& [key, value] : from)
@@ -52,7 +52,7 @@ template<class K> Map<K, int64_t> Scaled(const Map<K, int64_t>& counts, const De
     return scaled;
 }
 
-// Of whole numbers that are selected from the items; not a number when there are none.
+// Average of the whole numbers that the selector takes from the items; NaN when there are none.
 template<class T, class Select> float Average(const List<T>& list, Select itemSelector) {
     float sum = 0;
     for (const T& item : list) sum += static_cast<int64_t>(itemSelector(item));

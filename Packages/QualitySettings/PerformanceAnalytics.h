@@ -5,7 +5,7 @@
 // Measures how smoothly the game runs during named windows, which may overlap. Times are in milliseconds.
 namespace Kvd::QualitySettings::PerformanceAnalytics {
 
-// Without any frame, the average and the rate are NaN.
+// Frame times of one sampling period. The average and the rate are NaN when no frame was sampled.
 struct FrametimeSamplingReport {
     float averageFrametime = 0, medianFrametime = 0;
     int32_t framesAboveThreshold = 0;

@@ -7,14 +7,14 @@
 // records and texts by number. Numbers are little-endian.
 namespace Kvd::Reference {
 
-// In the order of the blob.
+// Records by id, in the order of the blob.
 using RecordMap = Map<EntityRefId, std::unique_ptr<EntityRef>>;
 
 // Every link must lead to one of the records.
 Bytes WriteBlob(std::span<const EntityRef* const> records);
 
-// Also gives the blob's id, which is the MD5 of its bytes. The blob may come from anywhere: whatever is wrong with it
-// is an InvalidDataException, and it takes no more memory than its size allows for.
+// Reads records from a blob and sets its id, which is the MD5 of its bytes. The blob may come from anywhere: whatever
+// is wrong with it is an InvalidDataException, and reading takes no more memory than its size allows for.
 RecordMap ReadBlob(ByteSource& blob, String& id);
 
 } // namespace Kvd::Reference

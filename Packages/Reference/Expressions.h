@@ -11,7 +11,7 @@ struct StringExpression : TextId<StringExpression> {
     using TextId::TextId;
 
     const String& expression() const { return id; }
-    // Nothing but blanks counts as empty.
+    // Is the text empty? A text of blanks is empty, too.
     bool isEmpty() const { return id.Trim().IsNullOrEmpty(); }
     // The value when the whole text is a number, which needs no evaluation.
     std::optional<Decimal> precomputedResult() const;

@@ -10,7 +10,7 @@ class Reference {
 public:
     Reference(RecordMap records, String id) : _id(std::move(id)), _records(std::move(records)) {}
 
-    // From the bytes of a blob, plain or compressed by DEFLATE.
+    // Reads the records from the bytes of a blob, plain or compressed by DEFLATE.
     static std::shared_ptr<Reference> CreateFromStream(ByteSource& blob);
     static std::shared_ptr<Reference> CreateFromCompressedStream(std::unique_ptr<ByteSource> blob);
 
@@ -22,7 +22,7 @@ public:
         if (const Ref<T> found = Find<T>(id)) return found;
         ThrowMissing(id, TypeOf<T>());
     }
-    // The same, or none.
+    // Returns the record with this id, or none when there is none of this class.
     template<class T> Ref<T> Find(const EntityRefId& id) const {
         const std::unique_ptr<EntityRef>* found = _records.Find(id);
         return found ? Ref<EntityRef>(found->get()).As<T>() : nullptr;

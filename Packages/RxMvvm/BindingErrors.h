@@ -12,7 +12,8 @@ struct TypedBinderConfigurationException : Exception {
 // Decides what happens to an error inside a binding. Copies are the same.
 class BindingErrors {
 public:
-    // While this has a subscriber, errors go there and their binding goes on. Otherwise they are thrown.
+    // Errors of bindings. While this has a subscriber, the binding goes on after an error; otherwise the error is
+    // thrown.
     Observable<std::exception_ptr> suppressedErrors() const;
     bool TrySuppress(const std::exception_ptr& error) const;
 

@@ -50,7 +50,7 @@ template<class Items, class E = std::equal_to<>> auto Follow(const Observable<It
     return ConnectedCollection<T>(content, connection);
 }
 
-// For Follow: two items are the same when these parts of them are.
+// Makes a comparison for Follow: two items are the same when their keys are.
 template<class F> auto SameKey(F key) {
     return [key](const auto& a, const auto& b) { return std::invoke(key, a) == std::invoke(key, b); };
 }

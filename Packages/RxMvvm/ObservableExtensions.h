@@ -5,7 +5,7 @@
 
 namespace Kvd::ReactiveEx {
 
-// These emit nothing until both streams have emitted, and then on every value of either, repeats included.
+// Emits nothing until both streams have emitted, and then on every value of either, repeats included.
 inline Observable<bool> And(const Observable<bool>& condition, const Observable<bool>& other) {
     return CombineLatest(std::logical_and(), condition, other);
 }

@@ -31,7 +31,7 @@ public:
 
     const ReactiveProperty<int32_t>& selectionIndex() const { return _selection->index; }
 
-    // The same for views.
+    // The items in the form that list views bind to.
     ShownCollection<T>& Shown() const {
         if (!_selection->shown) {
             const auto changes = Merge(this->ObserveReset(), Now(this->ObserveAdd()), Now(this->ObserveRemove()),
@@ -41,7 +41,7 @@ public:
         return *_selection->shown;
     }
 
-    // Of the first item that passes, or -1.
+    // Index of the first item that passes the test, or -1.
     template<class F> int32_t FindIndex(F test) const {
         const T* found = std::find_if(this->begin(), this->end(), test);
         return found == this->end() ? -1 : static_cast<int32_t>(found - this->begin());

@@ -12,7 +12,7 @@ namespace Jub::RxMvvm {
 // Copies are the same binding.
 class TextFormatBinding {
 public:
-    // Without texts, localized arguments show their ids.
+    // Localized arguments show their ids when no texts are given.
     TextFormatBinding(Handle<Label> label, BindingErrors errors, std::shared_ptr<ILocalization> texts);
 
     template<class T> const TextFormatBinding& WithArg(const String& name, T value) const {

@@ -7,7 +7,7 @@ namespace Jub::RxMvvm {
 enum class TileType : int32_t { Normal, Column, Quad };
 DESCRIBED(TileType)
 
-// On a child of a TiledLayoutGroup; without it the child is a Normal one.
+// Says how many cells a child of a TiledLayoutGroup takes. A child without it is a Normal one.
 class TiledLayoutElement final : public Component {
 public:
     TileType tileType = TileType::Normal;
@@ -34,7 +34,7 @@ private:
     void SetLayout(Axis axis) override;
     // Says for each child where it begins and how many cells it takes on each axis. Returns the number of columns.
     int32_t ForEachTile(const std::function<void(RectTransform& child, Vector2 start, Vector2 cells)>& call) const;
-    // Of so many cells with the room between them.
+    // Length of so many cells along the axis, with the spacing between them.
     float LengthOf(Axis axis, float cells) const;
 
     Vector2 _cellSize = {100, 100}, _spacing;

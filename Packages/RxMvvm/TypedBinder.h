@@ -9,7 +9,7 @@ namespace Jub::RxMvvm {
 class GameObjectView {
 public:
     explicit GameObjectView(Kvd::Mvvm::HostedView view);
-    // Of an object that came from no pool.
+    // Owns an object that came from no pool.
     explicit GameObjectView(SceneObject& object) : _object(&object), _ownsObject(true) {}
     ~GameObjectView();
 

@@ -51,7 +51,7 @@ struct ISoundManager {
     // Loads a sound and its clips ahead of use.
     virtual void Prefetch(const String& id) = 0;
     virtual bool IsPrefetched(const String& id) = 0;
-    // These return nullptr for an unknown id.
+    // Finds a sound by its id; GetEffect and GetEffectInstance return nullptr for an unknown one.
     virtual std::shared_ptr<ISoundEffect> GetEffect(String id) = 0;
     virtual std::shared_ptr<ISoundEffectInstance> GetEffectInstance(String id) = 0;
     virtual Async<std::shared_ptr<ISoundEffectInstance>> GetEffectInstanceAsync(String id, CancellationToken token) = 0;
@@ -67,7 +67,7 @@ struct ISoundManager {
         for (const String& tag : tags) SetVolume(value, tag);
     }
 
-    // These pause and resume what is playing; new sounds still start. A sound resumes once none of its tags is paused.
+    // Pauses what is playing; new sounds still start. A sound resumes once none of its tags is paused.
     virtual void PauseSoundSystem(float fadeOutTime) = 0;
     virtual void PauseSoundSystem(const String& tag, float fadeOutTime) = 0;
     void PauseSoundSystem(const List<String>& tags, float fadeOutTime) {

@@ -32,7 +32,8 @@ public:
     void UnloadUnusedAssets() override;
     void Cleanup() override;
 
-    // For configurations and providers. The first throws if there is no such pool.
+    // Pools of audio sources, for configurations and providers. GetSharedAudioSourcePool throws if there is no such
+    // pool.
     AudioSourcePool& GetSharedAudioSourcePool(const String& id);
     AudioSourcePool& GetUniqueAudioSourcePool(int32_t size, bool allowInterruption, const String& displayedName);
     // Returns a pool of its own whose sources all belong to the owner.
@@ -41,7 +42,7 @@ public:
     // Frees the configuration's resources now, unless the end of the current scene will.
     void OnAllConfigurationInstancesDisposed(SampleEffectConfigurationData& config);
 
-    // For sources.
+    // Audio sources report here when they start, pause or stop.
     void OnPlay(AudioSourceWrapper& source);
     void OnStop(AudioSourceWrapper& source);
     void OnPause(AudioSourceWrapper& source);
@@ -50,7 +51,7 @@ public:
     // Returns the product of their volumes. A tag that is not configured is logged once, and left out.
     float GetVolumeOfTags(const TagSet& tags);
 
-    // Its tasks are cancelled when it is destroyed.
+    // The sound manager's tasks. They are cancelled when it is destroyed.
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:

@@ -5,13 +5,13 @@
 
 namespace Kvd::SpringBone {
 
-// The same for all bones. All but the radius are from 0 to 1.
+// One setting for all bones of a spring. All members but the radius go from 0 to 1.
 struct SpringBoneSetupSimple {
     float damping = 0.1f, elasticity = 0.1f, stiffness = 0.1f, inert = 0, friction = 0, radius = 0;
 };
 DESCRIBED(SpringBoneSetupSimple)
 
-// By the way from the root, at 0, to the farthest tip, at 1.
+// Settings that change along the spring: the curves go from the root, at 0, to the farthest tip, at 1.
 struct SpringBoneSetupCurved {
     Curve damping, elasticity, stiffness, inert, friction, radius;
 };

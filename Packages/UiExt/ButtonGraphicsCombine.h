@@ -12,7 +12,8 @@ public:
     List<Handle<Graphic>> images;
 
     void CrossFadeColor(const Color& target, float duration, bool ignoresTimeScale, bool withOpacity) override;
-    // These graphics take the last tint at once, and follow it until the result is disposed. Registrations are counted.
+    // Adds graphics that take the last tint at once, and follow it until the result is disposed. Registrations are
+    // counted.
     Disposable SetExtraGraphics(const List<Handle<Graphic>>& graphics);
 
 private:

@@ -25,11 +25,11 @@ class CanvasScalerAdvancedPresetsData final : public EngineObject {
 public:
     // The fallback: one preset of 1080 units.
     CanvasScalerAdvancedPresetsData() { presets.Emplace(); }
-    // From the content folder: a file of these members.
+    // Loads the presets from a JSON file of these members; the path starts at the content folder.
     explicit CanvasScalerAdvancedPresetsData(const String& path);
 
     SizeReferences sizeReference = SizeReferences::height;
-    // Without a matching preset, the canvas is never narrower across than this ratio. 0, 0 is no limit.
+    // Least and greatest aspect ratio of the canvas when no preset matches; 0, 0 sets no limit.
     Vector2 aspectRatioLimitation;
     List<Preset> presets;
 };

@@ -4,7 +4,7 @@
 
 namespace Kvd::UiExt {
 
-// On the root of an object that an ImageRenderTexture shows.
+// Stands on the root of an object that an ImageRenderTexture shows.
 class ImageRenderTextureData final : public Component {
 public:
     Handle<Camera> objectCamera;

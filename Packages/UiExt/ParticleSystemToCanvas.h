@@ -18,7 +18,7 @@ public:
     Handle<Sprite> texture;    // white when there is none
     bool generateMesh = false; // particles that come out of a mesh start anywhere in the rectangle
     Vector2 pivot;             // in sizes from the middle of a particle to its place
-    // Of stretched ones: their length is so many times their size, and grows with the speed.
+    // Shape of stretched particles: length as a multiple of their size, and how much it grows with the speed.
     float lengthToWidthRatio = 1, velocityScale = 0;
 
     ParticleSystemToCanvas() { catchesPointer = false; }

@@ -4,7 +4,7 @@
 
 namespace Kvd::Packages::CanvasTools {
 
-// These return an area of the root canvas in the space of a rectangle below it: all of it, or what no notch covers.
+// Areas of the root canvas in the space of a rectangle below it: all of it, or what no notch covers.
 namespace SafeAreaTransformExtension {
 Rect GetUnsafeAreaRect(const RectTransform& space);
 Rect GetSafeAreaRect(const RectTransform& space);

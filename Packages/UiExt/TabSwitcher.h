@@ -10,7 +10,7 @@ public:
     };
     List<TabConfig> _tabs;
 
-    // Without a tab, all is hidden.
+    // Shows the content of the tab; nullptr hides all.
     void OnTabClicked(const TabConfig* selected);
 
 protected:

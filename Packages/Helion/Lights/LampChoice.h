@@ -10,7 +10,7 @@ public:
 
     // Call it once a frame, with what casts shadows near the view.
     void Update(const CullingResults& visible, const CullingResults& casters, ObjectFilter filter);
-    // From 0 to 1.
+    // Returns how present the light is in the view, from 0 to 1.
     float PresenceOf(const Light& light) const;
 
     // Returns those that shine on a caster, at most MostLamps.

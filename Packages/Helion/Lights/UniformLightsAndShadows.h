@@ -9,14 +9,15 @@ namespace Kvd::Helion {
 class UniformLightsAndShadows final : public ILightsAndShadows {
 public:
     static constexpr size_t MAX_LIGHTS = 8, MAX_SHADOW_SLICES = 24;
-    // That are not baked; each may take six slices.
+    // Most lights with live shadows, baked ones aside; each may take six slices.
     static constexpr size_t MOST_SHADOWED_LIGHTS = 3;
 
     UniformLightsAndShadows(const ShadowConfig& shadowConfig, int32_t cookieTextureAtlasSize)
         : ILightsAndShadows(shadowConfig, cookieTextureAtlasSize) {}
 
     void CollectShadows(const Camera& camera, const CascadeSettings& cascades, const CullingResults& visible) override;
-    // Without a main light, the shaders keep the values of the last one.
+    // Writes the lights of the view into the shaders' uniforms. Without a main light, its uniforms keep their last
+    // values.
     void SetupLights(RenderContext& context, const Camera* cameraWithShadows, const CullingResults& visible) override;
 
 private:

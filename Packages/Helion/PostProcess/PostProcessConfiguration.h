@@ -42,7 +42,8 @@ struct PostProcessConfiguration {
         int32_t gaussianBlurRounds = 1;
         float gaussianBlurSize = 1;
         float radialBlurCenterX = 0.5f, radialBlurCenterY = 0.5f, radialBlurSpread = 50;
-        // In metres. A camera with a focus of its own replaces the distance; at 0 only those blur anything.
+        // Depth of field, in metres. A camera with a focus of its own replaces the distance; at 0 only such cameras
+        // blur anything.
         float dofFocusDistance = 50, dofFocusRange = 1;
         float dofBlurSize = 1;
 

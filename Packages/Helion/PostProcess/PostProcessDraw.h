@@ -37,7 +37,7 @@ public:
     // The source, if there is one, is bound as "_ppMainTexture".
     void RenderScreen(
         RenderContext& context, Texture* source, CommandBuffer::SetTarget target, PostProcessShaderPass pass);
-    // These draw the back buffer into a fresh one, which takes its place. Its depth is the farthest, unless the pass
+    // Draws the back buffer into a fresh one, which takes its place. The new depth is the farthest, unless the pass
     // writes its own.
     void RenderToNextBackBuffer(RenderContext& context, PostProcessShaderPass pass);
     void RenderComposerPhase(RenderContext& context);

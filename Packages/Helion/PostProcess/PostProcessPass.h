@@ -43,7 +43,7 @@ private:
     Noise& _noise;
     Vector4 _blurBrightParams; // the size of the blur, and the threshold of bloom
 
-    // Of the current run.
+    // Context and camera of the current run.
     RenderContext* _context = nullptr;
     const Camera* _camera = nullptr;
     Vector2Int _halfSize, _quarSize; // of the back buffer

@@ -26,7 +26,7 @@ public:
     // Releasing the last copy of the pointer disposes the effect.
     static std::shared_ptr<ISoundEffect> Create(SampleEffectConfigurationData& configuration);
 
-    // Without a start delay this never starts ducking.
+    // Plays the sound at a position. Ducking starts only for a sound with a start delay.
     void Play(const Vector3& position) override;
     std::shared_ptr<ISoundEffectInstance> SpawnInstance() override;
 };

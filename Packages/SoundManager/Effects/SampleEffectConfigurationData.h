@@ -12,7 +12,8 @@ class SampleEffectInstance;
 // The asset of one sound id. It counts its effects and instances, and frees its clips and sources when it has none.
 class SampleEffectConfigurationData final : public EngineObject, public SampleEffectSettings {
 public:
-    // From the content folder: a file of the settings, or else the recipe that the last part of the path names.
+    // Loads the settings from a JSON file in the content folder or, without such a file, from the recipe that the last
+    // part of the path names.
     explicit SampleEffectConfigurationData(const String& path);
     // Stands in for one that can't be read: it is silent.
     SampleEffectConfigurationData() = default;
@@ -20,7 +21,7 @@ public:
     String name;
 
     void Prefetch(Internals::ISoundManagerLoader& loader);
-    // These load the clips if need be. They throw if the sound names a shared pool that does not exist.
+    // Makes the sound, loading its clips if need be. Throws if it names a shared pool that does not exist.
     std::shared_ptr<ISoundEffect> GetEffect(
         Internals::SoundManagerImplementation& soundManager, Internals::ISoundManagerLoader& loader);
     Async<std::shared_ptr<ISoundEffect>> GetEffectAsync(Handle<Internals::SoundManagerImplementation> soundManager,
@@ -28,11 +29,12 @@ public:
     // Cancels what disposed instances have scheduled and, without live ones, releases clips and sources.
     void FreeUnusedResources();
 
-    // For the providers: the whole set-up of a source, and what is drawn anew for each use of it.
+    // Sets up an audio source for this sound; providers call it once a source. ReconfigureAudioSource draws anew what
+    // changes from play to play.
     void ConfigureAudioSource(Internals::AudioSourceWrapper& source);
     void ReconfigureAudioSource(Internals::AudioSourceWrapper& source) const;
 
-    // For effects and instances. Returns nullptr if the interval, the probability or the pool refuses the play.
+    // Returns a source that is ready to play, or nullptr if the interval, the probability or the pool refuses the play.
     Internals::AudioSourceWrapper* GetSource(std::shared_ptr<Internals::IAudioSourceOwner> owner);
     void OnPlay();
     void AddEffectReference() { _effectRefCounter++; }

@@ -26,7 +26,7 @@ struct Sound3DSettings {
 };
 DESCRIBED(Sound3DSettings)
 
-// In seconds.
+// When a sound starts, fades and repeats, in seconds.
 struct TimingSettings {
     float delayBeforePlay = 0, minInterval = 0, fadeInTime = 0, fadeOutTime = 0;
 };

@@ -24,7 +24,7 @@ public:
     AudioClip* GetClip(int32_t index) const;
     AudioClip* GetTailClip() const { return GetClip(clips.Count()); }
 
-    // These do nothing when the clips are loaded. A cancelled load leaves them unloaded.
+    // Loads the clips unless they are loaded already. A cancelled load leaves them unloaded.
     void LoadClips(Internals::ISoundManagerLoader& loader);
     Async<> LoadClipsAsync(std::shared_ptr<Internals::ISoundManagerLoader> loader, CancellationToken token);
     void ReleaseResources();

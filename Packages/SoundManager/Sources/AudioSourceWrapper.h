@@ -36,12 +36,14 @@ public:
     bool loop = false;
     LoopType loopType = LoopType::OnlyFirstClip;
 
-    // For the settings that pass straight through: output, pitch, pan, 3D settings. Throws once its scene has ended.
+    // The wrapped source, for settings that pass straight through: output, pitch, pan, 3D settings. Throws once its
+    // scene has ended.
     AudioSource& source() const { return *_source; }
     const IAudioSourceOwner* owner() const { return _owner.get(); }
     Vector3 position() const;
     void position(Vector3 value);
-    // Its own level, from 0 to 1. The source's volume is that times the ducking ratio, the fade and the tags' volumes.
+    // The sound's own level, from 0 to 1. What is heard is that times the ducking ratio, the fade and the tags'
+    // volumes.
     float volume() const { return _volume; }
     void volume(float value);
     void UpdateSourceVolume();

@@ -32,7 +32,7 @@ public:
     PumpEvent updateEvent;
     PumpEvent levelLoadedEvent; // after a scene has replaced the others
 
-    // In real seconds. It stands still while the application is paused.
+    // Real time in seconds, which stands still while the application is paused.
     double realGameTime() const;
 
     void Update() override { updateEvent.CallHandlers(); }

@@ -6,7 +6,7 @@ namespace Kvd {
 class AnimationDelayedStartDependsOnPositionConfig final : public EngineObject {
 public:
     AnimationDelayedStartDependsOnPositionConfig() = default;
-    // From the content folder: a file of these members.
+    // Loads the configuration from a JSON file of these members; the path starts at the content folder.
     explicit AnimationDelayedStartDependsOnPositionConfig(const String& path);
 
     Vector2 screenDelayVector = {1, 1}; // the delay from the lower left corner of the screen to the others, in seconds

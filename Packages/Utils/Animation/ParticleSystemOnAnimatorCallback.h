@@ -9,7 +9,7 @@ public:
     List<Handle<ParticleSystem>> _particlesFX;
 
     void PlayFX(const String& fxName);
-    // Without clearing, what was sent out lives on.
+    // Stops emitting. Particles that are already out live on unless they are cleared.
     void StopFX(const String& fxName);
     void StopAllFX() { TurnOffParticles(false); }
     void TurnOffParticles(bool clearParticles);

@@ -33,7 +33,7 @@ struct SetIntParameterBehaviour : StateBehaviour {
 };
 DESCRIBED(SetIntParameterBehaviour)
 
-// As long as the state is there.
+// Overrides a float parameter of the animator while its state is active.
 struct OverrideFloatParameter : StateBehaviour {
     String parameterName;
     float overrideValue = 0;

@@ -6,7 +6,7 @@
 class ModelRendererProperties final : public EngineObject {
 public:
     ModelRendererProperties() = default;
-    // From the content folder: a file of these members.
+    // Loads the properties from a JSON file of these members; the path starts at the content folder.
     explicit ModelRendererProperties(const String& path);
 
     int32_t width = 512, height = 512;
@@ -32,7 +32,7 @@ public:
 // Draws a model into a texture, for the user interface, with a camera and a layer of its own. The model ends with it.
 class ModelRenderer : public IModelRenderer {
 public:
-    // Those with different slots don't see each other.
+    // The slot keeps several renderers apart: models in different slots don't see each other.
     ModelRenderer(const Handle<ModelRendererProperties>& settings, SceneObject& model, SceneObject* parent,
         const List<Handle<SceneObject>>& lights, int32_t slot);
     ~ModelRenderer() override;
@@ -53,7 +53,7 @@ private:
 
 namespace Utils {
 
-// Of the object and all below it.
+// Sets the layer of the object and of everything below it.
 void SetLayer(SceneObject& object, int32_t layer);
 
 } // namespace Utils

@@ -16,12 +16,12 @@ public:
     void sprite(const Handle<Sprite>& value) { Change(_sprite, value); }
     SpriteMode mode() const { return _mode; }
     void mode(SpriteMode value) { Change(_mode, value); }
-    // Of a sliced sprite, as factors.
+    // Width and height of a sliced sprite, as factors of the sprite's own size.
     float slicedWidth() const { return _slicedWidth; }
     void slicedWidth(float value) { Change(_slicedWidth, value); }
     float slicedHeight() const { return _slicedHeight; }
     void slicedHeight(float value) { Change(_slicedHeight, value); }
-    // From 0 to 1.
+    // Filled share of the sprite, from 0 to 1.
     float fillAmount() const { return _fillAmount; }
     void fillAmount(float value);
 
@@ -36,7 +36,7 @@ private:
     void AddSimple(MeshData& mesh) const;
     void AddSliced(MeshData& mesh) const;
     void AddFilled(MeshData& mesh) const;
-    // In whole degrees, so that small changes don't cost a new mesh.
+    // Returns the angle of the cut in whole degrees, so that small changes don't cost a new mesh.
     int32_t Cut() const;
 
     Handle<Sprite> _sprite;

@@ -4,7 +4,7 @@
 // Searches and changes of whole trees of objects.
 namespace Utils {
 
-// Of the object and all below it that is active.
+// Sets the layer of the object and of all active objects below it.
 SceneObject& SetLayerRecursively(SceneObject& object, int32_t layer);
 constexpr bool IsInLayerMask(int32_t layer, int32_t mask) { return mask >> (layer & 31) & 1; }
 
@@ -13,7 +13,7 @@ SceneObject* GetDirectChild(const SceneObject& object, std::string_view name);
 // The object itself or the first below it, parents before children: only among the active ones, or among all.
 SceneObject* GetChildWithNameRecursively(SceneObject& object, std::string_view name);
 SceneObject* FindTransform(SceneObject& object, std::string_view name);
-// By name or path below the object or any of its children, near ones first.
+// Finds an object by its name or path below the parent or any of its children, nearest first; nullptr if there is none.
 SceneObject* FindTransformInChildren(const SceneObject& parent, std::string_view name);
 
 // Gives the target the children that the source has, by their names, with their places; and takes away all others.
@@ -26,7 +26,7 @@ SceneObject& Reset(SceneObject& object);
 void CopyPose(const SceneObject& source, SceneObject& target);
 
 void DeleteAllChildGameObjects(const SceneObject& parent);
-// Also the parent itself, if it has one.
+// Destroys every object in the tree, the parent included, that has such a component.
 template<class T> void DeleteChildGameObjectsWithComponent(const SceneObject& parent) {
     for (const T* component : parent.GetComponentsInChildren<T>()) component->Object().Destroy();
 }
