@@ -149,7 +149,7 @@ struct GameState {
     // Rows of records that the static data lacks now, by their tables. Only StateCodec saves them.
     JSON::NodeMap setAside;
 
-    // That of a new player.
+    // Returns the state of a new player.
     static GameState Create(DateTime utcTime);
 };
 DESCRIBED(GameState)

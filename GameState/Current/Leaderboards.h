@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::Leaderboards::Rules {
 
-// One of the rooms that a leaderboard's players are spread over.
+// Identifies one of the rooms that a leaderboard's players are spread over.
 struct LeaderboardRoomId {
     String name;
     int64_t partition = 0;

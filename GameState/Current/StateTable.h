@@ -10,7 +10,7 @@ template<class Row> struct StateTable {
     Map<RowId<Row>, std::shared_ptr<Row>> items;
 };
 
-// Of a table's type, the type of its rows; nullptr for any other.
+// Returns the type of a table's rows, or nullptr when the type is no table.
 const Type* RowTypeOf(const Type& type);
 
 template<class Row> const Type& DescribeType(Tag<StateTable<Row>>) {

@@ -48,10 +48,10 @@ public:
     explicit operator bool() const { return _record != nullptr; }
     const T* operator->() const { return &**this; }
     const T& operator*() const { return Record(); }
-    // Of a row.
+    // Id of the row.
     auto id() const { return RowId<T>(_id); }
 
-    // The same value again is no change.
+    // Sets a member. Setting the same value again is no change.
     template<class M> void Set(M T::* member, std::type_identity_t<M> value) {
         // Lists are not compared.
         if constexpr (std::equality_comparable<M>)
@@ -181,7 +181,7 @@ public:
             if ((*row).*member == value) return {*_element, id.id, row};
         return {};
     }
-    // The same; an error when there is none.
+    // Returns the row; throws when there is none.
     Tracked<Row> Get(Id id) const { return {*_element, id.id, Items().Get(id)}; }
     template<class M> Tracked<Row> Get(M Row::* member, const std::type_identity_t<M>& value) const {
         if (Tracked<Row> row = Find(member, value)) return row;
@@ -207,7 +207,7 @@ public:
     auto All() const {
         return Where([](const Row&) { return true; });
     }
-    // Those with this value.
+    // Returns the rows whose member has this value.
     template<class M> auto Where(M Row::* member, const std::type_identity_t<M>& value) const {
         return Where([=](const Row& row) { return row.*member == value; });
     }

@@ -20,7 +20,7 @@ struct ComparisonConditionRef : ConditionRef {
 
 struct AlwaysMetConditionRef : ConditionRef {};
 
-// All of them; none is met, too.
+// Is met when all of its conditions are; an empty list is met, too.
 struct CompositeAndConditionRef : ConditionRef {
     List<Ref<ConditionRef>> conditions;
 };
@@ -57,7 +57,7 @@ struct TimeFromAccountCreateConditionRef : ComparisonConditionRef {
     TimeSpan timeSpan;
 };
 
-// Between the last session and this one.
+// Compares the time between the last session and this one.
 struct TimeFromLastSessionConditionRef : ComparisonConditionRef {
     TimeSpan timeFromLastSession;
 };

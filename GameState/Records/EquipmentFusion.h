@@ -43,13 +43,13 @@ struct EquipmentFusionLevelCapStepRef : EntitySorterRef {
 // Decides whether a piece can be taken for a fusion.
 struct EquipmentFusionComponentMatchRuleRef : EntityRef {};
 
-// The same item as the one that is fused.
+// Accepts the same item as the one that is fused.
 struct EquipmentFusionMatchItemRef : EquipmentFusionComponentMatchRuleRef {};
 
-// The same category.
+// Accepts items of the same category.
 struct EquipmentFusionMatchCategoryRef : EquipmentFusionComponentMatchRuleRef {};
 
-// All of the rules; none also accepts.
+// Accepts what all of the rules accept; with no rules, everything.
 struct EquipmentFusionAndGroupMatchRuleRef : EquipmentFusionComponentMatchRuleRef {
     List<Ref<EquipmentFusionComponentMatchRuleRef>> subRules;
 };

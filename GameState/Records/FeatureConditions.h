@@ -103,7 +103,7 @@ struct CompleteTrialsChapterConditionRef : ConditionRef {
 
 namespace Kvd::Features::HordeEvent::Reference {
 
-// Without such an event its status is Finished.
+// Compares the status of a Late Shift event. Without such an event the status is Finished.
 struct HordeEventStatusConditionRef : ConditionRef {
     Ref<HordeEventRef> eventRef;
     List<HordeEventStatus> statuses;

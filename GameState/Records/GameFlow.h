@@ -20,7 +20,7 @@ protected:
     ExtraRewardConfigBaseRef() = default;
 };
 
-// The same for the last run.
+// Gives an extra reward for the last run.
 struct ExtraMatchRewardConfigBaseRef : ExtraRewardConfigBaseRef {
     List<GameResultStatus> availableForStatuses; // how the run must have ended
 

@@ -78,7 +78,7 @@ struct HordeEventMilestoneRef : EntityRef {
     int32_t targetProgress = 0;
 };
 
-// For a range of ranks, both ends inclusive.
+// Rewards for a range of ranks, both ends included.
 struct HordeEventRewardRef : EntityRef {
     InventoryRewards chaseReward;
     int32_t endRank = 0;

@@ -22,7 +22,7 @@ struct InventoryRewards {
     static const InventoryRewards Empty;
 
     InventoryRewards() = default;
-    // Nothing when the count is less than 1.
+    // Makes a reward of one item; it is empty when the count is less than 1.
     InventoryRewards(Ref<InventoryRef> item, int64_t count);
     // Counts below 1 stay when they come as 64 bits, and are left out when they come as 32.
     explicit InventoryRewards(const InventoryItems& items);
@@ -50,7 +50,7 @@ struct InventoryItemsPrice {
     InventoryItemsPrice() = default;
     explicit InventoryItemsPrice(const InventoryItems& items);
 
-    // Nothing when the count is less than 1.
+    // Makes a price of one item; it is empty when the count is less than 1.
     static InventoryItemsPrice Create(Ref<InventoryRef> item, int64_t count);
 
     InventoryItemsPrice Clone() const { return InventoryItemsPrice(items); }

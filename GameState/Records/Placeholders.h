@@ -8,7 +8,7 @@
 
 namespace Kvd::GameStateConversionSystem::Conversion {
 
-// These stand for records of a class that has no objects, while an old saved state is read.
+// Stands for records of a class that has no objects, while an old saved state is read.
 struct EntityRefStub : EntityRef {};
 
 struct InventoryRefStub : InventoryRef {};

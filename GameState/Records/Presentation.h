@@ -16,7 +16,7 @@ struct BlendShapeWeightsRef : EntityRef {
 namespace Portable::Reference::Gameplay {
 
 struct VFXPath {
-    // Of the asset, with the stored name of the effect for {0}.
+    // Path of the effect's asset; {0} stands for the stored name of the effect.
     static constexpr std::string_view pathX = "Assets/Content/BuildAssets/VFXs/{0}.prefab";
 };
 

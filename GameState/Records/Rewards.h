@@ -74,7 +74,7 @@ struct PromoCodeFeatureConfigRef : EntityRef {
 
 namespace Kvd::Features::GenericReward::Reference {
 
-// For rewards that have no colours of their own.
+// Colours for rewards that have none of their own.
 struct GenericRewardConfigRef : EntityRef {
     Ref<ColorRef> defaultBackgroundColor;
     Ref<ColorRef> defaultTitleColor;
@@ -84,7 +84,7 @@ struct GenericRewardConfigRef : EntityRef {
 
 namespace Kvd::Features::MysteryBox::Reference {
 
-// For rewards that have no colours of their own.
+// Colours of the mystery box's window, for rewards that have none of their own.
 struct MysteryBoxRewardWindowConfigRef : EntityRef {
     Ref<ColorRef> defaultMysteryBoxBackgroundEffectColor;
     Ref<ColorRef> defaultMysteryBoxBackgroundMainColor;

@@ -75,7 +75,7 @@ struct SpawnRef : EntityRef {
     int32_t spawnedLimit = 0; // the next stage waits until fewer bots than this are left
     Visibility visibility{};  // of the spawn points to the player
 
-    // At a side, or the middle of one.
+    // The side of the room, or the middle of one, where the bots appear.
     Direction GetDirection() const { return _direction; }
     float GetWidth() const { return _width; }
     float GetLength() const { return _length; }
@@ -86,9 +86,9 @@ struct SpawnRef : EntityRef {
     float GetMaxRadius() const { return _maxRadius; }
     float GetRotation() const { return _rotation; }
     float GetAngle() const { return _angle; }
-    // In predefined zones; absent for other types.
+    // Names of the predefined spawn zones; absent for other types.
     const List<String>& GetSpawnZoneNames() const { return _spawnZoneNames; }
-    // Everywhere.
+    // Heights apply to every kind of spawn.
     float GetHeight() const { return _height; }
     float GetHeightShift() const { return _heightShift; }
     const List<String>& GetPointTags() const { return _pointTags; }

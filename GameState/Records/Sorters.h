@@ -10,7 +10,7 @@ struct EntitySorterRef : EntityRef {
 
 struct EntitySorterByAlphabetRef : EntitySorterRef {};
 
-// By the number that records carry; those without one come last.
+// Sorts by the number that records carry; those without one come last.
 struct EntitySorterByOrderRef : EntitySorterRef {};
 
 // Pinned records first.

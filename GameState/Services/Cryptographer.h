@@ -9,7 +9,7 @@ namespace Kvd::Features::Cryptography::Utils {
 class Cryptographer {
 public:
     explicit Cryptographer(const String& keyPath);
-    // With the key of this installation, in the data folder.
+    // Returns the cryptographer with the key of this installation, which lies in the data folder.
     static std::shared_ptr<const Cryptographer> OfInstallation();
 
     Bytes Encrypt(std::string_view bytes) const { return Engine::Encrypt(bytes, _key); }

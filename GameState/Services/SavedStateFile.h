@@ -11,8 +11,8 @@ public:
     SavedStateFile(String path, std::shared_ptr<StateCodec> codec, std::shared_ptr<const Cryptographer> cryptographer)
         : _path(std::move(path)), _codec(std::move(codec)), _cryptographer(std::move(cryptographer)) {}
 
-    // None when there is no save. A damaged one gets another name, so that a new game does not replace it; the error
-    // says which. When the file is out of reach, that is an IOException.
+    // Returns the saved state, or nullptr when there is none. A damaged save gets another name, so that a new game does
+    // not replace it; the error says which. When the file is out of reach, that is an IOException.
     std::shared_ptr<GameState> Load() const;
     // Gives the file another name and throws OfflineSaveException.
     [[noreturn]] void PutAside(OfflineSaveException::Kind kind, const std::exception_ptr& reason) const;

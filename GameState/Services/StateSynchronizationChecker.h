@@ -17,7 +17,7 @@ public:
     StateSynchronizationChecker(std::shared_ptr<JSON::IJSON> json, String dumpFolder, Report report)
         : _json(std::move(json)), _dumpFolder(std::move(dumpFolder)), _report(std::move(report)) {}
 
-    // After a command: the client's state when it was sent, and that of the answer.
+    // Compares, after a command, the client's state when the command was sent with that of the answer.
     void CheckStates(const String& command, const GameState& client, const GameState& server);
 
 private:

@@ -16,7 +16,7 @@ class Save {
 public:
     // Empty.
     explicit Save(std::string_view version);
-    // As it was written.
+    // Makes a save from the document as it was written.
     Save(std::string_view version, const Node& written);
 
     Node& operator[](std::string_view member) { return root[member]; }

@@ -10,7 +10,7 @@
 // limit, the closing of a won room, his buffs and skills, drops, choices and cutscenes.
 namespace Gameplay {
 
-// From the hero's fall until he is up again, or for good.
+// Is the hero down? He is from his fall until he is up again, or for good.
 bool IsHeroDown(GameContext& game);
 
 // Whether play time runs.

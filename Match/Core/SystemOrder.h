@@ -428,7 +428,7 @@ constexpr std::string_view FixedUpdate[] = {
     "WeaponDropRepelSystem",
 };
 
-// After each frame.
+// Systems that run after the components' updates of each frame, in this order.
 constexpr std::string_view LateUpdate[] = {
     "ApplyBotAnimationMovementSystem",
     "UpdateMoveSystem",
@@ -447,12 +447,12 @@ constexpr std::string_view LateUpdate[] = {
     "HUDVisibilitySystem",
 };
 
-// After each frame while paused: a subset of the same systems.
+// Systems of LateUpdate that also run while the match is paused.
 constexpr std::string_view PauseResistantLateUpdate[] = {
     "HUDVisibilitySystem",
 };
 
-// At the end of every pass, even after an exception.
+// Systems that run at the end of every pass, even after an exception.
 constexpr std::string_view Clean[] = {
     "UpdateDelayedDeleteSystem",
     "DeleteGameObjectSystem",

@@ -21,7 +21,7 @@ struct SubjectCamera final : Component, ILateUpdate {
     String track;   // by its name
     Vector3 offset; // in the subject's space, in metres
     Vector3 lookAt; // likewise
-    // It turns around the subject until no furniture stands within this many metres on the subject's front.
+    // Turn around the subject until no furniture stands within this many metres on the subject's front.
     float freeDistance = 0;
 
 private:

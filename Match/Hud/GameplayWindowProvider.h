@@ -23,13 +23,13 @@ public:
 
     Async<SelectAbilityDialogResult> ShowSelectAbilityWindow(
         AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters);
-    // These return at once, with the dialog that is now open.
+    // Opens a dialog and returns at once, with the open dialog.
     std::shared_ptr<CutsceneDialogViewModel> ShowCutsceneWindow(std::shared_ptr<HudControlBindingTarget> target);
     std::shared_ptr<SpeechBubbleDialogViewModel> ShowSpeechBubbleWindow(
         LocalizedStringId playerName, Handle<Sprite> playerPortrait);
     void ShowStageClearedWindow();
     void ShowOutOfAmmoWindow();
-    // These finish when the dialog has closed.
+    // Opens a dialog and finishes when it has closed.
     Async<> ShowStageIntroWindow(int32_t stage, int32_t totalStages);
     Async<> ShowStageIntroBossWindow();
     Async<> ShowStageIntroHordeEventWindow();

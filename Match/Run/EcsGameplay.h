@@ -24,7 +24,7 @@ public:
 
     // A load that fails or is cancelled unloads what it has loaded before it reports.
     Async<> LoadGameplay(CancellationToken token);
-    // From now on the match runs with the frames of the application.
+    // Starts the match, which then runs with the frames of the application.
     void StartGameplay();
     // Returns why the room is to end; nothing while it goes on.
     std::optional<RoomEndReasonTypes> GetEndReason();

@@ -10,7 +10,7 @@ BallisticLaunchData CalculatePath(const BotAttacks& attacks, const BotAttackRef&
 // Returns whether the level or another bot is between the point and the target's aim point.
 bool IsLineOfFireBlocked(const MindContext& mc, Vector3 from, Vector3 to, float radius);
 
-// These lead a moving target if the attack is predictive, and add the attack's random spread.
+// Returns the path to the target: predictive attacks lead a moving one, and the attack's random spread is added.
 std::shared_ptr<ILaunchData> CalcBallisticLaunchData(
     const MindContext& mc, const BallisticLaunchData& planned, Vector3 start);
 std::shared_ptr<ILaunchData> CalcStraightLaunchData(const MindContext& mc, Vector3 start);

@@ -8,7 +8,7 @@ class ShootExecutor : public Executor {
 public:
     using Executor::Executor;
 
-    // After so many shots it finishes with TaskComplete.
+    // Sets the number of shots after which it finishes with TaskComplete.
     void SetLaunchParams(int32_t launchCount) { _launchCount = launchCount; }
     void SetLaserUsage(bool useLaser) { _useLaser = useLaser; }
     void StopAimingAfterShot(bool stopAimingAfterShot, bool dontRotateInPostAttack);

@@ -35,7 +35,8 @@ class SpitExecutor final : public BurstExecutor {
 public:
     using BurstExecutor::BurstExecutor;
 
-    // With dontInterruptAttack it goes on when the target leaves the range or the line of fire.
+    // Sets how many projectiles it launches. With dontInterruptAttack it goes on when the target leaves the range or
+    // the line of fire.
     void SetLaunchParams(int32_t launchCount, bool dontInterruptAttack);
     void Reset() override;
     void Execute() override;

@@ -25,7 +25,7 @@ struct NodePathfinder final : Component, IUpdate {
 
     PathGrid grid;
 
-    // Both return nullptr when a way point has no node.
+    // Requests a path, which later frames compute. Returns nullptr when a way point has no node.
     std::shared_ptr<PathRequest> RequestPath(Vector3 startPos, Vector3 endPos);
     // A closed route through twelve points of a level circle, each drawn inwards until it lies in the air.
     std::shared_ptr<PathRequest> RequestLevelCircularPath(Vector3 center, float agentRadius, float pathRadius);

@@ -10,7 +10,7 @@ struct PathNode {
     bool isReachable = false;
     bool IsOccupied = false; // by a flying bot; searches don't enter it
 
-    // These belong to the search whose number is `search`.
+    // Values of the search whose number is `search`; other searches ignore them.
     uint32_t search = 0;
     float Cost = 0;
     PathNode* PrevPathNode = nullptr;

@@ -33,7 +33,7 @@ struct IExecutor {
     virtual void Execute() {}
     virtual String GetDbgStr() const = 0;
     virtual void OnStarted() {}
-    // It leaves the stack, for whatever reason.
+    // Called when the executor leaves the stack, for whatever reason.
     virtual void OnStopped() {}
     // The executor directly above it has finished.
     virtual void OnChildCompleted(ExecutorResult) {}

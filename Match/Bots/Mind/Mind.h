@@ -24,7 +24,7 @@ public:
 
     // Chooses the main executor. Throws for a bot that has neither a strategy nor a behaviour tree.
     void Init();
-    // These start over with an empty stack: to fight, or to wander while the player is invisible.
+    // Starts over with an empty stack: StartNormal to fight, StartIgnore to wander while the player is invisible.
     void StartNormal(bool usePreWander);
     void StartIgnore();
     // Runs all executors for one frame, from the bottom up.
@@ -96,7 +96,7 @@ public:
     void FlyCircleAndSpawn(const IExecutor& parent, int32_t spawnsCount, float cooldownAfterAttack);
     // Wander or FlyWander, whichever suits the bot.
     void WanderOrFly(const IExecutor& parent, Ref<BotWanderRef> wanderRef);
-    // This one goes on top of whatever is running.
+    // Pushes the executor that ignores the player on top of whatever is running.
     void IgnoreIdle();
 
 private:

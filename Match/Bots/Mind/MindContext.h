@@ -30,10 +30,10 @@ public:
     BotType pveBotType() const { return botEntity.Get<PveBotCharacterComponent>().pveBotType; }
     bool isEmerging() const { return Has<EmergingComponent>(); }
     bool isRotating() const { return IsPlayingRotation(botEntity); }
-    // From 0 to 1.
+    // Returns the bot's health as a fraction of its full health.
     float GetHealthPrc() const;
 
-    // In seconds: the bot's own frame, which is shorter while it is slowed, and the time of the match.
+    // Length of the bot's own frame in seconds, which is shorter while the bot is slowed, and the time of the match.
     float deltaTime() const { return GetBotDeltaTime(contexts.game, botEntity); }
     float time() const;
     ::Utils::IRandomHelper& random() const;
@@ -46,7 +46,7 @@ public:
 
     bool hasBotTarget() const { return Has<BotTargetComponent>(); }
     bool isReadyToPursue() const { return hasBotTarget() && !isEmerging(); }
-    // These throw without a target.
+    // The bot's target; throws without one.
     BotTargetComponent& target() const { return botEntity.Get<BotTargetComponent>(); }
     GameEntity targetEntity() const { return contexts.game.Find<EntityIdComponent>(target().targetId); }
     float DistanceToMoveSensor() const { return Distance(position(), target().moveSensorPosition); }

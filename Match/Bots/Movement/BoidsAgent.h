@@ -9,7 +9,7 @@ namespace Gameplay::AI::LocalAvoidance {
 struct BoidsAgent final : Component, IFixedUpdate {
     static constexpr size_t MAX_CORNERS_COUNT = 50;
 
-    // These multiply the radius.
+    // Ranges in which bots keep apart, keep together and avoid each other, as multiples of the radius.
     float _separationRadiusMultiplier = 2.3f, _cohesionRadiusMultiplier = 10, _avoidanceRadiusMultiplier = 10;
     int32_t _seperationGroup = 0;   // only bots of one group keep apart
     float _baseOffset = 0;          // of the bot's pivot above the mesh
@@ -21,8 +21,8 @@ struct BoidsAgent final : Component, IFixedUpdate {
 
     // Returns false, and changes nothing, when there is no path.
     bool SetDestination(Vector3 destination);
-    // After SetDestination: prefers a path around the bots that stand still. Returns false when those block a way that
-    // would otherwise be straight.
+    // Prefers a path around the bots that stand still; call it after SetDestination. Returns false when those bots
+    // block a way that would otherwise be straight.
     bool TrySetDestinationWithObstacleAvoidance(Vector3 destination, bool isStraightPathWithoutObstacle);
     void ClearPath();
     void Stop();

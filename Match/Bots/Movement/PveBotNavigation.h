@@ -3,7 +3,7 @@
 
 namespace Gameplay {
 
-// On a child of a walking bot: the obstacle that the paths of other bots avoid while this one stands still.
+// The obstacle that the paths of other bots avoid while this walking bot stands still. Stands on a child of the bot.
 struct PveBotNavigation final : Component {
     Handle<NavMeshObstacle> _navMeshObstacle;
 

@@ -21,7 +21,8 @@ protected:
 
     // Tries one point about this far away. Returns whether the bot has set off for it.
     virtual bool TryMove(float radius) = 0;
-    // For walkers: sets off when the mesh has a point near the offset that is far enough away and can be reached.
+    // Sends a walker off when the navigation mesh has a point near the offset that is far enough away and can be
+    // reached.
     bool TryWalk(Vector3 offset, float radius);
 
     Ref<BotWanderRef> _wanderRef;

@@ -24,7 +24,7 @@ protected:
 
     // The chase has come within range and sight.
     virtual void OnTargetReached() { StartAttackReady(); }
-    // These run the phase Attack. The first enters it.
+    // Runs the phase Attack: StartAttackReady enters it, UpdateAttack is called in each frame of it.
     virtual void StartAttackReady() = 0;
     virtual void UpdateAttack() = 0;
     virtual String AttackStateName() const = 0;

@@ -8,7 +8,8 @@ class PursuitStrategyMelee : public CloseCombatPursuit {
 public:
     using CloseCombatPursuit::CloseCombatPursuit;
 
-    // With dontInterruptAttackReady it strikes even when the target has left its range or sight.
+    // Ends the pursuit after one strike or so many seconds. With dontInterruptAttackReady the bot strikes even when the
+    // target has left its range or sight.
     void LimitToOneStrike(float maxPursuitDuration, bool dontInterruptAttackReady);
 
 protected:

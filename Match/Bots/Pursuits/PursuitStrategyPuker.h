@@ -8,7 +8,7 @@ class PursuitStrategyPuker final : public CloseCombatPursuit {
 public:
     using CloseCombatPursuit::CloseCombatPursuit;
 
-    // In metres per second. Without one, a target in the cone is hit at once.
+    // Sets the speed of the jet in metres per second. Without a speed, a target in the cone is hit at once.
     void SetJetSpeed(float speed) { _jetSpeed = speed; }
 
     void Reset() override;

@@ -12,7 +12,8 @@ class PursuitStrategySpitter final : public Executor {
 public:
     using Executor::Executor;
 
-    // With dontInterruptAttack a bot that holds its place keeps it, wherever the target goes.
+    // Sets how the bot behaves while it spits. With dontInterruptAttack a bot that holds its place keeps it, wherever
+    // the target goes.
     void SetParams(bool canRotateDuringAttack, bool dontInterruptAttack);
 
     void Reset() override { _state = State::None; }

@@ -8,7 +8,7 @@ namespace Gameplay {
 // A bot whose data are faulty is logged as an error that names it; then nothing is left, and none is returned.
 GameEntity SpawnBot(Contexts& contexts, const SpawnBotEventComponent& request);
 
-// The same for a target that has no mind and never moves.
+// Creates a bot that has no mind and never moves: a target. Faulty data are handled as by SpawnBot.
 GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vector3 position, Quaternion rotation,
     bool playFX, Ref<ElementalShieldRef> shield = nullptr);
 

@@ -7,7 +7,7 @@ namespace Gameplay::AI {
 // Adds a spawner for the current attack, whose first call comes after the attack's wind-up. Throws when the attack has
 // no SpawnParamsRef.
 SpawnerComponent& ArmSpawner(const MindContext& mc, int32_t botsPerSpawn);
-// The same, with the animation and a shoot delay of one whole cycle.
+// Arms a spawner as ArmSpawner does, and starts the animation and a shoot delay of one whole cycle.
 void StartSpawnAttack(const MindContext& mc, int32_t botsPerSpawn);
 // Removes the spawner when it has called so many bots or can call none. Returns whether the bot now has no spawner.
 bool RemoveSpawnerIfDone(GameEntity bot, int32_t spawnsCount);

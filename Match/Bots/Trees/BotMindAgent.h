@@ -21,7 +21,7 @@ struct BotMindAgent final : Component {
     // nothing to stop any more.
     const BehaviourNode* latestTask = nullptr;
 
-    // Both are nullptr once the bot's entity is gone.
+    // The bot's mind and its main executor; nullptr once the bot's entity is gone.
     AI::Mind* botMind() const { return _botMind; }
     const AI::IExecutor* mainExecutor() const { return _mainExecutor; }
     bool isStunned() const { return _isStunned; }

@@ -82,7 +82,7 @@ protected:
 };
 DESCRIBED(PveBotAnimation)
 
-// These start and stop an effect with its children. Both accept none.
+// Starts or stops an effect with its children; does nothing without an effect.
 void PlayEffect(const Handle<ParticleSystem>& effect);
 void StopEffect(const Handle<ParticleSystem>& effect, bool clears);
 

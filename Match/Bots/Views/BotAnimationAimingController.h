@@ -10,8 +10,8 @@ struct AimingFollowTransform {
 };
 DESCRIBED(AimingFollowTransform)
 
-// After the animator has posed a bot, bends a chain of its bones so that a mark points at the aim point. Every bone of
-// the chain must be driven by a clip, which undoes the bending in the next frame. Angles are in degrees.
+// Bends a chain of a bot's bones, after the animator has posed it, so that a mark points at the aim point. Every bone
+// of the chain must be driven by a clip, which undoes the bending in the next frame. Angles are in degrees.
 class BotAnimationAimingController final : public Component, public ILateUpdate {
 public:
     List<AimingFollowTransform> _controllable; // from the root outwards
@@ -24,7 +24,7 @@ public:
     float _aimAngleThreshold = 0.01f, _minRotAngle = -45, _maxRotAngle = 45;
 
     void SetAimPoint(Vector3 point) { _aimPoint = point; }
-    // From 0, which switches the rig off, to 1.
+    // Sets how far the chain bends, from 0, which switches the rig off, to 1.
     void SetWeight(float weight) { _weight = weight; }
     void SetAimingEnabled(bool isEnabled) { SetWeight(isEnabled ? 1 : 0); }
     void SetAimingMode(bool isMain) { _usesMain = isMain; }

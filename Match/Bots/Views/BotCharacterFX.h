@@ -27,7 +27,7 @@ public:
     String DeathSFX() const override { return Interrupting(deathSFX); }
     String DeathExplodeSFX() const override { return Interrupting(deathExplodeSFX); }
 
-    // For the events of clips.
+    // Plays a sound for an event of a clip.
     void PlaySFX(const String& soundId);
     void PlayCameraShake(const String& shakeId);
     void PlaySFXByIndex(int32_t index);

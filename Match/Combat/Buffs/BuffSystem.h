@@ -30,7 +30,7 @@ public:
 protected:
     virtual void Begin(ModifiersEntity entity, const Buff& buff) = 0;
 
-    // Whose buff it is; none when the character is gone.
+    // Returns the character that the modifier belongs to; none when the character is gone.
     GameEntity Owner(ModifiersEntity entity) const {
         return _contexts.game.Find<EntityIdComponent>(entity.Get<BuffComponent>().sourceEntityCharacterId);
     }

@@ -11,11 +11,11 @@ namespace Gameplay {
 // A modifier of this character. Who got it from a buff says from which.
 ModifiersEntity CreateModifierEntity(
     ModifiersContext& modifiers, Ref<ModifierRef> record, GameEntity affectedCharacter, EntityId masterBuffId = {});
-// Of all these levels, for the player.
+// Gives the player the modifiers of all these levels.
 void ActivateModifiersForAbilitiesLevels(Contexts& contexts, const List<Ref<AbilityLevelRef>>& levels);
 // The player gets this level, in place of the one before, and keeps it for the run unless the ability acts only once.
 void AddAbilityLevel(Contexts& contexts, Ref<AbilityLevelRef> level);
-// Those of the weapon that hold while it is in hand, or the others.
+// Gives the owner the weapon's modifiers: the passive ones, or those that hold while it is in hand.
 void CreateWeaponModifiers(Contexts& contexts, GameEntity weapon, GameEntity owner, bool arePassive);
 // The buff of a modifier whose trigger holds, with its effect on the HUD.
 ModifiersEntity CreateBuffEntity(
@@ -32,7 +32,7 @@ void RemoveModifier(ModifiersEntity modifier);
 // Only the first one of this record.
 void RemoveModifier(ModifiersContext& modifiers, const EntityRefId& recordId);
 void RemoveAllModifierForCharacter(ModifiersContext& modifiers, EntityId characterId);
-// Also takes back what made the bot stronger.
+// Removes the bot's modifiers, and takes back what made the bot stronger.
 void ClearBuffedBot(ModifiersContext& modifiers, GameEntity bot);
 
 // Logs an error that names the record. The match goes on without that modifier's effect.

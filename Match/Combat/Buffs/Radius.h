@@ -3,7 +3,7 @@
 
 namespace Gameplay {
 
-// As large as the buffs of the character make it; without one, as it is.
+// Returns the radius with the buffs of the character; the base radius when there is no such character.
 float GetRadius(Contexts& contexts, EntityId characterId, float baseRadius, RadiusOwnerType type);
 
 } // namespace Gameplay

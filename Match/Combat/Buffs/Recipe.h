@@ -52,11 +52,11 @@ template<auto Value> auto Constant(const Source&) { return Value; }
 
 template<int32_t Place> float Number(const Source& from) { return from.numbers[Place - 1]; }
 template<int32_t Place> float Square(const Source& from) { return Number<Place>(from) * Number<Place>(from); }
-// As a share of 1.
+// The parameter at this place, a percentage, as a fraction of 1.
 template<int32_t Place> float Percent(const Source& from) {
     return Number<Place>(from) * Utils::MathUtil::PercentToCoef;
 }
-// Without the digits behind the point.
+// The parameter at this place as an integer, decimals cut off.
 template<int32_t Place> int32_t Whole(const Source& from) { return ToIntegerLimited<int32_t>(Number<Place>(from)); }
 template<int32_t Place> float WholePercent(const Source& from) {
     return Whole<Place>(from) * Utils::MathUtil::PercentToCoef;
@@ -76,7 +76,7 @@ template<int32_t Place> bool IsTrue(const Source& from) { return TryParse<bool>(
 
 // The value of an enumeration by its name; none when it has no such value.
 std::optional<int64_t> FindValue(const Type& type, std::string_view name);
-// The same; 0 for no name, an error for a wrong one.
+// Returns the value of an enumeration by its name: 0 for an empty name. Throws for an unknown one.
 int64_t ParseValue(const Type& type, const String& name);
 
 [[noreturn]] void ThrowWrongRecord(std::string_view format, Ref<EntityRef> record, const Type& expected);

@@ -6,7 +6,7 @@
 // Adding a timer that is running sets its time.
 namespace Gameplay {
 
-// This one is only ever lengthened.
+// Delays the bot's next shot. A running delay is only ever lengthened.
 void AddBotShootDelayTimer(GameContext& game, GameEntity bot, float seconds);
 void AddBotAttackTimer(GameContext& game, GameEntity bot, float seconds);
 void AddBotCooldownTimer(GameContext& game, GameEntity bot, float seconds);

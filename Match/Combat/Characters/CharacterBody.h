@@ -5,13 +5,13 @@
 // How a hit finds the character, and the part of its body.
 namespace Gameplay {
 
-// On the root object above the colliders of a character: whose they are.
+// Names the character that the colliders below this object belong to.
 struct ViewCharacterId final : Component {
     EntityId entityCharacterId;
 };
 DESCRIBED(ViewCharacterId)
 
-// On the object of a collider: the part that it is.
+// Names the part of the body that this object's collider stands for.
 struct CharacterBodyPartInfo final : Component {
     CharacterBodyPartType characterBodyPartType{};
     bool isCritical = false;

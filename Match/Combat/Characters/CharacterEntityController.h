@@ -6,7 +6,7 @@ namespace Gameplay {
 
 class IntangibleController;
 
-// On the object of a walking character: its anchors. Each may be none.
+// Anchors on the object of a walking character; each may be missing.
 struct CharacterEntityController final : Component {
     Handle<SceneObject> cameraRoot; // where it looks from
     Handle<SceneObject> root, headRoot;
@@ -15,7 +15,7 @@ struct CharacterEntityController final : Component {
 };
 DESCRIBED(CharacterEntityController)
 
-// The same for a flying one.
+// Anchors on the object of a flying character; each may be missing.
 struct FlyingCharacterConfig final : Component {
     Handle<SceneObject> spawnPoint; // where the bots that it summons appear
     Handle<SceneObject> grenadeTarget;

@@ -12,7 +12,7 @@ std::optional<ApplyDamageResult> CalculateDamage(Contexts& contexts, GameEntity 
 // most. None where nothing arrives.
 std::optional<float> CalculateExposure(const ProjectileDamageDataComponent& data);
 
-// In some types of run buffs can't do more than so much.
+// Does this type of run limit what buffs can do?
 bool DoesCurrentGameplayTypeLimitValues(SingletonContext& singleton);
 
 } // namespace Gameplay

@@ -5,7 +5,7 @@
 
 namespace Gameplay {
 
-// On the pooled body of a grenade: counts what it touches.
+// Counts what the pooled body of a grenade touches.
 struct GrenadeBehaviour final : Component, ICollision {
     Handle<Rigidbody> rigidbodyLink;
     Handle<Collider> grenadeCollider;

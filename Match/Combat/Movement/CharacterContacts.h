@@ -4,7 +4,7 @@
 // Components that note what a character stands on.
 namespace Gameplay {
 
-// On a level object that the player must not stand on.
+// Marks a level object on which the player must not stand.
 struct SlideOffCollider final : Component {
     static constexpr const char* SlideTagName = "Slide";
 
@@ -13,7 +13,7 @@ private:
 };
 DESCRIBED(SlideOffCollider)
 
-// On the player's object: notes when he stands on such an object, or on a bot.
+// Notes when the player stands on a SlideOffCollider or on a bot. Stands on the player's object.
 struct CharacterSlideOff final : Component, IControllerHit {
     bool MustSlideOff() const { return _colliderHit || _onBotHead; }
     void ResetSlideOffCollider();

@@ -36,7 +36,7 @@ struct BallisticLaunchData final : ILaunchData {
     Vector3 LaunchPos() const override { return launchPos; }
     Vector3 Direction() const override { return Normalize(landingPos - launchPos); }
 
-    // So many seconds after the launch; it goes on beyond its end.
+    // Returns the position so many seconds after the launch. The path goes on beyond the landing point.
     Vector3 PositionAt(float time) const;
 
     Vector3 launchPos, landingPos;

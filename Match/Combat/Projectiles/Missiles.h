@@ -16,7 +16,7 @@ SpawnMissileEventComponent MissileOf(const WeaponProjectilePropertiesRef& proper
 
 // The missile leaves now. None when who sends it is gone.
 GameEntity SpawnMissileEntity(Contexts& contexts, const SpawnMissileEventComponent& missile);
-// It leaves after so many seconds, in the next pass at the earliest.
+// Launches the missile after so many seconds, in the next pass at the earliest.
 EventsEntity CreateSpawnMissileEvent(Contexts& contexts, SpawnMissileEventComponent missile, float delay);
 
 } // namespace Gameplay

@@ -19,14 +19,14 @@ struct IFlameBallController {
     virtual ~IFlameBallController() = default;
 
     virtual void Init(Vector3 position, Vector3 direction, float moveSphereScale) = 0;
-    // In metres per second, along its direction.
+    // Sets the speed along the ball's direction, in metres per second.
     virtual void SetVelocity(float speed) = 0;
     virtual Vector3 position() const = 0;
     virtual bool hasCollided() const = 0;
-    // Of the last collision.
+    // Normal and point of the last collision.
     virtual Vector3 collisionNormal() const = 0;
     virtual Vector3 collisionPoint() const = 0;
-    // With what it collided in the last frame, it was pushed this way.
+    // Did the ball collide in the last frame, and which way did that push it?
     virtual bool hasCollidedLastFrame() const = 0;
     virtual Vector3 collisionImpulse() const = 0;
 };

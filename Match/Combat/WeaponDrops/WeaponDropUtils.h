@@ -18,7 +18,7 @@ const WeaponDropData& GetDroppedWeaponData(GameEntity drop);
 // Returns the data of a weapon at the player's power.
 std::shared_ptr<WeaponDropData> MakeWeaponDropData(
     SingletonContext& singleton, std::shared_ptr<WeaponConfiguration> config);
-// The same for the weapon in the hero's hand.
+// Returns the data of the weapon in the hero's hand.
 std::shared_ptr<WeaponDropData> GetCurrentWeaponDropData(Contexts& contexts);
 
 // Returns whether the drop is for subscribers, and the player could become one but is not.

@@ -16,7 +16,7 @@ void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds);
 // Fills the clips of all its weapons at once.
 void AutoReloadWeapons(GameContext& game, GameEntity character);
 
-// By this share of the size that it has without buffs. A weapon that was just received stays full.
+// Changes the clip's size by this share of its size without buffs. A weapon that was just received stays full.
 void ModifyWeaponClipSize(GameEntity weapon, float clipSizeCoef);
 // What doesn't fit into a clip any more goes back to the stock.
 void FitCharacterWeaponsAmmoToClipSize(GameContext& game, GameEntity character);

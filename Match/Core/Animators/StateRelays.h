@@ -59,19 +59,19 @@ enum class AnimationEventsType : int32_t {
 };
 DESCRIBED(AnimationEventsType)
 
-// On a state of the first-person hands.
+// Stands on a state of the first-person hands.
 struct SMBHands final : StateRelay {
     AnimationEventsType type{};
 };
 DESCRIBED(SMBHands)
 
-// On the turn states of a bot.
+// Stands on the turn states of a bot.
 struct SMBUniversal final : StateRelay {
     int32_t type = 0;
 };
 DESCRIBED(SMBUniversal)
 
-// On a state that has a camera pose.
+// Stands on a state that has a camera pose.
 struct CameraStateBehaviour final : StateRelay {};
 DESCRIBED(CameraStateBehaviour)
 

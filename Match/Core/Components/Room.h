@@ -104,13 +104,13 @@ struct ExplosiveBarrelComponent {
 // Chain lightning never jumps to this character.
 struct IgnoreChainLightningComponent {};
 
-// This character's telegraph zones stay after its death.
+// Keeps this character's telegraph zones after its death.
 struct IgnoreDeadForTelegraph {};
 
-// This character's death is not counted as a kill.
+// Keeps this character's death from being counted as a kill.
 struct IgnoreKillCounterComponent {};
 
-// This character's death triggers no vampiric healing.
+// Keeps this character's death from triggering vampiric healing.
 struct IgnoreVampiricComponent {};
 
 } // namespace Kvd::Features::Gameplay::Hazards::Runtime::Components

@@ -103,7 +103,7 @@ struct IgniteOnHitBuffComponent {
     List<Ref<BotCategoryRef>> botCategoryRefs;
 };
 
-// These skills don't end invisibility.
+// Lists skills that don't end invisibility.
 struct InvisKatanaBuffComponent {
     List<Ref<SkillRef>> allowedSkills;
 };

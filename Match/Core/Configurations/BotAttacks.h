@@ -10,7 +10,7 @@ namespace Gameplay::AI {
 struct BotAttacks {
     // The first attack becomes the current one. Throws when the prototype has none.
     explicit BotAttacks(Ref<BotPrototypeRef> prototypeRef);
-    // For reading the parameters of one attack that no prototype has, as that of a buff.
+    // Reads the parameters of one attack that no prototype has, such as that of a buff.
     explicit BotAttacks(Ref<BotAttackRef> attack);
 
     Ref<BotAttackRef> currentAttackRef;
@@ -26,7 +26,7 @@ struct BotAttacks {
     float GetValue(const BotAttackRef& attack, AttackParams key) const;
     // Multiplies the parameter, whichever attack is current.
     void AddMultiplierValue(AttackParams key, float value) { _multipliers[static_cast<size_t>(key)] *= value; }
-    // The same for the stored values, which GetAttacksParams shows.
+    // Multiplies the stored value, which GetAttacksParams shows.
     void AddedBotAttackParamsMultiplier(AttackParams key, float value) {
         _storedFactors[static_cast<size_t>(key)] *= value;
     }
@@ -50,7 +50,7 @@ struct BotAttacks {
     // Returns a line for each attack with its damage and its rate, for debug pages.
     List<String> GetAttacksParams() const;
 
-    // Of the current attack.
+    // Properties of the current attack.
     AttackType attackType() const { return currentAttackRef->attackType; }
     Ref<TelegraphZoneRef> telegraph() const { return currentAttackRef->telegraph; }
     Ref<DamageRef> currentAttackDamageRef() const { return currentAttackRef->attackDamageRef; }

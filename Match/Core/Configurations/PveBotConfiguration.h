@@ -22,7 +22,7 @@ struct PveBotConfiguration {
     float baseHp() const;
     float height() const;
     float turnSpeed() const; // degrees per second
-    // In seconds: how long the bot keeps aiming at the start of a dash, and the interval of its target updates.
+    // How long the bot keeps aiming at the start of a dash, and the interval of its target updates, in seconds.
     float dashReactionDelay() const;
     float moveDelayMin() const;
     float moveDelayMax() const;

@@ -10,7 +10,7 @@ template<class T> T ReadConfig(const String& path) {
     return AuthoredReader(file).Read<T>(file.Root());
 }
 
-// The same, but returns nullptr for an empty or blank path.
+// Like ReadConfig, but returns nullptr for an empty or blank path.
 template<class T> std::shared_ptr<T> ReadOptionalConfig(const String& path) {
     return path.IsNullOrEmpty() || path.Trim() == "" ? nullptr : std::make_shared<T>(ReadConfig<T>(path));
 }

@@ -37,7 +37,7 @@ struct WeaponConfiguration {
     float ShotIntervalSeconds() const;
     // Returns the playback speed that fits the fire clip to the shot interval, or to a burst.
     float GetFireSpeed(float currentShotIntervalSeconds) const;
-    // Both need weaponRecoilStats.
+    // How long a kick and its boost take, in seconds. Needs weaponRecoilStats.
     float recoilUpDuration() const { return weaponRecoilStats->recoilUpDurationPrc * ShotIntervalSeconds(); }
     float recoilBoostDuration() const { return weaponRecoilStats->recoilBoostDurationPrc * ShotIntervalSeconds(); }
     // Factors on the carrier's speed. One that is not set falls back to the other, and that to 1.

@@ -19,7 +19,7 @@ struct WeaponShotData {
     float critDamageCoef = 0;      // added fraction
     int32_t penetrationsLeft = -1; // negative until first computed
     int32_t bulletGroupIndex = 0;
-    // For each target, the bullet group that hit it first; other groups don't hurt it. Shared by the shot's bullets.
+    // The bullet group that hit each target first; other groups don't hurt that target. Shared by the shot's bullets.
     std::shared_ptr<Map<EntityId, int32_t>> bulletGroupHits = std::make_shared<Map<EntityId, int32_t>>();
 };
 

@@ -6,7 +6,7 @@ namespace Gameplay {
 
 // Returns a copy of the template, below the parent or as a root of the room's scene.
 SceneObject& InstantiatePrefab(const String& path, SceneObject* parent = nullptr);
-// The same as the entity's GameObject and Transform; the object is destroyed with the entity.
+// Makes a copy of the template that becomes the entity's GameObject and Transform, and is destroyed with it.
 SceneObject& InstantiatePrefab(GameEntity entity, const String& path);
 
 // Returns a copy from the run's pool. It goes back when the entity is deleted.

@@ -16,7 +16,7 @@ struct CheatConfig {
     bool bloodDisabled = false, disableCameraHitShake = false;
     bool enableWeaponFirstDraw = false; // every change of weapon plays the clip of its first draw
     bool critChance100 = false;
-    // So many of every four bots die as they appear. The others get half their health again for each of them.
+    // How many of every four bots die as they appear. The others get half their health again for each of them.
     int32_t numberOfAutoKilledBotForEach4 = 0;
     bool turnOffBotsMind = false, turnOffBotsAffixes = false;
 };

@@ -82,7 +82,7 @@ struct RunDataManager : GameplayState {
     void GiveBonusCurrency(float amount) { bonusCurrency += amount; }
     void AddCompletedScenario(Ref<BaseScenarioRef> scenario) { completedScenarios.Add(scenario); }
 
-    // Not saved.
+    // The rooms of the run; not saved.
     List<Ref<RoomRef>> roomRefs;
     std::shared_ptr<GameplayDrop> gameplayDrop;
     Map<Ref<DropItemRef>, int64_t> bookedDrops;    // picked up in the rooms that have ended

@@ -23,7 +23,7 @@ SfxEntityId CreatePlaySfx(SfxContext& context, const String& id, const Vector3& 
 // Plays the sound once to its end; it can't be changed or stopped.
 void CreatePlaySfxAndForget(SfxContext& context, const String& id);
 
-// These apply to the sound as soon as it has been loaded.
+// Reads or changes a sound that is playing. Changes take effect as soon as the sound has been loaded.
 bool IsPlaying(SfxContext& context, SfxEntityId id);
 void SetVolume(SfxContext& context, SfxEntityId id, float volume);
 void SetPitch(SfxContext& context, SfxEntityId id, float pitch);

@@ -5,7 +5,7 @@
 
 namespace Kvd::Game::View {
 
-// For FindPrefab: returns the template at the path, or none for an empty path. A template that cannot be read is
+// Returns the template at the path, or none for an empty path; serves as FindPrefab. A template that can't be read is
 // logged, and nothing is shown.
 Async<Handle<SceneObject>> FindTemplate(String path);
 

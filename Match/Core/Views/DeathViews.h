@@ -7,7 +7,7 @@ namespace Gameplay {
 
 struct IDeathDissolveEffect {
     virtual ~IDeathDissolveEffect() = default;
-    // Both in seconds.
+    // Prepares the effect; delay and duration are in seconds.
     virtual void Init(float /*delay*/, float /*duration*/) {}
     virtual void Play() = 0;
 };

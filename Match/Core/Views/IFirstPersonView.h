@@ -50,11 +50,11 @@ struct IFirstPersonView {
     virtual void Hit(Vector3 /*hitDirection*/) {}
     virtual void Dash() {}
 
-    // These do nothing when the view of that weapon or those hands exists already.
+    // Creates the view of a weapon or of action hands, unless it exists already.
     virtual void CreateWeaponView(const std::shared_ptr<WeaponConfiguration>&) {}
     // Returns the new hands, or nullptr.
     virtual Component* CreateActionHandsView(Ref<ActionHandsRef>) { return nullptr; }
-    // These throw when the view has not been created.
+    // Shows the weapon or the hands. Throws when their view has not been created.
     virtual void SwitchToWeapon(const EntityRefId& /*weaponId*/, bool /*useFirstDraw*/) {}
     // Returns the hands, which the caller casts with As<T>().
     virtual Component* SwitchToActionHands(Ref<ActionHandsRef>) { return nullptr; }
@@ -69,7 +69,7 @@ struct IFirstPersonView {
     virtual Vector3 firePosition() const { return viewPosition(); }
     // Where tracers start, corrected for the weapon's field of view. Valid until the next call.
     virtual std::span<const Vector3> tracerPositions() { return {}; }
-    // These return nullptr while no weapon is shown.
+    // Anchors and indicators of the weapon that is shown; nullptr without one.
     virtual const WeaponEffectAnchors* weaponAnchors() const { return nullptr; }
     virtual WeaponIndicators* weaponIndicators() { return nullptr; }
 

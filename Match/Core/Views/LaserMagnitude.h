@@ -4,7 +4,7 @@
 
 namespace Gameplay {
 
-// On the view of an aiming bot: how its laser sight wobbles before the shot. Angles are in degrees.
+// How the laser sight of an aiming bot wobbles before the shot. Stands on the bot's view. Angles are in degrees.
 struct LaserMagnitude final : Component {
     Curve curve; // factor on the angles by the progress of aiming, 0 to 1
     int32_t periodCountHor = 0, periodCountVer = 0;

@@ -5,13 +5,13 @@
 // Two passes over the loaded scenes, which run once when a level has been built.
 namespace Kvd::Features::Gameplay::GodRays::Runtime::Presentation {
 
-// On the main light of a scene.
+// Marks the main light of a scene.
 struct GodRayLight final : Component {
     float maxAngleDifference = 30; // degrees
 };
 DESCRIBED(GodRayLight)
 
-// On a group of light shafts, which point along its Z axis.
+// Marks a group of light shafts, which point along its Z axis.
 struct GodRay final : Component {
     List<Handle<SceneObject>> godRayObjects;
 

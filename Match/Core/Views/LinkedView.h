@@ -36,7 +36,7 @@ public:
     void entity(Entity entity) final { Link(_entity, entity); }
 
 protected:
-    // None during DeactivateAsync and Deactivate.
+    // The entity that the view shows; none during DeactivateAsync and Deactivate.
     TEntity entity() const { return _entity; }
 
 private:

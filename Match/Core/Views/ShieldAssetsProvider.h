@@ -26,7 +26,7 @@ public:
 
     // Loads the assets of all elements, so that a faulty record fails while the room loads. Later calls do nothing.
     void PrepareAssets();
-    // Both throw when the element has none.
+    // Returns the assets of an element's shield; throws when the element has none.
     const ElementalShieldAssets& GetUIAssets(Ref<ElementalDamageTagRef> tag);
     // Falls back to the visual for BotType::None.
     Ref<ElementalShieldVisualRef> GetVisualRef(BotType botType, Ref<ElementalDamageTagRef> tag) const;

@@ -26,7 +26,7 @@ public:
     // Shows where the player is to go, with a line to it.
     void PlaceMarker(const String& name) const;
     void RemoveMarker() const;
-    // Also true without a marker, so that a faulty level blocks no step.
+    // Has the player reached the marker? Also true without a marker, so that a faulty level blocks no step.
     bool IsMarkerReached() const;
 
     // Returns none when it fails.
@@ -35,7 +35,7 @@ public:
     void AttachWeaponArrow(GameEntity drop) const;
     void RemoveWeaponArrow() const;
 
-    // Both happen where the last character has died.
+    // Drops an item, or raises the drop trigger, where the last character has died.
     void Drop(Ref<DropItemRef> item) const;
     void RaiseDropTrigger() const;
 

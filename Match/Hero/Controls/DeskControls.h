@@ -11,7 +11,7 @@ namespace Gameplay {
 // Feeds the axes and buttons of Controls.h from the keyboard and the captured mouse. It must update after the stick and
 // the pad, so its object comes after theirs.
 struct DeskControls final : Component, IUpdate {
-    // At the default sensitivity setting.
+    // How far a count of the mouse turns the view at the default sensitivity.
     static constexpr float DegreesPerMouseCount = 0.1f;
 
     // Returns whether the player is in control: the match runs, and no dialog is open. Without it he never is.

@@ -24,7 +24,7 @@ struct TouchBase : Component, IPointerUpHandler {
     // The control does nothing before this call. `sensitivity` is the player's setting, from 0 to 100.
     void Init(Ref<GameplayCommonRef> config, const ReactiveProperty<int32_t>& sensitivity);
 
-    // From 0.5 to 1.5.
+    // Factor of the player's sensitivity setting, from 0.5 to 1.5.
     float settingsSensitivityFactor() const { return _settingsSensitivityFactor; }
 
     AxisOption axesToUse{};

@@ -5,7 +5,7 @@ namespace Kvd::Qel::Gameplay {
 
 // The look pad. It takes any free finger on the right half of the screen, and writes its movement in degrees.
 struct TouchPad final : TouchBase, IUpdate {
-    // By a finger, or in this frame by the mouse.
+    // Is a finger dragging on the pad, or in this frame the mouse?
     bool isDragging() const { return _isDragging || _isMouseDragging; }
     // Counts as a drag of this frame, without smoothing. Call it after the pad's own update; a finger goes first.
     void DragByMouse(Vector2 degrees);

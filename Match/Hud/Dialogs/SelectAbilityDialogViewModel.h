@@ -12,7 +12,7 @@ namespace Gameplay {
 class SelectAbilityDialogViewModel final : public Kvd::Ibo::UI::RootDialog<>,
                                            public Kvd::Ibo::UI::ICustomBackButtonHandler {
 public:
-    // Without a match, nothing is offered for adverts.
+    // Makes the dialog's view model. Nothing is offered for adverts when there is no match.
     SelectAbilityDialogViewModel(AbilitySelectionMode mode,
         const Kvd::Features::Gameplay::Abilities::SelectAbilityDialogParameters& parameters,
         std::shared_ptr<IAbilitiesLevelsInteractor> interactor, std::shared_ptr<ILocalization> localization,

@@ -61,7 +61,7 @@ struct HealthSlider final : Component, IUpdate {
     void value(float fraction);
     // Moves the bar and its echo there at once.
     void Reset(float fraction);
-    // In bars a second; with 0 a gain shows at once.
+    // Sets how fast a gain is shown, in bars per second; 0 shows it at once.
     void SetValueGrowSpeed(float speed) { _growSpeed = speed; }
     void Update() override;
 

@@ -56,7 +56,7 @@ struct IHudCallbacks {
 
 class HudController final : public IHudController, public IHudModel, public IHudCallbacks {
 public:
-    // Nothing is highlighted while `dialogExists` is true.
+    // Highlights nothing while `dialogExists` is true.
     explicit HudController(const Observable<bool>& dialogExists);
 
     void SetElementsHidden(TutorialHudElements elements, bool hidden) override;

@@ -42,7 +42,7 @@ public:
         : TriggerBaseSystem(contexts, contexts.modifiers.GetGroup<AllOf<ModifierComponent, Trigger>>()) {}
 };
 
-// For triggers with a timer that runs for the cooldown.
+// Starts a trigger whose timer runs for the cooldown.
 template<class Trigger> bool HandleTriggerStart(Trigger& trigger) {
     trigger.started = true;
     trigger.timeLeft = trigger.cooldown;
@@ -55,8 +55,8 @@ template<class Trigger> bool HandleStartedTrigger(Trigger& trigger, float deltaT
     return trigger.started;
 }
 
-// For triggers that hold for the duration once the condition was true, and don't ask it again before the cooldown is
-// over.
+// Handles a trigger that holds for the duration once the condition was true, and doesn't ask it again before the
+// cooldown is over.
 template<class Trigger, class Condition>
 bool CheckTimeCondition(Trigger& trigger, float deltaTime, Condition condition) {
     bool holds = false;

@@ -23,7 +23,8 @@ public:
     }
     void Update(const RuntimeCameraState& state, float time, float lerpTime) { _states.Update(state, time, lerpTime); }
     void ExitState(const RuntimeCameraState& state);
-    // With `applyNearClip`, additive offsets pull the near plane in so that it stays inside the character's capsule.
+    // Applies the current state and the additive ones to the camera. With `applyNearClip`, additive offsets pull the
+    // near plane in so that it stays inside the character's capsule.
     void Apply(std::span<const StateParameters> additive, bool applyNearClip);
 
     bool IsBlendingStates() const {

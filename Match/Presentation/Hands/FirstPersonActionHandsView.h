@@ -11,7 +11,7 @@ struct FPWeaponViewSettings {
 };
 DESCRIBED(FPWeaponViewSettings)
 
-// On the root of a template of first-person hands, beside their animator.
+// Stands on the root of a template of first-person hands, beside their animator.
 class FirstPersonActionHandsView : public Component {
 public:
     Handle<SceneObject> cameraTransform; // the bone that the camera follows

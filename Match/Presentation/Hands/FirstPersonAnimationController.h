@@ -25,7 +25,8 @@ public:
     void SwitchLogic(AnimationLogicState state) const;
     void TriggerEvent(AnimationTriggers trigger) const;
     void SetLayerWeight(int32_t layer, float weight) const { animator->LayerWeight(layer, weight); }
-    // For the Playback… parameters, BoltActionInScope and integers. One that the animator lacks is ignored.
+    // Sets a parameter of the animator: a Playback… one, BoltActionInScope or an integer. One that the animator lacks
+    // is ignored.
     void SetParameter(AnimatorName parameter, double value) const { animator->Set(parameter, value); }
 
     void PlayHidden() const { animator->Play(AnimationControllerConsts::HiddenName); }

@@ -31,7 +31,7 @@ DESCRIBED(WeaponAnchors)
 // Hands that hold a weapon.
 class FirstPersonWeaponView2 : public FirstPersonActionHandsView, public IWeaponParameters {
 public:
-    // In seconds; 0 for a clip that the animator lacks.
+    // Lengths of the weapon's clips in seconds; 0 for a clip that the animator lacks.
     struct ClipDurations {
         float fire = 0, reload = 0, reloadIn = 0, reloadCycle = 0, reloadOut = 0;
         float leftHandDown = 0, leftHandIdle = 0, leftHandUp = 0, throwGrenade = 0;
@@ -43,7 +43,7 @@ public:
     // Called once, right after the view is created.
     void Init(SfxContext& sfx, const WeaponConfiguration& config);
 
-    // Those of the gun that fires next.
+    // Anchors of the gun that fires next.
     virtual const WeaponAnchors& activeAnchors() const { return anchors; }
     const WeaponEffectAnchors& effectAnchors();
     const WeaponIndicators& parameters() const final { return indicators; }

@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::Gameplay::Vfx::Presentation {
 
-// On first-person hands: plays the effects that their clips ask for with the event PlayVFX.
+// Plays the effects that the clips of first-person hands ask for with the event PlayVFX. Stands on the hands.
 class VFXPlayer final : public Component {
 public:
     Handle<SceneObject> offsetTransform;

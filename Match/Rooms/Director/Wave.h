@@ -23,7 +23,7 @@ public:
     bool started() const { return _started; }
     bool CompletelySpawned() const { return _completelySpawned; }
     const std::vector<Spawn>& spawns() const { return _spawns; }
-    // These three count regular bots only.
+    // Numbers of regular bots only: planned, spawned and alive.
     int32_t mobsTotal() const { return _botsCount; }
     int32_t mobsSpawned() const { return _botsSpawned; }
     int32_t mobsLive() const { return _runtimeInfo.liveNonRepeatableBotsInWave(_waveId); }

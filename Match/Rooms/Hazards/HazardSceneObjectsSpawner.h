@@ -21,10 +21,10 @@ std::vector<std::vector<int32_t>> GenerateGroupsNumbers(int32_t width, int32_t h
 // in each pass. A damage zone is placed only where it leaves a way from the entrance to the exit.
 class HazardSceneObjectsSpawner {
 public:
-    // The same seed, level and group give the same places.
+    // Makes a spawner for a level. The same seed, level and group give the same places.
     HazardSceneObjectsSpawner(LevelGenerator::ILoader& loader, const LevelDataComponent& level, int64_t seed);
 
-    // Without a group it draws one of the room's. A shortage of points is logged, not thrown.
+    // Places the group or, without one, a random group of the room. A shortage of points is logged, not thrown.
     Async<> SpawnAsync(Ref<HazardsGroupRef> group, Ref<RoomRef> room, CancellationToken token);
 
 private:

@@ -22,7 +22,7 @@ DESCRIBED(OffMeshLink)
 // Turns the jump points and hand-placed links of the loaded level into one-way navigation links.
 struct JumpPoints {
     static constexpr const char *NavMeshLinksName = "NavMeshLinks", *NavMeshLinkName = "NavMeshLink";
-    // In metres.
+    // How far from a point the navigation mesh is searched, in metres.
     static constexpr float NavmeshSampleDist = 0.2f;
     static constexpr float JumpMaxHeight = 5;     // free space above a landing place
     static constexpr float JumpMaxForward = 2.5f; // from the edge to the landing place

@@ -5,7 +5,7 @@
 
 namespace Gameplay {
 
-// For log messages.
+// Names the spawn's visibility for log messages.
 String GetVisibilityName(const SpawnRef& spawn);
 
 // Gathers the spawn points for one request. A zone with too few points grows in steps up to the configured limits, and
@@ -23,7 +23,7 @@ public:
     // Ignores whether points are available. The visibility only thins out a surplus.
     void SearchInPredefined(const std::vector<const ISpawnZone*>& zones);
 
-    // At most as many as were requested.
+    // The points that were found, at most as many as were requested.
     const std::vector<SpawnPoint*>& Found() const { return _found; }
 
 private:
