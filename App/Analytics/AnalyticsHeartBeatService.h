@@ -15,7 +15,7 @@ public:
     AnalyticsHeartBeatService(Ref<GameConfigRef> config, std::shared_ptr<IClientGameAnalytics> gameAnalytics)
         : _heartBeatPeriodSeconds(config->analyticsHeartBeatPeriodSecs), _gameAnalytics(std::move(gameAnalytics)) {}
 
-    // For the time in which the application is suspended. The period goes on meanwhile.
+    // Starts the heartbeats again after the application was suspended. Their period goes on meanwhile.
     void Start() {
         if (_isDisposed) return LOG(Error, "AnalyticsHeartBeatService already disposed!");
         _isStarted = true;

@@ -18,7 +18,7 @@ class EventLog final : public IDisposable {
 public:
     EventLog(std::shared_ptr<GameAnalyticsParams> parameters, std::shared_ptr<ISharedAnalytics> sink, OwnScope scope)
         : parameters(std::move(parameters)), _sharedAnalytics(std::move(sink)), _scope(scope) {}
-    // From then on nothing is sent.
+    // Stops the sending of events.
     void Dispose() override { _isDisposed = true; }
     bool IsDisposed() const { return _isDisposed; }
 

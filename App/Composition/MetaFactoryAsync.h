@@ -16,7 +16,8 @@ public:
         : _root(std::move(root)), _environment(std::move(environment)), _dlcProgress(std::move(dlcProgress)),
           _token(std::move(token)) {}
 
-    // After a failure or a cancellation nothing of the load is left. Destroying the factory cancels the load at once.
+    // Loads the meta game. After a failure or a cancellation nothing of the load is left. Destroying the factory
+    // cancels the load at once.
     Async<std::shared_ptr<MetaScope>> LoadMeta();
 
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -10,8 +10,8 @@ namespace Bench {
 template<class Game> struct Drawn {
     template<class... Arguments> explicit Drawn(Arguments&&... arguments) : game(arguments...) {}
 
-    // Without a cache of earlier runs, as on the player's first day: a shader that is not compiled while the room loads
-    // costs a long frame.
+    // Opens a surface without a cache of earlier runs, as on the player's first day: a shader that is not compiled
+    // while the room loads costs a long frame.
     static std::unique_ptr<Surface> OpenSurface() {
         constexpr const char* name = "MESA_SHADER_CACHE_DISABLE";
         setenv(name, "true", true);

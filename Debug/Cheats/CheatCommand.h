@@ -27,8 +27,9 @@ struct CheatCommand final : ICheatItem {
     using ICheatItem::ICheatItem;
 
     std::vector<CheatCommandParam> parameters;
-    // Both throw when the arguments don't match the parameters. The user info is a live text beside the command.
+    // Runs the command; throws when the arguments don't match the parameters.
     std::function<void(Arguments)> Execute;
+    // Returns a live text that stands beside the command; throws for wrong arguments, too.
     std::function<String(Arguments)> GetUserInfo;
 };
 using ICheatCommand = CheatCommand;

@@ -10,7 +10,7 @@ public:
     explicit CheatsScope(std::shared_ptr<Jub::DI::IConfigurableScope> scope) : _scope(std::move(scope)) {}
     void Dispose() override { _scope->Dispose(); }
 
-    // Both are created at the first call.
+    // The tree that the cheats menu shows, and its settings; created at the first call.
     std::shared_ptr<ICheatViewTree> viewTree() const { return _scope->Resolve<ICheatViewTree>(); }
     std::shared_ptr<ICheatPrefs> prefs() const { return _scope->Resolve<ICheatPrefs>(); }
 

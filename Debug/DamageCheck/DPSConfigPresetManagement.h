@@ -11,7 +11,7 @@ public:
 
     static bool PresetNameIsValid(const String& name);
 
-    // In the order in which they were found or saved; a new name takes the place of a deleted one.
+    // Names of the presets in the order in which they were found or saved; a new name takes the place of a deleted one.
     const Set<String>& presetNames() const { return _presetNames; }
     // Why the last load, save or deletion failed; empty after a success.
     const String& lastError() const { return _lastError; }

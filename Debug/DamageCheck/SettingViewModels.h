@@ -13,7 +13,7 @@ public:
 };
 DESCRIBED(SettingViewModel)
 
-// One of a list of options.
+// A setting that is one of a list of options.
 class ChoiceSettingViewModel final : public SettingViewModel {
 public:
     struct Source {

@@ -15,7 +15,7 @@ public:
     Handle<SceneObject> reception;
     List<Handle<SceneObject>> firstPage, secondPage; // what is seen of them
 
-    // From 0 to 1.
+    // Shows the volume, from 0 to 1.
     void ShowVolume(float part);
     void SwitchLamp(bool isOn);
     void OpenDialog();

@@ -25,7 +25,7 @@ struct LaunchChoices {
     GeneratorType generator{};
     String levelSeed = "", snapshot = "";
     bool usesDropCounters = true;
-    // The same seed and the same input give the same run. None for a random one.
+    // Seed of the run, or none for a random one. The same seed and the same input give the same run.
     std::optional<int32_t> seed;
 };
 

@@ -20,9 +20,9 @@ public:
     void Play();
     // Closes the launcher and boots the game.
     void LoadMeta();
-    // The same, and opens the damage check there.
+    // Closes the launcher, boots the game and opens the damage check there.
     void LoadDamageCheck();
-    // These show a scene in place of the launcher, until Escape: the lobby without the game, and the chosen test scene.
+    // Shows a scene in place of the launcher, until Escape: the lobby without the game, or the chosen test scene.
     void LoadHub() { VisitScene(TestScene::LobbyName); }
     void OpenTestScene();
     bool IsPlaying() const { return _content != nullptr; }

@@ -56,7 +56,7 @@ public:
         String title, String text, std::function<void(String)> onOk, std::function<void()> onCancel = {});
     Popup ShowGenericMsgBoxDialog(String title, String msg, const std::vector<Dialogs::CheatPopup::Button>& buttons);
 
-    // For the view.
+    // Title of the open folder.
     String menuTitle() const { return menuTree.currentFolder().label; }
     const Items& content() const;
     const Items& dockedContentRight() const { return _dockedRight; }

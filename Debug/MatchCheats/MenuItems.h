@@ -83,7 +83,7 @@ public:
     double min = 0, max = 1;
     bool isWhole = false;
 
-    // From 0 at `min` to 1 at `max`. Whole numbers round half to even.
+    // Position of the slider, from 0 at `min` to 1 at `max`. Whole numbers round half to even.
     float sliderPosition() const { return max > min ? std::clamp((value() - min) / (max - min), 0.0, 1.0) : 0; }
     void sliderPosition(float position);
     // A typed number may lie outside the range. A text that is no number changes nothing.

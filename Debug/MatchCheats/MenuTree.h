@@ -22,7 +22,7 @@ public:
     // Creates the folders that are missing.
     FolderItem& GetFolder(const String& path);
     void AddItem(const String& folderPath, std::shared_ptr<MenuTreeItem> item);
-    // If that empties the current folder, the folder goes too, and so on upward.
+    // Removes the item. If that empties the current folder, the folder goes too, and so on upward.
     void RemoveItem(MenuTreeItem& item);
 
     // Returns all entries and folders but the root, folder after folder.

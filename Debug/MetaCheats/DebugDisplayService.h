@@ -3,7 +3,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// Its view shows the frame rate.
+// Has a view that shows the frame rate.
 struct DebugViewModel final : IDisposable {
     void Dispose() override {}
 };

@@ -18,7 +18,7 @@ struct MetaCheatsFolder : Registered<MetaCheatsFolder> {
     using AddItems = void (*)(IScope& meta, const String& catalogPath, Cheats::CheatItems& items);
 
     MetaCheatsFolder(String catalogPath, AddItems addItems);
-    // For a folder whose commands change.
+    // Registers a folder whose commands change.
     MetaCheatsFolder(String catalogPath, MakeProvider make) : Registered(std::move(catalogPath)), makeProvider(make) {}
 
     const std::function<std::shared_ptr<Cheats::ICheatItemProvider>(IScope&, const String&)> makeProvider;

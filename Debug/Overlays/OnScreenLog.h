@@ -10,7 +10,7 @@ namespace Kvd::Diagnostics {
 // ScrollRect that moves the lines.
 class OnScreenLog final : public Component, public IUpdate, public IBeginDragHandler, public IScrollHandler {
 public:
-    // One of the two is there at a time.
+    // The log's window, or the button that opens it; one of them is there at a time.
     Handle<SceneObject> window, openButton;
     // Stays at the newest line while it is on; the player's scrolling switches it off.
     Handle<Toggle> autoScroll;

@@ -15,8 +15,8 @@ public:
     float keptDistance = 6;   // from enemies, in metres
     bool standsStill = false; // while it fights
     bool dashes = true, usesSkill = true, entersExit = true;
-    // In a dialog it presses the button with the first of these captions that is there, or else the last one
-    // that doesn't give up.
+    // Captions of buttons that it presses in dialogs: the first one that is there, or else the last button that doesn't
+    // give up.
     List<String> answers;
 
 private:

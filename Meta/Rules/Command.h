@@ -63,7 +63,7 @@ public:
 
     int32_t version() const override { return meta.version(); }
 
-    // For queries; changes go through commands.
+    // The rules, for queries; changes go through commands.
     const Rules& rules;
 
 protected:

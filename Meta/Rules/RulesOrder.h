@@ -35,7 +35,7 @@ constexpr std::string_view Start[] = {
     "NetPromoterScoreRules",
 };
 
-// In each pass of an update.
+// Rules that run in each pass of an update, in this order.
 constexpr std::string_view Update[] = {
     "FeaturesBlockerRules",
     "CurrencyRules",

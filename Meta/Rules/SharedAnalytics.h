@@ -18,7 +18,7 @@ public:
     // A load of the meta game begins, with the backend of this id.
     virtual void OnApplicationLoad([[maybe_unused]] const String& bksId) {}
     virtual void SetPlayerId([[maybe_unused]] const String& playerId) {}
-    // Before and after the request that starts a session.
+    // Logged before and after the request that starts a session.
     virtual void LogStateStartTechStuff() {}
     virtual void LogStateFinishTechStuff([[maybe_unused]] int32_t elapsedSeconds) {}
 
@@ -26,7 +26,7 @@ public:
     virtual void LogGDPR([[maybe_unused]] bool isRequest) {}
 };
 
-// Also gets every event, for developers. It is bound only when the program was started with cheats.
+// Gets a copy of every event, for developers. It is bound only when the program was started with cheats.
 class IAnalyticsLogger {
 public:
     virtual ~IAnalyticsLogger() = default;

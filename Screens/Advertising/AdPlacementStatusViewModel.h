@@ -22,7 +22,7 @@ public:
     bool needTcfConsent() const { return _consent->state() == TcfState::ConsentNotAccepted; }
     bool isSkipEnabled() const { return _ads->IsSkipEnabled(); }
     std::optional<TimeSpan> cooldownTimeRemaining() const { return _ads->GetCooldownTimeRemaining(adPlacementRef); }
-    // For developers.
+    // Text for developers.
     String label() const;
 
     const Ref<AdPlacementRef> adPlacementRef;

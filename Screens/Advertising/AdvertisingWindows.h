@@ -24,7 +24,7 @@ private:
 };
 DESCRIBED(IdfaTrackingRequestWindowViewModel)
 
-// For developers: every rewarded placement with its status.
+// Shows developers every rewarded placement with its status.
 class AdPlacementStatusWindowViewModel final : public Ibo::UI::RootDialog<> {
 public:
     AdPlacementStatusWindowViewModel(std::shared_ptr<AdPlacementStatusViewModelFactory> makeRow,
@@ -52,7 +52,7 @@ public:
 };
 DESCRIBED(InterstitialPlacementViewModel)
 
-// For developers: every interstitial placement with its trigger and cooldown.
+// Shows developers every interstitial placement with its trigger and cooldown.
 class InterstitialPlacementStatusViewModel final : public Ibo::UI::RootDialog<> {
 public:
     explicit InterstitialPlacementStatusViewModel(std::shared_ptr<InterstitialAdModel> model);

@@ -15,7 +15,7 @@ public:
     AfkRewardsDialogViewModel(std::shared_ptr<AfkRewardsModel> model, std::shared_ptr<MetaNavigator> uiModel,
         std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem, OwnScope scope);
 
-    // Also changes once a second.
+    // Changes with the state, and once a second.
     int32_t version() const override;
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }
 
@@ -52,7 +52,7 @@ public:
     int32_t version() const override { return _model->version(); }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }
 
-    // Those of the first product that is on sale.
+    // Rewards of the first product that is on sale.
     const std::shared_ptr<ItemCollection> rewards;
     // Either may be nullptr.
     Product product() const { return _product.value(); }

@@ -24,7 +24,7 @@ public:
 
     ArmoryGroupViewModel& rootContext;
     bool isSelected() const;
-    // Also marks an unlocked skin as seen.
+    // Selects the skin, and marks it as seen if it is unlocked.
     void Select();
     void Equip() const;
 
@@ -38,7 +38,7 @@ public:
     void showPerkPurchase() const { (*_scope->Resolve<ShowPerkListWindow>())(weaponSkinId, {}).Detach(); }
 
     const ViewModels<FindItemPlaceViewModel> findItemPlaces;
-    // Both are false for a skin that is unlocked, or that a task will unlock.
+    // Can the skin be found or bought? Not when it is unlocked, or when a task will unlock it.
     bool canBeFound() const { return isPurchasable() && HasPlaceInStock(); }
     bool outOfStock() const { return isPurchasable() && !HasPlaceInStock(); }
     void showFindItem() const;
@@ -83,10 +83,10 @@ public:
 
     IArmorySelectedGroupContainer& rootContext;
     bool isSelected() const { return rootContext.selectedGroup().get() == this; }
-    // Also selects the equipped skin, or else the first.
+    // Selects the group and its equipped skin, or else the first skin.
     void Select();
 
-    // In their sorting order.
+    // The group's skins in their sorting order.
     const ViewModels<ArmorySkinViewModel> armorySkins;
     std::shared_ptr<ArmorySkinViewModel> equippedOrDefaultSkin() const;
     std::shared_ptr<ArmorySkinViewModel> selectedSkin() const;

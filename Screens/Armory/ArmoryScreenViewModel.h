@@ -13,7 +13,7 @@ class ArmoryCategoryViewModel final : public IArmorySelectedGroupContainer,
                                       public Mvvm::IVersioned,
                                       public std::enable_shared_from_this<ArmoryCategoryViewModel> {
 public:
-    // Without a screen, only the badge may be asked for.
+    // Makes the category for a screen; without one, only the badge may be asked for.
     ArmoryCategoryViewModel(Ref<WeaponsCategoryRef> category, UI::ArmoryScreenViewModel* screen,
         std::shared_ptr<ArmoryModel> armory, std::shared_ptr<ArmoryGroupViewModelFactory> makeGroup);
 
@@ -22,10 +22,10 @@ public:
     const Ref<WeaponsCategoryRef> weaponsCategoryRef;
     UI::ArmoryScreenViewModel* const rootContext;
     bool isSelected() const;
-    // Also selects its first group.
+    // Selects the category and its first group.
     void Select();
 
-    // In their sorting order.
+    // The category's groups in their sorting order.
     const ViewModels<ArmoryGroupViewModel> armoryGroups;
     std::shared_ptr<ArmoryGroupViewModel> selectedGroup() const override { return _selectedGroup; }
     void selectedGroup(std::shared_ptr<ArmoryGroupViewModel> group) override { _selectedGroup = std::move(group); }
@@ -82,7 +82,7 @@ public:
 
     List<std::shared_ptr<ArmoryCategoryViewModel>> categories;
     std::shared_ptr<ArmoryCategoryViewModel> selectedCategory() const { return _selectedCategory; }
-    // Also goes to the first group of the category, and to its first skin.
+    // Selects a category, its first group, and that group's first skin.
     void selectedCategory(std::shared_ptr<ArmoryCategoryViewModel> category);
     const List<Ref<WeaponRarityRef>>& tooltipRarities() const { return _config->armoryTooltipRarities; }
 

@@ -15,7 +15,7 @@ public:
 
     const std::shared_ptr<WeaponSkinViewModel> weaponSkin;
     const std::shared_ptr<VisualDamageTagRefViewModel> visualDamageTag; // nullptr for a skin without an element
-    // That of the element, or else of the rarity.
+    // Colour of the element or, without one, of the rarity.
     const Ref<ColorRef> backgroundColor;
 
     bool allAnimationsCompleted() const { return _isCameraAnimationCompleted && _isWeaponAnimationCompleted; }

@@ -47,7 +47,7 @@ public:
     bool isUnlockTaskActive() const { return _rules.IsUnlockTaskActive(weaponSkinId); }
     // Returns nullptr unless the task is active.
     std::shared_ptr<TaskViewModel> unlockTaskProgress() const;
-    // From 0 to 1.
+    // Progress of the task that unlocks the skin, from 0 to 1.
     float unlockTaskRatio() const;
 
     Ref<WeaponRarityRef> skinRarity() const { return _rules.GetSkinRarity(weaponSkinId); }

@@ -48,7 +48,7 @@ public:
     List<Ref<StoreProductRef>> storeProductRefsForPerk() const {
         return _armory->rules.GetStoreProductRefsForPerk(weaponPerkRefId);
     }
-    // Of the products that the catalogue lists now.
+    // Buttons for those products that the catalogue lists now.
     const ViewModels<StoreBuyButtonViewModel> storeProducts;
     bool hasStoreProduct() const { return storeProducts->Count() > 0; }
     bool purchasableWithFunds() const { return std::ranges::any_of(*storeProducts, &StoreBuyButtonViewModel::canBuy); }
@@ -87,7 +87,7 @@ public:
     List<Ref<StoreProductRef>> rarityStoreProducts() const {
         return _armory->rules.GetRarityStoreProducts(weaponSkinRarityRefId);
     }
-    // Of the products that the catalogue lists now.
+    // Buttons for those products that the catalogue lists now.
     const ViewModels<StoreBuyButtonViewModel> storeProducts;
     // Returns nullptr without an offer.
     std::shared_ptr<StoreBuyButtonViewModel> firstProduct() const;

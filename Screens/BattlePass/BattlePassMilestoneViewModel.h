@@ -22,7 +22,7 @@ public:
     bool canShowReached() const { return isMilestoneReached() && !isMilestoneCurrent(); }
 
     int32_t milestoneTargetProgress() const { return battlePassMilestoneRef->targetProgress; }
-    // These three count from the previous level's target; the last is from 0 to 1.
+    // Target, progress and their ratio (0 to 1), counted from the previous level's target.
     int32_t milestoneDistinctTargetProgress() const {
         return _model->rules.GetMilestoneDistinctTargetProgress(battlePassMilestoneRefId);
     }

@@ -26,7 +26,7 @@ public:
     bool isPremiumPurchased() const { return _model->rules.IsPremiumPurchased(battlePassId); }
     bool isStartupDialogShown() const { return _model->rules.IsStartupDialogShown(battlePassId); }
 
-    // These return elements of `milestones` and of their tracks.
+    // Current and chased elements of `milestones` and of their tracks.
     std::shared_ptr<BattlePassMilestoneViewModel> currentMilestone() const {
         return milestones[_model->rules.GetCurrentMilestone(battlePassId).index];
     }

@@ -14,7 +14,7 @@ public:
 
     DialogsStack dialogsStack() const override { return DialogsStack::loadingScreen; }
     bool OnBackButtonPressed() override { return true; }
-    // For the next loading screen.
+    // Sets the picture of the next loading screen.
     void SetSplashScreenUrl(const String& url);
 
     const String splashUrl;

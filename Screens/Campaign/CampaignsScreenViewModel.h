@@ -39,7 +39,7 @@ public:
     void TrySelectAct(Act act);
     // A locked region is shown, but does not become the stored selection.
     void TrySelectRegion(Region region);
-    // For other screens. A locked region is ignored.
+    // Selects a region for other screens; a locked region is ignored.
     void SelectRegion(Ref<RegionRef> region);
     void SelectBox(Ref<CampaignActRewardBoxRef> box);
 

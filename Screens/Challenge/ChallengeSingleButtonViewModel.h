@@ -20,7 +20,7 @@ public:
     std::shared_ptr<ChallengeViewModel> activeChallenge() const { return _activeChallenge.value(); }
 
     const std::shared_ptr<IDlcGateViewModel> gateViewModel;
-    // Without an active challenge it shows a hint.
+    // Opens the challenge's window, or shows a hint when no challenge is active.
     const std::shared_ptr<Mvvm::ICommand> showWindow;
 
 private:

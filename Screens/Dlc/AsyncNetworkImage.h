@@ -10,7 +10,7 @@ enum class ShowMode : int32_t {
 };
 DESCRIBED(ShowMode)
 
-// On an image in a view: shows the picture at a web address.
+// Shows the picture at a web address on an image of a view.
 class AsyncNetworkImage final : public Mvvm::StaticBindingBehaviour {
 public:
     const String& imageUrl() const { return _imageUrl; }

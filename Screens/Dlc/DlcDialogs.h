@@ -27,7 +27,7 @@ private:
 };
 DESCRIBED(DlcConfirmationDialogViewModel)
 
-// The same before the game starts, where the only answer is yes.
+// Asks to download an update before the game starts, where the only answer is yes.
 struct DlcStartupUpdateDialogViewModel final : DlcConfirmationDialogViewModel, Ibo::UI::ICustomBackButtonHandler {
     using DlcConfirmationDialogViewModel::DlcConfirmationDialogViewModel;
 

@@ -12,7 +12,7 @@ class DlcGatePreparationFlow;
 // Shows how much of a gate is on this device. Without a gate, everything is there.
 class DlcGateViewModel final {
 public:
-    // Without a flow it is for display only.
+    // Makes the view model of a gate; without a flow it is for display only.
     DlcGateViewModel(Ref<DlcGateRef> gate, std::shared_ptr<IDlcGateAssetManager> manager,
         std::shared_ptr<IDlcLocalizedSizeMetrics> metrics, std::shared_ptr<DlcGatePreparationFlow> flow)
         : _gate(gate), _manager(std::move(manager)), _metrics(std::move(metrics)), _flow(std::move(flow)) {}
@@ -25,7 +25,7 @@ public:
         return _gate ? _metrics->SizeSuffix(_manager->GetDownloadProgress(_gate).GetBytesLeftToDownload(), 2) : "";
     }
 
-    // These describe the running download; without one they are empty or zero.
+    // Texts about the running download; without one they are empty or zero.
     String GetLocalizedDownload() const;
     String GetLocalizedDownloaded() const;
     float GetDownloadProgress() const;

@@ -85,7 +85,7 @@ private:
     int32_t GetHighlightedItemIndex() const;
     EquipmentFusionSlotViewModel* FindSlotWith(const Entry& entry) const;
     EquipmentFusionSlotViewModel* FindEmptySlotFor(const Entry& entry) const;
-    // Of the filled slots.
+    // Ids of the items in the filled slots.
     List<EquipmentId> GetComponentIds() const;
     void SetMainItem(std::shared_ptr<Entry> entry);
 

@@ -49,7 +49,7 @@ public:
     bool canUpgradeLevelWhilePossible() const { return _rules.CanUpgradeLevelWhilePossible(equipmentId); }
     bool canUpgradeLevelAndTakePrice() const;
     std::shared_ptr<InventoryPriceViewModel> upgradeLevelPrice() const { return GetDetails().price.value(); }
-    // Both show what is missing when the player can't pay one level.
+    // Buys one level, or all that the player can pay. Shows what is missing when he can't pay one.
     void CheckPriceAndUpgradeLevel() const { CheckPriceAndRun(_equipment->UpgradeLevel); }
     void CheckPriceAndMaxUpgradeLevel() const { CheckPriceAndRun(_equipment->UpgradeLevelWhilePossible); }
 

@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::Equipment::Presentation {
 
-// One of the six places where a hero wears equipment.
+// Shows one of the six places where a hero wears equipment.
 struct IEquipmentSlotViewModel : Mvvm::IVersioned {
     IEquipmentSlotViewModel(Ref<EquipmentSlotRef> slot, const EquipmentConfigRef& config)
         : slotRef(slot), defaultRarityGroupRef(config.defaultRarity) {}

@@ -19,7 +19,7 @@ public:
     bool isLastCall() const { return _model->rules.IsLastCall(exchangeEventId); }
     bool isInactive() const { return _model->rules.IsInactive(exchangeEventId); }
     bool canShowPopup() const { return _model->rules.CanShowPopup(exchangeEventId); }
-    // These two throw for an event that has ended.
+    // Properties of a running event; they throw for one that has ended.
     bool isStatusShown() const { return _model->rules.IsStatusShown(exchangeEventId); }
     int64_t exchangeCurrencyCount() const { return _model->rules.GetExchangeCurrencyCount(exchangeEventId); }
 

@@ -80,7 +80,7 @@ private:
     const BarItems _barItems;
     Disposable _tabMarker;
     int32_t _version = 0;
-    // These follow the event as they are read.
+    // Selected tab and chest; they follow the event when they are read.
     mutable Tab _tab = Tab::Quests;
     mutable int32_t _chestIndex = -1, _lastChestNumber = 0;
 };

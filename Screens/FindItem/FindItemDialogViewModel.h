@@ -25,7 +25,7 @@ public:
     // Changes with the selection.
     int32_t version() const override { return _version; }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }
-    // Also reports to analytics which place the player has chosen, if any.
+    // Closes, and reports to analytics which place the player has chosen, if any.
     void SetClosed() override;
 
     Item selectedInventoryItemCountViewModel() const override { return _selected; }

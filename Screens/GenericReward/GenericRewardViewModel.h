@@ -25,7 +25,7 @@ public:
         bool hasSubstitutedReward, OwnScope scope);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return _stack; }
-    // By the back key.
+    // Closes the window, as the back key does.
     void Close() override { Close(RewardWindowClosedResult::ClosedByUser); }
     void OnClaimButton() { Close(RewardWindowClosedResult::ClaimedByUser); }
     RewardWindowClosedResult result() const { return _result; }
@@ -34,11 +34,11 @@ public:
     const List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
     // Something else was given for what the player has already.
     const bool hasSubstitutedReward;
-    // These are a few goods that need no celebration.
+    // Is the reward a few goods that need no celebration?
     const bool isHandful;
-    // Those of the first reward that has some.
+    // Colours of the first reward that has some.
     const Ref<ColorRef> backgroundColor, titleColor;
-    // Of the first weapon that has an element, or nullptr.
+    // Element of the first weapon that has one, or nullptr.
     const std::shared_ptr<VisualDamageTagRefViewModel> elementalDamageTag;
 
 private:

@@ -73,7 +73,7 @@ public:
     bool enableShowEvoluteButton() const { return isHeroUnlocked() && canEvoluteHero(); }
     std::shared_ptr<HeroEvolutionViewModel> currentEvolutionRef() const { return _currentEvolution.value(); }
     std::shared_ptr<HeroEvolutionViewModel> nextEvolutionRef() const { return _nextEvolution.value(); }
-    // For a locked hero it is the unlock price.
+    // Price of the next promotion; for a locked hero, the unlock price.
     std::shared_ptr<InventoryPriceViewModel> evolutionPrice() const { return _evolutionPrice.value(); }
     void ShowEvolutionScreen() const { (*_scope->Resolve<ShowHeroEvolution>())(heroId, {}).Detach(); }
     // Evolves the hero, or unlocks a locked one, and opens the fanfare.

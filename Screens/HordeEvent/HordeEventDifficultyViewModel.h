@@ -33,7 +33,8 @@ public:
     const std::shared_ptr<InventoryPriceViewModel> gameplayStartPrice;
     const std::shared_ptr<InventoryRewardsViewModel> rewardsForMissionSuccess, rewardsForMissionFail;
     const int32_t baseRewardPointsForMissionSuccess, baseRewardPointsForMissionFail;
-    // They rotate with the clock and not with the state, so the list asks for them at each update.
+    // The house rules of the day. They rotate with the clock and not with the state, so the list asks for them at each
+    // update.
     const ViewModels<MutatorRefViewModel> mutators;
 
 private:

@@ -53,7 +53,7 @@ public:
     std::shared_ptr<HordeEventDifficultyViewModel> selectedDifficultyViewModel() const {
         return eventViewModel->difficulties[_selectedDifficultyIdx];
     }
-    // Both wrap around.
+    // Selects the neighbouring difficulty; behind the last comes the first.
     void SelectPrevDifficulty() { SelectDifficulty(_selectedDifficultyIdx - 1); }
     void SelectNexDifficulty() { SelectDifficulty(_selectedDifficultyIdx + 1); }
     bool canStartGameplay() const {

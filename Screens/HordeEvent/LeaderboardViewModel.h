@@ -31,7 +31,7 @@ public:
     void lastVisibleIndex(int32_t index);
     std::shared_ptr<Mvvm::ScrollTargetIndex> scrollTarget() const { return _scrollTarget; }
 
-    // These three do nothing while a page is loading.
+    // Loads the board anew, or another page of it. Does nothing while a page is loading.
     void UpdateLeaderboard();
     void LoadMore();
     void ScrollToTop();

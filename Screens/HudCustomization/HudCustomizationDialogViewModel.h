@@ -15,7 +15,7 @@ public:
     bool hasSelected() const { return !selectedName.IsNullOrEmpty(); }
     bool isDefaultLayout() const { return _model->isDefaultLayout() && !hasChanges; }
 
-    // Without a selection the getters return zero and the setters throw.
+    // Position and size of the selected control. Without a selection the getters return zero and the setters throw.
     Vector2 selectedPos() const { return Selected().pos; }
     void selectedPos(Vector2 value) { Change("pos").pos = value; }
     float selectedScale() const { return Selected().scale; }

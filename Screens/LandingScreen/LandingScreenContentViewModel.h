@@ -11,12 +11,12 @@ public:
     explicit LandingScreenContentViewModel(OwnScope scope);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::common; }
-    // There is nothing to go back to.
+    // Handles nothing: there is nothing to go back to.
     bool OnBackButtonPressed() override { return false; }
 
     // Returns whether the 3D lobby is seen behind the page.
     bool use3DBackground() const;
-    // Not during a run, and not while any dialog lies over the page.
+    // Do the page's buttons work? Not during a run, and not while any dialog lies over the page.
     bool isButtonHandlersEnabled() const;
     // Does nothing unless the buttons are enabled.
     void ShowArmoryScreen() const;

@@ -4,13 +4,13 @@
 #include "Rules/Runs/Loadout.h"
 #include "Streams/CompositeDisposable.h"
 
-// On the model of a hero: the renderers that show his tattoo.
+// Names the renderers of a hero's model that show his tattoo.
 class HeroEquipment final : public Component {
 public:
     String _tattooTextureName = "_Tattoo";
     List<Handle<Renderer>> _tattooRenderers;
 
-    // Without a texture, the renderers show again what they showed at first.
+    // Shows the texture as tattoo; without one, the renderers show again what they showed at first.
     void SetTattooTexture(const Handle<Texture>& texture) const;
 
 private:

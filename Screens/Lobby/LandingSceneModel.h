@@ -16,7 +16,7 @@ public:
         std::shared_ptr<HeroSceneModelFactory> factory);
 
     std::shared_ptr<IHeroSceneModel> foregroundHero() const;
-    // Without a hero, the equipped one is in front again.
+    // Puts a hero in front; without one, the equipped hero is in front again.
     void foregroundHero(std::shared_ptr<IHeroSceneModel> hero);
     // Puts one of the local player's heroes, or the hero of a profile, in front.
     template<class T> void ShowInFront(const T& hero) { foregroundHero(_heroSceneModelFactory->Create(hero)); }

@@ -4,7 +4,7 @@
 
 namespace Kvd::LandingScreen {
 
-// On the model of a hero.
+// Points of a hero's model that the lobby's cameras look at.
 struct LandingScreenCameraFocusPoints final : Component {
     Handle<SceneObject> cameraFollowPoint;
 };

@@ -7,7 +7,7 @@ namespace Kvd::LandingScreen {
 
 using SoundManager::ISoundManager;
 
-// In the lobby's scene: applies a variant, such as the one after a victory.
+// Applies a variant to the lobby's scene, such as the one after a victory.
 class LandingScreenView final : public Component {
 public:
     Handle<Animator> _sceneAnimator; // may be missing

@@ -22,7 +22,7 @@ public:
     Async<> LoadMetaSceneAsync(Ref<LandingScreenVariantRef> variant, CancellationToken token);
     // Does nothing when no lobby is loaded.
     void UnloadMetaScene();
-    // Both throw when the lobby's scene is not present.
+    // The lobby's scene; throws when it is not loaded.
     Scene& GetScene() const;
     void SetSceneActive() const;
 

@@ -19,7 +19,7 @@ public:
     int32_t level() const { return _levels->rules.GetLevelIndex() + 1; }
     int32_t maxLevel() const { return _levels->rules.GetMaxLevelIndex() + 1; }
     int32_t claimedLevel() const { return _levels->rules.GetClaimedLevelIndex() + 1; }
-    // From 0 to 1.
+    // Progress within the level, from 0 to 1.
     float progress() const { return _levels->rules.GetLevelProgressByExp(_levels->rules.GetExp()); }
     std::shared_ptr<InventoryRewardsViewModel> unclaimedLevelsReward() const {
         return (*_makeRewards)(_levels->rules.GetUnclaimedLevelsReward());

@@ -21,7 +21,7 @@ public:
     const bool isProfileOfLocalUser;
     const String icon, name;
     int32_t level;
-    // Both count from the first level on. At the last level, expRequired is what that level required.
+    // Experience counted from the first level on. At the last level, expRequired is what that level required.
     int32_t expCurrent, expRequired;
     float expProgress;
 

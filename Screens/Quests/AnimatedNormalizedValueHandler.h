@@ -11,7 +11,7 @@ public:
     Handle<Label> textField;
     float normalizedValue = 0; // written by the clip: 0 is the minimum, 1 the maximum
 
-    // Both setters show the minimum until the animation moves.
+    // Ends of the range. After either is set, the minimum is shown until the animation moves.
     int32_t minValue() const { return _minValue; }
     void minValue(int32_t value);
     int32_t maxValue() const { return _maxValue; }

@@ -14,7 +14,7 @@ public:
     bool hasAnyStartedPool() const { return _quests->HasAnyStartedPool(questPoolsGroupRef); }
     bool isAnyPoolCompleted() const { return _quests->IsAnyPoolCompleted(questPoolsGroupRef); }
     bool isEverythingClaimedInGroup() const { return _quests->IsEverythingClaimedInGroup(questPoolsGroupRef); }
-    // Both return none when no pool is waiting for its start.
+    // The group's next pool, and the time until it starts; none when no pool is waiting.
     std::shared_ptr<QuestPoolViewModel> groupNextPoolStartingPool() const;
     std::optional<TimeSpan> timeLeftUntilNextPoolInGroupStart() const {
         return _quests->GetTimeLeftUntilNextPoolInGroupStart(questPoolsGroupRef);

@@ -15,8 +15,8 @@ public:
 
     int32_t questCount() const { return orderedQuests->Count(); }
     std::shared_ptr<QuestViewModel> pinnedQuest() const;
-    // For a pool that is played in sequence: returns the first quest that is running, expired or completed, or else
-    // the last one. Returns none for an empty pool.
+    // In a pool that is played in sequence, the first quest that is running, expired or completed, or else the last
+    // one. None for an empty pool.
     std::shared_ptr<QuestViewModel> currentSequenceQuest() const;
     // Counted from 1; 0 for an empty pool.
     int32_t currentSequenceQuestNumber() const;
@@ -47,9 +47,9 @@ public:
 
     const Ref<QuestPoolRef> questPoolRef;
     const ViewModels<QuestViewModel> questsOfPool;
-    // By the order of their records.
+    // The quests in the order of their records.
     const ViewModels<QuestViewModel> orderedQuests;
-    // Without the pinned quests; claimable ones come first and claimed ones last.
+    // The quests without the pinned ones; claimable ones come first and claimed ones last.
     const ViewModels<QuestViewModel> sortedQuestsInPool;
 
 private:

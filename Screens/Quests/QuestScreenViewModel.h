@@ -13,7 +13,7 @@ public:
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::windowsWithTopBar; }
     bool closeRequested() const override { return RootDialog::closeRequested() || battlePassViewModel->isExpired(); }
-    // Also closes a levels window that was opened from here.
+    // Closes the screen, and a levels window that was opened from here.
     void SetClosed() override;
 
     void SelectPool(std::shared_ptr<QuestPoolViewModel> pool) { selectedPool = std::move(pool); }

@@ -87,7 +87,7 @@ public:
     QualitySettingsViewModel(
         std::shared_ptr<IPersistentSettings> settings, std::shared_ptr<QelQualitySettings> quality);
 
-    // Between a low preset and another one the meta game has to load anew.
+    // Must the meta game load anew? It must after a change between a low preset and another one.
     bool isSoftRestartNeeded() const { return _quality->currentPreset()->_isLowPreset != _isInitialPresetLow; }
     void ResetToInitial() const;
 

@@ -72,7 +72,7 @@ public:
     void ShowPrivacy() const { Open(_config->privacyUrl); }
     void ShowTermsOfUse() const { Open(_config->eulaUrl); }
 
-    // On stops the sharing of personal data. It is nullptr where the law does not ask for it.
+    // Switches off the sharing of personal data. It is nullptr where the law does not ask for it.
     SettingsToggle ccpaToggle;
 
 private:

@@ -15,7 +15,7 @@ public:
     }
 
     LocalizedStringId productName() const { return product->name(); }
-    // Of the first item of the reward, as the static data gives it.
+    // Name of the reward's first item, as the static data gives it.
     LocalizedStringId itemName() const {
         return _first.item ? UIEntityUtils::GetLidName(_first.item) : LocalizedStringId();
     }

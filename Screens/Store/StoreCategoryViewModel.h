@@ -25,7 +25,7 @@ public:
         if (onSelect) onSelect();
     }
 
-    // While the token is held, the tutorial counts the category as visible.
+    // Makes a token; while it is held, the tutorial counts the category as visible.
     void CreateElementVisibleToken() {
         if (!_elementVisibleToken) _elementVisibleToken = _store->uiModel->OnElementVisible(Element());
     }

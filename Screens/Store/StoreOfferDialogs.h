@@ -17,7 +17,7 @@ public:
     int32_t version() const override { return store->meta->version() + _changes; }
     DialogsStack dialogsStack() const override { return _stack; }
 
-    // None once the product has left the catalogue, unless it was bought here.
+    // The offered product; none once it has left the catalogue, unless it was bought here.
     std::shared_ptr<IStoreProductViewModel> offer() const;
     bool isOneTimeOffer() const;
     bool useAltBackground() const { return isCloseConfirmDialog(); }
@@ -112,7 +112,7 @@ public:
     bool closeRequested() const override { return RootDialog::closeRequested() || !product(); }
     void Close() override;
 
-    // None unless the product is on offer.
+    // The product; none unless it is on offer.
     std::shared_ptr<IStoreProductViewModel> product() const;
 
     const std::shared_ptr<InterstitialViewModel> interstitial;

@@ -39,7 +39,7 @@ class StorePageDailyDealsViewModel final : public ProductsPage<false> {
 public:
     using ProductsPage::ProductsPage;
 
-    // Until the next deals; none on an empty page.
+    // Counts down to the next deals; none on an empty page.
     std::shared_ptr<TaskViewModel> updateTimer() const { return _updateTimer.value(); }
 
 private:

@@ -32,7 +32,7 @@ struct IStoreProductViewModel : Mvvm::IVersioned {
 
     // The chase item comes first.
     virtual Collection<StoreProductInventoryRewardViewModel> rewards() const = 0;
-    // None for a product without a reward.
+    // First item of the reward; none for a product without a reward.
     virtual std::shared_ptr<InventoryItemCountPairViewModel> firstReward() const = 0;
     int64_t firstRewardBonus() const {
         return firstReward() ? firstReward()->count() * visualRef()->bonusPercent / 100 : 0;

@@ -25,7 +25,7 @@ public:
     void ShowLastCategory();
     // Does nothing for a product whose category has no tab.
     void ShowProduct(StoreProductId productId);
-    // None when no category is visible. When its category is hidden, the first one is selected.
+    // The open page; none when no category is visible. When its category gets hidden, the first one is selected.
     std::shared_ptr<IStorePageViewModel> page();
 
     // Completes when the store is asked to close.

@@ -14,17 +14,17 @@ public:
         std::shared_ptr<IClientGameAnalytics> analytics, StoreFactory store);
     void Dispose() override;
 
-    // Both use the store screen that is open, if there is one and `separateDialog` does not ask for another. ShowStore
-    // always does. They finish as soon as the screen is asked to close.
+    // Shows a page of the store, and finishes as soon as the screen is asked to close. Uses the store screen that is
+    // open, if there is one and `separateDialog` does not ask for another.
     Async<> ShowStore(Ref<InventoryRef> rewardItem, StoreCategory category, bool separateDialog);
     Async<> ShowStoreProduct(std::optional<StoreProductId> productId, bool separateDialog);
 
     Async<bool> ConfirmStoreBuy(DialogsStack stack, StoreProductId productId);
     Async<> ShowStoreInsufficientCurrencyWindow(Ref<InventoryRef> item, int64_t amountNeeded);
-    // Without a category it shows that of the store's settings.
+    // Shows the page of an energy; without a category, that of the store's settings.
     Async<> ShowEnergyStore(Ref<InventoryRef> energy, Ref<StoreCategoryRef> category, LocalizedStringId title);
     Async<> ShowStoreSingleProductWindow(StoreProductId productId);
-    // These three throw while the product's offer, or its close confirmation, is open.
+    // Shows an offer; throws while the product's offer, or its close confirmation, is open.
     Async<> ShowOffer(DialogsStack stack, StoreProductId productId);
     Async<> ShowCVAOfferScreen(StoreProductId productId);
     Async<> ShowOfferCloseConfirm(DialogsStack stack, StoreProductId productId);
@@ -37,7 +37,7 @@ public:
     Async<> ShowStorePersistentTokenPopup(StoreProductId productId);
 
     bool IsOfferDialogActive(StoreProductId productId) const { return FindOffer(productId) != nullptr; }
-    // Both throw unless IsOfferDialogActive.
+    // Changes or awaits an open offer; throws unless IsOfferDialogActive.
     void SetBought(StoreProductId productId) const { GetOffer(productId).dialog->SetBought(); }
     Async<> WaitDialogClosed(StoreProductId productId) const { return GetOffer(productId).dialogTask; }
 

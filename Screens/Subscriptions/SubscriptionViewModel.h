@@ -68,7 +68,7 @@ public:
 
     // Throws for a subscription without plans.
     Plan primePlan() const { return plans[0]; }
-    // None while the subscription is not active.
+    // The plan that the player has; none while the subscription is not active.
     Plan activePlan() const;
     std::shared_ptr<InventoryRewardsViewModel> benefitsRewards() const;
 

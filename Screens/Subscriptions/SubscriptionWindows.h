@@ -45,7 +45,7 @@ public:
         std::shared_ptr<ISubscriptionModel> model, std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
         : SubscriptionViewModel(model->rules.GetLandingSubscription(), model, std::move(navigator), scope) {}
 
-    // Until the subscription renews or ends.
+    // Time until the subscription renews or ends.
     TimeSpan timeLeft() const { return expireTime() - scope->Resolve<ITimeContext>()->utcTime(); }
     // Opens the benefits while the subscription is active, the news of its end once, and otherwise its offer.
     void Open() const;

@@ -18,7 +18,7 @@ public:
 
     int32_t requiredLevelIndex() const { return _talents->rules.GetRequiredLevelIndex(playerTalentId); }
     int32_t requiredLevel() const { return requiredLevelIndex() + 1; }
-    // These mark the ends of a run of talents that require the same level.
+    // Is the talent the first or last in a row of talents that require the same level?
     bool isFirstInLevel() const { return !IsOfSameLevel(talentParent()); }
     bool isLastInLevel() const { return !IsOfSameLevel(talentChild()); }
     bool isNotFirstAndLastInLevel() const { return !isFirstInLevel() && !isLastInLevel(); }

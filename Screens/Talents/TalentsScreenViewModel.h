@@ -14,7 +14,7 @@ class TalentsScreenViewModel final : public Ibo::UI::RootDialog<>,
                                      public Mvvm::IVersioned,
                                      public Heroes::Presentation::ISelectableHeroContainer {
 public:
-    // Without a hero it opens where there is something to buy, preferring the common talents.
+    // Opens the talents of a hero; without one, where there is something to buy, preferring the common talents.
     TalentsScreenViewModel(std::optional<HeroId> heroId, std::shared_ptr<HeroesModel> heroesModel,
         std::shared_ptr<HeroTalentsModel> heroTalentsModel, std::shared_ptr<PlayerTalentsModel> playerTalentsModel,
         std::shared_ptr<EquipmentModel> equipment, std::shared_ptr<MetaNavigator> uiModel,

@@ -22,7 +22,7 @@ public:
     TopBarConfigurationService(std::shared_ptr<IRootViewModel> root, Ref<GameConfigRef> config)
         : _root(root), _versions(root), _config(config) {}
 
-    // For the bar in this stack.
+    // Returns the configuration of the bar in this stack.
     const TopBarConfiguration& GetCurrentConfiguration(const DialogsStack& topBarDialogsStack);
 
 private:

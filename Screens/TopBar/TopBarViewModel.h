@@ -12,7 +12,7 @@ public:
     int32_t version() const override { return _meta->version(); }
     String name() const;
     String heroIcon() const;
-    // Of the equipped hero in what he wears.
+    // Power of the equipped hero in what he wears.
     int32_t gearScore() const;
     int32_t level() const;
     // Toward the next level, from 0 to 1.
@@ -43,7 +43,7 @@ public:
     void OnShowSettings() const;
     // Does nothing in a game without profiles.
     void OnShowPlayerProfile() const;
-    // As the back key.
+    // Does what the back key does.
     void OnBack() { _root->TryInvokeBackButtonHandler(); }
 
     const std::shared_ptr<TopBarLevelInfoViewModel> levelInfo;
@@ -75,7 +75,7 @@ public:
 };
 DESCRIBED(TopBarWindowViewModel)
 
-// Once for each meta game; the task ends with it.
+// Shows the top bar, once for each meta game; the task ends with it.
 struct ShowTopBarWindow : std::function<Async<>(CancellationToken token)> {
     using function::function;
 };

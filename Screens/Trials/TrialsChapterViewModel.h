@@ -39,7 +39,7 @@ public:
     TrialsWindowViewModel* const rootContext;
     const Ref<TrialsChapterRef> chapterRef;
     const ViewModels<TrialsSectorViewModel> sectors;
-    // By the order of their regions.
+    // The chapter's sectors in the order of their regions.
     const ViewModels<TrialsSectorViewModel> orderedSectors;
     const std::shared_ptr<Mvvm::ICommand> setSelected;
 

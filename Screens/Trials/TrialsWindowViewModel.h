@@ -35,19 +35,19 @@ public:
     int32_t version() const override { return _meta->version() + _version; }
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }
 
-    // Both are none while the store is shown.
+    // Selected chapter and sector; none while the store is shown.
     Chapter selectedChapter() const { return _selectedChapter; }
     Sector selectedSector() const { return _selectedSector; }
     // Returns the selected sector's position among the chapter's ordered sectors, or -1 without a chapter.
     int32_t selectedIndex() const;
-    // For a locked chapter or sector, these only show a hint.
+    // Selects a chapter or a sector; a locked one only shows a hint.
     void SelectChapter(Chapter chapter);
     void SelectSector(Sector sector);
 
     // Returns the time until the store's products are replaced; zero when none has a timer.
     TimeSpan storeTimer() const;
     int32_t playerLevel() const { return _meta->rules.Get<PlayerLevelRules>().GetLevelIndex() + 1; }
-    // From 0 to 1, within the level.
+    // Progress within the level, from 0 to 1.
     float playerProgress() const;
 
     const ViewModels<TrialsChapterViewModel> chapters;

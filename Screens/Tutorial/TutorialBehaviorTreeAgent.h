@@ -25,7 +25,7 @@
 
 namespace Kvd::Tutorial::BehaviourTree {
 
-// All of the meta game that the nodes of the tutorial's tree can reach.
+// All services of the meta game that the nodes of the tutorial's tree can reach.
 class TutorialServices {
     Jub::DI::IScope& _scope;
     template<class T> using Service = const std::shared_ptr<T>;

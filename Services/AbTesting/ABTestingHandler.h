@@ -44,7 +44,7 @@ public:
     String ResolveGroup(const String& playerId, DateTime stateCreationTime) const;
 
 private:
-    // From 0 to 99.
+    // Returns the player's number in the test, from 0 to 99.
     int64_t RandomId(const String& playerId) const;
 
     XmlElement _root;

@@ -57,7 +57,7 @@ public:
 
     virtual AdStatusData GetRewardedAdStatusData(const AdPlacementName& name) const = 0;
     virtual AdStatusData GetInterstitialAdStatusData(const AdPlacementName& name) const = 0;
-    // Both return Unavailable at once when no advert is ready. The token ends the wait, not the SDK's advert.
+    // Shows an advert; returns Unavailable at once when none is ready. The token ends the wait, not the SDK's advert.
     virtual Async<AdShowResult> ShowRewardedAd(AdPlacementName name, CancellationToken token) = 0;
     virtual Async<AdShowResult> ShowInterstitialAd(AdPlacementName name, CancellationToken token) = 0;
     virtual Async<AdLoadResult> LoadInterstitialAd(CancellationToken token) = 0;

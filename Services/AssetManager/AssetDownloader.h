@@ -51,7 +51,7 @@ public:
 
     AssetManager& manager() const { return *_manager; }
     bool isShutdown() const { return _manager->isShutdown(); }
-    // By priority, highest first.
+    // The waiting downloads by priority, highest first.
     const std::vector<std::shared_ptr<DownloadRequest>>& downloadQueue() const { return _queue; }
 
     Collection GetCollection(const List<String>& sets, const List<String>& assets) const;
@@ -71,8 +71,8 @@ public:
     Async<> LoadCollection(Collection collection);
     Async<> LoadDownloadedBundlesInCollection(Collection collection);
 
-    // These return the collection's first asset. The synchronous ones need the collection loaded, the asynchronous ones
-    // downloaded.
+    // Returns the collection's first asset of the type. The synchronous form needs the collection loaded, the
+    // asynchronous one downloaded.
     void* LoadAsset(const Type& type, const AssetCollection& collection) const;
     std::vector<SubAsset> LoadAssetWithSubAssets(const Type& type, const AssetCollection& collection) const;
     Async<void*> LoadAssetAsync(const Type* type, Collection collection);

@@ -5,7 +5,7 @@
 
 namespace Kvd::AssetManager {
 
-// In the order in which a bundle passes through them.
+// States of a bundle, in the order in which it passes through them.
 enum class BundleState : int32_t { Unknown, Online, Downloading, Downloaded, Loading, Loaded };
 DESCRIBED(BundleState)
 String ToText(BundleState state);

@@ -35,7 +35,7 @@ struct ResourceMap {
     // Throws InvalidDataException for an index out of range, a repeated asset or a file name that is not plain.
     void Validate() const;
 
-    // Both are empty for an unknown set.
+    // Returns the assets or bundles of a set; none for an unknown set.
     List<int32_t> GetAllAssetIndicesInSet(const String& set) const;
     List<String> GetAllAssetsInSet(const String& set) const;
     // Returns the bundles that the sets and assets need, each asset's own bundle before its dependencies.

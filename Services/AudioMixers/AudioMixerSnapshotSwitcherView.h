@@ -10,7 +10,7 @@ public:
     using Snapshots = List<Handle<AudioMixerSnapshot>>;
     Snapshots _onEnableAudioMixerSnapshots, _onDisableAudioMixerSnapshots, _onCallbackAudioMixerSnapshots;
 
-    // For events of animations and controls.
+    // Switches the snapshots; called by events of animations and controls.
     void OnCallback() { Switch(_onCallbackAudioMixerSnapshots); }
 
 protected:

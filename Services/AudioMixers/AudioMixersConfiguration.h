@@ -20,11 +20,11 @@ public:
     static constexpr const char* FULL_PATH_BUILT_IN = "AudioMixersConfigurationBuiltIn";
 
     AudioMixersConfiguration() = default;
-    // From the content folder: a file of these members.
+    // Loads the configuration from a JSON file of these members; the path starts at the content folder.
     explicit AudioMixersConfiguration(const String& path);
 
     List<MixerParamNamePair> SoundVolumeMixerParams, MusicVolumeMixerParams, VoiceoverVolumeMixerParams;
-    // From a setting to the value of a parameter.
+    // Maps a volume setting to the value of the mixer's parameter.
     Curve _dependenceVolumeOfSettings;
 
     float GetVolume(float t) const { return _dependenceVolumeOfSettings.Evaluate(t); }

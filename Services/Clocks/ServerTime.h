@@ -21,7 +21,7 @@ public:
     virtual const Observable<Answer>& answers() const = 0;
 };
 
-// Their time or, when there is no answer within so many seconds, the device's.
+// Returns the servers' time or, when there is no answer within so many seconds, the device's.
 Async<DateTime> SyncServerTime(
     IServerTimeSource& source, std::shared_ptr<ITimeContext> device, double timeout, CancellationToken token);
 

@@ -36,7 +36,7 @@ private:
     bool _isTrustDeviceEnabled;
     TimeSpan _offset;
 
-    // As they were when the clock was read last.
+    // Frame and times of the last reading of the clock.
     mutable int64_t _frame = -1;
     mutable DateTime _deviceTime, _serverTime, _now;
 };

@@ -62,7 +62,7 @@ public:
     virtual void MarkCheckBundles(Gate gate) = 0;
 };
 
-// For a game whose content folder has everything: every gate is there.
+// Serves a game whose content folder has everything: every gate is downloaded.
 class DlcGateAssetManagerOffline final : public IDlcGateAssetManager {
 public:
     List<String> resourceMaps() const override { return {}; }

@@ -3,7 +3,7 @@
 
 namespace Kvd::DownloadableFiles {
 
-// After a network failure, answers all requests at once for a while instead of waiting for the network again.
+// Avoids waiting for a network that has just failed: for a while it answers all requests at once with the failure.
 class CachedDownloadableFilesFactory final : public IDownloadableFilesFactory,
                                              public std::enable_shared_from_this<CachedDownloadableFilesFactory> {
 public:

@@ -56,7 +56,7 @@ struct AltHttpDownloadableFilesFactory final : HttpDownloadableFilesFactory {
                                                           .maxConnections = maxConnections}) {}
 };
 
-// For the small files that the game needs to start. The player waits for them, so a slow server is given up soon.
+// Downloads the small files that the game needs to start. The player waits for them, so a slow server is given up soon.
 struct StartupFilesFactory final : HttpDownloadableFilesFactory {
     explicit StartupFilesFactory(DownloadableFilesDB db)
         : HttpDownloadableFilesFactory(std::move(db),

@@ -26,7 +26,7 @@ public:
         std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
         : _properties(std::move(properties)), _files(std::move(files)), _mixer(std::move(mixer)) {}
 
-    // In the Online mode, a failed download throws LoadEnvironmentException.
+    // Makes the environment. In the Online mode, a failed download throws LoadEnvironmentException.
     Async<EnvironmentState> Create();
 
 private:

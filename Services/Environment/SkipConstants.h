@@ -9,7 +9,7 @@ struct SkipConstants {
     // Set by a hidden sequence of taps on the maintenance window.
     bool shouldSkipMaintenance = false;
 
-    // While the data folder has a file "enable-log-exception", fatal errors are written to "exception.txt" there.
+    // Are fatal errors written to "exception.txt"? They are while the data folder has a file "enable-log-exception".
     static bool isEnabledExceptionStore() { return IsFileExist("enable-log-exception"); }
     static bool IsFileExist(const String& name) {
         return Files::Exists(Files::PathBelow(Folders::Current().data, name));

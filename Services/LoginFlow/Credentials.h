@@ -27,7 +27,7 @@ public:
     virtual ~ICredentialsSource() = default;
 
     virtual CredentialsType GetCredentialsType() const = 0;
-    // None when the player could not be recognised.
+    // Returns the player's credentials; none when the player could not be recognised.
     virtual Async<std::optional<AuthCredentials>> Get() = 0;
 };
 
@@ -59,7 +59,7 @@ public:
     Async<std::optional<AuthCredentials>> Get() override;
 
     bool IsLoggedIn() const { return _preferences->GetInt(Key()) == 1; }
-    // For this game only.
+    // Logs out of this game only.
     void LogOut() { Remember(false); }
 
 private:

@@ -17,8 +17,8 @@ void RegisterAuthProtocol(Jub::DI::IScopeConfiguration& scope);
 void RegisterMetaProtocol(Jub::DI::IScopeConfiguration& scope);
 } // namespace OfflineProtocolRegistrator
 
-// Both scopes are also given EnvironmentState, OnlineTransportSettings, BKSTokenContainer and DeviceInfo, which they
-// share; that of the meta game RequestAdvertisingId, too.
+// Registers the online protocol. Login and meta game share EnvironmentState, OnlineTransportSettings, BKSTokenContainer
+// and DeviceInfo, with which both scopes must be given; the meta game also needs RequestAdvertisingId.
 namespace OnlineProtocolRegistrator {
 void RegisterAuthProtocol(Jub::DI::IScopeConfiguration& scope);
 void RegisterMetaProtocol(Jub::DI::IScopeConfiguration& scope);

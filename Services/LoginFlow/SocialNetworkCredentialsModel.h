@@ -25,7 +25,8 @@ public:
     // The next login is that of the platform's account.
     Async<> SwitchToCredentialsType(CredentialsType type);
 
-    // These finish well when they are cancelled. They are reported where there is a platform.
+    // Asks for the removal of the account, or takes the request back. Completes normally when it is cancelled; the
+    // request is reported where there is a platform.
     Async<> RequestRemoveAccount();
     Async<> CancelRemoveAccountRequest(String restrictionId);
 

@@ -9,7 +9,7 @@ class Tapjoy {
 public:
     virtual ~Tapjoy() = default;
 
-    // Both take effect at the next Connect.
+    // Sets the player's id; takes effect at the next Connect.
     void SetUserID(const String& id) { userId = id; }
     void SetDebugEnabled(bool isEnabled) { debug = isEnabled; }
     virtual void Connect(const String& key) = 0;

@@ -20,7 +20,7 @@ public:
     // Absent before Init has finished, and empty after it has failed.
     const String& country() const { return _country; }
     Async<> Init(String locale, CancellationToken token);
-    // Without locale patterns nothing matches. An unknown country does not restrict.
+    // Does the player's place match? Without locale patterns nothing matches. An unknown country does not restrict.
     bool IsMatch(const List<String>& localePatterns, const List<String>& countryPatterns) const;
 
 private:

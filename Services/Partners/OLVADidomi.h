@@ -27,7 +27,7 @@ DESCRIBED(OLVADidomiUserStatus)
 DESCRIBED(OLVADidomiUserStatus::Ids)
 DESCRIBED(OLVADidomiUserStatus::OLVADidomiPurposes)
 DESCRIBED(OLVADidomiUserStatus::OLVADidomiVendors)
-// For the log.
+// Describes the status for the log.
 String ToText(const OLVADidomiUserStatus& status);
 
 // The bridge to the consent platform.
@@ -52,7 +52,7 @@ public:
     void Setup(const String& apiKey, const String& noticeId, bool enableFirebaseConsentSetting);
     const Observable<Event>& events() const { return _events; }
 
-    // None until the platform is ready.
+    // The player's consent; none until the platform is ready.
     std::optional<OLVADidomiUserStatus> UserStatus() const;
     bool IsConsentRequired() const { return Is("isConsentRequired"); }
     bool HasAcceptedAdvertising() const { return Is("hasAcceptedAdvertising"); }

@@ -14,7 +14,7 @@ public:
 
     // The advertising id; absent until an authorization was requested.
     const String& IDFA() const { return _idfa; }
-    // This platform has no dialog for it: tracking counts as authorized.
+    // Never asks: this platform has no such dialog, and tracking counts as authorized.
     bool ShouldRequestAuthorization() const { return false; }
     Async<OLVAIDFATrackingAuthorizationStatus> RequestAuthorization(CancellationToken token) {
         token.ThrowIfCancellationRequested();

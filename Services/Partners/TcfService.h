@@ -34,7 +34,7 @@ public:
     virtual void ShowAgreement() = 0;
 };
 
-// For builds without consent management.
+// Stands in where a build has no consent management.
 class NoOpTcfService final : public ITcfService {
 public:
     int32_t version() const override { return 0; }

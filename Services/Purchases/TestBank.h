@@ -13,7 +13,7 @@ struct ITestBankWindows {
     virtual ~ITestBankWindows() = default;
 
     virtual Async<bool> ConfirmPurchase(Ref<IapRefBase> product, String price, CancellationToken token) = 0;
-    // Without a plan it only says that there is nothing to cancel.
+    // Asks the player to confirm a cancellation; without a plan it only says that there is nothing to cancel.
     virtual Async<bool> ConfirmCancellation(Ref<SubscriptionPlanRef> plan, CancellationToken token) = 0;
 };
 

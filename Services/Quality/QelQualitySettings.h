@@ -32,7 +32,7 @@ struct QelQualityConfiguration {
 
     // Returns the one that the game comes with.
     static std::shared_ptr<const QelQualityConfiguration> BuiltIn();
-    // As JSON, in which enumerations are numbers. Malformed text throws.
+    // Reads the configuration from JSON, in which enumerations are numbers. Malformed text throws.
     static std::shared_ptr<const QelQualityConfiguration> Deserialize(std::string_view json);
     std::string Serialize() const;
 };
@@ -44,13 +44,13 @@ class QelQualitySettings final
 public:
     static constexpr const char* qualitySettingsPrefId = "qualitySettings";
 
-    // Those of the preset that was applied last; its effects quality is in `currentEffectsQuality`.
+    // Qualities of the preset that was applied last; its effects quality is in `currentEffectsQuality`.
     static inline PostProcessQuality postFxQuality = PostProcessQuality::Rich;
 
     explicit QelQualitySettings(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
 
     List<String> GetPresetNames() const;
-    // These return -1 for a name that the device is not offered.
+    // Returns the index of a preset, or -1 for a name that the device is not offered.
     int32_t GetPresetIndexById(const String& name) const { return GetPresetNames().IndexOf(name); }
     int32_t GetDevicePresetIndexFromPlayerPrefs() const {
         return GetPresetIndexById(GetDevicePresetNameFromPlayerPrefs());

@@ -17,7 +17,7 @@ public:
 
 private:
     Async<std::shared_ptr<IReference>> CreateFrom(String address);
-    // None when there is no local copy that can be read.
+    // Reads the local copy; returns none when there is no copy that can be read.
     Async<std::shared_ptr<IReference>> CreateCached(String address);
     Async<> Refresh(DownloadedReference downloaded);
 

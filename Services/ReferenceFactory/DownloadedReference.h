@@ -14,7 +14,7 @@ struct DownloadedReference {
 
     DownloadedReference(const String& address, const Meta::Fabrication::IUrlQueryMixer& mixer);
 
-    // From the local copy. One that is damaged is downloaded afresh next time.
+    // Reads the local copy. A damaged one is downloaded afresh next time.
     std::shared_ptr<IReference> Load() const;
     // What was loaded last.
     std::shared_ptr<IReference> LoadFormer() const { return Read(FormerPath()); }

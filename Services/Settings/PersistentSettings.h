@@ -23,7 +23,7 @@ public:
     // The one in force; none before there are any.
     virtual const ReadOnlyReactiveProperty<Preset>& selectedQualityPreset() const = 0;
     virtual String currentQualityPresetNameRaw() const = 0;
-    // There are other presets now.
+    // Called when the device is offered other presets.
     virtual void UpdateQualitySettings() = 0;
 };
 
@@ -95,7 +95,7 @@ public:
     const ReactiveProperty<int32_t>& selectedQualityPresetIndex() const override { return _selectedIndex; }
     const ReadOnlyReactiveProperty<Preset>& selectedQualityPreset() const override { return _selectedPreset; }
     String currentQualityPresetNameRaw() const override { return _currentPresetName(); }
-    // While there are none, the player's choice stays.
+    // Takes over the offered presets. While there are none, the player's choice stays.
     void UpdateQualitySettings() override {
         if (const int32_t count = qualityPresetsCount(); count > 0)
             _selectedIndex.value(std::min(_selectedIndex.value(), count - 1));

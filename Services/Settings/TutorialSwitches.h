@@ -4,9 +4,9 @@ namespace Kvd::Ibo {
 
 // How developers and tests pass by what a new player is shown. There is one, in the root scope; nothing of it is saved.
 struct TutorialSwitches {
-    // Both tutorials count as done, and each cutscene that plays only once as seen.
+    // Count both tutorials as done, and each cutscene that plays only once as seen?
     bool skipsTutorial = false;
-    // Those cutscenes play each time, also in a run of the launcher.
+    // Play the cutscenes that play only once each time, also in a run of the launcher?
     bool repeatsCutscenes = false;
 };
 

@@ -31,7 +31,8 @@ public:
         : _mode(mode), _localization(std::move(localization)), _fallback(_localization->source()),
           _files(std::move(files)), _mixer(std::move(mixer)) {}
 
-    // In the Online mode a failure throws LoadBinaryLocalizationException; in the Cached mode the built-in texts stay.
+    // Downloads the texts. In the Online mode a failure throws LoadBinaryLocalizationException; in the Cached mode the
+    // built-in texts stay.
     Async<> UpdateSource(const Map<String, String>& abTesting, CancellationToken token);
     void Dispose() override { SetSource(_fallback); }
 

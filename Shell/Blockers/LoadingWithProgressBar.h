@@ -11,7 +11,7 @@ public:
     DialogsStack dialogsStack() const override { return DialogsStack::loadingScreen; }
     bool OnBackButtonPressed() override { return true; }
 
-    // In real time since it opened.
+    // Real seconds since the window opened.
     double seconds() const;
     // An animation that approaches 1. It does not measure the loading.
     float progress() const { return closeRequested() ? 1 : static_cast<float>(1 - std::exp(-seconds())); }
@@ -30,7 +30,7 @@ public:
     LoadingToken(Root::IRootViewModel& root, const LocalizedStringId& hintLid, const CancellationToken& token);
 
     bool isActive() const { return !_dialog->closeRequested() && !_showing.IsCompleted(); }
-    // For IRootViewModel::CloseAllDialogsExept.
+    // The window's class, for IRootViewModel::CloseAllDialogsExept.
     static const Type& windowType() { return TypeOf<LoadingWithProgressBarViewModel>(); }
     // Completes when the dialog hides what lies behind it.
     Async<> introDone() const;

@@ -10,7 +10,7 @@ public:
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::screenLocker; }
     bool OnBackButtonPressed() override { return false; }
-    // It leaves at once, without an animation.
+    // Closes at once, without an animation.
     void Close() override { SetClosed(); }
 
     const bool fadeEnabled;

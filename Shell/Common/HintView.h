@@ -4,7 +4,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// On the template of a hint: hides it after so many seconds.
+// Hides a hint after so many seconds. Stands on the hint's template.
 class HintView final : public Component, public Mvvm::IBindable<Root::IHintViewModel> {
 public:
     float seconds = 2;

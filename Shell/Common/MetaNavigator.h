@@ -43,7 +43,7 @@ public:
 
     // Another number with each mark that comes or goes.
     int32_t version() const override { return _marks->version; }
-    // At the end of a frame in which any did. Whoever subscribes is told at once.
+    // Emits at the end of a frame in which a mark came or went, and at once to a new subscriber.
     const Observable<>& changed() const { return _changed; }
 
     // How often the player was led somewhere else instead of into a match.

@@ -29,7 +29,7 @@ struct ShortFormat {
 };
 ShortFormat FormatCountToShortFormat(int64_t count, const ILocalization& localization);
 
-// The same for streams, which keep the texts.
+// Formats each time of a stream, which keeps the texts alive.
 Observable<String> FormatTimeLeft(const Observable<TimeSpan>& times, std::shared_ptr<const ILocalization> localization);
 Observable<String> ToShortNumericValue(
     const Observable<int64_t>& counts, std::shared_ptr<const ILocalization> localization);

@@ -4,15 +4,15 @@
 
 namespace Kvd::Ibo::UI::Root {
 
-// On the template of a dialog: shows, hides and closes it, and says when it is gone. An animator of its object does it
-// by the parameters "isVisible" and "isClosed", and calls OnClosed at the end; without one a canvas group does it at
-// once.
+// Shows, hides and closes a dialog, and says when it is gone. Stands on the dialog's template. An animator of its
+// object does it by the parameters "isVisible" and "isClosed", and calls OnClosed at the end; without one a canvas
+// group does it at once.
 class RootDialogView final : public Component, public Mvvm::IBindableBase {
 public:
-    // Of a dialog of either kind.
+    // Binds the view to a dialog of either kind.
     Mvvm::BindingHandle Bind(const Mvvm::BindingSource& viewModel, const Mvvm::BindingContext& context) override;
 
-    // While the dialog is closing, it does neither.
+    // Shows or hides the dialog; does nothing while it is closing.
     void Show() { Begin(Command::Show); }
     void Hide() { Begin(Command::Hide); }
     void OnClosed();

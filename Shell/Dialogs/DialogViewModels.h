@@ -31,7 +31,7 @@ struct ICloseableNoRxViewModel {
 };
 DESCRIBED(ICloseableNoRxViewModel)
 
-// The same with streams.
+// A dialog that reports its state by streams.
 struct ICloseableViewModel {
     virtual ~ICloseableViewModel() = default;
     virtual const ReactiveCommand<>& close() const = 0;

@@ -68,10 +68,10 @@ public:
     virtual const Slot& cheats() const = 0;
     virtual const Slot& debug() const = 0;
 
-    // Of all open dialogs, or of those in the same place as this stack.
+    // Returns the number of all open dialogs, or of those in the same place as the stack.
     virtual int32_t GetDialogsCount() const = 0;
     virtual int32_t GetDialogsCount(const DialogsStack& stack) const = 0;
-    // From below to above.
+    // Returns an open dialog; index 0 is the lowest.
     virtual std::shared_ptr<const IRootDialogData> GetDialogAt(int32_t index) const = 0;
     // Does nothing when the dialog is gone already.
     virtual void CloseDialog(const IRootDialogData& dialog) = 0;
@@ -85,7 +85,7 @@ public:
     virtual void SetExceptions(std::shared_ptr<IDisposable> viewModel) = 0;
 
     virtual void CloseAllDialogs() = 0;
-    // But those of these classes or interfaces: {&TypeOf<DailyBonusWindowViewModel>()}
+    // Closes all dialogs but those of these classes or interfaces: {&TypeOf<DailyBonusWindowViewModel>()}
     virtual void CloseAllDialogsExept(const std::vector<const Type*>& types) = 0;
 
     // Finishes when the hint is hidden.
@@ -107,11 +107,12 @@ using Stacks = std::vector<DialogsStack>;
 // Is there a dialog that is one of these classes or interfaces, or that is none of them? Without any, is there one?
 bool IsAnyDialogExists(const IRootViewModel& root, const Types& types = {});
 bool IsAnyDialogExistsExcept(const IRootViewModel& root, const Types& types);
-// The same for stacks, which must be equal.
+// Is any dialog open in exactly one of these stacks?
 bool IsAnyDialogExistsInStack(const IRootViewModel& root, const Stacks& stacks);
 bool IsAnyDialogExistsExcept(const IRootViewModel& root, const Stacks& stacks);
 
-// Of the topmost dialog that can be seen and lies in the place of none of these stacks; nullptr when there is none.
+// Returns the class of the topmost visible dialog that lies in the place of none of the skipped stacks; nullptr when
+// there is none.
 const Type* GetTopMostDialogType(const IRootViewModel& root, const Stacks& skipped = {});
 bool IsTopMostDialog(const IRootViewModel& root, const Type& type, const Stacks& skipped = {});
 

@@ -20,7 +20,7 @@ public:
     void CloseAllDialogs() override { CloseAllDialogsExept({}); }
     void CloseAllDialogsExept(const std::vector<const Type*>& types) override;
     void Cleanup() override;
-    // Nothing is shown from then on.
+    // Closes everything; nothing is shown from then on.
     void Dispose() override;
 
     int32_t GetDialogsCount() const override { return static_cast<int32_t>(_dialogs.size()); }

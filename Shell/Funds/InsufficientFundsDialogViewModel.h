@@ -24,7 +24,7 @@ public:
     DialogsStack dialogsStack() const override { return DialogsStack::dialogsWithTopBar; }
     bool closeRequested() const override { return RootDialog::closeRequested() || !FindMissing(); }
 
-    // With the amount that is missing. It keeps the last item while the dialog fades out.
+    // The item that is missing, with the missing amount. It stays while the dialog fades out.
     std::shared_ptr<InventoryItemCountPairViewModel> priceItem() const { return _item.value(); }
     std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
     bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
@@ -49,7 +49,7 @@ private:
 };
 DESCRIBED(InsufficientFundsDialogViewModel)
 
-// For a price that is not empty.
+// Says what is missing for a price, which must not be empty.
 struct ShowInsufficientFunds : std::function<Async<>(InventoryItemsPrice price, CancellationToken token)> {
     using function::function;
 };

@@ -13,7 +13,7 @@ public:
     int32_t version() const override { return _meta->version(); }
     Ref<InventoryRef> inventoryRef() const override { return currencyRef; }
 
-    // As on web pages.
+    // Colour of the currency, written as on web pages.
     String color() const;
     int64_t quantity() const { return _rules.GetQuantity(currencyRef); }
     int64_t limit() const { return _rules.GetLimit(currencyRef); }

@@ -13,7 +13,7 @@ struct IInventoryItemViewModel : Mvvm::IVersioned {
     virtual LocalizedStringId name() const { return UIEntityUtils::GetLidName(inventoryRef()); }
     virtual LocalizedStringId description() const { return UIEntityUtils::GetDescription(inventoryRef()); }
     String icon() const { return UIEntityUtils::GetIcon(inventoryRef()); }
-    // None for an item without a rarity.
+    // Colour of the item's rarity; none for an item without a rarity.
     Ref<ColorRef> rarityColor() const;
     // Returns false for what is given only once, such as a hero or a full lamp: its count says nothing.
     bool isCountable() const;
@@ -45,7 +45,7 @@ template<class TRecord, class TViewModel> struct ShowsItems : ItemViewModelEntry
               }) {}
 };
 
-// So many of an item, given or wanted.
+// Shows an item with a count that is given or wanted.
 class InventoryItemCountPairViewModel final : public Mvvm::IVersioned {
 public:
     InventoryItemCountPairViewModel(const InventoryItemCountPair& pair, std::shared_ptr<MetaModel> meta,
@@ -104,7 +104,7 @@ namespace InventoryPresentationUtils {
 Ref<ColorRef> EvaluateRarityColor(Ref<EntityRef> record);
 Ref<ColorRef> EvaluateRewardTitleColor(Ref<EntityRef> record);
 Ref<ColorRef> EvaluateRewardBackgroundColor(Ref<EntityRef> record);
-// These return the colour of the first item that has one.
+// Returns the colour of the first item that has one.
 Ref<ColorRef> EvaluateRewardTitleColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items);
 Ref<ColorRef> EvaluateRewardBackgroundColor(const List<std::shared_ptr<InventoryItemCountPairViewModel>>& items);
 Ref<ColorRef> EvaluateMysteryBoxBackgroundMainColor(Ref<EntityRef> record);

@@ -27,7 +27,7 @@ public:
     ItemViewModel(Ref<EntityRef> itemRef, std::shared_ptr<ILocalization> localization,
         std::shared_ptr<InventoryItemViewModelFactory> makeItem);
 
-    // Without a stream it is the item's own count again.
+    // Shows the counts of the stream; without a stream, the item's own count again.
     void SetCount(const Counts& counts) { _count.explicitly.value(counts); }
     void SetTotalCount(const Counts& counts) { _totalCount.explicitly.value(counts); }
     // Is it shown as "3 of 10"? Without an answer, when the two differ.
@@ -73,7 +73,7 @@ public:
     const Observable<TimeSpan> timeUntilNextRecover;
     const Observable<String> timeUntilNextRecoverMMSS;
     const Observable<float> fillRatio;
-    // Of the text, if it has one; there is another for those who have none of the currency.
+    // Colour of the text, if it has one. Players who have none of the currency see another.
     const Observable<Ref<ColorRef>> color;
     const Observable<bool> playSfxWhenChanged;
     // True when there is more than before, and false a moment later.
@@ -92,7 +92,7 @@ public:
     template<class T> void Register(std::function<std::shared_ptr<ItemViewModel>(Ref<T>)> make) {
         _makers.Add(&TypeOf<T>(), [make = std::move(make)](Ref<EntityRef> item) { return make(item.As<T>()); });
     }
-    // Those of this class and of derived ones are never shown.
+    // Hides all items of this class and of derived ones.
     template<class T> void RegisterSystemType() { _systemTypes.Add(&TypeOf<T>()); }
 
     bool ShouldSkip(const EntityRefId& id) const;

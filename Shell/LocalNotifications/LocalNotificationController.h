@@ -18,7 +18,7 @@ public:
         return backEnd->isSystemNotificationsEnabled() && backEnd->isOLVANotificationsEnabled();
     }
 
-    // For its flags, its switch and the deep link.
+    // The platform's notifications, for their flags, their switch and the deep link.
     const std::shared_ptr<ILocalNotification> backEnd;
 
 private:

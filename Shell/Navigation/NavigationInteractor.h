@@ -37,7 +37,7 @@ public:
 
     // Returns whether a feature has registered the screen of this page.
     bool HasPage(MainPages page) const;
-    // Both throw for a page without a screen.
+    // Goes to a page; throws for a page without a screen.
     void NavigateTo(MainPages page) { NavigateTo(NavigationParameters{.page = page}); }
     void NavigateTo(const NavigationParameters& parameters);
     // Makes the page below a profile the active one again. It opens no screen.

@@ -9,7 +9,7 @@ struct ModifiersDescriptionData {
     LocalizedStringId lidDescription;
     const List<Ref<ModifierRef>>* modifierRefs = nullptr; // of a record; compared by identity
 
-    // For the view of a list item, which is bound to the description itself.
+    // The description itself, to which the view of a list item binds.
     const ModifiersDescriptionData& value() const { return *this; }
     String GenerateDescription(const ILocalization& localization) const;
 

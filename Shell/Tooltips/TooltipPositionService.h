@@ -9,7 +9,7 @@ class TooltipPositionService final : public Component, public ILateUpdate {
 public:
     Handle<TooltipPositionConfig> config;
 
-    // None in the Point mode and while the component is inactive.
+    // The side of the target where the tooltip stands; None in the Point mode and while the component is inactive.
     TooltipSide side() const { return _lastPriority < 0 ? TooltipSide::None : GetSide(_lastPriority).side; }
 
 private:

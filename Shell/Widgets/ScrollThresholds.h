@@ -7,8 +7,8 @@ namespace Kvd::Ibo::UI::Meta {
 
 // Arrow buttons around a scroll view. Each is enabled while content is hidden on its side.
 struct ScrollThresholdsViewModel final {
-    // From the top, right, bottom and left edge of the viewport to that of the content; negative where content is
-    // hidden.
+    // Emits the distances from the top, right, bottom and left edge of the viewport to that of the content; negative
+    // where content is hidden.
     const Subject<std::array<float, 4>> onScrollOffsets;
     const Observable<bool> topThreshold = Hides(0), rightThreshold = Hides(1), bottomThreshold = Hides(2),
                            leftThreshold = Hides(3);

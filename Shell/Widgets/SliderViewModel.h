@@ -15,7 +15,7 @@ public:
     SliderViewModel(int32_t initial, int32_t minimum, int32_t maximum, int32_t stride, bool wraps, Formatter formatter);
     SliderViewModel(const SliderViewModel&) = delete;
 
-    // Without a formatter, a value is shown as its decimal text.
+    // Makes a slider over these values. Without a formatter, a value is shown as its decimal text.
     static std::shared_ptr<SliderViewModel> FromValues(
         int32_t initial, int32_t minimum, int32_t maximum, int32_t step, Formatter formatter = {}, bool cycle = false) {
         return std::make_shared<SliderViewModel>(initial, minimum, maximum, step, cycle, std::move(formatter));

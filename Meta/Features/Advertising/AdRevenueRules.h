@@ -9,7 +9,7 @@ class AdRevenueRules {
 public:
     explicit AdRevenueRules(PlayRules& rules) : _rules(rules), _state(rules.state) {}
 
-    // In millionths of the revenue's currency unit.
+    // Adds revenue, in millionths of its currency unit.
     void TrackRevenue(int64_t micros);
 
 private:

@@ -33,11 +33,11 @@ public:
     bool IsDebugMediators() const { return _tracker->isDebugMediators; }
     Ref<AdMediatorRef> GetAdMediatorRef() const;
     bool IsEnabledInGamePlay() const;
-    // In skip mode the player gets the rewards without watching.
+    // Is skip mode on, in which the player gets the rewards without watching?
     bool IsSkipEnabled() const;
     Ref<PersistentTokenRef> GetSkipModeTokenRef() const;
 
-    // Both throw during another show, for a placement on cooldown, and in the wrong skip mode.
+    // Begins or skips a show. Throws during another show, for a placement on cooldown, and in the wrong skip mode.
     AdShowId BeginAdShow(Ref<AdPlacementRef> placement, StorePendingRewardId pendingRewardId);
     void SkipAdShow(Ref<AdPlacementRef> placement);
     // Leaves the pending reward to the caller.

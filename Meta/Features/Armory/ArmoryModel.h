@@ -8,7 +8,7 @@ class ArmoryModel final : public FeatureModel<ArmoryRules, "armory"> {
 public:
     using FeatureModel::FeatureModel;
 
-    // These three throw when no side arm is equipped.
+    // The equipped side arm; throws when none is equipped.
     Ref<WeaponSkinRef> equippedSidearm() const { return rules.GetSkinRef(GetEquippedSidearmId()); }
     Ref<WeaponRarityRef> equippedSidearmRarity() const { return rules.GetSkinRarity(GetEquippedSidearmId()); }
     Ref<WeaponRef> equippedSidearmVariant() const {

@@ -49,7 +49,7 @@ public:
     int32_t GetMilestoneTargetProgress(BattlePassMilestoneRefId id) const {
         return GetBattlePassMilestoneRef(id)->targetProgress;
     }
-    // Both count from the previous milestone's target.
+    // Returns progress or target of a milestone, counted from the previous milestone's target.
     int32_t GetMilestoneDistinctTargetProgress(BattlePassMilestoneRefId id) const {
         return GetMilestoneTargetProgress(id) - GetPreviousTarget(id);
     }

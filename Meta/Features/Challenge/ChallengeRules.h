@@ -35,7 +35,8 @@ public:
     }
     static int32_t GetTotalTryCount(Ref<ChallengeRef> challenge) { return challenge->tryCount; }
     bool TriesEnabled(ChallengeId id) const { return GetChallengeRef(id)->tryCount > 0; }
-    // Without a limit, returns the largest number until the last difficulty is won, then 0.
+    // Returns the tries that are left. Without a limit, that is the largest number until the last difficulty is won,
+    // then 0.
     int32_t GetTryCount(ChallengeId id) const;
     // Returns whether the last difficulty is won, after which there is nothing left to play.
     bool IsComplete(ChallengeId id) const;

@@ -158,7 +158,7 @@ public:
 
     // The totals of a hero in the worn equipment. Modifiers that combat applies itself are appended to `gameMods`.
     OutfitSummary GetOutfitSummary(HeroId hero, Modifiers* gameMods = nullptr) const;
-    // The same for the equipped hero; cached until the state or the time changes.
+    // Returns the totals of the equipped hero, cached until the state or the time changes.
     OutfitSummary GetOutfitSummary(Modifiers* gameMods = nullptr) const;
     // What one item adds on its own.
     OutfitSummary GetOutfitSummary(EquipmentId id) const { return GetItemSummary(Item(id)); }

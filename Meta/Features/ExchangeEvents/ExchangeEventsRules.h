@@ -18,7 +18,7 @@ public:
     // Returns whether any event, running or not, uses the pool.
     bool IsExchangeEventQuestPool(Ref<QuestPoolRef> pool) const;
 
-    // These accept the id of an event that has ended, which counts as inactive.
+    // Returns the event's status. The id may be that of an event that has ended, which counts as inactive.
     ExchangeEventStatus GetStatus(ExchangeEventId id) const {
         return _events.Find(id) ? _events.Get(id)->status : ExchangeEventStatus::Inactive;
     }
@@ -37,7 +37,7 @@ public:
         return GetPhaseProgress(id, ExchangeEventStatus::LastCall);
     }
 
-    // These throw for an event that has ended.
+    // Returns properties of a running event; throws for one that has ended.
     Ref<ExchangeEventRef> GetExchangeEventRef(ExchangeEventId id) const { return _events.Get(id)->eventRef; }
     bool IsStatusShown(ExchangeEventId id) const { return _events.Get(id)->isStatusClaimed; }
     int64_t GetExchangeCurrencyCount(ExchangeEventId id) const;

@@ -12,7 +12,8 @@ int32_t PointsForKill(const HordeEventDifficultyRef& difficulty, Ref<BotAssembly
 int32_t BasePoints(
     const HordeEventDifficultyRef& difficulty, bool isWin, const IHordeEventPointsCalculator::KilledBots& killedBots);
 
-// For matches that run without a game state. It uses the first event of the static data and adds no bonuses.
+// Calculates points for matches that run without a game state: uses the first event of the static data and adds no
+// bonuses.
 class HordeEventPointsCalculatorDummy final : public IHordeEventPointsCalculator {
 public:
     explicit HordeEventPointsCalculatorDummy(std::shared_ptr<const IReference> reference)

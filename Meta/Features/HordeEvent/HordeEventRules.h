@@ -141,7 +141,8 @@ public:
     PointsCalculationReport GetMissionFailPoints(
         HordeEventDifficultyId id, const KilledBots& killedBots) const override;
     int32_t GetPointsForKilledBots(HordeEventDifficultyId id, Ref<BotAssemblyRef> bot) const override;
-    // For analytics: uses the streak that the run leads to, whereas the run is paid by the streak before it.
+    // Calculates the points of a run for analytics: with the streak that the run leads to, whereas the run is paid by
+    // the streak before it.
     int32_t CalculatePointsFromGameResult(const GameResultForPlayerPayload& result, HordeEventDifficultyId id) const;
     // Returns the points of a run that began with this streak.
     PointsCalculationReport CalculatePoints(
@@ -175,7 +176,7 @@ public:
     int32_t GetMilestoneTargetProgress(HordeEventMilestoneRefId id) const {
         return GetMilestoneRef(id)->targetProgress;
     }
-    // Both return 0 past the ends of the list.
+    // Returns the target of the milestone's neighbour; 0 past the ends of the list.
     int32_t GetPreviousMilestoneTargetProgress(HordeEventMilestoneRefId id) const;
     int32_t GetNextMilestoneTargetProgress(HordeEventMilestoneRefId id) const;
     static HordeEventRewardId GetCommonMilestoneReward(HordeEventMilestoneRefId id) { return {id, false}; }

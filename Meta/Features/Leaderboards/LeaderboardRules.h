@@ -33,7 +33,7 @@ public:
     // Returns the changes since these rules were constructed, in order. They are not saved.
     const List<LeaderboardChangeOperation>& GetPendingChanges() const { return _pendingChanges; }
 
-    // These throw for a board that is not running.
+    // Changes the player's entry on a board; throws for a board that is not running.
     void SetRoomId(
         Ref<LeaderboardRef> leaderboard, Ref<LeaderboardSegmentationRef> segmentation, LeaderboardRoomId roomId);
     void IncrementValueForLeaderboard(Ref<LeaderboardRef> leaderboard, int64_t by);

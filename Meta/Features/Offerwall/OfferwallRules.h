@@ -9,7 +9,7 @@ public:
     explicit OfferwallRules(PlayRules& rules) : _rules(rules) {}
 
     Ref<OfferwallConfigRef> configRef() const;
-    // Both sides call this when they handle an offerwall notification.
+    // Books credits of the offerwall. Client and server both call it when they handle an offerwall notification.
     void ApplyTransaction(const String& transactionId, int32_t amount);
 
 private:

@@ -30,7 +30,7 @@ public:
         std::shared_ptr<IRulesExecutionListener> listener)
         : _meta(std::move(meta)), _server(std::move(server)), _listener(std::move(listener)) {}
 
-    // It can't be called back: what the server accepts is done here, too.
+    // Changes the name; can't be cancelled, as what the server accepts must be done here, too.
     Async<ChangeNicknameStatus> ChangeNickname(String newNickname);
 
 private:

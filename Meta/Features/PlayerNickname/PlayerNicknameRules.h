@@ -34,7 +34,7 @@ public:
 
     const String& GetNickname() const;
     const InventoryItemsPrice& GetChangeNicknamePrice() const { return CurrentIteration().price; }
-    // None when time alone will not bring it.
+    // Returns when the name can be changed again; none when time alone will not bring it.
     std::optional<DateTime> GetChangeNicknameUnlockDateTime() const;
     ChangeNicknameStatus CanChangeNickname(const String& newNickname) const;
     const LocalizedStringId& GetStatusLocalizedStringId(ChangeNicknameStatus status) const;

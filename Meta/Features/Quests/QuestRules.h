@@ -43,7 +43,7 @@ public:
     bool IsCompleted(QuestId id) const { return GetStatus(id) == QuestStatus::Completed; }
     bool IsClaimed(QuestId id) const { return GetStatus(id) == QuestStatus::Claimed; }
     bool IsExpired(QuestId id) const { return GetStatus(id) == QuestStatus::Expired; }
-    // These counts outlive the quest's row.
+    // Returns how often the quest was completed or claimed. The counts outlive the quest's row.
     int32_t GetTimesCompleted(Ref<QuestRef> quest) const {
         return _trackers.GetOrDefault(&QuestTrackerState::questRef, quest).timesCompleted;
     }

@@ -7,12 +7,12 @@
 
 namespace Kvd::Features::Regions::GameplayStatistics::Rules {
 
-// After each run and at session start, finishes the region objectives that are met and starts tracking new ones.
+// Finishes the region objectives that are met, and starts to track new ones, after each run and at session start.
 class RegionGameplayStatisticsTrackerRules final : public IStartupRules {
 public:
     explicit RegionGameplayStatisticsTrackerRules(PlayRules& rules);
 
-    // For the game flow, which has verified the result.
+    // Tracks the result of a run. The game flow calls it once the result is verified.
     void TrackVerifiedResult(const GameResultForPlayerPayload& result);
     // The command. Throws when hashes are checked and that of the result is wrong.
     void TrackGameplayFinished(const GameResultForPlayerPayload& result);

@@ -49,7 +49,7 @@ public:
     // Returns the most rooms passed in one run.
     int32_t GetRoomsProgress(Ref<RegionRef> region) const { return RowOf(region).progress; }
     int32_t GetTotalProgress() const;
-    // The same in the rooms that count for the visible progress.
+    // Returns the most rooms passed in one run, of those that count for the visible progress.
     int32_t GetProgressionRoomsProgress(Ref<RegionRef> region) const;
     static int32_t GetProgressionRoomsCount(Ref<RegionRef> region);
     int32_t GetRunCount(Ref<RegionRef> region) const { return RowOf(region).runCount; }
@@ -107,7 +107,7 @@ public:
     void SelectRegion(Ref<RegionRef> region);
     InventoryGiveReport Claim(Ref<CampaignActRewardBoxRef> box);
 
-    // For the rules that start and finish runs.
+    // Start and progress of a run, as the rules that start and finish runs report them.
     void LogGameRunStart(Ref<RegionRef> region);
     void RecordProgress(Ref<RegionRef> region, int32_t progress, GameResultStatus runStatus);
     // Moves the selection on when the selected region is complete and the next one unlocked.

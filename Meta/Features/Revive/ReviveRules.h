@@ -9,7 +9,7 @@ class ReviveRules {
 public:
     explicit ReviveRules(PlayRules& rules) : _rules(rules) {}
 
-    // By how often the player has come back already; none when that was all.
+    // Returns the price of the next revive, by how many were used already; none when that was all.
     static Ref<InventoryPriceRef> GetRevivePrice(Ref<ReviveRef> revive, int32_t usedCount);
     static Ref<StoreProductRef> GetReviveProduct(Ref<ReviveRef> revive, int32_t usedCount);
 

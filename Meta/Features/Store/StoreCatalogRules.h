@@ -40,7 +40,7 @@ public:
     List<StoreProductId> GetCategoryProducts(Ref<StoreCategoryRef> category) const {
         return GetAvailableProducts([&](const StoreProductRef& product) { return product.categoryRef == category; });
     }
-    // For no group, returns the offered products that have none.
+    // Returns the group's offered products; for no group, those that have none.
     List<StoreProductId> GetGroupProducts(Ref<StoreProductGroupRef> group) const {
         return GetAvailableProducts([&](const StoreProductRef& product) { return product.groupRef == group; });
     }
@@ -54,7 +54,7 @@ public:
     // Returns the id only while the product is on offer.
     std::optional<StoreProductId> GetAvailableProductId(Ref<StoreProductRef> product) const;
 
-    // These three accept an unknown id; the queries after them throw for one.
+    // Accepts an unknown id, like IsAvailable and GetProductRef; other queries throw for one.
     bool HasProduct(StoreProductId id) const { return bool(_products.Find(id)); }
     bool IsAvailable(StoreProductId id) const {
         return HasProduct(id) && _products.Get(id)->status == StoreProductStatus::Added;

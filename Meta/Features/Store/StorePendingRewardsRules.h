@@ -62,7 +62,8 @@ public:
     // Returns the first reward with this transaction id, or for this real-money product at about this time.
     std::optional<StorePendingRewardId> FindPendingReward(
         const String& transactionId, DateTime purchaseTime, const String& iapProductId) const;
-    // The same for a payment that arrives: the transaction id wins, and product and time match unpaid rewards only.
+    // Returns the reward that a payment is for: the transaction id wins, and product and time match unpaid rewards
+    // only.
     std::optional<StorePendingRewardId> FindRewardForPayment(
         const String& transactionId, DateTime purchaseTime, const String& iapProductId) const;
 

@@ -25,7 +25,7 @@ public:
     SubscriptionId GetSubscriptionId(Ref<SubscriptionRef> subscription) const {
         return _subscriptions.Get(&SubscriptionState::subscriptionRef, subscription).id();
     }
-    // Both return none when no plan is sold under this platform product id.
+    // Finds a subscription or plan by its platform product id; returns none when no plan is sold under it.
     std::optional<SubscriptionId> GetSubscriptionId(const String& productId) const;
     Ref<SubscriptionPlanRef> GetSubscriptionPlan(const String& productId) const;
     Ref<SubscriptionRef> GetSubscriptionRef(SubscriptionId id) const { return _subscriptions.Get(id)->subscriptionRef; }

@@ -15,7 +15,7 @@ public:
     // Adds it to the services of a scope that has a connection. It can also be resolved by its own class.
     static void Register(Jub::DI::IScopeConfiguration& scope);
 
-    // For the time in which the application is suspended.
+    // Starts the heartbeats again, or stops them, around the time in which the application is suspended.
     void Start();
     void Stop() { _isStarted = false; }
 

@@ -40,7 +40,7 @@ public:
         return _rules.taskRules.GetTimeLeft(_chapters.Get(id)->updateTask);
     }
     bool IsWeeklyChapter(TrialsChapterId id) const { return GetTimeLeftUntilExpire(id).has_value(); }
-    // In the order of play.
+    // Returns the sectors of the chapter in the order of play.
     List<TrialsSectorId> GetSectors(TrialsChapterId id) const;
 
     TrialsChapterId GetChapterBySector(TrialsSectorId id) const { return _sectors.Get(id)->parentChapterId; }

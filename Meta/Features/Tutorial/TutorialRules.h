@@ -14,7 +14,7 @@ public:
     bool HasFinishedTutorialStep(Ref<TutorialStepBaseRef> step) const;
     bool IsTutorialConditionMet(Ref<TutorialMetaStepRef> step) const;
 
-    // Both throw for a step that is already finished.
+    // Finishes a step; throws when it is already finished.
     void FinishGameplayStep(Ref<GameplayTutorialStepRef> step);
     void FinishMetaStep(Ref<TutorialMetaStepRef> step);
     // Ignores scenarios that are no room's tutorial scenario.

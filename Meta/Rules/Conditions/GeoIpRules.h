@@ -11,7 +11,7 @@ public:
 
     const String& GetLocale() const { return _state->locale; }
     const String& GetGeoLocation() const { return _state->geoLocation; }
-    // Both ignore case. Nothing matches while the stored text is empty.
+    // Compares with the stored text, ignoring case. Nothing matches while the stored text is empty.
     bool IsMatchLocale(const String& locale) const;
     bool IsMatchGeoLocation(const String& location) const;
 

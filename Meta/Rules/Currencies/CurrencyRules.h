@@ -23,8 +23,8 @@ public:
     DateTime GetStartTime(Ref<CurrencyRef> currency) const;
     int64_t GetTimePassed(Ref<CurrencyRef> currency) const;
     int64_t GetTimeLeft(Ref<CurrencyRef> currency) const;
-    // Until there is more, until there is so much, and until the limit is reached. No time when it won't come by
-    // itself.
+    // Returns the time until there is more of the currency, until there is so much, or until its limit is reached; zero
+    // when it won't come by itself.
     TimeSpan GetTimeUntilNextRecover(Ref<CurrencyRef> currency) const;
     TimeSpan GetTimeUntilCountRecover(Ref<CurrencyRef> currency, int64_t count) const;
     TimeSpan GetTimeUntilFullRecover(Ref<CurrencyRef> currency) const;
@@ -38,7 +38,7 @@ public:
     void Exchange(Ref<CurrencyRef> currency, int64_t count);
     // The interval begins anew.
     void ResetTime(Ref<CurrencyRef> currency);
-    // As if the player had never had any.
+    // Resets the currency as if the player had never had any.
     void ResetAmountAndTracker(Ref<CurrencyRef> currency);
 
 private:

@@ -11,7 +11,7 @@ class DropCounterRules {
 public:
     explicit DropCounterRules(PlayRules& rules) : _rules(rules), _saved(rules.state) {}
 
-    // Those that count at this place of a run, as they were saved.
+    // Returns the saved counters that count at this place of a run.
     DropCounters GetActiveCountersForRun(const RegionRef& region, int32_t roomIndex, GameplayType gameplayType) const;
 
     void SaveCountersAfterGameplay(const DropCounters& counters, GameResultStatus status);

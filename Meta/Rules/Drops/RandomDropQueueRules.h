@@ -21,9 +21,9 @@ public:
     // All items, drawn or not.
     List<RandomDropQueueRewardId> GetRewards(RandomDropQueueId queueId) const;
     InventoryItemCountPair GetReward(const RandomDropQueueRewardId& reward) const;
-    // It was not drawn yet.
+    // Is the reward still to be drawn?
     bool IsRewardAwailable(const RandomDropQueueRewardId& reward) const;
-    // It was drawn last.
+    // Is the reward the one that was drawn last?
     bool IsRewardJustDropped(const RandomDropQueueRewardId& reward) const;
     int32_t GetTotalItemsCount(RandomDropQueueId queueId) const;
     int32_t GetExistsItemsCount(RandomDropQueueId queueId) const;

@@ -13,7 +13,7 @@ public:
     // The upper end never comes, but when both are equal.
     int64_t Range(int64_t from, int64_t to) { return RandomHelper::Range(from, to, NextSeed()); }
 
-    // One of the items, each with its weight's share of the chance, or nullptr when there are none.
+    // Returns one of the items, each with its weight's share of the chance, or nullptr when there are none.
     template<class Items, class Weight> auto RollItem(const Items& items, Weight weight) -> decltype(&*items.begin()) {
         if (items.Count() < 2) return items.IsEmpty() ? nullptr : &*items.begin();
         int64_t total = 0;

@@ -39,7 +39,7 @@ public:
     // Throws, and takes nothing, when any of it can't be taken.
     void Take(const InventoryItemsPrice& price);
 
-    // In the order of the items' ids.
+    // Gives the rewards in the order of the items' ids.
     InventoryGiveReport Give(const InventoryRewards& rewards);
     void Give(const InventoryRewards& rewards, InventoryGiveReporter& reporter);
     // Gives `count` times the rewards in place of an item that the player already owns, and reports them as such.
@@ -53,7 +53,7 @@ public:
     template<class T> void Add(IInventoryStorage<T>& storage) {
         Add(TypeOf<T>(), std::make_unique<Adapter<T>>(storage));
     }
-    // For items that can only be given.
+    // Registers how to give items of a class that can't be taken.
     template<class T, class F> requires std::invocable<F, const T&, int64_t, InventoryGiveReporter&>
     void Add(F give) {
         Add(TypeOf<T>(), std::make_unique<Giver<T, F>>(std::move(give)));

@@ -4,7 +4,7 @@
 namespace Kvd::Meta {
 
 struct PortableHash {
-    // The same number for a text on every machine, never below 0 but for the least there is.
+    // Hashes a text to the same number on every machine. It is never negative, but for the least int64_t.
     static int64_t CalculateHash(const String& text);
 };
 

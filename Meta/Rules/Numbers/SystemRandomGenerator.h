@@ -8,13 +8,13 @@ class SystemRandomGenerator {
 public:
     explicit SystemRandomGenerator(int32_t seed) : _state(int64_t{seed}) {}
 
-    // From 0 to 2,147,483,646.
+    // Returns a number from 0 to 2,147,483,646.
     int32_t Next();
     // Less than that, or 0 for 0.
     int32_t Next(int32_t max);
-    // From 0 on, and always below 1.
+    // Returns a number from 0 on, always below 1.
     float NextFloat();
-    // Both ends may come.
+    // Returns a number from min to max, both included.
     int32_t NextInRange(int32_t min, int32_t max);
     Decimal NextInRange(const Decimal& min, const Decimal& max);
 

@@ -17,7 +17,7 @@ public:
     Async<> ConsumeIdNotification(String notificationId);
     // Lets the server's rules do what has become due.
     Async<> Update();
-    // From now on the player plays on this device alone.
+    // Turns the account into one that plays on this device alone.
     Async<> RequestOfflineModeAccount();
 
 private:

@@ -12,7 +12,7 @@ public:
     // Awaits the answer, a new object of that type. The parameters are a described record, or none.
     virtual Async<OwnedValue> SendMessage(String command, Any parameters, TypeFunction response) = 0;
 
-    // The same for who knows the type of the answer: transport.Send<LeaderboardResponse>("leaderboard", parameters)
+    // Sends a message whose answer has a known type: transport.Send<LeaderboardResponse>("leaderboard", parameters)
     template<class Response> Async<Response> Send(String command, Any parameters) {
         return TakeAnswer<Response>(SendMessage(std::move(command), std::move(parameters), &TypeOf<Response>));
     }

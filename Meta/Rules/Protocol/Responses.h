@@ -16,7 +16,7 @@ DESCRIBED(BaseResponseWithGameState)
 struct DefaultCustomMessageResponsePayload : BaseResponseWithGameState {};
 DESCRIBED(DefaultCustomMessageResponsePayload)
 
-// That to a player's command, with what the rule gave.
+// The response to a player's command, with what the rule returned.
 template<class T> struct CommandResponse : BaseResponseWithGameState {
     T result{};
 };

@@ -20,7 +20,7 @@ public:
     // Returns the time of its steady clock, in seconds.
     double now() const { return _seconds(); }
 
-    // On that clock; none before the first.
+    // Times on that clock when the last message was sent or received, and received; none before the first.
     std::optional<double> lastTransceiveTime, lastReceiveTime;
     std::shared_ptr<IServerProtocolCommandLogger> logger; // optional
 

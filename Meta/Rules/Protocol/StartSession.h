@@ -7,7 +7,7 @@
 // The command "startSession" and its answer.
 namespace Portable::Datapackets {
 
-// For the analysts.
+// Facts about the device, for analytics.
 struct DeviceData {
     String analyticParam1, analyticParam2;
 };

@@ -28,7 +28,7 @@ public:
 
     // The task to be saved.
     std::shared_ptr<Task> Start(Ref<TaskRef> taskRef) const;
-    // None is not.
+    // Is the task completed? No task is not.
     bool IsCompleted(const std::shared_ptr<Task>& task) const { return task && IsCompleted(*task); }
     bool IsCompleted(const Task& task) const;
 
@@ -42,7 +42,7 @@ public:
     // Returns the number of the task's current period. Periods are counted from 1970, so all players get the same.
     int32_t GetPeriodIndex(const WaitNextPeriodTaskRef& task) const;
     TaskProgress GetProgress(const Task& task) const;
-    // That of the task and all that it is made of, each before its parts.
+    // Appends the progress of the task and of all that it is made of, each before its parts.
     void GetProgress(const Task& task, List<TaskProgress>& progress) const;
     // How much is to be done from the start.
     static int64_t GetRequiredDelta(Ref<TaskRef> taskRef);

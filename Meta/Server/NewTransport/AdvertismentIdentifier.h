@@ -8,7 +8,7 @@ struct RequestAdvertisingId : std::function<Async<String>()> {
     using function::function;
 };
 
-// By what advertisers know this player, or else his device.
+// The id by which advertisers know this player or, without one, his device.
 class AdvertismentIdentifier {
 public:
     AdvertismentIdentifier(const RequestAdvertisingId& request, String deviceId)

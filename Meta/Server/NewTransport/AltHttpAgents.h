@@ -20,7 +20,7 @@ public:
     Async<HttpResponseRecord> SendHttpRequest(HttpRequest request) override;
 };
 
-// Also gives a record when there is no answer, with the status 0. The task fails only when it took too long.
+// Returns a record with the status 0 when there is no answer. The task fails only when that took too long.
 class WebRequestAgent final : public IHttpAgent {
 public:
     Async<HttpResponseRecord> SendHttpRequest(HttpRequest request) override;

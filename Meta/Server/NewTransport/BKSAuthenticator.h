@@ -15,7 +15,7 @@ public:
     BKSAuthenticator(String url, std::shared_ptr<BKSTokenContainer> token, std::chrono::milliseconds timeout)
         : _url(std::move(url)), _token(std::move(token)), _timeout(timeout) {}
 
-    // Once, and not again when it fails.
+    // Logs in; tries once, and not again when it fails.
     Async<Login> Authenticate(String command, List<HttpHeader> headers, CancellationToken cancellation = {});
 
 private:

@@ -14,7 +14,7 @@ struct BKSResponseException : Exception {
     int32_t statusCode;
 };
 
-// In place of one with this name, or else as a new one.
+// Sets a header, in place of one with this name if there is one.
 void SetHeader(List<HttpHeader>& headers, const String& name, const String& value);
 
 // The address of a command below that of the backend.

@@ -16,14 +16,14 @@ struct LeaderboardSettings {
 };
 DESCRIBED(LeaderboardSettings)
 
-// For the start of the publisher's SDK.
+// Settings with which the publisher's SDK starts.
 struct OlvaSettings {
     bool isDmaEnabled = false;
     int32_t appsFlyerWaitForTcfSec = 0;
 };
 DESCRIBED(OlvaSettings)
 
-// For the offerwall.
+// Settings of the offerwall.
 struct TapjoySettings {
     String apiKey;
 };

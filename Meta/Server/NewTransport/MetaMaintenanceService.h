@@ -32,7 +32,7 @@ public:
           _isGameplayStarted(std::move(isGameplayStarted)), _monitors(std::move(monitors)),
           _processException(std::move(processException)) {}
 
-    // In each frame.
+    // Called in each frame.
     void Execute() override;
     void Dispose() override { _end.Cancel(); }
 

@@ -26,7 +26,7 @@ public:
     void RegisterMiddleware(std::shared_ptr<IMiddleware<ServerNotificationContext>> middleware) {
         _middlewares.Register(std::move(middleware));
     }
-    // From now on until it is disposed.
+    // Starts to track the products, until it is disposed.
     void Init() { TrackProducts().Detach(); }
     void Dispose() override { _end.Cancel(); }
 

@@ -65,12 +65,13 @@ namespace Kvd::ExchangeEvents::Presentation {
 DESCRIBED(ExchangeEventWindowTab)
 }
 
-// These declare a condition that is one expression: without a parameter, and with one.
+// Declares a condition that is one expression, without a parameter.
 #define TUTORIAL_CONDITION(Node, ...)                                                                                  \
     struct Node final : TutorialCondition {                                                                            \
         bool OnCheck() override { return __VA_ARGS__; }                                                                \
     };                                                                                                                 \
     DESCRIBE(Node, BASE(ConditionTask))
+// Declares a condition that is one expression of one parameter.
 #define TUTORIAL_CONDITION_OF(Node, Type, parameter, ...)                                                              \
     struct Node final : TutorialCondition {                                                                            \
         Type parameter{};                                                                                              \
