@@ -25,7 +25,8 @@ public:
     int64_t UnixSeconds() const { return (*this - UnixEpoch) / TimeSpan::Second; }
     int64_t UnixMilliseconds() const { return (*this - UnixEpoch) / TimeSpan::Millisecond; }
 
-    // Returns the system time in UTC. Only the owner of the game's clock calls it; all other code is given the time.
+    // Returns the system time in UTC. Logs, file names and reports take it; whatever a rule or a screen goes by comes
+    // from the game's clock, which a server, a cheat or a test can set.
     static DateTime ReadSystemClock();
 
     constexpr int64_t Ticks() const { return _ticks; }

@@ -19,25 +19,26 @@ enum class WeaponTypes : int32_t { None = -1, Automatic, Shotgun, Handgun, Rocke
 
 namespace Portable::Reference::Weapons {
 
+// Numbers of a weapon. Static data name them, so the names stay.
 enum class WeaponStats : int32_t {
-    shieldCoef,
-    hitFactor,
-    explosionHitFactor,
-    rateOfFire,
-    rateForAbility,
-    burstCount,
-    burstIntervalSeconds,
-    effectiveFireRange,
-    minDamageFireRange,
-    maxFireRange,
-    clipSize,
-    ammoSize,
-    firstShotWait,
-    shotgunPelletsCount,
-    shotgunDamageZoneAngleX,
-    shotgunDamageZoneAngleY,
-    reloadTime,
-    reloadCycleAmmoCount,
+    shieldCoef,              // factor of the damage that a shield part lets through
+    hitFactor,               // push of a hit on loose bodies
+    explosionHitFactor,      // push of an explosion
+    rateOfFire,              // shots per minute
+    rateForAbility,          // shots on which the chances of perks are based
+    burstCount,              // shots of a burst
+    burstIntervalSeconds,    // from the first shot of a burst to the last
+    effectiveFireRange,      // metres; not used
+    minDamageFireRange,      // metres; not used
+    maxFireRange,            // metres; no damage beyond it
+    clipSize,                // rounds
+    ammoSize,                // rounds; not used
+    firstShotWait,           // seconds; not used
+    shotgunPelletsCount,     // pellets of a shot
+    shotgunDamageZoneAngleX, // degrees from the middle of a shot to its side
+    shotgunDamageZoneAngleY, // degrees from the middle of a shot to its top
+    reloadTime,              // seconds
+    reloadCycleAmmoCount,    // rounds that each cycle of a reload loads; 0 loads all at once
     suppression,
     infraredKey,
     infraredTime,
@@ -50,7 +51,7 @@ enum class WeaponStats : int32_t {
     hitRunningEnvFovMultiplier,
     hitRunningCameraPosMultiplier,
     hitRunningWeaponPosMultiplier,
-    spreadStand,
+    spreadStand, // degrees, as all that follow but the speeds
     spreadMove,
     spreadScopeStand,
     spreadScopeMove,
@@ -60,9 +61,9 @@ enum class WeaponStats : int32_t {
     spreadShotScopeMove,
     spreadRun,
     spreadDropDown,
-    spreadUpSpd,
-    spreadDownSpd,
-    visualSpreadStand,
+    spreadUpSpd,       // degrees per second
+    spreadDownSpd,     // degrees per second
+    visualSpreadStand, // degrees that the crosshair shows, as those that follow
     visualSpreadMove,
     visualSpreadScopeStand,
     visualSpreadScopeMove,
@@ -72,22 +73,22 @@ enum class WeaponStats : int32_t {
     visualSpreadShotScopeMove,
     visualSpreadRun,
     visualSpreadDropDown,
-    visualSpreadUpSpd,
-    visualSpreadDownSpd,
+    visualSpreadUpSpd,   // degrees per second
+    visualSpreadDownSpd, // degrees per second
     boltActionInScope,
-    critChance,
-    critDamageCoef,
-    charMoveSpeedMultiplier,
-    charShootMoveSpeedMultiplier,
-    aimShotDelay,
-    aimShotResetDelay,
-    power,
-    shotDelayCooldown,
-    reloadAfterLastShotDelay,
-    shotPreparationDuration,
-    spreadMultiplierCoef,
-    spreadMultiplierProgressTimeSec,
-    spreadMultiplierRestoreTimeSec,
+    critChance,                      // percent
+    critDamageCoef,                  // damage that a critical hit adds, as a factor: 2 triples it
+    charMoveSpeedMultiplier,         // factor of the hero's speed; 0 stands for 1
+    charShootMoveSpeedMultiplier,    // factor while he fires; 0 takes charMoveSpeedMultiplier
+    aimShotDelay,                    // seconds on the target before the first shot
+    aimShotResetDelay,               // seconds off the target until that delay starts anew
+    power,                           // damage as the armory shows it
+    shotDelayCooldown,               // seconds from a shot until the next one charges
+    reloadAfterLastShotDelay,        // seconds from the last round to the reload
+    shotPreparationDuration,         // seconds from the trigger to the shot
+    spreadMultiplierCoef,            // factor of the spread after long fire; 0 is none
+    spreadMultiplierProgressTimeSec, // seconds of fire until that factor is reached
+    spreadMultiplierRestoreTimeSec,  // seconds without fire until it is gone
 };
 
 // A weapon as it is carried: a skin at one rarity.

@@ -107,7 +107,7 @@ using EventsComponents =
 
 } // namespace Kvd::Gameplay::Elemental::Runtime::Components
 
-// The context of events: requests and facts that live for one pass or until they are handled.
+// The context of events: requests and facts that live for this pass, for the next one, or until they are handled.
 struct EventsContext : EntityContext<EventsContext> {
     static constexpr std::string_view Name = "Events";
     using Components = JoinedList<Gameplay::ECS::Components::EventsComponents,
