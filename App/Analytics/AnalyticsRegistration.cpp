@@ -1,6 +1,6 @@
 #include "Analytics/AnalyticsHeartBeatService.h"
 #include "Analytics/GameAnalytics.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Settings/PersistentSettings.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/IRootViewModel.h"
@@ -43,7 +43,7 @@ String CurrentWindow(OwnScope scope) {
     return window ? window->name : "";
 }
 
-const MetaRegistration analyticsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry analyticsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GameAnalyticsParams>();
     scope.Bind<EventLog>();
     scope.Bind<IClientGameAnalytics, GameAnalytics>();

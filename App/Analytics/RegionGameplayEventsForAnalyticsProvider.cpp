@@ -1,7 +1,7 @@
 #include "Analytics/RegionGameplayEventsForAnalyticsProvider.h"
 
 #include "Analytics/MetaAnalytics.h"
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Hud/Tutorial/HUDTutorial.h"
 #include "QualitySettings/PerformanceAnalytics.h"
 #include "Records/BotAttacks.h"
@@ -22,8 +22,7 @@ namespace {
 
 constexpr const char* SamplerName = "gameplay_sampler";
 
-const GameplayRegistration runAnalyticsRegistration(
-    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<Provider>(); });
+const GameplayScopeEntry runAnalyticsRegistration([](Jub::DI::IScopeConfiguration& scope) { scope.Bind<Provider>(); });
 
 // Records of one type of ammunition are added up.
 Map<String, int32_t> ByAmmoType(const AnalyticGameplayStats::AmmoByType& counts) {

@@ -9,7 +9,7 @@
 #include "QualitySettings/HardwareMap.h"
 #include "QualitySettings/PerformanceAnalytics.h"
 #include "Scene/Application.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Analytics {
 namespace {
@@ -83,7 +83,7 @@ private:
     DateTime _regDate = DateTime::Min;
 };
 
-const RootRegistration sharedAnalyticsRegistration(
+const RootScopeEntry sharedAnalyticsRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<ISharedAnalytics, SharedAnalytics>(); });
 
 } // namespace

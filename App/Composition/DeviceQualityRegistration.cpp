@@ -3,7 +3,7 @@
 #include "Quality/OnlineQualitySettingsFactory.h"
 #include "Settings/FeatureToggles.h"
 #include "Settings/PersistentSettings.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Ibo {
 
@@ -35,7 +35,7 @@ std::shared_ptr<FeatureToggles> MakeFeatureToggles(IScope& scope) {
 }
 
 // What depends on the quality preset while the game loads.
-const RootRegistration deviceQualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const RootScopeEntry deviceQualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<UpdateQualitySettings>([](IScope& own) {
         return UpdateQualitySettings(std::bind_front(DownloadQualitySettings, &own));

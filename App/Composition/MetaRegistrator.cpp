@@ -5,12 +5,12 @@
 #include "Dlc/DlcConnectionProblemWatcher.h"
 #include "Platform/ThreadInfoService.h"
 #include "Rules/MetaFeature.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
+#include "Saves/GameStateProvider.h"
 #include "Scene/Application.h"
 #include "Screens/Boot/MainMenuSuspendResumeHandler.h"
 #include "Server/ServerNotifications/ServerNotifications.h"
-#include "Services/GameStateProvider.h"
 #include "Settings/LocalClientPrefs.h"
 #include "Settings/PersistentSettings.h"
 #include "Shell/Common/Hints.h"
@@ -92,7 +92,7 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Bind<Ibo::LocalClientPersistentSettings>();
     scope.Bind<Fyr::Meta::MainMenuSuspendResumeHandler>();
     scope.Register<CompositeDisposable>([](IScope&) { return std::make_shared<CompositeDisposable>(); }).ReuseScope();
-    MetaRegistration::RegisterAll(scope);
+    MetaScopeEntry::RegisterAll(scope);
 }
 
 void MetaRegistrator::StartWatchers(IScope& scope) {

@@ -5,7 +5,7 @@
 #include "Dlc/DlcControllableFontService.h"
 #include "Pooling/IGameObjectPool.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Services/GameStateProvider.h"
+#include "Saves/GameStateProvider.h"
 #include "Shell/Common/RootCameras.h"
 #include "SoundManager/Configuration/ISoundManagerConfiguration.h"
 #include "SoundManager/PrefetchRecipes.h"

@@ -11,7 +11,7 @@
 #include "Screens/Account/LoginFlowRegistration.h"
 #include "Server/NewTransport/AdvertismentIdentifier.h"
 #include "Shell/Common/Hints.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Ibo {
 
@@ -37,7 +37,7 @@ Async<String> ReadAdvertisingId(std::shared_ptr<IOlvaDevice> device) {
     co_return device->IDFA();
 }
 
-const RootRegistration partnersRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const RootScopeEntry partnersRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<IPartnerSdk>([](Jub::DI::IScope& own) {
         const auto sdk = std::make_shared<OLVA::LocalPartnerSdk>();

@@ -24,7 +24,7 @@
 #include "Shell/Dialogs/EmptyDialog.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Ibo {
 
@@ -121,7 +121,7 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();
     scope.Register<Jub::RxMvvm::TypedBinder>(
         [](IScope& own) { return own.Resolve<Mvvm::BindingContext>()->Get<Jub::RxMvvm::TypedBinder>(); });
-    RootRegistration::RegisterAll(scope);
+    RootScopeEntry::RegisterAll(scope);
 }
 
 } // namespace Kvd::Ibo

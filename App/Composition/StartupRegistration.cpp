@@ -15,10 +15,10 @@
 #include "ReferenceFactory/CachedReferenceFactory.h"
 #include "ReferenceFactory/OnlineReferenceFactory.h"
 #include "Rules/Protocol/CompressedData.h"
+#include "Saves/GameStateProvider.h"
 #include "Screens/Account/LoginFlowRegistration.h"
 #include "Server/NewTransport/BKSTokenContainer.h"
-#include "Services/GameStateProvider.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Ibo {
 
@@ -62,7 +62,7 @@ std::shared_ptr<IReferenceFactory> MakeReferenceFactory(IScope& scope) {
 }
 
 // Where the environment, the A/B tests, the static data and other files come from.
-const RootRegistration startupContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const RootScopeEntry startupContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<IUrlQueryMixer>([](IScope& own) {
         return std::make_shared<Kvd::Meta::Fabrication::RoundedTimeStampQueryMixer>(
@@ -90,7 +90,7 @@ const RootRegistration startupContentRegistration([](Jub::DI::IScopeConfiguratio
 });
 
 // Who plays, and what lasts from one session to the next.
-const RootRegistration loginRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const RootScopeEntry loginRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<JSON::IJSON>([](IScope&) { return Kvd::ServerProtocol::MakeProtocolJson(nullptr); });
     scope.Bind<IPlatformInfo>();
     scope.Bind<IPlayerInfoHolder>();

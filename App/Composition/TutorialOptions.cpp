@@ -1,10 +1,10 @@
 #include "Settings/TutorialSwitches.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Startup/StartOption.h"
 
 namespace Roomfall {
 
-static const RootRegistration tutorialSwitchesRegistration(
+static const RootScopeEntry tutorialSwitchesRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<TutorialSwitches>(); });
 
 static const StartOption noTutorialOption("--no-tutorial",

@@ -2,7 +2,7 @@
 #include "HordeEvent/HordeEventModel.h"
 #include "Records/Challenges.h"
 #include "Records/Trials.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Session/OfflineGameplayStarter.h"
 #include "Session/RunStarter.h"
 #include "Trials/TrialsModel.h"
@@ -86,7 +86,7 @@ struct HordeEventGameplayStarter final : RunStarter, IHordeEventGameplayStarter 
     }
 };
 
-const MetaRegistration eventStartersRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry eventStartersRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<IChallengeGameplayStarter, ChallengeGameplayStarter>();
     scope.Bind<ITrialsGameplayStarter, TrialsGameplayStarter>();
     scope.Bind<IHordeEventGameplayStarter, HordeEventGameplayStarter>();

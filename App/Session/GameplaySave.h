@@ -1,7 +1,7 @@
 #pragma once
 #include "Core/RunData/GameplayState.h"
 #include "Files/Preferences.h"
-#include "Services/StatePacker.h"
+#include "Saves/StatePacker.h"
 
 namespace Kvd::Meta {
 

@@ -8,7 +8,7 @@
 #include "Records/Tutorials.h"
 #include "Render/RenderQuality.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
 #include "Screens/Feedback/SkillSurveyDialogProvider.h"
@@ -121,7 +121,7 @@ std::shared_ptr<IUIPreloader> MakePreloader(Jub::DI::IScope& scope) {
         scope.Resolve<Features::DLC::Providers::IAssetProvider>(), scope.Resolve<Pooling::IGameObjectPool>());
 }
 
-const MetaRegistration sessionRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry sessionRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GameplaySave>();
     scope.Bind<OfflineGameplayStarter>();
     scope.Register<IOfflineGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<OfflineGameplayStarter>(); });

@@ -4,7 +4,7 @@
 #include "Json/Converters.h"
 #include "Records/Equipment.h"
 #include "Reference/EntityRefConverter.h"
-#include "Services/StateCodec.h"
+#include "Saves/StateCodec.h"
 
 namespace {
 

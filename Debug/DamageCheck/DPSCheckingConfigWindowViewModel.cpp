@@ -12,7 +12,7 @@
 #include "Records/Heroes.h"
 #include "Records/Talents.h"
 #include "Records/Weapons.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/Protocol/CompressedData.h"
 #include "Scene/Application.h"
 #include "Screens/Runs/IOfflineGameplayStarter.h"
@@ -32,7 +32,7 @@ namespace {
 constexpr const char* PresetsDirectory = "dpschecking";
 constexpr float MaxLevel = 1000, MaxPower = 1e7f;
 
-const MetaRegistration damageCheckRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry damageCheckRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<DPSCheckingConfig>([](Jub::DI::IScope&) {
         return std::make_shared<DPSCheckingConfig>();
     }).ReuseScope();

@@ -8,7 +8,7 @@
 #include "Input/Input.h"
 #include "Run/EcsGameplay.h"
 #include "Scene/Instantiate.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Types/Describe.h"
 
 namespace Gameplay::Cheats {
@@ -69,7 +69,7 @@ void CheatsMenu::Show(Contexts& contexts) {
     _room = room;
 }
 
-static const RootRegistration cheatsMenuRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const RootScopeEntry cheatsMenuRegistration([](Jub::DI::IScopeConfiguration& scope) {
     if (!Kvd::Cheats::cheatsOption.IsGiven()) return;
     scope.Bind<CheatsMenu>();
     scope.Register<CheatConfig>([](Jub::DI::IScope& root) {

@@ -4,7 +4,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "MetaCheats/MetaCheats.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Analytics {
 
@@ -15,7 +15,7 @@ constexpr const char* Columns[] = {"eventTime", "st1", "st2", "st3", "st4", "v",
 
 std::string Quoted(const String& text) { return std::string(("\"" + text.Replace("\"", "\"\"") + "\"").View()); }
 
-const RootRegistration csvAnalyticsLoggerRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const RootScopeEntry csvAnalyticsLoggerRegistration([](Jub::DI::IScopeConfiguration& scope) {
     if (!Cheats::cheatsOption.IsGiven()) return;
     scope
         .Register<CSVAnalyticsLogger>([](Jub::DI::IScope& root) {

@@ -4,7 +4,7 @@
 #include "Diagnostics/Log.h"
 #include "MetaCheats/CheatOptionsDialogViewModel.h"
 #include "MetaCheats/MetaCheatsViewModel.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Settings/LocalClientPrefs.h"
@@ -79,7 +79,7 @@ std::shared_ptr<ICheatItemProvider> MakeProviderOfAllFolders(IScope& meta) {
         std::make_shared<CompositeCheatItemProvider>(std::move(providers)), *meta.Resolve<ShowTextHint>());
 }
 
-const MetaRegistration metaCheatsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry metaCheatsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     if (!cheatsOption.IsGiven()) return;
     scope.Bind<MetaCheats>();
     scope.Register<UI::Meta::EnableMetaCheats>([](IScope& meta) {

@@ -1,6 +1,6 @@
 #include "Preview/ViewPreview.h"
 #include "Scene/Application.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Startup/StartOption.h"
 #include "Text/Format.h"
 
@@ -15,7 +15,7 @@ static Async<> ShowViews(Jub::DI::IScope& root, String name) {
     for (const String& fault : preview->FindFaults()) fprintf(stderr, "%s\n", fault.CString());
 }
 
-static const RootRegistration viewPreviewRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const RootScopeEntry viewPreviewRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<ViewPreview>([](Jub::DI::IScope&) { return std::make_shared<ViewPreview>(); }).ReuseScope();
 });
 

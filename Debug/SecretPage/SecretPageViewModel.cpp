@@ -1,6 +1,6 @@
 #include "SecretPage/SecretPageViewModel.h"
 
-#include "Advertising/AdShowModel.h"
+#include "Adverts/AdShowModel.h"
 #include "BuildTag/BuildInfo.h"
 #include "Current/GameState.h"
 #include "Environment/RuntimeGameProperties.h"
@@ -10,7 +10,7 @@
 #include "Quality/QelQualitySettings.h"
 #include "Records/Advertising.h"
 #include "Rules/MetaModel.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/Protocol/StartSession.h"
 #include "Screens/Store/StoreProductViewModel.h"
 #include "Shell/Common/SecretPageLauncherViewModel.h"
@@ -27,7 +27,7 @@ namespace {
 using EngineBuildSystem::BuildInfo;
 using Jub::DI::IScope;
 
-const MetaRegistration secretPageRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry secretPageRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowSecretDialog, SecretPageViewModel>(scope, Root::Background::Blurred);
 });
 

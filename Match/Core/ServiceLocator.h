@@ -24,7 +24,7 @@ namespace Gameplay::ECS::Components {
 // The services that the systems of one room use: contexts.singleton.services().
 struct ServiceLocatorComponent {
     // Returns any other service of the run's scope: settings, localization, the models of the meta game, or whatever a
-    // GameplayRegistration has registered. Throws when there is none. Resolve once and keep the result.
+    // GameplayScopeEntry has registered. Throws when there is none. Resolve once and keep the result.
     template<class T> std::shared_ptr<T> Resolve(std::string_view key = {}) const {
         return Jub::DI::Lock(scope)->Resolve<T>(key);
     }

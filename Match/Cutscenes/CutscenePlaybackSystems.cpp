@@ -2,7 +2,7 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/Views/CutsceneBindingTargets.h"
@@ -20,7 +20,7 @@ namespace Kvd::Features::Gameplay::Cutscenes::Systems {
 
 namespace {
 
-const ::Gameplay::GameplayRegistration cutscenePrefsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const ::Gameplay::GameplayScopeEntry cutscenePrefsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<Presentation::ICutscenePrefs, Presentation::CutscenePrefs>();
 });
 

@@ -1,6 +1,6 @@
 #include "Run/GameplayRegistrator.h"
 
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Pooling/GameObjectPool.h"
@@ -47,7 +47,7 @@ void GameplayRegistrator::RegisterGameplay(Jub::DI::IScopeConfiguration& scope) 
     // The runner comes before the pool, so that its room is unloaded first when the scope is disposed.
     scope.Register<RegionGameplay>([](IScope& own) { return std::make_shared<RegionGameplay>(own); }).ReuseScope();
     scope.Bind<Kvd::Pooling::IAsyncGameObjectPool, Kvd::Pooling::GameObjectPool>();
-    GameplayRegistration::RegisterAll(scope);
+    GameplayScopeEntry::RegisterAll(scope);
 }
 
 } // namespace Gameplay

@@ -4,7 +4,7 @@
 
 namespace Gameplay::GameplayRegistrator {
 
-// Registers the services of one run, among them RegionGameplay and those of every GameplayRegistration.
+// Registers the services of one run, among them RegionGameplay and those of every GameplayScopeEntry.
 //
 // The caller opens the scope and gives it GameplayOptions, GameplayDrop, GameplayState (nullptr for a new run), and the
 // services of the game around it: IReference, Ref<GameConfigRef>, ILocalization, IRootViewModel, IPersistentSettings,

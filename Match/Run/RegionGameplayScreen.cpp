@@ -1,4 +1,4 @@
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Records/GameConfig.h"
 #include "Run/IRegionGameplayScreen.h"
@@ -59,7 +59,7 @@ private:
     std::shared_ptr<Kvd::SoundManager::ISoundEffectInstance> _music;
 };
 
-const GameplayRegistration regionGameplayScreenRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const GameplayScopeEntry regionGameplayScreenRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<IRegionGameplayScreen>([](Jub::DI::IScope& own) {
         return std::make_shared<RegionGameplayScreen>(own);

@@ -1,1 +1,1 @@
-house(USES Engine/Net GameState/Services Meta/Rules Packages/BuildTag Packages/Crashlytics)
+house(USES Engine/Net GameState/Saves Meta/Rules Packages/BuildTag Packages/Crashlytics)

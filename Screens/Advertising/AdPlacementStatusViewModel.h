@@ -1,5 +1,5 @@
 #pragma once
-#include "Advertising/AdShowModel.h"
+#include "Adverts/AdShowModel.h"
 #include "Records/Advertising.h"
 
 namespace Kvd::Advertising::Presentation {

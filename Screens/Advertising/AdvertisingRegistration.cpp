@@ -1,7 +1,7 @@
-#include "Advertising/IronSourceMediator.h"
-#include "Advertising/XMediator.h"
+#include "Adverts/IronSourceMediator.h"
+#include "Adverts/XMediator.h"
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Advertising/AdvertisingWindows.h"
 #include "Screens/Advertising/InEditorIronSourceMediator.h"
 #include "Screens/Advertising/InterstitialService.h"
@@ -40,7 +40,7 @@ Async<bool> AskForTracking(std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, 
     co_return window->isTrackingAllowed();
 }
 
-const MetaRegistration advertisingRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry advertisingRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<IAdMediator>(CreateMediator).ReuseScope();
     scope.Bind<IAdvertisingService>();
     scope.Bind<IAdShowModel, Model::AdShowModel>();

@@ -1,5 +1,5 @@
 #pragma once
-#include "Advertising/IAdMediator.h"
+#include "Adverts/IAdMediator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 
 namespace Kvd::Advertising::Mediators {

@@ -1,6 +1,6 @@
 #pragma once
-#include "Advertising/AdvertisingService.h"
 #include "Advertising/InterstitialAdModel.h"
+#include "Adverts/AdvertisingService.h"
 #include "Rules/MetaServices.h"
 #include "Shell/Navigation/PlayerIdle.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Advertising/StoreAdPricePlugin.h"
+#include "Adverts/StoreAdPricePlugin.h"
 #include "Records/GameConfig.h"
 #include "Shell/Blockers/MetaScreenLocker.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"

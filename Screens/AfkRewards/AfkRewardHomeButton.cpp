@@ -1,5 +1,5 @@
 #include "Mvvm/Command.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/AfkRewards/AfkRewardsDialogViewModel.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Shell/Common/Hints.h"
@@ -40,7 +40,7 @@ static const ShowsOnLanding<AfkRewardHomeButton> afkButton(LandingPlace::Left, 3
 static const PageBadge afkBadge(
     MainPages::Home, [](Jub::DI::IScope& scope) { return scope.Resolve<AfkRewardsModel>()->isBadgeVisible(); });
 
-static const MetaRegistration afkRewardsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry afkRewardsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowAfkRewards, AfkRewardsDialogViewModel>(scope, Ibo::UI::Root::Background::Blurred);
     BindWindow<ShowBoostAfkRewards, AfkRewardsBoostDialogViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });

@@ -24,7 +24,7 @@ static void AddArmoryFeature(Jub::DI::IScopeConfiguration& scope) {
     BindWindow<Screens::ShowNewWeaponFanfare, NewWeaponFanfareViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 }
 
-static const MetaRegistration armoryRegistration(AddArmoryFeature);
+static const MetaScopeEntry armoryRegistration(AddArmoryFeature);
 static const PageBadge armoryPageBadge(
     MainPages::Armory, [](Jub::DI::IScope& scope) { return scope.Resolve<ArmoryViewModel>()->hasBadge(); });
 

@@ -1,7 +1,7 @@
 #include "Purchases/IapServerNotificationMiddlewares.h"
 #include "Purchases/TestBank.h"
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Bank/Question.h"
 #include "Screens/Bank/TestOfferwall.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
@@ -85,7 +85,7 @@ std::shared_ptr<KvdTapjoy::Tapjoy> CreateOfferwallSdk(IScope& scope) {
     return std::make_shared<TestOfferwall>(OwnScope(scope));
 }
 
-const MetaRegistration bankRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry bankRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<Iap::ITestBankWindows, TestBankWindows>();
     scope.Bind<Iap::TestBank>();
     scope.Register<IBank>([](IScope& own) { return own.Resolve<Iap::TestBank>(); });

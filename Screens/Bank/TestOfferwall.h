@@ -1,6 +1,6 @@
 #pragma once
 #include "DI/OwnScope.h"
-#include "Offerwall/Tapjoy.h"
+#include "OfferwallClient/Tapjoy.h"
 #include "Tasks/Cancellation.h"
 
 namespace Kvd::Features::Bank {

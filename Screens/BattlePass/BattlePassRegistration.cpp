@@ -1,5 +1,5 @@
 #include "DI/BindDelegate.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/BattlePass/BattlePassSingleButtonViewModel.h"
 #include "Screens/BattlePass/BattlePassStatusTrackingService.h"
 #include "Screens/BattlePass/BattlePassWindowViewModel.h"
@@ -15,7 +15,7 @@ static Async<> ShowPassWindow(
     return ShowOnce(scope->Resolve<Ibo::UI::Root::IRootViewModel>(), std::move(window), false, std::move(token));
 }
 
-static const MetaRegistration battlePassRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry battlePassRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindFactories<BattlePassViewModelFactory, BattlePassMilestoneViewModelFactory, BattlePassRewardViewModelFactory,
         BattlePassPremiumItemViewModelFactory, BattlePassLevelsBoostItemViewModelFactory,
         BattlePassBoostLevelsItemWrapperFactory, BattlePassBoostPremiumItemWrapperFactory>(scope);

@@ -6,7 +6,7 @@
 #include "Scene/Assets.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Ibo::UI::Root {
@@ -60,7 +60,7 @@ static void FillOutOfSpaceWindow(GenericWindowViewModel& window) {
     window.AddButton("LID_CONTINUE", [&window] { window.Close(); });
 }
 
-static const RootRegistration bootDialogsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const RootScopeEntry bootDialogsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using Features::FreeSpaceChecker::ShowOutOfMemoryDialog;
     scope.Register<ShowGDPRConfirmDialog>([](Jub::DI::IScope& own) {
         return ShowGDPRConfirmDialog(

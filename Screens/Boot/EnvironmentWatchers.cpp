@@ -9,7 +9,7 @@
 #include "Partners/TcfService.h"
 #include "Platform/TempFile.h"
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
 #include "Scene/Application.h"
 #include "Screens/Errors/RootMaintenanceProcessor.h"
@@ -134,7 +134,7 @@ static std::shared_ptr<MetaMaintenanceService> MakeMaintenanceService(IScope& sc
         onFailure);
 }
 
-static const MetaRegistration environmentWatchersRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry environmentWatchersRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<Kvd::Meta::IMetaService>("MetaMaintenanceService", MakeMaintenanceService).ReuseScope();
     BindMetaService<OfflineContentUpdateService>(scope);
     BindMetaService<TcfAgreementChecker>(scope);

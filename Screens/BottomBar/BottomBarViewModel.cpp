@@ -1,7 +1,7 @@
 #include "Screens/BottomBar/BottomBarViewModel.h"
 
 #include "Equipment/EquipmentRules.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Navigation/PageEntries.h"
 
@@ -14,7 +14,7 @@ DESCRIBE(BottomBarViewModel, PROPERTIES(store, equipment, home, talents, heroes,
 DESCRIBE(BottomBarWindowViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned)
                                        PROPERTIES(isVisible, bottomBarViewModel) IMMUTABLE(bottomBarViewModel))
 
-static const MetaRegistration bottomBarRegistration(
+static const MetaScopeEntry bottomBarRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { BindWindow<ShowBottomBarWindow, BottomBarWindowViewModel>(scope); });
 
 BottomBarButtonViewModel::BottomBarButtonViewModel(MainPages page, UIElementId element, OwnScope scope)

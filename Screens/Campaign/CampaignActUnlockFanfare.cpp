@@ -1,7 +1,7 @@
 #include "DI/OwnScope.h"
 #include "Records/Bots.h"
 #include "Regions/RegionsModel.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/BindWindow.h"
@@ -68,7 +68,7 @@ private:
     CancellationSource _windows;
 };
 
-const MetaRegistration actFanfareRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry actFanfareRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowCampaignActUnlockFanfare, CampaignActUnlockFanfareViewModel>(
         scope, Ibo::UI::Root::Background::Blurred);
     BindMetaService<CampaignActUnlockFanfareService>(scope);

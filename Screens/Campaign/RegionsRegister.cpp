@@ -1,4 +1,4 @@
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Campaign/CampaignsScreenViewModel.h"
 #include "Screens/Campaign/HardLockWindowViewModel.h"
 #include "Screens/Campaign/ShowCampaigns.h"
@@ -55,7 +55,7 @@ Async<bool> ShowHardLockWindow(OwnScope scope, Ref<RegionRef> region, Cancellati
     co_return window->closeReason != HardLockWindowViewModel::CloseReason::PlayButton || window->region->isBlocked();
 }
 
-const MetaRegistration regionsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry regionsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using Provider = CampaignsScreenViewModelsProvider;
     scope.BindFactory<RegionViewModelFactory, RegionViewModel>();
     scope.Bind<Provider>();

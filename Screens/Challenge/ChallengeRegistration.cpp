@@ -1,5 +1,5 @@
 #include "DI/BindDelegate.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Challenge/ChallengeRewardsService.h"
 #include "Screens/Challenge/ChallengeSingleButtonViewModel.h"
 #include "Screens/Challenge/ChallengeWindowProvider.h"
@@ -8,7 +8,7 @@
 
 namespace Kvd::Challenge::Presentation {
 
-static const MetaRegistration challengeRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry challengeRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindFactories<ChallengeViewModelFactory, ChallengeDifficultyViewModelFactory, ChallengeWindowViewModelFactory>(
         scope);
     scope.Bind<ChallengeUIModel>();

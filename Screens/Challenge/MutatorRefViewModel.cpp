@@ -3,14 +3,14 @@
 #include "Localization/Localization.h"
 #include "Mvvm/ValueConverter.h"
 #include "RecordHelpers/ModifiersHelper.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Challenge::Presentation {
 
 DESCRIBE(
     MutatorRefViewModel, BASE(Mvvm::IVersioned) PROPERTIES(mutatorRef, description) IMMUTABLE(mutatorRef, description))
 
-static const MetaRegistration mutatorRegistration(
+static const MetaScopeEntry mutatorRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { BindFactories<MutatorRefViewModelFactory>(scope); });
 
 // Returns a mutator's description in the player's language, with the parameters of its modifiers.

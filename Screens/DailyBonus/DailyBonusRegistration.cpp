@@ -1,4 +1,4 @@
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/DailyBonus/DailyBonusButtonViewModel.h"
 #include "Screens/DailyBonus/DailyBonusStatusTrackingService.h"
 #include "Shell/Dialogs/BindWindow.h"
@@ -6,7 +6,7 @@
 namespace Kvd::Features::DailyBonus::Presentation {
 
 // What the feature shows.
-static const MetaRegistration dailyBonusRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry dailyBonusRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<DailyBonusDayViewModelFactory, DailyBonusDayViewModel>();
     scope.BindFactory<DailyBonusMilestoneViewModelFactory, DailyBonusMilestoneViewModel>();
     scope.Bind<DailyBonusButtonViewModel>();

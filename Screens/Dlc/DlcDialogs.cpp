@@ -1,10 +1,10 @@
 #include "Screens/Dlc/DlcDialogs.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/Dlc/DlcGatePreparationFlow.h"
 #include "Shell/Dialogs/BindWindow.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Features::DLC {
@@ -49,14 +49,14 @@ static Async<> ShowGateWindow(std::weak_ptr<IScope> weakScope, Ref<DlcGateRef> g
     token.ThrowIfCancellationRequested();
 }
 
-static const RootRegistration dlcStartupDialogRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const RootScopeEntry dlcStartupDialogRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<DlcShowStartupUpdateDialog>([](IScope& own) {
         return DlcShowStartupUpdateDialog(
             std::bind_front(Ask<DlcStartupUpdateDialogViewModel>, own.Resolve<IRootViewModel>()));
     });
 });
 
-static const MetaRegistration dlcGatesRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry dlcGatesRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<DlcGatePreparationFlow>();
     scope.BindFactory<DlcGateViewModelFactory, DlcGateViewModel>();
     BindWindow<DlcShowDownloadingDialog, DlcDownloadingDialogViewModel>(scope);

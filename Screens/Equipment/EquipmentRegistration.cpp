@@ -7,7 +7,7 @@
 
 namespace Kvd::Features::Equipment::Presentation {
 
-static const MetaRegistration equipmentRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry equipmentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using enum Ibo::UI::Root::Background;
     scope.Bind<BadgesModel>();
     BindFactories<EquipmentStatViewModelFactory, EquipmentPerkViewModelFactory, EquipmentRarityGroupRefViewModelFactory,

@@ -8,10 +8,10 @@
 #include "Platform/Networking.h"
 #include "Portable/ErrorCodeException.h"
 #include "ReferenceFactory/IReferenceFactory.h"
+#include "Saves/OfflineSaveException.h"
+#include "Saves/StateOutOfSyncDialog.h"
 #include "Screens/Errors/ErrorKinds.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
-#include "Services/OfflineSaveException.h"
-#include "Services/StateOutOfSyncDialog.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
 

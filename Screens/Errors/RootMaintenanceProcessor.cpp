@@ -1,7 +1,7 @@
 #include "Screens/Errors/RootMaintenanceProcessor.h"
 
 #include "Screens/Errors/RootExceptionProcessor.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Ibo {
@@ -25,7 +25,7 @@ void RootMaintenanceProcessor::ProcessMaintenanceException(const MaintenanceExce
     _root->SetExceptions(std::make_shared<UI::Root::FatalErrorViewModel>(window));
 }
 
-static const RootRegistration errorsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const RootScopeEntry errorsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<SkipConstants>();
     scope.Bind<UI::Root::FatalErrorViewModelEnvironmentSettings>();
     scope.Bind<UI::Root::FatalErrorViewModelFactory>();

@@ -18,7 +18,7 @@ static void AddExchangeEventsFeature(Jub::DI::IScopeConfiguration& scope) {
     BindMetaService<ExchangeEventsService>(scope);
 }
 
-static const MetaRegistration exchangeEventsRegistration(AddExchangeEventsFeature);
+static const MetaScopeEntry exchangeEventsRegistration(AddExchangeEventsFeature);
 static const ShowsOnLanding<LandingExchangeEventViewModel> exchangeEventButton(LandingPlace::Left, 40);
 
 } // namespace Kvd::ExchangeEvents::Presentation

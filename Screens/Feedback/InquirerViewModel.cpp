@@ -5,7 +5,7 @@
 #include "Records/Feedback.h"
 #include "Records/GameConfig.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Text/Format.h"
@@ -46,7 +46,7 @@ private:
     mutable TaskScope _tasks;
 };
 
-static const MetaRegistration inquirerServiceRegistration(
+static const MetaScopeEntry inquirerServiceRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<InquirerService>(); });
 
 static std::shared_ptr<InventoryRewardsViewModel> MakeLinkRewards(InquirerTags tag, OwnScope scope) {

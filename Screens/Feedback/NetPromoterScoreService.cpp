@@ -1,6 +1,6 @@
 #include "Feedback/NetPromoterScoreModel.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
 #include "Shell/Navigation/IdleCheck.h"
 #include "Shell/Navigation/NavigationInteractor.h"
@@ -70,6 +70,6 @@ private:
     mutable TaskScope _tasks;
 };
 
-static const MetaRegistration netPromoterScoreRegistration(BindMetaService<NetPromoterScoreService>);
+static const MetaScopeEntry netPromoterScoreRegistration(BindMetaService<NetPromoterScoreService>);
 
 } // namespace Kvd::NetPromoterScore

@@ -4,7 +4,7 @@
 #include "Partners/TarnlineSupport.h"
 #include "Records/Feedback.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/Navigation/IdleCheck.h"
@@ -134,6 +134,6 @@ private:
     mutable TaskScope _tasks;
 };
 
-static const MetaRegistration rateMeRegistration(BindMetaService<RateMeService>);
+static const MetaScopeEntry rateMeRegistration(BindMetaService<RateMeService>);
 
 } // namespace Kvd::Features::RateMe

@@ -2,7 +2,7 @@
 
 #include "Records/Feedback.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Streams/DescribeStreams.h"
 
@@ -51,7 +51,7 @@ DESCRIBED(SkillSurveyDialogViewModel)
 DESCRIBE(SkillSurveyDialogViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(
                                          newbieSkillButton, advancedSkillButton, masterSkillButton, claimSkill))
 
-static const MetaRegistration skillSurveyRegistration(
+static const MetaScopeEntry skillSurveyRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<SkillSurveyDialogProvider>(); });
 
 Async<> SkillSurveyDialogProvider::RunSkillSurveyDialog() {

@@ -8,7 +8,7 @@
 #include "HordeEvent/HordeEventRules.h"
 #include "Quests/QuestRules.h"
 #include "Regions/RegionsRules.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/FindItem/FindItemPlaceViewModel.h"
 #include "Screens/LiveEvents/FirstOf.h"
@@ -258,7 +258,7 @@ SharedPlace MakePlace(OwnScope scope, Ref<ItemRetrievePlaceRef> place, Ref<Inven
     throw NotSupportedException("Implementation for type " + TypeOf(*place).name + " not found");
 }
 
-const MetaRegistration findItemPlacesRegistration(
+const MetaScopeEntry findItemPlacesRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { BindFunction<FindItemPlaceViewModelFactory>(scope, MakePlace); });
 
 } // namespace

@@ -45,7 +45,7 @@ void AddFindItemFeature(Jub::DI::IScopeConfiguration& scope) {
     BindMethod<ShowFindIn>(scope, &FindItemDialogViewModelFactory::ShowFindIn);
 }
 
-const MetaRegistration findItemRegistration(AddFindItemFeature);
+const MetaScopeEntry findItemRegistration(AddFindItemFeature);
 
 } // namespace
 } // namespace Kvd::FindItem::Presentation

@@ -1,7 +1,7 @@
 #include "Armory/ArmoryRules.h"
 #include "Heroes/HeroesRules.h"
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Shell/Navigation/ShowScreens.h"
@@ -75,7 +75,7 @@ private:
     mutable TaskScope _tasks;
 };
 
-const MetaRegistration genericRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry genericRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GenericRewardDialogProvider>();
     scope
         .Register<ShowGenericReward>([](Jub::DI::IScope& own) {

@@ -1,4 +1,4 @@
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Navigation/ShowScreens.h"
 
@@ -22,7 +22,7 @@ DESCRIBED(MoreRewardDialogViewModel)
 DESCRIBE(
     MoreRewardDialogViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(rewards) IMMUTABLE(rewards))
 
-static const MetaRegistration moreRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry moreRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowMoreReward, MoreRewardDialogViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });
 

@@ -5,7 +5,7 @@
 
 namespace Kvd::Heroes::Presentation {
 
-static const MetaRegistration heroesRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry heroesRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using enum Ibo::UI::Root::Background;
     BindFactories<HeroViewModelFactory, HeroesScreenHeroViewModelFactory, HeroRefViewModelFactory,
         HeroPartViewModelFactory, HeroSkinViewModelFactory, SkillViewModelFactory, HeroPerkViewModelFactory,

@@ -70,7 +70,7 @@ static void AddHordeEventFeature(Jub::DI::IScopeConfiguration& scope) {
     BindMetaService<HordeEventService>(scope);
 }
 
-static const MetaRegistration hordeEventRegistration(AddHordeEventFeature);
+static const MetaScopeEntry hordeEventRegistration(AddHordeEventFeature);
 static const ShowsOnLanding<LandingHordeEventViewModel> hordeEventButton(LandingPlace::Modes, 5);
 static const PageBadge hordeEventBadge(
     MainPages::Home, [](Jub::DI::IScope& scope) { return scope.Resolve<HordeEventUIModel>()->isBadgeActive(); });

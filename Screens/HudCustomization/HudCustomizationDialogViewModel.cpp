@@ -1,7 +1,7 @@
 #include "Screens/HudCustomization/HudCustomizationDialogViewModel.h"
 
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Navigation/ShowScreens.h"
@@ -12,7 +12,7 @@ DESCRIBE(HudCustomizationDialogViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(isRolloutOpen, hasSelected, hasChanges, isDefaultLayout,
         selectedScale, selectedAlpha) ACTIONS(Close, ResetToDefaults, SaveAndClose, ToggleRollout))
 
-static const MetaRegistration hudCustomizationRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry hudCustomizationRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<IHudCustomizationModel>([](Jub::DI::IScope& own) {
         const String& path = (*own.Resolve<Ref<GameConfigRef>>())->defaultHudLayoutAsset;

@@ -1,6 +1,6 @@
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Settings/FeatureToggles.h"
 #include "Shell/Dialogs/BindWindow.h"
 
@@ -13,7 +13,7 @@ DESCRIBE(LandingScreenContentViewModel,
         PROPERTIES(leftButtons, rightButtons, playButtons, modeButtons, use3DBackground) ACTIONS(ShowArmoryScreen)
             IMMUTABLE(use3DBackground, leftButtons, rightButtons, playButtons, modeButtons))
 
-static const MetaRegistration landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry landingScreenContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<Ibo::UI::Meta::ShowLandingScreenContent, LandingScreenContentViewModel>(scope);
 });
 

@@ -2,7 +2,7 @@
 
 #include "Environment/SystemCalls.h"
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
 #include "Screens/LandingScreen/MetaProfiler.h"
@@ -18,7 +18,7 @@ namespace Kvd::UI::Meta {
 
 using Ibo::UI::Root::IRootViewModel;
 
-static const MetaRegistration mainMenuLoaderRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry mainMenuLoaderRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<MainMenuLoader>();
     scope.Register<PrepareMetaForGameplayDelegate>([](Jub::DI::IScope& own) {
         return PrepareMetaForGameplayDelegate([loader = own.Resolve<MainMenuLoader>()] {

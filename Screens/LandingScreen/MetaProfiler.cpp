@@ -4,12 +4,12 @@
 #include "Diagnostics/Log.h"
 #include "Files/Guid.h"
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 
 namespace Kvd::Fyr::Meta::Performance {
 
-static const MetaRegistration metaProfilerRegistration(
+static const MetaScopeEntry metaProfilerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaProfiler>(); });
 
 String FTSessionId::Get() {

@@ -1,5 +1,5 @@
 #include "DI/BindDelegate.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Screens/Runs/GameplayStarters.h"
 
@@ -11,7 +11,7 @@ static void ShowEventWindowOf(OwnScope scope, const GameResultForPlayerPayload& 
     if (result.hordeEventDifficultyId) (*scope->Resolve<ShowHordeEventWindow>())(HordeEventWindowTab::Main).Detach();
 }
 
-static const MetaRegistration eventWindowAfterRunRegistration(
+static const MetaScopeEntry eventWindowAfterRunRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { BindFunction<ShowEventWindowAfterRun>(scope, ShowEventWindowOf); });
 
 } // namespace Kvd::UI::Meta

@@ -2,7 +2,7 @@
 
 namespace Kvd::Features::LandingScreenBackground {
 
-static const MetaRegistration landingSceneModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry landingSceneModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<HeroSceneModelFactory>();
     scope.Bind<LandingScreenBackgroundModel>();
     BindFactories<LandingSceneModelFactory>(scope);

@@ -13,7 +13,7 @@ DESCRIBE(LandingScreenHeroViewModel, BASE(Mvvm::IVersioned) PROPERTIES(heroRef, 
 DESCRIBE(
     LandingBackgroundViewModel, BASE(Mvvm::IVersioned) PROPERTIES(use3DBackground, foregroundHero, subscriptionMascot))
 
-static const MetaRegistration landingScreenRegistration(BindFactories<LandingScreenHeroViewModelFactory,
+static const MetaScopeEntry landingScreenRegistration(BindFactories<LandingScreenHeroViewModelFactory,
     LandingBackgroundViewModelFactory, UI::Meta::LandingScreenViewModelFactory>);
 
 namespace {

@@ -7,7 +7,7 @@
 
 namespace Kvd::LandingScreen {
 
-static const MetaRegistration metaSceneManagerRegistration(
+static const MetaScopeEntry metaSceneManagerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaSceneManager>(); });
 
 Async<> MetaSceneManager::LoadMetaSceneAsync(Ref<LandingScreenVariantRef> variant, CancellationToken token) {

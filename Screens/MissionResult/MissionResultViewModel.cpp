@@ -8,7 +8,7 @@
 #include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/Heroes/HeroItemViewModels.h"
 #include "Shell/Dialogs/BindWindow.h"
@@ -30,7 +30,7 @@ DESCRIBE(MissionResultViewModel,
             ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)
                 VOLATILE(levelFraction, isExtraRewardAvailable))
 
-static const MetaRegistration missionResultRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry missionResultRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowMissionResultScreen, MissionResultViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });
 

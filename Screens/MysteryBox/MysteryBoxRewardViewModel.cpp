@@ -1,7 +1,7 @@
 #include "Screens/MysteryBox/MysteryBoxRewardViewModel.h"
 
 #include "Diagnostics/Log.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 
 namespace Kvd::Features::MysteryBox {
@@ -30,7 +30,7 @@ private:
     CancellationSource _lifetime;
 };
 
-const MetaRegistration mysteryBoxRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry mysteryBoxRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<MysteryBoxRewardWindowProvider>();
     scope
         .Register<ShowMysteryBoxRewardWindow>([](Jub::DI::IScope& own) {

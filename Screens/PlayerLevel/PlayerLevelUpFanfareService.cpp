@@ -36,7 +36,7 @@ private:
     mutable TaskScope _tasks;
 };
 
-static const MetaRegistration playerLevelUpRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry playerLevelUpRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowPlayerLevelUpFanfare, PlayerLevelUpFanfareViewModel>(scope, Ibo::UI::Root::Background::Blurred);
     BindMetaService<PlayerLevelUpFanfareService>(scope);
 });

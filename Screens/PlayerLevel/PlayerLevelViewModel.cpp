@@ -7,6 +7,6 @@ DESCRIBE(PlayerLevelViewModel, BASE(Mvvm::IVersioned) PROPERTIES(level, maxLevel
 DESCRIBE(PlayerExpViewModel, BASE(IInventoryItemViewModel) PROPERTIES(playerExpRef) IMMUTABLE(playerExpRef))
 
 static const Inventory::Presentation::ShowsItems<PlayerExpRef, PlayerExpViewModel> playerExpItems;
-static const MetaRegistration playerLevelRegistration(BindFactories<PlayerLevelViewModelFactory>);
+static const MetaScopeEntry playerLevelRegistration(BindFactories<PlayerLevelViewModelFactory>);
 
 } // namespace Kvd::Features::PlayerLevel::Presentation

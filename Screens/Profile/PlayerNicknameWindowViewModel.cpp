@@ -11,7 +11,7 @@ DESCRIBE(PlayerNicknameWindowViewModel,
         PROPERTIES(configRef, changeNicknamePrice, canBuy, timer, hasTimer, changeNicknameError, hasChangeNicknameError)
             ACTIONS(OnChangeNicknameButton) VOLATILE(timer, hasTimer, hasChangeNicknameError))
 
-static const MetaRegistration playerNicknameRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry playerNicknameRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowPlayerNicknameWindow, PlayerNicknameWindowViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });
 

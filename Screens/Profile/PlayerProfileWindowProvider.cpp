@@ -76,7 +76,7 @@ private:
     CancellationSource _lifetime;
 };
 
-static const MetaRegistration playerProfileRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry playerProfileRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using Provider = PlayerProfileWindowProvider;
     scope.Bind<Provider>();
     BindFactories<PlayerProfileWindowViewModelFactory, PlayerProfileSummaryViewModelFactory,

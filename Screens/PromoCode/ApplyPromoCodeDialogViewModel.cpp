@@ -1,7 +1,7 @@
 #include "Screens/PromoCode/ApplyPromoCodeDialogViewModel.h"
 
 #include "Diagnostics/Log.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/BindWindow.h"
 
 namespace Kvd::Features::PromoCode {
@@ -10,7 +10,7 @@ DESCRIBE(ApplyPromoCodeDialogViewModel,
     BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(
         promoCodeText, canApplyPromoCode, promoCodeStatusLid, messageColor, promoCodeSuccess) ACTIONS(ApplyPromoCode))
 
-static const MetaRegistration promoCodeRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry promoCodeRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<PromoCodeModel>();
     BindWindow<ShowApplyPromoCodeDialog, ApplyPromoCodeDialogViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });

@@ -1,11 +1,11 @@
 #include "DI/BindDelegate.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Screens/Quests/QuestsWindowProvider.h"
 
 namespace Kvd::Quests::Presentation {
 
-static const MetaRegistration questsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry questsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using UI::Meta::QuestsWindowProvider;
     BindFactories<QuestViewModelFactory, QuestPoolViewModelFactory, QuestPoolGroupViewModelFactory,
         QuestScreenViewModelFactory>(scope);

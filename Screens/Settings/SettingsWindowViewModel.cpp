@@ -1,6 +1,6 @@
 #include "Screens/Settings/SettingsWindowViewModel.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Settings/PublisherPages.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/BindWindow.h"
@@ -16,7 +16,7 @@ DESCRIBE(SettingsWindowViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(M
                                           ACTIONS(ShowTabGameplay, ShowTabGraphics, ShowTabSound, ShowTabSocial,
                                               ShowTabAccount, ShowTabLegal) VOLATILE(showBadgeSocial, showBadgeAccount))
 
-static const MetaRegistration settingsWindowRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry settingsWindowRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<SettingsMenuModel>();
     BindWindow<ShowSettingsWindow, SettingsWindowViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });

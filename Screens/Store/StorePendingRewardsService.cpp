@@ -1,6 +1,6 @@
 #include "Screens/Store/StorePendingRewardsService.h"
 
-#include "Advertising/IdfaTrackingService.h"
+#include "Adverts/IdfaTrackingService.h"
 #include "Purchases/IapModel.h"
 #include "Scene/Application.h"
 #include "Screens/Lobby/LandingSceneModel.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "Advertising/AdShowModel.h"
+#include "Adverts/AdShowModel.h"
 #include "Rules/MetaServices.h"
 #include "Screens/Store/StoreRewardsProcessor.h"
 #include "Store/StorePendingRewardsModel.h"

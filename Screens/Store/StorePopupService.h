@@ -1,5 +1,5 @@
 #pragma once
-#include "Offerwall/OfferwallModel.h"
+#include "OfferwallClient/OfferwallModel.h"
 #include "Rules/MetaServices.h"
 #include "Screens/Store/HomePopupTimer.h"
 #include "Screens/Store/StoreViewModelProvider.h"

@@ -1,6 +1,6 @@
 #include "Screens/Store/StorePriceViewModels.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Features::Store::Presentation {
 
@@ -25,7 +25,7 @@ static std::shared_ptr<IStorePriceViewModel> MakePriceViewModel(OwnScope scope, 
     return std::shared_ptr<IStorePriceViewModel>(made);
 }
 
-static const MetaRegistration storePricesRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry storePricesRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<IAdsStoreModel>();
     scope.Bind<IIapStoreModel>();
     scope

@@ -1,5 +1,5 @@
 #pragma once
-#include "Offerwall/OfferwallModel.h"
+#include "OfferwallClient/OfferwallModel.h"
 #include "Purchases/IapStoreModel.h"
 #include "Screens/Advertising/AdPlacementStatusViewModel.h"
 #include "Screens/Store/IStorePriceViewModel.h"

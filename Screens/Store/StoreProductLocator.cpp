@@ -1,6 +1,6 @@
 #include "Screens/Store/StoreProductLocator.h"
 
-#include "Offerwall/OfferwallModel.h"
+#include "OfferwallClient/OfferwallModel.h"
 #include "Screens/Store/StoreViewModelProvider.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Navigation/NavigationInteractor.h"

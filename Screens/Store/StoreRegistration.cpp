@@ -1,6 +1,6 @@
-#include "Advertising/StoreAdPricePlugin.h"
+#include "Adverts/StoreAdPricePlugin.h"
 #include "Purchases/StoreIapPricePlugin.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Store/LandingStoreProductsViewModel.h"
 #include "Screens/Store/StorePendingRewardsService.h"
 #include "Screens/Store/StorePopupService.h"
@@ -89,7 +89,7 @@ void BindStoreWindows(IScopeConfiguration& scope) {
     BindShow<Screens::ShowStorePersistentTokenPopup>(scope, &Windows::ShowStorePersistentTokenPopup);
 }
 
-const MetaRegistration storeRegistration([](IScopeConfiguration& scope) {
+const MetaScopeEntry storeRegistration([](IScopeConfiguration& scope) {
     BindPricePlugins(scope);
     BindStoreWindows(scope);
     scope.Bind<IStoreViewModelsFactory>();

@@ -1,5 +1,5 @@
 #include "Rules/Inventory/InventoryGiveReporter.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/Subscriptions/SubscriptionService.h"
 #include "Screens/Subscriptions/SubscriptionWindows.h"
@@ -38,7 +38,7 @@ void BindFlow(Jub::DI::IScopeConfiguration& scope, Async<> (*flow)(OwnScope, Sub
     scope.Register<Show>([flow](IScope& own) { return Show(std::bind_front(flow, OwnScope(own))); }).ReuseScope();
 }
 
-const MetaRegistration subscriptionsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry subscriptionsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<SubscriptionViewModelFactory, SubscriptionViewModel>();
     scope.BindFactory<SubscriptionMascotViewModelFactory, SubscriptionMascotViewModel>();
     scope

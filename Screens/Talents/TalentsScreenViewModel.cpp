@@ -12,7 +12,7 @@ DESCRIBE(TalentsScreenViewModel,
         isCommonTalents, playerTalents, playerTalentsScrollIndex, havePlayerTalentsBadge, isAnyPlayerTalentHighlighted)
         ACTIONS(SelectCommonTalents, Close) VOLATILE(isAnyHeroTalentHighlighted, isAnyPlayerTalentHighlighted))
 
-static const MetaRegistration talentsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry talentsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindFactories<HeroTalentViewModelFactory, PlayerTalentViewModelFactory>(scope);
     BindWindow<Ibo::UI::Meta::ShowTalentsScreen, TalentsScreenViewModel>(scope);
 });

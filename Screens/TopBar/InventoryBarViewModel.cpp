@@ -3,7 +3,7 @@
 #include "Records/Currencies.h"
 #include "Records/GameConfig.h"
 #include "Records/Heroes.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 #include "Store/IStoreModel.h"
@@ -42,7 +42,7 @@ static void LeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
             {.page = MainPages::Store, .rewardItemRef = item, .category = StoreCategory::Currency});
 }
 
-static const MetaRegistration inventoryBarRedirectRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry inventoryBarRedirectRegistration([](Jub::DI::IScopeConfiguration& scope) {
     const auto makeCheck = [](auto check) {
         return [check](Jub::DI::IScope& own) {
             return InventoryBarRedirectAvailable(std::bind_front(check, OwnScope(own)));

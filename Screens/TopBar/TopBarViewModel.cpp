@@ -5,7 +5,7 @@
 #include "Partners/TarnlineSupport.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "PlayerNickname/PlayerNicknameRules.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/Settings/SettingsMenuModel.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Navigation/NavigationInteractor.h"
@@ -20,7 +20,7 @@ DESCRIBE(TopBarViewModel, BASE(Mvvm::IVersioned) PROPERTIES(levelInfo, inventory
 DESCRIBE(TopBarWindowViewModel,
     BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(topBarViewModel) IMMUTABLE(topBarViewModel))
 
-static const MetaRegistration topBarRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry topBarRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<TopBarConfigurationService>();
     scope.BindFactory<Ibo::UI::Root::AdditionalInventoryBarItemsViewModelProvider,
         Ibo::UI::Root::AdditionalInventoryBarItemsViewModel>();

@@ -16,7 +16,7 @@ static Async<> NavigateToTrials(OwnScope scope, std::optional<TrialsSectorId> se
     scope->Resolve<INavigationInteractor>()->NavigateTo({.page = MainPages::Trials, .sectorId = sectorId});
 }
 
-static const MetaRegistration trialsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry trialsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using Ibo::UI::Root::Background;
     BindFactories<TrialsChapterViewModelFactory, TrialsSectorViewModelFactory>(scope);
     scope.Bind<TrialsUIModel>();

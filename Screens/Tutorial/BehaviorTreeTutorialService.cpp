@@ -3,13 +3,13 @@
 #include "Assets/IAssetProvider.h"
 #include "BehaviourTree/BehaviourTreeLog.h"
 #include "Diagnostics/Log.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Instantiate.h"
 #include "Screens/Tutorial/TutorialBehaviorTreeAgent.h"
 
 namespace Kvd::Tutorial::BehaviourTree {
 
-static const MetaRegistration tutorialServiceRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry tutorialServiceRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<UI::ShowTutorialMessageProvider>();
     scope.Bind<BehaviorTreeTutorialService>();
 });

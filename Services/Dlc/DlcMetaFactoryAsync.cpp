@@ -12,7 +12,7 @@
 #include "Files/Folders.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Text/Format.h"
 
 namespace Kvd::Features::DLC {
@@ -177,7 +177,7 @@ Async<> ConfirmLargeDownload(std::shared_ptr<IScope> scope, CancellationToken to
     token.ThrowIfCancellationRequested();
 }
 
-const RootRegistration dlcRegistration([](IScopeConfiguration& scope) {
+const RootScopeEntry dlcRegistration([](IScopeConfiguration& scope) {
     scope.Bind<IResourceAssetProvider, ResourceAssetProvider>();
     scope
         .Register<DlcAssetProviderSource>([](IScope& own) {

@@ -7,6 +7,9 @@
 #include "Rules/Protocol/IServerProtocol.h"
 #include "Rules/Protocol/ServerProtocolActivityTracker.h"
 #include "Rules/Protocol/StateCheckingTransport.h"
+#include "Saves/GameStateProvider.h"
+#include "Saves/StatePacker.h"
+#include "Saves/StateSynchronizationChecker.h"
 #include "Scene/Application.h"
 #include "Server/NewTransport/AdvertismentIdentifier.h"
 #include "Server/NewTransport/BKSNotifierMock.h"
@@ -17,9 +20,6 @@
 #include "Server/ServerNotifications/OfflineServerBonusesService.h"
 #include "Server/ServerNotifications/ServerNotifications.h"
 #include "Server/ServerNotifications/ServerOperationMiddleware.h"
-#include "Services/GameStateProvider.h"
-#include "Services/StatePacker.h"
-#include "Services/StateSynchronizationChecker.h"
 #include "Text/Format.h"
 
 namespace Kvd {

@@ -1,6 +1,6 @@
 #pragma once
 #include "Crashlytics/ICrashlytics.h"
-#include "Offerwall/OfferwallModel.h"
+#include "OfferwallClient/OfferwallModel.h"
 #include "Purchases/IapModel.h"
 
 namespace Kvd::Iap::ServerNotifications {

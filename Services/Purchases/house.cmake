@@ -1,1 +1,1 @@
-house(USES Meta/Features/Subscriptions Services/Offerwall)
+house(USES Meta/Features/Subscriptions Services/OfferwallClient)

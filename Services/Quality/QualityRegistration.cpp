@@ -1,6 +1,6 @@
 #include "Quality/QualityRegistration.h"
 
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Startup/StartOption.h"
 #include "Streams/CompositeDisposable.h"
 #include "Text/Format.h"
@@ -71,7 +71,7 @@ std::shared_ptr<IQualityPersistentSettings> MakePlayersQuality(Jub::DI::IScope& 
     return MakeQualityPersistentSettings(scope.Resolve<Preferences>(), scope.Resolve<QelQualitySettings>());
 }
 
-const RootRegistration qualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const RootScopeEntry qualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<QelQualitySettings>(MakeQualityStore).ReuseScope();
     scope.Register<IQualityPersistentSettings>(MakePlayersQuality).ReuseScope();
 });

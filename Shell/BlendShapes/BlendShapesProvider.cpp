@@ -2,7 +2,7 @@
 
 #include "Records/Presentation.h"
 #include "Render/SkinnedMeshRenderer.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Features::Gameplay::BlendShapes::Runtime {
 
@@ -26,7 +26,7 @@ void BlendShapeWeights::Apply(const Map<String, float>* weights, std::span<Skinn
                 renderer->blendShapeWeights.Set(name, weight);
 }
 
-static const MetaRegistration blendShapesRegistration(
+static const MetaScopeEntry blendShapesRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<BlendShapesProvider>(); });
 
 } // namespace Kvd::Features::Gameplay::BlendShapes::Runtime

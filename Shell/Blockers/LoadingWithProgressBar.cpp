@@ -1,6 +1,6 @@
 #include "Shell/Blockers/LoadingWithProgressBar.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Text/ToText.h"
 
@@ -9,7 +9,7 @@ namespace Kvd::Ibo::UI::Meta {
 DESCRIBE(LoadingWithProgressBarViewModel,
     BASE(IRootDialogNoRxViewModel) PROPERTIES(hintLid, tipLid, progress) IMMUTABLE(hintLid, tipLid) VOLATILE(progress))
 
-static const MetaRegistration loadingWithProgressBarRegistration(
+static const MetaScopeEntry loadingWithProgressBarRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<LoadingWithProgressBarProvider>(); });
 
 static LocalizedStringId ChooseTip() {

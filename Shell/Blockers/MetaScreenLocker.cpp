@@ -1,14 +1,14 @@
 #include "Shell/Blockers/MetaScreenLocker.h"
 
 #include "Diagnostics/Log.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Features::MetaScreenLocker {
 
 DESCRIBE(
     MetaScreenLockerViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(fadeEnabled) IMMUTABLE(fadeEnabled))
 
-static const MetaRegistration metaScreenLockerRegistration(
+static const MetaScopeEntry metaScreenLockerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaScreenLockerProvider>(); });
 
 static Async<> AfterLocker(Async<> showing, std::function<void()> onClosed) {

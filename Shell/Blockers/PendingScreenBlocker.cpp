@@ -1,6 +1,6 @@
 #include "Shell/Blockers/PendingScreenBlocker.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Features::PendingScreenBlocker {
 
@@ -8,7 +8,7 @@ DESCRIBE(PendingScreenBlockerViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) 
                                             PROPERTIES(pendingScreenBlockerRef, hasTitle, hasMessage)
                                                 IMMUTABLE(pendingScreenBlockerRef, hasTitle, hasMessage))
 
-static const MetaRegistration pendingScreenBlockerRegistration(
+static const MetaScopeEntry pendingScreenBlockerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IPendingScreenBlockerProvider>(); });
 
 Disposable PendingScreenBlockerProvider::ShowPendingScreen(Ref<PendingScreenBlockerRef> record) {

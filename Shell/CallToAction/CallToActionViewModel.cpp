@@ -1,7 +1,7 @@
 #include "Shell/CallToAction/CallToActionViewModel.h"
 
 #include "DI/OwnScope.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Features::CallToAction::Presentation {
@@ -32,7 +32,7 @@ static std::shared_ptr<ICallToActionViewModel> MakeCallToAction(OwnScope scope, 
     throw ArgumentException("No view model performs a " + TypeOf(*record).name + ".", "source");
 }
 
-static const MetaRegistration callToActionRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry callToActionRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<ICallToActionViewModelFactory>([](Jub::DI::IScope& own) {
         return ICallToActionViewModelFactory(std::bind_front(MakeCallToAction, OwnScope(own)));

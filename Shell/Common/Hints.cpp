@@ -1,17 +1,16 @@
 #include "Shell/Common/Hints.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Common/MetaNavigator.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(TextHintViewModel, BASE(IHintViewModel) PROPERTIES(text) ACTIONS(Hide) IMMUTABLE(text))
 
-static const MetaRegistration hintsRegistration(
-    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaNavigator>(); });
+static const MetaScopeEntry hintsRegistration([](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaNavigator>(); });
 
-static const RootRegistration textHintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const RootScopeEntry textHintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<ShowTextHint>([](Jub::DI::IScope& scope) {
         return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {

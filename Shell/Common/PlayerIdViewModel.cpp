@@ -2,14 +2,14 @@
 
 #include "DI/BindDelegate.h"
 #include "Input/Input.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(CopyToClipboardButtonViewModel, ACTIONS(OnButtonPressed))
 DESCRIBE(PlayerIdViewModel, PROPERTIES(playerId, copyToClipboard) IMMUTABLE(playerId, copyToClipboard))
 
-static const MetaRegistration playerIdRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry playerIdRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindFunction<PlayerIdViewModelFactory>(scope, [](const OwnScope& own) {
         return std::make_shared<PlayerIdViewModel>(
             own->Resolve<IPlayerInfoHolder>()->playerId(), own->Resolve<ShowLocalizedTextHint>());

@@ -1,13 +1,13 @@
 #include "Shell/Common/SecretPageLauncherViewModel.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(SecretPageLauncherViewModel, ACTIONS(LeftUp, LeftDown, RightUp, RightDown))
 
-static const MetaRegistration secretPageLauncherRegistration(
+static const MetaScopeEntry secretPageLauncherRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<SecretPageLauncherViewModel>().ReuseNone(); });
 
 void SecretPageLauncherViewModel::Tap(Side side) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "Mvvm/ValueQuery.h"
 #include "Mvvm/ViewModelCollection.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Ibo::UI {
 

@@ -1,6 +1,6 @@
 #include "Shell/DamageTags/VisualDamageTagRefViewModel.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Gameplay::Damage::Presentation {
 
@@ -11,7 +11,7 @@ bool VisualDamageTagRefViewModel::isHighlighted() const {
     return _uiModel->IsElementHighlighted(UIElementIdFactory::VisualDamageTag());
 }
 
-static const MetaRegistration damageTagRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry damageTagRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<VisualDamageTagRefViewModelFactory, VisualDamageTagRefViewModel>();
 });
 

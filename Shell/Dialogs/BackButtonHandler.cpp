@@ -2,11 +2,11 @@
 
 #include "Input/Input.h"
 #include "Scene/Application.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Ibo::UI::Root {
 
-static const RootRegistration backButtonHandlerRegistration(
+static const RootScopeEntry backButtonHandlerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<BackButtonHandler>(); });
 
 BackButtonHandler::BackButtonHandler(std::shared_ptr<IRootViewModel> root)

@@ -3,7 +3,7 @@
 #include "Exchange/ExchangeRules.h"
 #include "HordeEvent/HordeEventRules.h"
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Funds/InsufficientFundsDialogViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
@@ -12,7 +12,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-static const MetaRegistration fundsRegulatorRegistration(
+static const MetaScopeEntry fundsRegulatorRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IFundsRegulator>(); });
 
 bool FundsRegulator::Check(const InventoryItemsPrice& price) const {

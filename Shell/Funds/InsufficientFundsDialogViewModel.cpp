@@ -1,6 +1,6 @@
 #include "Shell/Funds/InsufficientFundsDialogViewModel.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Items/CurrencyViewModel.h"
 
@@ -9,7 +9,7 @@ namespace Kvd::Ibo::UI::Meta {
 DESCRIBE(InsufficientFundsDialogViewModel, BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(priceItem,
                                                exchangePrice, canExchange, canShowStore) ACTIONS(Exchange, ShowStore))
 
-static const MetaRegistration insufficientFundsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry insufficientFundsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowInsufficientFunds, InsufficientFundsDialogViewModel>(scope, Root::Background::Blurred);
 });
 

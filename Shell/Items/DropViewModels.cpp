@@ -2,7 +2,7 @@
 
 #include "Records/Equipment.h"
 #include "Rules/Drops/PityCounterRules.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Shell/Items/ItemInfoButtonViewModel.h"
 #include "Shell/Navigation/ShowScreens.h"
 
@@ -18,7 +18,7 @@ DESCRIBE(PityCounterViewModel, BASE(Mvvm::IVersioned) PROPERTIES(nameLid, pityCo
 
 static const Inventory::Presentation::ShowsItems<RandomDropCollectionRef, RandomDropViewModel> randomDropItems;
 static const Inventory::Presentation::ShowsItems<RandomDropQueueRef, RandomDropQueueViewModel> randomDropQueueItems;
-static const MetaRegistration pityCounterRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry pityCounterRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<PityCounterViewModelFactory, PityCounterViewModel>();
 });
 

@@ -12,7 +12,7 @@
 #include "Records/Player.h"
 #include "Records/RandomDrops.h"
 #include "Records/Weapons.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Inventory::Presentation {
 
@@ -56,7 +56,7 @@ InventoryItemViewModelFactory MakeItemFactory(Jub::DI::IScope& scope) {
     };
 }
 
-const MetaRegistration inventoryItemViewModelsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry inventoryItemViewModelsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<InventoryItemViewModelFactory>(MakeItemFactory).ReuseScope();
     scope.BindFactory<InventoryItemCountPairViewModelFactory, InventoryItemCountPairViewModel>();
     scope.BindFactory<InventoryRewardsViewModelFactory, InventoryRewardsViewModel>();

@@ -2,14 +2,14 @@
 
 #include "Exchange/ExchangeRules.h"
 #include "Inventory/InventoryModel.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Inventory::Presentation {
 
 DESCRIBE(InventoryPriceViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItemsPrice, items, canTake, isFree,
                                       canExchange, exchangePrice) IMMUTABLE(inventoryItemsPrice, items, isFree))
 
-static const MetaRegistration inventoryPriceRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry inventoryPriceRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<InventoryPriceViewModelFactory, InventoryPriceViewModel>();
 });
 

@@ -2,14 +2,14 @@
 
 #include "Records/Armory.h"
 #include "Records/Equipment.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(ItemInfoButtonViewModel, PROPERTIES(useStoreDescription, inventoryItem, isTooltipContainerActive,
                                       isShowWindowButtonActive) ACTIONS(ShowInfo))
 
-static const MetaRegistration itemInfoButtonRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry itemInfoButtonRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<ItemInfoButtonViewModelFactory>([](Jub::DI::IScope& own) {
         return ItemInfoButtonViewModelFactory([showEquipment = own.TryResolve<ShowEquipmentRefDetails>(),

@@ -5,7 +5,7 @@
 #include "Records/Player.h"
 #include "Records/RandomDrops.h"
 #include "Rules/Currencies/CurrencyRules.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Shell/Common/AbbreviatedNumber.h"
 #include "Shell/Common/TextFormatUtils.h"
@@ -28,7 +28,7 @@ template<class F> auto Ask(const std::shared_ptr<MetaModel>& meta, Ref<CurrencyR
     return CombineLatest(answer, meta->changed(), seconds);
 }
 
-const MetaRegistration itemViewModelsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry itemViewModelsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<ItemViewModelFactory>([](Jub::DI::IScope& scope) {
         auto factory = std::make_shared<ItemViewModelFactory>(scope.Resolve<MetaModel>());

@@ -10,7 +10,7 @@
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Rules/EntitySorterModel.h"
 #include "Rules/ILocalClientPrefs.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/TimeContext.h"
 #include "Scene/Application.h"
 #include "Shell/Common/MetaNavigator.h"
@@ -19,7 +19,7 @@
 
 namespace Kvd::Features::LocalNotifications {
 
-static const MetaRegistration localNotificationsRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry localNotificationsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<ILocalNotification>();
     scope.Bind<ILocalNotificationController>();
 });

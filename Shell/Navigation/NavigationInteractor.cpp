@@ -1,12 +1,12 @@
 #include "Shell/Navigation/NavigationInteractor.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(MainPages, VALUES(Store, Equipment, Home, Talents, Heroes, Trials, Profile, Armory))
 
-static const MetaRegistration navigationInteractorRegistration(
+static const MetaScopeEntry navigationInteractorRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<INavigationInteractor>(); });
 
 NavigationInteractor::NavigationInteractor(OwnScope scope)

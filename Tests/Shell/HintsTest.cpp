@@ -3,7 +3,7 @@
 #include "Scene/Application.h"
 #include "Shell/Common/HintView.h"
 #include "Shell/Dialogs/RootViewModel.h"
-#include "Startup/RootRegistration.h"
+#include "Startup/RootScopeEntry.h"
 #include "Support/TestTexts.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +13,7 @@ using namespace Kvd::Ibo::UI;
 TEST(Hints, StayForAWhile) {
     Application application;
     Jub::DI::Container container;
-    RootRegistration::RegisterAll(container.Scope("root"));
+    RootScopeEntry::RegisterAll(container.Scope("root"));
     const auto scope = container.OpenScope("root");
     const auto root = std::make_shared<Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
     scope->SetContext<Root::IRootViewModel>(root).ExternallyOwned();

@@ -3,7 +3,7 @@
 #include "Records/Equipment.h"
 #include "Records/Inventory.h"
 #include "Records/Weapons.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Shell/Items/CurrencyViewModel.h"
 #include "Shell/Items/ItemInfoButtonViewModel.h"
@@ -36,7 +36,7 @@ struct ItemsTest : testing::Test {
         game.emplace(std::make_shared<IReference>(std::move(records.records), ""));
         game->rules.StartSession();
 
-        MetaRegistration::RegisterAll(container.Scope("meta"));
+        MetaScopeEntry::RegisterAll(container.Scope("meta"));
         const auto opened = container.OpenScope("meta");
         opened->SetContext<MetaModel>(std::make_shared<MetaModel>(game->rules, nullptr, ticks));
         opened->SetContext<ILocalization>(std::make_shared<Tests::TestTexts>(Map<String, String>()));

@@ -1,7 +1,7 @@
 #include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
 
 #include "Combat/WeaponDrops/WeaponDropData.h"
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Records/Armory.h"
 #include "Records/Damage.h"
 #include "Records/Weapons.h"
@@ -45,7 +45,7 @@ const WeaponDropTooltipAssets& WeaponDropTooltipAssetProvider::Get(Ref<WeaponRef
     throw InvalidOperationException("There is no element for type = " + weapon->id.id);
 }
 
-static const GameplayRegistration weaponDropTooltipAssetsRegistration(
+static const GameplayScopeEntry weaponDropTooltipAssetsRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<WeaponDropTooltipAssetProvider>(); });
 
 } // namespace Gameplay

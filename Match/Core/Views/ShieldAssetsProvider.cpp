@@ -1,6 +1,6 @@
 #include "Core/Views/ShieldAssetsProvider.h"
 
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
 #include "Records/GameConfig.h"
@@ -44,7 +44,7 @@ Ref<ElementalShieldVisualRef> ShieldAssetsProvider::GetVisualRef(
     throw InvalidOperationException("Cannot find ElementalShieldVisualRef for elemental = " + tag->id.id);
 }
 
-static const ::Gameplay::GameplayRegistration shieldAssetsRegistration(
+static const ::Gameplay::GameplayScopeEntry shieldAssetsRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<ShieldAssetsProvider>(); });
 
 } // namespace Kvd::Features::Gameplay::Elemental::Runtime

@@ -1,4 +1,4 @@
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Core/ISubscriptionInteractor.h"
 #include "Core/ServiceLocator.h"
 #include "Shell/Common/MetaNavigator.h"
@@ -54,7 +54,7 @@ private:
     const std::shared_ptr<State> _slotState = std::make_shared<State>(State::NotActive); // shared with the window
 };
 
-const GameplayRegistration subscriptionRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const GameplayScopeEntry subscriptionRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope
         .Register<ISubscriptionInteractor>([](Jub::DI::IScope& own) -> std::shared_ptr<ISubscriptionInteractor> {
         if (const auto model = own.TryResolve<ISubscriptionModel>())

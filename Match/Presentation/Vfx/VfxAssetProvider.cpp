@@ -1,6 +1,6 @@
 #include "Presentation/Vfx/VfxAssetProvider.h"
 
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Diagnostics/Log.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
@@ -27,7 +27,7 @@ void* VfxAssetProvider::LoadAsset(const Type& type, const String& path) {
     }
 }
 
-static const ::Gameplay::GameplayRegistration vfxAssetProviderRegistration(
+static const ::Gameplay::GameplayScopeEntry vfxAssetProviderRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IVfxAssetProvider, VfxAssetProvider>(); });
 
 } // namespace Kvd::Gameplay::VFXs

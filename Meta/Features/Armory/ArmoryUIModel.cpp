@@ -2,14 +2,14 @@
 
 #include "Armory/ArmoryRules.h"
 #include "Records/Armory.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Text/Format.h"
 
 namespace Kvd::Features::Armory::Model {
 
 namespace {
 
-const MetaRegistration armoryUIModelRegistration(
+const MetaScopeEntry armoryUIModelRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<ArmoryUIModel>(); });
 
 String GetSkinPresentedKey(Ref<WeaponSkinRef> skin) { return Format("armory_skin_revealed_{0}", skin->id); }

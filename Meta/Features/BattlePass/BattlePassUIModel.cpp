@@ -3,11 +3,11 @@
 #include "BattlePass/BattlePassRules.h"
 #include "ExchangeEvents/ExchangeEventsRules.h"
 #include "Quests/QuestRules.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::BattlePass::Model {
 
-static const MetaRegistration battlePassUIModelRegistration(
+static const MetaScopeEntry battlePassUIModelRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<BattlePassUIModel>(); });
 
 bool BattlePassUIModel::isBadgeVisible() const {

@@ -8,12 +8,12 @@
 #include "Records/RandomDrops.h"
 #include "Rules/Drops/EvaluableRewardRules.h"
 #include "Rules/Inventory/InventoryUtils.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/Nesting.h"
 
 namespace Kvd::Inventory::Model {
 
-static const MetaRegistration inventoryModelRegistration(
+static const MetaScopeEntry inventoryModelRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<InventoryModel>(); });
 
 bool InventoryModel::IsFree(const InventoryItemsPrice& price) {

@@ -3,12 +3,12 @@
 #include "Current/GameState.h"
 #include "Leaderboards/LeaderboardRules.h"
 #include "Records/Leaderboards.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Text/Format.h"
 
 namespace Kvd::Features::Leaderboards::Model {
 
-static const MetaRegistration leaderboardModelRegistration(
+static const MetaScopeEntry leaderboardModelRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<LeaderboardModel>(); });
 
 Async<LeaderboardData> LeaderboardModel::GetLeaderboard(

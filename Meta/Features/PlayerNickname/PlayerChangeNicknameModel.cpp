@@ -1,7 +1,7 @@
 #include "PlayerNickname/PlayerChangeNicknameModel.h"
 
 #include "Diagnostics/Log.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Server/OfflineServer/OfflineServerHandlers.h"
 
 namespace Kvd::Features::PlayerNickname {
@@ -26,7 +26,7 @@ static const OfflineServerHandlers handlers([](OfflineServer& server) {
     });
 });
 
-static const MetaRegistration playerChangeNicknameModelRegistration(
+static const MetaScopeEntry playerChangeNicknameModelRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<PlayerChangeNicknameModel>(); });
 
 Async<ChangeNicknameStatus> Model::PlayerChangeNicknameModel::ChangeNickname(String newNickname) {

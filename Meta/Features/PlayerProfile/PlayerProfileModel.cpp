@@ -1,14 +1,14 @@
 #include "PlayerProfile/PlayerProfileModel.h"
 
 #include "Records/GameConfig.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Text/Format.h"
 
 namespace Kvd::Features::PlayerProfile::Model {
 
 using namespace ServerProtocol::Datapackets;
 
-static const MetaRegistration playerProfileModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry playerProfileModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<PlayerProfileModel>([](Jub::DI::IScope& own) {
         return std::make_shared<PlayerProfileModel>(
             own.Resolve<MetaModel>(), own.Resolve<IServerProtocolTransport>(), *own.Resolve<String>("playerId"));

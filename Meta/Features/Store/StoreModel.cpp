@@ -3,7 +3,7 @@
 #include "Current/GameState.h"
 #include "Records/Currencies.h"
 #include "Records/PlayerConditions.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Store/StoreUIModel.h"
 
 namespace Kvd::Store::Model {
@@ -11,7 +11,7 @@ namespace Kvd::Store::Model {
 DESCRIBE(CanBuyErrorCode, VALUES(None, InvalidProduct, InsufficientFunds, CantGiveReward, IapLoading, Network,
                               Unavailable, Locked, AdNotReady, Unknown, Processing))
 
-static const MetaRegistration storeModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry storeModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<IStoreModel, StoreModel>();
     scope.Bind<IStoreUIModel>();
 });

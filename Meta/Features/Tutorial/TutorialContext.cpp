@@ -1,10 +1,10 @@
 #include "Tutorial/TutorialContext.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 
 namespace Kvd::Tutorial::Presentation {
 
-static const MetaRegistration tutorialContextRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry tutorialContextRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<TutorialContext>([](Jub::DI::IScope&) { return std::make_shared<TutorialContext>(); }).ReuseScope();
 });
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "Crashlytics/ICrashlytics.h"
+#include "Saves/SavedStateFile.h"
 #include "Server/OfflineServer/OfflinePlayerIdStorage.h"
-#include "Services/SavedStateFile.h"
 
 namespace Kvd::ServerProtocol::Offline {
 

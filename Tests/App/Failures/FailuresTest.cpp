@@ -1,9 +1,9 @@
 #include "App/GameTest.h"
 #include "Files/Files.h"
 #include "Files/SystemError.h"
+#include "Saves/Cryptographer.h"
 #include "Screens/Errors/FatalErrorViewModel.h"
 #include "Server/OfflineServer/OfflinePlayerIdStorage.h"
-#include "Services/Cryptographer.h"
 #include "Types/Describe.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "Environment/SystemCalls.h"
 #include "Heroes/HeroesRules.h"
 #include "Partners/LocalPartnerSdk.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
@@ -24,7 +24,7 @@ using Ibo::UI::Root::IPersistentSettings;
 
 // No test opens a browser.
 int32_t openedLinks = 0;
-const MetaRegistration countedLinksRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry countedLinksRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<Ibo::OpenUrl>([](Jub::DI::IScope&) { return Ibo::OpenUrl([](const String&) { openedLinks++; }); });
 });
 

@@ -1,6 +1,6 @@
-#include "Advertising/AdvertisingService.h"
-#include "Advertising/IronSourceMediator.h"
-#include "Advertising/XMediator.h"
+#include "Adverts/AdvertisingService.h"
+#include "Adverts/IronSourceMediator.h"
+#include "Adverts/XMediator.h"
 #include "App/Store/StoreTest.h"
 #include "Records/GameConfig.h"
 

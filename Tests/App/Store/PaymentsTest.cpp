@@ -1,4 +1,4 @@
-#include "Advertising/AdShowModel.h"
+#include "Adverts/AdShowModel.h"
 #include "App/Store/StoreTest.h"
 #include "Purchases/IapModel.h"
 #include "Records/GameConfig.h"

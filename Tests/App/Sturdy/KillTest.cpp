@@ -3,9 +3,9 @@
 #include "Files/Files.h"
 #include "Regions/RegionsRules.h"
 #include "Rules/Protocol/CompressedData.h"
+#include "Saves/SavedStateFile.h"
+#include "Saves/StateSynchronizationChecker.h"
 #include "Server/OfflineServer/OfflinePlayerIdStorage.h"
-#include "Services/SavedStateFile.h"
-#include "Services/StateSynchronizationChecker.h"
 #include "Text/Parse.h"
 
 #include <csignal>

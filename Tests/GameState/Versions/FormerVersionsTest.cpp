@@ -2,8 +2,8 @@
 
 #include "FormerSaves/SaveWriter.h"
 #include "Reference/RecordClasses.h"
-#include "Services/StateCodec.h"
-#include "Services/StateDiff.h"
+#include "Saves/StateCodec.h"
+#include "Saves/StateDiff.h"
 #include "Versions/WithdrawnContent.h"
 
 #include <gtest/gtest.h>

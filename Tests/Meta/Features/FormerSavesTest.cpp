@@ -2,7 +2,7 @@
 #include "Files/Folders.h"
 #include "FormerSaves/SaveWriter.h"
 #include "Reference/RecordClasses.h"
-#include "Services/StateCodec.h"
+#include "Saves/StateCodec.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>

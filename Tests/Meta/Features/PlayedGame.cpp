@@ -4,8 +4,8 @@
 #include "Records/Campaign.h"
 #include "Records/Heroes.h"
 #include "Rules/Currencies/CurrencyRules.h"
+#include "Saves/StateDiff.h"
 #include "Server/ServerNotifications/ServerOperationMiddleware.h"
-#include "Services/StateDiff.h"
 
 namespace Kvd::Test {
 

@@ -1,6 +1,6 @@
 #include "Rules/MetaServices.h"
 
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 
 #include <gtest/gtest.h>
@@ -25,7 +25,7 @@ struct RateMeService : ITearDownMetaService {
     void TearDown() override { calls += "bye "; }
 };
 
-const MetaRegistration metaServicesTestRegistration([](Jub::DI::IScopeConfiguration& scope) {
+const MetaScopeEntry metaServicesTestRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindMetaService<RateMeService>(scope);
     BindMetaService<HeartBeatService>(scope);
     BindMetaService<StorePopupService>(scope);
@@ -34,7 +34,7 @@ const MetaRegistration metaServicesTestRegistration([](Jub::DI::IScopeConfigurat
 TEST(MetaServicesTest, ServicesOfFeaturesRunInTheirOrder) {
     Application application;
     Jub::DI::Container container;
-    MetaRegistration::RegisterAll(container.Scope("meta"));
+    MetaScopeEntry::RegisterAll(container.Scope("meta"));
     const auto scope = container.OpenScope("meta");
     MetaServices services(*scope);
     application.RunFrame(0.1);

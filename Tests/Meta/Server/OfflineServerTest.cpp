@@ -1,7 +1,7 @@
 #include "Server/OfflineServer/OfflineServer.h"
 
+#include "Saves/OfflineSaveException.h"
 #include "Server/OfflineServer/OfflineServerBank.h"
-#include "Services/OfflineSaveException.h"
 #include "Support/Child.h"
 #include "TestGame/PurseGame.h"
 

@@ -1,6 +1,6 @@
-#include "Advertising/AdShowModel.h"
+#include "Adverts/AdShowModel.h"
 #include "Rules/MetaFeature.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
 #include "Scene/Application.h"
 #include "Screens/DailyBonus/DailyBonusButtonViewModel.h"
@@ -39,7 +39,7 @@ struct Server final : IServerProtocolTransport {
 struct DailyBonusScreens : DailyBonusGame {
     DailyBonusScreens() {
         Jub::DI::IScopeConfiguration& registrations = container.Scope("meta");
-        MetaRegistration::RegisterAll(registrations);
+        MetaScopeEntry::RegisterAll(registrations);
         MetaModelScopeConfigurator::Configure(registrations);
         const auto opened = container.OpenScope("meta");
         opened->SetContext<MetaModel>(meta);

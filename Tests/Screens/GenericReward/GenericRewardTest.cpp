@@ -2,7 +2,7 @@
 #include "Records/GameConfig.h"
 #include "Records/Rewards.h"
 #include "Rules/MetaFeature.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Instantiate.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/DialogViews/RootView.h"
@@ -25,7 +25,7 @@ struct GenericRewardTest : UiTest {
         records.config.genericRewardConfigRef = &config;
         game.emplace(std::make_shared<IReference>(std::move(records.records), ""));
 
-        MetaRegistration::RegisterAll(container.Scope("meta"));
+        MetaScopeEntry::RegisterAll(container.Scope("meta"));
         MetaModelScopeConfigurator::Configure(container.Scope("meta"));
         const auto opened = container.OpenScope("meta");
         opened->SetContext<MetaModel>(std::make_shared<MetaModel>(game->rules, nullptr, Subject<>()));

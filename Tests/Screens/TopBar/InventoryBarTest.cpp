@@ -1,5 +1,5 @@
 #include "Rules/MetaFeature.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/TopBar/InventoryBarViewModel.h"
 #include "Screens/TopBar/TopBarViewModel.h"
@@ -35,7 +35,7 @@ TEST(InventoryBarTest, ShowsWhatTheWindowBelowWants) {
     Kvd::Test::TestGame game(std::make_shared<IReference>(std::move(records.records), ""));
     const auto root = std::make_shared<RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
     Jub::DI::Container container;
-    MetaRegistration::RegisterAll(container.Scope("meta"));
+    MetaScopeEntry::RegisterAll(container.Scope("meta"));
     const auto scope = container.OpenScope("meta");
     scope->SetContext<MetaModel>(std::make_shared<MetaModel>(game.rules, nullptr, Subject<>()));
     scope->SetContext<IRootViewModel>(root).ExternallyOwned();

@@ -5,12 +5,12 @@
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "LoginFlow/OfflineAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
+#include "Saves/GameStateProvider.h"
 #include "Scene/Application.h"
 #include "Server/NewTransport/AdvertismentIdentifier.h"
 #include "Server/NewTransport/BKSNotifierMock.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
 #include "Server/ServerNotifications/OfflineServerBonusesService.h"
-#include "Services/GameStateProvider.h"
 #include "TestGame/Backend.h"
 #include "TestGame/PurseGame.h"
 

@@ -5,7 +5,7 @@
 #include "Records/Equipment.h"
 #include "Records/Scenarios.h"
 #include "Rules/Inventory/InventoryUtils.h"
-#include "Rules/MetaRegistration.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Screens/HordeEvent/HordeEventPointsRewardViewModel.h"
 #include "Shell/Items/InventoryItemViewModels.h"
 
@@ -59,7 +59,7 @@ static std::shared_ptr<ReviveScreenViewModel> MakeHordeReviveScreen(Contexts& co
         contexts, rules, *services.Resolve<InventoryItemCountPairViewModelFactory>());
 }
 
-static const MetaRegistration hordeReviveRegistration([](Jub::DI::IScopeConfiguration& scope) {
+static const MetaScopeEntry hordeReviveRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<HordeEventReviveScreenViewModelFactoryDelegate>(
         [](Jub::DI::IScope&) { return HordeEventReviveScreenViewModelFactoryDelegate(MakeHordeReviveScreen); });
 });

@@ -2,7 +2,7 @@
 
 #include "Core/Components/Room.h"
 #include "Core/Events/RoomEvents.h"
-#include "Core/GameplayRegistration.h"
+#include "Core/GameplayScopeEntry.h"
 #include "Core/ISubscriptionInteractor.h"
 #include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
@@ -33,7 +33,7 @@ struct ReviveAvailability final : IReviveAvailability {
                offers.haveInactiveSubscription;
     }
 };
-const GameplayRegistration reviveRegistration(
+const GameplayScopeEntry reviveRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<IReviveAvailability, ReviveAvailability>(); });
 
 } // namespace

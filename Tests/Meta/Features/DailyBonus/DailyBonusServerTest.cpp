@@ -1,6 +1,6 @@
 #include "DailyBonus/DailyBonusModel.h"
 #include "Files/Files.h"
-#include "Services/StateSynchronizationChecker.h"
+#include "Saves/StateSynchronizationChecker.h"
 #include "Support/Child.h"
 #include "TestGame/OfflineGame.h"
 

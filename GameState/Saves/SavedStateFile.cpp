@@ -1,0 +1,61 @@
+#include "Saves/SavedStateFile.h"
+
+#include "Files/Files.h"
+#include "Text/Parse.h"
+
+namespace Kvd::ServerProtocol::Offline {
+
+// Before the text, as older games have it.
+constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
+
+static bool IsNewerVersion(std::string_view json) {
+    const auto numbers = [](const String& version) {
+        std::vector<int32_t> parts;
+        for (const String& part : version.Split(".")) parts.push_back(TryParse<int32_t>(part).value_or(0));
+        return parts;
+    };
+    const JSON::Node state = JSON::Node::Parse(json);
+    const JSON::Node* const version = state.Members().Find("version");
+    return version && version->Is<String>() && numbers(version->Text()) > numbers(GameState::Version);
+}
+
+std::shared_ptr<GameState> SavedStateFile::Load() const {
+    using Kind = OfflineSaveException::Kind;
+    if (!Files::Exists(_path)) return nullptr;
+    Kind fault = Kind::KeyMissing;
+    try {
+        const std::string json = ReadJson();
+        fault = Kind::Damaged;
+        if (!IsNewerVersion(json)) return _codec->Decode(json);
+    } catch (const IOException&) {
+        throw; // there may be nothing wrong with the save
+    } catch (const std::exception&) {
+        PutAside(fault, std::current_exception());
+    }
+    throw OfflineSaveException(Kind::NewerVersion, "The saved game is that of a newer version.", _path);
+}
+
+void SavedStateFile::PutAside(OfflineSaveException::Kind kind, const std::exception_ptr& reason) const {
+    const String kept = Files::KeepAside(_path);
+    throw OfflineSaveException(kind, "The saved game can't be read. It is kept as " + kept + ".", kept, reason);
+}
+
+std::optional<DateTime> SavedStateFile::CreationTime() const {
+    if (!Files::Exists(_path)) return {};
+    const JSON::Node state = JSON::Node::Parse(ReadJson());
+    const JSON::Node* time = state.Members().Find("creationTime");
+    return DateTime::FromUnixMilliseconds(time ? time->Integer() : 0);
+}
+
+std::string SavedStateFile::ReadJson() const {
+    const Bytes bytes = _cryptographer->Decrypt(Files::Read(_path));
+    std::string_view json = bytes;
+    if (json.starts_with(ByteOrderMark)) json.remove_prefix(ByteOrderMark.size());
+    return std::string(json);
+}
+
+void SavedStateFile::Save(const GameState& state) const {
+    Files::Write(_path, _cryptographer->Encrypt(std::string(ByteOrderMark) + _codec->Encode(state)));
+}
+
+} // namespace Kvd::ServerProtocol::Offline
