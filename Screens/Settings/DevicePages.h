@@ -70,6 +70,7 @@ public:
     void Select() const {
         _settings->selectedQualityPresetIndex().value(_index);
         _settings->isDefaultQuality().value(false);
+        _quality->SetPreset(_index); // the same choice as before ends the trial of another preset
     }
 
     const LocalizedStringId nameId;

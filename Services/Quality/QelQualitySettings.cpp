@@ -43,7 +43,7 @@ void QelQualitySettings::SetDevicePresetFromPlayerPrefs() {
     const int32_t position = GetDevicePresetIndexFromPlayerPrefs();
     if (position < 0)
         ResetDevicePreset();
-    else if (position != activePresetId())
+    else if (GetPreset(position) != currentPreset())
         OverridePreset(position);
 }
 

@@ -24,7 +24,8 @@ struct WiredQualitySettings {
         settings.isDefaultQuality().Skip(1).Subscribe([this](bool isDefault) {
             OnDefaultChanged(isDefault);
         }).AddTo(subscriptions);
-        settings.selectedQualityPresetIndex().Subscribe([this](int32_t index) {
+        settings.SetSelectedQualityPreset(quality->GetPreset(SelectedIndex()));
+        settings.selectedQualityPresetIndex().Skip(1).Subscribe([this](int32_t index) {
             OnIndexChanged(index);
         }).AddTo(subscriptions);
     }
