@@ -49,6 +49,49 @@ TEST_F(QualitySettingsTest, DeviceChoosesUntilThePlayerDoesAndThatLasts) {
     EXPECT_EQ(preferences->GetText("qualitySettings"), "");
 }
 
+TEST_F(QualitySettingsTest, MachinesStartWithThePresetThatTheyCanAfford) {
+    struct Machine {
+        const char* gpuName;
+        int32_t processorCount, memoryMegabytes;
+        const char* preset;
+    };
+    const Machine machines[] = {
+        {"", 8, 15900, "Low"},
+        {"llvmpipe (LLVM 15.0.6, 256 bits)", 16, 31900, "Low"},
+        {"virgl (LLVMPIPE (LLVM 15.0.6, 256 bits))", 8, 15900, "Low"},
+        {"Mesa Intel(R) UHD Graphics 600 (GLK 2)", 2, 3700, "Low"},
+        {"AMD CEDAR (DRM 2.50.0 / 6.1.0-13-amd64, LLVM 15.0.6)", 4, 7900, "Low"},
+        {"Mesa Intel(R) HD Graphics 4400 (HSW GT2)", 4, 3800, "Medium"},
+        {"Mesa Intel(R) HD Graphics 520 (SKL GT2)", 4, 7800, "Medium"},
+        {"Mesa Intel(R) UHD Graphics 620 (KBL GT2)", 8, 15900, "Medium"},
+        {"Mesa Intel(R) Iris(R) Graphics 6100 (BDW GT3)", 4, 7900, "Medium"},
+        {"AMD Radeon Vega 3 Graphics (raven2, LLVM 15.0.6, DRM 3.49, 6.1.0-13-amd64)", 4, 5900, "Medium"},
+        {"NVIDIA GeForce MX150/PCIe/SSE2", 8, 7900, "Medium"},
+        {"GeForce 940MX/PCIe/SSE2", 4, 7900, "Medium"},
+        {"Quadro P620/PCIe/SSE2", 12, 31900, "Medium"},
+        {"NV137", 8, 15900, "Medium"},
+        {"virgl (NVIDIA GeForce RTX 3070/PCIe/SSE2)", 8, 15900, "Medium"},
+        {"Mesa Intel(R) Iris(R) Xe Graphics (TGL GT2)", 8, 15700, "High"},
+        {"Mesa Intel(R) Iris(R) Xe Graphics (TGL GT2)", 8, 3700, "Medium"},
+        {"Mesa Intel(R) Arc(tm) Graphics (MTL)", 18, 31700, "High"},
+        {"AMD Radeon Graphics (renoir, LLVM 15.0.6, DRM 3.49, 6.1.0-13-amd64)", 12, 15400, "High"},
+        {"AMD Radeon RX Vega 10 Graphics (raven, LLVM 15.0.6, DRM 3.49, 6.1.0-13-amd64)", 8, 6900, "High"},
+        {"Apple M1 (G13G B1)", 8, 7600, "High"},
+        {"NVIDIA GeForce GTX 770/PCIe/SSE2", 8, 15900, "High"},
+        {"NVIDIA GeForce GTX 1060 6GB/PCIe/SSE2", 8, 15900, "Ultra"},
+        {"NVIDIA GeForce GTX 1060 6GB/PCIe/SSE2", 4, 15900, "High"},
+        {"NVIDIA GeForce RTX 4060 Laptop GPU/PCIe/SSE2", 16, 15700, "Ultra"},
+        {"AMD Radeon RX 580 Series (polaris10, LLVM 15.0.6, DRM 3.49, 6.1.0-13-amd64)", 8, 15900, "Ultra"},
+        {"AMD Radeon RX 6700 XT (radeonsi, navi22, LLVM 17.0.6, DRM 3.57, 6.9.7-amd64)", 12, 31900, "Ultra"},
+        {"Mesa Intel(R) Arc(tm) A770 Graphics (DG2)", 12, 31900, "Ultra"},
+    };
+    for (const auto& [gpuName, processorCount, memoryMegabytes, preset] : machines) {
+        SystemInfo::Current().processorCount = processorCount;
+        SystemInfo::Current().memoryMegabytes = memoryMegabytes;
+        EXPECT_EQ(StartOn(gpuName)->currentPreset()->_presetName, preset) << gpuName << ", " << memoryMegabytes;
+    }
+}
+
 TEST_F(QualitySettingsTest, OnlyGraphicsCardsAreOfferedUltraButAnyCanTryIt) {
     EXPECT_EQ(StartOn("Some graphics card")->GetPresetIndexById("Ultra"), 3);
     const auto quality = StartOn("llvmpipe");
@@ -57,6 +100,9 @@ TEST_F(QualitySettingsTest, OnlyGraphicsCardsAreOfferedUltraButAnyCanTryIt) {
     quality->TryOut("Ultra");
     EXPECT_NE(&RenderPipeline::Active(), &stock);
     quality->SetPreset("High");
+    EXPECT_EQ(&RenderPipeline::Active(), &stock);
+    quality->TryOut("Ultra");
+    quality->SetPreset("High"); // the choice that is stored already
     EXPECT_EQ(&RenderPipeline::Active(), &stock);
     EXPECT_THROW(quality->TryOut("Utter"), FormatException);
 }
