@@ -28,7 +28,8 @@ struct WeaponDropHudView : LinkedView<GameEntity> {
         GameContext& game = contexts().game;
         const GameEntity drop = GetHighlightedWeaponDrop(game);
         if (!drop) return;
-        const Shown shown = {drop, GetCurrentWeapon(game, entity()), GetWeaponRefInEquipTargetWeaponSlot(game)};
+        const Shown shown = {drop, GetCurrentWeapon(game, entity()), GetWeaponRefInEquipTargetWeaponSlot(game),
+            NeedsSubscription(contexts().singleton, GetDroppedWeaponData(drop))};
         if (std::exchange(_shown, shown) != shown) {
             _binding.Dispose();
             _binding = Kvd::Mvvm::UpdateEveryFrame(
@@ -46,6 +47,7 @@ private:
     struct Shown {
         GameEntity drop, inHand;
         Ref<WeaponRef> replaced;
+        bool needsSubscription = false;
 
         friend bool operator==(const Shown&, const Shown&) = default;
     };
@@ -78,7 +80,7 @@ struct OpenVIPChestButtonView final : LinkedView<GameEntity> {
         Controls::TakePress(Controls::Interact);
         // It has no view model, which bindings of texts need.
         label->text(contexts().singleton.services().Resolve<ILocalization>()->GetStringSafe(
-            LocalizedStringId("LID_DROP_OPEN_VIP_CHEST")));
+            LocalizedStringId("LID_DROP_FOR_SUBSCRIBERS")));
     }
     void Draw() override {
         if (Controls::TakePress(Controls::Interact))

@@ -67,7 +67,12 @@ void RoomTheme::FillMark(SceneObject& mark, EnvironmentMode mode) const {
     } else if (kind == "jumpFrom" || kind == "jumpTo") {
         mark.AddComponent<JumpPoint>().isEnd = kind == "jumpTo";
     } else if (kind == "weapon") {
-        mark.AddComponent<WeaponSpawnPoint>();
+        auto point = std::make_unique<WeaponSpawnPoint>();
+        if (parts.Count() > 1 && parts[1] == "subscribers") {
+            point->_type = DropItemTakeType::Subscription;
+            point->_order = 1; // after those for everybody
+        }
+        mark.AddComponent(std::move(point));
     } else {
         const List<Handle<Model>>* choices = GetWeather(mode).props.Find(kind);
         if (!choices) choices = props.Find(kind);

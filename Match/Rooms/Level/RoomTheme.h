@@ -23,7 +23,7 @@ DESCRIBED(RoomWeather)
 //     Seat, Pillar, ...     a prop of that kind; props may have marks too
 //     spawn, spawn.barrel   a SpawnPoint, with the tag after the dot
 //     jumpFrom, jumpTo      a JumpPoint
-//     weapon                a WeaponSpawnPoint
+//     weapon                a WeaponSpawnPoint; weapon.subscribers is one for subscribers
 struct RoomTheme final : Component {
     // Fills the marks of all scenery below the root. The choice among props depends only on their place, so a level
     // that is built again looks the same. Throws for a mark that has no props.

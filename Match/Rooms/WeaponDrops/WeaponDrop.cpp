@@ -11,7 +11,7 @@ namespace Gameplay {
 
 DESCRIBE(WeaponDropBase, BASE(Component) FIELDS(_weaponRoot, _rarityEffectRoot, _elementalEffectRoot, _collider))
 DESCRIBE(WeaponDrop, BASE(WeaponDropBase) FIELDS(_rigidBody, _repelRadius, _repelForce))
-DESCRIBE(WeaponsRoomDrop, BASE(WeaponDropBase))
+DESCRIBE(WeaponsRoomDrop, BASE(WeaponDropBase) FIELDS(subscribersParts))
 DESCRIBE(WeaponDropPoint, BASE(Component) FIELDS(_id))
 DESCRIBE(DropItemTakeType, VALUES(Free, Subscription))
 DESCRIBE(WeaponSpawnPoint, BASE(Component) FIELDS(_order, _type))
@@ -41,6 +41,7 @@ void WeaponsRoomDrop::Place(const DropItemEventComponent& request) {
     weaponDropData()->dropPointTransform = request.dropPointTransform;
     Object().transform.position(request.dropPointTransform->transform.position());
     Object().transform.rotation(request.dropPointTransform->transform.rotation());
+    subscribersParts->activeSelf(request.takeType == DropItemTakeType::Subscription);
 }
 
 WeaponDropBase& GetWeaponDropObject(GameEntity drop) {

@@ -44,6 +44,8 @@ DESCRIBED(WeaponDrop)
 // A weapon on a stand of a weapons room.
 struct WeaponsRoomDrop final : WeaponDropBase {
     void Place(const DropItemEventComponent& request) override;
+
+    Handle<SceneObject> subscribersParts; // shown at a weapon for subscribers
 };
 DESCRIBED(WeaponsRoomDrop)
 

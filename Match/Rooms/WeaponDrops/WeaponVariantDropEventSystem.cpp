@@ -2,6 +2,8 @@
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
+#include "Core/Components/RoomEvents.h"
+#include "Core/Events/CreateEvent.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
@@ -88,6 +90,8 @@ public:
             drop.Set<GameplayTutorialElementalDropComponent>(event.Has<GameplayTutorialElementalDropEventComponent>());
             AddDropMoveToPlayer(_contexts.game, drop, object->Object());
             if (event.Has<ShowDropNavigationLineComponent>()) ShowNavigationLine(object->Object());
+            if (request.takeType == DropItemTakeType::Subscription)
+                CreateEvent<UpdateSubscriptionObjectsViewsEventComponent>(_contexts.events);
         }
     }
 

@@ -5,11 +5,13 @@
 #include "Core/Components/HUD.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
+#include "Core/Events/CreateEvent.h"
 #include "Core/Events/DamageEvents.h"
 #include "Records/Damage.h"
 #include "Records/Drops.h"
 #include "Records/Hazards.h"
 #include "Rooms/Hazards/ExplosiveBarrelView.h"
+#include "Rooms/WeaponDrops/WeaponDrop.h"
 #include "Ui/Label.h"
 
 namespace {
@@ -19,6 +21,11 @@ using namespace Gameplay;
 struct LootTest : RoomTest {
     template<class Component> static GameGroup All() { return Room().game.GetGroup<AllOf<Component>>(); }
 
+    static GameEntity FindWeapon(DropItemTakeType type) {
+        for (const GameEntity drop : All<WeaponDropComponent>())
+            if (GetDroppedWeaponData(drop).takeType == type) return drop;
+        throw InvalidOperationException("There is no such weapon.");
+    }
     void GoTo(GameEntity thing, Vector3 offset = {}) {
         Hero().Get<TransformComponent>().transform->transform.position(GetPosition(thing) + offset);
         Play(0.7);
@@ -29,9 +36,8 @@ TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
     Enter("room=2,scenario=scenario_quiet");
     SkipLevelUps();
     Play(0.5);
-    ASSERT_EQ(All<WeaponDropComponent>().Count(), 2);
     for (const size_t carried : {2, 3}) {
-        const GameEntity drop = *All<WeaponDropComponent>().begin();
+        const GameEntity drop = FindWeapon(DropItemTakeType::Free);
         const Ref<WeaponRef> weapon = GetDroppedWeaponData(drop).weaponRef();
         GoTo(drop);
         EXPECT_EQ(GetHighlightedWeaponDrop(Room().game), drop);
@@ -41,7 +47,41 @@ TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
         EXPECT_EQ(weapons.size(), carried);
         EXPECT_EQ(weapons.back(), weapon);
     }
-    EXPECT_TRUE(All<WeaponDropComponent>().IsEmpty());
+    EXPECT_EQ(All<WeaponDropComponent>().Count(), 1);
+}
+
+TEST_F(LootTest, WhoSubscribesAtTheSubscribersWeaponTakesIt) {
+    Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(0.5);
+    const GameEntity drop = FindWeapon(DropItemTakeType::Subscription);
+    const Ref<WeaponRef> weapon = GetDroppedWeaponData(drop).weaponRef();
+    const SceneObject& stand = GetWeaponDropObject(drop).Object();
+    EXPECT_TRUE(stand.FindChild("Subscribers/Plaque")->IsActive());
+    GoTo(drop);
+    Tap(Letter('E'));
+    Play(1);
+    EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).size(), 1);
+    ClickOn("GenericWindowTextButton");
+    EXPECT_TRUE(PlayUntil([&] { return GetEquippedWeaponRefs(Room().game, Hero()).back() == weapon; }, 3));
+}
+
+TEST_F(LootTest, TheSubscribersWeaponIsOpenToSubscribers) {
+    Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(0.5);
+    CreateEvent<ShowVIPChestSubscriptionDialogEventComponent>(Room().events);
+    Play(1);
+    ClickOn("GenericWindowTextButton");
+    Play(1);
+    const GameEntity drop = FindWeapon(DropItemTakeType::Subscription);
+    const SceneObject& stand = GetWeaponDropObject(drop).Object();
+    EXPECT_TRUE(stand.FindChild("Subscribers/Rope")->IsActive());
+    EXPECT_FALSE(stand.FindChild("Subscribers/Plaque")->IsActive());
+    GoTo(drop);
+    Tap(Letter('E'));
+    Play(1);
+    EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).size(), 2);
 }
 
 TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
@@ -53,7 +93,7 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
         return hud.Get<WeaponDropTooltipRootComponent>().root->FindChild("WeaponStats") != nullptr;
     };
     for (int32_t i = 0; i < 2; i++) {
-        GoTo(*All<WeaponDropComponent>().begin());
+        GoTo(FindWeapon(DropItemTakeType::Free));
         EXPECT_FALSE(isCompared());
         Tap(Letter('E'));
         Play(1);
@@ -64,13 +104,14 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
     event.Add<DropItemEventComponent>(
         Hero().Get<EntityIdComponent>().id, item, 1, GetPosition(Hero()) + Vector3{0, 1, 1}, Vector3{});
     Play(2);
-    const Ref<WeaponRef> offered = GetDroppedWeaponData(All<WeaponDropComponent>().Single()).weaponRef();
-    GoTo(All<WeaponDropComponent>().Single());
+    const GameEntity offer = FindWeapon(DropItemTakeType::Free);
+    const Ref<WeaponRef> offered = GetDroppedWeaponData(offer).weaponRef();
+    GoTo(offer);
     EXPECT_TRUE(isCompared());
     Tap(Letter('E'));
     Play(2);
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), offered);
-    EXPECT_EQ(GetDroppedWeaponData(All<WeaponDropComponent>().Single()).weaponRef(), inHand);
+    EXPECT_EQ(GetDroppedWeaponData(FindWeapon(DropItemTakeType::Free)).weaponRef(), inHand);
 }
 
 TEST_F(LootTest, AChestOpensAfterTheFightAndItsLootComesToTheHero) {
