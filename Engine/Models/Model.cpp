@@ -43,14 +43,18 @@ std::unique_ptr<Model::Meshes> BuildMeshes(const Model& model, int32_t detail, c
 
     MeshData body, ink;
     for (const PaintedShape& painted : shapes) {
-        const Vector2 finish = {painted.paint.gloss, float(painted.bone)};
+        const auto finishAt = [&](Vector3 point) {
+            return Vector2{painted.paint.gloss, float(model.data.BoneAt(*painted.piece, point))};
+        };
         AppendShape(body, painted.shape, [&](uint32_t i) {
-            return Vertex{painted.shape.points[i], finish, ToVertexColor(painted.colors[i], painted.paint.glows),
+            const Vector3 point = painted.shape.points[i];
+            return Vertex{point, finishAt(point), ToVertexColor(painted.colors[i], painted.paint.glows),
                 painted.shape.normals[i]};
         });
         if (!painted.hasInk) continue;
         const Shape hull = painted.shape.Welded();
-        AppendShape(ink, hull, [&](uint32_t i) { return Vertex{hull.points[i], finish, {}, hull.normals[i]}; });
+        AppendShape(ink, hull,
+            [&](uint32_t i) { return Vertex{hull.points[i], finishAt(hull.points[i]), {}, hull.normals[i]}; });
     }
     std::unique_ptr<Model::Meshes> meshes(new Model::Meshes{Mesh(model.name), Mesh(model.name + " ink")});
     meshes->body.Swap(body);

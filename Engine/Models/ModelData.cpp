@@ -8,7 +8,7 @@ namespace Engine {
 namespace {
 
 #define COPY_OPTIONS "turn scale mirror row fan ring"
-#define SHAPE_OPTIONS COPY_OPTIONS " bevel taper sides pleat flat open cell ink noink noshadow glow gloss solid"
+#define SHAPE_OPTIONS COPY_OPTIONS " bevel taper sides pleat flat open cell ink noink noshadow glow gloss solid bends"
 constexpr int32_t Unlimited = StatementForm::Any;
 constexpr StatementForm ModelForms[] = {{"box", 1, 6, 6, SHAPE_OPTIONS}, {"ball", 1, 6, 6, SHAPE_OPTIONS},
     {"lathe", 1, 7, Unlimited, SHAPE_OPTIONS}, {"limb", 1, 8, Unlimited, SHAPE_OPTIONS},
@@ -179,6 +179,18 @@ private:
 };
 
 } // namespace
+
+int32_t ModelData::BoneAt(const Piece& shape, Vector3 point) const {
+    int32_t nearest = shape.bone;
+    if (!shape.line->Has("bends")) return nearest;
+    std::vector<bool> isBelow(bones.size());
+    isBelow[shape.bone] = true;
+    for (size_t i = shape.bone + 1; i < bones.size(); i++) {
+        isBelow[i] = isBelow[bones[i].parent];
+        if (isBelow[i] && Distance(bones[i].position, point) < Distance(bones[nearest].position, point)) nearest = i;
+    }
+    return nearest;
+}
 
 ModelData ModelData::Read(const BlockLibrary& library, const Block& block) {
     ModelReader reader(library);

@@ -9,7 +9,7 @@ struct PaintedShape {
     Shape shape;
     std::vector<Vector3> colors; // of each point
     Paint paint;
-    int32_t bone = 0;
+    const ModelData::Piece* piece = nullptr; // of the model
     bool hasInk = false, castsShadow = false;
 };
 

@@ -83,6 +83,20 @@ TEST_F(FigureTest, OnlyTheLargestOnScreenHaveNearDetailAndInk) {
     EXPECT_LT(meshes(2)->body.Data().indices.size(), meshes(0)->body.Data().indices.size());
 }
 
+TEST_F(FigureTest, BendingShapeFollowsTheNearestBoneOfItsChain) {
+    WriteModels(R"(
+model Tail
+bone tail root  0 0 0
+bone tip tail  0 0 1
+bone nose root  0 0 1.1
+on tail
+limb #FFFFFF  0 0 0 .1  0 0 1 .1 bends
+)");
+    const Model& model = application.GetAssets().Get<Model>("Tail");
+    for (const Mesh* mesh : {&model.GetMeshes(0, Palette::Default()).body, &model.GetMeshes(0, Palette::Default()).ink})
+        for (const Vertex& vertex : mesh->Data().vertices) EXPECT_EQ(vertex.uv.y, vertex.position.z < 0.5f ? 1 : 2);
+}
+
 TEST_F(FigureTest, ClipMirrorsHoldsAndLagsItsPoses) {
     WriteModels(std::string(Puppet) + R"(
 clip Flap 2 loop mirrored
