@@ -13,6 +13,24 @@ DESCRIBE(SpringBone::SetupMode, VALUES(Simple, Curved))
 DESCRIBE(SpringBone, BASE(Component) FIELDS(roots, exclusions, setupMode, simpleSetup, curvedSetup, gravity, force,
                          blendWeight, colliders, maxDistance, referenceObject))
 
+namespace {
+
+// Looking for them takes a walk through all scenes, so a new camera may be found half a second late.
+std::span<const Handle<Camera>> FindCameras() {
+    constexpr int64_t interval = 30; // frames
+    static std::vector<Handle<Camera>> cameras;
+    static int64_t searched = 0;
+    const int64_t frame = Application::Get().GetTime().frame;
+    if (cameras.empty() || frame < searched || frame >= searched + interval) {
+        const std::vector<Camera*> found = Application::Get().FindComponents<Camera>();
+        cameras.assign(found.begin(), found.end());
+        searched = frame;
+    }
+    return cameras;
+}
+
+} // namespace
+
 void SpringBone::OnEnable() {
     _isSimulating = false;
     for (const Handle<SceneObject>& root : roots)
@@ -32,7 +50,7 @@ void SpringBone::AddBoneToTree(BoneTree& tree, SceneObject& object, int32_t pare
         if (!exclusions.Contains(Handle(child.get()))) AddBoneToTree(tree, *child, index, length);
 }
 
-// Before the animations, so that bones which no clip drives don't keep the simulated pose.
+// Before the animations, so that bones which no clip drives in this frame don't keep the simulated pose.
 void SpringBone::Update() {
     if (_isSimulating) ResetTransforms();
 }
@@ -41,8 +59,16 @@ void SpringBone::ResetTransforms() const {
     for (const BoneTree& tree : _boneTrees)
         for (const Bone& bone : tree.bones) {
             if (!bone.object) continue;
-            bone.object->transform.localPosition(bone.initialLocalPosition);
-            bone.object->transform.localRotation(bone.initialLocalRotation);
+            bone.object->transform.localPosition(bone.animatedLocalPosition);
+            bone.object->transform.localRotation(bone.animatedLocalRotation);
+        }
+}
+
+void SpringBone::KeepAnimatedPose() {
+    for (BoneTree& tree : _boneTrees)
+        for (Bone& bone : tree.bones) {
+            bone.animatedLocalPosition = bone.object->transform.localPosition();
+            bone.animatedLocalRotation = bone.object->transform.localRotation();
         }
 }
 
@@ -56,24 +82,29 @@ void SpringBone::ResetBones() {
 }
 
 bool SpringBone::IsCloseEnough() const {
-    const auto isClose = [&](const SceneObject& other) {
-        return Distance(other.transform.position(), Object().transform.position()) < maxDistance;
-    };
     if (maxDistance < 0) return true;
-    if (referenceObject) return isClose(*referenceObject);
-    return std::ranges::any_of(
-        Application::Get().FindComponents<Camera>(), [&](const Camera* camera) { return isClose(camera->Object()); });
+    const Vector3 position = Object().transform.position();
+    if (referenceObject) return Distance(referenceObject->transform.position(), position) < maxDistance;
+    return std::ranges::any_of(FindCameras(), [&](const Handle<Camera>& camera) {
+        constexpr float size = 2; // metres that a figure may reach from its object into the picture
+        if (!camera || !camera->IsActive()) return false;
+        const Matrix& place = camera->Object().transform.LocalToWorld();
+        const Vector3 way = position - place.Column(3);
+        return Length(way) < maxDistance && Dot(way, place.Column(2)) > -size;
+    });
 }
 
 void SpringBone::LateUpdate() {
+    constexpr float longestMove = 1; // metres in a frame; what moves farther was put there
     std::erase_if(_boneTrees, [](const BoneTree& tree) {
         return std::ranges::any_of(tree.bones, [](const Bone& bone) { return !bone.object; });
     });
     const bool wasSimulating = std::exchange(_isSimulating, blendWeight > 0 && IsCloseEnough());
     if (!_isSimulating) return;
-    if (!wasSimulating) ResetBones();
-
     const Transform& own = Object().transform;
+    if (!wasSimulating || Distance(own.position(), _objectPrevPosition) > longestMove) ResetBones();
+    KeepAnimatedPose();
+
     const Vector3 objectMove = own.position() - std::exchange(_objectPrevPosition, own.position());
     const float objectScale = Length(own.LocalToWorld().Column(0));
     for (BoneTree& tree : _boneTrees) {

@@ -31,15 +31,15 @@ public:
     float blendWeight = 1;
     List<Handle<SpringBoneCollider>> colliders;
     float maxDistance = -1;              // beyond it the bones rest; negative for no limit
-    Handle<SceneObject> referenceObject; // that the distance is measured to; without one, the nearest camera
+    Handle<SceneObject> referenceObject; // that the distance is measured to; without one, any camera that faces it
 
 private:
     struct Bone {
         Handle<SceneObject> object;
         int32_t parentIndex, childCount = 0;
         float boneLength; // from the root, along the chain
-        Vector3 initialLocalPosition;
-        Quaternion initialLocalRotation;
+        Vector3 animatedLocalPosition;
+        Quaternion animatedLocalRotation;
         Vector3 position, prevPosition;
         bool hasCollision = false;
         SpringBoneSetupSimple setup; // in this frame
@@ -59,6 +59,7 @@ private:
     bool IsCloseEnough() const;
     void ResetTransforms() const;
     void ResetBones();
+    void KeepAnimatedPose();
     SpringBoneSetupSimple SetupAt(float paramsFactor) const;
     void Move(BoneTree& tree, Vector3 objectMove, float objectScale) const;
     void Constrain(BoneTree& tree, float objectScale) const;

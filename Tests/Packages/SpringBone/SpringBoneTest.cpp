@@ -1,5 +1,6 @@
 #include "SpringBone/SpringBone.h"
 
+#include "Render/Camera.h"
 #include "Scene/Application.h"
 
 #include <gtest/gtest.h>
@@ -32,6 +33,34 @@ TEST_F(SpringBoneTest, TrailsAMoveKeepsItsLengthAndSettles) {
     EXPECT_NEAR(Distance(tip.transform.position(), tail.transform.position()), 1, 1e-4);
     Step(300);
     EXPECT_LT(Distance(tip.transform.position(), Vector3{0.5f, 0, 1}), 0.01f);
+}
+
+TEST_F(SpringBoneTest, StandsStillWhereItIsPut) {
+    body.transform.position({5, 0, 0});
+    Step();
+    EXPECT_LT(Distance(tip.transform.position(), Vector3{5, 0, 1}), 1e-4f);
+}
+
+// An animator no longer writes the pose of a clip that has ended.
+TEST_F(SpringBoneTest, KeepsAPoseThatIsWrittenOnce) {
+    Disposable animator =
+        application.Frames(Phase::Animations).Subscribe([&](float) { tail.transform.localEulerAngles({0, 90, 0}); });
+    Step();
+    animator.Dispose();
+    Step(300);
+    EXPECT_LT(Distance(tip.transform.position(), Vector3{1, 0, 0}), 0.01f);
+}
+
+TEST_F(SpringBoneTest, RestsFarFromTheCameraAndBehindIt) {
+    SceneObject& eye = application.ActiveScene().Add("Eye");
+    eye.AddComponent<Camera>();
+    spring->maxDistance = 10;
+    spring->force = {0, -0.1f, 0};
+    for (const auto& [distance, isMoving] : {std::pair(-5.0f, true), {-15.0f, false}, {5.0f, false}}) {
+        eye.transform.position({0, 0, distance});
+        Step(60);
+        EXPECT_EQ(tip.transform.position().y < -0.1f, isMoving) << distance;
+    }
 }
 
 TEST_F(SpringBoneTest, APlaneHoldsItAgainstAForceAndNoWeightRestoresThePose) {
