@@ -14,6 +14,8 @@
 #include "Records/Heroes.h"
 #include "Render/Camera.h"
 #include "Scene/Application.h"
+#include "Scene/Instantiate.h"
+#include "SpringBone/SpringBone.h"
 
 // Starts cutscenes, and applies what their tracks ask of the time and of the hands.
 namespace Kvd::Features::Gameplay::Cutscenes::Systems {
@@ -44,15 +46,23 @@ struct CutsceneInitializationSystem final : System {
     }
 
 private:
-    // Gives the doll the model of the hero who is playing.
+    // Gives the doll the model of the hero who is playing, and the springs in his hair and clothes.
     void DressDoll() const {
         const GameEntity player = ::Gameplay::GetActiveCharacter(_contexts.game);
         SceneObject* doll = player ? player.Get<TransformComponent>().transform->FindChild(PlayerDollTrack) : nullptr;
         auto* figure = doll ? doll->GetComponent<Figure>() : nullptr;
         if (!figure) return;
         const String& path = _contexts.singleton.options().heroInfo.heroRef->visualRef->gameplayCharacterAsset;
-        figure->model = Handle(Application::Get().GetTemplates().Get(path).GetComponent<Figure>())->model;
+        const SceneObject& hero = Application::Get().GetTemplates().Get(path);
+        figure->model = Handle(hero.GetComponent<Figure>())->model;
         figure->BuildChildren();
+        using Kvd::SpringBone::SpringBone;
+        for (const SpringBone* original : hero.GetComponentsInChildren<SpringBone>(true)) {
+            auto& spring = doll->AddComponent<SpringBone>();
+            CopyValue(TypeOf<SpringBone>(), original, &spring);
+            for (Handle<SceneObject>& root : spring.roots) root = figure->Find(root->name);
+            spring.colliders = {};
+        }
     }
 
     Contexts& _contexts;

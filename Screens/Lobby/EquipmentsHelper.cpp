@@ -43,16 +43,30 @@ template<class T> static Handle<T> LoadOrThrow(Mvvm::IAssetProvider& assets, con
     throw KeyNotFoundException("Asset not found: " + path);
 }
 
+// Lets a piece follow the bones of the hero. Bones of its own, such as those of a cape, hang on his, and are added to
+// the list.
+static void Join(Figure& piece, const Figure& hero, std::vector<Handle<SceneObject>>& ownBones) {
+    for (Handle<SceneObject>& bone : piece.objects) {
+        SceneObject *same = hero.Find(bone->name), *above = bone->Parent() ? hero.Find(bone->Parent()->name) : nullptr;
+        if (same) {
+            bone = same;
+        } else if (above) {
+            bone->SetParent(above, false);
+            ownBones.push_back(bone);
+        }
+    }
+}
+
 static Disposable AttachPiece(SceneObject& hero, const SceneObject& prefab, const EquipmentInfo& info) {
     SceneObject& piece = Instantiate(prefab, &hero);
+    std::vector<Handle<SceneObject>> parts = {&piece};
     if (const Figure* skeleton = hero.GetComponent<Figure>())
-        for (Figure* figure : piece.GetComponentsInChildren<Figure>())
-            for (Handle<SceneObject>& bone : figure->objects)
-                if (SceneObject* own = skeleton->Find(bone->name)) bone = own;
+        for (Figure* figure : piece.GetComponentsInChildren<Figure>()) Join(*figure, *skeleton, parts);
     Features::Gameplay::BlendShapes::Runtime::BlendShapeWeights::Apply(
         &info.blendShapeWeights, piece.GetComponentsInChildren<SkinnedMeshRenderer>());
-    return Disposable([piece = Handle<SceneObject>(&piece)] {
-        if (piece) piece->Destroy();
+    return Disposable([parts = std::move(parts)] {
+        for (const Handle<SceneObject>& part : parts)
+            if (part) part->Destroy();
     });
 }
 

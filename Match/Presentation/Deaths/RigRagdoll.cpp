@@ -2,6 +2,7 @@
 
 #include "Physics/Collider.h"
 #include "Scene/SceneObject.h"
+#include "SpringBone/SpringBone.h"
 
 namespace Gameplay::Animation {
 
@@ -13,13 +14,27 @@ struct Limb {
     float volume = 0;
 };
 
-// Those that are too small to matter stay fixed to their parents.
-std::vector<Limb> FindLimbs(const Model& model) {
+// Returns whether springs move a bone: a tail or a gown.
+bool IsSprung(const Figure& figure, const SceneObject& bone) {
+    const auto springs = figure.Object().GetComponentsInChildren<Kvd::SpringBone::SpringBone>(true);
+    for (const SceneObject* above = &bone; above; above = above->Parent())
+        for (const auto* spring : springs)
+            if (spring->roots.Contains(Handle(const_cast<SceneObject*>(above)))) return true;
+    return false;
+}
+
+// Those that are too small to matter, or that springs move, stay with their parents.
+std::vector<Limb> FindLimbs(const Figure& figure) {
     constexpr size_t mostBodies = 8;
+    const Model& model = *figure.model;
     std::vector<Limb> limbs;
-    for (int32_t bone = 0; bone < std::ssize(model.data.bones); bone++) limbs.push_back({bone});
+    std::vector<int32_t> carriers; // of each bone
+    for (int32_t bone = 0; bone < std::ssize(model.data.bones); bone++) {
+        limbs.push_back({bone});
+        carriers.push_back(IsSprung(figure, *figure.objects[bone]) ? carriers[model.data.bones[bone].parent] : bone);
+    }
     for (const Vertex& vertex : model.GetMeshes(Modelling::DetailCount - 1, Palette::Default()).body.Data().vertices) {
-        Limb& limb = limbs[size_t(vertex.uv.y)];
+        Limb& limb = limbs[carriers[size_t(vertex.uv.y)]];
         limb.bounds.Add(vertex.position);
         const Vector3 size = limb.bounds.size();
         limb.volume = size.x * size.y * size.z;
@@ -36,7 +51,7 @@ std::vector<Limb> FindLimbs(const Model& model) {
 List<Handle<Rigidbody>> RigRagdoll(const Figure& figure) {
     constexpr float wholeMass = 10; // kg; the forces of weapons are tuned to it
     constexpr float fill = 0.7f;    // of the bounds, so that neighbouring limbs don't push each other apart
-    const std::vector<Limb> limbs = FindLimbs(*figure.model);
+    const std::vector<Limb> limbs = FindLimbs(figure);
     List<Handle<Rigidbody>> bodies;
     for (const Limb& limb : limbs) {
         SceneObject& bone = *figure.objects[limb.bone];
