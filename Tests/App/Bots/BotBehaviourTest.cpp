@@ -267,27 +267,41 @@ TEST_F(BotBehaviourTest, TheBanquetLaysTheTableWhileItCannotFindItsGuest) {
     EXPECT_TRUE(PlayUntil([&] { return !isLaying(); }, 2));
 }
 
-// Who comes when a boss has no more than this share of its health.
+// How many helpers of a kind there are beside the boss.
+template<BotType helper> static int32_t CountHelpers(GameEntity boss) {
+    return BotBehaviourTest::CountLiving(helper) - (boss.Get<PveBotCharacterComponent>().pveBotType == helper);
+}
+static int32_t CountFiresUnder(GameEntity boss) {
+    int32_t count = 0;
+    for (const GameEntity each : RoomTest::Room().game.GetGroup<AllOf<DamageZoneComponent>>()) {
+        const auto& zone = each.Get<DamageZoneComponent>();
+        count += Distance(zone.position, GetPosition(boss)) < zone.radius;
+    }
+    return count;
+}
+
+static int32_t IsThrowingAllItsLuggage(GameEntity elevator) {
+    return elevator.Get<BotComponent>().config->attacks.currentAttackRef->id.id == "mob_zyborg_avalanche";
+}
+
+// What is there when a boss has no more than this share of its health.
 struct BossPhase {
     const char* boss;
     float healthShare;
-    BotType helper;
-    int32_t count; // in all phases so far
+    int32_t (*countSigns)(GameEntity boss);
+    int32_t count;           // in all phases so far
+    bool isRepeated = false; // then there may be more
 };
 
-struct BossPhasesTest : BotBehaviourTest, testing::WithParamInterface<BossPhase> {
-    static int32_t CountHelpers(GameEntity boss) {
-        const BotType helper = GetParam().helper;
-        return CountLiving(helper) - (boss.Get<PveBotCharacterComponent>().pveBotType == helper);
-    }
-};
+struct BossPhasesTest : BotBehaviourTest, testing::WithParamInterface<BossPhase> {};
 
-TEST_P(BossPhasesTest, CallsAllItsHelpersWhateverTheHeroDoes) {
+TEST_P(BossPhasesTest, AreShownWhateverTheHeroDoes) {
+    const auto& [kind, healthShare, countSigns, count, isRepeated] = GetParam();
     const Ref<EffectOverTimeRef> burning = reference->Get<EffectOverTimeRef>(EntityRefId("effect_burning"));
     for (const char* hardship : {"none", "stuns", "fire", "a hero at arm's length"}) {
-        const GameEntity boss = Spawn(GetParam().boss, {0, 0, *hardship == 'a' ? 2.5f : 12});
+        const GameEntity boss = Spawn(kind, {0, 0, *hardship == 'a' ? 2.5f : 12});
         Play(4);
-        SetHealthShare(boss, GetParam().healthShare);
+        SetHealthShare(boss, healthShare);
         float time = 0, nextStun = 0.3f;
         EXPECT_TRUE(PlayUntil(
             [&] {
@@ -299,11 +313,11 @@ TEST_P(BossPhasesTest, CallsAllItsHelpersWhateverTheHeroDoes) {
             if (*hardship == 'f' && !boss.Has<EffectOverTimeComponent>())
                 Gameplay::CreateEffectOverTimeAddEventEntity(Room().events, burning, Hero().Get<EntityIdComponent>().id,
                     boss.Get<EntityIdComponent>().id, EventLife::NextPass);
-            return CountHelpers(boss) == GetParam().count;
+            return countSigns(boss) >= count;
         }, 20))
-            << hardship << ": " << CountHelpers(boss) << Describe(boss);
+            << hardship << ": " << countSigns(boss) << Describe(boss);
         Play(3);
-        EXPECT_LE(CountHelpers(boss), GetParam().count) << hardship;
+        if (!isRepeated) EXPECT_LE(countSigns(boss), count) << hardship;
         for (int32_t round = 0; round < 4 && !Bots().IsEmpty(); round++) {
             for (const GameEntity each : Bots())
                 if (!each.Has<DeadComponent>()) Kill(each);
@@ -313,13 +327,17 @@ TEST_P(BossPhasesTest, CallsAllItsHelpersWhateverTheHeroDoes) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
-    testing::Values(BossPhase{"mob_brute", 0.45f, BotType::Runner, 2},
-        BossPhase{"mob_superzyborg", 0.45f, BotType::ExploderFM, 3},
-        BossPhase{"mob_flyingmenace", 0.45f, BotType::FlyerRanged, 4},
-        BossPhase{"boss_mother_cat", 0.6f, BotType::Pouncer, 2},
-        BossPhase{"boss_mother_cat", 0.3f, BotType::Pouncer, 5},
-        BossPhase{"boss_prima_donna", 0.45f, BotType::Dodger, 2}, BossPhase{"boss_cold_store", 0.45f, BotType::Rat, 4},
-        BossPhase{"boss_exchange", 0.45f, BotType::ExploderFM, 3}));
+    testing::Values(BossPhase{"mob_brute", 0.45f, CountHelpers<BotType::Runner>, 2},
+        BossPhase{"mob_superzyborg", 0.45f, CountHelpers<BotType::ExploderFM>, 3},
+        BossPhase{"mob_flyingmenace", 0.45f, CountHelpers<BotType::FlyerRanged>, 4},
+        BossPhase{"mob_zyborg", 0.45f, IsThrowingAllItsLuggage, 1},
+        BossPhase{"mob_thething", 0.45f, CountHelpers<BotType::Boomer>, 1, true},
+        BossPhase{"boss_mother_cat", 0.6f, CountHelpers<BotType::Pouncer>, 2},
+        BossPhase{"boss_mother_cat", 0.3f, CountHelpers<BotType::Pouncer>, 5},
+        BossPhase{"boss_prima_donna", 0.45f, CountHelpers<BotType::Dodger>, 2},
+        BossPhase{"boss_cold_store", 0.45f, CountHelpers<BotType::Rat>, 4},
+        BossPhase{"boss_exchange", 0.45f, CountHelpers<BotType::ExploderFM>, 3},
+        BossPhase{"boss_number_one", 0.5f, CountFiresUnder, 2, true}));
 
 // What a mind can do, some bot does.
 TEST_F(BotsTest, EachTaskOfTheTreesHasItsBot) {
