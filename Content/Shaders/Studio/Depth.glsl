@@ -15,7 +15,8 @@ vec3 WorldAt(vec2 at) {
 }
 
 vec3 NormalAt(vec2 at) {
-    vec2 pixel = 1.0 / textureSize(_depthTexture, 0);
+    vec2 size = textureSize(_depthTexture, 0), pixel = 1 / size;
+    at = (floor(at * size) + 0.5) * pixel; // on an edge, rounding could take a neighbour for the pixel itself
     vec3 center = WorldAt(at), across = cross(WorldAt(at + vec2(0, pixel.y)) - center, WorldAt(at + vec2(pixel.x, 0)) - center);
     return across / (length(across) + 1e-20);
 }
