@@ -1,4 +1,5 @@
-// Claims the nearest depth for a figure and leaves the colours alone, so that its outline stays outside it.
+// Moves the depth of a figure's pixels to the far end and leaves the colours alone, so that no part of its outline is
+// drawn within it.
 #include "Shaders/Common.glsl"
 #include "Shaders/Skin.glsl"
 
@@ -7,7 +8,7 @@ void main() {
     vec3 world, outwards;
     Skin(world, outwards);
     gl_Position = viewProjectionMatrix * vec4(world, 1);
-    gl_Position.z = -0.9999 * gl_Position.w;
+    gl_Position.z = 0.99999 * gl_Position.w;
 }
 #else
 void main() { result = vec4(0); }

@@ -3,7 +3,7 @@
 #include "Shaders/Skin.glsl"
 
 #ifdef THROUGH_WALLS
-const float Width = 3;
+const float Width = 2;
 #else
 const float Width = 1;
 #endif
@@ -16,13 +16,14 @@ void main() {
     Skin(world, outwards);
     vec3 seen = (viewMatrix * vec4(world, 1)).xyz;
     seen += (mat3(viewMatrix) * outwards + normalize(seen)) * Width * inkWidth * -seen.z / projectionMatrix[1][1];
-    gl_Position = projectionMatrix * vec4(seen, 1);
 #ifdef THROUGH_WALLS
-    gl_Position.z = -0.999 * gl_Position.w; // in front of everything but the figure's own fake depth
+    // Nearer to the eye at the same place of the picture, or the floor before the feet would count as a wall.
+    seen *= clamp(1 - 0.4 / -seen.z + 0.004 * seen.z, 0.5, 1);
 #endif
+    gl_Position = projectionMatrix * vec4(seen, 1);
 }
 #else
-uniform vec4 inkColor;
+uniform vec4 inkColor, outlineColor;
 
-void main() { result = Width > 1 ? vec4(1, 0.82, 0.48, 1) : inkColor; }
+void main() { result = Width > 1 ? outlineColor : inkColor; }
 #endif

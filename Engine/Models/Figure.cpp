@@ -10,8 +10,8 @@
 
 namespace Engine {
 
-DESCRIBE(Figure, BASE(Renderer) FIELDS(model, palette, material, solidLayer, hasInk, inkColor, hasShadow)
-                     FIELDS(flash, flashColor, tint, dissolve, dissolveColor, objects))
+DESCRIBE(Figure, BASE(Renderer) FIELDS(model, palette, material, solidLayer, hasInk, inkColor, drawnLayer, outlineColor,
+                     hasShadow) FIELDS(flash, flashColor, tint, dissolve, dissolveColor, objects))
 
 // Ranks the visible figures by their size on screen, which decides their detail.
 class Figure::Batch final : public RenderBatch {
@@ -28,7 +28,8 @@ public:
         std::ranges::stable_sort(entries, {}, &Entry::smallness);
         for (int32_t rank = 0; const auto& [figure, center, smallness] : entries) {
             const int32_t detail = (rank >= quality.nearFigures) + (rank >= quality.middleFigures);
-            figure->AddItems(results, detail, figure->hasInk && rank < quality.inkedFigures, center);
+            figure->AddItems(
+                results, detail, figure->hasInk && (rank < quality.inkedFigures || figure->drawnLayer >= 0), center);
             figure->AddGlows(results, center);
             rank += smallness > 1.5f; // hands and weapons, which the camera nearly touches, take nobody's place
         }
@@ -87,6 +88,8 @@ void Figure::Submit(CullingResults& results) {
         results.Batch<Batch>().entries.push_back({this, center, Distance(center, results.Eye()) / radius});
 }
 
+int32_t Figure::Layer() const { return drawnLayer < 0 ? Object().layer() : drawnLayer; }
+
 void Figure::SetBones() {
     static const String bonesName = "bones";
     std::vector<Matrix> bones(model->data.bones.size());
@@ -96,7 +99,7 @@ void Figure::SetBones() {
 
 void Figure::SetShaderValues(Vector3 center, bool isHeld) {
     static const String keyName = "keyLight", flashName = "flash", tintName = "tint", dissolveName = "dissolve",
-                        inkName = "inkWidth", inkColorName = "inkColor";
+                        inkName = "inkWidth", inkColorName = "inkColor", outlineColorName = "outlineColor";
     const RoomLight* room = RoomLight::Current();
     const Vector3 key = room ? room->KeyLightAt(center) : Vector3{1.12f, 1.07f, 1};
     values.Set(keyName, Vector4{key.x, key.y, key.z, room ? 1.0f : 0.0f});
@@ -104,6 +107,7 @@ void Figure::SetShaderValues(Vector3 center, bool isHeld) {
     values.Set(tintName, Vector4{tint.r, tint.g, tint.b, tint.a});
     values.Set(dissolveName, Vector4{dissolveColor.r, dissolveColor.g, dissolveColor.b, dissolve});
     values.Set(inkColorName, Vector4{inkColor.r, inkColor.g, inkColor.b, 1});
+    values.Set(outlineColorName, Vector4{outlineColor.r, outlineColor.g, outlineColor.b, 1});
     values.Set(inkName, isHeld ? 0.0075f : 0.0052f);
 }
 
@@ -118,7 +122,7 @@ void Figure::AddCaster(CullingResults& results, Vector3 center, float radius) {
     results.Add({.mesh = &model->GetMeshes(detail, PaletteInUse()).body,
         .material = &MaterialInUse(),
         .values = &values,
-        .layer = Object().layer(),
+        .layer = Layer(),
         .center = center,
         .radius = radius});
 }
@@ -130,9 +134,9 @@ void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vec
     Model::Meshes& meshes = model->GetMeshes(detail, PaletteInUse());
     ModelMaterials& shared = ModelMaterials::Get();
     Material* body = &MaterialInUse();
-    results.Add({&meshes.body, body, {}, 0, &values, Object().layer(), sortingOrder, distance});
+    results.Add({&meshes.body, body, {}, 0, &values, Layer(), sortingOrder, distance});
     if (isInked && body == &shared.figure)
-        results.Add({&meshes.ink, &shared.ink, {}, 0, &values, Object().layer(), sortingOrder, distance});
+        results.Add({&meshes.ink, &shared.ink, {}, 0, &values, Layer(), sortingOrder, distance});
 }
 
 void Figure::AddGlows(CullingResults& results, Vector3 center) const {

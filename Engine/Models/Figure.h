@@ -22,7 +22,9 @@ public:
     int32_t solidLayer = -1;   // of the colliders whose lines name none; -1 is the layer of its object
     bool hasInk = true;
     Color inkColor{0.047f, 0.067f, 0.098f};
-    bool hasShadow = true; // a blob on the floor, for a model with bones
+    int32_t drawnLayer = -1;             // the layer on which it is drawn; -1 is that of its object
+    Color outlineColor{1, 0.82f, 0.48f}; // of its line where walls hide it, on a layer that shows through them
+    bool hasShadow = true;               // a blob on the floor, for a model with bones
 
     float flash = 0; // from 0 to 1: how far it is covered by the flash colour
     Color flashColor{1, 0.96f, 0.85f};
@@ -47,6 +49,8 @@ public:
 
 private:
     class Batch;
+
+    int32_t Layer() const;
 
     void Awake() override;
     const Palette& PaletteInUse() const;

@@ -87,7 +87,9 @@ void SetPassState(const ShaderPass& pass) {
     glCullFace(pass.cull == CullMode::Front ? GL_FRONT : GL_BACK);
     // Without either there is less to do.
     SetSwitch(GL_DEPTH_TEST, pass.depthTest != DepthTest::Always || pass.writesDepth);
-    glDepthFunc(pass.depthTest == DepthTest::Always ? GL_ALWAYS : GL_LEQUAL);
+    glDepthFunc(pass.depthTest == DepthTest::Always    ? GL_ALWAYS
+                : pass.depthTest == DepthTest::Greater ? GL_GREATER
+                                                       : GL_LEQUAL);
     glDepthMask(pass.writesDepth);
 }
 

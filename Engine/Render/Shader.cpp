@@ -11,7 +11,7 @@ namespace Engine {
 
 DESCRIBE(BlendMode, VALUES(Replace, Alpha, Add, Premultiplied))
 DESCRIBE(CullMode, VALUES(Off, Front, Back))
-DESCRIBE(DepthTest, VALUES(LessEqual, Always))
+DESCRIBE(DepthTest, VALUES(LessEqual, Always, Greater))
 DESCRIBE(ShaderPass, FIELDS(tag, source, blend, cull, depthTest, writesDepth, defines, keywords))
 DESCRIBE(Shader, FIELDS(queue, keywords, passes))
 

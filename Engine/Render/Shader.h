@@ -15,8 +15,8 @@ DESCRIBED(BlendMode)
 // Which sides of triangles are not drawn.
 enum class CullMode : uint8_t { Off, Front, Back };
 DESCRIBED(CullMode)
-// Which pixels are drawn: those that are not behind others, or all.
-enum class DepthTest : uint8_t { LessEqual, Always };
+// Which pixels are drawn: those that are not behind others, all, or those that are behind others.
+enum class DepthTest : uint8_t { LessEqual, Always, Greater };
 DESCRIBED(DepthTest)
 
 // One way in which a shader draws.

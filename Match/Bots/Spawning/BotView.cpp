@@ -13,6 +13,7 @@
 #include "Core/Views/IDetachablePartsView.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Core/Views/LaserMagnitude.h"
+#include "Core/Views/ThroughWalls.h"
 #include "Core/Views/ViewParts.h"
 #include "Records/Bots.h"
 #include "Records/Projectiles.h"
@@ -108,7 +109,7 @@ void AddBotView(Contexts& contexts, GameEntity bot, float scale, bool skipEmerge
         throw InvalidDataException("The template " + path + " needs a ViewCharacterId and a ThirdPersonView.");
     owner->entityCharacterId = bot.Get<EntityIdComponent>().id;
 
-    ViewRenderers::Of(view);
+    OutlineThroughWalls(view, bot.Get<BotComponent>().config->isBoss() ? OutlineKind::Danger : OutlineKind::None);
     CollectComponents(bot, view);
     CollectDeathEffects(contexts.singleton, bot, view);
     if (auto* sounds = view.GetComponent<BotCharacterFX>()) {

@@ -2,6 +2,7 @@
 
 #include "Bots/Spawning/SpawnBot.h"
 #include "Core/Characters.h"
+#include "Core/Components/CharacterViews.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
@@ -10,6 +11,8 @@
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/DropHudViews.h"
+#include "Core/Views/IThirdPersonView.h"
+#include "Core/Views/ThroughWalls.h"
 #include "Diagnostics/Log.h"
 #include "Records/Drops.h"
 #include "Scene/SceneObject.h"
@@ -123,6 +126,7 @@ void TutorialStage::AttachBotArrow(GameEntity bot) const {
     if (arrows.IsEmpty()) return;
     AttachArrow(*arrows[0], bot, {});
     arrows.RemoveAt(0);
+    OutlineThroughWalls(bot.Get<CharacterViewComponent>().view->rootGameObject(), OutlineKind::Aim);
 }
 
 void TutorialStage::AttachWeaponArrow(GameEntity drop) const {

@@ -1,5 +1,6 @@
 #include "Rooms/InteractiveObjects/InteractiveObjectView.h"
 
+#include "Core/Views/ThroughWalls.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
@@ -12,7 +13,9 @@ void InteractiveObjectView::Show(InteractiveObjectState state, bool isOutlined) 
     const bool wasUsed = std::exchange(_isUsed, state == InteractiveObjectState::Used);
     if (opening && _isUsed && !wasUsed) opening->Play();
     interactiveGlow->activeSelf(state == InteractiveObjectState::Interactive);
+    if (outline->activeSelf() == isOutlined) return;
     outline->activeSelf(isOutlined);
+    OutlineThroughWalls(Object(), isOutlined ? OutlineKind::Aim : OutlineKind::None);
 }
 
 void InteractiveObjectView::Update() {

@@ -1,9 +1,11 @@
 #include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
+#include "Core/Components/Cutscenes.h"
 #include "Core/Components/Drops.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/BindViewSystem.h"
 #include "Core/Views/LinkedView.h"
+#include "Core/Views/ThroughWalls.h"
 #include "Models/Figure.h"
 #include "Rooms/Drops/DropItemView.h"
 #include "Rooms/WeaponDrops/ActiveCharacterCameraProvider.h"
@@ -23,6 +25,13 @@ struct WeaponDropView final : LinkedView<GameEntity> {
         const Transform& root = GetWeaponDropObject(entity())._weaponRoot->transform;
         Object().transform.position(root.position());
         Object().transform.rotation(_shouldSyncRotation ? root.rotation() : Quaternion::Euler({-20, yaw, 0}));
+        OutlineThroughWalls(Object(), IsInLesson() ? OutlineKind::Aim : OutlineKind::None);
+    }
+    // The tutorial asks the player to take it.
+    bool IsInLesson() const {
+        GameContext& game = contexts().game;
+        return game.Has<TutorialComponent>() &&
+               game.Get<TutorialComponent>().currentTutorialStep == GameplayTutorialCommonStep::TUTORIAL_WEAPON;
     }
 
     bool _shouldSyncRotation = false;

@@ -88,15 +88,18 @@ TEST_F(PipelinesTest, WeaponIsDrawnOverTheWorldWithItsOwnFieldOfView) {
         Matrix::Perspective(30, 1, 0.1f, 10).ProjectPoint(camera.View().TransformPoint(muzzle)).x, 1e-4f);
 }
 
-TEST_F(PipelinesTest, OutlineShowsThroughWhatStandsInFront) {
+TEST_F(PipelinesTest, OutlineShowsOnlyThroughWhatStandsInFront) {
     constexpr int32_t outlineLayer = 18;
+    Figure& figure = AddBoiler({0, 0, 6}, 1);
+    const Picture seen = Draw();
+    figure.drawnLayer = outlineLayer;
+    EXPECT_EQ(Draw().pixels, seen.pixels);
     AddBoiler({0, 0, 1.2f}, 1);
-    Figure& hidden = AddBoiler({0, 0, 6}, 1);
-    const Picture plain = Draw();
-    hidden.Object().layer(outlineLayer);
     const Picture outlined = Draw();
-    EXPECT_NE(outlined.pixels, plain.pixels);
-    EXPECT_EQ(outlined.pixels[(32 * 64 + 32) * 4], plain.pixels[(32 * 64 + 32) * 4]);
+    figure.drawnLayer = -1;
+    const Picture hidden = Draw();
+    EXPECT_NE(outlined.pixels, hidden.pixels);
+    EXPECT_EQ(outlined.pixels[(32 * 64 + 32) * 4], hidden.pixels[(32 * 64 + 32) * 4]);
 }
 
 TEST_F(PipelinesTest, OutlineMeshGoesToTheSkinnedRendererAndDiesWithItsObject) {
