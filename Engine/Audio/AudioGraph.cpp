@@ -45,19 +45,25 @@ void AudioOutput::Render(std::span<float> samples) {
 }
 
 void AudioFilterState::Apply(const AudioFilterSettings& settings, std::span<float> samples) {
-    // The usual filter of second order.
+    // A state variable filter of second order: unlike the direct forms, it does not click while its cutoff moves.
+    const float damping = 1 / Between(0.1f, settings.resonance, 10);
     const float cutoff = Between(10, settings.cutoff, 0.45f * AudioOutput::Rate);
-    const float angle = 2 * std::numbers::pi_v<float> * cutoff / AudioOutput::Rate, cosine = std::cos(angle);
-    const float alpha = std::sin(angle) / (2 * Between(0.1f, settings.resonance, 10));
-    const float sign = settings.isHighPass ? -1 : 1, scale = 1 / (1 + alpha);
-    const float b1 = sign * (1 - sign * cosine) * scale, b0 = sign * b1 / 2, a1 = -2 * cosine * scale,
-                a2 = (1 - alpha) * scale;
-    for (size_t i = 0; i < samples.size(); i++) {
-        auto& [first, second] = _channels[i % 2];
-        const float in = samples[i], out = b0 * in + first;
-        first = b1 * in - a1 * out + second;
-        second = b0 * in - a2 * out;
-        samples[i] = out;
+    const float last = _cutoff > 0 ? _cutoff : cutoff;
+    _cutoff = cutoff;
+    constexpr size_t stretch = 64; // frames with the same cutoff
+    for (size_t start = 0; start < samples.size(); start += 2 * stretch) {
+        const size_t end = std::min(start + 2 * stretch, samples.size());
+        const float now = std::lerp(last, cutoff, float(end) / samples.size());
+        const float speed = std::tan(std::numbers::pi_v<float> * now / AudioOutput::Rate);
+        const float a1 = 1 / (1 + speed * (speed + damping)), a2 = speed * a1, a3 = speed * a2;
+        for (size_t i = start; i < end; i++) {
+            auto& [first, second] = _channels[i % 2];
+            const float in = samples[i], rest = in - second;
+            const float band = a1 * first + a2 * rest, low = second + a2 * first + a3 * rest;
+            first = 2 * band - first;
+            second = 2 * low - second;
+            samples[i] = settings.isHighPass ? in - damping * band - low : low;
+        }
     }
     for (auto& [first, second] : _channels) {
         constexpr float inaudible = 1e-15f; // numbers near to zero are slow

@@ -38,6 +38,7 @@ private:
         float first = 0, second = 0;
     };
     std::array<Channel, 2> _channels;
+    float _cutoff = 0; // at the end of the last block
 };
 
 // The gain of each channel, which ramps to its next value.

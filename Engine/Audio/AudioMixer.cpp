@@ -1,6 +1,7 @@
 #include "Audio/AudioMixer.h"
 
 #include "Audio/AudioOutput.h"
+#include "Audio/AudioReverb.h"
 #include "Audio/AudioVoice.h"
 #include "Files/Files.h"
 #include "Scene/Application.h"
@@ -12,6 +13,7 @@ namespace Engine {
 // As it is written.
 struct AudioGroupData {
     String name, output, volume, lowPass, highPass;
+    bool reverb = false;
 };
 DESCRIBED(AudioGroupData)
 struct AudioMixerData {
@@ -21,7 +23,7 @@ struct AudioMixerData {
 };
 DESCRIBED(AudioMixerData)
 
-DESCRIBE(AudioGroupData, FIELDS(name, output, volume, lowPass, highPass))
+DESCRIBE(AudioGroupData, FIELDS(name, output, volume, lowPass, highPass, reverb))
 DESCRIBE(AudioMixerData, FIELDS(parameters, groups, snapshots))
 DESCRIBE(AudioMixer)
 DESCRIBE(AudioMixerGroup)
@@ -47,9 +49,14 @@ struct Group {
     const Parameter *volume = nullptr, *lowPass = nullptr, *highPass = nullptr;
     AudioGain gain;
     AudioFilterState lowFilter, highFilter;
+    std::unique_ptr<AudioReverb> reverb;
 
     void Render(std::span<float> end) {
         const std::span<float> samples = std::span(bus->block).first(end.size());
+        if (reverb) {
+            reverb->Render(std::span(bus->reverb).first(end.size()), samples);
+            bus->reverb.fill(0);
+        }
         if (lowPass) lowFilter.Apply({.cutoff = lowPass->value, .resonance = 0.7f}, samples);
         if (highPass) highFilter.Apply({.isHighPass = true, .cutoff = highPass->value, .resonance = 0.7f}, samples);
         const float loudness = volume ? FromDecibels(volume->value) : 1;
@@ -97,7 +104,9 @@ AudioMixer::AudioMixer(const String& path) : AudioMixer() {
         _state->groups.push_back({.output = output.get(),
             .volume = find(group.volume),
             .lowPass = find(group.lowPass),
-            .highPass = find(group.highPass)});
+            .highPass = find(group.highPass),
+            .reverb = group.reverb ? std::make_unique<AudioReverb>() : nullptr});
+        _state->groups.back().bus->hasReverb = group.reverb;
     }
     for (const auto& [name, values] : data.snapshots)
         for (const auto& [parameter, value] : values) find(parameter);

@@ -13,14 +13,14 @@ struct AudioBus;
 //       "parameters": { "MusicVolume": 0, "WorldVolume": 0, "WorldCutoff": 22000 },
 //       "groups": [
 //         { "name": "Music", "volume": "MusicVolume" },
-//         { "name": "World", "volume": "WorldVolume", "lowPass": "WorldCutoff" },
+//         { "name": "World", "volume": "WorldVolume", "lowPass": "WorldCutoff", "reverb": true },
 //         { "name": "Shots", "output": "World" }
 //       ],
 //       "snapshots": { "Playing": {}, "Paused": { "WorldVolume": -12, "WorldCutoff": 800 } }
 //     }
 //
-// Volumes are in decibels, cutoffs in hertz. "Sounds/Game/Music" and "Sounds/Game/Paused" are a group and a snapshot of
-// the mixer "Sounds/Game".
+// Volumes are in decibels, cutoffs in hertz. The sounds of a group with "reverb" are heard in the current
+// AudioReverbZone. "Sounds/Game/Music" and "Sounds/Game/Paused" are a group and a snapshot of the mixer "Sounds/Game".
 class AudioMixer final : public EngineObject {
 public:
     explicit AudioMixer(const String& path);

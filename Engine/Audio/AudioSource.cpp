@@ -3,6 +3,7 @@
 #include "Audio/AudioFilter.h"
 #include "Audio/AudioListener.h"
 #include "Audio/AudioVoice.h"
+#include "Scene/Application.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 #include "Types/Numbers.h"
@@ -13,9 +14,9 @@
 namespace Engine {
 
 DESCRIBE(Rolloff, VALUES(Logarithmic, Linear, Custom))
-DESCRIBE(
-    AudioSource, BASE(Component) FIELDS(clip, output, volume, pitch, pan, loops, isMuted, playOnAwake, bypassesFilters,
-                     spatialBlend, rolloff, minDistance, maxDistance, customRolloff, spread) ACTIONS(Play, Pause, Stop))
+DESCRIBE(AudioSource, BASE(Component) FIELDS(clip, output, volume, pitch, pan, loops, isMuted, playOnAwake,
+                          bypassesFilters, spatialBlend, rolloff, minDistance, maxDistance, customRolloff, spread,
+                          dopplerLevel, reverbZoneMix) ACTIONS(Play, Pause, Stop))
 
 void AudioSource::OnEnable() {
     if (playOnAwake) Play();
@@ -28,6 +29,8 @@ void AudioSource::Play() {
         return;
     }
     if (_voice) _voice->state(AudioVoice::State::Over);
+    _distance = {};
+    _recession = 0;
     _voice = AudioVoice::Start(*clip, Settings());
 }
 
@@ -81,25 +84,46 @@ void AudioSource::GetSpectrumData(std::span<float> bins, int32_t channel, FFTWin
 void AudioSource::LateUpdate() {
     if (_voice && _voice->state() == AudioVoice::State::Over) _voice = nullptr; // idle sources take no lock
     if (_voice && !(clip && _voice->Plays(*clip))) _voice->state(AudioVoice::State::Over);
+    if (_voice || !_oneShots.empty()) FollowDistance();
     if (_voice && _voice->state() == AudioVoice::State::Playing) _voice->Change(Settings());
     std::erase_if(_oneShots, [](const OneShot& shot) { return shot.voice->state() == AudioVoice::State::Over; });
     for (const OneShot& shot : _oneShots) shot.voice->Change(Settings(shot.loudness));
 }
 
+// What jumps has no speed.
+void AudioSource::FollowDistance() {
+    const AudioListener* listener = AudioListener::Current();
+    const float seconds = Application::Get().GetTime().delta;
+    if (!listener || seconds <= 0 || spatialBlend <= 0 || dopplerLevel <= 0) return;
+    constexpr float fastest = 80, smoothing = 0.04f; // in m/s; in seconds, for the steps of a frame
+    const float distance = Distance(Object().transform.position(), listener->Object().transform.position());
+    const float speed = (distance - _distance.value_or(distance)) / seconds;
+    if (std::abs(speed) <= fastest) _recession += (speed - _recession) * seconds / (seconds + smoothing);
+    _distance = distance;
+}
+
 VoiceSettings AudioSource::Settings(float loudness) const {
     float heard = isMuted ? 0 : Clamp01(volume) * loudness, side = pan;
+    float thrownBack = heard, reverbMix = reverbZoneMix;
     if (const AudioListener* listener = AudioListener::Current(); listener && spatialBlend > 0) {
         const Transform& ear = listener->Object().transform;
         const Vector3 position = Object().transform.position();
         const float distance = Distance(position, ear.position());
         const float blend = spatialBlendCurve.keys.IsEmpty() ? spatialBlend : spatialBlendCurve.Evaluate(distance);
         const float width = spreadCurve.keys.IsEmpty() ? spread : spreadCurve.Evaluate(distance);
-        heard *= std::lerp(1.0f, VolumeAt(distance), blend);
+        const float near = VolumeAt(distance);
+        heard *= std::lerp(1.0f, near, blend);
+        thrownBack *= std::lerp(1.0f, std::sqrt(std::max(near, 0.0f)), blend); // it fills the room more evenly
+        if (!reverbZoneMixCurve.keys.IsEmpty()) reverbMix = reverbZoneMixCurve.Evaluate(distance);
         side += blend * Clamp01(1 - width / 180) * Normalize(ear.WorldToLocal().TransformPoint(position)).x;
     }
 
     if (!std::isfinite(heard)) heard = 0;
-    VoiceSettings settings{.speed = pitch > 0 ? std::min(pitch, 100.0f) : 0, .loops = loops};
+    constexpr float speedOfSound = 343; // in m/s
+    const float shift = speedOfSound / std::max(speedOfSound + _recession * dopplerLevel, speedOfSound / 2);
+    VoiceSettings settings{.reverb = bypassReverbZones || heard == 0 ? 0 : thrownBack * Clamp01(reverbMix),
+        .speed = pitch > 0 ? std::min(pitch * shift, 100.0f) : 0,
+        .loops = loops};
     settings.gain = {heard * Clamp01(1 - side), heard * Clamp01(1 + side)};
     if (output || defaultOutput) settings.bus = (output ? output : defaultOutput)->bus;
     if (bypassesFilters) return settings;

@@ -41,14 +41,18 @@ public:
     float spread = 0;                     // in degrees: from 0, a point, to 180, which sounds from both sides alike
     Curve spatialBlendCurve, spreadCurve; // of the distance; with keys, they replace the plain values
 
-    // Stored only: the mixer has no Doppler effect, no reverb zones and no limit of voices, and the listener has no
-    // effects, volume or pause of its own.
+    float dopplerLevel = 1; // how much its pitch rises while it comes nearer; 1 is natural
+    // What part of it the room throws back, from 0 to 1, in a mixer group with reverberation. The curve of the distance
+    // replaces it.
+    float reverbZoneMix = 1;
+    Curve reverbZoneMixCurve;
+    bool bypassReverbZones = false;
+
+    // Stored only: the mixer has no limit of voices, and the listener has no effects, volume or pause of its own.
     int32_t priority = 128;
     VelocityUpdateMode velocityUpdateMode = VelocityUpdateMode::Auto;
     bool ignoreListenerVolume = false, ignoreListenerPause = false;
-    float dopplerLevel = 1, reverbZoneMix = 1;
-    Curve reverbZoneMixCurve;
-    bool bypassListenerEffects = false, bypassReverbZones = false;
+    bool bypassListenerEffects = false;
 
     // Where sources without an output go, so that the player's volume governs them too.
     static inline Handle<AudioMixerGroup> defaultOutput;
@@ -84,6 +88,7 @@ protected:
 private:
     VoiceSettings Settings(float loudness = 1) const;
     float VolumeAt(float distance) const;
+    void FollowDistance();
 
     std::shared_ptr<AudioVoice> _voice; // of the clip
     struct OneShot {
@@ -91,6 +96,8 @@ private:
         float loudness;
     };
     std::vector<OneShot> _oneShots;
+    std::optional<float> _distance; // to the listener in the last frame, while it plays
+    float _recession = 0;           // the speed at which it goes away from the listener, in m/s
 };
 DESCRIBED(AudioSource)
 

@@ -7,6 +7,9 @@ namespace Engine {
 std::shared_ptr<AudioVoice> AudioVoice::Start(const AudioClip& clip, VoiceSettings settings) {
     const std::shared_ptr<AudioVoice> voice(new AudioVoice(clip.samples()));
     voice->_gain = settings.gain; // it begins as its recording does
+    voice->_reverbGain = {settings.reverb, settings.reverb};
+    voice->_filterSettings = settings.filters;
+    voice->_filters.resize(settings.filters.size());
     voice->_settings = std::move(settings);
     AddAudioPart(AudioStage::Voices, voice);
     return voice;
@@ -48,12 +51,32 @@ bool AudioVoice::Render(std::span<float> output) {
     if (!Read(samples)) _state = State::Over;
     if (_state == State::Paused) _position = position;
 
-    _filters.resize(_settings.filters.size());
-    for (size_t i = 0; i < _filters.size(); i++) _filters[i].Apply(_settings.filters[i], samples);
-
+    Filter(samples);
     const std::shared_ptr<AudioBus> bus = _settings.bus.lock();
+    const float reverb = isHeard ? _settings.reverb : 0;
+    if (bus && bus->hasReverb && (reverb > 0 || !_reverbGain.IsSilent()))
+        _reverbGain.MoveTo({reverb, reverb}, samples, bus->reverb);
     _gain.MoveTo(isHeard ? _settings.gain : AudioGain(), samples, bus ? std::span(bus->block) : output);
     return _state != State::Over;
+}
+
+void AudioVoice::Filter(std::span<float> samples) {
+    const auto apply = [this](std::span<float> to) {
+        for (size_t i = 0; i < _filters.size(); i++) _filters[i].Apply(_filterSettings[i], to);
+    };
+    constexpr auto kind = &AudioFilterSettings::isHighPass;
+    if (std::ranges::equal(_filterSettings, _settings.filters, {}, kind, kind)) {
+        _filterSettings = _settings.filters;
+        return apply(samples);
+    }
+    // A filter that is added or removed fades in or out, or it would click.
+    AudioBlock last;
+    std::ranges::copy(samples, last.begin());
+    apply(std::span(last).first(samples.size()));
+    _filterSettings = _settings.filters;
+    _filters.assign(_filterSettings.size(), {});
+    apply(samples);
+    for (size_t i = 0; i < samples.size(); i++) samples[i] = std::lerp(last[i], samples[i], float(i) / samples.size());
 }
 
 bool AudioVoice::Read(std::span<float> samples) {

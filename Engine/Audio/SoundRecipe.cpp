@@ -7,7 +7,7 @@ namespace Engine {
 namespace {
 
 constexpr StatementForm SoundHeading[] = {{"sound", 2, 0, 0, "variants room loop peak tempo swing"}};
-constexpr StatementForm PlayForm[] = {{"play", 0, 0, 0, "voices pitch range interval delay fade chance ducks"}};
+constexpr StatementForm PlayForm[] = {{"play", 0, 0, 0, "voices pitch range interval delay fade chance ducks doppler"}};
 
 const SourceLine& FindPlayLine(const Block& block) {
     static const SourceLine empty{"", 0, {"play"}};

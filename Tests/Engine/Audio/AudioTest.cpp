@@ -2,6 +2,7 @@
 #include "Audio/AudioFilter.h"
 #include "Audio/AudioListener.h"
 #include "Audio/AudioOutput.h"
+#include "Audio/AudioReverb.h"
 #include "Audio/AudioSource.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
@@ -36,6 +37,36 @@ struct AudioTest : testing::Test {
         }
         return heard;
     }
+    // Renders the sum of both sides, and runs a frame every 10 ms.
+    std::vector<float> Record(float seconds, const std::function<void(float time)>& onFrame = {}) {
+        constexpr float frame = 0.01f;
+        std::vector<float> heard;
+        for (float time = 0; time < seconds; time += frame) {
+            if (onFrame) onFrame(time);
+            application.RunFrame(frame);
+            std::vector<float> samples(2 * std::lround(frame * AudioOutput::Rate));
+            AudioOutput::Render(samples);
+            for (size_t i = 0; i < samples.size(); i += 2) heard.push_back(samples[i] + samples[i + 1]);
+        }
+        return heard;
+    }
+    static double EnergyOf(std::span<const float> samples, float from, float to) {
+        double energy = 0;
+        for (size_t i = from * AudioOutput::Rate; i < to * AudioOutput::Rate; i++) energy += samples[i] * samples[i];
+        return energy;
+    }
+    // The largest curvature; a click of the size x adds x to it.
+    static float SharpestBend(std::span<const float> samples) {
+        float sharpest = 0;
+        for (size_t i = 2; i < samples.size(); i++)
+            sharpest = std::max(sharpest, std::abs(samples[i] - 2 * samples[i - 1] + samples[i - 2]));
+        return sharpest;
+    }
+    AudioMixerGroup& GroupWithReverb() {
+        Files::Write(folder / "Hall.json", R"({ "groups": [{ "name": "World", "reverb": true }] })");
+        return application.GetAssets().Get<AudioMixerGroup>("Hall/World");
+    }
+
     // After a frame, in which the sources pass on what has changed.
     Heard HearNext() {
         application.RunFrame(0.02);
@@ -206,6 +237,68 @@ TEST_F(AudioTest, MixersBringGroupsToSnapshots) {
     EXPECT_THROW(mixer.Set("Nothing", 0), KeyNotFoundException);
     EXPECT_THROW(AudioMixerGroup("Mixer/Nothing"), InvalidDataException);
     EXPECT_THROW(AudioMixerSnapshot("Mixer/Nothing"), InvalidDataException);
+}
+
+TEST_F(AudioTest, FiltersStartAndEndWithoutAClick) {
+    AudioClip clip = Tone(200, 10, 0.5f);
+    AudioSource& source = Source(clip);
+    source.Play();
+    const float smooth = SharpestBend(Record(0.2f));
+    AudioFilter* filter = nullptr;
+    const std::vector<float> heard = Record(0.4f, [&](float time) {
+        if (!filter && time > 0.1f) {
+            filter = &source.Object().AddComponent<AudioFilter>();
+            filter->cutoff = 150;
+        } else if (filter && time > 0.3f)
+            filter->enabled(false);
+        else if (filter && time > 0.2f)
+            filter->cutoff = 400;
+    });
+    EXPECT_LT(SharpestBend(heard), smooth + 0.005f);
+}
+
+TEST_F(AudioTest, ARoomThrowsSoundsBackAsLongAsItDecays) {
+    AudioClip clip = Tone(500, 0.02f);
+    AudioSource& source = Source(clip);
+    source.output = &GroupWithReverb();
+    for (const float decay : {0.6f, 2.4f}) {
+        auto zone = std::make_unique<AudioReverbZone>();
+        zone->reverb.decay = decay;
+        SceneObject& room = application.ActiveScene().Add("Room");
+        room.AddComponent(std::move(zone));
+        source.Play();
+        const std::vector<float> heard = Record(1.5f);
+        // 60 dB in the whole decay are so many in 0.4 s.
+        const double fall = 10 * std::log10(EnergyOf(heard, 0.1f, 0.3f) / EnergyOf(heard, 0.5f, 0.7f));
+        EXPECT_NEAR(fall, 60 * 0.4f / decay, 8 / decay) << decay;
+        room.Destroy();
+        EXPECT_LT(SharpestBend(Record(0.2f)), 0.002f);
+    }
+    source.Play();
+    EXPECT_EQ(EnergyOf(Record(0.5f), 0.1f, 0.5f), 0);
+}
+
+TEST_F(AudioTest, WhatFliesPastSoundsHigherBeforeAndLowerAfterwards) {
+    AudioClip clip = Tone(1000, 10);
+    AudioSource& source = Source(clip);
+    application.ActiveScene().Add("Ears").AddComponent<AudioListener>();
+    source.spatialBlend = 1;
+    source.rolloff = Rolloff::Custom;
+    source.customRolloff.keys = {{0, 1}};
+    source.spread = 180;
+    source.Play();
+    constexpr float speed = 34.3f; // a tenth of that of sound
+    const std::vector<float> heard =
+        Record(2, [&](float time) { source.Object().transform.position({0.5f, 0, (1 - time) * speed}); });
+    const auto pitch = [&](float from) {
+        const std::span<const float> part = std::span(heard).subspan(from * AudioOutput::Rate, AudioOutput::Rate / 2);
+        int32_t waves = 0;
+        for (size_t i = 1; i < part.size(); i++) waves += part[i - 1] < 0 && part[i] >= 0;
+        return waves * 2;
+    };
+    EXPECT_NEAR(pitch(0.3f), 1000 / 0.9f, 6);
+    EXPECT_NEAR(pitch(1.3f), 1000 / 1.1f, 6);
+    EXPECT_LT(SharpestBend(heard), 0.08f);
 }
 
 TEST_F(AudioTest, DamagedFilesAreErrors) {
