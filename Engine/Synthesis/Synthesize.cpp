@@ -36,7 +36,9 @@ public:
     AudioSamples Run() {
         const Statement& heading = _recipe.heading;
         AddLines(_recipe.block, {});
-        _mix.AddReverb(heading.Number("room", 0));
+        // The room of a match adds its own to the sounds in it.
+        if (_recipe.kind != SoundKind::World && _recipe.kind != SoundKind::Hero)
+            _mix.AddReverb(heading.Number("room", 0));
         const float usualPeak = _recipe.kind == SoundKind::Ambience ? 0.12f
                                 : _recipe.kind == SoundKind::Music  ? 0.3f
                                                                     : 0.5f;

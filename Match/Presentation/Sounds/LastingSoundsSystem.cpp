@@ -1,11 +1,14 @@
+#include "Audio/AudioMixer.h"
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Sfx.h"
+#include "Core/Components/Skills.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Sfx/PlaySfx.h"
+#include "Scene/Application.h"
 #include "SoundManager/ISoundManager.h"
 
 namespace Kvd::Features::Gameplay::SFX::Systems {
@@ -13,7 +16,7 @@ namespace Kvd::Features::Gameplay::SFX::Systems {
 namespace {
 
 // What is heard for as long as a state of the match lasts: the heartbeat of a hero who is nearly dead, and the music of
-// a boss in place of the run's.
+// a boss in place of the run's. The room is muffled while the hero is nearly dead or hidden, and after a heavy blow.
 class LastingSoundsSystem final : public System {
 public:
     explicit LastingSoundsSystem(Contexts& contexts) : _contexts(contexts) {}
@@ -22,8 +25,12 @@ public:
         Keep(_heartbeat, &SoundConfig::lowHealthSFX, IsHeroNearlyDead());
         Keep(_bossMusic, &SoundConfig::bossMusic, !_bosses.IsEmpty());
         FadeMusicOfRun(_bossMusic.id.IsValid() ? 0 : 1);
+        MuffleRoom();
     }
-    void TearDown() override { SetRunMusicVolume(1); }
+    void TearDown() override {
+        SetRunMusicVolume(1);
+        SetHearing(Clear);
+    }
 
 private:
     const SoundConfig& Sounds() const { return _contexts.singleton.services().config.soundConfig; }
@@ -57,10 +64,33 @@ private:
         if (sounds) sounds->SetVolume(volume, "runMusic");
     }
 
+    // The hero is deafened at once, and then hears better and better.
+    void MuffleRoom() {
+        const GameEntity hero = ::Gameplay::GetActiveCharacter(_contexts.game);
+        if (!hero.Has<HealthComponent>()) return;
+        const auto& [health, maxHealth, baseMaxHealth] = hero.Get<HealthComponent>();
+        constexpr float heavyBlow = 0.15f; // as a part of his health
+        const bool isDazed = std::exchange(_health, health) - health > heavyBlow * maxHealth;
+        const float wanted = hero.Has<InvisibleComponent>() ? 1200 : IsHeroNearlyDead() ? 4000 : Clear;
+        constexpr float recoverySeconds = 0.5f;
+        const float share = std::min(_contexts.game.Get<TimeComponent>().deltaTime / recoverySeconds, 1.0f);
+        SetHearing(isDazed ? 500 : _cutoff * std::pow(wanted / _cutoff, share));
+    }
+
+    void SetHearing(float cutoff) {
+        if (std::abs(cutoff - Clear) < 100) cutoff = Clear;
+        const bool isSilentMatch = !_contexts.sfx.Has<SfxServiceLocatorComponent>() ||
+                                   !_contexts.sfx.Get<SfxServiceLocatorComponent>().soundManager;
+        if (std::exchange(_cutoff, cutoff) == cutoff || isSilentMatch) return;
+        Application::Get().GetAssets().Get<AudioMixer>("Sounds/Game").Set("HearingCutoff", cutoff);
+    }
+
+    static constexpr float Clear = 22000; // the cutoff of the low-pass filter, in hertz
+
     Contexts& _contexts;
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
     Context::SfxEntityId _heartbeat, _bossMusic;
-    float _runMusicVolume = 1;
+    float _runMusicVolume = 1, _cutoff = Clear, _health = 0;
 };
 const MatchSystem<LastingSoundsSystem> lastingSoundsSystem;
 

@@ -129,7 +129,10 @@ private:
         RoomTheme::AddGodRayLight(*GetLevelRoot());
         GodRayVisibility::Process();
         LevelEnvironmentVisibilityProcessor::Process(_mode);
-        co_await RequireInScene<RoomTheme>().Light(*GetLevelRoot(), _mode);
+        const RoomTheme& theme = RequireInScene<RoomTheme>();
+        const List<List<Handle<Tile>>> tiles = GetLevelTiles();
+        theme.AddReverb(*GetLevelRoot(), {tiles.Count(), tiles[0].Count()});
+        co_await theme.Light(*GetLevelRoot(), _mode);
         _token.ThrowIfCancellationRequested();
     }
 

@@ -15,7 +15,7 @@ using GodRays::Runtime::Presentation::GodRay;
 using GodRays::Runtime::Presentation::GodRayLight;
 
 DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale, grading))
-DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, props, weathers))
+DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, reverb, props, weathers))
 
 namespace {
 
@@ -93,6 +93,17 @@ Async<> RoomTheme::Light(SceneObject& root, EnvironmentMode mode) const {
     light.ambientScale = weather.ambientScale;
     light.grading = weather.grading;
     return BakeRoom(root, palette);
+}
+
+void RoomTheme::AddReverb(SceneObject& root, Vector2Int size) const {
+    constexpr float tile = 10, height = 7.5f; // in metres
+    const float floor = size.x * size.y * tile * tile, walls = 2 * (size.x + size.y) * tile * height;
+    // The curtains and pictures of near walls swallow much of it.
+    const float openness = 0.35f + 0.65f * std::min({size.x, size.y, 3}) / 3;
+    auto zone = std::make_unique<AudioReverbZone>();
+    zone->reverb = {reverb.decay * openness, 4 * floor * height / (2 * floor + walls), reverb.brightness,
+        reverb.loudness * openness};
+    root.AddComponent(std::move(zone));
 }
 
 const RoomWeather& RoomTheme::GetWeather(EnvironmentMode mode) const {

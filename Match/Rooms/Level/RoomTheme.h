@@ -1,4 +1,5 @@
 #pragma once
+#include "Audio/AudioReverb.h"
 #include "Models/Model.h"
 #include "Models/RoomLight.h"
 #include "Records/Forward/Events.h"
@@ -33,7 +34,11 @@ struct RoomTheme final : Component {
     // Bakes the light of the furnished level on worker threads.
     Async<> Light(SceneObject& root, EnvironmentMode mode) const;
 
+    // Adds the reverberation of the level, which has so many tiles in each direction.
+    void AddReverb(SceneObject& root, Vector2Int size) const;
+
     String palette;
+    AudioReverbSettings reverb;             // of a hall
     Map<String, List<Handle<Model>>> props; // by the name of the mark
     Map<EnvironmentMode, RoomWeather> weathers;
 

@@ -55,6 +55,18 @@ Curve RolloffBetween(float near, float far) {
     return curve;
 }
 
+// The air and the furniture swallow the high tones of what is far away.
+std::unique_ptr<ISoundFilterConfiguration> MuffleBetween(float near, float far) {
+    auto filter = std::make_unique<LowPassFilterConfiguration>();
+    constexpr float clear = 18000, middle = 7000, dull = 2200; // in hertz
+    const float half = std::lerp(near, far, 0.4f);
+    const float fall = (middle - clear) / (half - near), rest = (dull - middle) / (far - half);
+    filter->freq.isConstant = false;
+    filter->freq.valueCurve.keys = {{near, clear, fall, fall}, {half, middle, fall, rest}, {far, dull, rest, rest}};
+    filter->lowpassResonaceQ = 0.7f;
+    return filter;
+}
+
 } // namespace
 
 void Sound3DSettings::ApplyTo(AudioSource& source) const {
@@ -98,9 +110,13 @@ void SampleEffectSettings::ReadRecipe(const String& id) {
 
     const float near = play.Number("range", 4), far = play.Number("range", 50, 1);
     if (!(near > 0 && far > near)) play.Fail("A range is two rising distances above 0.");
-    sound3DSettings = {.volumeRolloff = Rolloff::Custom,
+    const bool isInRoom = recipe.kind == SoundKind::World || recipe.kind == SoundKind::Hero;
+    if (recipe.kind == SoundKind::World) filters.Add(MuffleBetween(near, far));
+    sound3DSettings = {.dopplerLevel = std::clamp(play.Number("doppler", 1), 0.0f, 10.0f),
+        .volumeRolloff = Rolloff::Custom,
         .spatialBlend = recipe.kind == SoundKind::World ? 1.0f : 0.0f,
         .spread = 50,
+        .reverbZoneMix = isInRoom ? std::clamp(recipe.heading.Number("room", 0.12f), 0.0f, 1.0f) : 0,
         .customRolloffCurve = RolloffBetween(near, far),
         .useCurves = true};
 }

@@ -1,5 +1,6 @@
 #include "App/RoomTest.h"
 #include "Audio/AudioOutput.h"
+#include "Audio/AudioReverb.h"
 #include "Audio/AudioSource.h"
 #include "Core/Components/Bots.h"
 #include "Settings/ICorePersistentSettings.h"
@@ -74,6 +75,26 @@ TEST_F(RoomSoundsTest, TheWorldIsMuffledDuringAPause) {
     Tap(Key::Escape);
     Listen(5);
     EXPECT_EQ(mixer.Get("World"), full);
+}
+
+TEST_F(RoomSoundsTest, AHallResoundsLongerThanACarpetedCorridor) {
+    const auto decayIn = [this](const char* map) {
+        Enter(String("scenario=scenario_quiet,map=") + map);
+        return application.FindComponents<AudioReverbZone>().at(0)->reverb.decay;
+    };
+    EXPECT_GT(decayIn("map_ballroom_arena"), 4 * decayIn("map_laundry_corridor"));
+}
+
+TEST_F(RoomSoundsTest, AHeavyBlowDeafensTheHeroForAMoment) {
+    Enter();
+    Play(0.5);
+    const auto& mixer = application.GetAssets().Get<AudioMixer>("Sounds/Game");
+    const float clear = mixer.Get("HearingCutoff");
+    Hero().Get<HealthComponent>().health *= 0.7f;
+    Play(0.1);
+    EXPECT_LT(mixer.Get("HearingCutoff"), 1000);
+    Play(4);
+    EXPECT_EQ(mixer.Get("HearingCutoff"), clear);
 }
 
 } // namespace
