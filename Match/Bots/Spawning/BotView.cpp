@@ -109,7 +109,7 @@ void AddBotView(Contexts& contexts, GameEntity bot, float scale, bool skipEmerge
         throw InvalidDataException("The template " + path + " needs a ViewCharacterId and a ThirdPersonView.");
     owner->entityCharacterId = bot.Get<EntityIdComponent>().id;
 
-    OutlineThroughWalls(view, bot.Get<BotComponent>().config->isBoss() ? OutlineKind::Danger : OutlineKind::None);
+    OutlineThroughWalls(view, OutlineKind::None);
     CollectComponents(bot, view);
     CollectDeathEffects(contexts.singleton, bot, view);
     if (auto* sounds = view.GetComponent<BotCharacterFX>()) {

@@ -13,6 +13,8 @@
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
+#include "Core/Views/IThirdPersonView.h"
+#include "Core/Views/ThroughWalls.h"
 #include "Mathematics/MathUtil.h"
 #include "Records/Bots.h"
 #include "Types/Smooth.h"
@@ -112,6 +114,13 @@ struct UpdateAnimationMoveParametersSystem final
 };
 const MatchSystem<UpdateAnimationMoveParametersSystem> updateAnimationMoveParametersSystem;
 
+// Walls don't hide a boss, but the floor does while he climbs out of it.
+void OutlineBoss(GameEntity boss) {
+    const bool isHidden = boss.Has<EmergingComponent>() || boss.Has<DeadComponent>();
+    OutlineThroughWalls(
+        boss.Get<CharacterViewComponent>().view->rootGameObject(), isHidden ? OutlineKind::None : OutlineKind::Danger);
+}
+
 struct UpdateAnimationEmergenceStateSystem final
     : EachEntitySystem<AllOf<CharacterComponent, AnimationStatesManagerComponent>> {
     using EachEntitySystem::EachEntitySystem;
@@ -119,6 +128,7 @@ struct UpdateAnimationEmergenceStateSystem final
     void Update(GameEntity bot) override {
         bot.Set<EmergingComponent>(
             bot.Get<AnimationStatesManagerComponent>().animationStatesManager->CheckIfActive(AnimState::Emerge));
+        if (bot.Has<BossCharacterComponent>()) OutlineBoss(bot);
     }
 };
 const MatchSystem<UpdateAnimationEmergenceStateSystem> updateAnimationEmergenceStateSystem;
