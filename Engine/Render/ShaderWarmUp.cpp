@@ -1,6 +1,7 @@
 #include "Render/ShaderWarmUp.h"
 
 #include "Render/RenderPipeline.h"
+#include "Render/RenderQuality.h"
 #include "Scene/Application.h"
 
 #include <deque>
@@ -10,7 +11,8 @@ namespace Engine {
 namespace {
 
 std::deque<Handle<Material>> waiting;
-Set<int32_t> known; // instance ids of all that were ever waiting
+Set<int32_t> known; // instance ids of all that were waiting in this quality; another one has other programs
+int32_t qualityOfKnown = -1;
 
 Mesh& HiddenTriangle() {
     static Mesh triangle("Hidden");
@@ -25,6 +27,8 @@ Mesh& HiddenTriangle() {
 
 Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, CancellationToken token) {
     if (!RenderDevice::IsAnyOpen()) co_return;
+    if (const int32_t level = QualityLevels::Level().value(); std::exchange(qualityOfKnown, level) != level)
+        known.Clear();
     for (const Handle<Material>& material : materials)
         if (material && known.Add(material->InstanceId())) waiting.push_back(material);
     // A program that draws none of its frames does not wait for ever.

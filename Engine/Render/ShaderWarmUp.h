@@ -9,8 +9,8 @@ namespace Engine {
 // functions draw materials ahead of time, where nobody sees them.
 namespace ShaderWarmUp {
 
-// Draws one of the materials in each frame, except those that were drawn so before. Completes at once in a program that
-// draws nothing.
+// Draws one of the materials in each frame, except those that were drawn so before in this quality. Completes at once
+// in a program that draws nothing.
 Async<> Draw(std::vector<Handle<Material>> materials, CancellationToken token = {});
 
 // Draws the next material. The program calls it in each frame.

@@ -64,10 +64,26 @@ void PipelineBase::Render(RenderDevice& device, std::span<Camera* const> cameras
     context.SetKeyword(ShaderConstants::KEYWORD_RECEIVE_SHADOWS, config->useShadows);
     _lightsAndShadows->SetupAmbient(context, config->environment);
     context.Submit();
-    if (toScreen.empty()) return;
-
     _postProcess.SetScreenSize(ScreenSize());
-    CollectCameras(toScreen);
+    if (!toScreen.empty())
+        RenderCameras(context, toScreen);
+    else if (!_isWarmedUp)
+        WarmUp(context);
+    _isWarmedUp = true;
+}
+
+void PipelineBase::WarmUp(RenderContext& context) {
+    SceneObject object("WarmUp");
+    Camera* camera = &object.AddComponent<Camera>();
+    camera->cullingMask = 0;
+    for (const float focusDistance : {0.0f, 1.0f}) { // the composer has a program for each
+        camera->focusDistance = focusDistance;
+        RenderCameras(context, {&camera, 1});
+    }
+}
+
+void PipelineBase::RenderCameras(RenderContext& context, std::span<Camera* const> cameras) {
+    CollectCameras(cameras);
     DefineVisibility();
     if (config->useShadows) {
         _lightsAndShadows->CalculateShadows();

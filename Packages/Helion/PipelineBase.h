@@ -36,6 +36,10 @@ private:
         bool isRenderPass = false;
     };
 
+    // Draws an empty scene, which compiles the programs of the full-screen passes. While there is no camera, such as on
+    // a loading screen, nobody minds the time that this takes.
+    void WarmUp(RenderContext& context);
+    void RenderCameras(RenderContext& context, std::span<Camera* const> cameras);
     void CollectCameras(std::span<Camera* const> cameras);
     void DefineVisibility();
     void RenderGame(RenderContext& context);
@@ -57,6 +61,7 @@ private:
     const Disposable _discarding;
 
     std::vector<CameraData> _activeCameras; // by depth
+    bool _isWarmedUp = false;
 };
 
 } // namespace Kvd::Helion

@@ -208,6 +208,27 @@ TEST_F(PipelinesTest, EachStepChangesThePictureAndAllTogetherAllocateOnlyOnce) {
     EXPECT_EQ(String::Join("\n", first.lines), String::Join("\n", later.lines)); // the targets have the same names
 }
 
+TEST_F(PipelinesTest, StepsAreCompiledBeforeThereIsACamera) {
+    PipelineBase pipeline(PipelineConfig::Load("Rendering/StudioMatch"));
+    pipeline.Activate();
+    const auto drawnPasses = [] {
+        RecordingDevice recording;
+        DrawCameras(recording);
+        Set<String> passes;
+        for (const String& line : recording.lines)
+            if (line.StartsWith("draw") && line.Contains("Shaders/Studio/")) passes.Add(line);
+        return passes;
+    };
+    camera.enabled(false);
+    const Set<String> early = drawnPasses();
+    EXPECT_EQ(drawnPasses().Count(), 0);
+    camera.enabled(true);
+    camera.focusDistance = 1;
+    const Set<String> seen = drawnPasses();
+    EXPECT_GT(seen.Count(), 5);
+    for (const String& pass : seen) EXPECT_TRUE(early.Contains(pass)) << pass.View();
+}
+
 TEST_F(PipelinesTest, PassesComeFirstAndTheLastUICameraPresents) {
     camera.Object().AddComponent<CameraInfo>().renderPassId = 7;
     for (const auto& [name, depth] : {std::pair("Ui", 0.6f), {"Sky", -1}}) {
