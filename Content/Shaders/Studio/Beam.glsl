@@ -59,8 +59,8 @@ void main() {
         pool = Panes(o + d * hit) * clamp(dot(n, normalize(beamSource.xyz - surface)) * 1.4, 0, 1);
         if (own >= 0) pool *= LocalShadow(own, surface + n * 0.03, _shadowParams.x);
     }
-    air *= 0.7 * beamColor.a;
-    vec3 light = beamColor.rgb * (air + pool * 0.5);
+    air *= 1.1 * beamColor.a;
+    vec3 light = beamColor.rgb * (air + pool * 0.6);
     result = vec4(light, air * 0.9); // dust also covers what is behind it, or beams in a row would add up to white
 }
 #endif
