@@ -58,8 +58,11 @@ uniform sampler2D _floorMirror; // what the floor reflects, mirrored sideways, a
 uniform float _floorMirrorStrength, polish, roomFloor;
 
 vec3 Mirrored() {
-    vec2 at = gl_FragCoord.xy / (2 * textureSize(_floorMirror, 0));
-    return textureLod(_floorMirror, vec2(1 - at.x, at.y), 0).rgb;
+    vec2 texel = 1.0 / textureSize(_floorMirror, 0), at = gl_FragCoord.xy / 2 * texel;
+    at.x = 1 - at.x;
+    vec3 sum = vec3(0);
+    for (int i = 0; i < 4; i++) sum += textureLod(_floorMirror, at + (vec2(i & 1, i >> 1) - 0.5) * vec2(1.5, 3) * texel, 0).rgb;
+    return sum / 4;
 }
 
 // Most at a flat angle.
