@@ -7,14 +7,13 @@
 #include "Fonts/Font.h"
 #include "Input/WindowInput.h"
 #include "Overlays/Overlays.h"
-#include "Render/DrawScene.h"
 #include "Scene/Application.h"
 #include "Scene/StartupHook.h"
 #include "Startup/StartOption.h"
 #include "Tasks/Workers.h"
 #include "Text/Parse.h"
+#include "Ui/ScreenPainter.h"
 #include "Ui/Ui.h"
-#include "Ui/UiPainter.h"
 
 #include <filesystem>
 
@@ -104,6 +103,7 @@ void Run() {
     Application application;
     Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
     StartupHook::RunAll();
+    bool hasLostPicture = false, isNew = false; // the surface's picture, and what was drawn in this frame
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
         input.screen.width = surface->Width();
         input.screen.height = surface->Height();
@@ -113,21 +113,21 @@ void Run() {
         sound.Update(application.GetTime().unscaledDelta);
         application.focused.value(state.isFocused);
         application.paused.value(state.isHidden);
+        hasLostPicture |= state.hasLostPicture;
         if (state.isClosed) application.Quit();
     });
     Ui ui;
-    UiPainter painter(*device);
+    ScreenPainter painter(*device);
     const auto isSeen = [&] { return !application.paused.value() || screenshotOption.IsGiven(); };
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
-        if (!isSeen()) return;
-        DrawCameras(*device);
-        painter.Draw(ui);
+        isNew = isSeen() && painter.Draw(ui, hasLostPicture || application.IsQuitting());
+        if (isNew) hasLostPicture = false;
     });
 
     Picture last;
     const Disposable showing = application.Frames(Phase::End).Subscribe([&] {
         if (application.IsQuitting() && screenshotOption.IsGiven()) last = surface->Read();
-        if (isSeen()) surface->Present();
+        if (isNew) surface->Present();
     });
 
     Kvd::Ibo::RootMain game;

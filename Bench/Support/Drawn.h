@@ -1,8 +1,7 @@
 #pragma once
 #include "Bench/Support/BenchGame.h"
-#include "Render/DrawScene.h"
 #include "Tasks/Workers.h"
-#include "Ui/UiPainter.h"
+#include "Ui/ScreenPainter.h"
 
 namespace Bench {
 
@@ -25,7 +24,6 @@ template<class Game> struct Drawn {
         const auto start = BenchGame::Clock::now();
         Workers::Finish(); // so that each run is the same
         game.RunFrame();
-        DrawCameras(*device);
         painter.Draw(*game.ui);
         surface->WaitUntilDrawn();
         return BenchGame::GetMillisecondsSince(start);
@@ -34,7 +32,7 @@ template<class Game> struct Drawn {
     const std::unique_ptr<Surface> surface = OpenSurface();
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
     Game game;
-    UiPainter painter{*device};
+    ScreenPainter painter{*device};
 };
 
 } // namespace Bench

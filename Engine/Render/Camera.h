@@ -36,6 +36,7 @@ public:
     // The render target; without one, the screen.
     Handle<Texture> targetTexture, targetDepth;
 
+    bool DrawsOnScreen() const { return !targetTexture && !targetDepth; }
     // Returns the size of its target in pixels.
     Vector2 PixelSize() const;
     float Aspect() const { return PixelSize().x / PixelSize().y; }

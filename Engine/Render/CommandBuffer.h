@@ -18,6 +18,11 @@ public:
         std::optional<Color> color;
         std::optional<float> depth; // 1 is farthest
     };
+    // Copies the colours of a texture, or of an area of it in pixels, to the same place of a target of the same size.
+    struct Copy {
+        Handle<Texture> from;
+        std::optional<Rect> area;
+    };
     // Sets the viewport in pixels of the target, from its lower left corner. A new target starts with all of it, and
     // nothing clipped.
     struct SetViewport {
@@ -55,8 +60,8 @@ public:
     };
     struct EndScope {};
 
-    using Command = std::variant<SetTarget, Clear, SetViewport, SetClip, SetCamera, SetStencil, SetKeyword, SetValue,
-        DrawMesh, BeginScope, EndScope>;
+    using Command = std::variant<SetTarget, Clear, Copy, SetViewport, SetClip, SetCamera, SetStencil, SetKeyword,
+        SetValue, DrawMesh, BeginScope, EndScope>;
 
     void Add(Command command) { _commands.push_back(std::move(command)); }
     void Reset() { _commands.clear(); }

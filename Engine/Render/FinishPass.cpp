@@ -1,5 +1,6 @@
 #include "Render/FinishPass.h"
 
+#include "Input/Input.h"
 #include "Render/PostProcessVolume.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
@@ -31,18 +32,33 @@ CommandBuffer::SetTarget FinishPass::Begin(Vector2 size) {
     return {_color.get(), _depth.get()};
 }
 
-void FinishPass::Present(RenderDevice& device) {
+Areas FinishPass::Present(RenderDevice& device, const Areas& changed) {
+    const bool isGraded = RenderQuality::Current().isGraded, hasBloom = isGraded && RenderQuality::Current().hasBloom;
+    const Vector4 grading = PostProcessVolume::Blend();
+    const Screen& screen = Input::Get().screen;
+    const Rect whole = {0, 0, float(screen.width), float(screen.height)};
+    Areas areas;
+    if (std::exchange(_grading, grading) != grading ||
+        (!changed.IsEmpty() && (hasBloom || _color->width != screen.width)))
+        areas.Add(whole);
+    constexpr float reach = 4; // of the smoothing, in pixels
+    for (const Rect& area : changed)
+        areas.Add(
+            Rect{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach}.Intersect(whole));
+    const int32_t id = device.screen ? device.screen->InstanceId() : 0;
+    const bool isKept = std::exchange(_screen, id) == id && id != 0;
+    if (isKept && areas.IsEmpty()) return areas;
+
     if (!_material)
         _material = std::make_unique<Material>(Application::Get().GetAssets().Get<Shader>("Shaders/Finish"));
     CommandBuffer commands;
     const auto draw = [&](std::string_view tag, Texture& source, Texture* target, Vector4 stride = {}) {
         commands.Add(CommandBuffer::SetTarget{target});
+        if (!target && isKept) commands.Add(CommandBuffer::SetClip{areas.Bounds()});
         commands.Add(CommandBuffer::DrawMesh{&ScreenTriangle(), _material.get(), {}, 0,
             std::max(_material->shader->FindPass(tag), 0),
-            {{"picture", Handle(&source)}, {"bloom", Handle(_bloom.get())}, {"stride", stride},
-                {"grading", PostProcessVolume::Blend()}}});
+            {{"picture", Handle(&source)}, {"bloom", Handle(_bloom.get())}, {"stride", stride}, {"grading", grading}}});
     };
-    const bool isGraded = RenderQuality::Current().isGraded, hasBloom = isGraded && RenderQuality::Current().hasBloom;
     if (hasBloom) {
         draw("Bright", *_color, _bloom.get(), {1.0f / _color->width, 1.0f / _color->height});
         draw("Blur", *_bloom, _blurred.get(), {1.5f / _bloom->width, 0});
@@ -50,6 +66,7 @@ void FinishPass::Present(RenderDevice& device) {
     }
     draw(hasBloom ? "FinishWithBloom" : isGraded ? "Finish" : "Copy", *_color, nullptr);
     device.Execute(commands);
+    return areas;
 }
 
 } // namespace Engine

@@ -1,4 +1,5 @@
 #pragma once
+#include "Render/Areas.h"
 #include "Render/RenderDevice.h"
 
 namespace Engine {
@@ -15,9 +16,12 @@ public:
     static bool IsNeeded();
     // Returns the target for cameras that draw to a screen of this size.
     CommandBuffer::SetTarget Begin(Vector2 size);
-    void Present(RenderDevice& device);
+    // Brings the areas of that target that look different to the screen. Returns those of the screen that do then.
+    Areas Present(RenderDevice& device, const Areas& changed);
 
 private:
+    int32_t _screen = 0; // the id of the texture that shows what was brought there last
+    Vector4 _grading;
     std::unique_ptr<Texture> _color, _depth, _bloom, _blurred;
     std::unique_ptr<Material> _material;
 };

@@ -2,6 +2,7 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Input/Input.h"
 #include "Render/RenderQuality.h"
 #include "Render/Renderer.h"
 #include "Scene/Application.h"
@@ -55,21 +56,40 @@ ForwardRenderer& ForwardRenderer::Standard() {
     return Application::Get().GetAssets().Get<ForwardRenderer>(path);
 }
 
-void ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> cameras) {
+Areas ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> cameras) {
     std::vector<Camera*> bases(cameras.begin(), cameras.end());
     std::erase_if(bases, [](const Camera* camera) { return camera->type != CameraType::Base; });
     std::ranges::stable_sort(bases, {}, &Camera::depth);
+    Areas changed;
     for (const Camera* camera : bases) {
-        const bool isFinished = !camera->targetTexture && !camera->targetDepth && !Renderer::All().empty() &&
-                                FinishPass::IsNeeded() && camera->clearMode <= ClearMode::Color;
+        const bool isFinished = camera->DrawsOnScreen() && !Renderer::All().empty() && FinishPass::IsNeeded() &&
+                                camera->clearMode <= ClearMode::Color;
         const auto target = isFinished ? _finish.Begin(camera->PixelSize())
                                        : CommandBuffer::SetTarget{camera->targetTexture, camera->targetDepth};
-        _commands.Add(target);
-        DrawCamera(device, *camera, target);
-        for (const Handle<Camera>& overlay : camera->stack)
-            if (overlay && overlay->IsActive()) DrawCamera(device, *overlay, target);
-        if (isFinished) _finish.Present(device);
+        const bool isAlone = std::ranges::count(bases, camera->targetTexture, &Camera::targetTexture) == 1;
+        Areas drawn = DrawBase(device, *camera, target, isAlone);
+        if (isFinished) drawn = _finish.Present(device, drawn);
+        if (camera->DrawsOnScreen()) changed.Add(drawn);
     }
+    const auto isGone = [](const auto& picture) {
+        return !picture.second.camera || !picture.second.camera->IsActive();
+    };
+    if (std::erase_if(_pictures, isGone) > 0) {
+        const Screen& screen = Input::Get().screen;
+        changed.Add({0, 0, float(screen.width), float(screen.height)});
+    }
+    return changed;
+}
+
+Areas ForwardRenderer::DrawBase(
+    RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, bool isAlone) {
+    Picture& picture = _pictures[camera.InstanceId()];
+    picture.camera = &camera;
+    const bool canBeKept = isAlone && camera.stack.IsEmpty() && camera.clearMode <= ClearMode::Color;
+    Areas changed = DrawCamera(device, camera, target, canBeKept ? &picture : nullptr);
+    for (const Handle<Camera>& overlay : camera.stack)
+        if (overlay && overlay->IsActive()) changed.Add(DrawCamera(device, *overlay, target, nullptr));
+    return changed;
 }
 
 // Only figures cast these shadows, from nearly straight above; those of the scenery are baked.
@@ -97,7 +117,8 @@ void ForwardRenderer::DrawFigureShadows(const CullingResults& visible, const Com
     _commands.Add(CommandBuffer::SetValue{"figureShadowMatrix", projection * view});
 }
 
-void ForwardRenderer::DrawCamera(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target) {
+Areas ForwardRenderer::DrawCamera(
+    RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture) {
     const CullingResults visible(camera);
     DrawFigureShadows(visible, target);
     const bool isSolid = camera.type == CameraType::Base && camera.clearMode <= ClearMode::Color;
@@ -115,8 +136,23 @@ void ForwardRenderer::DrawCamera(RenderDevice& device, const Camera& camera, con
         visible.Draw(_commands, DrawSettings::Transparent(tag, layerMask));
     RunFeatures(_commands, RenderPassEvent::AfterTransparents, camera, visible);
 
-    device.Execute(_commands);
+    const Texture* texture = target.color ? target.color.Get() : device.screen.Get();
+    const Vector2 size = texture ? Vector2{float(texture->width), float(texture->height)} : camera.PixelSize();
+    const int32_t id = texture ? texture->InstanceId() : 0;
+    const bool isKept = picture && std::exchange(picture->texture, id) == id && id != 0;
+    Areas changed({0, 0, size.x, size.y});
+    std::optional<Areas> different = picture ? picture->history.Compare(_commands, size) : std::nullopt;
+    // The shadows of figures reach beyond them.
+    if (different && (different->IsEmpty() || !RenderQuality::Current().hasShadowMap)) changed = std::move(*different);
+    if (!isKept || !changed.IsEmpty()) {
+        CommandBuffer start;
+        if (camera.type == CameraType::Base) start.Add(target);
+        if (isKept) start.Add(CommandBuffer::SetClip{changed.Bounds()});
+        device.Execute(start);
+        device.Execute(_commands);
+    }
     _commands.Reset();
+    return changed;
 }
 
 void ForwardRenderer::RunFeatures(

@@ -1,4 +1,5 @@
 #pragma once
+#include "Render/DrawHistory.h"
 #include "Render/FinishPass.h"
 #include "Render/RenderFeature.h"
 #include "Render/RenderPipeline.h"
@@ -20,16 +21,27 @@ public:
     int32_t layerMask = -1; // the layers of its own passes; a feature may draw the others
     List<std::unique_ptr<RenderFeature>> features;
 
-    void Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+    Areas Render(RenderDevice& device, std::span<Camera* const> cameras) override;
     // Records the active features of an event. Other pipelines run them, too.
     void RunFeatures(
         CommandBuffer& commands, RenderPassEvent event, const Camera& camera, const CullingResults& visible) const;
 
 private:
-    void DrawCamera(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target);
+    // What a camera has drawn, and the texture that still shows that.
+    struct Picture {
+        Handle<const Camera> camera;
+        DrawHistory history;
+        int32_t texture = 0;
+    };
+
+    // These return the areas of the target that may look different.
+    Areas DrawBase(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, bool isAlone);
+    Areas DrawCamera(
+        RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture);
     void DrawFigureShadows(const CullingResults& visible, const CommandBuffer::SetTarget& target);
 
     CommandBuffer _commands;
+    std::map<int32_t, Picture> _pictures; // by the ids of their cameras
     FinishPass _finish;
     std::unique_ptr<Texture> _shadowMap;
 };

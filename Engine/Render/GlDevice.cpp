@@ -115,9 +115,11 @@ bool RenderDevice::IsAnyOpen() { return openDevices > 0; }
 std::unique_ptr<RenderDevice> RenderDevice::Open(const Surface& surface) { return std::make_unique<GlDevice>(surface); }
 
 GlDevice::GlDevice(const Surface& surface) : _surface(surface) {
-    uint32_t target;
-    glCreateFramebuffers(1, &target);
-    _target = {target, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
+    for (GlObject* own : {&_target, &_source}) {
+        uint32_t id;
+        glCreateFramebuffers(1, &id);
+        *own = {id, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
+    }
     glFrontFace(GL_CW);
     Do(Commands::SetTarget{});
     openDevices++;
@@ -149,7 +151,8 @@ template<class T> GlDevice::Twin<T>& GlDevice::FindTwin(Twins<T>& twins, EngineO
     return twins.Add(original.InstanceId(), Twin<T>{.original = &original});
 }
 
-void GlDevice::Do(const Commands::SetTarget& target) {
+void GlDevice::Do(const Commands::SetTarget& wanted) {
+    const Commands::SetTarget target = wanted.color || wanted.depth ? wanted : Commands::SetTarget{screen, screenDepth};
     const Texture* sized = target.color ? target.color.Get() : target.depth.Get();
     if (sized) {
         glNamedFramebufferTexture(_target.Id(), GL_COLOR_ATTACHMENT0, target.color ? Take(*target.color) : 0, 0);
@@ -157,8 +160,10 @@ void GlDevice::Do(const Commands::SetTarget& target) {
         const bool hasStencil = target.depth && target.depth->format == TextureFormat::Depth;
         glNamedFramebufferTexture(_target.Id(), GL_STENCIL_ATTACHMENT, hasStencil ? Take(*target.depth) : 0, 0);
         glNamedFramebufferDrawBuffer(_target.Id(), target.color ? GL_COLOR_ATTACHMENT0 : GL_NONE);
+        if (target.color) target.color->drawings++;
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, sized ? _target.Id() : _surface.Target());
+    _bound = sized ? _target.Id() : _surface.Target();
+    glBindFramebuffer(GL_FRAMEBUFFER, _bound);
     _width = sized ? sized->width : _surface.Width();
     _height = sized ? sized->height : _surface.Height();
     glViewport(0, 0, _width, _height);
@@ -173,6 +178,16 @@ void GlDevice::Do(const Commands::Clear& clear) {
         glDepthMask(true);
     }
     glClear((clear.color ? GL_COLOR_BUFFER_BIT : 0) | (clear.depth ? GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT : 0));
+}
+
+void GlDevice::Do(const Commands::Copy& copy) {
+    if (!copy.from) return;
+    const PixelArea area(copy.area.value_or(Rect{0, 0, float(_width), float(_height)}));
+    const int32_t right = area.x + area.width, top = area.y + area.height;
+    glNamedFramebufferTexture(_source.Id(), GL_COLOR_ATTACHMENT0, Take(*copy.from), 0);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitNamedFramebuffer(
+        _source.Id(), _bound, area.x, area.y, right, top, area.x, area.y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void GlDevice::Do(const Commands::SetViewport& viewport) {

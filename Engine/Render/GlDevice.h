@@ -35,6 +35,7 @@ private:
 
     void Do(const Commands::SetTarget& target);
     void Do(const Commands::Clear& clear);
+    void Do(const Commands::Copy& copy);
     void Do(const Commands::SetViewport& viewport);
     void Do(const Commands::SetClip& clip);
     void Do(const Commands::SetCamera& camera);
@@ -53,10 +54,11 @@ private:
     void SetValues(const GlProgram& program, const Commands::DrawMesh& drawing);
 
     const Surface& _surface;
+    uint32_t _bound = 0;     // the framebuffer that is drawn on
     int32_t _width, _height; // of the target
     bool _isSoftware = false;
     int32_t _unflushedTriangles = 0;
-    GlObject _target;
+    GlObject _target, _source;
     Twins<GlMesh> _meshes;
     Twins<GlObject> _textures;
     Twins<GlShader> _shaders;

@@ -15,6 +15,7 @@ struct Describer {
     String operator()(const CommandBuffer::Clear& to) const {
         return String("clear") + (to.color ? " color" : "") + (to.depth ? " depth" : "");
     }
+    String operator()(const CommandBuffer::Copy& what) const { return "copy " + NameOf(what.from); }
     String operator()(const CommandBuffer::SetViewport& to) const { return "viewport " + ToText(to.area); }
     String operator()(const CommandBuffer::SetClip& to) const { return "clip " + (to.area ? ToText(*to.area) : "off"); }
     String operator()(const CommandBuffer::SetCamera&) const { return "camera"; }

@@ -10,6 +10,9 @@ public:
     virtual ~RenderDevice() = default;
     virtual void Execute(const CommandBuffer& commands) = 0;
 
+    // While these are set, they stand for the screen, so that its picture outlasts the frame.
+    Handle<Texture> screen, screenDepth;
+
     // Returns a device for a surface, which must outlive it.
     static std::unique_ptr<RenderDevice> Open(const Surface& surface);
     // Returns false in a program that draws nothing, which can then skip work that only serves the picture.

@@ -1,4 +1,5 @@
 #pragma once
+#include "Render/Areas.h"
 #include "Render/CullingResults.h"
 #include "Render/RenderDevice.h"
 
@@ -9,8 +10,9 @@ class RenderPipeline {
 public:
     virtual ~RenderPipeline();
 
-    // The cameras are all that are active, in the order of the scenes.
-    virtual void Render(RenderDevice& device, std::span<Camera* const> cameras) = 0;
+    // The cameras are those to draw, in the order of the scenes. Returns the areas of the screen, in pixels, that may
+    // look different than in the frame before.
+    virtual Areas Render(RenderDevice& device, std::span<Camera* const> cameras) = 0;
     // Returns the tags of the shader passes that it draws.
     virtual std::vector<std::string_view> PassTags() const { return {ForwardTag, UnlitTag}; }
 

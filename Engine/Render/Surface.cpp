@@ -84,8 +84,10 @@ public:
 
     void Present() override { SDL_GL_SwapWindow(_window.get()); }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
+        bool hasLostPicture = false;
         for (SDL_Event event; SDL_PollEvent(&event);) {
             _isClosed |= event.type == SDL_QUIT;
+            hasLostPicture |= event.type == SDL_WINDOWEVENT;
             if (IsFullScreenKey(event))
                 ToggleFullScreen();
             else
@@ -94,7 +96,7 @@ public:
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         const uint32_t flags = SDL_GetWindowFlags(_window.get());
         return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
-            (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0};
+            (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0, hasLostPicture};
     }
 
 private:

@@ -24,6 +24,7 @@ public:
     virtual void Present() = 0;
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
+        bool hasLostPicture = false; // since the last call: the system no longer has what was presented
     };
     // Polls the system's events, passes them on, and updates the size. Ctrl-C, SIGTERM and the end of the terminal
     // close any surface.

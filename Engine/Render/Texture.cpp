@@ -65,6 +65,14 @@ void Texture::Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight,
     _version++;
 }
 
+bool Texture::IsOpaque() const {
+    if (_opacity && _opacity->first == _version) return _opacity->second;
+    bool isOpaque = format == TextureFormat::Color && !_pixels.empty();
+    for (size_t i = 3; isOpaque && i < _pixels.size(); i += 4) isOpaque = _pixels[i] == 255;
+    _opacity = {_version, isOpaque};
+    return isOpaque;
+}
+
 Texture& Texture::White() {
     static Texture white("White", Picture{1, 1, {255, 255, 255, 255}});
     return white;

@@ -38,8 +38,12 @@ public:
 
     // Empty while nothing was written.
     const std::vector<uint8_t>& Pixels() const { return _pixels; }
+    // Returns whether nothing can be seen through its pixels. Nobody knows that of what was drawn on it.
+    bool IsOpaque() const;
     // Increases with every change of the pixels.
     uint32_t Version() const { return _version; }
+    // Increases whenever something draws on it.
+    uint32_t drawings = 0;
 
     // One white pixel, for what has no picture.
     static Texture& White();
@@ -49,6 +53,7 @@ private:
 
     std::vector<uint8_t> _pixels;
     uint32_t _version = 0;
+    mutable std::optional<std::pair<uint32_t, bool>> _opacity; // at this version
 };
 
 DESCRIBED(Texture)

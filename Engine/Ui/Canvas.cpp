@@ -125,6 +125,7 @@ void Canvas::FindItems(const SceneObject& object, size_t frame) {
 void Canvas::Draw() {
     _data.Clear();
     _draws.clear();
+    _clearness = 1;
     _starts.clear();
     _inserted.clear();
     for (size_t i = 1; i < _frames.size(); i++) {
@@ -164,6 +165,8 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
     Color tint = graphic._tint;
     tint.a *= surrounding.alpha;
     if (mesh.indices.empty() || !(tint.a > 0) || (clip && !clip->Overlaps(onScreen(graphic._extent)))) return;
+    const Rect area = onScreen(graphic._extent);
+    NoteVeil(graphic, clip ? area.Intersect(*clip) : area, tint.a);
 
     // The mean size of a unit on the screen, as a shader would find it from the derivatives of a coordinate.
     const Vector3 right = place.Column(0), up = place.Column(1);
@@ -200,6 +203,18 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
     }
 }
 
+void Canvas::NoteVeil(const Graphic& graphic, const Rect& area, float alpha) {
+    const Screen& screen = Input::Get().screen;
+    const bool isWhole = area.x < 1 && area.y < 1 && area.XMax() > screen.width - 1 && area.YMax() > screen.height - 1;
+    const GraphicMesh& mesh = graphic._mesh;
+    if (!isWhole || mesh.vertices.size() != 4 || graphic._glows || graphic._material) return;
+    const auto& [start, picture, isText] = mesh.parts[0];
+    if (isText || (picture && !picture->IsOpaque())) return;
+    uint8_t least = 255;
+    for (const Vertex& vertex : mesh.vertices) least = std::min(least, vertex.color.a);
+    _clearness *= 1 - alpha * least / 255;
+}
+
 void Canvas::AddDraws(std::vector<CanvasDraw>& draws) const {
     size_t next = 0;
     for (const auto& [before, canvas] : _inserted) {
@@ -208,6 +223,13 @@ void Canvas::AddDraws(std::vector<CanvasDraw>& draws) const {
         if (!canvas->_overridesSorting) canvas->AddDraws(draws);
     }
     draws.insert(draws.end(), _draws.begin() + next, _draws.end());
+}
+
+float Canvas::GetClearness() const {
+    float clearness = _clearness;
+    for (const auto& [before, canvas] : _inserted)
+        if (!canvas->_overridesSorting) clearness *= canvas->GetClearness();
+    return clearness;
 }
 
 Graphic* Canvas::HitTest(Vector2 point) {

@@ -83,7 +83,10 @@ private:
     void FindItems(const SceneObject& object, size_t frame);
     void Draw();
     void Draw(Graphic& graphic, const Surrounding& surrounding);
+    void NoteVeil(const Graphic& graphic, const Rect& area, float alpha);
     void AddDraws(std::vector<CanvasDraw>& draws) const;
+    // Returns how much can be seen through the pictures and veils that cover the whole screen, from 0 to 1.
+    float GetClearness() const;
     Graphic* HitTest(Vector2 point);
 
     bool _overridesSorting = false;
@@ -96,6 +99,7 @@ private:
     Mesh _mesh;
     MeshData _data; // of the drawing before, for its memory
     std::vector<CanvasDraw> _draws;
+    float _clearness = 1;                                    // of its own graphics
     std::vector<uint32_t> _starts;                           // of the draws in the mesh
     std::vector<std::pair<size_t, const Canvas*>> _inserted; // what is drawn before the draw of this number
 };

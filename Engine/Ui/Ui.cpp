@@ -39,7 +39,11 @@ void Ui::Update() {
     std::stable_sort(_sorted.begin(), _sorted.end(),
         [](const Canvas* a, const Canvas* b) { return a->sortingOrder < b->sortingOrder; });
     _draws.clear();
-    for (const Canvas* canvas : _sorted) canvas->AddDraws(_draws);
+    _clearness = 1;
+    for (const Canvas* canvas : _sorted) {
+        canvas->AddDraws(_draws);
+        _clearness *= canvas->GetClearness();
+    }
 }
 
 void Ui::Forget(Canvas& canvas) {

@@ -19,6 +19,9 @@ public:
     // Returns the draw calls of all canvases, in order.
     const std::vector<CanvasDraw>& Draws() const { return _draws; }
 
+    // Returns how much of what is behind all canvases can be seen everywhere, from 0 to 1.
+    float Clearness() const { return _clearness; }
+
     // Returns the topmost raycast target at this screen pixel, or nullptr.
     Graphic* HitTest(Vector2 point) const;
 
@@ -35,6 +38,7 @@ private:
     std::vector<Canvas*> _canvases; // the active canvases
     std::vector<Canvas*> _sorted;   // the canvases with their own sorting order, sorted
     std::vector<CanvasDraw> _draws;
+    float _clearness = 1;
     CompositeDisposable _phases;
 };
 

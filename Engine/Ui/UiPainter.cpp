@@ -14,31 +14,43 @@ UiPainter::UiPainter(RenderDevice& device)
     _both.keywords.Add("PICTURES");
 }
 
-void UiPainter::Draw(const Ui& ui) {
+void UiPainter::Draw(const Ui& ui) { _device.Execute(Commands(ui)); }
+
+void UiPainter::Draw(const Ui& ui, const Rect& area) {
+    Commands(ui);
+    CommandBuffer commands;
+    Record(commands, &area);
+    _device.Execute(commands);
+}
+
+const CommandBuffer& UiPainter::Commands(const Ui& ui) {
     const Screen& screen = Input::Get().screen;
     const Vector2 size = {float(screen.width), float(screen.height)};
     if (std::exchange(_screen, size) != size || _draws != ui.Draws()) {
         _draws = ui.Draws();
-        Record();
+        _commands.Reset();
+        Record(_commands, nullptr);
     }
-    _device.Execute(_commands);
+    return _commands;
 }
 
-void UiPainter::Record() {
+void UiPainter::Record(CommandBuffer& commands, const Rect* area) {
     Matrix projection; // of pixels from the lower left corner, whatever their depth
     projection.At(0, 0) = 2 / _screen.x;
     projection.At(1, 1) = 2 / _screen.y;
     projection.At(2, 2) = 0;
     projection.At(0, 3) = projection.At(1, 3) = -1;
 
-    _commands.Reset();
-    _commands.Add(CommandBuffer::SetTarget{});
-    _commands.Add(CommandBuffer::SetCamera{{}, projection});
+    commands.Add(CommandBuffer::SetTarget{});
+    commands.Add(CommandBuffer::SetCamera{{}, projection});
     std::optional<Rect> clip;
     for (const CanvasDraw& draw : _draws) {
-        if (std::exchange(clip, draw.clip) != draw.clip) _commands.Add(CommandBuffer::SetClip{clip});
+        std::optional<Rect> own = draw.clip;
+        if (area) own = own ? own->Intersect(*area) : *area;
+        if (area && own->IsEmpty()) continue;
+        if (std::exchange(clip, own) != own) commands.Add(CommandBuffer::SetClip{clip});
         Material* usual = !draw.glyphs ? &_pictures : draw.picture ? &_both : &_text;
-        _commands.Add(CommandBuffer::DrawMesh{.mesh = draw.mesh,
+        commands.Add(CommandBuffer::DrawMesh{.mesh = draw.mesh,
             .material = draw.material ? draw.material : usual,
             .part = draw.part,
             .values = {{"picture", draw.picture}, {"glyphs", draw.glyphs}}});

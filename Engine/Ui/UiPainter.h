@@ -12,9 +12,13 @@ public:
     explicit UiPainter(RenderDevice& device);
 
     void Draw(const Ui& ui);
+    // Draws only this area of the screen, in pixels.
+    void Draw(const Ui& ui, const Rect& area);
+    // Returns the commands that draw all of it.
+    const CommandBuffer& Commands(const Ui& ui);
 
 private:
-    void Record();
+    void Record(CommandBuffer& commands, const Rect* area);
 
     RenderDevice& _device;
     Material _pictures, _text, _both; // the default materials, by what a draw shows

@@ -49,11 +49,10 @@ const Subject<>& PipelineBase::discardStaticShadowMap() {
     return event;
 }
 
-void PipelineBase::Render(RenderDevice& device, std::span<Camera* const> cameras) {
+Areas PipelineBase::Render(RenderDevice& device, std::span<Camera* const> cameras) {
     // Pictures within the UI are the same in every quality.
-    const auto drawsToTexture = [](const Camera* camera) { return camera->targetTexture || camera->targetDepth; };
     std::vector<Camera*> toTextures, toScreen;
-    for (Camera* camera : cameras) (drawsToTexture(camera) ? toTextures : toScreen).push_back(camera);
+    for (Camera* camera : cameras) (camera->DrawsOnScreen() ? toScreen : toTextures).push_back(camera);
     if (!toTextures.empty()) ForwardRenderer::Standard().Render(device, toTextures);
 
     // Also without a camera, while shaders are compiled ahead of time.
@@ -70,6 +69,8 @@ void PipelineBase::Render(RenderDevice& device, std::span<Camera* const> cameras
     else if (!_isWarmedUp)
         WarmUp(context);
     _isWarmedUp = true;
+    const Vector2Int size = ScreenSize();
+    return toScreen.empty() ? Areas() : Areas({0, 0, float(size.x), float(size.y)}); // the air always moves
 }
 
 void PipelineBase::WarmUp(RenderContext& context) {

@@ -23,7 +23,7 @@ public:
     // Makes every pipeline draw its static shadow map anew.
     static const Subject<>& discardStaticShadowMap();
 
-    void Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+    Areas Render(RenderDevice& device, std::span<Camera* const> cameras) override;
     std::vector<std::string_view> PassTags() const override;
 
 private:

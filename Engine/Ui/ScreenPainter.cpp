@@ -1,0 +1,94 @@
+#include "Ui/ScreenPainter.h"
+
+#include "Input/Input.h"
+#include "Render/DrawScene.h"
+#include "Render/RenderQuality.h"
+#include "Ui/Ui.h"
+
+namespace Engine {
+
+namespace {
+
+// Keeping pictures costs a little time in a frame where everything moves, as in a fight. So it takes this many calm
+// frames in a row to begin, and this many others to stop. The memory is freed later.
+constexpr int32_t CalmFramesToBegin = 10, BusyFramesToStop = 5, BusyFramesToFree = 120;
+
+Areas WholeScreen() {
+    const Screen& screen = Input::Get().screen;
+    return Areas({0, 0, float(screen.width), float(screen.height)});
+}
+
+bool IsSmall(const Areas& changed) { return changed.Size() < WholeScreen().Size() / 2; }
+
+} // namespace
+
+ScreenPainter::Pictures::Pictures()
+    : scene("Kept scene", std::max(Input::Get().screen.width, 1), std::max(Input::Get().screen.height, 1)),
+      sceneDepth("Kept depth", scene.width, scene.height, TextureFormat::Depth),
+      frame("Kept frame", scene.width, scene.height), qualityLevel(QualityLevels::Level().value()) {}
+
+bool ScreenPainter::Pictures::AreCurrent() const {
+    const Screen& screen = Input::Get().screen;
+    return scene.width == screen.width && scene.height == screen.height &&
+           qualityLevel == QualityLevels::Level().value();
+}
+
+bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
+    // While a veil comes or goes, what is behind it moves on.
+    const bool isSteady = std::exchange(_clearness, ui.Clearness()) == ui.Clearness();
+    const bool isVeiled = isSteady && ui.Clearness() < 0.25f;
+    if (_calmFrames < CalmFramesToBegin) {
+        DrawAll(ui, isVeiled);
+        return true;
+    }
+    Areas changed = DrawScene(isVeiled);
+    const Screen& screen = Input::Get().screen;
+    const auto different =
+        _pictures->canvases.Compare(_canvases.Commands(ui), {float(screen.width), float(screen.height)});
+    changed.Add(different ? *different : WholeScreen());
+    Compose(ui, changed);
+    if (changed.IsEmpty() && !hasLostPicture) return false;
+    CommandBuffer commands;
+    commands.Add(CommandBuffer::SetTarget{});
+    commands.Add(CommandBuffer::Copy{&_pictures->frame});
+    _device.Execute(commands);
+    return true;
+}
+
+void ScreenPainter::DrawAll(const Ui& ui, bool isVeiled) {
+    const bool isCalm = IsSmall(DrawCameras(_device)) || isVeiled;
+    _canvases.Draw(ui);
+    _calmFrames = isCalm ? _calmFrames + 1 : 0;
+    _areKept = false;
+    if (++_busyFrames >= BusyFramesToFree) _pictures = nullptr;
+}
+
+Areas ScreenPainter::DrawScene(bool isVeiled) {
+    if (!_pictures || !_pictures->AreCurrent()) {
+        _pictures = std::make_unique<Pictures>();
+        _areKept = false;
+    }
+    const bool isFirst = !std::exchange(_areKept, true), rests = isVeiled && !isFirst;
+    _device.screen = &_pictures->scene;
+    _device.screenDepth = &_pictures->sceneDepth;
+    Areas changed = DrawCameras(_device, rests ? CameraChoice::OnTextures : CameraChoice::All);
+    _device.screen = _device.screenDepth = {};
+    if (rests) changed = {};
+    _busyFrames = IsSmall(changed) ? 0 : _busyFrames + 1;
+    if (_busyFrames >= BusyFramesToStop) _calmFrames = 0;
+    return isFirst ? WholeScreen() : changed;
+}
+
+void ScreenPainter::Compose(const Ui& ui, const Areas& changed) {
+    _device.screen = &_pictures->frame;
+    for (const Rect& area : changed) {
+        CommandBuffer commands;
+        commands.Add(CommandBuffer::SetTarget{});
+        commands.Add(CommandBuffer::Copy{&_pictures->scene, area});
+        _device.Execute(commands);
+        _canvases.Draw(ui, area);
+    }
+    _device.screen = {};
+}
+
+} // namespace Engine

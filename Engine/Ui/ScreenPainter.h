@@ -1,0 +1,39 @@
+#pragma once
+#include "Render/DrawHistory.h"
+#include "Ui/UiPainter.h"
+
+namespace Engine {
+
+// Draws each frame: the picture of the cameras, and the canvases on top. While little moves on the screen, both are
+// kept in textures, and only the areas that look different are drawn again. What stands behind a veil rests.
+class ScreenPainter {
+public:
+    explicit ScreenPainter(RenderDevice& device) : _device(device), _canvases(device) {}
+
+    // Returns false when it has drawn nothing, because the surface shows all of this frame already. A surface that has
+    // lost its picture is always drawn on.
+    bool Draw(const Ui& ui, bool hasLostPicture = false);
+
+private:
+    struct Pictures {
+        Texture scene, sceneDepth, frame;
+        DrawHistory canvases;
+        int32_t qualityLevel;
+
+        Pictures();
+        bool AreCurrent() const;
+    };
+
+    void DrawAll(const Ui& ui, bool isVeiled);
+    Areas DrawScene(bool isVeiled);
+    void Compose(const Ui& ui, const Areas& changed);
+
+    RenderDevice& _device;
+    UiPainter _canvases;
+    float _clearness = 1; // of the canvases in the frame before
+    std::unique_ptr<Pictures> _pictures;
+    bool _areKept = false; // the pictures are those of the frame before
+    int32_t _calmFrames = 0, _busyFrames = 0;
+};
+
+} // namespace Engine

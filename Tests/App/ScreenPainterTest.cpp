@@ -1,0 +1,56 @@
+#include "Ui/ScreenPainter.h"
+
+#include "GameTest.h"
+#include "Quality/QelQualitySettings.h"
+#include "Render/ForwardRenderer.h"
+#include "Shell/Navigation/NavigationInteractor.h"
+
+namespace {
+
+struct ScreenPainterTest : GameTest, testing::WithParamInterface<const char*> {
+    ScreenPainterTest() { input.screen = {640, 360, 160, {0, 0, 640, 360}}; }
+
+    // Draws all of the frame, as if there had been none before.
+    Picture DrawAnew() {
+        std::vector<Camera*> cameras = application.FindComponents<Camera>();
+        std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActive() || !camera->DrawsOnScreen(); });
+        ForwardRenderer("Rendering/Forward").Render(*device, cameras);
+        UiPainter(*device).Draw(ui);
+        return surface->Read();
+    }
+    // Runs a second of frames, and compares some of them.
+    void ExpectSamePictures(const char* where) {
+        for (int i = 0; i < 60; i++) {
+            RunFrame();
+            const bool isCompared = i % 10 == 9;
+            kept += !painter.Draw(ui, isCompared);
+            if (isCompared) EXPECT_TRUE(surface->Read().pixels == DrawAnew().pixels) << where << ", frame " << i;
+        }
+    }
+
+    const std::unique_ptr<Surface> surface = Surface::OpenInMemory(640, 360);
+    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
+    ScreenPainter painter{*device};
+    int32_t kept = 0; // frames in which nothing was drawn
+};
+
+} // namespace
+
+INSTANTIATE_TEST_SUITE_P(Qualities, ScreenPainterTest, testing::Values("Low", "Medium"));
+
+TEST_P(ScreenPainterTest, ChangedAreasLookAsIfAllWereDrawn) {
+    Start();
+    game->GetRootScope().Resolve<Common::QualitySettings::QelQualitySettings>()->TryOut(GetParam());
+    for (int i = 0; i < 60; i++) { // the calendar gives a reward as it closes
+        if (i % 20 == 0) Root().CloseAllDialogs();
+        RunFrame();
+    }
+    ExpectSamePictures("the lobby, where a hero moves");
+    const auto navigation = game->GetMetaScope()->Resolve<INavigationInteractor>();
+    navigation->NavigateTo(MainPages::Heroes);
+    ExpectSamePictures("another page, after the camera has moved");
+    EXPECT_EQ(kept, 0);
+    navigation->NavigateTo(MainPages::Store);
+    ExpectSamePictures("a page that hides the lobby");
+    EXPECT_GT(kept, 20);
+}
