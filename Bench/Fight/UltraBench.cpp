@@ -3,27 +3,19 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Helion/PipelineBase.h"
 #include "Quality/QelQualitySettings.h"
-
-#include <ctime>
+#include "Render/DrawScene.h"
 
 namespace {
-
-// Of all threads, in milliseconds.
-double ProcessorTime() {
-    timespec now{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-    return now.tv_sec * 1e3 + now.tv_nsec / 1e6;
-}
 
 // Draws the same frame again and again. The first drawing compiles shaders and does not count.
 double MedianDrawingTime(const Bench::DrawnFight& fight) {
     constexpr int32_t count = 15;
     std::vector<double> times;
     for (int32_t i = 0; i <= count; i++) {
-        const double start = ProcessorTime();
+        const double start = Bench::ProcessorTime();
         DrawCameras(*fight.device);
         fight.surface->WaitUntilDrawn();
-        if (i > 0) times.push_back(ProcessorTime() - start);
+        if (i > 0) times.push_back(Bench::ProcessorTime() - start);
     }
     std::ranges::sort(times);
     return times[count / 2];

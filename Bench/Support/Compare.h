@@ -24,6 +24,9 @@ void Compare(const char* name, double limit, int64_t operations, const std::func
 // A count that must stay within its limit.
 void Count(const char* name, double count, double limit);
 
+// Returns the time that all threads of the program have run, in milliseconds.
+double ProcessorTime();
+
 // How often this thread has taken memory so far.
 int64_t Allocations();
 

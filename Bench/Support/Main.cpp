@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 #include <sys/wait.h>
+#include <time.h>
 #include <unistd.h>
 
 namespace Bench {
@@ -74,6 +75,12 @@ void Compare(const char* name, double limit, int64_t operations, const std::func
 }
 
 int64_t Allocations() { return allocations; }
+
+double ProcessorTime() {
+    timespec now{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
+    return now.tv_sec * 1e3 + now.tv_nsec / 1e6;
+}
 
 void Count(const char* name, double count, double limit) {
     printf("%-77s", name);
