@@ -11,7 +11,7 @@
 namespace Engine {
 
 DESCRIBE(Figure, BASE(Renderer) FIELDS(model, palette, material, solidLayer, hasInk, inkColor, drawnLayer, outlineColor,
-                     hasShadow) FIELDS(flash, flashColor, tint, dissolve, dissolveColor, objects))
+                     hasShadow) FIELDS(blendShapeWeights, flash, flashColor, tint, dissolve, dissolveColor, objects))
 
 // Ranks the visible figures by their size on screen, which decides their detail.
 class Figure::Batch final : public RenderBatch {
@@ -97,6 +97,19 @@ void Figure::SetBones() {
     values.Set(bonesName, std::move(bones));
 }
 
+bool Figure::SetBlendShapes(const Mesh& mesh) {
+    static const String weightsName = "blendShapeWeights";
+    std::array<float, ModelData::MostBlendShapes> weights{};
+    size_t shape = 0;
+    for (const auto& [name, offsets] : mesh.Skin().blendShapes) {
+        const float* percent = blendShapeWeights.Find(std::string_view(name));
+        weights[shape++] = percent ? *percent / 100 : 0;
+    }
+    if (std::ranges::count(weights, 0) == std::ssize(weights)) return false;
+    values.Set(weightsName, Vector4{weights[0], weights[1], weights[2], weights[3]});
+    return true;
+}
+
 void Figure::SetShaderValues(Vector3 center, bool isHeld) {
     static const String keyName = "keyLight", flashName = "flash", tintName = "tint", dissolveName = "dissolve",
                         inkName = "inkWidth", inkColorName = "inkColor", outlineColorName = "outlineColor";
@@ -133,10 +146,11 @@ void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vec
     SetShaderValues(center, distance < 1);
     Model::Meshes& meshes = model->GetMeshes(detail, PaletteInUse());
     ModelMaterials& shared = ModelMaterials::Get();
-    Material* body = &MaterialInUse();
+    const bool isPlain = &MaterialInUse() == &shared.figure, isBlended = isPlain && SetBlendShapes(meshes.body);
+    Material* body = isBlended ? &shared.blendedFigure : &MaterialInUse();
+    Material* ink = isBlended ? &shared.blendedInk : &shared.ink;
     results.Add({&meshes.body, body, {}, 0, &values, Layer(), sortingOrder, distance});
-    if (isInked && body == &shared.figure)
-        results.Add({&meshes.ink, &shared.ink, {}, 0, &values, Layer(), sortingOrder, distance});
+    if (isInked && isPlain) results.Add({&meshes.ink, ink, {}, 0, &values, Layer(), sortingOrder, distance});
 }
 
 void Figure::AddGlows(CullingResults& results, Vector3 center) const {

@@ -26,6 +26,8 @@ public:
     Color outlineColor{1, 0.82f, 0.48f}; // of its line where walls hide it, on a layer that shows through them
     bool hasShadow = true;               // a blob on the floor, for a model with bones
 
+    Map<String, float> blendShapeWeights; // in percent, by the name of the shape; they are seen only from near
+
     float flash = 0; // from 0 to 1: how far it is covered by the flash colour
     Color flashColor{1, 0.96f, 0.85f};
     Color tint{1, 1, 1, 0}; // recolours it, as far as the alpha says: frozen, poisoned
@@ -56,6 +58,8 @@ private:
     const Palette& PaletteInUse() const;
     Material& MaterialInUse() const;
     void SetBones();
+    // Returns whether any blend shape moves the mesh.
+    bool SetBlendShapes(const Mesh& mesh);
     void SetShaderValues(Vector3 center, bool isHeld);
     void AddCaster(CullingResults& results, Vector3 center, float radius);
     void AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center);

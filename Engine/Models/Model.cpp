@@ -22,12 +22,13 @@ ModelData ReadStandIn() {
     return ModelData::Read(empty, block);
 }
 
-// Darkens creases towards blue.
+// Darkens creases towards blue, but not what a blend shape may bring out of them.
 void BakeOcclusion(std::vector<PaintedShape>& shapes, float modelSize) {
     const Occluders occluders(shapes);
     ParallelFor(shapes.size(), 4, [&](int32_t first, int32_t end) {
         for (PaintedShape& painted : std::span(shapes).subspan(first, end - first))
-            for (size_t i = 0; !painted.paint.glows && i < painted.colors.size(); i++) {
+            for (size_t i = 0; !painted.paint.glows && painted.piece->blends.empty() && i < painted.colors.size();
+                i++) {
                 const Vector3 normal = painted.shape.normals[i],
                               from = painted.shape.points[i] + normal * (modelSize * 0.004f);
                 const float openness = occluders.Openness(from, normal, modelSize * 0.1f, Occluders::Faces::Front);
@@ -36,29 +37,73 @@ void BakeOcclusion(std::vector<PaintedShape>& shapes, float modelSize) {
     });
 }
 
+// How far a blend shape moves each point of a piece.
+struct Moves {
+    std::string blendShape;
+    std::vector<Vector3> offsets;
+};
+
+std::vector<Moves> FindMoves(const PaintedShape& painted) {
+    std::vector<Moves> found;
+    for (const ModelData::Blend& blend : painted.piece->blends) {
+        Moves& moves = found.emplace_back(Moves{std::string(blend.name.View()), {}});
+        const Shape target = MakeShape(*blend.line, {}).Transformed(blend.place);
+        for (size_t i = 0; i < target.points.size(); i++)
+            moves.offsets.push_back(target.points[i] - painted.shape.points[i]);
+    }
+    return found;
+}
+
+void AddMoves(MeshSkin& skin, size_t vertex, const std::vector<Moves>& blends, size_t point) {
+    for (const Moves& moves : blends) {
+        std::vector<Vector3>& offsets = skin.blendShapes[moves.blendShape];
+        offsets.resize(vertex + 1);
+        offsets[vertex] = moves.offsets[point];
+    }
+}
+
+void SetBlendShapes(Mesh& mesh, const ModelData& model, MeshSkin skin) {
+    for (const String& name : model.blendShapes)
+        skin.blendShapes[std::string(name.View())].resize(mesh.Data().vertices.size());
+    mesh.Skin(std::move(skin));
+}
+
 std::unique_ptr<Model::Meshes> BuildMeshes(const Model& model, int32_t detail, const Palette& palette) {
     std::vector<PaintedShape> shapes;
     AddPaintedShapes(shapes, model.data, {}, palette, {detail});
     BakeOcclusion(shapes, Length(model.data.bounds.size()));
 
     MeshData body, ink;
+    MeshSkin bodySkin, inkSkin;
     for (const PaintedShape& painted : shapes) {
+        const std::vector<Moves> blends = detail == 0 ? FindMoves(painted) : std::vector<Moves>();
         const auto finishAt = [&](Vector3 point) {
             return Vector2{painted.paint.gloss, float(model.data.BoneAt(*painted.piece, point))};
         };
         AppendShape(body, painted.shape, [&](uint32_t i) {
             const Vector3 point = painted.shape.points[i];
+            AddMoves(bodySkin, body.vertices.size(), blends, i);
             return Vertex{point, finishAt(point), ToVertexColor(painted.colors[i], painted.paint.glows),
                 painted.shape.normals[i]};
         });
         if (!painted.hasInk) continue;
         const Shape hull = painted.shape.Welded();
-        AppendShape(ink, hull,
-            [&](uint32_t i) { return Vertex{hull.points[i], finishAt(hull.points[i]), {}, hull.normals[i]}; });
+        AppendShape(ink, hull, [&](uint32_t i) {
+            if (!blends.empty()) {
+                const auto same = std::ranges::min_element(
+                    painted.shape.points, {}, [&](Vector3 point) { return Distance(point, hull.points[i]); });
+                AddMoves(inkSkin, ink.vertices.size(), blends, same - painted.shape.points.begin());
+            }
+            return Vertex{hull.points[i], finishAt(hull.points[i]), {}, hull.normals[i]};
+        });
     }
     std::unique_ptr<Model::Meshes> meshes(new Model::Meshes{Mesh(model.name), Mesh(model.name + " ink")});
     meshes->body.Swap(body);
     meshes->ink.Swap(ink);
+    if (detail == 0 && !model.data.blendShapes.empty()) {
+        SetBlendShapes(meshes->body, model.data, std::move(bodySkin));
+        SetBlendShapes(meshes->ink, model.data, std::move(inkSkin));
+    }
     return meshes;
 }
 

@@ -15,7 +15,8 @@ public:
     const String name;
     const ModelData data;
 
-    // A vertex has its gloss in u, its bone in v, and its glow in alpha. Occlusion is baked in the rest pose.
+    // A vertex has its gloss in u, its bone in v, and its glow in alpha. Occlusion is baked in the rest pose. Only near
+    // detail has blend shapes.
     struct Meshes {
         Mesh body, ink;
     };

@@ -15,7 +15,8 @@ constexpr StatementForm ModelForms[] = {{"box", 1, 6, 6, SHAPE_OPTIONS}, {"ball"
     {"slab", 1, 10, Unlimited, SHAPE_OPTIONS}, {"side", 1, 10, Unlimited, SHAPE_OPTIONS},
     {"panel", 1, 5, 5, SHAPE_OPTIONS}, {"put", 1, 0, 3, COPY_OPTIONS}, {"bone", 2, 3, 3, "mirror"}, {"on", 1},
     {"mark", 1, 3, 3, COPY_OPTIONS}, {"solid", 1, 6, 6, COPY_OPTIONS " radius layer"}, {"swap", 2},
-    {"light", 1, 5, 5, COPY_OPTIONS}, {"halo", 1, 5, 5, COPY_OPTIONS}, {"beam", 1, 8, 9, COPY_OPTIONS}};
+    {"blend", 1, 0, Unlimited, "turn scale bevel taper"}, {"light", 1, 5, 5, COPY_OPTIONS},
+    {"halo", 1, 5, 5, COPY_OPTIONS}, {"beam", 1, 8, 9, COPY_OPTIONS}};
 #undef SHAPE_OPTIONS
 #undef COPY_OPTIONS
 
@@ -64,8 +65,14 @@ public:
                 context.bone = line->names[0];
             else if (line->verb == "swap")
                 context.swaps.emplace_back(line->names[0], line->names[1]);
-            else
+            else if (line->verb == "blend")
+                AddBlend(*line, context);
+            else {
+                const size_t first = data.shapes.size();
                 AddCopies(line, context);
+                _blendedLine = line;
+                _firstBlended = first;
+            }
         }
     }
 
@@ -81,6 +88,32 @@ private:
                 context.isMirrored ^= side;
                 Add(line, context);
             }
+    }
+
+    // The line says only what differs from the shape above it.
+    void AddBlend(const Statement& line, const Context& outer) {
+        if (_firstBlended == data.shapes.size() || _blendedLine->verb == "put")
+            line.Fail("A blend needs a shape above it.");
+        if (!std::ranges::count(data.blendShapes, line.names[0])) data.blendShapes.push_back(line.names[0]);
+        if (data.blendShapes.size() > ModelData::MostBlendShapes)
+            line.Fail(Format("A model has at most {0} blend shapes.", ModelData::MostBlendShapes));
+
+        const auto target = std::make_shared<Statement>(*_blendedLine);
+        if (!line.numbers.empty()) target->numbers = line.numbers;
+        for (const Statement::Option& option : line.options) {
+            std::erase_if(target->options, [&](const Statement::Option& old) { return old.name == option.name; });
+            target->options.push_back(option);
+        }
+        const auto countPoints = [](const Statement& shape) { return Modelling::MakeShape(shape, {}).points.size(); };
+        if (target->numbers.size() != _blendedLine->numbers.size() ||
+            countPoints(*target) != countPoints(*_blendedLine))
+            line.Fail("A blend needs as many points as the shape above it.");
+
+        auto piece = data.shapes.begin() + _firstBlended;
+        for (int32_t side = 0; side <= target->Has("mirror"); side++)
+            for (const Matrix& place : PlacesOf(*target))
+                (piece++)->blends.push_back(
+                    {line.names[0], target, outer.place * Scaled({side ? -1.0f : 1.0f, 1, 1}) * place});
     }
 
     void Add(const Line& line, Context& context) {
@@ -174,6 +207,8 @@ private:
         AddSolid(line, name, context, {2 * radius, 2 * radius, Distance(from, to) + 2 * radius}, radius);
     }
 
+    Line _blendedLine;        // the last one that made copies
+    size_t _firstBlended = 0; // its first shape
     const BlockLibrary& _library;
     const Palette& _palette = Palette::Default();
 };

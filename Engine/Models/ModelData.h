@@ -6,14 +6,21 @@ namespace Engine {
 
 // What the text of a model says, with every "put" and every copy expanded. Places are those of the rest pose.
 struct ModelData {
-    static constexpr int32_t MostBones = 48; // Shaders/Skin.glsl has as many
+    static constexpr int32_t MostBones = 48, MostBlendShapes = 4; // Shaders/Skin.glsl has as many
 
+    // What a piece is when a blend shape has its full weight.
+    struct Blend {
+        String name; // of the blend shape
+        std::shared_ptr<const Statement> line;
+        Matrix place;
+    };
     // One shape line, or one copy of it.
     struct Piece {
         std::shared_ptr<const Statement> line;
         Matrix place;
         String lowerPaint, upperPaint; // names; the colour fades upwards from one to the other
         int32_t bone = 0;
+        std::vector<Blend> blends;
     };
     struct Joint {
         String name;
@@ -36,6 +43,7 @@ struct ModelData {
 
     std::vector<Piece> shapes, lights, halos, beams;
     std::vector<Joint> bones = {{"root"}}; // parents first
+    std::vector<String> blendShapes;       // names
     std::vector<Anchor> marks;
     std::vector<Solid> solids;
     Aabb bounds = Aabb::Empty();

@@ -14,10 +14,12 @@ static Shader& ShaderAt(const String& path) { return Application::Get().GetAsset
 ModelMaterials& ModelMaterials::Get() { return Application::Get().GetAssets().Get<ModelMaterials>(nullptr); }
 
 ModelMaterials::ModelMaterials(const String&)
-    : figure(ShaderAt("Shaders/Figure")), dissolvingFigure(ShaderAt("Shaders/Figure")), ink(ShaderAt("Shaders/Ink")),
+    : figure(ShaderAt("Shaders/Figure")), dissolvingFigure(ShaderAt("Shaders/Figure")),
+      blendedFigure(ShaderAt("Shaders/Figure")), ink(ShaderAt("Shaders/Ink")), blendedInk(ShaderAt("Shaders/Ink")),
       scenery(ShaderAt("Shaders/Scenery")), patternedScenery(ShaderAt("Shaders/Scenery")),
       glows(ShaderAt("Shaders/Glows")), _glowAtlas(GlowBatch::MakeAtlas()) {
     dissolvingFigure.keywords.Add("DISSOLVE");
+    for (Material* material : {&blendedFigure, &blendedInk}) material->keywords.Add("BLEND_SHAPES");
     patternedScenery.keywords.Add("PATTERN");
     glows.values.Set("picture", Handle(_glowAtlas.get()));
 }

@@ -11,7 +11,7 @@ public:
     // The application keeps them as an asset, whose path has no meaning.
     explicit ModelMaterials(const String& = nullptr);
 
-    Material figure, dissolvingFigure, ink, scenery, patternedScenery, glows;
+    Material figure, dissolvingFigure, blendedFigure, ink, blendedInk, scenery, patternedScenery, glows;
 
 private:
     std::unique_ptr<Texture> _glowAtlas;

@@ -36,6 +36,26 @@ GlObject MakeLayout(uint32_t vertices, uint32_t indices) {
     return {layout, [](uint32_t id) { glDeleteVertexArrays(1, &id); }};
 }
 
+// Gives the shader the moves of up to four blend shapes, in the order of their names. A layout without them has zeros.
+void AddBlendShapes(const MeshSkin& skin, size_t vertexCount, uint32_t layout, uint32_t buffer) {
+    constexpr size_t most = 4;
+    constexpr uint32_t binding = 1, firstPlace = 4;
+    std::vector<std::array<Vector3, most>> moves(vertexCount);
+    size_t shape = 0;
+    for (const auto& [name, offsets] : skin.blendShapes) {
+        if (shape == most) break;
+        for (size_t i = 0; i < std::min(offsets.size(), vertexCount); i++) moves[i][shape] = offsets[i];
+        shape++;
+    }
+    glNamedBufferData(buffer, moves.size() * sizeof(moves[0]), moves.data(), GL_STATIC_DRAW);
+    glVertexArrayVertexBuffer(layout, binding, buffer, 0, sizeof(moves[0]));
+    for (uint32_t i = 0; i < most; i++) {
+        glEnableVertexArrayAttrib(layout, firstPlace + i);
+        glVertexArrayAttribFormat(layout, firstPlace + i, 3, GL_FLOAT, false, i * sizeof(Vector3));
+        glVertexArrayAttribBinding(layout, firstPlace + i, binding);
+    }
+}
+
 GlObject MakeTexture(const Texture& texture) {
     constexpr uint32_t formats[] = {GL_RGBA8, GL_R8, GL_DEPTH24_STENCIL8, GL_DEPTH_COMPONENT24};
     uint32_t id;
@@ -255,7 +275,7 @@ void GlDevice::Do(const Commands::EndScope&) { glPopDebugGroup(); }
 
 void GlDevice::Bind(Mesh& mesh) {
     Twin<GlMesh>& twin = FindTwin(_meshes, mesh);
-    auto& [vertices, indices, layout] = twin.own;
+    auto& [vertices, indices, layout, blendShapes] = twin.own;
     if (twin.version != mesh.Version()) {
         if (!layout.Id()) {
             vertices = MakeBuffer();
@@ -265,6 +285,10 @@ void GlDevice::Bind(Mesh& mesh) {
         const MeshData& data = mesh.Data();
         glNamedBufferData(vertices.Id(), data.vertices.size() * sizeof(Vertex), data.vertices.data(), GL_DYNAMIC_DRAW);
         glNamedBufferData(indices.Id(), data.indices.size() * sizeof(uint32_t), data.indices.data(), GL_DYNAMIC_DRAW);
+        if (!mesh.Skin().blendShapes.empty()) {
+            if (!blendShapes.Id()) blendShapes = MakeBuffer();
+            AddBlendShapes(mesh.Skin(), data.vertices.size(), layout.Id(), blendShapes.Id());
+        }
         twin.version = mesh.Version();
     }
     glBindVertexArray(layout.Id());

@@ -16,7 +16,7 @@ public:
 private:
     using Commands = CommandBuffer;
     struct GlMesh {
-        GlObject vertices, indices, layout;
+        GlObject vertices, indices, layout, blendShapes;
     };
     struct GlShader {
         // Cached by pass and keywords; empty where the source doesn't compile.

@@ -30,7 +30,8 @@ void Mesh::Copy(const Mesh& other) {
 }
 
 void Mesh::Skin(MeshSkin skin) {
-    if (skin.weights.size() != _data.vertices.size()) throw ArgumentOutOfRangeException("weights");
+    if (!skin.weights.empty() && skin.weights.size() != _data.vertices.size())
+        throw ArgumentOutOfRangeException("weights");
     for (const auto& weights : skin.weights)
         for (const auto& [bone, part] : weights)
             if (bone >= skin.bindPoses.size()) throw ArgumentOutOfRangeException("bone");

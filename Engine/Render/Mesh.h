@@ -32,7 +32,7 @@ struct MeshSkin {
         float part = 0;
     };
 
-    std::vector<std::array<Weight, 4>> weights; // of each vertex; the parts add up to 1
+    std::vector<std::array<Weight, 4>> weights; // of each vertex; the parts add up to 1. Without any, no bone moves it
     std::vector<Matrix> bindPoses;              // for each bone, from the mesh to the bone as they belong together
     // Blend shapes by name: how far each vertex moves at a weight of 100.
     std::map<std::string, std::vector<Vector3>> blendShapes;

@@ -20,6 +20,7 @@ Mesh& HiddenTriangle() {
     const Vertex outside{{2, 2, 2}};
     MeshData data{{outside, outside, outside}, {0, 1, 2}};
     triangle.Swap(data);
+    triangle.Skin({.blendShapes = {{"", {}}}}); // some shaders read them
     return triangle;
 }
 

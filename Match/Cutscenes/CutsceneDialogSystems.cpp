@@ -1,3 +1,4 @@
+#include "Animation/Animator.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchSystem.h"
@@ -7,6 +8,7 @@
 #include "Diagnostics/Log.h"
 #include "Hud/Dialogs/CutsceneViewModels.h"
 #include "Hud/GameplayWindowProvider.h"
+#include "Models/Face.h"
 #include "Records/Heroes.h"
 #include "Render/Sprite.h"
 #include "Scene/Application.h"
@@ -81,12 +83,25 @@ struct CutsceneSpeechBubbleSystem final : System {
             if (!cutscene.Has<SpeechBubbleDialogComponent>()) cutscene.Add<SpeechBubbleDialogComponent>(OpenDialog());
             SpeechBubbleDialogViewModel& dialog = *cutscene.Get<SpeechBubbleDialogComponent>().dialog;
             dialog.line = target.line;
+            MoveMouth(*GetDirector(cutscene), target.line);
             if (std::exchange(dialog.isNextRequested, false) || dialog.isSkipRequested)
                 SkipTo(*GetDirector(cutscene), target.skipTime);
         }
     }
 
 private:
+    // The player's doll speaks on his side, and the bot that the scene introduces on the other.
+    static void MoveMouth(const Engine::Director& director, const Timeline::SpeechLine& line) {
+        constexpr float untilNextFrame = 0.2f; // seconds
+        const bool isPlayer =
+            line.speakerPosition == Timeline::SpeechBubbleDialogPosition::Left ? line.leftIsPlayer : line.rightIsPlayer;
+        for (const auto& track : director.Tracks()) {
+            const auto* animator = dynamic_cast<const Animator*>(track->bound.Get());
+            if (!animator || track->name != (isPlayer ? PlayerDollTrack : SpawnedBotTrack)) continue;
+            if (auto* face = animator->Object().GetComponent<Face>()) face->Talk(untilNextFrame);
+        }
+    }
+
     std::shared_ptr<SpeechBubbleDialogViewModel> OpenDialog() const {
         const auto& visual = *_contexts.singleton.options().heroInfo.heroRef->visualRef;
         const String& path = visual.imageSpeechBubblePortrait;

@@ -55,7 +55,7 @@ void AddFlames(PrewarmCounts& counts, const IReference& reference) {
 std::vector<Handle<Material>> GetMaterials() {
     ModelMaterials& models = ModelMaterials::Get();
     std::vector<Handle<Material>> materials{&models.scenery, &models.patternedScenery, &models.figure,
-        &models.dissolvingFigure, &models.ink, &models.glows,
+        &models.dissolvingFigure, &models.blendedFigure, &models.ink, &models.blendedInk, &models.glows,
         &Application::Get().GetAssets().Get<Material>("Rendering/Beam")};
     for (const String& path : ContentFilesBelow("Materials"))
         materials.push_back(&Application::Get().GetAssets().Get<Material>(path));

@@ -6,6 +6,7 @@
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Views/BotAnimations.h"
 #include "Diagnostics/Log.h"
+#include "Models/Face.h"
 #include "Scene/Application.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
@@ -39,9 +40,11 @@ String BotCharacterFX::Interrupting(const String& soundId) const {
 }
 
 void BotCharacterFX::Update() {
+    constexpr float lengthOfVoice = 0.9f; // seconds
     for (size_t i = 0; i < _randomSFXCountdowns.size(); i++) {
         if ((_randomSFXCountdowns[i] -= Application::Get().GetTime().delta) > 0) continue;
         PlaySFX(randomSFXs[i].soundId);
+        if (auto* face = Object().GetComponent<Face>()) face->Talk(lengthOfVoice);
         ResetCountdown(i);
     }
 }

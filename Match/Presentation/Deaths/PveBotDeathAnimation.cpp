@@ -1,5 +1,6 @@
 #include "Animation/Animator.h"
 #include "Core/Views/BotAnimations.h"
+#include "Models/Face.h"
 #include "Physics/Collider.h"
 #include "Presentation/Deaths/RestPose.h"
 #include "Presentation/Deaths/RigRagdoll.h"
@@ -24,6 +25,7 @@ public:
         if (rigidbodies.IsEmpty()) return false;
         _isDead = true;
         SetAnimated(false);
+        ShutEyes(true);
         for (const RestPose& pose : _relaxPoses) pose.Restore();
         for (Collider* hitBox : hitBoxes) {
             // The colliders of an earlier ragdoll are off, and must not come on with the hit boxes.
@@ -64,6 +66,7 @@ private:
         for (const Handle<Collider>& hitBox : std::exchange(_hitBoxes, {}))
             if (hitBox) hitBox->enabled(true);
         SetAnimated(true);
+        ShutEyes(false);
     }
 
     static void SetPhysical(Rigidbody& body, bool isPhysical) {
@@ -78,6 +81,10 @@ private:
         for (Animator* animator : Object().GetComponentsInChildren<Animator>(true)) animator->enabled(isAnimated);
         for (auto* aiming : Object().GetComponentsInChildren<ICharacterAiming>(true))
             aiming->SetAimingControllerEnabled(isAnimated);
+    }
+
+    void ShutEyes(bool areShut) const {
+        if (auto* face = Object().GetComponent<Face>()) face->blink = areShut;
     }
 
     Handle<Figure> _figure;

@@ -14,6 +14,7 @@
 #include "Core/Views/IFirstPersonView.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Diagnostics/Log.h"
+#include "Models/Face.h"
 #include "Presentation/Deaths/FigureEffects.h"
 #include "Scene/SceneObject.h"
 
@@ -48,8 +49,9 @@ public:
 private:
     static void Flash(GameEntity target) {
         if (!target.Has<ThirdPersonViewComponent>() || !target.Get<ThirdPersonViewComponent>().view) return;
-        if (auto* flash = target.Get<ThirdPersonViewComponent>().view->rootGameObject().GetComponent<VFXs::HitFlash>())
-            flash->Play();
+        const SceneObject& view = target.Get<ThirdPersonViewComponent>().view->rootGameObject();
+        if (auto* flash = view.GetComponent<VFXs::HitFlash>()) flash->Play();
+        if (auto* face = view.GetComponent<Face>()) face->Wince();
     }
 
     // Bots may have sounds of their own, for what they suffer and for what they do.

@@ -2,6 +2,7 @@
 #include "Models/ModelScene.h"
 #include "Physics/Casts.h"
 #include "Render/CullingResults.h"
+#include "Render/DrawScene.h"
 #include "Render/MeshRenderer.h"
 #include "Render/RenderQuality.h"
 
@@ -49,7 +50,8 @@ TEST_F(FigureTest, WrongLineIsReportedWithFileAndLineAndShowsAStandIn) {
         {"box #FFFFFF 0 0 0 1 1", "needs 6 numbers, not 5"}, {"box #FFFFFF 0 0 0 1 1 1x", "\"1x\" is not a number"},
         {"box #FFFFFF 0 0 0 1 1 1 bevil .1", "no option \"bevil\""}, {"box puce 0 0 0 1 1 1", "no colour puce"},
         {"bone arm chest 0 0 0", "no bone chest"}, {"put Nobody", "no model Nobody"},
-        {"lathe #FFFFFF 0 0 0 1 0 1 1 2", "pairs of numbers"}, {"put M8", "contain itself"}};
+        {"lathe #FFFFFF 0 0 0 1 0 1 1 2", "pairs of numbers"}, {"put M8", "contain itself"},
+        {"blend wide turn 0 9 0", "needs a shape above it"}};
     std::string text;
     for (size_t i = 0; i < std::size(cases); i++) text += "model M" + std::to_string(i) + "\n" + cases[i].first + "\n";
     WriteModels(text);
@@ -95,6 +97,34 @@ limb #FFFFFF  0 0 0 .1  0 0 1 .1 bends
     const Model& model = application.GetAssets().Get<Model>("Tail");
     for (const Mesh* mesh : {&model.GetMeshes(0, Palette::Default()).body, &model.GetMeshes(0, Palette::Default()).ink})
         for (const Vertex& vertex : mesh->Data().vertices) EXPECT_EQ(vertex.uv.y, vertex.position.z < 0.5f ? 1 : 2);
+}
+
+// In a picture of 4 by 4 metres.
+TEST_F(FigureTest, BlendShapesMoveBothCopiesOfAMirroredShape) {
+    WriteModels(R"(
+model Eyes
+box #FF0000  1 0 0  .5 .5 .1 mirror
+blend raise  1 1.5 0  .5 .5 .1
+blend unused turn 0 0 45
+)");
+    input.screen.width = input.screen.height = 16;
+    const auto surface = Surface::OpenInMemory(16, 16);
+    const auto device = RenderDevice::Open(*surface);
+    SceneObject& root = application.ActiveScene().Add("Root");
+    Camera& camera = root.AddChild("Camera").AddComponent<Camera>();
+    camera.isOrthographic = true;
+    camera.orthographicSize = 2;
+    camera.Object().transform.position({0, 0, -5});
+    Figure& eyes = Figure::AddTo(root, "Eyes");
+    for (const float weight : {0, 100}) {
+        eyes.blendShapeWeights.Set("raise", weight);
+        DrawCameras(*device);
+        const Picture picture = surface->Read();
+        for (const int32_t x : {4, 12})
+            for (const bool isRaised : {false, true})
+                EXPECT_EQ(picture.pixels[((isRaised ? 2 : 8) * 16 + x) * 4] > 100, isRaised == (weight > 0));
+    }
+    EXPECT_TRUE(errors.IsEmpty());
 }
 
 TEST_F(FigureTest, ClipMirrorsHoldsAndLagsItsPoses) {
