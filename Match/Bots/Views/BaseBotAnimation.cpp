@@ -59,7 +59,8 @@ void BaseBotAnimation::SetDesiredAnimationVelocity(float metresPerSecond) {
     for (SMBMoveSpeed* behaviour : _animator->FindBehaviours<SMBMoveSpeed>()) behaviour->desiredSpeed = metresPerSecond;
 }
 
-void BaseBotAnimation::SkipEmergence() { _animator->Play(IdleName); }
+// Bots that stand there from the start don't sway in step.
+void BaseBotAnimation::SkipEmergence() { _animator->Play(IdleName, 0, Random::Value()); }
 
 void BaseBotAnimation::PlayBodyHit() {
     _animator->Set(RandomFloatValueName, Random::Value());
