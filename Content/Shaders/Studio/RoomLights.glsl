@@ -17,7 +17,7 @@ float LampLightLeft(vec3 point, vec3 facing) {
         total += light;
         lost += light * (1 - LocalShadow(i, point, 0));
     }
-    return sqrt(max(1 - lost * 1.5 / total, 0.07));
+    return sqrt(max(1 - lost * 1.5 / total, 0.11));
 }
 #else
 float LampLightLeft(vec3 point, vec3 facing) { return 1; }
