@@ -55,7 +55,8 @@ ISettingsWindowPageViewModel* SettingsWindowViewModel::MakePage() const {
 
 Async<> SettingsWindowViewModel::AskAndClose() {
     if (_currentTab == SettingsWindowTab::Social) _menu->MarkSocialAsShown();
-    if (_qualitySettings->isSoftRestartNeeded() && !std::exchange(_wasRestartAsked, true)) {
+    // A restart would end a run.
+    if (!isGameplayStarted && _qualitySettings->isSoftRestartNeeded() && !std::exchange(_wasRestartAsked, true)) {
         const Ref<GameConfigRef> config = *_scope->Resolve<Ref<GameConfigRef>>();
         const auto answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
             config->softRestartNeededWindowRef, Ibo::UI::DialogsStack::dialogs, {}, {});

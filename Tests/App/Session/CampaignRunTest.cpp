@@ -3,6 +3,7 @@
 #include "Core/Components/Room.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Regions/RegionsRules.h"
+#include "Render/RenderQuality.h"
 #include "Screens/Runs/GameplayStarters.h"
 #include "Session/GameplaySave.h"
 #include "Session/OfflineGameplayStarter.h"
@@ -97,6 +98,21 @@ TEST_F(CampaignRunTest, APausedRoomOutlastsAnAbsenceOfAnyLength) {
         ASSERT_TRUE(IsInRoom());
         EXPECT_EQ(Hero().Get<HealthComponent>().health, health);
     }
+    EndRoom(RoomEndReasonTypes::Lose);
+    CloseResult();
+}
+
+TEST_F(CampaignRunTest, AnotherQualityInThePauseLeavesTheRunAlone) {
+    EnterRun();
+    Tap(Key::Escape);
+    Play(0.5);
+    ASSERT_EQ(RenderQuality::Current().name, "Low");
+    for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
+    EXPECT_EQ(RenderQuality::Current().name, "High");
+    PressBack();
+    Play(0.5);
+    EXPECT_TRUE(Shown().EndsWith("PauseWindowViewModel")) << Shown().View(); // it asks for no restart
+    PressBack();
     EndRoom(RoomEndReasonTypes::Lose);
     CloseResult();
 }
