@@ -1012,7 +1012,7 @@ const Effect Effects[] = {
 }},
     {"One more dash in a row", [](T& t) { return t.Gain(&T::DashCharges); }},
     {"One more grenade.", [](T& t) { return t.Gain(&T::SecondSkillCharges); }},
-    {"Dash through guests, hurting them and stunning them for # s.",
+    {"Dash through guests, hurting and stunning them for # s.",
         [](T& t) {
     t.HoldFire(true);
     const GameEntity guest = t.AddGuest({0, 0, 2.5f}, T::Endless, "mob_joe");
