@@ -2,6 +2,8 @@
 #include "Files/Folders.h"
 #include "Records/Abilities.h"
 #include "Records/Armory.h"
+#include "Records/BotAttacks.h"
+#include "Records/Bots.h"
 #include "Records/Campaign.h"
 #include "Records/Challenges.h"
 #include "Records/Conditions.h"
@@ -19,6 +21,7 @@
 #include "Records/Rooms.h"
 #include "Records/Scenarios.h"
 #include "Records/Store.h"
+#include "Records/Tasks.h"
 #include "Records/Weapons.h"
 #include "Reference/Reference.h"
 #include "Scene/Application.h"
@@ -29,6 +32,7 @@
 #include <gtest/gtest.h>
 
 #include <regex>
+#include <set>
 
 // What the authored data must hold to, so that a slip shows here and not in the game.
 
@@ -58,7 +62,90 @@ void VisitTexts(const Type& type, const void* value, const std::function<void(co
     }
 }
 
+// Collects the records that some lead to, by links and by ids in texts.
+class ReachedRecords {
+public:
+    explicit ReachedRecords(const std::vector<Ref<EntityRef>>& starts) {
+        for (const Ref<EntityRef> start : starts) Add(start);
+        for (size_t i = 0; i < records.size(); i++) Follow(TypeOf(*records[i]), records[i].Get());
+    }
+
+    std::vector<Ref<EntityRef>> records;
+
+private:
+    void Add(Ref<EntityRef> record) {
+        if (record && _known.Add(record)) records.push_back(record);
+    }
+
+    void Follow(const Type& type, const void* value) {
+        if (type.kind == Kind::Text) {
+            const String& text = *static_cast<const String*>(value);
+            if (!text.IsNullOrEmpty()) Add(BuiltIn().Find<EntityRef>(EntityRefId(text)));
+        } else if (type.kind == Kind::Object) {
+            for (const Member& member : type.members) Follow(member.type(), MemberValue(member, value).Get());
+        } else if (type.holder) {
+            void* held = type.holder->get(value);
+            if (held && type.kind == Kind::Link)
+                Add(static_cast<const EntityRef*>(type.element().Cast(held, TypeOf<EntityRef>())));
+            else if (held) {
+                const ExactObject exact = type.element().Exact(held);
+                Follow(*exact.type, exact.object);
+            }
+        } else if (type.container) {
+            for (ItemWalk item(type, value); item.Next();) {
+                if (type.key) Follow(type.key(), item.Key());
+                Follow(type.element(), item.Value());
+            }
+        }
+    }
+
+    Set<Ref<EntityRef>> _known;
+};
+
+void AddValues(const Type& type, std::set<std::string>& names) {
+    for (const EnumValue& value : type.values) names.insert((type.name + "." + value.name).CString());
+}
+std::string NameOf(const Type& type, auto value) {
+    return (type.name + "." + type.NameOf(static_cast<int64_t>(value))).CString();
+}
+
 } // namespace
+
+// What the game can do, players meet.
+TEST(StaticData, UsesEveryKindOfConditionTaskPriceAndItem) {
+    const auto bases = {&TypeOf<ConditionRef>(), &TypeOf<TaskRef>(), &TypeOf<PriceBaseRef>(), &TypeOf<InventoryRef>()};
+    const auto isPart = [&](const Type& type) {
+        return std::ranges::any_of(bases, [&](const Type* base) { return type.Is(*base); });
+    };
+    std::set<std::string> unused;
+    const std::vector<const Type*> types = AllTypes();
+    for (const Type* type : types) {
+        const auto isDerived = [&](const Type* other) { return other != type && other->Is(*type); };
+        if (isPart(*type) && !type->name.EndsWith("Stub") && std::ranges::none_of(types, isDerived))
+            unused.insert(type->name.CString());
+    }
+    // These are parts of other records: nobody meets one that stands alone.
+    std::vector<Ref<EntityRef>> others;
+    for (const Ref<EntityRef> record : All<EntityRef>())
+        if (!isPart(TypeOf(*record))) others.push_back(record);
+    for (const Ref<EntityRef> record : ReachedRecords(others).records) unused.erase(TypeOf(*record).name.CString());
+    // The first one would win several regions at once, which nobody enjoys; the store sells the way past a single one.
+    // The score of the second one is supplied by the server that asks it.
+    EXPECT_EQ(unused, (std::set<std::string>{"CampaignProgressInventoryRef", "ScoreConditionRef"}));
+}
+
+TEST(StaticData, SendsEveryKindOfBotAndAttackIntoARegion) {
+    std::set<std::string> unused;
+    AddValues(TypeOf<BotType>(), unused);
+    AddValues(TypeOf<AttackType>(), unused);
+    for (const Ref<EntityRef> record : ReachedRecords({All<GameConfigRef>()[0]}).records) {
+        if (const auto bot = record.As<BotPrototypeRef>()) unused.erase(NameOf(TypeOf<BotType>(), bot->pveBotType));
+        if (const auto attack = record.As<BotAttackRef>())
+            unused.erase(NameOf(TypeOf<AttackType>(), attack->attackType));
+    }
+    // Bots rage by the settings of RageParamsRef, not by an attack.
+    EXPECT_EQ(unused, (std::set<std::string>{"AttackType.None", "AttackType.Rage", "BotType.None"}));
+}
 
 TEST(StaticData, HasOneRootThatLinksEveryFeature) {
     ASSERT_EQ(All<GameConfigRef>().Count(), 1);

@@ -16,6 +16,8 @@ TEST_F(RatingRequest, PaysOnceAndThenRests) {
     EXPECT_ANY_THROW(Get<RateMeModel>().OnShowComplete());
     Grant("player_exp", 100'000);
     Restart(playOnAPhone);
+    EXPECT_FALSE(Get<RateMeModel>().rules.CanShow()) << "he has just come";
+    Wait(5 * TimeSpan::Minute);
     ASSERT_TRUE(Get<RateMeModel>().rules.CanShow());
     const int64_t amber = Balance("hc");
 
