@@ -38,7 +38,7 @@ vec4 GeometryBlurred() {
 }
 
 // In alpha, how much of the light in the picture reaches the surface: past what is near it, and past figures that stand
-// in front of lamps. The other channels are light to add, as a quarter of its strength.
+// in front of lamps. The other channels are a quarter of the light to add.
 vec4 Occlusion() {
     vec3 center = WorldAt(place), n = NormalAt(place);
     float angle = NoiseAt(place) * 6.2832, covered = 0, radius = _ssaoParams0.x;
@@ -55,7 +55,7 @@ vec4 Occlusion() {
 #ifdef KVD_LIGHTS_WITH_OCCLUSION
     float weight = At(place).a; // shaders write there how much light and shadow change them
     vec3 point = center + n * 0.03;
-    light = StudioLight(point, n) * max(weight * 2 - 1, 0) / 4;
+    light = StudioLight(point, n) * max(weight * 2 - 1, 0) * 1.8 / 4; // flashes outshine the lamps
     open = mix(1, open * LampLightLeft(point, n), weight);
 #endif
     return vec4(light, open);
@@ -68,7 +68,7 @@ void main() {
 #elif defined APPLY_OCCLUSION
     vec4 light = textureLod(_normalsAndSsaoTexture, place, 0);
     vec3 shade = mix(vec3(0.02, 0.02, 0.07), vec3(0), light.a); // it is blue
-    result = vec4(At(place).rgb * (light.a + light.rgb * 4) + shade, 1);
+    result = vec4(At(place).rgb * (light.a + light.rgb * 4) + light.rgb * 0.3 + shade, 1);
     gl_FragDepth = textureLod(_depthTexture, place, 0).r;
 #elif defined COPY_ALPHA
     result = At(place).aaaa;
