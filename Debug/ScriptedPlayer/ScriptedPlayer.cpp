@@ -14,6 +14,7 @@
 #include "Core/Views/DropHudViews.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Hero/Controls/DeskControls.h"
+#include "Hud/Elements/CanvasGroupSimpleAnimator.h"
 #include "Hud/Tutorial/HUDTutorial.h"
 #include "Navigation/Navigation.h"
 #include "Physics/Casts.h"
@@ -147,7 +148,11 @@ ScriptedPlayer::Intent ScriptedPlayer::Decide(Contexts& contexts, GameEntity her
 ScriptedPlayer::Intent ScriptedPlayer::FollowHint(Contexts& contexts, GameEntity hero) {
     const auto views = Application::Get().FindComponents<Gameplay::Tmp::HUD::HUDTutorial>();
     if (views.empty()) return {};
-    const auto isShown = [&](std::string_view hint) { return views[0]->Object().FindChild(hint)->IsActive(); };
+    const auto isShown = [&](std::string_view hint) {
+        const auto* fader =
+            views[0]->Object().FindChild(hint)->GetComponent<Gameplay::HUD::CanvasGroupSimpleAnimator>();
+        return fader->TryGetIsViewEnabled() == true;
+    };
     const IFirstPersonView& view = GetView(hero);
     const GameEntity enemy = ChooseEnemy(contexts, hero);
 

@@ -12,6 +12,7 @@ DESCRIBE(CanvasGroupSimpleAnimator, BASE(Component) FIELDS(canvasGroup, introTim
                                         isControlsCanvasInteractability, autoStart, onEnableRestoreState, behaviours))
 
 void CanvasGroupSimpleAnimator::isViewEnabled(bool isOn) {
+    if (!IsActive()) _stateAtDisable = isOn; // what was set meanwhile counts when it is enabled
     if (std::exchange(_isViewEnabled, isOn) == isOn) return;
     StartTransition();
     if (!GetCanvasGroup()) FinishTransition();

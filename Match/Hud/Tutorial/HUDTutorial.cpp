@@ -125,13 +125,20 @@ void HUDTutorial::BeginStep(const StepConfig& config) {
     _detectTouchRect = FindElement(config.detectTouchPath);
 }
 
+// A group that stays on doesn't start its animation over.
 void HUDTutorial::SwitchGroup(const String& path, bool isOn, bool isForced) {
-    SwitchElement(path, isOn, isForced);
     const RectTransform* group = FindElement(path);
-    Animation* animation = group ? group->Object().GetComponent<Animation>() : nullptr;
+    if (!group || (isOn && IsShown(*group))) return;
+    SwitchElement(path, isOn, isForced);
+    Animation* animation = group->Object().GetComponent<Animation>();
     if (!animation) return;
     animation->Stop();
     if (isOn) animation->Play();
+}
+
+bool HUDTutorial::IsShown(const RectTransform& element) {
+    const auto* fader = element.Object().GetComponent<::Gameplay::HUD::CanvasGroupSimpleAnimator>();
+    return fader ? fader->TryGetIsViewEnabled().value_or(false) : element.Object().activeSelf();
 }
 
 void HUDTutorial::SwitchElement(const String& path, bool isOn, bool isForced) {

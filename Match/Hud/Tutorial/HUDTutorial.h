@@ -55,6 +55,7 @@ private:
     void BeginStep(const StepConfig& config);
     void SwitchGroup(const String& path, bool isOn, bool isForced = false);
     void SwitchElement(const String& path, bool isOn, bool isForced = false);
+    static bool IsShown(const RectTransform& element);
     void MoveSlave();
     RectTransform* FindElement(const String& path);
 

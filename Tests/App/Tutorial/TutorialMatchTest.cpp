@@ -3,6 +3,7 @@
 #include "Core/Components/Skills.h"
 #include "Core/ServiceLocator.h"
 #include "Hud/Tutorial/HUDTutorial.h"
+#include "Ui/CanvasGroup.h"
 
 namespace {
 
@@ -16,8 +17,9 @@ struct TutorialMatchTest : RoomTest {
     bool Reaches(Gameplay::GameplayTutorialCommonStep step) {
         return PlayUntil([&] { return !steps.empty() && steps.back() >= step; }, 60);
     }
-    SceneObject& Hint(std::string_view name) const {
-        return *application.FindComponents<Gameplay::Tmp::HUD::HUDTutorial>(true).at(0)->Object().FindChild(name);
+    float OpacityOf(std::string_view hint) const {
+        const auto* view = application.FindComponents<Gameplay::Tmp::HUD::HUDTutorial>(true).at(0);
+        return view->Object().FindChild(hint)->GetComponent<CanvasGroup>()->alpha();
     }
 
     using enum Gameplay::GameplayTutorialCommonStep;
@@ -74,12 +76,15 @@ TEST_F(TutorialMatchTest, TheFingerVanishesWhileThePlayerTouchesItsHalf) {
     ASSERT_TRUE(Reaches(TUTORIAL_CAMERA));
     Play(0.5);
     input.TouchDown(1, {200, 300});
-    Play(0.2);
-    EXPECT_TRUE(Hint("LookFinger").IsActive());
+    Play(0.3);
+    EXPECT_EQ(OpacityOf("LookFinger"), 1);
     input.TouchDown(2, {900, 300});
-    Play(0.2);
-    EXPECT_FALSE(Hint("LookFinger").IsActive());
+    Play(0.1);
+    EXPECT_GT(OpacityOf("LookFinger"), 0);
+    Play(0.3);
+    EXPECT_EQ(OpacityOf("LookFinger"), 0);
+    EXPECT_EQ(OpacityOf("Look"), 1);
     input.TouchUp(2);
-    Play(1.2);
-    EXPECT_TRUE(Hint("LookFinger").IsActive());
+    Play(1.6);
+    EXPECT_EQ(OpacityOf("LookFinger"), 1);
 }
