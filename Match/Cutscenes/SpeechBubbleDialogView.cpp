@@ -4,10 +4,11 @@
 #include "Input/Input.h"
 #include "Types/Describe.h"
 #include "Ui/Image.h"
+#include "UiExt/SpokenText.h"
 
 namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation {
 
-// Shows the two portraits, and lights the speaker's. Space and Enter go on to the next line.
+// Shows the two portraits, and lights the speaker's. Space and Enter go on, as a click does.
 struct SpeechBubbleDialogView final : Component, IUpdate, Mvvm::IBindable<SpeechBubbleDialogViewModel> {
     Mvvm::BindingHandle Bind(
         std::shared_ptr<SpeechBubbleDialogViewModel> viewModel, const Mvvm::BindingContext&) override {
@@ -25,12 +26,13 @@ struct SpeechBubbleDialogView final : Component, IUpdate, Mvvm::IBindable<Speech
         rightPortrait->color(shown && shown->isRightSpeaker() ? activePortraitColor : inactivePortraitColor);
         Change(*leftPortrait, *oldLeftPortrait, shown ? shown->leftPortrait() : nullptr, "changeLeft");
         Change(*rightPortrait, *oldRightPortrait, shown ? shown->rightPortrait() : nullptr, "changeRight");
-        if (shown && (Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Return))) _viewModel->Next();
+        if (shown && (Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Return))) speech->GoOn();
     }
 
     Handle<Image> leftPortrait, oldLeftPortrait, rightPortrait, oldRightPortrait;
     Color activePortraitColor, inactivePortraitColor;
     Handle<Animator> animator;
+    Handle<UiExt::SpokenText> speech;
 
 private:
     static void Show(Image& image, const Handle<Sprite>& sprite) {
@@ -49,6 +51,6 @@ private:
 };
 DESCRIBED(SpeechBubbleDialogView)
 DESCRIBE(SpeechBubbleDialogView, BASE(Component) FIELDS(leftPortrait, oldLeftPortrait, rightPortrait, oldRightPortrait,
-                                     activePortraitColor, inactivePortraitColor, animator))
+                                     activePortraitColor, inactivePortraitColor, animator, speech))
 
 } // namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation

@@ -247,6 +247,8 @@ TEST_F(MetaTutorialTest, WhatATreeHoldsIsReleasedWhenItsSequenceEnds) {
     Frames(5);
     PressBack();
     EXPECT_EQ(Shown(), "MetaScreenLockerViewModel MetaTutorialMessageViewModel");
+    Click({5, 5}); // completes the text
+    EXPECT_TRUE(Shown().Contains("MetaTutorialMessageViewModel"));
     Click({5, 5});
     Frames(5);
     EXPECT_TRUE(IsFinished("welcome"));
