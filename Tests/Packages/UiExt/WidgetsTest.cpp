@@ -1,8 +1,10 @@
 #include "Ui/CanvasGroup.h"
+#include "Ui/Label.h"
 #include "Ui/ScrollRect.h"
 #include "UiExt/EngineObjectExtensions.h"
 #include "UiExt/RollListAnimator.h"
 #include "UiExt/SafeAreaFitter.h"
+#include "UiExt/SpokenText.h"
 #include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
@@ -87,6 +89,26 @@ TEST_F(WidgetsTest, ARollStopsOnItsFinalItem) {
     EXPECT_EQ(finishes, 1);
     using Item = Kvd::UiExt::RollListItemAnimator;
     EXPECT_EQ(view.GetComponentsInChildren<Item>()[1]->state, Item::States::Finished);
+}
+
+TEST_F(WidgetsTest, SpeechIsCompletedBeforeItGoesOn) {
+    const SceneObject& view = Show(
+        R"({ "size": 400, "components": [ "TypeTextAnimation", "SpokenText", { "@type": "Label", "text": "You rang?" } ] })");
+    auto& speech = *view.GetComponent<Kvd::UiExt::SpokenText>();
+    const auto& typed = *view.GetComponent<Kvd::UiExt::TypeTextAnimation>();
+    int32_t times = 0;
+    const Disposable listening = speech.wentOn.Subscribe([&] { times++; });
+    for (const char* text : {"You rang?", "Down it is."}) {
+        view.GetComponent<Label>()->text(text);
+        RunFrame();
+        EXPECT_LT(typed.progress(), 1);
+        speech.GoOn();
+        EXPECT_EQ(typed.progress(), 1);
+        RunFrame();
+    }
+    EXPECT_EQ(times, 0);
+    speech.GoOn();
+    EXPECT_EQ(times, 1);
 }
 
 TEST_F(WidgetsTest, AFlagSwitchesACanvasGroup) {
