@@ -40,7 +40,8 @@ public:
         if (const auto preset = _scope->Resolve<Common::QualitySettings::QelQualitySettings>()->currentPreset())
             QualityLevels::resolutionScalingFixedDPIFactor = preset->_metaResolutionScalingFixedDPIFactor;
         Report("Start start services");
-        if (!_scope->Resolve<TutorialSwitches>()->skipsTutorial) _scope->Resolve<BehaviorTreeTutorialService>()->Init();
+        const bool skipsTutorial = _scope->Resolve<TutorialSwitches>()->skipsTutorial;
+        if (!skipsTutorial) _scope->Resolve<BehaviorTreeTutorialService>()->Init();
         Report("Start analytics");
         const auto analytics = _scope->Resolve<IClientGameAnalytics>();
         analytics->LogLaunchTechStuff();
@@ -51,7 +52,8 @@ public:
 
         const auto settings = _scope->Resolve<Ibo::LocalClientPersistentSettings>();
         const bool isFirstLaunch = settings->IsFirstLaunch();
-        if (isFirstLaunch) co_await _scope->Resolve<SkillSurveyDialogProvider>()->RunSkillSurveyDialog();
+        if (isFirstLaunch && !skipsTutorial)
+            co_await _scope->Resolve<SkillSurveyDialogProvider>()->RunSkillSurveyDialog();
         co_await LoadMetaGate(token);
         token.ThrowIfCancellationRequested();
         if (isFirstLaunch) {

@@ -48,7 +48,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         game.emplace([this] { return now; });
         game->GetRootScope().Resolve<TutorialSwitches>()->skipsTutorial = skipsTutorial;
     }
-    // Plays by this clock until the first screen is there.
+    // Plays by this clock until the first screen is there. A new player is asked how well he knows shooters.
     void Start(int32_t daysLater = 0) {
         CreateGame();
         game->GetRootScope().Resolve<Preferences>()->SetInt("UseStateCheckerId", 1);
@@ -58,7 +58,12 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
             time->SetTimeOffset(daysLater * TimeSpan::Day);
         }
         game->Start().Detach();
-        for (int i = 0; i < 30 && !game->GetMetaScope(); i++) RunFrame();
+        for (int i = 0; i < 30 && !game->GetMetaScope(); i++) {
+            RunFrame();
+            if (!FindButton("Newbie")) continue;
+            ClickOn("Newbie");
+            ClickOn("Confirm");
+        }
         ASSERT_TRUE(game->GetMetaScope());
         // While this mark is held, neither the store nor the subscription opens an offer by itself.
         noOffers = game->GetMetaScope()->Resolve<MetaNavigator>()->SetSubscriptionPopupShown();
