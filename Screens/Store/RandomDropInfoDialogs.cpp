@@ -8,7 +8,7 @@
 namespace Kvd::Store::View {
 
 DESCRIBE(RandomDropInfoItemViewModel, PROPERTIES(itemName, gradeName, icon, rarityColor, rarityTextColor, hasRarity,
-                                          chance, chancePercentString, isSuperiorGrade, increasedGradeChance))
+                                          chance, chancePercentString, isSuperiorGrade, increasedGradeChance, box))
 DESCRIBE(RandomDropInfoDialogViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(name, increasedGradeChance, items) ACTIONS(Close))
 DESCRIBE(RandomDropQueueInfoItemViewModel, PROPERTIES(item, itemInfoButton, chancePercentString))
@@ -74,11 +74,13 @@ RandomDropInfoItemViewModel::RandomDropInfoItemViewModel(
 
 String RandomDropInfoItemViewModel::chancePercentString() const { return PercentText(chance); }
 
-RandomDropInfoDialogViewModel::RandomDropInfoDialogViewModel(Ref<RandomDropCollectionRef> box)
+RandomDropInfoDialogViewModel::RandomDropInfoDialogViewModel(Ref<RandomDropCollectionRef> box, OwnScope scope)
     : name(box->lidName), increasedGradeChance(box->increasedSuperiorGradeChance) {
-    for (const DropChance& line : ChancesOf(*box))
+    for (const DropChance& line : ChancesOf(*box)) {
         items.Add(std::make_shared<RandomDropInfoItemViewModel>(
             line.itemRef, line.gradeRef, line.chance, increasedGradeChance));
+        if (items.Last()->isSuperiorGrade) items.Last()->box = std::make_shared<RandomDropViewModel>(box, scope);
+    }
 }
 
 RandomDropQueueInfoDialogViewModel::RandomDropQueueInfoDialogViewModel(Ref<RandomDropQueueRef> box, StoreFactory store)

@@ -1,6 +1,7 @@
 #pragma once
 #include "Screens/Store/StoreViewModelsFactory.h"
 #include "Shell/Dialogs/DialogViewModels.h"
+#include "Shell/Items/DropViewModels.h"
 
 // The dialogs that list what a box can give. Their chances are those of the static data, without pity counters.
 namespace Kvd::Store::View {
@@ -17,12 +18,14 @@ struct RandomDropInfoItemViewModel final {
     String icon, rarityColor = "", rarityTextColor = "";
     float chance; // from 0 to 1
     bool isSuperiorGrade, increasedGradeChance;
+    // Leads to the equipment that the box advertises; none but for a superior grade.
+    std::shared_ptr<RandomDropViewModel> box;
 };
 DESCRIBED(RandomDropInfoItemViewModel)
 
 class RandomDropInfoDialogViewModel final : public Ibo::UI::RootDialog<> {
 public:
-    explicit RandomDropInfoDialogViewModel(Ref<RandomDropCollectionRef> box);
+    RandomDropInfoDialogViewModel(Ref<RandomDropCollectionRef> box, OwnScope scope);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
 

@@ -136,7 +136,7 @@ Async<> StoreViewModelProvider::ShowQueueBoxPopup(StoreProductId productId) {
 }
 
 Async<> StoreViewModelProvider::ShowRandomDropInfo(Ref<RandomDropCollectionRef> box) {
-    return Show(std::make_shared<RandomDropInfoDialogViewModel>(box));
+    return Show(Make<RandomDropInfoDialogViewModel>(box));
 }
 
 Async<> StoreViewModelProvider::ShowRandomDropQueueInfo(Ref<RandomDropQueueRef> box) {

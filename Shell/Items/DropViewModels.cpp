@@ -43,10 +43,21 @@ void RandomDropViewModel::ShowDropInfo() const {
     (*_scope->Resolve<Ibo::UI::Meta::ShowRandomDropInfo>())(randomDropCollectionRef, {}).Detach();
 }
 
+// A piece that is drawn in one of several rarities is shown in the best one.
+static Ref<EquipmentInventoryRef> EquipmentOf(Ref<InventoryRef> entry, const IReference& reference) {
+    const Ref<InventoryRef> item = DroppedItem(entry);
+    const auto anyRarity = item.As<RandomRarityEquipmentDropRef>();
+    if (!anyRarity) return item.As<EquipmentInventoryRef>();
+    const auto best =
+        std::ranges::max(anyRarity->rarities, {}, [](const auto& rarity) { return rarity->sortingOrder; });
+    return reference.Find<EquipmentInventoryRef>(
+        EquipmentInventoryRef::AssembleEquipmentInventoryRefId(anyRarity->equipment, best, 0));
+}
+
 void RandomDropViewModel::ShowEquipmentInfo() const {
     List<Ref<EquipmentInventoryRef>> shown;
     for (const Ref<InventoryRef> entry : randomDropCollectionRef->dropItems)
-        if (const auto equipment = DroppedItem(entry).As<EquipmentInventoryRef>();
+        if (const auto equipment = EquipmentOf(entry, *_scope->Resolve<IReference>());
             equipment && Rules::MatchesAll(*equipment, randomDropCollectionRef->itemsInfoMatcherRefs))
             shown.Add(equipment);
     if (!shown.IsEmpty()) (*_scope->Resolve<Ibo::UI::Meta::ShowEquipmentRefDetails>())(std::move(shown), {}).Detach();
