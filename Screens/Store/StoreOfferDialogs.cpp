@@ -8,8 +8,8 @@ DESCRIBE(IStoreOfferDialogBaseViewModel,
         VOLATILE(isBuyPressed))
 DESCRIBE(StoreOfferDialogViewModel, BASE(IStoreOfferDialogBaseViewModel) ACTIONS(CloseWithConfirm))
 DESCRIBE(StoreOfferCloseConfirmDialogViewModel, BASE(IStoreOfferDialogBaseViewModel))
-DESCRIBE(
-    CVAOfferScreenViewModel, INTERFACES(IStoreOfferDialogBaseViewModel, IScreenLockerViewModel) PROPERTIES(rewards))
+DESCRIBE(CVAOfferScreenViewModel,
+    INTERFACES(IStoreOfferDialogBaseViewModel, IScreenLockerViewModel) PROPERTIES(rewards, onDropped))
 DESCRIBE(StoreSingleProductWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(product, interstitial) ACTIONS(Close))
 
@@ -58,8 +58,13 @@ CVAOfferScreenViewModel::CVAOfferScreenViewModel(
     const auto& queues = store->meta->rules.Get<RandomDropQueueRules>();
     if (const Ref<RandomDropQueueRef> queue = store->GetQueueOf(*productRef))
         for (const RandomDropQueueRewardId& reward : queues.GetRewards(queues.GetRandomDropQueueId(queue)))
-            rewards.Add(store->GetQueueBoxReward(reward));
+            rewards.Add(store->GetQueueBoxReward(reward, _isScreenLocked));
     analytics->LogAdOffer(productRef->price);
+}
+
+void CVAOfferScreenViewModel::SetBought() {
+    IStoreOfferDialogBaseViewModel::SetBought();
+    if (std::ranges::any_of(rewards, [](const auto& reward) { return reward->isAvailable(); })) onDropped->Invoke();
 }
 
 StoreSingleProductWindowViewModel::StoreSingleProductWindowViewModel(

@@ -26,7 +26,7 @@ public:
     bool isBuyPressed() const { return _isBuyPressed; }
 
     virtual void OnBuyPressed() { _isBuyPressed = true; }
-    void SetBought();
+    virtual void SetBought();
 
     const std::shared_ptr<InterstitialViewModel> interstitial;
     const std::shared_ptr<ViewModelEvent> onOfferBought = std::make_shared<ViewModelEvent>();
@@ -89,15 +89,19 @@ public:
     CVAOfferScreenViewModel(
         StoreProductId productId, StoreFactory store, std::shared_ptr<IClientGameAnalytics> analytics);
 
-    bool isScreenLocked() const override { return _isScreenLocked; }
-    void ActivateScreenLocker() override { _isScreenLocked = true; }
-    void DeactivateScreenLocker() override { _isScreenLocked = false; }
+    bool isScreenLocked() const override { return _isScreenLocked.value(); }
+    void ActivateScreenLocker() override { _isScreenLocked.value(true); }
+    void DeactivateScreenLocker() override { _isScreenLocked.value(false); }
+
+    void SetBought() override;
 
     // Empty when the reward is no queue box.
     List<std::shared_ptr<StoreProductQueueBoxRewardViewModel>> rewards;
+    // Raised when an item was drawn while others are left.
+    const std::shared_ptr<ViewModelEvent> onDropped = std::make_shared<ViewModelEvent>();
 
 private:
-    bool _isScreenLocked = false;
+    const ReactiveProperty<bool> _isScreenLocked{false};
 };
 DESCRIBED(CVAOfferScreenViewModel)
 

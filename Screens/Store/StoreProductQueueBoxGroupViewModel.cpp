@@ -2,19 +2,23 @@
 
 #include "Armory/ArmoryRules.h"
 #include "Records/Armory.h"
+#include "Scene/Application.h"
 #include "Shell/Blockers/MetaScreenLocker.h"
 
 namespace Kvd::Store::View {
 
 DESCRIBE(StoreProductQueueBoxRewardViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(item, itemInfoButton, isAvailable, isJustDropped))
+    BASE(Mvvm::IVersioned) PROPERTIES(item, itemInfoButton, isAvailable, isJustDropped, isSeenToBeOut, isSeenToBeDrawn)
+        VOLATILE(isSeenToBeOut, isSeenToBeDrawn))
 DESCRIBE(StoreProductQueueBoxGroupViewModel,
-    INTERFACES(IStoreProductViewModel, IScreenLockerViewModel) PROPERTIES(currentProduct, queueBoxRewards, exoticWeapon,
-        singleElementalWeapon, randomDropQueueRef, outItemsCount, existsItemsCount, totalItemsCount, onBuyPressed))
+    INTERFACES(IStoreProductViewModel, IScreenLockerViewModel)
+        PROPERTIES(currentProduct, queueBoxRewards, exoticWeapon, singleElementalWeapon, randomDropQueueRef,
+            outItemsCount, existsItemsCount, totalItemsCount, onBuyPressed, onDropped))
 
 StoreProductQueueBoxRewardViewModel::StoreProductQueueBoxRewardViewModel(
-    const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward)
+    const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward, ReactiveProperty<bool> isRolling)
     : _meta(store.meta), _rules(_meta->rules.Get<RandomDropQueueRules>()), _rewardId(reward),
+      _isRolling(std::move(isRolling)),
       item(store.GetInventoryItemCountPair(_rules.GetReward(reward).item, _rules.GetReward(reward).count)),
       itemInfoButton(store.GetRewardInfoButton(_rules.GetReward(reward).item, false)) {}
 
@@ -24,7 +28,8 @@ StoreProductQueueBoxGroupViewModel::StoreProductQueueBoxGroupViewModel(
       randomDropQueueRef(store->GetQueueOf(*Shown()->productRef())),
       queueBoxRewards(Collection<StoreProductQueueBoxRewardViewModel>::element_type::Create(
           [this] { return _queues.GetRewards(_queueId); },
-          [this](const RandomDropQueueRewardId& reward) { return store->GetQueueBoxReward(reward); }, store->meta)),
+          [this](const RandomDropQueueRewardId& reward) { return store->GetQueueBoxReward(reward, _isScreenLocked); },
+          store->meta)),
       _queues(store->meta->rules.Get<RandomDropQueueRules>()),
       _queueId(_queues.GetRandomDropQueueId(randomDropQueueRef)) {
     FindAdvertisedWeapon();
@@ -57,11 +62,24 @@ StoreProductId StoreProductQueueBoxGroupViewModel::Pick(List<StoreProductId> pro
 
 void StoreProductQueueBoxGroupViewModel::OnBuy(StoreProductId productId) const {
     onBuyPressed->Invoke();
+    store->openedBox = weak_from_this();
     AbstractProductGroupViewModel::OnBuy(productId);
 }
 
 void StoreProductQueueBoxGroupViewModel::ActivateScreenLocker() {
     if (!_locker) _locker = store->scope->Resolve<MetaScreenLockerProvider>()->ShowMetaScreenLocker(false, false);
+    _isScreenLocked.value(true);
+}
+
+void StoreProductQueueBoxGroupViewModel::DeactivateScreenLocker() {
+    _locker.reset();
+    _isScreenLocked.value(false);
+}
+
+Async<> StoreProductQueueBoxGroupViewModel::PresentDrop() const {
+    if (existsItemsCount() == 0) co_return;
+    onDropped->Invoke();
+    while (isScreenLocked()) co_await Application::Get().NextFrame();
 }
 
 } // namespace Kvd::Store::View

@@ -5,20 +5,26 @@
 
 namespace Kvd::Store::View {
 
-// One item of a queue box.
+// One item of a queue box. While the highlight still runs through the box, nothing tells which item was drawn.
 class StoreProductQueueBoxRewardViewModel final : public Mvvm::IVersioned {
 public:
-    StoreProductQueueBoxRewardViewModel(const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward);
+    StoreProductQueueBoxRewardViewModel(
+        const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward, ReactiveProperty<bool> isRolling);
 
     int32_t version() const override { return _meta->version(); }
     // Returns whether it is still in the box.
     bool isAvailable() const { return _rules.IsRewardAwailable(_rewardId); }
     bool isJustDropped() const { return _rules.IsRewardJustDropped(_rewardId); }
+    bool isSeenToBeOut() const { return !isAvailable() && !IsSecret(); }
+    bool isSeenToBeDrawn() const { return isJustDropped() && !IsSecret(); }
 
 private:
+    bool IsSecret() const { return _isRolling.value() && isJustDropped(); }
+
     const std::shared_ptr<MetaModel> _meta;
     const RandomDropQueueRules& _rules;
     const RandomDropQueueRewardId _rewardId;
+    const ReactiveProperty<bool> _isRolling;
 
 public:
     const std::shared_ptr<InventoryItemCountPairViewModel> item;
@@ -27,7 +33,10 @@ public:
 DESCRIBED(StoreProductQueueBoxRewardViewModel)
 
 // A box that gives each of its items once. Its group has a product for each draw, in the order of their catalogue.
-class StoreProductQueueBoxGroupViewModel final : public AbstractProductGroupViewModel, public IScreenLockerViewModel {
+class StoreProductQueueBoxGroupViewModel final
+    : public AbstractProductGroupViewModel,
+      public IScreenLockerViewModel,
+      public std::enable_shared_from_this<StoreProductQueueBoxGroupViewModel> {
 public:
     // Throws unless the current product's first reward is a queue box.
     StoreProductQueueBoxGroupViewModel(
@@ -38,15 +47,24 @@ public:
     int32_t existsItemsCount() const { return _queues.GetExistsItemsCount(_queueId); }
     int32_t outItemsCount() const { return totalItemsCount() - existsItemsCount(); }
 
-    bool isScreenLocked() const override { return _locker.has_value(); }
+    bool isScreenLocked() const override { return _isScreenLocked.value(); }
     void ActivateScreenLocker() override;
-    void DeactivateScreenLocker() override { _locker.reset(); }
+    void DeactivateScreenLocker() override;
 
+    // Lets its view run a highlight through the items up to the one just drawn. Completes when that has ended; at once
+    // without a view, or when the box is empty now.
+    Async<> PresentDrop() const;
+
+private:
+    const ReactiveProperty<bool> _isScreenLocked{false};
+
+public:
     const Ref<RandomDropQueueRef> randomDropQueueRef;
     const Collection<StoreProductQueueBoxRewardViewModel> queueBoxRewards;
     // The weapon that the box advertises; at most one of the two is set.
     std::shared_ptr<IInventoryItemViewModel> exoticWeapon, singleElementalWeapon;
-    const std::shared_ptr<ViewModelEvent> onBuyPressed = std::make_shared<ViewModelEvent>();
+    const std::shared_ptr<ViewModelEvent> onBuyPressed = std::make_shared<ViewModelEvent>(),
+                                          onDropped = std::make_shared<ViewModelEvent>();
 
 private:
     StoreProductId Pick(List<StoreProductId> products) const override;

@@ -2,6 +2,7 @@
 
 #include "Records/Heroes.h"
 #include "Screens/MysteryBox/MysteryBoxRewardViewModel.h"
+#include "Screens/Store/StoreProductQueueBoxGroupViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 #include "Subscriptions/SubscriptionRules.h"
 
@@ -37,6 +38,9 @@ Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId>
         if (HasHeroInReport(report) && navigation->HasPage(MainPages::Heroes))
             co_return navigation->NavigateTo(MainPages::Heroes);
     }
+    const auto store = _scope->Resolve<IStoreViewModelsFactory>();
+    const auto box = std::exchange(store->openedBox, {}).lock();
+    if (box && product && store->GetQueueOf(*product) == box->randomDropQueueRef) co_await box->PresentDrop();
     co_await (*_scope->Resolve<ShowGenericReward>())(GetRewardCaption(product, source), report);
 }
 

@@ -41,7 +41,8 @@ public:
         Ref<InventoryRef> item, bool useStoreDescription = true) const;
     std::shared_ptr<StoreProductInventoryRewardViewModel> GetInventoryReward(
         Ref<InventoryRef> item, int64_t count, bool isChaseItem) const;
-    std::shared_ptr<StoreProductQueueBoxRewardViewModel> GetQueueBoxReward(const RandomDropQueueRewardId& reward) const;
+    std::shared_ptr<StoreProductQueueBoxRewardViewModel> GetQueueBoxReward(
+        const RandomDropQueueRewardId& reward, ReactiveProperty<bool> isRolling) const;
     std::shared_ptr<InventoryItemCountPairViewModel> GetInventoryItemCountPair(
         Ref<InventoryRef> item, int64_t count) const;
 
@@ -63,6 +64,8 @@ public:
     const std::shared_ptr<MetaNavigator> uiModel;
     const std::shared_ptr<IStoreModel> storeModel;
     const OwnScope scope;
+    // The queue box whose buy button was pressed last.
+    std::weak_ptr<const StoreProductQueueBoxGroupViewModel> openedBox;
 };
 using IStoreViewModelsFactory = StoreViewModelsFactory;
 

@@ -4,7 +4,8 @@
 
 namespace Kvd::Features::Common::Presentation {
 
-DESCRIBE(IScreenLockerViewModel, PROPERTIES(isScreenLocked) ACTIONS(ActivateScreenLocker, DeactivateScreenLocker))
+DESCRIBE(IScreenLockerViewModel,
+    PROPERTIES(isScreenLocked) ACTIONS(ActivateScreenLocker, DeactivateScreenLocker) VOLATILE(isScreenLocked))
 DESCRIBE(ScreenLockerDeactivateOnUnbindView, BASE(Component))
 
 Mvvm::BindingHandle ScreenLockerDeactivateOnUnbindView::Bind(

@@ -1,7 +1,10 @@
 #include "App/Store/StoreTest.h"
 
 #include "Records/GameConfig.h"
+#include "Records/RandomDrops.h"
+#include "Rules/Drops/RandomDropQueueRules.h"
 #include "Ui/CanvasGroup.h"
+#include "UiExt/RollListAnimator.h"
 
 namespace {
 
@@ -111,6 +114,29 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     EXPECT_TRUE(Says("Collect")) << "the back key skips to all prizes";
     PressBack();
     EXPECT_FALSE(Shows("MysteryBox"));
+}
+
+TEST_F(StoreTest, AHighlightRunsToThePrizeBeforeItIsGiven) {
+    Locate(Product("product_safe_first"));
+    const auto& queues = Rules<RandomDropQueueRules>();
+    const auto prizes = queues.GetRewards(queues.GetRandomDropQueueId(Record<RandomDropQueueRef>("id_queue_drop")));
+    const auto drawn = [&] {
+        return std::ranges::find_if(prizes, [&](const auto& prize) { return queues.IsRewardJustDropped(prize); });
+    };
+    const auto lit = [&] {
+        const auto items = application.FindComponents<Kvd::UiExt::RollListItemAnimator>();
+        return std::ranges::find(items, Kvd::UiExt::RollListItemAnimator::States::Finished,
+                   &Kvd::UiExt::RollListItemAnimator::state) -
+               items.begin();
+    };
+    Press("StoreBuyButton");
+    ClickOn("ConfirmBuy");
+    Wait();
+    EXPECT_FALSE(Shows("GenericReward"));
+    Click({5, 5}); // cuts the run short
+    EXPECT_EQ(lit(), drawn() - prizes.begin());
+    Wait(2);
+    EXPECT_TRUE(Shows("GenericReward"));
 }
 
 TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
