@@ -3,11 +3,13 @@
 #include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Items/CurrencyViewModel.h"
+#include "Text/Format.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
-DESCRIBE(InsufficientFundsDialogViewModel, BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(priceItem,
-                                               exchangePrice, canExchange, canShowStore) ACTIONS(Exchange, ShowStore))
+DESCRIBE(InsufficientFundsDialogViewModel,
+    BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(
+        priceItem, exchangePrice, canExchange, canShowStore, amount, canChooseAmount) ACTIONS(Exchange, ShowStore))
 
 static const MetaScopeEntry insufficientFundsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowInsufficientFunds, InsufficientFundsDialogViewModel>(scope, Root::Background::Blurred);
@@ -17,13 +19,32 @@ InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItem
     std::shared_ptr<MetaModel> meta, std::shared_ptr<ExchangeModel> exchange, std::shared_ptr<IFundsRegulator> funds,
     std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem,
     std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds)
-    : _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
+    : amount(SliderViewModel::FromValues(
+          0, 0, 0, 1, [this](int32_t index) { return Format("{0:N0}", GetAmount(index)); })),
+      _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
       _showInsufficientFunds(std::move(showInsufficientFunds)), _shown(_price.GetItems()[0]),
       _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta), _exchangePrice([this, makeItem] {
           return std::make_shared<InventoryPriceViewModel>(
               canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta,
               makeItem);
-      }, meta) {}
+      }, Mvvm::Versioned::By(*this)) {
+    amount->maxValue.value(GetAmounts().Count() - 1);
+    _choices = amount->value.Subscribe([this](int32_t) { _changes++; });
+}
+
+List<int64_t> InsufficientFundsDialogViewModel::GetAmounts() const {
+    const InventoryItemCountPair missing = GetShown();
+    List<int64_t> amounts{missing.count};
+    if (const auto currency = missing.item.As<CurrencyRef>(); currency && currency->exchangePriceItemRef)
+        for (const int64_t limit : currency->exchangeStepsLimits)
+            if (limit > missing.count) amounts.Add(limit);
+    return amounts;
+}
+
+int64_t InsufficientFundsDialogViewModel::GetAmount(int32_t index) const {
+    const List<int64_t> amounts = GetAmounts();
+    return amounts[std::min(index, amounts.Count() - 1)];
+}
 
 std::optional<InventoryItemCountPair> InsufficientFundsDialogViewModel::FindMissing() const {
     for (InventoryItemCountPair pair : _price.GetItems()) {

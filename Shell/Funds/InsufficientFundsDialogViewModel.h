@@ -4,6 +4,7 @@
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Shell/Items/InventoryPriceViewModel.h"
+#include "Shell/Widgets/SliderViewModel.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
@@ -20,7 +21,7 @@ public:
         std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem,
         std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds);
 
-    int32_t version() const override { return _meta->version(); }
+    int32_t version() const override { return _meta->version() + _changes; }
     DialogsStack dialogsStack() const override { return DialogsStack::dialogsWithTopBar; }
     bool closeRequested() const override { return RootDialog::closeRequested() || !FindMissing(); }
 
@@ -29,6 +30,9 @@ public:
     std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
     bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
     bool canShowStore() const { return !canExchange(); }
+    // Chooses how much to buy: what is missing, or one of the larger amounts up to which a price of the exchange holds.
+    const std::shared_ptr<SliderViewModel> amount;
+    bool canChooseAmount() const { return GetAmounts().Count() > 1; }
     // Opens another dialog over this one if the player can't pay the exchange, either.
     void Exchange();
     void ShowStore();
@@ -36,7 +40,11 @@ public:
 private:
     std::optional<InventoryItemCountPair> FindMissing() const;
     InventoryItemCountPair GetShown() const;
-    InventoryItemsPrice GetItemPrice() const { return InventoryItemsPrice::Create(GetShown().item, GetShown().count); }
+    List<int64_t> GetAmounts() const;
+    int64_t GetAmount(int32_t index) const;
+    InventoryItemsPrice GetItemPrice() const {
+        return InventoryItemsPrice::Create(GetShown().item, GetAmount(amount->value.value()));
+    }
 
     const InventoryItemsPrice _price;
     const std::shared_ptr<MetaModel> _meta;
@@ -46,6 +54,8 @@ private:
     mutable InventoryItemCountPair _shown;
     Mvvm::ValueQuery<std::shared_ptr<InventoryItemCountPairViewModel>> _item;
     Mvvm::ValueQuery<std::shared_ptr<InventoryPriceViewModel>> _exchangePrice;
+    int32_t _changes = 0;
+    Disposable _choices;
 };
 DESCRIBED(InsufficientFundsDialogViewModel)
 

@@ -185,6 +185,15 @@ TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
     EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 10);
     EXPECT_EQ(Shown(), Home);
 
+    // More costs less each: he buys 10, though he lacks 3.
+    EXPECT_TRUE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned + 13)));
+    Wait();
+    ClickOn("StepUp");
+    ClickOn("Exchange");
+    Wait();
+    EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 20);
+    EXPECT_EQ(Shown(), Home);
+
     // The exchange for a million is too dear: another dialog says what is missing for that.
     Get<IFundsRegulator>()->ShowInsufficientFunds(InventoryItemsPrice::Create(oil, 1'000'000));
     Wait();
