@@ -40,8 +40,8 @@ CurrencyRules::CurrencyRules(PlayRules& rules) : _rules(rules), _currencies(rule
     rules.inventory.Add<CurrencyRef>(*this);
     rules.inventory.Add<FillOutCurrencyInventoryRef>([this](const auto& item, int64_t, auto& reporter) {
         const Ref<CurrencyRef> currency = item.currencyRef;
-        const int64_t limit = GetLimit(currency);
-        if (limit != NoLimit) _rules.inventory.Give({currency, limit - GetQuantity(currency)}, reporter);
+        const int64_t limit = GetLimit(currency), quantity = GetQuantity(currency);
+        if (limit != NoLimit && quantity < limit) _rules.inventory.Give({currency, limit - quantity}, reporter);
     });
 
     rules.conditionRules.Add<CurrencyCountConditionRef>([this](const auto& condition) {

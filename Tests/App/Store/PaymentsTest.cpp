@@ -144,6 +144,7 @@ TEST_F(PaymentsTest, ASubscriptionRenewsUntilItIsCancelledAndThenRunsOut) {
     Wait(3);
     EXPECT_TRUE(IsSubscribed());
     EXPECT_GT(oilLimit(), limit);
+    EXPECT_EQ(Count("energy"), oilLimit());
 
     Restart(4); // after the trial
     EXPECT_TRUE(IsSubscribed());
