@@ -18,7 +18,8 @@ private:
     }
 
     void Nudge() const {
-        const auto& canvas = *target->Object().GetComponentInParents<Canvas>()->Object().GetComponent<RectTransform>();
+        const auto& canvas =
+            *target->Object().Parent()->GetComponentInParents<Canvas>()->Object().GetComponent<RectTransform>();
         const Rect box = target->RectIn(canvas), room = canvas.rect();
         const Vector2 shift = Min(room.Max() - box.Max() - stickyMargins, Vector2()) +
                               Max(room.Min() - box.Min() + stickyMargins, Vector2());

@@ -65,4 +65,17 @@ TEST_F(HudLayoutTest, AnElementCannotBeDraggedOffTheScreen) {
     EXPECT_NEAR(CentreOf(Element("Health", false).Object()).x, 0, 0.5f);
 }
 
+TEST_F(HudLayoutTest, AnElementStaysOnANarrowerScreen) {
+    input.screen = {1680, 720, 160, {0, 0, 1680, 720}};
+    Play(0.1);
+    OpenEditor();
+    Drag("Extras", {-1500, 0});
+    ClickOn("Save");
+    input.screen = {960, 720, 160, {0, 0, 960, 720}};
+    StartGame();
+    EnterRun();
+    Play(0.1);
+    EXPECT_GE(CentreOf(Element("Extras", true).Object()).x, 0);
+}
+
 } // namespace
