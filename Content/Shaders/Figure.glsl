@@ -70,7 +70,7 @@ void main() {
     if (left < 0.09) c = left < 0.035 ? dissolve.rgb + 0.45 : dissolve.rgb;
 #endif
 #ifdef STUDIO
-    result = vec4(c, 0.3); // how much shadows darken it: a figure stays easy to see
+    result = vec4(c, 0.3 * (1 - paint.a)); // how much shadows darken it: a figure stays easy to see
 #else
     result = vec4(c, 1);
 #endif

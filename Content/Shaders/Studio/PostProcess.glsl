@@ -52,7 +52,7 @@ vec4 Occlusion() {
     float open = pow(1 - covered / count + 1e-4, 1 / max(_ssaoParams1.x, 0.05));
     open = _ssaoParams0.z + _ssaoParams0.w * open;
     vec3 light = vec3(0);
-#ifdef KVD_LIGHTS_WITH_OCCLUSION
+#if defined SSAO && defined KVD_LIGHTS_WITH_OCCLUSION
     float weight = At(place).a; // shaders write there how much light and shadow change them
     vec3 point = center + n * 0.03;
     light = StudioLight(point, n) * max(weight * 2 - 1, 0) * 1.8 / 4; // flashes outshine the lamps
@@ -68,7 +68,8 @@ void main() {
 #elif defined APPLY_OCCLUSION
     vec4 light = textureLod(_normalsAndSsaoTexture, place, 0);
     vec3 shade = mix(vec3(0.02, 0.02, 0.07), vec3(0), light.a); // it is blue
-    result = vec4(At(place).rgb * (light.a + light.rgb * 4) + light.rgb * 0.3 + shade, 1);
+    // What shadows don't darken glows. From here on, alpha tells that.
+    result = vec4(At(place).rgb * (light.a + light.rgb * 4) + light.rgb * 0.3 + shade, max(1 - At(place).a * 5, 0));
     gl_FragDepth = textureLod(_depthTexture, place, 0).r;
 #elif defined COPY_ALPHA
     result = At(place).aaaa;
@@ -84,6 +85,9 @@ void main() {
     for (int i = 0; i < 12; i++) result += At(mix(place, _radialBlurParams.xy, i * _radialBlurParams.z / 6000)) / 12;
 #elif defined BRIGHTNESS
     result = max(At(place) - _blurBrightParams.y, 0) / max(1 - _blurBrightParams.y, 0.01) * _brightnessFilterColor;
+#ifdef KVD_LIGHTS_WITH_OCCLUSION
+    result *= clamp(At(place).a * 1.5 - 0.5, 0, 1); // only what burns or glows
+#endif
 #elif defined SSAO
     result = Occlusion();
 #else
