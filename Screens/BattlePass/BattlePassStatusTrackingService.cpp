@@ -5,8 +5,8 @@ namespace Kvd::BattlePass::Presentation {
 // A season that has ended comes before the next one. Later dialogs lie above earlier ones, so the player sees the
 // rewards, then the farewell.
 void BattlePassStatusTrackingService::Execute() {
-    if (!_idle.IsDue()) return;
     const BattlePassRules& rules = _model->rules;
+    if (!_idle.IsDue(!rules.GetCompleteBattlePassIds().IsEmpty())) return;
     for (const BattlePassCompleteId id : rules.GetCompleteBattlePassIds()) {
         _idle.TakeVisit();
         if (!rules.GetReport(id).IsEmpty()) _showReward(_config->lidRewardsTitle, rules.GetReport(id)).Detach();

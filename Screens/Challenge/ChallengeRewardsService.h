@@ -16,7 +16,7 @@ public:
           _config(config->challengeFeatureConfigRef) {}
 
     void Execute() override {
-        if (!_idle.IsDue() || !_model->rules.HasExpiredChallenges()) return;
+        if (!_idle.IsDue(true) || !_model->rules.HasExpiredChallenges()) return;
         const InventoryGiveReport report = _model->ClaimExpiredChallenges();
         if (report.IsEmpty()) return;
         _idle.TakeVisit();

@@ -23,7 +23,8 @@ public:
           _showWindow(std::move(showWindow)) {}
 
     void Execute() override {
-        if (_idle.IsDue() && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
+        const bool hasPaid = !_model->rules.GetCompleteReportIds().IsEmpty();
+        if (_idle.IsDue(hasPaid) && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
     }
     // Ends a running sequence without recording anything further, and closes its dialog.
     void TearDown() override {

@@ -26,7 +26,8 @@ public:
           _showReward(std::move(showReward)), _config(config) {}
 
     void Execute() override {
-        if (_idle.IsDue() && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
+        const bool hasPaid = !_model->rules.GetCompleteReportIds().IsEmpty();
+        if (_idle.IsDue(hasPaid) && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
     }
     void TearDown() override { _tasks.End(); }
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -17,7 +17,7 @@ public:
           _config(config->trialsFeatureConfig) {}
 
     void Execute() override {
-        if (!_idle.IsDue() || !_model->rules.IsFeatureAvailable() || !_model->rules.HasExpiredChapters()) return;
+        if (!_idle.IsDue(true) || !_model->rules.IsFeatureAvailable() || !_model->rules.HasExpiredChapters()) return;
         const InventoryGiveReport report = _model->ClaimExpiredChapters();
         if (report.IsEmpty()) return;
         _idle.TakeVisit();

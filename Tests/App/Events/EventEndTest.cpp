@@ -150,6 +150,16 @@ TEST_F(EventEnd, AVisitToTheLobbyMeetsOneWindow) {
     }
 }
 
+TEST_F(EventEnd, WhatWasPaidIsShownBeforeAllAnnouncements) {
+    Give("exchange_event_coin", 50);
+    noOffers.Dispose();
+    Disposable match = Get<MetaNavigator>()->SetGameplayStarted();
+    Skip(14 * TimeSpan::Day); // the next period has begun, and the wake-up call is due
+    match.Dispose();
+    Play(0.5);
+    EXPECT_EQ(TopDialog(), "GenericWindowViewModel") << "the end of the event";
+}
+
 TEST_F(EventEnd, DayAfterDayNoPopupComesMoreOftenThanAllowed) {
     const char* const wanted = std::getenv("ROOMFALL_DAYS");
     const int32_t fortnights = wanted ? std::atoi(wanted) / 14 : 1;

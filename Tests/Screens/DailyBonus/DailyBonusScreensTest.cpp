@@ -154,6 +154,7 @@ TEST_F(DailyBonusScreens, OpenByThemselvesWhenThePlayerHasNothingElseToDo) {
     EXPECT_FALSE(isOpened());
     application.focused.value(true);
     EXPECT_FALSE(isOpened()) << "a lesson may still open in this frame";
+    EXPECT_FALSE(isOpened()) << "and a payment in this one";
     EXPECT_TRUE(isOpened());
     Frame(5);
     EXPECT_EQ(root->GetDialogsCount(), 1);
