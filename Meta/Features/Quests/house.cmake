@@ -1,1 +1,1 @@
-house(USES Meta/Rules)
+house(USES Meta/Features/Store)
