@@ -19,7 +19,9 @@ void HeartBeatService::Start() {
 void HeartBeatService::Execute() {
     if (!_isStarted || !_tracker->lastReceiveTime || !_tracker->lastTransceiveTime) return;
     const double now = _tracker->now();
-    const double quiet = now - std::max(*_tracker->lastReceiveTime, *_tracker->lastTransceiveTime);
+    // A heartbeat that fails at once counts, too: the next one comes a period later, not in the next frame.
+    const double quiet =
+        now - std::max({*_tracker->lastReceiveTime, *_tracker->lastTransceiveTime, _lastHeartBeatTime.value_or(0)});
     const bool isForced = !_lastHeartBeatTime || now - *_lastHeartBeatTime >= _config->metaForcedHeartBeatPeriodSecs;
     if (quiet < _config->metaHeartBeatPeriodSecs && !isForced) return;
     _lastHeartBeatTime = now;
