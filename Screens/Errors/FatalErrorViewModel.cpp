@@ -55,6 +55,16 @@ String FatalErrorViewModelFactory::Explain(const std::exception_ptr& fileError) 
                                               : "LID_FILE_OUT_OF_REACH");
 }
 
+// Returns nullptr for a failure without a code.
+static String CodeOf(const std::exception_ptr& error) {
+    if (const auto coded = ErrorAs<ErrorCodeException>(error))
+        return Format("{0:D2}{1:D2}", coded->category, coded->code);
+    // A command can fail for the same reasons as the download of the environment, and has no codes of its own.
+    if (const auto refusal = ErrorAs<NewTransport::BKSResponseException>(error); refusal && refusal->statusCode >= 500)
+        return "0103";
+    return ErrorAs<HttpException>(error) ? "0104" : String();
+}
+
 void FatalErrorViewModelFactory::Fill(
     GenericWindowViewModel& window, const std::exception_ptr& error, const DoSoftRestart& restart) const {
     const auto set = [&](const LocalizedStringId& header, const String& body, const LocalizedStringId& button) {
@@ -93,9 +103,8 @@ void FatalErrorViewModelFactory::Fill(
             Explain(error) + "\n" + file->path, "LID_OK");
     } else if (IsNetworkFailure(error) || (IsCutOff() && !ErrorAs<ErrorCodeException>(error))) {
         set("LID_NETWORK_ERROR_TITLE", Text("LID_NETWORK_ERROR_TEXT"), "LID_RELOAD");
-    } else if (const auto coded = ErrorAs<ErrorCodeException>(error)) {
+    } else if (const String code = CodeOf(error); !code.IsNull()) {
         // A code may have a text of its own that says what to do.
-        const String code = Format("{0:D2}{1:D2}", coded->category, coded->code);
         set("LID_FATAL_ERROR_HEADER",
             _localization->GetStringSafe("LID_ERROR_CODE_" + code, Text("LID_ERROR_CODE_OTHER")) + "\n" +
                 Text("LID_ERROR_CODE") + " " + code,

@@ -95,7 +95,12 @@ HttpRequest BKSMessenger::MakeRequest(const Entry& entry) const {
 OwnedValue BKSMessenger::Accept(const HttpResponse& answer, const Entry& entry) {
     if (const String token = FindHeader(answer.headers, "token"); !token.IsNull()) _token->token.value(token);
     OwnedValue body = entry.response().Create();
-    if (!answer.body.empty()) _json->Decode(answer.body, entry.response(), body.get());
+    if (answer.body.empty()) return body;
+    try {
+        _json->Decode(answer.body, entry.response(), body.get());
+    } catch (const Exception& error) {
+        throw HttpException(HttpException::Kind::Decoding, "The server's answer can't be read: " + error.Message());
+    }
     return body;
 }
 

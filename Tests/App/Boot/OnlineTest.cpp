@@ -317,6 +317,14 @@ TEST_F(OnlineTest, TheBackendsRefusalsOpenTheirWindows) {
     }
 }
 
+TEST_F(OnlineTest, AServerThatFailsAtACommandIsNamedAsTheCause) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    AnswerOnce("/dailyBonusServerProtocolClaimAllDays", 500);
+    PressBack(); // closing the wake-up call claims the day
+    ASSERT_TRUE(RunsUntil([&] { return Says(Text("LID_ERROR_CODE_0103")); })) << Shown().View();
+    EXPECT_TRUE(Recovers()) << errors.View();
+}
+
 TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) {
     const String settings = Files::Read(Folders::Current().content + "/Startup/ABTesting.xml").c_str();
     const String item =
