@@ -10,8 +10,8 @@ DESCRIBE(LandingScreenViewModel, BASE(IDisposable) PROPERTIES(landingBackgroundV
 namespace Kvd::LandingScreen {
 
 DESCRIBE(LandingScreenHeroViewModel, BASE(Mvvm::IVersioned) PROPERTIES(heroRef, isEquipped, level))
-DESCRIBE(
-    LandingBackgroundViewModel, BASE(Mvvm::IVersioned) PROPERTIES(use3DBackground, foregroundHero, subscriptionMascot))
+DESCRIBE(LandingBackgroundViewModel,
+    BASE(Mvvm::IVersioned) PROPERTIES(use3DBackground, foregroundHero, subscriptionMascot, isLastBossBeaten))
 
 static const MetaScopeEntry landingScreenRegistration(BindFactories<LandingScreenHeroViewModelFactory,
     LandingBackgroundViewModelFactory, UI::Meta::LandingScreenViewModelFactory>);
@@ -31,14 +31,15 @@ struct SceneHeroKey {
 LandingBackgroundViewModel::LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
     std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles,
     std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero,
-    std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot)
+    std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot, std::shared_ptr<RegionsModel> regions)
     : use3DBackground(toggles->use3DBackground()), sceneManager(std::move(scenes)), subscriptionMascot((*makeMascot)()),
       backgroundHeroes(Mvvm::ViewModelCollection<std::shared_ptr<LandingScreenHeroViewModel>>::Create(
           [this] { return _background->scene().backgroundHeroes(); }, *makeHero, background,
           [](const SceneHeroKey& a, const SceneHeroKey& b) { return a == b; })),
-      _navigationInteractor(std::move(navigation)), _background(std::move(background)), _foregroundHeroQuery([this] {
-          return SceneHeroKey(_background->scene().foregroundHero());
-      }, [makeHero = std::move(makeHero)](const SceneHeroKey& key) { return (*makeHero)(key.hero); }, _background) {}
+      _navigationInteractor(std::move(navigation)), _background(std::move(background)),
+      _foregroundHeroQuery([this] { return SceneHeroKey(_background->scene().foregroundHero()); },
+          [makeHero = std::move(makeHero)](const SceneHeroKey& key) { return (*makeHero)(key.hero); }, _background),
+      _regions(std::move(regions)) {}
 
 BackgroundFocusPoint LandingBackgroundViewModel::MapToFocusPoint(MainPages tab) {
     switch (tab) {

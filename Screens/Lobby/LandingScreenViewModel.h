@@ -1,4 +1,5 @@
 #pragma once
+#include "Regions/RegionsModel.h"
 #include "Screens/Lobby/LandingSceneModel.h"
 #include "Screens/Lobby/MetaSceneManager.h"
 #include "Screens/Subscriptions/SubscriptionViewModel.h"
@@ -39,7 +40,7 @@ public:
     LandingBackgroundViewModel(std::shared_ptr<INavigationInteractor> navigation,
         std::shared_ptr<LandingScreenBackgroundModel> background, std::shared_ptr<FeatureToggles> toggles,
         std::shared_ptr<MetaSceneManager> scenes, std::shared_ptr<LandingScreenHeroViewModelFactory> makeHero,
-        std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot);
+        std::shared_ptr<SubscriptionMascotViewModelFactory> makeMascot, std::shared_ptr<RegionsModel> regions);
 
     int32_t version() const override { return _navigationInteractor->version() + _background->version(); }
 
@@ -52,6 +53,10 @@ public:
         return MapToFocusPoint(_navigationInteractor->activeCommonPage());
     }
     static BackgroundFocusPoint MapToFocusPoint(MainPages tab);
+    // The hotel's clocks stand still until then.
+    bool isLastBossBeaten() const {
+        return _regions->rules.IsComplete(_regions->rules.GetOrderedCampaignActs().Last());
+    }
 
     ::Utils::PipelineCameraController pipelineCameraController;
 
@@ -59,6 +64,7 @@ private:
     const std::shared_ptr<INavigationInteractor> _navigationInteractor;
     const std::shared_ptr<LandingScreenBackgroundModel> _background;
     const CachedChild<LandingScreenHeroViewModel> _foregroundHeroQuery;
+    const std::shared_ptr<RegionsModel> _regions;
 };
 DESCRIBED(LandingBackgroundViewModel)
 using LandingBackgroundViewModelFactory = ViewModelFactory<LandingBackgroundViewModel>;
