@@ -10,6 +10,7 @@
 #include "Core/Views/HitViews.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Files/Files.h"
+#include "Models/Figure.h"
 #include "Physics/Casts.h"
 #include "Physics/Collider.h"
 #include "Records/Projectiles.h"
@@ -160,6 +161,23 @@ TEST_F(BotBehaviourTest, AHeavyBossTurnsOnTheSpotByItsClipToEitherSide) {
         Kill(boss);
         Play(2.5);
     }
+}
+
+TEST_F(BotBehaviourTest, WallsDontHideALivingBossWhoHasClimbedOutOfTheFloor) {
+    const auto isOutlined = [](GameEntity bot) {
+        const SceneObject& view = bot.Get<CharacterViewComponent>().view->rootGameObject();
+        return view.GetComponentsInChildren<Figure>()[0]->drawnLayer == Common::LayerConsts::OutilineLayer;
+    };
+    const GameEntity boss = Spawn("mob_brute"), guest = Spawn("mob_joe", {-3, 0, 9});
+    Play(0.1);
+    ASSERT_TRUE(boss.Has<EmergingComponent>());
+    EXPECT_FALSE(isOutlined(boss));
+    ASSERT_TRUE(PlayUntil([&] { return !boss.Has<EmergingComponent>() && !guest.Has<EmergingComponent>(); }, 5));
+    EXPECT_TRUE(isOutlined(boss));
+    EXPECT_FALSE(isOutlined(guest));
+    Kill(boss);
+    Play(0.1);
+    EXPECT_FALSE(isOutlined(boss));
 }
 
 TEST_F(BotBehaviourTest, AViewFromThePoolIsAsGoodAsANewOne) {
