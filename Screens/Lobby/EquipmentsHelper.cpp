@@ -60,10 +60,12 @@ static void Join(Figure& piece, const Figure& hero, std::vector<Handle<SceneObje
 static Disposable AttachPiece(SceneObject& hero, const SceneObject& prefab, const EquipmentInfo& info) {
     SceneObject& piece = Instantiate(prefab, &hero);
     std::vector<Handle<SceneObject>> parts = {&piece};
+    const std::vector<Figure*> figures = piece.GetComponentsInChildren<Figure>(true);
     if (const Figure* skeleton = hero.GetComponent<Figure>())
-        for (Figure* figure : piece.GetComponentsInChildren<Figure>()) Join(*figure, *skeleton, parts);
-    Features::Gameplay::BlendShapes::Runtime::BlendShapeWeights::Apply(
-        &info.blendShapeWeights, piece.GetComponentsInChildren<SkinnedMeshRenderer>());
+        for (Figure* figure : figures) Join(*figure, *skeleton, parts);
+    using Features::Gameplay::BlendShapes::Runtime::BlendShapeWeights;
+    BlendShapeWeights::Apply(&info.blendShapeWeights, figures);
+    BlendShapeWeights::Apply(&info.blendShapeWeights, piece.GetComponentsInChildren<SkinnedMeshRenderer>(true));
     return Disposable([parts = std::move(parts)] {
         for (const Handle<SceneObject>& part : parts)
             if (part) part->Destroy();

@@ -1,5 +1,6 @@
 #include "Shell/BlendShapes/BlendShapesProvider.h"
 
+#include "Models/Figure.h"
 #include "Records/Presentation.h"
 #include "Render/SkinnedMeshRenderer.h"
 #include "Rules/MetaScopeEntry.h"
@@ -24,6 +25,14 @@ void BlendShapeWeights::Apply(const Map<String, float>* weights, std::span<Skinn
         for (const auto& [name, weight] : *weights)
             if (renderer->mesh && renderer->mesh->Skin().blendShapes.contains(std::string(name.View())))
                 renderer->blendShapeWeights.Set(name, weight);
+}
+
+void BlendShapeWeights::Apply(const Map<String, float>* weights, std::span<Figure* const> figures) {
+    if (!weights) return;
+    for (Figure* figure : figures)
+        for (const auto& [name, weight] : *weights)
+            if (figure->model && std::ranges::count(figure->model->data.blendShapes, name))
+                figure->blendShapeWeights.Set(name, weight);
 }
 
 static const MetaScopeEntry blendShapesRegistration(

@@ -4,8 +4,9 @@
 #include "Reference/Reference.h"
 
 namespace Engine {
+class Figure;
 class SkinnedMeshRenderer;
-}
+} // namespace Engine
 
 namespace Kvd::Features::Gameplay::BlendShapes::Runtime {
 
@@ -25,6 +26,7 @@ private:
 struct BlendShapeWeights {
     // Skips the names that a mesh lacks. Without weights it does nothing.
     static void Apply(const Map<String, float>* weights, std::span<SkinnedMeshRenderer* const> renderers);
+    static void Apply(const Map<String, float>* weights, std::span<Figure* const> figures);
 };
 
 } // namespace Kvd::Features::Gameplay::BlendShapes::Runtime

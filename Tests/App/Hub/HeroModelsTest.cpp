@@ -1,6 +1,7 @@
 #include "Animation/Animator.h"
 #include "Bindings/ResourcesAssetProvider.h"
 #include "Files/Folders.h"
+#include "Models/Figure.h"
 #include "Scene/FindObject.h"
 #include "Scene/Instantiate.h"
 #include "Screens/Lobby/EquipmentsHelper.h"
@@ -31,6 +32,16 @@ TEST_F(HeroModelsTest, ACapeHangsOnTheHeroAndGoesWithAllItsBones) {
     cape.Dispose();
     application.RunFrame(0);
     EXPECT_FALSE(FindDescendant(hero, "capeTip"));
+}
+
+TEST_F(HeroModelsTest, APieceTakesTheBlendShapesThatItHas) {
+    Kvd::Mvvm::ResourcesAssetProvider assets;
+    SceneObject& hero = Add("Characters/BrunoKettle");
+    const Disposable pack = Kvd::LandingScreen::EquipmentsHelper::LoadAndAttachEquipment(hero,
+        {.path = "Equipment/BellhopPack.prefab", .blendShapeWeights = {{"belly", 100.0f}, {"hump", 50.0f}}}, assets);
+    const Figure& figure = *FindDescendant(hero, "BellhopPack")->GetComponent<Figure>();
+    EXPECT_TRUE(figure.blendShapeWeights.Contains("belly"));
+    EXPECT_FALSE(figure.blendShapeWeights.Contains("hump"));
 }
 
 TEST_F(HeroModelsTest, HeroesSideBySideDoNotStandInStep) {
