@@ -37,6 +37,12 @@ void SpringBone::OnEnable() {
         if (root) AddBoneToTree(_boneTrees.emplace_back(BoneTree{root->transform.WorldToLocal()}), *root, -1, 0);
 }
 
+// A view that is used again must not start from the simulated pose.
+void SpringBone::OnDisable() {
+    if (_isSimulating) ResetTransforms();
+    _boneTrees.clear();
+}
+
 void SpringBone::AddBoneToTree(BoneTree& tree, SceneObject& object, int32_t parentIndex, float length) const {
     const Transform& transform = object.transform;
     if (parentIndex >= 0) {

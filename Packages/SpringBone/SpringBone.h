@@ -51,7 +51,7 @@ private:
     };
 
     void OnEnable() override;
-    void OnDisable() override { _boneTrees.clear(); }
+    void OnDisable() override;
     void Update() override;
     void LateUpdate() override;
 

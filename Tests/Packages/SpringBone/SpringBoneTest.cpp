@@ -35,6 +35,15 @@ TEST_F(SpringBoneTest, TrailsAMoveKeepsItsLengthAndSettles) {
     EXPECT_LT(Distance(tip.transform.position(), Vector3{0.5f, 0, 1}), 0.01f);
 }
 
+TEST_F(SpringBoneTest, StartsFromItsPoseWhenItIsUsedAgain) {
+    body.transform.position({0.5f, 0, 0});
+    Step();
+    body.activeSelf(false);
+    body.activeSelf(true);
+    Step();
+    EXPECT_LT(Distance(tip.transform.position(), Vector3{0.5f, 0, 1}), 1e-4f);
+}
+
 TEST_F(SpringBoneTest, StandsStillWhereItIsPut) {
     body.transform.position({5, 0, 0});
     Step();
