@@ -100,6 +100,10 @@ TEST_F(LauncherTest, AppliesTheQualityAndBootsTheGame) {
     Step();
     ClickOn("LoadMeta");
     EXPECT_EQ(quality->currentPreset()->_presetName, "Medium");
+    ASSERT_TRUE(PlayUntil([&] { return FindButton("Newbie") != nullptr; }, 20));
+    Play(0.5); // until the question can be answered
+    ClickOn("Newbie");
+    ClickOn("Confirm");
     EXPECT_TRUE(PlayUntil([&] { return game->GetMetaScope() != nullptr; }, 20));
     EXPECT_FALSE(launcher);
 }
