@@ -51,7 +51,7 @@ private:
     static constexpr float Duration = 0.55f, Patience = 0.5f; // in seconds
 
     void Update() override {
-        const float frame = std::min(Application::Get().GetTime().unscaledDelta, 0.05f);
+        const float frame = std::min(Application::Get().GetTime().unscaledDelta, 0.1f);
         if (!_counter || !_counter->IsActive()) _counter = FindCounter();
         if (!_counter) {
             if ((_wait += frame) > Patience) Object().Destroy();
