@@ -126,6 +126,23 @@ TEST_F(ViewsTest, NoTwoViewsHaveTheSameName) {
         EXPECT_TRUE(names.Add(path.Substring(path.LastIndexOf("/") + 1))) << path.View();
 }
 
+// A view is shown by a content file that names it, or by the class that it is named after.
+TEST_F(ViewsTest, EachViewHasItsPlace) {
+    std::string texts;
+    for (const String& file : Files::Below(Folders::Current().content))
+        if (file.EndsWith(".json")) texts += Files::Read(file);
+    std::set<std::string, std::less<>> classes;
+    for (const Type* type : AllTypes()) classes.emplace(ShortName(type->name));
+    for (const String& path : ViewPreview::FindViews("all")) {
+        const std::string name(path.Substring(path.LastIndexOf("/") + 1).View());
+        const bool isNamed = texts.find(std::string(path.View()) + "\"") != texts.npos;
+        const bool hasClass = std::ranges::any_of(std::array{"", "ViewModel", "Ref", "View"}, [&](const char* ending) {
+            return classes.contains(name + ending) || classes.contains("I" + name + ending);
+        });
+        EXPECT_TRUE(isNamed || hasClass) << path.View();
+    }
+}
+
 TEST_F(ViewsTest, EachSlipIsFound) {
     const Tests::TempFolder content;
     for (const auto& entry : std::filesystem::directory_iterator(Folders::FindContent().View()))
