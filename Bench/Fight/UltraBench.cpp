@@ -7,11 +7,20 @@
 
 namespace {
 
-// Draws the same frame again and again. The first drawing compiles shaders and does not count.
+// The forward renderer doesn't draw again what looks the same, so no two frames may.
+void TurnCameras(float degrees) {
+    for (Camera* camera : Application::Get().FindComponents<Camera>()) {
+        Transform& transform = camera->Object().transform;
+        transform.rotation(transform.rotation() * Quaternion::Euler({0, degrees, 0}));
+    }
+}
+
+// Draws nearly the same frame again and again. The first drawing compiles shaders and does not count.
 double MedianDrawingTime(const Bench::DrawnFight& fight) {
     constexpr int32_t count = 15;
     std::vector<double> times;
     for (int32_t i = 0; i <= count; i++) {
+        TurnCameras(i % 2 ? 0.1f : -0.1f);
         const double start = Bench::ProcessorTime();
         DrawCameras(*fight.device);
         fight.surface->WaitUntilDrawn();
