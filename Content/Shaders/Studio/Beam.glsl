@@ -41,7 +41,7 @@ void main() {
     for (int i = bakedLightsStart; i < additionalLightsCount; i++)
         if (distance(lightPositions[i].xyz, beamSource.xyz) < 0.1) own = i;
 
-    int steps = clamp(int(60 / length(surface - eye)), 5, 9); // fewer far away
+    int steps = clamp(int(120 / length(surface - eye)), 8, 14); // fewer far away
     float noise = texelFetch(_noiseTexture, pixel % textureSize(_noiseTexture, 0), 0).r, air = 0;
     for (int i = 0; i < steps; i++) {
         float t = mix(start, last, (i + noise) / steps);
@@ -59,8 +59,8 @@ void main() {
         pool = Panes(o + d * hit) * clamp(dot(n, normalize(beamSource.xyz - surface)) * 1.4, 0, 1);
         if (own >= 0) pool *= LocalShadow(own, surface + n * 0.03, _shadowParams.x);
     }
-    air *= 1.1 * beamColor.a;
+    air *= 0.8 * beamColor.a;
     vec3 light = beamColor.rgb * (air + pool * 0.6);
-    result = vec4(light, air * 0.9); // dust also covers what is behind it, or beams in a row would add up to white
+    result = vec4(light, air * 0.6); // dust also covers what is behind it, or beams in a row would add up to white
 }
 #endif
