@@ -1420,7 +1420,7 @@ const Effect Effects[] = {
             if (T::CountFires() > 0) times.push_back(time);
         }
         return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0]};
-    }, "nightwatch", "survivor", 0.3f},
+    }, "mac10", "survivor", 0.2f},
     {"Every #th guest you kill is worth a grenade, thrown at once.", [](T& t) {
         t.Give();
         for (float kills = 1; kills < 20; kills++) {
