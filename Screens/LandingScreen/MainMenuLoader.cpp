@@ -1,7 +1,9 @@
 #include "Screens/LandingScreen/MainMenuLoader.h"
 
 #include "Environment/SystemCalls.h"
+#include "Models/ModelMaterials.h"
 #include "Records/GameConfig.h"
+#include "Render/ShaderWarmUp.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
@@ -74,6 +76,8 @@ Async<> MainMenuLoader::LoadVariant(Ref<LandingScreenVariantRef> variant, Cancel
     UnloadLobby();
     if (_scope->Resolve<FeatureToggles>()->use3DBackground()) {
         co_await _scope->Resolve<LandingScreen::MetaSceneManager>()->LoadMetaSceneAsync(variant, token);
+        ModelMaterials& models = ModelMaterials::Get(); // or the first blink would take a long frame
+        co_await ShaderWarmUp::Draw({&models.blendedFigure, &models.blendedInk}, token);
         _scope->Resolve<Ibo::UI::Root::RootCamerasViewModel>()->Set3DBackgroundMetaMode();
     }
     token.ThrowIfCancellationRequested();
