@@ -21,12 +21,13 @@ struct AutoSwitchWeaponSystem final : System {
             if (!character.Get<CommandInputComponent>().isFiring || !IsEmptyTotalAmmo(character, weapon) ||
                 IsInReloading(weapon) || weapon.Has<WeaponSwitchingTimerComponent>())
                 continue;
-            const WeaponSlot slot = character.Get<WeaponSlotsComponent>().currentSlot == WeaponSlot::Slot2
-                                        ? WeaponSlot::Slot3
-                                        : WeaponSlot::Slot2;
-            const GameEntity other = GetWeaponInSlot(_contexts.game, character, slot);
-            CreateEvent<SwitchWeaponSlotEventComponent>(_contexts.events, character.Get<EntityIdComponent>().id,
-                other && !IsEmptyTotalAmmo(character, other) ? slot : WeaponSlot::Slot1);
+            const WeaponSlot current = character.Get<WeaponSlotsComponent>().currentSlot;
+            const WeaponSlot next = current == WeaponSlot::Slot2 ? WeaponSlot::Slot3 : WeaponSlot::Slot2;
+            const GameEntity other = GetWeaponInSlot(_contexts.game, character, next);
+            const WeaponSlot slot = other && !IsEmptyTotalAmmo(character, other) ? next : WeaponSlot::Slot1;
+            if (slot != current)
+                CreateEvent<SwitchWeaponSlotEventComponent>(
+                    _contexts.events, character.Get<EntityIdComponent>().id, slot);
         }
     }
 
