@@ -3,7 +3,6 @@
 #include "Models/Figure.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
-#include "Types/Random.h"
 
 namespace Engine {
 
@@ -12,10 +11,16 @@ DESCRIBE(Face, BASE(Component) FIELDS(blink, talk, wince, ignoresTimeScale))
 // In seconds. After a wince none starts for a while, so that rapid fire doesn't keep the eyes shut.
 constexpr float BlinkTime = 0.16f, MostTimeBetweenBlinks = 6, WinceTime = 0.35f, TimeBetweenWinces = 0.8f;
 
-void Face::Awake() { _figure = Object().GetComponent<Figure>(); }
+void Face::Awake() {
+    _figure = Object().GetComponent<Figure>();
+    _random.seed(InstanceId());
+    _random.discard(5); // the first numbers of neighbouring seeds are alike
+}
+
+float Face::NextRandom(float min, float max) { return std::lerp(min, max, _random() / float(std::minstd_rand::max())); }
 
 void Face::OnEnable() {
-    _untilBlink = Random::Range(0.0f, MostTimeBetweenBlinks);
+    _untilBlink = NextRandom(0.0f, MostTimeBetweenBlinks);
     _winceLeft = -TimeBetweenWinces;
     _talkLeft = 0;
 }
@@ -35,7 +40,7 @@ void Face::LateUpdate() {
     _talked += _talkLeft > 0 ? step : 0;
     _untilBlink -= step;
     if (_untilBlink < -BlinkTime) // now and then twice in a row
-        _untilBlink = Random::Value() < 0.2f ? 0.1f : Random::Range(1.5f, MostTimeBetweenBlinks);
+        _untilBlink = NextRandom(0, 1) < 0.2f ? 0.1f : NextRandom(1.5f, MostTimeBetweenBlinks);
 
     // Shut for the middle third of a blink. Syllables differ in length and size.
     const float closing = _untilBlink < 0 ? 1.5f - std::abs(1 + 2 * _untilBlink / BlinkTime) * 1.5f : 0;

@@ -1,6 +1,8 @@
 #pragma once
 #include "Scene/Component.h"
 
+#include <random>
+
 namespace Engine {
 
 class Figure;
@@ -19,11 +21,13 @@ public:
 
 private:
     void Awake() override;
+    float NextRandom(float min, float max);
     void OnEnable() override;
     void LateUpdate() override;
     void Show(const String& shape, float amount, float& shown) const;
 
     Handle<Figure> _figure;
+    std::minstd_rand _random; // its own, so that a blink changes nothing in a match that is played again
     float _untilBlink = 0, _winceLeft = 0, _talkLeft = 0, _talked = 0; // seconds
     float _shownBlink = 0, _shownTalk = 0, _shownWince = 0;
 };
