@@ -113,9 +113,12 @@ void SpringBone::LateUpdate() {
 
     const Vector3 objectMove = own.position() - std::exchange(_objectPrevPosition, own.position());
     const float objectScale = Length(own.LocalToWorld().Column(0));
+    const bool isPaused = Application::Get().GetTime().delta == 0;
     for (BoneTree& tree : _boneTrees) {
-        Move(tree, objectMove, objectScale);
-        Constrain(tree, objectScale);
+        if (!isPaused) {
+            Move(tree, objectMove, objectScale);
+            Constrain(tree, objectScale);
+        }
         Apply(tree);
     }
 }

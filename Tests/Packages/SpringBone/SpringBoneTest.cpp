@@ -50,6 +50,18 @@ TEST_F(SpringBoneTest, StandsStillWhereItIsPut) {
     EXPECT_LT(Distance(tip.transform.position(), Vector3{5, 0, 1}), 1e-4f);
 }
 
+TEST_F(SpringBoneTest, StandsStillInAPause) {
+    body.transform.position({0.5f, 0, 0});
+    Step(3);
+    const Vector3 swinging = tip.transform.position();
+    application.SetTimeScale(0);
+    Step(10);
+    EXPECT_EQ(tip.transform.position(), swinging);
+    application.SetTimeScale(1);
+    Step();
+    EXPECT_NE(tip.transform.position(), swinging);
+}
+
 // An animator no longer writes the pose of a clip that has ended.
 TEST_F(SpringBoneTest, KeepsAPoseThatIsWrittenOnce) {
     Disposable animator =
