@@ -300,6 +300,7 @@ uint32_t GlDevice::Take(Texture& texture) {
     if (twin.version != texture.Version()) {
         Upload(texture, twin.own.Id());
         twin.version = texture.Version();
+        texture.FreePixels();
     }
     if (const int32_t sampling = QualityLevels::masterTextureLimit * 2 + QualityLevels::isAnisotropic;
         texture.hasMipMaps && std::exchange(twin.sampling, sampling) != sampling) {

@@ -20,6 +20,16 @@ Picture LoadPicture(const String& path) {
     return Picture::Load(Files::Exists(jpeg) ? jpeg : ContentFile(path + ".png"));
 }
 
+// A picture starts with its upper row, and a texture with its lowest.
+std::vector<uint8_t> TurnOver(const Picture& picture) {
+    const ptrdiff_t row = ptrdiff_t{4} * picture.width;
+    std::vector<uint8_t> pixels;
+    pixels.reserve(picture.pixels.size());
+    for (auto end = picture.pixels.end(); end != picture.pixels.begin(); end -= row)
+        pixels.insert(pixels.end(), end - row, end);
+    return pixels;
+}
+
 Picture CheckPattern() {
     Picture picture{8, 8, {}};
     for (int i = 0; i < 64; i++) {
@@ -39,15 +49,14 @@ Texture::Texture(String name, int32_t width, int32_t height, TextureFormat forma
 }
 
 Texture::Texture(String name, const Picture& picture) : Texture(std::move(name), picture.width, picture.height) {
-    const ptrdiff_t row = ptrdiff_t{4} * width;
-    _pixels.reserve(row * height);
-    // A picture starts with its upper row.
-    for (auto end = picture.pixels.end(); end != picture.pixels.begin(); end -= row)
-        _pixels.insert(_pixels.end(), end - row, end);
+    _pixels = TurnOver(picture);
     _version++;
 }
 
-Texture::Texture(const String& path) : Texture(path, LoadPicture(path)) { hasMipMaps = true; }
+Texture::Texture(const String& path) : Texture(path, LoadPicture(path)) {
+    hasMipMaps = true;
+    _path = path;
+}
 
 Texture::Texture() : Texture("Missing", CheckPattern()) { isSmooth = false; }
 
@@ -59,10 +68,23 @@ void Texture::Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight,
     const size_t row = size_t(partWidth) * size;
     if (bytes.size() != row * partHeight) throw ArgumentOutOfRangeException("bytes");
 
+    Pixels();
+    _path = "";
     _pixels.resize(size_t(width) * height * size);
     for (int32_t i = 0; i < partHeight; i++)
         std::copy_n(&bytes[i * row], row, &_pixels[(size_t(y + i) * width + x) * size]);
     _version++;
+}
+
+const std::vector<uint8_t>& Texture::Pixels() const {
+    if (_pixels.empty() && !_path.IsNullOrEmpty()) _pixels = TurnOver(LoadPicture(_path));
+    return _pixels;
+}
+
+void Texture::FreePixels() {
+    if (_path.IsNullOrEmpty()) return;
+    IsOpaque(); // which nobody has to read them again for
+    _pixels = std::vector<uint8_t>();
 }
 
 bool Texture::IsOpaque() const {

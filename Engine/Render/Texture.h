@@ -36,8 +36,10 @@ public:
     // Replaces a part; rows from the lowest, without gaps between them.
     void Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight, std::span<const uint8_t> bytes);
 
-    // Empty while nothing was written.
-    const std::vector<uint8_t>& Pixels() const { return _pixels; }
+    // Empty while nothing was written. Reads those of a file again that were freed.
+    const std::vector<uint8_t>& Pixels() const;
+    // Frees the pixels if they can be read again, for a device that has made its own copy.
+    void FreePixels();
     // Returns whether nothing can be seen through its pixels. Nobody knows that of what was drawn on it.
     bool IsOpaque() const;
     // Increases with every change of the pixels.
@@ -51,7 +53,8 @@ public:
 private:
     int32_t PixelSize() const { return format == TextureFormat::Color ? 4 : 1; }
 
-    std::vector<uint8_t> _pixels;
+    mutable std::vector<uint8_t> _pixels;
+    String _path; // of the file that still has the same pixels
     uint32_t _version = 0;
     mutable std::optional<std::pair<uint32_t, bool>> _opacity; // at this version
 };
