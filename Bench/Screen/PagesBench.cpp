@@ -31,5 +31,5 @@ BENCH(screen, Pages) {
         const double request = Bench::BenchGame::GetMillisecondsSince(start);
         longest = std::max(longest, request + play());
     }
-    Bench::Count("Longest frame when a main page opens for the first time, in milliseconds", longest, 100);
+    Bench::Count("Longest frame when a main page opens for the first time, in milliseconds", longest, 40);
 }
