@@ -14,24 +14,20 @@ struct Limb {
     float volume = 0;
 };
 
-// Returns whether springs move a bone: a tail or a gown.
-bool IsSprung(const Figure& figure, const SceneObject& bone) {
-    const auto springs = figure.Object().GetComponentsInChildren<Kvd::SpringBone::SpringBone>(true);
-    for (const SceneObject* above = &bone; above; above = above->Parent())
-        for (const auto* spring : springs)
-            if (spring->roots.Contains(Handle(const_cast<SceneObject*>(above)))) return true;
-    return false;
-}
-
 // Those that are too small to matter, or that springs move, stay with their parents.
 std::vector<Limb> FindLimbs(const Figure& figure) {
     constexpr size_t mostBodies = 8;
     const Model& model = *figure.model;
     std::vector<Limb> limbs;
-    std::vector<int32_t> carriers; // of each bone
+    std::vector<int32_t> carriers; // for each bone, the one whose limb it belongs to
+    const auto springs = figure.Object().GetComponentsInChildren<Kvd::SpringBone::SpringBone>(true);
     for (int32_t bone = 0; bone < std::ssize(model.data.bones); bone++) {
         limbs.push_back({bone});
-        carriers.push_back(IsSprung(figure, *figure.objects[bone]) ? carriers[model.data.bones[bone].parent] : bone);
+        const int32_t parent = model.data.bones[bone].parent;
+        const bool hangsOnSpring = parent >= 0 && carriers[parent] != parent;
+        const bool isSprung = std::ranges::any_of(
+            springs, [&](const auto* spring) { return spring->roots.Contains(figure.objects[bone]); });
+        carriers.push_back(isSprung || hangsOnSpring ? carriers[parent] : bone);
     }
     for (const Vertex& vertex : model.GetMeshes(Modelling::DetailCount - 1, Palette::Default()).body.Data().vertices) {
         Limb& limb = limbs[carriers[size_t(vertex.uv.y)]];
