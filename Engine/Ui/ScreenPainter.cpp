@@ -81,6 +81,7 @@ Areas ScreenPainter::DrawScene(bool isVeiled) {
 
 void ScreenPainter::Compose(const Ui& ui, const Areas& changed) {
     _device.screen = &_pictures->frame;
+    _device.screenDepth = &_pictures->sceneDepth; // drivers compile other programs for a target without any
     for (const Rect& area : changed) {
         CommandBuffer commands;
         commands.Add(CommandBuffer::SetTarget{});
@@ -88,7 +89,7 @@ void ScreenPainter::Compose(const Ui& ui, const Areas& changed) {
         _device.Execute(commands);
         _canvases.Draw(ui, area);
     }
-    _device.screen = {};
+    _device.screen = _device.screenDepth = {};
 }
 
 } // namespace Engine

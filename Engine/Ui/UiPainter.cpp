@@ -14,7 +14,32 @@ UiPainter::UiPainter(RenderDevice& device)
     _both.keywords.Add("PICTURES");
 }
 
-void UiPainter::Draw(const Ui& ui) { _device.Execute(Commands(ui)); }
+void UiPainter::Draw(const Ui& ui) {
+    WarmUpNext();
+    _device.Execute(Commands(ui));
+}
+
+// The software renderer compiles the shader anew for each kind of texture, which takes longer than a frame. So each of
+// the first frames draws one kind where nobody sees it: a colour, a picture, and what a camera has drawn.
+void UiPainter::WarmUpNext() {
+    constexpr std::array<std::pair<int32_t, bool>, 3> kinds = {{{1, false}, {3, true}, {3, false}}};
+    if (_warmedUp == 2 * kinds.size()) return;
+    Material& material = _warmedUp % 2 ? _pictures : _both;
+    const auto& [side, hasMipMaps] = kinds[_warmedUp++ / 2];
+    Texture picture("Warm-up", side, side), glyphs("Warm-up", 2, 2, TextureFormat::Alpha);
+    picture.hasMipMaps = hasMipMaps;
+    const Vertex outside{{2, 2, 0}};
+    MeshData data{{outside, outside, outside}, {0, 1, 2}};
+    Mesh hidden("Hidden");
+    hidden.Swap(data);
+    CommandBuffer commands;
+    commands.Add(CommandBuffer::SetTarget{});
+    commands.Add(CommandBuffer::SetCamera{});
+    commands.Add(CommandBuffer::DrawMesh{.mesh = &hidden,
+        .material = &material,
+        .values = {{"picture", Handle(&picture)}, {"glyphs", Handle(&glyphs)}}});
+    _device.Execute(commands);
+}
 
 void UiPainter::Draw(const Ui& ui, const Rect& area) {
     Commands(ui);

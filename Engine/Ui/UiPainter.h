@@ -18,6 +18,7 @@ public:
     const CommandBuffer& Commands(const Ui& ui);
 
 private:
+    void WarmUpNext();
     void Record(CommandBuffer& commands, const Rect* area);
 
     RenderDevice& _device;
@@ -26,6 +27,7 @@ private:
     Vector2 _screen;
     std::vector<CanvasDraw> _draws;
     CommandBuffer _commands;
+    size_t _warmedUp = 0; // so many materials and kinds of textures
 };
 
 } // namespace Engine
