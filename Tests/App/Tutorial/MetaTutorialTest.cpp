@@ -156,8 +156,9 @@ TEST_F(MetaTutorialTest, ALostRunLeadsToTheFirstLevelOfTheHero) {
     FinishRun();
     Give("sc", 300);
     ASSERT_EQ(Amount("hero_exp"), 20);
+    Give("hero_exp", 20); // not enough for the second level, which the lesson must not wait for
     ASSERT_TRUE(FollowHintsThrough("defeat"));
-    EXPECT_EQ(Amount("hero_exp"), 0);
+    EXPECT_EQ(Amount("hero_exp"), 20);
 }
 
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
