@@ -3,6 +3,7 @@
 #include "Adverts/IdfaTrackingService.h"
 #include "Purchases/IapModel.h"
 #include "Scene/Application.h"
+#include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/Lobby/LandingSceneModel.h"
 #include "Store/StorePricePlugin.h"
 
@@ -40,8 +41,11 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     InventoryGiveReport report = _pending->ConsumePendingReward(id);
     LogReceived(data, product, report);
 
-    co_await _scope->Resolve<StoreRewardsProcessor>()->ProcessStoreRewards(
-        productId, product, std::move(report), data.source);
+    if (data.ecoSource == EcoSource::Quest)
+        co_await (*_scope->Resolve<ShowGenericReward>())("LID_QUESTS_UNCLAIMED", report);
+    else
+        co_await _scope->Resolve<StoreRewardsProcessor>()->ProcessStoreRewards(
+            productId, product, std::move(report), data.source);
     if (product && product->price.As<AdsPriceRef>())
         co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
             IdfaRequestPlace::AfterGivingReward, {});
