@@ -29,7 +29,7 @@ public:
     BuildTagViewTextMode mode() const { return _mode; }
     void SetBuildTagViewTextMode(BuildTagViewTextMode newMode);
 
-    // Another environment: asks its servers for the tags. Until they are there, the old ones stay.
+    // Asks the servers of another environment for the tags. Until they are there, the old ones stay.
     Async<> SetupEnv(String baseUrl, std::shared_ptr<ITimeContext> metaTimeContext, CancellationToken token = {});
 
     // Goes up when anything changes.

@@ -66,7 +66,7 @@ class OptionalNode final : public SequenceNode {
 };
 DESCRIBED(OptionalNode)
 
-// True when its bound value is.
+// Is met when its bound value is true.
 struct CheckFlag final : ConditionTask {
     bool value = false;
 

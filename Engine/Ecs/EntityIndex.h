@@ -65,7 +65,7 @@ private:
     void Remove(const EntityBase&, const void* component) override { this->_entities.Remove(this->KeyOf(component)); }
 };
 
-// Any number of entities may have the same key.
+// Finds entities by a field, any number of which may have the same value.
 template<auto Field> class PlainIndex final : public FieldIndex<Field, std::vector<EntityBase>> {
 public:
     using Key = typename PlainIndex::Key;

@@ -33,7 +33,7 @@ struct HttpRequest {
     // Called on the main thread with the bytes received, before decoding, and their total if it is known.
     std::function<void(int64_t received, std::optional<int64_t> total)> progress;
 
-    // Another authority that is trusted besides the system's: its certificate as PEM.
+    // Certificate (PEM) of an authority that is trusted besides the system's.
     String certificateAuthority;
 };
 

@@ -18,7 +18,7 @@ struct Particle {
     float spin; // about Z, in degrees a second
 };
 
-// Many particles at one moment of the cycle.
+// Emits many particles at one moment of the cycle.
 struct ParticleBurst {
     float time = 0;
     int32_t count = 10;

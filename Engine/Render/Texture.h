@@ -36,7 +36,7 @@ public:
     // Replaces a part; rows from the lowest, without gaps between them.
     void Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight, std::span<const uint8_t> bytes);
 
-    // Empty while nothing was written. Reads those of a file again that were freed.
+    // The pixels as written last; empty while nothing was written. Reads those of a file again that were freed.
     const std::vector<uint8_t>& Pixels() const;
     // Frees the pixels if they can be read again, for a device that has made its own copy.
     void FreePixels();

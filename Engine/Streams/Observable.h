@@ -160,14 +160,14 @@ public:
             return true;
         });
     }
-    // Each value with the one before it, from the second on.
+    // Emits each value with the one before it, from the second on.
     Observable<Pair<T>> Pairwise() const {
         const auto pair = [last = T()](const T& value) mutable {
             return Pair<T>{std::exchange(last, CopyOf(value)), CopyOf(value)};
         };
         return Select(pair).Skip(1);
     }
-    // Each subscriber gets this value first.
+    // Emits this value to each subscriber first.
     Observable StartWith(T value) const {
         return Make([source = Origin(), value = std::move(value)](const Held<Listener>& listener) {
             return listener->Next(&value) ? source->Subscribe(listener) : Disposable();

@@ -17,7 +17,7 @@ public:
     FormatArgument(TimeSpan span) : _value(span) {}
     FormatArgument(const String& text) : _value(text.View()) {}
     template<TextLike T> FormatArgument(const T& text) : _value(std::string_view(text)) {}
-    // Any other type that has a ToText.
+    // Formats any other type that has a ToText.
     template<class T> requires(!Integer<T> && !TextLike<T> && requires(const T& value) { ToText(value); })
     FormatArgument(const T& value)
         : _value(Other{&value, [](const void* other) -> String { return ToText(*static_cast<const T*>(other)); }}) {}

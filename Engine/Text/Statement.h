@@ -48,7 +48,7 @@ public:
     Vector3 Vector(size_t first) const { return {numbers.at(first), numbers.at(first + 1), numbers.at(first + 2)}; }
 
     bool Has(std::string_view option) const { return Find(option); }
-    // Empty without the option.
+    // Returns the numbers of the option; none without it.
     std::span<const float> Numbers(std::string_view option) const;
     // Returns numbers of an option, and the fallback for each that the option lacks.
     float Number(std::string_view option, float fallback, size_t index = 0) const;

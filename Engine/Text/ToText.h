@@ -39,7 +39,7 @@ inline String ToText(double number) { return NumberText(number); }
 inline String ToText(const Decimal& number) { return NumberText(number); }
 inline String ToText(const String& text) { return text; }
 
-// True or False.
+// Returns "True" or "False".
 String ToText(bool value);
 // The moment in UTC: 2024-05-01T10:30:00.0000000Z.
 String ToText(DateTime date);

@@ -43,7 +43,7 @@ public:
     int32_t Year() const { return int(Calendar().year()); }
     int32_t Month() const { return unsigned(Calendar().month()); }
     int32_t Day() const { return unsigned(Calendar().day()); }
-    // 0 is Sunday, 6 is Saturday.
+    // Returns the day of the week, from 0, Sunday, to 6, Saturday.
     int32_t DayOfWeek() const { return (TimeSpan(Ticks()) / TimeSpan::Day + 1) % 7; }
     TimeSpan TimeOfDay() const { return TimeSpan(Ticks()) % TimeSpan::Day; }
     DateTime StartOfDay() const { return *this - TimeOfDay(); }

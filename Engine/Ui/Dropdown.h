@@ -17,7 +17,7 @@ public:
     const List<DropdownOption>& options() const { return _options; }
     // The index stays as it is.
     void options(const List<DropdownOption>& value);
-    // -1 when nothing is chosen. It stays within the options.
+    // Index of the chosen option, or -1. It stays within the options.
     int32_t value() const { return _value; }
     void value(int32_t value);
     // Emits each change, by the player or by code.

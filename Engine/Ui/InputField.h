@@ -8,7 +8,7 @@ namespace Engine {
 // A line of text that the player edits while it is selected.
 class InputField final : public Selectable, public ITypingHandler, public IDragHandler {
 public:
-    // Never absent.
+    // The text; never absent.
     const String& text() const { return _text; }
     void text(const String& value);
     // Emits each change, by the player or by code.

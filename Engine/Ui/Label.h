@@ -38,7 +38,7 @@ public:
     void shadowColor(const Color& value) { Set(_shadowColor, value); }
     TextOverflow overflow() const { return _overflow; }
     void overflow(TextOverflow value) { Set(_overflow, value); }
-    // Does it understand the tags of TextLayout?
+    // Does the label understand the tags of TextLayout?
     bool isRich() const { return _style.isRich; }
     void isRich(bool value) { Set(_style.isRich, value); }
     bool wraps() const { return _style.wraps; }
@@ -50,7 +50,7 @@ public:
     // As wide as the text is without wrapping, as high as it is at the present width.
     LayoutSize GetLayoutSize(Axis axis) const override;
 
-    // Each character in its place, from the upper left corner of the rectangle.
+    // Returns each character's place, from the upper left corner of the rectangle.
     const TextLayout& GetTextLayout();
     // Returns false when the text leaves the rectangle, or a word had to be broken.
     bool Fits() { return Fits(GetTextLayout()); }

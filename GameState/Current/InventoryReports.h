@@ -36,7 +36,7 @@ struct InventoryGiveReport {
 class InventoryTakeReport {
 public:
     const Map<EntityRefId, int64_t>& missingItems() const { return _missing; }
-    // Some of the price can't be taken at all.
+    // Does the price have items that can't be taken at all?
     bool unsupportedItems() const { return _unsupported; }
     bool canAfford() const { return _missing.IsEmpty() && !_unsupported; }
 

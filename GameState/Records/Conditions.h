@@ -25,7 +25,7 @@ struct CompositeAndConditionRef : ConditionRef {
     List<Ref<ConditionRef>> conditions;
 };
 
-// Any of them.
+// Is met when any of its conditions is.
 struct CompositeOrConditionRef : ConditionRef {
     List<Ref<ConditionRef>> conditions;
 };

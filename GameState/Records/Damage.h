@@ -23,7 +23,7 @@ struct MortarDamageRef : BaseDamageRef {
 
 struct ElementalDamageRef : DamageRef {};
 
-// Whatever it takes to kill.
+// Damages a character by all of its health.
 struct FullHealthDamageRef : BaseDamageRef {};
 
 struct DamageTagRef : EntityRef {

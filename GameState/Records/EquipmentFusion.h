@@ -54,7 +54,7 @@ struct EquipmentFusionAndGroupMatchRuleRef : EquipmentFusionComponentMatchRuleRe
     List<Ref<EquipmentFusionComponentMatchRuleRef>> subRules;
 };
 
-// Any of the rules.
+// Accepts what any of the rules accepts.
 struct EquipmentFusionOrGroupMatchRuleRef : EquipmentFusionComponentMatchRuleRef {
     List<Ref<EquipmentFusionComponentMatchRuleRef>> subRules;
 };

@@ -34,9 +34,9 @@ struct InventoryRewards {
     List<InventoryItemCountPair> GetItems() const;
     int32_t Count() const { return _items.Count(); }
     bool Contains(Ref<InventoryRef> item) const { return _items.Contains(item); }
-    // 0 when there are none.
+    // Returns the count of the item; 0 when there is none.
     int64_t GetAmount(Ref<InventoryRef> item) const;
-    // Each count so many times, or as large as it can be.
+    // Multiplies each count; one that would be too large becomes the largest.
     InventoryRewards Multiply(int64_t times) const;
 };
 DESCRIBED(InventoryRewards)

@@ -31,7 +31,7 @@ struct SizeDependablePresentationRef : EntityRef {
     bool showJustAppliedVfx = false;
 };
 
-// Another material for a character, such as when he is invisible.
+// Gives a character another material, such as when he is invisible.
 struct MaterialReplacementRef : EntityRef {
     bool isRegular = false;
     String materialName;

@@ -32,7 +32,7 @@ struct ScenarioRef : BaseScenarioRef {
     List<Ref<WaveRef>> waves;
 };
 
-// Another scenario with some of its bots replaced.
+// Plays another scenario with some of its bots replaced.
 struct TemplateScenarioRef : BaseScenarioRef {
     Ref<ScenarioRef> baseScenario;
     Map<Ref<BotAssemblyRef>, Ref<BotAssemblyRef>> replacements; // bots that are not named stay
@@ -81,7 +81,8 @@ struct SpawnRef : EntityRef {
     float GetLength() const { return _length; }
     float GetGapPercentage() const { return _gapPercentage; }
     float GetCenterShift() const { return _centerShift; }
-    // Around the player; the rotation counts from where he looks.
+    // The part of a ring around the player where the bots appear, in metres and degrees; the rotation counts from where
+    // he looks.
     float GetMinRadius() const { return _minRadius; }
     float GetMaxRadius() const { return _maxRadius; }
     float GetRotation() const { return _rotation; }
@@ -92,7 +93,7 @@ struct SpawnRef : EntityRef {
     float GetHeight() const { return _height; }
     float GetHeightShift() const { return _heightShift; }
     const List<String>& GetPointTags() const { return _pointTags; }
-    // Every spawn point will do.
+    // Does the spawn accept every spawn point?
     bool GetPointTagAll() const { return _havePointTagAll; }
 
     void CacheReference() override;

@@ -25,7 +25,7 @@ protected:
 // Is complete from the start.
 struct CompletedTaskRef : TaskRef {};
 
-// Never completes.
+// A task that is never completed.
 struct InfiniteTaskRef : TaskRef {};
 
 // Is complete as long as the other isn't.

@@ -14,7 +14,7 @@ using JSON::RemoveIf;
 // enumerations their names, times milliseconds. A table has its rows in "items", by their ids, and the "nextId".
 class Save {
 public:
-    // Empty.
+    // Makes an empty save of this version.
     explicit Save(std::string_view version);
     // Makes a save from the document as it was written.
     Save(std::string_view version, const Node& written);

@@ -18,7 +18,7 @@ bool IsScenarioCompleteOrReadyToComplete(SingletonContext& singleton);
 // A won horde event ends by itself a moment later, whatever happens to the hero.
 bool IsHordeEventWon(SingletonContext& singleton);
 Ref<MapRef> GetCurrentMapRef(SingletonContext& singleton);
-// False on tutorial and test maps, which have neither a level to load nor a scenario.
+// Has the map a level to load and a scenario? Tutorial and test maps have neither.
 bool HaveGameplayOnCurrentMap(SingletonContext& singleton);
 
 // Returns the length of the running pass in seconds: the frame, or the physics step.

@@ -3,7 +3,7 @@
 // The order of a match's systems. A system is found by the name of its class (Core/MatchSystem.h).
 namespace SystemOrder {
 
-// Each frame.
+// Systems that run in each frame, in this order.
 constexpr std::string_view Core[] = {
     // Initialization
     "CreateMatchStartedEventSystem",
@@ -406,7 +406,7 @@ constexpr std::string_view Core[] = {
     "WeaponDropStatsSystem",
 };
 
-// Each frame while paused: a subset of the same systems.
+// Systems of Core that also run while the match is paused.
 constexpr std::string_view PauseResistant[] = {
     "PauseSystem",
     "TimeScalingSystem",
@@ -416,7 +416,7 @@ constexpr std::string_view PauseResistant[] = {
     "SubscriptionVIPChestDialogSystem",
 };
 
-// Each physics step. Systems that are also listed in Core run here as separate instances.
+// Systems that run in each physics step. Those that are also listed in Core run here as separate instances.
 constexpr std::string_view FixedUpdate[] = {
     "GrenadeCollisionSystem",
     "UpdateGrenadeSystem",

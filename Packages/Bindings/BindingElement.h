@@ -66,7 +66,7 @@ protected:
     // What the control has now. Those of which nothing can be read don't have it.
     virtual Any GetValue() const { return {}; }
     virtual bool CanRead() const { return false; }
-    // Does it call what its path leads to?
+    // Does the element call an action that its path leads to?
     virtual bool IsAction() const { return false; }
     // Can the control take a value now? If not, the binding asks again in the next frame.
     virtual bool CanUpdateTarget() const { return true; }

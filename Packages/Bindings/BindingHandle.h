@@ -41,7 +41,7 @@ private:
     std::shared_ptr<Parts> _parts; // an update may end the handle itself
 };
 
-// Has it updated in every frame, until this goes away; then the view is unbound.
+// Updates the view in every frame until the result is disposed; then the view is unbound.
 Disposable UpdateEveryFrame(BindingHandle view);
 
 } // namespace Kvd::Mvvm

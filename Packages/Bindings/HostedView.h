@@ -29,7 +29,7 @@ public:
     void Bind(const BindingSource& viewModel, const BindingContext& context);
     void Update() const { _binding.Update(); }
 
-    // nullptr when there is none.
+    // The root object of the view; nullptr when there is none.
     SceneObject* Get() const { return _view.Get(); }
 
 private:

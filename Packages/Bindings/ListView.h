@@ -18,7 +18,7 @@ class ListViewItem final : public Component,
                            public IMoveHandler,
                            public Pooling::IPoolCallbackReceiver {
 public:
-    // Is it the one that its list has selected?
+    // Is this the item that its list has selected?
     bool isSelected() const { return _isSelected; }
     void isSelected(bool value);
     Event<bool> isSelectedChanged;
@@ -72,7 +72,7 @@ public:
     // Looks for changes in the collection and in the items that are shown.
     void UpdateSubviews();
 
-    // -1 when there is none.
+    // Index of the selected item; -1 when there is none.
     int32_t selectedIndex() const { return _selected; }
     void selectedIndex(int32_t value);
     // The selected item, or an empty value when none is selected.

@@ -36,7 +36,7 @@ public:
 };
 DESCRIBED(ListViewLayout)
 
-// Every item has a view, and the layout group of the content places them.
+// Gives every item a view, which the layout group of the content places.
 class StandardLayout final : public ListViewLayout {
 public:
     void Insert(int32_t, Vector2) override { _count++; }

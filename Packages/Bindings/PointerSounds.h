@@ -13,7 +13,7 @@ struct IUISound {
 // A service that has the sounds of views.
 struct IUISoundProvider {
     virtual ~IUISoundProvider() = default;
-    // nullptr when there is none.
+    // Finds a sound by its id; nullptr when there is none.
     virtual std::shared_ptr<IUISound> GetSound(const String& id) = 0;
 };
 

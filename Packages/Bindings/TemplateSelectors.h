@@ -12,12 +12,12 @@ public:
     // Returns the template for the view model, or none when this selector has none for it.
     virtual Handle<SceneObject> SelectTemplate(
         const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const = 0;
-    // Whenever the control that asks becomes active.
+    // Called whenever the control that asks becomes active.
     virtual void OnEnable(const SceneObject&) {}
 };
 DESCRIBED(IViewTemplateSelector)
 
-// Always the same. One that stands in the view itself is hidden there.
+// Always chooses the same template. One that stands in the view itself is hidden there.
 class ViewTemplateSelector final : public IViewTemplateSelector {
 public:
     Handle<SceneObject> prefab;

@@ -49,7 +49,7 @@ DESCRIBED(UIBindings)
 // bound view.
 class StaticBindingBehaviour : public Component, public IHierarchyChanged {
 protected:
-    // nullptr while it is not bound.
+    // The view's context; nullptr while it is not bound.
     const BindingContext* bindingContext() const { return _context; }
     virtual void OnBind() {}
     virtual void OnUnbind() {}

@@ -8,7 +8,7 @@ struct BuildInfo {
     static const String& buildTag();
     // The version of the program, as players know it: "1.0".
     static const char* const bundleVersion;
-    // True in builds with assertions, which developers use.
+    // Is this a build with assertions, as developers use?
     static const bool isDevelopment;
 };
 

@@ -21,7 +21,7 @@ public:
         throw KeyNotFoundException("There is no key " + KeyText(key.key));
     }
 
-    // Each in order, also of what comes later.
+    // Keys or values in order. The view also shows what is added later.
     auto Keys() const { return std::views::transform(*this, &MapEntry<K, V>::key); }
     auto Values() const { return std::views::transform(*this, &MapEntry<K, V>::value); }
 

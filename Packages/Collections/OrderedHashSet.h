@@ -4,10 +4,10 @@
 
 namespace OrderedCollections {
 
-// Each item once, walked in the order in which they came.
+// A set whose items are walked in the order in which they were added.
 template<class T> class OrderedHashSet : public Internal::OrderedTable<T, T> {
 public:
-    // False when it is there already.
+    // Adds an item; returns false when it is there already.
     bool Add(T item) {
         if (this->Contains(item)) return false;
         this->AddLast(item, item);

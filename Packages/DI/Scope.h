@@ -27,7 +27,7 @@ public:
     }
 
     virtual std::shared_ptr<void> ResolveDynamic(const ServiceType& type, std::string_view key) = 0;
-    // False when nothing is registered.
+    // Resolves a service; returns false when nothing is registered.
     virtual bool TryResolveDynamic(
         const ServiceType& type, std::string_view key, std::shared_ptr<void>& resolution) = 0;
 };

@@ -3,9 +3,8 @@
 
 namespace Kvd::Diagnostics {
 
-// While it is there, whatever any code prints to a stream of the C library is a message, too:
-//
-//     TrackingStream errors(stderr, "Console.Error", LogLevel::Error);
+// Logs whatever any code prints to a stream of the C library, for as long as it exists: TrackingStream errors(stderr,
+// "Console.Error", LogLevel::Error);
 class TrackingStream {
 public:
     TrackingStream(FILE*& stream, String loggerName, LogLevel logLevel);

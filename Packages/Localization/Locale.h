@@ -35,7 +35,7 @@ DESCRIBED(LocaleFilePair)
 struct LocaleMap {
     List<LocaleFilePair> localeMap;
 
-    // nullptr when none suits. Of equally good ones it is the first.
+    // Returns the best match, the first of equally good ones; nullptr when none suits.
     const LocaleFilePair* FindBestMatch(const Locale& wanted) const;
 };
 DESCRIBED(LocaleMap)

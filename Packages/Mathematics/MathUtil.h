@@ -23,7 +23,7 @@ Vector3 ConvertTo_180to180(Vector3 angles);
 // The shortest turn from a to b.
 inline float RotationDir(float a, float b) { return WrapDegrees(b - a); }
 
-// 0 for what has no direction.
+// Returns the angle about "up" in degrees; 0 for what has no direction.
 float Heading(VectorXZ direction);
 float Heading(const Quaternion& rotation);
 VectorXZ HeadingToVectorXZ(float heading);

@@ -29,7 +29,7 @@ public:
     Vector3 GetOnSphere(float radius) override;
     float Value() override;
 
-    // Around "forward", turned about "up" and about the right by angles between these, in degrees.
+    // Returns a direction around "forward", turned about "up" and about the right by angles between these, in degrees.
     Vector3 GetOnSphereSector(
         Vector3 up, Vector3 forward, float radius, float upStart, float upEnd, float rightStart, float rightEnd);
 };

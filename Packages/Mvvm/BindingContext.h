@@ -24,7 +24,7 @@ public:
             [make = std::move(make)]() -> std::shared_ptr<void> { return std::shared_ptr<T>(make()); });
     }
 
-    // nullptr when there is none.
+    // Finds a service by its type; nullptr when there is none.
     template<class T> std::shared_ptr<T> Get() const { return std::static_pointer_cast<T>(Find(typeid(T).name())); }
     // The nearest view model around that is one.
     template<class T> std::shared_ptr<T> GetParent() const {

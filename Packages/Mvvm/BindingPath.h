@@ -22,11 +22,11 @@ public:
     const Type& type() const { return *_type; }
     // The members along the way, from the object on.
     std::span<const Member* const> members() const { return _members; }
-    // Every part of it can be written. Records can't.
+    // Can the value at the end of the path be written? Every part of the path must be writable, which records are not.
     bool canWrite() const { return _canWrite; }
     // No part of it ever changes.
     bool isImmutable() const { return _isImmutable; }
-    // Some part of it may change while the version of the object stays.
+    // May some part of the path change while the version of the object stays?
     bool isVolatile() const { return _isVolatile; }
     // Type of the argument that the action at the end of the path takes, or nullptr.
     const Type* argument() const { return _action && _action->argument ? &_action->argument() : nullptr; }

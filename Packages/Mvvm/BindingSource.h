@@ -20,7 +20,7 @@ public:
     // The object's exact class when that is described, otherwise the class that it was declared as.
     const Type& type() const;
     void* object() const { return _object; }
-    // nullptr for a real object.
+    // The stand-in that the source refers to; nullptr for a real object.
     IStandIn* standIn() const { return _isStandIn ? static_cast<IStandIn*>(_object) : nullptr; }
 
     // The object as another of its classes or interfaces; nullptr when it is none.

@@ -36,7 +36,7 @@ public:
     // The host is told when there is none on the stack below the top. It must stay.
     explicit NavigationStack(INavigationHost* host = nullptr) : _host(host) {}
 
-    // nullptr when it is empty.
+    // The page on top; nullptr when none is open.
     std::shared_ptr<IRoutable> current() const { return _stack.empty() ? nullptr : _stack.back(); }
     // The open pages, from the bottom to the top.
     const std::vector<std::shared_ptr<IRoutable>>& stack() const { return _stack; }

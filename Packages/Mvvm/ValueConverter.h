@@ -15,7 +15,7 @@ public:
 
     virtual Any Convert(const Any& value, const BindingContext& context) = 0;
 
-    // Does it also turn what the player has set into what the view model takes?
+    // Does the converter also turn what the player has set into what the view model takes?
     virtual bool canConvertBackward() const { return false; }
     virtual Any ConvertBack(const Any& value, const BindingContext& context);
 };

@@ -7,7 +7,7 @@ namespace Kvd::Mvvm {
 // the next look tries again.
 template<class T> class ValueQuery {
 public:
-    // Always the same.
+    // Makes a query that always has this value.
     explicit ValueQuery(T value) : _value(std::move(value)) { _versions.Update(); }
     ValueQuery(std::function<T()> getter, VersionSource versions)
         : _getter(std::move(getter)), _versions(std::move(versions)) {}

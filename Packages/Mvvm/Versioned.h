@@ -17,7 +17,7 @@ using VersionSource = std::shared_ptr<const IVersioned>;
 
 namespace Versioned {
 
-// Never changes.
+// A version that never changes.
 extern const VersionSource immutable;
 
 VersionSource Create(std::function<int32_t()> version);
@@ -40,7 +40,7 @@ public:
 
     int32_t version() const { return _target ? _target->version() : 0; }
 
-    // Is it another version than last time, or the first time?
+    // Has the version changed since the last call? True the first time.
     bool Update() {
         return Update([] {});
     }

@@ -52,7 +52,7 @@ private:
     InstanceBag& GetBag(const SceneObject& prefab);
     SceneObject& Retain(const SceneObject& prefab, SceneObject& instance);
     void InvokeCallbacks(SceneObject& instance, void (IPoolCallbackReceiver::*call)());
-    // False when enough copies lay ready.
+    // Makes copies until so many lie ready. Returns false when there were enough.
     Async<bool> EnsurePoolCapacity(Handle<const SceneObject> prefab, int32_t count, CancellationToken token);
 
     Map<int32_t, std::unique_ptr<InstanceBag>> _pools; // by the template's id

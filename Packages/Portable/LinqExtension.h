@@ -39,7 +39,7 @@ auto MostSuitable(const Items& items, Key key, Test test, Precedes precedes = {}
     return best ? *best : T();
 }
 
-// Any of the items, or an empty one when there are none.
+// Returns any of the items, or an empty one when there are none.
 template<class T> T GetRandomOrDefault(const List<T>& items) {
     return items.IsEmpty() ? T() : items[Random::Range(0, items.Count())];
 }

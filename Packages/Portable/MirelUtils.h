@@ -44,7 +44,7 @@ template<class K> void MergeInto(const Map<K, int64_t>& source, Map<K, int64_t>&
     for (const auto& [key, count] : source) target.GetOrAdd(key) += count;
 }
 
-// Each count times the scale, halves to the even neighbour; nothing at all when the scale is zero.
+// Multiplies each count by the scale, halves to the even neighbour; returns nothing at all when the scale is zero.
 template<class K> Map<K, int64_t> Scaled(const Map<K, int64_t>& counts, const Decimal& scale) {
     Map<K, int64_t> scaled;
     if (scale == 0) return scaled;

@@ -30,7 +30,8 @@ public:
 
     // Which item is in front; between two of them it has a fraction.
     float position() const { return _position; }
-    // -1 while none is. Another one comes to the front, unless there is no such item.
+    // Index of the item in front; -1 while none is. Setting it brings another one to the front, unless there is no such
+    // item.
     int32_t selectedIndex() const { return _selected; }
     void selectedIndex(int32_t value);
     Event<int32_t> selectionChanged;

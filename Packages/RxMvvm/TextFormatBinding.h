@@ -29,7 +29,7 @@ public:
     const TextFormatBinding& WithObservableLocalizedArg(
         const String& name, const Observable<LocalizedStringId>& ids, CompositeDisposable& container) const;
 
-    // Neither writes the label.
+    // Sets the format or an argument without writing the label.
     void SetFormat(const String& format) const { _state->format = format; }
     void SetFormatId(const LocalizedStringId& id) const { _state->formatId = id; }
     // Writes the label in the current language, once there is a format.

@@ -54,7 +54,7 @@ public:
 
     // Rewards of the first product that is on sale.
     const std::shared_ptr<ItemCollection> rewards;
-    // Either may be nullptr.
+    // The products on sale; each may be nullptr.
     Product product() const { return _product.value(); }
     Product freeProduct() const { return _freeProduct.value(); }
     bool hasProducts() const;

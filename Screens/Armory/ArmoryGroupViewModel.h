@@ -28,7 +28,7 @@ public:
     void Select();
     void Equip() const;
 
-    // True for a new skin, and for one that tokens can upgrade.
+    // Has the skin a badge? New ones have, and those that tokens can upgrade.
     bool badgeVisible() const { return _armoryUIModel->IsNewSkin(_record) || canUpgradeRarityWithTokens(); }
     bool canUpgradeRarityWithTokens() const;
     bool isDefaultRarity() const { return skinRarity() == _rules.weaponsConfigRef()->defaultRarity; }
@@ -94,7 +94,7 @@ public:
     int32_t selectedSkinIndex() const { return IndexOfFirst(armorySkins, &ArmorySkinViewModel::isSelected); }
 
     bool isLocked() const { return std::ranges::none_of(*armorySkins, &WeaponSkinViewModel::isUnlocked); }
-    // Always false in a category where each group has its own equipped skin.
+    // Is the group equipped? Never in a category where each group has its own equipped skin.
     bool isEquipped() const;
     bool badgeVisible() const { return std::ranges::any_of(*armorySkins, &ArmorySkinViewModel::badgeVisible); }
     bool isHighlighted() const {

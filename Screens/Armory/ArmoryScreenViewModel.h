@@ -87,7 +87,7 @@ public:
     const List<Ref<WeaponRarityRef>>& tooltipRarities() const { return _config->armoryTooltipRarities; }
 
     void showGroupPreview() const;
-    // False while another window shows a weapon's model.
+    // Is the weapon's model shown? Not while another window shows one.
     bool weaponPreviewIsActive() const;
 
 private:

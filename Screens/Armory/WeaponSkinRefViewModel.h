@@ -35,7 +35,7 @@ public:
     // Returns nullptr for a skin without an element.
     std::shared_ptr<VisualDamageTagRefViewModel> firstVisualElementalDamageTag() const;
 
-    // False while the preview screen shows a weapon's model.
+    // Is the weapon's model shown? Not while the preview screen shows one.
     bool asset3dVisible() const;
     void ShowInfo() const { ShowInfoAt(weaponSkinRef->rarityRef); }
     // Opens the preview screen with the skin at this rarity.

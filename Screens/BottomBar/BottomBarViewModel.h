@@ -20,7 +20,7 @@ public:
     void OnSelect();
 
 private:
-    // Empty when the page is open.
+    // Returns why the page is locked; empty when it is open.
     LocalizedStringId GetLockedHint() const;
 
     const MainPages _page;

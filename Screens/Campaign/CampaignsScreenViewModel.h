@@ -29,7 +29,7 @@ public:
     const std::shared_ptr<HeroViewModel> hero;
     List<Act> acts;
     Act selectedAct;
-    // Empty, and without a selection, for a locked act.
+    // Regions of the act; empty, and without a selection, for a locked act.
     List<Region> regions;
     Region selectedRegion;
     // The last one that was selected. Never null, so that the hidden panel of a locked act keeps its values.

@@ -43,7 +43,7 @@ public:
     const Settings::Presentation::SettingsToggle maskToggle;
 
     void ShowFusionWindow() const { (*_showFusion)({}).Detach(); }
-    // False until a fusion is possible for the first time.
+    // Is fusion shown? Not until one is possible for the first time.
     bool IsShowFusionVisible() const;
     bool isShowFusionHighlighted() const { return _uiModel->IsElementHighlighted(UIElementIdFactory::FusionButton()); }
     bool isFusionBadgeVisible() const { return _badges->fusionBadgesModel.IsAnyFusionAvailable(); }

@@ -73,7 +73,7 @@ public:
     int32_t evolutionIndex() const { return HeroesRules::GetEvolutionIndex(heroEvolutionRef); }
     int32_t evolution() const { return evolutionIndex() + 1; }
     bool isEvolutionUnlocked() const override { return _heroes->rules.IsEvolutionUnlocked(heroEvolutionRef); }
-    // True for the hero's current evolution and for all later ones.
+    // Is the evolution still ahead, or the current one?
     bool isUnlocked() const { return GetStepsAhead() >= 0; }
     bool isCurrent() const { return GetStepsAhead() == 0; }
     bool isNext() const { return GetStepsAhead() == 1; }

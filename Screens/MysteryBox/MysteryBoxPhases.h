@@ -18,10 +18,10 @@ public:
     Async<> StartPresentation(CancellationToken token);
     void OnNextButton() { Raise(Signal::Next); }
     void OnSkipButton();
-    // 0: the item is shown; 1: it is hidden. Throws for any other value.
+    // Called by the item's animation: 0 when the item is shown, 1 when it is hidden. Throws for any other value.
     void AnimationCallbackItem(int32_t value);
-    // 0: the box is visible; 1: its jump has begun; 2: it touches the ground; 3: the next item is out; 4: it has left
-    // the ground. Throws for any other value.
+    // Called by the box's animation: 0 when the box is visible, 1 when its jump has begun, 2 when it touches the
+    // ground, 3 when the next item is out, 4 when it has left the ground. Throws for any other value.
     void AnimationCallbackBox(int32_t value);
 
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -49,7 +49,7 @@ struct PrepareMetaForGameplayDelegate : std::function<Async<>()> {
     using function::function;
 };
 
-// Always fails: runs are not recorded.
+// Would show a recorded run; always fails, as runs are not recorded.
 struct ShowReplay : std::function<void(const String& raceId)> {
     using function::function;
 };

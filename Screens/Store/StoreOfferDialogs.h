@@ -95,7 +95,7 @@ public:
 
     void SetBought() override;
 
-    // Empty when the reward is no queue box.
+    // Prizes of a queue box; empty when the reward is none.
     List<std::shared_ptr<StoreProductQueueBoxRewardViewModel>> rewards;
     // Raised when an item was drawn while others are left.
     const std::shared_ptr<ViewModelEvent> onDropped = std::make_shared<ViewModelEvent>();

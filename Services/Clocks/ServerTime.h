@@ -17,7 +17,7 @@ public:
     virtual ~IServerTimeSource() = default;
 
     virtual void LoadServerData() = 0;
-    // Whoever subscribes is told the last one at once.
+    // Emits each answer, and the last one at once to a new subscriber.
     virtual const Observable<Answer>& answers() const = 0;
 };
 

@@ -21,7 +21,7 @@ private:
 // Checks with HEAD and downloads with GET. It never retries.
 class HttpDownloadableFilesFactory : public StreamBasedDownloadableFilesFactory {
 public:
-    // Zero means no limit.
+    // Limits of a download; zero means no limit.
     struct Limits {
         std::chrono::milliseconds idleTimeout{0}, connectionTimeout{0}, timeout{0}; // the last is of the whole transfer
         int32_t maxConnections = 0;

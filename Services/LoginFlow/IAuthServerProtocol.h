@@ -22,7 +22,7 @@ public:
     virtual Async<ABTestingResolveResponsePayload> ABTestingResolve() = 0;
 
     virtual Async<AuthData> AuthenticateWithCredentials(AuthCredentials credentials) = 0;
-    // Another way to log in to the same account.
+    // Adds another way to log in to the same account.
     virtual Async<AttachCredentialsResult> AttachCredentials(AuthCredentials credentials) = 0;
     // The player wants to be forgotten.
     virtual Async<> RequestRemoveAccount() = 0;

@@ -25,7 +25,7 @@ public:
     virtual bool isAvailable() const = 0;
     virtual bool isSubscriptionsAvailable() const = 0;
     virtual bool isLoadingProducts() const = 0;
-    // Empty until they are loaded.
+    // Products of the bank; empty until they are loaded.
     virtual const List<BankProduct>& products() const = 0;
 
     virtual Async<> LoadProducts(CancellationToken token) = 0;

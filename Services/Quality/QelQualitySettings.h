@@ -55,7 +55,7 @@ public:
     int32_t GetDevicePresetIndexFromPlayerPrefs() const {
         return GetPresetIndexById(GetDevicePresetNameFromPlayerPrefs());
     }
-    // Empty when the player wants the device's default.
+    // Name of the preset that the player chose; empty when he wants the device's default.
     String GetDevicePresetNameFromPlayerPrefs() const { return _preferences->GetText(qualitySettingsPrefId); }
 
     void SetDevicePresetFromPlayerPrefs();

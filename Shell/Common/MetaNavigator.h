@@ -41,7 +41,7 @@ public:
     bool isOfferPopupShown() const { return IsMarked(UIMarker::OfferPopupShown); }
     bool isSubscriptionPopupShown() const { return IsMarked(UIMarker::SubscriptionPopupShown); }
 
-    // Another number with each mark that comes or goes.
+    // Changes with each mark that comes or goes.
     int32_t version() const override { return _marks->version; }
     // Emits at the end of a frame in which a mark came or went, and at once to a new subscriber.
     const Observable<>& changed() const { return _changed; }

@@ -12,7 +12,7 @@ public:
     int32_t version() const { return _version; }
     bool isGameplayMode() const { return _isGameplayMode; }
     bool is3DBackgroundMode() const { return _is3DBackgroundMode; }
-    // False during a run while nothing of the root's is shown over it.
+    // Do the cameras of the screens draw? Not during a run while none of them is shown over it.
     bool isUICamerasEnabled() const { return _isUICamerasEnabled; }
     bool isUIPostEffectEnabled() const { return _isUIPostEffectEnabled; }
 

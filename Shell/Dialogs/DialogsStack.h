@@ -22,7 +22,8 @@ struct DialogsStack {
 
     bool Has(DialogStackOptions option) const { return int32_t(restrictions) & int32_t(option); }
 
-    // Below zero when this one lies below the other. Two that lie in the same place need not be equal.
+    // Compares two places: the result is below zero when this one lies below the other. Two stacks in the same place
+    // need not be equal.
     int32_t CompareTo(const DialogsStack& other) const {
         return layer != other.layer ? int32_t(layer) - int32_t(other.layer) : priority - other.priority;
     }

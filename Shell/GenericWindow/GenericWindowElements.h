@@ -46,7 +46,7 @@ DESCRIBED(GenericWindowHorizontalGroupViewModel)
 struct GenericWindowVerticalGroupViewModel final : GenericWindowGroupViewModel {};
 DESCRIBED(GenericWindowVerticalGroupViewModel)
 
-// Another element over a picture.
+// Shows another element over a picture.
 struct GenericBodyWithBackgroundElementViewModel final : IGenericWindowElementViewModel {
     GenericBodyWithBackgroundElementViewModel(
         String sprite, Color tint, std::shared_ptr<IGenericWindowElementViewModel> content)

@@ -25,7 +25,7 @@ public:
     std::function<void()> backButtonAction;
 
     void SetHeader(const LocalizedStringId& id) { header = _localization->GetStringSafe(id); }
-    // Another line of the body; a GenericWindowWarningViewModel is one, too.
+    // Adds a line to the body: a text, or a GenericWindowWarningViewModel.
     template<class T = GenericWindowTextElementViewModel> void AddText(const LocalizedStringId& id) {
         bodyPrototype.Add(std::make_shared<T>(_localization->GetStringSafe(id)));
     }

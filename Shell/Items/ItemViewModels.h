@@ -30,7 +30,7 @@ public:
     // Shows the counts of the stream; without a stream, the item's own count again.
     void SetCount(const Counts& counts) { _count.explicitly.value(counts); }
     void SetTotalCount(const Counts& counts) { _totalCount.explicitly.value(counts); }
-    // Is it shown as "3 of 10"? Without an answer, when the two differ.
+    // Sets whether the count is shown as "3 of 10". Without an answer it is, when the two numbers differ.
     void SetDisplayCountRange(std::optional<bool> isShown) { _explicitDisplayCountRange.value(isShown); }
     // A colour that can't be seen leaves the text as it is.
     void SetCountColor(const Color& color) { _countColor.value(color); }
@@ -76,7 +76,7 @@ public:
     // Colour of the text, if it has one. Players who have none of the currency see another.
     const Observable<Ref<ColorRef>> color;
     const Observable<bool> playSfxWhenChanged;
-    // True when there is more than before, and false a moment later.
+    // Emits true when there is more than before, and false a moment later.
     const Subject<bool> playVfxWhenGained;
 
 private:

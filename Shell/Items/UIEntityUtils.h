@@ -4,7 +4,7 @@
 // What items are called and look like, whatever class their records are of.
 namespace UI::Meta::Utility::UIEntityUtils {
 
-// Empty when the record has none.
+// Returns the name of the record; empty when it has none.
 LocalizedStringId GetLidName(Ref<EntityRef> record);
 LocalizedStringId GetDescription(Ref<EntityRef> record);
 // The path of a sprite, absent when the record has none.

@@ -32,7 +32,7 @@ public:
     int32_t version() const override { return _version; }
     // Tells each new subscriber at once, and then of every change of page.
     const Observable<>& changed() const { return _changed; }
-    // Never Trials, which opens over the active page.
+    // The open page. It is never Trials, which opens over the active page.
     MainPages activeCommonPage() const { return _activePage; }
 
     // Returns whether a feature has registered the screen of this page.

@@ -7,7 +7,7 @@ namespace Kvd::Ibo::UI::Meta {
 
 struct IGrayscalableViewModel {
     virtual ~IGrayscalableViewModel() = default;
-    // 0 is grey; 1 and above are the own colours.
+    // Saturation of the picture: 0 is grey, 1 and above its own colours.
     virtual Observable<float> saturation() const = 0;
 };
 DESCRIBED(IGrayscalableViewModel)

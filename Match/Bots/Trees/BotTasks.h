@@ -14,7 +14,7 @@ protected:
     Mind& mind() const { return *agent().botMind(); }
     MindContext& mc() const { return mind().mc; }
     const IExecutor& main() const { return *agent().mainExecutor(); }
-    // False when the task is stopped because the bot is being deleted.
+    // Is there still a bot? Not when the task is stopped because the bot is being deleted.
     bool HasBot() const {
         const auto* found = this->owner().Object().template GetComponent<BotMindAgent>();
         return found && found->botMind() && found->botMind()->mc.botEntity;

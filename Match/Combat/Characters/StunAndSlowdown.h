@@ -6,13 +6,14 @@
 // elements have a look of their own.
 namespace Gameplay {
 
-// False when the character can't be stunned at all, as the player. Buffs may make the time shorter.
+// Stuns the character; returns false when it can't be stunned at all, as the player. Buffs may make the time shorter.
 bool TryStunCharacter(
     Contexts& contexts, GameEntity character, float duration, Ref<ElementalEffectVisualRef> visual = nullptr);
 // All bots within the radius.
 void TryStunBots(Contexts& contexts, Vector3 position, float radius, float duration);
 
-// False when the character can't be slowed down at all, as the player. Of several slowdowns the strongest counts.
+// Slows the character down; returns false when it can't be slowed down at all, as the player. Of several slowdowns the
+// strongest counts.
 bool TrySlowdownCharacter(Contexts& contexts, GameEntity character, float duration, float slowdownCoef,
     Ref<ElementalEffectVisualRef> visual = nullptr);
 

@@ -23,7 +23,7 @@ struct DamageEventData {
     float time = 0; // on the clock of the match
 };
 
-// Every damage that was done, for developers.
+// Records every damage that was done, for developers.
 struct DamageEventLog {
     List<DamageEventData> events;
     List<DamageEventModifierData> modifiers; // of all events, one after the other

@@ -4,11 +4,11 @@
 // Whether a character may fire, and whether he has something to fire at.
 namespace Gameplay {
 
-// True while any entity has FireDisabled.
+// Does any entity forbid firing with FireDisabled?
 bool IsFireDisabled(GameContext& game);
-// True while the character's invisibility forbids firing.
+// Does the character's invisibility forbid firing?
 bool IsCharacterFireDisabled(GameEntity character);
-// False while the character reloads, throws a grenade or dashes.
+// Can the character fire? Not while he reloads, throws a grenade or dashes.
 bool IsFireAllowed(const GameContext& game, GameEntity character);
 
 // Whether the crosshair rests on a body part within range, and a projectile could get there.

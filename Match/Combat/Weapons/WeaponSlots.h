@@ -7,7 +7,7 @@ namespace Gameplay {
 // Returns none for an empty slot.
 GameEntity GetWeaponInSlot(const GameContext& game, GameEntity character, WeaponSlot slot);
 
-// True during a cycle of reloading and in the moment after the last one; false for no weapon.
+// Is the weapon being reloaded? It is during a cycle and in the moment after the last one; no weapon is not.
 bool IsInReloading(GameEntity weapon);
 // Asks the weapon in hand to break off its reload, if it is reloading.
 void TryCancelReload(const GameContext& game, GameEntity character);

@@ -10,7 +10,7 @@ struct IBotCharacterFX {
 
     virtual String HitSFX() const = 0;
     virtual String DealingDamageSFX() const = 0; // played when the bot deals damage
-    // Empty for no sound.
+    // Id of the sound of a death; empty for no sound.
     virtual String DeathSFX() const { return ""; }
     virtual String DeathExplodeSFX() const { return ""; }
     virtual void StopRandomSFXs() {}

@@ -60,7 +60,7 @@ struct IFirstPersonView {
     virtual Component* SwitchToActionHands(Ref<ActionHandsRef>) { return nullptr; }
     virtual Component* GetCurrentActionHands() const { return nullptr; }
 
-    // Each animation is stretched to the given seconds.
+    // Plays an animation, stretched to the given seconds.
     virtual void Fire(float /*shotTime*/) {}
     virtual void Reload(float /*reloadTime*/, ReloadWeaponType) {}
     virtual void StartThrowGrenade(float /*throwGrenadeTime*/) {}

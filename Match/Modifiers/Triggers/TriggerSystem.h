@@ -7,7 +7,7 @@
 // What the systems of triggers have in common.
 namespace Gameplay::ECS::Systems {
 
-// Each modifier has a buff while its trigger holds and its master lives.
+// Gives a modifier its buff while the modifier's trigger holds and its master lives.
 class TriggerBaseSystem : public System {
 public:
     TriggerBaseSystem(Contexts& contexts, ModifiersGroup modifiers)

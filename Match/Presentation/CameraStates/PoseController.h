@@ -25,7 +25,7 @@ public:
     void UpdatePose(CharacterPose pose) const;
     // Returns the offset. From now on it fades in or out, as the main camera state allows.
     Animation::Cameras::StateParameters GetCameraAdditionalStateParameters(const String& mainStateName);
-    // True during a transition.
+    // Is a transition between two poses going on?
     bool IsComplex() const { return _states.current && _states.entering; }
 
 private:

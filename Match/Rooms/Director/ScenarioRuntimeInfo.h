@@ -21,7 +21,7 @@ public:
     int32_t freePlaces() const { return _botsLimit - _liveBotsTotal; }
     int32_t liveNonRepeatableBotsInWave(int32_t waveId) const { return _waves.at(waveId); }
     int32_t liveBotsInSpawn(int32_t spawnId) const { return _spawns.at(spawnId); }
-    // 0 at the entrance and 100 at the exit; it may pass both.
+    // Where the hero is between the entrance, at 0, and the exit, at 100; it may pass both.
     float distancePercentage() const { return _distancePercentage; }
 
 private:

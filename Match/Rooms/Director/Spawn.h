@@ -20,7 +20,7 @@ public:
 
     void Update(float dt);
 
-    // True one update after the last release.
+    // Have all bots been released? True from one update after the last release.
     bool CompletelySpawned() const { return _completelySpawned; }
     Ref<SpawnRef> spawnRef() const { return _spawnRef; }
     int32_t mobsTotal() const { return _spawnRef->count; }

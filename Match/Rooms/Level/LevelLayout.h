@@ -26,7 +26,7 @@ struct LevelLayout {
     const SceneObject* roof = nullptr;
 };
 
-// Each adds one child to the level root, and nothing when the layout has no such pieces.
+// Makes the layout's pieces of one kind below one child of the level root; adds nothing when there are none.
 void InstantiateTiles(const LevelLayout& layout, SceneObject& root);
 void InstantiateWalls(const LevelLayout& layout, SceneObject& root);
 void InstantiateBacks(const LevelLayout& layout, SceneObject& root);

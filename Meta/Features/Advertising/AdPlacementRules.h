@@ -11,7 +11,7 @@ public:
 
     const List<Ref<AdPlacementRef>>& GetAllPlacementRefs() const;
     AdPlacementStatus GetAdPlacementStatus(Ref<AdPlacementRef> placement) const { return RowOf(placement)->status; }
-    // Negative once the cooldown is over; none when time alone does not end it.
+    // Returns what is left of the cooldown: negative once it is over, none when time alone does not end it.
     std::optional<TimeSpan> GetCooldownTimeRemaining(Ref<AdPlacementRef> placement) const {
         return _rules.taskRules.GetTimeLeft(RowOf(placement)->useCooldownTask);
     }

@@ -204,7 +204,7 @@ private:
     List<EquipmentStat> GetVisibleStatsAfter(EquipmentId id, int32_t fusions) const;
     void ResetUpgradeLevel(EquipmentId id, IEcoTransaction& transaction);
 
-    // Empty at the last fusion level.
+    // What the next fusion of the item needs; empty at the last fusion level.
     const Pattern& PatternOf(EquipmentId target) const;
     String GetEquipmentDescription(EquipmentId id) const;
     List<EquipmentFusionDescriptor> PlanAutoFusion(Ref<EquipmentRarityGroupRef> rarity) const;

@@ -25,7 +25,7 @@ public:
     bool IsNewBadgeVisible(InquirerTags tag) const;
     bool IsAnyBannerVisible() const;
     bool IsAnyNewBadgeVisible() const;
-    // Empty once claimed.
+    // Returns the reward for answering; empty once it is claimed.
     const InventoryRewards& GetRewards(InquirerTags tag) const;
 
     // Throws unless `CanClaim` is None.

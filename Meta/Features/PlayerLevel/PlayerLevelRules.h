@@ -19,7 +19,7 @@ public:
     int32_t GetExp() const;
     int32_t GetRequiredExp(int32_t levelIndex) const { return _levels[levelIndex]->requiredExp; }
     int32_t GetCurrentLevelRequiredExp() const;
-    // 0 at the last level.
+    // Returns the experience that the next level requires; 0 at the last level.
     int32_t GetNextLevelRequiredExp() const;
     // The level that so much experience makes.
     int32_t CalculateLevelIndex(int32_t playerExp) const;
@@ -29,7 +29,7 @@ public:
     const List<Ref<PlayerLevelRef>>& GetLevelRefs() const { return _levels; }
     // What the levels have brought that the player has not been shown yet.
     InventoryRewards GetUnclaimedLevelsReward() const;
-    // He has seen them now.
+    // Notes that the player has seen the levels that he gained.
     void ClaimLevel();
 
 private:

@@ -9,7 +9,7 @@ namespace Kvd::Quests::Rules {
 enum class QuestClaimErrorCode : int32_t { None, NotCompleted };
 DESCRIBED(QuestClaimErrorCode)
 
-// Already divided for display.
+// Progress of a quest, already divided for display.
 struct QuestProgress {
     int64_t currentValue = 0, targetValue = 0;
 };
@@ -72,7 +72,7 @@ public:
     std::optional<DateTime> GetPoolRemoveTime(Ref<QuestPoolRef> pool) const {
         return Earliest(pool, &QuestRules::GetQuestRemoveTime);
     }
-    // Negative once that time has passed.
+    // Returns the time until the pool starts, which is negative once that time has passed.
     std::optional<TimeSpan> GetTimeLeftUntilPoolStart(Ref<QuestPoolRef> pool) const {
         return Until(GetPoolStartTime(pool));
     }

@@ -10,7 +10,7 @@ public:
     explicit CurrencyRules(PlayRules& rules);
 
     int64_t GetQuantity(Ref<CurrencyRef> currency) const;
-    // Since the game began.
+    // Returns how much of the currency was spent since the game began.
     int64_t GetSpentCount(Ref<CurrencyRef> currency) const;
     int64_t GetReceivedCount(Ref<CurrencyRef> currency) const;
 
@@ -29,7 +29,7 @@ public:
     TimeSpan GetTimeUntilCountRecover(Ref<CurrencyRef> currency, int64_t count) const;
     TimeSpan GetTimeUntilFullRecover(Ref<CurrencyRef> currency) const;
 
-    // Is it for sale at all, can the player pay for so much, and what does it cost?
+    // Can so much of the currency be bought and paid for, and what does it cost?
     bool CanExchange(Ref<CurrencyRef> currency) const;
     bool CanExchangeAndTake(Ref<CurrencyRef> currency, int64_t count) const;
     InventoryItemsPrice GetExchangePrice(Ref<CurrencyRef> currency, int64_t count) const;

@@ -13,7 +13,7 @@ public:
 
     void AddParameter(String name, std::function<Decimal()> getter);
 
-    // 0 for an empty formula.
+    // Returns the formula's value; 0 for an empty formula.
     Decimal Evaluate(const StringExpression& expression);
 
 private:

@@ -14,7 +14,7 @@ void MergeInto(const Reference::InventoryItems& source, Reference::InventoryItem
 
 // How rare an item is: more stars are rarer. Those that say nothing about it come after all others.
 int32_t EvaluateRarityStars(Ref<InventoryRef> item);
-// Below 0 when the first is less rare.
+// Compares by rarity: the result is below 0 when the first is less rare.
 int32_t Compare(Ref<InventoryRef> a, Ref<InventoryRef> b);
 
 } // namespace Kvd::Inventory::Rules::InventoryUtils

@@ -10,7 +10,7 @@ public:
 
     // Returns a number from 0 to 2,147,483,646.
     int32_t Next();
-    // Less than that, or 0 for 0.
+    // Returns a number from 0 to below max; 0 for a max of 0.
     int32_t Next(int32_t max);
     // Returns a number from 0 on, always below 1.
     float NextFloat();

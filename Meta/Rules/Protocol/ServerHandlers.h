@@ -15,9 +15,8 @@ public:
     // Knows those of all features, and "update".
     explicit ServerHandlers(bool enableCheats);
 
-    // Another command. It is given the rules and its parameters, and returns a record that has the answer:
-    //
-    //     handlers.Add<ProfileParameters>("profile", [](PlayRules& rules, const auto& parameters) { ... });
+    // Adds a command. Its handler is given the rules and the parameters, and returns a record with the answer:
+    // handlers.Add<ProfileParameters>("profile", [](PlayRules& rules, const auto& parameters) { ... });
     template<class Parameters, class F> void Add(String command, F handle) {
         _handlers.Add(std::move(command),
             {&TypeOf<Parameters>, [handle = std::move(handle)](PlayRules& rules, const void* parameters) {

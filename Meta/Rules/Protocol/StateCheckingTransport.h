@@ -11,7 +11,7 @@ public:
     using ClientState = std::function<std::shared_ptr<const GameState>()>;
     using Check = std::function<void(const String& command, const GameState& client, const GameState& server)>;
 
-    // Some commands are not compared.
+    // Compares the states around each command, but for the exempt ones.
     StateCheckingTransport(std::shared_ptr<IServerProtocolTransport> transport, std::shared_ptr<JSON::IJSON> json,
         ClientState clientState, Check check, std::vector<String> exempt)
         : _transport(std::move(transport)), _json(std::move(json)), _clientState(std::move(clientState)),

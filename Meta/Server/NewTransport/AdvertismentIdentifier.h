@@ -14,7 +14,7 @@ public:
     AdvertismentIdentifier(const RequestAdvertisingId& request, String deviceId)
         : _request(request()), _deviceId(std::move(deviceId)) {}
 
-    // Empty as long as the device has not answered.
+    // The device's advertising id; empty as long as the device has not answered.
     String idfa() const { return _request.IsCompleted() && !_request.Error() ? _request.Result() : ""; }
     const String& idfv() const { return _deviceId; }
     String value() const { return idfa().IsNullOrEmpty() ? idfv() : idfa(); }

@@ -28,7 +28,7 @@ public:
     Async<OwnedValue> Send(String command, List<HttpHeader> headers, Any parameters, TypeFunction response,
         const CancellationToken& cancellation = {});
 
-    // Whoever still waits gets an ObjectDisposedException.
+    // Ends all requests; who still waits gets an ObjectDisposedException.
     void Dispose() override;
 
 private:

@@ -10,7 +10,7 @@ public:
     explicit OfflinePlayerIdStorage(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
 
     String GetPlayerId() const;
-    // Another player from now on.
+    // Replaces the id by a new one: from now on it is another player.
     void ResetPlayerId() const;
 
     // Where the game of that player is saved.

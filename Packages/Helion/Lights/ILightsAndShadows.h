@@ -62,7 +62,7 @@ protected:
 
     // Adds so many slices for the entry's light, unless the atlas is full.
     void AddShadow(const VisibleShadow& shadow, int32_t count);
-    // Empty for a light whose shadows were not prepared for this camera.
+    // Returns the slices of a light's shadow; none when its shadows were not prepared for this camera.
     std::span<const ShadowData> SlicesOf(const Camera* camera, const Light& light) const;
     Cascades CascadesOf(const Camera* camera, const Light& light) const;
     // Returns the matrix from the world to a spot light's cookie in the cookie atlas, if it has one there.

@@ -16,7 +16,7 @@ public:
     void SetBaseCamera(Camera& camera) { InsertCamera(camera, 0); }
     void InsertCamera(Camera& camera, int32_t index);
     void AddCameras(const List<Handle<Camera>>& cameras);
-    // Instead of all others; without any cameras nothing changes.
+    // Replaces all cameras; an empty list changes nothing.
     void SetCameras(const List<Handle<Camera>>& newCameras);
     void RemoveCamera(Camera& camera);
     void RemoveCameras(const List<Handle<Camera>>& cameras);

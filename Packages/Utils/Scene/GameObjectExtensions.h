@@ -8,7 +8,7 @@ namespace Utils {
 SceneObject& SetLayerRecursively(SceneObject& object, int32_t layer);
 constexpr bool IsInLayerMask(int32_t layer, int32_t mask) { return mask >> (layer & 31) & 1; }
 
-// nullptr when there is none. By the whole name, which may have a "/" in it.
+// Finds a child by its whole name, which may have a "/" in it; nullptr when there is none.
 SceneObject* GetDirectChild(const SceneObject& object, std::string_view name);
 // The object itself or the first below it, parents before children: only among the active ones, or among all.
 SceneObject* GetChildWithNameRecursively(SceneObject& object, std::string_view name);

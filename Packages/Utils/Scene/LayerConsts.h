@@ -8,7 +8,7 @@ constexpr std::string_view LayerNames[] = {"Default", "Background", "Drop", "Pla
     "ShootCollider", "MoveShootCollider", "BodyParts", "AimHelper", "HitableObject", "Outline", "ShadowCaster",
     "RenderToTexture", "ModelRenderer", "Ignore Raycast"};
 
-// -1 when there is none.
+// Returns the number of a layer by its name; -1 when there is none.
 constexpr int32_t FindLayer(std::string_view name) {
     const auto* found = std::ranges::find(LayerNames, name);
     return found == std::end(LayerNames) ? -1 : static_cast<int32_t>(found - std::begin(LayerNames));
