@@ -1,6 +1,8 @@
 #include "Saves/SavedStateFile.h"
 
+#include "Current/GameState.h"
 #include "Files/Files.h"
+#include "Json/Node.h"
 #include "Text/Parse.h"
 
 namespace Kvd::ServerProtocol::Offline {

@@ -1,5 +1,6 @@
 #include "Saves/StateCodec.h"
 
+#include "Current/GameState.h"
 #include "Json/Converters.h"
 #include "Reference/EntityRefConverter.h"
 #include "Saves/StateMender.h"

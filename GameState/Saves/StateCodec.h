@@ -1,5 +1,5 @@
 #pragma once
-#include "Current/GameState.h"
+#include "Current/Forward.h"
 #include "Json/JSONCodec.h"
 #include "Reference/Reference.h"
 

@@ -1,3 +1,4 @@
+#include "Current/GameState.h"
 #include "DailyBonus/DailyBonusRules.h"
 #include "GameTest.h"
 #include "Json/JSONCodec.h"

@@ -1,6 +1,7 @@
 #include "GameTest.h"
 
 #include "Crashlytics/ICrashlytics.h"
+#include "Current/GameState.h"
 #include "Files/Files.h"
 #include "Platform/ThreadInfoService.h"
 #include "Settings/PersistentSettings.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "Composition/RootMain.h"
-#include "Current/GameState.h"
+#include "Current/Forward.h"
 #include "Diagnostics/Log.h"
 #include "Files/Folders.h"
 #include "Files/Preferences.h"

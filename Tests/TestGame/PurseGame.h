@@ -1,4 +1,5 @@
 #pragma once
+#include "Current/DailyBonus.h"
 #include "Records/DailyBonus.h"
 #include "Rules/Command.h"
 #include "Rules/MetaFeature.h"

@@ -1,5 +1,6 @@
 #include "TestGame/TestGame.h"
 
+#include "Current/GameState.h"
 #include "Records/GameConfig.h"
 
 namespace Kvd::Test {
@@ -23,6 +24,10 @@ StoreProductRef& TestRecords::AddProduct(const char* id) {
     product.cooldownTask = &done;
     product.price = &free;
     return product;
+}
+
+std::shared_ptr<GameState> NewState(DateTime utcTime) {
+    return std::make_shared<GameState>(GameState::Create(utcTime));
 }
 
 } // namespace Kvd::Test

@@ -1,5 +1,5 @@
 #pragma once
-#include "Current/GameState.h"
+#include "Current/Forward.h"
 #include "Json/JSONCodec.h"
 #include "Records/Currencies.h"
 #include "Records/DailyBonus.h"
@@ -41,13 +41,16 @@ struct TestRecords {
     const FreePriceRef& free = Add<FreePriceRef>("test_free");
 };
 
+// Returns the state of a new player.
+std::shared_ptr<GameState> NewState(DateTime utcTime);
+
 // Rules over a new state.
 struct TestGame {
     explicit TestGame(std::shared_ptr<const IReference> reference)
         : rules(state, std::move(reference), clock, std::make_shared<IGameAnalytics>()) {}
 
     std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
-    std::shared_ptr<GameState> state = std::make_shared<GameState>(GameState::Create(clock->now));
+    std::shared_ptr<GameState> state = NewState(clock->now);
     PlayRules rules;
 };
 

@@ -1,6 +1,7 @@
 #include "Server/OfflineServer/OfflineServer.h"
 
 #include "BuildTag/BuildInfo.h"
+#include "Current/GameState.h"
 #include "Files/Guid.h"
 #include "Records/GameConfig.h"
 #include "Rules/Conditions/GeoIpRules.h"

@@ -1,5 +1,6 @@
 #include "Server/OfflineServer/OfflineServerBank.h"
 
+#include "Current/GameState.h"
 #include "Records/Subscriptions.h"
 #include "Streams/Tasks.h"
 

@@ -1,6 +1,7 @@
 #include "App/CampaignTest.h"
 #include "Clocks/Chronograph.h"
 #include "Composition/ProjectGameObjectPool.h"
+#include "Json/Node.h"
 #include "Mvvm/LazyVersionedCache.h"
 #include "Rules/Protocol/CompressedData.h"
 #include "Rules/Protocol/ServerProtocolActivityTracker.h"

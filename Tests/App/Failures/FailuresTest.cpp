@@ -1,4 +1,5 @@
 #include "App/GameTest.h"
+#include "Current/GameState.h"
 #include "Files/Files.h"
 #include "Files/SystemError.h"
 #include "Saves/Cryptographer.h"

@@ -1,4 +1,5 @@
 #include "App/GameTest.h"
+#include "Current/GameState.h"
 #include "Environment/SystemCalls.h"
 #include "Heroes/HeroesRules.h"
 #include "Partners/LocalPartnerSdk.h"

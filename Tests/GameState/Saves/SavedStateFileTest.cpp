@@ -1,5 +1,6 @@
 #include "Saves/SavedStateFile.h"
 
+#include "Current/GameState.h"
 #include "GameState/Saves/StateFixture.h"
 #include "Saves/StatePacker.h"
 #include "Support/Child.h"

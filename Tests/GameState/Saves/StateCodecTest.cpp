@@ -1,3 +1,4 @@
+#include "Current/GameState.h"
 #include "GameState/Saves/StateFixture.h"
 
 namespace Kvd::Test {

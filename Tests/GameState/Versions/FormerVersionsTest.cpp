@@ -1,5 +1,6 @@
 #include "Versions/FormerVersions.h"
 
+#include "Current/GameState.h"
 #include "FormerSaves/SaveWriter.h"
 #include "Reference/RecordClasses.h"
 #include "Saves/StateCodec.h"

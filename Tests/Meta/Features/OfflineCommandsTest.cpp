@@ -1,3 +1,4 @@
+#include "Current/GameState.h"
 #include "Features/PlayedGame.h"
 #include "Leaderboards/LeaderboardRecords.h"
 #include "Leaderboards/LeaderboardRules.h"

@@ -1,3 +1,4 @@
+#include "Current/GameState.h"
 #include "Json/Converters.h"
 #include "Records/GameConfig.h"
 #include "Records/RandomDrops.h"

@@ -1,3 +1,4 @@
+#include "Current/GameState.h"
 #include "Records/FeatureConditions.h"
 #include "Records/Features.h"
 #include "Records/Forward/Game.h"

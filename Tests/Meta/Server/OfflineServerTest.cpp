@@ -1,5 +1,6 @@
 #include "Server/OfflineServer/OfflineServer.h"
 
+#include "Current/GameState.h"
 #include "Saves/OfflineSaveException.h"
 #include "Server/OfflineServer/OfflineServerBank.h"
 #include "Support/Child.h"

@@ -1,5 +1,6 @@
 #include "Server/ServerNotifications/ServerNotifications.h"
 
+#include "Current/GameState.h"
 #include "Scene/Application.h"
 #include "Server/ServerNotifications/OfflineServerBonusesService.h"
 #include "Server/ServerNotifications/ServerOperationMiddleware.h"

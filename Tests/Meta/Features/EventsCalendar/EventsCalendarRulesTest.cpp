@@ -1,5 +1,6 @@
 #include "EventsCalendar/EventsCalendarRules.h"
 
+#include "Current/Trials.h"
 #include "Records/HordeEvents.h"
 #include "Records/Schedules.h"
 #include "Records/Trials.h"

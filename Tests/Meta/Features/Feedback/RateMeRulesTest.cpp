@@ -1,3 +1,4 @@
+#include "Current/GameState.h"
 #include "Features/PlayedGame.h"
 #include "Feedback/RateMeModel.h"
 #include "Records/PlayerConditions.h"
