@@ -61,16 +61,6 @@ public:
 };
 DESCRIBED(LoadingAssetsTemplateSelector)
 
-// Gives a class another template in this place: "Views/Small/{name}" shows a HeroViewModel by Views/Small/Hero.json.
-class NameFormatTemplateSelector final : public IViewTemplateSelector {
-public:
-    String format;
-
-    Handle<SceneObject> SelectTemplate(
-        const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
-};
-DESCRIBED(NameFormatTemplateSelector)
-
 // The template that an IPrefabProvider names. Throws an InvalidCastException for any other view model.
 class PathProviderTemplateSelector final : public IViewTemplateSelector {
 public:

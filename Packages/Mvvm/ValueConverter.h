@@ -53,15 +53,6 @@ DESCRIBED(BoolToColorMappingConverter)
 struct BoolToStringMappingConverter : FromBoolMappingConverter<String> {};
 DESCRIBED(BoolToStringMappingConverter)
 
-// Is its text one of these?
-struct TextMatchToBoolConverter : SourceToTargetConverter<String, bool> {
-    List<String> values;
-
-protected:
-    bool From(const String& text, const BindingContext&) override { return values.Contains(text); }
-};
-DESCRIBED(TextMatchToBoolConverter)
-
 // White when the text is no colour.
 struct HtmlStringToColorConverter : SourceToTargetConverter<String, Color> {
 protected:

@@ -91,7 +91,6 @@ TEST(ValueConverter, IsWrittenInViews) {
             { "@type": "BoolToStringMappingConverter", "valueOnTrue": "some", "valueOnFalse": "none" } ] },
         { "@type": "StringFormatConverter", "formatString": "{0:F2} m" },
         { "@type": "StackConverter", "converters": [ { "@type": "InvertBooleanConverter" } ] },
-        { "@type": "TextMatchToBoolConverter", "values": [ "7", "none" ] },
         { "@type": "HtmlStringToColorConverter" }
     ])");
     const auto converters = AuthoredReader(file).Read<List<std::unique_ptr<ValueConverter>>>(file.Root());
@@ -104,10 +103,8 @@ TEST(ValueConverter, IsWrittenInViews) {
     EXPECT_EQ(converters[1]->Convert(std::optional<double>(), context), " m");
     EXPECT_TRUE(converters[2]->canConvertBackward());
     EXPECT_EQ(converters[2]->ConvertBack(true, context), false);
-    EXPECT_EQ(converters[3]->Convert(7, context), true);
-    EXPECT_EQ(converters[3]->Convert(8, context), false);
-    EXPECT_EQ(converters[4]->Convert("#FF0000", context), Color(1, 0, 0, 1));
-    EXPECT_EQ(converters[4]->Convert("a red one", context), Color(1, 1, 1, 1));
+    EXPECT_EQ(converters[3]->Convert("#FF0000", context), Color(1, 0, 0, 1));
+    EXPECT_EQ(converters[3]->Convert("a red one", context), Color(1, 1, 1, 1));
 }
 
 TEST(BindingContext, FindsServicesAndViewModelsAround) {
