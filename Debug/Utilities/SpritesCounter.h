@@ -4,7 +4,7 @@
 
 namespace Roomfall {
 
-// Draws a number in the world with a sprite for each digit. All sprites must lie in one texture.
+// Draws a number in the world with a sprite for each digit. All sprites must lie in one texture. Not used by the game.
 class SpritesCounter final : public BaseCustomMeshRenderer {
 public:
     enum class Alignment : int32_t { AlignLeft, AlignCenter, AlignRight };

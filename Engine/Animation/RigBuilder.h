@@ -19,7 +19,7 @@ struct RigLayer {
 };
 DESCRIBED(RigLayer)
 
-// Corrects what animators have posed, before the late updates.
+// Corrects what animators have posed, before the late updates. Not used by the game.
 class RigBuilder final : public Component {
 public:
     List<RigLayer> layers;

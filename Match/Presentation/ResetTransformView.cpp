@@ -4,7 +4,7 @@
 
 namespace Kvd::Gameplay::View {
 
-// Puts its object at the origin of its parent, unscaled; a rectangle fills its anchors.
+// Puts its object at the origin of its parent, unscaled; a rectangle fills its anchors. Not used by the game.
 struct ResetTransformView final : Game::View::View {
     void Activate() override {
         Object().transform.localPosition({});

@@ -10,7 +10,7 @@ struct IPendingMessage {
     DateTime creationTime;
 };
 
-// The messages published since the rules were made, in order: rules.Get<PendingMessages>()
+// The messages published since the rules were made, in order: rules.Get<PendingMessages>() Not used by the game.
 class PendingMessages {
 public:
     explicit PendingMessages(PlayRules&) {}

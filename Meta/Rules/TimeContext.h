@@ -13,7 +13,7 @@ public:
     virtual void ResetValidTime() = 0;
 };
 
-// Forwards to a clock that can be replaced.
+// Forwards to a clock that can be replaced. Not used by the game.
 class TimeContextWrapper final : public ITimeContext {
 public:
     explicit TimeContextWrapper(std::shared_ptr<ITimeContext> context) : _context(std::move(context)) {}

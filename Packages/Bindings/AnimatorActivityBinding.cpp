@@ -5,7 +5,8 @@
 
 namespace Kvd::Mvvm::Bindings {
 
-// Holds an animator in its first frame, and starts it after a delay that grows with an index: items appear in turn.
+// Holds an animator in its first frame, and starts it after a delay that grows with an index: items appear in turn. Not
+// used by the game.
 class AnimatorActivityBinding final : public ControlBinding<Animator, int32_t> {
 public:
     float _delayMs = 0; // for each step of the index

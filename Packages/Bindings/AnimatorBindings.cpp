@@ -13,6 +13,7 @@ DESCRIBE(AnimatorCallbackInt, BASE(Component) FIELDS(onEvent) ACTIONS(Callback))
 DESCRIBE(AnimatorCallbackString, BASE(Component) FIELDS(onEvent) ACTIONS(Callback))
 
 // On a state of an animator: raises the event of the AnimatorCallback beside the animator when the state is entered.
+// Not used by the game.
 class AnimatorCallbackOnStateEnter final : public StateBehaviour {
 public:
     bool waitForTransitionComplete = true; // then it is raised as soon as the state is the only one

@@ -21,10 +21,12 @@ public:
     void Callback(const T& argument) { onEvent.OnNext(argument); }
 };
 
+// Not used by the game.
 struct AnimatorCallbackBoolean final : AnimatorCallbackBase<bool> {};
 DESCRIBED(AnimatorCallbackBoolean)
 struct AnimatorCallbackInt final : AnimatorCallbackBase<int32_t> {};
 DESCRIBED(AnimatorCallbackInt)
+// Not used by the game.
 struct AnimatorCallbackString final : AnimatorCallbackBase<String> {};
 DESCRIBED(AnimatorCallbackString)
 

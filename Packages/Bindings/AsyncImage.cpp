@@ -65,6 +65,7 @@ Async<> AsyncImage::Load(CancellationToken token) {
 
 namespace Bindings {
 
+// Not used by the game.
 class AsyncImageSpritePathBinding final : public ControlBinding<AsyncImage, String> {
     void Set(const String& value) override { target->spritePath(value); }
     void OnUnbind() override {

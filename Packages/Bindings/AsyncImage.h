@@ -7,7 +7,7 @@ namespace Kvd::Mvvm {
 enum class LoadingMode : int32_t { Asynchronous, Synchronous };
 DESCRIBED(LoadingMode)
 
-// Shows the sprite at a path on an image of a view.
+// Shows the sprite at a path on an image of a view. Not used by the game.
 class AsyncImage final : public StaticBindingBehaviour {
 public:
     const String& spritePath() const { return _spritePath; }

@@ -23,7 +23,7 @@ private:
 DESCRIBED(CanvasSortingOrderService::OrderMode)
 DESCRIBED(CanvasSortingOrderService)
 
-// Gives several rectangles of a view their sorting order while the view is bound.
+// Gives several rectangles of a view their sorting order while the view is bound. Not used by the game.
 class CanvasOrderServiceOnBinding final : public Component, public IBindableBase, public IHierarchyChanged {
 public:
     enum class OrderMode : int32_t { Disabled, Delta, Abs };
@@ -45,7 +45,8 @@ private:
 DESCRIBED(CanvasOrderServiceOnBinding::OrderMode)
 DESCRIBED(CanvasOrderServiceOnBinding)
 
-// Draws its object above others while code wants that. Its canvas goes with that, or is then as it was.
+// Draws its object above others while code wants that. Its canvas goes with that, or is then as it was. Not used by the
+// game.
 class CanvasOverrides final : public Component, public ILateUpdate {
 public:
     int32_t order() const { return _order; }

@@ -4,7 +4,7 @@
 
 namespace Kvd::Mvvm::Bindings {
 
-// Draws its object above others, at this sorting order, while the value is true.
+// Draws its object above others, at this sorting order, while the value is true. Not used by the game.
 class CanvasOrderBinding final : public ControlBinding<SceneObject, bool> {
 public:
     int32_t _order = 0;

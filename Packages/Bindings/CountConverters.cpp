@@ -19,7 +19,7 @@ struct EnumerableCountBoolConverter : Mvvm::SourceToTargetConverter<Collection, 
 DESCRIBED(EnumerableCountBoolConverter)
 DESCRIBE(EnumerableCountBoolConverter, BASE(Mvvm::ValueConverter) FIELDS(count, moreThan))
 
-// The same, and with `orEquals` also true for exactly `count` items.
+// The same, and with `orEquals` also true for exactly `count` items. Not used by the game.
 struct CollectionCountBoolConverter final : EnumerableCountBoolConverter {
     bool orEquals = false;
 
@@ -29,7 +29,7 @@ struct CollectionCountBoolConverter final : EnumerableCountBoolConverter {
 };
 DESCRIBE(CollectionCountBoolConverter, BASE(EnumerableCountBoolConverter) FIELDS(orEquals))
 
-// Returns a collection that follows the first `count` items.
+// Returns a collection that follows the first `count` items. Not used by the game.
 struct EnumerableCountLimitConverter final : Mvvm::SourceToTargetConverter<Collection, Collection> {
     int32_t count = 0;
 

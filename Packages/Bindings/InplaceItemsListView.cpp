@@ -43,6 +43,7 @@ void InplaceItemsListView::Unbind() {
 
 namespace Bindings {
 
+// Not used by the game.
 struct InplaceItemsListViewListBinding final : ItemsSourceBinding<InplaceItemsListView> {};
 DESCRIBE(InplaceItemsListViewListBinding, BASE(BindingElement) FIELDS(target))
 

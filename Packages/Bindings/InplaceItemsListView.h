@@ -5,7 +5,7 @@
 namespace Kvd::Mvvm {
 
 // Binds the items of a collection to views that already stand in the template, one each. The collection must be empty
-// or have exactly as many items as there are views. InplaceItemsListViewListBinding feeds it.
+// or have exactly as many items as there are views. InplaceItemsListViewListBinding feeds it. Not used by the game.
 class InplaceItemsListView final : public Component {
 public:
     List<Handle<SceneObject>> _targets;

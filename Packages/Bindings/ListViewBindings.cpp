@@ -9,12 +9,14 @@ DESCRIBE(ListViewItemsSourceBinding, BASE(BindingElement) FIELDS(target))
 // The selection, by its index or as the item itself.
 struct ListViewSelectedIndexBinding final : SelectedIndexBinding<ListView> {};
 DESCRIBE(ListViewSelectedIndexBinding, BASE(BindingElement) FIELDS(target))
+// Not used by the game.
 class ListViewSelectedItemBinding final : public SelectionBinding<ListView, Any> {
     Any GetValue() const override { return target->selectedItem(); }
     void Set(const Any& value) override { target->selectedItem(value); }
 };
 DESCRIBE(ListViewSelectedItemBinding, BASE(BindingElement) FIELDS(target))
 
+// Not used by the game.
 class ListViewItemIsSelectedBinding final : public ControlBinding<ListViewItem, bool> {
     void OnBind() override {
         _changes = target->isSelectedChanged.Subscribe([this](bool) { UpdateSourceFromTarget(); });
@@ -97,7 +99,7 @@ VISIBLE_INDEX(ListViewLastVisibleIndex, lastVisibleIndex)
 VISIBLE_INDEX(ListViewFirstFullyVisibleIndex, FirstFullyVisibleIndex)
 VISIBLE_INDEX(ListViewLastFullyVisibleIndex, LastFullyVisibleIndex)
 
-// The same for a part of the screen.
+// The same for a part of the screen. Not used by the game.
 struct ListViewVisibleInAreaIndex : ListViewVisibleIndexBase {
     Handle<RectTransform> area;
 
@@ -107,10 +109,12 @@ protected:
         return area.Get();
     }
 };
+// Not used by the game.
 struct ListViewFirstVisibleInAreaIndex final : ListViewVisibleInAreaIndex {
     int32_t FindIndex() const override { return target->FirstFullyVisibleIndex(GetArea()); }
 };
 DESCRIBE(ListViewFirstVisibleInAreaIndex, BASE(BindingElement) FIELDS(target, area))
+// Not used by the game.
 struct ListViewLastVisibleInAreaIndex final : ListViewVisibleInAreaIndex {
     int32_t FindIndex() const override { return target->LastFullyVisibleIndex(GetArea()); }
 };

@@ -4,7 +4,8 @@
 
 namespace Kvd::Mvvm {
 
-// The tints of a list's item: while it is pressed, while it has the focus, and so on down to the normal one.
+// The tints of a list's item: while it is pressed, while it has the focus, and so on down to the normal one. Not used
+// by the game.
 struct ListViewItemColorBlock {
     Color pressedColor{0.78431374f, 0.78431374f, 0.78431374f}, selectedFocusedColor{0.9607843f, 0.9607843f, 0.9607843f};
     Color selectedHighlightedColor = selectedFocusedColor, highlightedColor = selectedFocusedColor;
@@ -15,7 +16,8 @@ DESCRIBED(ListViewItemColorBlock)
 DESCRIBE(ListViewItemColorBlock, FIELDS(normalColor, selectedColor, selectedFocusedColor, highlightedColor,
                                      selectedHighlightedColor, pressedColor, fadeDuration))
 
-// On a list's item: tints a graphic by the state that the item is in. A press takes the focus, so it also selects.
+// On a list's item: tints a graphic by the state that the item is in. A press takes the focus, so it also selects. Not
+// used by the game.
 class ListViewItemColorTransition final : public Component,
                                           public IUIEventHandler<ItemSelectedEvent>,
                                           public IUIEventHandler<ItemDeselectedEvent>,

@@ -5,7 +5,7 @@
 
 namespace Kvd::Mvvm {
 
-// On a label: shows a text as it is, without values in it.
+// On a label: shows a text as it is, without values in it. Not used by the game.
 class TextLocalizer final : public StaticBindingBehaviour {
 public:
     const LocalizedStringId& id() const { return _id; }

@@ -18,6 +18,7 @@ void PlaySfxOnEventBase::Play() {
     if (const auto sound = sounds ? sounds->GetSound(sfxId) : nullptr) sound->Play();
 }
 
+// Not used by the game.
 class PlaySfxOnButtonClick final : public PlaySfxOnEventBase {
     void OnEnable() override {
         PlaySfxOnEventBase::OnEnable();
@@ -33,6 +34,7 @@ class PlaySfxOnButtonClick final : public PlaySfxOnEventBase {
 };
 DESCRIBE(PlaySfxOnButtonClick, BASE(PlaySfxOnEventBase))
 
+// Not used by the game.
 class PlaySfxOnToggle final : public PlaySfxOnEventBase, public IPointerClickHandler, public ISubmitHandler {
     void OnPointerClick(const PointerEvent&) override { OnSubmit(); }
     void OnSubmit() override {
@@ -74,6 +76,7 @@ private:
 };
 DESCRIBE(PlaySfxOnSliderValueChange, BASE(PlaySfxOnEventBase) FIELDS(_timeInterval))
 
+// Not used by the game.
 struct BoolToSoundEffectContainerMappingConverter final
     : FromBoolMappingConverter<Handle<UiExt::SoundEffectContainer>> {};
 DESCRIBE(BoolToSoundEffectContainerMappingConverter, BASE(ValueConverter) FIELDS(valueOnTrue, valueOnFalse))

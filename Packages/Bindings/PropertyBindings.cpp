@@ -88,6 +88,7 @@ INPUT_BINDING(InputFieldValueBinding, InputField, text)
 INPUT_BINDING(SliderValueBinding, Slider, value)
 INPUT_BINDING(ToggleIsOnBinding, Toggle, isOn)
 
+// Not used by the game.
 struct CanvasGroupBlocksRaycastsBinding : PropertyBinding<CanvasGroup, bool> {
     bool Get() const override { return target->blocksPointer; }
     void Set(const bool& value) override { target->blocksPointer = value; }
@@ -120,13 +121,14 @@ struct GraphicColorBinding : ColorBinding<Graphic> {
 };
 DESCRIBE(GraphicColorBinding, BASE(BindingElement) FIELDS(target, channelMask))
 
+// Not used by the game.
 struct ParticleSystemStartColorBinding : ColorBinding<ParticleSystem> {
     Color Get() const override { return target->startColor.max; }
     void SetWhole(const Color& value) override { target->startColor = value; }
 };
 DESCRIBE(ParticleSystemStartColorBinding, BASE(BindingElement) FIELDS(target, channelMask))
 
-// Sets a colour that the renderer's shaders ask for.
+// Sets a colour that the renderer's shaders ask for. Not used by the game.
 struct RendererMaterialColorBinding : ControlBinding<Renderer, Color> {
     String shaderParameterName;
 

@@ -29,7 +29,8 @@ public:
 };
 DESCRIBED(ViewTemplateSelector)
 
-// Chooses by the view model's class or interface: the first match of its own templates, or else of the map.
+// Chooses by the view model's class or interface: the first match of its own templates, or else of the map. Not used by
+// the game.
 class TypeTemplateSelector final : public IViewTemplateSelector {
 public:
     Handle<TypeToPrefabMap> map;
@@ -61,7 +62,8 @@ public:
 };
 DESCRIBED(LoadingAssetsTemplateSelector)
 
-// The template that an IPrefabProvider names. Throws an InvalidCastException for any other view model.
+// The template that an IPrefabProvider names. Throws an InvalidCastException for any other view model. Not used by the
+// game.
 class PathProviderTemplateSelector final : public IViewTemplateSelector {
 public:
     Handle<SceneObject> SelectTemplate(
@@ -80,7 +82,7 @@ public:
 DESCRIBED(PrefabPathTemplateSelector)
 
 // Chooses by the text of one of the view model's members. The fallback serves unknown texts and view models without the
-// member. Templates that stand in the view itself are hidden there.
+// member. Templates that stand in the view itself are hidden there. Not used by the game.
 class StringTemplateSelector final : public IViewTemplateSelector {
 public:
     struct TemplateData {

@@ -47,7 +47,8 @@ public:
 };
 DESCRIBED(PlaySfxOnAnimatorCallback)
 
-// Plays sounds for animation clips whose events have names of their own, which a map translates to sound ids.
+// Plays sounds for animation clips whose events have names of their own, which a map translates to sound ids. Not used
+// by the game.
 class PlaySfxOnAnimatorMappedEvent final : public ViewSounds {
 public:
     Map<String, String> sfxMap; // the ids of the sounds by the names

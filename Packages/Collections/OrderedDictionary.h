@@ -6,7 +6,7 @@
 
 namespace OrderedCollections {
 
-// Values by key, walked in the order in which the keys came.
+// Values by key, walked in the order in which the keys came. Not used by the game.
 template<class K, class V> class OrderedDictionary : public Internal::OrderedTable<K, MapEntry<K, V>> {
     using Table = Internal::OrderedTable<K, MapEntry<K, V>>;
 

@@ -4,7 +4,7 @@
 
 namespace OrderedCollections {
 
-// A set whose items are walked in the order in which they were added.
+// A set whose items are walked in the order in which they were added. Not used by the game.
 template<class T> class OrderedHashSet : public Internal::OrderedTable<T, T> {
 public:
     // Adds an item; returns false when it is there already.

@@ -5,7 +5,7 @@
 namespace Kvd::Qel::Graphics {
 
 // Gives a second renderer of a model, which draws its outline, a mesh with smooth normals from baked data. It is for
-// plain meshes: a Figure has its ink.
+// plain meshes: a Figure has its ink. Not used by the game.
 class IntegerOutlineMesh final : public Component {
 public:
     // The skinned renderer gets the mesh if both are set.

@@ -5,6 +5,7 @@
 namespace Kvd::Qel::Graphics {
 
 // The weapon's settings under the studio pipeline: those of a camera of its own, and the pass "PlayerVFX" for effects.
+// Not used by the game.
 class WeaponRenderFeatureStudio final : public IWeaponRenderFeature {
 public:
     // Looks for that pass in the active pipeline. Either camera may be missing.

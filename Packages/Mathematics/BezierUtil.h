@@ -3,7 +3,7 @@
 
 namespace UI::Utils::BezierUtil {
 
-// The points between the ends, which bend a curve.
+// The points between the ends, which bend a curve. Not used by the game.
 struct CubicMiddlePoints {
     Vector3 p1, p2;
 };

@@ -9,7 +9,7 @@ namespace Utils::MathUtil {
 
 constexpr float PercentToCoef = 0.01f, CoefToPercent = 100;
 
-// Where something is, and how it is turned.
+// Where something is, and how it is turned. Not used by the game.
 struct PosRot {
     Vector3 pos;
     Quaternion rot;

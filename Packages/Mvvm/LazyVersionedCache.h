@@ -3,7 +3,8 @@
 
 namespace Kvd::Fyr::Meta {
 
-// Like a ValueQuery, but the function gets the previous value, so that it can refill a list in place.
+// Like a ValueQuery, but the function gets the previous value, so that it can refill a list in place. Not used by the
+// game.
 template<class T> class LazyVersionedCache {
 public:
     LazyVersionedCache(std::function<T(T previous)> updateFunc, const Mvvm::IVersioned& versioned)

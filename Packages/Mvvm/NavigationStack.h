@@ -3,18 +3,19 @@
 
 namespace Kvd::Mvvm {
 
-// A view model that can stand on a navigation stack.
+// A view model that can stand on a navigation stack. Not used by the game.
 struct IRoutable {
     virtual ~IRoutable() = default;
 };
 
-// Told when it comes to the top of the stack, and when it is taken off.
+// Told when it comes to the top of the stack, and when it is taken off. Not used by the game.
 struct INavigatedToHandler {
     virtual void OnNavigatedTo() = 0;
 
 protected:
     ~INavigatedToHandler() = default;
 };
+// Not used by the game.
 struct INavigatedFromHandler {
     virtual void OnNavigatedFrom() = 0;
 
@@ -22,7 +23,7 @@ protected:
     ~INavigatedFromHandler() = default;
 };
 
-// Shows what comes to the top somewhere above it.
+// Shows what comes to the top somewhere above it. Not used by the game.
 struct INavigationHost {
     virtual void OnNavigated(const std::shared_ptr<IRoutable>& routable) = 0;
 
@@ -30,7 +31,7 @@ protected:
     ~INavigationHost() = default;
 };
 
-// The pages that the player has opened, one above the other; he goes back through them.
+// The pages that the player has opened, one above the other; he goes back through them. Not used by the game.
 class NavigationStack {
 public:
     // The host is told when there is none on the stack below the top. It must stay.

@@ -4,7 +4,7 @@
 
 namespace Kvd::Mvvm {
 
-// The clock that views go by.
+// The clock that views go by. Not used by the game.
 class ITimeProvider {
 public:
     virtual ~ITimeProvider() = default;
@@ -13,7 +13,7 @@ public:
 };
 
 // Changes as time goes by: at the next time, and then at every period after it. Without a period it changes at each
-// look from the next time on.
+// look from the next time on. Not used by the game.
 class TimeVersionSource : public IVersioned {
 public:
     TimeVersionSource(std::shared_ptr<const ITimeProvider> clock, TimeSpan period)

@@ -69,7 +69,7 @@ struct ObjectIsNotNullConverter : ValueConverter {
 };
 DESCRIBED(ObjectIsNotNullConverter)
 
-// Shows the value as {0}.
+// Shows the value as {0}. Not used by the game.
 struct StringFormatConverter : ValueConverter {
     String formatString;
 

@@ -22,7 +22,7 @@ public:
 };
 DESCRIBED(DisableGameObjectPoolAsset)
 
-// Makes its pool when that is first needed.
+// Makes its pool when that is first needed. Not used by the game.
 class StandardGameObjectPoolAsset final : public GameObjectPoolAsset {
 public:
     SceneObject& GetInstance(Handle<const SceneObject> prefab, SceneObject* parent) override;

@@ -11,7 +11,7 @@ struct PooledInstanceFrameMetaData {
 };
 static_assert(sizeof(PooledInstanceFrameMetaData) == 276);
 
-// What a profiler calls these records, and their sums over all pools.
+// What a profiler calls these records, and their sums over all pools. Not used by the game.
 struct PoolingProfilerStats {
     static constexpr const char *ModuleId = "df202ecd-9563-4c9f-9256-f5e320f4a112", *PoolingCategory = "Pooling";
 

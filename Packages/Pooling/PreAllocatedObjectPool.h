@@ -3,7 +3,7 @@
 
 namespace Kvd::Qel::Utils {
 
-// The base of pools of plain objects. The object that came back last is handed out first.
+// The base of pools of plain objects. The object that came back last is handed out first. Not used by the game.
 template<class TArgs, class T> class PreAllocatedObjectPool {
 public:
     // Reserves room for so many idle objects, but makes none.

@@ -37,6 +37,7 @@ private:
 };
 DESCRIBED(QualityDependentObject)
 
+// Not used by the game.
 class ReverseQualityDependentObject final : public SceneLodFilter {
 public:
     int32_t maximumSceneLOD = 0; // from this level on, the object is removed
@@ -46,7 +47,7 @@ private:
 };
 DESCRIBED(ReverseQualityDependentObject)
 
-// Enables as many of its lights, from the first on, as the engine's quality level allows.
+// Enables as many of its lights, from the first on, as the engine's quality level allows. Not used by the game.
 class EnableLightsOnQualitySettings final : public Component {
 public:
     List<Handle<Light>> _lights;

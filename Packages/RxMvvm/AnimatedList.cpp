@@ -133,8 +133,10 @@ void AnimatedList::Pose() {
     }
 }
 
+// Not used by the game.
 struct AnimatedListItemsSourceBinding final : Bindings::ItemsSourceBinding<AnimatedList> {};
 DESCRIBE(AnimatedListItemsSourceBinding, BASE(BindingElement) FIELDS(target))
+// Not used by the game.
 struct AnimatedListSelectedIndexBinding final : Bindings::SelectedIndexBinding<AnimatedList> {};
 DESCRIBE(AnimatedListSelectedIndexBinding, BASE(BindingElement) FIELDS(target))
 

@@ -7,7 +7,7 @@
 namespace Jub::RxMvvm {
 
 // Items that the player swipes through. Their views have an Animation, which shows the middle of its clip on the item
-// in front and poses the others by how far they are from there.
+// in front and poses the others by how far they are from there. Not used by the game.
 class AnimatedList final : public Component,
                            public IUpdate,
                            public IBeginDragHandler,

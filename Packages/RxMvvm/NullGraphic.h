@@ -3,7 +3,7 @@
 
 namespace Jub::RxMvvm {
 
-// Catches pointers in its rectangle, and is never seen.
+// Catches pointers in its rectangle, and is never seen. Not used by the game.
 class NullGraphic final : public Graphic {
     void BuildMesh(GraphicMesh&) override {}
 };

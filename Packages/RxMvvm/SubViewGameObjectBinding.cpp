@@ -4,7 +4,7 @@
 namespace Kvd::Mvvm {
 
 // Shows a view model by an object that is there already, apart from the view around it: with the services of the
-// context's TypedBinder, and seen or not as it is.
+// context's TypedBinder, and seen or not as it is. Not used by the game.
 class SubViewGameObjectBinding final : public ControlBinding<SceneObject, BindingSource> {
     void Set(const BindingSource& value) override {
         _shown.Dispose();

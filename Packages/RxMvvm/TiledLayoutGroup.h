@@ -14,7 +14,7 @@ public:
 };
 DESCRIBED(TiledLayoutElement)
 
-// Fills columns of so many cells with its children, from the top and from the left.
+// Fills columns of so many cells with its children, from the top and from the left. Not used by the game.
 class TiledLayoutGroup final : public PlacingGroup {
 public:
     Vector2 cellSize() const { return _cellSize; }

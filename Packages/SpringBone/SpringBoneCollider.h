@@ -17,6 +17,7 @@ struct SpringBoneCollider : Component {
 };
 DESCRIBED(SpringBoneCollider)
 
+// Not used by the game.
 struct SpringBoneColliderSphere final : SpringBoneCollider {
     float radius = 0;
 

@@ -3,11 +3,12 @@
 
 namespace Kvd::UiExt {
 
-// Marks a sibling that ActivateObjectIfNotLastChild does not count.
+// Marks a sibling that ActivateObjectIfNotLastChild does not count. Not used by the game.
 class ActivateObjectIfNotLastChild_SkipMarker final : public Component {};
 DESCRIBE(ActivateObjectIfNotLastChild_SkipMarker, BASE(Component))
 
-// Shows a target, such as a separator, unless its own object is the last active one among its siblings.
+// Shows a target, such as a separator, unless its own object is the last active one among its siblings. Not used by the
+// game.
 class ActivateObjectIfNotLastChild final : public Component, public IUpdate {
 public:
     Handle<SceneObject> target;

@@ -47,7 +47,7 @@ void GraphicCollectionRelayView::OnDisable() {
 
 namespace Bindings {
 
-// True gives the graphic this colour; false leaves its colour as it is.
+// True gives the graphic this colour; false leaves its colour as it is. Not used by the game.
 struct GraphicColorSelectorBinding final : Mvvm::ControlBinding<Graphic, bool> {
     Color colorToSet{1, 1, 1};
 
@@ -57,6 +57,7 @@ struct GraphicColorSelectorBinding final : Mvvm::ControlBinding<Graphic, bool> {
 };
 DESCRIBE(GraphicColorSelectorBinding, BASE(Mvvm::BindingElement) FIELDS(target, colorToSet))
 
+// Not used by the game.
 struct GraphicCrossFadeColorBinding final : Mvvm::ControlBinding<Graphic, Color> {
     float _duration = 0; // in seconds
     bool _ignoreTimeScale = false, _useAlpha = false;

@@ -6,7 +6,7 @@
 
 namespace Kvd::UiExt {
 
-// A button's target graphic that passes each tint on to other graphics.
+// A button's target graphic that passes each tint on to other graphics. Not used by the game.
 class ButtonGraphicsCombine final : public Graphic {
 public:
     List<Handle<Graphic>> images;
@@ -28,6 +28,7 @@ private:
 DESCRIBED(ButtonGraphicsCombine)
 
 // Lets graphics of an inner view take part in the tints of the nearest ButtonGraphicsCombine above, while it is active.
+// Not used by the game.
 class GraphicCollectionRelayView final : public Component {
 public:
     List<Handle<Graphic>> graphics;

@@ -5,7 +5,7 @@
 
 namespace Kvd::UiExt {
 
-// Sets a trigger of a clock icon's animator every second.
+// Sets a trigger of a clock icon's animator every second. Not used by the game.
 class ClockTimerAnimation final : public Component {
 public:
     Handle<Animator> timerAnimator;

@@ -3,7 +3,7 @@
 
 namespace Kvd::UiExt {
 
-// Fades a graphic's tint to one of several colours, at an event of a clip.
+// Fades a graphic's tint to one of several colours, at an event of a clip. Not used by the game.
 class CrossFadeColorAnimation final : public Component {
 public:
     Handle<Graphic> _graphic;

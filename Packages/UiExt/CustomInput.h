@@ -1,7 +1,7 @@
 #pragma once
 #include "Scene/Component.h"
 
-// Sets how far the mouse's wheel scrolls in the user interface.
+// Sets how far the mouse's wheel scrolls in the user interface. Not used by the game.
 class CustomInput : public Component {
 public:
     float _mouseScrollMultiplier = 1;

@@ -5,7 +5,7 @@
 
 namespace Kvd::UiExt {
 
-// Pads the last row of the grid of its object's ListView with empty cells.
+// Pads the last row of the grid of its object's ListView with empty cells. Not used by the game.
 class GridLayoutWithFillerChildList final : public Component, public ILateUpdate {
 public:
     Handle<RectTransform> _template; // without one, fillers are empty rectangles

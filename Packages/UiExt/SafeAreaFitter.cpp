@@ -67,7 +67,8 @@ void SafeAreaFitter::LateUpdate() {
     }
 }
 
-// For developers: prints the state of the presets provider, and where two rectangles lie on the screen.
+// For developers: prints the state of the presets provider, and where two rectangles lie on the screen. Not used by the
+// game.
 class SafeAreaInfoView final : public Component, public ILateUpdate {
 public:
     Handle<Label> _infoLabel;

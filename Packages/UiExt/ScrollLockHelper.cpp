@@ -3,7 +3,8 @@
 
 namespace Kvd::UiExt {
 
-// A sticky header: keeps its rectangle at the top of the viewport while its container scrolls past.
+// A sticky header: keeps its rectangle at the top of the viewport while its container scrolls past. Not used by the
+// game.
 class ScrollLockHelper final : public Component {
 public:
     Vector2 paddingVertical; // X at the top, Y at the bottom

@@ -3,7 +3,7 @@
 
 namespace Kvd::UiExt {
 
-// Turns scrolling off, and puts the content back, while it has too few active items.
+// Turns scrolling off, and puts the content back, while it has too few active items. Not used by the game.
 class ScrollRectInteractivityControl final : public Component, public IUpdate {
 public:
     Handle<ScrollRect> _scrollRect;

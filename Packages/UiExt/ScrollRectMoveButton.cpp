@@ -5,7 +5,7 @@
 
 namespace Kvd::UiExt {
 
-// Lets two buttons fling a scroll view forwards and backwards.
+// Lets two buttons fling a scroll view forwards and backwards. Not used by the game.
 class ScrollRectMoveButton final : public Component {
 public:
     Handle<ScrollRect> _scrollRect;

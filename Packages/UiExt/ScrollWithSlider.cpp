@@ -3,7 +3,8 @@
 
 namespace Kvd::UiExt {
 
-// Keeps a slider and a scrollbar at the same position. The slider is shown only while this is active.
+// Keeps a slider and a scrollbar at the same position. The slider is shown only while this is active. Not used by the
+// game.
 class ScrollWithSlider final : public Component {
 public:
     Handle<Slider> slider;

@@ -5,7 +5,7 @@
 
 namespace Kvd::UiExt {
 
-// While its view is bound, a layout element is at least as wide as another rectangle.
+// While its view is bound, a layout element is at least as wide as another rectangle. Not used by the game.
 class SetFullMinWidthView final : public Component, public Mvvm::IBindableBase {
 public:
     Handle<RectTransform> targetTransform;

@@ -28,7 +28,8 @@ void UIElementVisibilityService::Report(Visibility visibility) {
 
 namespace Bindings {
 
-// Calls an action once, when its object has been fully visible and has then scrolled out of sight.
+// Calls an action once, when its object has been fully visible and has then scrolled out of sight. Not used by the
+// game.
 class ElementVisibleCallback final : public Mvvm::ControlBinding<SceneObject, Mvvm::ActionValue> {
 public:
     ElementVisibleCallback() { _hasChildren = true; }

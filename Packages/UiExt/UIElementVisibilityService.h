@@ -8,7 +8,7 @@ enum class Visibility { Hidden, Partial, Full };
 // Returns how much of the rectangle lies within the nearest mask above it, or within the screen if there is none.
 Visibility GetVisibility(const RectTransform& element);
 
-// Reports that of its own rectangle each frame. Both flags are false while it is inactive.
+// Reports that of its own rectangle each frame. Both flags are false while it is inactive. Not used by the game.
 class UIElementVisibilityService final : public Component, public IUpdate {
 public:
     const ReadOnlyReactiveProperty<bool>& isFullyVisible() const { return _isFullyVisible; }

@@ -56,6 +56,7 @@ static void PurchaseLevelsOf(
     BattlePassBoostLevelsWindowViewModel& window, const std::shared_ptr<BattlePassLevelsBoostItemViewModel>& item) {
     window.PurchaseLevels(item->battlePassLevelBoostId);
 }
+// Not used by the game.
 struct BattlePassLevelBoostToSelectConverter final : Mvvm::ParentCommandConverter<BattlePassLevelsBoostItemViewModel,
                                                          BattlePassBoostLevelsWindowViewModel, PurchaseLevelsOf> {};
 DESCRIBE(BattlePassLevelBoostToSelectConverter, BASE(Mvvm::ValueConverter))

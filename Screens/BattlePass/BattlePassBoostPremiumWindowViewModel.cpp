@@ -28,6 +28,7 @@ static void PurchasePremiumOf(
     BattlePassBoostPremiumWindowViewModel& window, const std::shared_ptr<BattlePassPremiumItemViewModel>& item) {
     window.PurchasePremium(item->battlePassPremiumBoostId);
 }
+// Not used by the game.
 struct BattlePassPremiumBoostToSelectConverter final : Mvvm::ParentCommandConverter<BattlePassPremiumItemViewModel,
                                                            BattlePassBoostPremiumWindowViewModel, PurchasePremiumOf> {};
 DESCRIBE(BattlePassPremiumBoostToSelectConverter, BASE(Mvvm::ValueConverter))

@@ -5,7 +5,7 @@
 
 namespace Kvd::Features::Regions::Presentation {
 
-// The selected region as streams, for a view that is bound from code.
+// The selected region as streams, for a view that is bound from code. Not used by the game.
 class SelectedRegionViewModel final : public IDisposable {
     const ReactiveProperty<Ref<RegionRef>> _region;
     CompositeDisposable _subscriptions;

@@ -23,6 +23,7 @@ void AnimatedNormalizedValueHandler::Animated() {
     Write(std::lerp(static_cast<float>(_minValue), static_cast<float>(_maxValue), normalizedValue));
 }
 
+// Not used by the game.
 class AnimatedNormalizedValueHandlerMinValueBinding final
     : public Mvvm::ControlBinding<AnimatedNormalizedValueHandler, int32_t> {
     void Set(const int32_t& value) override { target->minValue(value); }

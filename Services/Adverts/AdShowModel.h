@@ -75,7 +75,7 @@ private:
     mutable TaskScope _tasks;
 };
 
-// Stands in for a scene without advertising: no placement is ever ready.
+// Stands in for a scene without advertising: no placement is ever ready. Not used by the game.
 class StubAdShowModel final : public IAdShowModel {
 public:
     bool isAdShowing() const override { return false; }

@@ -31,7 +31,7 @@ private:
     const std::shared_ptr<IOlvaDevice> _device;
 };
 
-// Grants every request, and keeps that in a preference.
+// Grants every request, and keeps that in a preference. Not used by the game.
 class InEditorIdfaTrackingAuthorizer final : public IIdfaTrackingAuthorizer {
 public:
     explicit InEditorIdfaTrackingAuthorizer(std::shared_ptr<ILocalClientPrefs> prefs) : _prefs(std::move(prefs)) {}

@@ -4,7 +4,7 @@
 
 namespace Kvd {
 
-// Brings mixers to their snapshots at once when it is switched on, switched off or called.
+// Brings mixers to their snapshots at once when it is switched on, switched off or called. Not used by the game.
 class AudioMixerSnapshotSwitcherView : public Component {
 public:
     using Snapshots = List<Handle<AudioMixerSnapshot>>;

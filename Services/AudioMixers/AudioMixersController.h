@@ -9,6 +9,7 @@ namespace Kvd::Ibo::Game::Audio {
 // Keeps the mixers as loud as the player has set it.
 class IAudioMixersController : public IDisposable {};
 
+// Not used by the game.
 struct AudioMixersControllerFactory : std::function<std::shared_ptr<IAudioMixersController>()> {
     using function::function;
 };

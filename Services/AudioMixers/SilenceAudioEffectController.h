@@ -4,7 +4,7 @@
 
 namespace Kvd::Ibo::Game::Audio {
 
-// Switches the silence of the mixers on and off; it is off when this comes and when it goes.
+// Switches the silence of the mixers on and off; it is off when this comes and when it goes. Not used by the game.
 class SilenceAudioEffectController : public Component {
 public:
     Handle<AudioMixerSnapshot> snapshotSilenceEnabled, snapshotSilenceDisaled;

@@ -4,7 +4,7 @@
 
 namespace Kvd::Meta {
 
-// A stopwatch that goes by the frames' unscaled time. It is stopped at first.
+// A stopwatch that goes by the frames' unscaled time. It is stopped at first. Not used by the game.
 class Chronograph {
 public:
     void Reset() { _start.reset(); }

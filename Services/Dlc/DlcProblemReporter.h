@@ -37,7 +37,7 @@ private:
     ProcessException _processException;
 };
 
-// Only logs.
+// Only logs. Not used by the game.
 class DlcDevelopmentProblemReporter final : public IDlcProblemReporter {
 public:
     void Error(const String& message) override;

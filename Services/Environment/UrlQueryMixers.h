@@ -21,6 +21,7 @@ private:
     std::function<DateTime()> _clock;
 };
 
+// Not used by the game.
 struct UrlQueryMixerDummy final : IUrlQueryMixer {
     String Mix(const String& url) const override { return url; }
 };

@@ -5,7 +5,8 @@
 namespace Kvd::Localization {
 
 // Lets a cheat choose the language by the name of its file of texts, and remembers the choice. "auto" is the device's
-// language; "fake" is the same with a "*" before every text, which shows the texts that are not localized.
+// language; "fake" is the same with a "*" before every text, which shows the texts that are not localized. Not used by
+// the game.
 class LocalizationWrapper final : public ILocalization {
 public:
     LocalizationWrapper(std::shared_ptr<Localization> localization, std::shared_ptr<Preferences> preferences);

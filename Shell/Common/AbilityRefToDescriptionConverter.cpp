@@ -7,7 +7,7 @@ namespace Jub::RxMvvm::Converters {
 
 using Portable::Reference::Gameplay::AbilityRef;
 
-// What an ability does on its first level, in the player's language.
+// What an ability does on its first level, in the player's language. Not used by the game.
 class AbilityRefToDescriptionConverter final : public Kvd::Mvvm::SourceToTargetConverter<Ref<AbilityRef>, String> {
     String From(const Ref<AbilityRef>& ability, const Kvd::Mvvm::BindingContext& context) override {
         const auto& level = *ability->levels[0];

@@ -14,15 +14,17 @@ template<class T> static std::shared_ptr<T> Require(const BindingContext& contex
     throw InvalidOperationException("There are no texts or there is no clock around the view.");
 }
 
-// The text with this id; when there is none, the id itself.
+// The text with this id; when there is none, the id itself. Not used by the game.
 template<class TId> struct LocalizingConverter : SourceToTargetConverter<TId, String> {
 protected:
     String From(const TId& id, const BindingContext& context) override {
         return Require<ILocalization>(context)->GetStringSafe(id);
     }
 };
+// Not used by the game.
 struct LidToLocalizedStringConverter final : LocalizingConverter<LocalizedStringId> {};
 DESCRIBE(LidToLocalizedStringConverter, BASE(ValueConverter))
+// Not used by the game.
 struct StringLidConverter final : LocalizingConverter<String> {};
 DESCRIBE(StringLidConverter, BASE(ValueConverter))
 
@@ -35,6 +37,7 @@ protected:
     }
 };
 DESCRIBE(TimeSpanToTimerStringConverter, BASE(ValueConverter))
+// Not used by the game.
 struct DateTimeToTimerStringConverter : SourceToTargetConverter<std::optional<DateTime>, String> {
 protected:
     String From(const std::optional<DateTime>& date, const BindingContext& context) override {
@@ -44,10 +47,11 @@ protected:
     }
 };
 DESCRIBE(DateTimeToTimerStringConverter, BASE(ValueConverter))
+// Not used by the game.
 struct NullableDateTimeToTimerStringConverter final : DateTimeToTimerStringConverter {};
 DESCRIBE(NullableDateTimeToTimerStringConverter, BASE(ValueConverter))
 
-// A date as the player's language writes it: the text with this id is its picture.
+// A date as the player's language writes it: the text with this id is its picture. Not used by the game.
 struct DateTimeToLocalizedFormatStringConverter final : SourceToTargetConverter<DateTime, String> {
     LocalizedStringId formatLid;
     String fallbackFormat;

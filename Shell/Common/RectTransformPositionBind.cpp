@@ -8,7 +8,7 @@ namespace Kvd::Ibo::UI::Game {
 
 // Drives the anchors and the anchored position of a rectangle from members of the view model. Each is optional, and is
 // a float or a Vector2, plain or reactive. For an axis, a vector is the lower and the upper anchor, and a float is
-// both.
+// both. Not used by the game.
 struct RectTransformPositionBind final : Component, Mvvm::IBindableBase {
     Mvvm::BindingHandle Bind(const Mvvm::BindingSource& viewModel, const Mvvm::BindingContext&) override {
         if (!viewModel) return {};

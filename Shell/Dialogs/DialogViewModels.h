@@ -42,6 +42,7 @@ DESCRIBED(ICloseableViewModel)
 struct IRootDialogNoRxViewModel : IDialogsStack, ICloseableNoRxViewModel {};
 DESCRIBED(IRootDialogNoRxViewModel)
 
+// Not used by the game.
 struct IRootDialogViewModel : IDialogsStack, ICloseableViewModel {};
 DESCRIBED(IRootDialogViewModel)
 

@@ -10,7 +10,7 @@
 
 namespace Kvd::Inventory::Presentation {
 
-// Shows each kind of item by a template of its own. A kind without one gets the default.
+// Shows each kind of item by a template of its own. A kind without one gets the default. Not used by the game.
 class InventoryItemTemplateSelector final : public Mvvm::IViewTemplateSelector {
 public:
     Handle<SceneObject> currencyPrefab, heroPrefab, playerExpPrefab, heroSkinPrefab, heroPartPrefab, weaponPrefab,

@@ -24,6 +24,7 @@ private:
 };
 DESCRIBED(TooltipShowOnButtonClickView)
 
+// Not used by the game.
 class TooltipHideOnButtonClickView final : public TooltipBehaviour {
 public:
     Handle<Button> hideButton;

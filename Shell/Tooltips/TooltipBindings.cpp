@@ -13,6 +13,7 @@ class TooltipIsVisibleBinding final : public ControlBinding<TooltipView, bool> {
 };
 DESCRIBE(TooltipIsVisibleBinding, BASE(BindingElement) FIELDS(target))
 
+// Not used by the game.
 class TooltipCrashlyticsIdBinding final : public ControlBinding<TooltipView, BindingSource> {
     void Set(const BindingSource& value) override {
         target->crashlyticsIdProvider = value.As<ICrashlyticsIdProvider>();

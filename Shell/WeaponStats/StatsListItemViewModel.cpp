@@ -21,6 +21,7 @@ StatsListItemViewModel::StatsListItemViewModel(const Weapons& slotted, const Wea
     });
 }
 
+// Not used by the game.
 struct StatsListItemView final : ::Gameplay::HUD::StatComparisonView, Mvvm::IBindable<StatsListItemViewModel> {
     Mvvm::BindingHandle Bind(
         std::shared_ptr<StatsListItemViewModel> stat, const Mvvm::BindingContext& context) override {

@@ -4,7 +4,8 @@
 
 namespace Kvd::Hux::Meta::Presentation {
 
-// One stat of two weapons that change over time: the one in the slot, and the one that it is compared with.
+// One stat of two weapons that change over time: the one in the slot, and the one that it is compared with. Not used by
+// the game.
 class StatsListItemViewModel final {
 public:
     using Weapons = Observable<std::shared_ptr<const IWeaponStatData>>;

@@ -5,6 +5,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
+// Not used by the game.
 struct IGrayscalableViewModel {
     virtual ~IGrayscalableViewModel() = default;
     // Saturation of the picture: 0 is grey, 1 and above its own colours.
@@ -12,7 +13,7 @@ struct IGrayscalableViewModel {
 };
 DESCRIBED(IGrayscalableViewModel)
 
-// Drains the colours of several graphics as its view model says.
+// Drains the colours of several graphics as its view model says. Not used by the game.
 class GrayscaleView final : public Jub::RxMvvm::View<IGrayscalableViewModel> {
 public:
     List<Handle<Graphic>> images;

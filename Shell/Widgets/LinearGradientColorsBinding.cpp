@@ -5,7 +5,7 @@
 
 namespace Kvd::Mvvm::Bindings {
 
-// Gives a gradient of two keys the colours of a record.
+// Gives a gradient of two keys the colours of a record. Not used by the game.
 struct LinearGradientColorsBinding final : ControlBinding<UiExt::LinearGradient, Ref<GradientRef>> {
     void Set(const Ref<GradientRef>& value) override {
         if (value) SetGradientByRef(*target, *value);

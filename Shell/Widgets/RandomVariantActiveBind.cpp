@@ -4,7 +4,7 @@
 
 namespace Kvd::Mvvm::Bindings {
 
-// Shows one of several objects. The same seed always chooses the same one.
+// Shows one of several objects. The same seed always chooses the same one. Not used by the game.
 struct RandomVariantActiveBind final : ControlBinding<SceneObject, int32_t> {
     List<Handle<SceneObject>> variants;
 

@@ -5,7 +5,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// Arrow buttons around a scroll view. Each is enabled while content is hidden on its side.
+// Arrow buttons around a scroll view. Each is enabled while content is hidden on its side. Not used by the game.
 struct ScrollThresholdsViewModel final {
     // Emits the distances from the top, right, bottom and left edge of the viewport to that of the content; negative
     // where content is hidden.
@@ -20,6 +20,7 @@ private:
 };
 DESCRIBED(ScrollThresholdsViewModel)
 
+// Not used by the game.
 class ScrollThresholdsView final : public Jub::RxMvvm::View<ScrollThresholdsViewModel> {
 public:
     Handle<ScrollRect> scrollRect;

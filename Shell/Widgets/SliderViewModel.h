@@ -45,7 +45,7 @@ private:
 };
 DESCRIBED(SliderViewModel)
 
-// The two numbers of a label such as "3 / 10", and whether it warns.
+// The two numbers of a label such as "3 / 10", and whether it warns. Not used by the game.
 struct XOfYNotationViewModel final {
     XOfYNotationViewModel(const Observable<int32_t>& x, const Observable<int32_t>& y, const Observable<bool>& isRed)
         : x(x), y(y), isRed(isRed) {}

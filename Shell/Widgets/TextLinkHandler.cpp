@@ -6,7 +6,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// Opens the web address of a <link> that is clicked in a label, which must catch the pointer.
+// Opens the web address of a <link> that is clicked in a label, which must catch the pointer. Not used by the game.
 class TextLinkHandler final : public Mvvm::StaticBindingBehaviour, public IPointerClickHandler {
 public:
     Handle<Label> text;

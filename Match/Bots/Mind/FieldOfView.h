@@ -4,7 +4,7 @@
 
 namespace Gameplay::AI {
 
-// Remembers which targets a bot can see, with the hit of the ray that saw each.
+// Remembers which targets a bot can see, with the hit of the ray that saw each. Not used by the game.
 class FieldOfView {
 public:
     void ClearVisibleTargets() { _targets.Clear(); }

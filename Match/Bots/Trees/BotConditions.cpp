@@ -8,6 +8,7 @@ struct BtCondition_CheckDeath final : BotTask<ConditionTask> {
 };
 DESCRIBE(BtCondition_CheckDeath, BASE(ConditionTask))
 
+// Not used by the game.
 struct BtCondition_CheckStun final : BotTask<ConditionTask> {
     bool OnCheck() override { return agent().isStunned(); }
 };

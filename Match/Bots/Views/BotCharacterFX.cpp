@@ -62,7 +62,7 @@ void BotCharacterFX::PlaySFXByIndex(int32_t index) {
     LOG(Warn, "PlaySFXByIndex. Index {0} out of bounds for {1}", index, Object().name);
 }
 
-// Takes the sound events of clips on a view that stays silent.
+// Takes the sound events of clips on a view that stays silent. Not used by the game.
 struct BotCharacterSFXStub final : Component {
     void PlaySFX(const String&) {}
     void PlaySFXByIndex(int32_t) {}

@@ -4,6 +4,7 @@
 namespace Gameplay {
 
 // Subscribes to the states of an animator: to those whose SMBHands has a type, or to all with a CameraStateBehaviour.
+// Not used by the game.
 struct IAnimationEvents {
     using Callback = std::function<void()>;
     using StateCallback = std::function<void(Animator& animator, const AnimatorStateInfo& state, int32_t layer)>;
@@ -18,7 +19,8 @@ struct IAnimationEvents {
     virtual Disposable SubscribeOnUpdate(StateCallback callback) = 0;
 };
 
-// A subscription stays with the behaviours of the controller that the animator had when it was made.
+// A subscription stays with the behaviours of the controller that the animator had when it was made. Not used by the
+// game.
 class AnimationEvents final : public Component, public IAnimationEvents {
 public:
     Handle<Animator> _animator;

@@ -21,7 +21,7 @@ private:
 };
 DESCRIBED(SMBMoveSpeed)
 
-// The weight of its layer follows a parameter.
+// The weight of its layer follows a parameter. Not used by the game.
 struct LayerWeightBehaviour final : StateBehaviour {
     int32_t layer = 0;
     String controlParameterName;
@@ -31,7 +31,7 @@ struct LayerWeightBehaviour final : StateBehaviour {
 };
 DESCRIBED(LayerWeightBehaviour)
 
-// Draws a new value for a parameter at random intervals. Times are in seconds.
+// Draws a new value for a parameter at random intervals. Times are in seconds. Not used by the game.
 class RandomValueBehaviour final : public StateBehaviour {
 public:
     enum class ParameterType : int32_t { Int, Float };
@@ -55,7 +55,7 @@ private:
 DESCRIBED(RandomValueBehaviour::ParameterType)
 DESCRIBED(RandomValueBehaviour)
 
-// Sets "Random" to a number from 0 to 100.
+// Sets "Random" to a number from 0 to 100. Not used by the game.
 struct SMBRandomizer final : StateBehaviour {
     void StateEntered(Animator& animator, const AnimatorStateInfo& state, int32_t layer) override;
 };
@@ -93,7 +93,8 @@ private:
 };
 DESCRIBED(SmbStartTimeRandomizer)
 
-// Writes a curve over the state's normalized time, scaled to an average of 1 and multiplied by other parameters.
+// Writes a curve over the state's normalized time, scaled to an average of 1 and multiplied by other parameters. Not
+// used by the game.
 class ValueSplineBehaviour final : public StateBehaviour {
 public:
     float precision = 0.1f; // the step at which the curve's average is sampled

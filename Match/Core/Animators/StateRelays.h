@@ -59,7 +59,7 @@ enum class AnimationEventsType : int32_t {
 };
 DESCRIBED(AnimationEventsType)
 
-// Stands on a state of the first-person hands.
+// Stands on a state of the first-person hands. Not used by the game.
 struct SMBHands final : StateRelay {
     AnimationEventsType type{};
 };
@@ -71,7 +71,7 @@ struct SMBUniversal final : StateRelay {
 };
 DESCRIBED(SMBUniversal)
 
-// Stands on a state that has a camera pose.
+// Stands on a state that has a camera pose. Not used by the game.
 struct CameraStateBehaviour final : StateRelay {};
 DESCRIBED(CameraStateBehaviour)
 

@@ -67,7 +67,9 @@ struct VfxScaleComponent {
 // Marks an entity that is destroyed at the end of the pass.
 struct ToDeleteComponent {};
 
+// Not used by the game.
 struct ToDeleteInUpdateComponent {};
+// Not used by the game.
 struct ToDeleteInFixedUpdateComponent {};
 
 // Gets ToDelete when the time is over.

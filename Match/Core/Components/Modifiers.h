@@ -34,6 +34,7 @@ struct TriggerProgressComponent {
     float progress = 0; // 0 to 1, for display
 };
 
+// Not used by the game.
 struct BuffHUDVFXComponent {
     PassiveHUDVFXType hudVfxType{};
 };

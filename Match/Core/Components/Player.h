@@ -114,6 +114,7 @@ struct HideFpvRequestedComponent {};
 
 namespace Kvd::Features::Gameplay::Minimap::Runtime::Components {
 
+// Not used by the game.
 struct MinimapMarkerViewComponent {
     Handle<IMinimapMarkerView> view;
 };

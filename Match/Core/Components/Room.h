@@ -142,6 +142,7 @@ struct TelegraphZoneSectorComponent {
 
 namespace Kvd::Features::Gameplay::KeyboardCheats::Components {
 
+// Not used by the game.
 struct GameplayKeyboardCheatComponent {};
 
 } // namespace Kvd::Features::Gameplay::KeyboardCheats::Components

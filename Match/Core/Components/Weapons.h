@@ -151,10 +151,12 @@ struct WeaponShotDataComponent {
     std::shared_ptr<WeaponShotData> weaponShotData; // shared, so that changes reach all later readers
 };
 
+// Not used by the game.
 struct WeaponPenetrationBuffDataComponent {
     int32_t penetrationsLeft = 0;
 };
 
+// Not used by the game.
 struct WeaponRicochetBuffDataComponent {
     struct Data {
         float damageCoef = 0, radius = 0;

@@ -22,6 +22,7 @@ struct WeaponRecoilStats {
 };
 DESCRIBED(WeaponRecoilStats)
 
+// Not used by the game.
 struct WeaponAutoAimStats {
     float noInputAutoAimTime = 0, cameraAimAssistSpeedCoef = 0;
 };

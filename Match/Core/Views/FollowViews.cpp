@@ -18,6 +18,7 @@ void FollowTransformPositionView::Draw() {
         Object().transform.position(target->transform.position());
 }
 
+// Not used by the game.
 struct FollowTransformRotationView final : LinkedView<GameEntity> {
     void Draw() override {
         if (const SceneObject* target = entity().Get<TransformComponent>().transform.Get())
@@ -39,14 +40,14 @@ struct FollowRotationView final : LinkedView<GameEntity> {
 DESCRIBED(FollowRotationView)
 DESCRIBE(FollowRotationView, BASE(Component))
 
-// Marks the top of a bot.
+// Marks the top of a bot. Not used by the game.
 struct BotHeightShiftProviderView final : FollowScreenPositionShiftProviderView {
     Vector3 shift() const override { return {0, entity().Get<BotComponent>().config->botPrototypeRef->height, 0}; }
 };
 DESCRIBED(BotHeightShiftProviderView)
 DESCRIBE(BotHeightShiftProviderView, BASE(Component))
 
-// Keeps an element of the HUD over a point of the world.
+// Keeps an element of the HUD over a point of the world. Not used by the game.
 struct FollowScreenPositionView final : LinkedView<GameEntity> {
     void Draw() override {
         Vector3 point = ::Gameplay::GetPosition(entity());

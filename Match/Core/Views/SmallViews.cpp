@@ -24,6 +24,7 @@ Async<> StopParticleEffectOnDeactivateView::DeactivateAsync() {
     _isPlaying = false;
 }
 
+// Not used by the game.
 struct PlayParticleEffectOnActivateView final : Game::View::View {
     Handle<ParticleSystem> fxParticleSystem;
 
@@ -32,7 +33,7 @@ struct PlayParticleEffectOnActivateView final : Game::View::View {
 DESCRIBED(PlayParticleEffectOnActivateView)
 DESCRIBE(PlayParticleEffectOnActivateView, BASE(Component) FIELDS(fxParticleSystem))
 
-// Keeps its object for a while after the entity has gone.
+// Keeps its object for a while after the entity has gone. Not used by the game.
 struct DeactivateAsyncView final : Game::View::View, Game::View::IDeactivateAsyncView {
     float delayTime = 0; // seconds
 
@@ -41,6 +42,7 @@ struct DeactivateAsyncView final : Game::View::View, Game::View::IDeactivateAsyn
 DESCRIBED(DeactivateAsyncView)
 DESCRIBE(DeactivateAsyncView, BASE(Component) FIELDS(delayTime))
 
+// Not used by the game.
 class VisibilityView final : public Game::View::View {
 public:
     List<Handle<VisibilityListenerView>> listeners;
@@ -64,7 +66,7 @@ private:
 DESCRIBED(VisibilityView)
 DESCRIBE(VisibilityView, BASE(Component) FIELDS(listeners, safeRadius))
 
-// Spins its object about an axis of its own.
+// Spins its object about an axis of its own. Not used by the game.
 struct AxisRotation final : Component, IUpdate {
     Vector3 axis = {0, 1, 0};
     float rotationSpeedDegrees = 180; // per second

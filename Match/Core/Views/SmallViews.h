@@ -25,7 +25,7 @@ private:
 };
 DESCRIBED(StopParticleEffectOnDeactivateView)
 
-// A sound that another view of the object starts and stops.
+// A sound that another view of the object starts and stops. Not used by the game.
 class SfxControl final : public Game::View::View {
 public:
     String sound;

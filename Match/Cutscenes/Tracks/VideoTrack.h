@@ -11,7 +11,7 @@ struct VideoClipAsset final : TimelineClip {
 };
 DESCRIBED(VideoClipAsset)
 
-// Plays videos in step with the timeline. A clip's weight is its opacity and its volume.
+// Plays videos in step with the timeline. A clip's weight is its opacity and its volume. Not used by the game.
 class VideoTrack final : public ClipTrack<VideoClipAsset, VideoPlayer> {
     void Begin() override { _isPlaying.assign(size_t(clips.Count()), false); }
     void Evaluate(double time, std::span<const float> weights) override;

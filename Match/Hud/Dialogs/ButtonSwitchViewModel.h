@@ -4,7 +4,7 @@
 
 namespace Gameplay {
 
-// A button that inverts a flag.
+// A button that inverts a flag. Not used by the game.
 class ButtonSwitchViewModel final {
 public:
     explicit ButtonSwitchViewModel(const ReactiveProperty<bool>& stateSource)

@@ -7,7 +7,7 @@
 
 namespace Gameplay {
 
-// Scrolls the list on its object to the selected control when it starts.
+// Scrolls the list on its object to the selected control when it starts. Not used by the game.
 struct ScrollRectAutoScroll final : Component {
     void Start() override {
         ScrollRect& list = *Object().GetComponent<ScrollRect>();

@@ -4,7 +4,7 @@
 
 namespace Gameplay::HUD {
 
-// Tells a tap from a long press. The long one is reported while the finger is still down.
+// Tells a tap from a long press. The long one is reported while the finger is still down. Not used by the game.
 struct ActionButtonWithTapDuration final : Component, IUpdate, IPointerDownHandler, IPointerUpHandler {
     struct Presses {
         bool isClicked = false, isLongTap = false;

@@ -23,6 +23,7 @@ constexpr TutorialHudElements operator|(TutorialHudElements a, TutorialHudElemen
     return TutorialHudElements(int32_t(a) | int32_t(b));
 }
 
+// Not used by the game.
 struct IHudController {
     virtual ~IHudController() = default;
 
@@ -49,11 +50,13 @@ struct IHudModel {
     virtual Disposable FreezeTime() = 0;
 };
 
+// Not used by the game.
 struct IHudCallbacks {
     virtual ~IHudCallbacks() = default;
     virtual const Subject<>& onTapToContinuePressed() const = 0;
 };
 
+// Not used by the game.
 class HudController final : public IHudController, public IHudModel, public IHudCallbacks {
 public:
     // Highlights nothing while `dialogExists` is true.

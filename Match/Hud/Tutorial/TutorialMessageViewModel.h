@@ -13,11 +13,12 @@ struct ITutorialMessageViewModel {
 };
 DESCRIBED(ITutorialMessageViewModel)
 
+// Not used by the game.
 struct TutorialMessageViewModelFactory : std::function<std::shared_ptr<ITutorialMessageViewModel>(String prefabName)> {
     using function::function;
 };
 
-// A message in a match, which reports the player's tap to the HUD.
+// A message in a match, which reports the player's tap to the HUD. Not used by the game.
 class TutorialMessageViewModel final : public ITutorialMessageViewModel {
 public:
     TutorialMessageViewModel(String prefabName, const IHudCallbacks& callbacks, float tapToContinueBaseDelay);
@@ -35,7 +36,7 @@ private:
 };
 DESCRIBED(TutorialMessageViewModel)
 
-// Shows the tap-to-continue element after a delay, if its template has it switched on.
+// Shows the tap-to-continue element after a delay, if its template has it switched on. Not used by the game.
 class TutorialMessageView final : public Component, public Mvvm::IBindable<ITutorialMessageViewModel> {
 public:
     Handle<SceneObject> tapToContinueParent;

@@ -20,7 +20,8 @@ DESCRIBED(EquippedWeaponFanfareView)
 
 namespace Gameplay::ECS::Systems {
 
-// Shows the banner for each ShowEquippedWeaponFanfareEventComponent, and creates it for the first.
+// Shows the banner for each ShowEquippedWeaponFanfareEventComponent, and creates it for the first. Not used by the
+// game.
 struct EquippedWeaponFanfareSystem final : HudSystem {
     using HudSystem::HudSystem;
 

@@ -8,6 +8,7 @@
 // A panel with the stock of each type of ammunition. The standard HUD shows the stock on its weapon buttons instead.
 namespace Gameplay::Tmp::HUD {
 
+// Not used by the game.
 struct HUDWeaponAmmoItem final : Component {
     Handle<Image> icon, fill;
     Handle<SceneObject> selection;
@@ -23,6 +24,7 @@ struct IHUDWeaponAmmo {
     virtual void SetSelected(AmmoTypes type) = 0;
 };
 
+// Not used by the game.
 struct HUDWeaponAmmo final : Component, IHUDWeaponAmmo {
     void Init(const IReference& reference, AmmoTypes selected);
     void UpdateAmount(AmmoTypes type, int32_t amount) override;
@@ -39,7 +41,7 @@ DESCRIBED(HUDWeaponAmmo)
 
 namespace Gameplay::ECS::Systems {
 
-// Feeds the panel of a HUD that has a HUDWeaponAmmoComponent.
+// Feeds the panel of a HUD that has a HUDWeaponAmmoComponent. Not used by the game.
 struct UpdateWeaponAmmoSystem final : HudSystem {
     using HudSystem::HudSystem;
 

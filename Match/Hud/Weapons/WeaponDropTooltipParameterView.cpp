@@ -2,7 +2,7 @@
 
 namespace Gameplay::HUD {
 
-// A row of a weapon's card, with a mark for better, worse or equal.
+// A row of a weapon's card, with a mark for better, worse or equal. Not used by the game.
 struct WeaponDropTooltipParameterView final : Component {
     void SetData(const String& parameterName, const String& valueText, float difference) const {
         nameLabel->text(parameterName);

@@ -41,13 +41,14 @@ struct CameraState {
 };
 DESCRIBED(CameraState)
 
+// Not used by the game.
 struct AnimationStatesOptions {
     CameraState Default;
     List<CameraState> States;
 };
 DESCRIBED(AnimationStatesOptions)
 
-// The offsets of the rig over the normalized time of a dash.
+// The offsets of the rig over the normalized time of a dash. Not used by the game.
 struct DashEffectConfig {
     Curve envFovAnimation;
     VectorSettings cameraPosition, cameraRotation, weaponPosition, weaponRotation;

@@ -23,7 +23,7 @@ private:
     float _envFovOverride, _envScopeFovOverride;
 };
 
-// A camera state that is being played.
+// A camera state that is being played. Not used by the game.
 struct StateInfo {
     const RuntimeCameraState* state = nullptr;
     float time = 0;
@@ -43,7 +43,7 @@ struct StateTracker {
     void Exit() { current = std::exchange(entering, std::nullopt); }
 };
 
-// Finds the camera state of an animator state. The options must outlive it.
+// Finds the camera state of an animator state. The options must outlive it. Not used by the game.
 class CameraStatesController {
 public:
     // Throws when two of the options' states have one name. Additional states fill in the names that are left.

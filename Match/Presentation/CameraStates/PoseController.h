@@ -6,6 +6,7 @@ namespace Gameplay {
 
 enum class CharacterPose : int32_t { Stand, Crouch, Slide, Incapacitated, Crawl, Hide };
 
+// Not used by the game.
 struct PoseCameraSettings {
     Animation::Cameras::AnimationStatesOptions cameraOptions;
     float blendSpeed = 1;         // per second
@@ -13,7 +14,7 @@ struct PoseCameraSettings {
 };
 DESCRIBED(PoseCameraSettings)
 
-// Derives an offset of camera and weapon from the states of a character's animator.
+// Derives an offset of camera and weapon from the states of a character's animator. Not used by the game.
 class PoseController final : public Component, public IUpdate {
 public:
     Handle<Animator> animator;
@@ -40,7 +41,7 @@ private:
 };
 DESCRIBED(PoseController)
 
-// Tells where the blob shadow of a character goes.
+// Tells where the blob shadow of a character goes. Not used by the game.
 struct CharacterShadowBlobCaster final : Component {
     float shadowSize = 1, shadowMaxDistance = 1; // metres
     Handle<SceneObject> shadowRoot;

@@ -4,7 +4,7 @@
 
 namespace Gameplay::Animation::Cameras {
 
-// What an attachment such as a scope lays over a camera state.
+// What an attachment such as a scope lays over a camera state. Not used by the game.
 struct CameraStateOverride {
     String Name;
     FloatSettings overrideBlend;
@@ -20,7 +20,7 @@ DESCRIBED(CameraStateOverride)
 namespace Kvd::Hux::Gameplay::Animation::Cameras {
 
 // Evaluates an override, whose record must outlive it. Each getter blends from its fallback to the record's value, and
-// returns the fallback for settings of the type None.
+// returns the fallback for settings of the type None. Not used by the game.
 class RuntimeCameraStateOverride {
 public:
     using Record = ::Gameplay::Animation::Cameras::CameraStateOverride;

@@ -6,7 +6,7 @@
 namespace Gameplay::Animation::Cameras {
 
 // Blends the camera states of an animator, and writes the result to a first-person rig. Its owner forwards the
-// animator's callbacks, and calls Apply once a frame after the animations.
+// animator's callbacks, and calls Apply once a frame after the animations. Not used by the game.
 class StatesFlow {
 public:
     struct Rig {

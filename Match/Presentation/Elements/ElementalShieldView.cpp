@@ -29,6 +29,7 @@ static Handle<SceneObject> ShieldRootOf(GameEntity character) {
     return character.Has<TransformComponent>() ? character.Get<TransformComponent>().transform : nullptr;
 }
 
+// Not used by the game.
 struct ElementalShieldFollowTransformPositionView final : LinkedView<GameEntity> {
     void Draw() override {
         if (const Handle<SceneObject> root = ShieldRootOf(entity()))
@@ -104,7 +105,7 @@ DESCRIBED(ElementalShieldView)
 DESCRIBE(ElementalShieldView,
     BASE(Component) FIELDS(activateTriggerName, deactivateTriggerName, hitTriggerName, inactiveStateName, hitEffect))
 
-// A bubble.
+// A bubble. Not used by the game.
 struct ElementalShieldSphereView final : ElementalShieldView {
     Vector3 center;   // in its object
     float radius = 1; // times the object's scale

@@ -17,7 +17,7 @@ enum class AnimationTriggers : int32_t {
 };
 
 // Commands for a hands animator that has the capitalized parameters of AnimationControllerConsts. FirstPersonView2
-// drives its own hands by the lower-case ones instead.
+// drives its own hands by the lower-case ones instead. Not used by the game.
 class FirstPersonAnimationController final : public Component {
 public:
     Handle<Animator> animator;

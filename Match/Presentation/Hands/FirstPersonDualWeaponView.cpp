@@ -49,6 +49,7 @@ struct TwinRevolverReloadCallback final : StateBehaviour {
 DESCRIBED(TwinRevolverReloadCallback)
 DESCRIBE(TwinRevolverReloadCallback, BASE(StateBehaviour) FIELDS(switchToLeft))
 
+// Not used by the game.
 struct TwinRevolverThrowGrenadeCallback final : StateBehaviour {
     void StateEntered(Animator& animator, const AnimatorStateInfo&, int32_t) override {
         DualViewOf(animator).ThrowGrenade();

@@ -62,7 +62,7 @@ struct MissileView : ProjectileView {
 DESCRIBED(MissileView)
 DESCRIBE(MissileView, BASE(ProjectileView))
 
-// The particles that follow a missile, when they are a template of their own.
+// The particles that follow a missile, when they are a template of their own. Not used by the game.
 struct MissileFXView final : MissileView {
     MissileFXView() { lifetimeAfterStop = 5; }
 };

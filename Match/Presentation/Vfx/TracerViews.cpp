@@ -43,7 +43,8 @@ struct VfxSimpleLineTracerView final : VfxBaseTracerView {
 DESCRIBED(VfxSimpleLineTracerView)
 DESCRIBE(VfxSimpleLineTracerView, BASE(Component))
 
-// A line that stays for as long as a segment takes to sweep along it. Each use takes the next colour.
+// A line that stays for as long as a segment takes to sweep along it. Each use takes the next colour. Not used by the
+// game.
 class VfxUvTracerView final : public VfxBaseTracerView {
 public:
     float speed = 1, length = 1, width = 0.1f, additionalLifeTime = 0;
@@ -67,7 +68,7 @@ DESCRIBE(VfxUvTracerView, BASE(Component) FIELDS(speed, length, width, additiona
 
 namespace Gameplay::VFXs {
 
-// Shapes the particle system of its object by a distance, when a clip asks for it.
+// Shapes the particle system of its object by a distance, when a clip asks for it. Not used by the game.
 struct TracerController final : Component {
     float speed = 1;
     int32_t mode = 0; // 1 stretches the particle; any other lets it fly

@@ -65,6 +65,7 @@ struct PostVFXHandler final : FadingVFXHandler {
 DESCRIBED(PostVFXHandler)
 DESCRIBE(PostVFXHandler, BASE(FadingVFXHandler) FIELDS(volume))
 
+// Not used by the game.
 struct SimpleVFXHandler final : BaseVFXHandler {
     void Play() override { SetActive(true); }
     void Stop() override { SetActive(false); }
@@ -115,7 +116,8 @@ DESCRIBE(ParticleVFXHandler, BASE(BaseVFXHandler) FIELDS(particles, deactivation
 
 namespace Kvd::Gameplay::GameplayScripts {
 
-// Restarts the trail and the particles of a pooled projectile, so that it shows nothing of its last flight.
+// Restarts the trail and the particles of a pooled projectile, so that it shows nothing of its last flight. Not used by
+// the game.
 struct ProjectileFXView final : Component {
     Handle<TrailRenderer> trailRenderer;
     List<Handle<ParticleSystem>> particleSystems;

@@ -45,7 +45,7 @@ struct VfxDecalView final : LinkedView<VfxEntity> {
 DESCRIBED(VfxDecalView)
 DESCRIBE(VfxDecalView, BASE(Component) FIELDS(offset))
 
-// Fits the shapes of its particle systems to the body that the effect is shown on.
+// Fits the shapes of its particle systems to the body that the effect is shown on. Not used by the game.
 class VfxElementalShapeSizeSetupView final : public LinkedView<VfxEntity> {
 public:
     List<Handle<ParticleSystem>> shapedParticles;
@@ -72,7 +72,7 @@ static void EmitFromBody(const List<Handle<ParticleSystem>>& systems, const Hand
     }
 }
 
-// Lets its particle systems emit from the surface of the body that the effect's entity names.
+// Lets its particle systems emit from the surface of the body that the effect's entity names. Not used by the game.
 struct VfxShapedEffectView final : LinkedView<VfxEntity> {
     List<Handle<ParticleSystem>> shapedParticles;
 
@@ -86,7 +86,7 @@ struct VfxShapedEffectView final : LinkedView<VfxEntity> {
 DESCRIBED(VfxShapedEffectView)
 DESCRIBE(VfxShapedEffectView, BASE(Component) FIELDS(shapedParticles))
 
-// The same for the target of an event that has applied an elemental effect.
+// The same for the target of an event that has applied an elemental effect. Not used by the game.
 struct VfxParticleShapeSetupView final : LinkedView<EventsEntity> {
     List<Handle<ParticleSystem>> shapedParticles;
 

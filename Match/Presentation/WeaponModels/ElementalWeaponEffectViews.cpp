@@ -56,6 +56,7 @@ struct ElementalWeaponEffectScaleView final : ElementalWeaponEffectView {
 DESCRIBED(ElementalWeaponEffectScaleView)
 DESCRIBE(ElementalWeaponEffectScaleView, BASE(WeaponScript) FIELDS(targetTransform, scaleMin, scaleMax))
 
+// Not used by the game.
 struct ElementalWeaponEffectShaderView final : ElementalWeaponEffectView {
     Handle<Renderer> renderer;
     String shaderParameterName;
@@ -103,7 +104,7 @@ DESCRIBED(ElementalWeaponEffectOverheatSoundView)
 DESCRIBE(
     ElementalWeaponEffectOverheatSoundView, BASE(WeaponScript) FIELDS(soundId, activationValue, checkPeriodSeconds))
 
-// A readout for tuning.
+// A readout for tuning. Not used by the game.
 struct ElementalWeaponEffectValueView final : ElementalWeaponEffectView {
     Handle<Label> text;
 

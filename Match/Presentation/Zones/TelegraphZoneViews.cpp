@@ -68,7 +68,7 @@ struct TelegraphZoneSectorView final : TelegraphZoneView {
 DESCRIBED(TelegraphZoneSectorView)
 DESCRIBE(TelegraphZoneSectorView, BASE(TelegraphZoneView))
 
-// A rectangular warning that its owner places and sizes; it has no entity.
+// A rectangular warning that its owner places and sizes; it has no entity. Not used by the game.
 class TelegraphZoneRectView final : public Component {
 public:
     using SizeByTime = std::function<float(float time)>;

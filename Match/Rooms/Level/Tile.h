@@ -28,7 +28,7 @@ struct Tile final : Component {
 };
 DESCRIBED(Tile)
 
-// Marks the object that holds the variants of a tile.
+// Marks the object that holds the variants of a tile. Not used by the game.
 struct TileVariantsHolderComponent final : Component {};
 DESCRIBED(TileVariantsHolderComponent)
 

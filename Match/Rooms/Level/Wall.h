@@ -47,7 +47,7 @@ struct BackgroundTile final : Component {
 };
 DESCRIBED(BackgroundTile)
 
-// Marks scenery that must not be merged with the rest of the level.
+// Marks scenery that must not be merged with the rest of the level. Not used by the game.
 struct IgnoreByStaticBatching final : Component {};
 DESCRIBED(IgnoreByStaticBatching)
 

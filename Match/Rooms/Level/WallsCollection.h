@@ -10,7 +10,7 @@ struct WallInfo {
     int32_t Weight = 1;
 };
 
-// Picks walls by weight, so that every label reaches its minimum and none passes its maximum.
+// Picks walls by weight, so that every label reaches its minimum and none passes its maximum. Not used by the game.
 class WallsCollection {
 public:
     WallsCollection(std::vector<WallInfo> walls, LabelLimitMap globalLimits, IRandomGenerator& rnd)

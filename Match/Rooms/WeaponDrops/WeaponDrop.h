@@ -57,7 +57,7 @@ struct WeaponSpawnPoint final : Component {
 DESCRIBED(DropItemTakeType)
 DESCRIBED(WeaponSpawnPoint)
 
-// A named place for a weapon, which a scene may carry.
+// A named place for a weapon, which a scene may carry. Not used by the game.
 struct WeaponDropPoint final : Component {
     String _id;
 };

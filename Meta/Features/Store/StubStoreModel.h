@@ -3,7 +3,7 @@
 
 namespace Kvd::Store::Model {
 
-// A store that sells nothing, for a match without the meta game. What needs a product throws.
+// A store that sells nothing, for a match without the meta game. What needs a product throws. Not used by the game.
 class StubStoreModel : public IStoreModel {
 public:
     void catalogRules(const StoreCatalogRules* catalog) { _catalog = catalog; }

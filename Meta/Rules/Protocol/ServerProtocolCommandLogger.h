@@ -12,7 +12,7 @@ public:
     virtual void RecordCommand(const String& commandId, const Any& parameters) = 0;
 };
 
-// Keeps all commands in a file, as one JSON array.
+// Keeps all commands in a file, as one JSON array. Not used by the game.
 class ServerProtocolCommandFileLogger final : public IServerProtocolCommandLogger {
 public:
     ServerProtocolCommandFileLogger(std::shared_ptr<JSON::IJSON> json, String path)

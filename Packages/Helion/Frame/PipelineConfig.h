@@ -100,7 +100,7 @@ public:
 };
 DESCRIBED(CameraInfo)
 
-// Marks a box of the scene with post-processing steps of its own. The frame does not read it.
+// Marks a box of the scene with post-processing steps of its own. The frame does not read it. Not used by the game.
 class LocalRenderSettings final : public Component {
 public:
     Color color{0, 1, 1, 1};

@@ -27,6 +27,7 @@ struct LowPassFilterConfiguration final : ISoundFilterConfiguration {
 };
 DESCRIBED(LowPassFilterConfiguration)
 
+// Not used by the game.
 struct HighPassFilterConfiguration final : ISoundFilterConfiguration {
     float cutoffFrequency = 5000; // in hertz
     float highpassResonanceQ = 1;

@@ -15,7 +15,7 @@ public:
 DESCRIBED(AnimationDelayedStartDependsOnPositionConfig)
 
 // Starts an animation the later, the further its object is from the lower left corner of the screen, and in step with
-// all others: a field of them starts as a sweep.
+// all others: a field of them starts as a sweep. Not used by the game.
 class AnimationDelayedStartDependsOnPosition : public Component, public IUpdate {
 public:
     Handle<Animation> animationToStart; // without one, that of its own object

@@ -3,12 +3,13 @@
 
 namespace Kvd::Utils {
 
+// Not used by the game.
 struct GameObjectGroup {
     List<Handle<SceneObject>> gameObjects;
 };
 DESCRIBED(GameObjectGroup)
 
-// Switches groups of objects on and off when events of animations say so.
+// Switches groups of objects on and off when events of animations say so. Not used by the game.
 class GameObjectActivitySwitcherOnAnimatorCallback : public Component {
 public:
     List<GameObjectGroup> indexedGroups;

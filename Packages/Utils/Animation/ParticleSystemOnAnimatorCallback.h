@@ -3,7 +3,8 @@
 
 namespace Kvd::Utils {
 
-// Plays and stops particle systems, by the names of their objects, when events of animations say so.
+// Plays and stops particle systems, by the names of their objects, when events of animations say so. Not used by the
+// game.
 class ParticleSystemOnAnimatorCallback : public Component {
 public:
     List<Handle<ParticleSystem>> _particlesFX;

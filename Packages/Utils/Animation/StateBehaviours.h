@@ -4,7 +4,7 @@
 // What controllers put on states to set parameters.
 namespace Common {
 
-// Sets "Random" to a number from 0 to 100.
+// Sets "Random" to a number from 0 to 100. Not used by the game.
 struct SmbRandomizer : StateBehaviour {
     void StateEntered(Animator& animator, const AnimatorStateInfo&, int32_t) override;
 };
@@ -13,6 +13,7 @@ DESCRIBED(SmbRandomizer)
 enum class WhenToApplyEnum : int32_t { onStateEnter, onStateExit };
 DESCRIBED(WhenToApplyEnum)
 
+// Not used by the game.
 struct SmbValueSetterRandomizer : StateBehaviour {
     String valueId; // a parameter
     int32_t value = 0;
@@ -23,6 +24,7 @@ struct SmbValueSetterRandomizer : StateBehaviour {
 };
 DESCRIBED(SmbValueSetterRandomizer)
 
+// Not used by the game.
 struct SetIntParameterBehaviour : StateBehaviour {
     String parameterName;
     int32_t overrideValue = 0;
@@ -33,7 +35,7 @@ struct SetIntParameterBehaviour : StateBehaviour {
 };
 DESCRIBED(SetIntParameterBehaviour)
 
-// Overrides a float parameter of the animator while its state is active.
+// Overrides a float parameter of the animator while its state is active. Not used by the game.
 struct OverrideFloatParameter : StateBehaviour {
     String parameterName;
     float overrideValue = 0;
@@ -46,7 +48,8 @@ private:
 };
 DESCRIBED(OverrideFloatParameter)
 
-// Sets "SpeedMultiplier" so that the state lasts for (PlaybackDuration + offset) * weight seconds.
+// Sets "SpeedMultiplier" so that the state lasts for (PlaybackDuration + offset) * weight seconds. Not used by the
+// game.
 struct SpeedMultipierAdjuster : StateBehaviour {
     float offset = 0, weight = 1;
 

@@ -3,7 +3,7 @@
 
 namespace Kvd::Ibo::Game::Audio {
 
-// Sounds that the events of an animation play by their index.
+// Sounds that the events of an animation play by their index. Not used by the game.
 class AudioSourcesCollection : public Component {
 public:
     List<Handle<AudioSource>> _audioSources;

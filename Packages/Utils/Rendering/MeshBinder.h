@@ -5,7 +5,7 @@
 // Puts the parts of characters, such as gear, on the bones of another skeleton, by their names.
 namespace Utils::MeshBinder {
 
-// What logs in its name.
+// What logs in its name. Not used by the game.
 struct MeshBinderLogger {};
 
 // Dresses a skeleton in all that the object shows. What stood on a bone itself moves to that bone. Returns the objects

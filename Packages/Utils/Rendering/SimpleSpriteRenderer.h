@@ -9,7 +9,7 @@ enum class SpriteMode : int32_t {
 };
 DESCRIBED(SpriteMode)
 
-// A sprite in the world; without one it is a plain white square.
+// A sprite in the world; without one it is a plain white square. Not used by the game.
 class SimpleSpriteRenderer : public BaseCustomMeshRenderer {
 public:
     const Handle<Sprite>& sprite() const { return _sprite; }

@@ -3,7 +3,7 @@
 
 namespace UI::Utils {
 
-// Switches its object off after a while.
+// Switches its object off after a while. Not used by the game.
 class CountdownDisabler : public Component, public IUpdate {
 public:
     float duration = 0; // in seconds

@@ -1,7 +1,8 @@
 #pragma once
 #include "Scene/Component.h"
 
-// Brings templates to life below its object, once for each name of such an object, however often scenes are loaded.
+// Brings templates to life below its object, once for each name of such an object, however often scenes are loaded. Not
+// used by the game.
 class InitPrefabSpawner : public Component {
 public:
     bool markAsDontDestroyOnLoad = true;

@@ -7,6 +7,7 @@ namespace {
 enum class ExecuteResult : int32_t { Failure, Success };
 DESCRIBE(ExecuteResult, VALUES(Failure, Success))
 
+// Not used by the game.
 struct BtTutorialCompleteNode final : InstantAction {
     EntityRefId tutorialName;
 
@@ -35,6 +36,7 @@ struct BtTutorialLogAnalytics final : InstantAction {
 };
 DESCRIBE(BtTutorialLogAnalytics, BASE(ActionTask) FIELDS(executeResult, tutorial, stepId))
 
+// Not used by the game.
 struct BtTutorialShowStoreProduct final : InstantAction {
     std::optional<StoreProductId> cachedStoreProductId;
 
@@ -46,12 +48,13 @@ struct BtTutorialShowStoreProduct final : InstantAction {
 };
 DESCRIBE(BtTutorialShowStoreProduct, BASE(ActionTask) FIELDS(cachedStoreProductId))
 
+// Not used by the game.
 struct BtTutorialDisableBackButton final : HoldingAction {
     Disposable Acquire() override { return game().backButtonHandler->DisableBackButton(); }
 };
 DESCRIBE(BtTutorialDisableBackButton, BASE(ActionTask))
 
-// Hides every open dialog whose class is not exactly one of these.
+// Hides every open dialog whose class is not exactly one of these. Not used by the game.
 struct BtTutorialSetAllowedTutorialDialogs final : HoldingAction {
     struct DialogsFilter final : Ibo::UI::Root::IRootDialogsFilter {
         bool CanShow(const Ibo::UI::IDialogsStack& dialog) override {
@@ -88,6 +91,7 @@ class DialogAction : public HoldingAction {
     bool _isDialogActive = false;
 };
 
+// Not used by the game.
 struct BtTutorialLockScreen final : DialogAction {
     bool fadeEnabled = false, isBackgroundBlured = false;
 

@@ -94,6 +94,7 @@ HIGHLIGHT(BtTutorialHighlightBBWeaponSkinRarityItem, WeaponSkinRarityRefId, weap
     Ids::WeaponSkinRarity(weaponSkinRarityRefId.skinId, weaponSkinRarityRefId.rarityRef))
 #undef HIGHLIGHT
 
+// Not used by the game.
 struct BtTutorialHighlightHeroEquipButton final : HighlightAction {
     std::optional<UIElementId> Element() override { return Ids::HeroEquipButton(); }
 };
@@ -109,7 +110,7 @@ struct BtTutorialHighlightProductUIElement final : HighlightAction {
 };
 DESCRIBE(BtTutorialHighlightProductUIElement, BASE(ActionTask) FIELDS(cachedStoreProductId))
 
-// Fails for a product that is not in the catalogue.
+// Fails for a product that is not in the catalogue. Not used by the game.
 struct BtTutorialHighlightProductByRefIdUIElement final : HighlightAction {
     EntityRefId storeProductRefId;
 

@@ -52,7 +52,7 @@ struct BtTutorialIsOnPageNode final : WindowCondition {
 };
 DESCRIBE(BtTutorialIsOnPageNode, BASE(WindowCondition))
 
-// The window is open, whether or not it can be seen.
+// The window is open, whether or not it can be seen. Not used by the game.
 struct BtTutorialIsPageExists final : WindowCondition {
     bool IsMetFor(const Type& type) const override {
         return Dialogs::IsAnyDialogExists(*game().rootViewModel, {&type});

@@ -92,6 +92,7 @@ struct BtTutorialCanBuyBBStoreProductRef final : TutorialCondition {
 };
 DESCRIBE(BtTutorialCanBuyBBStoreProductRef, BASE(ConditionTask) FIELDS(storeProductRefId))
 
+// Not used by the game.
 struct BtTutorialIsProductBought final : TutorialCondition {
     std::optional<EntityRefId> cachedStoreProductRef;
     std::optional<int32_t> cachedBoughtCount;
@@ -136,6 +137,7 @@ TUTORIAL_CONDITION(
     BtTutorialIsAnyBattlePassActive, game().battlePassModel->rules.IsFeatureAvailable() &&
                                          !game().battlePassModel->rules.GetActiveBattlePassIds().IsEmpty())
 
+// Not used by the game.
 struct BtTutorialShouldAnyBattlePassStartupDialogBeShown final : TutorialCondition {
     bool OnCheck() override {
         const BattlePassRules& passes = game().battlePassModel->rules;

@@ -51,6 +51,7 @@ protected:
 };
 DESCRIBE(ProductSearch, BASE(ActionTask) FIELDS(storeCategoryRef, cachedStoreProductId, cachedBoughtCount))
 
+// Not used by the game.
 struct BtTutorialCachePurchasableStoreProduct final : ProductSearch {
     bool Run() override {
         return CacheFirst([](const StoreProductRef&) { return true; });
@@ -124,6 +125,7 @@ struct BtTutorialCacheCompletedQuest final : InstantAction {
 DESCRIBE(BtTutorialCacheCompletedQuest, BASE(ActionTask) FIELDS(questPoolsGroup, bbQuestId))
 
 // The cheapest rarity of an unlocked main weapon that is sold for the currency, whether or not the player has enough.
+// Not used by the game.
 struct BtTutorialTryCacheWeaponSkinRarityTutorialData final : InstantAction {
     EntityRefId currency;
     EntityRefId weaponGroupRefId, weaponSkinRefId, storeProductRefId;

@@ -82,7 +82,7 @@ private:
 };
 DESCRIBE(TutorialSequencer, BASE(GatedSequence) FIELDS(tutorialName))
 
-// Keeps its action running for as long as it runs itself, whatever the action's result.
+// Keeps its action running for as long as it runs itself, whatever the action's result. Not used by the game.
 class UsingSequencer final : public GatedSequence {
 public:
     std::unique_ptr<ActionTask> action;
