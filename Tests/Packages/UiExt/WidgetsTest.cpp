@@ -1,3 +1,4 @@
+#include "Ui/CanvasGroup.h"
 #include "Ui/Label.h"
 #include "Ui/ScrollRect.h"
 #include "UiExt/EngineObjectExtensions.h"
@@ -7,6 +8,12 @@
 #include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
+
+struct WidgetFlag {
+    bool isShown = false;
+};
+DESCRIBED(WidgetFlag)
+DESCRIBE(WidgetFlag, PROPERTIES(isShown))
 
 namespace {
 
@@ -102,6 +109,14 @@ TEST_F(WidgetsTest, SpeechIsCompletedBeforeItGoesOn) {
     EXPECT_EQ(times, 0);
     speech.GoOn();
     EXPECT_EQ(times, 1);
+}
+
+TEST_F(WidgetsTest, AFlagSwitchesACanvasGroup) {
+    const SceneObject& view = Show(R"({ "components": [ "CanvasGroup", { "@type": "UIBindings", "bindings": [
+        { "@type": "CanvasGroupSwitchBinding", "target": "", "path": "isShown", "switches": { "blocksPointer": false } } ] } ] })");
+    const BindingHandle bound = BindView(view, std::make_shared<WidgetFlag>(), context);
+    EXPECT_EQ(view.GetComponent<CanvasGroup>()->alpha(), 0);
+    EXPECT_TRUE(view.GetComponent<CanvasGroup>()->blocksPointer);
 }
 
 } // namespace
