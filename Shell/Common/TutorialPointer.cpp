@@ -7,6 +7,7 @@
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(TutorialPointer, BASE(Component) FIELDS(hand))
+DESCRIBE(HiddenWhileTutorialPoints, BASE(Component))
 
 static Vector2 CenterOnScreen(const RectTransform& rect) {
     const auto corners = rect.WorldCorners();
@@ -22,7 +23,12 @@ Vector2 TutorialPointer::Center() const { return CenterOnScreen(*Object().GetCom
 
 void TutorialPointer::OnEnable() {
     _frames = 0;
-    hand->Object().activeSelf(false);
+    Point(false);
+}
+
+void TutorialPointer::Point(bool isPointing) {
+    hand->Object().activeSelf(isPointing);
+    _pointingCount += isPointing - std::exchange(_isCounted, isPointing);
 }
 
 void TutorialPointer::LateUpdate() {
@@ -30,7 +36,7 @@ void TutorialPointer::LateUpdate() {
     constexpr float handLength = 110; // in the units of the canvas; with less room below, it points from above
     if (++_frames < layoutFrames) return;
     if (_frames == layoutFrames) ScrollIntoView();
-    hand->Object().activeSelf(IsUncovered());
+    Point(IsUncovered());
     const auto& control = *Object().GetComponent<RectTransform>();
     const auto corners = control.WorldCorners();
     const bool isAbove = corners[0].y * control.Size().y < handLength * (corners[2].y - corners[0].y);

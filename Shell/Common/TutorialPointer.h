@@ -1,4 +1,5 @@
 #pragma once
+#include "Ui/CanvasGroup.h"
 #include "Ui/RectTransform.h"
 
 namespace Kvd::Ibo::UI::Meta {
@@ -12,15 +13,29 @@ public:
     // Returns the middle of the control, in pixels of the screen.
     Vector2 Center() const;
     bool IsPointing() const { return IsActive() && hand->Object().activeSelf(); }
+    // Is the tutorial pointing at any control?
+    static bool IsAnyPointing() { return _pointingCount > 0; }
 
 private:
     void OnEnable() override;
+    void OnDisable() override { Point(false); }
     void LateUpdate() override;
+    void Point(bool isPointing);
     bool IsUncovered() const;
     void ScrollIntoView() const;
 
+    static inline int32_t _pointingCount = 0;
+    bool _isCounted = false;
     int32_t _frames = 0; // since it was enabled
 };
 DESCRIBED(TutorialPointer)
+
+// Hides a badge while the tutorial points at something, so that one thing at a time asks for attention.
+class HiddenWhileTutorialPoints final : public Component, public ILateUpdate {
+    void LateUpdate() override {
+        Object().GetComponent<CanvasGroup>()->alpha(TutorialPointer::IsAnyPointing() ? 0 : 1);
+    }
+};
+DESCRIBED(HiddenWhileTutorialPoints)
 
 } // namespace Kvd::Ibo::UI::Meta

@@ -119,6 +119,15 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
 
     ASSERT_TRUE(FollowHintsThrough("welcome"));
     FinishRun();
+    for (int32_t i = 0; i < 300 && !Pointer(); i++) {
+        RunFrame();
+        if (i % 12 == 11 && !Pointer() && !IsIdle()) PressBack();
+    }
+    RunFrame();
+    ASSERT_TRUE(Pointer());
+    const auto badges = application.FindComponents<Kvd::Ibo::UI::Meta::HiddenWhileTutorialPoints>();
+    EXPECT_FALSE(badges.empty());
+    for (const auto* badge : badges) EXPECT_EQ(badge->Object().GetComponent<CanvasGroup>()->alpha(), 0);
     for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"})
         ASSERT_TRUE(FollowHintsThrough(step));
     EXPECT_EQ(Amount("mbox_key"), 0);
