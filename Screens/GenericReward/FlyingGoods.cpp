@@ -1,5 +1,6 @@
 #include "Animation/Animation.h"
 #include "Bindings/ViewBinder.h"
+#include "Records/Currencies.h"
 #include "Scene/Application.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Types/Describe.h"
