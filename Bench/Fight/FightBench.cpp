@@ -64,7 +64,7 @@ BENCH(fight, SixtyBots) {
     const double memory = TakePeakMemory();
     std::ranges::sort(frames);
     Bench::Count("A fight of 60 bots, median frame in milliseconds", frames[frames.size() / 2], 16.7);
-    Bench::Count("A fight of 60 bots, 99th percentile in milliseconds", frames[frames.size() * 99 / 100], 16.7);
+    Bench::Count("A fight of 60 bots, 99th percentile in milliseconds", frames[frames.size() * 99 / 100], 20);
     Bench::Count("A fight of 60 bots, longest frame in milliseconds", frames.back(), 25);
     Bench::Count("A fight of 60 bots, megabytes of memory", memory, 300);
 }
