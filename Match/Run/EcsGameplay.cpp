@@ -175,7 +175,14 @@ void EcsGameplay::StartGameplay() {
     const bool hadMultiTouch = std::exchange(Input::Get().multiTouchEnabled, true);
     _running.Add(Disposable([hadMultiTouch] { Input::Get().multiTouchEnabled = hadMultiTouch; }));
     SubscribeToFrames();
-    OnFocus(Application::Get().focused.value()); // it may have been lost while the room was loading
+    // The focus may have been lost while the room was loading. The first frame fills the HUD, which a pause before it
+    // would leave empty.
+    Application::Get()
+        .Frames(Phase::LateUpdate)
+        .Take(1)
+        .Subscribe([this](float) {
+        OnFocus(Application::Get().focused.value());
+    }).AddTo(_running);
 }
 
 void EcsGameplay::RequestAbilityDialogs() {

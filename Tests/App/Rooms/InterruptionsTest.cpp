@@ -4,6 +4,7 @@
 #include "Core/MatchState.h"
 #include "Records/Abilities.h"
 #include "Rooms/Level/LevelExit.h"
+#include "Ui/Label.h"
 
 // What counts on while something lies over a match, or while the hero is down.
 namespace {
@@ -36,6 +37,8 @@ TEST_F(InterruptionsTest, AMatchThatLoadedBehindAnotherWindowBeginsPaused) {
     ASSERT_TRUE(PlayUntil(IsInRoom));
     Play(1);
     EXPECT_TRUE(IsPaused());
+    const auto isFilled = [](const Label* label) { return label->text() == "200/200"; };
+    EXPECT_TRUE(std::ranges::any_of(application.FindComponents<Label>(), isFilled)) << "The HUD is empty.";
     application.focused.value(true);
     ClosePause();
 }
