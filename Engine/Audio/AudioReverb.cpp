@@ -12,7 +12,7 @@ DESCRIBE(AudioReverbZone, BASE(Component) FIELDS(reverb))
 
 namespace {
 
-// Of the zones that are active, under the lock.
+// The active zones with their settings; guarded by the lock.
 std::vector<std::pair<const AudioReverbZone*, AudioReverbSettings>> rooms;
 
 constexpr float SpeedOfSound = 343;                               // in m/s

@@ -96,7 +96,7 @@ public:
         Add(vertex.position, isFlat ? 0 : Length(vertex.normal));
     }
 
-    // In pixels, and empty before the first point.
+    // Returns the rectangle in pixels; it is empty before the first point.
     Rect Area(float border = 1) const {
         const Rect all = {0, 0, _size.x, _size.y};
         if (_isEverywhere) return all;

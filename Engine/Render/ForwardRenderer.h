@@ -34,7 +34,7 @@ private:
         int32_t texture = 0;
     };
 
-    // These return the areas of the target that may look different.
+    // Draws, and returns the areas of the target that may look different.
     Areas DrawBase(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, bool isAlone);
     Areas DrawCamera(
         RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture);

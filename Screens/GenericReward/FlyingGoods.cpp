@@ -9,7 +9,7 @@
 // The goods of a reward that the player takes fly to their counters.
 namespace Kvd::Features::GenericReward::Presentation {
 
-// On the counter of a currency.
+// Marks the counter of a currency, where goods land.
 class GoodsCounter final : public Component, public Mvvm::IBindable<IInventoryItemViewModel> {
 public:
     Handle<Animation> icon; // where the goods land; it plays for each of them
@@ -79,7 +79,7 @@ private:
 DESCRIBED(FlyingGood)
 DESCRIBE(FlyingGood, BASE(Component))
 
-// On a reward in the window that shows it.
+// Lets a reward fly when the player takes it. Stands on the reward in the window that shows it.
 class GoodsTakenView final : public Component, public IUpdate, public Mvvm::IBindable<InventoryItemCountPairViewModel> {
 public:
     Handle<Image> icon;

@@ -86,7 +86,8 @@ struct VfxShapedEffectView final : LinkedView<VfxEntity> {
 DESCRIBED(VfxShapedEffectView)
 DESCRIBE(VfxShapedEffectView, BASE(Component) FIELDS(shapedParticles))
 
-// The same for the target of an event that has applied an elemental effect. Not used by the game.
+// Lets its particle systems emit from the body of the target of an event that has applied an elemental effect. Not used
+// by the game.
 struct VfxParticleShapeSetupView final : LinkedView<EventsEntity> {
     List<Handle<ParticleSystem>> shapedParticles;
 
