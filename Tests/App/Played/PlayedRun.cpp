@@ -44,7 +44,7 @@ void PlayedRun::Watch(const Gameplay::RunDataManager& data, const HealthComponen
 
     const bool died = life.health <= 0 && !_isDead;
     _isDead = life.health <= 0;
-    isWon = !_isDead && data.roomIndex == roomCount - 1;
+    isWon = data.isGameplayFinished && data.lastRoomEndReason == RoomEndReasonTypes::Passed;
     if (!died) return;
     const auto killer = data.mainCharacterKillerBotAttackRef;
     const auto zone = data.mainCharacterKillerDamageZoneRef;

@@ -9,7 +9,7 @@ struct PlayedRun {
     PlayedRun() = default;
     PlayedRun(PlayedRun&&) = default;
 
-    // Follows the run. To be called in each frame in which the hero is in a room.
+    // Follows the run. To be called in each frame in which the hero is in a room, until the result has been shown.
     void Watch(const Gameplay::RunDataManager& data, const HealthComponent& life);
 
     // A row of a table in Markdown.
