@@ -109,8 +109,8 @@ void BoidsAgent::Warp(Vector3 position) {
 }
 
 Vector3 BoidsAgent::GetVelocity(Vector2 impulse, float deltaTime) {
-    constexpr float longestFrame = 0.15f;
-    if (deltaTime > longestFrame) return {};
+    constexpr float longestFrame = 0.15f; // a longer one would steer too far, but must not stop the bot
+    deltaTime = std::min(deltaTime, longestFrame);
     const Vector2 wanted = LimitedTo(_velocityXZ + LimitedTo(impulse, _maxForce) * deltaTime, _maxSpeed);
     const Vector3 velocity = {wanted.x, 0, wanted.y};
     const auto here = Navigation::Sample(position(), _navmeshSampleDistance, areaMask);

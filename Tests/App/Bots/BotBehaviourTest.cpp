@@ -58,6 +58,12 @@ TEST_F(BotBehaviourTest, WalksAtItsSpeedAlsoWhileItFlinchesAndSlowerWhenSlowed) 
     EXPECT_NEAR(WayIn(bot, 1), speed / 2, 0.1f);
 }
 
+TEST_F(BotBehaviourTest, WalksUpToTheHeroAlsoAtThreeFramesASecond) {
+    frameTime = 1 / 3.0;
+    const GameEntity bot = Spawn("mob_joe", {3, 0, 12});
+    EXPECT_TRUE(PlayUntil([&] { return Distance(GetPosition(bot), HeroPosition()) < 3; }, 20)) << Describe(bot);
+}
+
 TEST_F(BotBehaviourTest, ThoseThatAppearTogetherWalkOutOfStep) {
     for (const char* views : {"new", "from the pool"}) {
         for (int32_t i = 0; i < 6; i++) Spawn("mob_joe", {i * 1.5f - 4, 0, 12});
