@@ -59,7 +59,7 @@ TEST_F(LoggingEngineDeathTest, SettingsComeFromTheFirstFileThatCanBeRead) {
         "</logLevels></Logger></loggerSettings></LoggingSettings>");
     const auto run = [this] {
         Start();
-        LOG_AS(AppLogger, Debug, "To the file only");
+        LOG_AS(AppLogger, Warn, "To the file only");
         _Exit(0);
     };
     EXPECT_EXIT(run(), testing::ExitedWithCode(0), "loggingSettings.xml can't be used[^\n]*\n$");
@@ -69,6 +69,9 @@ TEST_F(LoggingEngineDeathTest, SettingsComeFromTheFirstFileThatCanBeRead) {
 }
 
 TEST(AssertionDeathTest, AFailureAsksAndBreaks) {
+#ifndef ASSERTION_ENABLED
+    GTEST_SKIP() << "Release builds check no assertions.";
+#endif
     const auto fail = [] { ASSERT(1 + 1 == 3, "No {0}", 3); };
     EXPECT_EXIT(fail(), testing::ExitedWithCode(1), "CRITICAL: No 3");
 

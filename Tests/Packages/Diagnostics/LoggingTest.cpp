@@ -9,7 +9,7 @@ namespace Kvd::Waves {
 struct Director {
     void Late(int32_t wave) { LOG(Warn, "Wave {0} is late", wave); }
     static void Lost() { LOG_AS(Director, Error, "Lost {braces}"); }
-    template<class F> void Say(const F& text) { LOG(Info, "{0}", text()); }
+    template<class F> void Say(const F& text) { LOG(Warn, "{0}", text()); }
     virtual ~Director() = default;
 };
 struct BossDirector : Director {};
@@ -107,37 +107,37 @@ TEST_F(LoggingTest, MessagesSayWhoLoggedThemAndWhere) {
 }
 
 TEST_F(LoggingTest, TheClosestLoggerThatSetsALevelDecides) {
-    Set({{"", LogLevel::Error}, {"Kvd", LogLevel::Info}, {"Kvd.Waves", LogLevel::NotSet}, {"Kv", LogLevel::Debug}});
+    Set({{"", LogLevel::Error}, {"Kvd", LogLevel::Warn}, {"Kvd.Waves", LogLevel::NotSet}, {"Kv", LogLevel::Critical}});
     Director().Late(1);
     LOG_AS(AppLogger, Warn, "Not heard");
     LOG_AS(AppLogger, Error, "Heard");
-    Director().Say([] { return "Info"; });
-    EXPECT_EQ(Heard(), "Wave 1 is late|Heard|Info");
+    EXPECT_EQ(Heard(), "Wave 1 is late|Heard");
 
     Set({{"", LogLevel::Nothing}});
     LOG_AS(AppLogger, Critical, "Silence");
     EXPECT_EQ(Heard(), "");
 
-    // Without a level a group receives everything.
+    // Without a level a group receives everything that the build contains.
     Set({{"", LogLevel::NotSet}});
-    LOG_AS(AppLogger, Debug, "All");
-    EXPECT_EQ(Heard(), "All");
+    LOG_AS(AppLogger, Debug, "Detail");
+    LOG_AS(AppLogger, Warn, "Warning");
+    EXPECT_EQ(Heard(), compiledLevel <= LogLevel::Debug ? "Detail|Warning" : "Warning");
 }
 
 TEST_F(LoggingTest, WhatNobodyReceivesIsNotEvaluated) {
     int calls = 0;
     auto count = [&] { return ++calls; };
+    Set({{"", LogLevel::Error}});
     Director().Say(count); // below every level
-    Set({{"", LogLevel::Warn}, {"Other", LogLevel::Debug}});
+    Set({{"", LogLevel::Error}, {"Other", LogLevel::Warn}});
     Director().Say(count); // below the level of its own logger
     EXPECT_EQ(calls, 0);
-    Set({{"", LogLevel::Info}});
+    Set({{"", LogLevel::Warn}});
     Director().Say(count);
     EXPECT_EQ(calls, 1);
 }
 
 TEST_F(LoggingTest, ErrorsStayInside) {
-    Set({{"", LogLevel::Info}});
     auto fail = []() -> String { throw InvalidOperationException("No text today"); };
     Director().Say(fail);
     LOG_AS(AppLogger, Warn, "Only {1}", 5);
