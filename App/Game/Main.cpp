@@ -8,10 +8,12 @@
 #include "Input/WindowInput.h"
 #include "Overlays/Overlays.h"
 #include "Scene/Application.h"
+#include "Scene/Instantiate.h"
 #include "Scene/StartupHook.h"
 #include "Startup/StartOption.h"
 #include "Tasks/Workers.h"
 #include "Text/Parse.h"
+#include "Ui/Label.h"
 #include "Ui/ScreenPainter.h"
 #include "Ui/Ui.h"
 
@@ -61,6 +63,16 @@ std::unique_ptr<Surface> OpenSurface() {
     }
 }
 
+// Takes the size of the surface, and what the player has done there since the last frame.
+Surface::State BeginFrame(Surface& surface, WindowInput& input, const Application& application) {
+    input.screen.width = surface.Width();
+    input.screen.height = surface.Height();
+    input.screen.safeArea = {0, 0, float(surface.Width()), float(surface.Height())};
+    const Surface::State state = surface.ReadState([&](const SDL_Event& event) { input.Take(event); });
+    input.Update(application.GetTime().unscaledDelta);
+    return state;
+}
+
 // Starts the game, or what an option runs instead. A failure ends the program.
 Async<> Start(Kvd::Ibo::RootMain& game) {
     try {
@@ -105,11 +117,7 @@ void Run() {
     StartupHook::RunAll();
     bool hasLostPicture = false, isNew = false; // the surface's picture, and what was drawn in this frame
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
-        input.screen.width = surface->Width();
-        input.screen.height = surface->Height();
-        input.screen.safeArea = {0, 0, float(surface->Width()), float(surface->Height())};
-        const Surface::State state = surface->ReadState([&](const SDL_Event& event) { input.Take(event); });
-        input.Update(application.GetTime().unscaledDelta);
+        const Surface::State state = BeginFrame(*surface, input, application);
         sound.Update(application.GetTime().unscaledDelta);
         application.focused.value(state.isFocused);
         application.paused.value(state.isHidden);
@@ -140,10 +148,40 @@ void Run() {
     if (framesOption.IsGiven() && game.HasFailed()) throw IOException("The game ended in its error window.");
 }
 
+// Shows the text in a window of the game's own, until it is closed.
+void ShowInOwnWindow(const String& text) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()}); // those of the user may be what has failed
+    const std::unique_ptr<Surface> surface = Surface::OpenWindow("Roomfall", 800, 360);
+    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
+    WindowInput input;
+    Application application;
+    Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
+    Ui ui;
+    ScreenPainter painter(*device);
+    std::unique_ptr<SceneObject> message = Copy(application.GetTemplates().Get("Startup/Message"));
+    message->FindChild("Text")->GetComponent<Label>()->text(text);
+    application.LastingScene().Add(std::move(message));
+    bool hasLostPicture = false;
+    const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
+        const Surface::State state = BeginFrame(*surface, input, application);
+        hasLostPicture = state.hasLostPicture;
+        if (state.isClosed || input.WentDown(Key::Escape)) application.Quit();
+    });
+    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
+        if (painter.Draw(ui, hasLostPicture)) surface->Present();
+    });
+    application.Run();
+}
+
 // Tells the player why the game has ended. Nobody may be at the screen when the number of frames is given.
 int Fail(const String& why) {
     fprintf(stderr, "%s\n", why.CString());
-    if (!framesOption.IsGiven()) Surface::ShowMessage("Roomfall", why);
+    if (framesOption.IsGiven() || Surface::ShowMessage("Roomfall", why)) return 1;
+    try {
+        ShowInOwnWindow(why);
+    } catch (const std::exception&) {
+        // Without a display, a driver or the content there is only the terminal.
+    }
     return 1;
 }
 

@@ -186,8 +186,9 @@ static std::string Wrap(std::string text) {
     return text;
 }
 
-void Surface::ShowMessage(const String& title, const String& text) {
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.CString(), Wrap(std::string(text.View())).c_str(), nullptr);
+bool Surface::ShowMessage(const String& title, const String& text) {
+    const std::string wrapped = Wrap(std::string(text.View()));
+    return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.CString(), wrapped.c_str(), nullptr) == 0;
 }
 
 void Surface::WaitUntilDrawn() const { glFinish(); }

@@ -12,8 +12,9 @@ public:
     static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
     static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);
     virtual ~Surface() = default;
-    // Shows a text in a window of the system until it is closed; does nothing without a display. Needs no surface.
-    static void ShowMessage(const String& title, const String& text);
+    // Shows a text in a window of the system until it is closed. Needs no surface. Returns false when the system has no
+    // display, or can't show messages.
+    static bool ShowMessage(const String& title, const String& text);
 
     int32_t Width() const { return _width; }
     int32_t Height() const { return _height; }
