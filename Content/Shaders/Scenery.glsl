@@ -38,19 +38,8 @@ void main() {
 #else
 
 uniform sampler2D picture;
-#if defined PIXEL_LIGHTS && defined FIGURE_SHADOWS
-uniform sampler2DShadow figureShadows;
-uniform mat4 figureShadowMatrix;
-
-float Unshadowed() {
-    vec3 place = (figureShadowMatrix * vec4(world, 1)).xyz;
-    float open = 0;
-    for (int i = 0; i < 4; i++) open += texture(figureShadows, place * 0.5 + 0.5 + vec3(vec2(i & 1, i >> 1) - 0.5, 0) / 1024);
-    float strength = 0.4 * lit * clamp(facing.y * 2, 0, 1) * clamp(8 - 8 * max(abs(place.x), abs(place.y)), 0, 1);
-    return 1 - strength * (1 - open / 4);
-}
-#else
-float Unshadowed() { return 1; }
+#ifdef PIXEL_LIGHTS
+#include "Shaders/FigureShadows.glsl"
 #endif
 
 #ifdef STUDIO
@@ -88,7 +77,7 @@ void main() {
     result = vec4(c + fogColor.rgb * paint.a, lit * (1 - paint.a)); // in alpha, how much shadows darken it
     return;
 #elif defined PIXEL_LIGHTS
-    c *= Unshadowed() + LightsAt(world, normalize(facing)) * lit;
+    c *= Unshadowed(world, facing, lit) + LightsAt(world, normalize(facing)) * lit;
 #endif
     result = vec4(c + fogColor.rgb * paint.a, 1);
 }

@@ -169,7 +169,7 @@ void Figure::AddGlows(CullingResults& results, Vector3 center) const {
     const float floor = (room ? room->FloorBelow(center) : std::nullopt).value_or(transform.position().y);
     const float radius = Length(transform.LocalToWorld().Column(0)) * data.bounds.size().x * 0.4f + 0.25f;
     const float height = std::max(transform.position().y - floor, 0.0f);
-    const float darkness = results.options.hasRoomLights ? 0.3f : 0.55f; // the lamps add shadows of their own
+    const float darkness = results.options.hasRoomLights ? 0.45f : 0.55f; // the lamps add shadows of their own
     glows.AddShadow(Object().layer(), {center.x, floor, center.z}, radius, darkness * presence / (1 + height * 0.3f));
 }
 

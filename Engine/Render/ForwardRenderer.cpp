@@ -93,12 +93,12 @@ Areas ForwardRenderer::DrawBase(
 }
 
 // Only figures cast these shadows, from nearly straight above; those of the scenery are baked.
-void ForwardRenderer::DrawFigureShadows(const CullingResults& visible, const CommandBuffer::SetTarget& target) {
+bool ForwardRenderer::DrawFigureShadows(CommandBuffer& commands, const CullingResults& visible) {
     constexpr int32_t size = 2048, firstFigureQueue = 1900, lastFigureQueue = 1999;
     constexpr float side = 32, depth = 40, texel = side / size; // in metres
-    const bool hasShadows = RenderQuality::Current().hasShadowMap && !visible.Items().empty();
-    _commands.Add(CommandBuffer::SetKeyword{"FIGURE_SHADOWS", hasShadows});
-    if (!hasShadows) return;
+    const bool hasShadows = RenderQuality::Current().hasShadowMap;
+    commands.Add(CommandBuffer::SetKeyword{"FIGURE_SHADOWS", hasShadows});
+    if (!hasShadows) return false;
     if (!_shadowMap) _shadowMap = std::make_unique<Texture>("Figure shadows", size, size, TextureFormat::ShadowMap);
 
     // The map moves by whole texels, or the edges of shadows would crawl.
@@ -107,20 +107,20 @@ void ForwardRenderer::DrawFigureShadows(const CullingResults& visible, const Com
     center = {std::round(center.x / texel) * texel, std::round(center.y / texel) * texel, center.z};
     const Matrix view = Matrix::Place(rotation * center, rotation, {1, 1, -1}).Inverse();
     const Matrix projection = Matrix::Orthographic({side, side}, -depth / 2, depth / 2);
-    _commands.Add(CommandBuffer::SetTarget{.depth = _shadowMap.get()});
-    _commands.Add(CommandBuffer::Clear{.depth = 1});
-    _commands.Add(CommandBuffer::SetCamera{view, projection});
-    visible.Draw(_commands,
+    commands.Add(CommandBuffer::SetTarget{.depth = _shadowMap.get()});
+    commands.Add(CommandBuffer::Clear{.depth = 1});
+    commands.Add(CommandBuffer::SetCamera{view, projection});
+    visible.Draw(commands,
         {.tag = ShadowCasterTag, .layerMask = layerMask, .minQueue = firstFigureQueue, .maxQueue = lastFigureQueue});
-    _commands.Add(target);
-    _commands.Add(CommandBuffer::SetValue{"figureShadows", Handle(_shadowMap.get())});
-    _commands.Add(CommandBuffer::SetValue{"figureShadowMatrix", projection * view});
+    commands.Add(CommandBuffer::SetValue{"figureShadows", Handle(_shadowMap.get())});
+    commands.Add(CommandBuffer::SetValue{"figureShadowMatrix", projection * view});
+    return true;
 }
 
 Areas ForwardRenderer::DrawCamera(
     RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture) {
     const CullingResults visible(camera);
-    DrawFigureShadows(visible, target);
+    if (!visible.Items().empty() && DrawFigureShadows(_commands, visible)) _commands.Add(target);
     const bool isSolid = camera.type == CameraType::Base && camera.clearMode <= ClearMode::Color;
     if (camera.clearMode != ClearMode::Nothing)
         _commands.Add(CommandBuffer::Clear{isSolid ? std::optional(camera.backgroundColor) : std::nullopt, 1});

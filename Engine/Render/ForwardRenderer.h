@@ -25,6 +25,9 @@ public:
     // Records the active features of an event. Other pipelines run them, too.
     void RunFeatures(
         CommandBuffer& commands, RenderPassEvent event, const Camera& camera, const CullingResults& visible) const;
+    // Records the map that Shaders/FigureShadows.glsl reads, if the current quality has one. Returns whether it has,
+    // and the target must be set again. Other pipelines use it, too.
+    bool DrawFigureShadows(CommandBuffer& commands, const CullingResults& visible);
 
 private:
     // What a camera has drawn, and the texture that still shows that.
@@ -38,7 +41,6 @@ private:
     Areas DrawBase(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, bool isAlone);
     Areas DrawCamera(
         RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture);
-    void DrawFigureShadows(const CullingResults& visible, const CommandBuffer::SetTarget& target);
 
     CommandBuffer _commands;
     std::map<int32_t, Picture> _pictures; // by the ids of their cameras

@@ -180,6 +180,9 @@ void PipelineBase::RenderGeometry(RenderContext& context, const CameraData& data
     const bool isOwn = pass.useDifferentProjection;
     const float near = isOwn ? pass.differentNearClipPlane : camera.nearClipPlane;
     const float far = isOwn ? pass.differentFarClipPlane : camera.farClipPlane;
+    if (config->useShadows && config->lightsWithOcclusion && data.cullingResults &&
+        pass.queueType != RenderQueueType::Transparent)
+        ForwardRenderer::Standard().DrawFigureShadows(context.commands, *data.cullingResults);
     context.commands.Add(CommandBuffer::SetCamera{camera.View(),
         isOwn ? Matrix::Perspective(pass.differentFOV, camera.Aspect(), near, far) : camera.Projection()});
     _postProcess.SetZBufferParams(CalcZBufferParams(near, far));

@@ -11,6 +11,7 @@ uniform int _ssaoSphereSamplesCount;
 
 #ifdef SSAO
 #include "Shaders/Studio/RoomLights.glsl"
+#include "Shaders/FigureShadows.glsl"
 #endif
 
 vec4 At(vec2 at) { return textureLod(_ppMainTexture, at, 0); }
@@ -57,6 +58,9 @@ vec4 Occlusion() {
     vec3 point = center + n * 0.03;
     light = StudioLight(point, n) * max(weight * 2 - 1, 0) * 1.8 / 4; // flashes outshine the lamps
     open = mix(1, open * LampLightLeft(point, n), weight);
+#ifdef KVD_RECEIVE_SHADOWS
+    open *= Unshadowed(point, n, clamp(weight * 3 - 1, 0, 1) * 1.5); // reflections and the blur wash it out
+#endif
 #endif
     return vec4(light, open);
 }

@@ -284,6 +284,8 @@ TEST_F(PipelinesTest, FiguresThrowShadowsInTheLightOfBakedLamps) {
         return std::accumulate(picture.pixels.begin(), picture.pixels.end(), int64_t{});
     };
     const int64_t shadowed = brightness();
+    RenderQuality::Current().hasShadowMap = true;
+    EXPECT_LT(brightness(), shadowed - 64 * 64) << "no shadow from above";
     config->useShadows = false;
     EXPECT_GT(brightness(), shadowed + 64 * 64);
 }
