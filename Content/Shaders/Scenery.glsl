@@ -43,6 +43,7 @@ uniform sampler2D picture;
 #endif
 
 #ifdef STUDIO
+#include "Shaders/Studio/Highlights.glsl"
 uniform sampler2D _floorMirror; // what the floor reflects, mirrored sideways, at half size
 uniform float _floorMirrorStrength, polish, roomFloor;
 
@@ -74,7 +75,7 @@ void main() {
 #ifndef KVD_LIGHTS_WITH_OCCLUSION
     c *= 1 + StudioLight(world, normalize(facing)) * lit;
 #endif
-    result = vec4(c + fogColor.rgb * paint.a, lit * (1 - paint.a)); // in alpha, how much shadows darken it
+    result = vec4(KeepHue(c + fogColor.rgb * paint.a), lit * (1 - paint.a)); // in alpha, how much shadows darken it
     return;
 #elif defined PIXEL_LIGHTS
     c *= Unshadowed(world, facing, lit) + LightsAt(world, normalize(facing)) * lit;

@@ -3,6 +3,7 @@
 
 #ifdef FRAGMENT
 #include "Shaders/Studio/Depth.glsl"
+#include "Shaders/Studio/Highlights.glsl"
 
 uniform sampler2D _ppMainTexture, _blurTexture, _bloomTexture, _lensTexture, _colorCorrectionLUT;
 uniform vec4 _dofParams, _colorGradingColor, _colorGradingParams, _vignetteColor, _vignetteParams;
@@ -54,7 +55,7 @@ void main() {
 #endif
 #ifdef KVD_POSTPROCESS_COLOR_GRADING
     c = Graded(c);
-    c = mix(vec3(Luma(c)), c, volumeGrading.a) * volumeGrading.rgb;
+    c = KeepHue(mix(vec3(Luma(c)), c, volumeGrading.a) * volumeGrading.rgb);
 #endif
 #ifdef KVD_POSTPROCESS_COLOR_CORRECTION
     for (int i = 0; i < 3; i++) c[i] = textureLod(_colorCorrectionLUT, vec2((c[i] * 255 + 0.5) / 256, 0.5), 0)[i];

@@ -3,6 +3,7 @@
 
 #ifdef FRAGMENT
 #include "Shaders/Studio/Depth.glsl"
+#include "Shaders/Studio/Highlights.glsl"
 
 uniform sampler2D _ppMainTexture, _normalsAndSsaoTexture, _CameraDepthAttachment;
 uniform vec4 _blurBrightParams, _brightnessFilterColor, _radialBlurParams;
@@ -56,7 +57,8 @@ vec4 Occlusion() {
 #if defined SSAO && defined KVD_LIGHTS_WITH_OCCLUSION
     float weight = At(place).a; // shaders write there how much light and shadow change them
     vec3 point = center + n * 0.03;
-    light = StudioLight(point, n) * max(weight * 2 - 1, 0) * 1.8 / 4; // flashes outshine the lamps
+    light = StudioLight(point, n) * max(weight * 2 - 1, 0);
+    light *= 1.8 / (1 + 0.8 * max(light.r, max(light.g, light.b))) / 4; // so that faint flashes show beside the lamps
     open = mix(1, open * LampLightLeft(point, n), weight);
 #ifdef KVD_RECEIVE_SHADOWS
     open *= Unshadowed(point, n, clamp(weight * 3 - 1, 0, 1) * 1.5); // reflections and the blur wash it out
@@ -70,10 +72,12 @@ void main() {
 #if defined COPY
     result = vec4(At(place).rgb, 1);
 #elif defined APPLY_OCCLUSION
-    vec4 light = textureLod(_normalsAndSsaoTexture, place, 0);
+    vec4 light = textureLod(_normalsAndSsaoTexture, place, 0), seen = At(place);
     vec3 shade = mix(vec3(0.02, 0.02, 0.07), vec3(0), light.a); // it is blue
+    // A bright surface gains less than a dark one, or white and brass would burn out beside each flash.
+    vec3 added = light.rgb * 4 * (1 - 0.7 * min(max(seen.r, max(seen.g, seen.b)), 1));
     // What shadows don't darken glows. From here on, alpha tells that.
-    result = vec4(At(place).rgb * (light.a + light.rgb * 4) + light.rgb * 0.3 + shade, max(1 - At(place).a * 5, 0));
+    result = vec4(KeepHue(seen.rgb * (light.a + added) + light.rgb * 0.3 + shade), max(1 - seen.a * 5, 0));
     gl_FragDepth = textureLod(_depthTexture, place, 0).r;
 #elif defined COPY_ALPHA
     result = At(place).aaaa;
