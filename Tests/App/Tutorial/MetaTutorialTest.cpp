@@ -87,6 +87,14 @@ struct MetaTutorialTest : CampaignTest {
         FinishRun();
     }
 
+    // Each visit to the lobby has one lesson.
+    void FollowLessons(std::initializer_list<const char*> steps) {
+        for (const char* step : steps) {
+            BeginVisit();
+            ASSERT_TRUE(FollowHintsThrough(step));
+        }
+    }
+
     BehaviourTreeOwner& Tree() const {
         const auto agents = application.FindComponents<Kvd::Tutorial::BehaviourTree::TutorialBehaviorTreeAgent>();
         return *agents.back()->Object().GetComponent<BehaviourTreeOwner>();
@@ -128,19 +136,21 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
     const auto badges = application.FindComponents<Kvd::Ibo::UI::Meta::HiddenWhileTutorialPoints>();
     EXPECT_FALSE(badges.empty());
     for (const auto* badge : badges) EXPECT_EQ(badge->Object().GetComponent<CanvasGroup>()->alpha(), 0);
-    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"})
-        ASSERT_TRUE(FollowHintsThrough(step));
+    ASSERT_TRUE(FollowHintsThrough("equipment"));
+    Frames(30);
+    EXPECT_FALSE(Pointer() || Shown().Contains("MetaTutorialMessage")) << Shown().View();
+    ASSERT_NO_FATAL_FAILURE(FollowLessons({"equipment_upgrade", "store_mystery_box"}));
     EXPECT_EQ(Amount("mbox_key"), 0);
     EXPECT_FALSE(IsFinished("talents"));
 
     while (!Get<TutorialModel>()->rules.IsTutorialConditionMet(Record<TutorialMetaStepRef>("tutorial_meta_armory")))
         ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
-    for (const char* step : {"talents", "quests", "armory", "afk_reward"}) ASSERT_TRUE(FollowHintsThrough(step));
+    ASSERT_NO_FATAL_FAILURE(FollowLessons({"talents", "quests", "armory", "afk_reward"}));
     EXPECT_EQ(Get<PlayerTalentsModel>()->rules.GetTotalPurchaseCount(), 1);
 
     Give(Backpack, 3);
     Give("hc", 300);
-    for (const char* step : {"fusion", "hero"}) ASSERT_TRUE(FollowHintsThrough(step));
+    ASSERT_NO_FATAL_FAILURE(FollowLessons({"fusion", "hero"}));
     EXPECT_EQ(Get<EquipmentModel>()->rules.GetTotalFusionCount(), 1);
 
     for (int32_t i = 0; i < 3; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
@@ -202,6 +212,7 @@ TEST_F(MetaTutorialTest, QuittingOnTheWayToTheLobbyKeepsTheTutorialsReward) {
 TEST_F(MetaTutorialTest, QuittingAndTheBackKeyLoseNoStep) {
     StartAndWinTheFirstRegion();
     for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"}) {
+        BeginVisit();
         ASSERT_TRUE(ReachesPointer());
         FollowHint();
         Frames(3);
@@ -214,6 +225,7 @@ TEST_F(MetaTutorialTest, QuittingAndTheBackKeyLoseNoStep) {
 TEST_F(MetaTutorialTest, AStepEndsWhenItsPriceHasGoneOnSomethingElse) {
     StartAndWinTheFirstRegion();
     ASSERT_TRUE(FollowHintsThrough("equipment"));
+    BeginVisit();
     ASSERT_TRUE(ReachesPointer());
     const auto equipment = Get<EquipmentModel>();
     const EquipmentId taught = equipment->rules.GetEquippedItems()[0];
