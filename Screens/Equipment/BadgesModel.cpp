@@ -9,11 +9,12 @@ bool LevelUpBadgesModel::IsAnyLevelUpReady() const {
 
 static Set<EquipmentId> FindRecommendedEquipment(const EquipmentRules& rules, const BadgesModel& common) {
     Set<EquipmentId> recommended;
-    for (const auto& [slot, worn] : common.equippedEquipment())
+    for (const auto& [slot, worn] : common.equippedEquipment()) {
+        const int32_t score = worn ? rules.GetGearScoreWith(*worn) : -1;
         for (const EquipmentId id : common.allEquipment())
-            if (rules.IsSlotForEquipment(slot, id) &&
-                (!worn || rules.GetFusionLevelIndex(*worn) < rules.GetFusionLevelIndex(id)))
+            if (id != worn && rules.IsSlotForEquipment(slot, id) && rules.GetGearScoreWith(id) > score)
                 recommended.Add(id);
+    }
     return recommended;
 }
 

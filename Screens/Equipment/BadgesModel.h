@@ -34,7 +34,7 @@ private:
     const BadgesModel& _common;
 };
 
-// An item is recommended when its slot is empty, or holds an item of a lower fusion level.
+// An item is recommended when its slot is empty, or when the gear score would be higher with it.
 class EquipBadgesModel final {
 public:
     EquipBadgesModel(const std::shared_ptr<EquipmentModel>& equipment, const BadgesModel& common);

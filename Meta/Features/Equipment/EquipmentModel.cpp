@@ -18,38 +18,29 @@ std::optional<EquipmentFusionDescriptor> EquipmentModel::TrySuggestFusion() cons
 }
 
 bool EquipmentModel::HasBetterEquipmentToWear() const {
-    const List<EquipmentId> items = rules.GetAll();
-    return std::ranges::any_of(rules.GetEquipmentSlots(), [&](EquipmentSlotId slot) {
+    return std::ranges::any_of(rules.GetEquipmentSlots(), [this](EquipmentSlotId slot) {
         const std::optional<EquipmentId> worn = rules.GetSlotContent(slot);
-        if (worn && rules.CanUpgradeLevel(*worn)) return true;
-        return std::ranges::any_of(items, [&](EquipmentId id) {
-            return rules.IsSlotForEquipment(slot, id) &&
-                   (!worn || rules.GetFusionLevelIndex(id) > rules.GetFusionLevelIndex(*worn));
-        });
+        return (worn && rules.CanUpgradeLevel(*worn)) || CanReceiveUpgrade(slot);
     });
 }
 
 std::optional<EquipmentId> EquipmentModel::CanReceiveUpgrade(EquipmentSlotId slot) const {
     const std::optional<EquipmentId> worn = rules.GetSlotContent(slot);
-    int32_t bestScore = worn ? GetEquipmentScore(*worn) : -1;
+    int32_t bestScore = worn ? rules.GetGearScoreWith(*worn) : -1;
     std::optional<EquipmentId> best;
-    for (const EquipmentId id : rules.GetAll())
-        if (rules.IsSlotForEquipment(slot, id) && GetEquipmentScore(id) > bestScore) {
-            best = id;
-            bestScore = GetEquipmentScore(id);
-        }
+    for (const EquipmentId id : rules.GetAll()) {
+        if (id == worn || !rules.IsSlotForEquipment(slot, id)) continue;
+        const int32_t score = rules.GetGearScoreWith(id);
+        if (score <= bestScore) continue;
+        best = id;
+        bestScore = score;
+    }
     return best;
 }
 
 EquipmentStat EquipmentModel::GetMaxLevelStat(EquipmentId id) const {
     return {rules.GetConfigRef()->statTypesRef->maxLevelShort, rules.GetItemRef(id), rules.GetFusionLevelIndex(id),
         rules.GetUpgradeLevelIndex(id)};
-}
-
-int32_t EquipmentModel::GetEquipmentScore(EquipmentId id) const {
-    const Ref<EquipmentItemGradeRef> grade = rules.GetItemRef(id)->grade;
-    return rules.GetFusionLevelIndex(id) * 10000 + (grade ? grade->sortingOrder * 100 : 0) +
-           rules.GetUpgradeLevelIndex(id);
 }
 
 } // namespace Kvd::Features::Equipment::Model

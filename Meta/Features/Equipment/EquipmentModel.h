@@ -10,9 +10,9 @@ public:
 
     // Returns a possible fusion, preferring rare, then unworn, then less upgraded targets.
     std::optional<EquipmentFusionDescriptor> TrySuggestFusion() const;
-    // Returns whether a slot can be filled, a worn item upgraded, or replaced by one of a higher fusion level.
+    // Returns whether a worn item can be upgraded, or a slot receive a better one.
     bool HasBetterEquipmentToWear() const;
-    // Returns the best item for the slot when it is better than the worn one.
+    // Returns the item for the slot that gives the highest gear score, when that is higher than now.
     std::optional<EquipmentId> CanReceiveUpgrade(EquipmentSlotId slot) const;
     EquipmentStat GetMaxLevelStat(EquipmentId id) const;
 
@@ -25,9 +25,6 @@ public:
     COMMAND(RunAutoFusion);
     COMMAND(SetMaskVisibilityOnHeroModel, value);
     COMMAND(IncrementCheckEquipmentReminderCounter);
-
-private:
-    int32_t GetEquipmentScore(EquipmentId id) const;
 };
 
 } // namespace Kvd::Features::Equipment::Model

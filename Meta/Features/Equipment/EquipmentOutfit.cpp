@@ -102,7 +102,8 @@ OutfitSummary EquipmentRules::GetItemSummary(const EquipmentItemState& item) con
     return Total(sum);
 }
 
-OutfitSummary EquipmentRules::GetOutfitSummary(HeroId hero, Modifiers* gameMods) const {
+EquipmentRules::OutfitSum EquipmentRules::SumOutfit(
+    HeroId hero, const List<EquipmentId>& worn, Modifiers* gameMods) const {
     const auto& heroes = _rules.Get<HeroesRules>();
     const auto& heroTalents = _rules.Get<HeroTalentsRules>();
     const auto& playerTalents = _rules.Get<PlayerTalentsRules>();
@@ -114,12 +115,24 @@ OutfitSummary EquipmentRules::GetOutfitSummary(HeroId hero, Modifiers* gameMods)
         if (heroTalents.IsTalentPurchased(talent)) add(heroTalents.GetModifierRefs(talent));
     for (const PlayerTalentId talent : playerTalents.GetAllPlayerTalents())
         if (playerTalents.IsTalentPurchased(talent)) add(playerTalents.GetModifierRefs(talent));
-    for (const EquipmentId id : GetEquippedItems()) AddItemTo(Item(id), sum);
+    for (const EquipmentId id : worn) AddItemTo(Item(id), sum);
     for (const Ref<EquipmentSetRef> set : _rules.reference->GetAll<EquipmentSetRef>())
         for (const Ref<EquipmentSetBonusRef> bonus : set->bonusRefs)
-            if (IsSetBonusActive(bonus)) add(bonus->modifierRefs);
+            if (CountOfSet(bonus->equipmentSetRef, worn) >= bonus->itemsCount) add(bonus->modifierRefs);
+    return sum;
+}
+
+OutfitSummary EquipmentRules::GetOutfitSummary(HeroId hero, Modifiers* gameMods) const {
+    OutfitSum sum = SumOutfit(hero, GetEquippedItems(), gameMods);
     AddConditionalModifiersTo(sum);
     return Total(sum);
+}
+
+int32_t EquipmentRules::GetGearScoreWith(EquipmentId id) const {
+    List<EquipmentId> worn{id};
+    for (const EquipmentId other : GetEquippedItems())
+        if (GetItemRef(other)->category != GetItemRef(id)->category) worn.Add(other);
+    return Total(SumOutfit(_rules.Get<HeroesRules>().GetEquippedHero(), worn, nullptr)).gearScore();
 }
 
 OutfitSummary EquipmentRules::GetOutfitSummary(Modifiers* gameMods) const {

@@ -144,9 +144,8 @@ List<EquipmentId> EquipmentRules::GetEquippedItems() const {
     return worn;
 }
 
-int32_t EquipmentRules::CountEquipped(Ref<EquipmentSetRef> set) const {
-    return std::ranges::count(
-        GetEquippedItems(), set, [this](EquipmentId id) { return GetItemRef(id)->equipmentSetRef; });
+int32_t EquipmentRules::CountOfSet(Ref<EquipmentSetRef> set, const List<EquipmentId>& items) const {
+    return std::ranges::count(items, set, [this](EquipmentId id) { return GetItemRef(id)->equipmentSetRef; });
 }
 
 void EquipmentRules::UpgradeLevel(EquipmentId id) {

@@ -165,6 +165,8 @@ public:
     OutfitSummary GetOutfitSummary(Ref<EquipmentInventoryRef> reward) const {
         return GetItemSummary({reward->itemRef, 0, GetInitialFusionLevelIndex(reward)});
     }
+    // Returns the gear score of the equipped hero with this item in its slot. It leaves conditional modifiers out.
+    int32_t GetGearScoreWith(EquipmentId id) const;
     ModifiersSummary GetModifiersSummary(const Modifiers& modifiers) const;
     // Folds permanent attack and health modifiers into `summary` and appends the others to `gameMods`, if given.
     void AddModifiersTo(const Modifiers& modifiers, ModifiersSummary& summary, Modifiers* gameMods) const;
@@ -200,7 +202,8 @@ private:
     void AddConditions();
     const EquipmentItemState& Item(EquipmentId id) const { return *_items.Get(id); }
     Tracked<EquipmentSlotState> SlotOf(Ref<EquipmentItemRef> item) const;
-    int32_t CountEquipped(Ref<EquipmentSetRef> set) const;
+    int32_t CountEquipped(Ref<EquipmentSetRef> set) const { return CountOfSet(set, GetEquippedItems()); }
+    int32_t CountOfSet(Ref<EquipmentSetRef> set, const List<EquipmentId>& items) const;
     List<EquipmentStat> GetVisibleStatsAfter(EquipmentId id, int32_t fusions) const;
     void ResetUpgradeLevel(EquipmentId id, IEcoTransaction& transaction);
 
@@ -211,6 +214,7 @@ private:
 
     bool IsPermanentDamageIncrease(const ModifierRef& modifier) const;
     void AddItemTo(const EquipmentItemState& item, OutfitSum& sum) const;
+    OutfitSum SumOutfit(HeroId hero, const List<EquipmentId>& worn, Modifiers* gameMods) const;
     void AddConditionalModifiersTo(OutfitSum& sum) const;
     OutfitSummary GetItemSummary(const EquipmentItemState& item) const;
     OutfitSummary Total(const OutfitSum& sum) const;

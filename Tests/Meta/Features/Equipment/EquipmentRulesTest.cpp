@@ -46,4 +46,25 @@ TEST_F(OwnedEquipment, KeepsItsMostUpgradedItemInAnAutomaticFusion) {
     EXPECT_EQ(equipment.rules.GetUpgradeLevelIndex(best), 1);
 }
 
+TEST_F(OwnedEquipment, IsBetterOnlyWhenItMakesThePlayerStronger) {
+    Grant("id_equipmentInventory_item_bellhop_pack_rarity_rare_0", 1);
+    auto& equipment = Get<EquipmentModel>();
+    const EquipmentId common = equipment.rules.GetAll()[0], rare = equipment.rules.GetAll().Last();
+    const EquipmentSlotId slot =
+        equipment.rules.GetEquipmentSlotIdForEquipmentItemRef(equipment.rules.GetItemRef(rare));
+    const auto wear = [&](EquipmentId id) {
+        equipment.Equip(id);
+        return equipment.rules.GetOutfitSummary().gearScore();
+    };
+    const int32_t before = wear(common);
+    EXPECT_EQ(equipment.CanReceiveUpgrade(slot), rare);
+    const int32_t withRare = wear(rare);
+    EXPECT_GT(withRare, before);
+
+    equipment.UpgradeLevelWhilePossible(common);
+    EXPECT_EQ(equipment.CanReceiveUpgrade(slot), common);
+    EXPECT_GT(wear(common), withRare);
+    EXPECT_FALSE(equipment.CanReceiveUpgrade(slot));
+}
+
 } // namespace Kvd::Test
