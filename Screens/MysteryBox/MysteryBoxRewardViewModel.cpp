@@ -50,8 +50,11 @@ MysteryBoxRewardViewModel::MysteryBoxRewardViewModel(
 Async<> MysteryBoxRewardViewModel::Present() {
     try {
         co_await singleRewardPresentationViewModel->StartPresentation(_presentation.Token());
-        isSingleRewardPresentationMode = false;
-        co_await allRewardsPresentationContainer->StartPresentation(_presentation.Token());
+        // A lone reward has just been seen: it is not listed once more.
+        if (singleRewardPresentationViewModel->hasSeveralItems()) {
+            isSingleRewardPresentationMode = false;
+            co_await allRewardsPresentationContainer->StartPresentation(_presentation.Token());
+        }
         Close(RewardWindowClosedResult::ClaimedByUser);
     } catch (const OperationCanceledException&) {
         // The window was closed meanwhile.
