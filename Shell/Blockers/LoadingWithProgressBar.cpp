@@ -12,18 +12,15 @@ DESCRIBE(LoadingWithProgressBarViewModel,
 static const MetaScopeEntry loadingWithProgressBarRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<LoadingWithProgressBarProvider>(); });
 
-static LocalizedStringId ChooseTip() {
-    constexpr int32_t tips = 10;
-    return LocalizedStringId("LID_LOADING_TIP_" + ToText(Application::Get().GetTime().frame % tips + 1));
-}
-
-LoadingWithProgressBarViewModel::LoadingWithProgressBarViewModel(LocalizedStringId hintLid)
-    : hintLid(std::move(hintLid)), tipLid(ChooseTip()), _openedAt(Application::Get().GetTime().unscaled) {}
+LoadingWithProgressBarViewModel::LoadingWithProgressBarViewModel(LocalizedStringId hintLid, int64_t tip)
+    : hintLid(std::move(hintLid)), tipLid("LID_LOADING_TIP_" + ToText(tip)),
+      _openedAt(Application::Get().GetTime().unscaled) {}
 
 double LoadingWithProgressBarViewModel::seconds() const { return Application::Get().GetTime().unscaled - _openedAt; }
 
-LoadingToken::LoadingToken(Root::IRootViewModel& root, const LocalizedStringId& hintLid, const CancellationToken& token)
-    : _dialog(std::make_shared<LoadingWithProgressBarViewModel>(hintLid)), _token(token),
+LoadingToken::LoadingToken(
+    Root::IRootViewModel& root, const LocalizedStringId& hintLid, int64_t tip, const CancellationToken& token)
+    : _dialog(std::make_shared<LoadingWithProgressBarViewModel>(hintLid, tip)), _token(token),
       _showing(root.ShowDialog(_dialog, true, token)) {}
 
 static Async<> UntilFadedIn(std::shared_ptr<LoadingWithProgressBarViewModel> dialog, CancellationToken token) {
@@ -34,8 +31,11 @@ static Async<> UntilFadedIn(std::shared_ptr<LoadingWithProgressBarViewModel> dia
 Async<> LoadingToken::introDone() const { return UntilFadedIn(_dialog, _token); }
 
 std::shared_ptr<LoadingToken> LoadingWithProgressBarProvider::ShowLoading(const LocalizedStringId& hintLid) {
-    if (!TryGetExistingLoading()) _loading = std::make_shared<LoadingToken>(*_root, hintLid, _lifetime.Token());
-    return _loading;
+    constexpr int64_t tips = 18;
+    if (TryGetExistingLoading()) return _loading;
+    // Each session begins with another tip, and goes through all of them.
+    _tip = (_tip ? _tip : Application::Get().GetTime().frame) % tips + 1;
+    return _loading = std::make_shared<LoadingToken>(*_root, hintLid, _tip, _lifetime.Token());
 }
 
 } // namespace Kvd::Ibo::UI::Meta

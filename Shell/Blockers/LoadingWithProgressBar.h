@@ -6,7 +6,8 @@ namespace Kvd::Ibo::UI::Meta {
 // Covers the screen while a run loads. The back key does nothing meanwhile.
 class LoadingWithProgressBarViewModel final : public RootDialog<>, public ICustomBackButtonHandler {
 public:
-    explicit LoadingWithProgressBarViewModel(LocalizedStringId hintLid);
+    // The tip is the number of a text, from 1.
+    LoadingWithProgressBarViewModel(LocalizedStringId hintLid, int64_t tip);
 
     DialogsStack dialogsStack() const override { return DialogsStack::loadingScreen; }
     bool OnBackButtonPressed() override { return true; }
@@ -27,7 +28,8 @@ DESCRIBED(LoadingWithProgressBarViewModel)
 // An open loading dialog.
 class LoadingToken final {
 public:
-    LoadingToken(Root::IRootViewModel& root, const LocalizedStringId& hintLid, const CancellationToken& token);
+    LoadingToken(
+        Root::IRootViewModel& root, const LocalizedStringId& hintLid, int64_t tip, const CancellationToken& token);
 
     bool isActive() const { return !_dialog->closeRequested() && !_showing.IsCompleted(); }
     // The window's class, for IRootViewModel::CloseAllDialogsExept.
@@ -61,6 +63,7 @@ private:
     const std::shared_ptr<Root::IRootViewModel> _root;
     CancellationSource _lifetime;
     std::shared_ptr<LoadingToken> _loading;
+    int64_t _tip = 0; // the last one that was shown
 };
 
 } // namespace Kvd::Ibo::UI::Meta
