@@ -59,7 +59,7 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     Ref<RegionRef> regionRef = reference->Get<RegionRef>(EntityRefId("region_01"));
     SampleResultHero hero{reference->GetAll<HeroRef>()[0]};
     LocalizedStringId newBestText{"LID_TEST"}, levelCaption{"LID_TEST"}, takeRewardsButtonText{"LID_TEST"},
-        tapToContinueButtonText{"LID_TEST"};
+        tapToContinueButtonText{"LID_TEST"}, advice{"LID_TEST"};
     decltype(Real::conditions) conditions;
     decltype(Real::rewards) rewards, extraRewards;
     decltype(Real::conditionalRewards) conditionalRewards;
@@ -73,7 +73,7 @@ DESCRIBE(MissionResultSampleViewModel,
     INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues) PROPERTIES(stageFraction, levelFraction,
         hasPlayersBeaten, isLevelUp, hasRewards, hasConditionalRewards, regionRef, hero, newBestText, levelCaption)
         PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, conditions, rewards, extraRewards,
-            conditionalRewards, subscription, extraRewardPriceViewModel, hordeEventPointsViewModel,
+            conditionalRewards, advice, subscription, extraRewardPriceViewModel, hordeEventPointsViewModel,
             hordeEventPointsWithBattlePassViewModel)
             ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
 

@@ -1,5 +1,6 @@
 #include "Screens/MissionResult/MissionResultViewModel.h"
 
+#include "Equipment/EquipmentModel.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Heroes/HeroesRules.h"
 #include "HordeEvent/HordeEventRules.h"
@@ -14,6 +15,7 @@
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Store/StoreUIModel.h"
+#include "Talents/PlayerTalentsModel.h"
 
 namespace Kvd::Features::Gameplay::MissionResult::Presentation {
 
@@ -24,8 +26,8 @@ DESCRIBE(MissionResultViewModel,
         stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, caption, stageTitleLid,
         newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
         stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, levelFraction)
-        PROPERTIES(rewards, conditionalRewards, hasRewards, hasConditionalRewards, subscription, isExtraRewardAvailable,
-            extraRewardPriceViewModel, extraRewards, isHordeEvent, hordeEventPointsViewModel,
+        PROPERTIES(rewards, conditionalRewards, hasRewards, hasConditionalRewards, advice, subscription,
+            isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards, isHordeEvent, hordeEventPointsViewModel,
             hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased, canPurchaseHordeEventPass)
             ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)
                 VOLATILE(levelFraction, isExtraRewardAvailable))
@@ -133,6 +135,21 @@ void MissionResultViewModel::InitRewards(GameResultStatus status) {
 
 bool MissionResultViewModel::hasConditionalRewards() const {
     return !conditionalRewards.IsEmpty() && (!conditionalRewards[0]->isLocked() || subscription->isAvailable());
+}
+
+// In the order of the lessons, so that the tutorial does not speak of something else in the lobby.
+LocalizedStringId MissionResultViewModel::advice() const {
+    const auto equipment = _scope->Resolve<EquipmentModel>();
+    const auto& heroes = _meta->rules.Get<HeroesRules>();
+    const bool canLearn = heroes.CanLevelUpHero(heroes.GetEquippedHero());
+    if (!win && canLearn) return "LID_MISSION_RESULT_ADVICE_HERO";
+    if (equipment->rules.IsFeatureAvailable()) {
+        for (const EquipmentSlotId slot : equipment->rules.GetEquipmentSlots())
+            if (equipment->CanReceiveUpgrade(slot)) return "LID_MISSION_RESULT_ADVICE_WEAR";
+        if (equipment->HasBetterEquipmentToWear()) return "LID_MISSION_RESULT_ADVICE_IMPROVE";
+    }
+    if (_scope->Resolve<PlayerTalentsModel>()->CanBuyAnyTalent()) return "LID_MISSION_RESULT_ADVICE_TALENT";
+    return canLearn ? "LID_MISSION_RESULT_ADVICE_HERO" : "LID_EMPTY_STRING";
 }
 
 void MissionResultViewModel::TapToContinue() {

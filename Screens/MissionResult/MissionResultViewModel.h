@@ -79,6 +79,9 @@ public:
     bool hasConditionalRewards() const;
     std::shared_ptr<SubscriptionViewModel> subscription;
 
+    // What the player can do next with all that he has; an empty text when that is nothing.
+    LocalizedStringId advice() const;
+
     // A part of the rewards once more, for an advert.
     bool isExtraRewardAvailable() const;
     std::shared_ptr<IStorePriceViewModel> extraRewardPriceViewModel;

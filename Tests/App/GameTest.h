@@ -92,7 +92,9 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
             ADD_FAILURE() << "There is no " << name;
             return;
         }
-        const auto corners = button->Object().GetComponent<RectTransform>()->WorldCorners();
+        const auto find = [&] { return button->Object().GetComponent<RectTransform>()->WorldCorners(); };
+        auto corners = find();
+        for (int i = 0; i < 30 && corners[0].x == corners[2].x; i++, corners = find()) RunFrame(); // it arrives late
         Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
         for (int i = 0; i < 5; i++) RunFrame();
     }
