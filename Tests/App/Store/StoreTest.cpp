@@ -52,7 +52,7 @@ TEST_F(StoreTest, AProductThatIsTooDearLeadsToTheTill) {
 }
 
 TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
-    CompleteRegion();
+    for (int i = 0; i < 2; i++) CompleteRegion();
     for (const StoreProductId id : Get<IStoreModel>()->catalogRules().GetAvailableProducts()) {
         const auto product = Get<IStoreModel>()->catalogRules().GetProductRef(id);
         if (!Get<PlayRules>()->configRef.storeSettings->mainCategories.Contains(product->categoryRef)) continue;
@@ -156,7 +156,7 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
 }
 
 TEST_F(StoreTest, ADealThatEndsWhileItsConfirmationIsOpenIsNotBought) {
-    CompleteRegion();
+    for (int i = 0; i < 2; i++) CompleteRegion();
     Buy("product_crumb_1").Detach();
     CloseWindows();
     const int64_t amber = Count("hc");
@@ -170,7 +170,7 @@ TEST_F(StoreTest, ADealThatEndsWhileItsConfirmationIsOpenIsNotBought) {
 }
 
 TEST_F(StoreTest, TheStepsOfAChainOpenOneAfterTheOther) {
-    CompleteRegion();
+    for (int i = 0; i < 2; i++) CompleteRegion();
     const int64_t keys = Count("mbox_key_2");
     EXPECT_EQ(CanBuy("product_crumb_2"), CanBuyErrorCode::Locked);
     EXPECT_TRUE(Buy("product_crumb_1").Result());
