@@ -16,6 +16,11 @@ void MetaModel::NotifyChanged() {
     _changed.OnNext();
 }
 
+Disposable MetaModel::HoldVersion() {
+    _heldVersion = version();
+    return Disposable([this] { _heldVersion.reset(); });
+}
+
 // The server must run the same rules in this frame: what changes with time would differ otherwise.
 void MetaModel::RequestRulesUpdate() {
     RunRule([this] { rules.Update(); });

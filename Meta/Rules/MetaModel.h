@@ -21,9 +21,11 @@ public:
     template<class T> T& Get() { return _models.Get<T>(); }
 
     // The version changes, and `changed` emits, whenever anything that screens show may have changed.
-    int32_t version() const override { return _version; }
+    int32_t version() const override { return _heldVersion.value_or(_version); }
     const Observable<>& changed() const { return _changed; }
     void NotifyChanged();
+    // Keeps the version until the result is disposed, so that screens go on showing what they show now.
+    Disposable HoldVersion();
 
     // Runs the update rules now.
     void RequestRulesUpdate();
@@ -54,6 +56,7 @@ private:
     Parts<MetaModel> _models;
     BehaviorSubject<> _changed{Unit()};
     int32_t _version = 0;
+    std::optional<int32_t> _heldVersion;
     bool _isBroken = false;
     Disposable _ticks;
     mutable TaskScope _tasks;

@@ -58,13 +58,16 @@ CVAOfferScreenViewModel::CVAOfferScreenViewModel(
     const auto& queues = store->meta->rules.Get<RandomDropQueueRules>();
     if (const Ref<RandomDropQueueRef> queue = store->GetQueueOf(*productRef))
         for (const RandomDropQueueRewardId& reward : queues.GetRewards(queues.GetRandomDropQueueId(queue)))
-            rewards.Add(store->GetQueueBoxReward(reward, _isScreenLocked));
+            rewards.Add(store->GetQueueBoxReward(reward));
     analytics->LogAdOffer(productRef->price);
 }
 
 void CVAOfferScreenViewModel::SetBought() {
     IStoreOfferDialogBaseViewModel::SetBought();
-    if (std::ranges::any_of(rewards, [](const auto& reward) { return reward->isAvailable(); })) onDropped->Invoke();
+    if (std::ranges::any_of(rewards, [](const auto& reward) { return reward->isAvailable(); }))
+        onDropped->Invoke();
+    else
+        Close();
 }
 
 StoreSingleProductWindowViewModel::StoreSingleProductWindowViewModel(

@@ -38,14 +38,19 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     const StorePendingRewardAnalyticsData data = _pending->rules.GetAnalyticsData(id);
     const std::optional<StoreProductId> productId = _pending->rules.GetProductId(id);
     const Ref<StoreProductRef> product = _pending->rules.GetProductRef(id);
+    // No counter may tell the prize of a box before the box does.
+    const auto meta = _scope->Resolve<MetaModel>();
+    Disposable secrecy = meta->HoldVersion();
     InventoryGiveReport report = _pending->ConsumePendingReward(id);
     LogReceived(data, product, report);
 
+    const auto processor = _scope->Resolve<StoreRewardsProcessor>();
+    co_await processor->PresentDraw(productId, product);
+    secrecy.Dispose();
     if (data.ecoSource == EcoSource::Quest)
         co_await (*_scope->Resolve<ShowGenericReward>())("LID_QUESTS_UNCLAIMED", report);
     else
-        co_await _scope->Resolve<StoreRewardsProcessor>()->ProcessStoreRewards(
-            productId, product, std::move(report), data.source);
+        co_await processor->ProcessStoreRewards(productId, product, std::move(report), data.source);
     if (product && product->price.As<AdsPriceRef>())
         co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
             IdfaRequestPlace::AfterGivingReward, {});

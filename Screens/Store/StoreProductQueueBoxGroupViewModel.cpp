@@ -8,17 +8,15 @@
 namespace Kvd::Store::View {
 
 DESCRIBE(StoreProductQueueBoxRewardViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(item, itemInfoButton, isAvailable, isJustDropped, isSeenToBeOut, isSeenToBeDrawn)
-        VOLATILE(isSeenToBeOut, isSeenToBeDrawn))
+    BASE(Mvvm::IVersioned) PROPERTIES(item, itemInfoButton, isAvailable, isJustDropped))
 DESCRIBE(StoreProductQueueBoxGroupViewModel,
     INTERFACES(IStoreProductViewModel, IScreenLockerViewModel)
         PROPERTIES(currentProduct, queueBoxRewards, exoticWeapon, singleElementalWeapon, randomDropQueueRef,
             outItemsCount, existsItemsCount, totalItemsCount, onBuyPressed, onDropped))
 
 StoreProductQueueBoxRewardViewModel::StoreProductQueueBoxRewardViewModel(
-    const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward, ReactiveProperty<bool> isRolling)
+    const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward)
     : _meta(store.meta), _rules(_meta->rules.Get<RandomDropQueueRules>()), _rewardId(reward),
-      _isRolling(std::move(isRolling)),
       item(store.GetInventoryItemCountPair(_rules.GetReward(reward).item, _rules.GetReward(reward).count)),
       itemInfoButton(store.GetRewardInfoButton(_rules.GetReward(reward).item, false)) {}
 
@@ -28,8 +26,7 @@ StoreProductQueueBoxGroupViewModel::StoreProductQueueBoxGroupViewModel(
       randomDropQueueRef(store->GetQueueOf(*Shown()->productRef())),
       queueBoxRewards(Collection<StoreProductQueueBoxRewardViewModel>::element_type::Create(
           [this] { return _queues.GetRewards(_queueId); },
-          [this](const RandomDropQueueRewardId& reward) { return store->GetQueueBoxReward(reward, _isScreenLocked); },
-          store->meta)),
+          [this](const RandomDropQueueRewardId& reward) { return store->GetQueueBoxReward(reward); }, store->meta)),
       _queues(store->meta->rules.Get<RandomDropQueueRules>()),
       _queueId(_queues.GetRandomDropQueueId(randomDropQueueRef)) {
     FindAdvertisedWeapon();

@@ -5,26 +5,20 @@
 
 namespace Kvd::Store::View {
 
-// One item of a queue box. While the highlight still runs through the box, nothing tells which item was drawn.
+// One item of a queue box.
 class StoreProductQueueBoxRewardViewModel final : public Mvvm::IVersioned {
 public:
-    StoreProductQueueBoxRewardViewModel(
-        const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward, ReactiveProperty<bool> isRolling);
+    StoreProductQueueBoxRewardViewModel(const StoreViewModelsFactory& store, const RandomDropQueueRewardId& reward);
 
     int32_t version() const override { return _meta->version(); }
     // Returns whether it is still in the box.
     bool isAvailable() const { return _rules.IsRewardAwailable(_rewardId); }
     bool isJustDropped() const { return _rules.IsRewardJustDropped(_rewardId); }
-    bool isSeenToBeOut() const { return !isAvailable() && !IsSecret(); }
-    bool isSeenToBeDrawn() const { return isJustDropped() && !IsSecret(); }
 
 private:
-    bool IsSecret() const { return _isRolling.value() && isJustDropped(); }
-
     const std::shared_ptr<MetaModel> _meta;
     const RandomDropQueueRules& _rules;
     const RandomDropQueueRewardId _rewardId;
-    const ReactiveProperty<bool> _isRolling;
 
 public:
     const std::shared_ptr<InventoryItemCountPairViewModel> item;

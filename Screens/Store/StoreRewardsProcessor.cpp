@@ -18,6 +18,18 @@ static Ref<SubscriptionTokenRef> SubscriptionTokenOf(const StoreProductRef& prod
     return product.reward.Count() == 1 ? product.reward.GetItems()[0].item.As<SubscriptionTokenRef>() : nullptr;
 }
 
+Async<> StoreRewardsProcessor::PresentDraw(std::optional<StoreProductId> productId, Ref<StoreProductRef> product) {
+    const auto store = _scope->Resolve<IStoreViewModelsFactory>();
+    const Ref<RandomDropQueueRef> queue = product ? store->GetQueueOf(*product) : nullptr;
+    if (!queue) co_return;
+    if (productId && _windows->IsOfferDialogActive(*productId)) {
+        _windows->SetBought(*productId);
+        co_return co_await _windows->WaitDialogClosed(*productId);
+    }
+    const auto box = std::exchange(store->openedBox, {}).lock();
+    if (box && box->randomDropQueueRef == queue) co_await box->PresentDrop();
+}
+
 Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId> productId,
     Ref<StoreProductRef> product, InventoryGiveReport report, StorePendingRewardSource source) {
     const bool isOffer = productId && _windows->IsOfferDialogActive(*productId);
@@ -38,9 +50,6 @@ Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId>
         if (HasHeroInReport(report) && navigation->HasPage(MainPages::Heroes))
             co_return navigation->NavigateTo(MainPages::Heroes);
     }
-    const auto store = _scope->Resolve<IStoreViewModelsFactory>();
-    const auto box = std::exchange(store->openedBox, {}).lock();
-    if (box && product && store->GetQueueOf(*product) == box->randomDropQueueRef) co_await box->PresentDrop();
     co_await (*_scope->Resolve<ShowGenericReward>())(GetRewardCaption(product, source), report);
 }
 

@@ -6,7 +6,8 @@
 
 namespace Kvd::Store::Model {
 
-// Shows what a purchase has given: as a box that opens, as a subscription's benefits, or in the reward window.
+// Shows what a purchase has given: by the draw from a queue box, then as a box that opens, as a subscription's
+// benefits, or in the reward window.
 class StoreRewardsProcessor final : public IDisposable {
 public:
     StoreRewardsProcessor(
@@ -14,6 +15,8 @@ public:
         : _meta(std::move(meta)), _windows(std::move(windows)), _scope(scope) {}
     void Dispose() override { _tasks.End(); }
 
+    // Lets the open window of a queue box show which prize was drawn. Completes at once for any other product.
+    Async<> PresentDraw(std::optional<StoreProductId> productId, Ref<StoreProductRef> product);
     // Finishes when the player has dismissed it. The product and its id may be none.
     Async<> ProcessStoreRewards(std::optional<StoreProductId> productId, Ref<StoreProductRef> product,
         InventoryGiveReport report, StorePendingRewardSource source);

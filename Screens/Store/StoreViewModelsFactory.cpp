@@ -83,8 +83,8 @@ std::shared_ptr<StoreProductInventoryRewardViewModel> StoreViewModelsFactory::Ge
 }
 
 std::shared_ptr<StoreProductQueueBoxRewardViewModel> StoreViewModelsFactory::GetQueueBoxReward(
-    const RandomDropQueueRewardId& reward, ReactiveProperty<bool> isRolling) const {
-    return std::make_shared<StoreProductQueueBoxRewardViewModel>(*this, reward, std::move(isRolling));
+    const RandomDropQueueRewardId& reward) const {
+    return std::make_shared<StoreProductQueueBoxRewardViewModel>(*this, reward);
 }
 
 std::shared_ptr<InventoryItemCountPairViewModel> StoreViewModelsFactory::GetInventoryItemCountPair(

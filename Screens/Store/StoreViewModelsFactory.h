@@ -41,8 +41,7 @@ public:
         Ref<InventoryRef> item, bool useStoreDescription = true) const;
     std::shared_ptr<StoreProductInventoryRewardViewModel> GetInventoryReward(
         Ref<InventoryRef> item, int64_t count, bool isChaseItem) const;
-    std::shared_ptr<StoreProductQueueBoxRewardViewModel> GetQueueBoxReward(
-        const RandomDropQueueRewardId& reward, ReactiveProperty<bool> isRolling) const;
+    std::shared_ptr<StoreProductQueueBoxRewardViewModel> GetQueueBoxReward(const RandomDropQueueRewardId& reward) const;
     std::shared_ptr<InventoryItemCountPairViewModel> GetInventoryItemCountPair(
         Ref<InventoryRef> item, int64_t count) const;
 

@@ -133,10 +133,24 @@ TEST_F(StoreTest, AHighlightRunsToThePrizeBeforeItIsGiven) {
     ClickOn("ConfirmBuy");
     Wait();
     EXPECT_FALSE(Shows("GenericReward"));
+    EXPECT_NE(drawn(), prizes.end()) << "it is his, even if the game ends now";
+    EXPECT_TRUE(Says("6 of 6 prizes are left")) << "no counter tells it before";
     Click({5, 5}); // cuts the run short
     EXPECT_EQ(lit(), drawn() - prizes.begin());
     Wait(2);
     EXPECT_TRUE(Shows("GenericReward"));
+}
+
+TEST_F(StoreTest, ThePrizeOfTheTelevisionIsConfirmedOnce) {
+    (*Get<ShowCVAOfferScreen>())(Product("product_lobby_television"), {}).Detach();
+    Wait(2);
+    Press("StoreBuyButton");
+    Answer("Stay");
+    Click({5, 5}); // cuts the run through the prizes short
+    Wait(3);
+    ASSERT_TRUE(Shows("GenericReward")) << Shown().View();
+    PressBack();
+    EXPECT_TRUE(IsHome()) << Shown().View();
 }
 
 TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
