@@ -48,22 +48,30 @@ private:
         for (const auto& [item, weight] : table)
             if (weight > 0) groups.Add(item->weaponGroupRef);
         const auto seed = static_cast<int32_t>(_contexts.singleton.options().gameplaySeed);
-        const EntityId heroId = GetActiveCharacter(_contexts.game).Get<EntityIdComponent>().id;
-        auto point = points.begin();
-        for (const auto item :
-            GetUniqueRandomWeaponDropItems(std::move(table), std::min(items.count, groups.Count()), seed)) {
-            SceneObject& stand = (*point)->Object();
-            CreateEvent<DropItemEventComponent>(
-                _contexts.events, DropItemEventComponent{.autoPickUpEntityCharacterId = heroId,
-                                      .dropItem = item,
-                                      .count = 1,
-                                      .position = stand.transform.position(),
-                                      .velocity = Vector3{},
-                                      .dropPointTransform = &stand,
-                                      .takeType = (*point)->_type})
-                .Set<RoomDropItemComponent>(true);
-            ++point;
-        }
+        const auto drawn = GetUniqueRandomWeaponDropItems(table, std::min(items.count, groups.Count()), seed);
+        for (size_t i = 0; i < drawn.size(); i++) Place(drawn[i], *points[i]);
+
+        // Subscribers find their weapon even then: one of these groups in another rarity.
+        std::erase_if(table, [&](const WeightedWeaponDrop& other) {
+            return other.weight == 0 || std::ranges::count(drawn, other.item) > 0;
+        });
+        for (int32_t i = groups.Count(); i < items.count && !table.empty(); i++)
+            if (points[i]->_type == DropItemTakeType::Subscription)
+                Place(GetUniqueRandomWeaponDropItems(table, 1, seed)[0], *points[i]);
+    }
+
+    void Place(Ref<WeaponDropItemRef> item, const WeaponSpawnPoint& point) const {
+        SceneObject& stand = point.Object();
+        CreateEvent<DropItemEventComponent>(_contexts.events,
+            DropItemEventComponent{
+                .autoPickUpEntityCharacterId = GetActiveCharacter(_contexts.game).Get<EntityIdComponent>().id,
+                .dropItem = item,
+                .count = 1,
+                .position = stand.transform.position(),
+                .velocity = Vector3{},
+                .dropPointTransform = &stand,
+                .takeType = point._type})
+            .Set<RoomDropItemComponent>(true);
     }
 
     // Returns the items of the groups that the player has brought, weighted by his skins.

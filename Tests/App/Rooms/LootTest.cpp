@@ -66,6 +66,15 @@ TEST_F(LootTest, WhoSubscribesAtTheSubscribersWeaponTakesIt) {
     EXPECT_TRUE(PlayUntil([&] { return GetEquippedWeaponRefs(Room().game, Hero()).back() == weapon; }, 3));
 }
 
+TEST_F(LootTest, SubscribersFindTheirWeaponThoughTheHeroHasBroughtFewKinds) {
+    Enter("room=2,scenario=scenario_quiet,weapon=mac10");
+    SkipLevelUps();
+    Play(0.5);
+    EXPECT_EQ(All<WeaponDropComponent>().Count(), 2);
+    EXPECT_NE(GetDroppedWeaponData(FindWeapon(DropItemTakeType::Subscription)).weaponRef(),
+        GetDroppedWeaponData(FindWeapon(DropItemTakeType::Free)).weaponRef());
+}
+
 TEST_F(LootTest, TheSubscribersWeaponIsOpenToSubscribers) {
     Enter("room=2,scenario=scenario_quiet");
     SkipLevelUps();
