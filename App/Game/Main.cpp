@@ -185,10 +185,21 @@ int Fail(const String& why) {
     return 1;
 }
 
+// Returns whether an option names the file, or a folder above it.
+bool IsNamedByOption(const String& path) {
+    return std::ranges::any_of(StartOption::All(), [&](const StartOption* option) {
+        return option->IsGiven() && std::ranges::any_of(option->value().Split(",", true),
+                                        [&](const String& named) { return path.StartsWith(named); });
+    });
+}
+
+// Returns what the player can do, and a line break; nothing about a file that he has named himself.
 String Advise(const FileException& error) {
-    return error.IsDiskFull()    ? "The disk is full. Make some room, then start Roomfall again."
-           : error.IsForbidden() ? "Roomfall may not write to its own folder. Give it the permission, then start again."
-                                 : "Roomfall can't use its own folder. Check the disk, then start again.";
+    return error.IsDiskFull()            ? "The disk is full. Make some room, then start Roomfall again.\n"
+           : IsNamedByOption(error.path) ? ""
+           : error.IsForbidden()
+               ? "Roomfall may not write to its own folder. Give it the permission, then start again.\n"
+               : "Roomfall can't use its own folder. Check the disk, then start again.\n";
 }
 
 void PrintUsage(FILE* to) { fprintf(to, "Usage: roomfall [OPTION]...\n%s", StartOption::Usage().CString()); }
@@ -212,7 +223,7 @@ int main(int count, char** arguments) {
             Run();
         return 0;
     } catch (const FileException& error) {
-        return Fail(Advise(error) + "\n" + error.Message());
+        return Fail(Advise(error) + error.Message());
     } catch (const IOException& error) {
         return Fail(error.Message());
     } catch (...) {
