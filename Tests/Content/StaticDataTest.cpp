@@ -14,14 +14,18 @@
 #include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Heroes.h"
+#include "Records/Modifiers.h"
 #include "Records/Player.h"
 #include "Records/Prices.h"
 #include "Records/Quests.h"
 #include "Records/RandomDrops.h"
 #include "Records/Rooms.h"
 #include "Records/Scenarios.h"
+#include "Records/Skills.h"
 #include "Records/Store.h"
+#include "Records/Talents.h"
 #include "Records/Tasks.h"
+#include "Records/Tutorials.h"
 #include "Records/Weapons.h"
 #include "Reference/Reference.h"
 #include "Scene/Application.h"
@@ -62,10 +66,12 @@ void VisitTexts(const Type& type, const void* value, const std::function<void(co
     }
 }
 
-// Collects the records that some lead to, by links and by ids in texts.
+// Collects the records that some lead to, by links and by ids in texts. Those that `isClosed` lead nowhere.
 class ReachedRecords {
 public:
-    explicit ReachedRecords(const std::vector<Ref<EntityRef>>& starts) {
+    explicit ReachedRecords(const std::vector<Ref<EntityRef>>& starts,
+        std::function<bool(Ref<EntityRef>)> isClosed = [](auto) { return false; })
+        : _isClosed(std::move(isClosed)) {
         for (const Ref<EntityRef> start : starts) Add(start);
         for (size_t i = 0; i < records.size(); i++) Follow(TypeOf(*records[i]), records[i].Get());
     }
@@ -74,7 +80,7 @@ public:
 
 private:
     void Add(Ref<EntityRef> record) {
-        if (record && _known.Add(record)) records.push_back(record);
+        if (record && _known.Add(record) && !_isClosed(record)) records.push_back(record);
     }
 
     void Follow(const Type& type, const void* value) {
@@ -99,8 +105,21 @@ private:
         }
     }
 
+    const std::function<bool(Ref<EntityRef>)> _isClosed;
     Set<Ref<EntityRef>> _known;
 };
+
+// Players come by what these lead to: the root, and the records that the rules find by their class.
+std::vector<Ref<EntityRef>> StartsOfPlay() {
+    std::vector<Ref<EntityRef>> starts{All<GameConfigRef>()[0]};
+    const auto add = [&](const auto& records) { starts.insert(starts.end(), records.begin(), records.end()); };
+    add(All<HeroTalentRef>());
+    add(All<PlayerTalentRef>());
+    add(All<ConditionalModifiersRef>());
+    add(All<StoreProductRef>());
+    add(All<TutorialMetaStepRef>());
+    return starts;
+}
 
 void AddValues(const Type& type, std::set<std::string>& names) {
     for (const EnumValue& value : type.values) names.insert((type.name + "." + value.name).CString());
@@ -124,11 +143,8 @@ TEST(StaticData, UsesEveryKindOfConditionTaskPriceAndItem) {
         if (isPart(*type) && !type->name.EndsWith("Stub") && std::ranges::none_of(types, isDerived))
             unused.insert(type->name.CString());
     }
-    // These are parts of other records: nobody meets one that stands alone.
-    std::vector<Ref<EntityRef>> others;
-    for (const Ref<EntityRef> record : All<EntityRef>())
-        if (!isPart(TypeOf(*record))) others.push_back(record);
-    for (const Ref<EntityRef> record : ReachedRecords(others).records) unused.erase(TypeOf(*record).name.CString());
+    for (const Ref<EntityRef> record : ReachedRecords(StartsOfPlay()).records)
+        unused.erase(TypeOf(*record).name.CString());
     // The first one would win several regions at once, which nobody enjoys; the store sells the way past a single one.
     // The score of the second one is supplied by the server that asks it.
     EXPECT_EQ(unused, (std::set<std::string>{"CampaignProgressInventoryRef", "ScoreConditionRef"}));
@@ -145,6 +161,44 @@ TEST(StaticData, SendsEveryKindOfBotAndAttackIntoARegion) {
     }
     // Bots rage by the settings of RageParamsRef, not by an attack.
     EXPECT_EQ(unused, (std::set<std::string>{"AttackType.None", "AttackType.Rage", "BotType.None"}));
+}
+
+// A choice of abilities first draws a tag that the room names.
+static bool IsOffered(const AbilityLevelRef& level, const std::vector<Ref<EntityRef>>& met) {
+    const AbilityRef& ability = *level.ability;
+    const auto isMet = [&](const auto& record) { return std::ranges::count(met, Ref<EntityRef>(record)) > 0; };
+    if (level.weight <= 0 || (ability.requiredRegion && !isMet(ability.requiredRegion)) ||
+        (!ability.requiredSkills.IsEmpty() && std::ranges::none_of(ability.requiredSkills, isMet)))
+        return false;
+    return std::ranges::any_of(met, [&](Ref<EntityRef> record) {
+        const auto room = record.As<RoomRef>();
+        return room && std::ranges::any_of(level.tags, [&](Ref<AbilityTagRef> tag) {
+            return room->abilityTags1.Contains(tag) || room->abilityTags2.Contains(tag) ||
+                   room->abilityTags3.Contains(tag);
+        });
+    });
+}
+
+TEST(StaticData, LetsPlayersMeetEveryKindOfBuffAndTrigger) {
+    std::vector<Ref<EntityRef>> starts = StartsOfPlay();
+    const auto isAbility = [](Ref<EntityRef> record) { return bool(record.As<AbilityLevelRef>()); };
+    const std::vector<Ref<EntityRef>> met = ReachedRecords(starts, isAbility).records;
+    for (const auto level : All<AbilityLevelRef>()) starts.push_back(level);
+    const auto isNeverOffered = [&](Ref<EntityRef> record) {
+        return isAbility(record) && !IsOffered(*record.As<AbilityLevelRef>(), met);
+    };
+
+    std::set<std::string> unused;
+    AddValues(TypeOf<BuffType>(), unused);
+    AddValues(TypeOf<TriggerEffectType>(), unused);
+    for (const Ref<EntityRef> record : ReachedRecords(starts, isNeverOffered).records)
+        if (const auto modifier = record.As<ModifierRef>()) {
+            unused.erase(NameOf(TypeOf<BuffType>(), modifier->buffType));
+            unused.erase(NameOf(TypeOf<TriggerEffectType>(), modifier->triggerEffectType));
+        }
+    // WeaponBursting is the same as SplinterBullet, and no hero has both skills that InvisKatanaDamage is about.
+    EXPECT_EQ(unused, (std::set<std::string>{"BuffType.InvisKatanaDamage", "BuffType.None", "BuffType.WeaponBursting",
+                          "TriggerEffectType.None"}));
 }
 
 TEST(StaticData, HasOneRootThatLinksEveryFeature) {

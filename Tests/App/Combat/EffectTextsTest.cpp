@@ -1571,19 +1571,4 @@ TEST_F(EffectTextsTest, EachIsMeasured) {
     }
 }
 
-// What the game can do, players meet.
-TEST_F(EffectTextsTest, EachKindOfModifierIsInTheContent) {
-    std::set<std::string_view> unused;
-    const Type &buffs = TypeOf<BuffType>(), &triggers = TypeOf<TriggerEffectType>();
-    for (const Type* type : {&buffs, &triggers})
-        for (const EnumValue& value : type->values) unused.insert(value.name);
-    for (const Ref<ModifierRef> record : reference->GetAll<ModifierRef>()) {
-        unused.erase(buffs.values[int32_t(record->buffType)].name);
-        unused.erase(triggers.values[int32_t(record->triggerEffectType)].name);
-    }
-    // The first one is the same as SplinterBullet, and no hero has both skills that the second one is about.
-    for (const char* excused : {"None", "WeaponBursting", "InvisKatanaDamage"}) unused.erase(excused);
-    for (const std::string_view kind : unused) ADD_FAILURE() << kind;
-}
-
 } // namespace
