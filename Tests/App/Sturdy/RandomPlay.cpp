@@ -2,11 +2,13 @@
 
 #include "Core/Components/Characters.h"
 #include "MetaCheats/CheatsModel.h"
+#include "Quality/QelQualitySettings.h"
 #include "Records/Inventory.h"
 #include "Regions/RegionsRules.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Ui/InputField.h"
 
+using Common::QualitySettings::QelQualitySettings;
 using Kvd::Features::Meta::Cheats::CheatsModel;
 using Kvd::Features::Meta::Cheats::CheatsRules;
 
@@ -27,8 +29,8 @@ String RandomPlay::TakeAStep() {
     };
     constexpr Way ways[] = {{600, &RandomPlay::PressAControl}, {60, &RandomPlay::ClickAnywhere},
         {60, &RandomPlay::Drag}, {70, &RandomPlay::TapAKey}, {15, &RandomPlay::TypeAText}, {50, &RandomPlay::Wait},
-        {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {8, &RandomPlay::LetTimePass},
-        {2, &RandomPlay::StartAgain}, {40, &RandomPlay::GetAhead, When::InLobby},
+        {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {6, &RandomPlay::ChangeTheQuality},
+        {8, &RandomPlay::LetTimePass}, {2, &RandomPlay::StartAgain}, {40, &RandomPlay::GetAhead, When::InLobby},
         {20, &RandomPlay::LackAnItem, When::InLobby}, {40, &RandomPlay::Fight, When::InRooms},
         {25, &RandomPlay::PassTheRoom, When::InRooms}, {8, &RandomPlay::Die, When::InRooms}};
     // A player of the tutorial has nothing but what it gives him.
@@ -151,6 +153,15 @@ String RandomPlay::LeaveTheWindow() {
     application.paused.value(false);
     application.focused.value(true);
     return "leave the window";
+}
+
+String RandomPlay::ChangeTheQuality() {
+    const auto quality = Get<QelQualitySettings>();
+    const List<String> presets = quality->GetPresetNames();
+    const String& preset = presets[Below(presets.Count())];
+    quality->SetPreset(preset);
+    RunFrame();
+    return Format("change the quality to {0}", preset);
 }
 
 String RandomPlay::LetTimePass() {

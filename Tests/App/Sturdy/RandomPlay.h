@@ -4,9 +4,9 @@
 #include <deque>
 #include <random>
 
-// Plays the whole game at random, from a seed: it presses, drags and types, resizes and leaves the window, fights, lets
-// days pass and starts the game again. It prefers the controls that it has pressed least, to get to the far screens
-// too.
+// Plays the whole game at random, from a seed: it presses, drags and types, resizes and leaves the window, changes the
+// quality, fights, lets days pass and starts the game again. It prefers the controls that it has pressed least, to get
+// to the far screens too.
 struct RandomPlay : CampaignTest {
     // Does one thing, and returns what.
     String TakeAStep();
@@ -34,6 +34,7 @@ private:
     String Wait();
     String ResizeTheWindow();
     String LeaveTheWindow();
+    String ChangeTheQuality();
     String LetTimePass();
     String StartAgain();
     // In a match only.
