@@ -7,20 +7,18 @@ bool LevelUpBadgesModel::IsAnyLevelUpReady() const {
         [this](const BadgesModel::SlotContent& slot) { return slot.second && IsLevelUpReady(*slot.second); });
 }
 
-static Set<EquipmentId> FindRecommendedEquipment(const EquipmentRules& rules, const BadgesModel& common) {
+static Set<EquipmentId> FindRecommendedEquipment(const EquipmentModel& equipment, const BadgesModel& common) {
     Set<EquipmentId> recommended;
-    for (const auto& [slot, worn] : common.equippedEquipment()) {
-        const int32_t score = worn ? rules.GetGearScoreWith(*worn) : -1;
+    for (const auto& [slot, worn] : common.equippedEquipment())
         for (const EquipmentId id : common.allEquipment())
-            if (id != worn && rules.IsSlotForEquipment(slot, id) && rules.GetGearScoreWith(id) > score)
-                recommended.Add(id);
-    }
+            if (equipment.IsRecommended(id, slot)) recommended.Add(id);
     return recommended;
 }
 
 EquipBadgesModel::EquipBadgesModel(const std::shared_ptr<EquipmentModel>& equipment, const BadgesModel& common)
-    : _rules(equipment->rules),
-      _isRecommendedToEquipCache([this, &common] { return FindRecommendedEquipment(_rules, common); }, equipment) {}
+    : _rules(equipment->rules), _isRecommendedToEquipCache([&equipment = *equipment, &common] {
+          return FindRecommendedEquipment(equipment, common);
+      }, equipment) {}
 
 BadgesModel::BadgesModel(std::shared_ptr<EquipmentModel> equipment)
     : fusionBadgesModel(equipment->rules), levelUpBadgesModel(equipment->rules, *this),

@@ -34,7 +34,8 @@ private:
     const BadgesModel& _common;
 };
 
-// An item is recommended when its slot is empty, or when the gear score would be higher with it.
+// Recommends what fits into an empty slot, or has a higher fusion level than the worn item without lowering the gear
+// score.
 class EquipBadgesModel final {
 public:
     EquipBadgesModel(const std::shared_ptr<EquipmentModel>& equipment, const BadgesModel& common);

@@ -20,18 +20,24 @@ std::optional<EquipmentFusionDescriptor> EquipmentModel::TrySuggestFusion() cons
 bool EquipmentModel::HasBetterEquipmentToWear() const {
     return std::ranges::any_of(rules.GetEquipmentSlots(), [this](EquipmentSlotId slot) {
         const std::optional<EquipmentId> worn = rules.GetSlotContent(slot);
-        return (worn && rules.CanUpgradeLevel(*worn)) || CanReceiveUpgrade(slot);
+        if (worn && rules.CanUpgradeLevel(*worn)) return true;
+        return std::ranges::any_of(rules.GetAll(), [&](EquipmentId id) { return IsRecommended(id, slot); });
     });
+}
+
+bool EquipmentModel::IsRecommended(EquipmentId id, EquipmentSlotId slot) const {
+    if (!rules.IsSlotForEquipment(slot, id)) return false;
+    const std::optional<EquipmentId> worn = rules.GetSlotContent(slot);
+    return !worn || (rules.GetFusionLevelIndex(id) > rules.GetFusionLevelIndex(*worn) && !WeakensOutfit(id, slot));
 }
 
 std::optional<EquipmentId> EquipmentModel::CanReceiveUpgrade(EquipmentSlotId slot) const {
     const std::optional<EquipmentId> worn = rules.GetSlotContent(slot);
-    int32_t bestScore = worn ? rules.GetGearScoreWith(*worn) : -1;
+    int32_t bestScore = worn ? GetEquipmentScore(*worn) : -1;
     std::optional<EquipmentId> best;
     for (const EquipmentId id : rules.GetAll()) {
-        if (id == worn || !rules.IsSlotForEquipment(slot, id)) continue;
-        const int32_t score = rules.GetGearScoreWith(id);
-        if (score <= bestScore) continue;
+        const int32_t score = GetEquipmentScore(id);
+        if (score <= bestScore || !rules.IsSlotForEquipment(slot, id) || WeakensOutfit(id, slot)) continue;
         best = id;
         bestScore = score;
     }
@@ -41,6 +47,17 @@ std::optional<EquipmentId> EquipmentModel::CanReceiveUpgrade(EquipmentSlotId slo
 EquipmentStat EquipmentModel::GetMaxLevelStat(EquipmentId id) const {
     return {rules.GetConfigRef()->statTypesRef->maxLevelShort, rules.GetItemRef(id), rules.GetFusionLevelIndex(id),
         rules.GetUpgradeLevelIndex(id)};
+}
+
+bool EquipmentModel::WeakensOutfit(EquipmentId id, EquipmentSlotId slot) const {
+    const std::optional<EquipmentId> worn = rules.GetSlotContent(slot);
+    return worn && rules.GetGearScoreWith(id) < rules.GetGearScoreWith(*worn);
+}
+
+int32_t EquipmentModel::GetEquipmentScore(EquipmentId id) const {
+    const Ref<EquipmentItemGradeRef> grade = rules.GetItemRef(id)->grade;
+    return rules.GetFusionLevelIndex(id) * 10000 + (grade ? grade->sortingOrder * 100 : 0) +
+           rules.GetUpgradeLevelIndex(id);
 }
 
 } // namespace Kvd::Features::Equipment::Model

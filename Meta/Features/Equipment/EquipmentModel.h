@@ -10,9 +10,13 @@ public:
 
     // Returns a possible fusion, preferring rare, then unworn, then less upgraded targets.
     std::optional<EquipmentFusionDescriptor> TrySuggestFusion() const;
-    // Returns whether a worn item can be upgraded, or a slot receive a better one.
+    // Returns whether a worn item can be upgraded, or an item is recommended for a slot.
     bool HasBetterEquipmentToWear() const;
-    // Returns the item for the slot that gives the highest gear score, when that is higher than now.
+    // Returns whether the slot is empty, or the item has a higher fusion level than the worn one without lowering the
+    // gear score.
+    bool IsRecommended(EquipmentId id, EquipmentSlotId slot) const;
+    // Returns the best item for the slot when it is better than the worn one: of a higher fusion level, then of a
+    // higher grade, then more upgraded. An item that would make the player weaker is not better.
     std::optional<EquipmentId> CanReceiveUpgrade(EquipmentSlotId slot) const;
     EquipmentStat GetMaxLevelStat(EquipmentId id) const;
 
@@ -25,6 +29,11 @@ public:
     COMMAND(RunAutoFusion);
     COMMAND(SetMaskVisibilityOnHeroModel, value);
     COMMAND(IncrementCheckEquipmentReminderCounter);
+
+private:
+    // Returns whether the gear score is lower with the item than with the worn one.
+    bool WeakensOutfit(EquipmentId id, EquipmentSlotId slot) const;
+    int32_t GetEquipmentScore(EquipmentId id) const;
 };
 
 } // namespace Kvd::Features::Equipment::Model

@@ -62,9 +62,9 @@ TEST_F(OwnedEquipment, IsBetterOnlyWhenItMakesThePlayerStronger) {
     EXPECT_GT(withRare, before);
 
     equipment.UpgradeLevelWhilePossible(common);
-    EXPECT_EQ(equipment.CanReceiveUpgrade(slot), common);
     EXPECT_GT(wear(common), withRare);
     EXPECT_FALSE(equipment.CanReceiveUpgrade(slot));
+    EXPECT_FALSE(equipment.IsRecommended(rare, slot));
 }
 
 } // namespace Kvd::Test
