@@ -1,7 +1,7 @@
 #ifdef VERTEX
 
-out vec2 place;
-out vec4 tint;
+noperspective out vec2 place; // nothing on a canvas has a depth
+noperspective out vec4 tint;
 flat out float sharpness, edge, glow;
 flat out vec4 rim;
 
@@ -21,8 +21,8 @@ void main() {
 
 #else
 
-in vec2 place;
-in vec4 tint;
+noperspective in vec2 place;
+noperspective in vec4 tint;
 flat in float sharpness, edge, glow;
 flat in vec4 rim;
 

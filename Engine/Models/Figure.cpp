@@ -24,12 +24,14 @@ public:
     std::vector<Entry> entries;
 
     void Finish(CullingResults& results) override {
+        constexpr int32_t mostLargeFigures = 3; // they hide much of the room, and are drawn before it
         const RenderQuality& quality = RenderQuality::Current();
         std::ranges::stable_sort(entries, {}, &Entry::smallness);
         for (int32_t rank = 0; const auto& [figure, center, smallness] : entries) {
             const int32_t detail = (rank >= quality.nearFigures) + (rank >= quality.middleFigures);
-            figure->AddItems(
-                results, detail, figure->hasInk && (rank < quality.inkedFigures || figure->drawnLayer >= 0), center);
+            const bool isLarge = rank < mostLargeFigures && smallness < 5;
+            figure->AddItems(results, detail,
+                figure->hasInk && (rank < quality.inkedFigures || figure->drawnLayer >= 0), center, isLarge);
             figure->AddGlows(results, center);
             rank += smallness > 1.5f; // hands and weapons, which the camera nearly touches, take nobody's place
         }
@@ -140,7 +142,7 @@ void Figure::AddCaster(CullingResults& results, Vector3 center, float radius) {
         .radius = radius});
 }
 
-void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center) {
+void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center, bool isFirst) {
     const float distance = results.DistanceTo(center);
     SetBones();
     SetShaderValues(center, distance < 1);
@@ -149,7 +151,13 @@ void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vec
     const bool isPlain = &MaterialInUse() == &shared.figure, isBlended = isPlain && SetBlendShapes(meshes.body);
     Material* body = isBlended ? &shared.blendedFigure : &MaterialInUse();
     Material* ink = isBlended ? &shared.blendedInk : &shared.ink;
-    results.Add({&meshes.body, body, {}, 0, &values, Layer(), sortingOrder, distance});
+    results.Add({.mesh = &meshes.body,
+        .material = body,
+        .values = &values,
+        .layer = Layer(),
+        .sortingOrder = sortingOrder,
+        .distance = distance,
+        .isFirst = isFirst});
     if (isInked && isPlain) results.Add({&meshes.ink, ink, {}, 0, &values, Layer(), sortingOrder, distance});
 }
 

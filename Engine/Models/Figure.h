@@ -62,7 +62,7 @@ private:
     bool SetBlendShapes(const Mesh& mesh);
     void SetShaderValues(Vector3 center, bool isHeld);
     void AddCaster(CullingResults& results, Vector3 center, float radius);
-    void AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center);
+    void AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center, bool isFirst);
     void AddGlows(CullingResults& results, Vector3 center) const;
 };
 DESCRIBED(Figure)

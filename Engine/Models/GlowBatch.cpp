@@ -4,6 +4,8 @@
 #include "Models/PaintedShape.h"
 #include "Types/Numbers.h"
 
+#include <numbers>
+
 namespace Engine {
 
 Halo Halo::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const Palette& palette) {
@@ -19,14 +21,27 @@ Beam Beam::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const P
         line.numbers[4], palette.ColorOf(piece.lowerPaint), line.numbers.size() > 8 ? line.numbers[8] : 1};
 }
 
+// The corners of an octagon whose sides touch a circle of this radius.
+static std::array<Vector2, 8> OctagonAround(float radius) {
+    const float side = radius * (std::numbers::sqrt2_v<float> - 1);
+    return {{{-side, -radius}, {side, -radius}, {radius, -side}, {radius, side}, {side, radius}, {-side, radius},
+        {-radius, side}, {-radius, -side}}};
+}
+
 void GlowBatch::AddQuad(int32_t layer, Cell cell, Vector3 center, Vector3 u, Vector3 v, Vector3 color, float opacity) {
+    // A round picture has an octagon: what lies beyond its edge would cost as much as what is seen.
+    static constexpr std::array<Vector2, 4> square = {{{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}};
+    static const std::array glow = OctagonAround(0.92f), disc = OctagonAround(0.97f);
+    const std::span<const Vector2> corners = cell == Cell::Glow   ? std::span<const Vector2>(glow)
+                                             : cell == Cell::Disc ? std::span<const Vector2>(disc)
+                                                                  : std::span<const Vector2>(square);
     MeshData& data = _layers[layer].data;
     const uint32_t first = data.vertices.size();
-    for (const Vector2 corner : {Vector2{0, 0}, {1, 0}, {1, 1}, {0, 1}})
-        data.vertices.push_back({center + u * (corner.x * 2 - 1) + v * (corner.y * 2 - 1),
-            {(int32_t(cell) + corner.x) / int32_t(Cell::Count), corner.y}, Modelling::ToVertexColor(color, opacity)});
-    data.AddTriangle(first, first + 1, first + 2);
-    data.AddTriangle(first, first + 2, first + 3);
+    const Color32 paint = Modelling::ToVertexColor(color, opacity);
+    for (const Vector2 corner : corners)
+        data.vertices.push_back({center + u * corner.x + v * corner.y,
+            {(int32_t(cell) + corner.x / 2 + 0.5f) / int32_t(Cell::Count), corner.y / 2 + 0.5f}, paint});
+    for (uint32_t i = 2; i < corners.size(); i++) data.AddTriangle(first, first + i - 1, first + i);
 }
 
 void GlowBatch::AddHalo(const CullingResults& view, int32_t layer, const Halo& halo) {

@@ -45,9 +45,10 @@ void CullingResults::Draw(CommandBuffer& commands, const DrawSettings& settings)
         if (shader.queue < settings.minQueue || shader.queue > settings.maxQueue) continue;
         int32_t pass = shader.FindPass(tag);
         if (pass < 0 && tag != settings.tag) pass = shader.FindPass(settings.tag);
+        const int32_t queue = item.isFirst && shader.queue <= LastOpaqueQueue ? 0 : shader.queue;
         if (pass >= 0)
             chosen.push_back(
-                {{shader.queue, item.sortingOrder, settings.isFarFirst ? -item.distance : item.distance}, &item, pass});
+                {{queue, item.sortingOrder, settings.isFarFirst ? -item.distance : item.distance}, &item, pass});
     }
     std::ranges::stable_sort(chosen, {}, &Chosen::order);
     for (const auto& [order, item, pass] : chosen)

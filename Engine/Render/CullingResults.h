@@ -45,6 +45,7 @@ struct DrawItem {
     // A sphere around it; without one, it may be anywhere.
     Vector3 center;
     float radius = std::numeric_limits<float>::max();
+    bool isFirst = false; // drawn before all other opaque items, because it hides much of them
 };
 
 // What a pipeline needs of a view.

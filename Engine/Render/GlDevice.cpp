@@ -125,8 +125,8 @@ int32_t openDevices = 0;
 
 // The software renderer transforms vertices on the calling thread, and its other threads fill pixels only after a
 // flush. Flushing within a frame, and after each command buffer that has drawn more than a few, lets both work at the
-// same time.
-constexpr int32_t TrianglesBetweenFlushes = 10'000, FewTriangles = 1'000;
+// same time. The first flush comes early: until then those threads have nothing to do.
+constexpr int32_t TrianglesBeforeFlush = 2'500, TrianglesBetweenFlushes = 10'000, FewTriangles = 1'000;
 
 } // namespace
 
@@ -154,11 +154,13 @@ void GlDevice::Execute(const CommandBuffer& commands) {
     for (const auto& command : commands.Commands())
         Guard([&] { std::visit([&](const auto& own) { Do(own); }, command); }); // one that fails leaves the others
     FlushAfter(FewTriangles);
+    _hasFlushed = false;
 }
 
 void GlDevice::FlushAfter(int32_t triangles) {
     if (!_isSoftware || _unflushedTriangles < triangles) return;
     glFlush();
+    _hasFlushed = true;
     _unflushedTriangles = 0;
 }
 
@@ -264,7 +266,7 @@ void GlDevice::Do(const Commands::DrawMesh& drawing) {
     glUseProgram(program.Id());
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
     _unflushedTriangles += count / 3;
-    FlushAfter(TrianglesBetweenFlushes);
+    FlushAfter(_hasFlushed ? TrianglesBetweenFlushes : TrianglesBeforeFlush);
 }
 
 void GlDevice::Do(const Commands::BeginScope& scope) {

@@ -58,6 +58,7 @@ private:
     int32_t _width, _height; // of the target
     bool _isSoftware = false;
     int32_t _unflushedTriangles = 0;
+    bool _hasFlushed = false; // in this command buffer
     GlObject _target, _source;
     Twins<GlMesh> _meshes;
     Twins<GlObject> _textures;
