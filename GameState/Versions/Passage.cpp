@@ -18,11 +18,16 @@ String NameNow(const EnumNames& names, const String& name) {
 
 } // namespace
 
-Passage::Passage(Save& old, std::string_view version, std::string_view leftBehind) : old(old), now(version) {
+Passage::Passage(Save& old, std::string_view version, std::string_view leftBehind, std::string_view renamed)
+    : old(old), now(version) {
     for (const String& member : String(leftBehind).Split(" ", true)) _leftBehind.Add(member);
+    for (const String& names : String(renamed).Split(" ", true)) {
+        const List<String> parts = names.Split("=");
+        _oldNames.Add(parts[0], parts[1]);
+    }
     for (const Member& member : MembersOf(old.schema->Root(), now.schema->Root())) {
         if (!member.old) continue;
-        Node& value = old[member.name];
+        Node& value = old[member.oldName];
         Set<const SavedRecord*> compared;
         now[member.name] = IsSame(*member.old, *member.now, compared) ? std::exchange(value, {})
                                                                       : Carry(value, *member.old, *member.now);
@@ -85,9 +90,11 @@ const std::vector<Passage::Member>& Passage::MembersOf(const SavedRecord& oldRec
     if (!members.empty()) return members;
     const String prefix = &nowRecord == &now.schema->Root() ? "" : nowRecord.name + ".";
     for (const auto& [name, type] : nowRecord.members) {
-        const SavedType* own = oldRecord.members.Find(name);
+        const String* renamed = _oldNames.Find(prefix + name);
+        const String& oldName = renamed ? *renamed : name;
+        const SavedType* own = oldRecord.members.Find(oldName);
         const bool isCarried = own && Fits(*own, type) && !_leftBehind.Contains(prefix + name);
-        members.push_back({name, isCarried ? own : nullptr, &type});
+        members.push_back({name, oldName, isCarried ? own : nullptr, &type});
     }
     return members;
 }
@@ -129,7 +136,8 @@ Node Passage::Carry(const Node& value, const SavedRecord& oldRecord, const Saved
     NodeMap members;
     members.Reserve(nowRecord.members.Count());
     for (const Member& member : MembersOf(oldRecord, nowRecord))
-        members.Add(member.name, member.old ? Carry(value[member.name], *member.old, *member.now) : Zero(*member.now));
+        members.Add(
+            member.name, member.old ? Carry(value[member.oldName], *member.old, *member.now) : Zero(*member.now));
     return members;
 }
 

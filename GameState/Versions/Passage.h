@@ -8,9 +8,10 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 // whose values are saved in the same way, whatever their types are called.
 class Passage {
 public:
-    // The members in the list stay behind: "towers", "Task.startTime". What has not changed at all is taken from the
-    // old save, which has null there afterwards.
-    Passage(Save& old, std::string_view version, std::string_view leftBehind);
+    // The members in the first list stay behind: "towers", "Task.startTime". Those in the second one had another name:
+    // "tower=towers", "Task.start=startTime". What has not changed at all is taken from the old save, which has null
+    // there afterwards.
+    Passage(Save& old, std::string_view version, std::string_view leftBehind, std::string_view renamed = {});
 
     // What a member of the old save becomes in one that has another name now.
     void Carry(std::string_view oldMember, std::string_view member);
@@ -24,7 +25,7 @@ public:
 
 private:
     struct Member {
-        String name;
+        String name, oldName;
         const SavedType *old, *now; // old is null when the old version lacks it
     };
 
@@ -36,6 +37,7 @@ private:
     Node Carry(const Node& value, const SavedRecord& old, const SavedRecord& now);
 
     Set<String> _leftBehind;
+    Map<String, String> _oldNames;
     std::map<std::pair<const SavedRecord*, const SavedRecord*>, std::vector<Member>> _members;
 };
 

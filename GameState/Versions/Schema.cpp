@@ -1,5 +1,6 @@
 #include "Versions/Schema.h"
 
+#include "Text/Format.h"
 #include "Text/Parse.h"
 
 namespace Kvd::GameStateConversionSystem::Conversion {
@@ -80,9 +81,10 @@ private:
     Written& ReadRecord(std::string_view name, std::string_view words) {
         Written& record = _records.GetOrAdd(name);
         EachWord(words, [&](std::string_view type) {
-            if (type[0] == '-')
-                record.members.Remove(type.substr(1));
-            else {
+            if (type[0] == '-') {
+                if (!record.members.Remove(type.substr(1)))
+                    throw InvalidDataException(Format("The saved state has no {0}.{1}.", name, type.substr(1)));
+            } else {
                 const std::string_view member = Take(type, ":");
                 record.members.Set(member, type);
             }

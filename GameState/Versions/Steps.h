@@ -6,7 +6,7 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 // How a save becomes one of the next version.
 struct Step {
     const char* version;
-    std::string_view leftBehind = {};                    // see Passage
+    std::string_view leftBehind = {}, renamed = {};      // see Passage
     void (*cleanUp)(Save& old) = [](Save&) {};           // before it is brought along
     void (*convert)(Passage& passage) = [](Passage&) {}; // what changes besides
 };

@@ -83,8 +83,6 @@ void ConvertTo_2_3_0(Passage& passage) {
     if (const int64_t count = old["checkEquipmentDialogShowCounter"].Integer())
         now.Made("equipmentCommonState")["checkEquipmentDialogShowCounter"] = count;
     ConvertGameplayStatistics(passage);
-    if (!old["dailyBonusState"].IsNull())
-        now["dailyBonusState"]["isClaimedTodayRegular"] = old["dailyBonusState"]["isClaimedToday"].Bool();
     for (auto& [id, skin] : Rows(now["weaponSkinStateTable"]))
         if (!skin["isUnlocked"].Bool())
             skin["stateTransitionTask"] =
@@ -97,6 +95,7 @@ void ConvertTo_2_3_0(Passage& passage) {
 const Step To_2_3_0{
     .version = "2.3.0",
     .leftBehind = "adShowStateTable interstitialAdShowState interstitialPlacementStateTable",
+    .renamed = "DailyBonusStateDto.isClaimedTodayRegular=isClaimedToday",
     .cleanUp = CleanUpFor_2_3_0,
     .convert = ConvertTo_2_3_0,
 };

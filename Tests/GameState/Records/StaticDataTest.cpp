@@ -33,10 +33,14 @@ Bytes Rewrite(std::string_view blob) {
 
 } // namespace
 
+constexpr const char* FormatHasChanged =
+    "The format has changed: give FormatVersion in BlobFormat.h another number, and "
+    "write here what holds now.";
+
 // The numbers of classes and the order of members are part of the format: other programs write such data, too.
 TEST(StaticData, KeepsTheNumbersOfClassesAndTheOrderOfMembers) {
     const std::vector<Reference::RecordClass>& classes = RecordClasses();
-    ASSERT_EQ(classes.size(), 559u);
+    ASSERT_EQ(classes.size(), 559u) << FormatHasChanged;
     for (const auto& [index, name] : {std::pair(12, "AdPlacementRef"), std::pair(13, "AddCoinsEffectRef"),
              std::pair(145, "EntityRef"), std::pair(256, "HeroLevelRef"), std::pair(558, "XMediatorRef")})
         EXPECT_EQ(classes[index].type->name, name);
@@ -57,7 +61,7 @@ TEST(StaticData, KeepsTheNumbersOfClassesAndTheOrderOfMembers) {
     EXPECT_EQ(config[14], "bankPendingTimeOut");
 }
 
-// A record class or member that is added, renamed or retyped changes the format. Raise its version with this digest.
+// A record class or member that is added, renamed or retyped changes the format.
 TEST(StaticData, KeepsEveryClassAndMember) {
     std::string layout;
     for (const Reference::RecordClass& stored : RecordClasses()) {
@@ -65,7 +69,7 @@ TEST(StaticData, KeepsEveryClassAndMember) {
         for (const Member* member : stored.members)
             layout.append(member->name).append(":").append(member->type().name).append("\n");
     }
-    EXPECT_EQ(Md5::Of(layout), "553784103b83416e6dd07cc4d515cde5");
+    EXPECT_EQ(Md5::Of(layout), "553784103b83416e6dd07cc4d515cde5") << FormatHasChanged;
 }
 
 TEST(StaticData, HoldsRecordsOfEveryClass) {

@@ -69,7 +69,7 @@ TEST(FormerVersions, HaveASchemaForTodaysState) {
     const Node saved = Node::Parse(codec.Encode(*codec.Decode(save.root.ToJson())));
     for (const auto& difference :
         StateSynchronizationChecker::GetStateDiff(Save(GameState::Version, saved).root, saved))
-        ADD_FAILURE() << ToText(difference).View();
+        ADD_FAILURE() << "SchemaChanges.cpp: " << ToText(difference).View();
 }
 
 TEST(FormerVersions, AreReadSoundOrNotAtAll) {
@@ -116,7 +116,8 @@ std::string ToJsonAt(const Node& node, std::string_view path) {
     if (path.empty()) return node.ToJson();
     const size_t size = std::min(path.find('/'), path.size());
     const Node* member = node.Members().Find(path.substr(0, size));
-    return member ? ToJsonAt(*member, path.substr(std::min(size + 1, path.size()))) : "";
+    if (!member) return "\"has no " + std::string(path) + "\"";
+    return ToJsonAt(*member, path.substr(std::min(size + 1, path.size())));
 }
 
 constexpr Case Cases[] = {
@@ -165,6 +166,7 @@ constexpr Case Cases[] = {
         "iapTrackersCommonState", R"({"lastPaymentDate":9,"totalPaymentsMils":11})"},
     {"2.2.2", R"("tutorial":{"finishedTutorials":["a","a","b"],"completedTutorialScenarios":null})",
         "finishedTutorialStepStateTable/nextId", "2"},
+    {"2.2.2", R"("dailyBonusState":{"isClaimedToday":true})", "dailyBonusState/isClaimedTodayRegular", "true"},
     {"2.2.2", R"("gameplayStatisticsState":{"stats":{"enemiesKilled":null,"gamesPlayed":3}})",
         "gameplayStatisticsState/gamesPlayed", "3"},
     {"2.3.2", R"("adRevenueState":{"intermediateAccumulatedRevenue":"0.1234565"})",
