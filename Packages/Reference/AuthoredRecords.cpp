@@ -91,7 +91,8 @@ public:
             const EntityRef& other = Find(*like);
             if (!TypeOf(record).Is(TypeOf(other))) FailLink(*like, TypeOf(record));
             const Place& place = _all.places.Get(other.id);
-            if (place.value->Find("@like")) _file.Fail(*like, "\"" + like->text + "\" is like another itself.");
+            if (const AuthoredValue* next = place.value->Find("@like"))
+                _file.Fail(*like, "\"" + like->text + "\" is like \"" + next->text + "\" itself, so name that one.");
             RecordReader(*place.file, _all).ReadRecord(record, *place.value);
             ReadRecord(record, value);
             return KeepEntries(record, value, *place.value);

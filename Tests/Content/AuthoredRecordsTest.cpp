@@ -106,8 +106,9 @@ TEST(AuthoredRecords, NameThePlaceAndTheRecordOfAnError) {
             "First.json:1:74: There is a second record \"a_nextSorter\". (a_nextSorter)"},
         {R"({ "a": { "@type": "EntitySorterRef", "@like": "b" }, "b": { "@type": "SimpleDropRef" } })",
             "First.json:1:47: \"b\" is no EntitySorterRef. (a)"},
-        {R"({ "a": { "@type": "EntitySorterRef", "@like": "a" } })",
-            "First.json:1:47: \"a\" is like another itself. (a)"},
+        {R"({ "a": { "@type": "EntitySorterRef", "@like": "b" }, "b": { "@type": "EntitySorterRef", "@like": "c" },
+              "c": { "@type": "EntitySorterRef" } })",
+            "First.json:1:47: \"b\" is like \"c\" itself, so name that one. (a)"},
         {"[]", "First.json:1:1: Records stand in an object, by their ids."},
     };
     for (const auto& [text, error] : cases) EXPECT_EQ(ErrorOf(text), error);
