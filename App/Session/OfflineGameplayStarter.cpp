@@ -6,6 +6,7 @@
 #include "Errors/IRootExceptionProcessor.h"
 #include "GameFlow/GameFlowModel.h"
 #include "Quality/QelQualitySettings.h"
+#include "RecordHelpers/LoadingHint.h"
 #include "Records/Rooms.h"
 #include "Regions/RegionsRules.h"
 #include "Render/RenderQuality.h"
@@ -97,13 +98,8 @@ Async<> OfflineGameplayStarter::RunSession(
 }
 
 std::shared_ptr<Ibo::UI::Meta::LoadingToken> OfflineGameplayStarter::ShowLoading(GameplayType type) const {
-    return _scope->Resolve<LoadingWithProgressBarProvider>()->ShowLoading(GetLoadingHint(type));
-}
-
-LocalizedStringId OfflineGameplayStarter::GetLoadingHint(GameplayType type) const {
-    const auto& config = _scope->Resolve<PlayRules>()->configRef;
-    return type == GameplayType::HordeEvent ? config.lidLoadingHintNoSessionRestore
-                                            : config.lidLoadingHintSessionRestore;
+    const LocalizedStringId hint = GetLoadingHint(_scope->Resolve<PlayRules>()->configRef, type);
+    return _scope->Resolve<LoadingWithProgressBarProvider>()->ShowLoading(hint);
 }
 
 Async<GameplayResult> OfflineGameplayStarter::RunAsync(

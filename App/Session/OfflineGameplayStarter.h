@@ -41,7 +41,6 @@ private:
     void ShowEndGameDefaultFlow(const ::Gameplay::GameplayOptions& options, const GameplayResult& result) const;
 
     std::shared_ptr<Ibo::UI::Meta::LoadingToken> ShowLoading(GameplayType type) const;
-    LocalizedStringId GetLoadingHint(GameplayType type) const;
     // Applies the preset's resolution for runs, and that of the meta game again when the result is disposed.
     Disposable SetResolutionScalingFixedDPIFactor() const;
     Async<> DlcLoadGateAsync(Ref<RegionRef> region);

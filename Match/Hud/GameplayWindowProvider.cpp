@@ -9,6 +9,7 @@
 #include "Hud/Dialogs/PauseWindowViewModel.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+#include "RecordHelpers/LoadingHint.h"
 #include "Records/GameConfig.h"
 #include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
@@ -56,9 +57,7 @@ Async<> GameplayWindowProvider::ShowMarked(IRootViewModel::Dialog dialog) {
 }
 
 void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
-    const GameConfigRef& config = *_contexts.singleton.services().gameConfigRef;
-    const LocalizedStringId hint =
-        type == GameplayType::HordeEvent ? config.lidLoadingHintNoSessionRestore : config.lidLoadingHintSessionRestore;
+    const LocalizedStringId hint = GetLoadingHint(*_contexts.singleton.services().gameConfigRef, type);
     ShowMarked(std::make_shared<PauseWindowViewModel>(_contexts, hint)).Detach();
 }
 

@@ -1,5 +1,6 @@
 #include "Core/GameplayScopeEntry.h"
 #include "Core/RunData/GameplayOptions.h"
+#include "RecordHelpers/LoadingHint.h"
 #include "Records/GameConfig.h"
 #include "Run/IRegionGameplayScreen.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
@@ -40,9 +41,7 @@ public:
     }
 
     Async<> ShowLoading(CancellationToken token) override {
-        const bool isRestorable = _options->gameplayType != GameplayType::HordeEvent;
-        const auto& hint =
-            isRestorable ? _config->lidLoadingHintSessionRestore : _config->lidLoadingHintNoSessionRestore;
+        const LocalizedStringId hint = GetLoadingHint(*_config, _options->gameplayType);
         if (_loading) co_await _loading->ShowLoading(hint)->introDone();
         token.ThrowIfCancellationRequested();
     }
