@@ -26,11 +26,38 @@ float Dust(vec3 p) {
     return 0.75 + 0.35 * q.x * q.y + 0.2 * q.z;
 }
 
+// The point that a pixel shows, times W, which is one over its depth.
+vec4 SeenAt(vec2 pixel) {
+    vec2 size = vec2(textureSize(_savedDepthMap, 0));
+    pixel = clamp(pixel, vec2(0.5), size - 0.5);
+    return _savedInvViewProjMatrix * vec4(vec3(pixel / size, texelFetch(_savedDepthMap, ivec2(pixel), 0).r) * 2 - 1, 1);
+}
+
+vec3 SurfaceAt(vec2 pixel) {
+    vec4 seen = SeenAt(pixel);
+    return seen.xyz / seen.w;
+}
+
+// From the neighbours on the same surface: those beyond an edge lie farther away.
+vec3 Slope(vec3 surface, vec2 way) {
+    vec3 next = SurfaceAt(gl_FragCoord.xy + way) - surface, last = surface - SurfaceAt(gl_FragCoord.xy - way);
+    return dot(next, next) < dot(last, last) ? next : last;
+}
+
+// Ink is as dark in the light as out of it. It lies around figures, so within its width the surface ends, and what is
+// seen beside it lies behind. Along a surface W changes evenly.
+bool IsInk() {
+    float width = ceil(0.0026 * float(textureSize(_savedDepthMap, 0).y)), own = SeenAt(gl_FragCoord.xy).w, behind = 0;
+    for (int i = 0; i < 2; i++) {
+        vec2 way = vec2(1 - i, i) * width;
+        behind = max(behind, 2 * own - SeenAt(gl_FragCoord.xy + way).w - SeenAt(gl_FragCoord.xy - way).w);
+    }
+    return behind > 0.12 * own * own; // metres
+}
+
 void main() {
     ivec2 pixel = ivec2(gl_FragCoord.xy);
-    vec2 size = vec2(textureSize(_savedDepthMap, 0));
-    vec4 seen = _savedInvViewProjMatrix * vec4(vec3(gl_FragCoord.xy / size, texelFetch(_savedDepthMap, pixel, 0).r) * 2 - 1, 1);
-    vec3 surface = seen.xyz / seen.w, ray = world - eye;
+    vec3 surface = SurfaceAt(gl_FragCoord.xy), ray = world - eye;
     vec3 o = (worldToBeam * vec4(eye, 1)).xyz, d = mat3(worldToBeam) * ray;
     vec3 a = (vec3(-1, -1, 0) - o) / d, b = (vec3(1) - o) / d, near = min(a, b), far = max(a, b);
     float start = max(max(near.x, near.y), max(near.z, 0)), end = min(min(far.x, far.y), far.z);
@@ -54,8 +81,8 @@ void main() {
     air *= clamp(1.7 - start * length(ray) / 16, 0.3, 1); // the far ones of a row of windows would add up to fog
 
     float pool = 0;
-    vec3 n = normalize(cross(dFdy(surface), dFdx(surface)));
-    if (hit < end && hit > start) {
+    if (hit < end && hit > start && !IsInk()) {
+        vec3 n = normalize(cross(Slope(surface, vec2(0, 1)), Slope(surface, vec2(1, 0))));
         pool = Panes(o + d * hit) * clamp(dot(n, normalize(beamSource.xyz - surface)) * 1.4, 0, 1);
         if (own >= 0) pool *= LocalShadow(own, surface + n * 0.03, _shadowParams.x);
     }
