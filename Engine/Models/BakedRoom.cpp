@@ -63,9 +63,10 @@ private:
         constexpr int32_t samplesPerEdge = 12;
         const auto& [a, b, c] = corners;
         const Vector3 center = (a + b + c) / 3, normal = Normalize(Cross(b - a, c - a));
+        // It looks from within the shape, whose own back must not cover the face: the thinnest slabs have 1 cm.
         const auto isCoveredAt = [&](Vector3 point) {
             return _occluders.Hits(
-                Blend(point, center, 0.01f) - normal * 0.01f, normal, 0.04f, Occluders::Faces::Front);
+                Blend(point, center, 0.01f) - normal * 0.005f, normal, 0.035f, Occluders::Faces::Front);
         };
         for (int32_t i = 0; i < 3 * samplesPerEdge; i++)
             if (!isCoveredAt(Blend(corners[i % 3], corners[(i + 1) % 3], float(i / 3) / samplesPerEdge))) return false;

@@ -62,5 +62,14 @@ ball #00FF00  0 0 0  1 1 1
     EXPECT_TRUE(errors.IsEmpty()) << errors[0].View();
 }
 
+TEST_F(RoomLightTest, KeepsTheFrontOfTheThinnestSlab) {
+    WriteModels("model Hand\nslab #000000  0 0 -.21 .01  -.05 -.1 .05 -.1 0 .66\n");
+    const Model hand("Hand");
+    const BakedRoom room = BakedRoom::Bake(std::array{BakedRoom::Source{&hand.data, {}}}, Palette::Default(), 1);
+    const MeshData& mesh = room.chunks[0].near;
+    EXPECT_TRUE(
+        std::ranges::any_of(mesh.indices, [&](uint32_t index) { return mesh.vertices[index].normal.z < -0.9f; }));
+}
+
 } // namespace
 } // namespace Tests
