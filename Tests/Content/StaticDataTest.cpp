@@ -306,6 +306,12 @@ TEST(StaticData, GivesEquipmentAtEveryRarityThatCanBeDrawn) {
         }
 }
 
+// The game doesn't start without one of these.
+TEST(StaticData, SaysWhenEachFeatureOpens) {
+    for (const Ref<LockableFeatureConfigRef> feature : All<LockableFeatureConfigRef>())
+        EXPECT_TRUE(feature->unlockConditionRef) << Name(feature);
+}
+
 TEST(StaticData, SellsEverythingForAPriceOnItsPage) {
     for (const Ref<StoreProductRef> product : All<StoreProductRef>()) {
         const std::string_view name = Name(product);

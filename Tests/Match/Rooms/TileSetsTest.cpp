@@ -111,7 +111,9 @@ TEST_P(RegionTileSetTest, AThousandSeedsAreSolvedAndDressed) {
             for (const auto& tile : layout->tiles) used.insert(tile.prefab);
     }
     EXPECT_LT(unsolved, 100) << "the generator tries 100 seeds, so few may fail";
-    EXPECT_EQ(std::ssize(used), request.config->TilePaths().Count()) << "a tile of the set never appears";
+    for (const String& path : request.config->TilePaths())
+        EXPECT_TRUE(used.contains(&application.GetTemplates().Get(path)))
+            << path.View() << " never appears: its sides, its weight or the set's limits keep it out";
 }
 
 // ROOMFALL_LEVEL_SEEDS sets how many levels of each tile set are built.
