@@ -51,9 +51,10 @@ AudioDevice::AudioDevice() : _device(OpenSoundDevice()) {
         fputs("There is no sound device. Playing without sound.\n", stderr);
 }
 
+// SDL's audio subsystem stays until the program ends: to quit it, SDL waits up to a tenth of a second for its thread
+// that looks for new devices.
 AudioDevice::~AudioDevice() {
     if (_device) SDL_CloseAudioDevice(_device);
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 void AudioDevice::Update(float seconds) {

@@ -70,6 +70,7 @@ Preferences::Preferences(String path) : _path(std::move(path)) {
 }
 
 void Preferences::Change(std::string_view key, Value value) {
+    if (const Value* known = _values.Find(key); known && *known == value) return; // saving waits for the disk
     _values.Set(key, std::move(value));
     _changed.Add(key);
 }

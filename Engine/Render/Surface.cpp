@@ -27,10 +27,14 @@ namespace {
 constexpr uintptr_t HugePage = 2 << 20;
 
 // The system may have to move other memory before it has a huge page, and whoever writes to the page first waits for
-// that: a thread of its own, before a frame does.
+// that: a thread of its own, before a frame does. It exchanges a zero for a zero, which writes without changing what
+// others have written there. During MADV_POPULATE_WRITE nobody could map memory, as the driver does when it is loaded.
 void PopulateHugePages(char* first, char* end) {
     std::thread([=] {
-        for (char* page = first; page < end; page += HugePage) madvise(page, HugePage, MADV_POPULATE_WRITE);
+        for (char* page = first; page < end; page += HugePage) {
+            char zero = 0;
+            std::atomic_ref(*page).compare_exchange_strong(zero, 0);
+        }
     }).detach();
 }
 

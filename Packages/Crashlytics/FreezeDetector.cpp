@@ -26,6 +26,7 @@ FreezeDetector::FreezeDetector(String filePath) : _filePath(std::move(filePath))
         const Bytes stored = Files::Exists(_filePath) ? Files::Read(_filePath) : "";
         if (stored.size() == sizeof _lastFreezeDuration)
             memcpy(&_lastFreezeDuration, stored.data(), sizeof _lastFreezeDuration);
+        _written = _lastFreezeDuration;
     });
     Write(0);
 }
@@ -41,14 +42,13 @@ void FreezeDetector::Init(OnFreezedCallback freezedCallback) {
 }
 
 void FreezeDetector::Check(double seconds, const OnFreezedCallback& freezedCallback) {
-    const int32_t stall = seconds < ShortestStall ? 0 : static_cast<int32_t>(seconds);
-    if (stall != _written) Write(stall);
+    Write(seconds < ShortestStall ? 0 : static_cast<int32_t>(seconds));
     if (seconds >= ShortestFreeze && !std::exchange(_isFreezeTold, true)) freezedCallback(seconds);
 }
 
-// An empty file stands for none.
+// An empty file stands for none, as does no file.
 void FreezeDetector::Write(int32_t seconds) {
-    _written = seconds;
+    if (std::exchange(_written, seconds) == seconds) return; // it would wait for the disk
     UseFile(
         [&] { Files::Write(_filePath, {reinterpret_cast<const char*>(&seconds), seconds == 0 ? 0 : sizeof seconds}); });
 }
