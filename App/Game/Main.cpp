@@ -151,6 +151,7 @@ void Run() {
 // Shows the text in a window of the game's own, until it is closed.
 void ShowInOwnWindow(const String& text) {
     Folders::SetCurrent({"", "", "", Folders::FindContent()}); // those of the user may be what has failed
+    if (!Files::Exists(ContentFile("Startup/Message.json"))) return;
     const std::unique_ptr<Surface> surface = Surface::OpenWindow("Roomfall", 800, 360);
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
     WindowInput input;
