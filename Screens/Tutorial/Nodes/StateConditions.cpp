@@ -92,7 +92,6 @@ struct BtTutorialCanBuyBBStoreProductRef final : TutorialCondition {
 };
 DESCRIBE(BtTutorialCanBuyBBStoreProductRef, BASE(ConditionTask) FIELDS(storeProductRefId))
 
-// Not used by the game.
 struct BtTutorialIsProductBought final : TutorialCondition {
     std::optional<EntityRefId> cachedStoreProductRef;
     std::optional<int32_t> cachedBoughtCount;
