@@ -16,6 +16,8 @@ public:
     RenderPassEvent event = RenderPassEvent::BeforeTransparents;
 
     virtual void Execute(CommandBuffer& commands, const Camera& camera, const CullingResults& visible) const = 0;
+    // Returns the tag of the shader passes that only this feature draws, or an empty text.
+    virtual std::string_view PassTag() const { return {}; }
 };
 DESCRIBED(RenderFeature)
 

@@ -1,6 +1,6 @@
 #include "Render/ShaderWarmUp.h"
 
-#include "Render/RenderPipeline.h"
+#include "Render/ForwardRenderer.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
 
@@ -45,7 +45,10 @@ void ShaderWarmUp::DrawNext(RenderDevice& device) {
     CommandBuffer commands;
     commands.Add(CommandBuffer::SetTarget{});
     commands.Add(CommandBuffer::SetCamera{});
-    for (const std::string_view tag : RenderPipeline::Active().PassTags())
+    std::vector<std::string_view> tags = RenderPipeline::Active().PassTags();
+    for (const auto& feature : ForwardRenderer::Standard().features) // other pipelines run them, too
+        if (feature && !feature->PassTag().empty()) tags.push_back(feature->PassTag());
+    for (const std::string_view tag : tags)
         if (const int32_t pass = material->shader->FindPass(tag); pass >= 0)
             commands.Add(CommandBuffer::DrawMesh{.mesh = &HiddenTriangle(), .material = material, .pass = pass});
     device.Execute(commands);

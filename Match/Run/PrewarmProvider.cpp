@@ -56,7 +56,8 @@ std::vector<Handle<Material>> GetMaterials() {
     ModelMaterials& models = ModelMaterials::Get();
     std::vector<Handle<Material>> materials{&models.scenery, &models.patternedScenery, &models.figure,
         &models.dissolvingFigure, &models.blendedFigure, &models.ink, &models.blendedInk, &models.glows,
-        &Application::Get().GetAssets().Get<Material>("Rendering/Beam")};
+        &Application::Get().GetAssets().Get<Material>("Rendering/Beam"),
+        &Application::Get().GetAssets().Get<Material>("Rendering/FakeDepth")};
     for (const String& path : ContentFilesBelow("Materials"))
         materials.push_back(&Application::Get().GetAssets().Get<Material>(path));
     return materials;

@@ -14,7 +14,7 @@ void OutlineIgnoreDepthRenderFeature::Execute(
         visible.Draw(commands, DrawSettings::Transparent(UnlitTag, layerMask, fakeDepth));
         visible.Draw(commands, DrawSettings::Transparent(ForwardTag, layerMask, fakeDepth));
     }
-    visible.Draw(commands, DrawSettings::Opaque("OutlineIgnoreDepth", layerMask));
+    visible.Draw(commands, DrawSettings::Opaque(PassTag(), layerMask));
 }
 
 } // namespace Kvd::Qel::Graphics

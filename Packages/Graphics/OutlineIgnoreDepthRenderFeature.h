@@ -10,6 +10,7 @@ public:
     Handle<Material> setFakeDepthMaterial; // first drawn in place of all their materials, to mask the outline
 
     void Execute(CommandBuffer& commands, const Camera& camera, const CullingResults& visible) const override;
+    std::string_view PassTag() const override { return "OutlineIgnoreDepth"; }
 };
 DESCRIBED(OutlineIgnoreDepthRenderFeature)
 
