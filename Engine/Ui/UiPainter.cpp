@@ -19,15 +19,19 @@ void UiPainter::Draw(const Ui& ui) {
     _device.Execute(Commands(ui));
 }
 
-// The software renderer compiles the shader anew for each kind of texture, which takes longer than a frame. So each of
-// the first frames draws one kind where nobody sees it: a colour, a picture, and what a camera has drawn. Text alone
-// comes last.
+// The software renderer compiles the shader anew for each kind of texture, which takes longer than a frame. It also
+// tells powers of two from other sizes. So each of the first frames draws one kind where nobody sees it: a colour, a
+// sheet of sprites, a picture, and what a camera has drawn. Text alone comes last.
 void UiPainter::WarmUpNext() {
-    constexpr std::array<std::pair<int32_t, bool>, 3> kinds = {{{1, false}, {3, true}, {3, false}}};
+    struct Kind {
+        int32_t width, height;
+        bool hasMipMaps;
+    };
+    constexpr std::array<Kind, 4> kinds = {{{1, 1, false}, {4, 3, true}, {3, 3, true}, {3, 3, false}}};
     if (_warmedUp > 2 * kinds.size()) return;
     Material& material = _warmedUp == 2 * kinds.size() ? _text : _warmedUp % 2 ? _pictures : _both;
-    const auto& [side, hasMipMaps] = kinds[_warmedUp++ / 2 % kinds.size()];
-    Texture picture("Warm-up", side, side), glyphs("Warm-up", 2, 2, TextureFormat::Alpha);
+    const auto& [width, height, hasMipMaps] = kinds[_warmedUp++ / 2 % kinds.size()];
+    Texture picture("Warm-up", width, height), glyphs("Warm-up", 2, 2, TextureFormat::Alpha);
     picture.hasMipMaps = hasMipMaps;
     const Vertex outside{{2, 2, 0}};
     MeshData data{{outside, outside, outside}, {0, 1, 2}};
