@@ -19,25 +19,28 @@ InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItem
     std::shared_ptr<MetaModel> meta, std::shared_ptr<ExchangeModel> exchange, std::shared_ptr<IFundsRegulator> funds,
     std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem,
     std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds)
-    : amount(SliderViewModel::FromValues(
-          0, 0, 0, 1, [this](int32_t index) { return Format("{0:N0}", GetAmount(index)); })),
-      _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
+    : _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
       _showInsufficientFunds(std::move(showInsufficientFunds)), _shown(_price.GetItems()[0]),
-      _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta), _exchangePrice([this, makeItem] {
-          return std::make_shared<InventoryPriceViewModel>(
-              canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta,
-              makeItem);
-      }, Mvvm::Versioned::By(*this)) {
-    amount->maxValue.value(GetAmounts().Count() - 1);
+      _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta),
+      _exchangePrice(
+          [this, makeItem] {
+              return std::make_shared<InventoryPriceViewModel>(
+                  canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta,
+                  makeItem);
+          }, Mvvm::Versioned::By(*this)),
+      amount(SliderViewModel::FromValues(
+          0, 0, GetAmounts().Count() - 1, 1, [this](int32_t index) { return Format("{0:N0}", GetAmount(index)); })) {
     _choices = amount->value.Subscribe([this](int32_t) { _changes++; });
 }
 
 List<int64_t> InsufficientFundsDialogViewModel::GetAmounts() const {
     const InventoryItemCountPair missing = GetShown();
-    List<int64_t> amounts{missing.count};
-    if (const auto currency = missing.item.As<CurrencyRef>(); currency && currency->exchangePriceItemRef)
-        for (const int64_t limit : currency->exchangeStepsLimits)
-            if (limit > missing.count) amounts.Add(limit);
+    const auto currency = missing.item.As<CurrencyRef>();
+    if (!currency || !currency->exchangePriceItemRef || currency->exchangeStepsLimits.IsEmpty()) return {missing.count};
+    // Up to the first limit every amount costs the same.
+    List<int64_t> amounts{std::max(missing.count, currency->exchangeStepsLimits[0])};
+    for (const int64_t limit : currency->exchangeStepsLimits)
+        if (limit > amounts[0]) amounts.Add(limit);
     return amounts;
 }
 

@@ -30,8 +30,6 @@ public:
     std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
     bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
     bool canShowStore() const { return !canExchange(); }
-    // Chooses how much to buy: what is missing, or one of the larger amounts up to which a price of the exchange holds.
-    const std::shared_ptr<SliderViewModel> amount;
     bool canChooseAmount() const { return GetAmounts().Count() > 1; }
     // Opens another dialog over this one if the player can't pay the exchange, either.
     void Exchange();
@@ -55,6 +53,12 @@ private:
     Mvvm::ValueQuery<std::shared_ptr<InventoryItemCountPairViewModel>> _item;
     Mvvm::ValueQuery<std::shared_ptr<InventoryPriceViewModel>> _exchangePrice;
     int32_t _changes = 0;
+
+public:
+    // Chooses how much to buy: what is missing, or one of the larger amounts up to which a price of the exchange holds.
+    const std::shared_ptr<SliderViewModel> amount;
+
+private:
     Disposable _choices;
 };
 DESCRIBED(InsufficientFundsDialogViewModel)

@@ -186,10 +186,16 @@ TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
     EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 10);
     EXPECT_EQ(Shown(), Home);
 
-    // More costs less each: he buys 10, though he lacks 3.
+    // He lacks 3, and is offered the 10 that cost the same. More costs less each.
     EXPECT_TRUE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned + 13)));
     Wait();
+    const auto dialog =
+        std::dynamic_pointer_cast<Ibo::UI::Meta::InsufficientFundsDialogViewModel>(Root().dialogs().at(2)->dialog);
+    ASSERT_TRUE(dialog) << Shown().View();
+    EXPECT_EQ(dialog->amount->valueStr.value(), "10");
     ClickOn("StepUp");
+    EXPECT_EQ(dialog->amount->valueStr.value(), "30");
+    ClickOn("StepDown");
     ClickOn("Exchange");
     Wait();
     EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 20);
