@@ -1389,7 +1389,8 @@ const Effect Effects[] = {
         t.Play(1.5);
         return Numbers{100 * (t.WalkingSpeed() / before - 1)};
     }},
-    {"Each level of mastery brings #% of all ammunition.", [](T& t) {
+    {"Each level of mastery brings #% of all ammunition, and heals #%.", [](T& t) {
+        T::SetHeroHealth(0.5f);
         t.Give();
         AmmoState& stock = T::Hero().Get<AmmoStatesComponent>().ammoStates[1];
         stock.amount = 0;
@@ -1398,7 +1399,8 @@ const Effect Effects[] = {
     t.Step();
     levelUp.Destroy();
         t.Play(0.2);
-        return Numbers{100.f * *stock.amount / stock.maxAmount};
+        const auto& life = T::Hero().Get<HealthComponent>();
+        return Numbers{100.f * *stock.amount / stock.maxAmount, 100 * life.health / life.maxHealth - 50};
     }},
     {"What the shields of guests hold back: #%.", [](T& t) {
         const float whole = t.ShotDamage();
