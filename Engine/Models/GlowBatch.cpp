@@ -18,7 +18,8 @@ Beam Beam::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const P
     const Matrix place = modelToWorld * piece.place;
     const Statement& line = *piece.line;
     return {place.Column(3), place.TransformDirection(line.Vector(5)), place.Column(0) * (line.numbers[3] / 2),
-        line.numbers[4], palette.ColorOf(piece.lowerPaint), line.numbers.size() > 8 ? line.numbers[8] : 1};
+        line.numbers[4], palette.ColorOf(piece.lowerPaint), line.numbers.size() > 8 ? line.numbers[8] : 1,
+        line.Has("volume")};
 }
 
 // The corners of an octagon whose sides touch a circle of this radius.

@@ -18,8 +18,9 @@ struct Beam {
     Vector3 halfWidth; // along the window
     float height = 0;  // of the window
     Vector3 color;
-    float dust = 1;       // how much of the light the air shows
-    bool fillsAir = true; // in pipelines that draw it as a volume
+    float dust = 1;           // how much of the light the air shows
+    bool needsVolume = false; // only pipelines that draw it as a volume show it
+    bool fillsAir = true;     // in these pipelines
 
     static Beam Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const Palette& palette);
 };

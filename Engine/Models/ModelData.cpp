@@ -16,7 +16,7 @@ constexpr StatementForm ModelForms[] = {{"box", 1, 6, 6, SHAPE_OPTIONS}, {"ball"
     {"panel", 1, 5, 5, SHAPE_OPTIONS}, {"put", 1, 0, 3, COPY_OPTIONS}, {"bone", 2, 3, 3, "mirror"}, {"on", 1},
     {"mark", 1, 3, 3, COPY_OPTIONS}, {"solid", 1, 6, 6, COPY_OPTIONS " radius layer"}, {"swap", 2},
     {"blend", 1, 0, Unlimited, "turn scale bevel taper"}, {"light", 1, 5, 5, COPY_OPTIONS},
-    {"halo", 1, 5, 5, COPY_OPTIONS}, {"beam", 1, 8, 9, COPY_OPTIONS}};
+    {"halo", 1, 5, 5, COPY_OPTIONS}, {"beam", 1, 8, 9, COPY_OPTIONS " volume"}};
 #undef SHAPE_OPTIONS
 #undef COPY_OPTIONS
 

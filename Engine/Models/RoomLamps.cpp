@@ -45,6 +45,14 @@ void RoomLamps::Show(SceneObject& room, const BakedRoom& baked) {
         if (light) light->Destroy();
     _lights.clear();
     _beams.clear();
+    _glows.clear();
+    for (const auto& [position, color, size] : baked.halos) {
+        const float radius = std::clamp(size * 2.2f, 1.5f, 5.0f);
+        _glows.push_back(
+            {Matrix::Place(position - Vector3{0, 0, radius}, {}, {radius, radius, 2 * radius}), position, radius,
+                {{"lampPosition", Vector4{position.x, position.y, position.z, radius}},
+                    {"lampColor", Vector4{color.x, color.y, color.z}}}});
+    }
     for (const BakedRoom::Lamp& lamp : baked.lamps) {
         Light& light = AddLight(room, lamp.position, lamp.way, lamp.color);
         light.range = lamp.range;
@@ -72,18 +80,34 @@ void RoomLamps::Show(SceneObject& room, const BakedRoom& baked) {
     }
 }
 
-void RoomLamps::AddBeams(CullingResults& results, int32_t layer) const {
-    static const String materialPath = "Rendering/Beam";
-    if (_beams.empty()) return;
+void RoomLamps::Add(CullingResults& results, int32_t layer, std::span<const Volume> volumes, const String& materialPath,
+    float farthest) {
+    if (volumes.empty()) return;
     Material& material = Application::Get().GetAssets().Get<Material>(materialPath);
-    for (const Volume& beam : _beams)
-        if (results.frustum.Touches(beam.center, beam.radius))
+    for (const Volume& volume : volumes)
+        if (Distance(volume.center, results.Eye()) < farthest && results.frustum.Touches(volume.center, volume.radius))
             results.Add({.mesh = &BeamBox(),
                 .material = &material,
-                .place = beam.place,
-                .values = &beam.values,
+                .place = volume.place,
+                .values = &volume.values,
                 .layer = layer,
-                .distance = Distance(beam.center, results.Eye())});
+                .distance = Distance(volume.center, results.Eye())});
+}
+
+void RoomLamps::AddBeams(CullingResults& results, int32_t layer) const {
+    static const String material = "Rendering/Beam";
+    Add(results, layer, _beams, material, std::numeric_limits<float>::infinity());
+}
+
+void RoomLamps::AddFog(CullingResults& results, int32_t layer, float floor) const {
+    static const String glowMaterial = "Materials/FogGlow", layerMaterial = "Materials/FogLayer";
+    constexpr float reach = 70, height = 1.1f, farthestGlow = 18; // in metres
+    Add(results, layer, _glows, glowMaterial, farthestGlow);
+    const Vector3 eye = results.Eye();
+    results.Add({.mesh = &BeamBox(),
+        .material = &Application::Get().GetAssets().Get<Material>(layerMaterial),
+        .place = Matrix::Place({eye.x, floor + height / 2, eye.z - reach}, {}, {reach, height / 2, 2 * reach}),
+        .layer = layer});
 }
 
 } // namespace Engine

@@ -12,7 +12,7 @@
 namespace Engine {
 
 DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, ambientScale, grading))
-DESCRIBE(RoomGrading, FIELDS(exposure, contrast, saturation, filter))
+DESCRIBE(RoomGrading, FIELDS(exposure, contrast, saturation, filter, fog))
 
 static std::vector<RoomLight*> activeRooms;
 
@@ -106,10 +106,10 @@ void RoomLight::Submit(CullingResults& results) {
 
     GlowBatch& glows = results.Batch<GlowBatch>();
     const float floor = Object().transform.position().y;
-    if (results.options.hasRoomLights)
-        SubmitLamps(results);
-    else
-        for (const Beam& beam : _room.beams) glows.AddBeam(results, layer, beam);
+    const bool hasVolumes = results.options.hasRoomLights;
+    if (hasVolumes) SubmitLamps(results);
+    for (const Beam& beam : _room.beams)
+        if (!beam.needsVolume && !(hasVolumes && beam.fillsAir)) glows.AddBeam(results, layer, beam);
     for (const Halo& halo : _room.halos) {
         glows.AddHalo(results, layer, halo);
         glows.AddReflection(results, layer, halo, floor);
@@ -118,7 +118,7 @@ void RoomLight::Submit(CullingResults& results) {
 
 void RoomLight::SubmitLamps(CullingResults& results) const {
     static const String ambientName = "roomAmbient", timeName = "roomTime", gradingName = "roomGrading",
-                        filterName = "roomFilter", floorName = "roomFloor";
+                        filterName = "roomFilter", floorName = "roomFloor", fogName = "roomFog";
     const Vector3 ambient = BakedRoom::ToLinear(PaletteInUse().ColorOf("ambient")) * ambientScale;
     results.globals.Set(ambientName, Vector4{ambient.x, ambient.y, ambient.z});
     results.globals.Set(floorName, Object().transform.position().y);
@@ -126,7 +126,9 @@ void RoomLight::SubmitLamps(CullingResults& results) const {
     results.globals.Set(gradingName,
         Vector4{std::exp2(grading.exposure), 1 + grading.contrast * 0.01f, 1 + grading.saturation * 0.01f});
     results.globals.Set(filterName, Vector4{grading.filter.r, grading.filter.g, grading.filter.b});
+    results.globals.Set(fogName, grading.fog);
     _lamps.AddBeams(results, Object().layer());
+    if (grading.fog > 0) _lamps.AddFog(results, Object().layer(), Object().transform.position().y);
 }
 
 Async<> BakeRoom(SceneObject& root, const String& paletteName) {

@@ -10,6 +10,7 @@ struct RoomGrading {
     float exposure = 0;                 // in stops
     float contrast = 0, saturation = 0; // in percent
     Color filter{1, 1, 1};              // multiplies it
+    float fog = 0; // how much of it lamps light up and lies on the floor, beside what hides the distance
 };
 DESCRIBED(RoomGrading)
 

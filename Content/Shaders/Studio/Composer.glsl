@@ -28,7 +28,8 @@ vec2 Edges() {
 
 vec3 Graded(vec3 c) {
     c *= _colorGradingParams.x * roomGrading.x;
-    c += (Luma(c) - 0.5) * (_colorGradingParams.y * roomGrading.y - 1); // of the brightness alone, or reds would burn
+    // Of the brightness alone, or reds would burn. What is dark stays easy to see.
+    c += (Luma(c) - 0.5) * (_colorGradingParams.y * roomGrading.y - 1) * min(Luma(c) * 2.5, 1);
     c *= roomFilter.rgb * mix(vec3(1), _colorGradingColor.rgb, _colorGradingColor.a);
     const vec3 grey = vec3(0.57735);
     float angle = _colorGradingParams.z * 6.2832;
@@ -51,7 +52,7 @@ void main() {
 #ifdef KVD_POSTPROCESS_USE_LENS_TEXTURE
     bloom *= 1 + texture(_lensTexture, place).rgb;
 #endif
-    c += bloom;
+    c += bloom * max(1 - c, 0); // or flames and lamps would burn out
 #endif
 #ifdef KVD_POSTPROCESS_COLOR_GRADING
     c = Graded(c);

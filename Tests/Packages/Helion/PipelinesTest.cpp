@@ -290,5 +290,22 @@ TEST_F(PipelinesTest, FiguresThrowShadowsInTheLightOfBakedLamps) {
     EXPECT_GT(brightness(), shadowed + 64 * 64);
 }
 
+TEST_F(PipelinesTest, OnlyTheStudioPipelineLightsUpFog) {
+    Scenery::AddTo(root.AddChild("Window"), "FoggyWindow");
+    RoomLight& room = root.AddComponent<RoomLight>();
+    room.BakeNow();
+    camera.Object().transform.position({0, 2, -12});
+    const auto isChangedByFog = [&] {
+        room.grading.fog = 0;
+        const Picture clear = Draw();
+        room.grading.fog = 1;
+        return Draw().pixels != clear.pixels;
+    };
+    EXPECT_FALSE(isChangedByFog());
+    PipelineBase pipeline(PipelineConfig::Load("Rendering/StudioMatch"));
+    pipeline.Activate();
+    EXPECT_TRUE(isChangedByFog());
+}
+
 } // namespace
 } // namespace Kvd::Helion
