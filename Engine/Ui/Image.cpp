@@ -105,16 +105,17 @@ void Image::AddRadial(GraphicMesh& mesh) const {
     }
 }
 
-// A ring of eight pieces around an octagon.
+// A ring of pieces around a polygon that is nearly a circle, within which the picture is empty.
 void Image::AddRim(GraphicMesh& mesh) const {
-    constexpr float radius = 0.36f; // of the octagon's corners, as a fraction of the size
+    constexpr float radius = 0.36f; // of the polygon's corners, as a fraction of the size
+    constexpr uint32_t pieces = 16; // a multiple of 8: there are pieces that end in the corners of the picture
     const uint32_t first = mesh.vertices.size();
-    for (uint32_t eighth = 0; eighth <= 8; eighth++) {
-        const Vector2 way = WayOf(eighth / 8.0f);
+    for (uint32_t piece = 0; piece <= pieces; piece++) {
+        const Vector2 way = WayOf(float(piece) / pieces);
         AddVertex(mesh, Vector2{0.5f, 0.5f} + way * radius);
         AddVertex(mesh, OnEdge(way));
-        if (eighth == 0) continue;
-        const uint32_t inner = first + eighth * 2;
+        if (piece == 0) continue;
+        const uint32_t inner = first + piece * 2;
         mesh.AddTriangle(inner - 2, inner - 1, inner + 1);
         mesh.AddTriangle(inner + 1, inner, inner - 2);
     }
