@@ -42,7 +42,7 @@ void PopulateHugePages(char* first, char* end) {
 // and lie in huge pages: fresh pages from the system would cost more time than the drawing.
 void KeepFreedMemory() {
     constexpr int reserved = 1 << 30;      // of addresses only
-    constexpr ptrdiff_t usual = 160 << 20; // what a fight uses
+    constexpr ptrdiff_t usual = 128 << 20; // what a room has used when its fight begins
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
     mallopt(M_TOP_PAD, reserved);
