@@ -99,7 +99,8 @@ void Pack(std::vector<PackedSprite> sprites, const String& output) {
             sprite.sheet, sprite.x, bottom, sprite.picture.width, sprite.picture.height, sprite.border)
                       .View();
     }
-    for (int32_t i = 0; i < std::ssize(sheets); i++) SaveRawPicture(sheets[i], Format("{0}/Sheets/{1}.raw", output, i));
+    for (int32_t i = 0; i < std::ssize(sheets); i++)
+        RawPicture::Of(sheets[i]).Save(Format("{0}/Sheets/{1}.raw", output, i));
 }
 
 void Compile(const String& content, const String& pictures, const String& output) {
@@ -112,7 +113,7 @@ void Compile(const String& content, const String& pictures, const String& output
             SpreadColors(picture);
             sprites.emplace_back(path, std::move(picture), ReadBorder(drawing));
         } else {
-            SaveRawPicture(picture, output + "/" + path + ".raw");
+            RawPicture::Of(picture).Save(output + "/" + path + ".raw");
         }
     }
     Pack(std::move(sprites), output);

@@ -7,21 +7,31 @@ namespace Engine {
 
 using Size = std::array<int32_t, 2>; // the width and the height come first
 
-void SaveRawPicture(const Picture& picture, const String& path) {
-    const Size size{picture.width, picture.height};
+RawPicture RawPicture::Of(Picture picture) {
+    auto& [width, height, pixels] = picture;
+    const size_t row = size_t{4} * width;
+    for (size_t upper = 0, lower = pixels.size(); upper + row < lower; upper += row) {
+        lower -= row;
+        std::swap_ranges(&pixels[upper], &pixels[upper] + row, &pixels[lower]);
+    }
+    return {width, height, std::move(pixels)};
+}
+
+void RawPicture::Save(const String& path) const {
+    const Size size{width, height};
     std::string content(reinterpret_cast<const char*>(&size), sizeof size);
-    content.append(reinterpret_cast<const char*>(picture.pixels.data()), picture.pixels.size());
+    content.append(reinterpret_cast<const char*>(pixels.data()), pixels.size());
     Files::Write(path, content);
 }
 
-Picture LoadRawPicture(const String& path) {
+RawPicture RawPicture::Load(const String& path) {
     FileSource file(path);
     Size size;
     file.ReadFully({reinterpret_cast<char*>(&size), sizeof size});
     const auto [width, height] = size;
     if (width < 1 || height < 1 || Files::Size(path) != int64_t(sizeof size) + int64_t{4} * width * height)
         throw InvalidDataException("The picture " + path + " is damaged: it does not have its size.");
-    Picture picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
+    RawPicture picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
     file.ReadFully({reinterpret_cast<char*>(picture.pixels.data()), picture.pixels.size()});
     return picture;
 }

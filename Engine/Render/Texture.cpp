@@ -2,7 +2,6 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
-#include "Render/RawPicture.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 
@@ -13,21 +12,11 @@ static const AssetKind textureKind{Tag<Texture>()};
 
 namespace {
 
-Picture LoadPicture(const String& path) {
+RawPicture LoadPicture(const String& path) {
     if (const String drawn = ContentFile(Texture::DrawnFolder + path + ".raw"); Files::Exists(drawn))
-        return LoadRawPicture(drawn);
+        return RawPicture::Load(drawn);
     const String jpeg = ContentFile(path + ".jpg");
-    return Picture::Load(Files::Exists(jpeg) ? jpeg : ContentFile(path + ".png"));
-}
-
-// A picture starts with its upper row, and a texture with its lowest.
-std::vector<uint8_t> TurnOver(const Picture& picture) {
-    const ptrdiff_t row = ptrdiff_t{4} * picture.width;
-    std::vector<uint8_t> pixels;
-    pixels.reserve(picture.pixels.size());
-    for (auto end = picture.pixels.end(); end != picture.pixels.begin(); end -= row)
-        pixels.insert(pixels.end(), end - row, end);
-    return pixels;
+    return RawPicture::Of(Picture::Load(Files::Exists(jpeg) ? jpeg : ContentFile(path + ".png")));
 }
 
 Picture CheckPattern() {
@@ -48,10 +37,12 @@ Texture::Texture(String name, int32_t width, int32_t height, TextureFormat forma
     if (height < 1 || height > largest) throw ArgumentOutOfRangeException("height");
 }
 
-Texture::Texture(String name, const Picture& picture) : Texture(std::move(name), picture.width, picture.height) {
-    _pixels = TurnOver(picture);
+Texture::Texture(String name, RawPicture picture) : Texture(std::move(name), picture.width, picture.height) {
+    _pixels = std::move(picture.pixels);
     _version++;
 }
+
+Texture::Texture(String name, const Picture& picture) : Texture(std::move(name), RawPicture::Of(picture)) {}
 
 Texture::Texture(const String& path) : Texture(path, LoadPicture(path)) {
     hasMipMaps = true;
@@ -77,7 +68,7 @@ void Texture::Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight,
 }
 
 const std::vector<uint8_t>& Texture::Pixels() const {
-    if (_pixels.empty() && !_path.IsNullOrEmpty()) _pixels = TurnOver(LoadPicture(_path));
+    if (_pixels.empty() && !_path.IsNullOrEmpty()) _pixels = LoadPicture(_path).pixels;
     return _pixels;
 }
 

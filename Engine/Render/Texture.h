@@ -1,5 +1,5 @@
 #pragma once
-#include "Render/Picture.h"
+#include "Render/RawPicture.h"
 #include "Types/Handle.h"
 
 namespace Engine {
@@ -51,6 +51,8 @@ public:
     static Texture& White();
 
 private:
+    Texture(String name, RawPicture picture);
+
     int32_t PixelSize() const { return format == TextureFormat::Color ? 4 : 1; }
 
     mutable std::vector<uint8_t> _pixels;

@@ -46,13 +46,14 @@ TEST_F(PictureTest, RefusesDamagedFilesAndHugePromises) {
 }
 
 TEST_F(PictureTest, LoadsRawPicturesButNoDamagedOnes) {
-    SaveRawPicture(picture, path);
-    EXPECT_EQ(LoadRawPicture(path).pixels, picture.pixels);
+    const RawPicture raw = RawPicture::Of(picture);
+    raw.Save(path);
+    EXPECT_EQ(RawPicture::Load(path).pixels, raw.pixels);
     const Bytes good = Files::Read(path);
     for (const Bytes& bad : {Bytes(), good.substr(0, 5), good.substr(0, good.size() - 1), good + "x",
              Bytes("\xFF\xFF\xFF\xFF") + good.substr(4)}) {
         Files::Write(path, bad);
-        EXPECT_THROW(LoadRawPicture(path), Exception) << bad.size();
+        EXPECT_THROW(RawPicture::Load(path), Exception) << bad.size();
     }
 }
 
