@@ -2,6 +2,7 @@
 
 #include "Input/Input.h"
 #include "Scene/Application.h"
+#include "Shell/Tooltips/TooltipBehaviours.h"
 #include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Ibo::UI::Root {
@@ -11,7 +12,9 @@ static const RootScopeEntry backButtonHandlerRegistration(
 
 BackButtonHandler::BackButtonHandler(std::shared_ptr<IRootViewModel> root)
     : _watching(Application::Get().Frames(Phase::Update).Subscribe([this, root] {
-          if (enabled() && Input::Get().WentDown(Key::Escape)) root->TryInvokeBackButtonHandler();
+          if (enabled() && Input::Get().WentDown(Key::Escape) &&
+              !Tooltips::TooltipHideOnHardwareBackButtonPressedView::TakesBackKey())
+              root->TryInvokeBackButtonHandler();
       })) {}
 
 } // namespace Kvd::Ibo::UI::Root

@@ -3,7 +3,7 @@
 
 namespace Kvd::Ibo::UI::Root {
 
-// Offers each press of the back key to the open dialogs. There is one, in the root scope.
+// Offers each press of the back key to the open dialogs, unless it closes a tooltip. There is one, in the root scope.
 class BackButtonHandler final : public IDisposable {
 public:
     explicit BackButtonHandler(std::shared_ptr<IRootViewModel> root);

@@ -27,6 +27,11 @@ void TooltipHideOnButtonClickView::OnEnable() {
     if (hideButton) _clicks = hideButton->clicked.Subscribe([this] { tooltipView().Hide(); });
 }
 
+bool TooltipHideOnHardwareBackButtonPressedView::TakesBackKey() {
+    return std::ranges::any_of(Application::Get().FindComponents<TooltipHideOnHardwareBackButtonPressedView>(),
+        [](const auto* tooltip) { return tooltip->tooltipView().isVisible(); });
+}
+
 void TooltipHideOnHardwareBackButtonPressedView::LateUpdate() {
     if (Input::Get().WentDown(Key::Escape)) tooltipView().Hide();
 }

@@ -38,6 +38,11 @@ private:
 DESCRIBED(TooltipHideOnButtonClickView)
 
 class TooltipHideOnHardwareBackButtonPressedView final : public TooltipBehaviour, public ILateUpdate {
+public:
+    // Is a tooltip open that the back key closes? The key then does nothing else.
+    static bool TakesBackKey();
+
+private:
     void LateUpdate() override;
 };
 DESCRIBED(TooltipHideOnHardwareBackButtonPressedView)

@@ -110,6 +110,12 @@ TEST_F(HubTest, ACurrencyHasATooltip) {
     Click({640, 300});
     Wait();
     EXPECT_FALSE(Says(description.CString()));
+
+    ClickOn("Currency");
+    EXPECT_TRUE(Says(description.CString()));
+    PressBack();
+    EXPECT_FALSE(Says(description.CString()));
+    EXPECT_FALSE(Says("Leave?"));
 }
 
 TEST_F(HubTest, ThePlusBesideACurrencyLeadsToMoreOfIt) {
