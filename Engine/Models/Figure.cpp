@@ -20,16 +20,15 @@ public:
         Figure* figure;
         Vector3 center;
         float smallness; // distance by radius
+        bool isLarge;    // it hides much of the room, which is drawn after it
     };
     std::vector<Entry> entries;
 
     void Finish(CullingResults& results) override {
-        constexpr int32_t mostLargeFigures = 3; // they hide much of the room, and are drawn before it
         const RenderQuality& quality = RenderQuality::Current();
         std::ranges::stable_sort(entries, {}, &Entry::smallness);
-        for (int32_t rank = 0; const auto& [figure, center, smallness] : entries) {
+        for (int32_t rank = 0; const auto& [figure, center, smallness, isLarge] : entries) {
             const int32_t detail = (rank >= quality.nearFigures) + (rank >= quality.middleFigures);
-            const bool isLarge = rank < mostLargeFigures && smallness < 5;
             figure->AddItems(results, detail,
                 figure->hasInk && (rank < quality.inkedFigures || figure->drawnLayer >= 0), center, isLarge);
             figure->AddGlows(results, center);
@@ -87,7 +86,9 @@ void Figure::Submit(CullingResults& results) {
     if (results.options.hasOnlyCasters)
         AddCaster(results, center, radius * reachOfLimbs);
     else
-        results.Batch<Batch>().entries.push_back({this, center, Distance(center, results.Eye()) / radius});
+        // By a place that does not move as it breathes: in a quiet scene, another order would be another picture.
+        results.Batch<Batch>().entries.push_back({this, center, Distance(center, results.Eye()) / radius,
+            Distance(Object().transform.position(), results.Eye()) < 4.5f * radius});
 }
 
 int32_t Figure::Layer() const { return drawnLayer < 0 ? Object().layer() : drawnLayer; }
