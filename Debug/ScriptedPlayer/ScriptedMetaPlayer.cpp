@@ -15,6 +15,7 @@
 #include "Store/IStoreModel.h"
 #include "Talents/HeroTalentsModel.h"
 #include "Talents/PlayerTalentsModel.h"
+#include "Trials/TrialsModel.h"
 
 namespace Roomfall {
 
@@ -24,6 +25,7 @@ String ScriptedMetaPlayer::TakeStep() {
         {"claims a quest", &ScriptedMetaPlayer::ClaimQuest},
         {"claims rewards of the season", &ScriptedMetaPlayer::ClaimSeason},
         {"claims a box of an act", &ScriptedMetaPlayer::ClaimActBox},
+        {"claims the rewards of a floor", &ScriptedMetaPlayer::ClaimFloor},
         {"claims what came in meanwhile", &ScriptedMetaPlayer::ClaimWhileAway},
         {"takes something free", &ScriptedMetaPlayer::TakeFreeProduct},
         {"opens a box", &ScriptedMetaPlayer::OpenBox},
@@ -43,6 +45,19 @@ Ref<RegionRef> ScriptedMetaPlayer::ChooseRegion() const {
     const RegionsRules& regions = Get<RegionsModel>()->rules;
     const Ref<RegionRef> region = regions.GetCurrentCampaignRegionRef();
     return regions.IsHardLocked(region) && region->requiredRef ? region->requiredRef : region;
+}
+
+std::optional<TrialsSectorId> ScriptedMetaPlayer::ChooseFloor() const {
+    const RegionsRules& regions = Get<RegionsModel>()->rules;
+    const TrialsRules& trials = Get<TrialsModel>()->rules;
+    if (!trials.IsFeatureAvailable() || !regions.IsHardLocked(regions.GetCurrentCampaignRegionRef())) return {};
+    const auto power = Get<EquipmentModel>()->rules.GetOutfitSummary().gearScore();
+    for (const TrialsChapterId chapter : trials.GetActiveChapters())
+        for (const TrialsSectorId floor : trials.GetSectors(chapter))
+            if (!trials.IsSectorPassed(floor) && trials.CanPlaySector(floor) == CanPlaySectorErrorCode::None &&
+                trials.GetRegion(floor)->greenPower <= power)
+                return floor;
+    return {};
 }
 
 bool ScriptedMetaPlayer::ClaimDailyBonus() {
@@ -73,6 +88,14 @@ bool ScriptedMetaPlayer::ClaimActBox() {
     for (const Ref<CampaignActRef> act : regions->rules.GetOrderedCampaignActs())
         for (const Ref<CampaignActRewardBoxRef> box : act->rewardBoxes)
             if (regions->rules.CanClaim(box)) return regions->Claim(box), true;
+    return false;
+}
+
+bool ScriptedMetaPlayer::ClaimFloor() {
+    const auto trials = Get<TrialsModel>();
+    for (const TrialsChapterId chapter : trials->rules.GetActiveChapters())
+        for (const TrialsSectorId floor : trials->rules.GetSectors(chapter))
+            if (trials->CanClaimReward(floor)) return trials->ClaimRewards(floor), true;
     return false;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "Current/Trials.h"
 #include "DI/Container.h"
 #include "Records/Forward/Rooms.h"
 #include "Records/Forward/Store.h"
@@ -16,6 +17,9 @@ public:
     String TakeStep();
     // Returns the first region that is not won, or the one before while the player is far too weak for it.
     Ref<RegionRef> ChooseRegion() const;
+    // Returns the next floor of the lift that the player is strong enough for, as long as he is too weak for the
+    // region.
+    std::optional<TrialsSectorId> ChooseFloor() const;
 
 private:
     // Each returns whether it has done something.
@@ -23,6 +27,7 @@ private:
     bool ClaimQuest();
     bool ClaimSeason();
     bool ClaimActBox();
+    bool ClaimFloor();
     bool ClaimWhileAway();
     bool TakeFreeProduct();
     bool OpenBox();

@@ -53,18 +53,28 @@ struct PlayedCampaign : CampaignTest {
         return 0;
     }
 
-    // Plays the next region, or the run that has begun.
+    // Plays the next region, or the run that has begun. Who is too weak for the region and improves takes the lift
+    // instead, until he has lost two floors.
     PlayedRun PlayRun(int32_t improvements = 0) {
         constexpr double longestRun = 25 * 60;
+        constexpr int32_t mostLostFloors = 2;
+        const Roomfall::ScriptedMetaPlayer meta(*game->GetMetaScope());
+        std::optional<TrialsSectorId> floor;
         PlayedRun run;
         run.power = Rules<EquipmentRules>().GetOutfitSummary().gearScore();
         run.improvements = improvements;
         run.energy = Energy();
         run.brass = -Brass();
         if (!IsInRun()) {
-            const Ref<RegionRef> region = improves ? Roomfall::ScriptedMetaPlayer(*game->GetMetaScope()).ChooseRegion()
-                                                   : Rules<RegionsRules>().GetCurrentCampaignRegionRef();
-            Get<ICommonGameplayStarter>()->Start(region, seed * 1000 + _runs).Detach();
+            const int64_t runSeed = seed * 1000 + _runs;
+            if (improves && _lostFloors < mostLostFloors) floor = meta.ChooseFloor();
+            if (floor)
+                Get<ITrialsGameplayStarter>()->Start(*floor, runSeed).Detach();
+            else
+                Get<ICommonGameplayStarter>()
+                    ->Start(
+                        improves ? meta.ChooseRegion() : Rules<RegionsRules>().GetCurrentCampaignRegionRef(), runSeed)
+                    .Detach();
         }
         _runs++;
         player->enabled(true);
@@ -76,6 +86,7 @@ struct PlayedCampaign : CampaignTest {
         };
         EXPECT_TRUE(PlayUntil(isOver, longestRun)) << run.Row().View() << Shown().View() << WhereHeIs().View();
         run.brass += Brass();
+        _lostFloors = floor ? _lostFloors + !run.isWon : 0;
         return run;
     }
 
@@ -115,7 +126,7 @@ struct PlayedCampaign : CampaignTest {
 
 private:
     Disposable _clock;
-    int32_t _runs = 0;
+    int32_t _runs = 0, _lostFloors = 0;
 };
 
 } // namespace
@@ -124,7 +135,7 @@ private:
 TEST_F(PlayedCampaign, IsWonFromAnEmptySave) {
     Begin();
     EXPECT_TRUE(PlayRun().isWon) << "the tutorial";
-    PlayRegions(regionCount, 8 * regionCount);
+    PlayRegions(regionCount, 10 * regionCount);
     EXPECT_EQ(WonRegions(), regionCount);
     EXPECT_GT(PlayBetweenRuns(), 0) << "a won region lets him improve";
 }
