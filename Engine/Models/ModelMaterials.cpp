@@ -21,6 +21,9 @@ ModelMaterials::ModelMaterials(const String&)
     dissolvingFigure.keywords.Add("DISSOLVE");
     for (Material* material : {&blendedFigure, &blendedInk}) material->keywords.Add("BLEND_SHAPES");
     patternedScenery.keywords.Add("PATTERN");
+    // Each pattern replaces it. Drivers compile another program for a texture of another kind.
+    _plainPattern.hasMipMaps = _plainPattern.repeats = true;
+    patternedScenery.values.Set("picture", Handle(&_plainPattern));
     glows.values.Set("picture", Handle(_glowAtlas.get()));
 }
 

@@ -15,6 +15,7 @@ public:
 
 private:
     std::unique_ptr<Texture> _glowAtlas;
+    Texture _plainPattern{"Plain pattern", Picture{2, 2, std::vector<uint8_t>(16, 255)}};
 };
 DESCRIBED(ModelMaterials)
 
