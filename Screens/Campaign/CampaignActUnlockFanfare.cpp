@@ -41,7 +41,8 @@ struct ShowCampaignActUnlockFanfare : std::function<Async<>(Ref<CampaignActRef> 
     using function::function;
 };
 
-// Opens the fanfare of each unlocked act once, in order, after the run and the player's level-up.
+// Opens the fanfare of each unlocked act once, in order, after the run and the player's level-up. Lessons and whatever
+// else opens by itself wait for the next visit to the lobby.
 class CampaignActUnlockFanfareService final : public IExecuteMetaService, public IDisposable {
 public:
     CampaignActUnlockFanfareService(std::shared_ptr<RegionsModel> regions, std::shared_ptr<MetaNavigator> uiModel,
@@ -50,17 +51,24 @@ public:
     void Dispose() override { _windows.Cancel(); }
 
     void Execute() override {
-        if (_uiModel->isGameplayStarted() || _root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0) return;
-        for (const Ref<CampaignActRef> act : _regions->rules.GetOrderedCampaignActs()) {
-            if (act->isNoFanfare || _regions->rules.GetIsFanfareShown(act)) continue;
-            if (!_regions->rules.IsUnlocked(act)) return;
-            // Registered first, so that nothing which runs while the window opens can open another.
-            _regions->RegisterFanfareShown(act);
-            return (*_show)(act, _windows.Token()).Detach();
-        }
+        if (_uiModel->isGameplayStarted()) return;
+        const Ref<CampaignActRef> act = FindUncelebrated();
+        if (!act) return;
+        _uiModel->TakeVisit(); // already during the level-up, or a lesson would open as soon as that closes
+        if (_root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0) return;
+        // Registered first, so that nothing which runs while the window opens can open another.
+        _regions->RegisterFanfareShown(act);
+        (*_show)(act, _windows.Token()).Detach();
     }
 
 private:
+    Ref<CampaignActRef> FindUncelebrated() const {
+        for (const Ref<CampaignActRef> act : _regions->rules.GetOrderedCampaignActs())
+            if (!act->isNoFanfare && !_regions->rules.GetIsFanfareShown(act))
+                return _regions->rules.IsUnlocked(act) ? act : Ref<CampaignActRef>();
+        return {};
+    }
+
     const std::shared_ptr<RegionsModel> _regions;
     const std::shared_ptr<MetaNavigator> _uiModel;
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;

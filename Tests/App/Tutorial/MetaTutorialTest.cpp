@@ -180,6 +180,21 @@ TEST_F(MetaTutorialTest, ALostRunLeadsToTheFirstLevelOfTheHero) {
     EXPECT_EQ(Amount("hero_exp"), 20);
 }
 
+TEST_F(MetaTutorialTest, ANewActLeavesTheLessonToTheNextVisit) {
+    ASSERT_NO_FATAL_FAILURE(StartAndWinTheFirstRegion());
+    for (int32_t i = 0; i < 2; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
+    bool isActShown = false;
+    for (int32_t i = 0; i < 30; i++) {
+        Frames(6);
+        isActShown |= Shown().Contains("CampaignActUnlockFanfare");
+        ASSERT_FALSE(Shown().Contains("MetaTutorialMessage"));
+        if (!IsIdle()) PressBack();
+    }
+    EXPECT_TRUE(isActShown);
+    BeginVisit();
+    EXPECT_TRUE(ReachesPointer());
+}
+
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     Start();
     Frames(30);

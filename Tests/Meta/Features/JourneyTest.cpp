@@ -187,7 +187,7 @@ TEST_F(Journey, GetsLeftoverEventCurrencyExchanged) {
 }
 
 TEST_F(Journey, ClaimsEachHordeMilestoneOnce) {
-    WinRegions(3);
+    WinRegions(4);
     const HordeEventId event = WinHordeRun();
     auto& horde = Get<HordeEventModel>();
     const HordeEventMilestoneRefId milestone = horde.rules.GetMilestones(event)[0];
@@ -198,7 +198,7 @@ TEST_F(Journey, ClaimsEachHordeMilestoneOnce) {
 }
 
 TEST_F(Journey, IsToldTheFinalHordeRankOnceDuringTheLastCall) {
-    WinRegions(3);
+    WinRegions(4);
     const HordeEventId event = WinHordeRun();
     auto& horde = Get<HordeEventModel>();
     EXPECT_GT(horde.rules.GetTotalProgress(event), 0);
@@ -215,7 +215,7 @@ TEST_F(Journey, IsToldTheFinalHordeRankOnceDuringTheLastCall) {
 }
 
 TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
-    WinRegions(3);
+    WinRegions(4);
     const HordeEventId event = WinHordeRun();
     ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + TimeSpan::Hour);
     auto& horde = Get<HordeEventModel>();
@@ -229,7 +229,7 @@ TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
 }
 
 TEST_F(Journey, IsPaidTheFinalHordeRankWhenTheNextPeriodHasBegun) {
-    WinRegions(3);
+    WinRegions(4);
     const HordeEventId event = WinHordeRun();
     ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + 3 * TimeSpan::Day);
     Wait(TimeSpan::Minute);
