@@ -7,7 +7,6 @@
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(TutorialPointer, BASE(Component) FIELDS(hand))
-DESCRIBE(HiddenWhileTutorialPoints, BASE(Component))
 
 static Vector2 CenterOnScreen(const RectTransform& rect) {
     const auto corners = rect.WorldCorners();

@@ -1,5 +1,4 @@
 #pragma once
-#include "Ui/CanvasGroup.h"
 #include "Ui/RectTransform.h"
 
 namespace Kvd::Ibo::UI::Meta {
@@ -29,13 +28,5 @@ private:
     int32_t _frames = 0; // since it was enabled
 };
 DESCRIBED(TutorialPointer)
-
-// Hides a badge while the tutorial points at something, so that one thing at a time asks for attention.
-class HiddenWhileTutorialPoints final : public Component, public ILateUpdate {
-    void LateUpdate() override {
-        Object().GetComponent<CanvasGroup>()->alpha(TutorialPointer::IsAnyPointing() ? 0 : 1);
-    }
-};
-DESCRIBED(HiddenWhileTutorialPoints)
 
 } // namespace Kvd::Ibo::UI::Meta

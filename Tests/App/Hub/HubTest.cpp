@@ -2,6 +2,7 @@
 #include "Current/GameState.h"
 #include "Environment/SystemCalls.h"
 #include "Heroes/HeroesRules.h"
+#include "MetaCheats/CheatsModel.h"
 #include "Partners/LocalPartnerSdk.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
@@ -12,9 +13,11 @@
 #include "Shell/Blockers/LoadingWithProgressBar.h"
 #include "Shell/Blockers/MetaScreenLocker.h"
 #include "Shell/Blockers/PendingScreenBlocker.h"
+#include "Shell/Common/AsksForAttention.h"
 #include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Funds/InsufficientFundsDialogViewModel.h"
 #include "Shell/Items/CurrencyViewModel.h"
+#include "Ui/CanvasGroup.h"
 #include "Ui/InputField.h"
 #include "Ui/Label.h"
 #include "Ui/Slider.h"
@@ -100,6 +103,19 @@ TEST_F(HubTest, ReturningHomeClosesWindowsAndKeepsTheBars) {
     Get<Kvd::UI::Meta::MainMenuLoader>()->Load({}).Detach();
     Wait();
     EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, TheThreeBadgesThatMatterMostAreShown) {
+    for (int i = 0; i < 2; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
+    for (int i = 0; i < 10 && (Wait(), Shown() != Home); i++) PressBack();
+    ASSERT_EQ(Shown(), Home);
+    std::vector<int32_t> shown, hidden;
+    for (const auto* badge : application.FindComponents<Kvd::Ibo::UI::Meta::AsksForAttention>())
+        if (badge->IsActive() && badge->rank)
+            (badge->Object().GetComponent<CanvasGroup>()->alpha() > 0 ? shown : hidden).push_back(badge->rank);
+    ASSERT_EQ(shown.size(), 3u);
+    ASSERT_FALSE(hidden.empty());
+    EXPECT_LT(std::ranges::max(shown), std::ranges::min(hidden));
 }
 
 TEST_F(HubTest, ACurrencyHasATooltip) {

@@ -10,8 +10,10 @@
 #include "Screens/Tutorial/TutorialBehaviorTreeAgent.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Settings/LocalClientPrefs.h"
+#include "Shell/Common/AsksForAttention.h"
 #include "Startup/StartOption.h"
 #include "Text/Authored.h"
+#include "Ui/CanvasGroup.h"
 
 namespace {
 
@@ -133,7 +135,7 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
     }
     RunFrame();
     ASSERT_TRUE(Pointer());
-    const auto badges = application.FindComponents<Kvd::Ibo::UI::Meta::HiddenWhileTutorialPoints>();
+    const auto badges = application.FindComponents<Kvd::Ibo::UI::Meta::AsksForAttention>();
     EXPECT_FALSE(badges.empty());
     for (const auto* badge : badges) EXPECT_EQ(badge->Object().GetComponent<CanvasGroup>()->alpha(), 0);
     ASSERT_TRUE(FollowHintsThrough("equipment"));
