@@ -50,6 +50,15 @@ TEST_F(TutorialMatchTest, OneGrenadeThrownStraightAheadEndsItsLesson) {
     EXPECT_GE(steps.back(), TUTORIAL_WEAPON);
 }
 
+TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrow) {
+    auto& player = AddScriptedPlayer();
+    ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
+    player.enabled(false);
+    input.KeyDown(Letter('W'));
+    Play(20);
+    EXPECT_EQ(steps.back(), TUTORIAL_GRENADE);
+}
+
 TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
