@@ -7,7 +7,6 @@ namespace {
 enum class ExecuteResult : int32_t { Failure, Success };
 DESCRIBE(ExecuteResult, VALUES(Failure, Success))
 
-// Not used by the game.
 struct BtTutorialCompleteNode final : InstantAction {
     EntityRefId tutorialName;
 
@@ -24,6 +23,15 @@ struct BtTutorialConstResult final : InstantAction {
     bool Run() override { return executeResult == ExecuteResult::Success; }
 };
 DESCRIBE(BtTutorialConstResult, BASE(ActionTask) FIELDS(executeResult))
+
+// For a lesson that starts without its message: no other window opens by itself until the next match.
+struct BtTutorialTakeVisit final : InstantAction {
+    bool Run() override {
+        game().uiModel->TakeVisit();
+        return true;
+    }
+};
+DESCRIBE(BtTutorialTakeVisit, BASE(ActionTask))
 
 struct BtTutorialLogAnalytics final : InstantAction {
     ExecuteResult executeResult = ExecuteResult::Success;

@@ -20,9 +20,12 @@ TUTORIAL_CONDITION_OF(BtTutorialCanUpgradeEquipment, std::optional<EquipmentId>,
     IsOwned(equipmentId) && equipment().CanUpgradeLevel(*equipmentId))
 TUTORIAL_CONDITION_OF(BtTutorialIsEquipmentEquipped, std::optional<EquipmentId>, equipmentId,
     IsOwned(equipmentId) && equipment().IsEquipped(*equipmentId))
+TUTORIAL_CONDITION(BtTutorialHasUpgradedEquipment, equipment().GetTotalUpgradeCount() > 0)
+TUTORIAL_CONDITION(BtTutorialHasFusedEquipment, equipment().GetTotalFusionCount() > 0)
 TUTORIAL_CONDITION_OF(BtTutorialCanDowngrade, std::optional<EquipmentId>, downgradableEquipmentId,
     IsOwned(downgradableEquipmentId) && equipment().CanDowngradeLevel(*downgradableEquipmentId))
 
+// Not used by the game.
 struct BtTutorialIsEquipmentUpgraded final : TutorialCondition {
     std::optional<EquipmentId> equipmentId;
     int32_t equipmentItemGrade = -1; // its upgrade level index when it was chosen

@@ -253,6 +253,40 @@ TEST_F(MetaTutorialTest, AStepEndsWhenItsPriceHasGoneOnSomethingElse) {
     EXPECT_TRUE(IsFinished("equipment_upgrade"));
 }
 
+TEST_F(MetaTutorialTest, AnItemUpgradedWithoutTheLessonEndsIt) {
+    StartAndWinTheFirstRegion();
+    ASSERT_TRUE(FollowHintsThrough("equipment"));
+    const auto equipment = Get<EquipmentModel>();
+    equipment->UpgradeLevel(equipment->rules.GetEquippedItems()[0]);
+    BeginVisit();
+    Give("sc", 10000);
+    Give("part_backpack", 100);
+    ASSERT_TRUE(ReachesPointer());
+    EXPECT_TRUE(IsFinished("equipment_upgrade"));
+    ASSERT_TRUE(FollowHintsThrough("store_mystery_box"));
+}
+
+TEST_F(MetaTutorialTest, ALessonThatThePlayerLeavesForARunDoesNotComeAgain) {
+    StartAndWinTheFirstRegion();
+    ASSERT_TRUE(ReachesPointer());
+    EXPECT_FALSE(IsFinished("equipment"));
+    PlayAndWin("region_01");
+    EXPECT_TRUE(IsFinished("equipment"));
+}
+
+TEST_F(MetaTutorialTest, TheFrontDeskSpeaksOnce) {
+    Start();
+    FinishRun();
+    ASSERT_TRUE(ReachesPointer());
+    Start();
+    for (int32_t i = 0; i < 60 && !Pointer(); i++) {
+        Frames(1);
+        ASSERT_FALSE(Shown().Contains("MetaTutorialMessage"));
+    }
+    EXPECT_TRUE(Pointer()) << Shown().View();
+    EXPECT_FALSE(IsFinished("welcome"));
+}
+
 TEST_F(MetaTutorialTest, ABrokenTreeIsNamedAndTheGameGoesOn) {
     expectsErrors = true;
     const Tests::TempFolder content;
