@@ -702,7 +702,7 @@ const Effect Effects[] = {
     {"You take #% less damage.", [](T& t) { return t.Fall(&T::DamageTaken); }},
     {"Healing +#%", [](T& t) { return t.Rise(&T::Healing); }},
     {"Coffee heals #% more.", [](T& t) { return t.Rise(&T::Healing); }},
-    {"Clips hold #% more", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel"},
+    {"Magazines hold #% more", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel"},
     {"Magazines hold #% more.", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel"},
     {"The magazine holds #% more.", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel"},
     {"Ammunition +#%", [](T& t) { return t.Rise(&T::GreatestStock); }},
@@ -973,7 +973,7 @@ const Effect Effects[] = {
 }, "valets", "survivor", 0.2f},
     {"Each kill loads #% of the magazine.", [](T& t) { return t.LoadedByAKill(); }, "carousel"},
     {"Each kill puts #% back into the magazine.", [](T& t) { return t.LoadedByAKill(); }, "carousel"},
-    {"A head shot that kills loads the magazine.",
+    {"A headshot that kills loads the magazine.",
         [](T& t) {
     t.LoadedByAKill("mob_joe");
     return Numbers{t.Weapon().Get<WeaponAmmoComponent>().ammo / t.ClipSize()};
@@ -1402,7 +1402,7 @@ const Effect Effects[] = {
         const auto& life = T::Hero().Get<HealthComponent>();
         return Numbers{100.f * *stock.amount / stock.maxAmount, 100 * life.health / life.maxHealth - 50};
     }},
-    {"What the shields of guests hold back: #%.", [](T& t) {
+    {"Damage that the shields of guests hold back: #%.", [](T& t) {
         const float whole = t.ShotDamage();
         t.target.Add<ElementalShieldComponent>(T::Endless, T::Endless, 0.f,
             t.reference->Get<ElementalShieldRef>(EntityRefId("shield_fire")),
@@ -1432,7 +1432,7 @@ const Effect Effects[] = {
         }
         return Numbers{};
     }},
-    {"Your flames come closer together, and light the floor sooner.", [](T& t) {
+    {"Your flames come closer together. With Underfloor heating, the floor burns sooner, too.", [](T& t) {
         const float before = t.CountFlames();
         t.Give();
         return Numbers{float(t.CountFlames() > before * 1.1f)};
