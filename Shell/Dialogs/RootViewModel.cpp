@@ -106,7 +106,7 @@ Async<> RootViewModel::UntilClosed(std::shared_ptr<const DialogData> data, Cance
     steps[0] = WaitForAnimations(_dialogCloseTimeout / 1000.0, token);
     co_await WhenAny(steps);
     token.ThrowIfCancellationRequested();
-    if (!closed.IsCompleted())
+    if (!closed.IsCompleted() && !_isDisposed) // after the game's end no view is left to say so
         LOG(Error,
             "ShowDialog >> dialog {0} close exceed timeout {1}, forced closing occurred. Check if dialog supports "
             "'closed' event.",
