@@ -54,9 +54,13 @@ TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrow) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
     player.enabled(false);
+    input.KeyDown(Letter('D')); // in front of one of the screens, so that he shoots at its panels
+    Play(0.3);
+    input.KeyUp(Letter('D'));
     input.KeyDown(Letter('W'));
     Play(20);
     EXPECT_EQ(steps.back(), TUTORIAL_GRENADE);
+    EXPECT_EQ((Room().game.GetGroup<AllOf<EnemyComponent, CharacterComponent>, NoneOf<DeadComponent>>().Count()), 2);
 }
 
 TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
