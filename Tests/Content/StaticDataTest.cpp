@@ -324,6 +324,17 @@ TEST(StaticData, SellsEverythingForAPriceOnItsPage) {
         if (const auto price = product->price.As<IapPriceRef>()) EXPECT_GT(price->iapRef->defaultPriceMils, 0) << name;
     }
 }
+TEST(StaticData, SellsEveryPerkOfEveryWeapon) {
+    std::set<std::pair<std::string_view, std::string_view>> sold;
+    for (const Ref<StoreProductRef> product : All<StoreProductRef>())
+        for (const auto& entry : product->reward.AsDictionary())
+            if (const auto reward = entry.key.As<PerkRewardRef>())
+                sold.emplace(Name(reward->weaponSkinRef), Name(reward->weaponPerkRef));
+    for (const Ref<WeaponSkinRef> skin : All<WeaponSkinRef>())
+        for (const Ref<WeaponPerkRef> perk : skin->weaponPerkRefs)
+            EXPECT_TRUE(sold.contains({Name(skin), Name(perk)}))
+                << "No product gives " << Name(perk) << " to " << Name(skin);
+}
 
 TEST(StaticData, QuestsCanBeDone) {
     for (const Ref<QuestRef> quest : All<QuestRef>()) {
