@@ -22,7 +22,7 @@ DESCRIBED(CharacterBars)
 struct BossHUDContainer final : Component {
     // Shows it full, for another boss.
     void Reset();
-    // Plays the fall of a defeated boss this many seconds further. It ends with a faint line, which stays.
+    // Plays the fall of a defeated boss this many seconds further. At its end nothing is left to see.
     void AdvanceFall(float seconds);
 
     Handle<CharacterBars> bars;
