@@ -88,6 +88,6 @@ void main() {
     }
     air *= 0.8 * beamColor.a;
     vec3 light = beamColor.rgb * (air + pool * 0.6);
-    result = vec4(light, air * 0.6); // dust also covers what is behind it, or beams in a row would add up to white
+    result = vec4(light, air); // covers what is behind it by as much, so that beams in a row never add up to white
 }
 #endif
