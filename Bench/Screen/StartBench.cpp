@@ -20,5 +20,5 @@ BENCH(screen, Start) {
         const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
         milliseconds = run <= 1 ? took.count() : std::min(milliseconds, took.count());
     }
-    Bench::Count("Milliseconds from the start to the landing screen", milliseconds, 600);
+    Bench::Count("Milliseconds from the start to the landing screen", milliseconds, 450);
 }
