@@ -1,17 +1,8 @@
 // Light that falls through a window: dust in the air, and the panes on whatever it meets. Drawn on the back faces of the
 // beam's box, over the saved depth of the scene.
-#include "Shaders/Common.glsl"
+#include "Shaders/Studio/AirBox.glsl"
 
-VARYING vec3 world;
-VARYING vec3 eye;
-
-#ifdef VERTEX
-void main() {
-    world = (objectMatrix * vec4(position, 1)).xyz;
-    eye = inverse(viewMatrix)[3].xyz;
-    gl_Position = viewProjectionMatrix * vec4(world, 1);
-}
-#else
+#ifndef VERTEX
 #include "Shaders/Studio/Lighting.glsl"
 uniform mat4 worldToBeam, _savedInvViewProjMatrix;
 uniform vec4 beamSource, beamColor; // where the light comes from; how much of it the dust shows

@@ -1,17 +1,8 @@
 // Fog that light shows: a glow around a lamp, or the layer above the floor. Drawn on the back faces of a box around it,
 // over the saved depth of the scene.
-#include "Shaders/Common.glsl"
+#include "Shaders/Studio/AirBox.glsl"
 
-VARYING vec3 world;
-VARYING vec3 eye;
-
-#ifdef VERTEX
-void main() {
-    world = (objectMatrix * vec4(position, 1)).xyz;
-    eye = inverse(viewMatrix)[3].xyz;
-    gl_Position = viewProjectionMatrix * vec4(world, 1);
-}
-#else
+#ifndef VERTEX
 uniform sampler2D _savedDepthMap;
 uniform vec4 _savedDepthZBufferParams;
 uniform float roomFog, roomFloor, roomTime;
