@@ -10,13 +10,14 @@ DESCRIBE(IEquipmentItemViewModel, PROPERTIES(itemRef, fusionLevelIndex, upgradeL
 DESCRIBE(EquipmentItemViewModel,
     INTERFACES(IEquipmentItemViewModel, Mvvm::IVersioned) PROPERTIES(name, description, nextVisibleStats,
         previousVisibleStats, maxLevelStat, isEquipped, isRecommendedToEquip, isMaxUpgradeLevel, canUpgradeLevel,
-        canUpgradeLevelWhilePossible, canUpgradeLevelAndTakePrice, upgradeLevelPrice, canRecycle, canDowngradeLevel,
-        downgradeLevelRefund, maxFusionLevelIndex, isMaxFusionLevel, isMaxFusionAndLevel, nextFusionStepRef,
-        nextRarityRef, isAutoFusionReady, isFusionReady, isElementHighlighted, isFusionElementHighlighted,
-        isRecycleHighlighted, isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isEquipHighlighted) ACTIONS(TryEquip,
+        canUpgradeLevelWhilePossible, canUpgradeLevelAndTakePrice, upgradeLevelPrice, affordableLevel,
+        affordableLevelPrice, canUpgradeSeveralLevels, canRecycle, canDowngradeLevel, downgradeLevelRefund,
+        maxFusionLevelIndex, isMaxFusionLevel, isMaxFusionAndLevel, nextFusionStepRef, nextRarityRef, isAutoFusionReady,
+        isFusionReady, isElementHighlighted, isFusionElementHighlighted, isRecycleHighlighted,
+        isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isUpgradeHighlighted, isEquipHighlighted) ACTIONS(TryEquip,
         TryUnEquip, CheckPriceAndUpgradeLevel, CheckPriceAndMaxUpgradeLevel, ShowRecycle, DowngradeLevel)
         VOLATILE(isRecommendedToEquip, isElementHighlighted, isFusionElementHighlighted, isRecycleHighlighted,
-            isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isEquipHighlighted))
+            isCommitRecycleHighlighted, isMaxUpgradeHighlighted, isUpgradeHighlighted, isEquipHighlighted))
 
 EquipmentItemViewModel::Details::Details(EquipmentId id, std::shared_ptr<EquipmentModel> equipment,
     std::shared_ptr<EquipmentStatViewModelFactory> makeStat, std::shared_ptr<EquipmentPerkViewModelFactory> makePerk,
@@ -31,7 +32,10 @@ EquipmentItemViewModel::Details::Details(EquipmentId id, std::shared_ptr<Equipme
       perks(
           MakeViewModels<EquipmentPerkViewModel>([=] { return equipment->rules.GetPerks(id); }, *makePerk, equipment)),
       maxLevelStat([=] { return equipment->GetMaxLevelStat(id); }, *makeStat, equipment),
-      price([=] { return &equipment->rules.GetUpgradeLevelPrice(id); }, ByIdentity(std::move(makePrice)), equipment),
+      price([=] { return &equipment->rules.GetUpgradeLevelPrice(id); }, ByIdentity(makePrice), equipment),
+      affordablePrice(
+          [=] { return (*makePrice)(equipment->GetPriceUpToLevel(id, equipment->GetAffordableLevelIndex(id))); },
+          equipment),
       refund([=] { return &equipment->rules.GetDowngradeLevelRefund(id); }, ByIdentity(std::move(makeRewards)),
           equipment) {}
 

@@ -49,6 +49,12 @@ public:
     bool canUpgradeLevelWhilePossible() const { return _rules.CanUpgradeLevelWhilePossible(equipmentId); }
     bool canUpgradeLevelAndTakePrice() const;
     std::shared_ptr<InventoryPriceViewModel> upgradeLevelPrice() const { return GetDetails().price.value(); }
+    // The level that CheckPriceAndMaxUpgradeLevel reaches, and what all levels up to it cost.
+    int32_t affordableLevel() const { return _equipment->GetAffordableLevelIndex(equipmentId) + 1; }
+    std::shared_ptr<InventoryPriceViewModel> affordableLevelPrice() const {
+        return GetDetails().affordablePrice.value();
+    }
+    bool canUpgradeSeveralLevels() const { return affordableLevel() > upgradeLevel() + 1; }
     // Buys one level, or all that the player can pay. Shows what is missing when he can't pay one.
     void CheckPriceAndUpgradeLevel() const { CheckPriceAndRun(_equipment->UpgradeLevel); }
     void CheckPriceAndMaxUpgradeLevel() const { CheckPriceAndRun(_equipment->UpgradeLevelWhilePossible); }
@@ -73,6 +79,8 @@ public:
     bool isRecycleHighlighted() const { return Is(UIElementIdFactory::EquipmentItemRecycleButton()); }
     bool isCommitRecycleHighlighted() const { return Is(UIElementIdFactory::EquipmentCommitRecycleButton()); }
     bool isMaxUpgradeHighlighted() const { return Is(UIElementIdFactory::EquipmentItemMaxUpgradeButton()); }
+    // A lesson points to the button for one level when the other one would do the same.
+    bool isUpgradeHighlighted() const { return isMaxUpgradeHighlighted() && !canUpgradeSeveralLevels(); }
     bool isEquipHighlighted() const { return Is(UIElementIdFactory::EquipmentItemEquipButton()); }
 
 private:
@@ -87,7 +95,7 @@ private:
         const ViewModels<EquipmentStatViewModel> visibleStats, nextVisibleStats, previousVisibleStats;
         const ViewModels<EquipmentPerkViewModel> perks;
         const CachedChild<EquipmentStatViewModel> maxLevelStat;
-        const CachedChild<InventoryPriceViewModel> price;
+        const CachedChild<InventoryPriceViewModel> price, affordablePrice;
         const CachedChild<InventoryRewardsViewModel> refund;
     };
 

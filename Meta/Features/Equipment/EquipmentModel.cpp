@@ -49,6 +49,21 @@ EquipmentStat EquipmentModel::GetMaxLevelStat(EquipmentId id) const {
         rules.GetUpgradeLevelIndex(id)};
 }
 
+int32_t EquipmentModel::GetAffordableLevelIndex(EquipmentId id) const {
+    const int32_t maxLevel = rules.GetMaxUpgradeLevelIndex(id);
+    int32_t level = std::min(rules.GetUpgradeLevelIndex(id) + 1, maxLevel);
+    while (level < maxLevel && meta.rules.inventory.CanTake(GetPriceUpToLevel(id, level + 1))) level++;
+    return level;
+}
+
+InventoryItemsPrice EquipmentModel::GetPriceUpToLevel(EquipmentId id, int32_t levelIndex) const {
+    InventoryItemsPrice sum;
+    for (int32_t level = rules.GetUpgradeLevelIndex(id); level < levelIndex; level++)
+        for (const auto& [item, count] : ClampedAt(rules.GetItemRef(id)->upgradeSteps, level)->price.items)
+            sum.items.GetOrAdd(item) += count;
+    return sum;
+}
+
 bool EquipmentModel::WeakensOutfit(EquipmentId id, EquipmentSlotId slot) const {
     const std::optional<EquipmentId> worn = rules.GetSlotContent(slot);
     return worn && rules.GetGearScoreWith(id) < rules.GetGearScoreWith(*worn);

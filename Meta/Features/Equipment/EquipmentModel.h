@@ -19,6 +19,10 @@ public:
     // higher grade, then more upgraded. An item that would make the player weaker is not better.
     std::optional<EquipmentId> CanReceiveUpgrade(EquipmentSlotId slot) const;
     EquipmentStat GetMaxLevelStat(EquipmentId id) const;
+    // Returns the upgrade level that UpgradeLevelWhilePossible would reach now, or the next one if none can be paid.
+    int32_t GetAffordableLevelIndex(EquipmentId id) const;
+    // Returns the sum of the prices from the item's upgrade level to a higher one.
+    InventoryItemsPrice GetPriceUpToLevel(EquipmentId id, int32_t levelIndex) const;
 
     COMMAND(UpgradeLevel, equipmentId);
     COMMAND(UpgradeLevelWhilePossible, equipmentId);

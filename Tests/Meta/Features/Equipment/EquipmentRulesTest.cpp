@@ -67,4 +67,22 @@ TEST_F(OwnedEquipment, IsBetterOnlyWhenItMakesThePlayerStronger) {
     EXPECT_FALSE(equipment.IsRecommended(rare, slot));
 }
 
+TEST_F(OwnedEquipment, SaysWhatUpgradingAsFarAsPossibleCosts) {
+    Grant("id_equipmentInventory_item_bellhop_pack_rarity_rare_0", 3);
+    auto& equipment = Get<EquipmentModel>();
+    List<int32_t> levels;
+    for (int32_t i = 7; i < 10; i++) {
+        const EquipmentId id = equipment.rules.GetAll()[i];
+        levels.Add(equipment.GetAffordableLevelIndex(id));
+        const InventoryItemsPrice price = equipment.GetPriceUpToLevel(id, levels.Last());
+        const int64_t brass = Balance("sc"), parts = Balance("part_backpack");
+        equipment.UpgradeLevelWhilePossible(id);
+        EXPECT_EQ(equipment.rules.GetUpgradeLevelIndex(id), levels.Last());
+        EXPECT_EQ(price.items.Get(Ref<InventoryRef>(Record<CurrencyRef>("sc"))), brass - Balance("sc"));
+        EXPECT_EQ(
+            price.items.Get(Ref<InventoryRef>(Record<CurrencyRef>("part_backpack"))), parts - Balance("part_backpack"));
+    }
+    EXPECT_LT(levels[2], levels[0]); // the parts have run out
+}
+
 } // namespace Kvd::Test
