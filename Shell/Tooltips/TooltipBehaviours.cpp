@@ -3,11 +3,13 @@
 #include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
+#include "Ui/Ui.h"
 
 namespace Kvd::Tooltips {
 
 DESCRIBE(TooltipBehaviour, BASE(Component))
 DESCRIBE(TooltipShowOnButtonClickView, BASE(TooltipBehaviour) FIELDS(showButton))
+DESCRIBE(TooltipShowOnHoverView, BASE(TooltipBehaviour) FIELDS(restTime))
 DESCRIBE(TooltipHideOnButtonClickView, BASE(TooltipBehaviour) FIELDS(hideButton))
 DESCRIBE(TooltipHideOnHardwareBackButtonPressedView, BASE(TooltipBehaviour))
 DESCRIBE(TooltipHideOnOutsidePressView, BASE(TooltipBehaviour) FIELDS(insideRects))
@@ -23,13 +25,44 @@ void TooltipShowOnButtonClickView::OnEnable() {
         _clicks = button->clicked.Subscribe([this] { tooltipView().Show(); });
 }
 
+void TooltipShowOnHoverView::Update() {
+    const Input& input = Input::Get();
+    const bool hasMoved = _mousePosition != input.MousePosition();
+    _mousePosition = input.MousePosition();
+    _isShown &= tooltipView().isVisible();
+    if (!IsBelowMouse()) {
+        if (std::exchange(_isShown, false)) tooltipView().Hide();
+        return _restsSince.reset();
+    }
+    const double now = Application::Get().GetTime().unscaled;
+    if (hasMoved) _restsSince = now;
+    if (tooltipView().isVisible() || !_restsSince || now - *_restsSince < restTime) return;
+    _restsSince.reset(); // who closes it is not shown it again until he moves the mouse
+    _isShown = true;
+    tooltipView().Show();
+}
+
+bool TooltipShowOnHoverView::IsBelowMouse() const {
+    const Input& input = Input::Get();
+    const auto* const button = Object().GetComponentInParents<Button>();
+    const auto* const rect = button ? button->Object().GetComponent<RectTransform>() : nullptr;
+    if (!rect || input.mouseCaptured() || !rect->Contains(input.MousePosition())) return false;
+    const Graphic* const hit = Ui::Current()->HitTest(input.MousePosition());
+    const SceneObject* object = hit ? &hit->Object() : nullptr;
+    while (object && object != &button->Object()) object = object->Parent();
+    return object;
+}
+
 void TooltipHideOnButtonClickView::OnEnable() {
     if (hideButton) _clicks = hideButton->clicked.Subscribe([this] { tooltipView().Hide(); });
 }
 
 bool TooltipHideOnHardwareBackButtonPressedView::TakesBackKey() {
-    return std::ranges::any_of(Application::Get().FindComponents<TooltipHideOnHardwareBackButtonPressedView>(),
-        [](const auto* tooltip) { return tooltip->tooltipView().isVisible(); });
+    return std::ranges::any_of(
+        Application::Get().FindComponents<TooltipHideOnHardwareBackButtonPressedView>(), [](const auto* tooltip) {
+        const auto* const hover = tooltip->Object().template GetComponent<TooltipShowOnHoverView>();
+        return tooltip->tooltipView().isVisible() && !(hover && hover->isShownByMouse());
+    });
 }
 
 void TooltipHideOnHardwareBackButtonPressedView::LateUpdate() {

@@ -24,6 +24,26 @@ private:
 };
 DESCRIBED(TooltipShowOnButtonClickView)
 
+// Shows the tooltip when the mouse rests on the button, and hides it again when the mouse leaves. A finger has to
+// press.
+class TooltipShowOnHoverView final : public TooltipBehaviour, public IUpdate {
+public:
+    float restTime = 0.4f; // in seconds
+
+    // Did the mouse open the tooltip without a press? No key is needed to close it, then.
+    bool isShownByMouse() const { return _isShown; }
+
+private:
+    void Update() override;
+    void OnDisable() override { _isShown = false; }
+    bool IsBelowMouse() const;
+
+    Vector2 _mousePosition;
+    std::optional<double> _restsSince; // none until the mouse has moved on the button
+    bool _isShown = false;
+};
+DESCRIBED(TooltipShowOnHoverView)
+
 // Not used by the game.
 class TooltipHideOnButtonClickView final : public TooltipBehaviour {
 public:

@@ -134,6 +134,22 @@ TEST_F(HubTest, ACurrencyHasATooltip) {
     EXPECT_FALSE(Says("Leave?"));
 }
 
+TEST_F(HubTest, AMouseThatRestsOnACurrencyOpensItsTooltip) {
+    const String description =
+        Get<ILocalization>()->GetStringSafe(UIEntityUtils::GetDescription(Get<PlayRules>()->configRef.currencyEnergy));
+    input.MouseMove(
+        Rect::Around(FindButton("Currency")->Object().GetComponent<RectTransform>()->WorldCorners()).Center());
+    Wait();
+    Wait();
+    EXPECT_TRUE(Says(description.CString()));
+    PressBack();
+    EXPECT_TRUE(Says("Leave?")) << "the key was taken by a tooltip that nobody has asked for";
+    PressBack();
+    input.MouseMove({640, 300});
+    Wait();
+    EXPECT_FALSE(Says(description.CString()));
+}
+
 TEST_F(HubTest, ThePlusBesideACurrencyLeadsToMoreOfIt) {
     const auto bar =
         (*Get<Kvd::TopBar::View::TopBarViewModelFactory>())(Ibo::UI::DialogsStack::topbar)->inventoryBarViewModel;
