@@ -8,6 +8,7 @@
 #include "Input/WindowInput.h"
 #include "Overlays/Overlays.h"
 #include "Scene/Application.h"
+#include "Scene/FrameCosts.h"
 #include "Scene/Instantiate.h"
 #include "Scene/StartupHook.h"
 #include "Startup/StartOption.h"
@@ -25,6 +26,9 @@ const StartOption helpOption("--help", {.help = "print this text"});
 const StartOption framesOption("--frames", {"N", "end after N frames"});
 const StartOption screenshotOption("--screenshot", {"FILE", "save the last frame as a PNG"});
 const StartOption monitorsOption("--monitors", {.help = "show the frame rate, and a button that opens the log"});
+const StartOption lateFramesOption(
+    "--late-frames", {"MS", "print what each frame of more than MS milliseconds has read, compiled or copied",
+                         [](Jub::DI::IScope&, const String& value) { FrameCosts::PrintAbove(Parse<double>(value)); }});
 const StartOption daysLaterOption(
     "--days-later", {"N", "play as if it was N days later, from now on; 0 returns to the right time",
                         [](Jub::DI::IScope& root, const String& value) {

@@ -1,5 +1,6 @@
 #include "Scene/Application.h"
 
+#include "Scene/FrameCosts.h"
 #include "Tasks/Workers.h"
 
 #include <thread>
@@ -61,6 +62,7 @@ Observable<float> Application::UnscaledFrames() const {
 }
 
 void Application::RunFrame(double seconds) {
+    FrameCosts::BeginFrame();
     _time.frame++;
     _time.unscaledDelta = static_cast<float>(seconds);
     _time.unscaled += seconds;
@@ -89,6 +91,7 @@ void Application::RunFrame(double seconds) {
     RunPhase(Phase::End);
     _endOfFrame.Resume(0);
     FreeDestroyed();
+    FrameCosts::EndFrame(_time.frame);
 }
 
 void Application::RunFixedSteps() {

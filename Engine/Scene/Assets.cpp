@@ -2,6 +2,7 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Scene/FrameCosts.h"
 
 namespace Engine {
 
@@ -20,6 +21,7 @@ Assets::Asset& Assets::Find(const Type& type, const String& path) {
     if (!kind) throw InvalidOperationException("A " + type.name + " is nothing that the content folder has.");
     _assets.Get(&type).Add(path, {}); // being read, which may add others
     Asset asset;
+    const FrameCosts::Scope cost("read", path);
     try {
         if (path != nullptr) asset.object = kind->make(&path);
     } catch (...) {

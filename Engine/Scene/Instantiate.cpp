@@ -1,5 +1,6 @@
 #include "Scene/Instantiate.h"
 
+#include "Scene/FrameCosts.h"
 #include "Types/Describe.h"
 
 namespace Engine {
@@ -112,7 +113,10 @@ private:
 
 } // namespace
 
-std::unique_ptr<SceneObject> Copy(const SceneObject& original) { return Copier().CopyTree(original); }
+std::unique_ptr<SceneObject> Copy(const SceneObject& original) {
+    const FrameCosts::Scope cost("copy", original.name);
+    return Copier().CopyTree(original);
+}
 
 void CopyValue(const Type& type, const void* from, void* to) { Copier().CopyValue(type, from, to); }
 

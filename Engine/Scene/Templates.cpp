@@ -1,6 +1,7 @@
 #include "Scene/Templates.h"
 
 #include "Scene/AssetReader.h"
+#include "Scene/FrameCosts.h"
 #include "Scene/TemplateReader.h"
 
 namespace Engine {
@@ -10,6 +11,7 @@ const SceneObject& Templates::Get(const String& path) {
         if (!*known) throw FormatException("The template " + path + " contains itself.");
         return **known;
     }
+    const FrameCosts::Scope cost("read", path);
     const AuthoredFile file = ReadContent(path);
     _templates.Add(path, nullptr); // being read
     try {
@@ -26,6 +28,7 @@ void Templates::Forget(const String& path) {
 }
 
 std::vector<std::unique_ptr<SceneObject>> Templates::ReadScene(const String& path) {
+    const FrameCosts::Scope cost("read", path);
     const AuthoredFile file = ReadContent(path);
     return TemplateReader(file, this).ReadRoots(file.Root());
 }

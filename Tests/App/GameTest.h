@@ -1,4 +1,5 @@
 #pragma once
+#include "App/DrawnScreen.h"
 #include "Composition/RootMain.h"
 #include "Current/Forward.h"
 #include "Diagnostics/Log.h"
@@ -28,6 +29,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         Folders::SetCurrent({_folder.Path(), _folder.Path(), _folder.Path(), Folders::FindContent()});
         Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
         input.screen = {1280, 720, 160, {0, 0, 1280, 720}};
+        _drawing = DrawToFindLateFrames(ui, [this] { return game ? Shown() : ""; });
     }
 
     ~GameTest() override { Diagnostics::Logging::SetLogHandler("Test", nullptr); }
@@ -112,4 +114,5 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
 
 private:
     Tests::TempFolder _folder;
+    Disposable _drawing;
 };
