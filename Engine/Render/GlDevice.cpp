@@ -3,7 +3,9 @@
 #include "Render/MipMaps.h"
 #include "Render/RenderQuality.h"
 #include "Render/SystemInfo.h"
+#include "Scene/FrameCosts.h"
 #include "Tasks/MainThread.h"
+#include "Types/Hash.h"
 
 #include <epoxy/gl.h>
 
@@ -121,7 +123,17 @@ struct PixelArea {
           height(std::max<int32_t>(std::lround(area.YMax()) - y, 0)) {}
 };
 
+// The software renderer compiles shaders anew for textures that differ in these.
+uint32_t KindOf(const Texture& texture) {
+    return std::has_single_bit(uint32_t(texture.width)) | std::has_single_bit(uint32_t(texture.height)) << 1 |
+           texture.isSmooth << 2 | texture.repeats << 3 | texture.hasMipMaps << 4 | int32_t(texture.format) << 5;
+}
+
 int32_t openDevices = 0;
+
+// What the driver has in its cache on the disk takes a millisecond or two.
+using Clock = std::chrono::steady_clock;
+constexpr std::chrono::milliseconds ShortestCompilation{6};
 
 // The software renderer transforms vertices on the calling thread, and its other threads fill pixels only after a
 // flush. Flushing within a frame, and after each command buffer that has drawn more than a few, lets both work at the
@@ -135,11 +147,13 @@ bool RenderDevice::IsAnyOpen() { return openDevices > 0; }
 std::unique_ptr<RenderDevice> RenderDevice::Open(const Surface& surface) { return std::make_unique<GlDevice>(surface); }
 
 GlDevice::GlDevice(const Surface& surface) : _surface(surface) {
-    for (GlObject* own : {&_target, &_source}) {
+    for (GlObject* own : {&_target, &_source, &_unseen}) {
         uint32_t id;
         glCreateFramebuffers(1, &id);
         *own = {id, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
     }
+    glNamedFramebufferTexture(_unseen.Id(), GL_COLOR_ATTACHMENT0, Take(_unseenColor), 0);
+    glNamedFramebufferTexture(_unseen.Id(), GL_DEPTH_STENCIL_ATTACHMENT, Take(_unseenDepth), 0);
     glFrontFace(GL_CW);
     Do(Commands::SetTarget{});
     openDevices++;
@@ -183,6 +197,7 @@ void GlDevice::Do(const Commands::SetTarget& wanted) {
         glNamedFramebufferTexture(_target.Id(), GL_STENCIL_ATTACHMENT, hasStencil ? Take(*target.depth) : 0, 0);
         glNamedFramebufferDrawBuffer(_target.Id(), target.color ? GL_COLOR_ATTACHMENT0 : GL_NONE);
         if (target.color) target.color->drawings++;
+        _hasColorAndDepth = target.color && hasStencil;
     }
     _bound = sized ? _target.Id() : _surface.Target();
     glBindFramebuffer(GL_FRAMEBUFFER, _bound);
@@ -204,6 +219,7 @@ void GlDevice::Do(const Commands::Clear& clear) {
 
 void GlDevice::Do(const Commands::Copy& copy) {
     if (!copy.from) return;
+    const FrameCosts::Scope cost("copy", copy.from->name);
     const PixelArea area(copy.area.value_or(Rect{0, 0, float(_width), float(_height)}));
     const int32_t right = area.x + area.width, top = area.y + area.height;
     glNamedFramebufferTexture(_source.Id(), GL_COLOR_ATTACHMENT0, Take(*copy.from), 0);
@@ -259,12 +275,16 @@ void GlDevice::Do(const Commands::DrawMesh& drawing) {
     const auto [start, count] = drawing.mesh->Part(drawing.part);
     if (count == 0) return;
     Shader& shader = *drawing.material->shader;
+    const FrameCosts::Scope cost("draw with", shader.name);
     const GlProgram& program = Take(shader, drawing.pass, drawing.material->keywords);
     SetPassState(shader.passes[drawing.pass]);
-    SetValues(program, drawing);
+    const uint32_t kind = SetValues(program, drawing);
     Bind(*drawing.mesh);
     glUseProgram(program.Id());
+    const bool isFirst = _isSoftware && _compiled.Add(kind);
+    const auto before = isFirst ? Clock::now() : Clock::time_point();
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
+    if (isFirst && Clock::now() - before > ShortestCompilation) CompileForOtherTarget();
     _unflushedTriangles += count / 3;
     FlushAfter(_hasFlushed ? TrianglesBetweenFlushes : TrianglesBeforeFlush);
 }
@@ -300,6 +320,7 @@ uint32_t GlDevice::Take(Texture& texture) {
     Twin<GlObject>& twin = FindTwin(_textures, texture);
     if (!twin.own.Id()) twin.own = MakeTexture(texture);
     if (twin.version != texture.Version()) {
+        const FrameCosts::Scope cost("upload", texture.name);
         Upload(texture, twin.own.Id());
         twin.version = texture.Version();
         texture.FreePixels();
@@ -325,6 +346,7 @@ const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>&
     if (!program) {
         std::vector<String> used;
         for (const List<String>* list : lists) std::ranges::copy_if(*list, std::back_inserter(used), isOn);
+        const FrameCosts::Scope cost("compile", shader.name);
         std::optional<GlProgram>& compiled = programs.Add(key, {});
         Guard([&] { compiled.emplace(shader, shader.passes[pass], used); });
         program = &compiled;
@@ -334,7 +356,17 @@ const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>&
     return Take(_missing, 0, {});
 }
 
-void GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& drawing) {
+// A single vertex is no triangle, so nothing is drawn.
+void GlDevice::CompileForOtherTarget() {
+    const bool isOnSurface = _bound == _surface.Target();
+    if (!isOnSurface && !_hasColorAndDepth) return;
+    glBindFramebuffer(GL_FRAMEBUFFER, isOnSurface ? _unseen.Id() : _surface.Target());
+    glDrawElements(GL_TRIANGLES, 1, GL_UNSIGNED_INT, nullptr);
+    glBindFramebuffer(GL_FRAMEBUFFER, _bound);
+}
+
+uint32_t GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& drawing) {
+    uint32_t kind = program.Id();
     const ShaderValue place = drawing.place;
     for (const GlProgram::Uniform& uniform : program.Uniforms()) {
         const ShaderValue* value = uniform.name == "objectMatrix" ? &place : drawing.values.Find(uniform.name);
@@ -343,10 +375,13 @@ void GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& dra
         if (uniform.unit < 0) {
             program.Set(uniform, value);
         } else {
-            const auto* texture = value ? std::get_if<Handle<Texture>>(value) : nullptr;
-            glBindTextureUnit(uniform.unit, Take(texture && *texture ? **texture : Texture::White()));
+            const auto* given = value ? std::get_if<Handle<Texture>>(value) : nullptr;
+            Texture& texture = given && *given ? **given : Texture::White();
+            glBindTextureUnit(uniform.unit, Take(texture));
+            kind = HashCombine(kind, KindOf(texture));
         }
     }
+    return kind;
 }
 
 } // namespace Engine

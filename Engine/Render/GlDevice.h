@@ -51,7 +51,9 @@ private:
     const GlProgram& Take(Shader& shader, int32_t pass, const Set<String>& keywords);
     // Lets the software renderer start when at least so many triangles wait.
     void FlushAfter(int32_t triangles);
-    void SetValues(const GlProgram& program, const Commands::DrawMesh& drawing);
+    // Returns a number that stands for the program and the kinds of its textures.
+    uint32_t SetValues(const GlProgram& program, const Commands::DrawMesh& drawing);
+    void CompileForOtherTarget();
 
     const Surface& _surface;
     uint32_t _bound = 0;     // the framebuffer that is drawn on
@@ -60,6 +62,13 @@ private:
     int32_t _unflushedTriangles = 0;
     bool _hasFlushed = false; // in this command buffer
     GlObject _target, _source;
+    // The software renderer compiles shaders once for the surface and once for textures. Whatever is drawn on one for
+    // the first time is compiled for the other, too. Otherwise a frame in which the screen begins to keep its picture,
+    // or no longer does, would compile all shaders again.
+    GlObject _unseen;
+    Texture _unseenColor{"Unseen", 1, 1}, _unseenDepth{"Unseen", 1, 1, TextureFormat::Depth};
+    bool _hasColorAndDepth = true; // the target
+    Set<uint32_t> _compiled;       // the numbers that SetValues has returned
     Twins<GlMesh> _meshes;
     Twins<GlObject> _textures;
     Twins<GlShader> _shaders;

@@ -2,7 +2,9 @@
 
 #include "Input/Input.h"
 #include "Render/DrawScene.h"
+#include "Render/FinishPass.h"
 #include "Render/RenderQuality.h"
+#include "Scene/Application.h"
 #include "Ui/Ui.h"
 
 namespace Engine {
@@ -25,12 +27,22 @@ bool IsSmall(const Areas& changed) { return changed.Size() < WholeScreen().Size(
 ScreenPainter::Pictures::Pictures()
     : scene("Kept scene", std::max(Input::Get().screen.width, 1), std::max(Input::Get().screen.height, 1)),
       sceneDepth("Kept depth", scene.width, scene.height, TextureFormat::Depth),
-      frame("Kept frame", scene.width, scene.height), qualityLevel(QualityLevels::Level().value()) {}
+      frame("Kept frame", scene.width, scene.height), qualityLevel(QualityLevels::Level().value()) {
+    frame.isSmooth = false; // it is shown pixel by pixel
+}
 
 bool ScreenPainter::Pictures::AreCurrent() const {
     const Screen& screen = Input::Get().screen;
     return scene.width == screen.width && scene.height == screen.height &&
            qualityLevel == QualityLevels::Level().value();
+}
+
+ScreenPainter::ScreenPainter(RenderDevice& device)
+    : _device(device), _canvases(device), _copying(Application::Get().GetAssets().Get<Shader>("Shaders/Finish")) {
+    // The driver compiles the shader now, and not when a screen comes to rest.
+    Texture warmUp("Warm-up", 3, 3);
+    warmUp.isSmooth = false;
+    Show(warmUp);
 }
 
 bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
@@ -48,11 +60,19 @@ bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
     changed.Add(different ? *different : WholeScreen());
     Compose(ui, changed);
     if (changed.IsEmpty() && !hasLostPicture) return false;
+    Show(_pictures->frame);
+    return true;
+}
+
+// The software renderer's own way to copy to a window is compiled anew in each run, which takes longer than a frame.
+void ScreenPainter::Show(Texture& frame) {
     CommandBuffer commands;
     commands.Add(CommandBuffer::SetTarget{});
-    commands.Add(CommandBuffer::Copy{&_pictures->frame});
+    commands.Add(CommandBuffer::DrawMesh{.mesh = &ScreenTriangle(),
+        .material = &_copying,
+        .pass = std::max(_copying.shader->FindPass("Copy"), 0),
+        .values = {{"picture", Handle(&frame)}}});
     _device.Execute(commands);
-    return true;
 }
 
 void ScreenPainter::DrawAll(const Ui& ui, bool isVeiled) {

@@ -8,7 +8,7 @@ namespace Engine {
 // kept in textures, and only the areas that look different are drawn again. What stands behind a veil rests.
 class ScreenPainter {
 public:
-    explicit ScreenPainter(RenderDevice& device) : _device(device), _canvases(device) {}
+    explicit ScreenPainter(RenderDevice& device);
 
     // Returns false when it has drawn nothing, because the surface shows all of this frame already. A surface that has
     // lost its picture is always drawn on.
@@ -27,9 +27,12 @@ private:
     void DrawAll(const Ui& ui, bool isVeiled);
     Areas DrawScene(bool isVeiled);
     void Compose(const Ui& ui, const Areas& changed);
+    // Brings a picture to the whole surface.
+    void Show(Texture& frame);
 
     RenderDevice& _device;
     UiPainter _canvases;
+    Material _copying;
     float _clearness = 1; // of the canvases in the frame before
     std::unique_ptr<Pictures> _pictures;
     bool _areKept = false; // the pictures are those of the frame before
