@@ -93,7 +93,7 @@ const Button* ChooseButton(const SceneObject& dialog, const List<String>& answer
             for (const Label* caption : button->Object().GetComponentsInChildren<Label>())
                 if (caption->text() == answer) return button;
     // Neither gives up, nor watches adverts, nor spends amber, unless told to or nothing else is left.
-    const std::array avoided{"GiveUp", "BuyAll", "Reroll", "Advert", "OfferSubscription", "Super"};
+    const std::array avoided{"GiveUp", "BuyAll", "Reroll", "Advert", "OfferSubscription", "Super", "OtherWays"};
     const Button* best = buttons.empty() ? nullptr : buttons.front();
     for (const Button* button : buttons)
         if (!std::ranges::count(avoided, button->Object().name)) best = button;

@@ -29,6 +29,7 @@ TEST_F(ReviveScreenTest, ManyPressesPayForOneRevive) {
     const int64_t before = Owned(offer->item);
     Die();
     EXPECT_TRUE(Shown().Contains("TopBar"));
+    EXPECT_FALSE(FindButton("Advert")) << "one way at a time";
     PressRepeatedly("Common");
     EXPECT_TRUE(PlayUntil(IsAlive, 5));
     EXPECT_EQ(Owned(offer->item), before - offer->count);
@@ -46,7 +47,8 @@ TEST_F(ReviveScreenTest, TheRunIsLostWhenTheTimeIsOver) {
 TEST_F(ReviveScreenTest, AnAdvertStartedInTheLastSecondRevivesOnce) {
     EnterRun();
     Die();
-    Play(Room().singleton.services().gameplayCommonRef->reviveDialogDurationSeconds - 1.2);
+    ClickOn("OtherWays");
+    Play(Room().singleton.services().gameplayCommonRef->reviveDialogDurationSeconds - 1.7);
     PressRepeatedly("Advert");
     FinishAdvert();
     EXPECT_TRUE(PlayUntil(IsAlive, 5));
@@ -57,10 +59,11 @@ TEST_F(ReviveScreenTest, TheCountdownWaitsForTheNoticeOfAnAdvertLeftEarly) {
     EnterRun();
     Die();
     const String reviveScreen = Shown();
+    ClickOn("OtherWays");
     PressRepeatedly("Advert");
     Play(2);
     Choose("Walk out");
-    Play(15);
+    Play(20);
     Choose("OK");
     Play(1);
     EXPECT_EQ(Shown(), reviveScreen);
@@ -75,8 +78,9 @@ TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribing
     ASSERT_TRUE(Enters());
     Die();
     const String reviveScreen = Shown();
+    ClickOn("OtherWays");
     ClickOn("OfferSubscription");
-    Play(15);
+    Play(20);
     PressBack();
     ASSERT_EQ(Shown(), reviveScreen);
 

@@ -21,7 +21,8 @@ DESCRIBE(ReviveCommonViewModel,
     PROPERTIES(haveTimeLimit, timeLeft, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive,
         haveSuperRevive, commonRevivePrice, superRevivePrice,
         reviveForStoreProductPrice) PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, secretPageLauncher,
-        haveReviveForActiveSubscription)
+        haveReviveForActiveSubscription) PROPERTIES(showsCommonRevive, showsReviveForAds, showsSuperRevive,
+        showsSubscriptionOffer, hasOtherWays) ACTIONS(ShowOtherWays)
         ACTIONS(UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
 
 namespace {
@@ -75,6 +76,28 @@ void ReviveCommonViewModel::AddToBar(BarItems& barItems) {
 float ReviveCommonViewModel::SecondsLeft() const {
     if (_roomEnd.IsCancellationRequested()) return 0;
     return std::max(0.f, _endTime - _contexts.game.Get<TimeComponent>().time);
+}
+
+bool ReviveCommonViewModel::IsOffered(Way way) const {
+    switch (way) {
+    case Way::Common: return haveCommonRevive();
+    case Way::Advert: return isReviveForAdsAvailable();
+    case Way::Super: return haveSuperRevive();
+    case Way::Subscribe: return haveInactiveSubscription;
+    }
+    return false;
+}
+
+ReviveCommonViewModel::Way ReviveCommonViewModel::BestWay() const {
+    if (commonRevive && commonRevive->canTake()) return Way::Common;
+    for (const Way way : {Way::Advert, Way::Super, Way::Common})
+        if (IsOffered(way)) return way;
+    return Way::Subscribe;
+}
+
+bool ReviveCommonViewModel::hasOtherWays() const {
+    return !_showsAllWays && std::ranges::count_if(std::array{Way::Common, Way::Advert, Way::Super, Way::Subscribe},
+                                 [this](Way way) { return IsOffered(way); }) > 1;
 }
 
 Disposable ReviveCommonViewModel::Hold() {

@@ -47,6 +47,14 @@ public:
     auto reviveForStoreProductPrice() const { return _adsProduct ? _adsProduct->price : nullptr; }
     auto superRevivePrice() const { return superRevive ? superRevive->price : nullptr; }
 
+    // The screen asks one question: it shows the best way only, until the player asks for the others.
+    bool showsCommonRevive() const { return Shows(Way::Common); }
+    bool showsReviveForAds() const { return Shows(Way::Advert); }
+    bool showsSuperRevive() const { return Shows(Way::Super); }
+    bool showsSubscriptionOffer() const { return Shows(Way::Subscribe); }
+    bool hasOtherWays() const;
+    void ShowOtherWays() { _showsAllWays = true; }
+
     void UseCommonRevive() { TryRevive(commonRevive); }
     void UseSuperRevive() { TryRevive(superRevive); }
     void UseSubscriptionRevive() { TryRevive(_subscriptionRevive); }
@@ -62,7 +70,13 @@ public:
     std::shared_ptr<SecretPageLauncherViewModel> secretPageLauncher; // none without the meta game
 
 private:
+    enum class Way { Common, Advert, Super, Subscribe };
+
     float SecondsLeft() const;
+    bool IsOffered(Way way) const;
+    // What he has comes first, then what costs nothing.
+    Way BestWay() const;
+    bool Shows(Way way) const { return IsOffered(way) && (_showsAllWays || way == BestWay()); }
     bool CanAct() const { return !_isAnswered && !_isBusy && !isExpired(); }
     // Pauses the match, and blocks all actions, until the result is disposed.
     Disposable Hold();
@@ -80,7 +94,7 @@ private:
     const float _endTime;             // of the match's clock
     std::shared_ptr<ReviveOfferViewModel> _subscriptionRevive;
     std::optional<StoreProductInteractor::Offer> _adsProduct;
-    bool _isBusy = false, _isAnswered = false, _isReviveUsed = false;
+    bool _isBusy = false, _isAnswered = false, _isReviveUsed = false, _showsAllWays = false;
     Disposable _barItems; // their redirects point to this
     mutable TaskScope _tasks;
 };
