@@ -38,6 +38,7 @@ struct CampaignTest : RoomTest {
     // Starts the selected region from the map, without a reminder.
     void PressPlay() {
         if (!Shown().Contains("CampaignsScreen")) ClickOn("ShowCampaigns");
+        if (Shown().Contains("CampaignActUnlockFanfare")) PressBack();
         Get<MetaNavigator>()->redirectsBeforeGameplay = 1;
         ClickOn("PlayRegion");
     }

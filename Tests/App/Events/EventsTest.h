@@ -5,14 +5,17 @@
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Currencies.h"
 
-// A player who has every event unlocked, on the first day of a season and of the Lost & Found. The Late Shift has
-// four more days.
+// A player who has every event unlocked, on his second day, which is the first of a season and of the Lost & Found. The
+// Late Shift has four more days.
 struct EventsTest : CampaignTest {
     using CheatsModel = Kvd::Features::Meta::Cheats::CheatsModel;
 
     void SetUp() override {
         frameTime = 0.1;
+        now = now - TimeSpan::Day;
         StartGame();
+        now = now + TimeSpan::Day;
+        Get<Meta::TimeManager>()->ResetValidTime();
         for (int i = 0; i < 4; i++) Get<CheatsModel>()->Cheat_CompleteRegion();
         Skip(TimeSpan::Second);
         AnswerPopups();

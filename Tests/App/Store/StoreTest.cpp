@@ -52,7 +52,7 @@ TEST_F(StoreTest, AProductThatIsTooDearLeadsToTheTill) {
 }
 
 TEST_F(StoreTest, EveryPageAndWindowOpensWithRealProducts) {
-    for (int i = 0; i < 2; i++) CompleteRegion();
+    OpenTheChain();
     for (const StoreProductId id : Get<IStoreModel>()->catalogRules().GetAvailableProducts()) {
         const auto product = Get<IStoreModel>()->catalogRules().GetProductRef(id);
         if (!Get<PlayRules>()->configRef.storeSettings->mainCategories.Contains(product->categoryRef)) continue;
@@ -170,7 +170,7 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
 }
 
 TEST_F(StoreTest, ADealThatEndsWhileItsConfirmationIsOpenIsNotBought) {
-    for (int i = 0; i < 2; i++) CompleteRegion();
+    OpenTheChain();
     Buy("product_crumb_1").Detach();
     CloseWindows();
     const int64_t amber = Count("hc");
@@ -184,7 +184,7 @@ TEST_F(StoreTest, ADealThatEndsWhileItsConfirmationIsOpenIsNotBought) {
 }
 
 TEST_F(StoreTest, TheStepsOfAChainOpenOneAfterTheOther) {
-    for (int i = 0; i < 2; i++) CompleteRegion();
+    OpenTheChain();
     const int64_t keys = Count("mbox_key_2");
     EXPECT_EQ(CanBuy("product_crumb_2"), CanBuyErrorCode::Locked);
     EXPECT_TRUE(Buy("product_crumb_1").Result());

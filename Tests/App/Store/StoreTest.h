@@ -35,6 +35,13 @@ struct StoreTest : GameTest {
         CloseWindows();
     }
 
+    // It waits for the third region and the third day.
+    void OpenTheChain() {
+        for (int i = 0; i < 3; i++) CompleteRegion();
+        Skip(2 * TimeSpan::Day);
+        CloseWindows();
+    }
+
     void Wait(double seconds = 1) {
         for (int i = 0; i < seconds * 10; i++) RunFrame();
     }

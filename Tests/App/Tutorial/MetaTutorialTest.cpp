@@ -155,6 +155,8 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
     ASSERT_NO_FATAL_FAILURE(FollowLessons({"fusion", "hero"}));
     EXPECT_EQ(Get<EquipmentModel>()->rules.GetTotalFusionCount(), 1);
 
+    now = now + TimeSpan::Day;
+    Get<Meta::TimeManager>()->ResetValidTime();
     for (int32_t i = 0; i < 3; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
     for (int32_t i = 0; i < 3; i++) ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
     ASSERT_TRUE(FollowHintsAfterOpening("challenge", [&] { return (*Get<ShowChallengeWindow>())({}); }));
@@ -190,7 +192,10 @@ TEST_F(MetaTutorialTest, ANewActLeavesTheLessonToTheNextVisit) {
         Frames(6);
         isActShown |= Shown().Contains("CampaignActUnlockFanfare");
         ASSERT_FALSE(Shown().Contains("MetaTutorialMessage"));
-        if (!IsIdle()) PressBack();
+        if (!IsIdle())
+            PressBack();
+        else if (!isActShown)
+            ClickOn("ShowCampaigns");
     }
     EXPECT_TRUE(isActShown);
     BeginVisit();
