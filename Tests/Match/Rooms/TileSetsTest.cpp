@@ -27,7 +27,7 @@ namespace {
 using Common::NavMeshInfo;
 
 constexpr const char* Regions[] = {
-    "LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "BoilerDeep"};
+    "LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "LongCellar", "BoilerDeep"};
 
 struct TileSetsTest : testing::Test, GeneratedLevels {
     // Returns every model of the level with its place.
@@ -119,7 +119,7 @@ TEST_P(RegionTileSetTest, AThousandSeedsAreSolvedAndDressed) {
 // ROOMFALL_LEVEL_SEEDS sets how many levels of each tile set are built.
 TEST_P(RegionTileSetTest, EveryPlaceCanBeReachedAndLeft) {
     const char* seeds = std::getenv("ROOMFALL_LEVEL_SEEDS");
-    for (const char* set : {GetParam(), "Corridor", "Arena", "Suite"}) {
+    for (const char* set : {GetParam(), "Corridor", "Arena", "CentreHall", "Suite"}) {
         Use(set, GetParam());
         const int32_t count = seeds ? std::atoi(seeds) : set == GetParam() ? 3 : 1;
         for (int32_t seed = 0; seed < count; seed++) {
