@@ -1,6 +1,7 @@
 #include "App/CampaignTest.h"
 #include "App/Played/PlayedRun.h"
-#include "Equipment/EquipmentRules.h"
+#include "Equipment/EquipmentModel.h"
+#include "Heroes/HeroesModel.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Campaign.h"
 #include "Records/Currencies.h"
@@ -28,6 +29,12 @@ struct PlayedCampaign : CampaignTest {
         player = &AddScriptedPlayer();
         player->aimError = 5;
         player->turnSpeed = 180;
+        if (getenv("ROOMFALL_CASUAL")) {
+            player->aimError = 8;
+            player->turnSpeed = 140;
+            player->dashes = false;
+            player->keptDistance = 5;
+        }
     }
 
     bool IsInRun() { return Get<MetaNavigator>()->isGameplayStarted(); }
@@ -119,6 +126,33 @@ struct PlayedCampaign : CampaignTest {
         }
     }
 
+    // Plays for a while, as far as the energy reaches, and prints what is left in the purse.
+    void PlayDay(double minutes) {
+        const int64_t price = Get<PlayRules>()->configRef.gameplayStartPrice.GetItems()[0].count;
+        std::cout << PlayedRun::Header().View() << std::endl;
+        while (!HasFailure()) {
+            const int32_t improvements = PlayBetweenRuns();
+            if (minutes <= 0 || (!IsInRun() && Energy() < price)) break;
+            const PlayedRun run = PlayRun(improvements);
+            minutes -= run.minutes;
+            std::cout << run.Row().View() << std::endl;
+        }
+        std::cout << "\nPower " << Rules<EquipmentRules>().GetOutfitSummary().gearScore() << ", and left are";
+        for (const Ref<CurrencyRef> currency : Get<IReference>()->GetAll<CurrencyRef>())
+            if (const int64_t count = Rules<CurrencyRules>().GetQuantity(currency))
+                std::cout << " " << count << " " << currency->id.id.View();
+        std::cout << "\n" << std::endl;
+    }
+
+    // Returns whether the hero or something that he wears has a level to come.
+    bool HasLevelsToCome() {
+        const HeroesRules& heroes = Get<HeroesModel>()->rules;
+        const EquipmentRules& equipment = Get<EquipmentModel>()->rules;
+        return !heroes.GetLevelUpPrice(heroes.GetEquippedHero()).GetItems().IsEmpty() ||
+               std::ranges::any_of(equipment.GetEquippedItems(),
+                   [&](EquipmentId id) { return !equipment.GetUpgradeLevelPrice(id).GetItems().IsEmpty(); });
+    }
+
     const int32_t regionCount = getenv("ROOMFALL_REGIONS") ? std::atoi(getenv("ROOMFALL_REGIONS")) : 1;
     uint32_t seed = 0;
     bool improves = true;
@@ -152,6 +186,23 @@ TEST_F(PlayedCampaign, IsLostInTheSecondActWithoutImproving) {
     EXPECT_EQ(WonRegions(), firstAct);
     PlayRegions(firstAct + 1, 3);
     EXPECT_EQ(WonRegions(), firstAct);
+}
+
+// ROOMFALL_DAYS=30 plays 40 minutes on each of so many days.
+TEST_F(PlayedCampaign, LeavesSomethingToImproveForAMonth) {
+    const char* const days = getenv("ROOMFALL_DAYS");
+    if (!days) GTEST_SKIP() << "It takes long.";
+    Begin();
+    EXPECT_TRUE(PlayRun().isWon) << "the tutorial";
+    const DateTime begun = now;
+    for (int32_t day = 1; day <= std::atoi(days) && !HasFailure(); day++) {
+        std::cout << "Day " << day << "\n\n";
+        PlayDay(40);
+        EXPECT_TRUE(HasLevelsToCome()) << "on day " << day;
+        now = std::max(now, begun + day * TimeSpan::Day);
+        Get<MetaModel>()->UpdateWithServer().Detach();
+        Play(2);
+    }
 }
 
 TEST_F(PlayedCampaign, IsLostByAPlayerWhoStandsStill) {
