@@ -11,9 +11,15 @@ uniform sampler2D _savedDepthMap, _noiseTexture, panes;
 
 float Panes(vec3 p) { return textureLod(panes, p.xy * 0.5 + 0.5, 1).r; }
 
+// Nearly a sine, and much faster on a software renderer.
+vec3 Wave(vec3 x) {
+    x = fract(x / 6.2832 + 0.5) * 2 - 1;
+    return x * (4 - 4 * abs(x));
+}
+
 float Dust(vec3 p) {
     p.y -= roomTime * 0.05;
-    vec3 q = sin(p * 2.1 + sin(p.zxy * 1.7 + roomTime * 0.2) * 1.3);
+    vec3 q = Wave(p * 2.1 + Wave(p.zxy * 1.7 + roomTime * 0.2) * 1.3);
     return 0.75 + 0.35 * q.x * q.y + 0.2 * q.z;
 }
 
@@ -59,13 +65,22 @@ void main() {
     for (int i = bakedLightsStart; i < additionalLightsCount; i++)
         if (distance(lightPositions[i].xyz, beamSource.xyz) < 0.1) own = i;
 
+    // Along the ray, the place in the shadow map changes evenly.
+    vec4 inMap = vec4(0), mapStep = vec4(0), shadow = lightShadowParams[max(own, 0)];
+    if (own >= 0) {
+        mat4 toMap = lightWorldToShadow[int(shadow.z)];
+        inMap = toMap * vec4(eye, 1);
+        mapStep = toMap * vec4(ray, 0);
+    }
     int steps = clamp(int(120 / length(surface - eye)), 8, 14); // fewer far away
     float noise = texelFetch(_noiseTexture, pixel % textureSize(_noiseTexture, 0), 0).r, air = 0;
     for (int i = 0; i < steps; i++) {
         float t = mix(start, last, (i + noise) / steps);
         vec3 p = o + d * t, at = eye + ray * t;
         float light = Panes(p) * (1 - p.z * 0.75) * Dust(at);
-        if (own >= 0) light *= LocalShadow(own, at, 0);
+#ifdef KVD_RECEIVE_SHADOWS
+        if (own >= 0) light *= mix(1, SampleShadowAt(_dynamicShadowMap, inMap + mapStep * t, _shadowMapDepthBias.z, 0), shadow.x);
+#endif
         air += light / steps;
     }
     air = 1 - exp(-air * (last - start) * length(ray) * 0.5);

@@ -8,8 +8,8 @@ uniform vec4 _shadowMapDepthBias; // directional, static, spot, point
 uniform sampler2DShadow _dynamicShadowMap, _staticShadowMap;
 uniform mat4 _staticShadowMatrix;
 
-float SampleShadow(sampler2DShadow map, mat4 toMap, vec3 point, float bias, float core) {
-    vec4 place = toMap * vec4(point, 1);
+// The place is that of the point in the map, before the division by w.
+float SampleShadowAt(sampler2DShadow map, vec4 place, float bias, float core) {
     place.xyz /= place.w;
     place.z = place.z * 0.5 + 0.5 - bias;
     if (place.xy != clamp(place.xy, 0, 1)) return 1; // no caster reaches beyond the map
@@ -22,6 +22,10 @@ float SampleShadow(sampler2DShadow map, mat4 toMap, vec3 point, float bias, floa
     }
 #endif
     return mix(texture(map, place.xyz), 1, _shadowParams.w);
+}
+
+float SampleShadow(sampler2DShadow map, mat4 toMap, vec3 point, float bias, float core) {
+    return SampleShadowAt(map, toMap * vec4(point, 1), bias, core);
 }
 
 float SampleDynamicShadow(mat4 toMap, vec3 point, float bias, float core) {
