@@ -44,22 +44,42 @@ uniform sampler2D picture;
 
 #ifdef STUDIO
 #include "Shaders/Studio/Highlights.glsl"
-uniform sampler2D _floorMirror; // what the floor reflects, mirrored sideways, at half size
-uniform float _floorMirrorStrength, polish, roomFloor;
+uniform sampler2D _floorMirror, _floorStreaks; // what the floor reflects, mirrored sideways; the second is blurred
+uniform float _floorMirrorStrength, polish, roomFloor, roomTime;
+uniform float roomShine, roomRain; // how much polished floors mirror, and how wet they are
 
-vec3 Mirrored() {
-    vec2 texel = 1.0 / textureSize(_floorMirror, 0), at = gl_FragCoord.xy / 2 * texel;
-    at.x = 1 - at.x;
-    vec3 sum = vec3(0);
-    for (int i = 0; i < 4; i++) sum += textureLod(_floorMirror, at + (vec2(i & 1, i >> 1) - 0.5) * vec2(1.5, 3) * texel, 0).rgb;
-    return sum / 4;
+// How deep the water stands here, from 0 to 1.
+float Puddle(vec2 p) {
+    vec2 q = sin(p * 0.8 + 1.6 * sin(p.yx * 0.53 + 0.7));
+    return roomRain * smoothstep(0.1, 0.35, q.x * q.y + 0.25 * sin(p.x * 1.9 + p.y * 1.3) + 0.22);
 }
 
-// Most at a flat angle.
-float ReflectionAt(vec3 point) {
+// The slope of the rings that drops make. Each cell has one drop after the other.
+vec2 Ripple(vec2 p) {
+    vec2 cell = floor(p / 0.8);
+    float chance = fract(sin(dot(cell, vec2(12.99, 78.23))) * 43758.5), age = fract(roomTime * 0.7 + chance);
+    vec2 way = p - (cell + 0.5) * 0.8;
+    float far = length(way) + 1e-4, ring = (far - age * 0.4) * 18;
+    return way / far * sin(ring * 1.5) * max(1 - abs(ring), 0) * (1 - age);
+}
+
+// What a point of the floor shows, seen from the eye.
+vec3 Polished(vec3 c, vec3 point) {
+    if (polish * _floorMirrorStrength <= 0 || abs(point.y - roomFloor) > 0.03) return c;
     vec3 seen = (viewMatrix * vec4(point, 1)).xyz;
-    float grazing = 1 - abs(dot(seen, mat3(viewMatrix)[1])) / length(seen);
-    return polish * _floorMirrorStrength * float(abs(point.y - roomFloor) < 0.03) * (0.15 + 0.85 * grazing * grazing * grazing);
+    float grazing = 1 - abs(dot(seen, mat3(viewMatrix)[1])) / length(seen), water = 0;
+    vec2 ripple = vec2(0);
+    if (roomRain > 0) {
+        water = Puddle(point.xz);
+        if (water > 0) ripple = (mat3(viewMatrix) * vec3(Ripple(point.xz), 0).xzy).xy * 0.02 * water;
+    }
+    float strength = _floorMirrorStrength * roomShine * (0.15 + 0.85 * grazing * grazing * grazing);
+    c *= 1 - 0.4 * water;
+    vec2 at = gl_FragCoord.xy / 2 / textureSize(_floorMirror, 0) + ripple;
+    at.x = 1 - at.x;
+    vec3 mirrored = mix(textureLod(_floorStreaks, at, 0).rgb, textureLod(_floorMirror, at, 0).rgb, 0.25 + 0.75 * water);
+    mirrored *= 0.85 + 0.2 * dot(mirrored, mirrored); // lamps are brighter than their picture
+    return mix(c, mirrored, min(mix(strength, 0.35 + 0.6 * grazing, water), 0.9));
 }
 #endif
 
@@ -70,7 +90,7 @@ void main() {
 #endif
 #ifdef STUDIO
 #ifdef PATTERN
-    c = mix(c, Mirrored(), ReflectionAt(world) * (1 - paint.a));
+    c = mix(Polished(c, world), c, paint.a);
 #endif
 #ifndef KVD_LIGHTS_WITH_OCCLUSION
     c *= 1 + StudioLight(world, normalize(facing)) * lit;

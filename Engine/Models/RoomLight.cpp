@@ -12,7 +12,7 @@
 namespace Engine {
 
 DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, ambientScale, grading))
-DESCRIBE(RoomGrading, FIELDS(exposure, contrast, saturation, filter, fog))
+DESCRIBE(RoomGrading, FIELDS(exposure, contrast, saturation, filter, fog, shine, rain))
 
 static std::vector<RoomLight*> activeRooms;
 
@@ -112,13 +112,14 @@ void RoomLight::Submit(CullingResults& results) {
         if (!beam.needsVolume && !(hasVolumes && beam.fillsAir)) glows.AddBeam(results, layer, beam);
     for (const Halo& halo : _room.halos) {
         glows.AddHalo(results, layer, halo);
-        glows.AddReflection(results, layer, halo, floor);
+        if (!hasVolumes) glows.AddReflection(results, layer, halo, floor); // else the floor mirrors the lamp itself
     }
 }
 
 void RoomLight::SubmitLamps(CullingResults& results) const {
     static const String ambientName = "roomAmbient", timeName = "roomTime", gradingName = "roomGrading",
-                        filterName = "roomFilter", floorName = "roomFloor", fogName = "roomFog";
+                        filterName = "roomFilter", floorName = "roomFloor", fogName = "roomFog",
+                        shineName = "roomShine", rainName = "roomRain";
     const Vector3 ambient = BakedRoom::ToLinear(PaletteInUse().ColorOf("ambient")) * ambientScale;
     results.globals.Set(ambientName, Vector4{ambient.x, ambient.y, ambient.z});
     results.globals.Set(floorName, Object().transform.position().y);
@@ -127,6 +128,8 @@ void RoomLight::SubmitLamps(CullingResults& results) const {
         Vector4{std::exp2(grading.exposure), 1 + grading.contrast * 0.01f, 1 + grading.saturation * 0.01f});
     results.globals.Set(filterName, Vector4{grading.filter.r, grading.filter.g, grading.filter.b});
     results.globals.Set(fogName, grading.fog);
+    results.globals.Set(shineName, grading.shine);
+    results.globals.Set(rainName, grading.rain);
     _lamps.AddBeams(results, Object().layer());
     if (grading.fog > 0) _lamps.AddFog(results, Object().layer(), Object().transform.position().y);
 }

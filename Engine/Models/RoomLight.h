@@ -10,7 +10,9 @@ struct RoomGrading {
     float exposure = 0;                 // in stops
     float contrast = 0, saturation = 0; // in percent
     Color filter{1, 1, 1};              // multiplies it
-    float fog = 0; // how much of it lamps light up and lies on the floor, beside what hides the distance
+    float fog = 0;   // how much of it lamps light up and lies on the floor, beside what hides the distance
+    float shine = 1; // how much polished floors mirror
+    float rain = 0;  // how wet they and the windows are, from 0 to 1
 };
 DESCRIBED(RoomGrading)
 

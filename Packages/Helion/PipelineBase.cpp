@@ -37,7 +37,8 @@ RenderPassesConfiguration::Pass StackingPassOf(const Camera& camera, const Camer
 
 PipelineBase::PipelineBase(std::shared_ptr<PipelineConfig> configuration)
     : config(std::move(configuration)), _noise(config->blueNoiseTexture), _lightsAndShadows(MakeLightsStage(*config)),
-      _postProcess(_rtCache, _noise, *config), _volumetric(_rtCache, _postProcess), _floorMirror(_rtCache),
+      _postProcess(_rtCache, _noise, *config), _volumetric(_rtCache, _postProcess),
+      _floorMirror(_rtCache, _postProcess),
       _discarding(discardStaticShadowMap().Subscribe([this] { _lightsAndShadows->ResetStaticShadowMap(); })) {}
 
 PipelineBase::~PipelineBase() {

@@ -6,7 +6,7 @@
 #include "Shaders/Studio/Lighting.glsl"
 uniform mat4 worldToBeam, _savedInvViewProjMatrix;
 uniform vec4 beamSource, beamColor; // where the light comes from; how much of it the dust shows
-uniform float roomTime;
+uniform float roomTime, roomRain;
 uniform sampler2D _savedDepthMap, _noiseTexture, panes;
 
 float Panes(vec3 p) { return textureLod(panes, p.xy * 0.5 + 0.5, 1).r; }
@@ -15,6 +15,15 @@ float Panes(vec3 p) { return textureLod(panes, p.xy * 0.5 + 0.5, 1).r; }
 vec3 Wave(vec3 x) {
     x = fract(x / 6.2832 + 0.5) * 2 - 1;
     return x * (4 - 4 * abs(x));
+}
+
+// Drops that run down the glass, each with the trail above it: how much light they catch.
+float Drops(vec2 p) {
+    p = p * vec2(12, 1.3) + vec2(0.3 * sin(p.y * 9 + p.x * 2), 0);
+    float chance = fract(sin(floor(p.x) * 127.1) * 437.5);
+    float way = fract(p.y + roomTime * (0.12 + 0.35 * chance) + chance * 7);
+    float head = smoothstep(0.05, 0.02, abs(way - 0.05)), trail = (1 - way) * (1 - way) * 0.35;
+    return roomRain * smoothstep(0.5, 0.2, abs(fract(p.x) - 0.5)) * max(head, trail) * float(chance > 0.3);
 }
 
 float Dust(vec3 p) {
@@ -91,6 +100,12 @@ void main() {
         vec3 n = normalize(cross(Slope(surface, vec2(0, 1)), Slope(surface, vec2(1, 0))));
         pool = Panes(o + d * hit) * clamp(dot(n, normalize(beamSource.xyz - surface)) * 1.4, 0, 1);
         if (own >= 0) pool *= LocalShadow(own, surface + n * 0.03, _shadowParams.x);
+    }
+    if (roomRain > 0) {
+        vec3 p = o + d * hit;
+        const float glass = -0.022; // it lies behind the bars
+        if (p.z < glass && p.z > 2 * glass && max(abs(p.x), abs(p.y)) < 1) pool = Drops(p.xy);
+        else if (pool > 0) pool *= 1 - Drops(p.xy);
     }
     air *= 0.8 * beamColor.a;
     vec3 light = beamColor.rgb * (air + pool * 0.6);

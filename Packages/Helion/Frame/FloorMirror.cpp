@@ -13,20 +13,32 @@ void FloorMirror::Render(
     _reflected = std::make_unique<const CullingResults>(
         visible.view * atFloor, sideways * visible.projection, camera.cullingMask & layerMask, visible.options);
     const Vector2 size = camera.PixelSize();
-    _target = _rtCache.Obtain({int32_t(size.x) / 2, int32_t(size.y) / 2}, true, true);
-    const RTData& target = _rtCache.GetRTData(_target);
+    const int32_t width = size.x, height = size.y;
+    const RTData& mirror = Obtain({width / 2, height / 2}, true);
 
     const ProfilingScope scope(context, "FloorMirror");
-    context.SetGlobal("_floorMirror", Handle<Texture>()); // nothing reads the target that it is drawn to
-    context.commands.Add(target.AsTarget());
+    // Nothing reads the targets that it is drawn to.
+    context.SetGlobal("_floorMirror", Handle<Texture>());
+    context.SetGlobal("_floorStreaks", Handle<Texture>());
+    context.commands.Add(mirror.AsTarget());
     context.commands.Add(CommandBuffer::Clear{camera.backgroundColor, 1});
     context.commands.Add(CommandBuffer::SetCamera{_reflected->view, _reflected->projection});
     context.DrawAll(*_reflected, RenderQueueType::Opaque, nullptr, layerMask);
-    context.SetGlobal("_floorMirror", Handle(target.color.get()));
+    context.SetGlobal("_floorMirror", Handle(mirror.color.get()));
+
+    const Vector2Int small = {std::max(width / 4, 1), std::max(height / 8, 1)};
+    const RTData &blurred = Obtain(small, false), &streaks = Obtain(small, false);
+    _postProcess.BlurUpright(context, mirror, blurred, 1);
+    _postProcess.BlurUpright(context, blurred, streaks, 1.2f);
+    context.SetGlobal("_floorStreaks", Handle(streaks.color.get()));
+}
+
+const RTData& FloorMirror::Obtain(Vector2Int size, bool hasDepth) {
+    return _rtCache.GetRTData(_targets.emplace_back(_rtCache.Obtain(size, true, hasDepth)));
 }
 
 void FloorMirror::Release() {
-    if (_target != RTCache::INVALID_ID) _rtCache.Release(std::exchange(_target, RTCache::INVALID_ID));
+    for (const int32_t target : std::exchange(_targets, {})) _rtCache.Release(target);
     _reflected = nullptr;
 }
 

@@ -1,13 +1,13 @@
 #pragma once
-#include "Helion/Frame/RTCache.h"
+#include "Helion/PostProcess/PostProcess.h"
 
 namespace Kvd::Helion {
 
 // What the polished floor of a room reflects: the opaque scene upside down, at half the size of the picture. Shaders
-// find it mirrored sideways in "_floorMirror".
+// find it mirrored sideways in "_floorMirror", and in "_floorStreaks" as a surface that is not quite even shows it.
 class FloorMirror {
 public:
-    explicit FloorMirror(RTCache& rtCache) : _rtCache(rtCache) {}
+    FloorMirror(RTCache& rtCache, PostProcess& postProcess) : _rtCache(rtCache), _postProcess(postProcess) {}
 
     // Draws it for a camera whose scene has a room, and changes the target.
     void Render(RenderContext& context, const Camera& camera, const CullingResults& visible, int32_t layerMask);
@@ -15,8 +15,11 @@ public:
     void Release();
 
 private:
+    const RTData& Obtain(Vector2Int size, bool hasDepth);
+
     RTCache& _rtCache;
-    int32_t _target = RTCache::INVALID_ID;
+    PostProcess& _postProcess;
+    std::vector<int32_t> _targets;
     std::unique_ptr<const CullingResults> _reflected;
 };
 

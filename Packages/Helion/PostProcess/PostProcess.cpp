@@ -62,6 +62,11 @@ void PostProcess::SaveDepth(RenderContext& context, const Camera& depthCamera) {
     context.SetGlobal(SAVED_DEPTH_Z_BUFFER_PARAMS_SHADER_ID, CalcZBufferParams(depthCamera));
 }
 
+void PostProcess::BlurUpright(RenderContext& context, const RTData& source, const RTData& target, float size) {
+    context.SetGlobal("_blurBrightParams", Vector4{size});
+    _draw.RenderScreen(context, source.color.get(), target.AsTarget(), PostProcessShaderPass::BlurColorY);
+}
+
 void PostProcess::Process(
     RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera) {
     if (!wasRenderTargetSet()) return;

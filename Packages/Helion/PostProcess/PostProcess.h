@@ -19,6 +19,8 @@ public:
     void SetBackRT(RenderContext& context, const Camera& camera);
 
     void SaveDepth(RenderContext& context, const Camera& depthCamera);
+    // Draws one picture into another, blurred from top to bottom over about six times this many pixels.
+    void BlurUpright(RenderContext& context, const RTData& source, const RTData& target, float size);
     // Does nothing without a back buffer.
     void Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera);
     void Present(RenderContext& context) { _draw.Present(context); }

@@ -290,21 +290,25 @@ TEST_F(PipelinesTest, FiguresThrowShadowsInTheLightOfBakedLamps) {
     EXPECT_GT(brightness(), shadowed + 64 * 64);
 }
 
-TEST_F(PipelinesTest, OnlyTheStudioPipelineLightsUpFog) {
-    Scenery::AddTo(root.AddChild("Window"), "FoggyWindow");
+TEST_F(PipelinesTest, OnlyTheStudioPipelineShowsFogRainAndShine) {
+    Scenery::AddTo(root.AddChild("Floor"), "Tile");
+    Scenery::AddTo(root.AddChild("Window"), "RainyWindow");
     RoomLight& room = root.AddComponent<RoomLight>();
     room.BakeNow();
     camera.Object().transform.position({0, 2, -12});
-    const auto isChangedByFog = [&] {
-        room.grading.fog = 0;
-        const Picture clear = Draw();
-        room.grading.fog = 1;
-        return Draw().pixels != clear.pixels;
+    const auto countVisible = [&] {
+        return std::ranges::count_if(
+            std::array{&RoomGrading::fog, &RoomGrading::rain, &RoomGrading::shine}, [&](float RoomGrading::* value) {
+            room.grading = {.shine = 0};
+            const Picture plain = Draw();
+            room.grading.*value = 1;
+            return Draw().pixels != plain.pixels;
+        });
     };
-    EXPECT_FALSE(isChangedByFog());
+    EXPECT_EQ(countVisible(), 0);
     PipelineBase pipeline(PipelineConfig::Load("Rendering/StudioMatch"));
     pipeline.Activate();
-    EXPECT_TRUE(isChangedByFog());
+    EXPECT_EQ(countVisible(), 3);
 }
 
 } // namespace
