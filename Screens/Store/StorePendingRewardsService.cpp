@@ -47,9 +47,10 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     const auto processor = _scope->Resolve<StoreRewardsProcessor>();
     co_await processor->PresentDraw(productId, product);
     secrecy.Dispose();
-    if (data.ecoSource == EcoSource::Quest)
+    if (data.ecoSource == EcoSource::Quest) {
+        _navigator->TakeVisit(); // nobody has asked for this window, so a lesson waits for the next visit
         co_await (*_scope->Resolve<ShowGenericReward>())("LID_QUESTS_UNCLAIMED", report);
-    else
+    } else
         co_await processor->ProcessStoreRewards(productId, product, std::move(report), data.source);
     if (product && product->price.As<AdsPriceRef>())
         co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
