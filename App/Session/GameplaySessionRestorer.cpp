@@ -8,6 +8,7 @@
 #include "Records/GameConfig.h"
 #include "Regions/RegionsRules.h"
 #include "Run/GameplayResultCalc.h"
+#include "Scene/Application.h"
 #include "Screens/Dlc/DlcDialogs.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Session/CommonGameplayStarter.h"
@@ -83,9 +84,11 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
     CancellationSource asking{token};
     const Disposable closeWindow([&asking] { asking.Cancel(); });
     Ref<GenericWindowResultRef> answer;
-    while (!answer && !token.IsCancellationRequested())
+    while (!answer) {
+        co_await Application::Get().NextFrame(token); // the end of the game closes the window, and ends this too
         answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
             Config()->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::loadingScreen, {}, asking.Token());
+    }
     co_return answer == Config()->resumeUnfinishedGameWindowResultRef;
 }
 

@@ -155,6 +155,7 @@ void RootViewModel::Dispose() {
     FirstError error;
     error.Guard([this] { Clear(); }); // closing a dialog may mean something to it, the end of the game doesn't
     _isDisposed = true;
+    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // what the end of others has opened
     _dialogs.clear();
     error.Raise();
 }

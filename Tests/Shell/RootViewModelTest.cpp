@@ -223,6 +223,14 @@ TEST_F(RootViewModelTest, ADialogThatGoesMayOpenAnother) {
     EXPECT_EQ(root->GetDialogsCount(DialogsStack::offer), 1);
 }
 
+TEST_F(RootViewModelTest, TheEndOfTheGameTakesAwayWhatItHasOpened) {
+    const Async<> showing = [](std::shared_ptr<RootViewModel> root) -> Async<> {
+        for (int32_t i = 0; i < 2; i++) co_await root->ShowDialog(std::make_shared<TestDialog>(DialogsStack::dialogs));
+    }(root);
+    root->Dispose();
+    EXPECT_TRUE(showing.IsCompleted());
+}
+
 // What features open it with.
 struct ShowOffer : std::function<Async<>(int32_t price, CancellationToken token)> {
     using function::function;
