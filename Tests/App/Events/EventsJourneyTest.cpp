@@ -82,7 +82,7 @@ TEST_F(EventsJourney, AFloorOfTheLiftIsPlayedAndClaimed) {
     ASSERT_TRUE(Enters()) << Shown().View();
     FinishRun();
     ASSERT_TRUE(Shows("TrialsWindow")) << Shown().View();
-    Choose("Cellar");
+    Choose("Staff attic");
     Play(0.5);
     ASSERT_TRUE(Opens("Claim", "GenericReward"));
     EXPECT_EQ(Balance("tower_ticket_reward"), 4);

@@ -35,7 +35,7 @@ TEST_F(InterruptedEventRun, AFloorOfTheLiftGoesOnAndIsPassed) {
     ASSERT_NO_FATAL_FAILURE(Resume());
     FinishRun();
     ASSERT_TRUE(Shows("TrialsWindow")) << Shown().View();
-    Choose("Cellar");
+    Choose("Staff attic");
     Play(0.5);
     EXPECT_TRUE(Opens("Claim", "GenericReward"));
 }
