@@ -86,7 +86,7 @@ Async<> SelectAbilityDialogViewModel::Reroll() {
     _abilitiesInteractor->IncreaseRerollAbilitiesTimes();
     _result.rerollUsed = true;
     for (const auto& card : *abilities) card->isDismissed = true;
-    co_await Application::Get().DelayUnscaled(hideDuration, {});
+    co_await Application::Get().DelayUnscaled(hideDuration, _match->services().cts.Token());
     DrawOffer();
 }
 
