@@ -3,6 +3,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
+#include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/Controls.h"
 #include "Hud/Dialogs/CutsceneViewModels.h"
@@ -86,6 +87,12 @@ Async<> GameplayWindowProvider::ShowStageIntroHordeEventWindow() {
 }
 
 void GameplayWindowProvider::ShowStageClearedWindow() {
+    const RunDataManager& run = _contexts.singleton.runData();
+    // A run of the lift is a floor.
+    if (run.gameplayType == GameplayType::Trials && run.roomIndex + 1 == run.roomRefs.Count()) {
+        const String floor = _localization->GetStringSafe(LocalizedStringId(run.regionRef->nameLid));
+        return ShowWindow(std::make_shared<FloorClearedViewModel>(*_localization, floor), false).Detach();
+    }
     ShowWindow(std::make_shared<StageClearedViewModel>(*_localization), false).Detach();
 }
 

@@ -27,6 +27,7 @@ public:
     std::shared_ptr<CutsceneDialogViewModel> ShowCutsceneWindow(std::shared_ptr<HudControlBindingTarget> target);
     std::shared_ptr<SpeechBubbleDialogViewModel> ShowSpeechBubbleWindow(
         LocalizedStringId playerName, Handle<Sprite> playerPortrait);
+    // Shows that the room is cleared, or the whole floor of the lift.
     void ShowStageClearedWindow();
     void ShowOutOfAmmoWindow();
     // Opens a dialog and finishes when it has closed.

@@ -10,12 +10,14 @@
 #include "Core/ServiceLocator.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+#include "Hud/Dialogs/StageCaptionViewModel.h"
 #include "Hud/Elements/HUDMain.h"
 #include "Hud/Feedback/BossHUD.h"
 #include "Hud/Feedback/DamageLabelsView.h"
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/Statistics/PlayerDamageStatistics.h"
 #include "Hud/Weapons/HUDWeaponButtons.h"
+#include "Shell/Dialogs/IRootViewModel.h"
 #include "Ui/Layout.h"
 
 namespace {
@@ -206,6 +208,17 @@ TEST_F(CampaignHudTest, AnAdvertRerollsTheOfferOnce) {
     EXPECT_EQ(Room().singleton.runData().rerollAbilitiesTimes, 1);
     Tap(Digit(1));
     EXPECT_TRUE(PlayUntil([] { return !Match().Has<PausedComponent>(); }, 3));
+}
+
+TEST_F(HudTest, TheLastRoomClearsAFloorOfTheLift) {
+    using namespace Kvd::Ibo::UI::Root;
+    for (const auto& [room, caption] :
+        {std::pair("1", &TypeOf<StageClearedViewModel>()), {"2", &TypeOf<FloorClearedViewModel>()}}) {
+        Enter(Format("region=id_service_sector_1_1_regionRef,room={0}", room));
+        CreateEvent<StageClearedEventComponent>(Room().events);
+        const auto root = Room().singleton.services().Resolve<IRootViewModel>();
+        EXPECT_TRUE(PlayUntil([&] { return RootViewModelExtensions::IsAnyDialogExists(*root, {caption}); }, 2)) << room;
+    }
 }
 
 TEST_F(HudTest, AFightIsRecordedForTheResultOfTheRun) {
