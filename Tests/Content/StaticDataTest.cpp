@@ -116,7 +116,7 @@ std::vector<Ref<EntityRef>> StartsOfPlay() {
     add(All<HeroTalentRef>());
     add(All<PlayerTalentRef>());
     add(All<ConditionalModifiersRef>());
-    add(All<StoreProductRef>());
+    add(All<StoreChainCatalogRef>());
     add(All<TutorialMetaStepRef>());
     return starts;
 }
@@ -148,6 +148,34 @@ TEST(StaticData, UsesEveryKindOfConditionTaskPriceAndItem) {
     // The first one would win several regions at once, which nobody enjoys; the store sells the way past a single one.
     // The score of the second one is supplied by the server that asks it.
     EXPECT_EQ(unused, (std::set<std::string>{"CampaignProgressInventoryRef", "ScoreConditionRef"}));
+}
+
+TEST(StaticData, LetsPlayersMeetEveryRecord) {
+    // The game finds these by their class, too, once they matter.
+    const std::set<std::string_view> foundByClass{"AbilityLevelRef", "BlendShapeWeightsRef", "BotElementalShieldRef",
+        "BotTypePropertiesRef", "ConditionRewardsRef", "DropCounterRef", "EquipmentInventoryRef", "GameplayTutorialRef",
+        "GameplayTutorialStepRef", "HeroVoiceoverRef", "InterstitialPlacementRef", "LandingScreenVariantRef",
+        "PlayerLevelRef", "PrewarmAssetRef", "ScenarioCommonConfigRef", "WeaponDropItemRef"};
+    // Others are named by maps, trees and so on, or are the pattern of other records.
+    std::set<std::string, std::less<>> named;
+    const std::regex name("\"(\\w+)\""), pattern("\"@like\": \"(\\w+)\"");
+    for (const String& file : Files::Below(Folders::FindContent())) {
+        if (!file.EndsWith(".json") || file.Contains("/Texts/")) continue;
+        const std::string text = Files::Read(file);
+        const std::regex& wanted = file.Contains("/StaticData/") ? pattern : name;
+        for (std::sregex_iterator match(text.begin(), text.end(), wanted), end; match != end; ++match)
+            named.insert((*match)[1]);
+    }
+    std::vector<Ref<EntityRef>> starts = StartsOfPlay();
+    std::set<std::string_view> unmet;
+    for (const Ref<EntityRef> record : All<EntityRef>()) {
+        unmet.insert(Name(record));
+        if (foundByClass.contains(TypeOf(*record).name.View()) || named.contains(Name(record)))
+            starts.push_back(record);
+    }
+    for (const Ref<EntityRef> record : ReachedRecords(starts).records) unmet.erase(Name(record));
+    // Three rooms are for developers, and no lesson waits for a download.
+    EXPECT_EQ(unmet, (std::set<std::string_view>{"map_test", "map_test_fight", "room_test", "tutorial_gate_check"}));
 }
 
 TEST(StaticData, SendsEveryKindOfBotAndAttackIntoARegion) {
