@@ -255,6 +255,32 @@ TEST(StaticData, SaysAndShowsNothingThatIsMissing) {
         });
 }
 
+// The shop and lessons have the names of what they are about. Goals, grades and the rooms of events may share theirs.
+TEST(StaticData, GivesEachThingANameOfItsOwn) {
+    std::map<std::string, std::string> texts, owners;
+    for (const String& path : Files::Below(Folders::FindContent() + "/Texts/English")) {
+        const AuthoredFile english(path, Files::Read(path));
+        for (const AuthoredValue& entry : english.Root().Find("entries")->items)
+            texts[entry.items[0].text.CString()] = entry.items[1].text.ToLower().CString();
+    }
+    for (const Ref<EntityRef> record : All<EntityRef>()) {
+        const Type& type = TypeOf(*record);
+        if (type.name.StartsWith("Store") || type.Is(TypeOf<RegionConditionRef>()) ||
+            type.Is(TypeOf<HordeEventRegionRef>()) || type.Is(TypeOf<TutorialDialogRef>()) ||
+            type.Is(TypeOf<EquipmentItemGradeRef>()))
+            continue;
+        for (const char* name : {"name", "lidName", "lidTitle", "nameLid"}) {
+            const Member* member = type.FindMember(name);
+            if (!member || member->type().kind != Kind::Text) continue;
+            const MemberValue value(*member, record.Get());
+            const std::string id = static_cast<const String*>(value.Get())->CString();
+            if (!texts.contains(id)) continue;
+            const std::string& owner = owners.try_emplace(texts[id], id).first->second;
+            EXPECT_EQ(owner, id) << type.name.View();
+        }
+    }
+}
+
 TEST(StaticData, NamesOnlyEffectsAndSoundsThatExist) {
     Folders::SetCurrent({"", "", "", Folders::FindContent()});
     const Application application;
