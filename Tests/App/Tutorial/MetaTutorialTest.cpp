@@ -202,6 +202,21 @@ TEST_F(MetaTutorialTest, ANewActLeavesTheLessonToTheNextVisit) {
     EXPECT_TRUE(ReachesPointer());
 }
 
+TEST_F(MetaTutorialTest, ALessonWaitsWhileErrandsArePaid) {
+    ASSERT_NO_FATAL_FAILURE(StartAndWinTheFirstRegion());
+    ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
+    Start(1);
+    for (int32_t i = 0; i < 30 && !Shown().Contains("GenericReward"); i++) Frames(1);
+    ASSERT_TRUE(Shown().Contains("GenericReward")) << Shown().View();
+    for (int32_t i = 0; i < 15; i++) {
+        Frames(6);
+        ASSERT_FALSE(Shown().Contains("MetaTutorialMessage"));
+        if (!IsIdle()) PressBack();
+    }
+    BeginVisit();
+    EXPECT_TRUE(ReachesPointer());
+}
+
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     Start();
     Frames(30);
