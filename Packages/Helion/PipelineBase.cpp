@@ -37,7 +37,7 @@ RenderPassesConfiguration::Pass StackingPassOf(const Camera& camera, const Camer
 
 PipelineBase::PipelineBase(std::shared_ptr<PipelineConfig> configuration)
     : config(std::move(configuration)), _noise(config->blueNoiseTexture), _lightsAndShadows(MakeLightsStage(*config)),
-      _postProcess(_rtCache, _noise, *config), _volumetric(_rtCache, _postProcess),
+      _postProcess(_rtCache, _noise, *config), _volumetric(_rtCache, _postProcess), _air(_rtCache, _postProcess),
       _floorMirror(_rtCache, _postProcess),
       _discarding(discardStaticShadowMap().Subscribe([this] { _lightsAndShadows->ResetStaticShadowMap(); })) {}
 
@@ -99,7 +99,8 @@ void PipelineBase::RenderCameras(RenderContext& context, std::span<Camera* const
 }
 
 std::vector<std::string_view> PipelineBase::PassTags() const {
-    return {ShaderConstants::REGULAR_SHADER_TAG_ID, ForwardTag, UnlitTag, ShadowCasterTag};
+    return {ShaderConstants::REGULAR_SHADER_TAG_ID, ShaderConstants::AIR_SHADER_TAG_ID, ForwardTag, UnlitTag,
+        ShadowCasterTag};
 }
 
 void PipelineBase::CollectCameras(std::span<Camera* const> cameras) {
@@ -204,6 +205,7 @@ void PipelineBase::RenderGeometry(RenderContext& context, const CameraData& data
              {RenderQueueType::Transparent, RenderPassEvent::BeforeTransparents}}) {
         if (pass.queueType != queue && pass.queueType != RenderQueueType::All) continue;
         runFeatures(event);
+        if (queue == RenderQueueType::Transparent) _air.Render(context, camera, visible, pass.layerMask);
         context.DrawAll(visible, queue, pass.overrideMaterial.Get(), pass.layerMask);
     }
     if (pass.queueType == RenderQueueType::Opaque) return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "Helion/Frame/Air.h"
 #include "Helion/Frame/FloorMirror.h"
 #include "Helion/Frame/Volumetric.h"
 #include "Helion/Lights/ILightsAndShadows.h"
@@ -57,6 +58,7 @@ private:
     const std::unique_ptr<ILightsAndShadows> _lightsAndShadows;
     PostProcess _postProcess;
     Volumetric _volumetric;
+    Air _air;
     FloorMirror _floorMirror;
     const Disposable _discarding;
 

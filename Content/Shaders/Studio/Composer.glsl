@@ -31,9 +31,11 @@ vec3 Graded(vec3 c) {
     // Of the brightness alone, or reds would burn. What is dark stays easy to see.
     c += (Luma(c) - 0.5) * (_colorGradingParams.y * roomGrading.y - 1) * min(Luma(c) * 2.5, 1);
     c *= roomFilter.rgb * mix(vec3(1), _colorGradingColor.rgb, _colorGradingColor.a);
-    const vec3 grey = vec3(0.57735);
-    float angle = _colorGradingParams.z * 6.2832;
-    c = c * cos(angle) + cross(grey, c) * sin(angle) + grey * dot(grey, c) * (1 - cos(angle));
+    if (_colorGradingParams.z != 0) {
+        const vec3 grey = vec3(0.57735);
+        float angle = _colorGradingParams.z * 6.2832;
+        c = c * cos(angle) + cross(grey, c) * sin(angle) + grey * dot(grey, c) * (1 - cos(angle));
+    }
     return mix(vec3(Luma(c)), c, _colorGradingParams.w * roomGrading.z);
 }
 

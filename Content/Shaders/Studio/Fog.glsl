@@ -3,13 +3,12 @@
 #include "Shaders/Studio/AirBox.glsl"
 
 #ifndef VERTEX
-uniform sampler2D _savedDepthMap;
 uniform vec4 _savedDepthZBufferParams;
 uniform float roomFog, roomFloor, roomTime;
 
 // The way to what the pixel shows, in metres.
 float Reach() {
-    float depth = texelFetch(_savedDepthMap, ivec2(gl_FragCoord.xy), 0).r;
+    float depth = texelFetch(_savedDepthMap, SeenPixel(), 0).r;
     float ahead = 1 / (_savedDepthZBufferParams.x * (1 - depth) + _savedDepthZBufferParams.y) / _savedDepthZBufferParams.w;
     return ahead * length(world - eye) * gl_FragCoord.w;
 }

@@ -46,9 +46,13 @@ vec4 Occlusion() {
     float angle = NoiseAt(place) * 6.2832, covered = 0, radius = _ssaoParams0.x;
     vec3 u = normalize(cross(n, vec3(cos(angle), 0.37, sin(angle))));
     int count = clamp(_ssaoSphereSamplesCount, 1, 8);
+    // X, y and w of clip space.
+    vec3 clipCenter = (_worldToClipMatrix * vec4(center, 1)).xyw;
+    mat3 axes = mat3(u, cross(n, u), n) * radius, toClip;
+    for (int i = 0; i < 3; i++) toClip[i] = (_worldToClipMatrix * vec4(axes[i], 0)).xyw;
     for (int i = 0; i < count; i++) {
-        vec4 clip = _worldToClipMatrix * vec4(center + mat3(u, cross(n, u), n) * _sphereSamples[7 - i].xyz * radius, 1);
-        float ahead = clip.w - DistanceAt(clip.xy / clip.w * 0.5 + 0.5);
+        vec3 clip = clipCenter + toClip * _sphereSamples[7 - i].xyz;
+        float ahead = clip.z - DistanceAt(clip.xy / clip.z * 0.5 + 0.5);
         covered += float(ahead > 0.05 * radius && ahead < 2 * radius);
     }
     float open = pow(1 - covered / count + 1e-4, 1 / max(_ssaoParams1.x, 0.05));
@@ -67,6 +71,34 @@ vec4 Occlusion() {
     return vec4(light, open);
 }
 
+#ifdef BLEND_AIR
+uniform sampler2D _savedDepthMap;
+uniform vec4 _savedDepthZBufferParams;
+
+float Nearness(ivec2 pixel) {
+    return _savedDepthZBufferParams.x * (1 - texelFetch(_savedDepthMap, pixel, 0).r) + _savedDepthZBufferParams.y;
+}
+
+// Light in the air, from a picture of half the size. Of the four nearest values, those that end at another depth don't
+// count, or it would shine around whoever stands in it.
+vec4 Air() {
+    if (textureLod(_ppMainTexture, place, 0) == vec4(0)) discard;
+    ivec2 pixel = ivec2(gl_FragCoord.xy), last = textureSize(_ppMainTexture, 0) - 1;
+    vec2 at = gl_FragCoord.xy / 2 - 0.5, part = fract(at);
+    float own = Nearness(pixel);
+    vec4 sum = vec4(0);
+    float weights = 0;
+    for (int i = 0; i < 4; i++) {
+        ivec2 next = ivec2(i & 1, i >> 1), from = clamp(ivec2(floor(at)) + next, ivec2(0), last);
+        vec2 share = abs(1 - next - part);
+        float weight = share.x * share.y * (abs(Nearness(from * 2) / own - 1) < 0.1 ? 1 : 0.001);
+        sum += texelFetch(_ppMainTexture, from, 0) * weight;
+        weights += weight;
+    }
+    return sum / weights;
+}
+#endif
+
 void main() {
     result = vec4(0);
 #if defined COPY
@@ -79,6 +111,8 @@ void main() {
     // What shadows don't darken glows. From here on, alpha tells that.
     result = vec4(KeepHue(seen.rgb * (light.a + added) + light.rgb * 0.3 + shade), max(1 - seen.a * 5, 0));
     gl_FragDepth = textureLod(_depthTexture, place, 0).r;
+#elif defined BLEND_AIR
+    result = Air();
 #elif defined COPY_ALPHA
     result = At(place).aaaa;
 #elif defined COPY_DEPTH

@@ -5,7 +5,7 @@
 namespace Kvd::Helion::ShaderConstants {
 
 constexpr const char *REGULAR_SHADER_TAG_ID = "kvdRegular", *VOLUMETRIC_BACK_SHADER_TAG_ID = "kvdVolumetricBack",
-                     *VOLUMETRIC_FRONT_SHADER_TAG_ID = "kvdVolumetricFront";
+                     *VOLUMETRIC_FRONT_SHADER_TAG_ID = "kvdVolumetricFront", *AIR_SHADER_TAG_ID = "kvdAir";
 
 constexpr const char *PREVENT_SHADOW_PANCAKING = "KVD_PREVENT_SHADOW_PANCAKING",
                      *USE_STATIC_SHADOW_MAP = "KVD_USE_STATIC_SHADOW_MAP",

@@ -67,6 +67,11 @@ void PostProcess::BlurUpright(RenderContext& context, const RTData& source, cons
     _draw.RenderScreen(context, source.color.get(), target.AsTarget(), PostProcessShaderPass::BlurColorY);
 }
 
+void PostProcess::BlendAir(RenderContext& context, const RTData& air, const Camera& camera) {
+    SetBackRT(context, camera);
+    _draw.RenderScreen(context, air.color.get(), _draw.BackBuffer()->AsTarget(), PostProcessShaderPass::BlendAir);
+}
+
 void PostProcess::Process(
     RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera) {
     if (!wasRenderTargetSet()) return;

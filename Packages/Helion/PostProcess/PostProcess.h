@@ -12,6 +12,7 @@ public:
     // Call it before each frame. When the size has changed, the targets of the old one are freed.
     void SetScreenSize(Vector2Int size);
     bool wasRenderTargetSet() const { return _draw.BackBuffer(); }
+    Vector2Int bufferSize() const { return _fullBufferSize; }
     void SetZBufferParams(Vector4 value) { _zBufferParams = value; }
     // Makes the back buffer the target, at the screen's size or the scaled one.
     void SetBackRT(RenderContext& context, bool isScreenResolution);
@@ -21,6 +22,8 @@ public:
     void SaveDepth(RenderContext& context, const Camera& depthCamera);
     // Draws one picture into another, blurred from top to bottom over about six times this many pixels.
     void BlurUpright(RenderContext& context, const RTData& source, const RTData& target, float size);
+    // Draws light in the air, which has half the size, over the back buffer.
+    void BlendAir(RenderContext& context, const RTData& air, const Camera& camera);
     // Does nothing without a back buffer.
     void Process(RenderContext& context, const PostProcessConfiguration::StepsByType& steps, const Camera& camera);
     void Present(RenderContext& context) { _draw.Present(context); }

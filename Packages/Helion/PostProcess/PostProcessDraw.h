@@ -19,7 +19,8 @@ enum class PostProcessShaderPass : int32_t {
     Brightness,
     SSAOCalcCoef,
     GetNormalFromDepth,
-    ApplyOcclusion
+    ApplyOcclusion,
+    BlendAir
 };
 
 // Holds the back buffer, in which a frame is drawn until it is presented, and draws full-screen passes.

@@ -252,7 +252,7 @@ TEST_F(PipelinesTest, PassesComeFirstAndTheLastUICameraPresents) {
         return !line.StartsWith("begin") || line.Contains("Geometry") || line.Contains("SetBack");
     });
     EXPECT_EQ(String::Join(",", recording.lines).Replace("begin ", ""),
-        "World,PlayerVFX,Sky,Volumetric,Ui,PostProcessPresent");
+        "World,PlayerVFX,Sky,Air,Volumetric,Ui,PostProcessPresent");
 }
 
 TEST_F(PipelinesTest, TargetsFollowTheSizeOfTheWindow) {
