@@ -121,7 +121,7 @@ TEST_F(KillTest, WhatWasShownIsSaved) {
     if (isWholeFrame) CheckSaved(*shown, *saved);
     Start();
     EXPECT_TRUE(ReturnsToTheLobby()) << Shown().View();
-    if (Rules<RegionsRules>().GetCompletedCampaignRegionsCount() == 0) MakeRich();
+    if (Rules<RegionsRules>().GetCompletedCampaignRegionsCount() == 0) MakeRich(1 + Below(5));
     NoteWhatIsShown();
     Files::Remove(shownPath); // the next process begins a session, which changes the state
 }

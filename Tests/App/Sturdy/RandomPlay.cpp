@@ -1,20 +1,25 @@
 #include "App/Sturdy/RandomPlay.h"
 
+#include "Challenge/ChallengeRules.h"
 #include "Core/Components/Characters.h"
+#include "GameFlow/GameFlowRules.h"
+#include "HordeEvent/HordeEventRules.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Quality/QelQualitySettings.h"
 #include "Records/Inventory.h"
 #include "Regions/RegionsRules.h"
+#include "Screens/Runs/GameplayStarters.h"
 #include "Shell/Funds/FundsRegulator.h"
+#include "Trials/TrialsRules.h"
 #include "Ui/InputField.h"
 
 using Common::QualitySettings::QelQualitySettings;
 using Kvd::Features::Meta::Cheats::CheatsModel;
 using Kvd::Features::Meta::Cheats::CheatsRules;
 
-void RandomPlay::MakeRich() {
+void RandomPlay::MakeRich(int32_t wonRegions) {
     const auto cheats = Get<CheatsModel>();
-    for (size_t i = 1 + Below(5); i > 0; i--) cheats->Cheat_CompleteRegion();
+    for (int32_t i = 0; i < wonRegions; i++) cheats->Cheat_CompleteRegion();
     for (const Ref<InventoryRef> item : Get<IReference>()->GetAll<InventoryRef>())
         if (cheats->rules.CanGive(item) && Below(3) > 0)
             cheats->Cheat_GiveItem(item, item.As<CurrencyRef>() ? 50'000 : 3);
@@ -31,8 +36,9 @@ String RandomPlay::TakeAStep() {
         {60, &RandomPlay::Drag}, {70, &RandomPlay::TapAKey}, {15, &RandomPlay::TypeAText}, {50, &RandomPlay::Wait},
         {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {6, &RandomPlay::ChangeTheQuality},
         {8, &RandomPlay::LetTimePass}, {2, &RandomPlay::StartAgain}, {40, &RandomPlay::GetAhead, When::InLobby},
-        {20, &RandomPlay::LackAnItem, When::InLobby}, {40, &RandomPlay::Fight, When::InRooms},
-        {25, &RandomPlay::PassTheRoom, When::InRooms}, {8, &RandomPlay::Die, When::InRooms}};
+        {20, &RandomPlay::LackAnItem, When::InLobby}, {60, &RandomPlay::StartARun, When::InLobby},
+        {40, &RandomPlay::Fight, When::InRooms}, {25, &RandomPlay::PassTheRoom, When::InRooms},
+        {8, &RandomPlay::Die, When::InRooms}};
     // A player of the tutorial has nothing but what it gives him.
     const bool possible[] = {true, IsInRoom(), skipsTutorial && IsInLobby()};
     const auto weigh = [&](const Way& way) { return possible[size_t(way.when)] ? way.weight : 0; };
@@ -42,6 +48,12 @@ String RandomPlay::TakeAStep() {
     const Way* way = ways;
     for (; choice >= weigh(*way); way++) choice -= weigh(*way);
     return (this->*way->take)();
+}
+
+String RandomPlay::Place() {
+    if (!IsInRoom()) return Shown();
+    const Gameplay::RunDataManager& run = Room().singleton.runData();
+    return Format("{0} room {1} {2}", run.regionRef->id, run.roomIndex, Shown()).Trim();
 }
 
 bool RandomPlay::IsInLobby() {
@@ -78,8 +90,13 @@ std::vector<const Selectable*> RandomPlay::FindControls() {
 }
 
 String RandomPlay::PressAControl() {
-    const std::vector<const Selectable*> controls = FindControls();
-    if (controls.empty()) return "nothing to press";
+    std::vector<const Selectable*> controls = FindControls();
+    if (controls.empty()) {
+        if (IsInRoom() && Shown().IsNullOrEmpty()) return Fight();
+        Play(0.5); // a window may be opening
+        controls = FindControls();
+        if (controls.empty()) return "nothing to press";
+    }
     const String screen = Shown().Replace(" TopBarWindowViewModel", "").Split(" ").Last();
     const auto nameOf = [&](const Selectable* control) {
         return screen + "/" + control->Object().Parent()->name + "/" + control->Object().name;
@@ -198,6 +215,45 @@ String RandomPlay::LackAnItem() {
     const Ref<InventoryRef> item = AnyItem();
     Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(item, 1'000'000'000));
     return Format("lack {0}", item->id);
+}
+
+// Pays for a run of any kind that is open, and starts it.
+String RandomPlay::StartARun() {
+    const auto afford = [&](const InventoryItemsPrice& price) {
+        for (const auto& [item, count] : price.items) Get<CheatsModel>()->Cheat_GiveItem(item, count);
+    };
+    const int64_t seed = Below(1000);
+    List<std::function<void()>> ways;
+    const auto& regions = Rules<RegionsRules>();
+    for (const Ref<CampaignActRef> act : regions.GetOrderedCampaignActs())
+        for (const Ref<RegionRef> region : act->regions)
+            if (regions.IsUnlocked(region) && !regions.IsBlocked(region))
+                ways.Add([=, this] {
+                    afford(Rules<GameFlowRules>().GetStartPrice());
+                    Get<ICommonGameplayStarter>()->Start(region, seed).Detach();
+                });
+    const auto& challenges = Rules<ChallengeRules>();
+    for (const ChallengeId id : challenges.GetActiveChallenges())
+        if (!challenges.IsComplete(id) && challenges.GetTryCount(id) > 0)
+            ways.Add([=, this] {
+                afford(Rules<ChallengeRules>().GetGameplayPrice(id));
+                Get<IChallengeGameplayStarter>()->Start(id, seed).Detach();
+            });
+    const auto& trials = Rules<TrialsRules>();
+    for (const TrialsChapterId chapter : trials.GetActiveChapters())
+        for (const TrialsSectorId id : trials.GetSectors(chapter))
+            if (trials.CanPlaySector(id) == CanPlaySectorErrorCode::None)
+                ways.Add([=, this] { Get<ITrialsGameplayStarter>()->Start(id, seed).Detach(); });
+    const auto& horde = Rules<HordeEventRules>();
+    for (const HordeEventId event : horde.GetActiveEvents())
+        for (const HordeEventDifficultyId id : horde.GetDifficulties(event))
+            if (!horde.IsInLastCallState(event))
+                ways.Add([=, this] {
+                    afford(Rules<HordeEventRules>().GetGameplayStartPrice(id));
+                    Get<IHordeEventGameplayStarter>()->Start(id, seed).Detach();
+                });
+    ways[Below(ways.Count())]();
+    return "start a run";
 }
 
 Ref<InventoryRef> RandomPlay::AnyItem() {

@@ -14,8 +14,11 @@ struct RandomPlay : CampaignTest {
     bool ReturnsToTheLobby();
     bool IsInLobby();
 
-    // Wins some regions and gives some of everything.
-    void MakeRich();
+    // Returns the windows that are open, and in a match its region and room.
+    String Place();
+
+    // Wins so many regions and gives some of everything.
+    void MakeRich(int32_t wonRegions);
 
     size_t Below(size_t limit) { return random() % limit; }
 
@@ -44,5 +47,6 @@ private:
     // In the lobby only, and after the tutorial.
     String GetAhead();
     String LackAnItem();
+    String StartARun();
     Ref<InventoryRef> AnyItem(); // that can be given
 };

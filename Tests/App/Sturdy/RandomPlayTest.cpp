@@ -9,7 +9,7 @@
 
 namespace {
 
-enum class Save { New, AfterTutorial, Late };
+enum class Save { New, Middle, Late };
 
 int32_t StepCount() {
     const char* const wanted = std::getenv("ROOMFALL_STEPS");
@@ -36,7 +36,7 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
         frameTime = 0.1;
         skipsTutorial = GetParam() != Save::New;
         Start();
-        if (GetParam() == Save::Late) MakeRich();
+        if (GetParam() != Save::New) MakeRich(GetParam() == Save::Middle ? Below(4) : 6);
         noOffers.Dispose();
     }
     void TearDown() override {
@@ -63,9 +63,9 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
         // A frame that never ends must end the program, and here a step takes seconds at most.
         const itimerval minute{{}, {60, 0}};
         setitimer(ITIMER_VIRTUAL, &minute, nullptr);
-        const String shown = Shown();
+        const String place = Place();
         if (isLong) NoteViews();
-        steps.push_back(Format("{0} {1}: {2}", number, shown, TakeAStep()));
+        steps.push_back(Format("{0} {1}: {2}", number, place, TakeAStep()));
         if (steps.size() > 12) steps.pop_front();
         if (isLong) std::cout << steps.back().View() << std::endl;
         now = now + TimeSpan::Second;
@@ -115,4 +115,4 @@ TEST_P(RandomPlayTest, BringsNoErrorAndNoDeadEnd) {
     EXPECT_GT(pressed.Count(), 3);
 }
 
-INSTANTIATE_TEST_SUITE_P(Saves, RandomPlayTest, testing::Values(Save::New, Save::AfterTutorial, Save::Late));
+INSTANTIATE_TEST_SUITE_P(Saves, RandomPlayTest, testing::Values(Save::New, Save::Middle, Save::Late));

@@ -4,10 +4,13 @@
 #include "Records/Campaign.h"
 #include "Records/Heroes.h"
 #include "Rules/Currencies/CurrencyRules.h"
+#include "Rules/Protocol/ServerHandlers.h"
 #include "Saves/StateDiff.h"
 #include "Server/ServerNotifications/ServerOperationMiddleware.h"
 
 namespace Kvd::Test {
+
+using namespace ServerProtocol;
 
 std::shared_ptr<IReference> BuiltInReference() {
     return IReference::CreateFromCompressedStream(
@@ -21,8 +24,21 @@ void PlayedGame::Restart(OfflineServer::Hook whileAway) {
     game->server->RegisterServerNotificationMiddleware(
         std::make_shared<Features::ServerOperations::ServerOperationMiddleware>());
     game->server->AddBeforeSession(std::move(whileAway));
+    game->server->handlers.Add<UpdateParameters>("change", [this](PlayRules& server, const auto&) {
+        _change(server);
+        return DefaultCustomMessageResponsePayload();
+    });
     rules.emplace(game->Start(), reference, game->clientClock, std::make_shared<IGameAnalytics>());
-    meta = std::make_shared<MetaModel>(*rules, game->transport, ticks);
+    _transport = game->transport;
+    meta = std::make_shared<MetaModel>(*rules, _transport, ticks);
+}
+
+void PlayedGame::GoWithoutServer() {
+    struct NoServer : IServerProtocolTransport {
+        Async<OwnedValue> SendMessage(String, Any, TypeFunction response) override { co_return response().Create(); }
+    };
+    _transport = std::make_shared<NoServer>();
+    meta = std::make_shared<MetaModel>(*rules, _transport, ticks);
 }
 
 void PlayedGame::Wait(TimeSpan span) {
@@ -33,6 +49,16 @@ void PlayedGame::Wait(TimeSpan span) {
 void PlayedGame::ComeBackAfter(TimeSpan span) {
     now = now + span;
     Restart();
+}
+
+void PlayedGame::ChangeBoth(OfflineServer::Hook change) {
+    _change = std::move(change);
+    meta->RunRule([&] {
+        _change(*rules);
+        rules->Update();
+    });
+    _transport->SendMessage("change", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>).Result();
+    meta->NotifyChanged();
 }
 
 int64_t PlayedGame::Balance(Ref<CurrencyRef> currency) const {

@@ -17,9 +17,14 @@ protected:
 
     // Starts the program again. `whileAway` changes the saved state before the session starts.
     void Restart(OfflineServer::Hook whileAway = [](PlayRules&) {});
+    // Until the next restart the client's commands go nowhere, which is much faster.
+    void GoWithoutServer();
     // Moves both clocks; with Wait the game runs meanwhile, with ComeBackAfter it is closed.
     void Wait(TimeSpan span);
     void ComeBackAfter(TimeSpan span);
+
+    // Changes the client's state and the server's, as what comes from outside does: a gift, or a payment.
+    void ChangeBoth(OfflineServer::Hook change);
 
     template<class T> T& Get() { return meta->Get<T>(); }
     template<class T> Ref<T> Record(const char* id) const { return reference->Get<T>(EntityRefId(id)); }
@@ -45,6 +50,8 @@ protected:
     std::shared_ptr<MetaModel> meta;
 
 private:
+    std::shared_ptr<IServerProtocolTransport> _transport;
+    OfflineServer::Hook _change;
     int32_t _runs = 0;
 };
 

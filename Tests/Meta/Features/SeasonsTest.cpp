@@ -1,11 +1,13 @@
-#include "BattlePass/BattlePassRules.h"
-#include "Challenge/ChallengeRules.h"
-#include "CurrencyForAds/CurrencyForAdsRules.h"
-#include "DailyBonus/DailyBonusRules.h"
+#include "BattlePass/BattlePassModel.h"
+#include "Challenge/ChallengeModel.h"
+#include "CurrencyForAds/CurrencyForAdsModel.h"
+#include "DailyBonus/DailyBonusModel.h"
+#include "Equipment/EquipmentModel.h"
 #include "Features/PlayedGame.h"
-#include "GameFlow/GameFlowRules.h"
-#include "HordeEvent/HordeEventRules.h"
-#include "Quests/QuestRules.h"
+#include "GameFlow/GameFlowModel.h"
+#include "Heroes/HeroesModel.h"
+#include "HordeEvent/HordeEventModel.h"
+#include "Quests/QuestsModel.h"
 #include "Records/Advertising.h"
 #include "Records/Bots.h"
 #include "Records/Campaign.h"
@@ -13,14 +15,19 @@
 #include "Records/Prices.h"
 #include "Records/Quests.h"
 #include "Records/Trials.h"
-#include "Store/StoreRules.h"
-#include "Trials/TrialsRules.h"
+#include "Store/StorePendingRewardsModel.h"
+#include "Store/StoreServerProtocol.h"
+#include "Talents/HeroTalentsModel.h"
+#include "Talents/PlayerTalentsModel.h"
+#include "Trials/TrialsModel.h"
+
+#include <random>
 
 namespace Kvd::Test {
 
 namespace {
 
-enum class Takes : int32_t { Everything, Some, Nothing };
+enum class Takes : int32_t { Everything, Some, Nothing, ByChance };
 
 // When something that comes back does so, in days from the first one, which begins a season.
 struct Cycle {
@@ -40,19 +47,25 @@ const std::set<std::string> once = {"store_offers", "store_tonight", "store_safe
     "store_weapon_perks", "quest_pool_story", "id_service_chapter", "id_express_chapter"};
 
 // Two seasons of a player who has won the campaign. He plays on each day; the parameter tells how much of what he is
-// offered and has earned he takes. Only the client's rules run, since that is fast.
+// offered and has earned he takes. Only the client's rules run, since that is fast. ROOMFALL_DAYS sets how many days he
+// plays, and then there is a server that saves, and each day ends with a comparison of the three states.
 class Seasons : public PlayedGame, public testing::WithParamInterface<Takes> {
 protected:
     void SetUp() override {
         CompleteRegions(6);
         ComeBackAfter(DateTime(2026, 1, 5) + 6 * TimeSpan::Hour - now);
+        if (!isLong) GoWithoutServer();
     }
 
-    void Pass(TimeSpan span) {
-        game->clientClock->now = now = now + span;
-        rules->Update();
+    bool Takes() {
+        switch (GetParam()) {
+        case Takes::Everything: return true;
+        case Takes::Some: return ++_choices % 3 == 0;
+        case Takes::Nothing: return false;
+        case Takes::ByChance: return _random() % 4 == 0;
+        }
+        return false;
     }
-    bool Takes() { return GetParam() == Takes::Everything || (GetParam() == Takes::Some && ++_choices % 3 == 0); }
 
     void Win(GameResultForPlayerPayload result) {
         for (const Ref<BotAssemblyRef> bot : rules->reference->GetAll<BotAssemblyRef>())
@@ -61,18 +74,24 @@ protected:
         result.bossesKilledCount = result.bossRoomsCleared = 2;
         result.enemiesKilledWithHeadshot = 50;
         result.timeInGameplaySeconds = 900;
-        result.hash = CalculateGameplayResultHash(result);
-        rules->Get<GameFlowRules>().ApplyGameplayResults(GameFlowRules::CompressedResult(std::move(result)));
-        Pass(TimeSpan::Minute);
+        if (GetParam() == Takes::ByChance && _random() % 3 == 0) {
+            result.status = GameResultStatus::Loose;
+            result.lastPassedRoomIndex = 1;
+        }
+        Finish(std::move(result));
+        Wait(TimeSpan::Minute);
+    }
+    void Give(const Map<Ref<InventoryRef>, int64_t>& items) {
+        ChangeBoth([&](PlayRules& side) { side.inventory.Give(InventoryRewards(items)); });
     }
     void Afford(const InventoryItemsPrice& price) {
-        if (!rules->inventory.CanTake(price)) rules->inventory.Give(InventoryRewards(price.items));
+        if (!rules->inventory.CanTake(price)) Give(price.items);
     }
 
     void Play() {
         const Ref<RegionRef> region = Record<RegionRef>("region_06");
         Afford(rules->Get<GameFlowRules>().GetStartPrice());
-        rules->Get<GameFlowRules>().StartGameplay(region, true);
+        Get<GameFlowModel>().StartGameplay(region, true).Result();
         Win(Victory(region));
         for (const ChallengeId challenge : rules->Get<ChallengeRules>().GetActiveChallenges()) PlayChallenge(challenge);
         for (const TrialsChapterId chapter : rules->Get<TrialsRules>().GetActiveChapters()) PlayTrial(chapter);
@@ -88,7 +107,7 @@ protected:
             const ChallengeDifficultyId difficulty = challenges.GetCurrentDifficulty(challenge);
             const bool isWon = challenges.IsDifficultyCompleted(difficulty);
             try {
-                challenges.StartGameplay(challenge);
+                Get<ChallengeModel>().StartGameplay(challenge);
             } catch (const InvalidOperationException&) {
                 continue;
             }
@@ -112,24 +131,28 @@ protected:
         GameResultForPlayerPayload result = Victory(horde.GetRegionRef(difficulty));
         result.hordeEventDifficultyId = difficulty;
         result.hordeEventMatchId = HordeEventMatchId(7);
-        horde.StartGameplay(*result.hordeEventMatchId, difficulty);
+        Get<HordeEventModel>().StartGameplay(*result.hordeEventMatchId, difficulty);
         Win(std::move(result));
     }
 
     void Claim() {
         auto& quests = rules->Get<QuestRules>();
         for (const QuestId quest : quests.GetQuests())
-            if (quests.IsCompleted(quest) && Takes()) EXPECT_FALSE(quests.Claim(quest).report.IsEmpty());
-        if (auto& bonus = rules->Get<DailyBonusRules>(); bonus.CanClaimAnyDay() && Takes()) bonus.ClaimAllDays();
+            if (quests.IsCompleted(quest) && Takes()) EXPECT_FALSE(Get<QuestsModel>().Claim(quest).report.IsEmpty());
+        if (auto& bonus = rules->Get<DailyBonusRules>(); bonus.CanClaimAnyDay() && Takes())
+            Get<DailyBonusModel>().ClaimAllDays();
         auto& passes = rules->Get<BattlePassRules>();
         for (const BattlePassId pass : passes.GetActiveBattlePassIds())
             for (const BattlePassMilestoneRefId milestone : passes.GetMilestones(pass))
                 for (const auto& rewards : {passes.GetCommonRewards(milestone), passes.GetPremiumRewards(milestone)})
                     for (const BattlePassRewardId reward : rewards)
                         if (passes.CanClaimReward(reward) == BattlePassClaimResult::Ok && Takes())
-                            EXPECT_FALSE(passes.ClaimReward(reward).IsEmpty()) << "level " << milestone.index + 1;
+                            EXPECT_FALSE(Get<BattlePassModel>().ClaimReward(reward).IsEmpty())
+                                << "level " << milestone.index + 1;
         ClaimWins();
-        rules->Update();
+        for (const auto& reward :
+            rules->Get<StorePendingRewardsRules>().GetIdsByStatus(StorePendingRewardStatus::Validated))
+            if (Takes()) EXPECT_FALSE(Get<StorePendingRewardsModel>().ConsumePendingReward(reward.rewardId).IsEmpty());
     }
     // What ended unclaimed is paid when the player comes back.
     void ClaimWins() {
@@ -137,14 +160,14 @@ protected:
         for (const ChallengeId challenge : challenges.GetActiveChallenges())
             for (const ChallengeDifficultyId difficulty : challenges.GetDifficulties(challenge))
                 if (challenges.CanClaimReward(difficulty) == ChallengeRewardClaimError::None && Takes())
-                    challenges.ClaimReward(difficulty);
+                    Get<ChallengeModel>().ClaimReward(difficulty);
         auto& trials = rules->Get<TrialsRules>();
         for (const TrialsChapterId chapter : trials.GetActiveChapters())
             for (const TrialsSectorId sector : trials.GetSectors(chapter))
                 if (trials.CanClaimSectorRewards(sector) == CanClaimSectorRewardErrorCode::None && Takes())
-                    trials.ClaimRewards(sector);
-        challenges.ClaimExpiredChallenges();
-        trials.ClaimExpiredChapters();
+                    Get<TrialsModel>().ClaimRewards(sector);
+        Get<ChallengeModel>().ClaimExpiredChallenges();
+        Get<TrialsModel>().ClaimExpiredChapters();
     }
 
     void Shop() {
@@ -154,14 +177,14 @@ protected:
                 const std::optional<StoreProductId> id = catalog.GetAvailableProductId(product);
                 if (!id || !CanBuyWithFullPurse(product, *id) || !Takes()) break;
                 Buy(product, *id);
-                Pass(TimeSpan::Minute);
+                Wait(TimeSpan::Minute);
             }
     }
     // Currencies with a limit are sold only while there is room for them.
     bool CanBuyWithFullPurse(Ref<StoreProductRef> product, StoreProductId id) {
         for (const auto& [item, count] : product->reward.AsDictionary())
             if (const auto currency = item.As<CurrencyRef>(); currency && currency->limit > 0)
-                rules->inventory.Give(InventoryRewards(item, currency->limit));
+                Give({{item, currency->limit}});
         const StoreCatalogRules& catalog = rules->Get<StoreCatalogRules>();
         return !catalog.IsLocked(id) && !catalog.IsDisabled(id);
     }
@@ -169,16 +192,20 @@ protected:
         // These pay for something that happens elsewhere.
         if (product->reward.Count() == 0 || product->price.As<OfferwallPriceRef>()) return;
         if (product == Record<StoreProductRef>("product_currency_for_ads"))
-            rules->Get<CurrencyForAds::Rules::CurrencyForAdsRules>().StartPurchase(Record<CurrencyRef>("sc"), 150);
+            Get<CurrencyForAdsModel>().StartPurchase(Record<CurrencyRef>("sc"), 150);
         const auto& passes = rules->Get<BattlePassRules>();
         for (const BattlePassId pass : passes.GetActiveBattlePassIds())
             if (product->reward.Count() == 1 && product->reward.Contains(passes.GetBattlePassRef(pass)->xpCurrency))
                 EXPECT_FALSE(passes.IsMilestoneReached(passes.GetMilestones(pass).Last()))
                     << product->id.id.CString() << " is sold after the last level";
+        const auto& pending = rules->Get<StorePendingRewardsRules>();
+        const List<StorePendingRewardId> waiting = pending.GetIds();
         Pay(product, id);
-        auto& pending = rules->Get<StorePendingRewardsRules>();
+        List<StorePendingRewardId> bought = pending.GetIds();
+        bought.RemoveIf([&](StorePendingRewardId each) { return waiting.Contains(each); });
+        ASSERT_EQ(bought.Count(), 1) << product->id.id.CString();
         const int32_t regions = rules->Get<RegionsRules>().GetCompletedCampaignRegionsCount();
-        const EntityCounts given = pending.ConsumePendingReward(pending.GetIds().Last()).AccumulateItems();
+        const EntityCounts given = Get<StorePendingRewardsModel>().ConsumePendingReward(bought[0]).AccumulateItems();
         EXPECT_TRUE(!given.IsEmpty() || rules->Get<RegionsRules>().GetCompletedCampaignRegionsCount() > regions)
             << product->id.id.CString() << " gives nothing";
         for (const auto& [item, count] : product->reward.AsDictionary())
@@ -186,7 +213,7 @@ protected:
                 EXPECT_GE(given.Get(Ref<EntityRef>(item)), count) << product->id.id.CString() << " gives too little";
     }
     void Pay(Ref<StoreProductRef> product, StoreProductId id) {
-        auto& store = rules->Get<StoreRules>();
+        auto& store = Get<StoreServerProtocol>();
         const String receipt = "receipt " + std::to_string(++_receipts);
         if (product->price.As<FreePriceRef>()) {
             store.BuyForFree(id, receipt, {});
@@ -195,12 +222,36 @@ protected:
             store.BuyForInventory(id, receipt, {});
         } else if (const auto money = product->price.As<IapPriceRef>()) {
             const String& iap = money->iapRef->productId;
-            store.EndBuyForIap(store.BeginBuyForIap(id, iap, {}), receipt, now, iap);
+            const StorePendingRewardId reward = store.BeginBuyForIap(id, iap, {});
+            ChangeBoth([&](PlayRules& side) { side.Get<StoreRules>().SettlePayment(reward, receipt, now, iap); });
         } else if (rules->Get<AdShowRules>().IsSkipEnabled()) {
             store.BuyForAdsWithSkip(id, {.transactionId = receipt});
         } else {
             store.EndBuyForAds(store.BeginBuyForAds(id, {}), true, receipt, {});
         }
+    }
+
+    void Improve() {
+        auto& equipment = Get<EquipmentModel>();
+        for (const EquipmentId id : equipment.rules.GetEquippedItems())
+            if (equipment.rules.CanUpgradeLevel(id) && Takes()) {
+                const int32_t score = equipment.rules.GetOutfitSummary().gearScore();
+                equipment.UpgradeLevel(id);
+                EXPECT_GT(equipment.rules.GetOutfitSummary().gearScore(), score);
+            }
+        if (equipment.rules.CanRunAutoFusion() && Takes()) equipment.RunAutoFusion();
+        auto& heroes = Get<HeroesModel>();
+        const HeroId hero = heroes.rules.GetEquippedHero();
+        if (heroes.rules.CanLevelUpHero(hero) && Takes()) heroes.LevelUpHero(hero);
+        if (heroes.rules.CanEvoluteHero(hero) && Takes()) heroes.EvoluteHero(hero);
+        auto& talents = Get<PlayerTalentsModel>();
+        for (const PlayerTalentId id : talents.rules.GetAllPlayerTalents())
+            if (talents.rules.CanPurchaseTalent(id) == CanPurchasePlayerTalentErrorCode::None && Takes())
+                talents.PurchaseTalent(id);
+        auto& heroTalents = Get<HeroTalentsModel>();
+        for (const HeroTalentId id : heroTalents.rules.GetAllHeroTalents(hero))
+            if (heroTalents.rules.CanPurchaseTalent(id) == CanPurchaseHeroTalentErrorCode::None && Takes())
+                heroTalents.PurchaseTalent(id);
     }
 
     // Returns how many products each category sells, how many quests each pool has that can still be done, and how many
@@ -245,7 +296,10 @@ protected:
         })) << "unclaimed goods wait until the player can see them";
     }
 
+    const bool isLong = std::getenv("ROOMFALL_DAYS");
+
 private:
+    std::minstd_rand _random{uint32_t(GTEST_FLAG_GET(random_seed)) + 1};
     std::map<std::string, int32_t> _firstOffers;
     int32_t _choices = 0, _receipts = 0;
 };
@@ -254,16 +308,24 @@ private:
 
 TEST_P(Seasons, OfferEverythingAgainAndPayWhatWasEarned) {
     const DateTime firstDay = now;
-    for (int32_t day = 0; day < 56; day++) {
-        Pass(firstDay + day * TimeSpan::Day - now);
+    const int32_t days = isLong ? std::atoi(std::getenv("ROOMFALL_DAYS")) : 56;
+    for (int32_t day = 0; day < days && !HasFailure(); day++) {
+        const TimeSpan night = firstDay + day * TimeSpan::Day - now;
+        if (isLong && day % 3 == 0)
+            ComeBackAfter(night);
+        else
+            Wait(night);
         CheckOffers(day);
         Play();
         Claim();
         Shop();
+        Improve();
+        if (isLong) ASSERT_TRUE(IsInSync()) << "on day " << day;
     }
     CheckQuestsArePaid();
 }
 
-INSTANTIATE_TEST_SUITE_P(Players, Seasons, testing::Values(Takes::Everything, Takes::Some, Takes::Nothing));
+INSTANTIATE_TEST_SUITE_P(
+    Players, Seasons, testing::Values(Takes::Everything, Takes::Some, Takes::Nothing, Takes::ByChance));
 
 } // namespace Kvd::Test
