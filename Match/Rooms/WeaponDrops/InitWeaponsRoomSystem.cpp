@@ -5,7 +5,9 @@
 #include "Core/MatchSystem.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
+#include "Core/ServiceLocator.h"
 #include "Records/Armory.h"
+#include "Records/Drops.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 #include "Rooms/WeaponDrops/WeightedDropSelection.h"
 #include "Scene/Application.h"
@@ -44,12 +46,17 @@ private:
 
         // A player who has brought few weapons finds few: the room must start all the same.
         std::vector<WeightedWeaponDrop> table = GetTable(items);
+        const bool isLent = table.empty();
+        if (isLent)
+            for (const auto& [item, weight] : items.dropItems->dropItemToWeight)
+                table.push_back({item.As<WeaponDropItemRef>(), weight});
         Set<Ref<WeaponGroupRef>> groups;
         for (const auto& [item, weight] : table)
             if (weight > 0) groups.Add(item->weaponGroupRef);
         const auto seed = static_cast<int32_t>(_contexts.singleton.options().gameplaySeed);
         const auto drawn = GetUniqueRandomWeaponDropItems(table, std::min(items.count, groups.Count()), seed);
-        for (size_t i = 0; i < drawn.size(); i++) Place(drawn[i], *points[i]);
+        for (size_t i = 0; i < drawn.size(); i++)
+            Place(isLent ? Ref<DropItemRef>(FindPlainest(drawn[i]->weaponGroupRef)) : drawn[i], *points[i]);
 
         // Subscribers find their weapon even then: one of these groups in another rarity.
         std::erase_if(table, [&](const WeightedWeaponDrop& other) {
@@ -60,7 +67,18 @@ private:
                 Place(GetUniqueRandomWeaponDropItems(table, 1, seed)[0], *points[i]);
     }
 
-    void Place(Ref<WeaponDropItemRef> item, const WeaponSpawnPoint& point) const {
+    // The house lends plain weapons to those who have brought none that could stand here.
+    Ref<WeaponVariantDropItemRef> FindPlainest(Ref<WeaponGroupRef> group) const {
+        Ref<WeaponVariantDropItemRef> plainest;
+        for (const auto item : _contexts.singleton.services().reference->GetAll<WeaponVariantDropItemRef>())
+            if (const WeaponRef& weapon = *item->weaponRef;
+                weapon.weaponSkinRef->groupRef == group &&
+                (!plainest || weapon.rarityRef->rarityStars < plainest->weaponRef->rarityRef->rarityStars))
+                plainest = item;
+        return plainest;
+    }
+
+    void Place(Ref<DropItemRef> item, const WeaponSpawnPoint& point) const {
         SceneObject& stand = point.Object();
         CreateEvent<DropItemEventComponent>(_contexts.events,
             DropItemEventComponent{

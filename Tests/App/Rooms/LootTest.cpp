@@ -75,6 +75,20 @@ TEST_F(LootTest, SubscribersFindTheirWeaponThoughTheHeroHasBroughtFewKinds) {
         GetDroppedWeaponData(FindWeapon(DropItemTakeType::Free)).weaponRef());
 }
 
+TEST_F(LootTest, WhoHasBroughtNoMainWeaponIsLentOne) {
+    Enter("room=2,scenario=scenario_quiet,weapon=mauser");
+    SkipLevelUps();
+    Play(0.5);
+    EXPECT_EQ(All<WeaponDropComponent>().Count(), 3);
+    const GameEntity drop = FindWeapon(DropItemTakeType::Free);
+    const Ref<WeaponRef> weapon = GetDroppedWeaponData(drop).weaponRef();
+    EXPECT_EQ(weapon->rarityRef->rarityStars, 1);
+    GoTo(drop);
+    Tap(Letter('E'));
+    Play(1);
+    EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), weapon);
+}
+
 TEST_F(LootTest, TheSubscribersWeaponIsOpenToSubscribers) {
     Enter("room=2,scenario=scenario_quiet");
     SkipLevelUps();
