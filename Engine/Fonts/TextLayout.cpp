@@ -33,6 +33,7 @@ public:
 
 private:
     void ReadCharacters(std::string_view text, const std::vector<TextRun>& runs);
+    void KeepUnits();
     void AddGlyphs(const TextRun& run);
     void AddGlyphs(std::string_view word, const TextRun& run);
     void AddIcon(const TextRun& run);
@@ -71,6 +72,16 @@ void Composer::ReadCharacters(std::string_view text, const std::vector<TextRun>&
     static const bool isReady = (init_linebreak(), true);
     _breaks.resize(_codes.size());
     if (isReady) set_linebreaks_utf32(_codes.data(), _codes.size(), "", _breaks.data());
+    KeepUnits();
+}
+
+// A number stays in the line of a unit of one letter, such as "2.5 m".
+void Composer::KeepUnits() {
+    const auto isLetter = [&](size_t i) { return i < _codes.size() && _codes[i] < 0x80 && std::isalpha(_codes[i]); };
+    for (size_t i = 1; i < _codes.size(); i++)
+        if (_codes[i] == ' ' && _codes[i - 1] < 0x80 && std::isdigit(_codes[i - 1]) && isLetter(i + 1) &&
+            !isLetter(i + 2))
+            _breaks[i] = LINEBREAK_NOBREAK;
 }
 
 void Composer::AddGlyphs(const TextRun& run) {

@@ -83,6 +83,7 @@ TEST_F(TextLayoutTest, LinesBreakWhereWordsEnd) {
     EXPECT_EQ(Lines("nowhere", width("nowh")), "nowh|ere");
     EXPECT_EQ(Lines("wide", 0), "w|i|d|e");
     EXPECT_EQ(Lines("well-known", width("well-kno")), "well-|known");
+    EXPECT_EQ(Lines("for 2.5 m or 3 more", width("for 2.5 ")), "for |2.5 m |or 3 |more");
 
     TextStyle unwrapped = Style();
     unwrapped.wraps = false;
