@@ -27,7 +27,7 @@ namespace {
 using Common::NavMeshInfo;
 
 constexpr const char* Regions[] = {
-    "LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "LongCellar", "BoilerDeep"};
+    "LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "LongCellar", "SteamBaths", "BoilerDeep"};
 
 struct TileSetsTest : testing::Test, GeneratedLevels {
     // Returns every model of the level with its place.
