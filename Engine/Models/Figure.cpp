@@ -143,11 +143,26 @@ void Figure::AddCaster(CullingResults& results, Vector3 center, float radius) {
         .radius = radius});
 }
 
+// Much of what Submit lets pass is just outside of the view, as the limbs might have reached into it.
+bool Figure::IsInView(const CullingResults& results, const Model::Meshes& meshes) const {
+    const auto& bones = std::get<std::vector<Matrix>>(*values.Find("bones"));
+    Aabb box = Aabb::Empty();
+    for (size_t i = 0; i < bones.size(); i++)
+        for (int32_t corner = 0; corner < 8 && !meshes.boxes[i].IsEmpty(); corner++)
+            box.Add(bones[i].TransformPoint(meshes.boxes[i].Corner(corner)));
+    const float ink = 0.02f * Distance(box.center(), results.Eye());
+    return results.frustum.Touches(box.Expanded(ink));
+}
+
 void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center, bool isFirst) {
     const float distance = results.DistanceTo(center);
-    SetBones();
-    SetShaderValues(center, distance < 1);
     Model::Meshes& meshes = model->GetMeshes(detail, PaletteInUse());
+    SetBones();
+    // Outside of the view, a figure can still throw a shadow into it. What the hero holds has a projection of its own.
+    const bool canBeLeftOut = !material && blendShapeWeights.IsEmpty() && !RenderQuality::Current().hasShadowMap &&
+                              Distance(center, results.Eye()) > 1.2f;
+    if (canBeLeftOut && !IsInView(results, meshes)) return;
+    SetShaderValues(center, distance < 1);
     ModelMaterials& shared = ModelMaterials::Get();
     const bool isPlain = &MaterialInUse() == &shared.figure, isBlended = isPlain && SetBlendShapes(meshes.body);
     Material* body = isBlended ? &shared.blendedFigure : &MaterialInUse();

@@ -58,6 +58,7 @@ private:
     const Palette& PaletteInUse() const;
     Material& MaterialInUse() const;
     void SetBones();
+    bool IsInView(const CullingResults& results, const Model::Meshes& meshes) const;
     // Returns whether any blend shape moves the mesh.
     bool SetBlendShapes(const Mesh& mesh);
     void SetShaderValues(Vector3 center, bool isHeld);

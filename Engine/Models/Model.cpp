@@ -97,7 +97,9 @@ std::unique_ptr<Model::Meshes> BuildMeshes(const Model& model, int32_t detail, c
             return Vertex{hull.points[i], finishAt(hull.points[i]), {}, hull.normals[i]};
         });
     }
-    std::unique_ptr<Model::Meshes> meshes(new Model::Meshes{Mesh(model.name), Mesh(model.name + " ink")});
+    std::unique_ptr<Model::Meshes> meshes(new Model::Meshes{Mesh(model.name), Mesh(model.name + " ink"), {}});
+    meshes->boxes.resize(std::max<size_t>(model.data.bones.size(), 1), Aabb::Empty());
+    for (const Vertex& vertex : body.vertices) meshes->boxes.at(size_t(vertex.uv.y)).Add(vertex.position);
     meshes->body.Swap(body);
     meshes->ink.Swap(ink);
     if (detail == 0 && !model.data.blendShapes.empty()) {

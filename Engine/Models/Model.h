@@ -19,6 +19,7 @@ public:
     // detail has blend shapes.
     struct Meshes {
         Mesh body, ink;
+        std::vector<Aabb> boxes; // around what hangs on each bone, in the rest pose
     };
     // Returns the meshes of a figure, which are built on first use.
     Meshes& GetMeshes(int32_t detail, const Palette& palette) const;

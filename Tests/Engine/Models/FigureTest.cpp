@@ -85,6 +85,19 @@ TEST_F(FigureTest, OnlyTheLargestOnScreenHaveNearDetailAndInk) {
     EXPECT_LT(meshes(2)->body.Data().indices.size(), meshes(0)->body.Data().indices.size());
 }
 
+TEST_F(FigureTest, IsDrawnOnceALimbReachesIntoTheView) {
+    WriteModels(Puppet);
+    input.screen.width = input.screen.height = 16;
+    SceneObject& root = application.ActiveScene().Add("Root");
+    const Camera& camera = root.AddComponent<Camera>();
+    Figure& puppet = AddActor(root, "Puppet", nullptr, 0);
+    puppet.hasShadow = false;
+    puppet.Object().transform.position({8.2f, 0, 10});
+    EXPECT_TRUE(CullingResults(camera).Items().empty());
+    puppet.Find("armL")->transform.localScale({2, 1, 1});
+    EXPECT_FALSE(CullingResults(camera).Items().empty());
+}
+
 TEST_F(FigureTest, BendingShapeFollowsTheNearestBoneOfItsChain) {
     WriteModels(R"(
 model Tail
