@@ -57,6 +57,14 @@ void KeepFreedMemory() {
     PopulateHugePages(first, first + std::min(end - first, usual));
 }
 
+// The software renderer starts a thread for each core, and all wait for the last of them after every few thousand
+// triangles. That was the one whose core the main thread kept busy with the next vertices. Few cores are better shared.
+void LeaveCoreToMainThread() {
+    constexpr uint32_t fewest = 8, mostThreads = 16; // the renderer's own limit
+    const uint32_t cores = std::thread::hardware_concurrency();
+    if (cores >= fewest) setenv("LP_NUM_THREADS", std::to_string(std::min(cores - 1, mostThreads)).c_str(), false);
+}
+
 // SDL turns SIGINT and SIGTERM into a quit event. The end of the terminal counts as SIGTERM, unless it is ignored, as
 // with nohup.
 void CloseWithTerminal() {
@@ -163,12 +171,14 @@ private:
 } // namespace
 
 std::unique_ptr<Surface> Surface::OpenWindow(const String& title, int32_t width, int32_t height) {
+    LeaveCoreToMainThread();
     KeepFreedMemory();
     CloseWithTerminal();
     return std::make_unique<WindowSurface>(title, width, height);
 }
 
 std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
+    LeaveCoreToMainThread();
     KeepFreedMemory();
     CloseWithTerminal();
     return std::make_unique<MemorySurface>(width, height);
