@@ -119,8 +119,10 @@ void Run() {
     Application application;
     Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
     StartupHook::RunAll();
-    bool hasLostPicture = false, isNew = false; // the surface's picture, and what was drawn in this frame
+    bool hasLostPicture = false, isNew = false; // the surface's picture, and what was drawn but not shown
+    std::chrono::steady_clock::time_point frameStart;
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
+        frameStart = std::chrono::steady_clock::now();
         const Surface::State state = BeginFrame(*surface, input, application);
         sound.Update(application.GetTime().unscaledDelta);
         application.focused.value(state.isFocused);
@@ -132,6 +134,7 @@ void Run() {
     ScreenPainter painter(*device);
     const auto isSeen = [&] { return !application.paused.value() || screenshotOption.IsGiven(); };
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
+        if (isNew) surface->Present();
         isNew = isSeen() && painter.Draw(ui, hasLostPicture || application.IsQuitting());
         if (isNew) hasLostPicture = false;
     });
@@ -139,7 +142,10 @@ void Run() {
     Picture last;
     const Disposable showing = application.Frames(Phase::End).Subscribe([&] {
         if (application.IsQuitting() && screenshotOption.IsGiven()) last = surface->Read();
-        if (isNew) surface->Present();
+        // A picture that is not filled when the next frame is due is shown in that one, which is simulated meanwhile.
+        const double length = application.targetFrameRate > 0 ? 1.0 / application.targetFrameRate : 0;
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - frameStart;
+        if (isNew) isNew = !surface->PresentWithin(length - passed.count());
     });
 
     Kvd::Ibo::RootMain game;

@@ -38,12 +38,18 @@ struct RealFight : Bench::DrawnFight {
         for (int32_t i = enemies.Count(); i < 60; i++) Bench::SpawnInCrowd(game, spawned++);
     }
 
+    // As in the game, a frame is simulated while the renderer still fills the pixels of the one before. Returns the
+    // time from picture to picture.
     double RunFrame() {
         FillCrowd();
         const auto start = Bench::BenchRun::Clock::now();
         game.input.Update(1.f / 60);
         Engine::AudioOutput::Render(sound);
-        return Bench::BenchRun::GetMillisecondsSince(start) + DrawnFight::RunFrame();
+        Workers::Finish(); // so that each run is the same
+        game.RunFrame();
+        surface->WaitUntilDrawn();
+        painter.Draw(*game.ui);
+        return Bench::BenchRun::GetMillisecondsSince(start);
     }
 
     int32_t spawned = 0;

@@ -159,7 +159,7 @@ GlDevice::GlDevice(const Surface& surface) : _surface(surface) {
     openDevices++;
     const auto text = [](uint32_t name) { return String(reinterpret_cast<const char*>(glGetString(name))); };
     SystemInfo::Current().SetGraphicsDevice(text(GL_VENDOR), text(GL_RENDERER), text(GL_VERSION));
-    _isSoftware = text(GL_RENDERER).IndexOf("llvmpipe") >= 0;
+    _isSoftware = SystemInfo::Current().HasSoftwareRenderer();
 }
 
 GlDevice::~GlDevice() { openDevices--; }

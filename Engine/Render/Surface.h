@@ -23,6 +23,9 @@ public:
 
     // Shows what was drawn since the last time.
     virtual void Present() = 0;
+    // Does that unless it would block for longer, as the software renderer still fills the pixels. Returns whether it
+    // did.
+    bool PresentWithin(double seconds);
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
         bool hasLostPicture = false; // since the last call: the system no longer has what was presented

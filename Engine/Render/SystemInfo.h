@@ -12,6 +12,8 @@ struct SystemInfo {
     String processorType = "";
     int32_t processorMegahertz = 0;
 
+    bool HasSoftwareRenderer() const { return gpuName.IndexOf("llvmpipe") >= 0; }
+
     static SystemInfo& Current();
     void SetGraphicsDevice(const String& vendor, const String& name, const String& version);
 };
