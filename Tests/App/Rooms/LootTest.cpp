@@ -157,7 +157,8 @@ TEST_F(LootTest, WhoSubscribesAtAChestForSubscribersOpensIt) {
     GoTo(chest, {0, 0, 1.5f});
     EXPECT_NE(chest.Get<InteractiveObjectComponent>().state, InteractiveObjectState::Used);
     const auto labels = application.FindComponents<Label>();
-    EXPECT_TRUE(std::ranges::any_of(labels, [](const Label* label) { return label->text() == "For subscribers [E]"; }));
+    EXPECT_TRUE(
+        std::ranges::any_of(labels, [](const Label* label) { return label->text() == "For long-stay guests [E]"; }));
     Tap(Letter('E'));
     Play(1);
     ClickOn("GenericWindowTextButton");
