@@ -5,13 +5,13 @@
 
 namespace Engine {
 
-// A box around a beam, as RoomLamps::Volume describes it.
+// A box around a beam, as RoomLamps::Volume describes it. It also holds the panes, a little before the beam.
 static Mesh& BeamBox() {
     static Mesh box("Beam");
     if (box.Version() > 0) return box;
     MeshData data;
     for (int32_t i = 0; i < 8; i++)
-        data.vertices.push_back({{i & 1 ? 1.f : -1.f, i & 2 ? 1.f : -1.f, i & 4 ? 1.f : 0.f}});
+        data.vertices.push_back({{i & 1 ? 1.f : -1.f, i & 2 ? 1.f : -1.f, i & 4 ? 1.f : -0.05f}});
     constexpr std::array<uint32_t, 4> sides[] = {
         {0, 2, 3, 1}, {4, 5, 7, 6}, {0, 4, 6, 2}, {1, 3, 7, 5}, {0, 1, 5, 4}, {2, 6, 7, 3}};
     for (const auto& [a, b, c, d] : sides) {
@@ -71,7 +71,8 @@ void RoomLamps::Show(SceneObject& room, const BakedRoom& baked) {
         light.shadowNearPlane = length * outside;
 
         Matrix place;
-        const Vector3 axes[] = {beam.halfWidth, {0, beam.height / 2, 0}, way, beam.start};
+        // Not mirrored, or its far sides would count as near ones, and whoever stands in the light wouldn't see it.
+        const Vector3 axes[] = {-beam.halfWidth, {0, beam.height / 2, 0}, way, beam.start};
         for (int32_t column = 0; column < 4; column++)
             std::ranges::copy(std::array{axes[column].x, axes[column].y, axes[column].z}, &place.At(0, column));
         _beams.push_back({place, beam.start + way / 2, Length(way) / 2 + beam.height / 2,

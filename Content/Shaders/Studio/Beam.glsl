@@ -45,7 +45,7 @@ float Air(vec3 o, vec3 d, vec3 ray, float start, float end, int own) {
         inMap = toMap * vec4(eye, 1);
         mapStep = toMap * vec4(ray, 0);
     }
-    int steps = clamp(int(120 / (end * length(ray))), 8, 14); // fewer far away
+    int steps = clamp(int(90 / (end * length(ray))), 6, 10); // fewer far away
     float sum = 0;
     float noise = texelFetch(_noiseTexture, ivec2(gl_FragCoord.xy) % textureSize(_noiseTexture, 0), 0).r;
     for (int i = 0; i < steps; i++) {

@@ -82,20 +82,16 @@ float Nearness(ivec2 pixel) {
 // Light in the air, from a picture of half the size. Of the four nearest values, those that end at another depth don't
 // count, or it would shine around whoever stands in it.
 vec4 Air() {
-    if (textureLod(_ppMainTexture, place, 0) == vec4(0)) discard;
-    ivec2 pixel = ivec2(gl_FragCoord.xy), last = textureSize(_ppMainTexture, 0) - 1;
-    vec2 at = gl_FragCoord.xy / 2 - 0.5, part = fract(at);
-    float own = Nearness(pixel);
-    vec4 sum = vec4(0);
-    float weights = 0;
+    vec2 at = gl_FragCoord.xy / 2 - 0.5, first = floor(at), sum = vec2(0);
+    ivec2 size = textureSize(_ppMainTexture, 0);
+    float own = Nearness(ivec2(gl_FragCoord.xy)), weights = 0;
     for (int i = 0; i < 4; i++) {
-        ivec2 next = ivec2(i & 1, i >> 1), from = clamp(ivec2(floor(at)) + next, ivec2(0), last);
-        vec2 share = abs(1 - next - part);
-        float weight = share.x * share.y * (abs(Nearness(from * 2) / own - 1) < 0.1 ? 1 : 0.001);
-        sum += texelFetch(_ppMainTexture, from, 0) * weight;
+        vec2 next = clamp(first + vec2(i & 1, i >> 1), vec2(0), size - 1.0), share = 1 - abs(next - at);
+        float weight = share.x * share.y * (abs(Nearness(ivec2(next) * 2) - own) < 0.1 * own ? 1 : 0.001);
+        sum += next * weight;
         weights += weight;
     }
-    return sum / weights;
+    return textureLod(_ppMainTexture, (sum / weights + 0.5) / size, 0); // in their middle, it mixes them
 }
 #endif
 
