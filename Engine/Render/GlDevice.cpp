@@ -132,8 +132,7 @@ uint32_t KindOf(const Texture& texture) {
 int32_t openDevices = 0;
 
 // What the driver has in its cache on the disk takes a millisecond or two.
-using Clock = std::chrono::steady_clock;
-constexpr std::chrono::milliseconds ShortestCompilation{6};
+constexpr double ShortestCompilation = 5; // milliseconds
 
 // The software renderer transforms vertices on the calling thread, and its other threads fill pixels only after a
 // flush. Flushing within a frame, and after each command buffer that has drawn more than a few, lets both work at the
@@ -282,9 +281,9 @@ void GlDevice::Do(const Commands::DrawMesh& drawing) {
     Bind(*drawing.mesh);
     glUseProgram(program.Id());
     const bool isFirst = _isSoftware && _compiled.Add(kind);
-    const auto before = isFirst ? Clock::now() : Clock::time_point();
+    const double before = isFirst ? FrameCosts::ThreadTime() : 0;
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
-    if (isFirst && Clock::now() - before > ShortestCompilation) CompileForOtherTarget();
+    if (isFirst && FrameCosts::ThreadTime() - before > ShortestCompilation) CompileForOtherTarget();
     _unflushedTriangles += count / 3;
     FlushAfter(_hasFlushed ? TrianglesBetweenFlushes : TrianglesBeforeFlush);
 }

@@ -26,6 +26,8 @@ double TimeOf(clockid_t clock) {
 
 } // namespace
 
+double FrameCosts::ThreadTime() { return TimeOf(CLOCK_THREAD_CPUTIME_ID); }
+
 void FrameCosts::PrintAbove(double milliseconds) {
     limit = milliseconds;
     _isOn = true;
@@ -37,11 +39,11 @@ void FrameCosts::Scope::Begin(const char* what, const String& name) {
     _what = what;
     _name = &name;
     _outer = std::exchange(innermost, this);
-    _start = TimeOf(CLOCK_THREAD_CPUTIME_ID);
+    _start = ThreadTime();
 }
 
 void FrameCosts::Scope::End() {
-    const double time = TimeOf(CLOCK_THREAD_CPUTIME_ID) - _start;
+    const double time = ThreadTime() - _start;
     innermost = _outer;
     if (_outer) _outer->_inner += time;
     std::string work = std::string(_what) + " " + std::string(_name->View());
@@ -54,13 +56,13 @@ void FrameCosts::Scope::End() {
 void FrameCosts::BeginFrame() {
     if (!_isOn) return;
     costs.clear();
-    frameStart = TimeOf(CLOCK_THREAD_CPUTIME_ID);
+    frameStart = ThreadTime();
     frameClock = TimeOf(CLOCK_MONOTONIC);
 }
 
 void FrameCosts::EndFrame(int64_t frame) {
     constexpr double least = 0.5; // less explains nothing
-    const double time = _isOn ? TimeOf(CLOCK_THREAD_CPUTIME_ID) - frameStart : 0;
+    const double time = _isOn ? ThreadTime() - frameStart : 0;
     if (!_isOn || time <= limit) return;
     fprintf(stderr, "Frame %lld, from %.3f to %.3f s, took %.1f ms:\n", static_cast<long long>(frame), frameClock / 1e3,
         TimeOf(CLOCK_MONOTONIC) / 1e3, time);

@@ -32,6 +32,9 @@ public:
         Scope* _outer = nullptr;
     };
 
+    // Returns how many milliseconds this thread has run.
+    static double ThreadTime();
+
     // The application calls these around each frame.
     static void BeginFrame();
     static void EndFrame(int64_t frame);

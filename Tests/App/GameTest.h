@@ -53,7 +53,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
     // Plays by this clock until the first screen is there. A new player is asked how well he knows shooters.
     void Start(int32_t daysLater = 0) {
         CreateGame();
-        game->GetRootScope().Resolve<Preferences>()->SetInt("UseStateCheckerId", 1);
+        game->GetRootScope().Resolve<Preferences>()->SetInt("UseStateCheckerId", !FindsLateFrames()); // it takes long
         if (daysLater) {
             const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
             time->SetTrustDeviceTime(true);
