@@ -18,6 +18,8 @@ static const AssetKind forwardRendererKind{Tag<ForwardRenderer>()};
 
 namespace {
 
+constexpr int32_t ShadowMapSize = 2048;
+
 // Gives shaders the point and spot lights that matter most to this view, three vectors each: position and range,
 // colour, and the cone. Shaders/Lights.glsl reads them.
 void SetUpForwardLights(CommandBuffer& commands, const CullingResults& visible) {
@@ -92,15 +94,33 @@ Areas ForwardRenderer::DrawBase(
     return changed;
 }
 
-// Only figures cast these shadows, from nearly straight above; those of the scenery are baked.
-bool ForwardRenderer::DrawFigureShadows(CommandBuffer& commands, const CullingResults& visible) {
-    constexpr int32_t size = 2048, firstFigureQueue = 1900, lastFigureQueue = 1999;
-    constexpr float side = 32, depth = 40, texel = side / size; // in metres
+std::vector<std::string_view> ForwardRenderer::PassTags() const {
+    std::vector<std::string_view> tags = RenderPipeline::PassTags();
+    if (RenderQuality::Current().hasShadowMap) tags.push_back(ShadowCasterTag);
+    return tags;
+}
+
+void ForwardRenderer::SetUpQuality(CommandBuffer& commands) {
+    commands.Add(CommandBuffer::SetKeyword{"PIXEL_LIGHTS", RenderQuality::Current().hasPixelLights});
+    SetUpShadowMap(commands);
+}
+
+bool ForwardRenderer::SetUpShadowMap(CommandBuffer& commands) {
     const bool hasShadows = RenderQuality::Current().hasShadowMap;
     commands.Add(CommandBuffer::SetKeyword{"FIGURE_SHADOWS", hasShadows});
     if (!hasShadows) return false;
-    if (!_shadowMap) _shadowMap = std::make_unique<Texture>("Figure shadows", size, size, TextureFormat::ShadowMap);
+    if (!_shadowMap)
+        _shadowMap =
+            std::make_unique<Texture>("Figure shadows", ShadowMapSize, ShadowMapSize, TextureFormat::ShadowMap);
+    commands.Add(CommandBuffer::SetValue{"figureShadows", Handle(_shadowMap.get())});
+    return true;
+}
 
+// Only figures cast these shadows, from nearly straight above; those of the scenery are baked.
+bool ForwardRenderer::DrawFigureShadows(CommandBuffer& commands, const CullingResults& visible) {
+    constexpr int32_t firstFigureQueue = 1900, lastFigureQueue = 1999;
+    constexpr float side = 32, depth = 40, texel = side / ShadowMapSize; // in metres
+    if (!SetUpShadowMap(commands)) return false;
     // The map moves by whole texels, or the edges of shadows would crawl.
     const Quaternion rotation = Quaternion::Euler({68, 35, 0});
     Vector3 center = rotation.Inverse() * (visible.Eye() - visible.cameraToWorld.Column(2) * (side * 0.35f));
@@ -112,7 +132,6 @@ bool ForwardRenderer::DrawFigureShadows(CommandBuffer& commands, const CullingRe
     commands.Add(CommandBuffer::SetCamera{view, projection});
     visible.Draw(commands,
         {.tag = ShadowCasterTag, .layerMask = layerMask, .minQueue = firstFigureQueue, .maxQueue = lastFigureQueue});
-    commands.Add(CommandBuffer::SetValue{"figureShadows", Handle(_shadowMap.get())});
     commands.Add(CommandBuffer::SetValue{"figureShadowMatrix", projection * view});
     return true;
 }

@@ -22,6 +22,8 @@ public:
     List<std::unique_ptr<RenderFeature>> features;
 
     Areas Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+    std::vector<std::string_view> PassTags() const override;
+    void SetUpQuality(CommandBuffer& commands) override;
     // Records the active features of an event. Other pipelines run them, too.
     void RunFeatures(
         CommandBuffer& commands, RenderPassEvent event, const Camera& camera, const CullingResults& visible) const;
@@ -39,6 +41,8 @@ private:
 
     // Draws, and returns the areas of the target that may look different.
     Areas DrawBase(RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, bool isAlone);
+    // Returns whether figures cast shadows in the current quality.
+    bool SetUpShadowMap(CommandBuffer& commands);
     Areas DrawCamera(
         RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture);
 

@@ -15,6 +15,8 @@ public:
     virtual Areas Render(RenderDevice& device, std::span<Camera* const> cameras) = 0;
     // Returns the tags of the shader passes that it draws.
     virtual std::vector<std::string_view> PassTags() const { return {ForwardTag, UnlitTag}; }
+    // Records the keywords and textures by which shaders are compiled for the current quality.
+    virtual void SetUpQuality(CommandBuffer&) {}
 
     // Returns the pipeline that was activated last and still exists, or else the forward renderer.
     static RenderPipeline& Active();

@@ -45,6 +45,7 @@ void ShaderWarmUp::DrawNext(RenderDevice& device) {
     CommandBuffer commands;
     commands.Add(CommandBuffer::SetTarget{});
     commands.Add(CommandBuffer::SetCamera{});
+    RenderPipeline::Active().SetUpQuality(commands);
     std::vector<std::string_view> tags = RenderPipeline::Active().PassTags();
     for (const auto& feature : ForwardRenderer::Standard().features) // other pipelines run them, too
         if (feature && !feature->PassTag().empty()) tags.push_back(feature->PassTag());

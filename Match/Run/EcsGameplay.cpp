@@ -171,6 +171,11 @@ void EcsGameplay::StartGameplay() {
         Application::Get().FindComponents<Kvd::Gameplay::VFXs::ActivateGameObjectsAtGameplayStart>())
         hidden->Activate();
 
+    // A preset that is chosen in a pause has shaders of its own. They are compiled before the fight goes on.
+    QualityLevels::Level().Subscribe([this] {
+        PrewarmProvider::CompileShaders(_services->cts.Token()).Detach();
+    }).AddTo(_running);
+
     // The stick and the look pad need two fingers.
     const bool hadMultiTouch = std::exchange(Input::Get().multiTouchEnabled, true);
     _running.Add(Disposable([hadMultiTouch] { Input::Get().multiTouchEnabled = hadMultiTouch; }));

@@ -65,6 +65,8 @@ std::vector<Handle<Material>> GetMaterials() {
 
 } // namespace
 
+Async<> CompileShaders(CancellationToken token) { return ShaderWarmUp::Draw(GetMaterials(), token); }
+
 Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     const auto& services = contexts->singleton.services();
     const RunDataManager& run = contexts->singleton.runData();
@@ -83,7 +85,7 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     if (const auto sounds = services.TryResolve<ISoundManager>()) PrefetchSounds(*sounds, bossMusic);
 
     std::vector<Async<>> loads;
-    loads.push_back(ShaderWarmUp::Draw(GetMaterials(), token));
+    loads.push_back(CompileShaders(token));
     for (const auto& entry : counts) try {
             if (entry.key.IsNullOrEmpty()) continue;
             if (const SceneObject* prefab = contexts->vfx.assetProvider->LoadAsset<SceneObject>(entry.key))

@@ -10,4 +10,7 @@ namespace Gameplay::PrewarmProvider {
 // skipped.
 Async<> Prewarm(Contexts* contexts, CancellationToken token);
 
+// Has the shaders of a match compiled for the current quality, one in each frame.
+Async<> CompileShaders(CancellationToken token);
+
 } // namespace Gameplay::PrewarmProvider

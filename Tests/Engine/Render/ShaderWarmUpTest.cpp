@@ -1,5 +1,6 @@
 #include "Render/ShaderWarmUp.h"
 
+#include "Render/RenderQuality.h"
 #include "Scene/Application.h"
 
 #include <gtest/gtest.h>
@@ -17,7 +18,7 @@ TEST(ShaderWarmUp, DrawsEachMaterialOnceAndOneAFrame) {
         EXPECT_FALSE(drawing.IsCompleted());
         recorded.lines.Clear();
         ShaderWarmUp::DrawNext(recorded);
-        EXPECT_EQ(recorded.lines.Count(), 3) << "the target, the camera and one mesh";
+        EXPECT_EQ(recorded.lines.Count(), 5) << "the target, the camera, two keywords of the quality and one mesh";
         application.RunFrame(1.0 / 60);
     }
     EXPECT_TRUE(drawing.IsCompleted());
@@ -31,4 +32,23 @@ TEST(ShaderWarmUp, DrawsEachMaterialOnceAndOneAFrame) {
     const Picture before = surface->Read();
     ShaderWarmUp::DrawNext(*device);
     EXPECT_EQ(surface->Read().pixels, before.pixels);
+}
+
+// Or the shaders that read shadows would be compiled when the first fight begins.
+TEST(ShaderWarmUp, CompilesForTheCurrentQuality) {
+    const auto surface = Surface::OpenInMemory(8, 8);
+    const auto device = RenderDevice::Open(*surface);
+    Application application;
+    RenderQuality& quality = RenderQuality::Current();
+    const RenderQuality before = quality;
+    quality.hasPixelLights = quality.hasShadowMap = true;
+    Shader shader;
+    shader.passes[0].tag = "Forward";
+    Material material(shader);
+    RecordingDevice recorded;
+    const Async<> drawing = ShaderWarmUp::Draw({&material});
+    ShaderWarmUp::DrawNext(recorded);
+    for (const char* keyword : {"keyword PIXEL_LIGHTS on", "keyword FIGURE_SHADOWS on"})
+        EXPECT_TRUE(recorded.lines.Contains(keyword)) << keyword;
+    quality = before;
 }
