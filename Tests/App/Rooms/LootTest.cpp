@@ -75,6 +75,20 @@ TEST_F(LootTest, SubscribersFindTheirWeaponThoughTheHeroHasBroughtFewKinds) {
         GetDroppedWeaponData(FindWeapon(DropItemTakeType::Free)).weaponRef());
 }
 
+TEST_F(LootTest, ABookFromAChestOffersAnAbility) {
+    Enter("room=1,scenario=scenario_quiet");
+    SkipLevelUps();
+    const EventsEntity drop = Room().events.CreateEntity();
+    drop.Add<DropItemEventComponent>(Hero().Get<EntityIdComponent>().id,
+        reference->Get<DropItemRef>(EntityRefId("drop_ability")), 1, HeroPosition(), Vector3());
+    Step();
+    drop.Destroy();
+    EXPECT_TRUE(PlayUntil([] { return Match().Has<PausedComponent>(); }, 10));
+    Play(1);
+    Tap(Digit(1));
+    EXPECT_TRUE(PlayUntil([&] { return Run().ChosenAbilitiesLevels().Count() == 1; }, 3));
+}
+
 TEST_F(LootTest, WhoHasBroughtNoMainWeaponIsLentOne) {
     Enter("room=2,scenario=scenario_quiet,weapon=mauser");
     SkipLevelUps();
