@@ -10,7 +10,7 @@
 namespace Kvd::Features::Gameplay::Cutscenes {
 
 DESCRIBE(CutsceneSound, BASE(Component) FIELDS(sfxId))
-DESCRIBE(SubjectCamera, BASE(Component) FIELDS(track, offset, lookAt, freeDistance))
+DESCRIBE(SubjectCamera, BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn))
 
 void CutsceneSound::OnEnable() {
     if (sfx) SFX::Context::CreatePlaySfxAndForget(*sfx, sfxId);
@@ -35,11 +35,13 @@ static float RateView(Vector3 subject, Quaternion heading, float wantedDistance)
 Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
     Quaternion best = subject.rotation();
     float bestRating = 0;
-    for (const float yaw : {0.f, 20.f, -20.f, 40.f, -40.f, 60.f, -60.f}) {
-        const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
-        const float frontality = 1 - std::abs(yaw) / 200; // seen from the side he hides half his face
-        if (const float rating = RateView(subject.position(), heading, freeDistance) * frontality; rating > bestRating)
-            std::tie(best, bestRating) = std::pair(heading, rating);
+    for (float turn = 0; turn <= farthestTurn; turn += 20) {
+        const float frontality = 1 - turn / 200; // seen from the side he hides half his face
+        for (const float yaw : {turn, -turn}) {
+            const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
+            const float rating = RateView(subject.position(), heading, freeDistance) * frontality;
+            if (rating > bestRating) std::tie(best, bestRating) = std::pair(heading, rating);
+        }
     }
     return best;
 }

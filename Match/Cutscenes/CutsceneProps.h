@@ -23,6 +23,7 @@ struct SubjectCamera final : Component, ILateUpdate {
     Vector3 lookAt; // likewise
     // Turn around the subject until no furniture stands within this many metres on the subject's front.
     float freeDistance = 0;
+    float farthestTurn = 60; // degrees to either side
 
 private:
     void LateUpdate() override;
