@@ -1,0 +1,23 @@
+#include "Input/Input.h"
+#include "Scene/Component.h"
+#include "Types/Describe.h"
+#include "Ui/Button.h"
+
+namespace Gameplay::HUD {
+
+// Clicks its button when the key that has paused the match is pressed again.
+struct ResumeKeyView final : Component, IUpdate {
+    void OnEnable() override { _isOpening = true; }
+    void Update() override {
+        const bool isPressed = Input::Get().WentDown(Letter('P'));
+        if (isPressed && !_isOpening) Object().GetComponent<Button>()->As<ISubmitHandler>()->OnSubmit();
+        _isOpening = _isOpening && isPressed;
+    }
+
+private:
+    bool _isOpening = true; // the press that paused may still be this frame's
+};
+DESCRIBED(ResumeKeyView)
+DESCRIBE(ResumeKeyView, BASE(Component))
+
+} // namespace Gameplay::HUD
