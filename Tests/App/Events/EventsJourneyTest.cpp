@@ -27,6 +27,22 @@ TEST_F(EventsJourney, AQuestIsFinishedInARunAndClaimed) {
     EXPECT_EQ(Brass(), brass + 150);
 }
 
+struct OpenedSeason : EventsTest {
+    void SetUp() override {
+        frameTime = 0.1;
+        StartGame();
+        for (int i = 0; i < 2; i++) Get<CheatsModel>()->Cheat_CompleteRegion();
+        Play(0.5);
+    }
+};
+TEST_F(OpenedSeason, ASeasonThatThePlayerHasOpenedIsNotAnnounced) {
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    PressBack();
+    Play(0.5);
+    AnswerPopups();
+    EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], 0);
+}
+
 TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
     Give("hc", 100);
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
