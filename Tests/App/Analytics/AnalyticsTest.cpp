@@ -87,7 +87,8 @@ TEST_F(AnalyticsTest, StoreAndAdvertEventsFillTheirEnvelopes) {
     const String offered = Last("ad_offer");
     log.LogAdOffer(product->price);
     EXPECT_EQ(Last("ad_offer"), offered) << "the product costs no advert";
-    EXPECT_EQ(log.GetEcoSource(*Rules<StoreCatalogRules>().GetStoreProductIdByRef(product)), EcoSource::AfkReward);
+    const auto freeBoost = Record<StoreProductRef>("id_store_product_afk_boost_for_free");
+    EXPECT_EQ(log.GetEcoSource(*Rules<StoreCatalogRules>().GetStoreProductIdByRef(freeBoost)), EcoSource::AfkReward);
 }
 
 TEST_F(AnalyticsTest, AFileThatCannotBeWrittenDoesNotStopPlay) {
