@@ -42,7 +42,7 @@ Effects ValueEffects() {
     Effects effects;
     effects.Add("Attack +#%", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Damage +#%.", [](T& t) { return t.Rise(&T::ShotDamage); });
-    effects.Add("Damage +#%. You learn fast.", [](T& t) { return t.Rise(&T::ShotDamage); });
+    effects.Add("You learn fast. Damage +#%.", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Everybody: attack +#%", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Your damage: #%.", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Shells do #% more damage.", [](T& t) { return t.Rise(&T::ShotDamage); }, "shotgun");
@@ -55,7 +55,7 @@ Effects ValueEffects() {
     effects.Add(
         "The extra damage of critical hits grows by #%.", [](T& t) { return t.Rise(CriticalBonus); }, "bellringer");
     effects.Add("Moves #% faster", [](T& t) { return t.Rise(&T::WalkingSpeed); });
-    effects.Add("Moves #% faster.", [](T& t) { return t.Rise(&T::WalkingSpeed); });
+    effects.Add("You move #% faster.", [](T& t) { return t.Rise(&T::WalkingSpeed); });
     effects.Add("Health +#%", [](T& t) { return t.Rise(MaxHealth); });
     effects.Add("Health +#%.", [](T& t) { return t.Rise(MaxHealth); });
     effects.Add("Everybody: health +#%", [](T& t) { return t.Rise(MaxHealth); });
@@ -71,7 +71,7 @@ Effects ValueEffects() {
     effects.Add("Ammunition +#%", [](T& t) { return t.Rise(GreatestStock); });
     effects.Add("Dash cooldown #%.", [](T& t) { return t.Rise(DashCooldown); });
     effects.Add("Cooldown of all skills #%.", [](T& t) { return t.Rise(DashCooldown); });
-    effects.Add("Charges of the dash: +#.", [](T& t) { return t.Gain(DashCharges); });
+    effects.Add("Dashes in a row: +#.", [](T& t) { return t.Gain(DashCharges); });
     effects.Add("Health and attack +#%", [](T& t) {
         const float health = MaxHealth(t), damage = t.ShotDamage();
         t.Give();
