@@ -7,6 +7,7 @@
 #include "Saves/StateSynchronizationChecker.h"
 #include "Server/OfflineServer/OfflinePlayerIdStorage.h"
 #include "Text/Parse.h"
+#include "TimeMetrics/HeartBeatService.h"
 
 #include <csignal>
 #include <thread>
@@ -68,6 +69,8 @@ struct KillTest : RandomPlay {
         const auto meta = game->GetMetaScope();
         const auto rules = meta ? meta->TryResolve<PlayRules>() : nullptr;
         if (!rules) return;
+        // What becomes due with a heartbeat is not saved with it: it becomes due again at the next start.
+        meta->Resolve<HeartBeatService>()->Stop();
         if (rules != shownRules || rules->version() != shownVersion) File(shownPath).Save(*rules->gameState);
         shownRules = rules;
         shownVersion = rules->version();

@@ -19,7 +19,9 @@ using Kvd::Features::Meta::Cheats::CheatsRules;
 
 void RandomPlay::MakeRich(int32_t wonRegions) {
     const auto cheats = Get<CheatsModel>();
-    for (int32_t i = 0; i < wonRegions; i++) cheats->Cheat_CompleteRegion();
+    const auto& regions = Rules<RegionsRules>();
+    for (int32_t i = 0; i < wonRegions && !regions.IsComplete(regions.GetCurrentCampaignRegionRef()); i++)
+        cheats->Cheat_CompleteRegion();
     for (const Ref<InventoryRef> item : Get<IReference>()->GetAll<InventoryRef>())
         if (cheats->rules.CanGive(item) && Below(3) > 0)
             cheats->Cheat_GiveItem(item, item.As<CurrencyRef>() ? 50'000 : 3);

@@ -17,7 +17,7 @@ struct RandomPlay : CampaignTest {
     // Returns the windows that are open, and in a match its region and room.
     String Place();
 
-    // Wins so many regions and gives some of everything.
+    // Wins so many regions, or all there are, and gives some of everything.
     void MakeRich(int32_t wonRegions);
 
     size_t Below(size_t limit) { return random() % limit; }

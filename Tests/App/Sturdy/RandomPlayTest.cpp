@@ -36,7 +36,7 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
         frameTime = 0.1;
         skipsTutorial = GetParam() != Save::New;
         Start();
-        if (GetParam() != Save::New) MakeRich(GetParam() == Save::Middle ? Below(4) : 6);
+        if (GetParam() != Save::New) MakeRich(GetParam() == Save::Middle ? Below(4) : INT32_MAX);
         noOffers.Dispose();
     }
     void TearDown() override {
