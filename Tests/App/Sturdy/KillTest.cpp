@@ -117,8 +117,8 @@ TEST_F(KillTest, WhatWasShownIsSaved) {
     CreateGame();
     const auto saved = File(SavePath()).Load(), shown = File(shownPath).Load();
     ASSERT_TRUE(saved || !shown);
-    // A command of the frame that was cut off is saved, and was not shown yet.
-    const bool isWholeFrame = shown && saved->lastRequestTime <= now;
+    // A command of the frame that was cut off, or one before it, is saved and was not shown yet.
+    const bool isWholeFrame = shown && saved->lastRequestTime < now;
     std::cout << (isWholeFrame ? "Killed at " : "Killed in a command or at the start, after ") << dialogs.View()
               << '\n';
     if (isWholeFrame) CheckSaved(*shown, *saved);

@@ -175,7 +175,7 @@ String RandomPlay::LeaveTheWindow() {
 }
 
 String RandomPlay::ChangeTheQuality() {
-    const auto quality = Get<QelQualitySettings>();
+    const auto quality = game->GetRootScope().Resolve<QelQualitySettings>();
     const List<String> presets = quality->GetPresetNames();
     const String& preset = presets[Below(presets.Count())];
     quality->SetPreset(preset);

@@ -1,5 +1,6 @@
 #pragma once
 #include "App/CampaignTest.h"
+#include "Audio/AudioOutput.h"
 
 #include <deque>
 #include <random>
@@ -26,6 +27,12 @@ struct RandomPlay : CampaignTest {
     Map<String, int32_t> pressed; // how often each control of each screen was
 
 private:
+    // Sounds play and end as on a sound device.
+    const Disposable _hearing = application.Frames(Phase::End).Subscribe([this] {
+        std::vector<float> samples(2 * std::lround(frameTime * AudioOutput::Rate));
+        AudioOutput::Render(samples);
+    });
+
     Vector2 AnyPoint() { return Vector2(Below(input.screen.width), Below(input.screen.height)); }
     std::vector<const Selectable*> FindControls();
 
