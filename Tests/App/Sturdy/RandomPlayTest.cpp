@@ -102,7 +102,7 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
 
 TEST_P(RandomPlayTest, BringsNoErrorAndNoDeadEnd) {
     constexpr int32_t StepsBetweenReturns = 200;
-    constexpr size_t MostObjectsInLobby = 1500; // some 400 with all buttons and badges
+    constexpr size_t MostObjectsInLobby = 700; // some 400 with all buttons and badges
     for (int32_t i = 1; i <= StepCount() && !HasFailure(); i++) {
         Play(i);
         ASSERT_FALSE(game->HasFailed());
