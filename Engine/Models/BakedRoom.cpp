@@ -154,6 +154,7 @@ BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palett
                 isOnFloor ? place.TransformDirection({0, 0, -1}) : Vector3{0, -1, 0}});
         }
         for (const ModelData::Piece& piece : model->halos) room.halos.push_back(Halo::Of(piece, place, palette));
+        for (const ModelData::Piece& piece : model->crystals) room.crystals.push_back(Halo::Of(piece, place, palette));
         for (const ModelData::Piece& piece : model->beams)
             room.beams.emplace_back(Beam::Of(piece, place, palette)).fillsAir = fillsAir;
     }

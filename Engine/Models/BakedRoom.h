@@ -25,7 +25,7 @@ struct BakedRoom {
 
     std::vector<Chunk> chunks;
     std::vector<Lamp> lamps;
-    std::vector<Halo> halos;
+    std::vector<Halo> halos, crystals;
     std::vector<Beam> beams;
 
     // Uses all cores, and may be called on a worker.

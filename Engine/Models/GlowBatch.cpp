@@ -76,6 +76,17 @@ void GlowBatch::AddBeam(const CullingResults& view, int32_t layer, const Beam& b
         beam.color * 0.22f);
 }
 
+void GlowBatch::AddFleck(int32_t layer, Vector3 center, Vector3 along, Vector3 across, Vector3 color) {
+    AddQuad(layer, Cell::Disc, center, along, across, color);
+}
+
+void GlowBatch::AddSpark(const CullingResults& view, int32_t layer, Vector3 center, Vector3 color) {
+    constexpr float length = 0.35f, width = 0.05f;
+    const Vector3 right = view.cameraToWorld.Column(0), up = view.cameraToWorld.Column(1);
+    AddQuad(layer, Cell::Glow, center, right * length, up * width, color);
+    AddQuad(layer, Cell::Glow, center, right * width, up * length, color);
+}
+
 void GlowBatch::AddShadow(int32_t layer, Vector3 position, float radius, float opacity) {
     AddQuad(layer, Cell::Disc, position + Vector3{0, 0.04f, 0}, {radius, 0, 0}, {0, 0, radius}, {}, opacity);
 }

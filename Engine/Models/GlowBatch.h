@@ -32,6 +32,10 @@ public:
     // A smear where a polished floor at this height would mirror the halo.
     void AddReflection(const CullingResults& view, int32_t layer, const Halo& halo, float floor);
     void AddBeam(const CullingResults& view, int32_t layer, const Beam& beam);
+    // A spot of light on a surface, which has these half axes.
+    void AddFleck(int32_t layer, Vector3 center, Vector3 along, Vector3 across, Vector3 color);
+    // A small star.
+    void AddSpark(const CullingResults& view, int32_t layer, Vector3 center, Vector3 color);
     void AddShadow(int32_t layer, Vector3 position, float radius, float opacity);
 
     void Finish(CullingResults& results) override;

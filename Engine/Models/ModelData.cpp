@@ -16,7 +16,7 @@ constexpr StatementForm ModelForms[] = {{"box", 1, 6, 6, SHAPE_OPTIONS}, {"ball"
     {"panel", 1, 5, 5, SHAPE_OPTIONS}, {"put", 1, 0, 3, COPY_OPTIONS}, {"bone", 2, 3, 3, "mirror"}, {"on", 1},
     {"mark", 1, 3, 3, COPY_OPTIONS}, {"solid", 1, 6, 6, COPY_OPTIONS " radius layer"}, {"swap", 2},
     {"blend", 1, 0, Unlimited, "turn scale bevel taper"}, {"light", 1, 5, 5, COPY_OPTIONS},
-    {"halo", 1, 5, 5, COPY_OPTIONS}, {"beam", 1, 8, 9, COPY_OPTIONS " volume"}};
+    {"halo", 1, 5, 5, COPY_OPTIONS}, {"crystals", 1, 5, 5, COPY_OPTIONS}, {"beam", 1, 8, 9, COPY_OPTIONS " volume"}};
 #undef SHAPE_OPTIONS
 #undef COPY_OPTIONS
 
@@ -128,10 +128,11 @@ private:
             data.marks.back().scale = line->Number("scale", 1);
         } else if (verb == "solid") {
             AddSolid(*line, context.Sided(line->names[0]), context, line->Vector(3), line->Number("radius", 0));
-        } else if (verb == "light" || verb == "halo" || verb == "beam") {
-            (verb == "light"     ? data.lights
-                : verb == "halo" ? data.halos
-                                 : data.beams)
+        } else if (verb == "light" || verb == "halo" || verb == "crystals" || verb == "beam") {
+            (verb == "light"         ? data.lights
+                : verb == "halo"     ? data.halos
+                : verb == "crystals" ? data.crystals
+                                     : data.beams)
                 .push_back(MakePiece(line, context));
         } else {
             AddShape(line, context);

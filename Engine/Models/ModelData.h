@@ -41,7 +41,7 @@ struct ModelData {
         std::optional<int32_t> layer;
     };
 
-    std::vector<Piece> shapes, lights, halos, beams;
+    std::vector<Piece> shapes, lights, halos, beams, crystals;
     std::vector<Joint> bones = {{"root"}}; // parents first
     std::vector<String> blendShapes;       // names
     std::vector<Anchor> marks;

@@ -70,6 +70,7 @@ void RoomLight::Show(BakedRoom room) {
         chunk.values.Set("polish", float(floor && baked.pattern == floor->pattern));
     }
     _lamps.Show(Object(), _room);
+    _crystals.Show(_room.crystals);
 }
 
 Vector3 RoomLight::KeyLightAt(Vector3 point) const {
@@ -107,7 +108,10 @@ void RoomLight::Submit(CullingResults& results) {
     GlowBatch& glows = results.Batch<GlowBatch>();
     const float floor = Object().transform.position().y;
     const bool hasVolumes = results.options.hasRoomLights;
-    if (hasVolumes) SubmitLamps(results);
+    if (hasVolumes) {
+        SubmitLamps(results);
+        _crystals.Add(glows, results, layer, _solidLayers);
+    }
     for (const Beam& beam : _room.beams)
         if (!beam.needsVolume && !(hasVolumes && beam.fillsAir)) glows.AddBeam(results, layer, beam);
     for (const Halo& halo : _room.halos) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Models/CrystalLight.h"
 #include "Models/RoomLamps.h"
 #include "Render/Renderer.h"
 #include "Tasks/Async.h"
@@ -57,6 +58,7 @@ private:
 
     BakedRoom _room;
     RoomLamps _lamps;
+    CrystalLight _crystals;
     std::vector<std::unique_ptr<Chunk>> _chunks; // the meshes of the room's chunks
     int32_t _solidLayers = 0;
 };

@@ -311,5 +311,25 @@ TEST_F(PipelinesTest, OnlyTheStudioPipelineShowsFogRainAndShine) {
     EXPECT_EQ(countVisible(), 3);
 }
 
+TEST_F(PipelinesTest, OnlyTheStudioPipelineLetsCrystalsThrowFlecks) {
+    Scenery::AddTo(root.AddChild("Table"), "BanquetTable");
+    SceneObject& chandelier = root.AddChild("Chandelier");
+    chandelier.transform.position({0, 7, 0});
+    Scenery::AddTo(chandelier, "CrystalChandelier");
+    root.AddComponent<RoomLight>().BakeNow();
+    camera.Object().transform.position({0, 3, 0}); // below the crystals
+    camera.Object().transform.localEulerAngles({80, 0, 0});
+    const auto shimmers = [&] {
+        const Picture before = Draw();
+        application.RunFrame(0.5);
+        return Draw().pixels != before.pixels;
+    };
+    application.RunFrame(0.1);
+    EXPECT_FALSE(shimmers());
+    PipelineBase pipeline(PipelineConfig::Load("Rendering/StudioMatch"));
+    pipeline.Activate();
+    EXPECT_TRUE(shimmers());
+}
+
 } // namespace
 } // namespace Kvd::Helion
