@@ -412,7 +412,7 @@ TEST(StaticData, CalendarIsMadeOfWholeWeeks) {
 TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
     for (const Ref<RegionRef> region : All<RegionRef>()) {
         EXPECT_FALSE(region->rooms.IsEmpty()) << Name(region);
-        EXPECT_FALSE(region->elementalTags.IsEmpty()) << Name(region);
+        EXPECT_EQ(region->elementalTags.IsEmpty(), region->gameplayType == GameplayType::Tutorial) << Name(region);
         EXPECT_TRUE(region->masteryProgressionRef) << Name(region);
         for (int32_t i = 0; i < region->conditions.Count(); i++) EXPECT_EQ(region->conditions[i]->index, i);
     }
