@@ -31,7 +31,7 @@ static Async<> UntilFadedIn(std::shared_ptr<LoadingWithProgressBarViewModel> dia
 Async<> LoadingToken::introDone() const { return UntilFadedIn(_dialog, _token); }
 
 std::shared_ptr<LoadingToken> LoadingWithProgressBarProvider::ShowLoading(const LocalizedStringId& hintLid) {
-    constexpr int64_t tips = 18;
+    constexpr int64_t tips = 19;
     if (TryGetExistingLoading()) return _loading;
     // Each session begins with another tip, and goes through all of them.
     _tip = (_tip ? _tip : Application::Get().GetTime().frame) % tips + 1;
