@@ -48,7 +48,7 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     co_await processor->PresentDraw(productId, product);
     secrecy.Dispose();
     if (data.ecoSource == EcoSource::Quest) {
-        _navigator->TakeVisit(); // nobody has asked for this window, so a lesson waits for the next visit
+        _navigator->HoldLessons(); // nobody has asked for this window, so they wait for the next visit
         co_await (*_scope->Resolve<ShowGenericReward>())("LID_QUESTS_UNCLAIMED", report);
     } else
         co_await processor->ProcessStoreRewards(productId, product, std::move(report), data.source);

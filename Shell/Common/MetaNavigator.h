@@ -23,7 +23,7 @@ public:
 
     // A match is being played, and stands still.
     Disposable SetGameplayStarted() {
-        _isVisitTaken = false;
+        _isVisitTaken = _areLessonsHeld = false;
         return Mark(UIMarker::GameplayStarted);
     }
     Disposable SetGameplayPaused() { return Mark(UIMarker::GameplayPaused); }
@@ -35,6 +35,9 @@ public:
     // player meets at most one.
     void TakeVisit() { _isVisitTaken = true; }
     bool isVisitTaken() const { return _isVisitTaken; }
+    // Leaves the visit to all but lessons: a greeting may still follow, such as the wake-up call.
+    void HoldLessons() { _areLessonsHeld = true; }
+    bool mayTeach() const { return !_isVisitTaken && !_areLessonsHeld; }
 
     Disposable SetOfferPopupShown() { return Mark(UIMarker::OfferPopupShown); }
     Disposable SetSubscriptionPopupShown() { return Mark(UIMarker::SubscriptionPopupShown); }
@@ -78,7 +81,7 @@ private:
     bool IsMarked(UIMarker marker, const UIElementId& id = {}) const;
 
     std::shared_ptr<Marks> _marks = std::make_shared<Marks>();
-    bool _isVisitTaken = false;
+    bool _isVisitTaken = false, _areLessonsHeld = false;
     ReactiveProperty<int32_t> _published;
     Observable<> _changed;
     Disposable _frames;

@@ -64,7 +64,7 @@ TUTORIAL_CONDITION(BtTutorialIsLoadingScreenExists,
     Dialogs::IsAnyDialogExistsInStack(*game().rootViewModel, {DialogsStack::loadingScreen}))
 TUTORIAL_CONDITION(BtTutorialIsGameplayStarted, game().uiModel->isGameplayStarted())
 // A lesson or another window has opened by itself since the last run.
-TUTORIAL_CONDITION(BtTutorialIsVisitTaken, game().uiModel->isVisitTaken())
+TUTORIAL_CONDITION(BtTutorialIsVisitTaken, !game().uiModel->mayTeach())
 
 TUTORIAL_CONDITION_OF(BtTutorialIsEquipmentDialogVisible, std::optional<EquipmentId>, equipmentId,
     equipmentId&& IsVisible(Elements::EquipmentItemDetailsDialog(*equipmentId)))
