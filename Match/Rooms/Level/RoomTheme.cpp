@@ -14,7 +14,7 @@ namespace Kvd::Features::Gameplay::LevelGenerator {
 using GodRays::Runtime::Presentation::GodRay;
 using GodRays::Runtime::Presentation::GodRayLight;
 
-DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale, grading))
+DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale, hasCityLight, grading))
 DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, reverb, props, weathers))
 
 namespace {
@@ -79,7 +79,8 @@ void RoomTheme::FillMark(SceneObject& mark, EnvironmentMode mode) const {
         if (!choices || choices->IsEmpty())
             throw Exception("The room theme " + palette + " has no props for the mark " + kind);
         const Model& model = *(*choices)[static_cast<int32_t>(HashOfPlace(mark) % choices->Count())];
-        AddGodRay(Scenery::AddTo(mark, model.name, Common::LayerConsts::MoveShootColliderLayer));
+        Scenery& scenery = Scenery::AddTo(mark, model.name, Common::LayerConsts::MoveShootColliderLayer);
+        if (!GetWeather(mode).hasCityLight) AddGodRay(scenery);
         Furnish(mark, mode);
     }
 }
