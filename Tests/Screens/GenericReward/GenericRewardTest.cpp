@@ -74,8 +74,8 @@ TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
     const String content = Folders::FindContent();
     Folders::SetCurrent({content, content, content, content});
     Mvvm::BindingContext context;
-    context.Register<ILocalization>(
-        std::make_shared<Tests::TestTexts>(Map<String, String>{{"LID_REWARDS", "Rewards"}, {"LID_CONTINUE", "Go on"}}));
+    context.Register<ILocalization>(std::make_shared<Tests::TestTexts>(
+        Map<String, String>{{"LID_REWARDS", "Rewards"}, {"LID_STORE_BOX_NEXT", "Go on"}}));
     SceneObject& view = Instantiate(application.GetTemplates().Get("Views/Root"), &screen);
     const Disposable shown = Mvvm::UpdateEveryFrame(Mvvm::BindView(view, root, context));
     const auto showing = Show({{&gold, 3}});
@@ -85,7 +85,7 @@ TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
         for (const Label* label : view.GetComponentsInChildren<Label>()) all.Add(label->text());
         return String::Join(", ", all);
     };
-    EXPECT_EQ(texts(), "Rewards, 3");
+    EXPECT_EQ(texts(), "Rewards, 3, Go on");
     const auto corners =
         view.GetComponentsInChildren<Button>().back()->Object().GetComponent<RectTransform>()->WorldCorners();
     Click({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
