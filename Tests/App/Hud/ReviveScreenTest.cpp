@@ -1,9 +1,11 @@
 #include "App/Hud/CampaignHudTest.h"
+#include "Core/Components/Singleton.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/ServiceLocator.h"
 #include "Hud/Dialogs/Revive/ReviveScreenViewModel.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Campaign.h"
+#include "Records/GameplayConfig.h"
 #include "Screens/Runs/GameplayStarters.h"
 
 namespace {
@@ -68,6 +70,28 @@ TEST_F(ReviveScreenTest, TheCountdownWaitsForTheNoticeOfAnAdvertLeftEarly) {
     Play(1);
     EXPECT_EQ(Shown(), reviveScreen);
     EXPECT_TRUE(PlayUntil([&] { return Shown().Contains("Result"); }, 30)) << Shown().View();
+}
+
+TEST_F(ReviveScreenTest, WhoBuysAmberInTheLastSecondHasTheTimeToUseIt) {
+    EnterRun();
+    Match().Get<GameplayOptionsComponent>().gameplayOptions->reviveData.superRevive =
+        Get<PlayRules>()->reference->Get<ReviveRef>(EntityRefId("revive_super"));
+    Die();
+    const String reviveScreen = Shown();
+    ClickOn("OtherWays");
+    Play(Room().singleton.services().gameplayCommonRef->reviveDialogDurationSeconds - 1.7);
+    ClickOn("Super");
+    Play(1);
+    ClickOn("StoreBuyButton");
+    Play(1);
+    Choose("Buy");
+    ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("GenericReward"); }, 10)) << Shown().View();
+    Play(1);
+    ClickOn("Claim");
+    ASSERT_TRUE(PlayUntil([&] { return Shown() == reviveScreen; }, 5)) << Shown().View();
+    Play(3);
+    ClickOn("Super");
+    EXPECT_TRUE(PlayUntil(IsAlive, 5)) << Shown().View();
 }
 
 TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribingRevives) {

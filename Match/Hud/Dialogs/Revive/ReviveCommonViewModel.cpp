@@ -151,6 +151,8 @@ Async<> ReviveCommonViewModel::OfferCurrency(Ref<InventoryRef> item, int64_t cou
     if (!CanAct()) co_return;
     const Disposable hold = Hold();
     co_await StoreProductInteractor::ShowCurrencyOffers(_contexts.singleton, item, count);
+    // Who has been shopping has the whole time again to use what he has bought.
+    _endTime = _contexts.game.Get<TimeComponent>().time + _duration;
 }
 
 Async<> ReviveCommonViewModel::WatchAdvert() {

@@ -91,7 +91,7 @@ private:
     Contexts& _contexts;
     const CancellationToken _roomEnd; // the contexts are gone after it
     const float _duration;            // seconds; 0 for no limit
-    const float _endTime;             // of the match's clock
+    float _endTime;                   // of the match's clock
     std::shared_ptr<ReviveOfferViewModel> _subscriptionRevive;
     std::optional<StoreProductInteractor::Offer> _adsProduct;
     bool _isBusy = false, _isAnswered = false, _isReviveUsed = false, _showsAllWays = false;
