@@ -33,11 +33,14 @@ constexpr uintptr_t HugePage = 2 << 20;
 void PopulateHugePages(char* first, char* end) {
     std::thread([=] {
         for (char* page = first; page < end; page += HugePage) {
+            madvise(page, HugePage, MADV_HUGEPAGE);
             char zero = 0;
             std::atomic_ref(*page).compare_exchange_strong(zero, 0);
         }
     }).detach();
 }
+
+char* populatedEnd = nullptr; // of the heap
 
 // A renderer without a graphics card takes megabytes for each frame and gives them back. They stay with the program,
 // and lie in huge pages: fresh pages from the system would cost more time than the drawing.
@@ -54,8 +57,23 @@ void KeepFreedMemory() {
     char* const first = heap + (HugePage - reinterpret_cast<uintptr_t>(heap) % HugePage) % HugePage;
     char* const end = static_cast<char*>(sbrk(0));
     if (end <= first) return;
-    madvise(first, end - first, MADV_HUGEPAGE);
-    PopulateHugePages(first, first + std::min(end - first, usual));
+    populatedEnd = first + std::min(end - first, usual);
+    madvise(first, populatedEnd - first, MADV_HUGEPAGE); // beyond it, who writes first gets small pages at once
+    PopulateHugePages(first, populatedEnd);
+}
+
+// A fight takes some 30 MB more, and so does a walk through the lobby's pages. The next few megabytes are always there
+// before a frame writes to them.
+void PopulateNextPages() {
+    constexpr int32_t framesBetween = 16; // asking the heap takes a fraction of a millisecond
+    constexpr ptrdiff_t ahead = 2 * HugePage;
+    static int32_t frame = 0;
+    if (!populatedEnd || ++frame % framesBetween != 0) return;
+    char* const end = static_cast<char*>(sbrk(0));
+    const char* const used = end - mallinfo2().keepcost; // that is the free memory at the top
+    char* const first = populatedEnd;
+    while (populatedEnd - used < ahead && end - populatedEnd >= ptrdiff_t(HugePage)) populatedEnd += HugePage;
+    if (populatedEnd != first) PopulateHugePages(first, populatedEnd);
 }
 
 // The software renderer starts a thread for each core, and all wait for the last of them after every few thousand
@@ -95,7 +113,10 @@ public:
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
     }
 
-    void Present() override { SDL_GL_SwapWindow(_window.get()); }
+    void Present() override {
+        SDL_GL_SwapWindow(_window.get());
+        PopulateNextPages();
+    }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
         bool hasLostPicture = false;
         for (SDL_Event event; SDL_PollEvent(&event);) {
