@@ -43,7 +43,7 @@ public:
     }
     // Returns the place before a name and its namespaces.
     size_t Before(size_t place) const {
-        while (place > 2 && _words[place - 1] == "::") place -= 2;
+        while (place > 3 && _words[place - 1] == "::") place -= 2; // the word before must exist, too
         return place - 1;
     }
     // Returns the last name of the type that begins here.
