@@ -33,7 +33,6 @@ constexpr uintptr_t HugePage = 2 << 20;
 void PopulateHugePages(char* first, char* end) {
     std::thread([=] {
         for (char* page = first; page < end; page += HugePage) {
-            madvise(page, HugePage, MADV_HUGEPAGE);
             char zero = 0;
             std::atomic_ref(*page).compare_exchange_strong(zero, 0);
         }
@@ -57,8 +56,8 @@ void KeepFreedMemory() {
     char* const first = heap + (HugePage - reinterpret_cast<uintptr_t>(heap) % HugePage) % HugePage;
     char* const end = static_cast<char*>(sbrk(0));
     if (end <= first) return;
+    madvise(first, end - first, MADV_HUGEPAGE);
     populatedEnd = first + std::min(end - first, usual);
-    madvise(first, populatedEnd - first, MADV_HUGEPAGE); // beyond it, who writes first gets small pages at once
     PopulateHugePages(first, populatedEnd);
 }
 
@@ -66,7 +65,7 @@ void KeepFreedMemory() {
 // before a frame writes to them.
 void PopulateNextPages() {
     constexpr int32_t framesBetween = 16; // asking the heap takes a fraction of a millisecond
-    constexpr ptrdiff_t ahead = 2 * HugePage;
+    constexpr ptrdiff_t ahead = 3 * HugePage;
     static int32_t frame = 0;
     if (!populatedEnd || ++frame % framesBetween != 0) return;
     char* const end = static_cast<char*>(sbrk(0));
