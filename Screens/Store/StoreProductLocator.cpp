@@ -42,6 +42,9 @@ static Async<> Locate(OwnScope scope, StoreProductId productId) {
     return []() -> Async<> { co_return; }();
 }
 
-Async<> LocateProduct(OwnScope scope, StoreProductId productId) { co_await Locate(scope, productId); }
+Async<> LocateProduct(OwnScope scope, StoreProductId productId) {
+    // An offer may have opened by itself just before the player's press.
+    if (!scope->Resolve<StoreViewModelProvider>()->IsOfferDialogActive(productId)) co_await Locate(scope, productId);
+}
 
 } // namespace Kvd::Store::View

@@ -3,6 +3,7 @@
 #include "Records/GameConfig.h"
 #include "Records/RandomDrops.h"
 #include "Rules/Drops/RandomDropQueueRules.h"
+#include "Screens/Store/StoreProductViewModel.h"
 #include "Ui/CanvasGroup.h"
 #include "UiExt/RollListAnimator.h"
 
@@ -163,6 +164,7 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     }
     ASSERT_TRUE(Shows("Offer")) << Shown().View();
     const StoreProductId offer = Product("product_offer_welcome");
+    EXPECT_NO_THROW((*Get<Kvd::Store::View::LocateStoreProduct>())(offer).Result()) << "pressed while it was opening";
     noOffers = Get<MetaNavigator>()->SetSubscriptionPopupShown();
     Skip(3 * TimeSpan::Day + TimeSpan::Minute);
     EXPECT_FALSE(Shows("Offer")) << Shown().View();
