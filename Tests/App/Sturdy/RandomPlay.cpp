@@ -2,6 +2,7 @@
 
 #include "Challenge/ChallengeRules.h"
 #include "Core/Components/Characters.h"
+#include "Equipment/EquipmentModel.h"
 #include "GameFlow/GameFlowRules.h"
 #include "HordeEvent/HordeEventRules.h"
 #include "MetaCheats/CheatsModel.h"
@@ -25,6 +26,13 @@ void RandomPlay::MakeRich(int32_t wonRegions) {
     for (const Ref<InventoryRef> item : Get<IReference>()->GetAll<InventoryRef>())
         if (cheats->rules.CanGive(item) && Below(3) > 0)
             cheats->Cheat_GiveItem(item, item.As<CurrencyRef>() ? 50'000 : 3);
+    // Late regions stay closed to who is weak.
+    const auto equipment = Get<EquipmentModel>();
+    if (equipment->rules.CanRunAutoFusion()) equipment->RunAutoFusion();
+    for (const EquipmentSlotId slot : equipment->rules.GetEquipmentSlots())
+        if (const std::optional<EquipmentId> better = equipment->CanReceiveUpgrade(slot)) equipment->Equip(*better);
+    for (const EquipmentId id : equipment->rules.GetEquippedItems())
+        if (equipment->rules.CanUpgradeLevelWhilePossible(id)) equipment->UpgradeLevelWhilePossible(id);
 }
 
 String RandomPlay::TakeAStep() {
