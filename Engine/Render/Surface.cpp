@@ -61,8 +61,8 @@ void KeepFreedMemory() {
     PopulateHugePages(first, populatedEnd);
 }
 
-// A fight takes some 30 MB more, and so does a walk through the lobby's pages. The next few megabytes are always there
-// before a frame writes to them.
+// A fight takes some 30 MB more, and so does a walk through the lobby's pages. This keeps a few megabytes ready, which
+// is enough for a fight; a page with large pictures may take more at once.
 void PopulateNextPages() {
     constexpr int32_t framesBetween = 16; // asking the heap takes a fraction of a millisecond
     constexpr ptrdiff_t ahead = 3 * HugePage;
