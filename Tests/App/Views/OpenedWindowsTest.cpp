@@ -7,6 +7,7 @@
 
 #include <deque>
 #include <filesystem>
+#include <ranges>
 #include <unordered_set>
 
 // Nothing fails when the last way to a window goes: its code still compiles, and its own tests open it themselves. So
@@ -128,15 +129,22 @@ TEST(OpenedWindows, EachActionIsCalled) {
     sources.ForEachName([&](size_t place) {
         if (IsOneOf(sources[place - 1], {".", "->"})) called.insert(sources[place]);
     });
+    // A view names it in a binding, such as "{Buy}", and a clip or an event as its "action". Many objects have the same
+    // names, which don't count.
     std::deque<std::string> contents;
     for (const String& file : Files::Below(Folders::FindContent())) {
-        if (!file.EndsWith(".json")) continue;
-        const std::string_view text = contents.emplace_back(Files::Read(file));
-        for (auto from = text.begin(); from != text.end();) {
-            from = std::find_if(from, text.end(), IsPartOfName);
-            const auto to = std::find_if_not(from, text.end(), IsPartOfName);
-            called.emplace(from, to);
-            from = to;
+        if (!file.EndsWith(".json") || file.Contains("/Texts/")) continue;
+        std::string_view before;
+        for (const auto part : std::views::split(std::string_view(contents.emplace_back(Files::Read(file))), '"')) {
+            const std::string_view text(part.begin(), part.end());
+            if (text.starts_with("{") || before == "action")
+                for (auto from = text.begin(); from != text.end();) {
+                    from = std::find_if(from, text.end(), IsPartOfName);
+                    const auto to = std::find_if_not(from, text.end(), IsPartOfName);
+                    called.emplace(from, to);
+                    from = to;
+                }
+            if (text != ": ") before = text;
         }
     }
 
