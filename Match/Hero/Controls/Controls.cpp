@@ -11,10 +11,11 @@ bool AreThere(Contexts& contexts) {
 
 void Press(const String& button) { Input::Get().controls.SetPressed(button, true); }
 
+bool IsPressed(const String& button) { return Input::Get().controls.IsPressed(button); }
+
 bool TakePress(const String& button) {
-    VirtualControls& controls = Input::Get().controls;
-    const bool wasPressed = controls.IsPressed(button);
-    controls.SetPressed(button, false);
+    const bool wasPressed = IsPressed(button);
+    Input::Get().controls.SetPressed(button, false);
     return wasPressed;
 }
 

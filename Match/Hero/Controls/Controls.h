@@ -18,6 +18,8 @@ inline const std::array<String, 3> Weapons = {"Weapon1", "Weapon2", "Weapon3"};
 bool AreThere(Contexts& contexts);
 
 void Press(const String& button);
+// Returns whether a press waits to be taken.
+bool IsPressed(const String& button);
 // Returns whether the button was pressed since the last call.
 bool TakePress(const String& button);
 

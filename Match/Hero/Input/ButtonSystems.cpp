@@ -2,6 +2,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Room.h"
 #include "Core/Components/Skills.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Events/CreateEvent.h"
@@ -18,7 +19,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// The weapon buttons and the pause button.
+// The weapon buttons, the pause button, and presses of the interaction key that nothing takes.
 class UpdateHUDInputsSystem final : public System {
 public:
     explicit UpdateHUDInputsSystem(Contexts& contexts) : _contexts(contexts) {}
@@ -30,6 +31,7 @@ public:
             CreatePlaySfx(_contexts.sfx, services.gameplayCommonRef->defaultButtonClickSfxID.id);
             services.windowProvider->ShowPauseWindow(_contexts.singleton.options().gameplayType);
         }
+        ForgetOldInteraction();
         const GameEntity player = GetActiveCharacter(_contexts.game);
         for (size_t i = 0; i < Controls::Weapons.size(); i++) {
             const auto slot = static_cast<WeaponSlot>(i);
@@ -40,7 +42,21 @@ public:
     }
 
 private:
+    // In a fight each shot hides what is offered for half a second, so a press waits for it. Later it would take
+    // something else.
+    void ForgetOldInteraction() {
+        constexpr float longestWait = 1;
+        const float now = _contexts.game.Get<TimeComponent>().time;
+        if (!Controls::IsPressed(Controls::Interact))
+            _interactsSince.reset();
+        else if (!_interactsSince)
+            _interactsSince = now;
+        else if (now - *_interactsSince > longestWait)
+            Controls::TakePress(Controls::Interact);
+    }
+
     Contexts& _contexts;
+    std::optional<float> _interactsSince;
 };
 const MatchSystem<UpdateHUDInputsSystem> updateHUDInputsSystem;
 

@@ -60,7 +60,6 @@ DESCRIBE(WeaponDropHudView, BASE(Component))
 
 // The interaction key takes the weapon too.
 struct WeaponDropTakeButtonView final : WeaponDropHudView {
-    void Activate() override { Controls::TakePress(Controls::Interact); } // an earlier press was not meant for it
     void Draw() override {
         WeaponDropHudView::Draw();
         const GameEntity drop = GetHighlightedWeaponDrop(contexts().game);
@@ -77,7 +76,6 @@ DESCRIBE(WeaponDropTooltipStatsView, BASE(WeaponDropHudView))
 
 struct OpenVIPChestButtonView final : LinkedView<GameEntity> {
     void Activate() override {
-        Controls::TakePress(Controls::Interact);
         // It has no view model, which bindings of texts need.
         label->text(contexts().singleton.services().Resolve<ILocalization>()->GetStringSafe(
             LocalizedStringId("LID_DROP_FOR_SUBSCRIBERS")));

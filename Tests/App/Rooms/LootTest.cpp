@@ -5,6 +5,7 @@
 #include "Core/Components/HUD.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
+#include "Core/Components/ShotEvents.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Events/DamageEvents.h"
 #include "Records/Damage.h"
@@ -48,6 +49,24 @@ TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
         EXPECT_EQ(weapons.back(), weapon);
     }
     EXPECT_EQ(All<WeaponDropComponent>().Count(), 1);
+}
+
+TEST_F(LootTest, APressBetweenTwoShotsTakesTheWeapon) {
+    Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(0.5);
+    const GameEntity drop = FindWeapon(DropItemTakeType::Free);
+    Tap(Letter('E')); // too early: it is for nothing
+    Play(1.2);
+    GoTo(drop);
+    EXPECT_EQ(GetHighlightedWeaponDrop(Room().game), drop);
+    CreateEvent(Room().events, EventLife::NextPass).Add<WeaponPrepareShotEventComponent>();
+    Step();
+    EXPECT_FALSE(GetHighlightedWeaponDrop(Room().game));
+    Tap(Letter('E'));
+    EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).size(), 1);
+    Play(1);
+    EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).size(), 2);
 }
 
 TEST_F(LootTest, WhoSubscribesAtTheSubscribersWeaponTakesIt) {
