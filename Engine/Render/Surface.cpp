@@ -116,6 +116,17 @@ public:
         SDL_GL_SwapWindow(_window.get());
         PopulateNextPages();
     }
+    bool PresentWithin(double seconds) override {
+        if (SystemInfo::Current().HasSoftwareRenderer()) {
+            const GLsync fence = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+            const uint64_t nanoseconds = std::max(seconds, 0.0) * 1e9;
+            const bool isLate = glClientWaitSync(fence, GL_SYNC_FLUSH_COMMANDS_BIT, nanoseconds) == GL_TIMEOUT_EXPIRED;
+            glDeleteSync(fence);
+            if (isLate) return false;
+        }
+        Present();
+        return true;
+    }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
         bool hasLostPicture = false;
         for (SDL_Event event; SDL_PollEvent(&event);) {
@@ -227,18 +238,6 @@ bool Surface::ShowMessage(const String& title, const String& text) {
 }
 
 void Surface::WaitUntilDrawn() const { glFinish(); }
-
-bool Surface::PresentWithin(double seconds) {
-    if (SystemInfo::Current().HasSoftwareRenderer()) {
-        const GLsync fence = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
-        const uint64_t nanoseconds = std::max(seconds, 0.0) * 1e9;
-        const bool isLate = glClientWaitSync(fence, GL_SYNC_FLUSH_COMMANDS_BIT, nanoseconds) == GL_TIMEOUT_EXPIRED;
-        glDeleteSync(fence);
-        if (isLate) return false;
-    }
-    Present();
-    return true;
-}
 
 Picture Surface::Read() const {
     Picture picture{_width, _height, std::vector<uint8_t>(size_t(_width) * _height * 4)};

@@ -25,7 +25,10 @@ public:
     virtual void Present() = 0;
     // Does that unless it would block for longer, as the software renderer still fills the pixels. Returns whether it
     // did.
-    bool PresentWithin(double seconds);
+    virtual bool PresentWithin([[maybe_unused]] double seconds) {
+        Present();
+        return true;
+    }
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
         bool hasLostPicture = false; // since the last call: the system no longer has what was presented
