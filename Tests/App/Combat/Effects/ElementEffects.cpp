@@ -68,6 +68,18 @@ Numbers ExtraJumps(T& t) {
     return {float(Strike(t) - 1)};
 }
 
+// When the hero's shots set a guest on fire or splash acid on him, within 12 seconds.
+Numbers TimesOfEffects(T& t) {
+    t.HoldFire(false);
+    Numbers times;
+    for (float time = 0; time < 12; time += 0.05f) {
+        t.Load();
+        t.Step();
+        if (T::CountFires() > 0) times.push_back(time);
+    }
+    return times;
+}
+
 } // namespace
 
 Effects ElementEffects() {
@@ -91,13 +103,7 @@ Effects ElementEffects() {
     effects.Add("Hits to the head splash acid on a guest, at most every # s.", [](T& t) {
         t.target = t.AddGuest({0, 0, 4}, T::Endless, "mob_joe");
         t.Give();
-        t.HoldFire(false);
-        Numbers times;
-        for (float time = 0; time < 12; time += 0.05f) {
-            t.Load();
-            t.Step();
-            if (T::CountFires() > 0) times.push_back(time);
-        }
+        const Numbers times = TimesOfEffects(t);
         return times.size() < 3 ? Numbers{} : Numbers{(times.back() - times.front()) / (times.size() - 1)};
     }, "mac10", "survivor", 0.35f);
     effects.Add("Lightning jumps # m further. Extra jumps: #.", [](T& t) {
@@ -125,13 +131,7 @@ Effects ElementEffects() {
     effects.Add("Your hits set a guest on fire, every # s.", [](T& t) {
         t.Target();
         t.Give();
-        t.HoldFire(false);
-        Numbers times;
-        for (float time = 0; time < 12; time += 0.05f) {
-            t.Load();
-            t.Step();
-            if (T::CountFires() > 0) times.push_back(time);
-        }
+        const Numbers times = TimesOfEffects(t);
         return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0]};
     }, "mac10", "survivor", 0.2f);
     return effects;
