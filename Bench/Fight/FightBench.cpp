@@ -59,18 +59,27 @@ struct RealFight : Bench::DrawnFight {
 } // namespace
 
 BENCH(fight, SixtyBots) {
-    malloc_trim(0); // what earlier benchmarks have used
-    TakePeakMemory();
-    RealFight fight;
-    const GameEntity peace = fight.HoldFire();
-    for (int32_t i = 0; i < 60; i++) fight.RunFrame(); // the bots emerge
-    peace.Destroy();
-    std::vector<double> frames(1200); // from the first shot on
-    for (double& frame : frames) frame = fight.RunFrame();
-    const double memory = TakePeakMemory();
+    // A machine stalls now and then, even in a loop of constant work. The game is late at the same frame of each fight,
+    // as all three are the same.
+    std::array<std::vector<double>, 3> fights;
+    for (std::vector<double>& frames : fights) {
+        malloc_trim(0); // what earlier benchmarks have used
+        TakePeakMemory();
+        RealFight fight;
+        const GameEntity peace = fight.HoldFire();
+        for (int32_t i = 0; i < 60; i++) fight.RunFrame(); // the bots emerge
+        peace.Destroy();
+        frames.resize(1200); // from the first shot on
+        for (double& frame : frames) frame = fight.RunFrame();
+        if (&frames == &fights[0]) Bench::Count("A fight of 60 bots, megabytes of memory", TakePeakMemory(), 300);
+    }
+    std::vector<double> frames(fights[0].size());
+    for (size_t i = 0; i < frames.size(); i++) {
+        const auto& [a, b, c] = fights;
+        frames[i] = std::max(std::min(a[i], b[i]), std::min(std::max(a[i], b[i]), c[i])); // the median
+    }
     std::ranges::sort(frames);
     Bench::Count("A fight of 60 bots, median frame in milliseconds", frames[frames.size() / 2], 16.7);
-    Bench::Count("A fight of 60 bots, 99th percentile in milliseconds", frames[frames.size() * 99 / 100], 20);
+    Bench::Count("A fight of 60 bots, 99th percentile in milliseconds", frames[frames.size() * 99 / 100], 16.7);
     Bench::Count("A fight of 60 bots, longest frame in milliseconds", frames.back(), 25);
-    Bench::Count("A fight of 60 bots, megabytes of memory", memory, 300);
 }
