@@ -149,7 +149,9 @@ LocalizedStringId MissionResultViewModel::advice() const {
         if (equipment->HasBetterEquipmentToWear()) return "LID_MISSION_RESULT_ADVICE_IMPROVE";
     }
     if (_scope->Resolve<PlayerTalentsModel>()->CanBuyAnyTalent()) return "LID_MISSION_RESULT_ADVICE_TALENT";
-    return canLearn ? "LID_MISSION_RESULT_ADVICE_HERO" : "LID_EMPTY_STRING";
+    if (canLearn) return "LID_MISSION_RESULT_ADVICE_HERO";
+    const bool hasKey = _store->IsNew(_store->catalogRules().storeSettings()->mysteryBoxCategoryRef);
+    return hasKey ? "LID_MISSION_RESULT_ADVICE_LUGGAGE" : "LID_EMPTY_STRING";
 }
 
 void MissionResultViewModel::TapToContinue() {

@@ -1,6 +1,7 @@
 #include "App/Events/EventsTest.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
+#include "Heroes/HeroesModel.h"
 #include "Records/Campaign.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
@@ -146,6 +147,28 @@ TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
     TakeResult();
     EXPECT_GE(Rules<HordeEventRules>().GetTotalProgress(Horde()), forGivingUp);
 }
+
+struct LostEventRun : EventsTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(LostEventRun, LeavesTheKeyToASuitcase) {
+    const auto heroes = Get<HeroesModel>();
+    const HeroId hero = heroes->rules.GetEquippedHero();
+    while (heroes->rules.CanLevelUpHero(hero)) heroes->LevelUpHero(hero);
+    const int64_t keys = Balance("mbox_key");
+    ClickOn(GetParam());
+    Play(0.5);
+    if (Shown().Contains("ChallengeInfoWindow")) PressBack();
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    for (int kills = 0; kills < 10; kills++) Run().gameplayDrop->TriggerCounters(EntityRefId("counter_kills"), {}, {});
+    EndRoom(RoomEndReasonTypes::Lose);
+    ASSERT_TRUE(Shows("MissionResult")) << Shown().View();
+    EXPECT_EQ(Balance("mbox_key"), keys + 1);
+    ClickOn("Continue");
+    Play(1);
+    EXPECT_TRUE(Reads("You have a key for left luggage")) << "nothing else is affordable";
+}
+INSTANTIATE_TEST_SUITE_P(Events, LostEventRun, testing::Values("ChallengeButton", "TrialsButton", "HordeButton"));
 
 TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
     (*Get<ShowFindIn>())(Record<InventoryRef>("exchange_event_coin"), false).Detach();
