@@ -11,8 +11,9 @@ DESCRIBE(
 DESCRIBE(HUDMastery, BASE(Component) FIELDS(title, label, fill, flash, panel))
 DESCRIBE(AbilitiesIcons, BASE(Component) FIELDS(sample))
 DESCRIBE(HUDElementsList, BASE(Component) FIELDS(elements))
+DESCRIBE(EdgeArrow, BASE(Component) FIELDS(margin))
 DESCRIBE(HUDMain, BASE(Component) FIELDS(hpLabel, hpSlider, dashEffect, reloadButton, overheadRoot, worldRoot,
-                      extrasRoot, topRoot, indicatorRoot, offersRoot))
+                      extrasRoot, topRoot, indicatorRoot, offersRoot, wayArrow))
 
 void SkillButton::Init(Ref<SkillRef> skill) {
     Object().activeSelf(bool(skill));
@@ -103,6 +104,19 @@ void HUDElementsList::Hide() {
 
 void HUDElementsList::Show() {
     for (const Handle<SceneObject>& element : std::exchange(_hidden, {})) element->activeSelf(true);
+}
+
+void EdgeArrow::PointAt(const Camera& camera, Vector3 place) {
+    const Vector3 seen = camera.WorldToViewport(place);
+    const bool isInView = seen.z > 0 && seen.x >= 0 && seen.x <= 1;
+    SetActive(*this, !isInView);
+    if (isInView) return;
+    const bool isRight = (seen.x > 0.5f) == (seen.z > 0); // what is behind the camera is mirrored
+    auto& rect = *Object().GetComponent<RectTransform>();
+    rect.anchorMin({isRight ? 1.f : 0.f, 0.5f});
+    rect.anchorMax({isRight ? 1.f : 0.f, 0.5f});
+    rect.anchoredPosition({isRight ? -margin : margin, 0});
+    SetClockwiseAngle(*this, isRight ? 90 : -90);
 }
 
 } // namespace Gameplay::HUD

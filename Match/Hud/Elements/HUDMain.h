@@ -5,6 +5,7 @@
 #include "Core/Views/IHUDMastery.h"
 #include "Hud/Elements/Widgets.h"
 #include "Localization/Localization.h"
+#include "Render/Camera.h"
 
 // The root of the HUD's template, and its small displays.
 namespace Gameplay::HUD {
@@ -75,6 +76,14 @@ private:
 };
 DESCRIBED(HUDElementsList)
 
+// An arrow at the left or right edge of the screen, while a place lies beyond that edge or behind the player.
+struct EdgeArrow final : Component {
+    void PointAt(const Camera& camera, Vector3 place);
+
+    float margin = 60; // from the edge to the arrow's middle
+};
+DESCRIBED(EdgeArrow)
+
 // The references through which SpawnHUDSystem reaches the parts of the HUD.
 struct HUDMain final : Component {
     Handle<Label> hpLabel;
@@ -82,6 +91,7 @@ struct HUDMain final : Component {
     Handle<TimedFade> dashEffect;
     Handle<SceneObject> reloadButton, overheadRoot, worldRoot, extrasRoot, topRoot, indicatorRoot;
     Handle<SceneObject> offersRoot; // of the weapons and chests within reach
+    Handle<EdgeArrow> wayArrow;     // to where the line on the floor leads
 };
 DESCRIBED(HUDMain)
 

@@ -6,7 +6,7 @@
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/Views/DropHudViews.h"
-#include "Hud/Elements/Widgets.h"
+#include "Hud/Elements/HUDMain.h"
 #include "Hud/HudSystem.h"
 #include "Navigation/Navigation.h"
 #include "Particles/RibbonRenderer.h"
@@ -25,6 +25,13 @@ struct NavigationLineView final : Component, INavigationLineView, IUpdate {
     }
     void SetVisibility(bool isVisible) override { Object().activeSelf(isVisible); }
     Handle<SceneObject> GetTarget() const override { return _target; }
+    // Returns the first place of the line that is so far from its source, or else its end.
+    Vector3 PlaceAhead(float distance) const {
+        const Vector3 from = _source->transform.position();
+        const auto place =
+            std::ranges::find_if(_points, [&](Vector3 each) { return Distance(each, from) >= distance; });
+        return place != _points.end() ? *place : _target->transform.position();
+    }
 
     void Update() override {
         if (!_source || !_target) return;
@@ -116,19 +123,30 @@ DESCRIBE(NavigationLineView, BASE(Component) FIELDS(upOffset, raycastDist, updat
 namespace {
 
 // Creates the room's line, and after the fight points it at the chest that must be opened, or at the exit.
+// Whoever looks elsewhere sees an arrow to the line.
 struct ShowExitNavigationLineSystem final : ECS::Systems::HudSystem {
     using HudSystem::HudSystem;
 
-    void Update(HUDEntity, GameEntity player) override {
-        if (!player.Has<NavigationLineViewComponent>())
-            player.Add<NavigationLineViewComponent>(
-                InstantiatePrefab(Common().tutorialNavigationLinePath).GetComponent<NavigationLineView>());
+    void Update(HUDEntity hud, GameEntity player) override {
+        if (!_line) {
+            _line = InstantiatePrefab(Common().tutorialNavigationLinePath).GetComponent<NavigationLineView>();
+            player.Add<NavigationLineViewComponent>(_line);
+        }
+        LeadOut(player);
+        HUD::EdgeArrow& arrow = *hud.Get<HudRootsComponent>().hudRoots->wayArrow;
+        constexpr float metresAhead = 4;
+        if (_line->IsActive() && _line->GetTarget())
+            arrow.PointAt(*player.Get<CameraComponent>().camera, _line->PlaceAhead(metresAhead));
+        else
+            HUD::SetActive(arrow, false);
+    }
+
+    void LeadOut(GameEntity player) {
         if (!_contexts.singleton.uniqueEntity().Has<ScenarioCompletedComponent>()) return;
         const Handle<SceneObject> target = FindTarget();
-        INavigationLineView& line = *player.Get<NavigationLineViewComponent>().navigationLineView;
         if (!target) return;
-        line.Init(player.Get<TransformComponent>().transform, target);
-        line.SetVisibility(true);
+        _line->Init(player.Get<TransformComponent>().transform, target);
+        _line->SetVisibility(true);
     }
 
     Handle<SceneObject> FindTarget() {
@@ -149,6 +167,7 @@ struct ShowExitNavigationLineSystem final : ECS::Systems::HudSystem {
     const GameGroup _chests =
         _contexts.game
             .GetGroup<AllOf<InteractiveObjectComponent, MandatoryInteractiveObjectComponent, TransformComponent>>();
+    Handle<NavigationLineView> _line;
     Handle<SceneObject> _exit;
 };
 const MatchSystem<ShowExitNavigationLineSystem> showExitNavigationLineSystem;

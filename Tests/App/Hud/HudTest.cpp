@@ -127,6 +127,24 @@ TEST_F(HudTest, ThreeFingersWalkTurnAndPauseAtOnce) {
     EXPECT_TRUE(PlayUntil(IsPaused, 1));
 }
 
+TEST_F(HudTest, AnArrowPointsToTheWayOutWhileItIsOutOfView) {
+    Enter("room=1");
+    SkipLevelUps();
+    WinFight();
+    Play(3);
+    const auto& arrow = *Hud().Get<HudRootsComponent>().hudRoots->wayArrow;
+    const auto side = [&] {
+        return arrow.IsActive() ? arrow.Object().GetComponent<RectTransform>()->anchorMin().x : -1;
+    };
+    std::set<float> sides;
+    for (int32_t i = 0; i < 36; i++) {
+        input.MouseMoveBy({100, 0});
+        Step();
+        sides.insert(side());
+    }
+    EXPECT_EQ(sides, (std::set<float>{-1, 0, 1}));
+}
+
 // Records when the mesh or the layout of its object is rebuilt.
 struct RebuildRecorder final : Component, IMeshEffect, ILayoutSelfController {
     void SetLayout(Axis) override { rebuilt.push_back(std::string(Object().Path().View())); }
