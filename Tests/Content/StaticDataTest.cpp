@@ -299,6 +299,15 @@ TEST(StaticData, NamesOnlyEffectsAndSoundsThatExist) {
         }
 }
 
+TEST(StaticData, ShowsAndSoundsWhereMissilesOfBotsEnd) {
+    for (const Ref<BotAttackRef> attack : All<BotAttackRef>()) {
+        if (attack->projectilePrefab.IsNullOrEmpty()) continue;
+        SCOPED_TRACE(Name(attack));
+        EXPECT_FALSE(attack->shotHitFX.IsNullOrEmpty() && attack->shotHitEnvFX.IsNullOrEmpty());
+        EXPECT_FALSE(attack->shotHitSFX.id.IsNullOrEmpty() && attack->shotHitEnvSFX.id.IsNullOrEmpty());
+    }
+}
+
 TEST(StaticData, GivesOnlyWhatThereIs) {
     for (const Ref<EntityRef> record : All<EntityRef>()) {
         const Type& type = TypeOf(*record);

@@ -32,7 +32,8 @@ namespace {
 
 using Common::LayerConsts;
 
-void TriggerMine(MineComponent& mine) {
+void TriggerMine(Contexts& contexts, MineComponent& mine) {
+    if (!mine.isTriggered) CreatePlaySfx(contexts.sfx, mine.mineConfig->minePropertiesRef->alarmSFX, mine.position);
     mine.isTriggered = true;
     mine.lifetimeLeft = mine.mineConfig->minePropertiesRef->lifetimeAfterTrigger;
 }
@@ -79,7 +80,7 @@ private:
             count++;
             if (!oldest || mine.creationTime < oldest->creationTime) oldest = &mine;
         }
-        if (count > request.maxNumberOnScene) TriggerMine(*oldest);
+        if (count > request.maxNumberOnScene) TriggerMine(_contexts, *oldest);
     }
 
     Contexts& _contexts;
@@ -98,7 +99,7 @@ public:
         for (const GameEntity entity : _mines) {
             auto& mine = entity.Get<MineComponent>();
             if (!mine.isTriggered) {
-                if (IsSomebodyNear(entity)) TriggerMine(mine);
+                if (IsSomebodyNear(entity)) TriggerMine(_contexts, mine);
             } else if (!mine.isLifetimeComplete) {
                 mine.lifetimeLeft -= seconds;
                 mine.isLifetimeComplete = mine.lifetimeLeft <= 0;

@@ -126,4 +126,12 @@ EventsEntity CreateSpawnMissileEvent(Contexts& contexts, SpawnMissileEventCompon
         contexts.events, contexts.game.Get<TimeComponent>().time + delay, std::move(missile));
 }
 
+MissileHitAssets HitAssetsOf(const MissileComponent& missile, bool isEnvironment) {
+    const auto choose = [&](const String& environment, const String& body) {
+        return isEnvironment && !environment.IsNullOrEmpty() ? environment : body;
+    };
+    return {choose(missile.missileHitEnvFlashFX, missile.missileHitFlashFX),
+        choose(missile.missileHitEnvFlashSFX.id, missile.missileHitFlashSFX.id)};
+}
+
 } // namespace Gameplay

@@ -19,4 +19,10 @@ GameEntity SpawnMissileEntity(Contexts& contexts, const SpawnMissileEventCompone
 // Launches the missile after so many seconds, in the next pass at the earliest.
 EventsEntity CreateSpawnMissileEvent(Contexts& contexts, SpawnMissileEventComponent missile, float delay);
 
+// What is seen and heard where a missile ends. On the environment it has its own, if its record names them.
+struct MissileHitAssets {
+    String effect, sound;
+};
+MissileHitAssets HitAssetsOf(const MissileComponent& missile, bool isEnvironment);
+
 } // namespace Gameplay

@@ -1,5 +1,6 @@
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Projectiles/LaunchData.h"
+#include "Combat/Projectiles/Missiles.h"
 #include "Combat/Projectiles/Zones.h"
 #include "Combat/Weapons/WeaponShootCast.h"
 #include "Core/Characters.h"
@@ -114,8 +115,9 @@ private:
             return;
         }
         CreateMissileSphereDamageInvokeEventEntity(_contexts.events, entity, hit, missile.damageRadius);
-        CreatePlaySfx(_contexts.sfx, missile.missileHitFlashSFX.id, missile.hitPos);
-        VfxEntityFactory(_contexts.vfx).Play(missile.missileHitFlashFX, missile.hitPos, nullptr);
+        const MissileHitAssets assets = HitAssetsOf(missile, !missile.targetId.IsValid());
+        CreatePlaySfx(_contexts.sfx, assets.sound, missile.hitPos);
+        VfxEntityFactory(_contexts.vfx).Play(assets.effect, missile.hitPos, nullptr);
         CreateMissileDamageZone(_contexts, entity, LayerConsts::MoveMask | LayerConsts::ShootColliderMask);
     }
 

@@ -1,5 +1,6 @@
 #include "Combat/Buffs/Radius.h"
 #include "Combat/Characters/CharacterBody.h"
+#include "Combat/Projectiles/Missiles.h"
 #include "Combat/Projectiles/Zones.h"
 #include "Core/Characters.h"
 #include "Core/Components/CharacterViews.h"
@@ -131,14 +132,9 @@ private:
     }
 
     void ShowExplosion(const MissileComponent& missile, float radius, bool isEnvironment) {
-        const auto choose = [&](const String& environment, const String& body) {
-            return isEnvironment && !environment.IsNullOrEmpty() ? environment : body;
-        };
-        CreatePlaySfx(
-            _contexts.sfx, choose(missile.missileHitEnvFlashSFX.id, missile.missileHitFlashSFX.id), missile.hitPos);
-        VfxEntityFactory(_contexts.vfx)
-            .PlayScalable(
-                choose(missile.missileHitEnvFlashFX, missile.missileHitFlashFX), missile.hitPos, nullptr, radius);
+        const MissileHitAssets assets = HitAssetsOf(missile, isEnvironment);
+        CreatePlaySfx(_contexts.sfx, assets.sound, missile.hitPos);
+        VfxEntityFactory(_contexts.vfx).PlayScalable(assets.effect, missile.hitPos, nullptr, radius);
     }
 
     struct Push {
