@@ -3,6 +3,7 @@
 #include "Audio/AudioReverb.h"
 #include "Audio/AudioSource.h"
 #include "Core/Components/Bots.h"
+#include "Core/Vfx/VfxEntityFactory.h"
 #include "Settings/ICorePersistentSettings.h"
 #include "SoundManager/ISoundManager.h"
 
@@ -43,6 +44,13 @@ TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
     Listen(5);
     EXPECT_EQ(VolumeOf("BossMusic"), 0);
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
+}
+
+TEST_F(RoomSoundsTest, AnEffectThatIsOverAtOnceIsHeardToItsEnd) {
+    Enter();
+    VfxEntityFactory(Room().vfx).Play("Effects/Arrival", HeroPosition(), nullptr);
+    Listen(0.3);
+    EXPECT_GT(VolumeOf("Spawn") + VolumeOf("Spawn-2") + VolumeOf("Spawn-3"), 0.9f);
 }
 
 TEST_F(RoomSoundsTest, AVoiceLowersTheMusic) {
