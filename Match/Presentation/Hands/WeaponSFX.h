@@ -29,7 +29,10 @@ private:
     };
 
     void Update() override;
-    void OnDisable() override { StopShotSFX(); }
+    void OnDisable() override {
+        StopShotSFX();
+        StopReloadSFX();
+    }
     Vector3 SourcePoint() const;
     bool GoesOn(SfxEntityId id) const;
 
