@@ -1,5 +1,9 @@
 #include "Features/PlayedGame.h"
+#include "Inventory/InventoryModel.h"
 #include "Records/Advertising.h"
+#include "Records/Currencies.h"
+#include "Records/FindItem.h"
+#include "Records/Heroes.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
 
@@ -68,6 +72,30 @@ TEST_F(Purchases, ForAnAdvertNeedItsEnd) {
     Wait(TimeSpan::Hour);
     store.EndBuyForAds(store.BeginBuyForAds(Product("product_energy_ads"), {}), true, "watched", {});
     EXPECT_TRUE(pending.HasValidatedReward());
+}
+
+TEST_F(Purchases, GiveWhatTheShopIsSaidToHave) {
+    const InventoryModel inventory(meta);
+    const auto category = [](const Ref<ItemRetrievePlaceRef>& place) {
+        return place.As<ItemRetrievePlaceBankRef>()           ? StoreCategory::Currency
+               : place.As<ItemRetrievePlaceDailyDealsRef>()   ? StoreCategory::DailyDeals
+               : place.As<ItemRetrievePlaceMysteryBoxesRef>() ? StoreCategory::MysteryBoxes
+               : place.As<ItemRetrievePlaceOffersRef>()       ? StoreCategory::Offers
+               : place.As<ItemRetrievePlaceQueueBoxesRef>()   ? StoreCategory::QueueBoxes
+                                                              : StoreCategory::None;
+    };
+    const auto check = [&](Ref<InventoryRef> item) {
+        for (const auto& place : item->retrievePlaces)
+            if (const StoreCategory page = category(place); page != StoreCategory::None)
+                EXPECT_TRUE(std::ranges::any_of(reference->GetAll<StoreProductRef>(),
+                    [&](const auto& product) {
+                    return product->categoryRef && product->categoryRef->category == page &&
+                           inventory.CanDropFrom(product->reward, item);
+                })) << item->id.id.View()
+                    << " is said to be found at " << place->id.id.View();
+    };
+    for (const auto& currency : reference->GetAll<CurrencyRef>()) check(currency);
+    for (const auto& part : reference->GetAll<HeroPartRef>()) check(part);
 }
 
 } // namespace Kvd::Test
