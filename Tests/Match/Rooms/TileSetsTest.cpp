@@ -26,8 +26,8 @@ namespace {
 
 using Common::NavMeshInfo;
 
-constexpr const char* Regions[] = {
-    "LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "WinterGarden", "LongCellar", "SteamBaths", "BoilerDeep"};
+constexpr const char* Regions[] = {"LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "CardRoom", "WinterGarden",
+    "LongCellar", "SteamBaths", "BoilerDeep"};
 
 struct TileSetsTest : testing::Test, GeneratedLevels {
     // Returns every model of the level with its place.
