@@ -112,13 +112,16 @@ void Run() {
         throw IOException("The game's Content folder is missing. It belongs beside the program.");
     const std::unique_ptr<LockFile> running = KeepOutSecondGame();
     SpareFullDisk();
-    const std::unique_ptr<Surface> surface = OpenSurface();
-    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
+    Surface::PrepareProcess();
+    std::unique_ptr<Surface> surface;
+    std::unique_ptr<RenderDevice> device;
     WindowInput input;
     AudioDevice sound;
     Application application;
     Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
-    StartupHook::RunAll();
+    StartupHook::RunAll(); // what it starts on workers is done while the driver loads
+    surface = OpenSurface();
+    device = RenderDevice::Open(*surface);
     bool hasLostPicture = false, isNew = false; // the surface's picture, and what was drawn but not shown
     std::chrono::steady_clock::time_point frameStart;
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {

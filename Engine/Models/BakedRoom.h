@@ -9,6 +9,8 @@ struct BakedRoom {
         const ModelData* model;
         Matrix place;
         bool fillsAir = true; // with the light of its windows
+
+        bool operator==(const Source&) const = default;
     };
     struct Lamp {
         Vector3 position, color; // linear

@@ -9,12 +9,24 @@
 #include "Tasks/Workers.h"
 #include "Types/Describe.h"
 
+#include <future>
+
 namespace Engine {
 
 DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, ambientScale, grading))
 DESCRIBE(RoomGrading, FIELDS(exposure, contrast, saturation, filter, fog, shine, rain))
 
-static std::vector<RoomLight*> activeRooms;
+namespace {
+
+struct BakingAhead {
+    BakedRoom::Source source;
+    std::future<BakedRoom> room;
+};
+
+std::vector<RoomLight*> activeRooms;
+std::optional<BakingAhead> ahead;
+
+} // namespace
 
 RoomLight* RoomLight::Current() { return activeRooms.empty() ? nullptr : activeRooms.back(); }
 
@@ -54,7 +66,21 @@ Async<> RoomLight::Bake() {
 }
 
 void RoomLight::BakeNow() {
-    if (RenderDevice::IsAnyOpen()) Show(BakedRoom::Bake(CollectSources(), PaletteInUse(), ambientScale));
+    if (!RenderDevice::IsAnyOpen()) return;
+    const std::vector<BakedRoom::Source> sources = CollectSources();
+    const bool isUsual = &PaletteInUse() == &Palette::Default() && ambientScale == 1;
+    if (ahead && isUsual && sources.size() == 1 && sources[0] == ahead->source)
+        Show(std::exchange(ahead, std::nullopt)->room.get());
+    else
+        Show(BakedRoom::Bake(sources, PaletteInUse(), ambientScale));
+}
+
+void RoomLight::BakeAhead(const String& modelName) {
+    const BakedRoom::Source source{&Application::Get().GetAssets().Get<Model>(modelName).data, Matrix()};
+    std::packaged_task<BakedRoom()> bake(
+        [source, &colors = Palette::Default()] { return BakedRoom::Bake({&source, 1}, colors); });
+    ahead = {source, bake.get_future()};
+    Workers::Run(std::move(bake)).Detach();
 }
 
 void RoomLight::Show(BakedRoom room) {

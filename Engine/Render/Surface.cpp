@@ -202,17 +202,23 @@ private:
 
 } // namespace
 
+void Surface::PrepareProcess() {
+    static const bool isDone = [] {
+        LeaveCoreToMainThread();
+        KeepFreedMemory();
+        CloseWithTerminal();
+        return true;
+    }();
+    static_cast<void>(isDone);
+}
+
 std::unique_ptr<Surface> Surface::OpenWindow(const String& title, int32_t width, int32_t height) {
-    LeaveCoreToMainThread();
-    KeepFreedMemory();
-    CloseWithTerminal();
+    PrepareProcess();
     return std::make_unique<WindowSurface>(title, width, height);
 }
 
 std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
-    LeaveCoreToMainThread();
-    KeepFreedMemory();
-    CloseWithTerminal();
+    PrepareProcess();
     return std::make_unique<MemorySurface>(width, height);
 }
 

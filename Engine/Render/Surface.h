@@ -8,6 +8,9 @@ namespace Engine {
 // What the frames are drawn on: a window, or memory where there is no display. Its OpenGL context is the current one.
 class Surface {
 public:
+    // Sets up the process's memory, threads and signals for a surface. Opening the first one does it, too; a program
+    // that allocates much or starts threads before that calls it first.
+    static void PrepareProcess();
     // A resizable window; F11 or Alt+Enter toggles full screen. Throws NotSupportedException without a display.
     static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
     static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);

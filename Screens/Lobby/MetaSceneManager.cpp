@@ -1,7 +1,9 @@
 #include "Screens/Lobby/MetaSceneManager.h"
 
+#include "Models/RoomLight.h"
 #include "Records/GameConfig.h"
 #include "Scene/Application.h"
+#include "Scene/StartupHook.h"
 #include "Screens/Lobby/LandingScreenView.h"
 #include "Text/Format.h"
 
@@ -9,6 +11,9 @@ namespace Kvd::LandingScreen {
 
 static const MetaScopeEntry metaSceneManagerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaSceneManager>(); });
+
+// The processor's other cores have nothing else to do while the program starts.
+static const StartupHook lobbyLight(StartupStage::Scenes, [] { RoomLight::BakeAhead("HotelLobby"); });
 
 Async<> MetaSceneManager::LoadMetaSceneAsync(Ref<LandingScreenVariantRef> variant, CancellationToken token) {
     token.ThrowIfCancellationRequested();
