@@ -365,6 +365,8 @@ INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
         BossPhase{"boss_exchange", 0.45f, CountHelpers<BotType::ExploderFM>, 3},
         BossPhase{"boss_grand_cuvee", 0.45f, CountHelpers<BotType::Boomer>, 4},
         BossPhase{"boss_geyser", 0.45f, CountHelpers<BotType::Exploder>, 3},
+        BossPhase{"boss_night_mail", 0.6f, CountHelpers<BotType::Rat>, 5},
+        BossPhase{"boss_night_mail", 0.3f, CountHelpers<BotType::Rat>, 10},
         BossPhase{"boss_number_one", 0.5f, CountFiresUnder, 2, true}));
 
 // What a mind can do, some bot does.
@@ -456,6 +458,6 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
 INSTANTIATE_TEST_SUITE_P(, BossAttacksTest,
     testing::Values("mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething",
         "mob_scorp", "mob_flyingmenace", "boss_prima_donna", "boss_cold_store", "boss_exchange", "boss_grand_cuvee",
-        "boss_geyser", "boss_bandit"));
+        "boss_geyser", "boss_bandit", "boss_night_mail"));
 
 } // namespace

@@ -52,4 +52,31 @@ TEST(Regions, OpenOneAfterTheOther) {
     EXPECT_EQ(rules.GetCurrentCampaignRegionRef()->orderN, 4);
 }
 
+// A save from before a region was added between two others.
+TEST(Regions, ANewOneOpensAndClosesNoneAfterIt) {
+    TestRecords records;
+    auto& room = records.Add<RoomRef>("room");
+    auto& act = records.Add<CampaignActRef>("act");
+    for (const char* id : {"first", "new", "last"}) {
+        auto& region = records.Add<RegionRef>(id);
+        region.gameplayType = GameplayType::Campaign;
+        region.rooms.Add(&room);
+        region.requiredRef = act.regions.IsEmpty() ? nullptr : act.regions.Last();
+        act.regions.Add(&region);
+    }
+    TestGame game(std::make_shared<IReference>(std::move(records.records), ""));
+    using Feature::Regions::State::RegionState;
+    TrackedTable<RegionState> regions(game.rules.state);
+    for (const int32_t won : {0, 2}) {
+        auto row = regions.Add();
+        row.Set(&RegionState::regionRef, act.regions[won]);
+        row.Set(&RegionState::isUnlocked, true);
+        row.Set(&RegionState::progress, 1);
+    }
+    game.rules.StartSession();
+    const auto& rules = game.rules.Get<RegionsRules>();
+    EXPECT_TRUE(rules.IsUnlocked(act.regions[1]) && rules.IsUnlocked(act.regions[2]));
+    EXPECT_EQ(rules.GetCurrentCampaignRegionRef(), act.regions[1]);
+}
+
 } // namespace Kvd::Test
