@@ -293,7 +293,7 @@ Effects SkillEffects() {
         t.Give();
         return Numbers{float(CountFlames(t) > before * 1.1f)};
     }, "mac10", "cook");
-    effects.Add("Your flames do half as much damage again, and leave acid behind.", [](T& t) {
+    effects.Add("Your flames do #% more damage, and leave acid behind.", [](T& t) {
         const auto burn = [&] {
             t.HoldFire(true);
             T::Skill(1).Get<ChargerComponent>().currentCharges = 1;
@@ -308,7 +308,7 @@ Effects SkillEffects() {
         const float before = burn();
         t.Give();
         const float after = burn();
-        return Numbers{float(std::abs(after / before - 1.5f) < 0.05f && HasEffect(t.target, "effect_acid"))};
+        return HasEffect(t.target, "effect_acid") ? Numbers{(after / before - 1) * 100} : Numbers{};
     }, "mac10", "cook");
     return effects;
 }
