@@ -1,3 +1,4 @@
+#include "Audio/SoundRecipe.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/Application.h"
@@ -26,6 +27,22 @@ TEST(SoundsTest, EveryRecipeGoesThroughTheMixerAndNeitherClipsNorClicks) {
     }
 }
 
+// Views and cutscenes play their sounds without a place: one of the world would come from the middle of the map.
+TEST(SoundsTest, OnlyWhatHasAPlaceIsHeardFromThere) {
+    const String content = Folders::FindContent();
+    Folders::SetCurrent({"", "", "", content});
+    const Application application;
+    const std::regex member("\"sfxId\": \"(\\w+)\"");
+    for (const String& file : Files::Below(content)) {
+        if (!file.EndsWith(".json")) continue;
+        const std::string text(Files::Read(file));
+        for (std::sregex_iterator found(text.begin(), text.end(), member), end; found != end; ++found)
+            EXPECT_NE(
+                SoundRecipe(BlockLibrary::Sounds().Get("sound", String((*found)[1].str()))).kind, SoundKind::World)
+                << file.View() << ": " << (*found)[1];
+    }
+}
+
 // Each is played by a record, a view or a clip, or it is a part of another one.
 TEST(SoundsTest, EveryRecipeIsHeard) {
     const String content = Folders::FindContent();
@@ -36,7 +53,8 @@ TEST(SoundsTest, EveryRecipeIsHeard) {
         std::istringstream text(Files::Read(file));
         for (std::string line; std::getline(text, line);)
             if (std::regex_search(
-                    line, std::regex("sfx|music|\"sound|sound\"|Sound\"|Recordings/|^put ", std::regex::icase)))
+                    line, std::regex("sfx|music|buffParamString|\"sound|sound\"|Sound\"|Recordings/|^put ",
+                              std::regex::icase)))
                 uses += line + "\n";
     }
     Folders::SetCurrent({"", "", "", content});

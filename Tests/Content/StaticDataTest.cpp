@@ -1,3 +1,4 @@
+#include "Audio/SoundRecipe.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Records/Abilities.h"
@@ -299,13 +300,27 @@ TEST(StaticData, NamesOnlyEffectsAndSoundsThatExist) {
         }
 }
 
-TEST(StaticData, ShowsAndSoundsWhereMissilesOfBotsEnd) {
+TEST(StaticData, HearsBotsAttackFromWhereTheyAre) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    const Application application;
     for (const Ref<BotAttackRef> attack : All<BotAttackRef>()) {
-        if (attack->projectilePrefab.IsNullOrEmpty()) continue;
         SCOPED_TRACE(Name(attack));
+        for (const SoundAssetId& sound : {attack->shotSFX, attack->shotHitSFX, attack->shotHitEnvSFX})
+            if (!sound.id.IsNullOrEmpty())
+                EXPECT_EQ(SoundRecipe(BlockLibrary::Sounds().Get("sound", sound.id)).kind, SoundKind::World);
+        if (attack->projectilePrefab.IsNullOrEmpty()) continue;
         EXPECT_FALSE(attack->shotHitFX.IsNullOrEmpty() && attack->shotHitEnvFX.IsNullOrEmpty());
         EXPECT_FALSE(attack->shotHitSFX.id.IsNullOrEmpty() && attack->shotHitEnvSFX.id.IsNullOrEmpty());
     }
+}
+
+TEST(StaticData, HearsAStrikeOnTheWholeRoomWithoutAPlace) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    const Application application;
+    for (const Ref<ModifierRef> strike : All<ModifierRef>())
+        if (strike->buffType == BuffType::AirStrike)
+            EXPECT_NE(SoundRecipe(BlockLibrary::Sounds().Get("sound", strike->buffParamString1)).kind, SoundKind::World)
+                << Name(strike);
 }
 
 TEST(StaticData, GivesOnlyWhatThereIs) {
