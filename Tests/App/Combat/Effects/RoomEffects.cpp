@@ -9,12 +9,12 @@ void EnterQuietRoom(T& t) {
     t.fireHold = {};
 }
 
-// The weight of a kill for the counters that the room's drops go by.
+// The weight of a kill for the counters that the room's drops go by. What drops once in a room can't drop more often.
 float Drops(T& t) {
     const auto& changers = t.Match().Get<DropTriggerWeightChangersComponent>().changers;
     float least = T::Endless;
     for (const Ref<DropCounterRef> counter : t.reference->GetAll<DropCounterRef>())
-        if (counter->triggersPreset->id.id == "triggers_kills") {
+        if (counter->triggersPreset->id.id == "triggers_kills" && counter->activationCount != 1) {
             const Decimal* change = changers.Find(counter->tag);
             least = std::min(least, 1 + (change ? change->ToFloat() : 0));
         }
@@ -61,7 +61,7 @@ Effects RoomEffects() {
             t.Step();
         }
         return Numbers{float(count)};
-    }, "mac10", "survivor", 0.3f);
+    }, "mac10", "survivor", 0.4f);
     effects.Add("Guests are smaller, and their health is hidden.", [](T& t) {
         t.Give();
         return Numbers{float(T::Match().Get<MiscParamsComponent>().botSizeScale < 1)};
