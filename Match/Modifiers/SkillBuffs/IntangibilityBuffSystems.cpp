@@ -35,11 +35,12 @@ public:
 
     void Execute() override {
         BuffSystem::Execute();
-        for (const ModifiersEntity buff : _buffs)
-            if (const GameEntity owner = Owner(buff); owner && buff.Has<ToDeleteComponent>()) {
-                SetTriggerActivity(owner, false);
-                _leaving.push_back(owner);
-            }
+        for (const ModifiersEntity buff : _buffs) {
+            const GameEntity owner = Owner(buff);
+            if (!owner || !buff.Has<ToDeleteComponent>() || IsIntangible(owner)) continue;
+            SetTriggerActivity(owner, false);
+            if (!std::ranges::count(_leaving, owner)) _leaving.push_back(owner);
+        }
         std::erase_if(_leaving, [this](GameEntity character) {
             if (character && SlideOutOfOthers(character)) return false;
             if (character) SetLayer(character, LayerConsts::PlayerLayer);
@@ -53,6 +54,13 @@ private:
         std::erase(_leaving, owner);
         SetLayer(owner, LayerConsts::PlayerIntangibleLayer);
         SetTriggerActivity(owner, true);
+    }
+
+    // The second of two dashes can begin before the buff of the first one ends.
+    bool IsIntangible(GameEntity character) const {
+        for (const ModifiersEntity buff : _buffs)
+            if (!buff.Has<ToDeleteComponent>() && Owner(buff) == character) return true;
+        return false;
     }
 
     static void SetLayer(GameEntity character, int32_t layer) {

@@ -138,4 +138,19 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
     for (int32_t i = 0; i < 4; i++) Pass(0.1f);
     EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerLayer);
     EXPECT_LT(body.transform.position().z, -0.95f);
+
+    // A second dash begins during the first one. When both are over, he stands still.
+    std::array<ModifiersEntity, 2> dashes;
+    for (ModifiersEntity& dash : dashes) {
+        dash = Buff<IntangibilityBuffComponent>(hero, &damage, List<Ref<DamageTagRef>>(), 2.f);
+        Pass();
+    }
+    dashes[0].Set<ToDeleteComponent>(true);
+    Pass(0.1f);
+    EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerIntangibleLayer);
+    dashes[1].Set<ToDeleteComponent>(true);
+    Pass(0.1f);
+    const Vector3 place = body.transform.position();
+    for (int32_t i = 0; i < 4; i++) Pass(0.1f);
+    EXPECT_EQ(body.transform.position(), place);
 }
