@@ -362,6 +362,8 @@ INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
         BossPhase{"boss_cold_store", 0.45f, CountHelpers<BotType::Rat>, 4},
         BossPhase{"boss_bandit", 0.7f, CountHelpers<BotType::Runner>, 3},
         BossPhase{"boss_bandit", 0.45f, CountHelpers<BotType::BurstShooter>, 2},
+        BossPhase{"boss_jack", 0.6f, CountHelpers<BotType::BurstShooter>, 3},
+        BossPhase{"boss_jack", 0.3f, CountHelpers<BotType::BurstShooter>, 6},
         BossPhase{"boss_exchange", 0.45f, CountHelpers<BotType::ExploderFM>, 3},
         BossPhase{"boss_grand_cuvee", 0.45f, CountHelpers<BotType::Boomer>, 4},
         BossPhase{"boss_geyser", 0.45f, CountHelpers<BotType::Exploder>, 3},
@@ -458,6 +460,6 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
 INSTANTIATE_TEST_SUITE_P(, BossAttacksTest,
     testing::Values("mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething",
         "mob_scorp", "mob_flyingmenace", "boss_prima_donna", "boss_cold_store", "boss_exchange", "boss_grand_cuvee",
-        "boss_geyser", "boss_bandit", "boss_night_mail"));
+        "boss_geyser", "boss_bandit", "boss_jack", "boss_night_mail"));
 
 } // namespace

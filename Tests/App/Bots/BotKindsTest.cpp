@@ -67,14 +67,14 @@ TEST_F(BotsTest, EveryKindCanStandAsATargetAndDie) {
 INSTANTIATE_TEST_SUITE_P(, BotKindsTest,
     testing::Values(BotKind{"mob_joe"}, BotKind{"mob_buffer", Job::Buff}, BotKind{"mob_sniper"},
         BotKind{"mob_simpletank"}, BotKind{"mob_boomer"}, BotKind{"mob_corker"}, BotKind{"mob_masseur"},
-        BotKind{"mob_dealer"}, BotKind{"mob_suitcase"}, BotKind{"mob_conductor"}, BotKind{"mob_exploderfm"},
-        BotKind{"mob_puker"}, BotKind{"mob_rat"}, BotKind{"mob_clown"}, BotKind{"mob_gluespitter"},
-        BotKind{"mob_zyborg"}, BotKind{"mob_thething"}, BotKind{"mob_scorp"}, BotKind{"mob_scorpy1"},
-        BotKind{"mob_scorpy2"}, BotKind{"mob_runner"}, BotKind{"mob_acidspitter"}, BotKind{"mob_exploder"},
-        BotKind{"mob_enragedtank"}, BotKind{"mob_summoner", Job::Summon}, BotKind{"mob_dodger"}, BotKind{"mob_pouncer"},
-        BotKind{"mob_brute"}, BotKind{"mob_lady"}, BotKind{"mob_towershield"}, BotKind{"mob_firespitter"},
-        BotKind{"mob_superzyborg"}, BotKind{"mob_zyborgtg"}, BotKind{"mob_burstshooter"}, BotKind{"mob_rocket"},
-        BotKind{"mob_flyingmenace"}, BotKind{"mob_flyerranged"}),
+        BotKind{"mob_dealer"}, BotKind{"mob_soldier"}, BotKind{"mob_suitcase"}, BotKind{"mob_conductor"},
+        BotKind{"mob_exploderfm"}, BotKind{"mob_puker"}, BotKind{"mob_rat"}, BotKind{"mob_clown"},
+        BotKind{"mob_gluespitter"}, BotKind{"mob_zyborg"}, BotKind{"mob_thething"}, BotKind{"mob_scorp"},
+        BotKind{"mob_scorpy1"}, BotKind{"mob_scorpy2"}, BotKind{"mob_runner"}, BotKind{"mob_acidspitter"},
+        BotKind{"mob_exploder"}, BotKind{"mob_enragedtank"}, BotKind{"mob_summoner", Job::Summon},
+        BotKind{"mob_dodger"}, BotKind{"mob_pouncer"}, BotKind{"mob_brute"}, BotKind{"mob_lady"},
+        BotKind{"mob_towershield"}, BotKind{"mob_firespitter"}, BotKind{"mob_superzyborg"}, BotKind{"mob_zyborgtg"},
+        BotKind{"mob_burstshooter"}, BotKind{"mob_rocket"}, BotKind{"mob_flyingmenace"}, BotKind{"mob_flyerranged"}),
     [](const testing::TestParamInfo<BotKind>& info) { return info.param.assemblyId; });
 
 } // namespace

@@ -165,7 +165,7 @@ private:
 
 } // namespace
 
-// ROOMFALL_REGIONS=10 plays the whole campaign, and --gtest_random_seed another one. Prints a table of the runs.
+// ROOMFALL_REGIONS=11 plays the whole campaign, and --gtest_random_seed another one. Prints a table of the runs.
 TEST_F(PlayedCampaign, IsWonFromAnEmptySave) {
     Begin();
     EXPECT_TRUE(PlayRun().isWon) << "the tutorial";
@@ -174,7 +174,7 @@ TEST_F(PlayedCampaign, IsWonFromAnEmptySave) {
     EXPECT_GT(PlayBetweenRuns(), 0) << "a won region lets him improve";
 }
 
-// With ROOMFALL_REGIONS=10 he must also win the first act, in a few tries.
+// With ROOMFALL_REGIONS=11 he must also win the first act, in a few tries.
 TEST_F(PlayedCampaign, IsLostInTheSecondActWithoutImproving) {
     constexpr int32_t firstAct = 3;
     improves = false;

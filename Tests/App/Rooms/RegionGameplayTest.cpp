@@ -71,8 +71,8 @@ TEST_F(RegionGameplayTest, ALoadingScreenCoversTheChangeOfRooms) {
 
 struct CampaignRoomsTest : RegionGameplayTest, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Regions, CampaignRoomsTest,
-    testing::Values("region_01", "region_02", "region_03", "region_04", "region_cards", "region_05", "region_cellar",
-        "region_baths", "region_station", "region_06"));
+    testing::Values("region_01", "region_02", "region_03", "region_04", "region_cards", "region_05", "region_nursery",
+        "region_cellar", "region_baths", "region_station", "region_06"));
 
 // Every bot is removed a moment after it has come, so the test needs no weapon that is strong enough.
 TEST_P(CampaignRoomsTest, EveryRoomSendsAllItsBotsAndOpensItsExit) {

@@ -27,7 +27,7 @@ namespace {
 using Common::NavMeshInfo;
 
 constexpr const char* Regions[] = {"LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "CardRoom", "WinterGarden",
-    "LongCellar", "SteamBaths", "NightStation", "BoilerDeep"};
+    "Nursery", "LongCellar", "SteamBaths", "NightStation", "BoilerDeep"};
 
 struct TileSetsTest : testing::Test, GeneratedLevels {
     // Returns every model of the level with its place.
