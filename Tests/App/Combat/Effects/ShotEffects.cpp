@@ -325,10 +325,11 @@ Effects ShotEffects() {
         EXPECT_NEAR(Recoil(t) / recoil, Spread(t) / spread, 0.1f);
         return Numbers{100 * (1 - Spread(t) / spread)};
     });
-    effects.Add("Recoil is #% lower, and spread #%.", [](T& t) {
+    effects.Add("Fires #% faster, with #% less recoil and spread.", [](T& t) {
         const float recoil = Recoil(t), spread = Spread(t);
-        t.Give();
-        return Numbers{100 * (1 - Recoil(t) / recoil), 100 * (1 - Spread(t) / spread)};
+        const Numbers faster = t.Rise(&T::RateOfFire);
+        EXPECT_NEAR(Recoil(t) / recoil, Spread(t) / spread, 0.1f);
+        return Numbers{faster[0], 100 * (1 - Spread(t) / spread)};
     }, "concierge", "survivor", 0.35f);
     effects.Add("Every #th shot is critical.", [](T& t) {
         t.Give();
@@ -341,7 +342,7 @@ Effects ShotEffects() {
         return Numbers{way};
     });
     effects.Add("Charges #% faster.", [](T& t) { return t.Rise(&T::RateOfFire); }, "operator", "survivor", 0.3f);
-    effects.Add("#% more damage to elemental shields.", [](T& t) {
+    effects.Add("#% more damage, and #% more to elemental shields.", [](T& t) {
         const Ref<ElementalDamageTagRef> tag =
             t.reference->Get<ElementalDamageTagRef>(EntityRefId("damage_tag_lightning"));
         const Ref<ElementalShieldRef> shield = t.reference->Get<ElementalShieldRef>(EntityRefId("shield_fire"));
@@ -350,10 +351,11 @@ Effects ShotEffects() {
             t.Shoot(1);
             return T::Endless - t.target.Get<ElementalShieldComponent>().hp;
         };
-        t.Target();
-        const float before = damage();
+        const float weapon = t.ShotDamage(), before = damage();
         t.Give();
-        return Numbers{100 * (damage() / before - 1)};
+        const float more = damage() / before - 1;
+        t.target.Remove<ElementalShieldComponent>();
+        return Numbers{100 * (t.ShotDamage() / weapon - 1), 100 * more};
     }, "bellringer");
     effects.Add("Each bolt bursts into # more, for #% damage.", [](T& t) {
         t.Give();
