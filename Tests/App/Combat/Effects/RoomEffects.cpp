@@ -134,16 +134,15 @@ Effects RoomEffects() {
         t.Give();
         return Numbers{LifeOfADrop(t)};
     }, "mac10", "survivor", 0.1f);
-    effects.Add("Nothing slows the guests down, and stuns are half as long.", [](T& t) {
-        t.HoldFire(true);
-        t.Target(8);
-        t.Give();
+    effects.Add("Guests take #% less damage. Nothing slows them, and stuns are half as long.", [](T& t) {
+        const Numbers less = t.Fall(&T::ShotDamage);
         const float start = T::Now();
         Gameplay::TryStunCharacter(T::Room(), t.target, 4);
         t.PlayUntil([&] { return !t.target.Has<StunnedComponent>(); }, 6);
         Gameplay::TrySlowdownCharacter(T::Room(), t.target, 2, 0.5f);
         EXPECT_FALSE(t.target.Has<SlowdownComponent>());
-        return Numbers{float(std::abs(T::Now() - start - 2) < 0.15f)};
+        EXPECT_NEAR(T::Now() - start, 2, 0.15f);
+        return less;
     });
     effects.Add("Guests rest #% less between their attacks.", [](T& t) {
         const auto rest = [&] {
