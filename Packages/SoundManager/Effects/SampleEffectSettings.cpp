@@ -32,7 +32,7 @@ KindDefaults DefaultsOf(SoundKind kind) {
     case SoundKind::World:
     case SoundKind::Hero: return {"World", "sound", 4, 0.05f, 0, DuckingType::Disabled};
     case SoundKind::Interface: return {"Interface", "sound", 3, 0, 0, DuckingType::Disabled};
-    case SoundKind::Ambience: return {"World", "sound", 2, 0, 1.5f, DuckingType::Enabled};
+    case SoundKind::Ambience: return {"Ambience", "sound", 2, 0, 1.5f, DuckingType::Enabled};
     case SoundKind::Music: return {"Music", "music", 2, 0, 1, DuckingType::Enabled};
     case SoundKind::Voice: break;
     }
