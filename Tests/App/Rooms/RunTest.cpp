@@ -61,7 +61,7 @@ TEST_F(RunTest, TheHeroIsRevivedOrTheRunIsLost) {
     Play(0.1);
     EXPECT_TRUE(input.mouseCaptured());
 
-    player.answers = {"Give up"};
+    player.answers = {"Stay down"};
     Health() = 0;
     ASSERT_TRUE(PlayUntil([&] { return outcome->IsCompleted(); }, 10));
     EXPECT_EQ(Result().status, GameResultStatus::Loose);
