@@ -80,7 +80,7 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
         co_await downloading;
     }
     _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->SetBackground(std::make_shared<InterruptedRunBackground>(region));
-    // Only a button gives the run up: after a stray click beside the window it opens again.
+    // Only a button gives the run up: if the window can be closed without an answer, it opens again.
     CancellationSource asking{token};
     const Disposable closeWindow([&asking] { asking.Cancel(); });
     Ref<GenericWindowResultRef> answer;

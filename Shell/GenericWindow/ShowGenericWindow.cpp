@@ -35,7 +35,7 @@ public:
                 answer.SetResult(outcome);
                 window->Close();
             }));
-        window->closeWithBackgroundTap = true;
+        window->closeWithBackgroundTap = !record.needsAnswer;
         return window;
     }
 
