@@ -5,6 +5,7 @@
 #include "Diagnostics/Log.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "GameFlow/GameFlowModel.h"
+#include "GameplayStatistics/GameplayStatisticsRules.h"
 #include "Quality/QelQualitySettings.h"
 #include "RecordHelpers/LoadingHint.h"
 #include "Records/Rooms.h"
@@ -98,8 +99,9 @@ Async<> OfflineGameplayStarter::RunSession(
 }
 
 std::shared_ptr<Ibo::UI::Meta::LoadingToken> OfflineGameplayStarter::ShowLoading(GameplayType type) const {
-    const LocalizedStringId hint = GetLoadingHint(_scope->Resolve<PlayRules>()->configRef, type);
-    return _scope->Resolve<LoadingWithProgressBarProvider>()->ShowLoading(hint);
+    const auto rules = _scope->Resolve<PlayRules>();
+    return _scope->Resolve<LoadingWithProgressBarProvider>()->ShowLoading(
+        GetLoadingHint(rules->configRef, type), rules->Get<GameplayStatisticsRules>().GetGamesPlayed());
 }
 
 Async<GameplayResult> OfflineGameplayStarter::RunAsync(

@@ -30,11 +30,11 @@ static Async<> UntilFadedIn(std::shared_ptr<LoadingWithProgressBarViewModel> dia
 
 Async<> LoadingToken::introDone() const { return UntilFadedIn(_dialog, _token); }
 
-std::shared_ptr<LoadingToken> LoadingWithProgressBarProvider::ShowLoading(const LocalizedStringId& hintLid) {
-    constexpr int64_t tips = 19;
+std::shared_ptr<LoadingToken> LoadingWithProgressBarProvider::ShowLoading(
+    const LocalizedStringId& hintLid, int64_t runsPlayed) {
+    constexpr int64_t tips = 19, tipsInARun = 7;
     if (TryGetExistingLoading()) return _loading;
-    // Each session begins with another tip, and goes through all of them.
-    _tip = (_tip ? _tip : Application::Get().GetTime().frame) % tips + 1;
+    _tip = (_tip ? _tip : runsPlayed * tipsInARun) % tips + 1;
     return _loading = std::make_shared<LoadingToken>(*_root, hintLid, _tip, _lifetime.Token());
 }
 

@@ -52,8 +52,9 @@ public:
     explicit LoadingWithProgressBarProvider(std::shared_ptr<Root::IRootViewModel> root) : _root(std::move(root)) {}
     void Dispose() override { _lifetime.Cancel(); }
 
-    // Returns the active dialog, with its own hint, if there is one.
-    std::shared_ptr<LoadingToken> ShowLoading(const LocalizedStringId& hintLid);
+    // Returns the active dialog, with its own hint, if there is one. The tips take turns. A session begins where the
+    // player's runs have led, so a new player reads the simplest ones first.
+    std::shared_ptr<LoadingToken> ShowLoading(const LocalizedStringId& hintLid, int64_t runsPlayed = 0);
     // Returns nullptr without an active dialog.
     std::shared_ptr<LoadingToken> TryGetExistingLoading() const {
         return _loading && _loading->isActive() ? _loading : nullptr;
