@@ -23,8 +23,8 @@ DESCRIBE(MissionResultRewardWrapper, BASE(Mvvm::IVersioned) PROPERTIES(reward, i
 DESCRIBE(MissionResultViewModel::Page, VALUES(RegionProgress, Rewards))
 DESCRIBE(MissionResultViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(page, win, newBest, regionRef, region,
-        stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, caption, stageTitleLid,
-        newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
+        stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, hasConditions, caption,
+        stageTitleLid, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
         stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, levelFraction)
         PROPERTIES(rewards, conditionalRewards, hasRewards, hasConditionalRewards, advice, subscription,
             isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards, isHordeEvent, hordeEventPointsViewModel,

@@ -61,6 +61,7 @@ public:
     bool hasPlayersBeaten() const { return playersBeaten > 0; }
     std::shared_ptr<HeroViewModel> hero;
     List<std::shared_ptr<IRegionConditionViewModel>> conditions;
+    bool hasConditions() const { return !conditions.IsEmpty(); }
 
     LocalizedStringId caption, stageTitleLid, newBestText, levelCaption, takeRewardsButtonText, tapToContinueButtonText;
     String regionText, stageDescription;
