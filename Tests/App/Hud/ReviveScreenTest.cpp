@@ -95,7 +95,8 @@ TEST_F(ReviveScreenTest, WhoBuysAmberInTheLastSecondHasTheTimeToUseIt) {
 }
 
 TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribingRevives) {
-    Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion(); // unlocks the subscription
+    // Unlocks the subscription.
+    for (int i = 0; i < 2; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
     StartGame();
     const auto region = Get<PlayRules>()->reference->Get<RegionRef>(EntityRefId("region_01"));
     Get<ICommonGameplayStarter>()->Start(region, 1).Detach();

@@ -135,7 +135,7 @@ TEST_F(PaymentsTest, TheOfferwallsTaskIsCreditedOnce) {
 }
 
 TEST_F(PaymentsTest, ASubscriptionRenewsUntilItIsCancelledAndThenRunsOut) {
-    CompleteRegion();
+    for (int i = 0; i < 2; i++) CompleteRegion();
     const auto oilLimit = [this] { return Rules<CurrencyRules>().GetLimit(Record<CurrencyRef>("energy")); };
     const int64_t limit = oilLimit();
     Press("Subscription");
