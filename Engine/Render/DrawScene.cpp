@@ -1,12 +1,16 @@
 #include "Render/DrawScene.h"
 
+#include "Render/Rehearsal.h"
 #include "Render/RenderPipeline.h"
 #include "Render/ShaderWarmUp.h"
 #include "Scene/Application.h"
+#include "Types/Disposable.h"
 
 namespace Engine {
 
-Areas DrawCameras(RenderDevice& device, CameraChoice choice) {
+static bool isCompiling = false; // what the cameras show
+
+static Areas DrawWithoutWarmUp(RenderDevice& device, CameraChoice choice) {
     std::vector<Camera*> cameras = Application::Get().FindComponents<Camera>();
     std::erase_if(cameras, [&](const Camera* camera) {
         return !camera->IsActive() || (choice == CameraChoice::OnTextures && camera->DrawsOnScreen());
@@ -20,9 +24,30 @@ Areas DrawCameras(RenderDevice& device, CameraChoice choice) {
         commands.Add(CommandBuffer::Clear{Color(), 1});
         device.Execute(commands);
     }
-    Areas changed = RenderPipeline::Active().Render(device, cameras);
+    return RenderPipeline::Active().Render(device, cameras);
+}
+
+Areas DrawCameras(RenderDevice& device, CameraChoice choice) {
+    Areas changed = isCompiling ? Areas() : DrawWithoutWarmUp(device, choice);
     ShaderWarmUp::DrawNext(device);
     return changed;
+}
+
+Async<> CompileScene(RenderQuality quality) {
+    if (!RenderDevice::CompilesSlowly()) co_return;
+    Rehearsal rehearsal;
+    const RenderQuality before = std::exchange(RenderQuality::Current(), quality);
+    Guard([&] { DrawWithoutWarmUp(rehearsal, CameraChoice::All); });
+    RenderQuality::Current() = before;
+    co_await rehearsal.Draw();
+}
+
+Async<> CompileFirstScene() {
+    if (!RenderDevice::HasColdCache()) co_return;
+    isCompiling = true;
+    const Disposable end([] { isCompiling = false; });
+    co_await Application::Get().NextFrame(); // its components start in that
+    co_await CompileScene(RenderQuality::Current());
 }
 
 } // namespace Engine

@@ -129,10 +129,13 @@ uint32_t KindOf(const Texture& texture) {
            texture.isSmooth << 2 | texture.repeats << 3 | texture.hasMipMaps << 4 | int32_t(texture.format) << 5;
 }
 
-int32_t openDevices = 0;
+std::atomic<int32_t> openDevices = 0;
+bool compilesSlowly = false;
+double timeOfCompiling = 0; // in milliseconds, since the start
 
-// What the driver has in its cache on the disk takes a millisecond or two.
-constexpr double ShortestCompilation = 5; // milliseconds
+// What the driver has in its cache on the disk takes a few milliseconds. It doesn't find everything there that it has
+// written, but most.
+constexpr double ShortestCompilation = 10, ThatOfColdCache = 100; // milliseconds
 
 // The software renderer transforms vertices on the calling thread, and its other threads fill pixels only after a
 // flush. Flushing within a frame, and after each command buffer that has drawn more than a few, lets both work at the
@@ -142,6 +145,8 @@ constexpr int32_t TrianglesBeforeFlush = 2'500, TrianglesBetweenFlushes = 10'000
 } // namespace
 
 bool RenderDevice::IsAnyOpen() { return openDevices > 0; }
+bool RenderDevice::CompilesSlowly() { return compilesSlowly; }
+bool RenderDevice::HasColdCache() { return compilesSlowly && timeOfCompiling > ThatOfColdCache; }
 
 std::unique_ptr<RenderDevice> RenderDevice::Open(const Surface& surface) { return std::make_unique<GlDevice>(surface); }
 
@@ -157,8 +162,11 @@ GlDevice::GlDevice(const Surface& surface) : _surface(surface) {
     Do(Commands::SetTarget{});
     openDevices++;
     const auto text = [](uint32_t name) { return String(reinterpret_cast<const char*>(glGetString(name))); };
-    SystemInfo::Current().SetGraphicsDevice(text(GL_VENDOR), text(GL_RENDERER), text(GL_VERSION));
+    _isMain = MainThread::IsCurrent();
+    if (_isMain) SystemInfo::Current().SetGraphicsDevice(text(GL_VENDOR), text(GL_RENDERER), text(GL_VERSION));
     _isSoftware = SystemInfo::Current().HasSoftwareRenderer();
+    const bool isWindow = surface.Target() == 0;
+    if (_isMain) compilesSlowly = _isSoftware && isWindow;
 }
 
 GlDevice::~GlDevice() { openDevices--; }
@@ -283,7 +291,10 @@ void GlDevice::Do(const Commands::DrawMesh& drawing) {
     const bool isFirst = _isSoftware && _compiled.Add(kind);
     const double before = isFirst ? FrameCosts::ThreadTime() : 0;
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
-    if (isFirst && FrameCosts::ThreadTime() - before > ShortestCompilation) CompileForOtherTarget();
+    if (const double time = isFirst ? FrameCosts::ThreadTime() - before : 0; time > ShortestCompilation) {
+        if (_isMain) timeOfCompiling += time;
+        CompileForOtherTarget();
+    }
     _unflushedTriangles += count / 3;
     FlushAfter(_hasFlushed ? TrianglesBetweenFlushes : TrianglesBeforeFlush);
 }
@@ -375,7 +386,7 @@ uint32_t GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh&
             program.Set(uniform, value);
         } else {
             const auto* given = value ? std::get_if<Handle<Texture>>(value) : nullptr;
-            Texture& texture = given && *given ? **given : Texture::White();
+            Texture& texture = given && *given ? **given : _white;
             glBindTextureUnit(uniform.unit, Take(texture));
             kind = HashCombine(kind, KindOf(texture));
         }

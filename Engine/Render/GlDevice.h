@@ -56,9 +56,9 @@ private:
     void CompileForOtherTarget();
 
     const Surface& _surface;
-    uint32_t _bound = 0;     // the framebuffer that is drawn on
-    int32_t _width, _height; // of the target
-    bool _isSoftware = false;
+    uint32_t _bound = 0;                       // the framebuffer that is drawn on
+    int32_t _width, _height;                   // of the target
+    bool _isSoftware = false, _isMain = false; // of the main thread, and not of a rehearsal
     int32_t _unflushedTriangles = 0;
     bool _hasFlushed = false; // in this command buffer
     GlObject _target, _source;
@@ -75,6 +75,7 @@ private:
     Set<String> _keywords;
     ShaderValues _values;
     Shader _missing;
+    Texture _white{"White", Picture{1, 1, {255, 255, 255, 255}}}; // instead of a picture that is missing
 };
 
 } // namespace Engine

@@ -114,7 +114,7 @@ void GlProgram::Set(const Uniform& uniform, const ShaderValue* value) const {
                          : type == GL_FLOAT_VEC3 ? 3
                          : type == GL_FLOAT_VEC2 ? 2
                                                  : 1;
-    static std::vector<float> zeros;
+    static thread_local std::vector<float> zeros;
     if (!value) zeros.resize(std::max<size_t>(zeros.size(), size * declared));
     float single = 0;
     const std::span<const float> numbers = value ? NumbersOf(*value, single) : zeros;

@@ -17,6 +17,10 @@ public:
     static std::unique_ptr<RenderDevice> Open(const Surface& surface);
     // Returns false in a program that draws nothing, which can then skip work that only serves the picture.
     static bool IsAnyOpen();
+    // Returns whether a window is drawn without a graphics card. To compile a shader then takes longer than a frame.
+    static bool CompilesSlowly();
+    // Returns whether that has taken so long since the start that the driver's cache on the disk must be empty.
+    static bool HasColdCache();
 };
 
 // Draws nothing, and records each command as a line of text, for tests.

@@ -1,5 +1,6 @@
 #include "Render/RenderQuality.h"
 
+#include "Render/DrawScene.h"
 #include "Render/RenderPipeline.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
@@ -33,6 +34,20 @@ void QualityLevels::SetLevel(int32_t index) {
     RenderQuality::Current() = levels[index];
     RenderPipelineAsset::Use(levels[index].pipeline);
     LevelProperty().value(index);
+}
+
+void QualityLevels::ChangeLevel(int32_t index) {
+    static int32_t wanted;
+    wanted = index;
+    const List<RenderQuality> levels = All();
+    if (Level().value() < 0 || index < 0 || index >= levels.Count() ||
+        levels[index].pipeline != RenderQuality::Current().pipeline)
+        return SetLevel(index);
+    const auto change = [](int32_t index, RenderQuality quality) -> Async<> {
+        co_await CompileScene(quality);
+        if (wanted == index) SetLevel(index);
+    };
+    change(index, levels[index]).Detach();
 }
 
 const ReadOnlyReactiveProperty<int32_t>& QualityLevels::Level() { return LevelProperty(); }

@@ -32,6 +32,8 @@ namespace QualityLevels {
 List<RenderQuality> All();
 // Makes a level the current quality. The index is clamped to those that exist.
 void SetLevel(int32_t index);
+// Like SetLevel, but the current level stays until a software renderer has compiled the shaders of the other.
+void ChangeLevel(int32_t index);
 // The index of the level that was set last; -1 before any.
 const ReadOnlyReactiveProperty<int32_t>& Level();
 

@@ -1,6 +1,7 @@
 #include "Render/ShaderWarmUp.h"
 
 #include "Render/ForwardRenderer.h"
+#include "Render/Rehearsal.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
 
@@ -26,12 +27,32 @@ Mesh& HiddenTriangle() {
 
 } // namespace
 
+static void DrawHidden(RenderDevice& device, Material& material) {
+    if (!material.shader) return;
+    CommandBuffer commands;
+    commands.Add(CommandBuffer::SetTarget{});
+    commands.Add(CommandBuffer::SetCamera{});
+    RenderPipeline::Active().SetUpQuality(commands);
+    std::vector<std::string_view> tags = RenderPipeline::Active().PassTags();
+    for (const auto& feature : ForwardRenderer::Standard().features) // other pipelines run them, too
+        if (feature && !feature->PassTag().empty()) tags.push_back(feature->PassTag());
+    for (const std::string_view tag : tags)
+        if (const int32_t pass = material.shader->FindPass(tag); pass >= 0)
+            commands.Add(CommandBuffer::DrawMesh{.mesh = &HiddenTriangle(), .material = &material, .pass = pass});
+    device.Execute(commands);
+}
+
 Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, CancellationToken token) {
     if (!RenderDevice::IsAnyOpen()) co_return;
     if (const int32_t level = QualityLevels::Level().value(); std::exchange(qualityOfKnown, level) != level)
         known.Clear();
-    for (const Handle<Material>& material : materials)
-        if (material && known.Add(material->InstanceId())) waiting.push_back(material);
+    std::erase_if(materials, [](const auto& material) { return !material || !known.Add(material->InstanceId()); });
+    if (RenderDevice::HasColdCache() && !materials.empty()) {
+        Rehearsal rehearsal;
+        for (const Handle<Material>& material : materials) DrawHidden(rehearsal, *material);
+        co_await rehearsal.Draw();
+    }
+    waiting.insert(waiting.end(), materials.begin(), materials.end());
     // A program that draws none of its frames does not wait for ever.
     for (size_t left = waiting.size(); left > 0 && !waiting.empty(); left--)
         co_await Application::Get().NextFrame(token);
@@ -41,18 +62,12 @@ void ShaderWarmUp::DrawNext(RenderDevice& device) {
     if (waiting.empty()) return;
     const Handle<Material> material = waiting.front();
     waiting.pop_front();
-    if (!material || !material->shader) return;
-    CommandBuffer commands;
-    commands.Add(CommandBuffer::SetTarget{});
-    commands.Add(CommandBuffer::SetCamera{});
-    RenderPipeline::Active().SetUpQuality(commands);
-    std::vector<std::string_view> tags = RenderPipeline::Active().PassTags();
-    for (const auto& feature : ForwardRenderer::Standard().features) // other pipelines run them, too
-        if (feature && !feature->PassTag().empty()) tags.push_back(feature->PassTag());
-    for (const std::string_view tag : tags)
-        if (const int32_t pass = material->shader->FindPass(tag); pass >= 0)
-            commands.Add(CommandBuffer::DrawMesh{.mesh = &HiddenTriangle(), .material = material, .pass = pass});
-    device.Execute(commands);
+    if (!material) return;
+    // For the screen itself, also while its picture is kept: what a rehearsal has compiled is for textures.
+    const auto screen = std::exchange(device.screen, {}), screenDepth = std::exchange(device.screenDepth, {});
+    DrawHidden(device, *material);
+    device.screen = screen;
+    device.screenDepth = screenDepth;
 }
 
 } // namespace Engine

@@ -31,7 +31,7 @@ void QualitySettingsBase::ApplyToEngine(const QualityPresetBase& preset) {
     if (!extended) return;
     globalSceneLOD = extended->_sceneLOD;
     QualityLevels::maximumShaderLod = extended->_shaderLOD;
-    QualityLevels::SetLevel(extended->_engineQuality);
+    QualityLevels::ChangeLevel(extended->_engineQuality);
 }
 
 } // namespace Kvd::QualitySettings

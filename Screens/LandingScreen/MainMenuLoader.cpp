@@ -3,6 +3,7 @@
 #include "Environment/SystemCalls.h"
 #include "Models/ModelMaterials.h"
 #include "Records/GameConfig.h"
+#include "Render/DrawScene.h"
 #include "Render/ShaderWarmUp.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
@@ -76,8 +77,15 @@ Async<> MainMenuLoader::LoadVariant(Ref<LandingScreenVariantRef> variant, Cancel
     UnloadLobby();
     if (_scope->Resolve<FeatureToggles>()->use3DBackground()) {
         co_await _scope->Resolve<LandingScreen::MetaSceneManager>()->LoadMetaSceneAsync(variant, token);
+        co_await CompileFirstScene();
         ModelMaterials& models = ModelMaterials::Get(); // or the first blink would take a long frame
-        co_await ShaderWarmUp::Draw({&models.blendedFigure, &models.blendedInk}, token);
+        Material& tattoo = Application::Get().GetAssets().Get<Material>("Materials/Tattoo");
+        std::vector<Handle<Material>> materials{&models.blendedFigure, &models.blendedInk, &tattoo};
+        if (RenderDevice::HasColdCache())
+            for (Material* usual :
+                {&models.scenery, &models.patternedScenery, &models.figure, &models.ink, &models.glows})
+                materials.push_back(usual);
+        co_await ShaderWarmUp::Draw(std::move(materials), token);
         _scope->Resolve<Ibo::UI::Root::RootCamerasViewModel>()->Set3DBackgroundMetaMode();
     }
     token.ThrowIfCancellationRequested();

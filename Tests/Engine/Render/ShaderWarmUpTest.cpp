@@ -1,9 +1,9 @@
 #include "Render/ShaderWarmUp.h"
 
+#include "Render/Rehearsal.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
-
-#include <gtest/gtest.h>
+#include "Support/WaitFor.h"
 
 TEST(ShaderWarmUp, DrawsEachMaterialOnceAndOneAFrame) {
     const auto surface = Surface::OpenInMemory(8, 8);
@@ -51,4 +51,29 @@ TEST(ShaderWarmUp, CompilesForTheCurrentQuality) {
     for (const char* keyword : {"keyword PIXEL_LIGHTS on", "keyword FIGURE_SHADOWS on"})
         EXPECT_TRUE(recorded.lines.Contains(keyword)) << keyword;
     quality = before;
+}
+
+// A stand-in that misses a keyword or a texture would compile another shader than the frame needs.
+TEST(Rehearsal, CompilesTheSameShadersOnWorkers) {
+    static std::atomic<int32_t> errors;
+    errors = 0;
+    const UnhandledErrorHandler before = SetUnhandledErrorHandler([](const std::exception_ptr&) { errors++; });
+    const Disposable end([&] { SetUnhandledErrorHandler(before); });
+    Application application;
+    Shader shader;
+    shader.keywords = {"OF_FRAME", "OF_MATERIAL", "UNUSED"};
+    shader.passes[0].source = "#if !defined(OF_FRAME) || !defined(OF_MATERIAL) || defined(UNUSED)\n"
+                              "#error wrong keywords\n"
+                              "#endif\n" +
+                              shader.passes[0].source;
+    Material material(shader);
+    material.keywords.Add("OF_MATERIAL");
+    Mesh triangle;
+    CommandBuffer commands;
+    commands.Add(CommandBuffer::SetKeyword{"OF_FRAME", true});
+    commands.Add(CommandBuffer::DrawMesh{.mesh = &triangle, .material = &material});
+    Rehearsal rehearsal;
+    rehearsal.Execute(commands);
+    Tests::WaitFor(rehearsal.Draw());
+    EXPECT_EQ(errors, 0);
 }
