@@ -8,6 +8,8 @@
 
 namespace Kvd::Features::GenericReward::Presentation {
 
+using Ibo::UI::Root::DialogStackOptions;
+
 DESCRIBE(GenericRewardViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(caption, rewards, hasSubstitutedReward, isHandful,
         backgroundColor, titleColor, elementalDamageTag) ACTIONS(OnClaimButton)
@@ -41,6 +43,7 @@ GenericRewardViewModel::GenericRewardViewModel(Ibo::UI::DialogsStack stack, cons
           &GenericRewardConfigRef::defaultBackgroundColor, scope)),
       titleColor(ColorOrDefault(InventoryPresentationUtils::EvaluateRewardTitleColor(rewards),
           &GenericRewardConfigRef::defaultTitleColor, scope)),
-      elementalDamageTag(FindElementalDamageTag(items, scope)), _stack(stack) {}
+      elementalDamageTag(FindElementalDamageTag(items, scope)),
+      _stack{stack.layer, stack.priority, isHandful ? DialogStackOptions::Unknown : stack.restrictions} {}
 
 } // namespace Kvd::Features::GenericReward::Presentation

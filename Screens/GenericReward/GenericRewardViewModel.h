@@ -34,7 +34,8 @@ public:
     const List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
     // Something else was given for what the player has already.
     const bool hasSubstitutedReward;
-    // Is the reward a few goods that need no celebration?
+    // Is the reward a few goods that need no celebration? The screen on which they were bought or claimed stays in
+    // sight.
     const bool isHandful;
     // Colours of the first reward that has some.
     const Ref<ColorRef> backgroundColor, titleColor;
