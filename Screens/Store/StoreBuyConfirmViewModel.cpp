@@ -2,8 +2,9 @@
 
 namespace Kvd::Store::View {
 
-DESCRIBE(StoreBuyConfirmViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(product, buttonBuy,
-                                       productName, itemName, itemCount, isSingleItem, isConfirmed) ACTIONS(Close))
+DESCRIBE(
+    StoreBuyConfirmViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(product, buttonBuy, productName,
+                                  itemName, itemCount, isSingleItem, showsRewards, isConfirmed) ACTIONS(Close))
 
 StoreBuyConfirmViewModel::StoreBuyConfirmViewModel(
     Ibo::UI::DialogsStack stack, StoreProductId productId, StoreFactory store)

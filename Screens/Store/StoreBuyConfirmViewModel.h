@@ -21,6 +21,8 @@ public:
     }
     int64_t itemCount() const { return _first.count; }
     bool isSingleItem() const { return product->productRef()->reward.Count() == 1; }
+    // Returns whether the rewards are listed. A single thing is seen in the product's picture.
+    bool showsRewards() const { return !product->regionPack() && !(isSingleItem() && _first.count == 1); }
     bool isConfirmed() const { return _isConfirmed; }
 
     const std::shared_ptr<IStoreProductViewModel> product;

@@ -135,7 +135,7 @@ TEST_F(StoreTest, AHighlightRunsToThePrizeBeforeItIsGiven) {
     Wait();
     EXPECT_FALSE(Shows("GenericReward"));
     EXPECT_NE(drawn(), prizes.end()) << "it is his, even if the game ends now";
-    EXPECT_TRUE(Says("6 of 6 prizes are left")) << "no counter tells it before";
+    EXPECT_TRUE(Says("Prizes left: 6 of 6")) << "no counter tells it before";
     Click({5, 5}); // cuts the run short
     EXPECT_EQ(lit(), drawn() - prizes.begin());
     Wait(2);
