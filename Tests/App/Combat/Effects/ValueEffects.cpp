@@ -68,7 +68,12 @@ Effects ValueEffects() {
     effects.Add("Magazines hold #% more", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
     effects.Add("Magazines hold #% more.", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
     effects.Add("The magazine holds #% more.", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
-    effects.Add("Ammunition +#%", [](T& t) { return t.Rise(GreatestStock); });
+    effects.Add("Ammunition +#%, refilled by #% each room", [](T& t) {
+        auto& stocks = T::Hero().Get<AmmoStatesComponent>().ammoStates;
+        stocks[1].amount = 0;
+        const float greatest = t.Rise(GreatestStock)[0];
+        return Numbers{greatest, 100.f * *stocks[1].amount / stocks[1].ammoRef->maxAmount};
+    });
     effects.Add("Dash cooldown #%.", [](T& t) { return t.Rise(DashCooldown); });
     effects.Add("Cooldown of all skills #%.", [](T& t) { return t.Rise(DashCooldown); });
     effects.Add("Dashes in a row: +#.", [](T& t) { return t.Gain(DashCharges); });
