@@ -21,6 +21,7 @@ namespace {
 struct BakingAhead {
     BakedRoom::Source source;
     std::future<BakedRoom> room;
+    Async<> baking;
 };
 
 std::vector<RoomLight*> activeRooms;
@@ -75,12 +76,14 @@ void RoomLight::BakeNow() {
         Show(BakedRoom::Bake(sources, PaletteInUse(), ambientScale));
 }
 
-void RoomLight::BakeAhead(const String& modelName) {
+Async<> RoomLight::BakeAhead(const String& modelName) {
     const BakedRoom::Source source{&Application::Get().GetAssets().Get<Model>(modelName).data, Matrix()};
+    if (ahead && ahead->source == source) return ahead->baking;
     std::packaged_task<BakedRoom()> bake(
         [source, &colors = Palette::Default()] { return BakedRoom::Bake({&source, 1}, colors); });
-    ahead = {source, bake.get_future()};
-    Workers::Run(std::move(bake)).Detach();
+    std::future<BakedRoom> room = bake.get_future();
+    ahead = {source, std::move(room), Workers::Run(std::move(bake))};
+    return ahead->baking;
 }
 
 void RoomLight::Show(BakedRoom room) {

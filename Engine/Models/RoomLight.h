@@ -34,9 +34,9 @@ public:
     // Bakes on workers, and again when the scenery has changed. Both finish at once if the program draws nothing.
     Async<> Bake();
     void BakeNow();
-    // Starts to bake the named model on workers. The next room that bakes now, and has only this scenery, at the origin
-    // and in the default palette, takes over what is done.
-    static void BakeAhead(const String& modelName);
+    // Bakes the named model on workers, unless that was asked for already. The next room that bakes now, and has only
+    // this scenery, at the origin and in the default palette, takes over the result.
+    static Async<> BakeAhead(const String& modelName);
 
     const Palette& PaletteInUse() const { return palette ? *palette : Palette::Default(); }
     // Returns the colour of the light on a figure, which follows the lamps around it.

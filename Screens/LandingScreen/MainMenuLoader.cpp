@@ -74,8 +74,11 @@ void MainMenuLoader::UnloadLobby() const {
 }
 
 Async<> MainMenuLoader::LoadVariant(Ref<LandingScreenVariantRef> variant, CancellationToken token) {
+    const bool isScene = _scope->Resolve<FeatureToggles>()->use3DBackground();
+    if (isScene && RenderDevice::IsAnyOpen()) co_await LandingScreen::MetaSceneManager::BakeLight();
+    token.ThrowIfCancellationRequested();
     UnloadLobby();
-    if (_scope->Resolve<FeatureToggles>()->use3DBackground()) {
+    if (isScene) {
         co_await _scope->Resolve<LandingScreen::MetaSceneManager>()->LoadMetaSceneAsync(variant, token);
         co_await CompileFirstScene();
         ModelMaterials& models = ModelMaterials::Get(); // or the first blink would take a long frame

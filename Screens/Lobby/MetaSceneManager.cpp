@@ -13,7 +13,9 @@ static const MetaScopeEntry metaSceneManagerRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaSceneManager>(); });
 
 // The processor's other cores have nothing else to do while the program starts.
-static const StartupHook lobbyLight(StartupStage::Scenes, [] { RoomLight::BakeAhead("HotelLobby"); });
+static const StartupHook lobbyLight(StartupStage::Scenes, [] { MetaSceneManager::BakeLight().Detach(); });
+
+Async<> MetaSceneManager::BakeLight() { return RoomLight::BakeAhead("HotelLobby"); }
 
 Async<> MetaSceneManager::LoadMetaSceneAsync(Ref<LandingScreenVariantRef> variant, CancellationToken token) {
     token.ThrowIfCancellationRequested();

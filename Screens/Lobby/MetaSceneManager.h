@@ -18,6 +18,8 @@ public:
 
     void Dispose() override { UnloadMetaScene(); }
 
+    // Bakes the light of the next lobby on workers. Otherwise a frame waits for it while the lobby is loaded.
+    static Async<> BakeLight();
     // Throws without a variant, and while another lobby is loaded.
     Async<> LoadMetaSceneAsync(Ref<LandingScreenVariantRef> variant, CancellationToken token);
     // Does nothing when no lobby is loaded.
