@@ -44,10 +44,13 @@ void AsyncState::ResumeAwaiting() {
 }
 
 void AsyncState::ThrowError() {
+    if (status == Status::Running) throw InvalidOperationException("The task is not finished.");
     if (!error) return;
     _isErrorSeen = true;
     std::rethrow_exception(error);
 }
+
+void AsyncState::ThrowTaken() { throw InvalidOperationException("The task's result was taken already."); }
 
 void AsyncState::Release() {
     if (--_references > 0) return;

@@ -28,8 +28,9 @@ public:
     void RemoveAwaiting(std::coroutine_handle<> awaiting);
     // Resumes the awaiters in order of arrival.
     void ResumeAwaiting();
-    // Rethrows the error, which then counts as observed.
+    // Rethrows the error, which then counts as observed. Throws if the task still runs.
     void ThrowError();
+    [[noreturn]] static void ThrowTaken();
 
     void Retain() { _references++; }
     void Release();
@@ -100,10 +101,9 @@ public:
 
     // Returns the result of a finished task, or rethrows its error.
     decltype(auto) Result() const {
-        if (!IsCompleted()) throw InvalidOperationException("The task is not finished.");
         _state->ThrowError();
         if constexpr (!std::is_void_v<T>) {
-            if (!_state->value) throw InvalidOperationException("The task's result was taken already.");
+            if (!_state->value) AsyncState::ThrowTaken();
             return static_cast<const T&>(*_state->value);
         }
     }
@@ -143,7 +143,7 @@ private:
     };
 
     static T Take(auto& state) {
-        if (!state.value) throw InvalidOperationException("The task's result was taken already.");
+        if (!state.value) AsyncState::ThrowTaken();
         if constexpr (std::is_copy_constructible_v<T>)
             if (state.readers > 1) return *state.value;
         T taken = std::move(*state.value);

@@ -20,6 +20,10 @@ Exception::Exception(String message, std::exception_ptr inner)
     : _message(std::move(message)), _inner(std::move(inner)),
       _trace(std::make_shared<StackTrace>(__builtin_return_address(0))) {}
 
+Exception::~Exception() = default;
+
+void ThrowNullReference() { throw NullReferenceException(); }
+
 AggregateException::AggregateException(std::vector<std::exception_ptr> all)
     : Exception(JoinTexts(all)), errors(std::move(all)) {}
 

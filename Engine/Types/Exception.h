@@ -10,6 +10,8 @@ class Exception : public std::exception {
 public:
     Exception() : Exception("") {}
     explicit Exception(String message, std::exception_ptr inner = nullptr);
+    Exception(const Exception&) = default;
+    ~Exception() override;
 
     const char* what() const noexcept override { return _message.CString(); }
     const String& Message() const { return _message; }
@@ -71,6 +73,9 @@ struct KeyNotFoundException : Exception {
 struct NullReferenceException : Exception {
     NullReferenceException() : Exception("Something was asked of an object that is not there.") {}
 };
+// Throws a NullReferenceException, which is a lot of code for each -> to hold.
+[[noreturn]] void ThrowNullReference();
+
 struct ObjectDisposedException : InvalidOperationException {
     using InvalidOperationException::InvalidOperationException;
 };

@@ -83,7 +83,7 @@ public:
     T* Get() const { return *this ? static_cast<T*>(_pointer) : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!*this) throw NullReferenceException();
+        if (!*this) ThrowNullReference();
         return *static_cast<T*>(_pointer);
     }
 

@@ -24,4 +24,11 @@ void ListBase::Swap(ListBase& other) noexcept {
     std::swap(_capacity, other._capacity);
 }
 
+std::vector<int32_t> ListBase::SortIndices(int32_t count, const std::function<bool(int32_t a, int32_t b)>& less) {
+    std::vector<int32_t> indices(count);
+    std::iota(indices.begin(), indices.end(), 0);
+    std::stable_sort(indices.begin(), indices.end(), [&](int32_t a, int32_t b) { return less(a, b); });
+    return indices;
+}
+
 } // namespace Engine

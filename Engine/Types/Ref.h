@@ -26,7 +26,7 @@ public:
     const T* Get() const { return static_cast<const T*>(_record); }
     const T* operator->() const { return &**this; }
     const T& operator*() const {
-        if (!_record) throw NullReferenceException();
+        if (!_record) ThrowNullReference();
         return *Get();
     }
 

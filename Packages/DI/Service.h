@@ -50,7 +50,7 @@ template<class T, class V> Service AsService(V value) {
 template<class P> struct Parameter {
     static P Resolve(IScope& scope, std::string_view key) {
         if (const std::shared_ptr<P> value = scope.Resolve<P>(key)) return *value;
-        throw NullReferenceException();
+        ThrowNullReference();
     }
 };
 template<class T> struct Parameter<std::shared_ptr<T>> {
