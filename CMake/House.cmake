@@ -28,7 +28,18 @@ function(house)
         add_library(${target} OBJECT ${headers})
     endif()
     set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX)
-    add_dependencies(${target} PrecompiledHeader)
+    set(precompiled Std)
+    if(COMPILE_IN_GROUPS AND folder MATCHES "^(Tests/)?Match")
+        set(precompiled Match)
+    elseif(COMPILE_IN_GROUPS AND folder MATCHES "^(Tests/)?(App($|/Analytics|/Composition|/Session)|Debug|Meta/Features|Screens|Shell)")
+        set(precompiled Meta)
+    endif()
+    target_compile_options(${target} PRIVATE -include-pch ${PROJECT_BINARY_DIR}/${precompiled}.pch)
+    add_dependencies(${target} Precompiled${precompiled})
+    if(NOT folder MATCHES "^(Engine|Packages|Match|Bench)")
+        # Rules and screens run on a press of a button. With little inlined they compile in five sixths of the time.
+        target_compile_options(${target} PRIVATE "SHELL:-mllvm -inline-threshold=25")
+    endif()
     target_link_libraries(${target} PUBLIC ${uses} ${ARG_LIBRARIES} INTERFACE ${objects})
 
     # A folder with nothing in it but a link to this one: Engine/Types/String.h is "Types/String.h".
@@ -105,18 +116,32 @@ function(group_sources variable)
     set(${variable} ${result} PARENT_SCOPE)
 endfunction()
 
-# The standard headers, precompiled. CMake's own way to do it writes time stamps and paths that keep ccache from finding a
-# file again in another working copy. Here each copy makes its own, and ccache goes by the .sum beside it.
-set(precompiled ${PROJECT_BINARY_DIR}/Std.pch)
-configure_file(Engine/Std.h ${precompiled}.sum COPYONLY)
-string(TOUPPER CMAKE_CXX_FLAGS_${CMAKE_BUILD_TYPE} flags)
-separate_arguments(flags UNIX_COMMAND ${${flags}})
-get_directory_property(options COMPILE_OPTIONS)
-add_custom_command(
-    OUTPUT ${precompiled}
-    COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} ${options} -Xclang -fno-pch-timestamp -fpch-instantiate-templates
-            -x c++-header ${PROJECT_SOURCE_DIR}/Engine/Std.h -o ${precompiled} -MD -MF ${precompiled}.d
-    DEPFILE ${precompiled}.d
-    COMMENT "Precompiling the standard headers")
-add_custom_target(PrecompiledHeader DEPENDS ${precompiled})
-add_compile_options(-include-pch ${precompiled}) # for all that follows
+# precompile(Std Engine/Std.h [TARGET]) makes Std.pch of a header, which sees what the target sees. CMake's own way to do
+# it writes time stamps and paths that keep ccache from finding a file again in another working copy. Here each copy makes
+# its own, and ccache goes by the .sum beside it and the headers in it.
+function(precompile name header)
+    set(precompiled ${PROJECT_BINARY_DIR}/${name}.pch)
+    configure_file(${header} ${precompiled}.sum COPYONLY)
+    string(TOUPPER CMAKE_CXX_FLAGS_${CMAKE_BUILD_TYPE} flags)
+    separate_arguments(flags UNIX_COMMAND ${${flags}})
+    get_directory_property(options COMPILE_OPTIONS)
+    get_directory_property(definitions COMPILE_DEFINITIONS)
+    foreach(target ${ARGN})
+        set(includes "-I$<JOIN:$<TARGET_PROPERTY:${target},INCLUDE_DIRECTORIES>,;-I>")
+    endforeach()
+    add_custom_command(
+        OUTPUT ${precompiled}
+        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} ${options} -D${definitions} "${includes}"
+                -Xclang -fno-pch-timestamp -fpch-instantiate-templates
+                -x c++-header ${PROJECT_SOURCE_DIR}/${header} -o ${precompiled} -MD -MF ${precompiled}.d
+        COMMAND_EXPAND_LISTS
+        DEPFILE ${precompiled}.d
+        COMMENT "Precompiling ${header}")
+    add_custom_target(Precompiled${name} DEPENDS ${precompiled})
+endfunction()
+
+precompile(Std Engine/Std.h)
+if(COMPILE_IN_GROUPS)
+    precompile(Match Match/Common.h Match.Core)
+    precompile(Meta Meta/Common.h Meta.Rules)
+endif()
