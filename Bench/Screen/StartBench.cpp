@@ -11,7 +11,7 @@ BENCH(screen, Start) {
     const Tests::TempFolder user;
     const String program = String(std::filesystem::read_symlink("/proc/self/exe").parent_path().string()) + "/roomfall";
     const String command =
-        Format("XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} XDG_CACHE_HOME={0} {1} --no-tutorial --frames 9 >/dev/null",
+        Format("XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} XDG_CACHE_HOME={0} {1} --no-tutorial --frames 10 >/dev/null",
             user.Path(), program);
     double milliseconds = 0;
     for (int run = 0; run < 4; run++) { // the first one begins a new game
