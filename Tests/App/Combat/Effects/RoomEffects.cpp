@@ -134,7 +134,7 @@ Effects RoomEffects() {
         t.Give();
         return Numbers{LifeOfADrop(t)};
     }, "mac10", "survivor", 0.1f);
-    effects.Add("Guests take #% less damage. Nothing slows them, and stuns are half as long.", [](T& t) {
+    effects.Add("Guests shrug off #% of damage, half of each stun, and slowing.", [](T& t) {
         const Numbers less = t.Fall(&T::ShotDamage);
         const float start = T::Now();
         Gameplay::TryStunCharacter(T::Room(), t.target, 4);
