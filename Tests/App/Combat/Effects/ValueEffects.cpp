@@ -68,11 +68,13 @@ Effects ValueEffects() {
     effects.Add("Magazines hold #% more", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
     effects.Add("Magazines hold #% more.", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
     effects.Add("The magazine holds #% more.", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
-    effects.Add("Ammunition +#%, refilled by #% each room", [](T& t) {
+    // The hero can carry so much more, and finds it at the start of each room.
+    effects.Add("Ammunition +#%", [](T& t) {
         auto& stocks = T::Hero().Get<AmmoStatesComponent>().ammoStates;
         stocks[1].amount = 0;
-        const float greatest = t.Rise(GreatestStock)[0];
-        return Numbers{greatest, 100.f * *stocks[1].amount / stocks[1].ammoRef->maxAmount};
+        const Numbers greatest = t.Rise(GreatestStock);
+        EXPECT_NEAR(100.f * *stocks[1].amount / stocks[1].ammoRef->maxAmount, greatest[0], 0.1f);
+        return greatest;
     });
     effects.Add("Dash cooldown #%.", [](T& t) { return t.Rise(DashCooldown); });
     effects.Add("Cooldown of all skills #%.", [](T& t) { return t.Rise(DashCooldown); });
