@@ -50,6 +50,7 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     bool isLevelUp() const { return newLevel > oldLevel; }
     bool hasRewards() const { return isHordeEvent; }
     bool hasConditionalRewards() const { return !conditionalRewards.IsEmpty(); }
+    bool hasConditions() const { return !conditions.IsEmpty(); }
 
     void TapToContinue() { page = Real::Page::Rewards; }
     void ShowEventPassPurchase() const { throw NotSupportedException("A test scene has no store."); }
@@ -70,11 +71,11 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
 };
 DESCRIBED(MissionResultSampleViewModel)
 DESCRIBE(MissionResultSampleViewModel,
-    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues) PROPERTIES(stageFraction, levelFraction,
-        hasPlayersBeaten, isLevelUp, hasRewards, hasConditionalRewards, regionRef, hero, newBestText, levelCaption)
-        PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, conditions, rewards, extraRewards,
-            conditionalRewards, advice, subscription, extraRewardPriceViewModel, hordeEventPointsViewModel,
-            hordeEventPointsWithBattlePassViewModel)
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues)
+        PROPERTIES(stageFraction, levelFraction, hasPlayersBeaten, isLevelUp, hasRewards, hasConditionalRewards,
+            hasConditions, regionRef, hero, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText,
+            tapToContinueButtonText, conditions, rewards, extraRewards, conditionalRewards, advice, subscription,
+            extraRewardPriceViewModel, hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel)
             ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
 
 // Shows the result screen once, without a run or a player's state.
