@@ -153,9 +153,11 @@ void Run() {
 
     Kvd::Ibo::RootMain game;
     const auto preferences = game.GetRootScope().Resolve<Preferences>();
+    if (preferences->GetInt("fullScreen")) surface->isFullScreen(true);
     Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), monitorsOption.IsGiven());
     const Async<> starting = Start(game);
     RunFrames(application);
+    preferences->SetInt("fullScreen", surface->isFullScreen());
     if (starting.IsFaulted()) starting.Result();
     if (screenshotOption.IsGiven()) last.SavePng(screenshotOption.value());
     if (framesOption.IsGiven() && game.HasFailed()) throw IOException("The game ended in its error window.");

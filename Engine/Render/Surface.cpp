@@ -127,13 +127,17 @@ public:
         Present();
         return true;
     }
+    bool isFullScreen() const override { return SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN; }
+    void isFullScreen(bool value) override {
+        SDL_SetWindowFullscreen(_window.get(), value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
         bool hasLostPicture = false;
         for (SDL_Event event; SDL_PollEvent(&event);) {
             _isClosed |= event.type == SDL_QUIT;
             hasLostPicture |= event.type == SDL_WINDOWEVENT;
             if (IsFullScreenKey(event))
-                ToggleFullScreen();
+                isFullScreen(!isFullScreen());
             else
                 passOn(event);
         }
@@ -151,10 +155,6 @@ private:
         if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
         const SDL_Keysym& key = event.key.keysym;
         return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT);
-    }
-    void ToggleFullScreen() {
-        const bool isFullScreen = SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN;
-        SDL_SetWindowFullscreen(_window.get(), isFullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     }
 
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, SDL_DestroyWindow};

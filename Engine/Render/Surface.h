@@ -21,6 +21,9 @@ public:
 
     int32_t Width() const { return _width; }
     int32_t Height() const { return _height; }
+    // Whether the surface fills the screen. Only a window can.
+    virtual bool isFullScreen() const { return false; }
+    virtual void isFullScreen([[maybe_unused]] bool value) {}
     // Returns its OpenGL framebuffer.
     uint32_t Target() const { return _target; }
 
