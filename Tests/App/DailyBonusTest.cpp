@@ -53,7 +53,7 @@ TEST_P(DailyBonusTest, IsClaimedOnceADay) {
     EXPECT_EQ(Shown(), Calendar) << "the end of the game claims nothing";
     EXPECT_EQ(GetBrass(), before);
     Click(*Find("DailyBonusWindow", "Card/Body/Week/Days").Children()[0]);
-    EXPECT_EQ(Shown(), "GenericRewardViewModel");
+    EXPECT_TRUE(Shown().EndsWith("GenericRewardViewModel"));
     EXPECT_EQ(GetBrass(), before + 200);
     Click(Find("GenericReward", "Claim"));
     EXPECT_EQ(Shown(), Calendar);

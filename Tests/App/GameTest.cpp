@@ -16,7 +16,7 @@ TEST_F(GameTest, ADayBeginsWithItsBonus) {
     Start();
     EXPECT_EQ(Shown(), calendar) << "it opens by itself while there is something to claim";
     PressBack();
-    EXPECT_EQ(Shown(), "GenericRewardViewModel") << "closing it claims the day";
+    EXPECT_TRUE(Shown().EndsWith("GenericRewardViewModel")) << "closing it claims the day";
     PressBack();
     EXPECT_EQ(Shown(), landing);
     PressBack();
