@@ -86,7 +86,7 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
     Ref<GenericWindowResultRef> answer;
     while (!answer) {
         co_await Application::Get().NextFrame(token); // the end of the game closes the window, and ends this too
-        answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
+        answer = co_await (*_scope->Resolve<AskInGenericWindow>())(
             Config()->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::loadingScreen, {}, asking.Token());
     }
     co_return answer == Config()->resumeUnfinishedGameWindowResultRef;

@@ -4,8 +4,8 @@
 
 namespace Kvd::GenericWindow::Reference {
 
-DESCRIBE(GenericWindowRef, BASE(EntityRef) FIELDS(bodyElements, dialogButtons, headerBackgroundColor, lidParams,
-                               minSizeX, minSizeY, needsAnswer, titleLid))
+DESCRIBE(GenericWindowRef,
+    BASE(EntityRef) FIELDS(bodyElements, dialogButtons, headerBackgroundColor, lidParams, minSizeX, minSizeY, titleLid))
 DESCRIBE(GenericWindowResultRef, BASE(EntityRef))
 DESCRIBE(GenericWindowElementRef, BASE(EntityRef))
 DESCRIBE(GenericWindowTextElementRef, BASE(GenericWindowElementRef) FIELDS(lidParams, text, textIsLid, textIsParam))

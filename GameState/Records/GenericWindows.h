@@ -11,7 +11,6 @@ struct GenericWindowRef : EntityRef {
     List<String> lidParams; // names of the parameters that fill the title
     int32_t minSizeX = 0;
     int32_t minSizeY = 0;
-    bool needsAnswer = false; // only a button closes the window
     String titleLid;
 };
 

@@ -35,7 +35,7 @@ public:
                 answer.SetResult(outcome);
                 window->Close();
             }));
-        window->closeWithBackgroundTap = !record.needsAnswer;
+        window->closeWithBackgroundTap = true;
         return window;
     }
 
@@ -120,6 +120,20 @@ Async<> ShowConfigured(
     }
 }
 
+template<class Function> Function ShowRecords(Jub::DI::IScope& scope) {
+    return Function([scope = scope.weak_from_this()](Ref<GenericWindowRef> record, Ibo::UI::DialogsStack stack,
+                        const Parameters& parameters, CancellationToken token) {
+        const auto open = Jub::DI::Lock(scope);
+        const Answer answer;
+        const auto window =
+            GenericWindowConstructor(open->Resolve<ILocalization>(), parameters).CreateDialog(*record, answer);
+        window->stack = stack;
+        if constexpr (std::same_as<Function, AskInGenericWindow>) window->closeWithBackgroundTap = false;
+        Show(open->Resolve<IRootViewModel>(), window, answer, std::move(token)).Detach();
+        return answer.Task();
+    });
+}
+
 } // namespace
 
 void RegisterGenericWindows(Jub::DI::IScopeConfiguration& scope) {
@@ -133,20 +147,8 @@ void RegisterGenericWindows(Jub::DI::IScopeConfiguration& scope) {
             return ShowConfigured(open->Resolve<IRootViewModel>(), window, std::move(token));
         });
     }).ReuseScope();
-    scope
-        .Register<ShowGenericWindow>([](Jub::DI::IScope& scope) {
-        return ShowGenericWindow(
-            [scope = scope.weak_from_this()](Ref<GenericWindowRef> record, Ibo::UI::DialogsStack stack,
-                const Parameters& parameters, CancellationToken token) {
-            const auto open = Jub::DI::Lock(scope);
-            const Answer answer;
-            const auto window =
-                GenericWindowConstructor(open->Resolve<ILocalization>(), parameters).CreateDialog(*record, answer);
-            window->stack = stack;
-            Show(open->Resolve<IRootViewModel>(), window, answer, std::move(token)).Detach();
-            return answer.Task();
-        });
-    }).ReuseScope();
+    scope.Register<ShowGenericWindow>(ShowRecords<ShowGenericWindow>).ReuseScope();
+    scope.Register<AskInGenericWindow>(ShowRecords<AskInGenericWindow>).ReuseScope();
 }
 
 } // namespace Kvd::GenericWindow

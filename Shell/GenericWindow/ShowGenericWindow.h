@@ -21,10 +21,16 @@ struct ShowGenericWindow
     using function::function;
 };
 
-// Registers both. The scope is also given ILocalization and IRootViewModel.
+// Like ShowGenericWindow, for a question that only a button closes.
+struct AskInGenericWindow : ShowGenericWindow {
+    using ShowGenericWindow::ShowGenericWindow;
+};
+
+// Registers all three. The scope is also given ILocalization and IRootViewModel.
 void RegisterGenericWindows(Jub::DI::IScopeConfiguration& scope);
 
 } // namespace Kvd::GenericWindow
 
+using Kvd::GenericWindow::AskInGenericWindow;
 using Kvd::GenericWindow::ShowGenericWindow;
 using Kvd::GenericWindow::ShowGenericWindowViewModel;

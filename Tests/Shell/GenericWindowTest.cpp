@@ -85,21 +85,26 @@ TEST_F(GenericWindowTest, SaysWhatItsRecordSaysAndGivesTheAnswer) {
     window.bodyElements = {&plain, &framed};
     window.dialogButtons = {&stay, &leave};
 
-    const auto show = [&] {
-        return (*scope->Resolve<ShowGenericWindow>())(
-            &window, Ibo::UI::DialogsStack::dialogs, {{"room", "the lobby"}, {"coins", "7"}}, {});
+    const auto show = [&](const ShowGenericWindow& function) {
+        return function(&window, Ibo::UI::DialogsStack::dialogs, {{"room", "the lobby"}, {"coins", "7"}}, {});
     };
-    const auto answer = show();
+    const auto answer = show(*scope->Resolve<ShowGenericWindow>());
     EXPECT_EQ(Shown(), "Leave the lobby?, the lobby, You lose 7 of MISSING, Stay, Leave");
     Press(2);
     EXPECT_EQ(answer.Result(), Ref<GenericWindowResultRef>(&leaves));
     EXPECT_EQ(Shown(), "");
 
-    const auto none = show();
+    const auto none = show(*scope->Resolve<ShowGenericWindow>());
     Settle();
     Click({5, 5}); // beside it
     Settle();
     EXPECT_EQ(none.Result(), Ref<GenericWindowResultRef>());
+
+    const auto question = show(*scope->Resolve<AskInGenericWindow>());
+    Settle();
+    Click({5, 5});
+    Settle();
+    EXPECT_FALSE(question.IsCompleted()) << "only a button answers it";
 }
 
 } // namespace
