@@ -94,7 +94,8 @@ Areas ScreenPainter::DrawScene(bool isVeiled) {
     Areas changed = DrawCameras(_device, rests ? CameraChoice::OnTextures : CameraChoice::All);
     _device.screen = _device.screenDepth = {};
     if (rests) changed = {};
-    _busyFrames = IsSmall(changed) ? 0 : _busyFrames + 1;
+    // Behind a veil only the first picture is drawn, however much has moved before it.
+    _busyFrames = IsSmall(changed) || isVeiled ? 0 : _busyFrames + 1;
     if (_busyFrames >= BusyFramesToStop) _calmFrames = 0;
     return isFirst ? WholeScreen() : changed;
 }
