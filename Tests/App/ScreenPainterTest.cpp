@@ -3,7 +3,9 @@
 #include "GameTest.h"
 #include "Quality/QelQualitySettings.h"
 #include "Render/ForwardRenderer.h"
+#include "Screens/Lobby/MetaSceneManager.h"
 #include "Shell/Navigation/NavigationInteractor.h"
+#include "Tasks/Workers.h"
 
 namespace {
 
@@ -39,6 +41,8 @@ struct ScreenPainterTest : GameTest, testing::WithParamInterface<const char*> {
 INSTANTIATE_TEST_SUITE_P(Qualities, ScreenPainterTest, testing::Values("Low", "Medium"));
 
 TEST_P(ScreenPainterTest, ChangedAreasLookAsIfAllWereDrawn) {
+    Kvd::LandingScreen::MetaSceneManager::BakeLight().Detach(); // as the program does while it starts
+    Workers::Finish();
     Start();
     game->GetRootScope().Resolve<Common::QualitySettings::QelQualitySettings>()->TryOut(GetParam());
     for (int i = 0; i < 60; i++) { // the calendar gives a reward as it closes
