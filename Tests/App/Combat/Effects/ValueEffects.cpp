@@ -49,9 +49,9 @@ Effects ValueEffects() {
     effects.Add("Fires #% faster", [](T& t) { return t.Rise(&T::RateOfFire); });
     effects.Add("Fires #% faster.", [](T& t) { return t.Rise(&T::RateOfFire); });
     effects.Add(
-        "Critical hits #% more often", [](T& t) { return t.Gain(CriticalShare); }, "carousel", "survivor", 0.4f);
+        "Chance of critical hits +#%", [](T& t) { return t.Gain(CriticalShare); }, "carousel", "survivor", 0.4f);
     effects.Add(
-        "Critical hits #% more often.", [](T& t) { return t.Gain(CriticalShare); }, "carousel", "survivor", 0.4f);
+        "Chance of critical hits +#%.", [](T& t) { return t.Gain(CriticalShare); }, "carousel", "survivor", 0.4f);
     effects.Add(
         "The extra damage of critical hits grows by #%.", [](T& t) { return t.Rise(CriticalBonus); }, "bellringer");
     effects.Add("Moves #% faster", [](T& t) { return t.Rise(&T::WalkingSpeed); });
