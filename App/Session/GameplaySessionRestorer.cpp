@@ -13,6 +13,7 @@
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
+#include "Shell/Common/MetaNavigator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Trials/TrialsRules.h"
 
@@ -39,10 +40,15 @@ Async<> GameplaySessionRestorer::Restore(SavedRun state, CancellationToken token
         co_return co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
     }
     auto reason = state->isGameplayFinished ? state->lastRoomEndReason : RoomEndReasonTypes::Lose;
+    // They wait for the lobby: one that began now would lie below the question.
+    Disposable withoutLessons = _scope->Resolve<Ibo::UI::Meta::MetaNavigator>()->SuspendLessons();
     if (IsRestorable(*state)) {
         const bool isWanted = co_await AskToContinue(state->regionRef, token);
         token.ThrowIfCancellationRequested();
-        if (isWanted && IsRestorable(*state)) co_return co_await Resume(state);
+        if (isWanted && IsRestorable(*state)) {
+            withoutLessons = {};
+            co_return co_await Resume(state);
+        }
         if (!isWanted) reason = RoomEndReasonTypes::UserExit;
     }
     co_await Finish(state, reason, token);

@@ -37,7 +37,9 @@ public:
     bool isVisitTaken() const { return _isVisitTaken; }
     // Leaves the visit to all but lessons: a greeting may still follow, such as the wake-up call.
     void HoldLessons() { _areLessonsHeld = true; }
-    bool mayTeach() const { return !_isVisitTaken && !_areLessonsHeld; }
+    // No lesson begins as long as the result lives.
+    Disposable SuspendLessons() { return Mark(UIMarker::LessonsSuspended); }
+    bool mayTeach() const { return !_isVisitTaken && !_areLessonsHeld && !IsMarked(UIMarker::LessonsSuspended); }
 
     Disposable SetOfferPopupShown() { return Mark(UIMarker::OfferPopupShown); }
     Disposable SetSubscriptionPopupShown() { return Mark(UIMarker::SubscriptionPopupShown); }
@@ -63,6 +65,7 @@ private:
         GameplayPaused,
         OfferPopupShown,
         SubscriptionPopupShown,
+        LessonsSuspended,
     };
     struct Marked {
         UIMarker marker;
