@@ -52,6 +52,12 @@ void AskToClose(IDialogsStack& dialog) {
     }
 }
 
+// Whether the dialog only plays its last animation. The player is through with it, so his keys mean what lies below.
+bool IsGoing(const IDialogsStack& dialog) {
+    const auto* const closeable = dynamic_cast<const ICloseableNoRxViewModel*>(&dialog);
+    return closeable && closeable->closeRequested();
+}
+
 } // namespace
 
 RootViewModel::RootViewModel(Jub::DI::Keyed<int32_t, "DialogCloseTimeout"> dialogCloseTimeout)
@@ -215,7 +221,7 @@ bool RootViewModel::TryInvokeBackButtonHandler() {
     if (_exceptions.value()) return true;
     const auto open = _dialogs;
     for (const auto& data : std::views::reverse(open)) {
-        if (!data->isVisible) continue;
+        if (!data->isVisible || IsGoing(*data->dialog)) continue;
         auto* const handler = dynamic_cast<ICustomBackButtonHandler*>(data->dialog.get());
         if (handler && !handler->OnBackButtonPressed()) continue;
         if (!handler) AskToClose(*data->dialog);

@@ -164,11 +164,13 @@ TEST_F(RootViewModelTest, TheBackKeyReachesTheTopmostDialogThatWantsIt) {
     EXPECT_TRUE(root->TryInvokeBackButtonHandler());
     EXPECT_TRUE(window->closeRequested());
     EXPECT_EQ(exits, 1);
+    EXPECT_TRUE(root->TryInvokeBackButtonHandler());
+    EXPECT_EQ(exits, 2) << "a dialog that is closing takes no key";
     onEmpty.Dispose();
     window->SetClosed();
     application.RunFrame(0.1);
     EXPECT_FALSE(root->TryInvokeBackButtonHandler());
-    EXPECT_EQ(page->presses, 2);
+    EXPECT_EQ(page->presses, 3);
 }
 
 TEST_F(RootViewModelTest, CleanupTakesAwayAllThatIsShown) {
