@@ -2,6 +2,13 @@
 
 namespace Kvd::BattlePass::Presentation {
 
+namespace {
+
+// Nobody is invited to a season that ends sooner.
+const TimeSpan WorthAnnouncing = 3 * TimeSpan::Day;
+
+} // namespace
+
 // A season that has ended comes before the next one. Later dialogs lie above earlier ones, so the player sees the
 // rewards, then the farewell.
 void BattlePassStatusTrackingService::Execute() {
@@ -18,6 +25,7 @@ void BattlePassStatusTrackingService::Execute() {
         _model->SetStartupDialogIsShown(id);
         // The command also updates the rules, which may find that the season has ended.
         if (!rules.GetActiveBattlePassIds().Contains(id)) return;
+        if (rules.GetTimeLeftUntilExpire(id) < WorthAnnouncing) continue;
         _idle.TakeVisit();
         return _showIntro(id, {}).Detach();
     }

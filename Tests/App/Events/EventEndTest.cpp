@@ -160,6 +160,17 @@ TEST_F(EventEnd, WhatWasPaidIsShownBeforeAllAnnouncements) {
     EXPECT_EQ(TopDialog(), "GenericWindowViewModel") << "the end of the event";
 }
 
+TEST_F(EventEnd, NobodyIsInvitedToASeasonInItsLastDays) {
+    popups.clear();
+    Skip(55 * TimeSpan::Day); // the second season ends tomorrow
+    AnswerPopups();
+    EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], 1);
+    EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], 0);
+    Skip(2 * TimeSpan::Day);
+    AnswerPopups();
+    EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], 1);
+}
+
 TEST_F(EventEnd, DayAfterDayNoPopupComesMoreOftenThanAllowed) {
     const char* const wanted = std::getenv("ROOMFALL_DAYS");
     const int32_t fortnights = wanted ? std::atoi(wanted) / 14 : 1;
