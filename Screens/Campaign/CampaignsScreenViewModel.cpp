@@ -6,6 +6,7 @@
 #include "Heroes/HeroesRules.h"
 #include "PlayerAnalytics/PlayerAnalyticsModel.h"
 #include "Records/GameConfig.h"
+#include "Screens/Campaign/AdviseImprovement.h"
 #include "Screens/Heroes/HeroItemViewModels.h"
 #include "Screens/Runs/GameplayStarters.h"
 #include "Shell/Common/Hints.h"
@@ -26,8 +27,8 @@ using Screen = CampaignsScreenViewModel;
 DESCRIBE(CampaignsScreenViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(hero, acts, selectedAct, regions,
         selectedRegion, shownRegion, actsScrollIndex, regionsScrollIndex, actDlcGate, regionDlcGate, isRegionDownloaded,
-        isRegionInfoVisible, isDownloadRequired, tryStartRegionGameplay) PROPERTIES(lockedHintText, canForceSkipRegion,
-        isPlayButtonHighlighted, isCurrentRegionHighlighted, isDlcGateButtonHighlighted)
+        isRegionInfoVisible, isDownloadRequired, advice, tryStartRegionGameplay) PROPERTIES(lockedHintText,
+        canForceSkipRegion, isPlayButtonHighlighted, isCurrentRegionHighlighted, isDlcGateButtonHighlighted)
         ACTIONS(PrepareGate, ForceSkipCampaignGameplay, ShowMoreRewards, Close))
 
 // What the view of an act or a region binds on the map. Both change with the screen's selection.
@@ -112,6 +113,8 @@ void Screen::SelectBox(Ref<CampaignActRewardBoxRef> box) {
     TrySelectAct(FindAct(box->actRef));
     selectedAct->SelectBox(box);
 }
+
+LocalizedStringId Screen::advice() const { return AdviseImprovement(_scope, false, "LID_CAMPAIGN_ADVICE_EARLIER"); }
 
 Async<> Screen::PrepareGateAsync() {
     const auto gate = regionDlcGate();

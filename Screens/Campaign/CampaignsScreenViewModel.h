@@ -43,6 +43,9 @@ public:
     void SelectRegion(Ref<RegionRef> region);
     void SelectBox(Ref<CampaignActRewardBoxRef> box);
 
+    // What makes the player strong enough for the shown region.
+    LocalizedStringId advice() const;
+
     // Downloads.
     std::shared_ptr<IDlcGateViewModel> actDlcGate() const { return selectedAct->gate; }
     std::shared_ptr<IDlcGateViewModel> regionDlcGate() const { return selectedRegion ? selectedRegion->gate : nullptr; }

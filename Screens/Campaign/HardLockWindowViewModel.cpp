@@ -4,6 +4,7 @@
 #include "Challenge/ChallengeRules.h"
 #include "Heroes/HeroesRules.h"
 #include "Rules/ClientGameAnalytics.h"
+#include "Screens/Campaign/AdviseImprovement.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/Heroes/HeroItemViewModels.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
@@ -16,9 +17,9 @@ namespace Kvd::Feature::Regions::Presentation {
 DESCRIBE(HardLockWindowViewModel::CloseReason,
     VALUES(ButtonCLose, BackgroundClose, StoreButton, ShowCampaigns, ShowAfk, ShowTrials, ShowChallenges, PlayButton))
 DESCRIBE(HardLockWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(hero, region, closeReason, canShowAfk,
-        canShowStore, canShowTrials, canShowChallenges) ACTIONS(ShowAfk, ShowStore, ShowTrials, ShowChallenges,
-        ShowCampaigns, CloseByBackground, CloseByButton, ContinueGameplayBeginning))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(hero, region, closeReason, advice,
+        canShowAfk, canShowStore, canShowTrials, canShowChallenges) ACTIONS(ShowAfk, ShowStore, ShowTrials,
+        ShowChallenges, ShowCampaigns, CloseByBackground, CloseByButton, ContinueGameplayBeginning))
 
 HardLockWindowViewModel::HardLockWindowViewModel(
     Ref<RegionRef> regionRef, std::shared_ptr<MetaModel> meta, OwnScope scope)
@@ -29,6 +30,10 @@ void HardLockWindowViewModel::Close() {
     if (!closeRequested() && closeReason != CloseReason::StoreButton)
         _scope->Resolve<IClientGameAnalytics>()->LogHardLockClose(TextOf(closeReason), region->isBlocked() ? 3 : 2);
     RootDialog::Close();
+}
+
+LocalizedStringId HardLockWindowViewModel::advice() const {
+    return AdviseImprovement(_scope, false, "LID_EMPTY_STRING");
 }
 
 bool HardLockWindowViewModel::canShowAfk() const { return _meta->rules.Get<AfkRewardRules>().IsFeatureAvailable(); }

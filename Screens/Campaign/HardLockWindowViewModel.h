@@ -30,6 +30,8 @@ public:
     const std::shared_ptr<RegionViewModel> region;
     CloseReason closeReason = CloseReason::BackgroundClose;
 
+    // What the player can improve at once.
+    LocalizedStringId advice() const;
     bool canShowAfk() const;
     bool canShowStore() const { return true; }
     bool canShowTrials() const;

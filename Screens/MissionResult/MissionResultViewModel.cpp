@@ -1,6 +1,5 @@
 #include "Screens/MissionResult/MissionResultViewModel.h"
 
-#include "Equipment/EquipmentModel.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Heroes/HeroesRules.h"
 #include "HordeEvent/HordeEventRules.h"
@@ -11,11 +10,11 @@
 #include "Rules/ClientGameAnalytics.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
+#include "Screens/Campaign/AdviseImprovement.h"
 #include "Screens/Heroes/HeroItemViewModels.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Store/StoreUIModel.h"
-#include "Talents/PlayerTalentsModel.h"
 
 namespace Kvd::Features::Gameplay::MissionResult::Presentation {
 
@@ -137,21 +136,8 @@ bool MissionResultViewModel::hasConditionalRewards() const {
     return !conditionalRewards.IsEmpty() && (!conditionalRewards[0]->isLocked() || subscription->isAvailable());
 }
 
-// In the order of the lessons, so that the tutorial does not speak of something else in the lobby.
 LocalizedStringId MissionResultViewModel::advice() const {
-    const auto equipment = _scope->Resolve<EquipmentModel>();
-    const auto& heroes = _meta->rules.Get<HeroesRules>();
-    const bool canLearn = heroes.CanLevelUpHero(heroes.GetEquippedHero());
-    if (!win && canLearn) return "LID_MISSION_RESULT_ADVICE_HERO";
-    if (equipment->rules.IsFeatureAvailable()) {
-        for (const EquipmentSlotId slot : equipment->rules.GetEquipmentSlots())
-            if (equipment->CanReceiveUpgrade(slot)) return "LID_MISSION_RESULT_ADVICE_WEAR";
-        if (equipment->HasBetterEquipmentToWear()) return "LID_MISSION_RESULT_ADVICE_IMPROVE";
-    }
-    if (_scope->Resolve<PlayerTalentsModel>()->CanBuyAnyTalent()) return "LID_MISSION_RESULT_ADVICE_TALENT";
-    if (canLearn) return "LID_MISSION_RESULT_ADVICE_HERO";
-    const bool hasKey = _store->IsNew(_store->catalogRules().storeSettings()->mysteryBoxCategoryRef);
-    return hasKey ? "LID_MISSION_RESULT_ADVICE_LUGGAGE" : "LID_EMPTY_STRING";
+    return Feature::Regions::Presentation::AdviseImprovement(_scope, !win, "LID_EMPTY_STRING");
 }
 
 void MissionResultViewModel::TapToContinue() {

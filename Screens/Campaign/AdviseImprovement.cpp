@@ -1,0 +1,28 @@
+#include "Screens/Campaign/AdviseImprovement.h"
+
+#include "Equipment/EquipmentModel.h"
+#include "Heroes/HeroesRules.h"
+#include "Store/IStoreModel.h"
+#include "Talents/PlayerTalentsModel.h"
+
+namespace Kvd::Feature::Regions::Presentation {
+
+// In the order of the lessons, so that the tutorial does not speak of something else in the lobby.
+LocalizedStringId AdviseImprovement(const OwnScope& scope, bool isHeroFirst, LocalizedStringId otherwise) {
+    const auto equipment = scope->Resolve<EquipmentModel>();
+    const auto& heroes = scope->Resolve<MetaModel>()->rules.Get<HeroesRules>();
+    const bool canLearn = heroes.CanLevelUpHero(heroes.GetEquippedHero());
+    if (isHeroFirst && canLearn) return "LID_ADVICE_HERO";
+    if (equipment->rules.IsFeatureAvailable()) {
+        for (const EquipmentSlotId slot : equipment->rules.GetEquipmentSlots())
+            if (equipment->CanReceiveUpgrade(slot)) return "LID_ADVICE_WEAR";
+        if (equipment->HasBetterEquipmentToWear()) return "LID_ADVICE_IMPROVE";
+    }
+    if (scope->Resolve<PlayerTalentsModel>()->CanBuyAnyTalent()) return "LID_ADVICE_TALENT";
+    if (canLearn) return "LID_ADVICE_HERO";
+    const auto store = scope->Resolve<IStoreModel>();
+    const bool hasKey = store->IsNew(store->catalogRules().storeSettings()->mysteryBoxCategoryRef);
+    return hasKey ? "LID_ADVICE_LUGGAGE" : otherwise;
+}
+
+} // namespace Kvd::Feature::Regions::Presentation
