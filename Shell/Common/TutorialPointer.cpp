@@ -1,6 +1,8 @@
 #include "Shell/Common/TutorialPointer.h"
 
+#include "Input/Input.h"
 #include "Types/Describe.h"
+#include "Ui/Button.h"
 #include "Ui/ScrollRect.h"
 #include "Ui/Ui.h"
 
@@ -32,17 +34,39 @@ void TutorialPointer::Point(bool isPointing) {
 
 void TutorialPointer::LateUpdate() {
     constexpr int32_t layoutFrames = 2;
-    constexpr float handLength = 110; // in the units of the canvas; with less room below, it points from above
     if (++_frames < layoutFrames) return;
     if (_frames == layoutFrames) ScrollIntoView();
     Point(IsUncovered());
+    PlaceHand();
+}
+
+void TutorialPointer::PlaceHand() const {
+    const auto place = [this](Vector2 anchor, float degrees, float scale) {
+        hand->anchorMin(anchor);
+        hand->anchorMax(anchor);
+        hand->Object().transform.localEulerAngles({0, 0, degrees});
+        hand->Object().transform.localScale({scale, scale, 1});
+    };
+    if (HasRoom(false)) return place({0.5f, 0}, 0, 1);
+    if (HasRoom(true)) return place({0.5f, 1}, 180, 1);
+    place({0.85f, 0.5f}, 0, 0.65f);
+}
+
+// Returns whether the hand would lie on the screen, and on no button but the control.
+bool TutorialPointer::HasRoom(bool isAbove) const {
     const auto& control = *Object().GetComponent<RectTransform>();
     const auto corners = control.WorldCorners();
-    const bool isAbove = corners[0].y * control.Size().y < handLength * (corners[2].y - corners[0].y);
-    const Vector2 edge = {0.5f, isAbove ? 1.f : 0.f};
-    hand->anchorMin(edge);
-    hand->anchorMax(edge);
-    hand->Object().transform.localEulerAngles({0, 0, isAbove ? 180.f : 0.f});
+    const float unit = (corners[2].y - corners[0].y) / control.Size().y;
+    const float edge = isAbove ? corners[2].y : corners[0].y;
+    return std::ranges::all_of(std::array{20, 60, 90}, [&](float distance) {
+        const float y = edge + (hand->anchoredPosition().y + (isAbove ? distance : -distance)) * unit;
+        if (y < 0 || y > float(Input::Get().screen.height)) return false;
+        const Graphic* hit = Ui::Current()->HitTest({Center().x, y});
+        const auto* button = hit ? hit->Object().GetComponentInParents<Button>() : nullptr;
+        if (!button || IsAtOrBelow(&button->Object(), Object().Parent())) return true;
+        const bool isVeil = button->Object().GetComponent<RectTransform>()->Contains(Center());
+        return isVeil && !IsAtOrBelow(&Object(), &button->Object());
+    });
 }
 
 bool TutorialPointer::IsUncovered() const {

@@ -4,10 +4,10 @@
 namespace Kvd::Ibo::UI::Meta {
 
 // Fills a control that the tutorial points at. It scrolls the control into view, and shows its hand while nothing
-// covers the control.
+// covers the control: below it or above, or small and in its corner where another button would be covered.
 class TutorialPointer final : public Component, public ILateUpdate {
 public:
-    Handle<RectTransform> hand; // it points upwards, from below the control
+    Handle<RectTransform> hand; // it points upwards
 
     // Returns the middle of the control, in pixels of the screen.
     Vector2 Center() const;
@@ -21,6 +21,8 @@ private:
     void LateUpdate() override;
     void Point(bool isPointing);
     bool IsUncovered() const;
+    void PlaceHand() const;
+    bool HasRoom(bool isAbove) const;
     void ScrollIntoView() const;
 
     static inline int32_t _pointingCount = 0;
