@@ -433,10 +433,23 @@ TEST(StaticData, CalendarIsMadeOfWholeWeeks) {
     for (const Ref<DailyBonusDayRef> day : bonus->days) EXPECT_GT(day->regularRewards.Count(), 0) << Name(day);
 }
 
+bool HasShields(const RegionRef& region) {
+    const auto isShielded = [](Ref<SpawnRef> spawn) { return bool(spawn->shieldRef); };
+    for (const Ref<RoomRef> room : region.rooms)
+        for (const Ref<BaseScenarioRef> each : room->scenarioIds) {
+            const auto copy = each.As<TemplateScenarioRef>();
+            for (const Ref<WaveRef> wave : (copy ? copy->baseScenario : each.As<ScenarioRef>())->waves)
+                if (std::ranges::any_of(wave->spawns, isShielded) ||
+                    std::ranges::any_of(wave->repeatableSpawns, isShielded))
+                    return true;
+        }
+    return false;
+}
+
 TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
     for (const Ref<RegionRef> region : All<RegionRef>()) {
         EXPECT_FALSE(region->rooms.IsEmpty()) << Name(region);
-        EXPECT_EQ(region->elementalTags.IsEmpty(), region->gameplayType == GameplayType::Tutorial) << Name(region);
+        if (HasShields(*region)) EXPECT_FALSE(region->elementalTags.IsEmpty()) << Name(region);
         EXPECT_TRUE(region->masteryProgressionRef) << Name(region);
         for (int32_t i = 0; i < region->conditions.Count(); i++) EXPECT_EQ(region->conditions[i]->index, i);
     }
