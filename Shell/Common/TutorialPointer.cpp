@@ -52,7 +52,17 @@ void TutorialPointer::PlaceHand() const {
     place({0.85f, 0.5f}, 0, 0.65f);
 }
 
-// Returns whether the hand would lie on the screen, and on no button but the control.
+// Returns whether the object is another button or tile, and not the ground or the veil that the control lies on.
+bool TutorialPointer::IsNeighbour(const SceneObject& object) const {
+    const auto* button = object.GetComponentInParents<Button>();
+    const SceneObject& other = button ? button->Object() : object;
+    if (IsAtOrBelow(&other, Object().Parent())) return false;
+    const auto& rect = *other.GetComponent<RectTransform>();
+    if (!button) return rect.Size().y < 2 * Object().GetComponent<RectTransform>()->Size().y;
+    return !rect.Contains(Center()) || IsAtOrBelow(&Object(), &other);
+}
+
+// Returns whether the hand would lie on the screen, and on no neighbour of the control.
 bool TutorialPointer::HasRoom(bool isAbove) const {
     const auto& control = *Object().GetComponent<RectTransform>();
     const auto corners = control.WorldCorners();
@@ -62,10 +72,7 @@ bool TutorialPointer::HasRoom(bool isAbove) const {
         const float y = edge + (hand->anchoredPosition().y + (isAbove ? distance : -distance)) * unit;
         if (y < 0 || y > float(Input::Get().screen.height)) return false;
         const Graphic* hit = Ui::Current()->HitTest({Center().x, y});
-        const auto* button = hit ? hit->Object().GetComponentInParents<Button>() : nullptr;
-        if (!button || IsAtOrBelow(&button->Object(), Object().Parent())) return true;
-        const bool isVeil = button->Object().GetComponent<RectTransform>()->Contains(Center());
-        return isVeil && !IsAtOrBelow(&Object(), &button->Object());
+        return !hit || !IsNeighbour(hit->Object());
     });
 }
 

@@ -23,6 +23,7 @@ private:
     bool IsUncovered() const;
     void PlaceHand() const;
     bool HasRoom(bool isAbove) const;
+    bool IsNeighbour(const SceneObject& object) const;
     void ScrollIntoView() const;
 
     static inline int32_t _pointingCount = 0;
