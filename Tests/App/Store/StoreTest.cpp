@@ -155,7 +155,7 @@ TEST_F(StoreTest, ThePrizeOfTheTelevisionIsConfirmedOnce) {
 }
 
 TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
-    CompleteRegion();
+    for (int i = 0; i < 2; i++) CompleteRegion();
     noOffers.Dispose();
     for (int i = 0; i < 10 && !Shows("Offer"); i++) {
         if (!IsHome()) CloseWindow();
