@@ -6,7 +6,7 @@ namespace Kvd::Test {
 using RewardsWhileAway = PlayedGame;
 
 TEST_F(RewardsWhileAway, BuildUpInWholeStepsUntilTheirLimit) {
-    CompleteRegions(1);
+    CompleteRegions(2);
     Get<AfkRewardsModel>().Consume();
     const auto experienceAfter = [&](TimeSpan span) {
         ComeBackAfter(span);
