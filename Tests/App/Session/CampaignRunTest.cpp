@@ -79,7 +79,6 @@ TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
     EXPECT_FALSE(SavedRun());
 }
 
-// A kill leaves the files as they are, so each state that they had after any frame is started from.
 TEST_F(CampaignRunTest, APausedRoomOutlastsAnAbsenceOfAnyLength) {
     EnterRun();
     Hero().Get<HealthComponent>().health -= 15;
@@ -117,6 +116,7 @@ TEST_F(CampaignRunTest, AnotherQualityInThePauseLeavesTheRunAlone) {
     CloseResult();
 }
 
+// A kill leaves the files as they are, so each state that they had after any frame is started from.
 TEST_F(CampaignRunTest, AKillAfterAnyFrameTakesThePriceAndPaysTheResultAtMostOnce) {
     using Disk = std::map<std::string, std::string>;
     std::vector<Disk> disks;
