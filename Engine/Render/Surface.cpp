@@ -239,6 +239,8 @@ static std::string Wrap(std::string text) {
 }
 
 bool Surface::ShowMessage(const String& title, const String& text) {
+    // The box polls no events, so Ctrl-C and SIGTERM must end the process themselves.
+    for (const int request : {SIGINT, SIGTERM}) signal(request, SIG_DFL);
     const std::string wrapped = Wrap(std::string(text.View()));
     return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.CString(), wrapped.c_str(), nullptr) == 0;
 }
