@@ -218,6 +218,19 @@ String Advise(const FileException& error) {
                : "Roomfall can't use its own folder. Check the disk, then start again.\n";
 }
 
+int FailUnexpectedly() {
+    return Fail("Roomfall has met an error. Start it again. If that doesn't help, install it again.\n" +
+                ErrorText(std::current_exception()));
+}
+
+// Returns whether a value from the command line was acted on, so that it may be what could not be read.
+bool HasOptionWithEffect() {
+    return std::ranges::any_of(StartOption::All(), [](const StartOption* option) {
+        const auto& [valueName, help, apply, instead, afterStart] = option->definition;
+        return option->IsGiven() && valueName && (apply || instead || afterStart);
+    });
+}
+
 void PrintUsage(FILE* to) { fprintf(to, "Usage: roomfall [OPTION]...\n%s", StartOption::Usage().CString()); }
 
 } // namespace
@@ -242,8 +255,11 @@ int main(int count, char** arguments) {
         return Fail(Advise(error) + error.Message());
     } catch (const IOException& error) {
         return Fail(error.Message());
+    } catch (const FormatException& error) {
+        if (!HasOptionWithEffect()) return FailUnexpectedly();
+        fprintf(stderr, "%s\n", error.what());
+        return 2;
     } catch (...) {
-        return Fail("Roomfall has met an error. Start it again. If that doesn't help, install it again.\n" +
-                    ErrorText(std::current_exception()));
+        return FailUnexpectedly();
     }
 }

@@ -18,7 +18,7 @@ void StartOption::ReadAll(std::span<const char* const> arguments) {
 String StartOption::Usage() {
     String usage = "";
     for (const StartOption* option : All())
-        usage = usage + Format("  {0,-22} {1}\n", option->name + " " + String(option->definition.valueName),
+        usage = usage + Format("  {0,-25} {1}\n", option->name + " " + String(option->definition.valueName),
                             option->definition.help);
     return usage;
 }
