@@ -9,6 +9,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Components/Skills.h"
 #include "Core/GameplayGeometry.h"
 #include "Core/NavMeshInfo.h"
 #include "Core/Views/DropHudViews.h"
@@ -19,6 +20,7 @@
 #include "Navigation/Navigation.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
+#include "Records/Skills.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Run/EcsGameplay.h"
 #include "Scene/Application.h"
@@ -65,6 +67,15 @@ GameEntity ChooseEnemy(Contexts& contexts, GameEntity hero) {
         if (!best || rank < bestRank) std::tie(best, bestRank) = std::pair(bot, rank);
     }
     return best;
+}
+
+// Returns how far the hero can strike with a blade that is charged, or 0.
+float GetReachOfBlade(Contexts& contexts) {
+    float reach = 0;
+    for (const GameEntity skill : contexts.game.GetGroup<AllOf<SkillComponent, ChargerComponent>>())
+        if (const auto blade = skill.Get<SkillComponent>().skillRef.As<KatanaSkillRef>())
+            if (skill.Get<ChargerComponent>().currentCharges > 0) reach = blade->range;
+    return reach;
 }
 
 // Returns the nearest thing that is worth walking to, or none.
@@ -132,7 +143,7 @@ bool ScriptedPlayer::AnswerDialog() {
 
 ScriptedPlayer::Intent ScriptedPlayer::Decide(Contexts& contexts, GameEntity hero) {
     if (contexts.game.Has<TutorialComponent>()) return FollowHint(contexts, hero);
-    if (const GameEntity enemy = ChooseEnemy(contexts, hero)) return Fight(hero, enemy);
+    if (const GameEntity enemy = ChooseEnemy(contexts, hero)) return Fight(contexts, hero, enemy);
     if (const Intent intent = Loot(contexts, hero); intent.lookAt) return intent;
     const SingletonEntity match = contexts.singleton.uniqueEntity();
     if (!match.Has<LevelDataComponent>()) return {};
@@ -161,7 +172,7 @@ ScriptedPlayer::Intent ScriptedPlayer::FollowHint(Contexts& contexts, GameEntity
     if (isShown("Look")) return {view.viewPosition() + view.viewRotation() * Vector3{0.1f, 0, 1}};
     if (isShown("Dash")) return {.walk = {0, 0, -1}, .pressed = Key::Space};
     if (isShown("Grenade") && enemy) return {.lookAt = GetChest(enemy), .pressed = Letter('Q')};
-    if ((isShown("Fire") || isShown("Fight")) && enemy) return Fight(hero, enemy);
+    if ((isShown("Fire") || isShown("Fight")) && enemy) return Fight(contexts, hero, enemy);
     if (isShown("Walk") || isShown("Onward") || isShown("Lift"))
         return WalkTo(
             hero, hero.Get<NavigationLineViewComponent>().navigationLineView->GetTarget()->transform.position());
@@ -174,7 +185,7 @@ ScriptedPlayer::Intent ScriptedPlayer::FollowHint(Contexts& contexts, GameEntity
     return {};
 }
 
-ScriptedPlayer::Intent ScriptedPlayer::Fight(GameEntity hero, GameEntity enemy) {
+ScriptedPlayer::Intent ScriptedPlayer::Fight(Contexts& contexts, GameEntity hero, GameEntity enemy) {
     constexpr float dangerDistance = 2, lookAhead = 1.5f, slack = 3, roundTheCorner = 1, closer = 0.75f;
     _lootTime = 0;
     const Vector3 position = Gameplay::GetPosition(hero), way = (Gameplay::GetPosition(enemy) - position) * Flat;
@@ -186,6 +197,12 @@ ScriptedPlayer::Intent ScriptedPlayer::Fight(GameEntity hero, GameEntity enemy) 
 
     Intent intent{.lookAt = GetChest(enemy), .pressed = usesSkill ? Letter('Q') : Key::None};
     const float distance = Length(way);
+    const float reach = usesSkill ? GetReachOfBlade(contexts) : 0;
+    if (reach > 0 && distance > reach * closer) {
+        intent.pressed = Key::None;
+        intent.walk = WalkTo(hero, Gameplay::GetPosition(enemy)).walk;
+        return intent;
+    }
     const bool justSeen = _unseenTime > 0 && _time < _unseenTime + roundTheCorner;
     if (distance > keptDistance + slack || (justSeen && distance > keptDistance * closer)) {
         intent.walk = WalkTo(hero, Gameplay::GetPosition(enemy)).walk;

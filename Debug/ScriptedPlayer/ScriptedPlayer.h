@@ -34,7 +34,7 @@ private:
     bool AnswerDialog();
     Intent Decide(Contexts& contexts, GameEntity hero);
     Intent FollowHint(Contexts& contexts, GameEntity hero);
-    Intent Fight(GameEntity hero, GameEntity enemy);
+    Intent Fight(Contexts& contexts, GameEntity hero, GameEntity enemy);
     Intent Loot(Contexts& contexts, GameEntity hero);
     Intent WalkTo(GameEntity hero, Vector3 goal) const;
     // Returns the wanted direction, or another one for a moment when that has led nowhere.
