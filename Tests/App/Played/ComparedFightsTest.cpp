@@ -160,7 +160,7 @@ void PrintRow(const Gain& gain, const std::vector<std::pair<Figures, Figures>>& 
         }
         const double count = fights.size(), mean = change / count;
         const double error = std::sqrt(std::max(0., squares / count - mean * mean) / (count - 1));
-        row += Format(" {0:F1} {1}{2:F1} ± {3:F1} |", sum / count, mean < 0 ? "" : "+", mean, error).View();
+        row += Format(" {0:F2} {1}{2:F2} ± {3:F2} |", sum / count, mean < 0 ? "" : "+", mean, error).View();
     }
     std::cout << row << std::endl;
 }

@@ -86,7 +86,7 @@ struct EffectTest : BotsTest {
         target = AddGuest({0, 0, distance}, Endless, "boss_cold_store");
         target.Set<BossCharacterComponent>(false);
         HoldFire(true);
-        Play(1);
+        Play(2);
         return target;
     }
     static void SetHeroHealth(float share) { Hero().Replace<HealthComponent>(Endless * share, Endless, Endless); }

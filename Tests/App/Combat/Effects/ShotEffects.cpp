@@ -115,20 +115,27 @@ Numbers LoadedByAKill(T& t, const char* kind = "mob_simpletank") {
     return {100.f * (t.Weapon().Get<WeaponAmmoComponent>().ammo - 10 + t.Hits(first, {}).size()) / t.ClipSize()};
 }
 
-Numbers Stuns(T& t) {
-    t.Give();
-    EntityId last{};
-    const float chance = ChanceOf(t, [&] {
+auto CountNewStuns(T& t) {
+    return [&t, last = EntityId{}]() mutable {
         if (!t.Target().Has<StunnedComponent>()) return 0;
         return int32_t(std::exchange(last, t.target.Get<StunnedComponent>().timerEntityId) != last);
-    });
+    };
+}
+
+float LengthOfAStun(T& t) {
     t.Play(4);
     t.HoldFire(false);
     t.PlayUntil([&] { return t.Load(), t.target.Has<StunnedComponent>(); }, 60);
     t.HoldFire(true);
     float time = 0;
     t.PlayUntil([&] { return time += t.frameTime, !t.target.Has<StunnedComponent>(); }, 20);
-    return {chance, time};
+    return time;
+}
+
+Numbers Stuns(T& t) {
+    t.Give();
+    const float chance = ChanceOf(t, CountNewStuns(t));
+    return {chance, LengthOfAStun(t)};
 }
 
 float WidthOfPuddle(T& t) {
@@ -302,6 +309,22 @@ Effects ShotEffects() {
     effects.Add("Shots go through # more guests.", [](T& t) { return Penetrations(t); });
     effects.Add("#% chance to stun a guest for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
     effects.Add("#% chance to freeze a guest for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
+    effects.Add("#% chance to stun a guest for # s, and up to #% more damage to guests nearby.", [](T& t) {
+        constexpr int32_t shots = 200;
+        t.Target(2.5f);
+        const float rise = t.Rise(&T::ShotDamage)[0];
+        auto count = CountNewStuns(t);
+        int32_t fired = 0, stuns = 0;
+        t.HoldFire(false);
+        t.PlayUntil([&] {
+            fired += t.ClipSize() - t.Weapon().Get<WeaponAmmoComponent>().ammo;
+            t.Load();
+            stuns += count();
+            return fired >= shots;
+        }, 300);
+        t.HoldFire(true);
+        return Numbers{100.f * stuns / shots, LengthOfAStun(t), rise};
+    }, "classic_shotgun", "survivor", 0.2f);
     effects.Add("#% chance to slow a guest by #%.", [](T& t) {
         t.Give();
         float slower = 0;

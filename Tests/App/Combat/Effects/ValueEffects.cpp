@@ -46,8 +46,8 @@ Effects ValueEffects() {
     effects.Add("Everybody: attack +#%", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Your damage: #%.", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Shells do #% more damage.", [](T& t) { return t.Rise(&T::ShotDamage); }, "shotgun");
-    effects.Add("Fires #% faster", [](T& t) { return t.Rise(&T::RateOfFire); });
-    effects.Add("Fires #% faster.", [](T& t) { return t.Rise(&T::RateOfFire); });
+    effects.Add("Fires #% faster", [](T& t) { return t.Rise(&T::RateOfFire); }, "mac10", "survivor", 0.1f);
+    effects.Add("Fires #% faster.", [](T& t) { return t.Rise(&T::RateOfFire); }, "mac10", "survivor", 0.1f);
     effects.Add(
         "Chance of critical hits +#%", [](T& t) { return t.Gain(CriticalShare); }, "carousel", "survivor", 0.4f);
     effects.Add(
