@@ -41,7 +41,7 @@ Effects HealthEffects() {
         T::SetHeroHealth(0.5f);
         Numbers times, shares;
         float last = T::Hero().Get<HealthComponent>().health;
-        for (float time = 0; time < 13; time += 0.05f) {
+        for (float time = 0; time < 45; time += 0.05f) {
             t.Step();
             if (const float health = T::Hero().Get<HealthComponent>().health; health > last) {
                 times.push_back(time);
