@@ -131,11 +131,11 @@ uint32_t KindOf(const Texture& texture) {
 
 std::atomic<int32_t> openDevices = 0;
 bool compilesSlowly = false;
-double timeOfCompiling = 0; // in milliseconds, since the start
+double timeOfCompiling = 0; // in milliseconds, since the start; what was compiled for the second target
 
-// What the driver has in its cache on the disk takes a few milliseconds. It doesn't find everything there that it has
-// written, but most.
-constexpr double ShortestCompilation = 10, ThatOfColdCache = 100; // milliseconds
+// What the driver has in its cache on the disk takes a few milliseconds, and a fraction of one for the second target.
+// The first shader of all takes longer in any case, as the compiler starts.
+constexpr double ShortestCompilation = 6, ThatOfColdCache = 4; // milliseconds
 
 // The software renderer transforms vertices on the calling thread, and its other threads fill pixels only after a
 // flush. Flushing within a frame, and after each command buffer that has drawn more than a few, lets both work at the
@@ -283,18 +283,13 @@ void GlDevice::Do(const Commands::DrawMesh& drawing) {
     if (count == 0) return;
     Shader& shader = *drawing.material->shader;
     const FrameCosts::Scope cost("draw with", shader.name);
-    const GlProgram& program = Take(shader, drawing.pass, drawing.material->keywords);
     SetPassState(shader.passes[drawing.pass]);
-    const uint32_t kind = SetValues(program, drawing);
+    const uint32_t kind = Use(drawing);
     Bind(*drawing.mesh);
-    glUseProgram(program.Id());
     const bool isFirst = _isSoftware && _compiled.Add(kind);
     const double before = isFirst ? FrameCosts::ThreadTime() : 0;
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(start * sizeof(uint32_t)));
-    if (const double time = isFirst ? FrameCosts::ThreadTime() - before : 0; time > ShortestCompilation) {
-        if (_isMain) timeOfCompiling += time;
-        CompileForOtherTarget();
-    }
+    if (isFirst && FrameCosts::ThreadTime() - before > ShortestCompilation) CompileForOtherTarget(drawing);
     _unflushedTriangles += count / 3;
     FlushAfter(_hasFlushed ? TrianglesBetweenFlushes : TrianglesBeforeFlush);
 }
@@ -366,13 +361,32 @@ const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>&
     return Take(_missing, 0, {});
 }
 
-// A single vertex is no triangle, so nothing is drawn.
-void GlDevice::CompileForOtherTarget() {
+// Mesa names what it caches after the program, and changes the program when it compiles it for a kind of textures or
+// targets. What the same one is compiled for afterwards has a name that the next start doesn't look for. So a
+// rehearsal, which fills the cache, uses each program once.
+void GlDevice::CompileForOtherTarget(const Commands::DrawMesh& drawing) {
     const bool isOnSurface = _bound == _surface.Target();
-    if (!isOnSurface && !_hasColorAndDepth) return;
-    glBindFramebuffer(GL_FRAMEBUFFER, isOnSurface ? _unseen.Id() : _surface.Target());
-    glDrawElements(GL_TRIANGLES, 1, GL_UNSIGNED_INT, nullptr);
-    glBindFramebuffer(GL_FRAMEBUFFER, _bound);
+    if (!_isMain) Renew(*drawing.material->shader);
+    if (isOnSurface || _hasColorAndDepth) {
+        Use(drawing);
+        const double before = FrameCosts::ThreadTime();
+        glBindFramebuffer(GL_FRAMEBUFFER, isOnSurface ? _unseen.Id() : _surface.Target());
+        glDrawElements(GL_TRIANGLES, 1, GL_UNSIGNED_INT, nullptr); // a single vertex is no triangle
+        glBindFramebuffer(GL_FRAMEBUFFER, _bound);
+        if (_isMain) timeOfCompiling += FrameCosts::ThreadTime() - before;
+    }
+    if (!_isMain) Renew(*drawing.material->shader);
+}
+
+void GlDevice::Renew(Shader& shader) {
+    auto& programs = FindTwin(_shaders, shader).own.programs;
+    _used.push_back(std::exchange(programs, {})); // or OpenGL would give their ids to others
+}
+
+uint32_t GlDevice::Use(const Commands::DrawMesh& drawing) {
+    const GlProgram& program = Take(*drawing.material->shader, drawing.pass, drawing.material->keywords);
+    glUseProgram(program.Id());
+    return SetValues(program, drawing);
 }
 
 uint32_t GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& drawing) {

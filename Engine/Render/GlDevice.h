@@ -18,9 +18,10 @@ private:
     struct GlMesh {
         GlObject vertices, indices, layout, blendShapes;
     };
+    // By pass and keywords; empty where the source doesn't compile.
+    using GlPrograms = Map<uint64_t, std::optional<GlProgram>>;
     struct GlShader {
-        // Cached by pass and keywords; empty where the source doesn't compile.
-        Map<uint64_t, std::optional<GlProgram>> programs;
+        GlPrograms programs;
     };
     // The device's copy of an engine object.
     template<class T> struct Twin {
@@ -51,9 +52,12 @@ private:
     const GlProgram& Take(Shader& shader, int32_t pass, const Set<String>& keywords);
     // Lets the software renderer start when at least so many triangles wait.
     void FlushAfter(int32_t triangles);
-    // Returns a number that stands for the program and the kinds of its textures.
+    // Both return a number that stands for the program and the kinds of its textures.
+    uint32_t Use(const Commands::DrawMesh& drawing);
     uint32_t SetValues(const GlProgram& program, const Commands::DrawMesh& drawing);
-    void CompileForOtherTarget();
+    void CompileForOtherTarget(const Commands::DrawMesh& drawing);
+    // Compiles its programs anew when they are drawn next.
+    void Renew(Shader& shader);
 
     const Surface& _surface;
     uint32_t _bound = 0;                       // the framebuffer that is drawn on
@@ -72,6 +76,7 @@ private:
     Twins<GlMesh> _meshes;
     Twins<GlObject> _textures;
     Twins<GlShader> _shaders;
+    std::vector<GlPrograms> _used; // by a rehearsal
     Set<String> _keywords;
     ShaderValues _values;
     Shader _missing;

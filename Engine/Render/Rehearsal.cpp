@@ -21,7 +21,7 @@ public:
     }
 
     void Draw() const {
-        const auto surface = Surface::OpenInMemory(4, 4);
+        const auto surface = Surface::OpenLikeWindow();
         const auto device = RenderDevice::Open(*surface);
         device->Execute(_commands);
         surface->WaitUntilDrawn();

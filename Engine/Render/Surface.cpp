@@ -92,7 +92,21 @@ void CloseWithTerminal() {
     sigaction(SIGHUP, &hangUp, nullptr);
 }
 
-// Neither surface closes the display itself when it goes: drivers don't unload cleanly.
+// How many bits a pixel has.
+struct PixelFormat {
+    int32_t alpha = 0, depth = 24, stencil = 8;
+};
+PixelFormat formatOfWindow;
+
+PixelFormat ReadFormatOfWindow() {
+    PixelFormat format;
+    SDL_GL_GetAttribute(SDL_GL_ALPHA_SIZE, &format.alpha);
+    SDL_GL_GetAttribute(SDL_GL_DEPTH_SIZE, &format.depth);
+    SDL_GL_GetAttribute(SDL_GL_STENCIL_SIZE, &format.stencil);
+    return format;
+}
+
+// No surface closes the display itself when it goes: drivers don't unload cleanly.
 class WindowSurface final : public Surface {
 public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
@@ -110,6 +124,7 @@ public:
             Fail("A window with OpenGL 4.5", String(SDL_GetError()) + "\nUpdate the driver of the graphics card.");
         SDL_SetWindowMinimumSize(_window.get(), SmallestWidth, SmallestHeight);
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
+        formatOfWindow = ReadFormatOfWindow();
     }
 
     void Present() override {
@@ -162,16 +177,43 @@ private:
     bool _isClosed = false;
 };
 
-class MemorySurface final : public Surface {
+// Draws without a display.
+class HiddenSurface : public Surface {
 public:
-    MemorySurface(int32_t width, int32_t height) : Surface(width, height) {
+    ~HiddenSurface() override {
+        eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(_display, _context);
+    }
+
+    void Present() override { glFlush(); }
+    State ReadState(const std::function<void(const SDL_Event&)>&) override {
+        if (!SDL_WasInit(SDL_INIT_EVENTS)) SDL_InitSubSystem(SDL_INIT_EVENTS);
+        return {.isClosed = SDL_QuitRequested()};
+    }
+
+protected:
+    HiddenSurface(int32_t width, int32_t height) : Surface(width, height) {
         _display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
         if (!eglInitialize(_display, nullptr, nullptr)) Fail("A picture in memory", "EGL does not start");
         eglBindAPI(EGL_OPENGL_API);
+    }
+    void OpenContext(EGLConfig config, EGLSurface surface) {
         const EGLint wanted[] = {EGL_CONTEXT_MAJOR_VERSION, 4, EGL_CONTEXT_MINOR_VERSION, 5, EGL_NONE};
-        _context = eglCreateContext(_display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, wanted);
-        if (!_context || !eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, _context))
+        _context = eglCreateContext(_display, config, EGL_NO_CONTEXT, wanted);
+        if (!_context || !eglMakeCurrent(_display, surface, surface, _context))
             Fail("A picture in memory", "there is no OpenGL 4.5");
+    }
+
+    EGLDisplay _display;
+
+private:
+    EGLContext _context = EGL_NO_CONTEXT;
+};
+
+class MemorySurface final : public HiddenSurface {
+public:
+    MemorySurface(int32_t width, int32_t height) : HiddenSurface(width, height) {
+        OpenContext(EGL_NO_CONFIG_KHR, EGL_NO_SURFACE);
         glCreateFramebuffers(1, &_target);
         glCreateRenderbuffers(2, _buffers);
         glNamedRenderbufferStorage(_buffers[0], GL_RGBA8, width, height);
@@ -184,20 +226,46 @@ public:
     ~MemorySurface() override {
         glDeleteFramebuffers(1, &_target);
         glDeleteRenderbuffers(2, _buffers);
-        eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-        eglDestroyContext(_display, _context);
-    }
-
-    void Present() override { glFlush(); }
-    State ReadState(const std::function<void(const SDL_Event&)>&) override {
-        if (!SDL_WasInit(SDL_INIT_EVENTS)) SDL_InitSubSystem(SDL_INIT_EVENTS);
-        return {.isClosed = SDL_QuitRequested()};
     }
 
 private:
-    EGLDisplay _display;
-    EGLContext _context;
     GLuint _buffers[2] = {};
+};
+
+class SurfaceLikeWindow final : public HiddenSurface {
+public:
+    SurfaceLikeWindow() : HiddenSurface(4, 4) {
+        const EGLConfig config = FindConfig();
+        const EGLint size[] = {EGL_WIDTH, _width, EGL_HEIGHT, _height, EGL_NONE};
+        _pixels = eglCreatePbufferSurface(_display, config, size);
+        OpenContext(config, _pixels);
+    }
+    ~SurfaceLikeWindow() override { eglDestroySurface(_display, _pixels); } // once the context is gone
+
+private:
+    // Throws if there is none like the window's.
+    EGLConfig FindConfig() const {
+        const auto& [alpha, depth, stencil] = formatOfWindow;
+        const EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_BIT, //
+            EGL_ALPHA_SIZE, alpha, EGL_DEPTH_SIZE, depth, EGL_STENCIL_SIZE, stencil, EGL_NONE};
+        std::array<EGLConfig, 100> configs;
+        EGLint count = 0;
+        eglChooseConfig(_display, wanted, configs.data(), configs.size(), &count);
+        const auto hasFormat = [&](EGLConfig config) {
+            const auto has = [&](EGLint what, EGLint bits) {
+                EGLint own = -1;
+                eglGetConfigAttrib(_display, config, what, &own);
+                return own == bits;
+            };
+            return has(EGL_RED_SIZE, 8) && has(EGL_ALPHA_SIZE, alpha) && has(EGL_DEPTH_SIZE, depth) &&
+                   has(EGL_STENCIL_SIZE, stencil) && has(EGL_SAMPLES, 0);
+        };
+        const auto end = configs.begin() + count, found = std::find_if(configs.begin(), end, hasFormat);
+        if (found == end) Fail("A picture in memory", "there is none like the window");
+        return *found;
+    }
+
+    EGLSurface _pixels = EGL_NO_SURFACE;
 };
 
 } // namespace
@@ -221,6 +289,8 @@ std::unique_ptr<Surface> Surface::OpenInMemory(int32_t width, int32_t height) {
     PrepareProcess();
     return std::make_unique<MemorySurface>(width, height);
 }
+
+std::unique_ptr<Surface> Surface::OpenLikeWindow() { return std::make_unique<SurfaceLikeWindow>(); }
 
 // The message box of X11 breaks no lines itself.
 static std::string Wrap(std::string text) {

@@ -14,6 +14,8 @@ public:
     // A resizable window; F11 or Alt+Enter toggles full screen. Throws NotSupportedException without a display.
     static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
     static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);
+    // A small one in memory that has the pixel format of the window. Drivers compile shaders anew for another format.
+    static std::unique_ptr<Surface> OpenLikeWindow();
     virtual ~Surface() = default;
     // Shows a text in a window of the system until it is closed. Needs no surface. Returns false when the system has no
     // display, or can't show messages.

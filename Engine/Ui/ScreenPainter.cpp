@@ -3,8 +3,10 @@
 #include "Input/Input.h"
 #include "Render/DrawScene.h"
 #include "Render/FinishPass.h"
+#include "Render/Rehearsal.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
+#include "Tasks/Workers.h"
 #include "Ui/Ui.h"
 
 namespace Engine {
@@ -42,7 +44,14 @@ ScreenPainter::ScreenPainter(RenderDevice& device)
     // The driver compiles the shader now, and not when a screen comes to rest.
     Texture warmUp("Warm-up", 3, 3);
     warmUp.isSmooth = false;
-    Show(warmUp);
+    Show(_device, warmUp);
+    if (!RenderDevice::HasColdCache()) return;
+    // On a first start, most of the first frames would wait for their shaders.
+    Rehearsal rehearsal;
+    Show(rehearsal, warmUp);
+    _canvases.Rehearse(rehearsal);
+    const Async<> drawing = rehearsal.Draw();
+    Workers::Finish();
 }
 
 bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
@@ -60,19 +69,19 @@ bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
     changed.Add(different ? *different : WholeScreen());
     Compose(ui, changed);
     if (changed.IsEmpty() && !hasLostPicture) return false;
-    Show(_pictures->frame);
+    Show(_device, _pictures->frame);
     return true;
 }
 
 // The software renderer's own way to copy to a window is compiled anew in each run, which takes longer than a frame.
-void ScreenPainter::Show(Texture& frame) {
+void ScreenPainter::Show(RenderDevice& device, Texture& frame) {
     CommandBuffer commands;
     commands.Add(CommandBuffer::SetTarget{});
     commands.Add(CommandBuffer::DrawMesh{.mesh = &ScreenTriangle(),
         .material = &_copying,
         .pass = std::max(_copying.shader->FindPass("Copy"), 0),
         .values = {{"picture", Handle(&frame)}}});
-    _device.Execute(commands);
+    device.Execute(commands);
 }
 
 void ScreenPainter::DrawAll(const Ui& ui, bool isVeiled) {

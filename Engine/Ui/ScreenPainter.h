@@ -28,7 +28,7 @@ private:
     Areas DrawScene(bool isVeiled);
     void Compose(const Ui& ui, const Areas& changed);
     // Brings a picture to the whole surface.
-    void Show(Texture& frame);
+    void Show(RenderDevice& device, Texture& frame);
 
     RenderDevice& _device;
     UiPainter _canvases;

@@ -15,24 +15,28 @@ UiPainter::UiPainter(RenderDevice& device)
 }
 
 void UiPainter::Draw(const Ui& ui) {
-    WarmUpNext();
+    if (_warmedUp < WarmUpCount) WarmUp(_device, _warmedUp++);
     _device.Execute(Commands(ui));
+}
+
+void UiPainter::Rehearse(RenderDevice& device) const {
+    for (size_t i = 0; i < WarmUpCount; i++) WarmUp(device, i);
 }
 
 // The software renderer compiles the shader anew for each kind of texture, which takes longer than a frame. It also
 // tells powers of two from other sizes. So each of the first frames draws one kind where nobody sees it: a colour, a
 // sheet of sprites, a picture, and what a camera has drawn. Text alone comes last.
-void UiPainter::WarmUpNext() {
+void UiPainter::WarmUp(RenderDevice& device, size_t number) const {
     struct Kind {
         int32_t width, height;
         bool hasMipMaps;
     };
-    constexpr std::array<Kind, 4> kinds = {{{1, 1, false}, {4, 3, true}, {3, 3, true}, {3, 3, false}}};
-    if (_warmedUp > 2 * kinds.size()) return;
-    Material& material = _warmedUp == 2 * kinds.size() ? _text : _warmedUp % 2 ? _pictures : _both;
-    const auto& [width, height, hasMipMaps] = kinds[_warmedUp++ / 2 % kinds.size()];
+    constexpr std::array<Kind, WarmUpCount / 2> kinds = {{{1, 1, false}, {4, 3, true}, {3, 3, true}, {3, 3, false}}};
+    const auto& [width, height, hasMipMaps] = kinds[number / 2 % kinds.size()];
     Texture picture("Warm-up", width, height), glyphs("Warm-up", 2, 2, TextureFormat::Alpha);
     picture.hasMipMaps = hasMipMaps;
+    Material material(*_pictures.shader); // a rehearsal shares the work by material
+    material.keywords = (number == WarmUpCount - 1 ? _text : number % 2 ? _pictures : _both).keywords.Clone();
     const Vertex outside{{2, 2, 0}};
     MeshData data{{outside, outside, outside}, {0, 1, 2}};
     Mesh hidden("Hidden");
@@ -43,7 +47,7 @@ void UiPainter::WarmUpNext() {
     commands.Add(CommandBuffer::DrawMesh{.mesh = &hidden,
         .material = &material,
         .values = {{"picture", Handle(&picture)}, {"glyphs", Handle(&glyphs)}}});
-    _device.Execute(commands);
+    device.Execute(commands);
 }
 
 void UiPainter::Draw(const Ui& ui, const Rect& area) {

@@ -16,9 +16,13 @@ public:
     void Draw(const Ui& ui, const Rect& area);
     // Returns the commands that draw all of it.
     const CommandBuffer& Commands(const Ui& ui);
+    // Draws once with every program, where nobody sees it.
+    void Rehearse(RenderDevice& device) const;
 
 private:
-    void WarmUpNext();
+    static constexpr size_t WarmUpCount = 9; // materials and kinds of textures
+
+    void WarmUp(RenderDevice& device, size_t number) const;
     void Record(CommandBuffer& commands, const Rect* area);
 
     RenderDevice& _device;
@@ -27,7 +31,7 @@ private:
     Vector2 _screen;
     std::vector<CanvasDraw> _draws;
     CommandBuffer _commands;
-    size_t _warmedUp = 0; // so many materials and kinds of textures
+    size_t _warmedUp = 0;
 };
 
 } // namespace Engine

@@ -53,6 +53,16 @@ TEST(ShaderWarmUp, CompilesForTheCurrentQuality) {
     quality = before;
 }
 
+// Without one, a rehearsal compiles nothing and says nothing.
+TEST(Rehearsal, HasASurfaceLikeTheWindow) {
+    const auto surface = Surface::OpenLikeWindow();
+    const auto device = RenderDevice::Open(*surface);
+    CommandBuffer commands;
+    commands.Add(CommandBuffer::Clear{Color{0, 1, 0}, 1});
+    device->Execute(commands);
+    EXPECT_EQ(surface->Read().pixels[1], 255);
+}
+
 // A stand-in that misses a keyword or a texture would compile another shader than the frame needs.
 TEST(Rehearsal, CompilesTheSameShadersOnWorkers) {
     static std::atomic<int32_t> errors;
