@@ -48,7 +48,8 @@ void TutorialPointer::PlaceHand() const {
         hand->Object().transform.localScale({scale, scale, 1});
     };
     if (HasRoom(false)) return place({0.5f, 0}, 0, 1);
-    if (HasRoom(true)) return place({0.5f, 1}, 180, 1);
+    const bool isMovedDown = hand->anchoredPosition().y < 0; // below what belongs to the control
+    if (!isMovedDown && HasRoom(true)) return place({0.5f, 1}, 180, 1);
     place({0.85f, 0.5f}, 0, 0.65f);
 }
 
@@ -68,7 +69,7 @@ bool TutorialPointer::HasRoom(bool isAbove) const {
     const auto corners = control.WorldCorners();
     const float unit = (corners[2].y - corners[0].y) / control.Size().y;
     const float edge = isAbove ? corners[2].y : corners[0].y;
-    return std::ranges::all_of(std::array{20, 60, 90}, [&](float distance) {
+    return std::ranges::all_of(std::array{20, 50, 80}, [&](float distance) {
         const float y = edge + (hand->anchoredPosition().y + (isAbove ? distance : -distance)) * unit;
         if (y < 0 || y > float(Input::Get().screen.height)) return false;
         const Graphic* hit = Ui::Current()->HitTest({Center().x, y});
