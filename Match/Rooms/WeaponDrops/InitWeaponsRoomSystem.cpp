@@ -7,7 +7,6 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Armory.h"
-#include "Records/Damage.h"
 #include "Records/Drops.h"
 #include "Rooms/WeaponDrops/WeaponDrop.h"
 #include "Rooms/WeaponDrops/WeightedDropSelection.h"
@@ -56,16 +55,8 @@ private:
             if (weight > 0) groups.Add(item->weaponGroupRef);
         const auto seed = static_cast<int32_t>(_contexts.singleton.options().gameplaySeed);
         const auto drawn = GetUniqueRandomWeaponDropItems(table, std::min(items.count, groups.Count()), seed);
-        std::vector<Ref<DropItemRef>> placed;
-        for (const auto item : drawn)
-            placed.push_back(isLent ? Ref<DropItemRef>(FindPlainest(item->weaponGroupRef)) : item);
-        if (std::ranges::none_of(drawn, [&](auto item) { return BreaksShields(item->weaponGroupRef); }))
-            for (const auto& [item, weight] : items.dropItems->dropItemToWeight)
-                if (const auto group = item.As<WeaponDropItemRef>()->weaponGroupRef; BreaksShields(group)) {
-                    placed[0] = groups.Contains(group) && !isLent ? item : Ref<DropItemRef>(FindPlainest(group));
-                    break;
-                }
-        for (size_t i = 0; i < placed.size(); i++) Place(placed[i], *points[i]);
+        for (size_t i = 0; i < drawn.size(); i++)
+            Place(isLent ? Ref<DropItemRef>(FindPlainest(drawn[i]->weaponGroupRef)) : drawn[i], *points[i]);
 
         // Subscribers find their weapon even then: one of these groups in another rarity.
         std::erase_if(table, [&](const WeightedWeaponDrop& other) {
@@ -74,14 +65,6 @@ private:
         for (int32_t i = groups.Count(); i < items.count && !table.empty(); i++)
             if (points[i]->_type == DropItemTakeType::Subscription)
                 Place(GetUniqueRandomWeaponDropItems(table, 1, seed)[0], *points[i]);
-    }
-
-    // Whether weapons of this group have the element of the run's shields. One of them is always at hand.
-    bool BreaksShields(Ref<WeaponGroupRef> group) const {
-        const Ref<ElementalDamageTagRef> element = _contexts.singleton.runData().elementalDamageTagRef;
-        const auto item = element ? FindPlainest(group) : nullptr;
-        return item && item->weaponRef->elementalDamageRef &&
-               item->weaponRef->elementalDamageRef->tags.Contains(element);
     }
 
     // The house lends plain weapons to those who have brought none that could stand here.
