@@ -8,7 +8,7 @@ namespace Gameplay::Cheats::GameplayCheatsDialog {
 DESCRIBE(MenuTreeItem, PROPERTIES(label, isDocked, isDockToggleVisible) ACTIONS(ToggleDocked))
 DESCRIBE(FolderItem, BASE(MenuTreeItem) ACTIONS(Open))
 DESCRIBE(BoolItem, BASE(MenuTreeItem) PROPERTIES(value))
-DESCRIBE(NumberItem, BASE(MenuTreeItem) PROPERTIES(min, max, sliderPosition, text))
+DESCRIBE(NumberItem, BASE(MenuTreeItem) PROPERTIES(min, max, sliderPosition, text) ACTIONS(EndTyping))
 DESCRIBE(StringItem, BASE(MenuTreeItem) PROPERTIES(Value))
 DESCRIBE(MethodItem, BASE(MenuTreeItem) ACTIONS(Open))
 
@@ -32,11 +32,20 @@ void NumberItem::sliderPosition(float position) {
 }
 
 void NumberItem::text(const String& typed) {
-    constexpr double largest = 1e9;
-    if (const auto number = TryParse<double>(typed); number && std::abs(*number) <= largest)
-        value(isWhole ? std::nearbyint(*number) : *number);
     _typed = typed;
+    if (!isWhole) TakeTyped();
     _typedAt = value();
+}
+
+void NumberItem::EndTyping() {
+    if (_typedAt == value()) TakeTyped();
+    _typedAt.reset();
+}
+
+void NumberItem::TakeTyped() {
+    constexpr double largest = 1e9;
+    if (const auto number = TryParse<double>(_typed); number && std::abs(*number) <= largest)
+        value(isWhole ? std::nearbyint(*number) : *number);
 }
 
 } // namespace Gameplay::Cheats::GameplayCheatsDialog

@@ -86,11 +86,15 @@ public:
     // Position of the slider, from 0 at `min` to 1 at `max`. Whole numbers round half to even.
     float sliderPosition() const { return max > min ? std::clamp((value() - min) / (max - min), 0.0, 1.0) : 0; }
     void sliderPosition(float position);
-    // A typed number may lie outside the range. A text that is no number changes nothing.
+    // A typed number may lie outside the range. A text that is no number changes nothing. A whole number counts when
+    // the developer has left the field, so that 30 isn't 3 first.
     String text() const { return _typedAt == value() ? _typed : ToText(float(value())); }
     void text(const String& typed);
+    void EndTyping();
 
 private:
+    void TakeTyped();
+
     String _typed;
     std::optional<double> _typedAt; // the value to which the typed text belongs
 };

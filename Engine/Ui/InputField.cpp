@@ -7,8 +7,8 @@
 
 namespace Engine {
 
-DESCRIBE(InputField,
-    BASE(Selectable) PROPERTIES(text) FIELDS(valueChanged, submitted, textLabel, placeholder, characterLimit))
+DESCRIBE(InputField, BASE(Selectable) PROPERTIES(text)
+                         FIELDS(valueChanged, submitted, editingEnded, textLabel, placeholder, characterLimit))
 
 namespace {
 
@@ -141,6 +141,7 @@ void InputField::OnDeselect() {
     Selectable::OnDeselect();
     _blinks++;
     Show();
+    editingEnded.OnNext(_text);
 }
 
 void InputField::MoveCaret(int32_t place, bool extendsSelection) {

@@ -15,6 +15,8 @@ public:
     Event<String> valueChanged;
     // Emits when Return is pressed.
     Event<String> submitted;
+    // Emits when the player leaves the field, also by Return.
+    Event<String> editingEnded;
 
     // What shows the text. If it stands in a mask, a long text moves so that the caret can be seen.
     Handle<Label> textLabel;

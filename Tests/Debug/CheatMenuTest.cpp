@@ -61,10 +61,16 @@ TEST_F(CheatMenuTest, ANumberIsRoundedByItsSliderAndKeptByATextThatIsNoNumber) {
     auto& item = static_cast<NumberItem&>(*dialog.menuTree.GetFolder("Config").childs[0]);
     item.sliderPosition(2.5f / 8);
     EXPECT_EQ(frameRate, 2);
-    item.text("-");
-    EXPECT_EQ(frameRate, 2);
-    item.text("144");
+    for (const char* typed : {"-", "1", "14", "144"}) {
+        item.text(typed);
+        EXPECT_EQ(item.text(), typed);
+        EXPECT_EQ(frameRate, 2);
+    }
+    item.EndTyping();
     EXPECT_EQ(frameRate, 144);
+    item.text("-");
+    item.EndTyping();
+    EXPECT_EQ(item.text(), "144");
     EXPECT_EQ(changes, 2);
 }
 
