@@ -1,3 +1,4 @@
+#include "Render/CullingResults.h"
 #include "Render/Mesh.h"
 #include "Render/Renderer.h"
 #include "Scene/SceneObject.h"
@@ -19,6 +20,11 @@ public:
         return &_mesh;
     }
     Matrix MeshToWorld() const override { return Object().transform.LocalToWorld(); }
+    void Submit(CullingResults& results) override {
+        const Matrix place = MeshToWorld();
+        const float radius = std::max(Length(place.Column(0)), Length(place.Column(1)));
+        if (results.frustum.Touches(Object().transform.position(), radius)) Renderer::Submit(results);
+    }
 
 private:
     Mesh _mesh{"Quad"};
