@@ -47,7 +47,9 @@ void Animation::Sample() {
         _target = std::make_shared<AnimatedObject>(Object(), tracks);
         _targetClip = clip.Get();
     }
-    const float seconds = clip->length > 0 ? clip->SecondsAt(time / clip->length) : 0;
+    const float poses = clip->posesPerSecond;
+    const double posed = poses > 0 ? std::floor(time * poses) / poses : time;
+    const float seconds = clip->length > 0 ? clip->SecondsAt(posed / clip->length) : 0;
     std::vector<float> values;
     for (const AnimationTrack& track : clip->tracks) values.push_back(track.curve.Evaluate(seconds));
     std::shared_ptr(_target)->Write(values); // which may lead to another play

@@ -12,7 +12,7 @@ DESCRIBE(AnimationStep, FIELDS(time, value))
 DESCRIBE(AnimationTrack, FIELDS(path, component, member, curve, steps))
 DESCRIBE(AnimationEvent, FIELDS(time, name, argument))
 DESCRIBE(RootCurves, FIELDS(x, y, z, yaw))
-DESCRIBE(AnimationClip, FIELDS(length, loops, tracks, events, root))
+DESCRIBE(AnimationClip, FIELDS(length, loops, posesPerSecond, tracks, events, root))
 static const AssetKind animationClipKind{Tag<AnimationClip>()};
 
 namespace {

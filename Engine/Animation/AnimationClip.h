@@ -86,6 +86,9 @@ public:
     String name;      // the last part of its path
     float length = 0; // in seconds; if it isn't written, up to the last key or event
     bool loops = false;
+    // How many poses an Animation shows in a second; 0 is one in each frame. A large picture that moves slowly needs
+    // fewer, and the screen rests in between.
+    float posesPerSecond = 0;
     List<AnimationTrack> tracks;
     List<AnimationEvent> events;
     RootCurves root; // what moves a character along, instead of its parts
