@@ -38,4 +38,6 @@ BENCH(screen, Rest) {
     measure("Cores in use on the shop's page", 0.5);
     navigation->NavigateTo(MainPages::Heroes);
     measure("Cores in use on the heroes' page", 1.5);
+    navigation->NavigateTo(MainPages::Armory);
+    measure("Cores in use in the armory", 0.5);
 }

@@ -165,12 +165,15 @@ std::optional<Areas> DrawHistory::Compare(const CommandBuffer& commands, Vector2
         _shapes.Clear();
         return {};
     }
+    CompareDraws(draws);
     const bool isFirst = _stillCalls == callsBeforeDraws + 1;
-    Areas changed = CompareDraws(draws);
-    return isFirst ? std::nullopt : std::optional(std::move(changed));
+    if (isFirst) return {};
+    Areas changed;
+    for (const Change& change : _changes) changed.Add(change.areas);
+    return changed;
 }
 
-Areas DrawHistory::CompareDraws(std::vector<Draw>& draws) {
+void DrawHistory::CompareDraws(std::vector<Draw>& draws) {
     const auto keep = [](Draw& now, Draw& before) {
         if (!now.IsSame(before)) return false;
         now.start = before.start;
@@ -185,25 +188,26 @@ Areas DrawHistory::CompareDraws(std::vector<Draw>& draws) {
         last--;
         lastBefore--;
     }
-    Areas changed;
     const bool areAsMany = last == lastBefore;
+    _numberedAlike = areAsMany ? draws.size() : first;
+    _changes.clear();
     for (size_t i = first; i < last; i++) {
         if (areAsMany && keep(draws[i], _draws[i])) continue;
         Measure(draws[i]);
+        Areas& changed = _changes.emplace_back(i).areas;
         if (areAsMany)
             CompareTriangles(_draws[i], draws[i], changed);
         else
             changed.Add(draws[i].area);
     }
     if (!areAsMany)
-        for (size_t i = first; i < lastBefore; i++) changed.Add(_draws[i].area);
+        for (size_t i = first; i < lastBefore; i++) _changes.push_back({i, Areas(_draws[i].area)});
     _draws = std::move(draws);
 
     std::vector<int32_t> unused;
     for (const auto& [mesh, shape] : _shapes)
         if (shape.use_count() == 1) unused.push_back(mesh);
     for (const int32_t mesh : unused) _shapes.Remove(mesh);
-    return changed;
 }
 
 std::shared_ptr<const DrawHistory::Shape> DrawHistory::FindShape(const Mesh& mesh, bool isFigure) {

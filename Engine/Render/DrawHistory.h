@@ -13,6 +13,15 @@ public:
     // the camera.
     std::optional<Areas> Compare(const CommandBuffer& commands, Vector2 targetSize);
 
+    // What a draw, by its number in the buffer, has changed in the last comparison.
+    struct Change {
+        size_t draw;
+        Areas areas;
+    };
+    const std::vector<Change>& Changes() const { return _changes; }
+    // Returns how many draws from the first on had the same number the last time.
+    size_t NumberedAlike() const { return _numberedAlike; }
+
 private:
     class Extent;
     // A mesh as it was drawn: its triangles or, for a figure, what hangs on each of its bones.
@@ -41,7 +50,7 @@ private:
     bool IsKnown(uint32_t setting);
     void Measure(Draw& draw);
     std::shared_ptr<const Shape> FindShape(const Mesh& mesh, bool isFigure);
-    Areas CompareDraws(std::vector<Draw>& draws);
+    void CompareDraws(std::vector<Draw>& draws);
     void CompareTriangles(const Draw& before, const Draw& now, Areas& changed) const;
 
     Vector2 _size;
@@ -49,6 +58,8 @@ private:
     size_t _known = 0;               // so many of them are the same in this call
     int32_t _stillCalls = 0;         // since one of them has changed
     std::vector<Draw> _draws;
+    std::vector<Change> _changes;
+    size_t _numberedAlike = 0;
     Map<int32_t, std::shared_ptr<const Shape>> _shapes; // by the ids of their meshes
 };
 

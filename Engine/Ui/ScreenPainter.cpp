@@ -17,6 +17,9 @@ namespace {
 // frames in a row to begin, and this many others to stop. The memory is freed later.
 constexpr int32_t CalmFramesToBegin = 10, BusyFramesToStop = 5, BusyFramesToFree = 120;
 
+// Every dialog veils more than half of what is behind it.
+constexpr float ClearnessOfVeils = 0.5f;
+
 Areas WholeScreen() {
     const Screen& screen = Input::Get().screen;
     return Areas({0, 0, float(screen.width), float(screen.height)});
@@ -57,7 +60,7 @@ ScreenPainter::ScreenPainter(RenderDevice& device)
 bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
     // While a veil comes or goes, what is behind it moves on.
     const bool isSteady = std::exchange(_clearness, ui.Clearness()) == ui.Clearness();
-    const bool isVeiled = isSteady && ui.Clearness() < 0.25f;
+    const bool isVeiled = isSteady && ui.Clearness() < ClearnessOfVeils;
     if (_calmFrames < CalmFramesToBegin) {
         DrawAll(ui, isVeiled);
         return true;
@@ -66,8 +69,15 @@ bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
     const Screen& screen = Input::Get().screen;
     const auto different =
         _pictures->canvases.Compare(_canvases.Commands(ui), {float(screen.width), float(screen.height)});
-    changed.Add(different ? *different : WholeScreen());
-    Compose(ui, changed);
+    if (different) {
+        DrawBackdrop(ui, changed);
+        changed.Add(*different);
+    } else {
+        _pictures->LoseBackdrop();
+        changed.Add(WholeScreen());
+    }
+    Texture& below = _pictures->backdropDraws > 0 ? *_pictures->backdrop : _pictures->scene;
+    Compose(ui, changed, below, _pictures->frame, _pictures->backdropDraws);
     if (changed.IsEmpty() && !hasLostPicture) return false;
     Show(_device, _pictures->frame);
     return true;
@@ -109,15 +119,38 @@ Areas ScreenPainter::DrawScene(bool isVeiled) {
     return isFirst ? WholeScreen() : changed;
 }
 
-void ScreenPainter::Compose(const Ui& ui, const Areas& changed) {
-    _device.screen = &_pictures->frame;
+void ScreenPainter::DrawBackdrop(const Ui& ui, const Areas& changedScene) {
+    constexpr int32_t framesToBegin = 10;
+    Pictures& own = *_pictures;
+    const std::vector<DrawHistory::Change>& changes = own.canvases.Changes();
+    const auto moving = std::ranges::find_if(
+        changes, [](const auto& change) { return change.areas.Size() > WholeScreen().Size() / 16; });
+    if (moving != changes.end())
+        own.movingFrames = std::exchange(own.lowestMoving, moving->draw) == moving->draw ? own.movingFrames + 1 : 0;
+    Areas changed = changedScene;
+    if (own.movingFrames >= framesToBegin && own.lowestMoving > own.backdropDraws) {
+        if (!own.backdrop) own.backdrop = std::make_unique<Texture>("Backdrop", own.scene.width, own.scene.height);
+        own.backdropDraws = own.lowestMoving;
+        changed = WholeScreen();
+    } else if (own.lowestMoving < own.backdropDraws || own.canvases.NumberedAlike() < own.backdropDraws) {
+        own.LoseBackdrop();
+    }
+    if (own.backdropDraws == 0) return;
+    for (const auto& [draw, areas] : changes)
+        if (draw < own.backdropDraws) changed.Add(areas);
+    Compose(ui, changed, own.scene, *own.backdrop, 0, own.backdropDraws);
+}
+
+void ScreenPainter::Compose(
+    const Ui& ui, const Areas& areas, Texture& below, Texture& to, size_t firstDraw, size_t lastDraw) {
+    _device.screen = &to;
     _device.screenDepth = &_pictures->sceneDepth; // drivers compile other programs for a target without any
-    for (const Rect& area : changed) {
+    for (const Rect& area : areas) {
         CommandBuffer commands;
         commands.Add(CommandBuffer::SetTarget{});
-        commands.Add(CommandBuffer::Copy{&_pictures->scene, area});
+        commands.Add(CommandBuffer::Copy{&below, area});
         _device.Execute(commands);
-        _canvases.Draw(ui, area);
+        _canvases.Draw(ui, area, firstDraw, lastDraw);
     }
     _device.screen = _device.screenDepth = {};
 }

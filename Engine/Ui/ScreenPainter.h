@@ -19,14 +19,25 @@ private:
         Texture scene, sceneDepth, frame;
         DrawHistory canvases;
         int32_t qualityLevel;
+        // The scene with so many of the canvases' lowest draws. They rest while the next one keeps changing much, such
+        // as rays that turn. Without any, the backdrop isn't used.
+        std::unique_ptr<Texture> backdrop;
+        size_t backdropDraws = 0;
+        size_t lowestMoving = 0;  // the lowest draw that has changed much
+        int32_t movingFrames = 0; // how often in a row that was this one
 
         Pictures();
+        void LoseBackdrop() { backdropDraws = movingFrames = 0; }
         bool AreCurrent() const;
     };
 
     void DrawAll(const Ui& ui, bool isVeiled);
     Areas DrawScene(bool isVeiled);
-    void Compose(const Ui& ui, const Areas& changed);
+    // Draws what has changed in the backdrop, if there is one.
+    void DrawBackdrop(const Ui& ui, const Areas& changedScene);
+    // Brings these areas of a picture to another one, and the canvases' draws of these numbers on top.
+    void Compose(const Ui& ui, const Areas& areas, Texture& below, Texture& to, size_t firstDraw,
+        size_t lastDraw = std::numeric_limits<size_t>::max());
     // Brings a picture to the whole surface.
     void Show(RenderDevice& device, Texture& frame);
 

@@ -50,10 +50,10 @@ void UiPainter::WarmUp(RenderDevice& device, size_t number) const {
     device.Execute(commands);
 }
 
-void UiPainter::Draw(const Ui& ui, const Rect& area) {
+void UiPainter::Draw(const Ui& ui, const Rect& area, size_t first, size_t last) {
     Commands(ui);
     CommandBuffer commands;
-    Record(commands, &area);
+    Record(commands, &area, first, last);
     _device.Execute(commands);
 }
 
@@ -63,12 +63,12 @@ const CommandBuffer& UiPainter::Commands(const Ui& ui) {
     if (std::exchange(_screen, size) != size || _draws != ui.Draws()) {
         _draws = ui.Draws();
         _commands.Reset();
-        Record(_commands, nullptr);
+        Record(_commands, nullptr, 0, _draws.size());
     }
     return _commands;
 }
 
-void UiPainter::Record(CommandBuffer& commands, const Rect* area) {
+void UiPainter::Record(CommandBuffer& commands, const Rect* area, size_t first, size_t last) {
     Matrix projection; // of pixels from the lower left corner, whatever their depth
     projection.At(0, 0) = 2 / _screen.x;
     projection.At(1, 1) = 2 / _screen.y;
@@ -78,7 +78,8 @@ void UiPainter::Record(CommandBuffer& commands, const Rect* area) {
     commands.Add(CommandBuffer::SetTarget{});
     commands.Add(CommandBuffer::SetCamera{{}, projection});
     std::optional<Rect> clip;
-    for (const CanvasDraw& draw : _draws) {
+    for (size_t i = first; i < std::min(last, _draws.size()); i++) {
+        const CanvasDraw& draw = _draws[i];
         std::optional<Rect> own = draw.clip;
         if (area) own = own ? own->Intersect(*area) : *area;
         if (area && own->IsEmpty()) continue;

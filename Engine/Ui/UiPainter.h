@@ -12,8 +12,9 @@ public:
     explicit UiPainter(RenderDevice& device);
 
     void Draw(const Ui& ui);
-    // Draws only this area of the screen, in pixels.
-    void Draw(const Ui& ui, const Rect& area);
+    // Draws only this area of the screen, in pixels, and only the canvases' draws from the first number up to, but not
+    // including, the last.
+    void Draw(const Ui& ui, const Rect& area, size_t first, size_t last);
     // Returns the commands that draw all of it.
     const CommandBuffer& Commands(const Ui& ui);
     // Draws once with every program, where nobody sees it.
@@ -23,7 +24,7 @@ private:
     static constexpr size_t WarmUpCount = 9; // materials and kinds of textures
 
     void WarmUp(RenderDevice& device, size_t number) const;
-    void Record(CommandBuffer& commands, const Rect* area);
+    void Record(CommandBuffer& commands, const Rect* area, size_t first, size_t last);
 
     RenderDevice& _device;
     Material _pictures, _text, _both; // the default materials, by what a draw shows

@@ -57,4 +57,6 @@ TEST_P(ScreenPainterTest, ChangedAreasLookAsIfAllWereDrawn) {
     navigation->NavigateTo(MainPages::Store);
     ExpectSamePictures("a page that hides the lobby");
     EXPECT_GT(kept, 20);
+    navigation->NavigateTo(MainPages::Armory);
+    ExpectSamePictures("rays that turn in front of what rests");
 }
