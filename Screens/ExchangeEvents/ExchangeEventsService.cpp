@@ -12,7 +12,8 @@ Async<> ExchangeEventsService::ShowPending() {
         co_return;
     }
     for (const ExchangeEventId id : rules.GetAllEvents()) {
-        if (rules.IsLastCall(id) && !rules.IsStatusShown(id)) {
+        // The last call asks the player to spend what he has left.
+        if (rules.IsLastCall(id) && !rules.IsStatusShown(id) && rules.GetExchangeCurrencyCount(id) > 0) {
             _idle.TakeVisit();
             co_return co_await ShowLastCall(id);
         }

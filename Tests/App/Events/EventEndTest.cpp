@@ -47,6 +47,17 @@ TEST_F(EventEnd, ADeviceThatWakesAnnouncesNoEventThatIsOver) {
     EXPECT_FALSE(game->HasFailed());
 }
 
+TEST_F(EventEnd, OnlyWhoHasButtonsLeftIsAskedToSpendThem) {
+    Skip(12 * TimeSpan::Day + TimeSpan::Hour);
+    popups.clear();
+    AnswerPopups();
+    EXPECT_EQ(popups["ExchangeEventWindowViewModel"], 0);
+
+    Give("exchange_event_coin", 5);
+    AnswerPopups();
+    EXPECT_EQ(popups["ExchangeEventWindowViewModel"], 1);
+}
+
 TEST_F(EventEnd, TheLastCallComesAtZeroAndPaysTheRank) {
     WinShift();
     ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
