@@ -35,9 +35,12 @@ Areas DrawCameras(RenderDevice& device, CameraChoice choice) {
 
 Async<> CompileScene(RenderQuality quality) {
     if (!RenderDevice::CompilesSlowly()) co_return;
+    constexpr size_t sizeOfShadows = 32 << 20; // with the other pictures that the first frame draws on
+    if (quality.hasShadowMap) Surface::PrepareMemory(sizeOfShadows);
     Rehearsal rehearsal;
     const RenderQuality before = std::exchange(RenderQuality::Current(), quality);
     Guard([&] { DrawWithoutWarmUp(rehearsal, CameraChoice::All); });
+    Guard([&] { ShaderWarmUp::DrawAgain(rehearsal); }); // what may come next, such as a blink
     RenderQuality::Current() = before;
     co_await rehearsal.Draw();
 }

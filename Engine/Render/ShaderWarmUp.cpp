@@ -1,5 +1,6 @@
 #include "Render/ShaderWarmUp.h"
 
+#include "Render/CullingResults.h"
 #include "Render/ForwardRenderer.h"
 #include "Render/Rehearsal.h"
 #include "Render/RenderQuality.h"
@@ -12,7 +13,8 @@ namespace Engine {
 namespace {
 
 std::deque<Handle<Material>> waiting;
-Set<int32_t> known; // instance ids of all that were waiting in this quality; another one has other programs
+// All that were waiting in this quality, by instance id. Another one has other programs.
+Map<int32_t, Handle<Material>> known;
 int32_t qualityOfKnown = -1;
 
 Mesh& HiddenTriangle() {
@@ -23,6 +25,12 @@ Mesh& HiddenTriangle() {
     triangle.Swap(data);
     triangle.Skin({.blendShapes = {{"", {}}}}); // some shaders read them
     return triangle;
+}
+
+// What shadows are drawn on has no colour, for which drivers compile other programs.
+Texture& HiddenShadows() {
+    static Texture shadows("Hidden shadows", 4, 4, TextureFormat::ShadowMap);
+    return shadows;
 }
 
 } // namespace
@@ -37,8 +45,12 @@ static void DrawHidden(RenderDevice& device, Material& material) {
     for (const auto& feature : ForwardRenderer::Standard().features) // other pipelines run them, too
         if (feature && !feature->PassTag().empty()) tags.push_back(feature->PassTag());
     for (const std::string_view tag : tags)
-        if (const int32_t pass = material.shader->FindPass(tag); pass >= 0)
+        if (const int32_t pass = material.shader->FindPass(tag); pass >= 0) {
+            const bool isShadow = tag == ShadowCasterTag;
+            if (isShadow) commands.Add(CommandBuffer::SetTarget{.depth = &HiddenShadows()});
             commands.Add(CommandBuffer::DrawMesh{.mesh = &HiddenTriangle(), .material = &material, .pass = pass});
+            if (isShadow) commands.Add(CommandBuffer::SetTarget{});
+        }
     device.Execute(commands);
 }
 
@@ -46,7 +58,9 @@ Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, Cancellation
     if (!RenderDevice::IsAnyOpen()) co_return;
     if (const int32_t level = QualityLevels::Level().value(); std::exchange(qualityOfKnown, level) != level)
         known.Clear();
-    std::erase_if(materials, [](const auto& material) { return !material || !known.Add(material->InstanceId()); });
+    std::erase_if(materials, [](const auto& material) {
+        return !material || bool(std::exchange(known.GetOrAdd(material->InstanceId()), material));
+    });
     if (RenderDevice::HasColdCache() && !materials.empty()) {
         Rehearsal rehearsal;
         for (const Handle<Material>& material : materials) DrawHidden(rehearsal, *material);
@@ -56,6 +70,11 @@ Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, Cancellation
     // A program that draws none of its frames does not wait for ever.
     for (size_t left = waiting.size(); left > 0 && !waiting.empty(); left--)
         co_await Application::Get().NextFrame(token);
+}
+
+void ShaderWarmUp::DrawAgain(RenderDevice& device) {
+    for (const auto& entry : known)
+        if (entry.value) DrawHidden(device, *entry.value);
 }
 
 void ShaderWarmUp::DrawNext(RenderDevice& device) {

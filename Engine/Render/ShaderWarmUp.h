@@ -13,6 +13,9 @@ namespace ShaderWarmUp {
 // in a program that draws nothing.
 Async<> Draw(std::vector<Handle<Material>> materials, CancellationToken token = {});
 
+// Draws all those materials at once, for another quality or device.
+void DrawAgain(RenderDevice& device);
+
 // Draws the next material. The program calls it in each frame.
 void DrawNext(RenderDevice& device);
 

@@ -45,7 +45,7 @@ char* populatedEnd = nullptr; // of the heap
 // and lie in huge pages: fresh pages from the system would cost more time than the drawing.
 void KeepFreedMemory() {
     constexpr int reserved = 1 << 30;      // of addresses only
-    constexpr ptrdiff_t usual = 128 << 20; // what a room has used when its fight begins
+    constexpr ptrdiff_t usual = 152 << 20; // what a room has used when its fight begins
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
     mallopt(M_TOP_PAD, reserved);
@@ -61,18 +61,21 @@ void KeepFreedMemory() {
     PopulateHugePages(first, populatedEnd);
 }
 
+void PopulateAhead(ptrdiff_t size) {
+    if (!populatedEnd) return;
+    char* const end = static_cast<char*>(sbrk(0));
+    const char* const used = end - mallinfo2().keepcost; // that is the free memory at the top
+    char* const first = populatedEnd;
+    while (populatedEnd - used < size && end - populatedEnd >= ptrdiff_t(HugePage)) populatedEnd += HugePage;
+    if (populatedEnd != first) PopulateHugePages(first, populatedEnd);
+}
+
 // A fight takes some 30 MB more, and so does a walk through the lobby's pages. This keeps a few megabytes ready, which
 // is enough for a fight; a page with large pictures may take more at once.
 void PopulateNextPages() {
     constexpr int32_t framesBetween = 16; // asking the heap takes a fraction of a millisecond
-    constexpr ptrdiff_t ahead = 3 * HugePage;
     static int32_t frame = 0;
-    if (!populatedEnd || ++frame % framesBetween != 0) return;
-    char* const end = static_cast<char*>(sbrk(0));
-    const char* const used = end - mallinfo2().keepcost; // that is the free memory at the top
-    char* const first = populatedEnd;
-    while (populatedEnd - used < ahead && end - populatedEnd >= ptrdiff_t(HugePage)) populatedEnd += HugePage;
-    if (populatedEnd != first) PopulateHugePages(first, populatedEnd);
+    if (++frame % framesBetween == 0) PopulateAhead(3 * HugePage);
 }
 
 // The software renderer starts a thread for each core, and all wait for the last of them after every few thousand
@@ -279,6 +282,8 @@ void Surface::PrepareProcess() {
     }();
     static_cast<void>(isDone);
 }
+
+void Surface::PrepareMemory(size_t size) { PopulateAhead(size); }
 
 std::unique_ptr<Surface> Surface::OpenWindow(const String& title, int32_t width, int32_t height) {
     PrepareProcess();

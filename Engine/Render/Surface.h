@@ -11,6 +11,8 @@ public:
     // Sets up the process's memory, threads and signals for a surface. Opening the first one does it, too; a program
     // that allocates much or starts threads before that calls it first.
     static void PrepareProcess();
+    // Fetches memory from the system on another thread, for a frame that will allocate so many bytes at once.
+    static void PrepareMemory(size_t size);
     // A resizable window; F11 or Alt+Enter toggles full screen. Throws NotSupportedException without a display.
     static std::unique_ptr<Surface> OpenWindow(const String& title, int32_t width, int32_t height);
     static std::unique_ptr<Surface> OpenInMemory(int32_t width, int32_t height);

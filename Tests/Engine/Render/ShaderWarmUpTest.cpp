@@ -50,6 +50,12 @@ TEST(ShaderWarmUp, CompilesForTheCurrentQuality) {
     ShaderWarmUp::DrawNext(recorded);
     for (const char* keyword : {"keyword PIXEL_LIGHTS on", "keyword FIGURE_SHADOWS on"})
         EXPECT_TRUE(recorded.lines.Contains(keyword)) << keyword;
+
+    // The player chooses another one.
+    quality.hasPixelLights = false;
+    recorded.lines.Clear();
+    ShaderWarmUp::DrawAgain(recorded);
+    EXPECT_TRUE(recorded.lines.Contains("keyword PIXEL_LIGHTS off"));
     quality = before;
 }
 
