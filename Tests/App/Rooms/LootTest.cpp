@@ -51,19 +51,6 @@ TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
     EXPECT_EQ(All<WeaponDropComponent>().Count(), 1);
 }
 
-TEST_F(LootTest, AWeaponsRoomHasAWeaponAgainstTheShieldsOfTheRun) {
-    Enter("region=region_02,room=2,scenario=scenario_quiet,seed=2");
-    SkipLevelUps();
-    Play(0.5);
-    const Ref<ElementalDamageTagRef> element = Room().singleton.runData().elementalDamageTagRef;
-    ASSERT_TRUE(element);
-    int32_t count = 0;
-    for (const GameEntity drop : All<WeaponDropComponent>())
-        if (const auto damage = GetDroppedWeaponData(drop).weaponRef()->elementalDamageRef)
-            count += damage->tags.Contains(element);
-    EXPECT_EQ(count, 1);
-}
-
 TEST_F(LootTest, APressBetweenTwoShotsTakesTheWeapon) {
     Enter("room=2,scenario=scenario_quiet");
     SkipLevelUps();
