@@ -69,9 +69,10 @@ bool TutorialPointer::HasRoom(bool isAbove) const {
     const auto corners = control.WorldCorners();
     const float unit = (corners[2].y - corners[0].y) / control.Size().y;
     const float edge = isAbove ? corners[2].y : corners[0].y;
+    const float margin = 16 * unit; // of the screen; it bobs
     return std::ranges::all_of(std::array{20, 50, 80}, [&](float distance) {
         const float y = edge + (hand->anchoredPosition().y + (isAbove ? distance : -distance)) * unit;
-        if (y < 0 || y > float(Input::Get().screen.height)) return false;
+        if (y < margin || y > float(Input::Get().screen.height) - margin) return false;
         const Graphic* hit = Ui::Current()->HitTest({Center().x, y});
         return !hit || !IsNeighbour(hit->Object());
     });
