@@ -1,4 +1,5 @@
 #include "App/Combat/Effects/EffectTest.h"
+#include "Combat/Buffs/AbilitiesSelector.h"
 
 namespace {
 
@@ -105,9 +106,13 @@ Effects RoomEffects() {
         return Numbers{float(T::Match().Get<MiscParamsComponent>().abilitySelectionMode == AbilitySelectionMode::All)};
     });
     effects.Add("One ability fewer to choose from.", [](T& t) {
-        const int32_t before = T::Match().Get<MiscParamsComponent>().abilitiesToReturn;
+        EnterQuietRoom(t);
+        const auto count = [] {
+            return Kvd::Features::Gameplay::Abilities::GetAbilityOffer(T::Room().singleton).Count();
+        };
+        const int32_t before = count();
         t.Give();
-        return Numbers{float(T::Match().Get<MiscParamsComponent>().abilitiesToReturn == before - 1)};
+        return Numbers{float(before > 1 && count() == before - 1)};
     });
     effects.Add("You begin with Second breakfast and Rush hour.", [](T& t) {
         t.Give();
