@@ -54,7 +54,8 @@ public:
     const bool win, newBest;
     const Ref<RegionRef> regionRef;
     const int32_t stage; // the number of passed rooms
-    int32_t region() const { return regionRef->orderN; }
+    // As the map numbers it.
+    int32_t region() const { return regionRef->indexInAct + 1; }
     int32_t stageCount() const { return regionRef->rooms.Count(); }
     float stageFraction() const { return float(stage) / float(stageCount()); }
     int32_t playersBeaten = 0; // in percent; 0 outside the campaign
