@@ -7,9 +7,8 @@ void SetHealth(GameEntity character, float share) {
     health.health = health.maxHealth * share;
 }
 
-// How many of a hundred hits have an effect, for a weapon that fires 300 rounds a minute: others have it as often
-// in a minute.
-float ChanceOf(T& t, const std::function<int32_t()>& countNew) {
+// How many of a hundred hits have an effect.
+float ShareOfHits(T& t, const std::function<int32_t()>& countNew) {
     int32_t count = 0;
     t.Target();
     const int32_t first = t.log->events.Count();
@@ -20,8 +19,13 @@ float ChanceOf(T& t, const std::function<int32_t()>& countNew) {
         return std::ssize(t.Hits(first, t.Target())) >= 300;
     }, 90);
     t.HoldFire(true);
+    return 100.f * count / 300;
+}
+
+// The same for a weapon that fires 300 rounds a minute: others have the effect as often in a minute.
+float ChanceOf(T& t, const std::function<int32_t()>& countNew) {
     const auto& config = *t.Weapon().Get<WeaponConfigComponent>().weaponConfig;
-    return 100.f * count / 300 * config.GetValue(WeaponStats::rateForAbility);
+    return ShareOfHits(t, countNew) * config.GetValue(WeaponStats::rateForAbility);
 }
 
 float Interval(const std::vector<T::Hit>& hits) {
@@ -195,6 +199,10 @@ Effects ShotEffects() {
         t.Give();
         return Numbers{ChanceOf(t, T::CountFires)};
     }, "valets", "survivor", 0.2f);
+    effects.Add("#% of its hits set a guest on fire.", [](T& t) {
+        t.Give();
+        return Numbers{ShareOfHits(t, T::CountFires)};
+    }, "mac10", "survivor", 0.25f);
     effects.Add("#% chance to fire a second shot for free.", [](T& t) {
         t.Give();
         return Numbers{100 * (HitsPerRound(t) - 1)};
@@ -308,7 +316,11 @@ Effects ShotEffects() {
     effects.Add("Shots go through # more guest.", [](T& t) { return Penetrations(t); });
     effects.Add("Shots go through # more guests.", [](T& t) { return Penetrations(t); });
     effects.Add("#% chance to stun a guest for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
-    effects.Add("#% chance to freeze a guest for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
+    effects.Add("#% of its hits freeze a guest for # s.", [](T& t) {
+        t.Give();
+        const float share = ShareOfHits(t, CountNewStuns(t));
+        return Numbers{share, LengthOfAStun(t)};
+    }, "icebox", "survivor", 0.2f);
     effects.Add("#% chance to stun a guest for # s, and up to #% more damage to guests nearby.", [](T& t) {
         constexpr int32_t shots = 200;
         t.Target(2.5f);
