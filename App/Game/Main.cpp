@@ -1,5 +1,6 @@
 #include "Audio/AudioDevice.h"
 #include "Composition/RootMain.h"
+#include "Files/ByteSource.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Files/LockFile.h"
@@ -96,6 +97,28 @@ Async<> Start(Kvd::Ibo::RootMain& game) {
     }
 }
 
+// Lets the system have all files of the content in its memory. A frame that shows a picture for the first time would
+// wait for the disk otherwise, or one that begins some music.
+Async<> ReadContentAhead() {
+    constexpr double afterStart = 2; // seconds, as the start needs the disk itself
+    constexpr int32_t filesInFrame = 16;
+    co_await Application::Get().DelayUnscaled(afterStart);
+    const List<String> files =
+        co_await Workers::Run([content = Folders::Current().content] { return Files::Below(content); });
+    for (int32_t first = 0; first < files.Count(); first += filesInFrame) {
+        const int32_t end = std::min(first + filesInFrame, files.Count());
+        co_await Workers::Run([part = std::vector<String>(files.begin() + first, files.begin() + end)] {
+            std::vector<char> buffer(1 << 16);
+            for (const String& file : part) try {
+                    for (FileSource source(file); source.Read(buffer) > 0;) {
+                    }
+                } catch (const IOException&) {
+                    // Whoever needs the file reports it.
+                }
+        });
+    }
+}
+
 void RunFrames(Application& application) {
     if (!framesOption.IsGiven()) return application.Run();
     // A given number of frames is the same on every machine.
@@ -156,6 +179,7 @@ void Run() {
     if (preferences->GetInt("fullScreen")) surface->isFullScreen(true);
     Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), monitorsOption.IsGiven());
     const Async<> starting = Start(game);
+    ReadContentAhead().Detach();
     RunFrames(application);
     preferences->SetInt("fullScreen", surface->isFullScreen());
     if (starting.IsFaulted()) starting.Result();
