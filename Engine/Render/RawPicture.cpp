@@ -26,13 +26,21 @@ void RawPicture::Save(const String& path) const {
 
 RawPicture RawPicture::Load(const String& path) {
     FileSource file(path);
-    Size size;
-    file.ReadFully({reinterpret_cast<char*>(&size), sizeof size});
-    const auto [width, height] = size;
-    if (width < 1 || height < 1 || Files::Size(path) != int64_t(sizeof size) + int64_t{4} * width * height)
+    Size sides;
+    file.ReadFully({reinterpret_cast<char*>(&sides), sizeof sides});
+    const auto [width, height] = sides;
+    if (width < 1 || height < 1 || Files::Size(path) != int64_t(sizeof sides) + int64_t{4} * width * height)
         throw InvalidDataException("The picture " + path + " is damaged: it does not have its size.");
-    RawPicture picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
-    file.ReadFully({reinterpret_cast<char*>(picture.pixels.data()), picture.pixels.size()});
+    // In parts that stay in the processor's cache. To clear all of it before would take as long as to read it.
+    const size_t size = size_t(width) * height * 4;
+    RawPicture picture{width, height, {}};
+    picture.pixels.reserve(size);
+    std::array<char, 1 << 16> buffer;
+    while (picture.pixels.size() < size) {
+        const std::span part(buffer.data(), std::min(buffer.size(), size - picture.pixels.size()));
+        file.ReadFully(part);
+        picture.pixels.insert(picture.pixels.end(), part.begin(), part.end());
+    }
     return picture;
 }
 

@@ -28,11 +28,13 @@ namespace {
 constexpr uintptr_t HugePage = 2 << 20;
 
 // The system may have to move other memory before it has a huge page, and whoever writes to the page first waits for
-// that: a thread of its own, before a frame does. It exchanges a zero for a zero, which writes without changing what
-// others have written there. During MADV_POPULATE_WRITE nobody could map memory, as the driver does when it is loaded.
-void PopulateHugePages(char* first, char* end) {
+// that: a thread of its own, before a frame does. Where it has none it gives small pages, one for each write. Writing
+// exchanges a zero for a zero, which changes nothing that others have written there. During MADV_POPULATE_WRITE nobody
+// could map memory, as the driver does when it is loaded.
+void PopulatePages(char* first, char* end) {
     std::thread([=] {
-        for (char* page = first; page < end; page += HugePage) {
+        constexpr ptrdiff_t smallPage = 4096;
+        for (char* page = first; page < end; page += smallPage) {
             char zero = 0;
             std::atomic_ref(*page).compare_exchange_strong(zero, 0);
         }
@@ -58,7 +60,7 @@ void KeepFreedMemory() {
     if (end <= first) return;
     madvise(first, end - first, MADV_HUGEPAGE);
     populatedEnd = first + std::min(end - first, usual);
-    PopulateHugePages(first, populatedEnd);
+    PopulatePages(first, populatedEnd);
 }
 
 void PopulateAhead(ptrdiff_t size) {
@@ -67,7 +69,7 @@ void PopulateAhead(ptrdiff_t size) {
     const char* const used = end - mallinfo2().keepcost; // that is the free memory at the top
     char* const first = populatedEnd;
     while (populatedEnd - used < size && end - populatedEnd >= ptrdiff_t(HugePage)) populatedEnd += HugePage;
-    if (populatedEnd != first) PopulateHugePages(first, populatedEnd);
+    if (populatedEnd != first) PopulatePages(first, populatedEnd);
 }
 
 // A fight takes some 30 MB more, and so does a walk through the lobby's pages. This keeps a few megabytes ready, which
