@@ -131,7 +131,7 @@ function(precompile name header)
     endforeach()
     add_custom_command(
         OUTPUT ${precompiled}
-        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} ${options} -D${definitions} "${includes}"
+        COMMAND ${with_huge_pages} ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} ${options} -D${definitions} "${includes}"
                 -Xclang -fno-pch-timestamp -fpch-instantiate-templates
                 -x c++-header ${PROJECT_SOURCE_DIR}/${header} -o ${precompiled} -MD -MF ${precompiled}.d
         COMMAND_EXPAND_LISTS
