@@ -44,6 +44,9 @@ TEST_F(CampaignScreensTest, AWinShowsItsRewardsAndOpensTheNextRegionABoxAndTheNi
     EXPECT_TRUE(Rules<RegionsRules>().IsClaimed(box));
     EXPECT_TRUE(Shows("Reward"));
 
+    ClosePopups();
+    WinRun(); // the night desk opens with the second region
+    CloseResult();
     StartGame(1);
     const int64_t before = Brass();
     const int64_t gathered =
