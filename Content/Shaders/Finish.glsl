@@ -17,7 +17,9 @@ void main() {
 #else
     vec3 c = Smoothed(picture);
 #ifdef BLOOM
-    c = min(c + textureLod(bloom, place, 0).rgb * 0.5, 1);
+    // What is too bright keeps its hue: cut off at full red, brass would turn lemon yellow.
+    c += textureLod(bloom, place, 0).rgb * 0.5;
+    c = mix(min(c, 1), c / max(max(c.r, max(c.g, c.b)), 1), 0.6);
     c = mix(c, c * c * (3 - 2 * c), 0.25);
 #endif
     c = mix(vec3(dot(c, vec3(0.3, 0.5, 0.2))), c, grading.a) * grading.rgb;
