@@ -10,7 +10,7 @@ DESCRIBE(CameraType, VALUES(Base, Overlay))
 DESCRIBE(ClearMode, VALUES(Skybox, Color, Depth, Nothing))
 DESCRIBE(Camera,
     BASE(Component) FIELDS(type, stack, depth, clearMode, backgroundColor, cullingMask, fieldOfView, isOrthographic,
-        orthographicSize, nearClipPlane, farClipPlane, focusDistance, targetTexture, targetDepth))
+        orthographicSize, nearClipPlane, farClipPlane, focusDistance, showsStandingFigures, targetTexture, targetDepth))
 
 Vector2 Camera::PixelSize() const {
     if (targetTexture) return {float(targetTexture->width), float(targetTexture->height)};

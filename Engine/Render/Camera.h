@@ -33,6 +33,10 @@ public:
     // Distance of the focus in metres; 0 has no focus. Pipelines with depth of field blur what is nearer or farther.
     float focusDistance = 0;
 
+    // Whether each figure that it shows stands on the ground. Then the place of its shadow is known, and only that is
+    // drawn again when it moves.
+    bool showsStandingFigures = false;
+
     // The render target; without one, the screen.
     Handle<Texture> targetTexture, targetDepth;
 

@@ -115,6 +115,15 @@ private:
     bool _isEverywhere = false;
 };
 
+// Adds where a figure's shadow falls on the ground that it stands on.
+void DrawHistory::AddShadow(const Aabb& figure, Vector3 light, Extent& extent) {
+    constexpr float step = 0.3f; // how much lower the ground may be beside the figure
+    for (int32_t i = 0; i < 8; i++) {
+        const Vector3 corner = figure.Corner(i);
+        extent.Add(corner + light * ((corner.y - figure.min.y + step) / std::max(-light.y, 0.1f)));
+    }
+}
+
 bool DrawHistory::IsKnown(uint32_t setting) {
     if (_known < _settings.size() && _settings[_known] == setting) {
         _known++;
@@ -127,7 +136,8 @@ bool DrawHistory::IsKnown(uint32_t setting) {
     return isNew;
 }
 
-std::optional<Areas> DrawHistory::Compare(const CommandBuffer& commands, Vector2 targetSize) {
+std::optional<Areas> DrawHistory::Compare(
+    const CommandBuffer& commands, Vector2 targetSize, const CommandBuffer& shadowCasters) {
     // A picture that moves in each frame costs nothing but the comparison of its camera.
     constexpr int32_t callsBeforeDraws = 4;
     _size = targetSize;
@@ -137,15 +147,15 @@ std::optional<Areas> DrawHistory::Compare(const CommandBuffer& commands, Vector2
     std::vector<Draw> draws;
     Matrix view, projection;
     std::optional<Rect> clip;
-    for (const auto& command : commands.Commands()) {
-        if (!isKnown) break;
+    std::optional<Vector3> light;
+    const auto read = [&](const CommandBuffer::Command& command) {
         if (const auto* draw = std::get_if<CommandBuffer::DrawMesh>(&command)) {
-            if (_stillCalls < callsBeforeDraws || !draw->mesh || !draw->material) continue;
+            if (_stillCalls < callsBeforeDraws || !draw->mesh || !draw->material) return;
             const uint32_t look = HashCombine(HashMaterial(*draw->material),
                 HashCombine(HashValues(draw->values),
                     HashCombine(HashPlain(draw->place), HashCombine(draw->part, draw->pass))));
-            draws.push_back(
-                {draw, draw->mesh->InstanceId(), draw->mesh->Version(), look, clip, projection * view * draw->place});
+            draws.push_back({draw, draw->mesh->InstanceId(), draw->mesh->Version(), look, clip, light,
+                projection * view * draw->place});
         } else if (const auto* clipping = std::get_if<CommandBuffer::SetClip>(&command)) {
             clip = clipping->area;
         } else {
@@ -155,7 +165,20 @@ std::optional<Areas> DrawHistory::Compare(const CommandBuffer& commands, Vector2
                 projection = camera->projection;
             }
         }
+    };
+    for (const auto& command : shadowCasters.Commands()) {
+        if (!isKnown) break;
+        read(command);
+        light = -Vector3{view.At(2, 0), view.At(2, 1), view.At(2, 2)};
     }
+    light = {};
+    for (const auto& command : commands.Commands()) {
+        if (!isKnown) break;
+        read(command);
+    }
+    // Shadows are seen by the last camera.
+    for (Draw& draw : draws)
+        if (draw.light) draw.toClipSpace = projection * view * draw.command->place;
     if (_known < _settings.size()) {
         _settings.resize(_known);
         _stillCalls = 0;
@@ -237,9 +260,14 @@ void DrawHistory::Measure(Draw& draw) {
     Extent extent(draw.toClipSpace, _size);
     if (bones) {
         const std::vector<Aabb>& boxes = draw.shape->boxes;
+        Aabb figure = Aabb::Empty();
         for (size_t i = 0; i < std::min(bones->size(), boxes.size()); i++)
-            for (int32_t corner = 0; corner < 8 && !boxes[i].IsEmpty(); corner++)
-                extent.Add((*bones)[i].TransformPoint(boxes[i].Corner(corner)));
+            for (int32_t corner = 0; corner < 8 && !boxes[i].IsEmpty(); corner++) {
+                const Vector3 point = (*bones)[i].TransformPoint(boxes[i].Corner(corner));
+                extent.Add(point);
+                figure.Add(point);
+            }
+        if (draw.light && !figure.IsEmpty()) AddShadow(figure, *draw.light, extent);
     } else {
         for (uint32_t i = draw.start; i < draw.start + draw.count; i++)
             extent.Add(mesh.Data().vertices[mesh.Data().indices[i]]);

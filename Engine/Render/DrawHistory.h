@@ -10,8 +10,9 @@ namespace Engine {
 class DrawHistory {
 public:
     // Returns the areas of the target, in pixels, that look different; null when all of it may, as after a movement of
-    // the camera.
-    std::optional<Areas> Compare(const CommandBuffer& commands, Vector2 targetSize);
+    // the camera. The casters of shadows are those that a picture's shadow map was drawn with before.
+    std::optional<Areas> Compare(
+        const CommandBuffer& commands, Vector2 targetSize, const CommandBuffer& shadowCasters = {});
 
     // What a draw, by its number in the buffer, has changed in the last comparison.
     struct Change {
@@ -36,6 +37,7 @@ private:
         uint32_t version;
         uint32_t look; // a hash of all that the mesh does not say
         std::optional<Rect> clip;
+        std::optional<Vector3> light; // the direction in which it casts a shadow, if it is drawn as a caster
         Matrix toClipSpace;
         uint32_t start = 0, count = 0; // of the indices
         std::shared_ptr<const Shape> shape;
@@ -49,6 +51,7 @@ private:
     // Returns false when another command stood here the last time.
     bool IsKnown(uint32_t setting);
     void Measure(Draw& draw);
+    static void AddShadow(const Aabb& figure, Vector3 light, Extent& extent);
     std::shared_ptr<const Shape> FindShape(const Mesh& mesh, bool isFigure);
     void CompareDraws(std::vector<Draw>& draws);
     void CompareTriangles(const Draw& before, const Draw& now, Areas& changed) const;

@@ -38,10 +38,9 @@ Areas FinishPass::Present(RenderDevice& device, const Areas& changed) {
     const Screen& screen = Input::Get().screen;
     const Rect whole = {0, 0, float(screen.width), float(screen.height)};
     Areas areas;
-    if (std::exchange(_grading, grading) != grading ||
-        (!changed.IsEmpty() && (hasBloom || _color->width != screen.width)))
+    if (std::exchange(_grading, grading) != grading || (!changed.IsEmpty() && _color->width != screen.width))
         areas.Add(whole);
-    constexpr float reach = 4; // of the smoothing, in pixels
+    const float reach = hasBloom ? 32 : 4; // of the bloom or the smoothing, in pixels
     for (const Rect& area : changed)
         areas.Add(
             Rect{area.x - reach, area.y - reach, area.width + 2 * reach, area.height + 2 * reach}.Intersect(whole));

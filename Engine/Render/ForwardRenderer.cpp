@@ -139,7 +139,7 @@ bool ForwardRenderer::DrawFigureShadows(CommandBuffer& commands, const CullingRe
 Areas ForwardRenderer::DrawCamera(
     RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture) {
     const CullingResults visible(camera);
-    if (!visible.Items().empty() && DrawFigureShadows(_commands, visible)) _commands.Add(target);
+    if (!visible.Items().empty() && DrawFigureShadows(_shadowCommands, visible)) _shadowCommands.Add(target);
     const bool isSolid = camera.type == CameraType::Base && camera.clearMode <= ClearMode::Color;
     if (camera.clearMode != ClearMode::Nothing)
         _commands.Add(CommandBuffer::Clear{isSolid ? std::optional(camera.backgroundColor) : std::nullopt, 1});
@@ -160,17 +160,20 @@ Areas ForwardRenderer::DrawCamera(
     const int32_t id = texture ? texture->InstanceId() : 0;
     const bool isKept = picture && std::exchange(picture->texture, id) == id && id != 0;
     Areas changed({0, 0, size.x, size.y});
-    std::optional<Areas> different = picture ? picture->history.Compare(_commands, size) : std::nullopt;
-    // The shadows of figures reach beyond them.
-    if (different && (different->IsEmpty() || !RenderQuality::Current().hasShadowMap)) changed = std::move(*different);
+    std::optional<Areas> different =
+        picture ? picture->history.Compare(_commands, size, _shadowCommands) : std::nullopt;
+    const bool knowsShadows = camera.showsStandingFigures || !RenderQuality::Current().hasShadowMap;
+    if (different && (different->IsEmpty() || knowsShadows)) changed = std::move(*different);
     if (!isKept || !changed.IsEmpty()) {
         CommandBuffer start;
         if (camera.type == CameraType::Base) start.Add(target);
         if (isKept) start.Add(CommandBuffer::SetClip{changed.Bounds()});
+        device.Execute(_shadowCommands);
         device.Execute(start);
         device.Execute(_commands);
     }
     _commands.Reset();
+    _shadowCommands.Reset();
     return changed;
 }
 

@@ -46,7 +46,7 @@ private:
     Areas DrawCamera(
         RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture);
 
-    CommandBuffer _commands;
+    CommandBuffer _commands, _shadowCommands;
     std::map<int32_t, Picture> _pictures; // by the ids of their cameras
     FinishPass _finish;
     std::unique_ptr<Texture> _shadowMap;

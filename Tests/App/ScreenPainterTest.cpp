@@ -38,7 +38,7 @@ struct ScreenPainterTest : GameTest, testing::WithParamInterface<const char*> {
 
 } // namespace
 
-INSTANTIATE_TEST_SUITE_P(Qualities, ScreenPainterTest, testing::Values("Low", "Medium"));
+INSTANTIATE_TEST_SUITE_P(Qualities, ScreenPainterTest, testing::Values("Low", "Medium", "High"));
 
 TEST_P(ScreenPainterTest, ChangedAreasLookAsIfAllWereDrawn) {
     Kvd::LandingScreen::MetaSceneManager::BakeLight().Detach(); // as the program does while it starts
