@@ -14,7 +14,8 @@ BENCH(screen, Start) {
         Format("XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} XDG_CACHE_HOME={0} {1} --no-tutorial --frames 10 >/dev/null",
             user.Path(), program);
     double milliseconds = 0;
-    for (int run = 0; run < 4; run++) { // the first one begins a new game
+    // The first one begins a new game. Without a window, the driver finds all its shaders only after some more.
+    for (int run = 0; run < 7; run++) {
         const auto start = std::chrono::steady_clock::now();
         if (system(command.CString()) != 0) throw Exception("The game does not start.");
         const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;

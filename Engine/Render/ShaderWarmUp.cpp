@@ -5,6 +5,7 @@
 #include "Render/Rehearsal.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
+#include "Types/Disposable.h"
 
 #include <deque>
 
@@ -16,6 +17,7 @@ std::deque<Handle<Material>> waiting;
 // All that were waiting in this quality, by instance id. Another one has other programs.
 Map<int32_t, Handle<Material>> known;
 int32_t qualityOfKnown = -1;
+bool isRehearsing = false;
 
 Mesh& HiddenTriangle() {
     static Mesh triangle("Hidden");
@@ -54,6 +56,16 @@ static void DrawHidden(RenderDevice& device, Material& material) {
     device.Execute(commands);
 }
 
+// Compiles their shaders on workers, while none of them is drawn.
+static Async<> Rehearse(std::vector<Handle<Material>> materials) {
+    isRehearsing = true;
+    const Disposable end([] { isRehearsing = false; });
+    Rehearsal rehearsal;
+    for (const Handle<Material>& material : materials)
+        if (material) DrawHidden(rehearsal, *material);
+    co_await rehearsal.Draw();
+}
+
 Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, CancellationToken token) {
     if (!RenderDevice::IsAnyOpen()) co_return;
     if (const int32_t level = QualityLevels::Level().value(); std::exchange(qualityOfKnown, level) != level)
@@ -61,15 +73,14 @@ Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, Cancellation
     std::erase_if(materials, [](const auto& material) {
         return !material || bool(std::exchange(known.GetOrAdd(material->InstanceId()), material));
     });
-    if (RenderDevice::HasColdCache() && !materials.empty()) {
-        Rehearsal rehearsal;
-        for (const Handle<Material>& material : materials) DrawHidden(rehearsal, *material);
-        co_await rehearsal.Draw();
-    }
     waiting.insert(waiting.end(), materials.begin(), materials.end());
+    bool isRehearsed = false;
     // A program that draws none of its frames does not wait for ever.
-    for (size_t left = waiting.size(); left > 0 && !waiting.empty(); left--)
+    for (size_t left = waiting.size(); left > 0 && !waiting.empty(); left--) {
+        // The driver's cache may have those of the start, but none of these. The first one shows it.
+        if (RenderDevice::HasColdCache() && !std::exchange(isRehearsed, true)) co_await Rehearse(materials);
         co_await Application::Get().NextFrame(token);
+    }
 }
 
 void ShaderWarmUp::DrawAgain(RenderDevice& device) {
@@ -78,7 +89,7 @@ void ShaderWarmUp::DrawAgain(RenderDevice& device) {
 }
 
 void ShaderWarmUp::DrawNext(RenderDevice& device) {
-    if (waiting.empty()) return;
+    if (waiting.empty() || isRehearsing) return;
     const Handle<Material> material = waiting.front();
     waiting.pop_front();
     if (!material) return;
