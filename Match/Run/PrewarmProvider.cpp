@@ -36,10 +36,16 @@ std::vector<Ref<BotAssemblyRef>> GetBots(Ref<BaseScenarioRef> scenario) {
     return bots;
 }
 
-void PrefetchSounds(ISoundManager& sounds, const String& bossMusic) {
-    Kvd::SoundManager::PrefetchRecipes(
-        sounds, {SoundKind::World, SoundKind::Hero, SoundKind::Voice, SoundKind::Interface});
-    if (!bossMusic.IsNullOrEmpty() && !sounds.IsPrefetched(bossMusic)) sounds.Prefetch(bossMusic);
+// Loads a few in each frame, while the shaders are compiled one by one.
+Async<> PrefetchSounds(std::shared_ptr<ISoundManager> sounds, String bossMusic, CancellationToken token) {
+    constexpr int32_t soundsInFrame = 16;
+    if (!bossMusic.IsNullOrEmpty() && !sounds->IsPrefetched(bossMusic)) sounds->Prefetch(bossMusic);
+    const List<String> missing = Kvd::SoundManager::FindMissingRecipes(
+        *sounds, {SoundKind::World, SoundKind::Hero, SoundKind::Voice, SoundKind::Interface});
+    for (int32_t i = 0; i < missing.Count(); i++) {
+        if (i % soundsInFrame == 0 && RenderDevice::IsAnyOpen()) co_await Application::Get().NextFrame(token);
+        sounds->Prefetch(missing[i]);
+    }
 }
 
 void AddFlames(PrewarmCounts& counts, const IReference& reference) {
@@ -82,9 +88,10 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
             if (bot->isBoss) bossMusic = services.config.soundConfig.bossMusic;
         }
     AddFlames(counts, *services.reference);
-    if (const auto sounds = services.TryResolve<ISoundManager>()) PrefetchSounds(*sounds, bossMusic);
 
     std::vector<Async<>> loads;
+    if (const auto sounds = services.TryResolve<ISoundManager>())
+        loads.push_back(PrefetchSounds(sounds, bossMusic, token));
     loads.push_back(CompileShaders(token));
     for (const auto& entry : counts) try {
             if (entry.key.IsNullOrEmpty()) continue;

@@ -33,7 +33,7 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
         seed = GTEST_FLAG_GET(random_seed) + repeats.GetOrAdd(static_cast<int32_t>(GetParam()))++;
         random.seed(seed);
         setenv("PATH", "/nonexistent", true); // links find no browser
-        frameTime = 0.1;
+        frameTime = FindsLateFrames() ? 1.0 / 60 : 0.1;
         skipsTutorial = GetParam() != Save::New;
         Start();
         if (GetParam() != Save::New) MakeRich(GetParam() == Save::Middle ? Below(4) : INT32_MAX);
