@@ -60,7 +60,8 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
             time->SetTimeOffset(daysLater * TimeSpan::Day);
         }
         game->Start().Detach();
-        for (int i = 0; i < 30 && !game->GetMetaScope(); i++) {
+        const int32_t patience = FindsLateFrames() ? 1000 : 30; // shaders and light are prepared by workers
+        for (int32_t i = 0; i < patience && !game->GetMetaScope(); i++) {
             RunFrame();
             if (!FindButton("Newbie")) continue;
             ClickOn("Newbie");
