@@ -56,7 +56,6 @@ struct ElementalWeaponEffectScaleView final : ElementalWeaponEffectView {
 DESCRIBED(ElementalWeaponEffectScaleView)
 DESCRIBE(ElementalWeaponEffectScaleView, BASE(WeaponScript) FIELDS(targetTransform, scaleMin, scaleMax))
 
-// Not used by the game.
 struct ElementalWeaponEffectShaderView final : ElementalWeaponEffectView {
     Handle<Renderer> renderer;
     String shaderParameterName;

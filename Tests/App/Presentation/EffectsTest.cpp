@@ -51,9 +51,8 @@ TEST_F(EffectsTest, EveryScriptOfWeaponModelsIsInTheGame) {
     for (const String& path : templates)
         for (const Component* script : application.GetTemplates().Get(path).GetComponentsInChildren<Component>(true))
             unused.erase(ShortName(TypeOf(*script).name));
-    // The base class, a readout for tuning, and one for shaders with a parameter of their own.
-    EXPECT_EQ(unused, (std::set<std::string_view>{
-                          "ElementalWeaponEffectShaderView", "ElementalWeaponEffectValueView", "WeaponScript"}));
+    // The base class, and a readout for tuning.
+    EXPECT_EQ(unused, (std::set<std::string_view>{"ElementalWeaponEffectValueView", "WeaponScript"}));
 }
 
 TEST_F(EffectsTest, EachPlaysAndGoesBackToItsPoolTwice) {
