@@ -1,6 +1,7 @@
 #include "Render/Surface.h"
 
 #include "Render/SystemInfo.h"
+#include "Tasks/Workers.h"
 #include "Types/Exception.h"
 
 #include <SDL2/SDL.h>
@@ -83,9 +84,10 @@ void PopulateNextPages() {
 // The software renderer starts a thread for each core, and all wait for the last of them after every few thousand
 // triangles. That was the one whose core the main thread kept busy with the next vertices. Few cores are better shared.
 void LeaveCoreToMainThread() {
-    constexpr uint32_t fewest = 8, mostThreads = 16; // the renderer's own limit
-    const uint32_t cores = std::thread::hardware_concurrency();
-    if (cores >= fewest) setenv("LP_NUM_THREADS", std::to_string(std::min(cores - 1, mostThreads)).c_str(), false);
+    constexpr int32_t fewest = 8, mostThreads = 16; // the renderer's own limit
+    const int32_t cores = Workers::CountCores();
+    const int32_t threads = std::min(cores >= fewest ? cores - 1 : cores, mostThreads);
+    setenv("LP_NUM_THREADS", std::to_string(threads).c_str(), false);
 }
 
 // SDL turns SIGINT and SIGTERM into a quit event. The end of the terminal counts as SIGTERM, unless it is ignored, as

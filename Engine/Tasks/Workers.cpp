@@ -2,6 +2,8 @@
 
 #include "Tasks/SignalStack.h"
 
+#include <sched.h>
+
 #include <condition_variable>
 #include <deque>
 #include <thread>
@@ -54,7 +56,7 @@ private:
         }
     }
 
-    const int _count = std::max(2, static_cast<int>(std::thread::hardware_concurrency()) - 1);
+    const int _count = std::max(2, Workers::CountCores() - 1);
     std::mutex _mutex;
     std::condition_variable _arrived, _finished;
     std::deque<std::unique_ptr<Job>> _jobs;
@@ -84,6 +86,12 @@ struct Loop {
 };
 
 } // namespace
+
+int32_t Workers::CountCores() {
+    cpu_set_t allowed;
+    const bool isKnown = sched_getaffinity(0, sizeof allowed, &allowed) == 0; // not with more cores than the set holds
+    return isKnown ? CPU_COUNT(&allowed) : std::max<int32_t>(std::thread::hardware_concurrency(), 1);
+}
 
 void Workers::Start(std::unique_ptr<Work> work) {
     auto job = MakeJob([work = std::move(work)]() mutable {

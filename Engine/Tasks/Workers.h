@@ -6,6 +6,9 @@ namespace Engine {
 // Threads for work that touches no game object: files, decoding, computation.
 namespace Workers {
 
+// Returns how many processor cores the program may run on. The system can allow it fewer than there are.
+int32_t CountCores();
+
 struct Work {
     virtual ~Work() = default;
     virtual void Run() = 0;    // on a thread of its own
