@@ -58,10 +58,7 @@ Areas PipelineBase::Render(RenderDevice& device, std::span<Camera* const> camera
 
     // Also without a camera, while shaders are compiled ahead of time.
     RenderContext context(device);
-    context.SetKeyword(ShaderConstants::UNIFORM_LIGHTS, config->useUniformLights);
-    context.SetKeyword(ShaderConstants::LIGHTS_WITH_OCCLUSION, config->lightsWithOcclusion);
-    context.SetKeyword(ShaderConstants::SHADOW_FILTERING_KEYWORD, config->shadowConfig.useShadowFiltering);
-    context.SetKeyword(ShaderConstants::KEYWORD_RECEIVE_SHADOWS, config->useShadows);
+    SetUpQuality(context.commands);
     _lightsAndShadows->SetupAmbient(context, config->environment);
     context.Submit();
     _postProcess.SetScreenSize(ScreenSize());
@@ -96,6 +93,14 @@ void PipelineBase::RenderCameras(RenderContext& context, std::span<Camera* const
     RenderGame(context);
     context.Submit();
     _activeCameras.clear();
+}
+
+void PipelineBase::SetUpQuality(CommandBuffer& commands) {
+    const auto set = [&](const char* keyword, bool isOn) { commands.Add(CommandBuffer::SetKeyword{keyword, isOn}); };
+    set(ShaderConstants::UNIFORM_LIGHTS, config->useUniformLights);
+    set(ShaderConstants::LIGHTS_WITH_OCCLUSION, config->lightsWithOcclusion);
+    set(ShaderConstants::SHADOW_FILTERING_KEYWORD, config->shadowConfig.useShadowFiltering);
+    set(ShaderConstants::KEYWORD_RECEIVE_SHADOWS, config->useShadows);
 }
 
 std::vector<std::string_view> PipelineBase::PassTags() const {

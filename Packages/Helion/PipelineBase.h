@@ -26,6 +26,7 @@ public:
 
     Areas Render(RenderDevice& device, std::span<Camera* const> cameras) override;
     std::vector<std::string_view> PassTags() const override;
+    void SetUpQuality(CommandBuffer& commands) override;
 
 private:
     using Pass = RenderPassesConfiguration::Pass;

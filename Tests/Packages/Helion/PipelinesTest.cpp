@@ -9,6 +9,7 @@
 #include "Models/Scenery.h"
 #include "Render/DrawScene.h"
 #include "Render/RenderQuality.h"
+#include "Render/ShaderWarmUp.h"
 #include "Scene/Application.h"
 #include "Text/Format.h"
 
@@ -227,6 +228,13 @@ TEST_F(PipelinesTest, StepsAreCompiledBeforeThereIsACamera) {
     const Set<String> seen = drawnPasses();
     EXPECT_GT(seen.Count(), 5);
     for (const String& pass : seen) EXPECT_TRUE(early.Contains(pass)) << pass.View();
+}
+
+TEST_F(PipelinesTest, ShadersOfItsLightsAreCompiledAheadOnANewDevice) {
+    PipelineBase pipeline(PipelineConfig::Load("Rendering/StudioMatch"));
+    pipeline.Activate();
+    const Async<> drawing = ShaderWarmUp::Draw({&application.GetAssets().Get<Material>("Rendering/Beam")});
+    EXPECT_NO_THROW(ShaderWarmUp::DrawAgain(*device));
 }
 
 TEST_F(PipelinesTest, PassesComeFirstAndTheLastUICameraPresents) {
