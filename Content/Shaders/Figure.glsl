@@ -42,7 +42,7 @@ void main() {
     point = world + outwards * 0.05;
     outside = outwards;
 #endif
-    finish = vec2(uv.x, FogAt(seen) * 0.5 * keyLight.a);
+    finish = vec2(uv.x, FogOnFigure(seen, 0.5) * keyLight.a);
 #ifdef DISSOLVE
     rest = position;
 #endif

@@ -8,13 +8,17 @@ const float Width = 2;
 const float Width = 1;
 #endif
 
+VARYING float fog;
+
 #ifdef VERTEX
 uniform float inkWidth;
+uniform vec4 keyLight; // as for the figure
 
 void main() {
     vec3 world, outwards;
     Skin(world, outwards);
     vec3 seen = (viewMatrix * vec4(world, 1)).xyz;
+    fog = FogOnFigure(seen, 0) * keyLight.a;
     seen += (mat3(viewMatrix) * outwards + normalize(seen)) * Width * inkWidth * -seen.z / projectionMatrix[1][1];
 #ifdef THROUGH_WALLS
     // Nearer to the eye at the same place of the picture, or the floor before the feet would count as a wall.
@@ -25,5 +29,5 @@ void main() {
 #else
 uniform vec4 inkColor, outlineColor;
 
-void main() { result = Width > 1 ? outlineColor : inkColor; }
+void main() { result = Width > 1 ? outlineColor : vec4(mix(inkColor.rgb, fogColor.rgb, fog), inkColor.a); }
 #endif

@@ -143,15 +143,16 @@ void BakeIntoChunks(
 
 Vector3 BakedRoom::ToLinear(Vector3 color) { return Raised(color, Gamma); }
 
-BakedRoom BakedRoom::Bake(std::span<const Source> sources, const Palette& palette, float ambientScale) {
+BakedRoom BakedRoom::Bake(
+    std::span<const Source> sources, const Palette& palette, float ambientScale, float lampScale) {
     BakedRoom room;
     for (const auto& [model, place, fillsAir] : sources) {
         for (const ModelData::Piece& piece : model->lights) {
             const float height = piece.place.Column(3).y;
             const bool isOnFloor = height > 0 && height < 1;
             room.lamps.push_back({place.TransformPoint(piece.place.Column(3)),
-                ToLinear(palette.ColorOf(piece.lowerPaint)) * piece.line->numbers[4], piece.line->numbers[3],
-                isOnFloor ? place.TransformDirection({0, 0, -1}) : Vector3{0, -1, 0}});
+                ToLinear(palette.ColorOf(piece.lowerPaint)) * piece.line->numbers[4] * lampScale,
+                piece.line->numbers[3], isOnFloor ? place.TransformDirection({0, 0, -1}) : Vector3{0, -1, 0}});
         }
         for (const ModelData::Piece& piece : model->halos) room.halos.push_back(Halo::Of(piece, place, palette));
         for (const ModelData::Piece& piece : model->crystals) room.crystals.push_back(Halo::Of(piece, place, palette));

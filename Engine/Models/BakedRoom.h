@@ -31,7 +31,8 @@ struct BakedRoom {
     std::vector<Beam> beams;
 
     // Uses all cores, and may be called on a worker.
-    static BakedRoom Bake(std::span<const Source> sources, const Palette& palette, float ambientScale = 1);
+    static BakedRoom Bake(
+        std::span<const Source> sources, const Palette& palette, float ambientScale = 1, float lampScale = 1);
 
     // Returns the light that a colour of the palette stands for.
     static Vector3 ToLinear(Vector3 color);

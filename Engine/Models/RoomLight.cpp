@@ -13,7 +13,8 @@
 
 namespace Engine {
 
-DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, ambientScale, grading))
+DESCRIBE(RoomLight, BASE(Renderer) FIELDS(palette, bakesOnStart, fogStart, fogDepth, densestFog, fogColor, ambientScale,
+                        lampScale, grading))
 DESCRIBE(RoomGrading, FIELDS(exposure, contrast, saturation, filter, fog, shine, rain))
 
 namespace {
@@ -60,8 +61,8 @@ std::vector<BakedRoom::Source> RoomLight::CollectSources() {
 Async<> RoomLight::Bake() {
     if (!RenderDevice::IsAnyOpen()) co_return;
     // Models and palettes are assets, which outlive all workers.
-    auto bake = [sources = CollectSources(), &colors = PaletteInUse(), ambient = ambientScale] {
-        return BakedRoom::Bake(sources, colors, ambient);
+    auto bake = [sources = CollectSources(), &colors = PaletteInUse(), ambient = ambientScale, lamps = lampScale] {
+        return BakedRoom::Bake(sources, colors, ambient, lamps);
     };
     Show(co_await Workers::Run(std::move(bake)));
 }
@@ -69,11 +70,11 @@ Async<> RoomLight::Bake() {
 void RoomLight::BakeNow() {
     if (!RenderDevice::IsAnyOpen()) return;
     const std::vector<BakedRoom::Source> sources = CollectSources();
-    const bool isUsual = &PaletteInUse() == &Palette::Default() && ambientScale == 1;
+    const bool isUsual = &PaletteInUse() == &Palette::Default() && ambientScale == 1 && lampScale == 1;
     if (ahead && isUsual && sources.size() == 1 && sources[0] == ahead->source)
         Show(std::exchange(ahead, std::nullopt)->room.get());
     else
-        Show(BakedRoom::Bake(sources, PaletteInUse(), ambientScale));
+        Show(BakedRoom::Bake(sources, PaletteInUse(), ambientScale, lampScale));
 }
 
 Async<> RoomLight::BakeAhead(const String& modelName) {
@@ -115,7 +116,8 @@ std::optional<float> RoomLight::FloorBelow(Vector3 point) const {
 
 void RoomLight::Submit(CullingResults& results) {
     static const String fogColorName = "fogColor", fogRangeName = "fogRange";
-    const Vector3 fog = PaletteInUse().ColorOf("fog"), eye = results.Eye();
+    const Vector3 eye = results.Eye(),
+                  fog = fogColor.a > 0 ? Vector3{fogColor.r, fogColor.g, fogColor.b} : PaletteInUse().ColorOf("fog");
     results.globals.Set(fogColorName, Vector4{fog.x, fog.y, fog.z, densestFog});
     results.globals.Set(fogRangeName, Vector4{fogStart, 1 / std::max(fogDepth, 0.01f)});
 

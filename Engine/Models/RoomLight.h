@@ -25,8 +25,10 @@ public:
     // Bake before the first frame, and block meanwhile? For small scenes that are written as one template.
     bool bakesOnStart = false;
     float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // in metres, and from 0 to 1
+    Color fogColor{0, 0, 0, 0};                           // transparent: that of the palette
     RoomGrading grading;
     float ambientScale = 1; // multiplies the light that comes from no lamp
+    float lampScale = 1;    // multiplies that of the lamps
 
     // Returns nullptr if none is active.
     static RoomLight* Current();

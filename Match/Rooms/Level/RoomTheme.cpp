@@ -14,7 +14,8 @@ namespace Kvd::Features::Gameplay::LevelGenerator {
 using GodRays::Runtime::Presentation::GodRay;
 using GodRays::Runtime::Presentation::GodRayLight;
 
-DESCRIBE(RoomWeather, FIELDS(props, fogStart, fogDepth, densestFog, ambientScale, hasCityLight, grading))
+DESCRIBE(RoomWeather,
+    FIELDS(props, fogStart, fogDepth, densestFog, fogColor, ambientScale, lampScale, hasCityLight, grading))
 DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, reverb, props, weathers))
 
 namespace {
@@ -91,7 +92,9 @@ Async<> RoomTheme::Light(SceneObject& root, EnvironmentMode mode) const {
     light.fogStart = weather.fogStart;
     light.fogDepth = weather.fogDepth;
     light.densestFog = weather.densestFog;
+    light.fogColor = weather.fogColor;
     light.ambientScale = weather.ambientScale;
+    light.lampScale = weather.lampScale;
     light.grading = weather.grading;
     return BakeRoom(root, palette);
 }

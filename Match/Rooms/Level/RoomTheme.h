@@ -13,7 +13,8 @@ namespace Kvd::Features::Gameplay::LevelGenerator {
 struct RoomWeather {
     Map<String, List<Handle<Model>>> props;               // replace those of the theme
     float fogStart = 7, fogDepth = 42, densestFog = 0.6f; // as in RoomLight
-    float ambientScale = 1;
+    Color fogColor{0, 0, 0, 0};
+    float ambientScale = 1, lampScale = 1;
     bool hasCityLight = false; // through the windows of all sides; the sun and the moon shine from one
     RoomGrading grading;
 };
