@@ -74,7 +74,7 @@ TEST_F(PaymentsTest, APaymentIsDeliveredOnceInWhicheverFrameTheProgramEnds) {
 }
 
 TEST_F(PaymentsTest, AnOfferThatEndsWhileItIsPaidForIsStillDelivered) {
-    CompleteRegion();
+    for (int i = 0; i < 2; i++) CompleteRegion();
     const int64_t amber = Count("hc");
     Buy("product_offer_welcome").Detach();
     Skip(4 * TimeSpan::Day);
