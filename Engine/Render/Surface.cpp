@@ -318,8 +318,11 @@ static std::string Wrap(std::string text) {
 }
 
 bool Surface::ShowMessage(const String& title, const String& text) {
-    // The box polls no events, so Ctrl-C and SIGTERM must end the process themselves.
+    // The box polls no events, so Ctrl-C and SIGTERM must end the process themselves. One that has come already means
+    // that nobody waits for the message.
     for (const int request : {SIGINT, SIGTERM}) signal(request, SIG_DFL);
+    SDL_PumpEvents();
+    if (SDL_HasEvent(SDL_QUIT)) return true;
     const std::string wrapped = Wrap(std::string(text.View()));
     return SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.CString(), wrapped.c_str(), nullptr) == 0;
 }
