@@ -2,6 +2,7 @@
 
 #include "Files/ByteSource.h"
 #include "Files/Files.h"
+#include "Render/RawPictureSize.h"
 
 namespace Engine {
 
@@ -24,13 +25,23 @@ void RawPicture::Save(const String& path) const {
     Files::Write(path, content);
 }
 
+static Size ReadSize(FileSource& file, const String& path) {
+    Size size;
+    file.ReadFully({reinterpret_cast<char*>(&size), sizeof size});
+    const auto [width, height] = size;
+    if (width < 1 || height < 1 || Files::Size(path) != int64_t(sizeof size) + int64_t{4} * width * height)
+        throw InvalidDataException("The picture " + path + " is damaged: it does not have its size.");
+    return size;
+}
+
+std::array<int32_t, 2> ReadRawPictureSize(const String& path) {
+    FileSource file(path);
+    return ReadSize(file, path);
+}
+
 RawPicture RawPicture::Load(const String& path) {
     FileSource file(path);
-    Size sides;
-    file.ReadFully({reinterpret_cast<char*>(&sides), sizeof sides});
-    const auto [width, height] = sides;
-    if (width < 1 || height < 1 || Files::Size(path) != int64_t(sizeof sides) + int64_t{4} * width * height)
-        throw InvalidDataException("The picture " + path + " is damaged: it does not have its size.");
+    const auto [width, height] = ReadSize(file, path);
     // In parts that stay in the processor's cache. To clear all of it before would take as long as to read it.
     const size_t size = size_t(width) * height * 4;
     RawPicture picture{width, height, {}};

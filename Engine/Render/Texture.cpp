@@ -2,6 +2,7 @@
 
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Render/RawPictureSize.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 
@@ -17,6 +18,14 @@ RawPicture LoadPicture(const String& path) {
         return RawPicture::Load(drawn);
     const String jpeg = ContentFile(path + ".jpg");
     return RawPicture::Of(Picture::Load(Files::Exists(jpeg) ? jpeg : ContentFile(path + ".png")));
+}
+
+// Leaves the pixels out if they can be read fast when something shows them.
+RawPicture LoadAtFirst(const String& path) {
+    const String drawn = ContentFile(Texture::DrawnFolder + path + ".raw");
+    if (!Files::Exists(drawn)) return LoadPicture(path);
+    const auto [width, height] = ReadRawPictureSize(drawn);
+    return {width, height, {}};
 }
 
 Picture CheckPattern() {
@@ -44,7 +53,7 @@ Texture::Texture(String name, RawPicture picture) : Texture(std::move(name), pic
 
 Texture::Texture(String name, const Picture& picture) : Texture(std::move(name), RawPicture::Of(picture)) {}
 
-Texture::Texture(const String& path) : Texture(path, LoadPicture(path)) {
+Texture::Texture(const String& path) : Texture(path, LoadAtFirst(path)) {
     hasMipMaps = true;
     _path = path;
 }
@@ -68,7 +77,9 @@ void Texture::Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight,
 }
 
 const std::vector<uint8_t>& Texture::Pixels() const {
-    if (_pixels.empty() && !_path.IsNullOrEmpty()) _pixels = LoadPicture(_path).pixels;
+    if (!_pixels.empty() || _path.IsNullOrEmpty()) return _pixels;
+    Guard([&] { _pixels = LoadPicture(_path).pixels; });
+    _pixels.resize(size_t(width) * height * PixelSize()); // the file may be gone by now, or another version
     return _pixels;
 }
 
@@ -80,7 +91,7 @@ void Texture::FreePixels() {
 
 bool Texture::IsOpaque() const {
     if (_opacity && _opacity->first == _version) return _opacity->second;
-    bool isOpaque = format == TextureFormat::Color && !_pixels.empty();
+    bool isOpaque = format == TextureFormat::Color && !Pixels().empty();
     for (size_t i = 3; isOpaque && i < _pixels.size(); i += 4) isOpaque = _pixels[i] == 255;
     _opacity = {_version, isOpaque};
     return isOpaque;
