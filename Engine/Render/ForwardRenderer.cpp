@@ -62,6 +62,8 @@ Areas ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> cam
     std::vector<Camera*> bases(cameras.begin(), cameras.end());
     std::erase_if(bases, [](const Camera* camera) { return camera->type != CameraType::Base; });
     std::ranges::stable_sort(bases, {}, &Camera::depth);
+    // What a rehearsal has been given is not in the textures.
+    if (std::exchange(_device, &device) != &device) _pictures.clear();
     Areas changed;
     for (const Camera* camera : bases) {
         const bool isFinished = camera->DrawsOnScreen() && !Renderer::All().empty() && FinishPass::IsNeeded() &&

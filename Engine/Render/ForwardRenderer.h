@@ -47,7 +47,8 @@ private:
         RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, Picture* picture);
 
     CommandBuffer _commands, _shadowCommands;
-    std::map<int32_t, Picture> _pictures; // by the ids of their cameras
+    std::map<int32_t, Picture> _pictures;  // by the ids of their cameras
+    const RenderDevice* _device = nullptr; // that has drawn them
     FinishPass _finish;
     std::unique_ptr<Texture> _shadowMap;
 };

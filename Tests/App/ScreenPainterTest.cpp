@@ -2,7 +2,9 @@
 
 #include "GameTest.h"
 #include "Quality/QelQualitySettings.h"
+#include "Render/DrawScene.h"
 #include "Render/ForwardRenderer.h"
+#include "Render/Rehearsal.h"
 #include "Screens/Lobby/MetaSceneManager.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 #include "Tasks/Workers.h"
@@ -50,6 +52,11 @@ TEST_P(ScreenPainterTest, ChangedAreasLookAsIfAllWereDrawn) {
         RunFrame();
     }
     ExpectSamePictures("the lobby, where a hero moves");
+    RunFrame();
+    Rehearsal rehearsal; // as before the quality changes
+    DrawCameras(rehearsal);
+    painter.Draw(ui);
+    EXPECT_TRUE(surface->Read().pixels == DrawAnew().pixels) << "A rehearsal counts as a picture";
     const auto navigation = game->GetMetaScope()->Resolve<INavigationInteractor>();
     navigation->NavigateTo(MainPages::Heroes);
     ExpectSamePictures("another page, after the camera has moved");
