@@ -57,16 +57,16 @@ DESCRIBE(
     RateMeScreenViewModel, BASE(RateMeQuestionViewModel) PROPERTIES(haveReward, reward) ACTIONS(ConfirmRate, DenyRate))
 DESCRIBE(RateMeFeedbackScreenViewModel, BASE(RateMeQuestionViewModel) ACTIONS(ConfirmFeedback, DenyFeedback))
 
-// Asks the player to rate the game when the rules allow it and nothing else is open. One who declines is asked why.
+// Asks the player to rate the game when the rules allow it and he is in the lobby. One who declines is asked why.
 class RateMeService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     RateMeService(std::shared_ptr<RateMeModel> model, std::shared_ptr<Ibo::UI::Root::IRootViewModel> root,
-        std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
+        std::shared_ptr<MetaNavigator> navigator, std::shared_ptr<INavigationInteractor> navigation, OwnScope scope)
         : _model(std::move(model)), _idle(root, navigator), _root(std::move(root)), _navigator(std::move(navigator)),
-          _scope(scope) {}
+          _navigation(std::move(navigation)), _scope(scope) {}
 
     void Execute() override {
-        if (!_idle.IsDue() || _isShowing || _navigator->isSubscriptionPopupShown()) return;
+        if (!_idle.IsDue() || _isShowing || !MayAnnounceEvents(*_navigator, *_navigation)) return;
         if (_model->rules.CanShow())
             Show().Detach();
         else
@@ -129,6 +129,7 @@ private:
     IdleCheck _idle;
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<MetaNavigator> _navigator;
+    const std::shared_ptr<INavigationInteractor> _navigation;
     const OwnScope _scope;
     bool _isShowing = false;
     mutable TaskScope _tasks;
