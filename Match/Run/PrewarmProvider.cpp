@@ -60,10 +60,11 @@ void AddFlames(PrewarmCounts& counts, const IReference& reference) {
 
 std::vector<Handle<Material>> GetMaterials() {
     ModelMaterials& models = ModelMaterials::Get();
-    std::vector<Handle<Material>> materials{&models.scenery, &models.patternedScenery, &models.figure,
-        &models.dissolvingFigure, &models.blendedFigure, &models.ink, &models.blendedInk, &models.glows,
-        &Application::Get().GetAssets().Get<Material>("Rendering/Beam"),
-        &Application::Get().GetAssets().Get<Material>("Rendering/FakeDepth")};
+    // A small one that only rooms have comes first: when it has to be compiled, workers compile the others.
+    std::vector<Handle<Material>> materials{&Application::Get().GetAssets().Get<Material>("Rendering/FakeDepth"),
+        &Application::Get().GetAssets().Get<Material>("Rendering/Beam"), &models.scenery, &models.patternedScenery,
+        &models.figure, &models.dissolvingFigure, &models.blendedFigure, &models.ink, &models.blendedInk,
+        &models.glows};
     for (const String& path : ContentFilesBelow("Materials"))
         materials.push_back(&Application::Get().GetAssets().Get<Material>(path));
     return materials;
