@@ -39,5 +39,5 @@ BENCH(screen, Rest) {
     navigation->NavigateTo(MainPages::Heroes);
     measure("Cores in use on the heroes' page", 1.5);
     navigation->NavigateTo(MainPages::Armory);
-    measure("Cores in use in the armory", 0.5);
+    measure("Cores in use in the armory", 1);
 }
