@@ -4,7 +4,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 # The tools first, then the libraries.
 packages=(
-    ca-certificates ccache clang-19 clang-format-19 clang-tidy-19 cmake libclang-rt-19-dev lld-19 ninja-build
+    ca-certificates ccache clang-19 clang-format-19 cmake libclang-rt-19-dev lld-19 ninja-build
     libabsl-dev libbrotli-dev libcurl4-openssl-dev libegl-dev libegl-mesa0 libepoxy-dev libgl1-mesa-dri libgtest-dev
     libpugixml-dev librecast-dev libsdl2-dev libsdl2-image-dev libssl-dev libzip-dev zlib1g-dev
     fonts-league-spartan fonts-roboto-unhinted librsvg2-bin
@@ -17,7 +17,9 @@ install_packages() {
     local as_root=
     [ "$(id -u)" = 0 ] || as_root=sudo
     $as_root apt-get update -qq
-    $as_root apt-get install -qq --yes --no-install-recommends --no-upgrade "${packages[@]}" >/dev/null
+    # To wait until each file is on the disk would double the time; the system writes them soon after.
+    $as_root apt-get install -qq --yes --no-install-recommends --no-upgrade -o Dpkg::Options::=--force-unsafe-io \
+        "${packages[@]}" >/dev/null
 }
 
 # build PRESET [TARGET...]: shows its progress on a terminal, and only what went wrong in a log.
