@@ -8,6 +8,7 @@
 #include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Rules/ClientGameAnalytics.h"
+#include "Rules/Inventory/InventoryUtils.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "Screens/Campaign/AdviseImprovement.h"
@@ -115,6 +116,10 @@ void MissionResultViewModel::InitRewards(GameResultStatus status) {
         InventoryRewards shown = given->Clone();
         shown._items.Remove(Ref<InventoryRef>(_meta->rules.configRef.playerExpRef)); // the level's bar shows it
         rewards = makeItems(shown);
+        // The first row has to show the best, as others may lie below it.
+        std::ranges::stable_sort(rewards, std::greater(), [](const auto& reward) {
+            return InventoryUtils::EvaluateRarityStars(reward->inventoryItemCountPair.item);
+        });
     }
 
     if (const auto config = gameFlow.gameFlowConfigRef()->conditionExtraReward;
