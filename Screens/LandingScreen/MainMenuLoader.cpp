@@ -31,9 +31,22 @@ static const MetaScopeEntry mainMenuLoaderRegistration([](Jub::DI::IScopeConfigu
     });
 });
 
+// Pages and windows have large pictures. The map of the campaign, which the player passes before each run, takes so
+// much memory for them in its first frame.
+static Async<> PrepareMemoryForPages(std::shared_ptr<MetaNavigator> navigator, CancellationToken token) {
+    constexpr size_t sizeOfPictures = 28 << 20;
+    constexpr double interval = 1; // seconds; the first frames of the lobby come before that
+    for (;;) {
+        co_await Application::Get().DelayUnscaled(interval, token);
+        if (!navigator->isGameplayStarted()) Surface::PrepareMemory(sizeOfPictures);
+    }
+}
+
 MainMenuLoader::MainMenuLoader(OwnScope scope)
     : _scope(scope),
-      _backHandler(scope->Resolve<IRootViewModel>()->SetHandlerOnEmptyBackButtonStack([this] { OnBack(); })) {}
+      _backHandler(scope->Resolve<IRootViewModel>()->SetHandlerOnEmptyBackButtonStack([this] { OnBack(); })) {
+    PrepareMemoryForPages(scope->Resolve<MetaNavigator>(), _lifetime.Token()).Detach();
+}
 
 void MainMenuLoader::Dispose() {
     _backHandler.Dispose();
@@ -73,15 +86,6 @@ void MainMenuLoader::UnloadLobby() const {
     _scope->Resolve<Ibo::UI::Root::RootCamerasViewModel>()->Reset3DBackgroundMetaMode();
 }
 
-// The map of the campaign, which the player passes before each run, takes so much at once for its pictures. The lobby's
-// own first frames come before that.
-static Async<> PrepareMemoryForMap(CancellationToken token) {
-    constexpr size_t sizeOfPictures = 28 << 20;
-    constexpr double afterLobby = 1; // seconds
-    co_await Application::Get().DelayUnscaled(afterLobby, token);
-    Surface::PrepareMemory(sizeOfPictures);
-}
-
 Async<> MainMenuLoader::LoadVariant(Ref<LandingScreenVariantRef> variant, CancellationToken token) {
     const bool isScene = _scope->Resolve<FeatureToggles>()->use3DBackground();
     if (isScene && RenderDevice::IsAnyOpen()) co_await LandingScreen::MetaSceneManager::BakeLight();
@@ -110,7 +114,6 @@ Async<> MainMenuLoader::LoadVariant(Ref<LandingScreenVariantRef> variant, Cancel
     if (root->GetDialogsCount(Ibo::UI::DialogsStack::bottomBar) == 0)
         (*_scope->Resolve<BottomBar::Presentation::ShowBottomBarWindow>())(_lifetime.Token()).Detach();
     _watching = Application::Get().Frames(Phase::AfterUpdate).Subscribe([this] { KeepAPageOpen(); });
-    PrepareMemoryForMap(_lifetime.Token()).Detach();
     _scope->Resolve<MetaProfiler>()->OnMetaEnter();
     if (const auto enableCheats = _scope->TryResolve<EnableMetaCheats>()) (*enableCheats)();
     Application::Get().SetTimeScale(1);
