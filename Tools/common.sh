@@ -17,9 +17,10 @@ install_packages() {
     local as_root=
     [ "$(id -u)" = 0 ] || as_root=sudo
     $as_root apt-get update -qq
-    # To wait until each file is on the disk would double the time; the system writes them soon after.
+    # Waits for the disk once, at the end, and not after each file, which would double the time.
     $as_root apt-get install -qq --yes --no-install-recommends --no-upgrade -o Dpkg::Options::=--force-unsafe-io \
         "${packages[@]}" >/dev/null
+    sync
 }
 
 # build PRESET [TARGET...]: shows its progress on a terminal, and only what went wrong in a log.
