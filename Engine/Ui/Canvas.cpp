@@ -166,7 +166,8 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
     tint.a *= surrounding.alpha;
     if (mesh.indices.empty() || !(tint.a > 0) || (clip && !clip->Overlaps(onScreen(graphic._extent)))) return;
     const Rect area = onScreen(graphic._extent);
-    NoteVeil(graphic, clip ? area.Intersect(*clip) : area, tint.a);
+    const float veil = GetVeil(graphic, clip ? area.Intersect(*clip) : area, tint.a);
+    _clearness *= 1 - veil;
 
     // The mean size of a unit on the screen, as a shader would find it from the derivatives of a coordinate.
     const Vector3 right = place.Column(0), up = place.Column(1);
@@ -199,20 +200,24 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
             _draws.push_back(wanted);
             _starts.push_back(_data.indices.size());
         }
+        _draws.back().hidesOthers |= veil == 1;
         for (size_t index = start; index < end; index++) _data.indices.push_back(firstVertex + mesh.indices[index]);
     }
 }
 
-void Canvas::NoteVeil(const Graphic& graphic, const Rect& area, float alpha) {
+float Canvas::GetVeil(const Graphic& graphic, const Rect& area, float alpha) const {
+    constexpr float middle = 0.4f; // a pixel is drawn if its middle is covered
     const Screen& screen = Input::Get().screen;
-    const bool isWhole = area.x < 1 && area.y < 1 && area.XMax() > screen.width - 1 && area.YMax() > screen.height - 1;
+    const bool isWhole = area.x < middle && area.y < middle && area.XMax() > screen.width - middle &&
+                         area.YMax() > screen.height - middle;
     const GraphicMesh& mesh = graphic._mesh;
-    if (!isWhole || mesh.vertices.size() != 4 || graphic._glows || graphic._material) return;
+    if (!isWhole || mesh.vertices.size() != 4 || graphic._glows || graphic._material) return 0;
+    if (graphic.Object().transform.LocalToWorld().At(0, 1) != 0) return 0; // turned, its corners are elsewhere
     const auto& [start, picture, isText] = mesh.parts[0];
-    if (isText || (picture && !picture->IsOpaque())) return;
+    if (isText || (picture && !picture->IsOpaque())) return 0;
     uint8_t least = 255;
     for (const Vertex& vertex : mesh.vertices) least = std::min(least, vertex.color.a);
-    _clearness *= 1 - alpha * least / 255;
+    return alpha * least / 255;
 }
 
 void Canvas::AddDraws(std::vector<CanvasDraw>& draws) const {

@@ -16,6 +16,7 @@ struct CanvasDraw {
     Handle<Texture> picture, glyphs; // none is white; none when there is no text
     Handle<Material> material;       // none is the usual way
     std::optional<Rect> clip;        // in pixels of the screen
+    bool hidesOthers = false;        // what is drawn before can't be seen, as a picture covers the whole screen
 
     friend bool operator==(const CanvasDraw&, const CanvasDraw&) = default;
 };
@@ -83,7 +84,8 @@ private:
     void FindItems(const SceneObject& object, size_t frame);
     void Draw();
     void Draw(Graphic& graphic, const Surrounding& surrounding);
-    void NoteVeil(const Graphic& graphic, const Rect& area, float alpha);
+    // Returns how much it hides of what is behind, from 0 to 1, if it covers the whole screen.
+    float GetVeil(const Graphic& graphic, const Rect& area, float alpha) const;
     void AddDraws(std::vector<CanvasDraw>& draws) const;
     // Returns how much can be seen through the pictures and veils that cover the whole screen, from 0 to 1.
     float GetClearness() const;

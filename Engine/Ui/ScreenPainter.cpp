@@ -58,9 +58,9 @@ ScreenPainter::ScreenPainter(RenderDevice& device)
 }
 
 bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
-    // While a veil comes or goes, what is behind it moves on.
+    // While a veil comes or goes, what is behind it moves on. Nobody sees that behind a page without any gap.
     const bool isSteady = std::exchange(_clearness, ui.Clearness()) == ui.Clearness();
-    const bool isVeiled = isSteady && ui.Clearness() < ClearnessOfVeils;
+    const bool isVeiled = ui.Clearness() == 0 || (isSteady && ui.Clearness() < ClearnessOfVeils);
     if (_calmFrames < CalmFramesToBegin) {
         DrawAll(ui, isVeiled);
         return true;
@@ -95,7 +95,8 @@ void ScreenPainter::Show(RenderDevice& device, Texture& frame) {
 }
 
 void ScreenPainter::DrawAll(const Ui& ui, bool isVeiled) {
-    const bool isCalm = IsSmall(DrawCameras(_device)) || isVeiled;
+    const CameraChoice seen = ui.Clearness() > 0 ? CameraChoice::All : CameraChoice::OnTextures;
+    const bool isCalm = IsSmall(DrawCameras(_device, seen)) || isVeiled;
     _canvases.Draw(ui);
     _calmFrames = isCalm ? _calmFrames + 1 : 0;
     _areKept = false;
@@ -145,10 +146,11 @@ void ScreenPainter::Compose(
     const Ui& ui, const Areas& areas, Texture& below, Texture& to, size_t firstDraw, size_t lastDraw) {
     _device.screen = &to;
     _device.screenDepth = &_pictures->sceneDepth; // drivers compile other programs for a target without any
+    const bool isSeen = firstDraw > 0 || ui.Clearness() > 0;
     for (const Rect& area : areas) {
         CommandBuffer commands;
         commands.Add(CommandBuffer::SetTarget{});
-        commands.Add(CommandBuffer::Copy{&below, area});
+        if (isSeen) commands.Add(CommandBuffer::Copy{&below, area});
         _device.Execute(commands);
         _canvases.Draw(ui, area, firstDraw, lastDraw);
     }

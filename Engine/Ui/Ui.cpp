@@ -44,6 +44,8 @@ void Ui::Update() {
         canvas->AddDraws(_draws);
         _clearness *= canvas->GetClearness();
     }
+    const auto hiding = std::find_if(_draws.rbegin(), _draws.rend(), [](const auto& draw) { return draw.hidesOthers; });
+    if (hiding != _draws.rend()) _draws.erase(_draws.begin(), std::prev(hiding.base()));
 }
 
 void Ui::Forget(Canvas& canvas) {

@@ -16,7 +16,7 @@ public:
     // Returns the instance, or nullptr.
     static Ui* Current();
 
-    // Returns the draw calls of all canvases, in order.
+    // Returns the draw calls of all canvases that can be seen, in order.
     const std::vector<CanvasDraw>& Draws() const { return _draws; }
 
     // Returns how much of what is behind all canvases can be seen everywhere, from 0 to 1.

@@ -109,6 +109,24 @@ TEST_F(CanvasTest, GroupsAndMasksReachAllBelow) {
     EXPECT_EQ(HitAt({551, 250}), "a");
 }
 
+TEST_F(CanvasTest, WhatIsBehindAWholePageIsNotDrawn) {
+    AddImage(screen, {100, 100}, {}, 'a');
+    SceneObject& page = AddRect(screen, {1000, 500}).Object();
+    page.AddComponent<Canvas>();
+    Image& b = AddImage(page, {1000, 500}, {}, 'b');
+    AddImage(screen, {100, 100}, {}, 'c');
+    EXPECT_EQ(Drawn(), "b,c");
+    EXPECT_EQ(ui.Clearness(), 0);
+    b.color({'b' / 255.0f, 1, 1, 0.9f});
+    EXPECT_EQ(Drawn(), "a,b,c");
+    b.color({'b' / 255.0f, 1, 1});
+    b.GetRect().anchoredPosition({1, 0});
+    EXPECT_EQ(Drawn(), "a,b,c") << "a column of pixels is free";
+    b.GetRect().anchoredPosition({});
+    b.Object().transform.localRotation(Quaternion::Euler({0, 0, 10}));
+    EXPECT_EQ(Drawn(), "a,b,c") << "the corners are free";
+}
+
 TEST_F(CanvasTest, AFaultyGraphicHidesNoOther) {
     struct Breaker : Component, IMeshEffect {
         void ModifyMesh(GraphicMesh&) override { throw FormatException("bad"); }
