@@ -6,6 +6,7 @@
 #include "Core/Components/Singleton.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/BindViewSystem.h"
 #include "Core/Views/LinkedView.h"
@@ -69,6 +70,7 @@ private:
         }
         const GameEntity taker = _contexts.game.Find<EntityIdComponent>(kit.autoGatherEntityCharacterId);
         if (!taker) return LOG(Warn, "Target character for med kit not found");
+        if (IsHeroDown(_contexts.game)) return; // a revive sets his health, so the kit would be lost
         const auto& health = taker.Get<HealthComponent>();
         if (kit.state == State::Idle) {
             if (health.health >= health.maxHealth) return;

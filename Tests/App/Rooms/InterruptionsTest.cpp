@@ -1,8 +1,10 @@
 #include "App/RoomTest.h"
 #include "Core/Components/ActionEvents.h"
+#include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/MatchState.h"
 #include "Records/Abilities.h"
+#include "Records/Drops.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Ui/Label.h"
 
@@ -84,6 +86,18 @@ TEST_F(InterruptionsTest, AClearedRoomWaitsForTheFallenHero) {
     GetUp();
     exit.ProcessExit();
     EXPECT_TRUE(Match().Has<MatchEndRequestedComponent>());
+}
+
+TEST_F(InterruptionsTest, AMedKitWaitsForTheFallenHero) {
+    Enter("room=1,scenario=scenario_quiet");
+    CreateDelayedEvent<DropItemEventComponent>(Room().events, 0, Hero().Get<EntityIdComponent>().id,
+        reference->GetAll<MedKitItemRef>()[0], 1, HeroPosition(), Vector3{});
+    Fall();
+    Play(3);
+    EXPECT_EQ(Health(), 0);
+    GetUp();
+    const float revived = Health();
+    EXPECT_TRUE(PlayUntil([&] { return Health() > revived; }, 3));
 }
 
 TEST_F(InterruptionsTest, ABadlyHurtHeroEntersTheNextRoomAsHeLeft) {
