@@ -4,13 +4,31 @@ namespace Engine {
 
 namespace {
 
-// Known sizes let the compiler use vector instructions.
-template<int32_t PixelSize> void HalveRow(const uint8_t* low, const uint8_t* high, int32_t width, uint8_t* to) {
-    for (int32_t x = 0; x < width; x++)
-        for (int32_t i = 0; i < PixelSize; i++) {
-            const int32_t left = x * 2 * PixelSize + i, right = left + PixelSize;
-            to[x * PixelSize + i] = (low[left] + low[right] + high[left] + high[right] + 2) / 4;
+// A byte a pixel.
+void HalveRow(const uint8_t* low, const uint8_t* high, int32_t width, uint8_t* to) {
+    for (int32_t x = 0; x < width; x++) to[x] = (low[x * 2] + low[x * 2 + 1] + high[x * 2] + high[x * 2 + 1] + 2) / 4;
+}
+
+// Four bytes a pixel. Every other one is added at once, with room for the sum: the compiler then uses vector
+// instructions, and takes a quarter of the time.
+void HalveColorRow(const uint8_t* low, const uint8_t* high, int32_t width, uint8_t* to) {
+    constexpr uint32_t everyOther = 0x00FF00FF, rounding = 0x00020002;
+    const auto read = [](const uint8_t* pixel) {
+        uint32_t color;
+        memcpy(&color, pixel, sizeof color);
+        return color;
+    };
+    for (int32_t x = 0; x < width; x++) {
+        const std::array pixels = {
+            read(low + x * 8), read(low + x * 8 + 4), read(high + x * 8), read(high + x * 8 + 4)};
+        uint32_t even = rounding, odd = rounding;
+        for (const uint32_t color : pixels) {
+            even += color & everyOther;
+            odd += color >> 8 & everyOther;
         }
+        const uint32_t mean = (even >> 2 & everyOther) | (odd >> 2 & everyOther) << 8;
+        memcpy(to + x * 4, &mean, sizeof mean);
+    }
 }
 
 } // namespace
@@ -25,9 +43,9 @@ std::vector<uint8_t> HalvePicture(std::span<const uint8_t> pixels, int32_t width
         if (width == 1)
             for (int32_t i = 0; i < pixelSize; i++) to[i] = (low[i] + high[i] + 1) / 2;
         else if (pixelSize == 4)
-            HalveRow<4>(low, high, halfWidth, to);
+            HalveColorRow(low, high, halfWidth, to);
         else
-            HalveRow<1>(low, high, halfWidth, to);
+            HalveRow(low, high, halfWidth, to);
     }
     return half;
 }

@@ -91,8 +91,13 @@ void Texture::FreePixels() {
 
 bool Texture::IsOpaque() const {
     if (_opacity && _opacity->first == _version) return _opacity->second;
+    constexpr size_t block = 4096; // without an end in between, the compiler uses vector instructions
     bool isOpaque = format == TextureFormat::Color && !Pixels().empty();
-    for (size_t i = 3; isOpaque && i < _pixels.size(); i += 4) isOpaque = _pixels[i] == 255;
+    for (size_t start = 0; isOpaque && start < _pixels.size(); start += block) {
+        uint8_t common = 255;
+        for (size_t i = start, end = std::min(start + block, _pixels.size()); i < end; i += 4) common &= _pixels[i + 3];
+        isOpaque = common == 255;
+    }
     _opacity = {_version, isOpaque};
     return isOpaque;
 }
