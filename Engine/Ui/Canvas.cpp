@@ -200,7 +200,11 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
             _draws.push_back(wanted);
             _starts.push_back(_data.indices.size());
         }
-        _draws.back().hidesOthers |= veil == 1;
+        CanvasDraw& draw = _draws.back();
+        draw.hidesOthers |= veil == 1;
+        draw.area = draw.area.IsEmpty()
+                        ? area
+                        : Rect::FromCorners(Min(draw.area.Min(), area.Min()), Max(draw.area.Max(), area.Max()));
         for (size_t index = start; index < end; index++) _data.indices.push_back(firstVertex + mesh.indices[index]);
     }
 }

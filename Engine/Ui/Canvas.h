@@ -17,8 +17,13 @@ struct CanvasDraw {
     Handle<Material> material;       // none is the usual way
     std::optional<Rect> clip;        // in pixels of the screen
     bool hidesOthers = false;        // what is drawn before can't be seen, as a picture covers the whole screen
+    Rect area;                       // of the screen, around all of the triangles
 
-    friend bool operator==(const CanvasDraw&, const CanvasDraw&) = default;
+    // Returns whether the same commands draw it, wherever its triangles are.
+    bool IsSame(const CanvasDraw& other) const {
+        return std::tie(mesh, part, picture, glyphs, material, clip) ==
+               std::tie(other.mesh, other.part, other.picture, other.glyphs, other.material, other.clip);
+    }
 };
 
 // Shows the graphics below it, in the order of the tree. For all of them the world is the screen: a unit of the world

@@ -53,22 +53,24 @@ void UiPainter::WarmUp(RenderDevice& device, size_t number) const {
 void UiPainter::Draw(const Ui& ui, const Rect& area, size_t first, size_t last) {
     Commands(ui);
     CommandBuffer commands;
-    Record(commands, &area, first, last);
+    Record(commands, ui.Draws(), &area, first, last);
     _device.Execute(commands);
 }
 
 const CommandBuffer& UiPainter::Commands(const Ui& ui) {
     const Screen& screen = Input::Get().screen;
     const Vector2 size = {float(screen.width), float(screen.height)};
-    if (std::exchange(_screen, size) != size || _draws != ui.Draws()) {
-        _draws = ui.Draws();
+    const std::vector<CanvasDraw>& draws = ui.Draws();
+    if (std::exchange(_screen, size) != size || !std::ranges::equal(_draws, draws, &CanvasDraw::IsSame)) {
+        _draws = draws;
         _commands.Reset();
-        Record(_commands, nullptr, 0, _draws.size());
+        Record(_commands, draws, nullptr, 0, draws.size());
     }
     return _commands;
 }
 
-void UiPainter::Record(CommandBuffer& commands, const Rect* area, size_t first, size_t last) {
+void UiPainter::Record(
+    CommandBuffer& commands, const std::vector<CanvasDraw>& draws, const Rect* area, size_t first, size_t last) {
     Matrix projection; // of pixels from the lower left corner, whatever their depth
     projection.At(0, 0) = 2 / _screen.x;
     projection.At(1, 1) = 2 / _screen.y;
@@ -78,8 +80,9 @@ void UiPainter::Record(CommandBuffer& commands, const Rect* area, size_t first, 
     commands.Add(CommandBuffer::SetTarget{});
     commands.Add(CommandBuffer::SetCamera{{}, projection});
     std::optional<Rect> clip;
-    for (size_t i = first; i < std::min(last, _draws.size()); i++) {
-        const CanvasDraw& draw = _draws[i];
+    for (size_t i = first; i < std::min(last, draws.size()); i++) {
+        const CanvasDraw& draw = draws[i];
+        if (area && !draw.area.Overlaps(*area)) continue;
         std::optional<Rect> own = draw.clip;
         if (area) own = own ? own->Intersect(*area) : *area;
         if (area && own->IsEmpty()) continue;

@@ -24,7 +24,8 @@ private:
     static constexpr size_t WarmUpCount = 9; // materials and kinds of textures
 
     void WarmUp(RenderDevice& device, size_t number) const;
-    void Record(CommandBuffer& commands, const Rect* area, size_t first, size_t last);
+    void Record(
+        CommandBuffer& commands, const std::vector<CanvasDraw>& draws, const Rect* area, size_t first, size_t last);
 
     RenderDevice& _device;
     Material _pictures, _text, _both; // the default materials, by what a draw shows
