@@ -1,14 +1,18 @@
 #include "Shell/Common/TutorialPointer.h"
 
 #include "Input/Input.h"
+#include "Shell/DialogViews/RootDialogView.h"
 #include "Types/Describe.h"
 #include "Ui/Button.h"
+#include "Ui/Label.h"
 #include "Ui/ScrollRect.h"
 #include "Ui/Ui.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
 DESCRIBE(TutorialPointer, BASE(Component) FIELDS(hand))
+
+static constexpr float SmallHand = 0.65f;
 
 static Vector2 CenterOnScreen(const RectTransform& rect) {
     const auto corners = rect.WorldCorners();
@@ -41,16 +45,19 @@ void TutorialPointer::LateUpdate() {
 }
 
 void TutorialPointer::PlaceHand() const {
-    const auto place = [this](Vector2 anchor, float degrees, float scale) {
-        hand->anchorMin(anchor);
-        hand->anchorMax(anchor);
-        hand->Object().transform.localEulerAngles({0, 0, degrees});
-        hand->Object().transform.localScale({scale, scale, 1});
-    };
-    if (HasRoom(false)) return place({0.5f, 0}, 0, 1);
     const bool isMovedDown = hand->anchoredPosition().y < 0; // below what belongs to the control
-    if (!isMovedDown && HasRoom(true)) return place({0.5f, 1}, 180, 1);
-    place({0.85f, 0.5f}, 0, 0.65f);
+    std::vector<Place> places;
+    for (const float scale : {1.f, SmallHand}) {
+        places.push_back({{0.5f, 0}, 0, scale});
+        if (!isMovedDown) places.push_back({{0.5f, 1}, 180, scale});
+    }
+    if (!isMovedDown) places.insert(places.end(), {{{1, 0.5f}, 90, SmallHand}, {{0, 0.5f}, -90, SmallHand}});
+    const auto free = std::ranges::find_if(places, [this](const Place& place) { return HasRoom(place); });
+    const Place& place = free == places.end() ? Place{{0.85f, 0.5f}, 0, SmallHand} : *free;
+    hand->anchorMin(place.anchor);
+    hand->anchorMax(place.anchor);
+    hand->Object().transform.localEulerAngles({0, 0, place.degrees});
+    hand->Object().transform.localScale({place.scale, place.scale, 1});
 }
 
 // Returns whether the object is another button or tile, and not the ground or the veil that the control lies on.
@@ -59,22 +66,48 @@ bool TutorialPointer::IsNeighbour(const SceneObject& object) const {
     const SceneObject& other = button ? button->Object() : object;
     if (IsAtOrBelow(&other, Object().Parent())) return false;
     const auto& rect = *other.GetComponent<RectTransform>();
-    if (!button) return rect.Size().y < 2 * Object().GetComponent<RectTransform>()->Size().y;
-    return !rect.Contains(Center()) || IsAtOrBelow(&Object(), &other);
+    if (!rect.Contains(Center())) return button || rect.Size().y < 2 * Object().GetComponent<RectTransform>()->Size().y;
+    return button && IsAtOrBelow(&Object(), &other);
 }
 
-// Returns whether the hand would lie on the screen, and on no neighbour of the control.
-bool TutorialPointer::HasRoom(bool isAbove) const {
+// Returns the rectangle that a text takes on the screen.
+static Rect PlaceOnScreen(Label& label) {
+    const Rect box = Rect::Around(label.GetRect().WorldCorners());
+    const Vector2 own = label.GetRect().Size(), text = label.GetTextLayout().size;
+    if (box.IsEmpty()) return box;
+    const Vector2 size = box.Size() * Vector2(std::min(text.x / own.x, 1.f), std::min(text.y / own.y, 1.f));
+    const Vector2 corner = box.Min() + (box.Size() - size) * label.alignment();
+    return Rect::FromCorners(corner, corner + size);
+}
+
+// Returns whether the hand would lie on the screen, and on no neighbour of the control and no text.
+bool TutorialPointer::HasRoom(const Place& place) const {
     const auto& control = *Object().GetComponent<RectTransform>();
-    const auto corners = control.WorldCorners();
-    const float unit = (corners[2].y - corners[0].y) / control.Size().y;
-    const float edge = isAbove ? corners[2].y : corners[0].y;
+    const Rect shown = Rect::Around(control.WorldCorners());
+    const float unit = shown.height / control.Size().y, scale = unit * place.scale;
+    const Vector2 tip = shown.Min() + shown.Size() * place.anchor + hand->anchoredPosition() * unit;
+    const float angle = place.degrees * std::numbers::pi_v<float> / 180;
+    const Vector2 right{std::cos(angle), std::sin(angle)}, up{-right.y, right.x};
     const float margin = 16 * unit; // of the screen; it bobs
-    return std::ranges::all_of(std::array{20, 50, 80}, [&](float distance) {
-        const float y = edge + (hand->anchoredPosition().y + (isAbove ? distance : -distance)) * unit;
-        if (y < margin || y > float(Input::Get().screen.height) - margin) return false;
-        const Graphic* hit = Ui::Current()->HitTest({Center().x, y});
-        return !hit || !IsNeighbour(hit->Object());
+    const auto& screen = Input::Get().screen;
+    Vector2 from = tip, to = tip;
+    for (const float x : {-26.f, 9.f, 42.f})
+        for (const float y : {-14.f, -42.f, -76.f}) {
+            const Vector2 point = tip + (right * x + up * y) * scale;
+            if (std::min(point.x, point.y) < margin || point.x > float(screen.width) - margin ||
+                point.y > float(screen.height) - margin)
+                return false;
+            const Graphic* hit = Ui::Current()->HitTest(point);
+            if (hit && IsNeighbour(hit->Object())) return false;
+            from = {std::min(from.x, point.x), std::min(from.y, point.y)};
+            to = {std::max(to.x, point.x), std::max(to.y, point.y)};
+        }
+    const auto* dialog = Object().GetComponentInParents<Root::RootDialogView>();
+    if (!dialog) return true;
+    const Rect covered = Rect::FromCorners(from, to);
+    return std::ranges::none_of(dialog->Object().GetComponentsInChildren<Label>(), [&](Label* label) {
+        return !label->text().IsNullOrEmpty() && !IsAtOrBelow(&label->Object(), Object().Parent()) &&
+               PlaceOnScreen(*label).Overlaps(covered);
     });
 }
 

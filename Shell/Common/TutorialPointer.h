@@ -4,7 +4,8 @@
 namespace Kvd::Ibo::UI::Meta {
 
 // Fills a control that the tutorial points at. It scrolls the control into view, and shows its hand while nothing
-// covers the control: below it or above, or small and in its corner where another button would be covered.
+// covers the control: on the first side where the hand covers no other button and no text, or else small and in the
+// control's corner.
 class TutorialPointer final : public Component, public ILateUpdate {
 public:
     Handle<RectTransform> hand; // it points upwards
@@ -16,13 +17,19 @@ public:
     static bool IsAnyPointing() { return _pointingCount > 0; }
 
 private:
+    // Where the fingertip is, as a fraction of the control's size.
+    struct Place {
+        Vector2 anchor;
+        float degrees, scale;
+    };
+
     void OnEnable() override;
     void OnDisable() override { Point(false); }
     void LateUpdate() override;
     void Point(bool isPointing);
     bool IsUncovered() const;
     void PlaceHand() const;
-    bool HasRoom(bool isAbove) const;
+    bool HasRoom(const Place& place) const;
     bool IsNeighbour(const SceneObject& object) const;
     void ScrollIntoView() const;
 
