@@ -86,6 +86,7 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
         co_await downloading;
     }
     _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->SetBackground(std::make_shared<InterruptedRunBackground>(region));
+    _scope->Resolve<Ibo::UI::Meta::MetaNavigator>()->TakeVisit(); // the question is the one window of this start
     // Only a button gives the run up: if the window can be closed without an answer, it opens again.
     CancellationSource asking{token};
     const Disposable closeWindow([&asking] { asking.Cancel(); });

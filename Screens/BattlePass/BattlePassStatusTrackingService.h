@@ -21,6 +21,8 @@ public:
     void Execute() override;
 
 private:
+    bool OpenNext();
+
     std::shared_ptr<BattlePassModel> _model;
     IdleCheck _idle;
     ShowGenericReward _showReward;

@@ -59,6 +59,8 @@ public:
         const Ref<CampaignActRef> act = FindUncelebrated();
         if (!act) return;
         _uiModel->TakeVisit(); // already during the level-up, or a lesson would open as soon as that closes
+        if (_root->GetDialogsCount(DialogsStack::common) == 0)
+            return; // the lobby, which closes all windows, is loading
         const bool isCelebratingLevel = _root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0;
         _hasCelebratedLevel |= isCelebratingLevel;
         if (isCelebratingLevel || (_hasCelebratedLevel && !IsOnStairs())) return;

@@ -16,11 +16,13 @@ public:
           _config(config->challengeFeatureConfigRef) {}
 
     void Execute() override {
-        if (!_idle.IsDue(true) || !_model->rules.HasExpiredChallenges()) return;
-        const InventoryGiveReport report = _model->ClaimExpiredChallenges();
-        if (report.IsEmpty()) return;
-        _idle.TakeVisit();
-        _showReward(_config->lidChallengeExpiredRewards, report).Detach();
+        _idle.TryOpen(VisitTurn::Payment, [this] {
+            if (!_model->rules.HasExpiredChallenges()) return false;
+            const InventoryGiveReport report = _model->ClaimExpiredChallenges();
+            if (report.IsEmpty()) return false;
+            _showReward(_config->lidChallengeExpiredRewards, report).Detach();
+            return true;
+        });
     }
 
 private:

@@ -3,9 +3,11 @@
 namespace Kvd::Features::DailyBonus::Presentation {
 
 void DailyBonusStatusTrackingService::Execute() {
-    if (!_idle.IsDue() || !_dailyBonus->rules.CanClaimAnyDay()) return;
-    _idle.TakeVisit();
-    (*_showWindow)({}).Detach();
+    _idle.TryOpen(VisitTurn::WakeUpCall, [this] {
+        if (!_dailyBonus->rules.CanClaimAnyDay()) return false;
+        (*_showWindow)({}).Detach();
+        return true;
+    });
 }
 
 } // namespace Kvd::Features::DailyBonus::Presentation

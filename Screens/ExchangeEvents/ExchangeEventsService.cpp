@@ -6,23 +6,15 @@ Async<> ExchangeEventsService::ShowPending() {
     _isShowing = true;
     const Disposable showing([this] { _isShowing = false; });
     const ExchangeEventsRules& rules = _model->rules;
-    if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty()) {
-        _idle.TakeVisit();
-        for (const ExchangeEventCompleteReportId id : reports) co_await ShowEnd(id);
-        co_return;
-    }
+    if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty()) co_return co_await ShowEnd(reports[0]);
     for (const ExchangeEventId id : rules.GetAllEvents()) {
         // The last call asks the player to spend what he has left.
-        if (rules.IsLastCall(id) && !rules.IsStatusShown(id) && rules.GetExchangeCurrencyCount(id) > 0) {
-            _idle.TakeVisit();
+        if (rules.IsLastCall(id) && !rules.IsStatusShown(id) && rules.GetExchangeCurrencyCount(id) > 0)
             co_return co_await ShowLastCall(id);
-        }
         if (!rules.CanShowPopup(id)) continue;
         _model->OnPopupShown(id);
         // The command also updates the rules, which may find that the event has ended.
-        if (!rules.IsActive(id)) continue;
-        _idle.TakeVisit();
-        co_return co_await _showPopup(id, _lifetime.Token());
+        if (rules.IsActive(id)) co_return co_await _showPopup(id, _lifetime.Token());
     }
 }
 

@@ -24,7 +24,10 @@ public:
 
     void Execute() override {
         const bool hasPaid = !_model->rules.GetCompleteReportIds().IsEmpty();
-        if (_idle.IsDue(hasPaid) && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
+        _idle.TryOpen(hasPaid ? VisitTurn::Payment : VisitTurn::Announcement, [this] {
+            if (!_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
+            return _isShowing;
+        });
     }
     // Ends a running sequence without recording anything further, and closes its dialog.
     void TearDown() override {

@@ -45,7 +45,11 @@ public:
           _navigation(std::move(navigation)), _analytics(std::move(analytics)) {}
 
     void Execute() override {
-        if (_idle.IsDue() && _navigation->activeCommonPage() == MainPages::Home && IsDue()) ShowWindow().Detach();
+        _idle.TryOpen(VisitTurn::Request, [this] {
+            if (_navigation->activeCommonPage() != MainPages::Home || !IsDue()) return false;
+            ShowWindow().Detach();
+            return true;
+        });
     }
     void TearDown() override { _tasks.Cancel(); }
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -54,7 +58,6 @@ private:
     bool IsDue() const { return _model->rules.CanShowPromoter() == ShowPromoterErrorCode::None; }
 
     Async<> ShowWindow() {
-        _idle.TakeVisit();
         const auto window = std::make_shared<NetPromoterScoreWindowViewModel>();
         co_await _root->ShowDialog(window, true);
         if (!window->closedByUser || !IsDue()) co_return;

@@ -66,11 +66,12 @@ public:
           _navigation(std::move(navigation)), _scope(scope) {}
 
     void Execute() override {
-        if (!_idle.IsDue() || _isShowing || !MayAnnounceEvents(*_navigator, *_navigation)) return;
-        if (_model->rules.CanShow())
+        _idle.TryOpen(VisitTurn::Request, [this] {
+            if (_isShowing || !MayAnnounceEvents(*_navigator, *_navigation)) return false;
+            if (!_model->rules.CanShow()) return GivePendingReward();
             Show().Detach();
-        else
-            GivePendingReward();
+            return true;
+        });
     }
     void TearDown() override { _tasks.Cancel(); }
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -78,7 +79,6 @@ public:
 private:
     Async<> Show() {
         _isShowing = true;
-        _idle.TakeVisit();
         const Disposable showing([this] { _isShowing = false; });
         const Ref<RateMePlatformConfigRef> config = _model->rules.GetPlatformConfigRef();
         const auto question = MakeQuestion(*config);
@@ -119,10 +119,11 @@ private:
             _scope->Resolve<ITarnlineSupport>()->Show(Support::WidgetPage::Feedback);
     }
 
-    void GivePendingReward() {
-        if (!_model->rules.IsRewardPending()) return;
+    bool GivePendingReward() {
+        if (!_model->rules.IsRewardPending()) return false;
         const LocalizedStringId title(_model->rules.GetPlatformConfigRef()->rewardDialogTitle);
         (*_scope->Resolve<ShowGenericReward>())(title, _model->GivePendingReward()).Detach();
+        return true;
     }
 
     const std::shared_ptr<RateMeModel> _model;

@@ -6,16 +6,10 @@ Async<> HordeEventService::ShowPending() {
     _isShowing = true;
     const Disposable showing([this] { _isShowing = false; });
     const HordeEventRules& rules = _model->rules;
-    if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty()) {
-        _idle.TakeVisit();
-        for (const HordeEventCompleteReportId id : reports) co_await ShowReport(id);
-        co_return;
-    }
-    for (const HordeEventId id : rules.GetActiveEvents()) {
-        if (rules.IsStatusShown(id)) continue;
-        _idle.TakeVisit();
-        co_return co_await ShowStatus(id);
-    }
+    if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty())
+        co_return co_await ShowReport(reports[0]);
+    for (const HordeEventId id : rules.GetActiveEvents())
+        if (!rules.IsStatusShown(id)) co_return co_await ShowStatus(id);
 }
 
 Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) {

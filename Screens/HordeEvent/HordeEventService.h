@@ -27,7 +27,10 @@ public:
 
     void Execute() override {
         const bool hasPaid = !_model->rules.GetCompleteReportIds().IsEmpty();
-        if (_idle.IsDue(hasPaid) && !_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
+        _idle.TryOpen(hasPaid ? VisitTurn::Payment : VisitTurn::Announcement, [this] {
+            if (!_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
+            return _isShowing;
+        });
     }
     void TearDown() override { _tasks.End(); }
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -15,6 +15,7 @@ public:
 
     void Execute() override {
         if (_isShowing || _uiModel->isGameplayStarted()) return;
+        if (_root->GetDialogsCount(Ibo::UI::DialogsStack::common) == 0) return; // the lobby is loading, and closes all
         if (_levels->rules.GetClaimedLevelIndex() >= _levels->rules.GetLevelIndex()) return;
         if (_root->GetDialogsCount(Ibo::UI::DialogsStack::levelUpFanfare) == 0) Show().Detach();
     }
@@ -24,6 +25,7 @@ public:
 private:
     Async<> Show() {
         _isShowing = true;
+        _uiModel->LeaveVisitToLessons();
         const Disposable shown([this] { _isShowing = false; });
         co_await (*_show)({});
     }

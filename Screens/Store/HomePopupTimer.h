@@ -9,20 +9,17 @@ class HomePopupTimer {
 public:
     HomePopupTimer(std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator,
         std::shared_ptr<INavigationInteractor> navigation, std::shared_ptr<IIapModel> iap)
-        : _idle(root, navigator), _root(std::move(root)), _navigator(std::move(navigator)),
-          _navigation(std::move(navigation)), _iap(std::move(iap)) {}
+        : _idle(std::move(root), navigator), _navigator(std::move(navigator)), _navigation(std::move(navigation)),
+          _iap(std::move(iap)) {}
 
-    // Call it in every frame. While the player is idle, it returns true once a second.
-    bool IsDue() {
-        return _idle.IsDue() && MayAnnounceEvents(*_navigator, *_navigation) && _iap->hasProducts().value() &&
-               _root->GetDialogsCount(Ibo::UI::DialogsStack::common) > 0;
+    // Call it in every frame. `open` is called once a second while an offer may open, and returns whether one has.
+    template<std::predicate F> void TryOpen(F&& open) {
+        _idle.TryOpen(VisitTurn::Request,
+            [&] { return MayAnnounceEvents(*_navigator, *_navigation) && _iap->hasProducts().value() && open(); });
     }
-    // Call it when an offer is opened.
-    void TakeVisit() const { _idle.TakeVisit(); }
 
 private:
     IdleCheck _idle;
-    const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<MetaNavigator> _navigator;
     const std::shared_ptr<INavigationInteractor> _navigation;
     const std::shared_ptr<IIapModel> _iap;

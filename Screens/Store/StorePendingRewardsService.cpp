@@ -16,8 +16,24 @@ void StorePendingRewardsService::Initialize() {
     _ads->HandleInterruptedAdShows();
 }
 
+// The pay for errands and the gifts of the server come without being asked for.
+static bool IsGift(EcoSource source) { return source == EcoSource::Quest || source == EcoSource::Admin; }
+
 void StorePendingRewardsService::Execute() {
-    if (!_isBusy && _pending->rules.HasValidatedReward() && CanShowRewards()) HandOutAll().Detach();
+    const bool canStart = !_isBusy && _pending->rules.HasValidatedReward() && CanShowRewards();
+    if (canStart && !FindWaiting(false).IsEmpty()) HandOutAll().Detach();
+    _idle.TryOpen(VisitTurn::Payment, [&] {
+        if (!canStart || _isBusy) return false;
+        HandOutGift().Detach();
+        return true;
+    });
+}
+
+List<StorePendingRewardId> StorePendingRewardsService::FindWaiting(bool isGift) const {
+    List<StorePendingRewardId> ids;
+    for (const PendingRewardInfo& reward : _pending->rules.GetIdsByStatus(StorePendingRewardStatus::Validated))
+        if (IsGift(_pending->rules.GetEcoSource(reward.rewardId)) == isGift) ids.Add(reward.rewardId);
+    return ids;
 }
 
 bool StorePendingRewardsService::CanShowRewards() const {
@@ -30,8 +46,26 @@ bool StorePendingRewardsService::CanShowRewards() const {
 Async<> StorePendingRewardsService::HandOutAll() {
     _isBusy = true;
     const Disposable done([this] { _isBusy = false; });
-    while (_pending->rules.HasValidatedReward() && CanShowRewards())
-        co_await HandOut(_pending->rules.GetIdsByStatus(StorePendingRewardStatus::Validated)[0].rewardId);
+    for (auto ids = FindWaiting(false); !ids.IsEmpty() && CanShowRewards(); ids = FindWaiting(false))
+        co_await HandOut(ids[0]);
+}
+
+// All errands are paid in one window.
+Async<> StorePendingRewardsService::HandOutGift() {
+    _isBusy = true;
+    const Disposable done([this] { _isBusy = false; });
+    const List<StorePendingRewardId> gifts = FindWaiting(true);
+    if (_pending->rules.GetEcoSource(gifts[0]) != EcoSource::Quest) co_return co_await HandOut(gifts[0]);
+    InventoryGiveReport pay;
+    for (const StorePendingRewardId id : gifts) {
+        const StorePendingRewardAnalyticsData data = _pending->rules.GetAnalyticsData(id);
+        if (data.ecoSource != EcoSource::Quest) continue;
+        InventoryGiveReport report = _pending->ConsumePendingReward(id);
+        LogReceived(data, nullptr, report);
+        pay.Add(std::move(report));
+    }
+    co_await (*_scope->Resolve<ShowGenericReward>())("LID_QUESTS_UNCLAIMED", pay);
+    _scope->Resolve<Features::LandingScreenBackground::LandingScreenBackgroundModel>()->scene().ResetHeroes();
 }
 
 Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
@@ -47,11 +81,7 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     const auto processor = _scope->Resolve<StoreRewardsProcessor>();
     co_await processor->PresentDraw(productId, product);
     secrecy.Dispose();
-    if (data.ecoSource == EcoSource::Quest) {
-        _navigator->HoldLessons(); // nobody has asked for this window, so they wait for the next visit
-        co_await (*_scope->Resolve<ShowGenericReward>())("LID_QUESTS_UNCLAIMED", report);
-    } else
-        co_await processor->ProcessStoreRewards(productId, product, std::move(report), data.source);
+    co_await processor->ProcessStoreRewards(productId, product, std::move(report), data.source);
     if (product && product->price.As<AdsPriceRef>())
         co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
             IdfaRequestPlace::AfterGivingReward, {});

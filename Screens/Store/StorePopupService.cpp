@@ -5,12 +5,14 @@
 namespace Kvd::Store::Model {
 
 void StorePopupService::Execute() {
-    if (!_timer->IsDue() || _store->uiModel->isOfferPopupShown() || _store->catalog().IsOfferPopupsSuppressed()) return;
-    const std::optional<StoreProductId> productId = ChooseProduct();
-    if (!productId) return;
-    _timer->TakeVisit();
-    Show(*productId).Detach();
-    _popups->OnPopupShown(*productId);
+    _timer->TryOpen([this] {
+        if (_store->uiModel->isOfferPopupShown() || _store->catalog().IsOfferPopupsSuppressed()) return false;
+        const std::optional<StoreProductId> productId = ChooseProduct();
+        if (!productId) return false;
+        Show(*productId).Detach();
+        _popups->OnPopupShown(*productId);
+        return true;
+    });
 }
 
 std::optional<StoreProductId> StorePopupService::ChooseProduct() const {

@@ -36,22 +36,21 @@ void SubscriptionService::Execute() {
         const SubscriptionId id = *std::exchange(_benefitRewardSubscriptionId, std::nullopt);
         (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionBenefitReward>())(id, {}).Detach();
     }
-    if (_timer->IsDue()) TryShowPopup().Detach();
+    _timer->TryOpen([this] {
+        for (const SubscriptionId id : _model->rules.GetSubscriptionIds())
+            if (_model->rules.CanShowPurchaseOffer(id)) return ShowPopup(id).Detach(), true;
+        return false;
+    });
 }
 
 // The offer counts only when it was shown to its end.
-Async<> SubscriptionService::TryShowPopup() {
-    const List<SubscriptionId> ids = _model->rules.GetSubscriptionIds();
-    const auto offered =
-        std::ranges::find_if(ids, [this](SubscriptionId id) { return _model->rules.CanShowPurchaseOffer(id); });
-    if (offered == ids.end()) co_return;
-    _timer->TakeVisit();
-    const Async<> showing = (*_scope->Resolve<ShowSubscriptionsWindow>())(*offered, _lifetime.Token());
+Async<> SubscriptionService::ShowPopup(SubscriptionId id) {
+    const Async<> showing = (*_scope->Resolve<ShowSubscriptionsWindow>())(id, _lifetime.Token());
     co_await showing.Ended();
     if (showing.IsFaulted())
         LOG(Error, ErrorTextWithTrace(showing.Error()));
     else if (!showing.IsCanceled())
-        _model->OnPurchaseOfferShown(*offered);
+        _model->OnPurchaseOfferShown(id);
 }
 
 } // namespace Kvd::Features::Subscriptions::Model

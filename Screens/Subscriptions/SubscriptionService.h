@@ -24,7 +24,7 @@ public:
 
 private:
     void EndBuyTransaction(const Iap::ClaimedSubscriptionTransaction& transaction);
-    Async<> TryShowPopup();
+    Async<> ShowPopup(SubscriptionId id);
 
     const std::shared_ptr<ISubscriptionModel> _model;
     const std::shared_ptr<Kvd::Store::Model::HomePopupTimer> _timer;

@@ -17,11 +17,13 @@ public:
           _config(config->trialsFeatureConfig) {}
 
     void Execute() override {
-        if (!_idle.IsDue(true) || !_model->rules.IsFeatureAvailable() || !_model->rules.HasExpiredChapters()) return;
-        const InventoryGiveReport report = _model->ClaimExpiredChapters();
-        if (report.IsEmpty()) return;
-        _idle.TakeVisit();
-        _showReward(_config->lidAutoClaimExpired, report).Detach();
+        _idle.TryOpen(VisitTurn::Payment, [this] {
+            if (!_model->rules.IsFeatureAvailable() || !_model->rules.HasExpiredChapters()) return false;
+            const InventoryGiveReport report = _model->ClaimExpiredChapters();
+            if (report.IsEmpty()) return false;
+            _showReward(_config->lidAutoClaimExpired, report).Detach();
+            return true;
+        });
     }
 
 private:

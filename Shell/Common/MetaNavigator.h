@@ -23,7 +23,7 @@ public:
 
     // A match is being played, and stands still.
     Disposable SetGameplayStarted() {
-        _isVisitTaken = _areLessonsHeld = false;
+        _isVisitTaken = _isLeftToLessons = false;
         return Mark(UIMarker::GameplayStarted);
     }
     Disposable SetGameplayPaused() { return Mark(UIMarker::GameplayPaused); }
@@ -34,12 +34,12 @@ public:
     // A visit to the lobby lasts until the next match. Whatever opens a window by itself takes the visit, so that the
     // player meets at most one.
     void TakeVisit() { _isVisitTaken = true; }
-    bool isVisitTaken() const { return _isVisitTaken; }
-    // Leaves the visit to all but lessons: a greeting may still follow, such as the wake-up call.
-    void HoldLessons() { _areLessonsHeld = true; }
+    // For what ends a run, such as a new level: only a lesson may still follow in this visit.
+    void LeaveVisitToLessons() { _isLeftToLessons = true; }
     // No lesson begins as long as the result lives.
     Disposable SuspendLessons() { return Mark(UIMarker::LessonsSuspended); }
-    bool mayTeach() const { return !_isVisitTaken && !_areLessonsHeld && !IsMarked(UIMarker::LessonsSuspended); }
+    bool mayTeach() const { return !_isVisitTaken && !IsMarked(UIMarker::LessonsSuspended); }
+    bool mayAnnounce() const { return !_isVisitTaken && !_isLeftToLessons; }
 
     Disposable SetOfferPopupShown() { return Mark(UIMarker::OfferPopupShown); }
     Disposable SetSubscriptionPopupShown() { return Mark(UIMarker::SubscriptionPopupShown); }
@@ -84,7 +84,7 @@ private:
     bool IsMarked(UIMarker marker, const UIElementId& id = {}) const;
 
     std::shared_ptr<Marks> _marks = std::make_shared<Marks>();
-    bool _isVisitTaken = false, _areLessonsHeld = false;
+    bool _isVisitTaken = false, _isLeftToLessons = false;
     ReactiveProperty<int32_t> _published;
     Observable<> _changed;
     Disposable _frames;

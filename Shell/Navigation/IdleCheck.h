@@ -4,27 +4,36 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// Decides when a service may open a window by itself: the player is idle, and this visit to the lobby has not had such
-// a window yet. Lessons come first, as they open in the first idle frame, and then what the player was paid.
+// What opens by itself in a visit to the lobby, the most urgent first. Lessons come before all of it.
+enum class VisitTurn {
+    WakeUpCall,   // who misses it today loses what it pays; all others wait
+    Payment,      // what the player was paid while he was away
+    Announcement, // of a season or an event
+    Request,      // offers, and questions to the player
+};
+
+// Lets a service open a window by itself: the player is idle, and this visit to the lobby has not had such a window
+// yet. Only what this class lets through may open without being asked for.
 class IdleCheck final {
 public:
     IdleCheck(std::shared_ptr<Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator)
         : _root(std::move(root)), _navigator(std::move(navigator)) {}
 
-    // Call it once a frame, and say whether the window would show a payment. While the player is idle, it returns true
-    // once a second.
-    bool IsDue(bool showsPayment = false) {
-        const bool isIdle = IsPlayerIdle(*_root, *_navigator) && !_navigator->isVisitTaken();
+    // Call it once a frame. While a window may open, `open` is called once a second: it opens one if there is any to
+    // open, and returns whether it has.
+    template<std::predicate F> void TryOpen(VisitTurn turn, F&& open) {
+        const bool isInLobby = _root->GetDialogsCount(DialogsStack::common) > 0; // and it isn't loading any more
+        const bool isIdle = isInLobby && IsPlayerIdle(*_root, *_navigator) && _navigator->mayAnnounce();
         const double now = Application::Get().GetTime().unscaled;
         _idleFrames = isIdle ? _idleFrames + 1 : 0;
-        if (_idleFrames <= (showsPayment ? 1 : 2))
+        // Lessons open in the first idle frame, and each turn begins one frame after the one before.
+        if (_idleFrames <= static_cast<int64_t>(turn) + 1)
             _nextCheck = now;
-        else if (now >= _nextCheck)
-            return _nextCheck = now + 1, true;
-        return false;
+        else if (now >= _nextCheck) {
+            _nextCheck = now + 1;
+            if (open()) _navigator->TakeVisit();
+        }
     }
-    // Call it when a window is opened.
-    void TakeVisit() const { _navigator->TakeVisit(); }
 
 private:
     std::shared_ptr<Root::IRootViewModel> _root;
@@ -43,3 +52,4 @@ inline bool MayAnnounceEvents(const MetaNavigator& navigator, const NavigationIn
 
 using Kvd::Ibo::UI::Meta::IdleCheck;
 using Kvd::Ibo::UI::Meta::MayAnnounceEvents;
+using Kvd::Ibo::UI::Meta::VisitTurn;

@@ -1,4 +1,5 @@
 #include "App/Events/EventsTest.h"
+#include "DailyBonus/DailyBonusModel.h"
 #include "Screens/ExchangeEvents/ExchangeEventsService.h"
 
 namespace {
@@ -165,7 +166,8 @@ TEST_F(EventEnd, WhatWasPaidIsShownBeforeAllAnnouncements) {
     Give("exchange_event_coin", 50);
     noOffers.Dispose();
     Disposable match = Get<MetaNavigator>()->SetGameplayStarted();
-    Skip(14 * TimeSpan::Day); // the next period has begun, and the wake-up call is due
+    Skip(14 * TimeSpan::Day); // the next period has begun
+    Get<DailyBonusModel>()->ClaimAllDays();
     match.Dispose();
     Play(0.5);
     EXPECT_EQ(TopDialog(), "GenericWindowViewModel") << "the end of the event";

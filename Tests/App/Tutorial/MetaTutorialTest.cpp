@@ -202,19 +202,21 @@ TEST_F(MetaTutorialTest, ANewActLeavesTheLessonToTheNextVisit) {
     EXPECT_TRUE(ReachesPointer());
 }
 
-TEST_F(MetaTutorialTest, ALessonWaitsWhileErrandsArePaid) {
+TEST_F(MetaTutorialTest, ANewDayOpensALessonThenTheWakeUpCallThenThePayForErrands) {
     ASSERT_NO_FATAL_FAILURE(StartAndWinTheFirstRegion());
     ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
-    Start(1);
-    for (int32_t i = 0; i < 30 && !Shown().Contains("GenericReward"); i++) Frames(1);
-    ASSERT_TRUE(Shown().Contains("GenericReward")) << Shown().View();
-    for (int32_t i = 0; i < 15; i++) {
-        Frames(6);
-        ASSERT_FALSE(Shown().Contains("MetaTutorialMessage"));
-        if (!IsIdle()) PressBack();
+    for (const char* window : {"MetaTutorialMessage", "DailyBonusWindow", "GenericReward"}) {
+        Start(1);
+        for (int32_t i = 0; i < 30 && IsIdle(); i++) Frames(1);
+        if (Shown().Contains("PlayerLevelUpFanfare")) PressBack();
+        EXPECT_TRUE(PlayUntil([&] { return Shown().Contains(window); }, 3)) << Shown().View();
+        for (int32_t i = 0; i < 10 && !IsIdle(); i++) {
+            PressBack();
+            Frames(6);
+        }
+        EXPECT_FALSE(PlayUntil([&] { return !IsIdle(); }, 5)) << Shown().View();
+        skipsTutorial = true; // from the next start on
     }
-    BeginVisit();
-    EXPECT_TRUE(ReachesPointer());
 }
 
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {

@@ -36,6 +36,12 @@ struct Server final : IServerProtocolTransport {
     Async<OwnedValue> SendMessage(String, Any, TypeFunction response) override { co_return response().Create(); }
 };
 
+struct HomePage final : Ibo::UI::RootDialog<> {
+    Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::common; }
+};
+DESCRIBED(HomePage)
+DESCRIBE(HomePage, BASE(Ibo::UI::IRootDialogNoRxViewModel))
+
 struct DailyBonusScreens : DailyBonusGame {
     DailyBonusScreens() {
         Jub::DI::IScopeConfiguration& registrations = container.Scope("meta");
@@ -153,11 +159,12 @@ TEST_F(DailyBonusScreens, OpenByThemselvesWhenThePlayerHasNothingElseToDo) {
     application.focused.value(false);
     EXPECT_FALSE(isOpened());
     application.focused.value(true);
+    EXPECT_FALSE(isOpened()) << "the lobby is still loading";
+    root->ShowDialog(std::make_shared<HomePage>(), false).Detach();
     EXPECT_FALSE(isOpened()) << "a lesson may still open in this frame";
-    EXPECT_FALSE(isOpened()) << "and a payment in this one";
     EXPECT_TRUE(isOpened());
     Frame(5);
-    EXPECT_EQ(root->GetDialogsCount(), 1);
+    EXPECT_EQ(root->GetDialogsCount(), 2);
     CloseTop();
     CloseTop();
     Frame(1);
