@@ -177,11 +177,13 @@ void Run() {
     Kvd::Ibo::RootMain game;
     const auto preferences = game.GetRootScope().Resolve<Preferences>();
     if (preferences->GetInt("fullScreen")) surface->isFullScreen(true);
+    // Kept at once, like all settings: a game that is killed saves nothing more.
+    const Disposable keeping =
+        application.Frames(Phase::Input).Subscribe([&] { preferences->SetInt("fullScreen", surface->isFullScreen()); });
     Roomfall::AddOverlays(std::make_shared<Kvd::BuildTag::BuildTagModel>(preferences), monitorsOption.IsGiven());
     const Async<> starting = Start(game);
     ReadContentAhead().Detach();
     RunFrames(application);
-    preferences->SetInt("fullScreen", surface->isFullScreen());
     if (starting.IsFaulted()) starting.Result();
     if (screenshotOption.IsGiven()) last.SavePng(screenshotOption.value());
     if (framesOption.IsGiven() && game.HasFailed()) throw IOException("The game ended in its error window.");
