@@ -15,6 +15,8 @@ public:
 
     // Loads the meta game anew. A load that still runs is cancelled first; any number of requests lead to one new load.
     void LoadMeta();
+    // Ends a running load, which otherwise goes on when the window is closed that it waits for.
+    void CancelLoad() { _loading.Cancel(); }
 
     // Returns nullptr until a load has succeeded, and again from the start of the next one.
     std::shared_ptr<Jub::DI::IScope> GetMetaScope() const { return _meta && !_isLoading ? _meta->meta : nullptr; }

@@ -14,8 +14,8 @@ struct BootTest : StartTest {
         Files::Write(Folders::Current().data + "/" + RuntimeGameProperties::OverrideFileName,
             R"({"baseUrl":")" + server.Url("/") + R"(","configType":")" + mode + R"("})");
     }
-    void PublishEnvironment(const String& id, const String& platformMembers = "") {
-        const String json = R"({"bksId":")" + id + R"(","platforms":[{)" + platformMembers +
+    void PublishEnvironment(const String& id, const String& platformMembers = "", const String& members = "") {
+        const String json = "{" + members + R"("bksId":")" + id + R"(","platforms":[{)" + platformMembers +
                             R"("platform":"android","protocolType":"Offline","authenticationType":"DEVICE_ID_ONLY"}]})";
         server.Answer(environmentPath, HttpResponse{.status = 200, .body = std::string(json.View())});
     }
@@ -85,6 +85,17 @@ TEST_F(BootTest, MaintenanceKeepsThePlayerOutUntilItEnds) {
     EXPECT_TRUE(game->HasFailed());
     PublishEnvironment("remote");
     EXPECT_TRUE(Boots());
+}
+
+TEST_F(BootTest, QuittingAtAWarningStartsNoSession) {
+    UseServer("Cached");
+    PublishEnvironment("remote", "", R"("freeSpaceRequirementSizeMB":2000000000,)");
+    CreateGame();
+    game->Start().Detach();
+    ASSERT_TRUE(RunsUntil([&] { return Says("The disk is nearly full"); }));
+    EndGame();
+    for (const String& file : Files::Below(Folders::Current().data))
+        EXPECT_FALSE(file.Contains("offlineGameState_")) << file.View();
 }
 
 TEST_F(BootTest, ARefusedAgeGateOrAgreementStartsNoPartner) {
