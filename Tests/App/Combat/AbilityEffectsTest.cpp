@@ -5,6 +5,7 @@
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Weapons.h"
 #include "Records/Abilities.h"
+#include "Records/Challenges.h"
 #include "Records/Modifiers.h"
 
 namespace {
@@ -42,6 +43,15 @@ TEST_F(AbilityEffectsTest, ShotsStunBurnAndChill) {
     EXPECT_TRUE(PlayUntil([&] { return bot.Has<EffectOverTimeComponent>(); }, 6));
     Prepare("cold_buffet", 4);
     EXPECT_TRUE(PlayUntil([&] { return bot.Has<SlowdownComponent>(); }, 6));
+}
+
+TEST_F(AbilityEffectsTest, ADraughtTakesNoTray) {
+    Prepare("silver_tray", 22);
+    Room().singleton.runData().armorPoints = 1;
+    Gameplay::CreateModifierEntity(
+        Room().modifiers, reference->Get<MutatorRef>(EntityRefId("mutator_draught"))->modifiers[0], Hero());
+    Play(10);
+    EXPECT_EQ(Room().singleton.runData().armorPoints, 1);
 }
 
 TEST_F(AbilityEffectsTest, SkillsStunAndSplit) {
