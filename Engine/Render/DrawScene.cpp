@@ -27,6 +27,17 @@ static Areas DrawWithoutWarmUp(RenderDevice& device, CameraChoice choice) {
     return RenderPipeline::Active().Render(device, cameras);
 }
 
+// A screen that comes to rest clears only the part that has changed, for which the software renderer has a shader of
+// its own.
+static void ClearPart(RenderDevice& device) {
+    Texture color("Hidden", 3, 3), depth("Hidden depth", 3, 3, TextureFormat::Depth);
+    CommandBuffer commands;
+    commands.Add(CommandBuffer::SetTarget{&color, &depth});
+    commands.Add(CommandBuffer::SetClip{Rect{0, 0, 1, 1}});
+    commands.Add(CommandBuffer::Clear{Color(), 1});
+    device.Execute(commands);
+}
+
 Areas DrawCameras(RenderDevice& device, CameraChoice choice) {
     Areas changed = isCompiling ? Areas() : DrawWithoutWarmUp(device, choice);
     ShaderWarmUp::DrawNext(device);
@@ -42,6 +53,7 @@ Async<> CompileScene(RenderQuality quality) {
     Guard([&] { DrawWithoutWarmUp(rehearsal, CameraChoice::All); });
     Guard([&] { ShaderWarmUp::DrawAgain(rehearsal); }); // what may come next, such as a blink
     RenderQuality::Current() = before;
+    ClearPart(rehearsal);
     co_await rehearsal.Draw();
 }
 

@@ -35,6 +35,8 @@ private:
     }
     void Add(const CommandBuffer::SetKeyword& keyword) { _commands.Add(keyword); }
     void Add(const CommandBuffer::SetStencil& stencil) { _commands.Add(stencil); }
+    void Add(const CommandBuffer::SetClip& clip) { _commands.Add(clip); }
+    void Add(const CommandBuffer::Clear& clear) { _commands.Add(clear); }
     void Add(const CommandBuffer::SetValue& value) {
         if (const auto* texture = std::get_if<Handle<Texture>>(&value.value))
             _commands.Add(CommandBuffer::SetValue{value.name, StandIn(*texture)});
