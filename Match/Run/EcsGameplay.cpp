@@ -13,6 +13,7 @@
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Sfx/PlaySfx.h"
 #include "Core/Vfx/IVfxAssetProvider.h"
 #include "Core/Vfx/VFXHandlerAggregator.h"
 #include "Core/Views/ShieldAssetsProvider.h"
@@ -125,7 +126,8 @@ Async<> EcsGameplay::Load(CancellationToken token) {
     contexts.view.serviceLocator =
         std::make_shared<Kvd::Features::Gameplay::View::Services::ViewServiceLocator>(contexts);
     const Ref<MapRef> map = GetCurrentMapRef(contexts.singleton);
-    PlayAmbientSfx(contexts.sfx, map->ambientSfxSetRef, Match().Get<EnvironmentModeComponent>().mode);
+    for (const String& sound : GetAmbientSounds(map->ambientSfxSetRef, Match().Get<EnvironmentModeComponent>().mode))
+        CreatePlaySfx(contexts.sfx, sound);
     if (HaveGameplayOnCurrentMap(contexts.singleton))
         StartRoomScenario();
     else

@@ -1,5 +1,7 @@
 #include "Run/PrewarmProvider.h"
 
+#include "Core/Components/Singleton.h"
+#include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
@@ -8,11 +10,13 @@
 #include "Models/ModelMaterials.h"
 #include "Pooling/IGameObjectPool.h"
 #include "Records/Bots.h"
+#include "Records/GameConfig.h"
 #include "Records/Heroes.h"
 #include "Records/Maps.h"
 #include "Records/Skills.h"
 #include "Render/ShaderWarmUp.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
+#include "Rooms/Level/MapAmbience.h"
 #include "Scene/Application.h"
 #include "Scene/SceneObject.h"
 #include "SoundManager/PrefetchRecipes.h"
@@ -36,10 +40,23 @@ std::vector<Ref<BotAssemblyRef>> GetBots(Ref<BaseScenarioRef> scenario) {
     return bots;
 }
 
-// Loads a few in each frame, while the shaders are compiled one by one.
-Async<> PrefetchSounds(std::shared_ptr<ISoundManager> sounds, String bossMusic, CancellationToken token) {
+// Returns the music of the run and what the map sounds like.
+List<String> GetLongSounds(Contexts& contexts) {
+    List<String> sounds = GetAmbientSounds(GetCurrentMapRef(contexts.singleton)->ambientSfxSetRef,
+        contexts.singleton.uniqueEntity().Get<EnvironmentModeComponent>().mode);
+    sounds.Add(contexts.singleton.services().gameConfigRef->gameplayMusic.id);
+    return sounds;
+}
+
+// Loads one of the long ones in each frame, and then a few of the short ones, while the shaders are compiled one by
+// one.
+Async<> PrefetchSounds(std::shared_ptr<ISoundManager> sounds, List<String> longSounds, CancellationToken token) {
     constexpr int32_t soundsInFrame = 16;
-    if (!bossMusic.IsNullOrEmpty() && !sounds->IsPrefetched(bossMusic)) sounds->Prefetch(bossMusic);
+    for (const String& sound : longSounds) {
+        if (sound.IsNullOrEmpty() || sounds->IsPrefetched(sound)) continue;
+        sounds->Prefetch(sound);
+        if (RenderDevice::IsAnyOpen()) co_await Application::Get().NextFrame(token);
+    }
     const List<String> missing = Kvd::SoundManager::FindMissingRecipes(
         *sounds, {SoundKind::World, SoundKind::Hero, SoundKind::Voice, SoundKind::Interface});
     for (int32_t i = 0; i < missing.Count(); i++) {
@@ -75,24 +92,26 @@ std::vector<Handle<Material>> GetMaterials() {
 Async<> CompileShaders(CancellationToken token) { return ShaderWarmUp::Draw(GetMaterials(), token); }
 
 Async<> Prewarm(Contexts* contexts, CancellationToken token) {
+    constexpr size_t sizeOfRoom = 24 << 20; // a fight takes more
+    Surface::PrepareMemory(sizeOfRoom);
     const auto& services = contexts->singleton.services();
     const RunDataManager& run = contexts->singleton.runData();
     const auto& scenarios = contexts->singleton.options().scenarioRefs;
     PrewarmCounts counts;
     for (const Ref<PrewarmAssetRef> asset : services.reference->GetAll<PrewarmAssetRef>())
         counts.Set(asset->assetPath, asset->instancesAmount);
-    String bossMusic; // of this room
+    List<String> longSounds = GetLongSounds(*contexts);
     if (run.roomIndex < scenarios.Count() && scenarios[run.roomIndex])
         for (const Ref<BotAssemblyRef> bot : GetBots(scenarios[run.roomIndex])) {
             for (const Ref<BotSkinRef> skin : bot->botSkinRefs)
                 counts.Set(skin->prefab, services.gameplayCommonRef->prewarmBotInstances);
-            if (bot->isBoss) bossMusic = services.config.soundConfig.bossMusic;
+            if (bot->isBoss) longSounds.Add(services.config.soundConfig.bossMusic);
         }
     AddFlames(counts, *services.reference);
 
     std::vector<Async<>> loads;
     if (const auto sounds = services.TryResolve<ISoundManager>())
-        loads.push_back(PrefetchSounds(sounds, bossMusic, token));
+        loads.push_back(PrefetchSounds(sounds, std::move(longSounds), token));
     loads.push_back(CompileShaders(token));
     for (const auto& entry : counts) try {
             if (entry.key.IsNullOrEmpty()) continue;

@@ -1,7 +1,6 @@
 #include "Rooms/Level/MapAmbience.h"
 
 #include "Core/RunData/GameplayOptions.h"
-#include "Core/Sfx/PlaySfx.h"
 #include "Records/Challenges.h"
 #include "Records/Maps.h"
 #include "Text/Format.h"
@@ -46,10 +45,12 @@ String GetSceneName(const MapRef& map, EnvironmentMode mode) {
     return scene;
 }
 
-void PlayAmbientSfx(SfxContext& sounds, Ref<AmbientSfxSetRef> set, EnvironmentMode mode) {
-    if (!set) return;
+List<String> GetAmbientSounds(Ref<AmbientSfxSetRef> set, EnvironmentMode mode) {
+    List<String> ids;
+    if (!set) return ids;
     for (const SoundAssetId& sound : {set->ambientSfx, *set.*GetModeFields(mode).sound})
-        if (!sound.id.IsNullOrEmpty()) CreatePlaySfx(sounds, sound.id);
+        if (!sound.id.IsNullOrEmpty()) ids.Add(sound.id);
+    return ids;
 }
 
 } // namespace Gameplay

@@ -1,5 +1,4 @@
 #pragma once
-#include "Core/SfxContext.h"
 #include "Records/Forward/Events.h"
 #include "Records/Forward/Rooms.h"
 
@@ -10,7 +9,7 @@ namespace Gameplay {
 EnvironmentMode GetEnvironmentMode(const GameplayOptions& options);
 // Throws when the map has no scene for the mode.
 String GetSceneName(const MapRef& map, EnvironmentMode mode);
-// Starts the base sound of the set and that of the mode. The set may be none.
-void PlayAmbientSfx(SfxContext& sounds, Ref<AmbientSfxSetRef> set, EnvironmentMode mode);
+// Returns the base sound of the set and that of the mode, which a room plays all the time. The set may be none.
+List<String> GetAmbientSounds(Ref<AmbientSfxSetRef> set, EnvironmentMode mode);
 
 } // namespace Gameplay
