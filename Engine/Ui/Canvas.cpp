@@ -166,7 +166,8 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
     tint.a *= surrounding.alpha;
     if (mesh.indices.empty() || !(tint.a > 0) || (clip && !clip->Overlaps(onScreen(graphic._extent)))) return;
     const Rect area = onScreen(graphic._extent);
-    const float veil = GetVeil(graphic, clip ? area.Intersect(*clip) : area, tint.a);
+    const Rect shown = clip ? area.Intersect(*clip) : area;
+    const float veil = GetVeil(graphic, shown, tint.a);
     _clearness *= 1 - veil;
 
     // The mean size of a unit on the screen, as a shader would find it from the derivatives of a coordinate.
@@ -184,29 +185,38 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
         const auto& [start, texture, isText] = mesh.parts[i];
         const size_t end = i + 1 < mesh.parts.size() ? mesh.parts[i + 1].start : mesh.indices.size();
         if (start == end) continue;
-        // A part goes on with the draw before it when that has no other texture in the same place.
-        CanvasDraw wanted{&_mesh, 0, {}, {}, graphic.material(), clip};
+        CanvasDraw wanted{&_mesh, 0, {}, {}, graphic.material(), clip, veil == 1, shown};
         (isText ? wanted.glyphs : wanted.picture) = texture || isText ? texture : &Texture::White();
-        const bool isFirst = _draws.empty() || (!_inserted.empty() && _inserted.back().first == _draws.size());
-        CanvasDraw* last = isFirst ? nullptr : &_draws.back();
-        const auto fits = [](const Handle<Texture>& there, const Handle<Texture>& added) {
-            return !there || !added || there == added;
-        };
-        if (last && fits(last->picture, wanted.picture) && fits(last->glyphs, wanted.glyphs) &&
-            last->material == wanted.material && last->clip == clip) {
-            (isText ? last->glyphs : last->picture) = isText ? wanted.glyphs : wanted.picture;
-        } else {
-            wanted.part = _draws.size();
-            _draws.push_back(wanted);
-            _starts.push_back(_data.indices.size());
-        }
-        CanvasDraw& draw = _draws.back();
-        draw.hidesOthers |= veil == 1;
-        draw.area = draw.area.IsEmpty()
-                        ? area
-                        : Rect::FromCorners(Min(draw.area.Min(), area.Min()), Max(draw.area.Max(), area.Max()));
+        AddDraw(std::move(wanted));
         for (size_t index = start; index < end; index++) _data.indices.push_back(firstVertex + mesh.indices[index]);
     }
+}
+
+// Goes on with the draw before it when that has no other texture in the same place.
+void Canvas::AddDraw(CanvasDraw wanted) {
+    // Of a draw with pictures and text, both are read for each pixel. From so many on, that takes a software renderer
+    // longer than another draw.
+    constexpr float fewPixels = 20'000;
+    const float pixels = wanted.picture ? wanted.area.width * wanted.area.height : 0;
+    const bool isFirst = _draws.empty() || (!_inserted.empty() && _inserted.back().first == _draws.size());
+    CanvasDraw* const last = isFirst ? nullptr : &_draws.back();
+    const auto fits = [](const Handle<Texture>& there, const Handle<Texture>& added) {
+        return !there || !added || there == added;
+    };
+    const bool isLarge = last && (last->glyphs ? pixels : wanted.glyphs ? _picturePixels : 0) > fewPixels;
+    if (!last || isLarge || !fits(last->picture, wanted.picture) || !fits(last->glyphs, wanted.glyphs) ||
+        last->material != wanted.material || last->clip != wanted.clip) {
+        wanted.part = _draws.size();
+        _draws.push_back(std::move(wanted));
+        _starts.push_back(_data.indices.size());
+        _picturePixels = pixels;
+        return;
+    }
+    if (wanted.picture) last->picture = wanted.picture;
+    if (wanted.glyphs) last->glyphs = wanted.glyphs;
+    last->hidesOthers |= wanted.hidesOthers;
+    last->area = Rect::FromCorners(Min(last->area.Min(), wanted.area.Min()), Max(last->area.Max(), wanted.area.Max()));
+    _picturePixels += pixels;
 }
 
 float Canvas::GetVeil(const Graphic& graphic, const Rect& area, float alpha) const {

@@ -89,6 +89,7 @@ private:
     void FindItems(const SceneObject& object, size_t frame);
     void Draw();
     void Draw(Graphic& graphic, const Surrounding& surrounding);
+    void AddDraw(CanvasDraw wanted);
     // Returns how much it hides of what is behind, from 0 to 1, if it covers the whole screen.
     float GetVeil(const Graphic& graphic, const Rect& area, float alpha) const;
     void AddDraws(std::vector<CanvasDraw>& draws) const;
@@ -106,6 +107,7 @@ private:
     Mesh _mesh;
     MeshData _data; // of the drawing before, for its memory
     std::vector<CanvasDraw> _draws;
+    float _picturePixels = 0;                                // how many the pictures of the last draw cover
     float _clearness = 1;                                    // of its own graphics
     std::vector<uint32_t> _starts;                           // of the draws in the mesh
     std::vector<std::pair<size_t, const Canvas*>> _inserted; // what is drawn before the draw of this number

@@ -52,7 +52,7 @@ TEST_F(UiPainterTest, DrawsOnWholePixelsInsideTheMask) {
 
 TEST_F(UiPainterTest, DrawsTextWithSharpEdgesInFrontOfPictures) {
     Font font("Fonts/RobotoCondensed");
-    SceneObject& button = AddRect(screen, {300, 300}).Object();
+    SceneObject& button = AddRect(screen, {100, 100}).Object();
     button.AddComponent<Image>().color({0, 0, 1});
     auto& label = AddRect(button, {300, 300}).Object().AddComponent<Label>();
     label.font(&font);
@@ -68,6 +68,10 @@ TEST_F(UiPainterTest, DrawsTextWithSharpEdgesInFrontOfPictures) {
     int between = 0;
     for (int x = 450; x < 550; x++) between += At(picture, x, 250) != white && At(picture, x, 250) != blue;
     EXPECT_LE(between, 4);
+
+    button.GetComponent<RectTransform>()->sizeDelta({300, 300});
+    EXPECT_EQ(At(Draw(), 460, 250), blue);
+    EXPECT_EQ(ui.Draws().size(), 2u) << "a large picture is drawn faster without text";
 }
 
 TEST_F(UiPainterTest, LabelsAskForTheRoomThatTheirTextTakes) {
