@@ -6,6 +6,7 @@
 #include "Combat/Movement/CharacterContacts.h"
 #include "Combat/Movement/CharacterControllers.h"
 #include "Combat/Skills/Skills.h"
+#include "Combat/Weapons/Ammo.h"
 #include "Combat/Weapons/CreateWeapon.h"
 #include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
@@ -17,6 +18,7 @@
 #include "Core/Components/HUD.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
+#include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
@@ -166,6 +168,18 @@ static void TakeLateGains(Contexts& contexts, RunDataManager& run) {
                             contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>().Count();
 }
 
+// The med kits and the ammunition in a won room fly to the hero a moment after its exit has opened. If he has left by
+// then, they come with him, too.
+static void TakeLastDrops(Contexts& contexts, GameEntity player) {
+    if (!contexts.game.Has<LevelCompletedComponent>()) return;
+    auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
+    for (const GameEntity kit : contexts.game.GetGroup<AllOf<MedKitComponent>>())
+        health = std::min(
+            maxHealth, health + maxHealth * kit.Get<MedKitComponent>().itemRef->medicineEffectStrength / 100.f);
+    for (const GameEntity drop : contexts.game.GetGroup<AllOf<AmmoDropComponent>>())
+        if (const auto& [item, ignore] = drop.Get<AmmoDropComponent>(); !ignore) TakeAmmo(player, *item);
+}
+
 float GetHealthWithoutBuffs(GameEntity player) {
     const auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
     return health - (maxHealth - baseMaxHealth);
@@ -175,6 +189,7 @@ void StorePlayerInRunData(Contexts& contexts) {
     const GameEntity player = GetActiveCharacter(contexts.game);
     if (!player) return;
     RunDataManager& run = contexts.singleton.runData();
+    TakeLastDrops(contexts, player);
     run.health = GetHealthWithoutBuffs(player);
     TakeLateGains(contexts, run);
 

@@ -3,6 +3,8 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
+#include "Records/Drops.h"
+#include "Records/Weapons.h"
 #include "Types/Numbers.h"
 
 namespace Gameplay {
@@ -18,6 +20,16 @@ AmmoState* GetAmmoState(GameEntity character, GameEntity weapon) {
 bool IsEmptyTotalAmmo(GameEntity character, GameEntity weapon) {
     const AmmoState* stock = GetAmmoState(character, weapon);
     return stock && stock->amount && *stock->amount <= 0 && weapon.Get<WeaponAmmoComponent>().ammo < 1;
+}
+
+TakenAmmo TakeAmmo(GameEntity character, const AmmoDropItemRef& drop) {
+    auto& stocks = character.Get<AmmoStatesComponent>().ammoStates;
+    const auto stock = std::ranges::find(stocks, drop.ammoRef, &AmmoState::ammoRef);
+    if (stock == stocks.end() || !stock->amount) return {};
+    const int32_t amount = std::nearbyint(drop.amountPercent * drop.ammoRef->maxAmount * 0.01f);
+    const int32_t taken = std::clamp(stock->maxAmount - *stock->amount, 0, std::max(amount, 0));
+    *stock->amount += taken;
+    return {taken, amount - taken};
 }
 
 void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "Core/Components/Weapons.h"
 #include "Core/Contexts.h"
+#include "Records/Forward/Items.h"
 
 // Rounds in the clips of a character's weapons, and in its stocks.
 namespace Gameplay {
@@ -10,6 +11,12 @@ AmmoState* GetAmmoState(GameEntity character, GameEntity weapon);
 
 // Whether the clip is empty and the stock has run out; false for no weapon, and for unlimited ammunition.
 bool IsEmptyTotalAmmo(GameEntity character, GameEntity weapon);
+
+// Fills a character's stock with ammunition that it has got, as far as there is room.
+struct TakenAmmo {
+    int32_t taken = 0, rest = 0;
+};
+TakenAmmo TakeAmmo(GameEntity character, const AmmoDropItemRef& drop);
 
 // Moves up to so many rounds from the stock into the clip, as far as there is room.
 void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds);

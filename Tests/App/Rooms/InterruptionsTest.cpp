@@ -1,4 +1,5 @@
 #include "App/RoomTest.h"
+#include "Combat/Weapons/Ammo.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
@@ -19,6 +20,10 @@ struct InterruptionsTest : RoomTest {
         Health() = 0;
         ASSERT_TRUE(PlayUntil([this] { return IsOffered(); }, 10));
         Play(0.5);
+    }
+    void Drop(Ref<DropItemRef> item, Vector3 position) {
+        CreateDelayedEvent<DropItemEventComponent>(
+            Room().events, 0, Hero().Get<EntityIdComponent>().id, item, 1, position, Vector3{});
     }
     void GetUp() {
         ClickOn("Common");
@@ -90,8 +95,7 @@ TEST_F(InterruptionsTest, AClearedRoomWaitsForTheFallenHero) {
 
 TEST_F(InterruptionsTest, AMedKitWaitsForTheFallenHero) {
     Enter("room=1,scenario=scenario_quiet");
-    CreateDelayedEvent<DropItemEventComponent>(Room().events, 0, Hero().Get<EntityIdComponent>().id,
-        reference->GetAll<MedKitItemRef>()[0], 1, HeroPosition(), Vector3{});
+    Drop(reference->GetAll<MedKitItemRef>()[0], HeroPosition());
     Fall();
     Play(3);
     EXPECT_EQ(Health(), 0);
@@ -113,6 +117,26 @@ TEST_F(InterruptionsTest, ABadlyHurtHeroEntersTheNextRoomAsHeLeft) {
     Play(0.2);
     EXPECT_FLOAT_EQ(Health(), 10);
     EXPECT_FLOAT_EQ(Hero().Get<HealthComponent>().maxHealth, maxHealth);
+}
+
+TEST_F(InterruptionsTest, WhoHurriesLosesNoMedKitOfAWonRoom) {
+    Enter("room=1,scenario=scenario_quiet,weapon=shotgun");
+    SkipLevelUps();
+    const LevelExit& exit = *Match().Get<LevelDataComponent>().levelExit;
+    ASSERT_TRUE(PlayUntil([&] { return exit.isOpen(); }, 10));
+    const auto stock = [] { return GetAmmoState(Hero(), GetCurrentWeapon(Room().game, Hero())); };
+    const Ref<AmmoRef> ammo = stock()->ammoRef;
+    Health() = 10;
+    stock()->amount = 0;
+    Drop(reference->GetAll<MedKitItemRef>()[0], HeroPosition() + Vector3{0, 0, 15});
+    for (const Ref<AmmoDropItemRef> item : reference->GetAll<AmmoDropItemRef>())
+        if (item->ammoRef == ammo) Drop(item, HeroPosition() + Vector3{0, 0, 15});
+    Play(0.2);
+    EXPECT_EQ(Health(), 10);
+    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
+    EXPECT_GT(Health(), 10);
+    EXPECT_GT(*stock()->amount, 0);
 }
 
 TEST_F(InterruptionsTest, AnAbilityEarnedAtTheDoorIsOfferedInTheNextRoom) {
