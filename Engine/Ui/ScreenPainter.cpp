@@ -121,13 +121,16 @@ Areas ScreenPainter::DrawScene(bool isVeiled) {
 }
 
 void ScreenPainter::DrawBackdrop(const Ui& ui, const Areas& changedScene) {
-    constexpr int32_t framesToBegin = 10;
+    constexpr int32_t framesToBegin = 10, framesToForget = 5;
     Pictures& own = *_pictures;
     const std::vector<DrawHistory::Change>& changes = own.canvases.Changes();
     const auto moving = std::ranges::find_if(
         changes, [](const auto& change) { return change.areas.Size() > WholeScreen().Size() / 16; });
-    if (moving != changes.end())
+    // Rays don't move in each frame, but a hero above them may.
+    if (moving != changes.end() && (moving->draw <= own.lowestMoving || ++own.framesOfHigher >= framesToForget)) {
         own.movingFrames = std::exchange(own.lowestMoving, moving->draw) == moving->draw ? own.movingFrames + 1 : 0;
+        own.framesOfHigher = 0;
+    }
     Areas changed = changedScene;
     if (own.movingFrames >= framesToBegin && own.lowestMoving > own.backdropDraws) {
         if (!own.backdrop) own.backdrop = std::make_unique<Texture>("Backdrop", own.scene.width, own.scene.height);

@@ -23,8 +23,9 @@ private:
         // as rays that turn. Without any, the backdrop isn't used.
         std::unique_ptr<Texture> backdrop;
         size_t backdropDraws = 0;
-        size_t lowestMoving = 0;  // the lowest draw that has changed much
-        int32_t movingFrames = 0; // how often in a row that was this one
+        size_t lowestMoving = 0;    // the lowest draw that has changed much
+        int32_t movingFrames = 0;   // how often that was this one
+        int32_t framesOfHigher = 0; // in which only others above it did, since then
 
         Pictures();
         void LoseBackdrop() { backdropDraws = movingFrames = 0; }
