@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled, Covering, Fitting, Radial, Rim))
+DESCRIBE(ImageType, VALUES(Simple, Sliced, Filled, Covering, Fitting, Radial, Rim, Rays))
 DESCRIBE(Image, BASE(Graphic) PROPERTIES(sprite, type, fillAmount, fillOrigin))
 DESCRIBE(RawImage, BASE(Graphic) PROPERTIES(texture, uvRect))
 
@@ -53,6 +53,7 @@ void Image::BuildMesh(GraphicMesh& mesh) {
     }
     if (_type == ImageType::Radial) return AddRadial(mesh);
     if (_type == ImageType::Rim) return AddRim(mesh);
+    if (_type == ImageType::Rays) return AddRays(mesh);
     AddFilled(mesh);
 }
 
@@ -119,6 +120,23 @@ void Image::AddRim(GraphicMesh& mesh) const {
         mesh.AddTriangle(inner - 2, inner - 1, inner + 1);
         mesh.AddTriangle(inner + 1, inner, inner - 2);
     }
+}
+
+// A star with a narrow margin around each ray. It has half as many pixels as the whole rectangle.
+void Image::AddRays(GraphicMesh& mesh) const {
+    constexpr uint32_t rays = 12, corners = rays * 3;
+    constexpr float notch = 0.08f, side = 0.07f; // from the middle, and from the end of a ray, as fractions of the size
+    constexpr Vector2 center = {0.5f, 0.5f};
+    const uint32_t middle = mesh.vertices.size();
+    AddVertex(mesh, center);
+    for (uint32_t ray = 0; ray < rays; ray++) {
+        const Vector2 way = WayOf(float(ray) / rays), end = center + way / 2, across = Vector2{way.y, -way.x} * side;
+        AddVertex(mesh, center + WayOf((ray - 0.5f) / rays) * notch);
+        AddVertex(mesh, end - across);
+        AddVertex(mesh, end + across);
+    }
+    for (uint32_t corner = 0; corner < corners; corner++)
+        mesh.AddTriangle(middle, middle + 1 + corner, middle + 1 + (corner + 1) % corners);
 }
 
 void Image::AddSliced(GraphicMesh& mesh) const {

@@ -14,6 +14,7 @@ enum class ImageType : int32_t {
     Fitting,  // keeps its proportions, as large as fits in the middle of the rectangle
     Radial,   // only a sector, clockwise from the top as far as the fill amount
     Rim,      // stretched, without the middle, which is clear in the sprite
+    Rays,     // stretched, without what is clear between twelve rays
 };
 DESCRIBED(ImageType)
 
@@ -44,6 +45,7 @@ private:
     void AddFitting(GraphicMesh& mesh) const;
     void AddRadial(GraphicMesh& mesh) const;
     void AddRim(GraphicMesh& mesh) const;
+    void AddRays(GraphicMesh& mesh) const;
     // Adds a vertex at a part of the rectangle and of the sprite.
     void AddVertex(GraphicMesh& mesh, Vector2 part) const;
     // Sprite pixels per canvas unit.
