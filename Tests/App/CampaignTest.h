@@ -95,7 +95,8 @@ struct CampaignTest : RoomTest {
         return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
     }
     void Choose(const char* caption) {
-        const auto labels = application.FindComponents<Label>();
+        auto labels = application.FindComponents<Label>();
+        std::ranges::reverse(labels); // what opened last lies on top
         const auto label = std::ranges::find(labels, caption, [](const Label* each) { return each->text(); });
         ASSERT_NE(label, labels.end()) << caption;
         Click(CentreOf((*label)->Object()));
