@@ -70,13 +70,14 @@ TEST_F(CampaignRunTest, ARunLeftWhileTheHeroIsDownGoesOnWithTheHealthThatHeBroug
 
 TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
     EnterRun();
-    Start();
+    Start(1);
     Click({5, 5});
     ASSERT_TRUE(Shows("GenericWindow"));
     EXPECT_TRUE(SavedRun());
     Choose("Give up");
     EXPECT_TRUE(Shows("LandingScreen"));
     EXPECT_FALSE(SavedRun());
+    EXPECT_FALSE(PlayUntil([&] { return !IsIdle(); }, 3)) << "the wake-up call waits for the next visit";
 }
 
 TEST_F(CampaignRunTest, APausedRoomOutlastsAnAbsenceOfAnyLength) {
