@@ -47,9 +47,9 @@ void TutorialPointer::LateUpdate() {
 void TutorialPointer::PlaceHand() const {
     const bool isMovedDown = hand->anchoredPosition().y < 0; // below what belongs to the control
     std::vector<Place> places;
-    for (const float scale : {1.f, SmallHand}) {
-        places.push_back({{0.5f, 0}, 0, scale});
-        if (!isMovedDown) places.push_back({{0.5f, 1}, 180, scale});
+    for (const auto& [along, scale] : {std::pair{0.5f, 1.f}, {0.5f, SmallHand}, {0.85f, SmallHand}}) {
+        places.push_back({{along, 0}, 0, scale});
+        if (!isMovedDown) places.push_back({{along, 1}, 180, scale});
     }
     if (!isMovedDown) places.insert(places.end(), {{{1, 0.5f}, 90, SmallHand}, {{0, 0.5f}, -90, SmallHand}});
     const auto free = std::ranges::find_if(places, [this](const Place& place) { return HasRoom(place); });
@@ -66,8 +66,9 @@ bool TutorialPointer::IsNeighbour(const SceneObject& object) const {
     const SceneObject& other = button ? button->Object() : object;
     if (IsAtOrBelow(&other, Object().Parent())) return false;
     const auto& rect = *other.GetComponent<RectTransform>();
-    if (!rect.Contains(Center())) return button || rect.Size().y < 2 * Object().GetComponent<RectTransform>()->Size().y;
-    return button && IsAtOrBelow(&Object(), &other);
+    if (rect.Contains(Center())) return button && IsAtOrBelow(&Object(), &other);
+    const Vector2 own = Object().GetComponent<RectTransform>()->Size(), size = rect.Size();
+    return button || (size.x < 2 * own.x && size.y < 2 * own.y);
 }
 
 // Returns the rectangle that a text takes on the screen.
