@@ -65,6 +65,17 @@ Async<> PrefetchSounds(std::shared_ptr<ISoundManager> sounds, List<String> longS
     }
 }
 
+// Reads the templates of the HUD and the hero, one in each frame. The room's first frame creates them, and has enough
+// to do with that.
+Async<> ReadTemplates(const GameplayCommonRef& common, CancellationToken token) {
+    const std::array paths = {common.gameplayHUDPrefabPath, common.characterPlayerEntityPath,
+        common.characterFPViewPath, common.envCameraPath};
+    for (const String& path : paths) {
+        if (RenderDevice::IsAnyOpen()) co_await Application::Get().NextFrame(token);
+        Application::Get().GetTemplates().Get(path);
+    }
+}
+
 void AddFlames(PrewarmCounts& counts, const IReference& reference) {
     for (const Ref<FlamethrowerSkillRef> skill : reference.GetAll<FlamethrowerSkillRef>())
         counts.Set(skill->flameBall, 20);
@@ -112,6 +123,7 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     std::vector<Async<>> loads;
     if (const auto sounds = services.TryResolve<ISoundManager>())
         loads.push_back(PrefetchSounds(sounds, std::move(longSounds), token));
+    loads.push_back(ReadTemplates(*services.gameplayCommonRef, token));
     loads.push_back(CompileShaders(token));
     for (const auto& entry : counts) try {
             if (entry.key.IsNullOrEmpty()) continue;
