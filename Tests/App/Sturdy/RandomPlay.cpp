@@ -7,16 +7,42 @@
 #include "HordeEvent/HordeEventRules.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Quality/QelQualitySettings.h"
-#include "Records/Inventory.h"
+#include "Records/Currencies.h"
 #include "Regions/RegionsRules.h"
+#include "Rules/Command.h"
+#include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/Runs/GameplayStarters.h"
+#include "Screens/Store/StoreProductLocator.h"
 #include "Shell/Funds/FundsRegulator.h"
+#include "Store/StoreCatalogRules.h"
 #include "Trials/TrialsRules.h"
 #include "Ui/InputField.h"
 
 using Common::QualitySettings::QelQualitySettings;
 using Kvd::Features::Meta::Cheats::CheatsModel;
 using Kvd::Features::Meta::Cheats::CheatsRules;
+
+namespace {
+
+// Takes from the player what no price takes.
+struct PurseRules {
+    explicit PurseRules(PlayRules& rules) : _rules(rules) {}
+
+    void Spend(Ref<InventoryRef> item, int64_t count) {
+        _rules.inventory.Take(InventoryItemsPrice::Create(item, count));
+    }
+
+private:
+    PlayRules& _rules;
+};
+
+struct PurseModel : FeatureModel<PurseRules, "purse"> {
+    using FeatureModel::FeatureModel;
+
+    COMMAND(Spend, item, count);
+};
+
+} // namespace
 
 void RandomPlay::MakeRich(int32_t wonRegions) {
     const auto cheats = Get<CheatsModel>();
@@ -45,10 +71,13 @@ String RandomPlay::TakeAStep() {
     constexpr Way ways[] = {{600, &RandomPlay::PressAControl}, {60, &RandomPlay::ClickAnywhere},
         {60, &RandomPlay::Drag}, {70, &RandomPlay::TapAKey}, {15, &RandomPlay::TypeAText}, {50, &RandomPlay::Wait},
         {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {6, &RandomPlay::ChangeTheQuality},
-        {8, &RandomPlay::LetTimePass}, {2, &RandomPlay::StartAgain}, {40, &RandomPlay::GetAhead, When::InLobby},
-        {20, &RandomPlay::LackAnItem, When::InLobby}, {60, &RandomPlay::StartARun, When::InLobby},
-        {40, &RandomPlay::Fight, When::InRooms}, {25, &RandomPlay::PassTheRoom, When::InRooms},
-        {8, &RandomPlay::Die, When::InRooms}};
+        {8, &RandomPlay::LetTimePass}, {2, &RandomPlay::StartAgain}, {10, &RandomPlay::Stutter},
+        {20, &RandomPlay::UseTwoFingers}, {15, &RandomPlay::UseKeysAndMouse},
+        {40, &RandomPlay::GetAhead, When::InLobby}, {25, &RandomPlay::SpendAll, When::InLobby},
+        {20, &RandomPlay::LackAnItem, When::InLobby}, {40, &RandomPlay::LookAtAProduct, When::InLobby},
+        {60, &RandomPlay::StartARun, When::InLobby}, {40, &RandomPlay::Fight, When::InRooms},
+        {40, &RandomPlay::UseKeysAndMouse, When::InRooms}, {25, &RandomPlay::PassTheRoom, When::InRooms},
+        {8, &RandomPlay::Die, When::InRooms}, {10, &RandomPlay::SpendAll, When::InRooms}};
     // A player of the tutorial has nothing but what it gives him.
     const bool possible[] = {true, IsInRoom(), skipsTutorial && IsInLobby()};
     const auto weigh = [&](const Way& way) { return possible[size_t(way.when)] ? way.weight : 0; };
@@ -156,6 +185,46 @@ String RandomPlay::TypeAText() {
     return fields.empty() ? "type" : "type into a field";
 }
 
+// Some frames take long, and others next to no time.
+String RandomPlay::Stutter() {
+    constexpr double Seconds[] = {0.001, 0.004, 1.0 / 144, 1.0 / 60, 0.3, 1, 5};
+    for (size_t i = 1 + Below(20); i > 0; i--) {
+        Workers::Finish();
+        application.RunFrame(Seconds[Below(std::size(Seconds))]);
+    }
+    return "stutter";
+}
+
+String RandomPlay::UseTwoFingers() {
+    constexpr int32_t Fingers[] = {1, 2};
+    for (const int32_t finger : Fingers) input.TouchDown(finger, AnyPoint());
+    for (size_t i = Below(6); i > 0; i--) {
+        input.TouchMove(Fingers[Below(2)], AnyPoint());
+        Step();
+    }
+    for (const int32_t finger : Fingers) input.TouchUp(finger);
+    Step();
+    return "use two fingers";
+}
+
+// Holds some keys while the mouse moves, clicks and scrolls.
+String RandomPlay::UseKeysAndMouse() {
+    constexpr Key Keys[] = {Letter('W'), Letter('A'), Letter('S'), Letter('D'), Key::Up, Key::Left, Key::Space,
+        Key::Shift, Key::Control, Key::MouseRight, Letter('Q'), Letter('E'), Letter('R'), Letter('V'), Digit(1),
+        Digit(2), Digit(3), Key::Backspace, Key::Delete, Key::End};
+    for (size_t i = Below(5); i > 0; i--) input.KeyDown(Keys[Below(std::size(Keys))]);
+    for (size_t i = Below(20); i > 0; i--) {
+        input.MouseMove(AnyPoint());
+        input.MouseMoveBy({Below(600) - 300.0f, Below(100) - 50.0f});
+        if (Below(4) == 0) input.MouseScroll({0, Below(5) - 2.0f});
+        if (Below(8) == 0) input.TouchDown(Input::Mouse, AnyPoint());
+        if (Below(4) == 0) input.TouchUp(Input::Mouse);
+        Step();
+    }
+    input.ReleaseAll();
+    return "use keys and mouse";
+}
+
 String RandomPlay::Wait() {
     Play(2);
     return "wait";
@@ -205,7 +274,7 @@ String RandomPlay::StartAgain() {
     return "start again";
 }
 
-// Wins a region, or finds a few or many of one item, as after days of play.
+// Wins a region, or gets a few or many of one item, as after days of play.
 String RandomPlay::GetAhead() {
     const auto cheats = Get<CheatsModel>();
     const auto& regions = Rules<RegionsRules>();
@@ -217,7 +286,13 @@ String RandomPlay::GetAhead() {
     constexpr int32_t Counts[] = {1, 9, 40};
     const int32_t count = Counts[Below(std::size(Counts))];
     cheats->Cheat_GiveItem(item, count);
-    return Format("find {0} {1}", count, item->id);
+    if (Below(2) == 0) return Format("find {0} {1}", count, item->id);
+    InventoryGiveInfo given;
+    given.appliedItems = {{item, count}};
+    InventoryGiveReport report;
+    report.Add(std::move(given));
+    (*Get<ShowGenericReward>())("LID_REWARDS", report).Detach();
+    return Format("win {0} {1}", count, item->id);
 }
 
 // Tells where to get more of an item, as a screen does that has a price.
@@ -225,6 +300,28 @@ String RandomPlay::LackAnItem() {
     const Ref<InventoryRef> item = AnyItem();
     Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(item, 1'000'000'000));
     return Format("lack {0}", item->id);
+}
+
+// Has nothing left of some currencies, and so can't pay.
+String RandomPlay::SpendAll() {
+    if (!skipsTutorial) return Wait(); // the tutorial needs what it gave him
+    String spent = "spend all";
+    for (const Ref<CurrencyRef> currency : Get<IReference>()->GetAll<CurrencyRef>()) {
+        const int64_t count = Rules<CurrencyRules>().GetQuantity(currency);
+        if (count == 0 || Below(2) == 0) continue;
+        Get<Meta::MetaModel>()->Get<PurseModel>().Spend(currency, count - Below(std::min<int64_t>(count, 3)));
+        spent = spent + " " + currency->id;
+    }
+    return spent;
+}
+
+// Follows a link to something that is for sale.
+String RandomPlay::LookAtAProduct() {
+    const List<StoreProductId> products = Rules<StoreCatalogRules>().GetAvailableProducts();
+    const StoreProductId product = products[Below(products.Count())];
+    const auto scope = game->GetMetaScope();
+    Kvd::Store::View::LocateProduct(OwnScope(*scope), product).Detach();
+    return Format("look at {0}", Rules<StoreCatalogRules>().GetProductRef(product)->id);
 }
 
 // Pays for a run of any kind that is open, and starts it.
@@ -275,7 +372,7 @@ Ref<InventoryRef> RandomPlay::AnyItem() {
 
 String RandomPlay::Fight() {
     Roomfall::ScriptedPlayer& player = AddScriptedPlayer();
-    Play(1 + Below(10));
+    Play(0.5 * (1 + Below(10)));
     player.Object().DestroyNow();
     input.ReleaseAll();
     return "fight";

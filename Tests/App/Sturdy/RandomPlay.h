@@ -47,13 +47,18 @@ private:
     String ChangeTheQuality();
     String LetTimePass();
     String StartAgain();
+    String Stutter();
+    String UseTwoFingers();
+    String UseKeysAndMouse();
     // In a match only.
     String Fight();
     String PassTheRoom();
     String Die();
     // In the lobby only, and after the tutorial.
     String GetAhead();
+    String SpendAll();
     String LackAnItem();
+    String LookAtAProduct();
     String StartARun();
     Ref<InventoryRef> AnyItem(); // that can be given
 };
