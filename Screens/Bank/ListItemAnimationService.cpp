@@ -46,14 +46,17 @@ Async<> ListItemAnimationService::Animate(bool isVisible, int32_t delayMs, bool 
 // The other callback starts the attempt over.
 Async<> ListItemAnimationService::AwaitCallback(bool isVisible, bool isForced, CancellationToken token) {
     Application& application = Application::Get();
+    const Time& time = application.GetTime();
     std::optional<Callbacks> heard;
     const Disposable listening = _callbacks.Subscribe([&](Callbacks callback) { heard = callback; });
     do {
         heard.reset();
         _animator->Set("isForced", isForced);
         _animator->Set("isVisible", isVisible);
-        const double end = application.GetTime().unscaled + TimeoutSeconds;
-        while (!heard && application.GetTime().unscaled < end) co_await application.NextFrame(token);
+        // A frame that takes long counts only as far as animations move on in it.
+        for (double left = TimeoutSeconds; !heard && left > 0;
+            left -= std::min<double>(time.unscaledDelta, time.longestDelta))
+            co_await application.NextFrame(token);
     } while (heard && heard != (isVisible ? Callbacks::ShowDone : Callbacks::HideDone));
     if (!heard) LOG(Error, "Animation callback '{0}' awaiting timeout.", isVisible ? "ShowDone" : "HideDone");
 }
