@@ -200,7 +200,8 @@ Async<std::shared_ptr<IConfigurableScope>> LoadDlcScope(std::shared_ptr<IConfigu
             config->webClient == DlcWebClient::AltHttp ? "AltHttp" : "WebRequest", EnvironmentState::CurrentPlatform));
     const bool usesBundles = sourceType != DlcAssetSourceType::EditorAssets;
     if (usesBundles && map.fileName.IsNullOrEmpty())
-        throw Exception("Dlc ResourceMap not found: " + map.resourceMapId + "='" + map.fullUrl + "' empty");
+        throw DlcErrorCodeException(DlcErrorCodeException::Type::ResourceMap,
+            "Dlc ResourceMap not found: " + map.resourceMapId + "='" + map.fullUrl + "' empty");
     const auto scope = BuildScope(root, sourceType, config, map.baseUrl);
     try {
         if (usesBundles) co_await AddResourceMap(scope, map, token);

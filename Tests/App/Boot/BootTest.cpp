@@ -10,9 +10,10 @@
 namespace {
 
 struct BootTest : StartTest {
-    void UseServer(const String& mode) {
+    void UseServer(const String& mode, const String& contentSource = "EditorAssets") {
         Files::Write(Folders::Current().data + "/" + RuntimeGameProperties::OverrideFileName,
-            R"({"baseUrl":")" + server.Url("/") + R"(","configType":")" + mode + R"("})");
+            R"({"baseUrl":")" + server.Url("/") + R"(","configType":")" + mode + R"(","dlcSourceType":")" +
+                contentSource + R"("})");
     }
     void PublishEnvironment(const String& id, const String& platformMembers = "", const String& members = "") {
         const String json = "{" + members + R"("bksId":")" + id + R"(","platforms":[{)" + platformMembers +
@@ -76,6 +77,13 @@ TEST_F(BootTest, OnlineContentFailsWithoutItsServer) {
     UseServer("Online");
     EXPECT_FALSE(Boots());
     EXPECT_TRUE(game->HasFailed());
+}
+
+TEST_F(BootTest, AFirstStartWithoutTheServerOfItsContentBlamesTheConnection) {
+    UseServer("Cached", "OnlineBundles");
+    EXPECT_FALSE(Boots());
+    Play(0.5);
+    EXPECT_TRUE(Says("Check your internet connection"));
 }
 
 TEST_F(BootTest, MaintenanceKeepsThePlayerOutUntilItEnds) {
