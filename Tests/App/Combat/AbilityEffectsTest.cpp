@@ -4,8 +4,10 @@
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Weapons.h"
+#include "Core/Configurations/PveBotConfiguration.h"
 #include "Records/Abilities.h"
 #include "Records/Challenges.h"
+#include "Records/Damage.h"
 #include "Records/Modifiers.h"
 
 namespace {
@@ -52,6 +54,20 @@ TEST_F(AbilityEffectsTest, ADraughtTakesNoTray) {
         Room().modifiers, reference->Get<MutatorRef>(EntityRefId("mutator_draught"))->modifiers[0], Hero());
     Play(10);
     EXPECT_EQ(Room().singleton.runData().armorPoints, 1);
+}
+
+TEST_F(AbilityEffectsTest, PaddedWallsSpareTheTrays) {
+    Prepare("silver_tray", 22);
+    Learn(*reference->Get<AbilityRef>(EntityRefId("ability_do_not_disturb")));
+    Room().singleton.runData().armorPoints = 2;
+    Play(0.2);
+    const Ref<DamageRef> damage = bot.Get<BotComponent>().config->botPrototypeRef->attacks[0]->attackDamageRef;
+    for (int32_t hits = 0; hits < 3; hits++) {
+        Gameplay::CreateDamageEventEntity(
+            Room(), bot.Get<EntityIdComponent>().id, Hero().Get<EntityIdComponent>().id, damage->tags, nullptr, damage);
+        Play(0.4);
+        EXPECT_EQ(Room().singleton.runData().armorPoints, 1) << hits;
+    }
 }
 
 TEST_F(AbilityEffectsTest, SkillsStunAndSplit) {
