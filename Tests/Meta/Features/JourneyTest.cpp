@@ -152,6 +152,26 @@ TEST_F(Journey, ClaimsQuestsAndPassRewardsAndIsPaidAfterTheSeason) {
     EXPECT_EQ(Balance(progress()), 0);
 }
 
+TEST_F(Journey, BuysNoMoreReviewsThanTheSeasonHasStepsLeft) {
+    CompleteRegions(3);
+    const auto& passes = Get<BattlePassModel>().rules;
+    const auto& catalog = Get<StoreServerProtocol>().rules.catalog;
+    const Ref<BattlePassRef> pass = passes.GetBattlePassRef(passes.GetActiveBattlePassIds()[0]);
+    const int32_t end = pass->milestones.Last()->targetProgress;
+    int32_t offers = 0;
+    while (Balance(pass->xpCurrency) < end) {
+        for (const auto boost : pass->levelBoostItems) {
+            if (!catalog.GetAvailableProductId(boost->storeProduct)) continue;
+            offers++;
+            EXPECT_LE(Balance(pass->xpCurrency) + boost->storeProduct->reward.GetAmount(pass->xpCurrency), end)
+                << boost->storeProduct->id.id.CString();
+        }
+        ChangeBoth([&](PlayRules& side) { side.inventory.Give(InventoryRewards(pass->xpCurrency, 55)); });
+    }
+    EXPECT_GT(offers, 0);
+    ComeBackAfter(TimeSpan::Hour);
+}
+
 TEST_F(Journey, PlaysAChallengeAndATrial) {
     WinRegions(4);
     auto& challenges = Get<ChallengeModel>();
