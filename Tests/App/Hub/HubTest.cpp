@@ -165,6 +165,17 @@ TEST_F(HubTest, ThePlusBesideACurrencyLeadsToMoreOfIt) {
     EXPECT_EQ(Get<INavigationInteractor>()->activeCommonPage(), MainPages::Store);
 }
 
+TEST_F(HubTest, ThePlusBesideWhatTheTillDoesNotSellListsItsPlaces) {
+    const auto redirect = game->GetMetaScope()->Resolve<Ibo::UI::Root::InventoryBarRedirectDelegate>("default");
+    for (const char* currency : {"weapon_upgrade_token", "part_ring"}) {
+        (*redirect)(Get<PlayRules>()->reference->Get<InventoryRef>(EntityRefId(currency)));
+        Wait();
+        EXPECT_TRUE(Shown().Contains("FindItem")) << currency;
+        PressBack();
+        Wait();
+    }
+}
+
 TEST_F(HubTest, SettingsAreKept) {
     ClickOn("Settings");
     application.FindComponents<Slider>().at(0)->value(80);
