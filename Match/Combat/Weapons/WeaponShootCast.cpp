@@ -3,6 +3,7 @@
 #include "Combat/Characters/CharacterBody.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Room.h"
 #include "Physics/Casts.h"
 #include "Scene/SceneObject.h"
 
@@ -14,7 +15,8 @@ static bool ShotPassesThrough(const GameContext& game, const ShotSweep& sweep, c
     if (character == sweep.caster || character.Get<EntityIdComponent>().id == sweep.ignoredCharacterId ||
         character.Has<DeadComponent>())
         return true;
-    const bool isAlly = character.Has<EnemyComponent>() == sweep.caster.Has<EnemyComponent>();
+    const bool isAlly = !character.Has<ExplosiveBarrelComponent>() && // is on nobody's side
+                        character.Has<EnemyComponent>() == sweep.caster.Has<EnemyComponent>();
     return object.layer() != Common::LayerConsts::HitableObjectLayer &&
            (isAlly ? sweep.ignoreAllies : sweep.ignoreEnemies);
 }

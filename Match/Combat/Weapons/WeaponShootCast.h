@@ -15,7 +15,7 @@ struct ShotSweep {
 };
 
 // Returns the nearest hit that stops the shot. It passes the body parts of the dead and of those whom it ignores, but
-// nothing on other layers, such as a barrel. What a ball or capsule overlaps at its origin is hit at distance 0.
+// nothing on other layers. What a ball or capsule overlaps at its origin is hit at distance 0.
 RaycastHit WeaponShootCast(const GameContext& game, const ShotSweep& sweep);
 
 } // namespace Gameplay

@@ -219,4 +219,16 @@ TEST_F(LootTest, AShotBarrelBurnsHurtsTheHeroAndVanishes) {
     EXPECT_FALSE(view);
 }
 
+TEST_F(LootTest, ABarrelStopsTheProjectilesOfTheHero) {
+    for (const String weapon : {"sommelier", "operator"}) {
+        Enter("room=1,scenario=scenario_quiet,weapon=" + weapon);
+        SkipLevelUps();
+        const GameEntity barrel = *All<ExplosiveBarrelComponent>().begin();
+        const Transform& hero = Hero().Get<TransformComponent>().transform->transform;
+        barrel.Get<TransformComponent>().transform->transform.position(
+            hero.position() + hero.rotation() * Vector3{0, 0.5f, 3});
+        EXPECT_TRUE(PlayUntil([&] { return barrel.Has<DeadComponent>(); }, 6)) << std::string_view(weapon);
+    }
+}
+
 } // namespace
