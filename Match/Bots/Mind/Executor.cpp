@@ -10,7 +10,7 @@ void Executor::Finish(ExecutorResult result) { _mind.FinishExecutor(*this, resul
 
 bool Executor::FinishIfTargetIsLost() {
     if (_mc.hasBotTarget()) return false;
-    Finish(ExecutorResult::TargetIsInvalid);
+    if (!_mind.IsJumping()) Finish(ExecutorResult::TargetIsInvalid);
     return true;
 }
 

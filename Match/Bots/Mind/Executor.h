@@ -47,7 +47,7 @@ public:
 protected:
     // Leaves the stack. The parent may start this same executor again at once, so the caller must return.
     void Finish(ExecutorResult result);
-    // Finishes with TargetIsInvalid, and returns true, when the bot has no target.
+    // Returns whether the bot has no target. Then it finishes with TargetIsInvalid, but not before a jump is over.
     bool FinishIfTargetIsLost();
     void StopChildren();
     // Returns the index-th of names that are separated by ", ".

@@ -36,7 +36,9 @@ void Mind::Jump(const IExecutor& parent, std::shared_ptr<NavMeshLinkInfo> linkIn
 }
 
 void Mind::JumpAttack(const IExecutor& parent, const BallisticLaunchData& jumpLaunchData) {
-    Start<JumpAttackExecutor>(parent).Init(jumpLaunchData);
+    auto& leap = Start<JumpAttackExecutor>(parent);
+    _executorJump = &leap;
+    leap.Init(jumpLaunchData);
 }
 
 void Mind::Wander(const IExecutor& parent, Ref<BotWanderRef> wanderRef) {

@@ -21,6 +21,7 @@ void ModeStrategyPursuit::StartIdle() {
 
 void ModeStrategyPursuit::Execute() {
     if (!_mc.Has<BotEnrangedTimer>()) return Decide();
+    if (_mind.IsJumping()) return;
     StopChildren();
     _state = State::None;
 }

@@ -133,9 +133,15 @@ TEST_F(BotBehaviourTest, ADodgerJumpsAsideWhenAWeaponHitsIt) {
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 12)) << Describe(bot);
 }
 
-TEST_F(BotBehaviourTest, APouncerLeaps) {
+TEST_F(BotBehaviourTest, APouncerLeapsToTheEndAlsoWhenTheHeroFalls) {
     const GameEntity bot = Spawn("mob_pouncer");
     EXPECT_TRUE(PlayUntil([&] { return GetPosition(bot).y > HeroPosition().y + 0.8f; }, 6));
+    Hero().Get<HealthComponent>().health = 0;
+    Vector3 before = GetPosition(bot);
+    for (int32_t i = 0; i < 30; i++, before = GetPosition(bot)) {
+        Step();
+        EXPECT_LT(Distance(GetPosition(bot), before), 1);
+    }
 }
 
 TEST_F(BotBehaviourTest, ASummonerKeepsToItsLimit) {
