@@ -6,18 +6,27 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <mutex>
+
 namespace Engine {
 
 namespace {
 
-// The new name of a file lasts only when its folder is on the disk too.
 void SyncFolder(const String& path) {
     const int folder = open(path.CString(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     const int error = folder < 0 || fsync(folder) != 0 ? errno : 0;
     if (folder >= 0) close(folder);
-    // Some file systems can't do this.
-    if (error != 0 && error != EINVAL) ThrowSystemError("write", path, error);
+    // Some file systems can't do this, and the folder may have been removed.
+    if (error != 0 && error != EINVAL && error != ENOENT) ThrowSystemError("write", path, error);
 }
+
+// The folders of files whose new names a power cut can still undo. A worker may sync them when the program ends, so
+// they are never destroyed.
+struct UnsyncedFolders {
+    std::mutex mutex;
+    std::vector<String> paths;
+};
+UnsyncedFolders& unsynced = *new UnsyncedFolders;
 
 } // namespace
 
@@ -40,10 +49,26 @@ void AtomicFile::Write(std::string_view bytes) {
 }
 
 void AtomicFile::Commit() {
+    Replace();
+    SyncFolders();
+}
+
+void AtomicFile::Replace() {
     if (fsync(Descriptor()) != 0) Fail();
+    SyncFolders();
     _written->RenameTo(_path);
     _written.reset();
-    SyncFolder(Files::FolderOf(_path));
+    const std::lock_guard lock(unsynced.mutex);
+    unsynced.paths.push_back(Files::FolderOf(_path));
+}
+
+void AtomicFile::SyncFolders() {
+    const std::lock_guard lock(unsynced.mutex);
+    while (!unsynced.paths.empty()) {
+        const String path = std::move(unsynced.paths.back());
+        unsynced.paths.pop_back(); // a folder that can't be synced must not keep other files from being written
+        SyncFolder(path);
+    }
 }
 
 int AtomicFile::Descriptor() const {

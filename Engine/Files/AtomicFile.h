@@ -14,6 +14,11 @@ public:
 
     void Write(std::string_view bytes);
     void Commit();
+    // Puts the file in place like Commit, but leaves SyncFolders to the caller. Until then, a power cut can bring the
+    // old file back. Files reach the disk in the order in which they were put in place.
+    void Replace();
+    // Waits until no power cut can undo a Replace.
+    static void SyncFolders();
 
 private:
     int Descriptor() const;

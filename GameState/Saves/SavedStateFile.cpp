@@ -1,8 +1,10 @@
 #include "Saves/SavedStateFile.h"
 
 #include "Current/GameState.h"
+#include "Files/AtomicFile.h"
 #include "Files/Files.h"
 #include "Json/Node.h"
+#include "Tasks/Workers.h"
 #include "Text/Parse.h"
 
 namespace Kvd::ServerProtocol::Offline {
@@ -57,7 +59,17 @@ std::string SavedStateFile::ReadJson() const {
 }
 
 void SavedStateFile::Save(const GameState& state) const {
-    Files::Write(_path, _cryptographer->Encrypt(std::string(ByteOrderMark) + _codec->Encode(state)));
+    AtomicFile file(_path);
+    file.Write(_cryptographer->Encrypt(std::string(ByteOrderMark) + _codec->Encode(state)));
+    file.Replace();
+    // A second wait for the disk would cost the main thread a frame. A disk that fails here fails at the next file,
+    // too.
+    Workers::Run([] {
+        try {
+            AtomicFile::SyncFolders();
+        } catch (const IOException&) {
+        }
+    }).Detach();
 }
 
 } // namespace Kvd::ServerProtocol::Offline

@@ -16,6 +16,8 @@ public:
     std::shared_ptr<GameState> Load() const;
     // Gives the file another name and throws OfflineSaveException.
     [[noreturn]] void PutAside(OfflineSaveException::Kind kind, const std::exception_ptr& reason) const;
+    // The state outlives the program at once. For some milliseconds, a power cut can still bring back the one before
+    // it.
     void Save(const GameState& state) const;
 
     // When the player began, in UTC, for who has no static data yet; none when there is no save.

@@ -2,6 +2,7 @@
 
 #include "BuildTag/BuildInfo.h"
 #include "Current/GameState.h"
+#include "Files/AtomicFile.h"
 #include "Files/Guid.h"
 #include "Records/GameConfig.h"
 #include "Rules/Conditions/GeoIpRules.h"
@@ -205,8 +206,12 @@ void OfflineServer::ConfirmReceived(const GameState& saved) {
         return isKnown || each.notification->notificationId == _consumedId;
     });
     _consumedId = nullptr;
-    // The command has succeeded, whatever happens now.
-    for (const auto& confirm : confirmations) Guard(confirm);
+    if (confirmations.IsEmpty()) return;
+    // The command has succeeded, whatever happens now. Who pays must not forget it before the disk knows.
+    Guard([&] {
+        AtomicFile::SyncFolders();
+        for (const auto& confirm : confirmations) Guard(confirm);
+    });
 }
 
 TimeSpan OfflineServer::Tolerance() const {
