@@ -261,7 +261,7 @@ String RandomPlay::ChangeTheQuality() {
 }
 
 String RandomPlay::LetTimePass() {
-    constexpr int32_t Hours[] = {1, 8, 24, 24, 24, 72, 7 * 24, 30 * 24};
+    constexpr int32_t Hours[] = {-24, -1, 1, 8, 24, 24, 24, 72, 7 * 24, 30 * 24}; // clocks are also set back
     const int32_t hours = Hours[Below(std::size(Hours))];
     now = now + hours * TimeSpan::Hour;
     Play(1.5);
