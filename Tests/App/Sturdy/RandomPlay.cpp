@@ -148,10 +148,10 @@ String RandomPlay::PressAControl() {
     const String name = nameOf(control);
     pressed.GetOrAdd(name)++;
     const Vector2 centre = CentreOf(control->Object());
-    const bool isTwice = Below(8) == 0;
-    Click(centre);
-    if (isTwice) Click(centre);
-    return (isTwice ? "press twice " : "press ") + name;
+    // Some click twice, or go on until nothing happens any more.
+    const size_t times = Below(8) > 0 ? 1 : Below(3) > 0 ? 2 : 15;
+    for (size_t i = 0; i < times; i++) Click(centre);
+    return times == 1 ? "press " + name : Format("press {0} times {1}", times, name);
 }
 
 String RandomPlay::ClickAnywhere() {
@@ -317,7 +317,10 @@ String RandomPlay::SpendAll() {
 
 // Follows a link to something that is for sale.
 String RandomPlay::LookAtAProduct() {
-    const List<StoreProductId> products = Rules<StoreCatalogRules>().GetAvailableProducts();
+    const auto& categories = Get<IReference>()->GetAll<StoreCategoryRef>();
+    List<StoreProductId> products;
+    while (products.IsEmpty())
+        products = Rules<StoreCatalogRules>().GetCategoryProducts(categories[Below(categories.Count())]);
     const StoreProductId product = products[Below(products.Count())];
     const auto scope = game->GetMetaScope();
     Kvd::Store::View::LocateProduct(OwnScope(*scope), product).Detach();
