@@ -55,14 +55,18 @@ void BindPricePlugins(IScopeConfiguration& scope) {
     }).ReuseScope();
 }
 
-// Binds a function of ShowScreens.h to the provider, whose windows end with the scope and not with the caller's token.
+// Binds a function of ShowScreens.h to the provider, whose windows end with the scope. Only with a function that takes
+// the caller's token do they end with that, too.
 template<class Show, class Open> void BindShow(IScopeConfiguration& scope, Open open) {
     scope
         .Register<Show>([open](IScope& own) {
         return Show([open, windows = Jub::DI::Provider<Windows>(own)]<class... A>(A... arguments) {
-            return [&]<size_t... I>(std::index_sequence<I...>) {
-                return std::invoke(open, *windows(), std::get<I>(std::tie(arguments...))...);
-            }(std::make_index_sequence<sizeof...(A) - 1>());
+            if constexpr (std::invocable<Open, Windows&, A...>)
+                return std::invoke(open, *windows(), arguments...);
+            else
+                return [&]<size_t... I>(std::index_sequence<I...>) {
+                    return std::invoke(open, *windows(), std::get<I>(std::tie(arguments...))...);
+                }(std::make_index_sequence<sizeof...(A) - 1>());
         });
     }).ReuseScope();
 }

@@ -57,8 +57,12 @@ Async<bool> StoreViewModelProvider::ConfirmStoreBuy(DialogsStack stack, StorePro
     co_return question->isConfirmed();
 }
 
-Async<> StoreViewModelProvider::ShowStoreInsufficientCurrencyWindow(Ref<InventoryRef> item, int64_t amountNeeded) {
-    return ShowAndResetOrigin(Make<StoreInsufficientCurrencyWindowViewModel>(item, amountNeeded), false);
+Async<> StoreViewModelProvider::ShowStoreInsufficientCurrencyWindow(
+    Ref<InventoryRef> item, int64_t amountNeeded, CancellationToken token) {
+    const CancellationSource showing{_lifetime.Token(), token};
+    co_await _root->ShowDialog(
+        Make<StoreInsufficientCurrencyWindowViewModel>(item, amountNeeded), false, showing.Token());
+    _storeUI->ResetOrigin();
 }
 
 Async<> StoreViewModelProvider::ShowEnergyStore(

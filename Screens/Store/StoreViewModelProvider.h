@@ -20,7 +20,7 @@ public:
     Async<> ShowStoreProduct(std::optional<StoreProductId> productId, bool separateDialog);
 
     Async<bool> ConfirmStoreBuy(DialogsStack stack, StoreProductId productId);
-    Async<> ShowStoreInsufficientCurrencyWindow(Ref<InventoryRef> item, int64_t amountNeeded);
+    Async<> ShowStoreInsufficientCurrencyWindow(Ref<InventoryRef> item, int64_t amountNeeded, CancellationToken token);
     // Shows the page of an energy; without a category, that of the store's settings.
     Async<> ShowEnergyStore(Ref<InventoryRef> energy, Ref<StoreCategoryRef> category, LocalizedStringId title);
     Async<> ShowStoreSingleProductWindow(StoreProductId productId);

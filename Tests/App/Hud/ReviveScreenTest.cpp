@@ -46,6 +46,16 @@ TEST_F(ReviveScreenTest, TheRunIsLostWhenTheTimeIsOver) {
     EXPECT_TRUE(PlayUntil([&] { return Shown().Contains("Result"); }, 20)) << Shown().View();
 }
 
+TEST_F(ReviveScreenTest, TheOffersOfWhatARevivalCostsCloseWithTheRoom) {
+    EnterRun();
+    Die();
+    ClickOn("OtherWays");
+    ClickOn("Super");
+    ASSERT_TRUE(Shows("StoreInsufficientCurrencyWindow")) << Shown().View();
+    EndRoom(RoomEndReasonTypes::Passed);
+    EXPECT_FALSE(Shown().Contains("StoreInsufficientCurrencyWindow")) << Shown().View();
+}
+
 TEST_F(ReviveScreenTest, AnAdvertStartedInTheLastSecondRevivesOnce) {
     EnterRun();
     Die();

@@ -151,6 +151,7 @@ Async<> ReviveCommonViewModel::OfferCurrency(Ref<InventoryRef> item, int64_t cou
     if (!CanAct()) co_return;
     const Disposable hold = Hold();
     co_await StoreProductInteractor::ShowCurrencyOffers(_contexts.singleton, item, count);
+    if (_roomEnd.IsCancellationRequested()) co_return;
     // Who has been shopping has the whole time again to use what he has bought.
     _endTime = _contexts.game.Get<TimeComponent>().time + _duration;
 }
@@ -169,6 +170,7 @@ Async<> ReviveCommonViewModel::OfferSubscription() {
         const auto subscription = _contexts.singleton.services().Resolve<ISubscriptionInteractor>();
         co_await subscription->ShowSubscriptionWindowAsync(_contexts);
     }
+    if (_roomEnd.IsCancellationRequested()) co_return;
     if (GetSubscriptionState(_contexts.singleton) != ISubscriptionInteractor::State::Active) co_return;
     haveInactiveSubscription = false;
     TryRevive(FindOffer(_contexts.singleton.options().reviveData.subscriptionRevive));
