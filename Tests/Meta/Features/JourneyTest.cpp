@@ -14,6 +14,8 @@
 #include "Regions/RegionsModel.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
+#include "Talents/HeroTalentsModel.h"
+#include "Talents/PlayerTalentsModel.h"
 #include "Trials/TrialsModel.h"
 
 namespace Kvd::Test {
@@ -170,6 +172,39 @@ TEST_F(Journey, BuysNoMoreReviewsThanTheSeasonHasStepsLeft) {
     }
     EXPECT_GT(offers, 0);
     ComeBackAfter(TimeSpan::Hour);
+}
+
+TEST_F(Journey, IsAskedToLearnTalentsOnlyWhileThereAreSome) {
+    CompleteRegions(2);
+    Grant("player_exp", 100000);
+    Grant("tc", 10000);
+    const auto isAsked = [&] {
+        const auto& quests = Get<QuestsModel>().rules;
+        const std::optional<QuestId> id = quests.GetQuestId(Record<QuestRef>("quest_weekly_talents"));
+        return id && !quests.IsInPending(*id);
+    };
+    const auto inThirdWeek = [&] {
+        bool result = false;
+        for (int32_t day = 0; day < 28; day++) {
+            ComeBackAfter(TimeSpan::Day);
+            result |= isAsked();
+        }
+        return result;
+    };
+    EXPECT_TRUE(inThirdWeek());
+    auto& talents = Get<PlayerTalentsModel>();
+    while (talents.CanBuyAnyTalent())
+        for (const PlayerTalentId id : talents.rules.GetAllPlayerTalents())
+            if (talents.rules.CanPurchaseTalent(id) == CanPurchasePlayerTalentErrorCode::None)
+                talents.PurchaseTalent(id);
+    auto& heroTalents = Get<HeroTalentsModel>();
+    const HeroId hero = Get<HeroesModel>().rules.GetEquippedHero();
+    while (heroTalents.CanBuyAnyTalent(hero))
+        for (const HeroTalentId id : heroTalents.rules.GetAllHeroTalents(hero))
+            if (heroTalents.rules.CanPurchaseTalent(id) == CanPurchaseHeroTalentErrorCode::None)
+                heroTalents.PurchaseTalent(id);
+    ComeBackAfter(28 * TimeSpan::Day);
+    EXPECT_FALSE(inThirdWeek());
 }
 
 TEST_F(Journey, PlaysAChallengeAndATrial) {
