@@ -36,11 +36,11 @@ TEST_F(StoreTest, AmberIsSpentOnlyAfterAConfirmationAndOnlyOnce) {
     const Async<bool> confirmed = Buy("product_energy_small");
     Press("ConfirmBuy");
     EXPECT_TRUE(confirmed.Result());
-    EXPECT_EQ(Count("hc"), 10);
-    EXPECT_EQ(Count("energy"), oil + 15);
+    EXPECT_EQ(Count("hc"), 15);
+    EXPECT_EQ(Count("energy"), oil + 20);
     EXPECT_EQ(CanBuy("product_energy_small"), CanBuyErrorCode::InsufficientFunds);
     EXPECT_FALSE(Buy("product_energy_small").Result());
-    EXPECT_EQ(Count("hc"), 10);
+    EXPECT_EQ(Count("hc"), 15);
 }
 
 TEST_F(StoreTest, AProductThatIsTooDearLeadsToTheTill) {

@@ -98,4 +98,31 @@ TEST_F(Purchases, GiveWhatTheShopIsSaidToHave) {
     for (const auto& part : reference->GetAll<HeroPartRef>()) check(part);
 }
 
+// All prices of one thing: on its page of the shop, and in the window that opens where it is missing.
+TEST_F(Purchases, CostNoMoreWhereMoreIsBought) {
+    struct Offer {
+        Ref<StoreProductRef> product;
+        InventoryItemCountPair goods, price;
+    };
+    std::vector<Offer> offers;
+    for (const auto& product : reference->GetAll<StoreProductRef>()) {
+        const auto price = product->price.As<InventoryPriceRef>();
+        if (price && price->inventoryPrice.Count() == 1 && product->reward.Count() == 1)
+            offers.push_back({product, product->reward.GetItems()[0], price->inventoryPrice.GetItems()[0]});
+    }
+    for (const Offer& offer : offers) {
+        const auto& [item, count] = offer.goods;
+        for (const Offer& smaller : offers)
+            if (smaller.product->categoryRef == offer.product->categoryRef && smaller.goods.item == item &&
+                smaller.price.item == offer.price.item && smaller.goods.count < count)
+                EXPECT_LE(offer.price.count * smaller.goods.count, smaller.price.count * count)
+                    << offer.product->id.id.View() << " or " << smaller.product->id.id.View();
+        const auto currency = item.As<CurrencyRef>();
+        if (currency && currency->exchangePriceItemRef == offer.price.item)
+            EXPECT_LE(
+                offer.price.count, rules->Get<CurrencyRules>().GetExchangePrice(currency, count).GetItems()[0].count)
+                << offer.product->id.id.View();
+    }
+}
+
 } // namespace Kvd::Test
