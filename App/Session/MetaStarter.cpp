@@ -88,7 +88,7 @@ private:
         const SavedRun savedRun = _scope->Resolve<GameplaySave>()->Load();
         token.ThrowIfCancellationRequested();
         if (IsTutorialDue(savedRun)) co_return co_await StartTutorial(token);
-        if (savedRun) {
+        if (savedRun && savedRun->part != Part::Tutorial) {
             _scope->Resolve<GameplaySessionRestorer>()->Restore(savedRun, token).Detach();
             co_return Report("Start finished");
         }
@@ -98,9 +98,9 @@ private:
 
     // An interrupted tutorial is not restored: it starts anew.
     bool IsTutorialDue(const SavedRun& savedRun) const {
+        if (_scope->Resolve<TutorialSwitches>()->skipsTutorial) return false;
         if (savedRun && savedRun->part == Part::Tutorial) return true;
-        return !_scope->Resolve<TutorialSwitches>()->skipsTutorial &&
-               _scope->Resolve<GameFlowModel>()->totalRunCount() == 0 &&
+        return _scope->Resolve<GameFlowModel>()->totalRunCount() == 0 &&
                !_scope->Resolve<Ibo::LocalClientPersistentSettings>()->IsGameplayTutorialPassed();
     }
 

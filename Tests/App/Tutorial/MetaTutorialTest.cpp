@@ -223,6 +223,10 @@ TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     Start();
     Frames(30);
     ASSERT_TRUE(IsInRun());
+    skipsTutorial = true;
+    Start();
+    EXPECT_FALSE(IsInRun());
+    skipsTutorial = false;
     Start();
     ASSERT_TRUE(IsInRun());
     EXPECT_EQ(Amount("mbox_key"), 0);
