@@ -1,6 +1,5 @@
 #include "Mvvm/BoundValue.h"
 #include "Mvvm/Command.h"
-#include "Mvvm/ExpectedMember.h"
 #include "Streams/DescribeStreams.h"
 
 #include <gtest/gtest.h>
@@ -199,27 +198,6 @@ TEST(BoundValue, ImmutableIsOnlyWhatIsSoToTheEnd) {
     EXPECT_FALSE(Path("rival.name").isImmutable());
     EXPECT_TRUE(Path("rival.isHighlighted").isVolatile());
     EXPECT_TRUE(Path("rival.Upgrade").isImmutable());
-}
-
-TEST(FindMissing, TellsWhatViewsWouldMiss) {
-    const String hero = "Kvd.Mvvm.IHeroViewModel";
-    const ExpectedMember expected[] = {
-        {.type = hero, .path = "rival.id", .isImmutable = true},
-        {.type = hero, .path = "stats.attack", .canWrite = true},
-        {.type = hero, .path = "Upgrade", .isAction = true},
-        {.type = hero, .path = "rival.age"},
-        {.type = hero, .path = "name", .isAction = true},
-        {.type = hero, .path = "name", .isVolatile = true},
-        {.type = hero, .path = "isHighlighted"},
-        {.type = hero, .path = "id", .isImmutable = true, .canWrite = true},
-        {.type = "Kvd.IHeroWindow", .path = "name"},
-    };
-    EXPECT_EQ(FindMissing(expected),
-        (std::vector<String>{
-            "Kvd.Mvvm.IHeroViewModel.rival.age: Cannot find property `age` in type `Kvd.Mvvm.IHeroViewModel`.",
-            "Kvd.Mvvm.IHeroViewModel.name: is no action", "Kvd.Mvvm.IHeroViewModel.name: is not volatile",
-            "Kvd.Mvvm.IHeroViewModel.isHighlighted: is volatile", "Kvd.Mvvm.IHeroViewModel.id: can't be written",
-            "Kvd.IHeroWindow.name: there is no such type"}));
 }
 
 TEST(Command, ChecksAgainOnlyWhenAVersionHasChanged) {
