@@ -56,7 +56,7 @@ MissionResultViewModel::MissionResultViewModel(const GameResultForPlayerPayload*
     }
     InitTexts(*result);
     InitLevel(startingXP, result->xpReceived);
-    InitRewards(result->status);
+    InitRewards(*result);
     InitHordeEvent(*result);
 }
 
@@ -104,7 +104,7 @@ float MissionResultViewModel::levelFraction() const {
     return filled > 1 ? filled - 1 : filled;
 }
 
-void MissionResultViewModel::InitRewards(GameResultStatus status) {
+void MissionResultViewModel::InitRewards(const GameResultForPlayerPayload& result) {
     const auto& gameFlow = _meta->rules.Get<GameFlowRules>();
     const auto makeItems = [makeItem = _scope->Resolve<InventoryItemCountPairViewModelFactory>()](const auto& given) {
         List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
@@ -123,13 +123,15 @@ void MissionResultViewModel::InitRewards(GameResultStatus status) {
     }
 
     if (const auto config = gameFlow.gameFlowConfigRef()->conditionExtraReward;
-        config && gameFlow.IsExtraRewardAvailable(config, status))
+        config && gameFlow.IsExtraRewardAvailable(config, result.status))
         for (const auto& item : makeItems(gameFlow.CalculateExtraReward(config)))
             conditionalRewards.Add(std::make_shared<MissionResultRewardWrapper>(
                 item, [&gameFlow, config] { return gameFlow.IsExtraRewardReady(config); }));
 
     const auto advert = gameFlow.gameFlowConfigRef()->adsExtraReward;
-    if (!advert || !gameFlow.IsExtraRewardAvailable(advert, status)) return;
+    if (!advert || !gameFlow.IsExtraRewardAvailable(advert, result.status)) return;
+    // Whoever falls in the first room has found next to nothing to double.
+    if (result.gameplayType == GameplayType::Campaign && !win && stage == 0) return;
     extraRewards = makeItems(gameFlow.CalculateExtraReward(advert));
     if (extraRewards.IsEmpty()) return;
     _extraRewardProduct = advert->storeProduct;

@@ -101,7 +101,7 @@ public:
 private:
     void InitTexts(const GameResultForPlayerPayload& result);
     void InitLevel(int64_t startingXP, int64_t received);
-    void InitRewards(GameResultStatus status);
+    void InitRewards(const GameResultForPlayerPayload& result);
     void InitHordeEvent(const GameResultForPlayerPayload& result);
     bool IsEventRunning() const;
     std::optional<StoreProductId> GetEventPassProduct() const;
