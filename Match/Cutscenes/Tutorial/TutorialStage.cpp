@@ -146,8 +146,8 @@ Vector3 TutorialStage::LastDeathPosition() const {
                                                    : GetPosition(GetActiveCharacter(_contexts.game));
 }
 
-void TutorialStage::Drop(Ref<DropItemRef> item) const {
-    CreateEvent<DropItemEventComponent>(_contexts.events,
+EventsEntity TutorialStage::Drop(Ref<DropItemRef> item) const {
+    return CreateEvent<DropItemEventComponent>(_contexts.events,
         DropItemEventComponent{
             .autoPickUpEntityCharacterId = GetActiveCharacter(_contexts.game).Get<EntityIdComponent>().id,
             .dropItem = item,

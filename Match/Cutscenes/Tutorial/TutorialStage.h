@@ -36,7 +36,7 @@ public:
     void RemoveWeaponArrow() const;
 
     // Drops an item, or raises the drop trigger, where the last character has died.
-    void Drop(Ref<DropItemRef> item) const;
+    EventsEntity Drop(Ref<DropItemRef> item) const;
     void RaiseDropTrigger() const;
 
 private:

@@ -187,7 +187,7 @@ private:
 
     void EnterWeapon() {
         Scenes().StartGates();
-        _stage->Drop(_record->weaponVariantDrop);
+        _stage->Drop(_record->weaponVariantDrop).Set<ShowDropNavigationLineComponent>(true);
         ChangeStep(TUTORIAL_WEAPON);
     }
 
