@@ -1,4 +1,5 @@
 #include "Features/PlayedGame.h"
+#include "Heroes/HeroesRules.h"
 #include "Inventory/InventoryModel.h"
 #include "Records/Advertising.h"
 #include "Records/Currencies.h"
@@ -96,6 +97,23 @@ TEST_F(Purchases, GiveWhatTheShopIsSaidToHave) {
     };
     for (const auto& currency : reference->GetAll<CurrencyRef>()) check(currency);
     for (const auto& part : reference->GetAll<HeroPartRef>()) check(part);
+}
+
+TEST_F(Purchases, OfferReferencesWhileAHeroCanRise) {
+    CompleteRegions(4);
+    auto& heroes = rules->Get<HeroesRules>();
+    const auto isOffered = [&] {
+        return rules->conditionRules.IsMet(Record<StoreProductRef>("product_daily_references")->enableCondition);
+    };
+    for (const Ref<HeroRef> hero : reference->GetAll<HeroRef>()) {
+        EXPECT_TRUE(isOffered());
+        const HeroId id = heroes.GetHeroByRef(hero);
+        while (!heroes.IsMaxEvolution(id)) {
+            rules->inventory.Give(InventoryRewards(heroes.GetEvolutionPrice(id).items));
+            heroes.EvoluteHero(id);
+        }
+    }
+    EXPECT_FALSE(isOffered());
 }
 
 // All prices of one thing: on its page of the shop, and in the window that opens where it is missing.
