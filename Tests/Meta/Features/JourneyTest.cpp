@@ -161,13 +161,16 @@ TEST_F(Journey, BuysNoMoreReviewsThanTheSeasonHasStepsLeft) {
     const Ref<BattlePassRef> pass = passes.GetBattlePassRef(passes.GetActiveBattlePassIds()[0]);
     const int32_t end = pass->milestones.Last()->targetProgress;
     int32_t offers = 0;
+    const auto check = [&](Ref<StoreProductRef> product) {
+        const std::optional<StoreProductId> id = catalog.GetAvailableProductId(product);
+        if (!id || catalog.IsLocked(*id)) return;
+        offers++;
+        const int64_t reviews = product->reward.GetAmount(pass->xpCurrency);
+        EXPECT_TRUE(reviews == 0 || Balance(pass->xpCurrency) + reviews <= end) << product->id.id.CString();
+    };
     while (Balance(pass->xpCurrency) < end) {
-        for (const auto boost : pass->levelBoostItems) {
-            if (!catalog.GetAvailableProductId(boost->storeProduct)) continue;
-            offers++;
-            EXPECT_LE(Balance(pass->xpCurrency) + boost->storeProduct->reward.GetAmount(pass->xpCurrency), end)
-                << boost->storeProduct->id.id.CString();
-        }
+        for (const auto boost : pass->levelBoostItems) check(boost->storeProduct);
+        for (const auto boost : pass->premiumBoostItems) check(boost->storeProduct);
         ChangeBoth([&](PlayRules& side) { side.inventory.Give(InventoryRewards(pass->xpCurrency, 55)); });
     }
     EXPECT_GT(offers, 0);
