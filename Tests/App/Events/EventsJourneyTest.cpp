@@ -28,20 +28,23 @@ TEST_F(EventsJourney, AQuestIsFinishedInARunAndClaimed) {
     EXPECT_EQ(Brass(), brass + 150);
 }
 
-struct OpenedSeason : EventsTest {
+struct OpenedEvents : EventsTest {
     void SetUp() override {
-        frameTime = 0.1;
-        StartGame();
-        for (int i = 0; i < 2; i++) Get<CheatsModel>()->Cheat_CompleteRegion();
+        BeginSecondDay();
+        PressBack(); // the second act has opened
         Play(0.5);
     }
 };
-TEST_F(OpenedSeason, ASeasonThatThePlayerHasOpenedIsNotAnnounced) {
-    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
-    PressBack();
-    Play(0.5);
+TEST_F(OpenedEvents, WhatThePlayerHasOpenedIsNotAnnounced) {
+    for (const auto& [button, window] : {std::pair{"BattlePassButton", "BattlePassWindow"},
+             {"ExchangeButton", "ExchangeEventWindow"}, {"HordeButton", "HordeEventWindow"}}) {
+        ASSERT_TRUE(Opens(button, window));
+        PressBack();
+        Play(0.5);
+    }
     AnswerPopups();
-    EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], 0);
+    for (const char* popup : {"BattlePassIntroWindowViewModel", "ExchangeEventPopupViewModel", "HordeEventStartPopup"})
+        EXPECT_EQ(popups[popup], 0) << popup;
 }
 
 TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {

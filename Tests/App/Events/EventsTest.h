@@ -11,6 +11,11 @@ struct EventsTest : CampaignTest {
     using CheatsModel = Kvd::Features::Meta::Cheats::CheatsModel;
 
     void SetUp() override {
+        BeginSecondDay();
+        AnswerPopups();
+    }
+
+    void BeginSecondDay() {
         frameTime = 0.1;
         now = now - TimeSpan::Day;
         StartGame();
@@ -18,9 +23,7 @@ struct EventsTest : CampaignTest {
         Get<Meta::TimeManager>()->ResetValidTime();
         for (int i = 0; i < 4; i++) Get<CheatsModel>()->Cheat_CompleteRegion();
         Skip(TimeSpan::Second);
-        AnswerPopups();
     }
-
     void Skip(TimeSpan span) {
         const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
         time->SetTrustDeviceTime(true);

@@ -292,6 +292,31 @@ TEST_F(MetaTutorialTest, AnItemUpgradedWithoutTheLessonEndsIt) {
     ASSERT_TRUE(FollowHintsThrough("store_mystery_box"));
 }
 
+TEST_F(MetaTutorialTest, WhatThePlayerHasFoundByHimselfNeedsNoLesson) {
+    StartAndWinTheFirstRegion();
+    while (!Get<TutorialModel>()->rules.IsTutorialConditionMet(Record<TutorialMetaStepRef>("tutorial_meta_armory")))
+        ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
+    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box", "talents", "quests"})
+        if (!IsFinished(step))
+            Get<TutorialModel>()->FinishMetaStep(Record<TutorialMetaStepRef>(String("tutorial_meta_") + step));
+    Frames(6);
+    ClickOn("AfkRewardsButton");
+    Frames(6);
+    PressBack();
+    Frames(6);
+    ClickOn("Armory");
+    Frames(6);
+    for (Button* button : application.FindComponents<Button>())
+        if (button->Object().name == "Category") button->clicked.OnNext();
+    Frames(6);
+    ClickOn("Home");
+    for (int32_t visit = 0; visit < 3; visit++) {
+        BeginVisit();
+        Frames(30);
+        EXPECT_FALSE(Pointer() || Shown().Contains("MetaTutorialMessage")) << Shown().View();
+    }
+}
+
 TEST_F(MetaTutorialTest, ALessonThatThePlayerLeavesForARunDoesNotComeAgain) {
     StartAndWinTheFirstRegion();
     ASSERT_TRUE(ReachesPointer());
