@@ -58,6 +58,7 @@ MissionResultViewModel::MissionResultViewModel(const GameResultForPlayerPayload*
     InitLevel(startingXP, result->xpReceived);
     InitRewards(*result);
     InitHordeEvent(*result);
+    if (!hasRewards()) takeRewardsButtonText = tapToContinueButtonText; // there is nothing to take
 }
 
 void MissionResultViewModel::InitTexts(const GameResultForPlayerPayload& result) {
