@@ -49,6 +49,7 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     bool hasPlayersBeaten() const { return playersBeaten > 0; }
     bool isLevelUp() const { return newLevel > oldLevel; }
     bool hasRewards() const { return isHordeEvent; }
+    bool needsTwoRows() const { return false; }
     bool hasConditionalRewards() const { return !conditionalRewards.IsEmpty(); }
     bool hasConditions() const { return !conditions.IsEmpty(); }
 
@@ -71,12 +72,12 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
 };
 DESCRIBED(MissionResultSampleViewModel)
 DESCRIBE(MissionResultSampleViewModel,
-    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues)
-        PROPERTIES(stageFraction, levelFraction, hasPlayersBeaten, isLevelUp, hasRewards, hasConditionalRewards,
-            hasConditions, regionRef, hero, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText,
-            tapToContinueButtonText, conditions, rewards, extraRewards, conditionalRewards, advice, subscription,
-            extraRewardPriceViewModel, hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel)
-            ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues) PROPERTIES(stageFraction, levelFraction,
+        hasPlayersBeaten, isLevelUp, hasRewards, needsTwoRows, hasConditionalRewards, hasConditions, regionRef, hero,
+        newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, conditions, rewards,
+        extraRewards, conditionalRewards, advice, subscription, extraRewardPriceViewModel, hordeEventPointsViewModel,
+        hordeEventPointsWithBattlePassViewModel)
+        ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
 
 // Shows the result screen once, without a run or a player's state.
 struct MissionResultScreenTest final : TestScene {

@@ -26,7 +26,7 @@ DESCRIBE(MissionResultViewModel,
         stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, hasConditions, caption,
         stageTitleLid, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
         stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, levelFraction)
-        PROPERTIES(rewards, conditionalRewards, hasRewards, hasConditionalRewards, advice, subscription,
+        PROPERTIES(rewards, conditionalRewards, hasRewards, needsTwoRows, hasConditionalRewards, advice, subscription,
             isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards, isHordeEvent, hordeEventPointsViewModel,
             hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased, canPurchaseHordeEventPass)
             ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)

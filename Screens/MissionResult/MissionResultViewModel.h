@@ -78,6 +78,7 @@ public:
     List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
     List<std::shared_ptr<MissionResultRewardWrapper>> conditionalRewards;
     bool hasRewards() const { return !rewards.IsEmpty() || isHordeEvent(); }
+    bool needsTwoRows() const { return rewards.Count() > 11; }
     bool hasConditionalRewards() const;
     std::shared_ptr<SubscriptionViewModel> subscription;
 
