@@ -118,6 +118,7 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
 }
 
 TEST_F(StoreTest, AHighlightRunsToThePrizeBeforeItIsGiven) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
     Locate(Product("product_safe_first"));
     const auto& queues = Rules<RandomDropQueueRules>();
     const auto prizes = queues.GetRewards(queues.GetRandomDropQueueId(Record<RandomDropQueueRef>("id_queue_drop")));
