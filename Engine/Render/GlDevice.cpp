@@ -176,6 +176,8 @@ void GlDevice::Execute(const CommandBuffer& commands) {
         Guard([&] { std::visit([&](const auto& own) { Do(own); }, command); }); // one that fails leaves the others
     FlushAfter(FewTriangles);
     _hasFlushed = false;
+    constexpr uint32_t executionsBetween = 256; // some seconds
+    if (++_executions % executionsBetween == 0) FreeGoneTextures();
 }
 
 void GlDevice::FlushAfter(int32_t triangles) {
@@ -187,11 +189,26 @@ void GlDevice::FlushAfter(int32_t triangles) {
 
 template<class T> GlDevice::Twin<T>& GlDevice::FindTwin(Twins<T>& twins, EngineObject& original) {
     if (Twin<T>* known = twins.Find(original.InstanceId())) return *known;
+    FreeGone(twins);
+    return twins.Add(original.InstanceId(), Twin<T>{.original = &original});
+}
+
+template<class T> bool GlDevice::FreeGone(Twins<T>& twins) {
     std::vector<int32_t> gone;
     for (const auto& [id, twin] : twins)
         if (!twin.original) gone.push_back(id);
     for (const int32_t id : gone) twins.Remove(id);
-    return twins.Add(original.InstanceId(), Twin<T>{.original = &original});
+    return !gone.empty();
+}
+
+// A fight may draw nothing new for minutes. OpenGL keeps a texture for as long as a framebuffer has it.
+void GlDevice::FreeGoneTextures() {
+    if (!FreeGone(_textures)) return;
+    for (const GlObject* own : {&_target, &_source}) {
+        if (own->Id() == _bound) continue;
+        glNamedFramebufferTexture(own->Id(), GL_COLOR_ATTACHMENT0, 0, 0);
+        glNamedFramebufferTexture(own->Id(), GL_DEPTH_STENCIL_ATTACHMENT, 0, 0);
+    }
 }
 
 void GlDevice::Do(const Commands::SetTarget& wanted) {

@@ -33,6 +33,9 @@ private:
     template<class T> using Twins = Map<int32_t, Twin<T>>; // by instance id
 
     template<class T> static Twin<T>& FindTwin(Twins<T>& twins, EngineObject& original);
+    // Frees the copies of objects that are gone, and returns whether there were any.
+    template<class T> static bool FreeGone(Twins<T>& twins);
+    void FreeGoneTextures();
 
     void Do(const Commands::SetTarget& target);
     void Do(const Commands::Clear& clear);
@@ -65,6 +68,7 @@ private:
     bool _isSoftware = false, _isMain = false; // of the main thread, and not of a rehearsal
     int32_t _unflushedTriangles = 0;
     bool _hasFlushed = false; // in this command buffer
+    uint32_t _executions = 0;
     GlObject _target, _source;
     // The software renderer compiles shaders once for the surface and once for textures. Whatever is drawn on one for
     // the first time is compiled for the other, too. Otherwise a frame in which the screen begins to keep its picture,
