@@ -10,13 +10,16 @@
 #include "Quests/QuestsModel.h"
 #include "Records/BattlePass.h"
 #include "Records/Campaign.h"
+#include "Records/CounterTasks.h"
 #include "Records/ExchangeEvents.h"
+#include "Records/Tutorials.h"
 #include "Regions/RegionsModel.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
 #include "Talents/HeroTalentsModel.h"
 #include "Talents/PlayerTalentsModel.h"
 #include "Trials/TrialsModel.h"
+#include "Tutorial/TutorialRules.h"
 
 namespace Kvd::Test {
 
@@ -208,6 +211,57 @@ TEST_F(Journey, IsAskedToLearnTalentsOnlyWhileThereAreSome) {
                 heroTalents.PurchaseTalent(id);
     ComeBackAfter(28 * TimeSpan::Day);
     EXPECT_FALSE(inThirdWeek());
+}
+
+// Errands that last one day.
+TEST_F(Journey, IsAskedOnlyForWhatCanBeDoneToday) {
+    CompleteRegions(4);
+    Grant("sc", 1000000);
+    Grant("hero_exp", 660);
+    Grant("hero_part_survivor", 100);
+    Grant("id_equipmentInventory_item_bellhop_pack_rarity_common_0", 1);
+    Grant("id_equipmentInventory_item_bellhop_pack_rarity_rare_0", 1);
+    ChangeBoth([&](PlayRules& side) {
+        side.Get<TutorialRules>().FinishMetaStep(Record<TutorialMetaStepRef>("tutorial_meta_fusion"));
+        auto& heroes = side.Get<HeroesRules>();
+        while (heroes.GetCantLevelUpHeroReason(heroes.GetEquippedHero()) == CantLevelUpHeroReason::None)
+            heroes.LevelUpHero(heroes.GetEquippedHero());
+    });
+
+    const auto canBeDone = [&](Ref<TaskRef> task) {
+        if (const auto spend = task.As<SpendCurrencyTaskRef>();
+            spend && spend->currencyRef == Record<CurrencyRef>("hero_exp")) {
+            const auto& heroes = Get<HeroesModel>().rules;
+            return heroes.GetCantLevelUpHeroReason(heroes.GetEquippedHero()) == CantLevelUpHeroReason::None;
+        }
+        if (task.As<FuseEquipmentTaskRef>()) return Get<EquipmentModel>().rules.IsAnyFusionReady();
+        if (task.As<StartChallengeDifficultyTaskRef>()) {
+            const auto& challenges = Get<ChallengeModel>().rules;
+            return !challenges.IsComplete(challenges.GetActiveChallenges()[0]);
+        }
+        return true;
+    };
+    Set<Ref<QuestRef>> asked;
+    for (int32_t day = 0; day < 42; day++) {
+        ComeBackAfter(TimeSpan::Day);
+        const auto& quests = Get<QuestsModel>().rules;
+        for (const QuestId id : quests.GetQuests()) {
+            const Ref<QuestRef> quest = quests.GetQuestRef(id);
+            if (quest->poolRef != Record<QuestPoolRef>("quest_pool_daily")) continue;
+            asked.Add(quest);
+            EXPECT_TRUE(canBeDone(quest->completeTask)) << quest->id.id.View() << " on day " << day;
+        }
+        auto& challenges = Get<ChallengeModel>();
+        const ChallengeId challenge = challenges.rules.GetActiveChallenges()[0];
+        while (!challenges.rules.IsComplete(challenge)) {
+            GameResultForPlayerPayload result =
+                Victory(challenges.rules.GetRegion(challenges.rules.GetCurrentDifficulty(challenge)));
+            result.challengeId = challenge;
+            challenges.StartGameplay(challenge);
+            Finish(std::move(result));
+        }
+    }
+    EXPECT_TRUE(asked.Contains(Record<QuestRef>("quest_note_challenge")));
 }
 
 TEST_F(Journey, PlaysAChallengeAndATrial) {
