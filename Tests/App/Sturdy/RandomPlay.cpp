@@ -24,7 +24,7 @@ using Kvd::Features::Meta::Cheats::CheatsRules;
 
 namespace {
 
-// Takes from the player what no price takes.
+// A command that only random play has: it takes items away, as if they had been spent.
 struct PurseRules {
     explicit PurseRules(PlayRules& rules) : _rules(rules) {}
 
@@ -77,7 +77,7 @@ String RandomPlay::TakeAStep() {
         {20, &RandomPlay::LackAnItem, When::InLobby}, {40, &RandomPlay::LookAtAProduct, When::InLobby},
         {60, &RandomPlay::StartARun, When::InLobby}, {40, &RandomPlay::Fight, When::InRooms},
         {40, &RandomPlay::UseKeysAndMouse, When::InRooms}, {25, &RandomPlay::PassTheRoom, When::InRooms},
-        {8, &RandomPlay::Die, When::InRooms}, {10, &RandomPlay::SpendAll, When::InRooms}};
+        {20, &RandomPlay::Die, When::InRooms}, {20, &RandomPlay::SpendAll, When::InRooms}};
     // A player of the tutorial has nothing but what it gives him.
     const bool possible[] = {true, IsInRoom(), skipsTutorial && IsInLobby()};
     const auto weigh = [&](const Way& way) { return possible[size_t(way.when)] ? way.weight : 0; };

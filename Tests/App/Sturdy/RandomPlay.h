@@ -6,8 +6,8 @@
 #include <random>
 
 // Plays the whole game at random, from a seed: it presses, drags and types, resizes and leaves the window, changes the
-// quality, fights, lets days pass and starts the game again. It prefers the controls that it has pressed least, to get
-// to the far screens too.
+// quality, drops frames, fights, spends all it has, lets days pass and starts the game again. It prefers the controls
+// that it has pressed least, to get to the far screens too.
 struct RandomPlay : CampaignTest {
     // Does one thing, and returns what.
     String TakeAStep();
@@ -54,9 +54,10 @@ private:
     String Fight();
     String PassTheRoom();
     String Die();
+    // In the lobby and in matches.
+    String SpendAll();
     // In the lobby only, and after the tutorial.
     String GetAhead();
-    String SpendAll();
     String LackAnItem();
     String LookAtAProduct();
     String StartARun();
