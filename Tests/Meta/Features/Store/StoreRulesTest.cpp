@@ -2,6 +2,7 @@
 #include "Heroes/HeroesRules.h"
 #include "Inventory/InventoryModel.h"
 #include "Records/Advertising.h"
+#include "Records/Armory.h"
 #include "Records/Currencies.h"
 #include "Records/FindItem.h"
 #include "Records/Heroes.h"
@@ -99,21 +100,53 @@ TEST_F(Purchases, GiveWhatTheShopIsSaidToHave) {
     for (const auto& part : reference->GetAll<HeroPartRef>()) check(part);
 }
 
-TEST_F(Purchases, OfferReferencesWhileAHeroCanRise) {
-    CompleteRegions(4);
-    auto& heroes = rules->Get<HeroesRules>();
-    const auto isOffered = [&] {
-        return rules->conditionRules.IsMet(Record<StoreProductRef>("product_daily_references")->enableCondition);
-    };
-    for (const Ref<HeroRef> hero : reference->GetAll<HeroRef>()) {
-        EXPECT_TRUE(isOffered());
-        const HeroId id = heroes.GetHeroByRef(hero);
-        while (!heroes.IsMaxEvolution(id)) {
-            rules->inventory.Give(InventoryRewards(heroes.GetEvolutionPrice(id).items));
-            heroes.EvoluteHero(id);
+// References, night hours and stamps are for heroes and weapons alone.
+TEST_F(Purchases, BringNothingThatNoHeroOrWeaponCanTake) {
+    CompleteRegions(11);
+    const auto isOffered = [&](const auto& product) { return rules->conditionRules.IsMet(product->enableCondition); };
+    const auto findOffers = [&] {
+        std::set<std::string_view> offers;
+        for (int32_t day = 0; day < 14; day++) { // with each event
+            ComeBackAfter(TimeSpan::Day);
+            for (const auto& product : reference->GetAll<StoreProductRef>())
+                for (const char* item : {"id_random_references", "hero_exp", "weapon_upgrade_token"})
+                    if (product->reward.Count() == 1 && product->reward.GetAmount(Record<InventoryRef>(item)) > 0 &&
+                        isOffered(product))
+                        offers.insert(product->id.id.View());
         }
+        return offers;
+    };
+    EXPECT_EQ(findOffers(),
+        (std::set<std::string_view>{"product_daily_references", "product_daily_stamp", "product_horde_token",
+            "product_lost_stamp", "product_trials_hours", "product_trials_stamp"}));
+
+    for (const Ref<HeroRef> hero : reference->GetAll<HeroRef>()) {
+        EXPECT_TRUE(isOffered(Record<StoreProductRef>("product_daily_references")));
+        EXPECT_TRUE(isOffered(Record<StoreProductRef>("product_trials_hours")));
+        ChangeBoth([&](PlayRules& side) {
+            auto& heroes = side.Get<HeroesRules>();
+            const HeroId id = heroes.GetHeroByRef(hero);
+            while (!heroes.IsMaxEvolution(id)) {
+                side.inventory.Give(InventoryRewards(heroes.GetEvolutionPrice(id).items));
+                heroes.EvoluteHero(id);
+            }
+            while (!heroes.IsMaxLevel(id)) {
+                side.inventory.Give(InventoryRewards(heroes.GetLevelUpPrice(id).items));
+                heroes.LevelUpHero(id);
+            }
+        });
     }
-    EXPECT_FALSE(isOffered());
+    for (const Ref<WeaponSkinRef> skin : reference->GetAll<WeaponSkinRef>()) {
+        EXPECT_TRUE(isOffered(Record<StoreProductRef>("product_daily_stamp"))) << skin->id.id.View();
+        ChangeBoth([&](PlayRules& side) {
+            side.inventory.Give(InventoryRewards(Ref<InventoryRef>(skin), 1));
+            for (const auto& rarity : reference->GetAll<RareWeaponRewardRef>())
+                if (rarity->weaponSkinRef == skin) side.inventory.Give(InventoryRewards(Ref<InventoryRef>(rarity), 1));
+            for (const auto& perk : reference->GetAll<PerkRewardRef>())
+                if (perk->weaponSkinRef == skin) side.inventory.Give(InventoryRewards(Ref<InventoryRef>(perk), 1));
+        });
+    }
+    EXPECT_EQ(findOffers(), std::set<std::string_view>());
 }
 
 // All prices of one thing: on its page of the shop, and in the window that opens where it is missing.
