@@ -23,7 +23,7 @@ void StorePendingRewardsService::Execute() {
     const bool canStart = !_isBusy && _pending->rules.HasValidatedReward() && CanShowRewards();
     if (canStart && !FindWaiting(false).IsEmpty()) HandOutAll().Detach();
     _idle.TryOpen(VisitTurn::Payment, [&] {
-        if (!canStart || _isBusy) return false;
+        if (!canStart || _isBusy || FindWaiting(true).IsEmpty()) return false;
         HandOutGift().Detach();
         return true;
     });

@@ -2,6 +2,7 @@
 
 #include "Advertising/AdShowRules.h"
 #include "CurrencyForAds/CurrencyForAdsModel.h"
+#include "Diagnostics/Log.h"
 #include "Records/Advertising.h"
 #include "Records/Currencies.h"
 #include "Records/GameConfig.h"
@@ -39,8 +40,8 @@ void CurrencyForAdsRules::StartPurchase(Ref<CurrencyRef> currency, int64_t count
 // Pays only when an advert was counted since the transaction started.
 void CurrencyForAdsRules::PayOut(InventoryGiveReporter& reporter) {
     const std::shared_ptr<InventoryRewards> rewards = _state->rewards;
-    if (!rewards)
-        throw InvalidOperationException("Cannot end purchase for ads because transaction has not been started");
+    // The server may have refused the start alone. A failure here would come back at each start of the game.
+    if (!rewards) return LOG(Warn, "An advert pays for nothing: no purchase has been started");
     if (_state->adsCountAtStart >= _rules.Get<AdShowRules>().GetAdShowCount()) return;
     _state.Set(&CurrencyForAdsState::rewards, nullptr);
     _rules.inventory.Give(*rewards, reporter);

@@ -3,6 +3,7 @@
 #include "Audio/AudioSource.h"
 #include "Records/Advertising.h"
 #include "Records/GameConfig.h"
+#include "Store/StorePendingRewardsRules.h"
 
 namespace {
 
@@ -28,6 +29,15 @@ TEST_F(EnergyAndAdvertsTest, AnAdvertLeftEarlyRestoresTheSoundAndSaysSoAboveTheS
     EXPECT_TRUE(isAudible());
     EXPECT_TRUE(Says("Too early"));
     EXPECT_TRUE(Says("A sip"));
+}
+
+// A server may have refused to start the exchange, and then have sold the advert.
+TEST_F(EnergyAndAdvertsTest, AnAdvertThatPaysForNothingOpensNoWindow) {
+    Buy("product_currency_for_ads").Detach();
+    Answer("Stay");
+    Wait(3);
+    EXPECT_FALSE(Rules<StorePendingRewardsRules>().HasValidatedReward());
+    EXPECT_TRUE(IsHome()) << Shown().View();
 }
 
 // The built-in content has interstitials switched off.
