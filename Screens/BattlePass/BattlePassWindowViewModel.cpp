@@ -9,7 +9,7 @@ namespace Kvd::BattlePass::Presentation {
 
 DESCRIBE(BattlePassWindowViewModel,
     BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(battlePassViewModel, lastVisibleIndex, primaryReward,
-        hasNextPrimaryReward, selectedReward, scrollIndex, scrollIndexInitial, isQuestsBadgeActive,
+        hasNextPrimaryReward, selectedReward, isSelectedHeroOwned, scrollIndex, scrollIndexInitial, isQuestsBadgeActive,
         isQuestsButtonHighlighted, claimAll, showPurchasePremium, showPurchaseLevels, showFinestReward)
         ACTIONS(ShowNextPrimaryReward, ShowCurrentMilestone, ShowQuests))
 
@@ -68,6 +68,11 @@ void BattlePassWindowViewModel::lastVisibleIndex(int32_t index) {
 void BattlePassWindowViewModel::selectedReward(const Reward& reward) {
     _selectedReward = reward;
     if (reward->canClaim()) ShowClaimed(_model->ClaimReward(reward->battlePassRewardId));
+}
+
+bool BattlePassWindowViewModel::isSelectedHeroOwned() const {
+    const auto hero = std::dynamic_pointer_cast<HeroRefViewModel>(_selectedReward->reward->item);
+    return hero && hero->heroByRef()->isHeroUnlocked() && !_selectedReward->isClaimed();
 }
 
 void BattlePassWindowViewModel::ShowNextPrimaryReward() {

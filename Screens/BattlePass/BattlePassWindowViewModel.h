@@ -35,6 +35,8 @@ public:
     // Selecting a reward claims it if it can be claimed.
     Reward selectedReward() const { return _selectedReward; }
     void selectedReward(const Reward& reward);
+    // Is it a hero whom the player has already? His references are given instead.
+    bool isSelectedHeroOwned() const;
 
     // Scrolls to the primary level after the previewed one, or to the start when there is none.
     void ShowNextPrimaryReward();

@@ -79,6 +79,14 @@ TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
     EXPECT_EQ(Balance("mbox_key"), keys + 1);
 }
 
+TEST_F(EventsJourney, ThePassTellsWhoHasItsHeroAlready) {
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    EXPECT_FALSE(Reads("You have this hero already"));
+    Give("id_hero_detective", 1);
+    Play(0.5);
+    EXPECT_TRUE(Reads("You have this hero already"));
+}
+
 TEST_F(EventsJourney, AChallengeIsPlayedUnderItsRulesAndClaimed) {
     const int64_t tickets = Balance("challenge_ticket");
     ASSERT_TRUE(Opens("ChallengeButton", "ChallengeWindow"));
