@@ -172,6 +172,21 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     EXPECT_NE(Get<IStoreModel>()->CanBuy(offer), CanBuyErrorCode::None);
 }
 
+TEST_F(StoreTest, AnOfferThatThePlayerHasOpenedDoesNotOpenByItself) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
+    (*Get<Kvd::Store::View::LocateStoreProduct>())(Product("product_offer_welcome")).Detach();
+    Wait();
+    ASSERT_TRUE(Shows("Offer")) << Shown().View();
+    CloseWindows();
+    noOffers.Dispose();
+    for (int i = 0; i < 10; i++) {
+        if (!IsHome()) CloseWindow();
+        BeginVisit();
+        Wait(3);
+        ASSERT_FALSE(Shows("Offer")) << Shown().View();
+    }
+}
+
 TEST_F(StoreTest, ADealThatEndsWhileItsConfirmationIsOpenIsNotBought) {
     OpenTheChain();
     Buy("product_crumb_1").Detach();
