@@ -2,10 +2,7 @@
 
 #include "Records/Abilities.h"
 #include "Records/Bots.h"
-#include "Records/Damage.h"
 #include "Records/Equipment.h"
-#include "Records/Heroes.h"
-#include "Records/Talents.h"
 #include "Records/Weapons.h"
 #include "Types/Describe.h"
 

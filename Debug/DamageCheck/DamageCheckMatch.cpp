@@ -4,7 +4,6 @@
 #include "Files/Guid.h"
 #include "Portable/Math.h"
 #include "Records/Abilities.h"
-#include "Records/Armory.h"
 #include "Records/Campaign.h"
 #include "Records/Equipment.h"
 #include "Records/GameConfig.h"

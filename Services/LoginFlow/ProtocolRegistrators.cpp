@@ -1,7 +1,6 @@
 #include "LoginFlow/ProtocolRegistrators.h"
 
 #include "Clocks/TimeManager.h"
-#include "Files/Folders.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/OfflineAuthServerProtocol.h"
 #include "Rules/Protocol/IServerProtocol.h"

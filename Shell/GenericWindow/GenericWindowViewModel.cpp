@@ -1,6 +1,5 @@
 #include "Shell/GenericWindow/GenericWindowViewModel.h"
 
-#include "Records/Interface.h"
 #include "Types/Describe.h"
 
 namespace Kvd::GenericWindow::Presentation {

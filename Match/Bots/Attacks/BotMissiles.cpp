@@ -6,7 +6,6 @@
 #include "Core/Components/RoomEvents.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/ServiceLocator.h"
-#include "Records/Damage.h"
 #include "Records/Projectiles.h"
 
 namespace Gameplay::AI {

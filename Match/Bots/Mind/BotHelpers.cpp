@@ -3,7 +3,6 @@
 #include "Bots/Mind/AIConsts.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
-#include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
 #include "Core/NavMeshInfo.h"
 #include "Core/RunData/CheatConfig.h"

@@ -8,7 +8,6 @@
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Skills.h"
 #include "Core/ServiceLocator.h"
-#include "Records/Damage.h"
 
 namespace Gameplay::AI {
 

@@ -4,7 +4,6 @@
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Events/DamageEvents.h"
-#include "Records/Damage.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Presentation.h"
 

@@ -7,7 +7,6 @@
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
-#include "Records/Damage.h"
 #include "Records/Projectiles.h"
 #include "Utils/Scene/LayerConsts.h"
 

@@ -4,7 +4,6 @@
 #include "Bots/Spawning/Spawner.h"
 #include "Combat/Characters/BotTimers.h"
 #include "Records/Bots.h"
-#include "Records/Damage.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Projectiles.h"
 

@@ -8,7 +8,6 @@
 #include "Combat/Characters/BotTimers.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Bots.h"
-#include "Records/Damage.h"
 #include "Records/Projectiles.h"
 
 namespace Gameplay::AI {

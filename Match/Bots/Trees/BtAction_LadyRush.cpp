@@ -4,7 +4,6 @@
 #include "Combat/Weapons/BotHits.h"
 #include "Physics/Casts.h"
 #include "Records/Bots.h"
-#include "Records/Damage.h"
 #include "Types/Rotations.h"
 #include "Utils/Scene/LayerConsts.h"
 

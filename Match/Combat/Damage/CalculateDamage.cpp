@@ -1,7 +1,6 @@
 #include "Combat/Damage/CalculateDamage.h"
 
 #include "Core/Components/Characters.h"
-#include "Core/Components/Entities.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"

@@ -8,7 +8,6 @@
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Events.h"
-#include "Core/Components/Modifiers.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"

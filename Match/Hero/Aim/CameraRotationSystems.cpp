@@ -8,7 +8,6 @@
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Hero/Controls/Controls.h"
-#include "Physics/CharacterController.h"
 #include "Scene/SceneObject.h"
 
 // In each frame the look goes from the view into the command record, from there to the body and its camera root, and

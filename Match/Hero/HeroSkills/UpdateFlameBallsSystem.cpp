@@ -10,7 +10,6 @@
 #include "Physics/Casts.h"
 #include "Records/Damage.h"
 #include "Records/Skills.h"
-#include "Scene/SceneObject.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay::ECS::Systems {

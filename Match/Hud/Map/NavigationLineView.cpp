@@ -12,7 +12,6 @@
 #include "Particles/RibbonRenderer.h"
 #include "Physics/Casts.h"
 #include "Rooms/Level/LevelExit.h"
-#include "Types/Rotations.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace Gameplay {

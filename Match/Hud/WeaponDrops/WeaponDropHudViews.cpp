@@ -2,7 +2,6 @@
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Core/Characters.h"
 #include "Core/Components/Drops.h"
-#include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"

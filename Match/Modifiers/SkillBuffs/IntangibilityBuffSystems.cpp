@@ -9,7 +9,6 @@
 #include "Core/Events/DamageEvents.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
-#include "Records/Damage.h"
 #include "Records/Modifiers.h"
 #include "Scene/SceneObject.h"
 #include "Utils/Scene/LayerConsts.h"

@@ -2,7 +2,6 @@
 #include "Models/Figure.h"
 #include "Particles/ParticleSystem.h"
 #include "Scene/Application.h"
-#include "Scene/Instantiate.h"
 #include "Types/Describe.h"
 
 // Scripts of weapon models that need no numbers of the weapon. Events of clips call their actions.

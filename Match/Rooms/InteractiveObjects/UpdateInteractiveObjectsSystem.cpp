@@ -1,6 +1,5 @@
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
-#include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"

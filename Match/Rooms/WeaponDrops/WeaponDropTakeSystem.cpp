@@ -3,7 +3,6 @@
 #include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
-#include "Core/Components/CharacterViews.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Weapons.h"

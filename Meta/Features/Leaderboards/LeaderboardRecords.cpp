@@ -1,7 +1,5 @@
 #include "Leaderboards/LeaderboardRecords.h"
 
-#include "Records/Leaderboards.h"
-
 namespace Kvd::Features::Leaderboards {
 
 namespace Common {

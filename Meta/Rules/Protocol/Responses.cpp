@@ -1,7 +1,5 @@
 #include "Rules/Protocol/Responses.h"
 
-#include "Current/GameState.h"
-
 namespace Kvd::ServerProtocol {
 
 // There are no objects of this type alone.

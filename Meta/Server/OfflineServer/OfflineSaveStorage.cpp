@@ -1,6 +1,5 @@
 #include "Server/OfflineServer/OfflineSaveStorage.h"
 
-#include "Diagnostics/Log.h"
 #include "Files/Files.h"
 
 namespace Kvd::ServerProtocol::Offline {

@@ -1,6 +1,5 @@
 #include "Helion/Lights/LightsAndShadows.h"
 
-#include "Helion/Frame/ShaderConstants.h"
 #include "Render/RenderQuality.h"
 
 namespace Kvd::Helion {

@@ -1,6 +1,5 @@
 #include "Helion/Lights/UniformLightsAndShadows.h"
 
-#include "Helion/Frame/ShaderConstants.h"
 #include "Scene/SceneObject.h"
 
 namespace Kvd::Helion {
