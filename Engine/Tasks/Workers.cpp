@@ -3,6 +3,7 @@
 #include "Tasks/SignalStack.h"
 
 #include <sched.h>
+#include <unistd.h>
 
 #include <condition_variable>
 #include <deque>
@@ -23,6 +24,8 @@ public:
     int Count() const { return _count; }
 
     void Add(std::unique_ptr<Job> job, bool isUrgent) {
+        // A forked process has none of the threads, and could wait for ever to wake one.
+        if (getpid() != _process) return job->Run();
         const std::lock_guard lock(_mutex);
         if (isUrgent)
             _jobs.push_front(std::move(job));
@@ -56,6 +59,7 @@ private:
         }
     }
 
+    const pid_t _process = getpid();
     const int _count = std::max(2, Workers::CountCores() - 1);
     std::mutex _mutex;
     std::condition_variable _arrived, _finished;

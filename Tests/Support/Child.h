@@ -1,4 +1,5 @@
 #pragma once
+#include "Tasks/Workers.h"
 #include "Types/Exception.h"
 
 #include <sys/syscall.h>
@@ -17,7 +18,8 @@ public:
     explicit Child(const std::function<void(const Report&)>& work) {
         int ends[2];
         if (pipe(ends) != 0) throw Engine::IOException("There is no pipe.");
-        // As fork() does, but the sanitizers don't make it wait for thirty milliseconds. No thread may be at work.
+        Engine::Workers::Finish(); // a thread at work could hold a lock that the child needs
+        // As fork() does, but the sanitizers don't make it wait for thirty milliseconds.
         _process = syscall(SYS_clone, SIGCHLD, nullptr, nullptr, nullptr, nullptr);
         if (_process == 0) Run(work, ends[1]);
         close(ends[1]);
