@@ -2,7 +2,6 @@
 #include "Fonts/Font.h"
 #include "Scene/Instantiate.h"
 #include "Shell/Common/TableStringBuilder.h"
-#include "Shell/Tooltips/TooltipPositionService.h"
 #include "Shell/WeaponStats/StatComparisonView.h"
 #include "Shell/Widgets/ScrollThresholds.h"
 #include "Shell/Widgets/SliderViewModel.h"

@@ -1,5 +1,4 @@
 #include "App/CampaignTest.h"
-#include "BuildTag/BuildInfo.h"
 #include "Core/Components/Room.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Regions/RegionsRules.h"
@@ -7,7 +6,6 @@
 #include "Screens/Runs/GameplayStarters.h"
 #include "Session/GameplaySave.h"
 #include "Session/OfflineGameplayStarter.h"
-#include "Shell/Dialogs/SoftRestart.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 #include "Audio/AudioOutput.h"
 #include "Audio/AudioReverb.h"
 #include "Audio/AudioSource.h"
-#include "Core/Components/Bots.h"
 #include "Core/Vfx/VfxEntityFactory.h"
 #include "Settings/ICorePersistentSettings.h"
 #include "SoundManager/ISoundManager.h"

@@ -1,4 +1,3 @@
-#include "Adverts/AdShowModel.h"
 #include "App/Store/StoreTest.h"
 #include "Purchases/IapModel.h"
 #include "Records/GameConfig.h"

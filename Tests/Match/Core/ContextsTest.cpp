@@ -1,7 +1,6 @@
 #include "Core/Contexts.h"
 
 #include "Core/Components/Entities.h"
-#include "Core/Components/Room.h"
 #include "Core/Components/Views.h"
 #include "Scene/Application.h"
 

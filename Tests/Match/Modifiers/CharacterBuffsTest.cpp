@@ -1,6 +1,5 @@
 #include "Core/Components/CharacterBuffs.h"
 
-#include "Combat/Buffs/Modifiers.h"
 #include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/DamageBuffs.h"
@@ -13,7 +12,6 @@
 #include "Core/Events/DamageEvents.h"
 #include "Match/MatchTest.h"
 #include "Records/Abilities.h"
-#include "Records/Projectiles.h"
 
 namespace {
 

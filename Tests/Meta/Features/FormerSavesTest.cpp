@@ -1,4 +1,3 @@
-#include "Files/Files.h"
 #include "Files/Folders.h"
 #include "FormerSaves/SaveWriter.h"
 #include "Reference/RecordClasses.h"

@@ -2,7 +2,6 @@
 #include "Crashlytics/CrashlyticsRegistrator.h"
 #include "Crashlytics/DeferredCrashlytics.h"
 #include "Crashlytics/LocalCrashlytics.h"
-#include "Diagnostics/Logging.h"
 #include "Files/Folders.h"
 #include "Support/TempFolder.h"
 #include "Support/WaitFor.h"

@@ -1,4 +1,3 @@
-#include "Portable/Exceptions.h"
 #include "Portable/FVector2.h"
 #include "Portable/LinqExtension.h"
 #include "Portable/Math.h"

@@ -1,5 +1,4 @@
 #include "Animation/Animator.h"
-#include "Diagnostics/Logging.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Input/Input.h"

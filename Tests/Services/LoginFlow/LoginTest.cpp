@@ -1,7 +1,6 @@
 #include "Files/Digest.h"
 #include "LoginFlow/Authenticator.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
-#include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "LoginFlow/RestrictionsProcessor.h"
 #include "LoginFlow/SocialNetworkCredentialsModel.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
