@@ -1,4 +1,5 @@
 #include "App/RoomTest.h"
+#include "Core/Characters.h"
 #include "Core/Components/Cutscenes.h"
 #include "Core/Components/Skills.h"
 #include "Core/ServiceLocator.h"
@@ -40,6 +41,20 @@ TEST_F(TutorialMatchTest, TheHintsLeadThroughEveryStep) {
                    TUTORIAL_ABILITIES, TUTORIAL_MOVEMENT_3, TUTORIAL_CUTSCENE_FINAL, TUTORIAL_COMPLETE}));
 }
 
+TEST_F(TutorialMatchTest, TheFirstDashLeadsAwayFromTheGuest) {
+    auto& player = AddScriptedPlayer();
+    ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
+    player.enabled(false);
+    ASSERT_TRUE(Reaches(TUTORIAL_DASH));
+    const GameEntity hero = Gameplay::GetActiveCharacter(Room().game);
+    const Vector3 ahead = hero.Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, 1};
+    const Vector3 from = Gameplay::GetPosition(hero);
+    Play(0.5);
+    Tap(Key::Space);
+    Play(0.5);
+    EXPECT_LT(Dot(Gameplay::GetPosition(hero) - from, ahead), -2);
+}
+
 TEST_F(TutorialMatchTest, OneGrenadeThrownStraightAheadEndsItsLesson) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
@@ -52,8 +67,11 @@ TEST_F(TutorialMatchTest, OneGrenadeThrownStraightAheadEndsItsLesson) {
 
 TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrow) {
     auto& player = AddScriptedPlayer();
+    Room().singleton.services().events.onTutorialCommonStepStarted = [&](auto, auto step) {
+        steps.push_back(step);
+        if (step == TUTORIAL_GRENADE) player.enabled(false); // before the hint makes him throw
+    };
     ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
-    player.enabled(false);
     input.KeyDown(Letter('D')); // in front of one of the screens, so that he shoots at its panels
     Play(0.3);
     input.KeyUp(Letter('D'));
