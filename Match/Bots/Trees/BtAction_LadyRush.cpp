@@ -43,7 +43,8 @@ private:
 
     void OnUpdate() override {
         if (agent().isDead() || !mc().hasBotTarget()) return EndAction(false);
-        _time += mc().deltaTime();
+        const float before = std::exchange(_time, _time + mc().deltaTime());
+        if (_state > State::Moving && before < rushTravelTime) MoveOn();
         if (_state == State::Prepare)
             UpdatePrepare();
         else if (_state == State::Moving)
@@ -76,15 +77,19 @@ private:
         UpdateMoving();
     }
 
-    // The strike comes early when the bot passes the target.
+    void MoveOn() {
+        mc().botEntity.Replace<BotCachedMoveLookParametersComponent>(_lookDirection);
+        mc().botEntity.Replace<BotCachedSetPositionParametersComponent>(
+            _startPos + (_endPos - _startPos) * Clamp01(_time / rushTravelTime));
+    }
+
+    // The strike comes early when the bot passes the target. The dash goes on to its end meanwhile.
     void UpdateMoving() {
         const Vector3 way = mc().target().attackSensorPosition - mc().position();
         const bool isOver =
             _time >= rushTravelTime || (Length(way) <= mc().attacks().attackRangeMax() &&
                                            AngleBetween(way, mc().forward()) >= mc().attacks().attackConeAngle());
-        mc().botEntity.Replace<BotCachedMoveLookParametersComponent>(_lookDirection);
-        mc().botEntity.Replace<BotCachedSetPositionParametersComponent>(
-            isOver ? _endPos : _startPos + (_endPos - _startPos) * (_time / rushTravelTime));
+        MoveOn();
         if (!isOver) return;
         if (lady()) lady()->PlayRushAttack();
         RemoveIfPresent<BotSpecialActionComponent>(mc().botEntity);

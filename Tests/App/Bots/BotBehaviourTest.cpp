@@ -144,6 +144,17 @@ TEST_F(BotBehaviourTest, APouncerLeapsToTheEndAlsoWhenTheHeroFalls) {
     }
 }
 
+TEST_F(BotBehaviourTest, AChargePastTheHeroDoesNotSkipItsEnd) {
+    const GameEntity bot = Spawn("mob_conductor", {0, 0, 9});
+    ASSERT_TRUE(PlayUntil([&] { return bot.Has<BotSpecialActionComponent>(); }, 20)) << Describe(bot);
+    Hero().Get<TransformComponent>().transform->transform.position(HeroPosition() + Vector3{1.5f, 0, 0});
+    Vector3 before = GetPosition(bot);
+    for (int32_t i = 0; i < 30; i++, before = GetPosition(bot)) {
+        Step();
+        EXPECT_LT(Distance(GetPosition(bot), before), 0.8f);
+    }
+}
+
 TEST_F(BotBehaviourTest, ASummonerKeepsToItsLimit) {
     Spawn("mob_summoner");
     Play(55);
