@@ -14,6 +14,7 @@
 #include "Records/ExchangeEvents.h"
 #include "Records/Tutorials.h"
 #include "Regions/RegionsModel.h"
+#include "Rules/Currencies/CurrencyRules.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
 #include "Talents/HeroTalentsModel.h"
@@ -226,13 +227,18 @@ TEST_F(Journey, IsAskedOnlyForWhatCanBeDoneToday) {
         auto& heroes = side.Get<HeroesRules>();
         while (heroes.GetCantLevelUpHeroReason(heroes.GetEquippedHero()) == CantLevelUpHeroReason::None)
             heroes.LevelUpHero(heroes.GetEquippedHero());
+        const Ref<InventoryRef> amber = Record<InventoryRef>("hc");
+        side.inventory.Give(InventoryRewards(amber, 200));
+        side.inventory.Take(
+            InventoryItemsPrice::Create(amber, side.Get<CurrencyRules>().GetQuantity(Record<CurrencyRef>("hc"))));
     });
 
     const auto canBeDone = [&](Ref<TaskRef> task) {
-        if (const auto spend = task.As<SpendCurrencyTaskRef>();
-            spend && spend->currencyRef == Record<CurrencyRef>("hero_exp")) {
+        if (const auto spend = task.As<SpendCurrencyTaskRef>()) {
             const auto& heroes = Get<HeroesModel>().rules;
-            return heroes.GetCantLevelUpHeroReason(heroes.GetEquippedHero()) == CantLevelUpHeroReason::None;
+            if (spend->currencyRef == Record<CurrencyRef>("hero_exp"))
+                return heroes.GetCantLevelUpHeroReason(heroes.GetEquippedHero()) == CantLevelUpHeroReason::None;
+            return Balance(spend->currencyRef) >= spend->count;
         }
         if (task.As<FuseEquipmentTaskRef>()) return Get<EquipmentModel>().rules.IsAnyFusionReady();
         if (task.As<StartChallengeDifficultyTaskRef>()) {
