@@ -7,6 +7,7 @@
 #include "GameFlow/GameFlowModel.h"
 #include "Heroes/HeroesModel.h"
 #include "HordeEvent/HordeEventModel.h"
+#include "PlayerLevel/PlayerLevelRules.h"
 #include "Quests/QuestsModel.h"
 #include "Records/BattlePass.h"
 #include "Records/Campaign.h"
@@ -212,6 +213,17 @@ TEST_F(Journey, IsAskedToLearnTalentsOnlyWhileThereAreSome) {
                 heroTalents.PurchaseTalent(id);
     ComeBackAfter(28 * TimeSpan::Day);
     EXPECT_FALSE(inThirdWeek());
+}
+
+TEST_F(Journey, IsPaidForALevelReachedBeforeItsErrand) {
+    ChangeBoth([&](PlayRules& side) {
+        auto& level = side.Get<PlayerLevelRules>();
+        while (level.GetLevelIndex() < 4) side.inventory.Give(InventoryRewards(Record<InventoryRef>("player_exp"), 1));
+        level.ClaimLevel();
+    });
+    ComeBackAfter(TimeSpan::Hour);
+    const Ref<TaskRef> errand = Record<QuestRef>("quest_story_6")->completeTask;
+    EXPECT_TRUE(rules->taskRules.IsCompleted(rules->taskRules.Start(errand)));
 }
 
 // Errands that last one day.
