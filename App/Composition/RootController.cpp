@@ -87,7 +87,9 @@ Async<> RootController::EndMeta() {
     if (_meta)
         if (const auto stop = _meta->meta->TryResolve<Meta::StopMeta>()) Guard(*stop);
     co_await Application::Get().NextFrame();
+    if (!_meta) co_return;
     _meta = nullptr;
+    _root->Resolve<RootViewModel>()->SetExceptions(nullptr); // what still failed in the old game must not cover the new
 }
 
 Async<> RootController::StartPartners(std::shared_ptr<const EnvironmentState> environment, CancellationToken token) {

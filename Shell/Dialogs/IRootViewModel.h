@@ -78,7 +78,8 @@ public:
 
     virtual bool IsAnyExceptionExists() const = 0;
 
-    // Each view model is disposed when another one takes its place. An error is shown from the next frame on.
+    // Each view model is disposed when another one takes its place. An error is shown from the next frame on,
+    // and nullptr ends it at once.
     virtual void SetBackground(std::shared_ptr<IDisposable> viewModel) = 0;
     virtual void SetCheats(std::shared_ptr<IDisposable> viewModel) = 0;
     virtual void SetDebug(std::shared_ptr<IDisposable> viewModel) = 0;

@@ -211,6 +211,8 @@ void RootViewModel::Put(const FullSlot& slot, std::shared_ptr<IDisposable> viewM
 void RootViewModel::SetExceptions(std::shared_ptr<IDisposable> viewModel) {
     if (_isDisposed) return;
     _isExceptionWaiting = viewModel != nullptr;
+    _nextException = {};
+    if (!viewModel) return Put(_exceptions, nullptr);
     _nextException = Application::Get().Frames().Take(1).Subscribe([this, viewModel] {
         _isExceptionWaiting = false;
         Put(_exceptions, viewModel);

@@ -50,6 +50,13 @@ TEST_F(BootTest, AnUnhandledErrorOpensTheErrorWindowUntilARestart) {
     EXPECT_TRUE(Recovers());
 }
 
+TEST_F(BootTest, WhatStillFailsInTheOldGameDoesNotCoverTheNewOne) {
+    ASSERT_TRUE(Boots());
+    (*game->GetRootScope().Resolve<DoSoftRestart>())();
+    ReportUnhandled(std::make_exception_ptr(InvalidOperationException("An answer came late.")));
+    EXPECT_TRUE(Loads());
+}
+
 TEST_F(BootTest, ADamagedSaveIsReportedAndKept) {
     ASSERT_TRUE(Boots());
     const String path = game->GetMetaScope()->Resolve<OfflineSaveStorage>()->path();
