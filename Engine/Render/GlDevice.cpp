@@ -176,7 +176,7 @@ void GlDevice::Execute(const CommandBuffer& commands) {
         Guard([&] { std::visit([&](const auto& own) { Do(own); }, command); }); // one that fails leaves the others
     FlushAfter(FewTriangles);
     _hasFlushed = false;
-    constexpr uint32_t executionsBetween = 256; // some seconds
+    constexpr uint32_t executionsBetween = 256; // about a second
     if (++_executions % executionsBetween == 0) FreeGoneTextures();
 }
 
