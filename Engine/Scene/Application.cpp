@@ -48,11 +48,6 @@ Application& Application::Get() {
 
 bool Application::IsThere() { return running; }
 
-void Application::SetFixedStep(double seconds) {
-    if (!(seconds > 0)) throw ArgumentOutOfRangeException("seconds");
-    _time.fixedStep = seconds;
-}
-
 void Application::RunPhase(Phase phase) {
     Guard([&] { _frames[static_cast<size_t>(phase)].OnNext(_time.delta); });
 }
@@ -101,7 +96,6 @@ void Application::RunFixedSteps() {
         _time.fixed += _time.fixedStep;
         RunPhase(Phase::FixedUpdate);
         _components.FixedUpdate();
-        _nextFixed.Resume(0);
         RunPhase(Phase::Physics);
     }
     _time.delta = delta;
@@ -120,7 +114,6 @@ void Application::Run() {
 
 Async<> Application::NextFrame(const CancellationToken& token) { return _nextFrame.Add(_time.frame + 1, token); }
 Async<> Application::EndOfFrame(const CancellationToken& token) { return _endOfFrame.Add(0, token); }
-Async<> Application::NextFixedUpdate(const CancellationToken& token) { return _nextFixed.Add(0, token); }
 
 Async<> Application::Delay(double seconds, const CancellationToken& token) {
     return seconds > 0 ? _delays.Add(_time.scaled + seconds, token) : NextFrame(token);

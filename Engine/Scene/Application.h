@@ -38,7 +38,6 @@ public:
 
     const Time& GetTime() const { return _time; }
     void SetTimeScale(double scale) { _time.scale = std::max(scale, 0.0); }
-    void SetFixedStep(double seconds);
 
     // Emits in this phase of each frame, with the scaled frame time in seconds; in a physics step, with that step's
     // length.
@@ -65,7 +64,6 @@ public:
     // Completes in the next frame, after the components' updates.
     Async<> NextFrame(const CancellationToken& token = {});
     Async<> EndOfFrame(const CancellationToken& token = {});
-    Async<> NextFixedUpdate(const CancellationToken& token = {});
     // Waits for seconds of scaled or unscaled time. Resumes in the next frame at the earliest.
     Async<> Delay(double seconds, const CancellationToken& token = {});
     Async<> DelayUnscaled(double seconds, const CancellationToken& token = {});
@@ -111,7 +109,7 @@ private:
     Templates _templates;
     ComponentLoop _components;
     std::vector<std::unique_ptr<Scene>> _scenes;
-    WaitList _nextFrame, _endOfFrame, _nextFixed, _delays, _unscaledDelays;
+    WaitList _nextFrame, _endOfFrame, _delays, _unscaledDelays;
     std::vector<EngineObject*> _marked;                    // objects and components to be destroyed in this frame
     std::vector<std::unique_ptr<EngineObject>> _destroyed; // deleted when no call of this frame can still be in them
 };

@@ -31,8 +31,6 @@ public:
 
     constexpr int64_t Ticks() const { return _ticks; }
     constexpr DateTimeKind Kind() const { return static_cast<DateTimeKind>(_kind); }
-    // Returns the same date and time, taken to be of another kind.
-    constexpr DateTime WithKind(DateTimeKind kind) const { return DateTime(Ticks(), kind); }
 
     // Converts to UTC or local time by the system's time zone. An unspecified date is taken to be of the kind that it
     // is converted from. At both ends of time the result stays within the years 1 to 9999.

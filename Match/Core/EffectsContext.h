@@ -14,4 +14,3 @@ struct EffectsContext : EntityContext<EffectsContext> {
     using Components = Gameplay::ECS::Components::EffectsComponents;
 };
 using EffectsEntity = EntityOf<EffectsContext>;
-using EffectsGroup = EntityGroup<EffectsContext>;

@@ -11,9 +11,6 @@
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
-namespace Engine {
-class NavMesh;
-}
 namespace Kvd::Pooling {
 class IAsyncGameObjectPool;
 }
@@ -47,8 +44,6 @@ struct ServiceLocatorComponent {
 
     CancellationSource cts;          // cancelled when the room is unloaded; for the routines of systems
     CompositeDisposable disposables; // disposed when the room is unloaded
-
-    std::shared_ptr<const NavMesh> navMesh; // the level's navigation mesh; null in a level without one
 };
 
 } // namespace Gameplay::ECS::Components

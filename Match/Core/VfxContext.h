@@ -35,4 +35,3 @@ struct VfxContext : EntityContext<VfxContext> {
     std::shared_ptr<Kvd::Gameplay::VFXs::IVfxAssetProvider> assetProvider; // of the templates
 };
 using VfxEntity = EntityOf<VfxContext>;
-using VfxGroup = EntityGroup<VfxContext>;

@@ -143,12 +143,6 @@ void Logging::SetSettings(LoggingSettings settings) {
     core.Renew();
 }
 
-std::shared_ptr<ILogFormatter> Logging::GetLogFormatter() {
-    Core& core = Core::Get();
-    const std::lock_guard lock(core.mutex);
-    return core.formatter;
-}
-
 void Logging::SetLogFormatter(std::shared_ptr<ILogFormatter> formatter) {
     Core& core = Core::Get();
     const std::lock_guard lock(core.mutex);

@@ -31,7 +31,6 @@ public:
     static void SetSettings(LoggingSettings settings);
 
     // Makes the lines of all groups that have format settings. Without one they receive the bare message.
-    static std::shared_ptr<ILogFormatter> GetLogFormatter();
     static void SetLogFormatter(std::shared_ptr<ILogFormatter> formatter);
 
     // Puts a handler in the place of the group's old one; without a handler the group receives nothing. Groups receive

@@ -49,14 +49,13 @@ TEST(Application, KeepsTheOrderOfAFrame) {
     };
     note(application.EndOfFrame(), "end").Detach();
     note(application.NextFrame(), "next ").Detach();
-    note(application.NextFixedUpdate(), "step ").Detach();
     CompositeDisposable phases;
     for (int i = 0; i <= static_cast<int>(Phase::End); i++)
         application.Frames(static_cast<Phase>(i)).Subscribe([i] {
             order = order + std::to_string(i) + " ";
         }).AddTo(phases);
     application.RunFrame(0.02);
-    EXPECT_EQ(order, "0 1 fixed step 2 3 update next 4 5 6 7 late 8 destroyed 9 10 11 end");
+    EXPECT_EQ(order, "0 1 fixed 2 3 update next 4 5 6 7 late 8 destroyed 9 10 11 end");
 }
 
 TEST(Application, WaitsForFramesAndTimes) {
