@@ -112,6 +112,7 @@ TEST_F(PaymentsTest, AnAdvertThatACrashCutsOffPaysOnce) {
 }
 
 TEST_F(PaymentsTest, AdvertsAreSkippedWhileTheirTokenLasts) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
     Give("hc", 400);
     Buy("product_ads_skip_amber").Detach();
     Press("ConfirmBuy");
@@ -122,6 +123,7 @@ TEST_F(PaymentsTest, AdvertsAreSkippedWhileTheirTokenLasts) {
 }
 
 TEST_F(PaymentsTest, TheOfferwallsTaskIsCreditedOnce) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
     Buy("product_offerwall").Detach();
     Answer("Do it");
     Wait(3);
