@@ -1,4 +1,5 @@
 #include "App/Combat/Effects/EffectTest.h"
+#include "Settings/PersistentSettings.h"
 
 #include <random>
 
@@ -87,6 +88,8 @@ struct EffectTextsTest : EffectTest {
         Enter(Format("map=map_test,weapon={0},hero={1}", effect.weapon, effect.hero));
         SetHeroHealth(1);
         Room().singleton.services().random = std::make_shared<SeededRandom>();
+        // It would follow guests.
+        Room().singleton.services().Resolve<Kvd::Ibo::UI::Root::IPersistentSettings>()->aimAssistance().value(false);
         log = Room().singleton.currentEventLog = std::make_shared<Kvd::DamageLogRecorder::DamageEventLog>();
         target = fireHold = {};
         hasLightning = false;
