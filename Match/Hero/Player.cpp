@@ -3,6 +3,7 @@
 #include "Combat/Buffs/Modifiers.h"
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Characters/CharacterEntityController.h"
+#include "Combat/Healing/HealChange.h"
 #include "Combat/Movement/CharacterContacts.h"
 #include "Combat/Movement/CharacterControllers.h"
 #include "Combat/Skills/Skills.h"
@@ -173,9 +174,11 @@ static void TakeLateGains(Contexts& contexts, RunDataManager& run) {
 static void TakeLastDrops(Contexts& contexts, GameEntity player) {
     if (!contexts.game.Has<LevelCompletedComponent>()) return;
     auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
-    for (const GameEntity kit : contexts.game.GetGroup<AllOf<MedKitComponent>>())
-        health = std::min(
-            maxHealth, health + maxHealth * kit.Get<MedKitComponent>().itemRef->medicineEffectStrength / 100.f);
+    const HealChange change(contexts);
+    for (const GameEntity kit : contexts.game.GetGroup<AllOf<MedKitComponent>>()) {
+        const float heal = maxHealth * kit.Get<MedKitComponent>().itemRef->medicineEffectStrength / 100.f;
+        health = std::min(maxHealth, health + change.Apply(player, heal));
+    }
     for (const GameEntity drop : contexts.game.GetGroup<AllOf<AmmoDropComponent>>())
         if (const auto& [item, ignore] = drop.Get<AmmoDropComponent>(); !ignore) TakeAmmo(player, *item);
 }

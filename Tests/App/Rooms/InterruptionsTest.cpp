@@ -1,4 +1,5 @@
 #include "App/RoomTest.h"
+#include "Combat/Buffs/Modifiers.h"
 #include "Combat/Weapons/Ammo.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Entities.h"
@@ -6,6 +7,7 @@
 #include "Core/MatchState.h"
 #include "Records/Abilities.h"
 #include "Records/Drops.h"
+#include "Records/Modifiers.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Ui/Label.h"
 
@@ -128,14 +130,21 @@ TEST_F(InterruptionsTest, WhoHurriesLosesNoMedKitOfAWonRoom) {
     const Ref<AmmoRef> ammo = stock()->ammoRef;
     Health() = 10;
     stock()->amount = 0;
-    Drop(reference->GetAll<MedKitItemRef>()[0], HeroPosition() + Vector3{0, 0, 15});
+    static ModifierRef twice;
+    twice.triggerEffectType = TriggerEffectType::Permanent;
+    twice.buffType = BuffType::HealChange;
+    twice.buffParam1 = 100;
+    CreateModifierEntity(Room().modifiers, &twice, Hero());
+    const auto kit = reference->GetAll<MedKitItemRef>()[0];
+    const float heal = Hero().Get<HealthComponent>().maxHealth * kit->medicineEffectStrength / 100;
+    Drop(kit, HeroPosition() + Vector3{0, 0, 15});
     for (const Ref<AmmoDropItemRef> item : reference->GetAll<AmmoDropItemRef>())
         if (item->ammoRef == ammo) Drop(item, HeroPosition() + Vector3{0, 0, 15});
     Play(0.2);
     EXPECT_EQ(Health(), 10);
     RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
     ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
-    EXPECT_GT(Health(), 10);
+    EXPECT_NEAR(Health(), 10 + 2 * heal, 1);
     EXPECT_GT(*stock()->amount, 0);
 }
 
