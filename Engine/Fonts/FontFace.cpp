@@ -47,7 +47,11 @@ Outline ReadOutline(hb_font_t* font, uint32_t glyph) {
         return made;
     }();
     Outline outline;
+#if HB_VERSION_ATLEAST(7, 0, 0)
+    hb_font_draw_glyph(font, glyph, functions, &outline);
+#else
     hb_font_get_glyph_shape(font, glyph, functions, &outline);
+#endif
     return outline;
 }
 

@@ -134,7 +134,7 @@ void Composer::BreakLines() {
             first = end;
             i = end - 1;
             width = 0;
-        } else if (_breaks[i] == LINEBREAK_MUSTBREAK) {
+        } else if (_breaks[i] == LINEBREAK_MUSTBREAK || i + 1 == count) { // not all versions break at the end
             AddLine(first, i + 1);
             first = i + 1;
             width = 0;
