@@ -37,7 +37,10 @@ HttpException Failure(CURLcode code, const String& address) {
     case CURLE_WEIRD_SERVER_REPLY:
     case CURLE_HTTP2:
     case CURLE_HTTP2_STREAM: return failure(Kind::Protocol, "The server's answer is no valid HTTP");
-    case CURLE_OUT_OF_MEMORY: // what curl says of a header without end
+#if LIBCURL_VERSION_NUM >= 0x080600
+    case CURLE_TOO_LARGE: // what curl says of a header without end
+#endif
+    case CURLE_OUT_OF_MEMORY: // and older versions
     case CURLE_FILESIZE_EXCEEDED: return failure(Kind::TooLarge, "The server's answer is too large");
     case CURLE_BAD_CONTENT_ENCODING: return failure(Kind::Decoding, "The server's answer can't be decoded");
     default: return failure(Kind::Connection, curl_easy_strerror(code));

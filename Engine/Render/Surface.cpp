@@ -15,7 +15,7 @@
 #include <thread>
 
 // For the leak checker: the system's own, and not ours to mend.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libvorbis\n"; }
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libgallium\nleak:libvorbis\n"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 namespace Engine {
