@@ -2,24 +2,51 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
-# The tools first, then the libraries.
+# The tools first, then the libraries: PACKAGE:PROOF, where the proof is a command, a header or a file of the package,
+# which other systems have from elsewhere. A package without a proof holds what every desktop has in some form.
 packages=(
-    ca-certificates ccache clang-19 clang-format-19 cmake libclang-rt-19-dev lld-19 ninja-build
-    libabsl-dev libbrotli-dev libcurl4-openssl-dev libegl-dev libegl-mesa0 libepoxy-dev libgl1-mesa-dri libgtest-dev
-    libpugixml-dev librecast-dev libsdl2-dev libsdl2-image-dev libssl-dev libzip-dev zlib1g-dev
-    fonts-league-spartan fonts-roboto-unhinted librsvg2-bin
-    libbullet-dev libharfbuzz-dev libsndfile1-dev libunibreak-dev nlohmann-json3-dev rapidjson-dev
+    ca-certificates ccache:ccache clang-19:clang++-19 clang-format-19:clang-format-19 cmake:cmake
+    libclang-rt-19-dev:sanitizer/asan_interface.h lld-19:ld.lld ninja-build:ninja
+    libabsl-dev:absl/container/flat_hash_map.h libbrotli-dev:brotli/decode.h libcurl4-openssl-dev:curl/curl.h
+    libegl-dev:EGL/egl.h libegl-mesa0 libepoxy-dev:epoxy/egl.h libgl1-mesa-dri libgtest-dev:gtest/gtest.h
+    libpugixml-dev:pugixml.hpp librecast-dev:recastnavigation/Recast.h libsdl2-dev:SDL2/SDL.h
+    libsdl2-image-dev:SDL2/SDL_image.h libssl-dev:openssl/ssl.h libzip-dev:zip.h zlib1g-dev:zlib.h
+    fonts-league-spartan:/usr/share/fonts/opentype/league-spartan/LeagueSpartan-Bold.otf
+    fonts-roboto-unhinted:/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf librsvg2-bin:rsvg-convert
+    libbullet-dev:bullet/LinearMath/btTransform.h libharfbuzz-dev:harfbuzz/hb.h libsndfile1-dev:sndfile.h
+    libunibreak-dev:linebreak.h nlohmann-json3-dev:nlohmann/json.hpp rapidjson-dev:rapidjson/document.h
 )
 
+# Prints the packages of which the proof is missing.
+find_missing() {
+    local package proof
+    for package in "${packages[@]}"; do
+        proof=${package#*:}
+        case $proof in
+        "$package") ;; # has none
+        *.h | *.hpp) printf '#if !__has_include(<%s>)\n%s\n#endif\n' "$proof" "$package" ;;
+        /*) [ -e "$proof" ] || echo "$package" ;;
+        *) command -v "$proof" >/dev/null || [[ $(clang++-19 -print-prog-name="$proof") = /* ]] || echo "$package" ;;
+        esac
+    done 2>/dev/null |
+        if command -v clang++-19 >/dev/null; then clang++-19 -E -P -std=c++20 -x c++ -; else grep -v '^#'; fi
+}
+
 install_packages() {
-    dpkg --status "${packages[@]}" >/dev/null 2>&1 && return
+    local names=("${packages[@]%%:*}") missing as_root=
+    dpkg --status "${names[@]}" >/dev/null 2>&1 && return
+    if ! command -v apt-get >/dev/null; then
+        missing=$(find_missing)
+        [ -n "$missing" ] || return 0
+        echo "There is no apt-get, so please install what is missing (PACKAGE OF DEBIAN:PART OF IT):" $missing >&2
+        exit 1
+    fi
     echo "Installing what is needed from Debian's packages"
-    local as_root=
     [ "$(id -u)" = 0 ] || as_root=sudo
     $as_root apt-get update -qq
     # Waits for the disk once, at the end, and not after each file, which would double the time.
     $as_root apt-get install -qq --yes --no-install-recommends --no-upgrade -o Dpkg::Options::=--force-unsafe-io \
-        "${packages[@]}" >/dev/null
+        "${names[@]}" >/dev/null
     sync
 }
 
