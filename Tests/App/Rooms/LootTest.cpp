@@ -1,4 +1,5 @@
 #include "App/RoomTest.h"
+#include "Bots/Spawning/SpawnBot.h"
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
@@ -8,6 +9,7 @@
 #include "Core/Components/ShotEvents.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Events/DamageEvents.h"
+#include "Records/Bots.h"
 #include "Records/Damage.h"
 #include "Records/Drops.h"
 #include "Records/Hazards.h"
@@ -217,6 +219,21 @@ TEST_F(LootTest, AShotBarrelBurnsHurtsTheHeroAndVanishes) {
     EXPECT_LT(Hero().Get<HealthComponent>().health, health);
     EXPECT_FALSE(barrel);
     EXPECT_FALSE(view);
+}
+
+TEST_F(LootTest, ACaskHurtsAGuestMoreThanTheHeroBesideIt) {
+    Enter("region=region_cellar,room=1,hazards=hazards_casks,scenario=scenario_quiet");
+    SkipLevelUps();
+    const GameEntity cask = *All<ExplosiveBarrelComponent>().begin();
+    GoTo(cask, {0, 0, 1.5f});
+    const GameEntity guest = SpawnStaticBot(
+        Room(), reference->Get<BotAssemblyRef>(EntityRefId("mob_simpletank")), HeroPosition(), {}, false);
+    for (const GameEntity each : {Hero(), guest}) each.Replace<HealthComponent>(1e4f, 1e4f, 1e4f);
+    cask.Get<HealthComponent>().health = 0;
+    Play(2);
+    const auto lossOf = [](GameEntity character) { return 1e4f - character.Get<HealthComponent>().health; };
+    EXPECT_GT(lossOf(Hero()), 0);
+    EXPECT_GT(lossOf(guest), 2 * lossOf(Hero()));
 }
 
 TEST_F(LootTest, ABarrelStopsTheProjectilesOfTheHero) {
