@@ -29,7 +29,7 @@ void PursuitStrategySpitter::Execute() {
     case State::Hold: UpdateHold(); break;
     case State::HoldFire:
         if (!_mc.isFiring())
-            StartMove();
+            StartMove(0);
         else if (_mc.shouldRotatePostAttack || _canRotateDuringAttack)
             _mc.RotateTowardsTarget();
         break;
@@ -56,30 +56,36 @@ void PursuitStrategySpitter::Stand(State state) {
     _mind.SetAnchorMode(true);
 }
 
-void PursuitStrategySpitter::StartMove() {
+void PursuitStrategySpitter::StartMove(float minSeconds) {
     _state = State::Move;
+    _delayTime = minSeconds;
     _mind.SetAnchorMode(false);
     _mind.NavMeshChase(*this);
 }
 
-void PursuitStrategySpitter::UpdateMove() {
+// A bot that stood still without a shot would do so for ever.
+bool PursuitStrategySpitter::HasShot() const {
     const BotFiringControlComponent& firing = _mc.firing();
-    const bool isInSight = firing.straightVisibilityCheckPassed ||
-                           (firing.visibilityCheckPassed && _mc.attacks().attackType() != AttackType::ShootStraight);
-    if (isInSight && _mc.DistanceToMoveSensor() < _mc.attacks().attackRangeMax()) Stand(State::Hold);
+    // Something may be in the way of an arc and not in that of a look.
+    const bool isClear = _mc.attacks().attackType() == AttackType::ShootArc ? firing.visibilityCheckPassed
+                                                                            : firing.straightVisibilityCheckPassed;
+    return isClear &&
+           std::max(_mc.DistanceToMoveSensor(), _mc.DistanceToAttackSensor()) < _mc.attacks().attackRangeMax();
+}
+
+void PursuitStrategySpitter::UpdateMove() {
+    if ((_delayTime -= _mc.deltaTime()) <= 0 && HasShot()) Stand(State::Hold);
 }
 
 void PursuitStrategySpitter::UpdateHold() {
     const BotFiringControlComponent& firing = _mc.firing();
     if (!_dontInterruptAttack) {
-        const float distance = _mc.DistanceToMoveSensor();
-        if (distance <= _mc.attacks().attackRangeMin() && firing.straightVisibilityCheckPassed) {
+        if (_mc.DistanceToMoveSensor() <= _mc.attacks().attackRangeMin() && firing.straightVisibilityCheckPassed) {
             _state = State::GetAway;
             return _mind.SetAnchorMode(false);
         }
-        if (distance >= _mc.attacks().attackRangeMax() ||
-            !(firing.visibilityCheckPassed || firing.straightVisibilityCheckPassed))
-            return StartMove();
+        // At a corner the shot may come and go as the bot turns. So it takes some steps before it stands again.
+        if (!HasShot()) return StartMove(AIConsts::WAIT_TIME_SEC);
     }
     if (!firing.visibilityAngleCheckPassed || _canRotateDuringAttack) _mc.RotateTowardsTarget();
 }

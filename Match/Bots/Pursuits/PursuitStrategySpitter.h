@@ -26,7 +26,8 @@ private:
     EXECUTOR_STATES(None, Move, GetAway, MoveAway, Hold, HoldFire, WaitingForAttackPlace)
 
     void Stand(State state);
-    void StartMove();
+    void StartMove(float minSeconds);
+    bool HasShot() const;
     void UpdateMove();
     void UpdateHold();
     void UpdateGetAway();

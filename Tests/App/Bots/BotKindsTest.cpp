@@ -28,6 +28,13 @@ TEST_P(BotKindsTest, DoesItsJobAndDiesWithoutLeavingAnything) {
     ASSERT_TRUE(bot);
     if (GetParam().job == Job::Buff) Spawn("mob_summoner", {5, 0, 9});
     EXPECT_TRUE(PlayUntil([&] { return IsDone(GetParam().job); }, 25)) << Describe(bot);
+    // A task that nothing ends would be its last.
+    const auto isGone = [&] { return !bot || bot.Has<DeadComponent>(); };
+    const auto isAttacking = [&] { return bot.Has<BotAttackTimer>() || bot.Has<BotSpecialActionComponent>(); };
+    for (int32_t i = 0; i < 4 && GetParam().job == Job::Hit && !isGone(); i++) {
+        EXPECT_TRUE(PlayUntil([&] { return isGone() || !isAttacking(); }, 15)) << Describe(bot);
+        EXPECT_TRUE(PlayUntil([&] { return isGone() || isAttacking(); }, 15)) << Describe(bot);
+    }
 
     // Some kinds let others out when they die.
     for (int32_t round = 0; round < 4 && !Bots().IsEmpty(); round++) {
@@ -45,7 +52,7 @@ TEST_P(BotKindsTest, LeavesAnInvisibleHeroAlone) {
     const GameEntity bot = Spawn(GetParam().assemblyId, {1.5f, 0, 3});
     Play(3);
     Hero().Set<InvisibleComponent>(true);
-    Play(6); // what it has begun comes to its end
+    Play(9); // what it has begun comes to its end
     const float before = HeroDamage();
     Play(12);
     EXPECT_EQ(HeroDamage(), before) << Describe(bot);
@@ -74,7 +81,10 @@ INSTANTIATE_TEST_SUITE_P(, BotKindsTest,
         BotKind{"mob_exploder"}, BotKind{"mob_enragedtank"}, BotKind{"mob_summoner", Job::Summon},
         BotKind{"mob_dodger"}, BotKind{"mob_pouncer"}, BotKind{"mob_brute"}, BotKind{"mob_lady"},
         BotKind{"mob_towershield"}, BotKind{"mob_firespitter"}, BotKind{"mob_superzyborg"}, BotKind{"mob_zyborgtg"},
-        BotKind{"mob_burstshooter"}, BotKind{"mob_rocket"}, BotKind{"mob_flyingmenace"}, BotKind{"mob_flyerranged"}),
+        BotKind{"mob_burstshooter"}, BotKind{"mob_rocket"}, BotKind{"mob_flyingmenace"}, BotKind{"mob_flyerranged"},
+        BotKind{"boss_mother_cat"}, BotKind{"boss_prima_donna"}, BotKind{"boss_cold_store"}, BotKind{"boss_exchange"},
+        BotKind{"boss_number_one"}, BotKind{"boss_geyser"}, BotKind{"boss_bandit"}, BotKind{"boss_grand_cuvee"},
+        BotKind{"boss_jack"}, BotKind{"boss_night_mail"}),
     [](const testing::TestParamInfo<BotKind>& info) { return info.param.assemblyId; });
 
 } // namespace
