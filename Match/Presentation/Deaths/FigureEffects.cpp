@@ -7,7 +7,7 @@
 namespace Gameplay::VFXs {
 
 DESCRIBE(DeathDissolveEffect, BASE(Component) FIELDS(delay, duration))
-DESCRIBE(HitFlash, BASE(Component) FIELDS(strength, duration, rest))
+DESCRIBE(HitFlash, BASE(Component) FIELDS(strength, bossStrength, duration, rest))
 
 void DeathDissolveEffect::Init(float delay, float duration) {
     this->delay = delay;
@@ -34,7 +34,7 @@ void HitFlash::OnDisable() {
 }
 
 void HitFlash::LateUpdate() {
-    Show(_timeLeft > 0 ? strength * _timeLeft / duration : 0);
+    Show(_timeLeft > 0 ? _peak * _timeLeft / duration : 0);
     if (_timeLeft > -rest) _timeLeft -= Application::Get().GetTime().delta;
 }
 

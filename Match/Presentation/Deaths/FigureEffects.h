@@ -38,12 +38,15 @@ DESCRIBED(DeathDissolveEffect)
 // Flashes the figures white when they are hit.
 class HitFlash final : public Component, public ILateUpdate {
 public:
-    float strength = 0.75f; // from 0 to 1
-    float duration = 0.12f; // seconds
-    float rest = 0.25f;     // seconds after a flash in which none starts, so that rapid fire doesn't hide the figure
+    float strength = 0.75f;    // from 0 to 1
+    float bossStrength = 0.4f; // of bosses, who are shot at for long and must show what they wind up for
+    float duration = 0.12f;    // seconds
+    float rest = 0.25f;        // seconds after a flash in which none starts, so that rapid fire doesn't hide the figure
 
-    void Play() {
-        if (_timeLeft <= -rest) _timeLeft = duration;
+    void Play(bool isBoss) {
+        if (_timeLeft > -rest) return;
+        _timeLeft = duration;
+        _peak = isBoss ? bossStrength : strength;
     }
 
 private:
@@ -51,7 +54,7 @@ private:
     void LateUpdate() override;
     void Show(float amount);
 
-    float _timeLeft = std::numeric_limits<float>::lowest(), _shown = 0;
+    float _timeLeft = std::numeric_limits<float>::lowest(), _peak = 0, _shown = 0;
 };
 DESCRIBED(HitFlash)
 

@@ -1,4 +1,5 @@
 #include "Core/Characters.h"
+#include "Core/Components/Bots.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
@@ -50,7 +51,7 @@ private:
     static void Flash(GameEntity target) {
         if (!target.Has<ThirdPersonViewComponent>() || !target.Get<ThirdPersonViewComponent>().view) return;
         const SceneObject& view = target.Get<ThirdPersonViewComponent>().view->rootGameObject();
-        if (auto* flash = view.GetComponent<VFXs::HitFlash>()) flash->Play();
+        if (auto* flash = view.GetComponent<VFXs::HitFlash>()) flash->Play(target.Has<BossCharacterComponent>());
         if (auto* face = view.GetComponent<Face>()) face->Wince();
     }
 
