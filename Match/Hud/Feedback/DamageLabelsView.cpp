@@ -28,7 +28,7 @@ void DamageLabelsView::Show(float damage, Vector3 hitPoint, const Color& color, 
     if (!_camera || _numbers.empty()) return;
     Number& number = *std::ranges::min_element(_numbers, {}, &Number::lifeTimeLeft);
     const Transform& eye = _camera->Object().transform;
-    // Far enough from the last one that two quick hits don't read as one number.
+    // Away from the last one, so that the two have less to go.
     _direction = std::fmod(_direction + Random::Range(0.3f, 0.7f), 1.f);
     const float angle = std::lerp(float(minAngle), float(maxAngle), _direction);
     const float speed = pushVelocity * pushSpeedForDistanceCurve.Evaluate(Distance(eye.position(), hitPoint));
@@ -36,21 +36,51 @@ void DamageLabelsView::Show(float damage, Vector3 hitPoint, const Color& color, 
         labelLifeTime};
     number.label->text(ToText(Round(damage)));
     number.label->color(color);
+    const float em = number.label->fontSize();
+    number.extent = {number.label->GetLayoutSize(Axis::Horizontal).Wanted() + 0.3f * em, 0.85f * em};
 }
 
 void DamageLabelsView::LateUpdate() {
     if (!_camera) return;
+    const float canvasScale = Object().transform.LocalToWorld().Column(0).x;
     for (Number& number : _numbers) {
         if (number.lifeTimeLeft <= 0) continue;
         number.lifeTimeLeft = std::max(0.f, number.lifeTimeLeft - FrameTime());
         const float age = 1 - number.lifeTimeLeft / labelLifeTime;
         number.position += number.velocity * (labelSpeedCurve.Evaluate(age) * FrameTime());
         const Vector3 pixel = _camera->WorldToScreen(number.position);
+        number.pixel = {pixel.x, pixel.y};
         SceneObject& object = number.label->Object();
         object.activeSelf(number.lifeTimeLeft > 0 && pixel.z > 0);
-        object.transform.position({pixel.x, pixel.y, 0});
         object.GetComponent<CanvasGroup>()->alpha(labelAlphaCurve.Evaluate(age));
-        SetScale(*number.label, number.size * labelSizeCurve.Evaluate(age));
+        const float scale = number.size * labelSizeCurve.Evaluate(age);
+        SetScale(*number.label, scale);
+        number.halfExtent = number.extent * (scale * canvasScale / 2);
+    }
+    Separate();
+}
+
+// Each pair that overlaps moves apart the shorter way. The rounds are for those that it then meets.
+void DamageLabelsView::Separate() {
+    constexpr int32_t rounds = 16;
+    std::vector<Number*> shown;
+    for (Number& number : _numbers)
+        if (number.label->Object().activeSelf()) shown.push_back(&number);
+    for (int32_t round = 0; round < rounds; round++)
+        for (size_t i = 0; i < shown.size(); i++)
+            for (size_t j = 0; j < i; j++) {
+                Number &a = *shown[i], &b = *shown[j];
+                const Vector2 way = a.pixel + a.shift - b.pixel - b.shift, room = a.halfExtent + b.halfExtent;
+                const Vector2 missing{room.x - std::abs(way.x), room.y - std::abs(way.y)};
+                if (missing.x <= 0 || missing.y <= 0) continue;
+                const Vector2 push = missing.x < missing.y ? Vector2{std::copysign(missing.x / 2, way.x), 0}
+                                                           : Vector2{0, std::copysign(missing.y / 2, way.y)};
+                a.shift += push;
+                b.shift -= push;
+            }
+    for (const Number* number : shown) {
+        const Vector2 place = number->pixel + number->shift;
+        number->label->Object().transform.position({place.x, place.y, 0});
     }
 }
 

@@ -4,7 +4,7 @@
 
 namespace Gameplay::HUD {
 
-// A pool of numbers that drift away from the points of hits.
+// A pool of numbers that drift away from the points of hits, and don't lie on each other.
 struct DamageLabelsView final : Component, ILateUpdate {
     void Init(Handle<Camera> envCamera, int32_t count);
     void SetDamage(float damage, Vector3 hitPoint, bool isCritical);
@@ -30,9 +30,13 @@ private:
         Handle<Label> label;
         Vector3 position, velocity; // in the world
         float size = 1, lifeTimeLeft = 0;
+        Vector2 extent;            // of the text at a scale of 1, with a gap to the next number
+        Vector2 pixel, halfExtent; // on the screen
+        Vector2 shift;             // in pixels, out of the way of others
     };
 
     void Show(float damage, Vector3 hitPoint, const Color& color, float size);
+    void Separate();
 
     Handle<Camera> _camera;
     std::vector<Number> _numbers;

@@ -41,6 +41,28 @@ TEST_F(HudTest, TheHealthCounterFollowsHealthAndItsMaximum) {
     EXPECT_EQ(Hud().Get<HpElementsComponent>().label->text(), "50/125");
 }
 
+TEST_F(HudTest, DamageNumbersDontLieOnEachOther) {
+    Enter();
+    DamageLabelsView& view = *Hud().Get<GameplayDamageLabelsComponent>().view;
+    const Transform& eyes = Hero().Get<CameraComponent>().camera->Object().transform;
+    for (int32_t i = 0; i < 30; i++) {
+        view.SetDamage(17, eyes.position() + eyes.rotation() * Vector3{0, 0, 6}, i % 5 == 0);
+        Step();
+    }
+    std::vector<std::pair<Vector3, Vector2>> shown; // places and sizes
+    for (const Label* number : view.Object().GetComponentsInChildren<Label>()) {
+        const float scale = number->Object().transform.LocalToWorld().Column(0).x;
+        shown.emplace_back(number->Object().transform.position(),
+            Vector2{number->GetLayoutSize(Axis::Horizontal).Wanted(), number->fontSize() * 0.7f} * scale);
+    }
+    EXPECT_GT(shown.size(), 10);
+    for (const auto& [place, size] : shown)
+        for (const auto& [other, otherSize] : shown)
+            EXPECT_TRUE(&place == &other || std::abs(place.x - other.x) * 2 >= size.x + otherSize.x ||
+                        std::abs(place.y - other.y) * 2 >= size.y + otherSize.y)
+                << place.x << ' ' << place.y << " and " << other.x << ' ' << other.y;
+}
+
 TEST_F(HudTest, TheNoticeOfFullAmmunitionFadesWhileTheAmmunitionStays) {
     Enter();
     for (AmmoState& stock : Hero().Get<AmmoStatesComponent>().ammoStates)
