@@ -1,8 +1,10 @@
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/DamageBuffs.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Modifiers.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
@@ -56,7 +58,7 @@ private:
     bool KillPlayer() {
         if (_players.Count() != 1 || _bosses.IsEmpty()) return false;
         const GameEntity player = _players.Single(), boss = *_bosses.begin();
-        if (!player.Has<HealthComponent>()) return false;
+        if (!player.Has<HealthComponent>() || IsInvulnerable(player)) return false;
         CreateDamageEventEntity(_contexts, boss.Get<EntityIdComponent>().id, player.Get<EntityIdComponent>().id, {},
             nullptr, _contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef,
             HitDescriptor{.hitDirection = Normalize(GetPosition(player) - GetPosition(boss)),
@@ -69,7 +71,16 @@ private:
         return true;
     }
 
+    // Who has just been revived, for a moment.
+    bool IsInvulnerable(GameEntity player) const {
+        return _protections.Any([&](ModifiersEntity buff) {
+            return buff.Get<BuffComponent>().sourceEntityCharacterId == player.Get<EntityIdComponent>().id;
+        });
+    }
+
     Contexts& _contexts;
+    const ModifiersGroup _protections =
+        _contexts.modifiers.GetGroup<AllOf<InvulnerabilityBuffComponent, BuffComponent>>();
     const GameGroup _players = _contexts.game.GetGroup<AllOf<ActiveCharacterComponent>>();
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
     const GameGroup _bossesToCome = _contexts.game.GetGroup<AllOf<BossCharacterComponent, SpawnSequenceComponent>>();

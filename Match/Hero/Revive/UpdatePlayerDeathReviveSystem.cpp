@@ -37,9 +37,7 @@ public:
             float& health = player.Get<HealthComponent>().health;
             if (_contexts.singleton.uniqueEntity().Has<ZeroFrameComponent>()) health = std::max(health, 1.f);
             if (health > 0) return;
-            player.Add<PlayerDeathReviveProcessComponent>(
-                DeathReviveState::PlayingDeath, Now() + Services().gameplayCommonRef->deathAnimDuration);
-            Show(player, DeathReviveViewState::PlayingDeath);
+            StartDeath(player);
         }
         Advance(player, chosen);
     }
@@ -49,6 +47,12 @@ private:
     float Now() const { return _contexts.game.Get<TimeComponent>().time; }
     void Show(GameEntity player, DeathReviveViewState state) const {
         player.Replace<PlayerDeathReviveViewStateComponent>(state, false, Now());
+    }
+
+    void StartDeath(GameEntity player) const {
+        player.Replace<PlayerDeathReviveProcessComponent>(
+            DeathReviveState::PlayingDeath, Now() + Services().gameplayCommonRef->deathAnimDuration);
+        Show(player, DeathReviveViewState::PlayingDeath);
     }
 
     void Advance(GameEntity player, Ref<ReviveRef> chosen) const {
@@ -66,6 +70,8 @@ private:
             return;
         case DeathReviveState::PlayingRevive:
             if (!isDue || !process.enemiesWasKilled || !process.playerHealthWasUpdated) return;
+            // Without the process, the death check would kill a player who has fallen again, and nothing end the room.
+            if (player.Get<HealthComponent>().health <= 0) return StartDeath(player);
             player.Remove<PlayerDeathReviveProcessComponent>();
             return Show(player, DeathReviveViewState::ReviveComplete);
         }

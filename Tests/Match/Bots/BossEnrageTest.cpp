@@ -1,4 +1,6 @@
+#include "Core/Components/DamageBuffs.h"
 #include "Core/Components/DamageEvents.h"
+#include "Core/Components/Modifiers.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
@@ -42,6 +44,15 @@ TEST_F(BossEnrageTest, APlayerWhoIsTooSlowDiesForGood) {
     for (const char* events : {"", "started ", "stopped detonation ", "damage "}) EXPECT_EQ(Second(), events);
     EXPECT_TRUE(hero.Has<ReviveProhibitedComponent>());
     EXPECT_FALSE(IsRunning());
+}
+
+TEST_F(BossEnrageTest, APlayerWhoWasJustRevivedDiesWhenHeCanBeHurt) {
+    const ModifiersEntity protection = contexts.modifiers.CreateEntity();
+    protection.Add<BuffComponent>(Id(hero));
+    protection.Set<InvulnerabilityBuffComponent>(true);
+    for (const char* events : {"", "started ", "stopped detonation ", "", ""}) EXPECT_EQ(Second(), events);
+    protection.Destroy();
+    EXPECT_EQ(Second(), "damage ");
 }
 
 TEST_F(BossEnrageTest, TheDeathOfTheBossEndsIt) {

@@ -34,6 +34,14 @@ TEST_F(DeathTest, TakesTheModifiersAlong) {
     EXPECT_EQ(left.Get<ModifierComponent>().masterCharacterEntityId, Id(hero));
 }
 
+TEST_F(DeathTest, OfAPlayerWhoFallsAgainWhileHeIsRevivedBeginsAnew) {
+    hero.Add<PlayerDeathReviveProcessComponent>(DeathReviveState::PlayingRevive, 0.f, true, true);
+    hero.Get<HealthComponent>().health = 0;
+    Pass();
+    EXPECT_FALSE(hero.Has<DeadComponent>());
+    EXPECT_EQ(hero.Get<PlayerDeathReviveProcessComponent>().state, DeathReviveState::PlayingDeath);
+}
+
 TEST_F(DeathTest, OfTheLastBossIsThatOfAllBots) {
     const GameEntity first = Bot(), last = Bot();
     for (const GameEntity boss : {first, last}) boss.Set<BossCharacterComponent>(true);
