@@ -32,9 +32,9 @@ SceneObject* InstantiateHidden(const String& path) {
     return &object;
 }
 
-void AttachArrow(SceneObject& arrow, GameEntity target, Vector3 offset) {
+void AttachArrow(SceneObject& arrow, GameEntity target) {
     arrow.SetParent(target.Get<TransformComponent>().transform.Get(), false);
-    arrow.transform.localPosition(offset);
+    arrow.transform.localPosition({});
     arrow.transform.localRotation({});
     arrow.transform.localScale({1, 1, 1});
     arrow.activeSelf(true);
@@ -124,13 +124,13 @@ GameEntity TutorialStage::SpawnMovingBot(const String& markerName, Ref<BotAssemb
 void TutorialStage::AttachBotArrow(GameEntity bot) const {
     List<Handle<SceneObject>>& arrows = Cache().botArrowObjects;
     if (arrows.IsEmpty()) return;
-    AttachArrow(*arrows[0], bot, {});
+    AttachArrow(*arrows[0], bot);
     arrows.RemoveAt(0);
     OutlineThroughWalls(bot.Get<CharacterViewComponent>().view->rootGameObject(), OutlineKind::Aim);
 }
 
 void TutorialStage::AttachWeaponArrow(GameEntity drop) const {
-    if (Cache().arrowObject) AttachArrow(*Cache().arrowObject, drop, {0, -WeaponArrowShiftDown, 0});
+    if (Cache().arrowObject) AttachArrow(*Cache().arrowObject, drop);
 }
 
 // The object of a drop returns to a pool, and must not bring the arrow along when it is used again.
@@ -144,6 +144,12 @@ Vector3 TutorialStage::LastDeathPosition() const {
     const SingletonEntity match = _contexts.singleton.uniqueEntity();
     return match.Has<LastDeathPositionComponent>() ? match.Get<LastDeathPositionComponent>().lastDeathPosition
                                                    : GetPosition(GetActiveCharacter(_contexts.game));
+}
+
+EventsEntity TutorialStage::PutOnStand(Ref<DropItemRef> weapon) const {
+    const EventsEntity drop = Drop(weapon);
+    drop.Get<DropItemEventComponent>().dropPointTransform = FindMarker("WeaponStand");
+    return drop;
 }
 
 EventsEntity TutorialStage::Drop(Ref<DropItemRef> item) const {

@@ -35,13 +35,13 @@ public:
     void AttachWeaponArrow(GameEntity drop) const;
     void RemoveWeaponArrow() const;
 
+    // Puts the weapon on a stand, where the view ahead meets it: a new player doesn't look for it on the floor.
+    EventsEntity PutOnStand(Ref<DropItemRef> weapon) const;
     // Drops an item, or raises the drop trigger, where the last character has died.
     EventsEntity Drop(Ref<DropItemRef> item) const;
     void RaiseDropTrigger() const;
 
 private:
-    static constexpr float WeaponArrowShiftDown = 0.75f;
-
     SceneObject* FindMarker(const String& name) const;
     GameEntity CurrentMarker() const;
     GameEntity Script() const { return _contexts.game.GetUniqueEntity<TutorialComponent>(); }

@@ -196,7 +196,7 @@ private:
 
     void EnterWeapon() {
         Scenes().StartGates();
-        _stage->Drop(_record->weaponVariantDrop).Set<ShowDropNavigationLineComponent>(true);
+        _stage->PutOnStand(_record->weaponVariantDrop).Set<ShowDropNavigationLineComponent>(true);
         ChangeStep(TUTORIAL_WEAPON);
     }
 

@@ -55,14 +55,23 @@ TEST_F(TutorialMatchTest, TheFirstDashLeadsAwayFromTheGuest) {
     EXPECT_LT(Dot(Gameplay::GetPosition(hero) - from, ahead), -2);
 }
 
-TEST_F(TutorialMatchTest, OneGrenadeThrownStraightAheadEndsItsLesson) {
+TEST_F(TutorialMatchTest, AGrenadeThrownStraightAheadAndTheKeyForTheWeaponAheadAreEnough) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
     player.enabled(false);
     Play(1);
     Tap(Letter('Q'));
     Play(4);
-    EXPECT_GE(steps.back(), TUTORIAL_WEAPON);
+    ASSERT_EQ(steps.back(), TUTORIAL_WEAPON);
+    const GameEntity weapon = Room().game.GetGroup<AllOf<WeaponDropComponent, TransformComponent>>().Single();
+    const Vector3 view = Hero().Get<CameraComponent>().camera->Object().transform.rotation() * Vector3{0, 0, 1};
+    EXPECT_NEAR(view.y, 0, 0.1f);
+    Hero().Get<TransformComponent>().transform->transform.position(
+        Gameplay::GetPosition(weapon) - Normalize(Vector3{view.x, 0, view.z}) * 2 + Vector3{0, 0.1f, 0});
+    Play(0.3);
+    Tap(Letter('E'));
+    Play(1);
+    EXPECT_GT(steps.back(), TUTORIAL_WEAPON);
 }
 
 TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrow) {
