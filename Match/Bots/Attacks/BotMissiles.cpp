@@ -4,9 +4,11 @@
 #include "Combat/Projectiles/Missiles.h"
 #include "Combat/Weapons/WeaponShootCast.h"
 #include "Core/Components/RoomEvents.h"
+#include "Core/Configurations/ReadConfig.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Projectiles.h"
+#include "Types/Curve.h"
 
 namespace Gameplay::AI {
 
@@ -61,6 +63,7 @@ void LaunchMissile(const MindContext& mc, std::shared_ptr<ILaunchData> launchDat
     SpawnMissileEventComponent missile = MissileOf(mc.contexts.singleton.services().config, attacks);
     missile.launchData = launchData;
     missile.instigatorEntityCharacterId = mc.id();
+    missile.missileSpeedCurve = ReadOptionalConfig<Curve>(attacks.currentAttackRef->missileSpeedCurveAsset);
     if (arc) missile.lifeTime = std::max(missile.lifeTime, arc->arrivalTime);
     SpawnMissileEntity(mc.contexts, missile);
     if (arc && attacks.telegraph())

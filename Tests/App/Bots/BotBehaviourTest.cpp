@@ -273,6 +273,16 @@ TEST_F(BotBehaviourTest, AShieldTakesTheShotsFromTheFrontUntilItIsFlungAway) {
     }
 }
 
+TEST_F(BotBehaviourTest, AMissileFliesByTheSpeedCurveOfItsAttack) {
+    auto& attack = const_cast<BotAttackRef&>(*reference->Get<BotAttackRef>(EntityRefId("mob_soldier_shot")));
+    attack.missileSpeedCurveAsset = "Weapons/Sommelier/Speed";
+    const Disposable restoring([&] { attack.missileSpeedCurveAsset = {}; });
+    Spawn("mob_soldier");
+    const GameGroup missiles = Room().game.GetGroup<AllOf<MissileComponent>>();
+    ASSERT_TRUE(PlayUntil([&] { return !missiles.IsEmpty(); }, 15));
+    EXPECT_TRUE((*missiles.begin()).Get<MissileComponent>().missileSpeedCurve);
+}
+
 TEST_F(BotBehaviourTest, TheColdStoreBringsHailDownAtLowHealth) {
     const GameGroup missiles = Room().game.GetGroup<AllOf<MissileComponent, PositionComponent>>();
     const auto isRaining = [&] {
