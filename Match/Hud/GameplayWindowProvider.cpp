@@ -64,10 +64,10 @@ void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
 
 Async<SelectAbilityDialogResult> GameplayWindowProvider::ShowSelectAbilityWindow(
     AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters) {
-    const auto dialog = std::make_shared<SelectAbilityDialogViewModel>(mode,
-        parameters ? *parameters : *SelectAbilityDialogParameters::Default,
-        std::make_shared<AbilitiesLevelsInteractor>(_contexts), _contexts.singleton.services().Resolve<ILocalization>(),
-        &_contexts.singleton);
+    if (!parameters) parameters = SelectAbilityDialogParameters::Default;
+    const auto dialog = std::make_shared<SelectAbilityDialogViewModel>(mode, *parameters,
+        std::make_shared<AbilitiesLevelsInteractor>(_contexts, parameters->abilityTagRef),
+        _contexts.singleton.services().Resolve<ILocalization>(), &_contexts.singleton);
     co_await ShowWindow(dialog, false);
     co_return dialog->TakeResult();
 }

@@ -121,7 +121,7 @@ List<Ref<AbilityLevelRef>> AbilitiesSelector::GetAbilities(std::span<const SlotT
     return offer;
 }
 
-List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton) {
+List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton, Ref<AbilityTagRef> tag) {
     using Seeds = Arithmetics::Rules::RandomHelper;
     const RunDataManager& run = singleton.runData();
     int64_t seed = Seeds::CombineSeed(run.gameplaySeed, run.roomIndex, run.rerollAbilitiesTimes);
@@ -135,10 +135,17 @@ List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton) {
     const int32_t wanted = singleton.uniqueEntity().Get<MiscParamsComponent>().abilitiesToReturn;
     if (wanted < 0) throw ArgumentOutOfRangeException("abilitiesAmount");
     while (std::ssize(slots) > wanted) slots.erase(slots.begin() + generator.Next(static_cast<int32_t>(slots.size())));
+    SlotTags onlyTag;
+    if (tag) onlyTag.Add(tag, 1);
+    if (tag) std::ranges::fill(slots, &onlyTag);
 
     Levels all;
-    for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>())
-        all.push_back(level);
+    for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>()) {
+        const Ref<AbilityRef> ability = level->ability;
+        const bool isClosed =
+            ability && ability->requiredRegion && !singleton.options().availableAbilities.Contains(ability->id);
+        if (!isClosed) all.push_back(level);
+    }
     return AbilitiesSelector(std::move(all))
         .GetAbilities(slots, run.ChosenAbilitiesLevels(), singleton.options().skills, run.modifiersUsage,
             singleton.services().gameplayCommonRef->abilitiesCategoryLimit, generator);

@@ -26,7 +26,8 @@ private:
 // a negative one.
 size_t GetWeightedRandomIndex(std::span<const float> weights, IRandomGenerator& generator);
 
-// Returns the offer for the current room. It follows from the run's seed, the room, the rerolls and earlier choices.
-List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton);
+// Returns the offer for the current room, or one with as many abilities of a tag. It follows from the run's seed, the
+// room, the rerolls and earlier choices.
+List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton, Ref<AbilityTagRef> tag = nullptr);
 
 } // namespace Kvd::Features::Gameplay::Abilities

@@ -8,7 +8,7 @@
 namespace Gameplay {
 
 List<Ref<AbilityLevelRef>> AbilitiesLevelsInteractor::GetAbilityLevelsToSelectFrom() const {
-    return Kvd::Features::Gameplay::Abilities::GetAbilityOffer(_contexts.singleton);
+    return Kvd::Features::Gameplay::Abilities::GetAbilityOffer(_contexts.singleton, _tag);
 }
 
 void AbilitiesLevelsInteractor::AddAbilityLevelToPlayer(Ref<AbilityLevelRef> level) const {

@@ -21,7 +21,9 @@ struct IAbilitiesLevelsInteractor {
 // Works on a match, and has no state of its own.
 class AbilitiesLevelsInteractor final : public IAbilitiesLevelsInteractor {
 public:
-    explicit AbilitiesLevelsInteractor(Contexts& contexts) : _contexts(contexts) {}
+    // It offers abilities of the tag, or those of the room.
+    explicit AbilitiesLevelsInteractor(Contexts& contexts, Ref<AbilityTagRef> tag = nullptr)
+        : _contexts(contexts), _tag(tag) {}
 
     List<Ref<AbilityLevelRef>> GetAbilityLevelsToSelectFrom() const override;
     void AddAbilityLevelToPlayer(Ref<AbilityLevelRef> level) const override;
@@ -32,6 +34,7 @@ public:
 
 private:
     Contexts& _contexts;
+    const Ref<AbilityTagRef> _tag;
 };
 
 } // namespace Gameplay

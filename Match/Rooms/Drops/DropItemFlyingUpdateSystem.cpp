@@ -20,7 +20,10 @@ struct DropItemFlyingUpdateSystem final : System {
             if (drop.Has<AmmoDropComponent>())
                 CreateEvent<AmmoDropTakeEventComponent>(
                     _contexts.events, drop.Get<AmmoDropComponent>().ammoDropItemRef);
-            if (drop.Has<AbilitiesDropComponent>()) CreateShowSelectAbilityDialogEventEntity(_contexts.events);
+            if (drop.Has<AbilitiesDropComponent>())
+                CreateShowSelectAbilityDialogEventEntity(_contexts.events,
+                    std::make_shared<SelectAbilityDialogParameters>(SelectAbilityDialogParameters{
+                        .abilityTagRef = drop.Get<AbilitiesDropComponent>().abilitiesDropItemRef->abilityTagRef}));
             if (drop.Has<MasteryDropComponent>())
                 CreateEvent<GiveMasterToPlayerEventComponent>(
                     _contexts.events, drop.Get<MasteryDropComponent>().masteryDropItemRef->masteryAmount);

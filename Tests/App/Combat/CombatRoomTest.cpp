@@ -316,6 +316,18 @@ TEST_F(CombatRoomTest, OffersFollowTheRunAndLeadUpTheLevels) {
         }
         Run().ReplaceAbilityLevel(levels[i % 3]); // throws when a level is skipped
     }
+
+    // A book says what it offers, and a region may have to be open.
+    const Ref<AbilityTagRef> rare = reference->Get<AbilityTagRef>(EntityRefId("ability_tag_rare"));
+    const auto books = GetAbilityOffer(Room().singleton, rare);
+    ASSERT_EQ(books.Count(), 3);
+    for (const Ref<AbilityLevelRef> level : books) EXPECT_TRUE(level->tags.Contains(rare));
+    auto& ability = const_cast<AbilityRef&>(*books[0]->ability);
+    ability.requiredRegion = reference->GetAll<RegionRef>()[0];
+    EXPECT_TRUE(GetAbilityOffer(Room().singleton, rare).Contains(books[0]));
+    Match().Get<GameplayOptionsComponent>().gameplayOptions->availableAbilities.Remove(ability.id);
+    EXPECT_FALSE(GetAbilityOffer(Room().singleton, rare).Contains(books[0]));
+    ability.requiredRegion = nullptr;
 }
 
 struct AbilitySetsTest : CombatRoomTest, testing::WithParamInterface<const char*> {};
