@@ -45,7 +45,9 @@ WeaponSkinViewModel::WeaponSkinViewModel(WeaponSkinId id, OwnScope scope)
       weaponStats(_scope->Resolve<ArmoryWeaponStatsFactory>()->Create(
           _rules.GetSkinRef(id), [this] { return skinRarity(); }, _armory)),
       _skinRef([this] { return _rules.GetSkinRef(weaponSkinId); }, *_scope->Resolve<WeaponSkinRefViewModelFactory>(),
-          _armory) {}
+          _armory) {
+    weaponPerks->filter([](const auto& perk) { return !perk->weaponPerkRef()->hideInUI; });
+}
 
 std::shared_ptr<TaskViewModel> WeaponSkinViewModel::unlockTaskProgress() const {
     const std::optional<TaskProgress> progress = _rules.GetUnlockTaskProgress(weaponSkinId);
