@@ -76,10 +76,8 @@ private:
     void TryStart(Ref<SkillRef> record) const {
         GameContext& game = _contexts.game;
         const GameEntity player = GetActiveCharacter(game);
-        if (!player || !IsSkillAvailable(game, record, false) || !UseCharge(game, record, false)) return;
-        CreateEvent<StartSkillEventComponent>(_contexts.events, player.Get<EntityIdComponent>().id, record);
-        // Buffs add to it later in this pass.
-        FindSkill(game, record).Get<SkillProgressionComponent>().activityDuration = record->activityDuration;
+        if (player && IsSkillAvailable(game, record, false) && UseCharge(game, record, false))
+            CreateEvent<StartSkillEventComponent>(_contexts.events, player.Get<EntityIdComponent>().id, record);
     }
 
     Contexts& _contexts;

@@ -3,12 +3,13 @@
 #include "Core/Components/SkillBuffs.h"
 #include "Core/Components/Skills.h"
 #include "Core/MatchSystem.h"
+#include "Records/Skills.h"
 
 namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Skills that start now work longer.
+// Sets how long the skills that start now work.
 struct SkillDurationChangeBuffSystem final : ReactiveSystem<EventsContext> {
     explicit SkillDurationChangeBuffSystem(Contexts& contexts)
         : ReactiveSystem({contexts.events.GetGroup<AllOf<StartSkillEventComponent>>().Added()}),
@@ -20,7 +21,8 @@ struct SkillDurationChangeBuffSystem final : ReactiveSystem<EventsContext> {
             const Ref<SkillRef> started = event.Get<StartSkillEventComponent>().skillRef;
             for (const GameEntity skill : _skills) {
                 auto& progression = skill.Get<SkillProgressionComponent>();
-                if (progression.skillRef == started) progression.activityDuration += SecondsFor(started);
+                if (progression.skillRef == started)
+                    progression.activityDuration = started->activityDuration + SecondsFor(started);
             }
         }
     }

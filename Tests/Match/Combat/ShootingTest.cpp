@@ -1,5 +1,6 @@
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Characters/CharacterEntityController.h"
+#include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Player.h"
@@ -169,8 +170,12 @@ TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
         EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, rounds);
     }
     EXPECT_EQ(stock.amount, 15);
+    Gameplay::TryCancelReload(contexts.game, hero); // a grenade is thrown before the weapon is up again
     Pass();
     EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
+    weapon.Get<WeaponAmmoComponent>().ammo = 0;
+    for (int32_t i = 0; i < 3; i++) Pass();
+    EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, 2);
 }
 
 TEST_F(ShootingTest, SpinUpShortensTheIntervalAndRunsDown) {

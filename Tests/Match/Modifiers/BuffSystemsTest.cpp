@@ -157,8 +157,9 @@ TEST_F(BuffSystemsTest, EventsAreChangedBeforeTheyAreHandled) {
 
 TEST_F(BuffSystemsTest, SkillsThatStartWorkLonger) {
     SkillRef dash, katana;
+    dash.activityDuration = 5;
     const GameEntity skill = contexts.game.CreateEntity();
-    skill.Add<SkillProgressionComponent>(&dash, 5.f);
+    skill.Add<SkillProgressionComponent>(&dash, 7.f); // what a former start has left
     Buff<SkillDurationChangeBuffComponent>(2.f);
     Buff<SkillDurationChangeBuffComponent>(9.f, List<Ref<SkillRef>>{&katana});
     CreateEvent<StartSkillEventComponent>(contexts.events, Id(hero), &dash);
