@@ -70,7 +70,8 @@ Async<std::shared_ptr<MetaScope>> MetaFactoryAsync::LoadMeta() {
         co_await StartServices();
         Report("Meta loading complete");
     } catch (...) {
-        LOG(Warn, "Initialize process of meta scope failed with error: {0}", ErrorText(std::current_exception()));
+        if (!_token.IsCancellationRequested())
+            LOG(Warn, "Initialize process of meta scope failed with error: {0}", ErrorText(std::current_exception()));
         _dlcProgress->viewModel = nullptr;
         _scopes->Dispose();
         throw;

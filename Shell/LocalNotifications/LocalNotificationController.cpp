@@ -137,8 +137,8 @@ void LocalNotificationController::RegisterQuestsNotification() const {
         if (!time || !usedDays.Add(time->Ticks() / TimeSpan::Day.Ticks() % 7)) continue;
         const String& message = _config->questPoolUpdatedMessages.Get(pool);
         if (message.IsNullOrEmpty()) continue;
-        if (Until(*time) <= TimeSpan())
-            LOG(Error,
+        if (Until(*time) <= TimeSpan()) // the rules renew the quests when the player is back
+            LOG(Debug,
                 "LocalNotificationController.RegisterQuestsNotification() Failed to register QuestsNotification, "
                 "timeLeft is negative. quest pool {0}; updateTime {1: dd.MM.yy HH:mm:ss}; utcTime {2: dd.MM.yy "
                 "HH:mm:ss}",

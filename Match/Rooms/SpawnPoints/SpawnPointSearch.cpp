@@ -36,10 +36,10 @@ template<class ZoneAt> bool SpawnPointSearch::SearchInSteps(const char* stepName
     for (int32_t step = 0; step <= _config.extensionSteps; step++) {
         const auto zone = zoneAt(step == 0 ? 0 : static_cast<float>(step) / _config.extensionSteps);
         if (SearchInZone(zone, _spawn.visibility)) return true;
-        LOG(Warn, "Found [{0}/{1}] points at {2} {3}, continuing...", FoundCount(), _wanted, stepName, step);
+        LOG(Debug, "Found [{0}/{1}] points at {2} {3}, continuing...", FoundCount(), _wanted, stepName, step);
         if (!_spawn.preferInitialZoneSize) continue;
         if (SearchInZone(zone, Visibility::All)) return true;
-        LOG(Warn, "Found [{0}/{1}] points at {2} {3} after ignoring visibility, continuing...", FoundCount(), _wanted,
+        LOG(Debug, "Found [{0}/{1}] points at {2} {3} after ignoring visibility, continuing...", FoundCount(), _wanted,
             stepName, step);
     }
     return false;
@@ -65,14 +65,14 @@ void SpawnPointSearch::SearchAtPlayer(Vector3 heroPosition, float heroYaw) {
             std::lerp(_spawn.GetAngle(), _config.angleLimit, angleFraction));
     };
     if (SearchInSteps("radius changing step", [&](float fraction) { return zoneAt(fraction, 0); })) return;
-    LOG(Warn, "Got [{0}/{1}] points after all radius changing step(s)", FoundCount(), _wanted);
+    LOG(Debug, "Got [{0}/{1}] points after all radius changing step(s)", FoundCount(), _wanted);
     if (SearchInSteps("angle changing step", [&](float fraction) { return zoneAt(1, fraction); })) return;
     SearchInMaxedZone(zoneAt(1, 1));
 }
 
 void SpawnPointSearch::SearchInMaxedZone(const ISpawnZone& zone) {
     const bool isEnough = SearchInZone(zone, Visibility::All);
-    LOG(Warn, "Got [{0}/{1}] points after ignoring visibility in maxed zone", FoundCount(), _wanted);
+    LOG(Debug, "Got [{0}/{1}] points after ignoring visibility in maxed zone", FoundCount(), _wanted);
     if (!isEnough)
         LOG(Warn, "Got [{0}/{1}] points after all steps, agentIndex: {2}", FoundCount(), _wanted, _agentIndex);
 }

@@ -53,10 +53,8 @@ struct RandomPlayTest : RandomPlay, testing::WithParamInterface<Save> {
     }
 
     void Handle(const Diagnostics::LogRecord& record) override {
-        // No backend takes the codes, and a match does not renew the quests.
-        for (const char* expected : {"Promo codes not implemented for offline", "QuestsNotification, timeLeft is"})
-            if (record.message.Contains(expected)) return;
-        GameTest::Handle(record);
+        // No backend takes the codes.
+        if (!record.message.Contains("Promo codes not implemented for offline")) GameTest::Handle(record);
     }
 
     void Play(int32_t number) {
