@@ -1,6 +1,7 @@
 #include "Render/Surface.h"
 
 #include "Render/SystemInfo.h"
+#include "Render/XConnection.h"
 #include "Tasks/Workers.h"
 #include "Types/Exception.h"
 
@@ -99,6 +100,12 @@ void CloseWithTerminal() {
     sigaction(SIGHUP, &hangUp, nullptr);
 }
 
+// Whoever reads the program's output may be gone. A handler that does nothing ends with exec, so that other programs
+// don't inherit it.
+void OutliveReaders() {
+    signal(SIGPIPE, [](int) {});
+}
+
 // How many bits a pixel has.
 struct PixelFormat {
     int32_t alpha = 0, depth = 24, stencil = 8;
@@ -119,22 +126,37 @@ public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
         // SDL's other drivers would open a window that nobody sees.
         SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+        XConnection::SurviveErrors();
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-        _window.reset(SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+        uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        SDL_Rect screen; // without the panels
+        if (SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height)) {
+            width = std::min(width, screen.w);
+            height = std::min(height, screen.h);
+            flags |= SDL_WINDOW_MAXIMIZED; // its frame needs room, too
+        }
+        _window.reset(SDL_CreateWindow(
+            title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
         if (!_context)
             Fail("A window with OpenGL 4.5", String(SDL_GetError()) + "\nUpdate the driver of the graphics card.");
+        XConnection::SurviveLoss(*_window);
         SDL_SetWindowMinimumSize(_window.get(), SmallestWidth, SmallestHeight);
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         formatOfWindow = ReadFormatOfWindow();
     }
+    ~WindowSurface() override {
+        if (!XConnection::IsLost()) return;
+        static_cast<void>(_context.release()); // SDL would wait for the display
+        static_cast<void>(_window.release());
+    }
 
     void Present() override {
+        if (XConnection::IsLost()) return;
         SDL_GL_SwapWindow(_window.get());
         PopulateNextPages();
     }
@@ -163,6 +185,7 @@ public:
             else
                 passOn(event);
         }
+        _isClosed |= XConnection::IsLost();
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         const uint32_t flags = SDL_GetWindowFlags(_window.get());
         return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
@@ -200,6 +223,8 @@ public:
 
 protected:
     HiddenSurface(int32_t width, int32_t height) : Surface(width, height) {
+        if (!epoxy_has_egl() || !epoxy_has_egl_extension(EGL_NO_DISPLAY, "EGL_MESA_platform_surfaceless"))
+            Fail("A picture in memory", "there is no driver for it. Install Mesa's.");
         _display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
         if (!eglInitialize(_display, nullptr, nullptr)) Fail("A picture in memory", "EGL does not start");
         eglBindAPI(EGL_OPENGL_API);
@@ -282,6 +307,7 @@ void Surface::PrepareProcess() {
         LeaveCoreToMainThread();
         KeepFreedMemory();
         CloseWithTerminal();
+        OutliveReaders();
         return true;
     }();
     static_cast<void>(isDone);

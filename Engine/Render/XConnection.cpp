@@ -1,0 +1,35 @@
+#include "Render/XConnection.h"
+
+#include <SDL2/SDL_syswm.h>
+#include <unistd.h>
+
+namespace Engine::XConnection {
+
+static std::atomic<bool> isLost = false;
+
+void SurviveErrors() {
+    XSetErrorHandler([](Display* display, XErrorEvent* error) {
+        char text[200];
+        XGetErrorText(display, error->error_code, text, sizeof text);
+        fprintf(stderr, "The display refuses request %d.%d: %s\n", error->request_code, error->minor_code, text);
+        return 0;
+    });
+}
+
+void SurviveLoss(SDL_Window& window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(&window, &info) || info.subsystem != SDL_SYSWM_X11) return;
+    // The default one of these ends the program, too.
+    XSetIOErrorHandler([](Display*) { return fprintf(stderr, "The display has gone.\n"); });
+    const auto leave = [](Display*, void*) {
+        constexpr uint32_t patience = 10; // seconds
+        isLost = true;
+        alarm(patience); // SDL may be waiting for an event that never comes
+    };
+    XSetIOErrorExitHandler(info.info.x11.display, leave, nullptr);
+}
+
+bool IsLost() { return isLost; }
+
+} // namespace Engine::XConnection
