@@ -10,6 +10,7 @@
 #include "Overlays/Overlays.h"
 #include "Scene/Application.h"
 #include "Scene/FrameCosts.h"
+#include "Scene/FramePacer.h"
 #include "Scene/Instantiate.h"
 #include "Scene/StartupHook.h"
 #include "Startup/StartOption.h"
@@ -171,7 +172,10 @@ void Run() {
         // A picture that is not filled when the next frame is due is shown in that one, which is simulated meanwhile.
         const double length = application.targetFrameRate > 0 ? 1.0 / application.targetFrameRate : 0;
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - frameStart;
-        if (isNew) isNew = !surface->PresentWithin(length - passed.count());
+        const double screenRate = surface->FollowScreen(application.targetFrameRate);
+        const bool isPresented = isNew && surface->PresentWithin(length - passed.count());
+        isNew &= !isPresented;
+        FramePacer::screenRate = isPresented ? screenRate : 0;
     });
 
     Kvd::Ibo::RootMain game;

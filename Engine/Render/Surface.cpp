@@ -139,8 +139,8 @@ public:
             height = std::min(height, screen.h);
             flags |= SDL_WINDOW_MAXIMIZED; // its frame needs room, too
         }
-        _window.reset(SDL_CreateWindow(
-            title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
+        _window.reset(
+            SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
         if (!_context)
             Fail("A window with OpenGL 4.5", String(SDL_GetError()) + "\nUpdate the driver of the graphics card.");
@@ -170,6 +170,19 @@ public:
         }
         Present();
         return true;
+    }
+    double FollowScreen(double limit) override {
+        if (SystemInfo::Current().HasSoftwareRenderer()) return 0; // it doesn't know the screen
+        SDL_DisplayMode screen;
+        const int display = SDL_GetWindowDisplayIndex(_window.get()); // the window may have gone to another one
+        const double rate = SDL_GetCurrentDisplayMode(display, &screen) == 0 ? screen.refresh_rate : 0;
+        if (std::exchange(_followed, {rate, limit}) == std::pair(rate, limit)) return _pace;
+        // A fast screen shows each picture several times, if the limit then stays what it is.
+        constexpr double tolerance = 0.03;
+        int pictures = limit > 0 ? std::lround(rate / limit) : 1;
+        if (pictures < 1 || std::abs(rate / pictures - limit) > tolerance * limit) pictures = 1;
+        _pace = SDL_GL_SetSwapInterval(pictures) == 0 ? rate / pictures : 0;
+        return _pace;
     }
     bool isFullScreen() const override { return SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN; }
     void isFullScreen(bool value) override {
@@ -205,6 +218,8 @@ private:
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, SDL_DestroyWindow};
     std::unique_ptr<void, void (*)(void*)> _context{nullptr, SDL_GL_DeleteContext};
     bool _isClosed = false;
+    std::pair<double, double> _followed{-1, -1}; // the rate of the screen, and the limit
+    double _pace = 0;
 };
 
 // Draws without a display.

@@ -39,6 +39,10 @@ public:
         Present();
         return true;
     }
+    // Makes Present wait for the screen, so that each picture is shown whole and for the same time. Returns how many a
+    // second that lets through, 0 if nobody has to wait. The screen shows up to `limit` a second, where it can; 0 is
+    // unlimited.
+    virtual double FollowScreen([[maybe_unused]] double limit) { return 0; }
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
         bool hasLostPicture = false; // since the last call: the system no longer has what was presented

@@ -1,6 +1,7 @@
 #include "Scene/Application.h"
 
 #include "Scene/FrameCosts.h"
+#include "Scene/FramePacer.h"
 #include "Tasks/Workers.h"
 
 #include <thread>
@@ -103,11 +104,12 @@ void Application::RunFixedSteps() {
 
 void Application::Run() {
     double last = SystemSeconds();
+    FramePacer pacer(last);
     while (!_isQuitting) {
         const double now = SystemSeconds();
         RunFrame(now - std::exchange(last, now));
         if (targetFrameRate <= 0) continue;
-        const double left = now + 1.0 / targetFrameRate - SystemSeconds();
+        const double end = SystemSeconds(), left = pacer.EndFrame(end, targetFrameRate) - end;
         if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
     }
 }
