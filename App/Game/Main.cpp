@@ -20,6 +20,8 @@
 #include "Ui/ScreenPainter.h"
 #include "Ui/Ui.h"
 
+#include <unistd.h>
+
 #include <filesystem>
 
 namespace {
@@ -59,11 +61,19 @@ void SpareFullDisk() {
         setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
 }
 
+// Started from a desktop, a game without a window would play on where nobody can see or end it.
+bool CanBeHidden() {
+    const auto isTerminal = [](int file) { return isatty(file) != 0; };
+    return framesOption.IsGiven() || screenshotOption.IsGiven() ||
+           std::ranges::any_of(std::array{STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO}, isTerminal);
+}
+
 std::unique_ptr<Surface> OpenSurface() {
     constexpr int32_t width = 1280, height = 720;
     try {
         return Surface::OpenWindow("Roomfall", width, height);
     } catch (const NotSupportedException& error) {
+        if (!CanBeHidden()) throw IOException(error.Message());
         fprintf(stderr, "%s Drawing in memory instead.\n", error.what());
         return Surface::OpenInMemory(width, height);
     }
