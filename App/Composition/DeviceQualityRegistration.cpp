@@ -19,12 +19,14 @@ Async<> DownloadQualitySettings(IScope* root, Map<String, String> abTesting) {
         root->Resolve<DownloadableFiles::IDownloadableFilesFactory>());
     const auto quality = root->Resolve<QelQualitySettings>();
     const auto settings = root->Resolve<UI::Root::IQualityPersistentSettings>();
+    const String triedOut = quality->triedOut();
     quality->Init(co_await factory.Create(abTesting));
     // The player keeps the preset of his choice by its name or, if there is none of that name any more, by its place.
     if (const int32_t chosen = quality->GetDevicePresetIndexFromPlayerPrefs(); chosen >= 0)
         settings->selectedQualityPresetIndex().value(chosen);
     settings->UpdateQualitySettings();
     if (!settings->isDefaultQuality().value()) quality->SetPreset(settings->selectedQualityPresetIndex().value());
+    if (triedOut != nullptr) quality->TryOut(triedOut);
 }
 
 std::shared_ptr<FeatureToggles> MakeFeatureToggles(IScope& scope) {

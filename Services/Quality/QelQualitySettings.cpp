@@ -52,6 +52,7 @@ void QelQualitySettings::SetPreset(int32_t position) {
 }
 
 void QelQualitySettings::SetPreset(const String& name) {
+    _triedOut = nullptr;
     _preferences->SetText(qualitySettingsPrefId, name);
     SetDevicePresetFromPlayerPrefs();
 }
@@ -60,7 +61,10 @@ void QelQualitySettings::SetDefaultPreset() { SetPreset(String("")); }
 
 void QelQualitySettings::TryOut(const String& name) {
     for (const QelQualityPreset& preset : configuration()->data.presets)
-        if (preset._presetName == name) return currentPreset({configuration(), &preset});
+        if (preset._presetName == name) {
+            _triedOut = name;
+            return currentPreset({configuration(), &preset});
+        }
     throw FormatException("There is no quality preset " + name + ".");
 }
 

@@ -65,11 +65,14 @@ public:
     // Applies a preset until another one is chosen, also if the device is not offered it. Throws a FormatException for
     // an unknown name.
     void TryOut(const String& name);
+    // Returns the name of that one, or null when another one was chosen since.
+    const String& triedOut() const { return _triedOut; }
 
 private:
     void ApplyPreset() override;
 
     const std::shared_ptr<Preferences> _preferences;
+    String _triedOut;
 };
 
 } // namespace Common::QualitySettings

@@ -61,10 +61,20 @@ struct WiredQualitySettings {
     CompositeDisposable subscriptions;
 };
 
+const StartOption qualityOption("--quality",
+    {"NAME", "draw with this preset, such as Ultra, on any machine",
+        [](Jub::DI::IScope& root, const String& name) { root.Resolve<QelQualitySettings>()->TryOut(name); }});
+
 std::shared_ptr<QelQualitySettings> MakeQualityStore(Jub::DI::IScope& scope) {
     const auto quality = std::make_shared<QelQualitySettings>(scope.Resolve<Preferences>());
     quality->Init(QelQualityConfiguration::BuiltIn());
     quality->SetDevicePresetFromPlayerPrefs();
+    // The options apply once the root is there, and some of it is made for the preset, such as the pool of views.
+    if (qualityOption.IsGiven()) try {
+            quality->TryOut(qualityOption.value());
+        } catch (const FormatException&) {
+            // The option reports it.
+        }
     return quality;
 }
 
@@ -76,10 +86,6 @@ const RootScopeEntry qualityRegistration([](Jub::DI::IScopeConfiguration& scope)
     scope.Register<QelQualitySettings>(MakeQualityStore).ReuseScope();
     scope.Register<IQualityPersistentSettings>(MakePlayersQuality).ReuseScope();
 });
-
-const StartOption qualityOption("--quality",
-    {"NAME", "draw with this preset, such as Ultra, on any machine",
-        [](Jub::DI::IScope& root, const String& name) { root.Resolve<QelQualitySettings>()->TryOut(name); }});
 
 } // namespace
 

@@ -7,6 +7,7 @@
 #include "Rules/Protocol/ServerProtocolActivityTracker.h"
 #include "Screens/Errors/ExceptionMessageHandlers.h"
 #include "Shell/Common/RootCameras.h"
+#include "Startup/StartOption.h"
 
 using RootServicesTest = CampaignTest;
 
@@ -31,6 +32,21 @@ TEST_F(RootServicesTest, ALowPresetDestroysWhatAnotherKeeps) {
         pool.Release(instance.Get());
         RunFrame();
         EXPECT_EQ(bool(instance), !isLow);
+    }
+}
+
+TEST_F(RootServicesTest, AQualityToTryCountsFromTheStartAndIsNotSaved) {
+    const Disposable reset([] { StartOption::ReadAll({}); });
+    const SceneObject& prefab = application.GetTemplates().Get("Controls/Glow");
+    for (const bool isLow : {false, true}) {
+        StartOption::ReadAll(std::array{"--quality", isLow ? "Low" : "High"});
+        Start();
+        const auto pool = game->GetRootScope().Resolve<Kvd::Pooling::IGameObjectPool>();
+        const Engine::Handle<SceneObject> instance = &pool->GetInstance(&prefab, nullptr);
+        pool->Release(instance.Get());
+        RunFrame();
+        EXPECT_EQ(bool(instance), !isLow);
+        EXPECT_FALSE(Get<Preferences>()->HasKey("qualitySettings"));
     }
 }
 
