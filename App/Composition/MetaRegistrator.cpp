@@ -1,7 +1,9 @@
 #include "Composition/MetaRegistrator.h"
 
+#include "Adverts/AdShowModel.h"
 #include "Analytics/AnalyticsHeartBeatService.h"
 #include "Analytics/GameAnalyticsParams.h"
+#include "Composition/MetaScope.h"
 #include "Dlc/DlcConnectionProblemWatcher.h"
 #include "Platform/ThreadInfoService.h"
 #include "Rules/MetaFeature.h"
@@ -69,12 +71,20 @@ static std::shared_ptr<Features::ThreadInfo::Runtime::IThreadInfoService> MakeTh
         *scope.Resolve<String>("playerId"), config->threadInfoServiceMaxQueueSize);
 }
 
+// An advert that is cut off counts neither as watched nor as closed by the player. The next session settles it.
+static StopMeta MakeStop(IScope& scope) {
+    return StopMeta([adverts = scope.Resolve<IAdShowModel>()] {
+        if (auto* const showing = dynamic_cast<IDisposable*>(adverts.get())) showing->Dispose();
+    });
+}
+
 void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Register<Ref<GameConfigRef>>(
         [](IScope& own) { return own.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
     scope.Register<Features::ThreadInfo::Runtime::IThreadInfoService>(MakeThreadInfo).ReuseScope();
     scope.Register<PlayRules>(MakeRules).ReuseScope();
     scope.Bind<RulesTicks>();
+    scope.Register<StopMeta>(MakeStop);
     scope.Register<MetaModel>(MakeModel).ReuseScope();
     scope.Register<Mvvm::IVersioned>([](IScope& own) { return own.Resolve<MetaModel>(); });
     scope.Register<ServerNotifications::Model::IsGameplayStartedAndNotPaused>(MakeMatchTest);

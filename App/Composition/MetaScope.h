@@ -4,8 +4,8 @@
 
 namespace Kvd::Meta {
 
-// Stops what runs in the meta game, such as a match, one frame before its scope is disposed. Registering it is
-// optional.
+// Stops what must not outlive the windows of the meta game, which close before its scope is disposed. Calling it twice
+// changes nothing more.
 struct StopMeta : std::function<void()> {
     using function::function;
 };

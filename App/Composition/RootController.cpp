@@ -25,7 +25,15 @@ using UI::Root::RootViewModel;
 RootController::~RootController() {
     _isEnding = true;
     _tasks.End();
-    Guard([this] { _loading.Cancel(); });
+    Guard([this] { CancelWindows(); });
+}
+
+void RootController::CancelWindows() {
+    StopMeta();
+    _loading.Cancel();
+}
+
+void RootController::StopMeta() {
     if (_meta)
         if (const auto stop = _meta->meta->TryResolve<Meta::StopMeta>()) Guard(*stop);
 }
@@ -59,6 +67,7 @@ Async<> RootController::RunLoads() {
 // After a failure the loading screen stays, as the ground of the error window, until the next load replaces it.
 Async<> RootController::Load(CancellationToken token) {
     const auto view = _root->Resolve<RootViewModel>();
+    StopMeta();
     Guard([&] { view->Cleanup(); }); // a window of the old game may fail to close
     _root->Resolve<DownloadableFiles::IDownloadableFilesFactory>()->ResetCooldown();
     const auto dlcProgress = std::make_shared<Features::DLC::DlcLoadingRootGateNotify>();
@@ -84,8 +93,6 @@ Async<> RootController::Load(CancellationToken token) {
 
 // The old game goes one frame after its views, which may still be inside the call that asked for the restart.
 Async<> RootController::EndMeta() {
-    if (_meta)
-        if (const auto stop = _meta->meta->TryResolve<Meta::StopMeta>()) Guard(*stop);
     co_await Application::Get().NextFrame();
     if (!_meta) co_return;
     _meta = nullptr;

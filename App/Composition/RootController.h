@@ -15,8 +15,9 @@ public:
 
     // Loads the meta game anew. A load that still runs is cancelled first; any number of requests lead to one new load.
     void LoadMeta();
-    // Ends a running load, which otherwise goes on when the window is closed that it waits for.
-    void CancelLoad() { _loading.Cancel(); }
+    // Ends what would take the end of its window for an answer of the player: a running load, and an advert. Called
+    // before all windows close.
+    void CancelWindows();
 
     // Returns nullptr until a load has succeeded, and again from the start of the next one.
     std::shared_ptr<Jub::DI::IScope> GetMetaScope() const { return _meta && !_isLoading ? _meta->meta : nullptr; }
@@ -30,6 +31,7 @@ private:
     Async<> StartPartners(std::shared_ptr<const EnvironmentState> environment, CancellationToken token);
     Async<> InitGeoIp(int32_t timeoutMilliseconds, CancellationToken token);
     Async<> EndMeta();
+    void StopMeta();
 
     const std::shared_ptr<Jub::DI::IConfigurableScope> _root;
     std::shared_ptr<Meta::MetaScope> _meta;

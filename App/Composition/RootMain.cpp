@@ -65,7 +65,7 @@ RootMain::RootMain(Meta::DeviceClock clock) {
 RootMain::~RootMain() {
     _tasks.End();
     _root->Resolve<ICrashlytics>()->Breadcrumbs("Start disposing root scope.");
-    Guard([this] { _controller->CancelLoad(); });
+    Guard([this] { _controller->CancelWindows(); });
     Guard([this] { _root->Resolve<RootViewModel>()->Dispose(); });
     Guard([this] { _shown.Dispose(); }); // nobody looks at the meta game any more
     _controller.reset();

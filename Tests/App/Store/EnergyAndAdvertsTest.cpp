@@ -3,6 +3,7 @@
 #include "Audio/AudioSource.h"
 #include "Records/Advertising.h"
 #include "Records/GameConfig.h"
+#include "Shell/Dialogs/SoftRestart.h"
 #include "Store/StorePendingRewardsRules.h"
 
 namespace {
@@ -29,6 +30,25 @@ TEST_F(EnergyAndAdvertsTest, AnAdvertLeftEarlyRestoresTheSoundAndSaysSoAboveTheS
     EXPECT_TRUE(isAudible());
     EXPECT_TRUE(Says("Too early"));
     EXPECT_TRUE(Says("A sip"));
+}
+
+TEST_F(EnergyAndAdvertsTest, AnAdvertCutOffByTheEndOfTheGamePaysAtTheNextStart) {
+    const int64_t before = Count("energy");
+    Buy("product_energy_ads").Detach();
+    ASSERT_TRUE(Says("Walk out"));
+    Start();
+    EXPECT_EQ(Count("energy"), before + 5);
+    EXPECT_FALSE(Says("Too early"));
+}
+
+TEST_F(EnergyAndAdvertsTest, AnAdvertCutOffByARestartOfTheLobbyPays) {
+    const int64_t before = Count("energy");
+    Buy("product_energy_ads").Detach();
+    ASSERT_TRUE(Says("Walk out"));
+    (*game->GetRootScope().Resolve<DoSoftRestart>())();
+    Wait(3);
+    ASSERT_TRUE(game->GetMetaScope());
+    EXPECT_EQ(Count("energy"), before + 5);
 }
 
 // A server may have refused to start the exchange, and then have sold the advert.
