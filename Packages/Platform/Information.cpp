@@ -15,8 +15,10 @@ int64_t Information::GetFileSystemFreeSize() {
 }
 
 String Information::androidId() {
+    constexpr int32_t length = 16;
     const String path = Folders::Current().data + "/device-id";
-    if (!Files::Exists(path)) Files::Write(path, Bytes(NewGuid().Replace("-", "").Substring(0, 16)));
+    if (Files::Exists(path) && Files::Size(path) != length) Files::KeepAside(path);
+    if (!Files::Exists(path)) Files::Write(path, Bytes(NewGuid().Replace("-", "").Substring(0, length)));
     return Files::Read(path);
 }
 

@@ -1,3 +1,4 @@
+#include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Platform/Information.h"
 #include "Platform/TaskExtensions.h"
@@ -30,6 +31,10 @@ TEST(Information, ADeviceKeepsItsId) {
     EXPECT_EQ(id.Length(), 16);
     EXPECT_NE(idIn(other), id);
     EXPECT_EQ(idIn(one), id);
+
+    Files::Write(one.Path() + "/device-id", "damaged");
+    EXPECT_EQ(idIn(one).Length(), 16);
+    EXPECT_EQ(Files::Read(one.Path() + "/device-id.damaged"), "damaged");
 }
 
 TEST(ThreadInfoService, KeepsWhatHappenedLast) {
