@@ -43,7 +43,7 @@ void GameplaySave::Write(const GameplayState& state) const {
     _preferences->Save();
 }
 
-std::shared_ptr<GameplayState> GameplaySave::Load() const {
+std::shared_ptr<GameplayState> GameplaySave::Load(bool* isDamaged) const {
     const String text = _preferences->GetText(SaveKey);
     if (text.IsNullOrEmpty() || _preferences->GetText(SaveVersionKey) != EngineBuildSystem::BuildInfo::bundleVersion)
         return nullptr;
@@ -53,6 +53,7 @@ std::shared_ptr<GameplayState> GameplaySave::Load() const {
     } catch (const std::exception&) {
         LOG_AS(AppLogger, Error, "Failed to deserialize gameplay state: {0}", ErrorText(std::current_exception()));
         Clear();
+        if (isDamaged) *isDamaged = true;
         return nullptr;
     }
 }

@@ -19,8 +19,8 @@ public:
     // Returns whether the save is that of a start which never reached the server, given the runs started by now.
     bool IsUnpaid(int32_t startedRuns) const;
     // Returns nullptr without a save, and for one of another version or whose rooms have changed.
-    // A damaged save is deleted and logged.
-    std::shared_ptr<::Gameplay::GameplayState> Load() const;
+    // A damaged save is deleted and logged, and `isDamaged` becomes true.
+    std::shared_ptr<::Gameplay::GameplayState> Load(bool* isDamaged = nullptr) const;
     void Clear() const { DeleteSave(); }
     void DeleteSave() const;
 

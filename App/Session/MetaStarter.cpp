@@ -21,6 +21,7 @@
 #include "Session/UIPreloader.h"
 #include "Settings/LocalClientPrefs.h"
 #include "Settings/TutorialSwitches.h"
+#include "Shell/Common/Hints.h"
 
 namespace Kvd::Meta::Fabrication {
 namespace {
@@ -85,7 +86,8 @@ private:
 
     // A run is not awaited: the start-up screen would stay as long as it lasts.
     Async<> ShowFirstScreen(CancellationToken token) {
-        const SavedRun savedRun = _scope->Resolve<GameplaySave>()->Load();
+        bool isDamaged = false;
+        const SavedRun savedRun = _scope->Resolve<GameplaySave>()->Load(&isDamaged);
         token.ThrowIfCancellationRequested();
         if (IsTutorialDue(savedRun)) co_return co_await StartTutorial(token);
         if (savedRun && savedRun->part != Part::Tutorial) {
@@ -94,6 +96,7 @@ private:
         }
         Report("Showing Main Menu");
         co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
+        if (isDamaged) (*_scope->Resolve<ShowLocalizedTextHint>())("LID_RUN_DAMAGED");
     }
 
     // An interrupted tutorial is not restored: it starts anew.

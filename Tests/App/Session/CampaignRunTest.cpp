@@ -203,13 +203,15 @@ TEST_F(CampaignRunTest, AFailedLoadOpensTheErrorWindowAndTheRunCanBeGivenUp) {
     EnterRun();
 }
 
-TEST_F(CampaignRunTest, ADamagedSaveIsDeletedAndLogged) {
+TEST_F(CampaignRunTest, ADamagedSaveIsDeletedAndThePlayerIsTold) {
     EnterRun();
     Get<Preferences>()->SetText("UnfinishedSave", "damaged");
     expectsErrors = true;
     Start();
     EXPECT_TRUE(Shows("LandingScreen"));
     EXPECT_TRUE(errors.Contains("Failed to deserialize gameplay state"));
+    EXPECT_TRUE(std::ranges::any_of(application.FindComponents<Label>(),
+        [](const Label* label) { return label->text().StartsWith("Your unfinished run"); }));
     EXPECT_FALSE(Get<Preferences>()->HasKey("UnfinishedSave"));
     EXPECT_EQ(Energy(), fullEnergy - Price);
 }
