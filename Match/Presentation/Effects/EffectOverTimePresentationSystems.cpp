@@ -12,6 +12,7 @@
 #include "Core/MatchSystem.h"
 #include "Core/Vfx/VfxEntityFactory.h"
 #include "Core/Views/IThirdPersonView.h"
+#include "Presentation/Effects/BodyScale.h"
 #include "RecordHelpers/RefUtils.h"
 #include "Records/Bots.h"
 #include "Records/Projectiles.h"
@@ -30,7 +31,8 @@ CharacterSizeType BodySizeOf(GameEntity bot) { return bot.Get<BotComponent>().co
 // Returns none for an empty path.
 VfxEntity PlayOnBody(VfxContext& vfx, GameEntity bot, const String& path) {
     const IThirdPersonView& view = *bot.Get<ThirdPersonViewComponent>().view;
-    const VfxEntity effect = VfxEntityFactory(vfx).Play(path, {}, &view.rootGameObject());
+    const VfxEntity effect =
+        VfxEntityFactory(vfx).PlayScalable(path, {}, &view.rootGameObject(), 1 / GetBodyScale(bot));
     if (effect) effect.Add<Kvd::Features::Gameplay::Vfx::Components::SkinnedMeshRendererComponent>(view.bodyRenderer());
     return effect;
 }

@@ -2,6 +2,7 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Vfx.h"
 #include "Core/MatchSystem.h"
+#include "Presentation/Effects/BodyScale.h"
 
 namespace Gameplay::ECS::Systems {
 
@@ -14,11 +15,13 @@ struct VfxScaleUpdateSystem final : ReactiveSystem<GameContext> {
 
     void React(const std::vector<GameEntity>& entities) override {
         for (const GameEntity entity : entities) {
-            if (!entity.Has<EffectOverTimeVFXComponent>() || !entity.Has<VfxScaleComponent>()) continue;
+            if (!entity.Has<EffectOverTimeVFXComponent>() || !entity.Has<VfxScaleComponent>() ||
+                !entity.Has<ThirdPersonViewComponent>())
+                continue;
             if (const VfxEntity effect =
                     _contexts.vfx.Find<EntityIdComponent>(entity.Get<EffectOverTimeVFXComponent>().effectId))
                 effect.Replace<Kvd::Features::Gameplay::Vfx::Components::ScaleComponent>(
-                    entity.Get<VfxScaleComponent>().scaleFactor);
+                    entity.Get<VfxScaleComponent>().scaleFactor / GetBodyScale(entity));
         }
     }
 

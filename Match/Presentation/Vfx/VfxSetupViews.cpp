@@ -1,12 +1,15 @@
+#include "Combat/Characters/CharacterBody.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Vfx.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Particles/ParticleSystem.h"
+#include "Physics/Collider.h"
 #include "Presentation/Vfx/ParticleShapeScales.h"
 #include "Presentation/Vfx/VfxScaleConfigurationView.h"
 #include "Types/Describe.h"
+#include "Types/Random.h"
 
 // Views that scale, turn and shape an effect as its entity says. Those that move the object work in PostActivate, after
 // the generic view has placed it.
@@ -72,19 +75,53 @@ static void EmitFromBody(const List<Handle<ParticleSystem>>& systems, const Hand
     }
 }
 
-// Lets its particle systems emit from the surface of the body that the effect's entity names. Not used by the game.
-struct VfxShapedEffectView final : LinkedView<VfxEntity> {
+// Lets its particle systems emit from the surface of the body that the effect's entity names. Figures have no skinned
+// mesh: there it is that of the hit boxes, and only as far up as leaves the face free.
+class VfxShapedEffectView final : public LinkedView<VfxEntity> {
+public:
     List<Handle<ParticleSystem>> shapedParticles;
+    float heightShare = 0.5f; // of the hit boxes, from below
 
-    void Activate() override {
+private:
+    void PostActivate() override {
         using VfxData::SkinnedMeshRendererComponent;
-        EmitFromBody(shapedParticles, entity().Has<SkinnedMeshRendererComponent>()
-                                          ? entity().Get<SkinnedMeshRendererComponent>().skinnedMeshRenderer
-                                          : nullptr);
+        _parts.clear();
+        if (entity().Has<SkinnedMeshRendererComponent>())
+            if (const auto& body = entity().Get<SkinnedMeshRendererComponent>().skinnedMeshRenderer)
+                return EmitFromBody(shapedParticles, body);
+        if (const SceneObject* body = Object().Parent())
+            for (Collider* part : body->GetComponentsInChildren<Collider>())
+                if (part->Object().GetComponent<CharacterBodyPartInfo>()) _parts.emplace_back(part);
+        Draw();
     }
+
+    // Each frame has another place.
+    void Draw() override {
+        std::erase_if(_parts, [](const Handle<Collider>& part) { return !part; });
+        if (_parts.empty()) return;
+        Aabb body = Aabb::Empty();
+        for (const Handle<Collider>& part : _parts) body.Add(part->Bounds());
+        for (const Handle<ParticleSystem>& system : shapedParticles) {
+            const Vector3 place = PickOnSide(_parts[Random::Range(0, static_cast<int32_t>(_parts.size()))]->Shape());
+            if (place.y <= std::lerp(body.min.y, body.max.y, heightShare))
+                system->shape.position = system->Object().transform.WorldToLocal().TransformPoint(place);
+        }
+    }
+
+    static Vector3 PickOnSide(const Physics::RoundedBox& box) {
+        const auto anywhere = [&](float halfSize) { return Random::Range(-1.f, 1.f) * (halfSize + box.radius); };
+        Vector3 place{anywhere(box.halfSize.x), anywhere(box.halfSize.y), anywhere(box.halfSize.z)};
+        if (Random::Value() < 0.5f)
+            place.x = std::copysign(box.halfSize.x + box.radius, place.x);
+        else
+            place.z = std::copysign(box.halfSize.z + box.radius, place.z);
+        return box.center + box.rotation * place;
+    }
+
+    std::vector<Handle<Collider>> _parts;
 };
 DESCRIBED(VfxShapedEffectView)
-DESCRIBE(VfxShapedEffectView, BASE(Component) FIELDS(shapedParticles))
+DESCRIBE(VfxShapedEffectView, BASE(Component) FIELDS(shapedParticles, heightShare))
 
 // Lets its particle systems emit from the body of the target of an event that has applied an elemental effect. Not used
 // by the game.

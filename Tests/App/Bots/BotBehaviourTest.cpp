@@ -3,6 +3,7 @@
 #include "BehaviourTree/BehaviourTreeOwner.h"
 #include "Bots/Movement/BoidsAgent.h"
 #include "Bots/Views/DetachableObject.h"
+#include "Combat/Characters/CharacterBody.h"
 #include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Events/DamageEvents.h"
@@ -11,6 +12,7 @@
 #include "Core/Views/IThirdPersonView.h"
 #include "Files/Files.h"
 #include "Models/Figure.h"
+#include "Particles/ParticleSystem.h"
 #include "Physics/Casts.h"
 #include "Physics/Collider.h"
 #include "Records/Projectiles.h"
@@ -201,6 +203,34 @@ TEST_F(BotBehaviourTest, WallsDontHideALivingBossWhoHasClimbedOutOfTheFloor) {
     Kill(boss);
     Play(0.1);
     EXPECT_FALSE(isOutlined(boss));
+}
+
+TEST_F(BotBehaviourTest, FlamesStayOnTheLowerHalfOfWhoBurns) {
+    const Ref<EffectOverTimeRef> burning = reference->Get<EffectOverTimeRef>(EntityRefId("effect_burning"));
+    for (const char* kind : {"mob_rat", "boss_mother_cat", "boss_jack"}) {
+        const GameEntity bot = Spawn(kind);
+        Play(2);
+        Gameplay::CreateEffectOverTimeAddEventEntity(Room().events, burning, Hero().Get<EntityIdComponent>().id,
+            bot.Get<EntityIdComponent>().id, EventLife::NextPass);
+        Play(1.5);
+        const SceneObject& view = bot.Get<CharacterViewComponent>().view->rootGameObject();
+        Physics::Aabb body = Physics::Aabb::Empty();
+        for (const Collider* part : view.GetComponentsInChildren<Collider>())
+            if (part->Object().GetComponent<Gameplay::CharacterBodyPartInfo>()) body.Add(part->Bounds());
+        int32_t count = 0;
+        for (const ParticleSystem* flames : view.GetComponentsInChildren<ParticleSystem>())
+            for (const Particle& each : flames->Particles()) {
+                const Vector3 place = flames->Object().transform.LocalToWorld().TransformPoint(each.position);
+                EXPECT_LT(place.y, (body.min.y + body.max.y) / 2 + 0.5f) << kind;
+                EXPECT_LT(Length(Gameplay::Flattened(place - (body.min + body.max) / 2)),
+                    Length(Gameplay::Flattened(body.max - body.min)) / 2 + 0.6f)
+                    << kind;
+                count++;
+            }
+        EXPECT_GT(count, 5) << kind;
+        Kill(bot);
+        PlayUntil([] { return Bots().IsEmpty(); }, 8);
+    }
 }
 
 TEST_F(BotBehaviourTest, AViewFromThePoolIsAsGoodAsANewOne) {
