@@ -109,10 +109,15 @@ std::unique_ptr<Model::Meshes> BuildMeshes(const Model& model, int32_t detail, c
     return meshes;
 }
 
+ModelData ReadModel(const String& path) {
+    const BlockLibrary& library = BlockLibrary::Models();
+    const List<String> names = path.Split("+");
+    return ModelData::Read(library, library.Get("model", names[0]), std::span(names).subspan(1));
+}
+
 } // namespace
 
-Model::Model(const String& name)
-    : name(name), data(ModelData::Read(BlockLibrary::Models(), BlockLibrary::Models().Get("model", name))) {}
+Model::Model(const String& name) : name(name), data(ReadModel(name)) {}
 
 Model::Model() : name("Missing"), data(ReadStandIn()) {}
 

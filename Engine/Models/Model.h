@@ -7,7 +7,8 @@ namespace Engine {
 // A model of the text files in Content/Models; docs/models.md describes them. Figure and Scenery put one into a scene.
 class Model final : public EngineObject {
 public:
-    // The asset path is the name of a "model" block. Throws a FormatException with file and line.
+    // The asset path is the name of a "model" block, and may go on with looks: "HeldDoorman+BrunoKettle". Throws a
+    // FormatException with file and line.
     explicit Model(const String& name);
     // Stands in for one that can't be read: a loud question mark.
     Model();

@@ -15,8 +15,9 @@ constexpr StatementForm ModelForms[] = {{"box", 1, 6, 6, SHAPE_OPTIONS}, {"ball"
     {"slab", 1, 10, Unlimited, SHAPE_OPTIONS}, {"side", 1, 10, Unlimited, SHAPE_OPTIONS},
     {"panel", 1, 5, 5, SHAPE_OPTIONS}, {"put", 1, 0, 3, COPY_OPTIONS}, {"bone", 2, 3, 3, "mirror"}, {"on", 1},
     {"mark", 1, 3, 3, COPY_OPTIONS}, {"solid", 1, 6, 6, COPY_OPTIONS " radius layer"}, {"swap", 2},
-    {"blend", 1, 0, Unlimited, "turn scale bevel taper"}, {"light", 1, 5, 5, COPY_OPTIONS},
+    {"blend", 1, 0, Unlimited, "turn scale bevel taper"}, {"light", 1, 5, 5, COPY_OPTIONS}, {"wear", 1},
     {"halo", 1, 5, 5, COPY_OPTIONS}, {"crystals", 1, 5, 5, COPY_OPTIONS}, {"beam", 1, 8, 9, COPY_OPTIONS " volume"}};
+constexpr StatementForm LookForms[] = {{"swap", 2}};
 #undef SHAPE_OPTIONS
 #undef COPY_OPTIONS
 
@@ -48,10 +49,15 @@ public:
         Matrix place;
         String bone = "root";
         bool isMirrored = false;
-        std::vector<std::pair<String, String>> swaps; // of colour names, outermost first
+        std::vector<std::pair<String, String>> swaps; // of the names of colours and models, outermost first
         int32_t depth = 0;
 
         String Sided(const String& name) const { return isMirrored ? MirroredBoneName(name) : name; }
+        String Swapped(String name) const {
+            for (auto swap = swaps.rbegin(); swap != swaps.rend(); ++swap)
+                if (swap->first == name) name = swap->second;
+            return name;
+        }
     };
 
     explicit ModelReader(const BlockLibrary& library) : _library(library) {}
@@ -65,6 +71,8 @@ public:
                 context.bone = line->names[0];
             else if (line->verb == "swap")
                 context.swaps.emplace_back(line->names[0], line->names[1]);
+            else if (line->verb == "wear")
+                AddLook(_library.Get("look", line->names[0], *line), context);
             else if (line->verb == "blend")
                 AddBlend(*line, context);
             else {
@@ -73,6 +81,13 @@ public:
                 _blendedLine = line;
                 _firstBlended = first;
             }
+        }
+    }
+
+    static void AddLook(const Block& look, Context& context) {
+        for (const SourceLine& source : look.lines) {
+            const Statement line(source, LookForms);
+            context.swaps.emplace_back(line.names[0], line.names[1]);
         }
     }
 
@@ -120,7 +135,10 @@ private:
         const String& verb = line->verb;
         if (verb == "put") {
             if (++context.depth > 16) line->Fail("A model can't contain itself.");
-            Put(_library.Get("model", line->names[0], *line), context);
+            const String name = context.Swapped(line->names[0]);
+            // What takes the place of a model can put that model.
+            std::erase_if(context.swaps, [&](const auto& swap) { return swap.second == name; });
+            Put(_library.Get("model", name, *line), context);
         } else if (verb == "bone") {
             AddBone(*line, context);
         } else if (verb == "mark") {
@@ -173,8 +191,7 @@ private:
     }
 
     String ResolvePaint(const Statement& line, String name, const Context& context) const {
-        for (auto swap = context.swaps.rbegin(); swap != context.swaps.rend(); ++swap)
-            if (swap->first == name) name = swap->second;
+        name = context.Swapped(name);
         if (!_palette.Find(name)) line.Fail("There is no colour " + name + ".");
         return name;
     }
@@ -228,9 +245,11 @@ int32_t ModelData::BoneAt(const Piece& shape, Vector3 point) const {
     return nearest;
 }
 
-ModelData ModelData::Read(const BlockLibrary& library, const Block& block) {
+ModelData ModelData::Read(const BlockLibrary& library, const Block& block, std::span<const String> looks) {
     ModelReader reader(library);
-    reader.Put(block, {});
+    ModelReader::Context context;
+    for (const String& look : looks) ModelReader::AddLook(library.Get("look", look), context);
+    reader.Put(block, context);
     if (reader.data.bounds.IsEmpty()) reader.data.bounds = {};
     return std::move(reader.data);
 }

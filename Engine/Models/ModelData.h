@@ -51,8 +51,8 @@ struct ModelData {
     // Returns the bone that a point of a shape follows: that of the shape or, if it bends, the nearest one below that.
     int32_t BoneAt(const Piece& shape, Vector3 point) const;
 
-    // Throws a FormatException with file and line. The library must outlive the result.
-    static ModelData Read(const BlockLibrary& library, const Block& block);
+    // Gives the model these looks. Throws a FormatException with file and line. The library must outlive the result.
+    static ModelData Read(const BlockLibrary& library, const Block& block, std::span<const String> looks = {});
 };
 
 } // namespace Engine

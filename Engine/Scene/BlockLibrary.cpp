@@ -11,7 +11,7 @@ namespace Engine {
 DESCRIBE(BlockLibrary)
 static const AssetKind blockLibraryKind{Tag<BlockLibrary>()};
 
-static constexpr std::string_view HeadingVerbs[] = {"model", "palette", "clip", "scene", "sound", "instrument"};
+static constexpr std::string_view HeadingVerbs[] = {"model", "look", "palette", "clip", "scene", "sound", "instrument"};
 
 BlockLibrary::BlockLibrary(const String& pattern) {
     const String& content = Folders::Current().content;

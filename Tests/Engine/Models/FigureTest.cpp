@@ -65,6 +65,41 @@ TEST_F(FigureTest, WrongLineIsReportedWithFileAndLineAndShowsAStandIn) {
     }
 }
 
+TEST_F(FigureTest, LooksSwapColoursAndPartsOfAModel) {
+    WriteModels(R"(
+model Ring
+model Hand
+box #FFFFFF  0 0 0  1 1 1
+put Ring
+model Glove // it may put what it takes the place of
+swap #FFFFFF #0000FF
+put Hand
+model GoldRing
+ball #FFFF00  0 0 0  1 1 1
+model Held
+put Hand
+look Gloved
+swap Hand Glove
+look Rich
+swap Ring GoldRing
+model Gentleman
+wear Rich
+put Hand
+)");
+    const auto paintsOf = [&](const char* path) {
+        std::vector<String> paints;
+        for (const ModelData::Piece& piece : application.GetAssets().Get<Model>(path).data.shapes)
+            paints.push_back(piece.lowerPaint);
+        return paints;
+    };
+    EXPECT_EQ(paintsOf("Held"), std::vector<String>{"#FFFFFF"});
+    EXPECT_EQ(paintsOf("Held+Gloved+Rich"), (std::vector<String>{"#0000FF", "#FFFF00"}));
+    EXPECT_EQ(paintsOf("Gentleman"), (std::vector<String>{"#FFFFFF", "#FFFF00"}));
+    EXPECT_TRUE(errors.IsEmpty());
+    EXPECT_EQ(paintsOf("Held+Poor").size(), paintsOf("Missing").size());
+    EXPECT_TRUE(errors[0].Contains("no look Poor")) << errors[0].View();
+}
+
 TEST_F(FigureTest, OnlyTheLargestOnScreenHaveNearDetailAndInk) {
     WriteModels(Puppet);
     SceneObject& root = application.ActiveScene().Add("Root");
