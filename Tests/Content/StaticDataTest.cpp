@@ -1,6 +1,7 @@
 #include "Audio/SoundRecipe.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Models/Model.h"
 #include "Records/Abilities.h"
 #include "Records/Armory.h"
 #include "Records/BotAttacks.h"
@@ -513,4 +514,54 @@ TEST(StaticData, LendsOnlyWeaponsThatNeverRunOut) {
     for (const Ref<MutatorRef> rule : All<MutatorRef>())
         if (rule->overrideWeaponRef)
             EXPECT_EQ(rule->overrideWeaponRef->ammoRef->ammoType, AmmoTypes::Base) << rule->id.id.View();
+}
+
+// Returns the model of a template's figure: that of its child "Model" if it has one.
+static String ModelShownBy(const String& path) {
+    const std::string text = Files::Read(Folders::FindContent() + "/" + path + ".json");
+    const size_t child = text.find("\"Model\"");
+    std::smatch found;
+    const std::string rest = text.substr(child == std::string::npos ? 0 : child);
+    return std::regex_search(rest, found, std::regex("\"model\": \"([^\"]+)\"")) ? String(found[1].str()) : "";
+}
+
+static bool Paints(const String& model, std::string_view color) {
+    return std::ranges::any_of(Application::Get().GetAssets().Get<Model>(model).data.shapes,
+        [&](const ModelData::Piece& piece) { return piece.lowerPaint == color || piece.upperPaint == color; });
+}
+
+TEST(StaticData, ShowsEachHeroHisOwnArmsWithWhatHeWearsOnThem) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    Application application;
+    const auto hasLook = [](const String& name) { return !BlockLibrary::Models().FindAll("look", name).empty(); };
+    for (const Ref<HeroRef> hero : All<HeroRef>()) {
+        const String model = ModelShownBy(hero->visualRef->gameplayCharacterAsset);
+        ASSERT_TRUE(hasLook(model)) << "Content/Models/Heroes needs a \"look " << model.View() << "\" for "
+                                    << Name(hero);
+        for (const char* color : {"sleeve", "sleeveShade", "hand"})
+            EXPECT_FALSE(Paints("HeldPorter+" + model, color))
+                << "The look " << model.View() << " must swap the colour " << color;
+    }
+
+    Set<String> hands;
+    for (const Ref<WeaponRef> weapon : All<WeaponRef>()) hands.Add(weapon->assetsRef->mainPartFP);
+    for (const Ref<ActionHandsRef> action : All<ActionHandsRef>()) hands.Add(action->mainFP);
+    for (const String& path : hands)
+        EXPECT_TRUE(Paints(ModelShownBy(path), "hand"))
+            << path.View() << " needs a child \"Model\" with a model that puts a hand of Content/Models/Hands.model";
+
+    Set<Ref<EquipmentItemCategoryRef>> onHands;
+    for (const Ref<EquipmentItemRef> item : All<EquipmentItemRef>())
+        if (!item->gameplayPrefabFemale.IsNullOrEmpty()) onHands.Add(item->category);
+    EXPECT_EQ(onHands.Count(), 3); // rings, bracelets and tattoos
+    const size_t bare = application.GetAssets().Get<Model>("HeldPorter").data.shapes.size();
+    for (const Ref<EquipmentItemRef> item : All<EquipmentItemRef>())
+        for (const String& look : {item->gameplayPrefabFemale, item->gameplayPrefabMale}) {
+            if (!onHands.Contains(item->category)) continue;
+            ASSERT_TRUE(hasLook(look)) << Name(item)
+                                       << " needs gameplayPrefabFemale and gameplayPrefabMale, which name a look in "
+                                          "Content/Models/Heroes/Equipment.model";
+            EXPECT_GT(application.GetAssets().Get<Model>("HeldPorter+" + look).data.shapes.size(), bare)
+                << "The look " << look.View() << " must swap Ring, Bracelet or Tattoo for a model";
+        }
 }

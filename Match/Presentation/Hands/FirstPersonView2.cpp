@@ -3,14 +3,17 @@
 #include "Core/Animators/AnimationControllerConsts.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Lifetime/EntityObjects.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/ActionHands.h"
 #include "Models/Figure.h"
 #include "Presentation/Vfx/VFXPlayer.h"
+#include "Records/Heroes.h"
 #include "Records/Skills.h"
 #include "Render/Renderer.h"
 #include "Scene/Application.h"
 #include "Scene/Instantiate.h"
+#include "Shell/BlendShapes/BlendShapesProvider.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
 #include "Types/Rotations.h"
@@ -21,6 +24,7 @@
 namespace Gameplay::Views {
 
 namespace Names = AnimationControllerConsts;
+using Kvd::Features::Gameplay::BlendShapes::Runtime::BlendShapeWeights;
 
 DESCRIBE(FirstPersonView2,
     BASE(Component) FIELDS(cameraRootTransform, cameraMovementTransform, weaponRootTransform, flashlightObject,
@@ -30,6 +34,26 @@ void FirstPersonView2::Init(Contexts& contexts) {
     _contexts = &contexts;
     CreateCameras(contexts.singleton.services().gameplayCommonRef->envCameraPath);
     flashlight(false);
+    ChooseLooks();
+}
+
+void FirstPersonView2::ChooseLooks() {
+    const GameplayOptions& options = _contexts->singleton.options();
+    const HeroVisualRef& visual = *options.heroInfo.heroRef->visualRef;
+    const SceneObject& hero = Application::Get().GetTemplates().Get(visual.gameplayCharacterAsset);
+    _looks = "+" + Handle(hero.GetComponent<Figure>())->model->name;
+    if (!visual.femaleHands) _looks = _looks + "+MensHands";
+    for (const EquipmentInfo& item : options.equipmentInfos)
+        if (!item.path.IsNullOrEmpty()) _looks = _looks + "+" + item.path;
+}
+
+void FirstPersonView2::Dress(const SceneObject& hands) const {
+    const SceneObject* arms = hands.FindChild("Model");
+    auto* figure = arms ? arms->GetComponent<Figure>() : nullptr;
+    if (!figure || !figure->model) return;
+    figure->model = &Application::Get().GetAssets().Get<Model>(figure->model->name + _looks);
+    for (const EquipmentInfo& item : _contexts->singleton.options().equipmentInfos)
+        BlendShapeWeights::Apply(&item.blendShapeWeights, std::array{figure});
 }
 
 void FirstPersonView2::CreateCameras(const String& path) {
@@ -72,6 +96,7 @@ template<class T> T& FirstPersonView2::CreateHandsView(const String& path) {
     T* view = copy->GetComponent<T>();
     if (!view) throw InvalidOperationException(Format("{0} has no {1}.", path, TypeOf<T>().name));
     copy->activeSelf(false);
+    Dress(*copy);
     copy->ForEach(
         [](const SceneObject& part) { const_cast<SceneObject&>(part).layer(Common::LayerConsts::PlayerLayer); });
     SceneObject& hands = weaponRootTransform->AddChild(std::move(copy));

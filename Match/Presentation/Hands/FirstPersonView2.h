@@ -6,7 +6,8 @@
 
 namespace Gameplay::Views {
 
-// The hero's camera rig, with one set of hands for each weapon and each special action.
+// The hero's camera rig, with one set of hands for each weapon and each special action. The figure "Model" of each set
+// has the look of the hero's arms, with what he wears on them.
 class FirstPersonView2 final : public Component, public IFirstPersonView, public IUpdate, public ILateUpdate {
 public:
     // The camera root has the look rotation, and its parent the yaw alone.
@@ -57,6 +58,8 @@ private:
     void Update() override;
     void LateUpdate() override;
     void CreateCameras(const String& path);
+    void ChooseLooks();
+    void Dress(const SceneObject& hands) const;
     template<class T> T& CreateHandsView(const String& path);
     void SwitchHands(FirstPersonActionHandsView& hands);
     void StartPuttingAway(FirstPersonWeaponView2& weapon);
@@ -67,6 +70,7 @@ private:
     void FollowCameraBone(float deltaTime);
 
     Contexts* _contexts = nullptr;
+    String _looks; // of the arms, as a model's path names them
     Handle<Camera> _environmentCamera, _backgroundCamera;
     Handle<VirtualCamera> _environmentVirtualCamera;
     Handle<Kvd::Qel::Graphics::WeaponRenderFeatureCameraData> _weaponRenderFeature;
