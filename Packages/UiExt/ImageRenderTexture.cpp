@@ -7,7 +7,8 @@
 
 namespace Kvd::UiExt {
 
-DESCRIBE(ImageRenderTexture, BASE(Component) PROPERTIES(target, resolutionScale) FIELDS(_singleFrame, _rawImage))
+DESCRIBE(ImageRenderTexture,
+    BASE(Component) PROPERTIES(target, resolutionScale) FIELDS(_singleFrame, _oversampling, _rawImage))
 
 float ImageRenderTexture::GetActualResolutionScale(float scale) {
     return std::clamp(ImageRenderTextureSettings::resolutionScale * scale, 0.1f, 1.f);
@@ -70,8 +71,9 @@ void ImageRenderTexture::LateUpdate() {
 std::pair<int32_t, int32_t> ImageRenderTexture::GetTextureSize() const {
     const auto* canvas = Object().GetComponentInParents<Canvas>();
     if (!canvas) throw InvalidOperationException("No root canvas was found above " + Object().Path() + ".");
-    const Vector2 size = Object().GetComponent<RectTransform>()->Size() *
-                         (canvas->RootCanvas().scaleFactor() * GetActualResolutionScale(_resolutionScale));
+    const Vector2 size =
+        Object().GetComponent<RectTransform>()->Size() *
+        (canvas->RootCanvas().scaleFactor() * GetActualResolutionScale(_resolutionScale) * _oversampling);
     return {std::max(1, static_cast<int32_t>(size.x)), std::max(1, static_cast<int32_t>(size.y))};
 }
 

@@ -24,6 +24,9 @@ public:
     void resolutionScale(float value);
     // Draws one frame, and then releases the instance. The texture keeps the picture.
     bool _singleFrame = false;
+    // Multiplies the width and height of the texture. At 2 the picture, which is shown at its usual size, has smooth
+    // edges.
+    int32_t _oversampling = 1;
     Handle<RawImage> _rawImage; // without one, that of its own object
 
     // Binds the shown object, now or when there is one. The context must stay until the handle goes.
