@@ -17,7 +17,7 @@ public:
         for (const GameEntity bot : _bots) {
             auto& input = bot.Get<CommandInputComponent>();
             input.move = {};
-            if (areMindsOff) continue;
+            if (areMindsOff || bot.Has<BotMindDisabledComponent>()) continue;
             const Vector3 forward = ForwardOf(GetTransform(bot));
             input.move = TakeMove(bot, forward);
             StartTurnAnimation(bot);

@@ -15,8 +15,10 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Cutscenes/Triggers/CutsceneTriggers.h"
+#include "Physics/Casts.h"
 #include "Records/Bots.h"
 #include "Records/Campaign.h"
+#include "Utils/Scene/LayerConsts.h"
 
 namespace Kvd::Features::Gameplay::Cutscenes::Systems {
 
@@ -133,6 +135,8 @@ struct CutsceneDeathTriggerSystem final
         if (_deadPlayers.IsEmpty()) return;
         for (const GameEntity cutscene : _cutscenes) {
             if (_endRequests.Count() == 1) DelayMatchEnd(cutscene, _endRequests.Single());
+            TurnDoll(*_deadPlayers.Single().Get<TransformComponent>().transform);
+            for (const GameEntity bot : _bots) bot.Set<BotMindDisabledComponent>(true); // or they walk into him
             Fire(cutscene);
         }
     }
@@ -147,8 +151,39 @@ private:
         cutscene.Replace<CutsceneDelayedEventIdComponent>(request.Get<EntityIdComponent>().id);
     }
 
+    // The hero falls forwards: to the side where nobody stands.
+    void TurnDoll(const SceneObject& hero) const {
+        SceneObject* doll = hero.FindChild(PlayerDollTrack);
+        if (!doll) return;
+        constexpr float enough = 1.2f; // metres
+        float best = 0;
+        for (const float yaw : {0, 40, -40, 80, -80, 120, -120, 160, -160}) {
+            const Quaternion turn = Quaternion::Euler({0, yaw, 0});
+            const float room = RoomAt(hero.transform.position(), hero.transform.rotation() * turn * Vector3{0, 0, 1});
+            if (room <= best) continue;
+            doll->transform.localRotation(turn);
+            if ((best = room) >= enough) return;
+        }
+    }
+
+    // Returns how far from where his chest would come to lie the next guest or wall is.
+    float RoomAt(Vector3 hero, Vector3 way) const {
+        constexpr float reach = 0.6f, thickness = 0.25f;
+        const Vector3 chest = hero + way * reach;
+        float room = std::numeric_limits<float>::max();
+        for (const GameEntity bot : _bots) {
+            Vector3 apart = bot.Get<TransformComponent>().transform->transform.position() - chest;
+            apart.y = 0;
+            room = std::min(room, Length(apart));
+        }
+        const Ray forwards{hero + Vector3{0, 0.5f, 0}, way};
+        return Physics::SphereCast(forwards, thickness, reach, ::Common::LayerConsts::MoveMask).collider ? 0 : room;
+    }
+
+    const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotComponent, TransformComponent>, NoneOf<DeadComponent>>();
     const GameGroup _deadPlayers =
-        _contexts.game.GetGroup<AllOf<ActiveCharacterComponent, CharacterComponent, DeadComponent>>();
+        _contexts.game
+            .GetGroup<AllOf<ActiveCharacterComponent, CharacterComponent, DeadComponent, TransformComponent>>();
     const EventsGroup _endRequests =
         _contexts.events.GetGroup<AllOf<RequestMatchEndEventComponent, InactiveComponent>>();
 };

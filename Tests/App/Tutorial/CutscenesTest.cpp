@@ -114,6 +114,39 @@ TEST_F(CutscenesTest, ALostMatchWaitsForTheSceneOfTheDeath) {
     EXPECT_EQ(outcome->Result().reason, Gameplay::RoomEndReasonTypes::Lose);
 }
 
+TEST_F(CutscenesTest, NobodyStandsInTheFallenHero) {
+    Enter("region=region_01,room=3");
+    const GameGroup guests = Room().game.GetGroup<AllOf<BotComponent, TransformComponent>, NoneOf<DeadComponent>>();
+    const auto nearest = [&](Vector3 place) {
+        float distance = 100;
+        for (const GameEntity guest : guests) {
+            const Vector3 apart = Gameplay::GetPosition(guest) - place;
+            distance = std::min(distance, std::hypot(apart.x, apart.z));
+        }
+        return distance;
+    };
+    const auto surround = [&] {
+        const Transform& hero = Hero().Get<TransformComponent>().transform->transform;
+        auto guest = guests.begin();
+        for (const float yaw : {-20, -130}) { // one stands in front of him, one at his left
+            const Vector3 way = hero.rotation() * Quaternion::Euler({0, yaw, 0}) * Vector3{0, 0, 0.8f};
+            (*guest).Get<TransformComponent>().transform->transform.position(hero.position() + way);
+            ++guest;
+        }
+    };
+    ASSERT_TRUE(PlayUntil([&] { return guests.Count() >= 2; }, 30));
+    Play(2); // until they have risen
+    Hero().Set<ReviveProhibitedComponent>(true);
+    Hero().Get<HealthComponent>().health = 0;
+    ASSERT_TRUE(PlayUntil([&] { return surround(), Playing("Death"); }, 10));
+    const SceneObject& head = *Hero().Get<TransformComponent>().transform->FindChild("PlayerDoll/root/hips/chest/head");
+    for (int32_t i = 0; i < 20; i++) {
+        Play(0.1);
+        EXPECT_GT(nearest(head.transform.position()), 0.5f) << i;
+        EXPECT_GT(nearest(HeroPosition()), 0.5f) << i;
+    }
+}
+
 TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
     using enum Gameplay::GameplayTutorialElementalStep;
     game->GetRootScope().Resolve<TutorialSwitches>()->repeatsCutscenes = false;
