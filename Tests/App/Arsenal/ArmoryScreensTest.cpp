@@ -44,6 +44,19 @@ TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
     EXPECT_EQ(Amount("weapon_upgrade_token"), tokens - 3 - 5 - 1 - 2);
 }
 
+TEST_F(ArmoryScreensTest, AHiddenPerkIsNotListed) {
+    StartWith({});
+    const auto& perks = Record<WeaponSkinRef>("skin_mauser")->weaponPerkRefs;
+    auto& hidden = const_cast<WeaponPerkRef&>(*perks[0]);
+    hidden.hideInUI = true;
+    const Disposable restoring([&] { hidden.hideInUI = false; });
+    Open(MainPages::Armory);
+    Push("ShowPerks");
+    EXPECT_EQ(std::ranges::count(application.FindComponents<Button>(), "FitPerk",
+                  [](const Button* button) { return button->Object().name; }),
+        perks.Count() - 1);
+}
+
 TEST_F(ArmoryScreensTest, EveryWeaponCanBeInspected) {
     StartWith({});
     Open(MainPages::Armory);
