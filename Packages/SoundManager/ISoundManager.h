@@ -20,6 +20,8 @@ struct ISoundEffectInstance {
     virtual void Stop() = 0;
     // Returns false during the tail or fade that follows Stop.
     virtual bool IsPlaying() const = 0;
+    // Returns whether it is played out, and not just paused or waiting for its start.
+    virtual bool IsOver() const = 0;
     virtual bool loop() const = 0;
 
     virtual Vector3 position() const = 0; // in the world

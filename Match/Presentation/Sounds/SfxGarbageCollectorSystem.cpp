@@ -14,7 +14,7 @@ struct SfxGarbageCollectorSystem final : System {
 
     void Execute() override {
         for (const SfxEntity entity : _sounds)
-            if (!entity.Get<SfxInstanceComponent>().instance->IsPlaying()) entity.Set<ToDeleteComponent>(true);
+            if (entity.Get<SfxInstanceComponent>().instance->IsOver()) entity.Set<ToDeleteComponent>(true);
     }
 
 private:

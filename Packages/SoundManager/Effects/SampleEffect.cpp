@@ -56,6 +56,10 @@ void SampleEffectInstance::Stop() {
     if (CheckSource() && _configuration) _source->Stop(_configuration->timingSettings.fadeOutTime);
 }
 
+bool SampleEffectInstance::IsOver() const {
+    return !CheckSource() || !(_start.IsScheduled() || (_source->isUsed() && !_source->isPlayingTail()));
+}
+
 void SampleEffectInstance::OnDestroy() {
     _start.Cancel();
     _ducking.Cancel();

@@ -42,6 +42,7 @@ public:
     void Play(std::optional<int32_t> clipIndex) override;
     void Stop() override;
     bool IsPlaying() const override { return CheckSource() && _source->isPlaying() && !_source->isPlayingTail(); }
+    bool IsOver() const override;
     bool loop() const override { return _configuration && _configuration->loop; }
 
     Vector3 position() const override { return _position; }

@@ -45,7 +45,7 @@ void AudioSourceWrapper::Play(float fadeInTime, int32_t clipIndex) {
     if (!_source || !clipProvider) return;
     _isPlayingTail = false;
     const bool wasPaused = std::exchange(_state, State::Playing) == State::Paused;
-    const bool isStillFadingOut = wasPaused && isPlaying();
+    const bool isStillFadingOut = wasPaused && _source->IsPlaying();
     if (!wasPaused)
         _source->clip = clipProvider->hasMultipleClips ? clipProvider->GetClip(clipIndex) : clipProvider->GetClip();
     _soundManager.OnPlay(*this);
@@ -110,10 +110,9 @@ void AudioSourceWrapper::StopImplementation() {
 }
 
 void AudioSourceWrapper::OnLoopRandomClip() {
-    if (_state != State::Playing || _isPlayingTail || !_source || isPlaying()) return;
+    if (_state != State::Playing || _isPlayingTail || !_source || _source->IsPlaying()) return;
     _source->clip = clipProvider->GetClip();
     _source->Play();
-    _soundManager.OnPlay(*this); // the manager may have dropped it between two clips
 }
 
 void AudioSourceWrapper::InvokeDucking() {

@@ -48,7 +48,8 @@ public:
     void volume(float value);
     void UpdateSourceVolume();
 
-    bool isPlaying() const { return _source && _source->IsPlaying(); }
+    // A loop of random clips plays on between two of them.
+    bool isPlaying() const { return _source && (_source->IsPlaying() || _onLoopRandomClip.IsRunning()); }
     bool isPlayingTail() const { return _isPlayingTail; }
     // Returns whether it is playing, paused, or reserved for ducking.
     bool isUsed() const { return isPlaying() || _reservedForDucking || _state == State::Paused; }

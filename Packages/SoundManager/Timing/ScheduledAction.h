@@ -13,6 +13,7 @@ public:
         _targetTime = RealGameTime() + seconds;
         _onUpdate.Start();
     }
+    bool IsScheduled() const { return _onUpdate.IsRunning(); }
     void Cancel() {
         _callback = nullptr;
         FinalizeAction();

@@ -16,7 +16,7 @@ struct Sound final : ISoundEffectInstance {
     std::optional<int32_t> clip;
     Vector3 place;
     float loudness = 1;
-    bool isPlaying = false;
+    bool isPlaying = false, isOver = false;
 
     void Play(std::optional<int32_t> clipIndex) override {
         clip = clipIndex;
@@ -24,6 +24,7 @@ struct Sound final : ISoundEffectInstance {
     }
     void Stop() override { isPlaying = false; }
     bool IsPlaying() const override { return isPlaying; }
+    bool IsOver() const override { return isOver; }
     void position(const Vector3& position) override { place = position; }
     void volume(float volume) override { loudness = volume; }
     void pitch(float) override {}
@@ -74,7 +75,10 @@ TEST_F(SoundsTest, ASoundPlaysUntilItEndsOrIsStopped) {
     EXPECT_EQ(Last().clip, 3);
     SetVolume(contexts.sfx, first, 0.5f);
     EXPECT_EQ(Last().loudness, 0.5f);
-    Last().isPlaying = false;
+    Last().isPlaying = false; // as before a delayed start, or in an advert's pause
+    systems.Update(time);
+    EXPECT_TRUE(contexts.sfx.Find<EntityIdComponent>(first.id));
+    Last().isOver = true;
     systems.Update(time);
     EXPECT_FALSE(contexts.sfx.Find<EntityIdComponent>(first.id));
 

@@ -163,6 +163,11 @@ TEST_F(SoundManagerTest, DelayAndIntervalGateTheStart) {
     Define("Rare", R"("timingSettings": { "minInterval": 0.2 }, "concurrencySettings": { "uniquePoolSize": 3 })");
     Start("Late")->Stop();
     EXPECT_EQ(Hear(0.3f), 0);
+    const auto late = Start("Late");
+    EXPECT_FALSE(late->IsOver());
+    Hear(0.1f);
+    late->Stop();
+    EXPECT_TRUE(late->IsOver());
     sounds->GetEffect("Late")->Play({}); // disposed before it starts
     EXPECT_EQ(Hear(0.1f), 0);
     EXPECT_NEAR(Hear(0.2f), 1, 0.01f);
