@@ -3,6 +3,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/Assets.h"
+#include "Tasks/Workers.h"
 #include "Types/Describe.h"
 
 #include <sndfile.h>
@@ -14,31 +15,45 @@ static const AssetKind audioClipKind{Tag<AudioClip>()};
 
 namespace {
 
-AudioSamples ReadSamples(const String& path) {
-    const auto fail = [&](const String& reason) {
-        throw InvalidDataException("The sound " + path + " can't be read: " + reason);
-    };
-    SF_INFO info{};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.CString(), SFM_READ, &info), sf_close);
-    if (!file) fail(sf_strerror(nullptr));
-    constexpr int32_t mostChannels = 8, highestRate = 384000;
-    if (info.channels < 1 || info.channels > mostChannels || info.samplerate < 1 || info.samplerate > highestRate)
-        fail("It has a form that no device plays.");
-
-    AudioSamples samples{.rate = info.samplerate, .channels = std::min(info.channels, 2)};
-    constexpr size_t mostValues = 1 << 27; // about half an hour
-    std::vector<int16_t> part(info.channels * 4096);
-    // What it says about its length need not be true.
-    constexpr int64_t usualValues = 1 << 22; // of music
-    samples.values.reserve(std::clamp<int64_t>(info.frames, 0, usualValues / 2) * samples.channels);
-    while (const sf_count_t frames = sf_readf_short(file.get(), part.data(), part.size() / info.channels)) {
-        if (samples.values.size() > mostValues) fail("It is too long.");
-        for (sf_count_t i = 0; info.channels > 2 && i < frames * 2; i++) part[i] = part[i / 2 * info.channels + i % 2];
-        samples.values.insert(samples.values.end(), part.begin(), part.begin() + frames * samples.channels);
+// An open sound file.
+class Recording {
+public:
+    explicit Recording(const String& path) : _path(path) {
+        if (!_file) Fail(sf_strerror(nullptr));
+        constexpr int32_t mostChannels = 8, highestRate = 384000;
+        if (_info.channels < 1 || _info.channels > mostChannels || _info.samplerate < 1 ||
+            _info.samplerate > highestRate)
+            Fail("It has a form that no device plays.");
     }
-    if (samples.values.empty()) fail("There is nothing in it.");
-    return samples;
-}
+
+    // As it says itself, which need not be true.
+    float Seconds() const { return float(_info.frames) / _info.samplerate; }
+
+    AudioSamples Read() {
+        const int32_t own = _info.channels;
+        AudioSamples samples{.rate = _info.samplerate, .channels = std::min(own, 2)};
+        constexpr size_t mostValues = 1 << 27; // about half an hour
+        std::vector<int16_t> part(own * 4096);
+        constexpr int64_t usualValues = 1 << 24; // of music
+        samples.values.reserve(std::clamp<int64_t>(_info.frames, 0, usualValues / 2) * samples.channels);
+        while (const sf_count_t frames = sf_readf_short(_file.get(), part.data(), part.size() / own)) {
+            if (samples.values.size() > mostValues) Fail("It is too long.");
+            for (sf_count_t i = 0; own > 2 && i < frames * 2; i++) part[i] = part[i / 2 * own + i % 2];
+            samples.values.insert(samples.values.end(), part.begin(), part.begin() + frames * samples.channels);
+        }
+        if (samples.values.empty()) Fail("There is nothing in it.");
+        return samples;
+    }
+
+private:
+    [[noreturn]] void Fail(const String& reason) const {
+        throw InvalidDataException("The sound " + _path + " can't be read: " + reason);
+    }
+
+    const String _path;
+    SF_INFO _info{};
+    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> _file{sf_open(_path.CString(), SFM_READ, &_info), sf_close};
+};
 
 String FindFile(const String& path) {
     for (const char* ending : {".ogg", ".flac"})
@@ -48,20 +63,39 @@ String FindFile(const String& path) {
 
 } // namespace
 
-AudioClip::AudioClip(const String& path) : AudioClip(ReadSamples(FindFile(path))) { _path = path; }
+AudioClip::AudioClip(const String& path) : _path(path) {
+    constexpr float longSeconds = 60;
+    Recording recording(FindFile(path));
+    if (recording.Seconds() < longSeconds) _samples = std::make_shared<AudioSamples>(recording.Read());
+}
 
 AudioClip::AudioClip() : AudioClip(AudioSamples{.values = std::vector<int16_t>(4800)}) {}
 
-const std::shared_ptr<const AudioSamples>& AudioClip::samples() const {
-    if (!_samples) {
-        Guard([&] { _samples = std::make_shared<AudioSamples>(ReadSamples(FindFile(_path))); });
-        if (!_samples) _samples = AudioClip()._samples;
-    }
+std::shared_ptr<const AudioSamples> AudioClip::samples() const {
+    if (_samples) return _samples;
+    if (auto played = _unloaded.lock()) return played;
+    Guard([&] { _samples = std::make_shared<AudioSamples>(Recording(FindFile(_path)).Read()); });
+    if (!_samples) _samples = AudioClip()._samples;
     return _samples;
 }
 
+Async<> AudioClip::ReadAhead() {
+    if (!_samples) _samples = _unloaded.lock();
+    if (_samples) co_return;
+    const Handle<AudioClip> clip(this);
+    std::shared_ptr<const AudioSamples> read;
+    try {
+        read = co_await Workers::Run([file = FindFile(_path)] {
+            return std::shared_ptr<const AudioSamples>(std::make_shared<AudioSamples>(Recording(file).Read()));
+        });
+    } catch (const Exception&) {
+        co_return; // samples() reports it
+    }
+    if (clip && !_samples) _samples = std::move(read);
+}
+
 void AudioClip::Unload() {
-    if (!_path.IsNull() && _samples.use_count() == 1) _samples = nullptr;
+    if (!_path.IsNull() && _samples) _unloaded = std::exchange(_samples, nullptr);
 }
 
 void AudioClip::SaveWave(const String& path) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "Tasks/Async.h"
 #include "Types/Handle.h"
 
 namespace Engine {
@@ -16,7 +17,8 @@ struct AudioSamples {
 class AudioClip final : public EngineObject {
 public:
     explicit AudioClip(AudioSamples samples) : _samples(std::make_shared<AudioSamples>(std::move(samples))) {}
-    // Loads a recording from the content folder: "Recordings/Click" is Recordings/Click.ogg, .flac or .wav.
+    // Loads a recording from the content folder: "Recordings/Click" is Recordings/Click.ogg, .flac or .wav. The samples
+    // of a long one are read when they are needed.
     explicit AudioClip(const String& path);
     // The fallback for a clip that can't be read: a short silence.
     AudioClip();
@@ -27,14 +29,17 @@ public:
     // Writes a WAV file, or throws an IOException.
     void SaveWave(const String& file) const;
 
-    // Reads them again after Unload.
-    const std::shared_ptr<const AudioSamples>& samples() const;
-    // Frees the samples of a file, unless they are being played.
+    // Reads them from the file unless they are loaded.
+    std::shared_ptr<const AudioSamples> samples() const;
+    // Reads them on a worker, so that samples() returns at once.
+    Async<> ReadAhead();
+    // Frees the samples of a file once nobody plays them.
     void Unload();
 
 private:
     String _path; // of the content; absent for samples from elsewhere
     mutable std::shared_ptr<const AudioSamples> _samples;
+    std::weak_ptr<const AudioSamples> _unloaded; // which may still be played
 };
 DESCRIBED(AudioClip)
 

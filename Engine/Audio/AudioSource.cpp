@@ -60,7 +60,8 @@ void AudioSource::time(float seconds) {
 void AudioSource::GetOutputData(std::span<float> samples, int32_t channel) const {
     std::ranges::fill(samples, 0);
     if (!IsPlaying() || isMuted) return;
-    const AudioSamples& recording = *clip->samples();
+    const std::shared_ptr<const AudioSamples> samplesOfClip = clip->samples();
+    const AudioSamples& recording = *samplesOfClip;
     const int64_t end = std::min<int64_t>(timeSamples(), recording.Frames()), first = end - std::ssize(samples);
     channel = std::clamp(channel, 0, recording.channels - 1);
     for (int64_t frame = std::max<int64_t>(first, 0); frame < end; frame++)

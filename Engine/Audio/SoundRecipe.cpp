@@ -6,14 +6,19 @@ namespace Engine {
 
 namespace {
 
-constexpr StatementForm SoundHeading[] = {{"sound", 2, 0, 0, "variants room loop peak tempo swing"}};
+constexpr StatementForm SoundHeading[] = {{"sound", 2, 0, 0, "variants room loop peak tempo swing bar"}};
+const SourceLine noPlayLine{"", 0, {"play"}}, noPieces{"", 0, {"pieces"}};
 constexpr StatementForm PlayForm[] = {{"play", 0, 0, 0, "voices pitch range interval delay fade chance ducks doppler"}};
 
-const SourceLine& FindPlayLine(const Block& block) {
-    static const SourceLine empty{"", 0, {"play"}};
-    const auto found =
-        std::ranges::find_if(block.lines, [](const SourceLine& line) { return line.words[0] == "play"; });
-    return found == block.lines.end() ? empty : *found;
+const SourceLine& FindLine(const Block& block, const SourceLine& fallback) {
+    for (const SourceLine& line : block.lines)
+        if (line.words[0] == fallback.words[0]) return line;
+    return fallback;
+}
+
+std::vector<String> ReadPieces(const Block& block) {
+    const std::vector<String>& words = FindLine(block, noPieces).words;
+    return {words.begin() + 1, words.end()};
 }
 
 SoundKind ReadSoundKind(const Statement& heading) {
@@ -26,9 +31,9 @@ SoundKind ReadSoundKind(const Statement& heading) {
 } // namespace
 
 SoundRecipe::SoundRecipe(const Block& block)
-    : block(block), heading(block.heading, SoundHeading), play(FindPlayLine(block), PlayForm),
+    : block(block), heading(block.heading, SoundHeading), play(FindLine(block, noPlayLine), PlayForm),
       kind(ReadSoundKind(heading)), variants(std::clamp(heading.Number("variants", 1), 1.0f, 8.0f)),
-      loops(heading.Has("loop")) {}
+      pieces(ReadPieces(block)), loops(heading.Has("loop") || !pieces.empty()) {}
 
 String SoundRecipe::ClipPath(int32_t variant) const {
     return Format(variant == 0 ? "Recordings/{0}" : "Recordings/{0}-{1}", block.Name(), variant + 1);

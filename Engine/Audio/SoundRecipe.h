@@ -17,6 +17,7 @@ public:
     const Statement play; // its "play" line, or one without options
     const SoundKind kind;
     const int32_t variants;
+    const std::vector<String> pieces; // of a playlist: the sounds that it plays in place of one of its own
     const bool loops;
 
     // Returns the asset path of a synthesized variant: "Recordings/Click", "Recordings/Click-2".

@@ -54,7 +54,7 @@ Async<> PrefetchSounds(std::shared_ptr<ISoundManager> sounds, List<String> longS
     constexpr int32_t soundsInFrame = 16;
     for (const String& sound : longSounds) {
         if (sound.IsNullOrEmpty() || sounds->IsPrefetched(sound)) continue;
-        sounds->Prefetch(sound);
+        co_await sounds->PrefetchAsync(sound);
         if (RenderDevice::IsAnyOpen()) co_await Application::Get().NextFrame(token);
     }
     const List<String> missing = Kvd::SoundManager::FindMissingRecipes(

@@ -52,6 +52,8 @@ struct ISoundManager {
 
     // Loads a sound and its clips ahead of use.
     virtual void Prefetch(const String& id) = 0;
+    // Reads long clips on a worker.
+    virtual Async<> PrefetchAsync(String id) = 0;
     virtual bool IsPrefetched(const String& id) = 0;
     // Finds a sound by its id; GetEffect and GetEffectInstance return nullptr for an unknown one.
     virtual std::shared_ptr<ISoundEffect> GetEffect(String id) = 0;

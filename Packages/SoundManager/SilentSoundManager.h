@@ -9,6 +9,7 @@ class SilentSoundManager : public ISoundManager {
 public:
     ISoundManagerConfiguration& configuration() const override { return _configuration; }
     void Prefetch(const String&) override {}
+    Async<> PrefetchAsync(String) override { co_return; }
     bool IsPrefetched(const String&) override { return true; }
     std::shared_ptr<ISoundEffect> GetEffect(String) override { return nullptr; }
     std::shared_ptr<ISoundEffectInstance> GetEffectInstance(String) override { return nullptr; }

@@ -81,6 +81,13 @@ std::shared_ptr<ISoundEffectInstance> SoundManagerImplementation::GetEffectInsta
     return effect ? effect->SpawnInstance() : nullptr;
 }
 
+Async<> SoundManagerImplementation::PrefetchAsync(String id) {
+    if (const auto* cached = FindCached(id); cached && cached->clip.IsLoaded()) co_return;
+    const Async<>* running = _loading.Find(id);
+    const Async<> load = running && !running->IsCompleted() ? *running : _loading.Set(id, LoadProviderAsync(id));
+    co_await load;
+}
+
 // All who wait for the id share this load, so none of them may cancel it.
 Async<> SoundManagerImplementation::LoadProviderAsync(String id) {
     const String path = _configuration->GetConfigurationAssetPath(id);
@@ -93,11 +100,7 @@ Async<> SoundManagerImplementation::LoadProviderAsync(String id) {
 
 Async<std::shared_ptr<ISoundEffectInstance>> SoundManagerImplementation::GetEffectInstanceAsync(
     String id, CancellationToken token) {
-    if (const auto* cached = FindCached(id); !cached || !cached->clip.IsLoaded()) {
-        const Async<>* running = _loading.Find(id);
-        const Async<> load = running && !running->IsCompleted() ? *running : _loading.Set(id, LoadProviderAsync(id));
-        co_await load;
-    }
+    co_await PrefetchAsync(id);
     token.ThrowIfCancellationRequested();
     SampleEffectConfigurationData* sound = FindCached(id);
     if (!sound) {

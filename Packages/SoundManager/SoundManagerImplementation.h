@@ -17,6 +17,7 @@ public:
     using ISoundManager::SetVolume;
     ISoundManagerConfiguration& configuration() const override { return *_configuration; }
     void Prefetch(const String& id) override;
+    Async<> PrefetchAsync(String id) override;
     bool IsPrefetched(const String& id) override;
     std::shared_ptr<ISoundEffect> GetEffect(String id) override;
     std::shared_ptr<ISoundEffectInstance> GetEffectInstance(String id) override;

@@ -88,8 +88,17 @@ void SampleEffectSettings::ReadRecipe(const String& id) {
     const SoundRecipe recipe(BlockLibrary::Sounds().Get("sound", id));
     const KindDefaults defaults = DefaultsOf(recipe.kind);
     const Statement& play = recipe.play;
-    for (int32_t i = 0; i < recipe.variants; i++) clip.clips.Add(recipe.ClipPath(i));
-    clip.random = recipe.variants > 1 ? RandomType::TryNotPlaySameInRow : RandomType::None;
+    if (recipe.pieces.empty()) {
+        for (int32_t i = 0; i < recipe.variants; i++) clip.clips.Add(recipe.ClipPath(i));
+    } else {
+        for (const String& piece : recipe.pieces)
+            clip.clips.Add(SoundRecipe(BlockLibrary::Sounds().Get("sound", piece)).ClipPath(0));
+        clip.playlist = id;
+        loopType = LoopType::RandomClip;
+    }
+    clip.random = recipe.variants > 1     ? RandomType::TryNotPlaySameInRow
+                  : recipe.pieces.empty() ? RandomType::None
+                                          : RandomType::Sequentially;
     if (!BlockLibrary::Sounds().FindAll("sound", id + "Tail").empty())
         clip.tail = SoundRecipe(BlockLibrary::Sounds().Get("sound", id + "Tail")).ClipPath(0);
 

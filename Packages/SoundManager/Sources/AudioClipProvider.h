@@ -15,9 +15,13 @@ public:
     RandomType random = RandomType::None;
     String tail;                   // the path of a clip that is played on stopping
     bool hasMultipleClips = false; // the caller chooses the clip by its index
+    // The name of a playlist, whose clips are long: it has only the samples of the chosen one in memory, and it knows
+    // the last one even after a restart of the program.
+    String playlist;
 
     bool isRandom() const { return random != RandomType::None; }
     bool IsLoaded() const { return !_clips.empty(); }
+    bool IsPlaylist() const { return !playlist.IsNullOrEmpty(); }
 
     AudioClip* GetClip();
     // An index past the last clip gives the tail.
@@ -26,15 +30,20 @@ public:
 
     // Loads the clips unless they are loaded already. A cancelled load leaves them unloaded.
     void LoadClips(Internals::ISoundManagerLoader& loader);
+    // Also makes the next clip of a playlist ready.
     Async<> LoadClipsAsync(std::shared_ptr<Internals::ISoundManagerLoader> loader, CancellationToken token);
+    // Chooses the next clip of a playlist and reads it on a worker. Calling it again does nothing.
+    void PrepareNextClip();
     void ReleaseResources();
 
 private:
     std::vector<String> Paths() const;
     void SetLoaded(std::vector<Handle<AudioClip>> loaded);
+    int32_t ChooseNextIndex();
 
     std::vector<Handle<AudioClip>> _clips; // the candidates, then the tail
     int32_t _lastPlayedIndex = -1;
+    std::optional<int32_t> _nextIndex; // once it is chosen
 };
 DESCRIBED(AudioClipProvider)
 

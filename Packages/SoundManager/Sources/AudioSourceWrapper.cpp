@@ -110,7 +110,12 @@ void AudioSourceWrapper::StopImplementation() {
 }
 
 void AudioSourceWrapper::OnLoopRandomClip() {
-    if (_state != State::Playing || _isPlayingTail || !_source || _source->IsPlaying()) return;
+    if (_state != State::Playing || _isPlayingTail || !_source) return;
+    if (_source->IsPlaying()) {
+        constexpr float secondsAhead = 5;
+        if (_source->clip->Length() - _source->time() < secondsAhead) clipProvider->PrepareNextClip();
+        return;
+    }
     _source->clip = clipProvider->GetClip();
     _source->Play();
 }

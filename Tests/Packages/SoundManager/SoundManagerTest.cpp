@@ -6,6 +6,7 @@
 #include "SoundManager/ContentSoundLoader.h"
 #include "SoundManager/SoundManagerImplementation.h"
 #include "Support/TempFolder.h"
+#include "Tasks/Workers.h"
 
 #include <gtest/gtest.h>
 
@@ -32,7 +33,7 @@ struct GatedLoader final : Internals::ISoundManagerLoader {
 
 struct SoundManagerTest : testing::Test {
     SoundManagerTest() {
-        Folders::SetCurrent({"", "", "", folder.Path()});
+        Folders::SetCurrent({"", "", folder.Path(), folder.Path()});
         for (const int32_t seconds : {1, 2, 3})
             AudioClip(AudioSamples{8000, 1, std::vector<int16_t>(seconds * 8000, 16384)})
                 .SaveWave(folder / ("Clip" + std::to_string(seconds) + ".wav"));
@@ -188,6 +189,45 @@ TEST_F(SoundManagerTest, RandomLoopGoesOnAndEndsWithItsTail) {
     EXPECT_FALSE(engine->IsPlaying());
     EXPECT_EQ(PlayingLength(), 2);
     EXPECT_EQ(Hear(2.2f), 0);
+}
+
+// The pieces last 61, 62 and 63 seconds.
+TEST_F(SoundManagerTest, PlaylistGoesOnWithAnotherPieceAlsoAfterARestart) {
+    for (const int32_t seconds : {61, 62, 63})
+        AudioClip(AudioSamples{1000, 1, std::vector<int16_t>(seconds * 1000, 16384)})
+            .SaveWave(folder / ("Piece" + std::to_string(seconds) + ".wav"));
+    const auto load = [&](const char* id) {
+        Define(id, R"("loop": true, "loopType": "RandomClip")",
+            R"("clips": ["Piece61", "Piece62", "Piece63"], "random": "Sequentially", "playlist": "Band")");
+        const auto prefetch = sounds->PrefetchAsync(id);
+        Workers::Finish();
+        MainThread::RunPosted();
+        EXPECT_TRUE(prefetch.IsCompleted());
+        return Start(id);
+    };
+    const auto after = [](float seconds) { return seconds == 63 ? 61 : seconds + 1; };
+
+    const auto band = load("Evening");
+    const float first = PlayingLength();
+    std::weak_ptr<const AudioSamples> played;
+    for (AudioSource* source : application.FindComponents<AudioSource>())
+        if (source->IsPlaying()) {
+            played = source->clip->samples();
+            source->time(first - 0.5f);
+        }
+    Hear(0.2f);
+    Workers::Finish();
+    for (int32_t i = 0; i < 50; i++) {
+        Hear(0.02f);
+        EXPECT_TRUE(band->IsPlaying() && !band->IsOver());
+    }
+    EXPECT_EQ(PlayingLength(), after(first));
+    EXPECT_TRUE(played.expired());
+    band->Stop();
+
+    Workers::Finish();
+    load("NextDay"); // has nothing of the first one but the memory on the disk
+    EXPECT_EQ(PlayingLength(), after(after(first)));
 }
 
 TEST_F(SoundManagerTest, SharedSourceForgetsTheFiltersAndLoopOfTheSoundBefore) {
