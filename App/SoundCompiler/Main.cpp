@@ -3,6 +3,7 @@
 #include "Synthesis/Mixdown.h"
 #include "Synthesis/Synthesize.h"
 #include "Tasks/MainThread.h"
+#include "Tasks/Workers.h"
 #include "Text/Format.h"
 
 namespace {
@@ -14,6 +15,8 @@ Synthesizes the recipes in CONTENT/Sounds into OUTPUT/Recordings, and measures t
 // Returns its line of the report.
 String Compile(const BlockLibrary& library, const String& id, const String& output) {
     const SoundRecipe recipe(library.Get("sound", id));
+    for (const String& piece : recipe.pieces) library.Get("sound", piece, recipe.heading);
+    if (!recipe.pieces.empty()) return "";
     Synthesis::SoundFigures figures;
     for (int32_t variant = recipe.variants - 1; variant >= 0; variant--) {
         const AudioClip clip(Synthesis::Synthesize(library, recipe, variant));
@@ -31,7 +34,7 @@ int main(int count, char** arguments) {
         fputs(Usage, stderr);
         return 2;
     }
-    static bool hasFailed = false;
+    static std::atomic<bool> hasFailed = false;
     SetUnhandledErrorHandler([](const std::exception_ptr& error) {
         fprintf(stderr, "error: %s\n", ErrorText(error).CString());
         hasFailed = true;
@@ -41,8 +44,15 @@ int main(int count, char** arguments) {
         const String output = arguments[2];
         Files::CreateFolder(output + "/Recordings");
         const BlockLibrary library("Sounds/*.sound");
+        const std::vector<String> ids = library.Names("sound");
+        std::vector<String> lines(ids.size());
+        // Each core takes the next sound when it is free, as one piece of music takes longer than most other sounds.
+        std::atomic<size_t> next = 0;
+        ParallelFor(Workers::CountCores(), 1, [&](int32_t, int32_t) {
+            for (size_t i; (i = next++) < ids.size();) Guard([&] { lines[i] = Compile(library, ids[i], output); });
+        });
         std::string report = "sound                        seconds   peak  loudness   hertz   edge\n";
-        for (const String& id : library.Names("sound")) Guard([&] { report += Compile(library, id, output).View(); });
+        for (const String& line : lines) report += line.View();
         if (!hasFailed) Files::Write(output + "/Recordings/Figures.txt", report);
     });
     return hasFailed;

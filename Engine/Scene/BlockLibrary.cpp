@@ -11,7 +11,8 @@ namespace Engine {
 DESCRIBE(BlockLibrary)
 static const AssetKind blockLibraryKind{Tag<BlockLibrary>()};
 
-static constexpr std::string_view HeadingVerbs[] = {"model", "look", "palette", "clip", "scene", "sound", "instrument"};
+static constexpr std::string_view HeadingVerbs[] = {
+    "model", "look", "palette", "clip", "scene", "sound", "instrument", "phrase"};
 
 BlockLibrary::BlockLibrary(const String& pattern) {
     const String& content = Folders::Current().content;

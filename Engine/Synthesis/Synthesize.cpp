@@ -2,6 +2,7 @@
 
 #include "Synthesis/Layer.h"
 #include "Synthesis/Mixdown.h"
+#include "Text/Format.h"
 
 namespace Engine::Synthesis {
 
@@ -9,6 +10,7 @@ namespace {
 
 constexpr StatementForm PutForm[] = {{"put", 1, 0, 0, "at gain pan pitch repeat scatter"}};
 constexpr StatementForm NotesForm[] = {{"notes", 1, 2, 2, "*"}};
+constexpr StatementForm CueForm[] = {{"cue", 1, 1, StatementForm::Any, "gain up"}};
 
 // Returns the hertz of a note such as "A4", "F#3" or "Bb2". "x" is a stroke: it leaves a drum's frequencies alone.
 float FrequencyOf(const Statement& line, std::string_view note, float semitonesUp) {
@@ -52,6 +54,7 @@ private:
     struct Placement {
         float seconds = 0, gain = 1, pan = 0;
         Voicing voicing;
+        float beats = 0, semitonesUp = 0; // of notes
         int32_t depth = 0;
     };
 
@@ -64,6 +67,10 @@ private:
             if (outer.depth > 8) source.Fail("A sound can't contain itself.");
             if (verb == "notes") {
                 AddNotes(Statement(source, NotesForm), outer);
+                continue;
+            }
+            if (verb == "cue") {
+                AddPhrase(Statement(source, CueForm), outer);
                 continue;
             }
             const Statement line(source, verb == "put" ? PutForm : LayerForms());
@@ -107,23 +114,44 @@ private:
         return (beats + _recipe.heading.Number("swing", 0) * (1 - std::abs(2 * part - 1))) * _beat;
     }
 
+    // It sounds from each of the line's beats on.
+    void AddPhrase(const Statement& line, const Placement& outer) {
+        Placement own = outer;
+        own.depth++;
+        own.gain *= line.Number("gain", 1);
+        own.semitonesUp += line.Number("up", 0);
+        for (const float beats : line.numbers) {
+            own.beats = outer.beats + beats;
+            AddLines(_library.Get("phrase", line.names[0], line), own);
+        }
+    }
+
     void AddNotes(const Statement& line, const Placement& outer) {
         const Block& instrument = _library.Get("instrument", line.names[0], line);
-        float beats = line.numbers[0];
+        float beats = outer.beats + line.numbers[0];
         for (int32_t pass = 0; pass < std::min(line.Number("repeat", 1), 1000.0f); pass++)
             for (const auto& [word, numbers] : line.options) {
                 if (word == "gain" || word == "pan" || word == "repeat" || word == "up") continue;
+                if (word == "|") {
+                    CheckBarLine(line, beats - outer.beats);
+                    continue;
+                }
                 const float start = SecondsAt(beats);
                 beats += line.numbers[1] * (numbers.empty() ? 1 : numbers[0]);
                 if (word == "r") continue;
                 for (const String& note : word.Split("+")) {
                     const float gain = outer.gain * line.Number("gain", 1) * (numbers.size() > 1 ? numbers[1] : 1);
-                    const Voicing voicing{
-                        FrequencyOf(line, note, line.Number("up", 0)), 1, (SecondsAt(beats) - start) * 0.9f};
+                    const Voicing voicing{FrequencyOf(line, note, outer.semitonesUp + line.Number("up", 0)), 1,
+                        (SecondsAt(beats) - start) * 0.9f};
                     _mix.Add(RenderNote(instrument, voicing), outer.seconds + start, gain * (1 + Around(0.1f)),
                         outer.pan + line.Number("pan", 0));
                 }
             }
+    }
+
+    void CheckBarLine(const Statement& line, float beats) const {
+        const float bar = _recipe.heading.Number("bar", 4), over = beats - std::round(beats / bar) * bar;
+        if (std::abs(over) > 0.01f) line.Fail(Format("The bar line at beat {0} is {1} beats off.", beats, over));
     }
 
     // Music repeats few notes, so they are cached.

@@ -55,7 +55,7 @@ Statement::Statement(const SourceLine& line, std::span<const StatementForm> form
 
     const auto allowed = SplitAtBlanks(form->options);
     for (const String& word : std::span(line.words).subspan(1 + form->names)) {
-        if (!std::isalpha(static_cast<uint8_t>(word.View()[0])))
+        if (!std::isalpha(static_cast<uint8_t>(word.View()[0])) && word != "|")
             (options.empty() ? numbers : options.back().numbers).push_back(ReadNumberWord(line, word));
         else if (form->options == "*" || std::ranges::count(allowed, word.View()))
             options.push_back({word});
