@@ -53,7 +53,7 @@ TEST(SoundsTest, EveryRecipeIsHeard) {
         std::istringstream text(Files::Read(file));
         for (std::string line; std::getline(text, line);)
             if (std::regex_search(
-                    line, std::regex("sfx|music|buffParamString|\"sound|sound\"|Sound\"|Recordings/|^put ",
+                    line, std::regex("sfx|music|buffParamString|\"sound|sound\"|Sound\"|Recordings/|^(put|pieces) ",
                               std::regex::icase)))
                 uses += line + "\n";
     }

@@ -17,12 +17,12 @@ struct RoomSoundsTest : RoomTest {
             AudioOutput::Render(samples);
         }
     }
-    // Returns the volume of a recording, or 0 while it is silent.
+    // Returns the volume of a sound, or 0 while it is silent.
     float VolumeOf(const String& id) {
-        const auto& clip = application.GetAssets().Get<AudioClip>("Recordings/" + id);
         float volume = 0;
         for (const AudioSource* source : application.FindComponents<AudioSource>(true))
-            if (source->clip.Get() == &clip && source->IsPlaying()) volume = std::max(volume, source->volume);
+            if (const SceneObject* pool = source->Object().Parent(); pool && pool->name == id && source->IsPlaying())
+                volume = std::max(volume, source->volume);
         return volume;
     }
 };
@@ -49,7 +49,7 @@ TEST_F(RoomSoundsTest, AnEffectThatIsOverAtOnceIsHeardToItsEnd) {
     Enter();
     VfxEntityFactory(Room().vfx).Play("Effects/Arrival", HeroPosition(), nullptr);
     Listen(0.3);
-    EXPECT_GT(VolumeOf("Spawn") + VolumeOf("Spawn-2") + VolumeOf("Spawn-3"), 0.9f);
+    EXPECT_GT(VolumeOf("Spawn"), 0.9f);
 }
 
 TEST_F(RoomSoundsTest, AVoiceLowersTheMusic) {
