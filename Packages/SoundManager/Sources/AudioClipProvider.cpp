@@ -102,6 +102,7 @@ Async<> AudioClipProvider::LoadClipsAsync(
         for (const String& path : Paths()) {
             AudioClip* clip = nullptr;
             if (!path.IsNullOrEmpty()) clip = co_await loader->LoadAsync<AudioClip>(path, token);
+            if (clip && !IsPlaylist()) co_await clip->ReadAhead();
             loaded.push_back(clip);
         }
         SetLoaded(std::move(loaded));
