@@ -42,9 +42,16 @@ TEST(SynthesizeTest, LoopWrapsItsEndRoundAndVariantsDifferButRepeat) {
     EXPECT_EQ(SynthesizeText(text, 1).values, SynthesizeText(text, 1).values);
 }
 
+TEST(SynthesizeTest, PhraseSoundsFromEachOfItsBeatsOn) {
+    const std::string band = "instrument Flute\nsine 1 sustain\nphrase Call\nnotes Flute 1 .5  A4 C5 gain .5\n"
+                             "sound Test music tempo 240 swing .2 bar 3\n";
+    EXPECT_EQ(SynthesizeText(band + "cue Call 0 3 up 2 gain .5").values,
+        SynthesizeText(band + "notes Flute 1 .5  B4 D5 r 2 | r 2 B4 D5 gain .25").values);
+}
+
 TEST(SynthesizeTest, WrongLineIsAnErrorWithFileAndLine) {
-    for (const std::string line :
-        {"sine 0", "sine 100 decoy 1", "put Test", "put Other", "notes Flute 0 1 H4", "play loud"}) {
+    for (const std::string line : {"sine 0", "sine 100 decoy 1", "put Test", "put Other", "notes Flute 0 1 H4",
+             "notes Flute 0 1 A4 3 | B4", "cue Other 0", "play loud"}) {
         try {
             SynthesizeText("sound Test ui\n" + line + "\ninstrument Flute\nsine 1");
             ADD_FAILURE() << line;
