@@ -224,7 +224,8 @@ Async<> MetaFactoryAsync::SetTime() {
     if (!IsOffline()) co_return;
     const auto time = _root->Resolve<TimeManager>();
     const double timeout = _reference->GetAll<GameConfigRef>()[0]->systemConfigRef->timeSyncTimeoutSeconds;
-    if (_root->Resolve<IOlva>()->timeStamp() == 0) co_return time->SetServerTime(time->utcTime());
+    // Somebody may have set the device's clock right since the last session.
+    if (_root->Resolve<IOlva>()->timeStamp() == 0) co_return time->SetServerTime((*_root->Resolve<DeviceClock>())());
     time->SetServerTime(
         co_await SyncServerTime(*_root->Resolve<Features::Olva::OlvaServerData>(), time, timeout, _token));
 }

@@ -35,6 +35,7 @@ DESCRIBE(GameState,
         campaignActStateTable, campaignsState, regionStateTable, skillSurveyState, iapTrackersCommonState,
         storeCommonState, storePendingRewardStateTable, storePopupCommonState, storePopupStateTable,
         storeProductStateTable, storeProductTrackerStateTable, iapTrackerStateTable,
-        completedTutorialScenarioStateTable, finishedTutorialStepStateTable, analyticsPlayerState, serverGameState))
+        completedTutorialScenarioStateTable, finishedTutorialStepStateTable, analyticsPlayerState, clockState,
+        visitedPeriodStateTable, serverGameState))
 
 } // namespace Kvd::Meta::Rules

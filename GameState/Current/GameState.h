@@ -3,6 +3,7 @@
 #include "Current/AfkRewards.h"
 #include "Current/Armory.h"
 #include "Current/BattlePass.h"
+#include "Current/Calendar.h"
 #include "Current/Campaign.h"
 #include "Current/Challenges.h"
 #include "Current/Currencies.h"
@@ -143,6 +144,8 @@ struct GameState {
     StateTable<CompletedTutorialScenarioState> completedTutorialScenarioStateTable;
     StateTable<FinishedTutorialStepState> finishedTutorialStepStateTable;
     AnalyticsPlayerState analyticsPlayerState;
+    ClockState clockState;
+    StateTable<VisitedPeriodState> visitedPeriodStateTable;
 
     ServerGameState serverGameState;
 

@@ -65,7 +65,7 @@ AfkRewardsState isUnlocked:bool entries:map<EntityRefId,AfkRewardState> rewards:
 AfkRewardState isActive:bool producedCount:int32
 AnalyticsPlayerState itemEquipMetaDialog:int32 metaBanner:int32
 value BattlePassState entityRef:BattlePassRef claimedRewards:set<BattlePassRewardId> clearTask:Task isExpired:bool
-    premiumPurchased:bool
+    premiumPurchased:bool premiumSource:time
 value ChallengeState expireTask:Task currentDifficulty:ChallengeDifficultyId isExpired:bool challengeRef:ChallengeRef
     tryCount:int32 difficultyIds:map<int32,ChallengeDifficultyId>
 value ChallengeDifficultyState isClaimed:bool isCompleted:bool isUnlocked:bool mutators:list<MutatorRef>
@@ -498,10 +498,15 @@ ExchangeEventCompleteReportStateDto report:InventoryGiveReport
 ExchangeEventStateDto -completeReport activationTime:time
 BattlePassStateDto activationTime:time
 = 2.4.1
-GameState battlePassCompleteStateTable:table<int32,BattlePassCompleteStateDto> serverGameState:ServerGameState
+GameState battlePassCompleteStateTable:table<int32,BattlePassCompleteStateDto> clockState:ClockState
+    serverGameState:ServerGameState visitedPeriodStateTable:table<int32,VisitedPeriodState>
 BattlePassCompleteStateDto battlePassRef:BattlePassRef report:InventoryGiveReport
 BattlePassStateDto -clearTask -isExpiredDialogShown
+ClockState jumpTime:time latestTime:time previousTime:time
 ServerGameState received:set<string>
+VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef
+    isRankRewardClaimed:bool lastSeenTime:time points:int64 premiumClaims:list<int32>
+    premiumPurchased:bool premiumSource:time
 )";
 // clang-format on
 

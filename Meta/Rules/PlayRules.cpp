@@ -1,5 +1,6 @@
 #include "Rules/PlayRules.h"
 
+#include "Current/GameState.h"
 #include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
 #include "Rules/RulesOrder.h"
@@ -46,7 +47,31 @@ PlayRules::PlayRules(std::shared_ptr<GameState> gameState, std::shared_ptr<const
 
 PlayRules::~PlayRules() = default;
 
+DateTime PlayRules::BegunAt(DateTime start) const {
+    const DateTime now = utcTime();
+    return start <= now ? start : std::min(gameState->clockState.jumpTime, now);
+}
+
+DateTime PlayRules::GetLatestTime() const { return std::max(utcTime(), gameState->clockState.latestTime); }
+
+bool PlayRules::IsOver(DateTime end, TimeSpan length) const {
+    const DateTime now = utcTime();
+    const bool isByWrongDate = end - now > length && GetLatestTime() > now;
+    return end <= now || (isByWrongDate && BegunAt(end) + length <= now);
+}
+
+// Offline, the device's date is the only clock, and can be any.
+void PlayRules::NoteTime() {
+    const DateTime now = utcTime(), previous = gameState->lastRequestTime;
+    Tracked<ClockState> clock(state);
+    clock.Set(&ClockState::previousTime, previous);
+    clock.Set(&ClockState::latestTime, std::max({clock->latestTime, previous, now}));
+    constexpr TimeSpan longBreak = 28 * TimeSpan::Day; // or from one wrong date to another
+    if (now < previous || now - previous > longBreak) clock.Set(&ClockState::jumpTime, now);
+}
+
 void PlayRules::StartSession() {
+    NoteTime();
     for (IStartupRules* rules : _startupRules) rules->Start();
     Update();
 }

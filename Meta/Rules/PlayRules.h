@@ -50,6 +50,13 @@ public:
     // Changes with each change of the state.
     int32_t version() const { return _version; }
     DateTime utcTime() const { return timeContext->utcTime(); }
+    // Returns when something began that the state has a start time of. One that lies ahead was saved at a wrong date:
+    // it counts as the moment at which the date was set, so that nothing stands still until it comes round again.
+    DateTime BegunAt(DateTime start) const;
+    // Returns from when on to count what the player buys for a time. A date that is behind must not cost him any of it.
+    DateTime GetLatestTime() const;
+    // Returns whether a wait of this length is over that was to end at this time.
+    bool IsOver(DateTime end, TimeSpan length) const;
 
     const std::shared_ptr<GameState> gameState; // for reading
     const TrackedState state;                   // for writing, with change tracking
@@ -64,6 +71,7 @@ public:
     InventoryRules inventory;
 
 private:
+    void NoteTime();
     void OnStateChange(const Metagame::StateChange& change) override;
 
     Parts<PlayRules> _features;

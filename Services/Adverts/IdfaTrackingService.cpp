@@ -29,7 +29,7 @@ bool IdfaTrackingService::IsRequestAllowed(IdfaRequestPlace place) const {
         GetAdShowCount() - _prefs->GetInt(LastRequestAdShowCountKey) < request->minAdShowCount)
         return false;
     const std::optional<DateTime> last = TryParse<DateTime>(_prefs->GetString(LastRequestTimeKey, ""));
-    return !last || _meta->rules.utcTime() - *last >= request->minPeriod;
+    return !last || _meta->rules.utcTime() - _meta->rules.BegunAt(*last) >= request->minPeriod;
 }
 
 } // namespace Kvd::Advertising

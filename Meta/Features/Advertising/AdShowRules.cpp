@@ -23,7 +23,7 @@ AdShowRules::AdShowRules(PlayRules& rules)
     rules.conditionRules.Add<AdMediatorConditionRef>(
         [this](const auto& condition) { return condition.adMediatorRefs.Contains(GetAdMediatorRef()); });
     rules.conditionRules.Add<TimeFromLastAdShowConditionRef>([this](const auto&) {
-        return _rules.utcTime() - std::max(GetLastAdShowTime(), DateTime::UnixEpoch);
+        return _rules.utcTime() - _rules.BegunAt(std::max(GetLastAdShowTime(), DateTime::UnixEpoch));
     }, &TimeFromLastAdShowConditionRef::timeFromLastAd);
 }
 

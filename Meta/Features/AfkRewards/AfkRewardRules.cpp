@@ -38,7 +38,7 @@ bool AfkRewardRules::IsFeatureAvailable() const {
 }
 
 int64_t AfkRewardRules::GetSecondsPassed(const AfkRewardState& row) const {
-    return std::max<int64_t>((_rules.utcTime() - row.startTime) / TimeSpan::Second, 0);
+    return (_rules.utcTime() - _rules.BegunAt(row.startTime)) / TimeSpan::Second;
 }
 
 TimeSpan AfkRewardRules::clampedAfkTime() const {
@@ -136,7 +136,7 @@ void AfkRewardRules::Produce(Tracked<AfkRewardState> row) {
     if (reward.limit > 0) units = std::min(units, reward.limit - row->producedCount);
     if (units < 1) return;
     row.Set(&AfkRewardState::startTime,
-        row->startTime + units / reward.countPerInterval * reward.interval * TimeSpan::Second);
+        _rules.BegunAt(row->startTime) + units / reward.countPerInterval * reward.interval * TimeSpan::Second);
     Increase(row, &AfkRewardState::producedCount, units);
 }
 

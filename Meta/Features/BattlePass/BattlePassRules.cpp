@@ -22,7 +22,7 @@ DESCRIBE(BattlePassClaimResult, VALUES(Ok, AlreadyClaimed, NotEnoughPoints, Prem
 static const MetaFeature<BattlePassRules, BattlePassModel> battlePassFeature;
 
 BattlePassRules::BattlePassRules(PlayRules& rules)
-    : _rules(rules), _passes(rules.state), _claims(rules.state), _completed(rules.state) {
+    : _rules(rules), _passes(rules.state), _claims(rules.state), _completed(rules.state), _visited(rules) {
     rules.inventory.Add<BattlePassPremiumRef>(
         [this](const auto& premium, int64_t count, auto& reporter) { GivePremium(premium, count, reporter); });
     rules.conditionRules.Add<BattlePassFeatureUnlockedConditionRef>(
@@ -66,10 +66,7 @@ Ref<SchedulePeriodRef> BattlePassRules::GetSeason(BattlePassId id) const {
     return ScheduleRules::GetPeriodRef(*GetBattlePassRef(id)->scheduleRef, _passes.Get(id)->activationTime);
 }
 
-bool BattlePassRules::IsSeasonOver(BattlePassId id) const {
-    const Ref<SchedulePeriodRef> season = GetSeason(id);
-    return !season || season != ScheduleRules::GetPeriodRef(*GetBattlePassRef(id)->scheduleRef, _rules.utcTime());
-}
+bool BattlePassRules::IsSeasonOver(BattlePassId id) const { return GetExpireTime(id) <= _rules.utcTime(); }
 
 DateTime BattlePassRules::GetStartTime(BattlePassId id) const {
     const Ref<SchedulePeriodRef> season = GetSeason(id);
@@ -77,8 +74,9 @@ DateTime BattlePassRules::GetStartTime(BattlePassId id) const {
 }
 
 DateTime BattlePassRules::GetExpireTime(BattlePassId id) const {
-    const Ref<SchedulePeriodRef> season = GetSeason(id);
-    return season ? season->endDateTime : DateTime::UnixEpoch;
+    return _rules.Get<ScheduleRules>()
+        .GetEndOf(*GetBattlePassRef(id)->scheduleRef, _passes.Get(id)->activationTime)
+        .value_or(DateTime::UnixEpoch);
 }
 
 int32_t BattlePassRules::GetTotalProgress(BattlePassId id) const {
@@ -208,6 +206,18 @@ std::optional<StoreProductId> BattlePassRules::GetLevelsBoostStoreProductId(Batt
     return _rules.Get<StoreCatalogRules>().GetStoreProductIdByRef(GetLevelsBoost(id)->storeProduct);
 }
 
+void BattlePassRules::SetClaimed(BattlePassMilestoneRefId id, bool isPremium) {
+    Tracked<BattlePassMilestoneState> claims = FindClaims(id);
+    if (!claims) {
+        claims = _claims.Add();
+        claims.Set(&BattlePassMilestoneState::passId, id.passId);
+        claims.Set(&BattlePassMilestoneState::index, id.index);
+    }
+    claims.Set(isPremium ? &BattlePassMilestoneState::isPremiumRewardClaimed
+                         : &BattlePassMilestoneState::isCommonRewardClaimed,
+        true);
+}
+
 InventoryGiveReport BattlePassRules::ClaimReward(BattlePassRewardId id) {
     const auto [passId, index] = id.milestoneRefId;
     InventoryRewards rewards;
@@ -216,16 +226,8 @@ InventoryGiveReport BattlePassRules::ClaimReward(BattlePassRewardId id) {
     if (CanClaimReward(id) != BattlePassClaimResult::Ok)
         throw InvalidOperationException("CanClaimReward(rewardId) != BattlePassClaimResult.Ok");
 
-    Tracked<BattlePassMilestoneState> claims = FindClaims(id.milestoneRefId);
-    const bool isFirstClaim = !claims;
-    if (isFirstClaim) {
-        claims = _claims.Add();
-        claims.Set(&BattlePassMilestoneState::passId, passId);
-        claims.Set(&BattlePassMilestoneState::index, index);
-    }
-    claims.Set(id.isPremium ? &BattlePassMilestoneState::isPremiumRewardClaimed
-                            : &BattlePassMilestoneState::isCommonRewardClaimed,
-        true);
+    const bool isFirstClaim = !FindClaims(id.milestoneRefId);
+    SetClaimed(id.milestoneRefId, id.isPremium);
     InventoryGiveReport report = _rules.inventory.Give(rewards);
     _rules.analytics
         ->StartEcoTransaction(id.isPremium ? EcoSource::PremiumBattlepassReward : EcoSource::BattlepassReward)
@@ -239,6 +241,19 @@ InventoryGiveReport BattlePassRules::ClaimAllRewards(BattlePassId id) {
     for (const BattlePassRewardId reward : GetAllRewardIds(id))
         if (CanClaimReward(reward) == BattlePassClaimResult::Ok) report.Add(ClaimReward(reward));
     return report;
+}
+
+void BattlePassRules::Start() {
+    for (const auto& row : _passes.All())
+        if (_visited.IsTooEarly(row->battlePassRef, *row->battlePassRef->scheduleRef, row->activationTime))
+            Leave(row.id());
+}
+
+// The season begins anew.
+void BattlePassRules::Cheat_CompleteBattlePass(BattlePassId id) {
+    const Ref<BattlePassRef> pass = GetBattlePassRef(id);
+    Complete(id);
+    _visited.Forget(pass, *pass->scheduleRef);
 }
 
 // A pass is marked expired in one pass of the update and completed in the next, so that quests see it end.
@@ -257,8 +272,16 @@ void BattlePassRules::TryActivate(Ref<BattlePassRef> pass) {
     // Activation resets the experience, by which a pass that has just ended is still to be paid.
     for (const auto& other : _passes.All())
         if (other->battlePassRef->xpCurrency == pass->xpCurrency && IsSeasonOver(other.id())) return;
-    _passes.GetOrAdd(&BattlePassState::battlePassRef, pass).Set(&BattlePassState::activationTime, _rules.utcTime());
+    Tracked<BattlePassState> row = _passes.GetOrAdd(&BattlePassState::battlePassRef, pass);
+    row.Set(&BattlePassState::activationTime, _rules.utcTime());
     _rules.Get<CurrencyRules>().ResetAmountAndTracker(pass->xpCurrency);
+
+    const auto visited = _visited.Enter(pass, *pass->scheduleRef);
+    row.Set(&BattlePassState::premiumPurchased, visited->premiumPurchased);
+    row.Set(&BattlePassState::isStartupDialogShown, visited->lastSeenTime > DateTime::UnixEpoch);
+    _rules.inventory.Give(InventoryRewards(pass->xpCurrency, visited->points));
+    for (const int32_t index : visited->commonClaims) SetClaimed({row.id(), index}, false);
+    for (const int32_t index : visited->premiumClaims) SetClaimed({row.id(), index}, true);
 }
 
 void BattlePassRules::Complete(BattlePassId id) {
@@ -267,7 +290,19 @@ void BattlePassRules::Complete(BattlePassId id) {
     Tracked<BattlePassCompleteState> completed = _completed.Add();
     completed.Set(&BattlePassCompleteState::battlePassRef, pass);
     completed.Set(&BattlePassCompleteState::report, std::move(report));
-    for (const auto& claims : _claims.Where(&BattlePassMilestoneState::passId, id)) _claims.Remove(claims.id());
+    Leave(id);
+}
+
+void BattlePassRules::Leave(BattlePassId id) {
+    const Tracked<BattlePassState> row = _passes.Get(id);
+    const Ref<BattlePassRef> pass = row->battlePassRef;
+    VisitedPeriodState left{.premiumPurchased = row->premiumPurchased, .points = GetTotalProgress(id)};
+    for (const auto& claims : _claims.Where(&BattlePassMilestoneState::passId, id)) {
+        if (claims->isCommonRewardClaimed) left.commonClaims.Add(claims->index);
+        if (claims->isPremiumRewardClaimed) left.premiumClaims.Add(claims->index);
+        _claims.Remove(claims.id());
+    }
+    _visited.Leave(pass, *pass->scheduleRef, row->activationTime, left);
     _rules.Get<CurrencyRules>().ResetAmountAndTracker(pass->xpCurrency);
     _passes.Remove(id);
 }

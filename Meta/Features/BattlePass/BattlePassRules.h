@@ -4,6 +4,7 @@
 #include "Records/BattlePass.h"
 #include "Rules/PlayRules.h"
 #include "Rules/Rows.h"
+#include "Rules/Tasks/VisitedPeriods.h"
 
 namespace Kvd::BattlePass::Rules {
 
@@ -12,7 +13,7 @@ DESCRIBED(BattlePassClaimResult)
 
 // Seasons of milestones with a common and a premium track. Progress is the amount of the pass's experience currency.
 // The end of a season pays whatever was left unclaimed.
-class BattlePassRules final : public IUpdateRules {
+class BattlePassRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit BattlePassRules(PlayRules& rules);
 
@@ -90,7 +91,7 @@ public:
     // Throws unless `CanClaimReward` is Ok.
     InventoryGiveReport ClaimReward(BattlePassRewardId id);
     InventoryGiveReport ClaimAllRewards(BattlePassId id);
-    void Cheat_CompleteBattlePass(BattlePassId id) { Complete(id); }
+    void Cheat_CompleteBattlePass(BattlePassId id);
     void SetStartupDialogIsShown(BattlePassId id) { _passes.Get(id).Set(&BattlePassState::isStartupDialogShown, true); }
     // Only drops the report; the rewards were given when the season ended.
     void ClaimBattlePassComplete(BattlePassCompleteId id) { _completed.Remove(id); }
@@ -98,6 +99,7 @@ public:
 private:
     using Track = List<Ref<BattlePassRewardItemRef>>;
 
+    void Start() override;
     void Update() override;
 
     Ref<SchedulePeriodRef> GetSeason(BattlePassId id) const;
@@ -111,14 +113,17 @@ private:
     List<BattlePassRewardId> GetRewardIds(BattlePassMilestoneRefId id, bool isPremium) const;
     List<BattlePassRewardId> GetAllRewardIds(BattlePassId id) const;
     Tracked<BattlePassMilestoneState> FindClaims(BattlePassMilestoneRefId id) const;
+    void SetClaimed(BattlePassMilestoneRefId id, bool isPremium);
     void TryActivate(Ref<BattlePassRef> pass);
     void Complete(BattlePassId id);
+    void Leave(BattlePassId id);
     void GivePremium(const BattlePassPremiumRef& premium, int64_t count, InventoryGiveReporter& reporter);
 
     PlayRules& _rules;
     TrackedTable<BattlePassState> _passes;
     TrackedTable<BattlePassMilestoneState> _claims;
     TrackedTable<BattlePassCompleteState> _completed;
+    VisitedPeriods _visited;
 };
 
 } // namespace Kvd::BattlePass::Rules

@@ -34,7 +34,7 @@ bool ExchangeEventsRules::CanShowPopup(ExchangeEventId id) const {
     if (!IsActive(id)) return false;
     const Row row = _events.Get(id);
     return row->popupShowCount < row->eventRef->popupShowCountLimit &&
-           _rules.utcTime() >= row->lastPopupShowTime + row->eventRef->popupShowPeriod;
+           _rules.utcTime() >= _rules.BegunAt(row->lastPopupShowTime) + row->eventRef->popupShowPeriod;
 }
 
 std::optional<TaskProgress> ExchangeEventsRules::GetPhaseProgress(ExchangeEventId id, ExchangeEventStatus phase) const {
@@ -91,10 +91,12 @@ void ExchangeEventsRules::TryStartEvent(Ref<ExchangeEventRef> event) {
 
 void ExchangeEventsRules::ProcessEvent(Row row) {
     const ExchangeEventRef& event = *row->eventRef;
-    const Ref<SchedulePeriodRef> period = ScheduleRules::GetPeriodRef(*event.scheduleRef, row->activationTime);
-    if (!period || _rules.utcTime() >= period->endDateTime) return DeactivateEvent(row);
+    const auto end = _rules.Get<ScheduleRules>().GetEndOf(*event.scheduleRef, row->activationTime);
+    if (!end || _rules.utcTime() >= *end) return DeactivateEvent(row);
     if (row->status == ExchangeEventStatus::Inactive) return;
-    if (!_rules.conditionRules.IsMet(event.startCondition)) return DeactivateEvent(row);
+    // At a wrong date before it began, the event goes on.
+    if (_rules.utcTime() >= row->activationTime && !_rules.conditionRules.IsMet(event.startCondition))
+        return DeactivateEvent(row);
     if (!_rules.taskRules.IsCompleted(row->statusCompleteTask)) return;
     if (row->status == ExchangeEventStatus::LastCall) return DeactivateEvent(row);
     row.Set(&ExchangeEventState::status, ExchangeEventStatus::LastCall);

@@ -61,6 +61,18 @@ List<HordeEventRewardId> HordeEventRules::GetAllClaimableMilestoneRewards(HordeE
     return rewards;
 }
 
+void HordeEventRules::SetClaimed(HordeEventRewardId id) {
+    Tracked<HordeEventMilestoneState> claims = FindClaims(id.milestoneId);
+    if (!claims) {
+        claims = _claims.Add();
+        claims.Set(&HordeEventMilestoneState::milestoneRef, GetMilestoneRef(id.milestoneId));
+        claims.Set(&HordeEventMilestoneState::eventId, id.milestoneId.eventId);
+    }
+    claims.Set(
+        id.isPremium ? &HordeEventMilestoneState::premiumRewardClaimed : &HordeEventMilestoneState::commonRewardClaimed,
+        true);
+}
+
 InventoryGiveReport HordeEventRules::ClaimMilestoneReward(HordeEventRewardId id) {
     const auto [eventId, index] = id.milestoneId;
     const Ref<HordeEventMilestoneRef> milestone = GetMilestoneRef(id.milestoneId);
@@ -68,16 +80,8 @@ InventoryGiveReport HordeEventRules::ClaimMilestoneReward(HordeEventRewardId id)
         throw InvalidOperationException(Format(
             "Failed to claim milestone {0} {1} reward with error code {2}", index, ToText(*milestone), Any(error)));
 
-    Tracked<HordeEventMilestoneState> claims = FindClaims(id.milestoneId);
-    if (!claims) {
-        claims = _claims.Add();
-        claims.Set(&HordeEventMilestoneState::milestoneRef, milestone);
-        claims.Set(&HordeEventMilestoneState::eventId, eventId);
-        _rules.analytics->LogHordeMilestone(GetEventRef(eventId), milestone, index);
-    }
-    claims.Set(
-        id.isPremium ? &HordeEventMilestoneState::premiumRewardClaimed : &HordeEventMilestoneState::commonRewardClaimed,
-        true);
+    if (!FindClaims(id.milestoneId)) _rules.analytics->LogHordeMilestone(GetEventRef(eventId), milestone, index);
+    SetClaimed(id);
     InventoryGiveReport report = _rules.inventory.Give(GetInventoryRewards(id));
     const EcoSource source = id.isPremium ? EcoSource::PremiumBattlepassReward : EcoSource::BattlepassReward;
     _rules.analytics->StartEcoTransaction(source)->LogEventItemsReceived(

@@ -37,7 +37,7 @@ static const MetaFeature<HordeEventRules, HordeEventModel> hordeEventFeature;
 
 HordeEventRules::HordeEventRules(PlayRules& rules)
     : _rules(rules), _leaderboards(rules.Get<LeaderboardRules>()), _events(rules.state), _claims(rules.state),
-      _runs(rules.state), _reports(rules.state) {
+      _runs(rules.state), _reports(rules.state), _visited(rules) {
     rules.Get<ServerOperationRules>().Add<GiveHordeEventRewardOperation>([this](const auto& operation) {
         AccumulateRewardForEvent(operation.hordeEventId, operation.rankInLeaderboard);
     });
@@ -96,8 +96,8 @@ Ref<SchedulePeriodRef> HordeEventRules::GetPeriodAt(Ref<HordeEventRef> event, Da
 }
 
 TimeSpan HordeEventRules::GetTimeToEventFinish(HordeEventId id) const {
-    const Ref<SchedulePeriodRef> period = GetPeriodAt(GetEventRef(id), _rules.utcTime());
-    return period ? period->endDateTime - _rules.utcTime() : TimeSpan();
+    const HordeEventRef& event = *GetEventRef(id);
+    return std::max(GetTimeToLastCallFinish(id) - event.rewardsClaimDeadlineTimeSpan, TimeSpan());
 }
 
 Ref<RegionRef> HordeEventRules::GetRegionRef(HordeEventDifficultyId id) const {
@@ -146,9 +146,14 @@ void HordeEventRules::StartGameplay(HordeEventMatchId matchId, HordeEventDifficu
 
 void HordeEventRules::Start() {
     // An event that no longer fits its schedule is dropped without payment.
-    for (const Row& row : _events.All()) {
-        const Ref<SchedulePeriodRef> period = GetPeriodAt(row->eventRef, row->activationTime);
-        if (!period || _rules.utcTime() < period->startDateTime) RemoveEvent(row);
+    for (Row row : _events.All()) {
+        const auto end = _rules.Get<ScheduleRules>().GetEndOf(*row->eventRef->scheduleRef, row->activationTime);
+        if (!end)
+            RemoveEvent(row);
+        else if (_visited.IsTooEarly(row->eventRef, *row->eventRef->scheduleRef, row->activationTime))
+            LeaveEvent(row);
+        else
+            row.Set(&HordeEventState::rewardsClaimDeadlineTime, *end + row->eventRef->rewardsClaimDeadlineTimeSpan);
     }
     for (const Ref<HordeEventRef> event : GetEvents()) {
         const auto& periods = event->scheduleRef->periods;
@@ -163,8 +168,8 @@ void HordeEventRules::Update() {
     for (Row row : _events.All()) {
         // The player may have missed the whole gap after his period. His final rank is only paid in the last call.
         const DateTime end = row->rewardsClaimDeadlineTime - row->eventRef->rewardsClaimDeadlineTimeSpan;
-        const bool isOver = !GetPeriodAt(row->eventRef, _rules.utcTime()) ||
-                            (_rules.utcTime() >= end && !GetPeriodAt(row->eventRef, end));
+        const bool isOver = _rules.utcTime() >= end &&
+                            (!GetPeriodAt(row->eventRef, _rules.utcTime()) || !GetPeriodAt(row->eventRef, end));
         if (row->status == HordeEventStatus::Started && isOver) {
             row.Set(&HordeEventState::status, HordeEventStatus::LastCall);
             row.Set(&HordeEventState::isStatusClaimed, false);
@@ -177,14 +182,22 @@ void HordeEventRules::TryStartEvent(Ref<HordeEventRef> event) {
     if (GetActiveEventByRef(event) || !_leaderboards.IsLeaderboardActive(event->leaderboardRef)) return;
     const Ref<SchedulePeriodRef> period = GetPeriodAt(event, _rules.utcTime());
     if (!period || !_rules.conditionRules.IsMet(event->startCondition)) return;
+    const auto visited = _visited.Enter(event, *event->scheduleRef);
     // Energy from an earlier event does not carry over.
     _rules.inventory.Take(InventoryItemsPrice::Create(
         event->energyCurrency, _rules.Get<CurrencyRules>().GetQuantity(event->energyCurrency)));
-    _rules.inventory.Give(event->rewardsAtEventStart);
+    if (visited->lastSeenTime <= DateTime::UnixEpoch)
+        _rules.inventory.Give(event->rewardsAtEventStart);
+    else
+        _rules.inventory.Give(InventoryRewards(event->energyCurrency, visited->energy));
     Row row = _events.GetOrAdd(&HordeEventState::eventRef, event);
     row.Set(&HordeEventState::rewardsClaimDeadlineTime, period->endDateTime + event->rewardsClaimDeadlineTimeSpan);
     row.Set(&HordeEventState::activationTime, _rules.utcTime());
-    _leaderboards.SetValueForLeaderboard(event->leaderboardRef, 0);
+    row.Set(&HordeEventState::premiumPurchased, visited->premiumPurchased);
+    row.Set(&HordeEventState::isRewardForEventClaimed, visited->isRankRewardClaimed);
+    for (const int32_t index : visited->commonClaims) SetClaimed({{row.id(), index}, false});
+    for (const int32_t index : visited->premiumClaims) SetClaimed({{row.id(), index}, true});
+    _leaderboards.SetValueForLeaderboard(event->leaderboardRef, visited->points);
 }
 
 void HordeEventRules::EndEvent(const Row& row) {
@@ -202,6 +215,20 @@ void HordeEventRules::EndEvent(const Row& row) {
     keep(HordeEventCompleteReportType::Milestones, ClaimAllMilestoneRewards(row.id()));
     if (CanClaimHordeEventReward(row.id()) == CanClaimHordeEventRewardErrorCode::None)
         keep(HordeEventCompleteReportType::EventComplete, ClaimRewardForEvent(row.id()));
+    LeaveEvent(row);
+}
+
+void HordeEventRules::LeaveEvent(const Row& row) {
+    const HordeEventRef& event = *row->eventRef;
+    VisitedPeriodState left{.premiumPurchased = row->premiumPurchased,
+        .points = GetTotalProgress(row.id()),
+        .energy = _rules.Get<CurrencyRules>().GetQuantity(event.energyCurrency),
+        .isRankRewardClaimed = row->isRewardForEventClaimed};
+    for (const HordeEventMilestoneRefId milestone : GetMilestones(row.id())) {
+        if (IsMilestoneRewardClaimed({milestone, false})) left.commonClaims.Add(milestone.index);
+        if (IsMilestoneRewardClaimed({milestone, true})) left.premiumClaims.Add(milestone.index);
+    }
+    _visited.Leave(row->eventRef, *event.scheduleRef, row->activationTime, left);
     RemoveEvent(row);
 }
 

@@ -8,6 +8,7 @@
 #include "Rules/Rows.h"
 #include "Rules/Runs/GameResult.h"
 #include "Rules/Runs/IHordeEventPointsCalculator.h"
+#include "Rules/Tasks/VisitedPeriods.h"
 
 namespace Kvd::Features::HordeEvent::Rules {
 
@@ -238,6 +239,7 @@ private:
     Ref<SchedulePeriodRef> GetPeriodAt(Ref<HordeEventRef> event, DateTime time) const;
     void TryStartEvent(Ref<HordeEventRef> event);
     void EndEvent(const Row& row);
+    void LeaveEvent(const Row& row);
     void RemoveEvent(const Row& row);
 
     Tracked<HordeEventRunTrackerState> FindRuns(
@@ -249,6 +251,7 @@ private:
     void PayHeldBackPoints(Ref<StoreProductRef> product);
 
     Tracked<HordeEventMilestoneState> FindClaims(HordeEventMilestoneRefId id) const;
+    void SetClaimed(HordeEventRewardId id);
     List<HordeEventRewardId> GetAllClaimableMilestoneRewards(HordeEventId id) const;
     void GivePremium(const HordeEventPremiumRef& premium, int64_t count, InventoryGiveReporter& reporter);
 
@@ -258,6 +261,7 @@ private:
     TrackedTable<HordeEventMilestoneState> _claims;
     TrackedTable<HordeEventRunTrackerState> _runs;
     TrackedTable<HordeEventCompleteReportState> _reports;
+    VisitedPeriods _visited;
 };
 
 } // namespace Kvd::Features::HordeEvent::Rules

@@ -66,7 +66,7 @@ void LeaderboardRules::AddPendingChange(const LeaderboardState& row, std::option
 void LeaderboardRules::Update() {
     AddNew();
     for (const auto& row : _leaderboards.All())
-        if (!IsOpen(row->leaderboardRef)) _leaderboards.Remove(row.id());
+        if (row->leaderboardRef->endTime <= _rules.utcTime()) _leaderboards.Remove(row.id());
 }
 
 void LeaderboardRules::AddNew() {

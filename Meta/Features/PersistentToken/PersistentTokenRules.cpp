@@ -48,7 +48,8 @@ void PersistentTokenRules::Give(const PersistentTokenItemRef& item, int64_t coun
     if (item.isInfinite)
         row.Set(&PersistentTokenState::isInfinite, true);
     else
-        row.Set(&PersistentTokenState::expireTime, std::max(row->expireTime, _rules.utcTime()) + count * item.duration);
+        row.Set(&PersistentTokenState::expireTime,
+            std::max(row->expireTime, _rules.GetLatestTime()) + count * item.duration);
     reporter.WillGive(&item, item.isInfinite ? 1 : count);
 }
 

@@ -13,7 +13,7 @@ struct TimePeriod {
 
 // Which products are on offer. A product is added by its catalogue, leaves into a cooldown, and may then be added again
 // under a new id.
-class StoreCatalogRules final : public IUpdateRules {
+class StoreCatalogRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit StoreCatalogRules(PlayRules& rules);
 
@@ -66,7 +66,7 @@ public:
     Ref<PriceBaseRef> GetPrice(StoreProductId id) const { return _products.Get(id)->productRef->price; }
     static Ref<PriceBaseRef> GetPrice(Ref<StoreProductRef> product) { return product->price; }
     const InventoryRewards& GetReward(StoreProductId id) const { return _products.Get(id)->productRef->reward; }
-    DateTime GetCreationTime(StoreProductId id) const { return _products.Get(id)->creationDate; }
+    DateTime GetCreationTime(StoreProductId id) const { return _rules.BegunAt(_products.Get(id)->creationDate); }
     // Returns whether the product is on offer but used up, typically by its purchase limit.
     bool IsDisabled(StoreProductId id) const;
     bool IsLocked(StoreProductId id) const;
@@ -83,6 +83,7 @@ public:
 private:
     using Row = Tracked<StoreProductState>;
 
+    void Start() override;
     void Update() override;
 
     Row Find(Ref<StoreProductRef> product) const { return _products.Find(&StoreProductState::productRef, product); }

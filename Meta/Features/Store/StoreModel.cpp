@@ -137,7 +137,8 @@ bool StoreModel::HasFreeStep(const StoreChainCatalogRef& chain) const {
 
 bool StoreModel::IsSeenSinceOffered(StoreProductId productId) const {
     const String& key = KeyOf(productId);
-    return _prefs->HasKey(key) && _prefs->GetLong(key) >= catalogRules().GetCreationTime(productId).UnixMilliseconds();
+    return _prefs->HasKey(key) && _meta->rules.BegunAt(DateTime::FromUnixMilliseconds(_prefs->GetLong(key))) >=
+                                      catalogRules().GetCreationTime(productId);
 }
 
 // The products of a group share one key, which outlasts their ids.

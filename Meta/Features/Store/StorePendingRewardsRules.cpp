@@ -119,12 +119,7 @@ StorePendingRewardId StorePendingRewardsRules::AddPendingReward(const InventoryR
 void StorePendingRewardsRules::RemoveStale() {
     const auto waiting = _rewards.Where(&StorePendingRewardState::status, StorePendingRewardStatus::Pending);
     const int32_t limit = _rules.configRef.storeSettings ? _rules.configRef.storeSettings->pendingRewardsLimit : 0;
-    while (limit > 0 && waiting.Count() > limit) {
-        Tracked<StorePendingRewardState> oldest;
-        for (const auto& row : waiting)
-            if (!oldest || row->creationTimestamp < oldest->creationTimestamp) oldest = row;
-        _rewards.Remove(oldest.id());
-    }
+    while (limit > 0 && waiting.Count() > limit) _rewards.Remove((*waiting.begin()).id());
 }
 
 void StorePendingRewardsRules::MarkPendingRewardAsValidated(StorePendingRewardId id, const String& transactionId) {

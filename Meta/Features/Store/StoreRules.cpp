@@ -46,7 +46,7 @@ void StoreRules::AddConditionsAndTasks() {
     conditions.Add<TotalPaymentConditionRef>(
         [this](const auto&) { return GetTotalIapPaymentMils(); }, &TotalPaymentConditionRef::totalPayment);
     conditions.Add<TimeFromLastPaymentConditionRef>([this](const auto&) {
-        return _rules.utcTime() - GetLastIapPaymentDate();
+        return _rules.utcTime() - _rules.BegunAt(GetLastIapPaymentDate());
     }, &TimeFromLastPaymentConditionRef::timeSpan);
 }
 

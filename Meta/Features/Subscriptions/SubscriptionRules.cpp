@@ -70,7 +70,7 @@ bool SubscriptionRules::CanShowPurchaseOffer(SubscriptionId id) const {
     const SubscriptionVisualRef& visual = *row->subscriptionRef->visualRef;
     return IsSubscriptionsAvailable() && !IsActive(id) &&
            _rules.conditionRules.IsMet(visual.popupCanShowConditionRef) && row->popupCounter < visual.popupLimit &&
-           row->cooldownTill < _rules.utcTime() &&
+           _rules.IsOver(row->cooldownTill, std::max(visual.popupCooldown, visual.popupCooldownManual)) &&
            _rules.conditionRules.IsMet(row->subscriptionRef->availableConditionRef);
 }
 
@@ -123,7 +123,8 @@ void SubscriptionRules::UpdateExpiration(
 // A token adds one period, whatever the count.
 void SubscriptionRules::GiveToken(const SubscriptionTokenRef& token) {
     const Row row = _subscriptions.Get(GetSubscriptionId(token.planRef->subscriptionRef));
-    const DateTime from = IsActiveRow(*row) ? std::max(row->expireTime, _rules.utcTime()) : _rules.utcTime();
+    const DateTime now = _rules.GetLatestTime();
+    const DateTime from = IsActiveRow(*row) ? std::max(row->expireTime, now) : now;
     SetPlan(row, token.planRef, from + token.planRef->periodRef->period);
     SetStatus(row, SubscriptionStatus::ActivePaid);
     _common.Set(&SubscriptionsCommonState::subscriptionType, SubscriptionType::Token);
@@ -164,6 +165,10 @@ void SubscriptionRules::Start() {
         row.Set(&SubscriptionState::expireTime, DateTime::UnixEpoch);
         row.Set(&SubscriptionState::cooldownTill, DateTime::UnixEpoch);
     }
+    for (Row row : _subscriptions.All())
+        if (row->expireTime > _rules.utcTime() &&
+            (row->isExpirationPending || row->status == SubscriptionStatus::Expired))
+            SetStatus(row, SubscriptionStatus::ActivePaid); // a wrong date has ended it
     for (Row row : _subscriptions.Where(IsActiveRow)) {
         if (row->isExpirationPending || row->isInfinite || row->expireTime >= _rules.utcTime()) continue;
         row.Set(&SubscriptionState::isExpirationPending, true);
@@ -177,7 +182,7 @@ void SubscriptionRules::Update() {
     bool hasExpired = false;
     for (const Row& row : _subscriptions.Where(IsActiveRow)) {
         if (!row->isExpirationPending ||
-            _rules.utcTime() < row->expirationPendingStart + configRef()->expirationThreshold)
+            _rules.utcTime() < _rules.BegunAt(row->expirationPendingStart) + configRef()->expirationThreshold)
             continue;
         LOG(Info, "Subscription {0} expired", row->subscriptionRef->id);
         SetStatus(row, SubscriptionStatus::Expired);

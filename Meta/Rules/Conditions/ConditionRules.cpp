@@ -35,8 +35,9 @@ ConditionRules::ConditionRules(Meta::Rules::PlayRules& rules, const ConditionRul
     const GameState& state = *rules.gameState;
     Add<AccountCreateDateTimeConditionRef>(
         [&](const auto&) { return state.creationTime; }, &AccountCreateDateTimeConditionRef::dateTime);
-    Add<TimeFromAccountCreateConditionRef>([&](const auto&) { return rules.utcTime() - state.creationTime; },
-        &TimeFromAccountCreateConditionRef::timeSpan);
+    Add<TimeFromAccountCreateConditionRef>([&](const auto&) {
+        return rules.utcTime() - rules.BegunAt(state.creationTime);
+    }, &TimeFromAccountCreateConditionRef::timeSpan);
     Add<AudienceConditionRef>([&](const auto& audience) {
         return std::abs(state.creationTime.UnixMilliseconds()) % 100 < audience.audiencePercent;
     });

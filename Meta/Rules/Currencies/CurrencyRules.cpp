@@ -81,12 +81,12 @@ int64_t CurrencyRules::GetAdditionalLimit(Ref<CurrencyRef> currency) const {
 }
 
 DateTime CurrencyRules::GetStartTime(Ref<CurrencyRef> currency) const {
-    return _currencies.GetOrDefault(&CurrencyState::currencyRef, currency).startTime;
+    return _rules.BegunAt(_currencies.GetOrDefault(&CurrencyState::currencyRef, currency).startTime);
 }
 
 int64_t CurrencyRules::GetTimePassed(Ref<CurrencyRef> currency) const {
     if (currency->interval < 1) return 0;
-    return std::max<int64_t>((_rules.utcTime() - GetStartTime(currency)) / TimeSpan::Second, 0);
+    return (_rules.utcTime() - GetStartTime(currency)) / TimeSpan::Second;
 }
 
 int64_t CurrencyRules::GetTimeLeft(Ref<CurrencyRef> currency) const {
@@ -180,7 +180,7 @@ void CurrencyRules::Update() {
         // What the limit cuts off costs no time.
         const int64_t paid = std::min(intervals, missing / currency->countPerInterval);
         const int64_t count = paid < intervals ? missing : paid * currency->countPerInterval;
-        row.Set(&CurrencyState::startTime, row->startTime + paid * (currency->interval * TimeSpan::Second));
+        row.Set(&CurrencyState::startTime, GetStartTime(currency) + paid * (currency->interval * TimeSpan::Second));
         row.Set(&CurrencyState::count, row->count + count);
     }
 }
@@ -200,8 +200,7 @@ void CurrencyRules::Take(const CurrencyRef& currency, int64_t count) {
         throw InvalidOperationException(Format("Can't take {0} in amount of {1}", currency.id, count));
     Tracked<CurrencyState> row = _currencies.Get(&CurrencyState::currencyRef, &currency);
     // Nothing came back while it was full.
-    if (row->count >= GetLimit(&currency))
-        row.Set(&CurrencyState::startTime, std::max(row->startTime, _rules.utcTime()));
+    if (row->count >= GetLimit(&currency)) row.Set(&CurrencyState::startTime, _rules.utcTime());
     row.Set(&CurrencyState::count, row->count - count);
     Tracked<CurrencyTrackerState> tracker = _trackers.Get(&CurrencyTrackerState::currencyRef, &currency);
     tracker.Set(&CurrencyTrackerState::spentCount, tracker->spentCount + count);

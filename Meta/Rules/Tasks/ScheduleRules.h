@@ -19,6 +19,9 @@ public:
     Ref<SchedulePeriodRef> GetNextPeriodRef(const ScheduleRef& schedule) const {
         return GetNextPeriodRef(schedule, _rules.utcTime());
     }
+    // Returns when the event ends that began then, or none when the schedule has lost its period. One that lies ahead,
+    // by a wrong date, lasts no longer than its period.
+    std::optional<DateTime> GetEndOf(const ScheduleRef& schedule, DateTime activationTime) const;
 
 private:
     PlayRules& _rules;

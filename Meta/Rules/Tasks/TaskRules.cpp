@@ -143,7 +143,10 @@ int64_t TaskRules::CountOf(const ValueBasedTaskRef& task) const {
 DateTime TaskRules::EndOf(const TimeBasedTaskRef& task, DateTime start) const {
     const auto* end = _ends.FindExact(TypeOf(task));
     if (!end) ThrowUnknown(task);
-    return (*end)(task, start);
+    const DateTime time = (*end)(task, _rules.BegunAt(start));
+    // At a date that the calendar doesn't know, nothing ends.
+    const bool isUnknown = time == DateTime::Min && (*end)(task, _rules.utcTime()) == DateTime::Min;
+    return isUnknown ? (*end)(task, start) : time;
 }
 
 } // namespace Kvd::Tasks::Rules

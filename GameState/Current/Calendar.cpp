@@ -1,0 +1,11 @@
+#include "Current/Calendar.h"
+
+#include "Types/Describe.h"
+
+namespace Kvd::Meta::Rules {
+
+DESCRIBE(ClockState, FIELDS(previousTime, latestTime, jumpTime))
+DESCRIBE(VisitedPeriodState, FIELDS(eventRef, activationTime, lastSeenTime, premiumPurchased, premiumSource, points,
+                                 energy, commonClaims, premiumClaims, isRankRewardClaimed))
+
+} // namespace Kvd::Meta::Rules
