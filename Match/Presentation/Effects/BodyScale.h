@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Components/CharacterViews.h"
+#include "Core/GameContext.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Scene/SceneObject.h"
 

@@ -18,6 +18,7 @@
 #include "Core/Views/IFirstPersonView.h"
 #include "Physics/Collider.h"
 #include "Records/Armory.h"
+#include "Records/Campaign.h"
 #include "Records/Heroes.h"
 #include "Scene/Instantiate.h"
 #include "Types/Rotations.h"

@@ -1,9 +1,12 @@
 #include "App/RoomTest.h"
 #include "Core/Characters.h"
 #include "Core/Components/Cutscenes.h"
+#include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Skills.h"
 #include "Core/ServiceLocator.h"
 #include "Hud/Tutorial/HUDTutorial.h"
+#include "Render/Camera.h"
 #include "Ui/CanvasGroup.h"
 
 namespace {
