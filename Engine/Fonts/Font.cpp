@@ -69,7 +69,8 @@ const FontFace& Font::FindFace(char32_t character, bool isBold) const {
     if (own.Has(character)) return own;
     for (const Handle<Font>& font : fallbacks.value())
         if (font && font->Face(isBold).Has(character)) return font->Face(isBold);
-    return own;
+    // A title's font may lack the letters of a key or of a player's name.
+    return standard && standard->Face(isBold).Has(character) ? standard->Face(isBold) : own;
 }
 
 } // namespace Engine

@@ -28,11 +28,16 @@ void Input::mouseCaptured(bool isCaptured) {
     if (isCaptured) _events.push_back({Event::Cancel, Mouse});
 }
 
-void Input::KeyDown(Key key) {
+String Input::GetCap(Key letter) const {
+    const size_t index = static_cast<size_t>(letter) - static_cast<size_t>(Key::A);
+    return index < _caps.size() ? _caps[index] : String(std::string(1, static_cast<char>(letter)));
+}
+
+void Input::KeyDown(Key key, Key typed) {
     const bool isRepeated = Find(_held, key);
     _held.set(static_cast<size_t>(key));
     _events.push_back({Event::KeyDown, static_cast<int32_t>(key)});
-    _nextTyped.push_back({key, {}, Find(_held, Key::Shift), Find(_held, Key::Control), isRepeated});
+    _nextTyped.push_back({typed, {}, Find(_held, Key::Shift), Find(_held, Key::Control), isRepeated});
 }
 
 void Input::KeyUp(Key key) {
@@ -65,6 +70,11 @@ void Input::Update(float seconds) {
         if (mustWait || !Apply(event)) _events.push_back(event);
     }
     for (Touch& touch : _touches) touch.deltaTime = seconds;
+
+    if (std::ranges::any_of(_touches, [](const Touch& touch) { return touch.fingerId != Mouse; }))
+        _isPlayedByTouch = true;
+    else if (!_typed.empty() || _mouseDelta != Vector2() || !_touches.empty())
+        _isPlayedByTouch = false;
 }
 
 bool Input::Apply(const Event& event) {

@@ -20,7 +20,7 @@ struct Touch {
 
 // What the player types, in order: a text, or a key that is pressed or repeats itself.
 struct Typed {
-    Key key = Key::None;
+    Key key = Key::None; // a letter's key goes by what the layout prints on it, as shortcuts do
     String text;
     bool isShift = false, isControl = false;
     bool isRepeated = false; // the key was down already
@@ -60,6 +60,10 @@ public:
     bool WentDown(Key key) const { return Find(_down, key) && Find(_changed, key); }
     bool WentUp(Key key) const { return !Find(_down, key) && Find(_changed, key); }
     const std::vector<Typed>& GetTyped() const { return _typed; }
+    // Returns what the player's layout prints on the key of a letter: "Z" on that of W in France.
+    String GetCap(Key letter) const;
+    // Does the player use a touch screen, and not keys or mouse?
+    bool isPlayedByTouch() const { return _isPlayedByTouch; }
 
     Screen screen;
     VirtualControls controls;
@@ -78,12 +82,15 @@ public:
     void MouseMove(Vector2 position) { TouchMove(Mouse, position); }
     void MouseMoveBy(Vector2 counts) { _nextMouseDelta += counts; }
     void MouseScroll(Vector2 notches) { _nextScrolled += notches; }
-    // A key that is down already repeats itself.
-    void KeyDown(Key key);
+    // A key that is down already repeats itself. `typed` is what it means to a text field.
+    void KeyDown(Key key, Key typed);
+    void KeyDown(Key key) { KeyDown(key, key); }
     void KeyUp(Key key);
     void Type(const String& text) { _nextTyped.push_back({.text = text}); }
     // Releases all fingers and keys, as when the window loses focus.
     void ReleaseAll();
+    // Sets what is printed on the keys of the letters A to Z.
+    void SetCaps(std::vector<String> caps) { _caps = std::move(caps); }
 
 private:
     using Keys = std::bitset<256>;
@@ -104,6 +111,8 @@ private:
     Keys _down, _changed; // in this frame
     Keys _held;           // whatever has been told
     std::vector<Typed> _typed, _nextTyped;
+    std::vector<String> _caps;
+    bool _isPlayedByTouch = false;
     String _clipboard;
 };
 

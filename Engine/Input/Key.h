@@ -3,7 +3,8 @@
 namespace Engine {
 
 // Keyboard keys and the mouse's other buttons. The left mouse button is reported as a touch.
-// A device's back key is Escape.
+// A device's back key is Escape. Letters, digits and the back quote name a key by its place: that of the letter on an
+// American keyboard, whatever the player's own layout prints there.
 enum class Key : uint8_t {
     None,
     Escape,

@@ -6,16 +6,27 @@ namespace Engine {
 
 namespace {
 
-Key KeyOf(SDL_Keycode code) {
-    if (code >= SDLK_0 && code <= SDLK_9) return Digit(code - SDLK_0);
-    if (code >= SDLK_a && code <= SDLK_z) return Letter(static_cast<char>(code - SDLK_a + 'A'));
+constexpr int32_t LetterCount = 26;
+
+Key LetterOf(SDL_Keycode code) {
+    return code >= SDLK_a && code <= SDLK_z ? Letter(static_cast<char>(code - SDLK_a + 'A')) : Key::None;
+}
+
+// Letters and digits go by their place, and all others by what they do: a player may have exchanged those.
+Key KeyOf(const SDL_Keysym& pressed) {
+    const SDL_Scancode place = pressed.scancode;
+    const SDL_Keycode code = pressed.sym;
+    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z)
+        return Letter(static_cast<char>(place - SDL_SCANCODE_A + 'A'));
+    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_0) return Digit((place - SDL_SCANCODE_1 + 1) % 10);
+    if (place == SDL_SCANCODE_GRAVE) return Key::BackQuote;
+    if (place == SDL_SCANCODE_UNKNOWN) return LetterOf(code); // from a remote desktop, for one
     if (code >= SDLK_F1 && code <= SDLK_F12) return FunctionKey(code - SDLK_F1 + 1);
     switch (code) {
     case SDLK_ESCAPE:
     case SDLK_AC_BACK: return Key::Escape;
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return Key::Return;
-    case SDLK_BACKQUOTE: return Key::BackQuote;
     case SDLK_TAB: return Key::Tab;
     case SDLK_BACKSPACE: return Key::Backspace;
     case SDLK_DELETE: return Key::Delete;
@@ -38,6 +49,16 @@ Key KeyOf(SDL_Keycode code) {
     }
 }
 
+// Returns the letter that the layout prints on the key, or the key's place in a layout without Latin letters.
+Key TypedKeyOf(const SDL_Keysym& pressed) {
+    if (const Key letter = LetterOf(pressed.sym); letter != Key::None) return letter;
+    const Key key = KeyOf(pressed);
+    if (key < Key::A || key >= Letter('A' + LetterCount)) return key;
+    for (int i = 0; i < LetterCount; i++)
+        if (LetterOf(SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + i))) != Key::None) return Key::None;
+    return key;
+}
+
 // SDL counts a window's points from the top, and they may be larger than pixels.
 Vector2 ToPixels(uint32_t windowId, float x, float y) {
     SDL_Window* window = SDL_GetWindowFromID(windowId);
@@ -54,6 +75,17 @@ WindowInput::WindowInput() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is told as one only
     float density = 0;
     if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) screen.density = density;
+}
+
+// Where another script than these three is written, the keys have Latin letters, too.
+void WindowInput::ReadCaps() {
+    constexpr SDL_Keycode endOfCyrillic = 0x530;
+    std::vector<String> caps;
+    for (int i = 0; i < LetterCount; i++) {
+        const SDL_Keycode code = SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + i));
+        caps.push_back(String(SDL_GetKeyName(code < endOfCyrillic ? code : SDL_Keycode(SDLK_a + i))).ToUpper());
+    }
+    SetCaps(std::move(caps));
 }
 
 int32_t WindowInput::FingerOf(int64_t id) {
@@ -86,11 +118,13 @@ void WindowInput::Take(const SDL_Event& event) {
         _fingers[finger - Mouse - 1] = -1;
         return TouchUp(finger);
     }
-    case SDL_KEYDOWN: return KeyDown(KeyOf(event.key.keysym.sym));
-    case SDL_KEYUP: return KeyUp(KeyOf(event.key.keysym.sym));
+    case SDL_KEYDOWN: return KeyDown(KeyOf(event.key.keysym), TypedKeyOf(event.key.keysym));
+    case SDL_KEYUP: return KeyUp(KeyOf(event.key.keysym));
+    case SDL_KEYMAPCHANGED: return ReadCaps();
     case SDL_TEXTINPUT: return Type(event.text.text);
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseAll();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) ReadCaps();
         return;
     default: return;
     }

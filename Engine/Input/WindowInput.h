@@ -21,6 +21,7 @@ public:
 
 private:
     int32_t FingerOf(int64_t id);
+    void ReadCaps();
 
     std::vector<int64_t> _fingers; // whom SDL means by the fingers after the mouse; -1 for nobody
 };

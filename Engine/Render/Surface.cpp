@@ -193,6 +193,7 @@ public:
         for (SDL_Event event; SDL_PollEvent(&event);) {
             _isClosed |= event.type == SDL_QUIT;
             hasLostPicture |= event.type == SDL_WINDOWEVENT;
+            if (event.type == SDL_KEYDOWN || event.type == SDL_KEYUP) XConnection::FollowLayout(*_window);
             if (IsFullScreenKey(event))
                 isFullScreen(!isFullScreen());
             else

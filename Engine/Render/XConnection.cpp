@@ -1,6 +1,7 @@
 #include "Render/XConnection.h"
 
 #include <SDL2/SDL_syswm.h>
+#include <X11/XKBlib.h>
 #include <unistd.h>
 
 namespace Engine::XConnection {
@@ -31,5 +32,18 @@ void SurviveLoss(SDL_Window& window) {
 }
 
 bool IsLost() { return isLost; }
+
+void FollowLayout(SDL_Window& window) {
+    static int layout = -1;
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(&window, &info) || info.subsystem != SDL_SYSWM_X11) return;
+    Display* const display = info.info.x11.display;
+    XkbStateRec state;
+    if (XkbGetState(display, XkbUseCoreKbd, &state) != Success || std::exchange(layout, state.group) == state.group)
+        return;
+    XEvent event{.xmapping = {.type = MappingNotify, .display = display, .request = MappingKeyboard}};
+    XPutBackEvent(display, &event);
+}
 
 } // namespace Engine::XConnection

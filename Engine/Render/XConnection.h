@@ -2,7 +2,7 @@
 
 struct SDL_Window;
 
-// Xlib ends the program at the first error. These keep it running.
+// What SDL leaves out for windows of X11. Xlib ends the program at the first error: two of these keep it running.
 namespace Engine::XConnection {
 
 // From now on a refused request is only logged to the error output, and whoever made it finds out by himself, such as
@@ -12,5 +12,9 @@ void SurviveErrors();
 void SurviveLoss(SDL_Window& window);
 // Returns whether that display has gone. Nothing can be drawn there any more.
 bool IsLost();
+
+// Makes SDL read the keyboard's layout again when the player has switched to another one of his, which it doesn't
+// notice by itself.
+void FollowLayout(SDL_Window& window);
 
 } // namespace Engine::XConnection

@@ -23,15 +23,12 @@ const KeyBinding KeyBindings[] = {{Key::Space, Controls::Skills[0]}, {Key::Shift
     {Letter('E'), Controls::Interact}, {Letter('P'), Controls::Pause}, {Digit(1), Controls::Weapons[0]},
     {Digit(2), Controls::Weapons[1]}, {Digit(3), Controls::Weapons[2]}};
 
-// Outlasts the HUD of a room, so that the next room starts with the same controls.
-bool isPlayedByTouch = false;
-
 } // namespace
 
 // Shows its CanvasGroup while the game is played with keys and mouse.
 struct DeskOnly final : Component, IUpdate {
     void OnEnable() override { Update(); }
-    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(isPlayedByTouch ? 0 : 1); }
+    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(Input::Get().isPlayedByTouch() ? 0 : 1); }
 };
 DESCRIBED(DeskOnly)
 DESCRIBE(DeskOnly, BASE(Component))
@@ -39,14 +36,14 @@ DESCRIBE(DeskOnly, BASE(Component))
 // Shows its CanvasGroup while the game is played by touch.
 struct TouchOnly final : Component, IUpdate {
     void OnEnable() override { Update(); }
-    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(isPlayedByTouch ? 1 : 0); }
+    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(Input::Get().isPlayedByTouch() ? 1 : 0); }
 };
 DESCRIBED(TouchOnly)
 DESCRIBE(TouchOnly, BASE(Component))
 
 void DeskControls::OnEnable() {
     for (const KeyBinding& binding : KeyBindings) Input::Get().controls.RegisterButton(binding.button);
-    ShowTouchControls(isPlayedByTouch);
+    ShowTouchControls(Input::Get().isPlayedByTouch());
 }
 
 void DeskControls::OnDisable() {
@@ -56,11 +53,7 @@ void DeskControls::OnDisable() {
 
 void DeskControls::Update() {
     Input& input = Input::Get();
-    if (std::ranges::any_of(input.Touches(), [](const Touch& touch) { return touch.fingerId != Input::Mouse; }))
-        isPlayedByTouch = true;
-    else if (!input.GetTyped().empty() || input.MouseDelta() != Vector2())
-        isPlayedByTouch = false;
-    ShowTouchControls(isPlayedByTouch);
+    ShowTouchControls(input.isPlayedByTouch());
 
     const bool isInControl = isPlaying && isPlaying() && Application::Get().focused.value();
     input.mouseCaptured(isInControl);

@@ -5,6 +5,7 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Hud/Dialogs/StageNumber.h"
+#include "Input/Input.h"
 #include "Records/Campaign.h"
 #include "Records/Challenges.h"
 #include "Records/GameConfig.h"
@@ -15,10 +16,10 @@
 
 namespace Gameplay {
 
-DESCRIBE(PauseWindowViewModel, INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description,
-                                   hintLid, showLeave, haveAbilities, haveMutators, hasSettings, abilities, mutators)
-                                   PROPERTIES(visualDamageTagRef, isCampaign, isChallengeOrHordeEvent, isTrials)
-                                       ACTIONS(Close, ShowSettings, Leave))
+DESCRIBE(PauseWindowViewModel,
+    INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(title, description, hintLid, showLeave, haveAbilities,
+        haveMutators, hasSettings, abilities, mutators) PROPERTIES(visualDamageTagRef, controlsLid, isCampaign,
+        isChallengeOrHordeEvent, isTrials) VOLATILE(controlsLid) ACTIONS(Close, ShowSettings, Leave))
 
 std::pair<String, String> PauseWindowCaption::GetTitleAndDescription(Contexts& contexts) const {
     const GameplayCommonRef& common = *contexts.singleton.services().gameplayCommonRef;
@@ -29,6 +30,10 @@ std::pair<String, String> PauseWindowCaption::GetTitleAndDescription(Contexts& c
     const auto [stage, total] = StageNumber(run);
     return {localization.GetStringSafe(LocalizedStringId(common.pauseWindowCaptionCommon)),
         Format("{0}/{1}", stage, total)};
+}
+
+LocalizedStringId PauseWindowViewModel::controlsLid() const {
+    return LocalizedStringId(Input::Get().isPlayedByTouch() ? "LID_PAUSE_TOUCH" : "LID_PAUSE_KEYS");
 }
 
 PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId hint)

@@ -29,6 +29,8 @@ public:
     bool isHordeEvent() const { return _type == GameplayType::HordeEvent; }
     bool isTrials() const { return _type == GameplayType::Trials; }
     bool isChallengeOrHordeEvent() const { return isChallenge() || isHordeEvent(); }
+    // Says how the game is played with the device in use.
+    LocalizedStringId controlsLid() const;
     void ShowSettings();
     void Leave() { ConfirmLeave().Detach(); }
 

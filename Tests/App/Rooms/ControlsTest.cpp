@@ -6,6 +6,7 @@
 #include "Physics/Casts.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Ui/CanvasGroup.h"
+#include "Ui/Label.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace {
@@ -122,6 +123,27 @@ TEST_F(ControlsTest, TwoFingersWalkAndLookAndShowTheTouchControls) {
     Tap(Letter('Z'));
     EXPECT_LT(Distance(HeroPosition(), end), 0.001);
     EXPECT_EQ(TouchControlsOpacity(), 0);
+}
+
+TEST_F(ControlsTest, KeysAreNamedByThePlayersLayoutAndNotWhenHePlaysByTouch) {
+    const auto isShown = [this](const char* text) {
+        return std::ranges::any_of(
+            application.FindComponents<Label>(), [=](const Label* label) { return label->text().Contains(text); });
+    };
+    Enter();
+    Tap(Key::Escape);
+    Play(0.5);
+    EXPECT_TRUE(isShown("[W] [A] [S] [D] walks"));
+    std::vector<String> caps;
+    for (const char letter : std::string_view("QBCDEFGHIJKLMNOPARSTUVZXYW")) caps.push_back(std::string(1, letter));
+    input.SetCaps(std::move(caps));
+    Play(0.1);
+    EXPECT_TRUE(isShown("[Z] [Q] [S] [D] walks"));
+    EXPECT_TRUE(isShown("[A] uses the second skill"));
+
+    input.TouchDown(1, {200, 200});
+    Play(0.1);
+    EXPECT_FALSE(isShown("["));
 }
 
 TEST_F(ControlsTest, TheErrorWindowFreesTheMouse) {

@@ -1,5 +1,6 @@
-#include "Input/Input.h"
+#include "Input/WindowInput.h"
 
+#include <SDL2/SDL_events.h>
 #include <gtest/gtest.h>
 
 TEST(Input, NoTapIsTooShort) {
@@ -71,6 +72,26 @@ TEST(Input, KeepsTheOrderOfTyping) {
     EXPECT_EQ(typed, "a<<ball");
     input.Update(0.1f);
     EXPECT_TRUE(input.GetTyped().empty());
+}
+
+TEST(WindowInput, TellsPlacesFromLetters) {
+    WindowInput input;
+    const auto send = [&](uint32_t type, SDL_Scancode place, SDL_Keycode code) {
+        SDL_Event event{.key = {.type = type, .keysym = {.scancode = place, .sym = code}}};
+        input.Take(event);
+        input.Update(0.1f);
+    };
+    // On a French keyboard, Z is where America has W, and the 1 needs Shift.
+    send(SDL_KEYDOWN, SDL_SCANCODE_W, SDLK_z);
+    EXPECT_TRUE(input.IsDown(Letter('W')));
+    EXPECT_EQ(input.GetTyped().at(0).key, Letter('Z'));
+    send(SDL_KEYDOWN, SDL_SCANCODE_1, SDLK_AMPERSAND);
+    EXPECT_TRUE(input.IsDown(Digit(1)));
+    // He has changed to a Russian layout meanwhile.
+    send(SDL_KEYUP, SDL_SCANCODE_W, 0x446);
+    EXPECT_FALSE(input.IsDown(Letter('W')));
+    send(SDL_KEYDOWN, SDL_SCANCODE_CAPSLOCK, SDLK_ESCAPE);
+    EXPECT_TRUE(input.IsDown(Key::Escape));
 }
 
 TEST(VirtualControls, KnowWhatIsRegistered) {
