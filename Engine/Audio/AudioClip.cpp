@@ -6,7 +6,10 @@
 #include "Tasks/Workers.h"
 #include "Types/Describe.h"
 
+#include <fcntl.h>
 #include <sndfile.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 namespace Engine {
 
@@ -28,6 +31,30 @@ public:
 
     // As it says itself, which need not be true.
     float Seconds() const { return float(_info.frames) / _info.samplerate; }
+
+    // Uses a plain WAV file where it lies, so that it takes only the memory of what has been played. Reads others.
+    AudioSamples MapOrRead() {
+        const size_t size = Files::Size(_path), length = size_t(_info.frames) * _info.channels * sizeof(int16_t);
+        constexpr std::string_view heading = "data????"; // with the length
+        const bool isPlain = (_info.format & ~SF_FORMAT_ENDMASK) == (SF_FORMAT_WAV | SF_FORMAT_PCM_16) &&
+                             _info.channels <= 2 && size > length + heading.size() && (size - length) % 2 == 0;
+        const int file = isPlain ? open(_path.CString(), O_RDONLY | O_CLOEXEC) : -1;
+        if (file < 0) return Read();
+        void* const start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+        close(file);
+        if (start == MAP_FAILED) return Read();
+
+        const char* const data = static_cast<const char*>(start) + size - length;
+        const std::shared_ptr<const std::span<const int16_t>> mapped(
+            new std::span(reinterpret_cast<const int16_t*>(data), length / sizeof(int16_t)),
+            [start, size](const std::span<const int16_t>* samples) {
+            munmap(start, size);
+            delete samples;
+        });
+        if (!std::string_view(data - heading.size(), heading.size()).starts_with("data")) return Read();
+        madvise(start, size, MADV_WILLNEED);
+        return {.rate = _info.samplerate, .channels = _info.channels, .mapped = mapped};
+    }
 
     AudioSamples Read() {
         const int32_t own = _info.channels;
@@ -74,7 +101,7 @@ AudioClip::AudioClip() : AudioClip(AudioSamples{.values = std::vector<int16_t>(4
 std::shared_ptr<const AudioSamples> AudioClip::samples() const {
     if (_samples) return _samples;
     if (auto played = _unloaded.lock()) return played;
-    Guard([&] { _samples = std::make_shared<AudioSamples>(Recording(FindFile(_path)).Read()); });
+    Guard([&] { _samples = std::make_shared<AudioSamples>(Recording(FindFile(_path)).MapOrRead()); });
     if (!_samples) _samples = AudioClip()._samples;
     return _samples;
 }
@@ -86,7 +113,7 @@ Async<> AudioClip::ReadAhead() {
     std::shared_ptr<const AudioSamples> read;
     try {
         read = co_await Workers::Run([file = FindFile(_path)] {
-            return std::shared_ptr<const AudioSamples>(std::make_shared<AudioSamples>(Recording(file).Read()));
+            return std::shared_ptr<const AudioSamples>(std::make_shared<AudioSamples>(Recording(file).MapOrRead()));
         });
     } catch (const Exception&) {
         co_return; // samples() reports it
@@ -99,11 +126,14 @@ void AudioClip::Unload() {
 }
 
 void AudioClip::SaveWave(const String& path) const {
-    SF_INFO info{
-        .samplerate = samples()->rate, .channels = samples()->channels, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(path.CString(), SFM_WRITE, &info), sf_close);
-    if (!file || sf_writef_short(file.get(), samples()->values.data(), samples()->Frames()) != samples()->Frames())
+    const auto played = samples();
+    SF_INFO info{.samplerate = played->rate, .channels = played->channels, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
+    const String unfinished = path + ".new"; // a running game may have mapped the old file
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file(sf_open(unfinished.CString(), SFM_WRITE, &info), sf_close);
+    if (!file || sf_writef_short(file.get(), played->All().data(), played->Frames()) != played->Frames())
         throw IOException("The sound " + path + " can't be written: " + sf_strerror(file.get()));
+    file.reset();
+    Files::Move(unfinished, path);
 }
 
 } // namespace Engine

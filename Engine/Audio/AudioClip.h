@@ -9,8 +9,10 @@ struct AudioSamples {
     int32_t rate = 48000; // frames a second
     int32_t channels = 1;
     std::vector<int16_t> values;
+    std::shared_ptr<const std::span<const int16_t>> mapped; // those of a long file, which stay on the disk until played
 
-    int64_t Frames() const { return values.size() / channels; }
+    std::span<const int16_t> All() const { return mapped ? *mapped : std::span(values); }
+    int64_t Frames() const { return All().size() / channels; }
 };
 
 // A sound that can be played.

@@ -65,7 +65,7 @@ void AudioSource::GetOutputData(std::span<float> samples, int32_t channel) const
     const int64_t end = std::min<int64_t>(timeSamples(), recording.Frames()), first = end - std::ssize(samples);
     channel = std::clamp(channel, 0, recording.channels - 1);
     for (int64_t frame = std::max<int64_t>(first, 0); frame < end; frame++)
-        samples[frame - first] = recording.values[frame * recording.channels + channel] / 32768.0f * Clamp01(volume);
+        samples[frame - first] = recording.All()[frame * recording.channels + channel] / 32768.0f * Clamp01(volume);
 }
 
 void AudioSource::GetSpectrumData(std::span<float> bins, int32_t channel, FFTWindow window) const {

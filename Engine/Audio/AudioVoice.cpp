@@ -82,9 +82,10 @@ void AudioVoice::Filter(std::span<float> samples) {
 bool AudioVoice::Read(std::span<float> samples) {
     const double step = static_cast<double>(_settings.speed) * _samples->rate / AudioOutput::Rate;
     const int64_t frames = _samples->Frames();
+    const std::span<const int16_t> values = _samples->All();
     const auto value = [&](int64_t frame, int32_t side) -> float {
         if (frame == frames) frame = _settings.loops ? 0 : frames - 1;
-        return _samples->values[frame * _samples->channels + std::min(side, _samples->channels - 1)];
+        return values[frame * _samples->channels + std::min(side, _samples->channels - 1)];
     };
     for (size_t i = 0; i < samples.size(); i += 2) {
         if (_position >= frames) {

@@ -6,13 +6,13 @@ namespace Engine::Synthesis {
 
 namespace {
 
-template<class T> float PeakOf(const std::vector<T>& samples) {
+template<class Samples> float PeakOf(const Samples& samples) {
     float peak = 0;
-    for (const T sample : samples) peak = std::max<float>(peak, std::abs(sample));
+    for (const auto sample : samples) peak = std::max<float>(peak, std::abs(sample));
     return peak;
 }
 
-template<class T> float LoudestMean(const std::vector<T>& samples, size_t window) {
+template<class Samples> float LoudestMean(const Samples& samples, size_t window) {
     const auto square = [&](size_t i) { return double(samples[i]) * samples[i]; };
     double sum = 0, most = 0;
     for (size_t i = 0; i < samples.size(); i++)
@@ -99,7 +99,7 @@ AudioSamples Mixdown::Finish(float peak) {
 
 SoundFigures SoundFigures::Measure(const AudioSamples& samples, bool loops) {
     constexpr float fullScale = 32768;
-    const std::vector<int16_t>& values = samples.values;
+    const std::span<const int16_t> values = samples.All();
     if (values.empty()) return {};
     double energy = 1e-9, slopeEnergy = 0;
     for (size_t i = samples.channels; i < values.size(); i++) {

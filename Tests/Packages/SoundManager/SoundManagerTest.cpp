@@ -228,6 +228,7 @@ TEST_F(SoundManagerTest, PlaylistGoesOnWithAnotherPieceAlsoAfterARestart) {
     Workers::Finish();
     load("NextDay"); // has nothing of the first one but the memory on the disk
     EXPECT_EQ(PlayingLength(), after(after(first)));
+    EXPECT_NEAR(Hear(0.1f), 1, 0.01f);
 }
 
 TEST_F(SoundManagerTest, SharedSourceForgetsTheFiltersAndLoopOfTheSoundBefore) {
