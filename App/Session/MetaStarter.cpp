@@ -72,15 +72,20 @@ private:
     }
     const GameConfigRef& Config() const { return _scope->Resolve<PlayRules>()->configRef; }
 
-    Async<> LoadMetaGate(CancellationToken token) {
+    // The loading screen shows the progress.
+    Async<> Download(Ref<DlcGateRef> gate, CancellationToken token) {
         using namespace Features::DLC;
-        const Ref<DlcGateRef> gate = Config().dlcConfig->meta;
-        if (!gate || !_scope->Resolve<PlayRules>()->conditionRules.IsMet(gate->conditionRef)) co_return;
         const auto gates = _scope->Resolve<IDlcGateAssetManager>();
         _scope->Resolve<DlcLoadingRootGateNotify>()->viewModel =
             std::make_shared<DlcGateViewModel>(gate, gates, _scope->Resolve<IDlcLocalizedSizeMetrics>(), nullptr);
-        co_await gates->DownloadAsync(gate, token);
-        co_await gates->LoadAsync(gate, token);
+        return gates->DownloadAsync(gate, token);
+    }
+
+    Async<> LoadMetaGate(CancellationToken token) {
+        const Ref<DlcGateRef> gate = Config().dlcConfig->meta;
+        if (!gate || !_scope->Resolve<PlayRules>()->conditionRules.IsMet(gate->conditionRef)) co_return;
+        co_await Download(gate, token);
+        co_await _scope->Resolve<IDlcGateAssetManager>()->LoadAsync(gate, token);
         co_await _scope->Resolve<IUIPreloader>()->PrewarmGroupAsync(Config().metaPoolPresetPath, token);
     }
 
@@ -109,10 +114,10 @@ private:
 
     Async<> StartTutorial(CancellationToken token) {
         Report("Processing gameplay start");
+        const Ref<RegionRef> region = Config().tutorialConfigRef->regionRef;
+        if (region->dlcGate) co_await Download(region->dlcGate, token);
         co_await Application::Get().NextFrame(token);
-        _scope->Resolve<CommonGameplayStarter>()
-            ->Start(Part::Tutorial, Config().tutorialConfigRef->regionRef, NewRunSeed(), nullptr)
-            .Detach();
+        _scope->Resolve<CommonGameplayStarter>()->Start(Part::Tutorial, region, NewRunSeed(), nullptr).Detach();
     }
 
     const OwnScope _scope;

@@ -21,6 +21,14 @@ DESCRIBE(DlcDownloadingDialogViewModel,
 DESCRIBE(DlcDownloadingGateWindowViewModel,
     BASE(DlcDownloadingDialogViewModel) PROPERTIES(loading) ACTIONS(OnConfirmClick) VOLATILE(loading))
 
+Async<> DownloadInBackground(
+    std::shared_ptr<IDlcGateAssetManager> manager, Ref<DlcGateRef> gate, CancellationToken token) {
+    try {
+        co_await manager->DownloadAsync(gate, token);
+    } catch (const DlcErrorCodeException&) {
+    }
+}
+
 float DlcDownloadingDialogViewModel::progress() const {
     constexpr double updateInterval = 0.5;
     if (const double now = Application::Get().GetTime().unscaled; now >= _nextUpdate) {

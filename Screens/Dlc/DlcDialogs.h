@@ -5,6 +5,10 @@
 
 namespace Kvd::Features::DLC {
 
+// Downloads a gate while the player does something else: of a failure, the hints about downloads have told him.
+Async<> DownloadInBackground(
+    std::shared_ptr<IDlcGateAssetManager> manager, Ref<DlcGateRef> gate, CancellationToken token);
+
 // Asks whether a gate of this size may be downloaded.
 class DlcConfirmationDialogViewModel : public Ibo::UI::RootDialog<> {
 public:
@@ -65,7 +69,8 @@ public:
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::loadingScreen; }
     bool loading() const { return gate->IsDownloading(); }
     void OnConfirmClick() {
-        if (!loading() && !_open.IsCancellationRequested()) _manager->DownloadAsync(_gateRef, _open.Token()).Detach();
+        if (!loading() && !_open.IsCancellationRequested())
+            DownloadInBackground(_manager, _gateRef, _open.Token()).Detach();
     }
     void Close() override {
         RootDialog::Close();

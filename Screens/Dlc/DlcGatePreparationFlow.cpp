@@ -16,7 +16,7 @@ Async<DclGateStatus> DlcGatePreparationFlow::PrepareGateAsync(Ref<DlcGateRef> ga
         co_return DclGateStatus::NotDownloaded;
     token.ThrowIfCancellationRequested();
     _showHint(_config->lidDownloadingStarted);
-    co_await _manager->DownloadAsync(gate, token);
+    co_await DownloadInBackground(_manager, gate, token);
     co_return _manager->IsDownloaded(gate) ? DclGateStatus::Downloaded : DclGateStatus::NotDownloaded;
 }
 

@@ -38,7 +38,9 @@ Disposable NotifyOfConnectionProblems(
     }).AddTo(*subscriptions);
     watcher->OnConnectionProblem()
         .Subscribe([showHint](const std::exception_ptr& error) {
-        showHint(DownloadableFiles::IsSocketError(error) ? "LID_DLC_HINT_NO_INTERNET" : "LID_DLC_HINT_SOMETHING_WRONG");
+        showHint(DownloadableFiles::IsDiskFull(error)      ? "LID_ERROR_CODE_0403"
+                 : DownloadableFiles::IsSocketError(error) ? "LID_DLC_HINT_NO_INTERNET"
+                                                           : "LID_DLC_HINT_SOMETHING_WRONG");
     }).AddTo(*subscriptions);
     return Disposable([subscriptions] { subscriptions->Dispose(); });
 }

@@ -57,12 +57,8 @@ static DlcErrorCodeException Classify(const std::exception_ptr& error, const Str
     const auto make = [&](Failure type, const char* format) {
         return DlcErrorCodeException(type, Format(format, gateId, ErrorText(error)), error);
     };
-    const auto isDiskFull = [](const std::exception_ptr& one) {
-        return ErrorAs<DownloadableFiles::NoFreeSpaceException>(one).has_value();
-    };
-    const auto aggregate = ErrorAs<AggregateException>(error);
-    if (aggregate ? std::ranges::any_of(aggregate->errors, isDiskFull) : isDiskFull(error))
-        return make(Failure::NoFreeSpace, "Dlc received 'No free space' while downloading \"{0}\": {1}");
+    if (DownloadableFiles::IsDiskFull(error))
+        return make(Failure::NoFreeSpace, "Dlc has no free space for \"{0}\": {1}");
     if (DownloadableFiles::IsSocketError(error))
         return make(Failure::ConnectionProblem, "Dlc received SocketException \"{0}\": {1}");
     return make(Failure::UnknownError, "Dlc unknown error \"{0}\": {1}");
@@ -79,8 +75,9 @@ Async<> DlcGateAssetManager::DownloadAsync(Gate gate, CancellationToken token) {
             DataOf(gate).collection, QueuePriority::Background, QueuePosition::Head, token);
     } catch (const OperationCanceledException&) {
     } catch (const std::exception&) {
-        _watcher->NotifyConnectionProblem(std::current_exception());
-        throw Classify(std::current_exception(), gate->id.id);
+        const auto failure = std::make_exception_ptr(Classify(std::current_exception(), gate->id.id));
+        _watcher->NotifyConnectionProblem(failure);
+        std::rethrow_exception(failure);
     }
 }
 
@@ -105,9 +102,9 @@ Async<> DlcGateAssetManager::LoadAsync(Gate gate, CancellationToken token) {
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const std::exception&) {
-        MarkCheckBundles(gate);
-        throw DlcErrorCodeException(DlcErrorCodeException::Type::UnknownError,
-            Format("Dlc error loading \"{0}\"", gate->id.id), std::current_exception());
+        const DlcErrorCodeException failure = Classify(std::current_exception(), gate->id.id);
+        if (failure.type != DlcErrorCodeException::Type::NoFreeSpace) MarkCheckBundles(gate);
+        throw failure;
     }
     if (!IsLoaded(gate)) _loadedGates.Add(gate);
 }

@@ -157,7 +157,7 @@ Async<> AddResourceMap(std::shared_ptr<IScope> scope, DlcResourceMap map, Cancel
     } catch (const OperationCanceledException&) {
         throw;
     } catch (const std::exception&) {
-        const bool isDiskFull = Ibo::ErrorAs<NoFreeSpaceException>(std::current_exception()).has_value();
+        const bool isDiskFull = DownloadableFiles::IsDiskFull(std::current_exception());
         throw DlcErrorCodeException(
             isDiskFull ? DlcErrorCodeException::Type::NoFreeSpace : DlcErrorCodeException::Type::ResourceMap,
             Format("Dlc error loading \"{0}\": {1}", map.fullUrl, ErrorText(std::current_exception())),

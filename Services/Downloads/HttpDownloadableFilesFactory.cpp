@@ -2,6 +2,7 @@
 
 #include "Files/AtomicFile.h"
 #include "Files/Files.h"
+#include "Files/SystemError.h"
 #include "Scene/Application.h"
 #include "Text/Parse.h"
 
@@ -80,18 +81,40 @@ Async<DownloadResult> HttpDownloadableFilesFactory::DownloadToStream(
     co_return DownloadResult{FindHeader(response.headers, "ETag"), *size};
 }
 
-bool IsSocketError(const std::exception_ptr& error) {
-    if (!error) return false;
+// Returns what has caused an error: its inner one, or the members of an aggregate.
+static std::vector<std::exception_ptr> CausesOf(const std::exception_ptr& error) {
     try {
         std::rethrow_exception(error);
+    } catch (const AggregateException& aggregate) {
+        return {aggregate.errors.begin(), aggregate.errors.end()};
+    } catch (const Exception& other) {
+        if (other.Inner()) return {other.Inner()};
+    } catch (...) {
+    }
+    return {};
+}
+
+bool IsSocketError(const std::exception_ptr& error) {
+    try {
+        if (error) std::rethrow_exception(error);
+        return false;
     } catch (const HttpException& http) {
         return http.kind == HttpException::Kind::Connection || http.kind == HttpException::Kind::Timeout;
-    } catch (const AggregateException& aggregate) {
-        return std::ranges::any_of(aggregate.errors, IsSocketError);
-    } catch (const Exception& other) {
-        return IsSocketError(other.Inner());
     } catch (...) {
+        return std::ranges::any_of(CausesOf(error), IsSocketError);
+    }
+}
+
+bool IsDiskFull(const std::exception_ptr& error) {
+    try {
+        if (error) std::rethrow_exception(error);
         return false;
+    } catch (const NoFreeSpaceException&) {
+        return true;
+    } catch (const FileException& file) {
+        return file.IsDiskFull();
+    } catch (...) {
+        return std::ranges::any_of(CausesOf(error), IsDiskFull);
     }
 }
 

@@ -68,5 +68,7 @@ constexpr const char* CannotConnectText = "Error: Cannot connect to destination 
 
 // Returns whether the error, one of its causes or a member of an aggregate is a lost or stalled connection.
 bool IsSocketError(const std::exception_ptr& error);
+// The same for a disk without room.
+bool IsDiskFull(const std::exception_ptr& error);
 
 } // namespace Kvd::DownloadableFiles
