@@ -93,6 +93,7 @@ void MetaFactoryAsync::ApplyEnvironment() {
     _protocolType = _root->Resolve<OnlineToOfflinePlayerMigration>()->ResolveServerProtocol(*_environment);
     _root->Resolve<IRootExceptionProcessor>()->SetIgnoreExceptionsPattern(_environment->regexpIgnoreExceptions);
     _root->Resolve<ISharedAnalytics>()->OnApplicationLoad(_environment->bksId);
+    _root->Resolve<Ibo::IRootMaintenanceProcessor>()->announcement = platform->message;
     MetaMaintenanceService::CheckPlatform(
         *_environment, EnvironmentState::CurrentPlatform, _root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance);
 }
@@ -103,11 +104,6 @@ std::shared_ptr<IConfigurableScope> MetaFactoryAsync::OpenScope(
     transport.isDeviceTimeTrusted = [time = _root->Resolve<TimeManager>()] { return time->IsTrustDeviceTimeEnabled(); };
     transport.processException = [errors = _root->Resolve<IRootExceptionProcessor>()](
                                      const std::exception_ptr& error) { errors->ProcessException(error); };
-    transport.showMaintenance = [maintenance = _root->Resolve<Ibo::IRootMaintenanceProcessor>(),
-                                    state = *_environment->GetCurrentPlatformState()]() mutable {
-        state.maintenance = true;
-        maintenance->ProcessMaintenanceException(Ibo::MaintenanceException(state));
-    };
     if (_root->Resolve<Ibo::SkipConstants>()->shouldSkipMaintenance)
         transport.maintenancePass = _root->Resolve<RuntimeGameProperties>()->XSkipServerMaintenance;
 
@@ -172,7 +168,7 @@ Async<> MetaFactoryAsync::PrepareDevice() {
             _environment->freeSpaceRequirementSizeMB);
     Report("Logging in into OLVA");
     if (!_abTests.abTesting.Contains("referenceId"))
-        throw KeyNotFoundException("The A/B settings have no referenceId.");
+        throw HttpException(HttpException::Kind::Decoding, "The A/B settings have no referenceId.");
     _root->Resolve<IOlva>()->Login(_playerId);
 }
 
@@ -268,7 +264,7 @@ Async<> MetaFactoryAsync::StartSession() {
     auto session = co_await meta->Resolve<IServerProtocol>()->StartSession(std::move(parameters));
     analytics->LogStateFinishTechStuff(static_cast<int32_t>(Application::Get().GetTime().unscaled - start));
     _token.ThrowIfCancellationRequested();
-    if (!session.data) throw InvalidDataException("The session has started without a state.");
+    if (!session.data) throw HttpException(HttpException::Kind::Decoding, "The session has started without a state.");
     meta->Resolve<TimeManager>()->SetServerTime(session.serverTime);
     meta->Resolve<IGameStateProvider>()->gameState = session.data;
     *meta->Resolve<Portable::Datapackets::ServerInfo>() = {

@@ -40,10 +40,9 @@ void RootController::StopMeta() {
 
 void RootController::LoadMeta() {
     _isLoadMetaRequested = true;
-    if (_isLoading)
-        _loading.Cancel();
-    else
-        RunLoads().Detach();
+    if (!_isLoading) return RunLoads().Detach();
+    _loading.Cancel();
+    Guard([this] { _root->Resolve<RootViewModel>()->Cleanup(); }); // the load may wait for the answer to a window
 }
 
 Async<> RootController::RunLoads() {

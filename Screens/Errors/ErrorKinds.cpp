@@ -9,12 +9,14 @@
 #include "LoginFlow/LoginRecords.h"
 #include "ReferenceFactory/LoadReferenceException.h"
 #include "Server/NewTransport/ConnectionException.h"
+#include "Server/NewTransport/MetaMaintenanceService.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
 #include "Texts/LocalizationSourceManager.h"
 
 namespace Kvd::Ibo {
 
 using Features::DLC::DlcErrorCodeException;
+using Features::Maintenance::Runtime::MaintenanceException;
 using Features::StartupEnvironmentState::LoadEnvironmentException;
 using Localization::LoadBinaryLocalizationException;
 using Meta::Protocol::BKSContentUpdateRequiredException;
@@ -34,6 +36,16 @@ template<class T> static bool LacksSpaceOrConnection(const std::exception_ptr& e
     return HasType<T>(error, {T::Type::NoFreeSpace, T::Type::NoConnection});
 }
 
+std::exception_ptr MeaningOf(const std::exception_ptr& error) {
+    const auto refusal = FindCause<NewTransport::BKSResponseException>(error);
+    switch (refusal ? refusal->statusCode : 0) {
+    case NewTransport::InvalidSession: return std::make_exception_ptr(Meta::Protocol::BKSTokenExpiredException());
+    case NewTransport::ContentUpdate: return std::make_exception_ptr(BKSContentUpdateRequiredException());
+    case NewTransport::Maintenance: return std::make_exception_ptr(MaintenanceException({.maintenance = true}));
+    default: return error;
+    }
+}
+
 bool IsContentUpdateRequest(const std::exception_ptr& error) {
     return ErrorAs<BKSContentUpdateRequiredException>(error) ||
            ErrorAs<BKSContentUpdateRequiredException>(InnerOf(error));
@@ -50,8 +62,8 @@ bool ShouldReport(const std::exception_ptr& error) {
     if (ErrorAs<LoadReferenceException>(error) || ErrorAs<LoadBinaryLocalizationException>(error))
         return !ErrorAs<TimeoutException>(InnerOf(error));
     return !ErrorAs<TimeoutException>(error) && !ErrorAs<ConnectionException>(error) &&
-           !ErrorAs<SuspendTimeoutException>(error) && !ErrorAs<BKSContentUpdateRequiredException>(error) &&
-           !IsEnvironmentOutOfReach(error);
+           !ErrorAs<MaintenanceException>(error) && !ErrorAs<SuspendTimeoutException>(error) &&
+           !ErrorAs<BKSContentUpdateRequiredException>(error) && !IsEnvironmentOutOfReach(error);
 }
 
 bool ShouldOfferSupport(const std::exception_ptr& error) {

@@ -3,6 +3,9 @@
 
 namespace Kvd::Ibo {
 
+// Returns what a refusal of the backend tells the player, whichever request it answers: that his session has expired,
+// that there is newer content, or that the backend is closed. Other failures stay as they are.
+std::exception_ptr MeaningOf(const std::exception_ptr& error);
 // Returns whether the failure, or its cause, asks for newer content.
 bool IsContentUpdateRequest(const std::exception_ptr& error);
 // Returns whether the failure is a time-out or a lost connection.

@@ -1,6 +1,7 @@
 #include "Screens/Errors/FatalErrorViewModel.h"
 
 #include "Crashlytics/CrashlyticsRegistrator.h"
+#include "Downloads/HttpDownloadableFilesFactory.h"
 #include "Errors/ExceptionFormatter.h"
 #include "Files/Folders.h"
 #include "Files/SystemError.h"
@@ -90,7 +91,7 @@ void FatalErrorViewModelFactory::Fill(
     const auto file = FindCause<FileException>(error);
     const auto damaged = FindCause<Features::ReferenceFactory::DamagedGameException>(error);
     if (ErrorAs<Kvd::Meta::Protocol::BKSTokenExpiredException>(error)) {
-        set("LID_TOKEN_EXPIRED", Text("LID_TOKEN_EXPIRED"), "LID_RELOAD");
+        set("LID_TOKEN_EXPIRED_HEADER", Text("LID_TOKEN_EXPIRED"), "LID_RELOAD");
     } else if (const auto save = ErrorAs<OfflineSaveException>(error)) {
         constexpr const char* bodies[] = {
             "LID_SAVE_DAMAGED", "LID_SAVE_KEY_MISSING", "LID_SAVE_NEWER", "LID_SAVE_NOT_WRITTEN"};
@@ -105,10 +106,12 @@ void FatalErrorViewModelFactory::Fill(
         set("LID_NETWORK_ERROR_TITLE", Text("LID_NETWORK_ERROR_TEXT"), "LID_RELOAD");
     } else if (const String code = CodeOf(error); !code.IsNull()) {
         // A code may have a text of its own that says what to do.
-        set("LID_FATAL_ERROR_HEADER",
-            _localization->GetStringSafe("LID_ERROR_CODE_" + code, Text("LID_ERROR_CODE_OTHER")) + "\n" +
-                Text("LID_ERROR_CODE") + " " + code,
-            "LID_OK");
+        const String help = DownloadableFiles::IsDiskFull(error)
+                                ? Text("LID_FILE_DISK_FULL")
+                                : _localization->GetStringSafe("LID_ERROR_CODE_" + code, Text("LID_ERROR_CODE_OTHER"));
+        set("LID_FATAL_ERROR_HEADER", help + "\n" + Text("LID_ERROR_CODE") + " " + code, "LID_OK");
+    } else if (ErrorAs<NewTransport::BKSResponseException>(error)) {
+        set("LID_FATAL_ERROR_HEADER", Text("LID_SERVER_REFUSED"), "LID_OK");
     } else {
         set("LID_FATAL_ERROR_HEADER", Format(Text("LID_FATAL_ERROR_BODY"), Crashlytics::ReportsFolder()), "LID_OK");
     }

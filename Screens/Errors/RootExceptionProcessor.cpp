@@ -6,16 +6,16 @@
 #include "Errors/ExceptionFormatter.h"
 #include "Scene/Application.h"
 #include "Screens/Errors/ErrorKinds.h"
-#include "Server/NewTransport/BKSExchange.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
 
 namespace Kvd::Ibo {
 
 RootExceptionProcessor::RootExceptionProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart,
     std::shared_ptr<Crashlytics::ICrashlytics> crashlytics,
-    std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory)
+    std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory,
+    std::shared_ptr<IRootMaintenanceProcessor> maintenance)
     : _root(std::move(root)), _restart(std::move(restart)), _crashlytics(std::move(crashlytics)),
-      _factory(std::move(factory)),
+      _factory(std::move(factory)), _maintenance(std::move(maintenance)),
       _previousHandler(SetUnhandledErrorHandler([this](const std::exception_ptr& error) { OnUnhandled(error); })) {
     Diagnostics::Assertion::InitBreakDelegate([](const std::source_location& caller) {
         ReportUnhandled(std::make_exception_ptr(Exception(
@@ -29,9 +29,7 @@ void RootExceptionProcessor::Dispose() {
 
 void RootExceptionProcessor::OnUnhandled(const std::exception_ptr& error) {
     LOG_AS(AppLogger, Error, ErrorText(error));
-    // The transport handles the backend's refusals itself.
-    if (ErrorAs<NewTransport::BKSResponseException>(error) || ErrorAs<OperationCanceledException>(error)) return;
-    if (ErrorAs<Meta::Protocol::BrokenTransportException>(error)) return;
+    if (ErrorAs<OperationCanceledException>(error) || ErrorAs<Meta::Protocol::BrokenTransportException>(error)) return;
     if (!_ignoredPattern.IsNullOrEmpty() && FullTypeNameOf(error).Contains(_ignoredPattern)) return;
     if (MainThread::IsCurrent()) return ProcessException(error);
     MainThread::Post([weak = weak_from_this(), error] {
@@ -41,6 +39,8 @@ void RootExceptionProcessor::OnUnhandled(const std::exception_ptr& error) {
 
 // Texts from a server may be unfit for the window of this failure. Then the plain one opens.
 void RootExceptionProcessor::ShowWindow(const std::exception_ptr& error) {
+    if (const auto closed = ErrorAs<MaintenanceException>(error))
+        return _maintenance->ProcessMaintenanceException(*closed);
     try {
         _root->SetExceptions(_factory->Create(error, _restart));
     } catch (...) {
@@ -49,10 +49,21 @@ void RootExceptionProcessor::ShowWindow(const std::exception_ptr& error) {
     }
 }
 
+void RootExceptionProcessor::SetProcessContentUpdates(bool isOn) {
+    _processesContentUpdates = isOn;
+    if (const auto postponed = std::exchange(_postponed, nullptr)) ProcessException(postponed);
+}
+
 // No step may keep the dialog from opening: what fails on the way is only logged.
-void RootExceptionProcessor::ProcessException(const std::exception_ptr& error, bool showWindow) {
+void RootExceptionProcessor::ProcessException(const std::exception_ptr& failure, bool showWindow) {
     if (_isDisposed || _isProcessing || _root->IsAnyExceptionExists()) return;
-    if (!_processesContentUpdates && IsContentUpdateRequest(error)) return;
+    std::exception_ptr error = MeaningOf(failure);
+    if (!_processesContentUpdates && IsContentUpdateRequest(error)) {
+        _postponed = error;
+        return;
+    }
+    // What fails after a postponed request is its consequence: the backend takes no commands from old content.
+    if (_postponed) error = std::exchange(_postponed, nullptr);
     {
         _isProcessing = true;
         const Disposable done([this] { _isProcessing = false; });

@@ -2,6 +2,7 @@
 #include "Crashlytics/ICrashlytics.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "Screens/Errors/FatalErrorViewModel.h"
+#include "Screens/Errors/RootMaintenanceProcessor.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 
 namespace Kvd::Ibo {
@@ -13,13 +14,14 @@ class RootExceptionProcessor final : public IRootExceptionProcessor,
 public:
     RootExceptionProcessor(std::shared_ptr<UI::Root::IRootViewModel> root, DoSoftRestart restart,
         std::shared_ptr<Crashlytics::ICrashlytics> crashlytics,
-        std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory);
+        std::shared_ptr<UI::Root::FatalErrorViewModelFactory> factory,
+        std::shared_ptr<IRootMaintenanceProcessor> maintenance);
     ~RootExceptionProcessor() override { Dispose(); }
     void Dispose() override;
 
     void ProcessException(const std::exception_ptr& error, bool showWindow = true) override;
     const Observable<std::exception_ptr>& onException() const override { return _onException; }
-    void SetProcessContentUpdates(bool isOn) override { _processesContentUpdates = isOn; }
+    void SetProcessContentUpdates(bool isOn) override;
     void SetIgnoreExceptionsPattern(const String& text) override { _ignoredPattern = text; }
 
 private:
@@ -30,8 +32,10 @@ private:
     DoSoftRestart _restart;
     std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics;
     std::shared_ptr<UI::Root::FatalErrorViewModelFactory> _factory;
+    std::shared_ptr<IRootMaintenanceProcessor> _maintenance;
     Subject<std::exception_ptr> _onException;
     String _ignoredPattern;
+    std::exception_ptr _postponed; // a request for a content update
     bool _processesContentUpdates = true, _isProcessing = false, _isDisposed = false;
     UnhandledErrorHandler _previousHandler;
 };

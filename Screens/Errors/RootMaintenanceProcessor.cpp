@@ -13,11 +13,12 @@ void RootMaintenanceProcessor::ProcessMaintenanceException(const MaintenanceExce
     window->logName = error.forcedUpdate ? "LID_FORCED_UPDATE_HEADER" : "LID_MAINTENANCE_HEADER";
     window->SetHeader(window->logName);
     if (!error.forcedUpdate) window->bodyPrototype.Add(std::make_shared<MaintenanceContentViewModel>(_skip));
-    if (error.Message().IsNullOrEmpty())
+    const String& message = error.Message().IsNullOrEmpty() ? announcement : error.Message();
+    if (message.IsNullOrEmpty())
         window->AddText(error.forcedUpdate ? "LID_FORCED_UPDATE_BODY" : "LID_MAINTENANCE_BODY");
     else
         window->bodyPrototype.Add(
-            std::make_shared<GenericWindow::Presentation::GenericWindowTextElementViewModel>(error.Message()));
+            std::make_shared<GenericWindow::Presentation::GenericWindowTextElementViewModel>(message));
     if (!error.forcedUpdate)
         window->AddButton("LID_MAINTENANCE_BUTTON_RETRY", _restart);
     else if (IsOpenableUrl(error.forcedUpdateUrl))

@@ -37,6 +37,8 @@ public:
 
     void ProcessMaintenanceException(const MaintenanceException& error) const;
 
+    String announcement; // what the backend has published; for a refusal that gives no reason
+
 private:
     std::shared_ptr<UI::Root::IRootViewModel> _root;
     DoSoftRestart _restart;

@@ -29,8 +29,11 @@ using Answer = Map<String, String>;
 String VersionOf(const Answer& abTesting) {
     Md5 digest;
     for (const char* content :
-        {"resourceMap_ios", "resourceMap_win", "resourceMap_android", "localization_binary", "reference_binary"})
-        digest.Add(abTesting.Get(content));
+        {"resourceMap_ios", "resourceMap_win", "resourceMap_android", "localization_binary", "reference_binary"}) {
+        const String* address = abTesting.Find(content);
+        if (!address) throw HttpException(HttpException::Kind::Decoding, String("The answer lacks ") + content + ".");
+        digest.Add(*address);
+    }
     return digest.Finish();
 }
 

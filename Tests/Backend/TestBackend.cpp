@@ -18,13 +18,13 @@ using namespace Kvd;
 
 namespace {
 
-const String Token = "e30." + ToBase64(R"({"cid":"guest_0001"})") + ".unsigned";
-
 DateTime TimeOf(const String& unixMilliseconds) {
     return DateTime::UnixEpoch + Parse<int64_t>(unixMilliseconds) * TimeSpan::Millisecond;
 }
 
 } // namespace
+
+const String TestBackend::Token = "e30." + ToBase64(R"({"cid":"guest_0001"})") + ".unsigned";
 
 TestBackend::TestBackend(
     std::shared_ptr<ITimeContext> clock, const List<AssetManager::BundleDefinition>& bundleDefinitions) {
@@ -116,9 +116,9 @@ void TestBackend::Serve() {
 HttpResponse TestBackend::Answer(const HttpRequest& request) {
     if (isLineDown) return {.status = 0};
     const String path = request.url.Split("?")[0];
-    const std::optional<int32_t> status = interfere ? interfere(path, request) : std::nullopt;
-    isLineDown = status == 0;
-    if (status && (!isLineDown || request.method != "GET")) return {.status = *status};
+    std::optional<HttpResponse> answer = interfere ? interfere(path, request) : std::nullopt;
+    isLineDown = answer && answer->status == 0;
+    if (answer && (!isLineDown || request.method != "GET")) return std::move(*answer);
     if (request.method != "POST") return SendFile(path, request);
 
     const String command = path.Substring(1);

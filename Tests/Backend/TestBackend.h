@@ -12,6 +12,8 @@ namespace Tests {
 // environment, the A/B settings, the static data, the texts and bundles. It answers only while Serve is being called.
 class TestBackend {
 public:
+    static const String Token; // of the player's session
+
     TestBackend(
         std::shared_ptr<ITimeContext> clock, const List<Kvd::AssetManager::BundleDefinition>& bundleDefinitions);
     ~TestBackend();
@@ -35,9 +37,9 @@ public:
     String resourceMapPath;
 
     bool isLineDown = false;
-    // Called with each path first. A status that it returns is the answer, and 0 takes the line down: a file breaks
+    // Called with each path first. What it returns is the answer, and a status of 0 takes the line down: a file breaks
     // off in its middle.
-    std::function<std::optional<int32_t>(const String& path, const HttpRequest& request)> interfere;
+    std::function<std::optional<HttpResponse>(const String& path, const HttpRequest& request)> interfere;
 
 private:
     HttpResponse Wait(const HttpRequest& request);

@@ -7,6 +7,9 @@ namespace Kvd::NewTransport {
 // The most bytes of an answer, decoded.
 constexpr int64_t LargestAnswer = 16 << 20;
 
+// Refusals that have a meaning of their own, whichever request they answer.
+enum StatusCodes : int32_t { InvalidSession = 406, ContentUpdate = 409, Maintenance = 509 };
+
 // The backend answered, but not with 200.
 struct BKSResponseException : Exception {
     BKSResponseException(String message, int32_t statusCode) : Exception(std::move(message)), statusCode(statusCode) {}

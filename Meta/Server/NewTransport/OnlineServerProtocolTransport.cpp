@@ -7,8 +7,7 @@
 namespace Kvd::Meta::Protocol {
 
 using NewTransport::BKSResponseException;
-
-enum StatusCodes { InvalidSession = 406, ContentUpdate = 409, Maintenance = 509 };
+using enum NewTransport::StatusCodes;
 
 Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any parameters, TypeFunction response) {
     const int32_t id = _messagesCounter++;
@@ -36,7 +35,8 @@ Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any
     } catch (const BKSResponseException& refusal) {
         leaveNote(Format("Send message exception {0}", refusal.statusCode).CString());
         Log(command, start, &refusal);
-        OnRefused(refusal);
+        _isBrokenByFatalError = refusal.statusCode != ContentUpdate && refusal.statusCode != Maintenance;
+        _settings.processException(std::current_exception());
         if (refusal.statusCode == ContentUpdate) throw BKSContentUpdateRequiredException();
         throw;
     } catch (const Exception&) {
@@ -61,16 +61,6 @@ List<HttpHeader> OnlineServerProtocolTransport::MakeHeaders(int32_t messageId, c
     headers.Add({"rulesUpdateTimes", String::Join(",", times)});
     if (!_settings.maintenancePass.IsNullOrEmpty()) headers.Add({_settings.maintenancePass, "true"});
     return headers;
-}
-
-void OnlineServerProtocolTransport::OnRefused(const BKSResponseException& refusal) {
-    _isBrokenByFatalError = refusal.statusCode != ContentUpdate && refusal.statusCode != Maintenance;
-    switch (refusal.statusCode) {
-    case InvalidSession: _settings.processException(std::make_exception_ptr(BKSTokenExpiredException())); break;
-    case ContentUpdate: _settings.processException(std::make_exception_ptr(BKSContentUpdateRequiredException())); break;
-    case Maintenance: _settings.showMaintenance(); break;
-    default: _settings.processException(std::current_exception());
-    }
 }
 
 void OnlineServerProtocolTransport::Log(

@@ -11,13 +11,14 @@ namespace Kvd::Meta::Protocol {
 struct BKSTokenExpiredException : Exception {
     BKSTokenExpiredException() : Exception("The session has expired.") {}
 };
-// The backend has newer content than this game.
+
 // Of each command after one that failed, which has been reported already.
 struct BrokenTransportException : InvalidOperationException {
     BrokenTransportException()
         : InvalidOperationException("Can't send command, because previous was aborted by fatal error") {}
 };
 
+// The backend has newer content than this game.
 struct BKSContentUpdateRequiredException : Exception {
     BKSContentUpdateRequiredException() : Exception("The game's content must be updated.") {}
 };
@@ -28,7 +29,6 @@ struct OnlineTransportSettings {
     std::function<bool()> isDeviceTimeTrusted = [] { return false; };
     // Shows an error to the player. He has to start anew then.
     std::function<void(const std::exception_ptr&)> processException;
-    std::function<void()> showMaintenance;
     // The name of a header with which the backend lets developers in while it is closed to others. It is a secret.
     String maintenancePass;
     std::shared_ptr<IOperationLogger> logger;
@@ -53,7 +53,6 @@ public:
 
 private:
     List<HttpHeader> MakeHeaders(int32_t messageId, const String& passthrough);
-    void OnRefused(const NewTransport::BKSResponseException& refusal);
     void Log(const String& command, double start, const NewTransport::BKSResponseException* refusal = nullptr) const;
 
     std::shared_ptr<NewTransport::BKSMessenger> _messenger;

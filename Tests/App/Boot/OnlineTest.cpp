@@ -1,5 +1,5 @@
-#include "App/Boot/StartTest.h"
-#include "Backend/TestBackend.h"
+#include "App/Boot/OnlineTest.h"
+
 #include "Files/Zip.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Launcher/Launcher.h"
@@ -7,15 +7,12 @@
 #include "Rules/Protocol/IServerProtocol.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
 #include "Screens/Settings/PublisherPages.h"
-#include "TestGame/TestGame.h"
 
 #include <sys/resource.h>
 
 #include <csignal>
 
 namespace {
-
-using Kvd::AssetManager::BundleDefinition;
 
 // Returns the archive with one more file, "../escaped".
 Bytes WithEscapingName(const Bytes& archive) {
@@ -38,56 +35,6 @@ Disposable FillDisk(size_t largestFile) {
         signal(SIGXFSZ, handler);
     });
 }
-
-struct OnlineTest : StartTest {
-    void SetUp() override {
-        clock->now = now;
-        List<BundleDefinition> bundles;
-        bundles.Add({"first", {"INITIAL", "ALL"}, {"Animations"}});
-        bundles.Add({"lobby", {"META", "ALL"}, {"Models"}});
-        bundles.Add({"rooms", {"ALL"}, {"Effects"}});
-        backend.emplace(clock, bundles);
-        backend->PointGameHere();
-        serving = application.Frames().Subscribe([this] { backend->Serve(); });
-    }
-    void TearDown() override { game.reset(); }
-
-    // The answer to the next request of this path. 0 takes the line down.
-    void AnswerOnce(const String& path, int32_t status, const String& method = nullptr) {
-        backend->interfere = [=, isDone = false](const String& asked, const HttpRequest& request) mutable {
-            const bool isMeant = asked == path && (method.IsNull() || method == request.method);
-            return isMeant && !std::exchange(isDone, true) ? std::optional(status) : std::nullopt;
-        };
-    }
-    // One for each step of the load that goes over the line.
-    List<String> PathsOfALoad() const {
-        return {"/Environment.config", "/auth", "/ABTestingResolve", "/StaticData.dfl", backend->resourceMapPath,
-            backend->BundlePath("first"), "/Texts.zip", "/startSession", backend->BundlePath("lobby")};
-    }
-    void ForgetDownloads() {
-        EndGame();
-        Files::Remove(Folders::Current().cache);
-        Files::Remove(Folders::Current().data + "/assetbundles");
-    }
-    void DownloadAndEnterRun() {
-        ClickOn("ShowCampaigns");
-        Play(0.5);
-        EXPECT_TRUE(Says("needs a download of"));
-        ClickOn("PrepareGate");
-        ASSERT_TRUE(RunsUntil([&] {
-            return !Says("needs a download of") && Shown().EndsWith("TopBarWindowViewModel");
-        })) << Shown().View();
-
-        PressPlay();
-        ASSERT_TRUE(RunsUntil([&] { return IsInRoom() && !Shown().Contains("Loading"); })) << errors.View();
-        Play(0.2);
-    }
-    String Text(const char* id) { return game->GetRootScope().Resolve<ILocalization>()->GetString(id); }
-
-    const std::shared_ptr<Kvd::Test::TestClock> clock = std::make_shared<Kvd::Test::TestClock>();
-    std::optional<Tests::TestBackend> backend;
-    Disposable serving;
-};
 
 } // namespace
 
@@ -153,7 +100,7 @@ TEST_F(OnlineTest, ADeletedAccountEndsTheGameWhateverIsOpenMeanwhile) {
     Choose("Delete all");
     Play(0.5);
     page.reset();
-    AnswerOnce("/gdpr-accept", 200);
+    AnswerOnce("/gdpr-accept", {.status = 200});
     serving = application.Frames().Subscribe([this] { backend->Serve(); });
     EXPECT_TRUE(RunsUntil([&] { return before.expired(); }));
 }
@@ -184,8 +131,38 @@ TEST_F(OnlineTest, AGateShowsItsSizeAndProgress) {
     EXPECT_TRUE(Loads());
 }
 
+TEST_F(OnlineTest, ANewPlayerWaitsForTheContentOfTheTutorial) {
+    skipsTutorial = false;
+    CreateGame();
+    game->Start().Detach();
+    EXPECT_TRUE(RunsUntil([&] {
+        if (FindButton("Newbie")) {
+            ClickOn("Newbie");
+            ClickOn("Confirm");
+        }
+        return IsInRoom();
+    })) << errors.View();
+    EXPECT_EQ(backend->downloads.Get(backend->BundlePath("rooms")), 1);
+}
+
+TEST_F(OnlineTest, ALineThatBreaksWhileARegionIsDownloadedIsAHintAndNoWindow) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    ClosePopups();
+    ClickOn("ShowCampaigns");
+    Play(0.5);
+    AnswerOnce(backend->BundlePath("rooms"), {.status = 0}, "GET");
+    // Other requests would fail, too, and open a window of their own.
+    const Disposable mending = application.Frames().Subscribe([this] { backend->isLineDown = false; });
+    ClickOn("PrepareGate");
+    EXPECT_TRUE(RunsUntil([&] { return Says(Text("LID_DLC_HINT_NO_INTERNET")); })) << errors.View();
+    Play(0.5);
+    EXPECT_FALSE(game->HasFailed());
+    ClickOn("PrepareGate");
+    EXPECT_TRUE(RunsUntil([&] { return !Says("needs a download of"); }));
+}
+
 TEST_F(OnlineTest, AfterALostLineTheButtonRestartsWithoutFetchingFinishedBundlesAgain) {
-    AnswerOnce(backend->BundlePath("lobby"), 0, "GET");
+    AnswerOnce(backend->BundlePath("lobby"), {.status = 0}, "GET");
     EXPECT_FALSE(Boots());
     // The check for maintenance may notice the lost line before the download gives up.
     EXPECT_TRUE(Says(Text("LID_NETWORK_ERROR_TEXT")) || Says(Text("LID_ERROR_CODE_0102"))) << errors.View();
@@ -199,7 +176,7 @@ TEST_F(OnlineTest, AFailureAtAnyStepLeavesNoGameAndARestartWorks) {
     for (const String& path : PathsOfALoad()) {
         SCOPED_TRACE(path.View());
         ForgetDownloads();
-        AnswerOnce(path, 0);
+        AnswerOnce(path, {.status = 0});
         EXPECT_FALSE(Boots());
         EXPECT_TRUE(game->HasFailed());
         EXPECT_FALSE(game->GetMetaScope());
@@ -251,10 +228,10 @@ TEST_F(OnlineTest, TheLastGoodCopiesSurviveDamagedAndBrokenUpdates) {
     EXPECT_FALSE(Files::Exists(Folders::Current().data + "/escaped"));
 
     backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Better"}});
-    AnswerOnce("/Texts.zip", 0, "GET");
+    AnswerOnce("/Texts.zip", {.status = 0}, "GET");
     EXPECT_FALSE(Boots());
     backend->isLineDown = false;
-    AnswerOnce("/Texts.zip", 404);
+    AnswerOnce("/Texts.zip", {.status = 404});
     ASSERT_TRUE(Recovers()) << errors.View();
     EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
     ASSERT_TRUE(Restarts()) << errors.View();
@@ -307,24 +284,6 @@ TEST_F(OnlineTest, NoNameInABundleLeavesItsFolder) {
     for (const String& path : Files::Below(Folders::Current().data)) EXPECT_FALSE(path.EndsWith("escaped"));
 }
 
-TEST_F(OnlineTest, TheBackendsRefusalsOpenTheirWindows) {
-    ASSERT_TRUE(Boots()) << errors.View();
-    for (const auto& [status, text] : {std::pair{406, "LID_TOKEN_EXPIRED"}, {409, "LID_CONTENT_UPDATE_BODY"}}) {
-        AnswerOnce("/checkIdNotifications", status);
-        const auto sent = Get<IServerProtocol>()->CheckIdNotifications();
-        ASSERT_TRUE(RunsUntil([&] { return Says(Text(text)); })) << status << Shown().View();
-        ASSERT_TRUE(Recovers()) << errors.View();
-    }
-}
-
-TEST_F(OnlineTest, AServerThatFailsAtACommandIsNamedAsTheCause) {
-    ASSERT_TRUE(Boots()) << errors.View();
-    AnswerOnce("/dailyBonusServerProtocolClaimAllDays", 500);
-    PressBack(); // closing the wake-up call claims the day
-    ASSERT_TRUE(RunsUntil([&] { return Says(Text("LID_ERROR_CODE_0103")); })) << Shown().View();
-    EXPECT_TRUE(Recovers()) << errors.View();
-}
-
 TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) {
     const String settings = Files::Read(Folders::Current().content + "/Startup/ABTesting.xml").c_str();
     const String item =
@@ -337,7 +296,8 @@ TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) 
     for (const bool isBroken : {true, false}) {
         backend->interfere = [&](const String& path, const HttpRequest&) {
             asked.Add(path);
-            return isBroken && path == backend->resourceMapPath ? std::optional(404) : std::nullopt;
+            return isBroken && path == backend->resourceMapPath ? std::optional<HttpResponse>({.status = 404})
+                                                                : std::nullopt;
         };
         launcher.Play();
         RunsUntil([&] { return !launcher.IsPlaying() || Gameplay::EcsGameplay::Current(); });

@@ -1,5 +1,6 @@
 #include "App/GameTest.h"
 #include "Current/GameState.h"
+#include "Dlc/IDlcGateAssetManager.h"
 #include "Files/Files.h"
 #include "Files/SystemError.h"
 #include "Saves/Cryptographer.h"
@@ -113,6 +114,17 @@ TEST_F(Failures, AFileThatCantBeUsedIsNamedWithWhatHelps) {
         EXPECT_TRUE(message.Contains(path) && message.Contains(help)) << message.View();
         Acknowledge();
     }
+}
+
+TEST_F(Failures, AFullDiskIsNamedWhateverItHasStopped) {
+    using Kvd::Features::DLC::DlcErrorCodeException;
+    Start();
+    const auto full = std::make_exception_ptr(FileException("", "/cache/UnpackedBundles/a", ENOSPC));
+    const auto unpacking = std::make_exception_ptr(Exception("Failed to load asset bundle", full));
+    ReportUnhandled(std::make_exception_ptr(
+        DlcErrorCodeException(DlcErrorCodeException::Type::UnknownError, "Dlc error", unpacking)));
+    Settle();
+    EXPECT_TRUE(ErrorMessage().Contains("The disk is full")) << ErrorMessage().View();
 }
 
 TEST_F(Failures, TheSaveOfANewerGameIsLeftUntouched) {

@@ -27,7 +27,7 @@ struct OnlineTransports : Backend {
             Meta::Protocol::OnlineTransportSettings{
                 .referenceVersion = "7", .processException = [this](const std::exception_ptr& error) {
             shown.Add(ErrorText(error));
-        }, .showMaintenance = [this] { shown.Add("maintenance"); }, .maintenancePass = pass, .logger = analysts});
+        }, .maintenancePass = pass, .logger = analysts});
     }
 
     std::shared_ptr<TestClock> clock = std::make_shared<TestClock>();
@@ -46,9 +46,9 @@ TEST_F(OnlineTransports, ReactToEachStatus) {
         bool isUsable;
     } cases[] = {
         {{200, "[1]"}, "", "", true},
-        {{406}, "Fatal error", "The session has expired", false},
-        {{409}, "content must be updated", "content must be updated", true},
-        {{509}, "Required retry", "maintenance", true},
+        {{406}, "Fatal error", "Fatal error", false},
+        {{409}, "content must be updated", "Fatal error", true},
+        {{509}, "Required retry", "Required retry", true},
         {{500}, "Required retry", "Required retry", false},
         {{200, "?"}, "JSON", "JSON", false},
     };

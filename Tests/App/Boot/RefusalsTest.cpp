@@ -1,0 +1,161 @@
+#include "App/Boot/OnlineTest.h"
+#include "Crashlytics/ICrashlytics.h"
+#include "Rules/Protocol/ServerCommand.h"
+#include "Screens/Errors/FatalErrorViewModel.h"
+#include "Screens/Settings/PublisherPages.h"
+#include "Server/NewTransport/OnlineServerProtocolTransport.h"
+
+namespace {
+
+using namespace Kvd::NewTransport;
+using Kvd::Meta::Protocol::OnlineServerProtocolTransport;
+using Kvd::Meta::Protocol::OnlineTransportSettings;
+
+// What a backend can do instead of what it was asked for, and the text that says so.
+struct Refusal {
+    const char* name;
+    int32_t status; // 0 breaks the line
+    const char* body;
+    const char* text;
+    const char* textAtLogin = text;
+};
+
+constexpr const char* NoLogin = "LID_ERROR_CODE_0502";
+
+constexpr Refusal refusals[] = {
+    {"faulty request", 400, "", "LID_SERVER_REFUSED", NoLogin},
+    {"no rights", 403, "", "LID_SERVER_REFUSED", NoLogin},
+    {"unknown", 404, "", "LID_SERVER_REFUSED", NoLogin},
+    {"expired session", 406, "", "LID_TOKEN_EXPIRED"},
+    {"old content", 409, "", "LID_CONTENT_UPDATE_BODY"},
+    {"fault of the server", 500, "", "LID_ERROR_CODE_0103", NoLogin},
+    {"busy server", 503, "", "LID_ERROR_CODE_0103", NoLogin},
+    {"maintenance", 509, "", "LID_MAINTENANCE_BODY"},
+    {"cut line", 0, "", "LID_NETWORK_ERROR_TEXT", NoLogin},
+    {"damaged answer", 200, "{ damaged", "LID_ERROR_CODE_0104", NoLogin},
+};
+
+HttpResponse AnswerOf(const Refusal& refusal) { return {.status = refusal.status, .body = refusal.body}; }
+
+struct RefusalsTest : OnlineTest {
+    // Presses the main button of the window for a failure, which must lead back into the game.
+    void ExpectWindow(const char* text) {
+        ASSERT_TRUE(RunsUntil([&] { return game->HasFailed(); })) << Shown().View();
+        Play(0.5);
+        EXPECT_TRUE(Says(Text(text))) << errors.View();
+        backend->isLineDown = false;
+        ErrorWindow().buttons[0]->OnClick();
+        ASSERT_TRUE(Loads()) << errors.View();
+        errors = "";
+    }
+    Kvd::GenericWindow::Presentation::GenericWindowViewModel& ErrorWindow() {
+        return *dynamic_cast<Ibo::UI::Root::FatalErrorViewModel&>(*Root().exceptions().value()).errorDialog;
+    }
+};
+
+} // namespace
+
+TEST_F(RefusalsTest, EachRefusalOfEachCommandOpensAWindow) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    List<String> commands{"startSession", "checkIdNotifications", "consumeIdNotification", "update", "offline-mode",
+        "leaderboard", "aplyPromocode", "changeNickname", "ABTestingResolve"};
+    for (const auto* command : Kvd::ServerProtocol::ServerCommand::All())
+        if (!command->isCheat) commands.Add(command->name);
+
+    Tests::HttpServer server;
+    const auto isRefused = [&](const String& command, std::chrono::milliseconds timeout) {
+        const auto messenger =
+            std::make_shared<BKSMessenger>(BKSSettings{.url = server.Url(""), .howManyTries = 1, .timeout = timeout},
+                Get<Kvd::JSON::IJSON>(), std::make_shared<BKSTokenContainer>());
+        const auto transport = std::make_shared<OnlineServerProtocolTransport>(
+            messenger, Get<ITimeContext>(), Get<Kvd::Crashlytics::ICrashlytics>(), *Get<OnlineTransportSettings>());
+        const auto sent = transport->SendMessage(command, nullptr, &TypeOf<Map<String, String>>);
+        while (!sent.IsCompleted()) MainThread::WaitAndRunPosted(std::chrono::milliseconds(5));
+        const bool hasWindow = game->HasFailed();
+        Root().SetExceptions(nullptr);
+        return hasWindow;
+    };
+    for (const String& command : commands) {
+        const String path = "/" + command;
+        for (const Refusal& refusal : refusals) {
+            if (refusal.status)
+                server.Answer(path, AnswerOf(refusal));
+            else
+                server.AnswerRaw(path, "");
+            EXPECT_TRUE(isRefused(command, std::chrono::seconds(20))) << refusal.name << path.View();
+        }
+        server.Hold(path);
+        EXPECT_TRUE(isRefused(command, std::chrono::milliseconds(10))) << path.View();
+        server.Release(path);
+    }
+}
+
+TEST_F(RefusalsTest, TheWindowSaysWhatACommandHasMetAndItsButtonGoesOn) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    for (const Refusal& refusal : refusals) {
+        SCOPED_TRACE(refusal.name);
+        AnswerOnce("/dailyBonusServerProtocolClaimAllDays", AnswerOf(refusal));
+        PressBack(); // closing the wake-up call claims the day
+        ExpectWindow(refusal.text);
+    }
+}
+
+TEST_F(RefusalsTest, ARefusedStartOfASessionSaysWhyAndTheButtonTriesAgain) {
+    for (const Refusal& refusal : refusals) {
+        SCOPED_TRACE(refusal.name);
+        for (const char* path : {"/auth", "/ABTestingResolve", "/startSession"}) {
+            SCOPED_TRACE(path);
+            AnswerOnce(path, AnswerOf(refusal));
+            EXPECT_FALSE(Boots());
+            ExpectWindow(path == String("/auth") ? refusal.textAtLogin : refusal.text);
+        }
+    }
+    for (const char* path : {"/ABTestingResolve", "/startSession"}) {
+        AnswerOnce(path, {.body = "{}"});
+        EXPECT_FALSE(Boots());
+        ExpectWindow("LID_ERROR_CODE_0104");
+    }
+}
+
+TEST_F(RefusalsTest, APlayerWhoseAccountCantBeDeletedOrKeptIsToldWhyAndGoesOn) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    for (const Refusal& refusal : refusals) {
+        SCOPED_TRACE(refusal.name);
+        ClosePopups();
+        {
+            Kvd::Settings::Presentation::SettingsWindowAccountPageViewModel page(
+                Jub::DI::OwnScope(*game->GetMetaScope()));
+            page.ShowRemoveAccount();
+            Play(0.5);
+            AnswerOnce("/gdpr-accept", AnswerOf(refusal));
+            Choose("Delete all");
+            ExpectWindow(refusal.text);
+        }
+        AnswerOnce(
+            "/auth", {.headers = {{"token", Tests::TestBackend::Token}},
+                         .body = R"({"sid":"1","restrictions":[{"id":"7","name":"gdpr","until":4070908800000}]})"});
+        CreateGame();
+        game->Start().Detach();
+        ASSERT_TRUE(RunsUntil([&] { return FindButton("Keep"); })) << errors.View();
+        Play(0.5);
+        AnswerOnce("/gdpr-cancel", AnswerOf(refusal));
+        ClickOn("Keep");
+        ExpectWindow(refusal.text);
+    }
+}
+
+TEST_F(RefusalsTest, NewContentDuringARunWaitsForItsEnd) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    ClosePopups();
+    DownloadAndEnterRun();
+    backend->interfere = [](const String&, const HttpRequest& request) {
+        return request.method == "POST" ? std::optional<HttpResponse>({.status = 409}) : std::nullopt;
+    };
+    Get<MetaModel>()->UpdateWithServer().Detach();
+    Play(1);
+    EXPECT_FALSE(game->HasFailed());
+    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
+    ASSERT_TRUE(RunsUntil([&] { return game->HasFailed(); })) << Shown().View();
+    backend->interfere = nullptr;
+    ExpectWindow("LID_CONTENT_UPDATE_BODY");
+}
