@@ -18,7 +18,7 @@
 
 namespace Kvd::Features::ContentUpdate {
 
-using DownloadableFiles::ETaggedFileCheckResult;
+using DownloadableFiles::FileCheckResult;
 using DownloadableFiles::FileStatus;
 using DownloadableFiles::IDownloadableFilesFactory;
 using Jub::DI::IScope;
@@ -53,13 +53,12 @@ private:
         bool isCutOff = false, hasChanged = false;
         try {
             for (const char* name : {AbTesting::ABTestingFileName, StartupEnvironmentState::EnvironmentConfig}) {
-                const ETaggedFileCheckResult check = co_await DownloadableFiles::CheckETagged(_files,
-                    _mixer->Mix(DownloadableFiles::JoinUrl(_baseUrl, name)),
-                    TempFiles::Runtime::TempFile::Create(name).fullPath);
-                isCutOff |= check.remoteStatus == FileStatus::NoConnection;
-                // Without a local copy, as for the environment in the Online mode, there is nothing to compare.
-                hasChanged |=
-                    check.remoteStatus == FileStatus::Available && check.isCachedLocally && !check.isUpToDateLocally;
+                const String own = DownloadableFiles::LocalETag(TempFiles::Runtime::TempFile::Create(name).fullPath);
+                const FileCheckResult check =
+                    co_await _files->Check(_mixer->Mix(DownloadableFiles::JoinUrl(_baseUrl, name)));
+                isCutOff |= check.onlineStatus == FileStatus::NoConnection;
+                // Some servers send no ETag, and no login page of a Wi-Fi does. Then there is nothing to compare.
+                hasChanged |= !own.IsNullOrEmpty() && !check.eTag.IsNullOrEmpty() && check.eTag != own;
             }
         } catch (const OperationCanceledException&) {
             throw;
@@ -119,19 +118,12 @@ static std::shared_ptr<MetaMaintenanceService> MakeMaintenanceService(IScope& sc
         leaderboards->SetOnMaitenance(
             platform && platform->leaderboardSettings && platform->leaderboardSettings->maintenance);
     });
-    const auto onFailure = [errors = scope.Resolve<IRootExceptionProcessor>(),
-                               maintenance = scope.Resolve<Ibo::IRootMaintenanceProcessor>()](
-                               const std::exception_ptr& error) {
-        if (const auto closed = Ibo::ErrorAs<Ibo::MaintenanceException>(error))
-            maintenance->ProcessMaintenanceException(*closed);
-        else
-            errors->ProcessException(error);
-    };
     return std::make_shared<MetaMaintenanceService>(
         std::bind_front(&IEnvironmentStateFactory::Create, scope.Resolve<IEnvironmentStateFactory>()),
         (*scope.Resolve<Ref<GameConfigRef>>())->maintenanceCheckPeriodSecs,
         [navigator = scope.Resolve<MetaNavigator>()] { return navigator->isGameplayStarted(); }, std::move(monitors),
-        onFailure);
+        [errors = scope.Resolve<IRootExceptionProcessor>()](
+            const std::exception_ptr& error) { errors->ProcessException(error); });
 }
 
 static const MetaScopeEntry environmentWatchersRegistration([](Jub::DI::IScopeConfiguration& scope) {

@@ -9,6 +9,7 @@
 #include "Net/Http.h"
 #include "Platform/Networking.h"
 #include "Platform/TempFile.h"
+#include "Server/OfflineServer/OfflinePlayerIdStorage.h"
 
 namespace Kvd::Features::StartupEnvironmentState {
 
@@ -18,15 +19,25 @@ using Failure = LoadEnvironmentException::Type;
 static EnvironmentState Decode(std::string_view json) { return JSON::JSONCodec().Decode<EnvironmentState>(json); }
 static EnvironmentState Read(const String& path) { return Decode(Files::Read(path)); }
 
+// Returns whether anybody has played here without a login.
+static bool HasSavedGame() {
+    return std::ranges::any_of(Files::Below(Folders::Current().data),
+        [start = OfflinePlayerIdStorage::SavePath("")](const String& path) { return path.StartsWith(start); });
+}
+
 Async<EnvironmentState> EnvironmentStateFactory::Create() {
     if (_properties->startupContentMode != StartupContentMode::Offline) {
         const String overridePath = Files::PathBelow(Folders::Current().data, EnvironmentConfig);
         if (Files::Exists(overridePath)) co_return Read(overridePath);
         if (_properties->startupContentMode == StartupContentMode::Online) co_return co_await Download();
         if (std::optional<EnvironmentState> cached = co_await ReadCached()) co_return std::move(*cached);
+        // The server may keep the player's state. A game that began without it would be gone at the next start.
+        if (!_properties->baseUrl.IsNullOrEmpty() && !HasSavedGame()) co_return co_await Download();
     }
-    co_return Read(ContentFile(_properties->offlineEnvState));
+    co_return BuiltIn();
 }
+
+EnvironmentState EnvironmentStateFactory::BuiltIn() const { return Read(ContentFile(_properties->offlineEnvState)); }
 
 Async<EnvironmentState> EnvironmentStateFactory::Download() {
     const String url = JoinUrl(_properties->baseUrl, EnvironmentConfig);
@@ -52,9 +63,15 @@ Async<EnvironmentState> EnvironmentStateFactory::Download() {
     } catch (const ArgumentException& error) {
         throw failure(Failure::Other, error.Message());
     }
+    // A server without one serves content alone.
+    if (response.status == 404 && _properties->startupContentMode == StartupContentMode::Cached) co_return BuiltIn();
     if (response.status < 200 || response.status > 299)
         throw failure(Failure::ProtocolError, describe("ProtocolError", response.status, response.reason));
-    co_return Decode(response.body);
+    try {
+        co_return Decode(response.body);
+    } catch (const Exception& error) { // a login page of a Wi-Fi, for example
+        throw failure(Failure::DataProcessingError, error.Message());
+    }
 }
 
 Async<std::optional<EnvironmentState>> EnvironmentStateFactory::ReadCached() {

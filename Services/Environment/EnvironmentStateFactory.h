@@ -26,10 +26,12 @@ public:
         std::shared_ptr<Meta::Fabrication::IUrlQueryMixer> mixer)
         : _properties(std::move(properties)), _files(std::move(files)), _mixer(std::move(mixer)) {}
 
-    // Makes the environment. In the Online mode, a failed download throws LoadEnvironmentException.
+    // Makes the environment. A failed download throws LoadEnvironmentException in the Online mode, and in the Cached
+    // mode as long as no game has begun on this device.
     Async<EnvironmentState> Create();
 
 private:
+    EnvironmentState BuiltIn() const;
     Async<EnvironmentState> Download();
     // Returns none when there is no copy that can be read.
     Async<std::optional<EnvironmentState>> ReadCached();

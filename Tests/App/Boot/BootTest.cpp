@@ -80,6 +80,54 @@ TEST_F(BootTest, CachedContentFallsBackToTheLastGoodCopyAndThenToTheBuiltInOne) 
     EXPECT_EQ(EnvironmentId(), "remote");
 }
 
+TEST_F(BootTest, OnlyAnotherETagCountsAsNewContent) {
+    UseServer("Cached");
+    std::atomic<int32_t> checks = 0;
+    const auto publish = [&](const char* eTag) {
+        server.Answer("/ABTesting.xml", [&checks, eTag](const HttpRequest& request) {
+            checks += request.method == "HEAD";
+            HttpResponse answer{.body = Files::Read(ContentFile("Startup/ABTesting.xml"))};
+            if (*eTag) answer.headers.Add({"ETag", eTag});
+            return answer;
+        });
+    };
+    const std::tuple<const char*, const char*, bool> cases[] = {
+        {"", "", false}, {"1", "", false}, {"", "1", false}, {"1", "2", true}};
+    for (const auto& [before, after, isNew] : cases) {
+        SCOPED_TRACE(std::string(before) + " then " + after);
+        EndGame();
+        Files::Remove(Folders::Current().cache);
+        publish(before);
+        ASSERT_TRUE(Boots()) << errors.View();
+        publish(after);
+        checks = 0;
+        for (int i = 0; i < 61; i++) application.RunFrame(60); // it looks once an hour
+        ASSERT_TRUE(RunsUntil([&] { return checks > 0; }));
+        int32_t frames = 0;
+        RunsUntil([&] { return game->HasFailed() || (!isNew && frames++ > 200); });
+        EXPECT_EQ(game->HasFailed(), isNew);
+    }
+}
+
+TEST_F(BootTest, AFirstStartWaitsForTheServerThatMayKeepThePlayersState) {
+    const auto loseServer = [] {
+        Files::Write(Folders::Current().data + "/" + RuntimeGameProperties::OverrideFileName,
+            R"({"baseUrl":"http://127.0.0.1:1/","configType":"Cached"})");
+    };
+    loseServer();
+    EXPECT_FALSE(Boots());
+    Play(0.5);
+    EXPECT_TRUE(Says("The server can't be reached")) << Shown().View();
+
+    UseServer("Cached");
+    PublishEnvironment("remote");
+    ASSERT_TRUE(Boots());
+    EndGame();
+    Files::Remove(Folders::Current().cache);
+    loseServer();
+    ASSERT_TRUE(Boots()) << errors.View();
+}
+
 TEST_F(BootTest, OnlineContentFailsWithoutItsServer) {
     UseServer("Online");
     EXPECT_FALSE(Boots());
