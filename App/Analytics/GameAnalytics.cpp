@@ -49,7 +49,9 @@ GameAnalytics::GameAnalytics(std::shared_ptr<EventLog> log, Ref<GameConfigRef> c
           config->analyticsHeartBeatProbabilityPercents, *scope->Resolve<String>("playerId"))),
       _shouldSendProtocolEvents(EvaluateProbabilityFromPlayerId(
           config->protocolEventProbabilityPercents, *scope->Resolve<String>("playerId"))),
-      _pauses(Application::Get().paused.Skip(1).Subscribe([this](bool paused) { OnApplicationPause(paused); })) {}
+      _pauses(Application::Get().paused.Skip(1).Subscribe([this](bool paused) { OnApplicationPause(paused); })) {
+    scope->Resolve<Crashlytics::ICrashlyticsAnalytics>()->Initialize(*scope->Resolve<String>("playerId"), true);
+}
 
 bool GameAnalytics::EvaluateProbabilityFromPlayerId(float percent, const String& playerId) {
     if (percent == 0) return false;

@@ -4,6 +4,7 @@
 #include "Current/GameState.h"
 #include "Files/Files.h"
 #include "Platform/ThreadInfoService.h"
+#include "Rules/ClientGameAnalytics.h"
 #include "Settings/PersistentSettings.h"
 
 using Kvd::Features::ThreadInfo::Runtime::ThreadInfoService;
@@ -98,6 +99,7 @@ TEST_F(GameTest, AReportTellsWhatLedToAnError) {
     Start();
     application.paused.value(true);
     const auto crashlytics = game->GetRootScope().Resolve<Kvd::Crashlytics::ICrashlytics>();
+    game->GetMetaScope()->Resolve<IClientGameAnalytics>()->LogMilestoneEvent("an_hour");
     crashlytics->Breadcrumbs("A door fell");
     crashlytics->LogException(std::make_exception_ptr(FormatException("shut")));
     String report = "";
@@ -105,7 +107,7 @@ TEST_F(GameTest, AReportTellsWhatLedToAnError) {
         ASSERT_TRUE(MainThread::WaitAndRunPosted(std::chrono::seconds(20)));
         for (const String& path : Files::Below(Folders::Current().data + "/CrashReports")) report = Files::Read(path);
     }
-    for (const char* part : {"BuildTag: ", "Player: ", "A door fell [Frame: "})
+    for (const char* part : {"BuildTag: ", "Player: ", "an_hour {", "A door fell [Frame: "})
         EXPECT_TRUE(report.Contains(part)) << part << "\n" << report.View();
     EXPECT_TRUE(String(ThreadInfoService::Description()).EndsWith("[paused = True,]"));
 }
