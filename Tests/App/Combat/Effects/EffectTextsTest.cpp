@@ -85,6 +85,7 @@ struct EffectTextsTest : EffectTest {
     void Prepare(const Promise& promise, const Effect& effect) {
         this->promise = &promise;
         frameTime = 0.05;
+        for (auto* player : application.FindComponents<Roomfall::ScriptedPlayer>()) player->Object().Destroy();
         Enter(Format("map=map_test,weapon={0},hero={1}", effect.weapon, effect.hero));
         SetHeroHealth(1);
         Room().singleton.services().random = std::make_shared<SeededRandom>();
