@@ -155,12 +155,13 @@ LaunchChoices ParseLaunchChoices(const String& text, const IReference& reference
         if (!list.options.IsEmpty()) list.choose(choices, list.initial);
     }
     for (const String& pair : text.Split(",", true)) {
-        const List<String> parts = pair.Split("=");
-        if (parts.Count() != 2 || !names.Contains(parts[0]))
+        const int32_t end = pair.IndexOf("="); // a value may have more of them
+        if (end < 0 || !names.Contains(pair.Substring(0, end)))
             throw FormatException(
                 Format("\"{0}\" is not name=value with one of these names: {1}", pair, String::Join(", ", names)));
-        if (!ChooseFreeValue(choices, parts[0], parts[1]))
-            ChooseByText(choices, *std::ranges::find(lists, parts[0], &LauncherList::name), parts[1]);
+        const String name = pair.Substring(0, end), value = pair.Substring(end + 1);
+        if (!ChooseFreeValue(choices, name, value))
+            ChooseByText(choices, *std::ranges::find(lists, name, &LauncherList::name), value);
     }
     return choices;
 }
