@@ -177,7 +177,9 @@ TEST(StaticData, LetsPlayersMeetEveryRecord) {
     }
     for (const Ref<EntityRef> record : ReachedRecords(starts).records) unmet.erase(Name(record));
     // Three rooms are for developers, and no lesson waits for a download.
-    EXPECT_EQ(unmet, (std::set<std::string_view>{"map_test", "map_test_fight", "room_test", "tutorial_gate_check"}));
+    EXPECT_EQ(unmet, (std::set<std::string_view>{"map_test", "map_test_fight", "room_test", "tutorial_gate_check"}))
+        << "Nothing leads players to a record. docs/how-to.md lists for each kind where it has to be named, such as "
+           "player_can_improve_weapons and drop_group_NAME_3 for a weapon.";
 }
 
 TEST(StaticData, SendsEveryKindOfBotAndAttackIntoARegion) {
@@ -191,6 +193,16 @@ TEST(StaticData, SendsEveryKindOfBotAndAttackIntoARegion) {
     }
     // Bots rage by the settings of RageParamsRef, not by an attack.
     EXPECT_EQ(unused, (std::set<std::string>{"AttackType.None", "AttackType.Rage", "BotType.None"}));
+}
+
+// These count only damage that has one of their tags.
+TEST(StaticData, NamesTheDamageThatATriggerWaitsFor) {
+    using enum TriggerEffectType;
+    for (const Ref<ModifierRef> modifier : All<ModifierRef>())
+        if (const auto kind = modifier->triggerEffectType;
+            kind == Kill || kind == DamageDealt || kind == DamageReceived)
+            EXPECT_FALSE(modifier->triggerDamageTags.IsEmpty())
+                << Name(modifier) << " never fires: give it \"triggerDamageTags\", such as \"damage_tag_weapon\"";
 }
 
 // A choice of abilities first draws a tag that the room names.
