@@ -82,6 +82,15 @@ String LoadingAssetsTemplateSelector::PrefabNameFromViewModel(const Type& viewMo
     return TemplateNameOf(viewModel);
 }
 
+DESCRIBE(NameFormatTemplateSelector, BASE(IViewTemplateSelector) FIELDS(format))
+
+Handle<SceneObject> NameFormatTemplateSelector::SelectTemplate(
+    const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
+    if (!value) return {};
+    return GetAssetProvider<IAssetProvider>(context)->Load<SceneObject>(
+        format.Replace("{name}", TemplateNameOf(value.type())));
+}
+
 Handle<SceneObject> PathProviderTemplateSelector::SelectTemplate(
     const BindingSource& value, int32_t, int32_t, const BindingContext& context) const {
     const auto provider = value.As<IPrefabProvider>();

@@ -62,6 +62,17 @@ public:
 };
 DESCRIBED(LoadingAssetsTemplateSelector)
 
+// Gives a class another template in this place: "Views/Small/{name}" shows a HeroViewModel by Views/Small/Hero.json.
+// Not used by the game.
+class NameFormatTemplateSelector final : public IViewTemplateSelector {
+public:
+    String format = "{name}";
+
+    Handle<SceneObject> SelectTemplate(
+        const BindingSource& value, int32_t index, int32_t count, const BindingContext& context) const override;
+};
+DESCRIBED(NameFormatTemplateSelector)
+
 // The template that an IPrefabProvider names. Throws an InvalidCastException for any other view model. Not used by the
 // game.
 class PathProviderTemplateSelector final : public IViewTemplateSelector {

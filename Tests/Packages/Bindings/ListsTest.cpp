@@ -317,6 +317,20 @@ TEST_F(ListsTest, AContentViewShowsWhateverIsThere) {
     EXPECT_TRUE(errors.empty());
 }
 
+TEST_F(ListsTest, APatternNamesTheTemplateForThisPlace) {
+    Write("SmallQuest", R"({ "name": "SmallQuest", "components": [ { "@type": "RectTransform" } ] })");
+    SceneObject& view = Show(R"({ "components": [ { "@type": "RectTransform" },
+        { "@type": "ContentView", "templateSelector": {
+            "@type": "NameFormatTemplateSelector", "format": "Small{name}" } },
+        { "@type": "UIBindings", "bindings": [
+            { "@type": "ContentViewDataBinding", "target": "", "path": "current" } ] } ] })");
+    log->current = std::make_shared<Quest>("A");
+    const Disposable shown = UpdateEveryFrame(BindView(view, log, context));
+    RunFrame();
+    EXPECT_TRUE(view.FindChild("SmallQuest"));
+    EXPECT_TRUE(errors.empty());
+}
+
 TEST_F(ListsTest, ADropDownKeepsItsChoiceWhileOptionsComeAndGo) {
     Add({"A", "B"});
     log->selected = 1;
