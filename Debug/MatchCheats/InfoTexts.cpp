@@ -128,15 +128,15 @@ String WeaponInfo(Contexts& contexts) {
     const auto fits = [&](const Dealt& buff) {
         return buff.damageSourceRefs.IsEmpty() && IsDamageSourceTypeFit(buff.damageTags, damage->tags);
     };
-    const auto always = [](const Crit&) { return true; };
+    const auto isForEachShot = [](const Crit& buff) { return buff.shotAmountRequired <= 1; };
     const float maxDamage =
         damage->damage * contexts.singleton.options().equipmentData.outfitSummary.damageMultiplier();
     const float buffDamage = (maxDamage + SumBuffs(contexts, hero, &Dealt::damageIncrease, fits)) *
                              (SumBuffs(contexts, hero, &Dealt::damageIncreaseCoef, fits) + 1);
     const float critChance =
-        SumBuffs(contexts, hero, &Crit::chanceCoef, always) * 100 + config.GetValue(WeaponStats::critChance);
+        SumBuffs(contexts, hero, &Crit::chanceCoef, isForEachShot) * 100 + config.GetValue(WeaponStats::critChance);
     const float critCoef =
-        (SumBuffs(contexts, hero, &Crit::damageCoef, always) + 1) * config.GetValue(WeaponStats::critDamageCoef);
+        (SumBuffs(contexts, hero, &Crit::damageCoef, isForEachShot) + 1) * config.GetValue(WeaponStats::critDamageCoef);
     const float interval =
         weapon.Has<WeaponShotIntervalComponent>() ? weapon.Get<WeaponShotIntervalComponent>().value : 0;
     const float shootSpeed = config.charShootMoveSpeedMultiplier();
