@@ -8,8 +8,7 @@ inline std::function<void(GenericWindowViewModel&)> RulesWindow(
     return [=](GenericWindowViewModel& window) {
         window.SetHeader(header);
         window.AddText<Kvd::GenericWindow::Presentation::GenericWindowTextElementLeftViewModel>(body);
-        window.backButtonAction = [&window] { window.Close(); };
-        window.AddButton(button, window.backButtonAction);
+        window.AddButton(button, [&window] { window.Close(); });
         window.closeWithBackgroundTap = true;
     };
 }

@@ -175,16 +175,24 @@ void RootViewModel::SetDialogsFilter(std::shared_ptr<IRootDialogsFilter> filter)
     UpdateVisibility();
 }
 
-void RootViewModel::UpdateVisibility() {
+RootViewModel::Dialogs RootViewModel::FindVisible(const Dialogs& dialogs) const {
+    Dialogs visible;
     const DialogData* top = nullptr; // of the layer
-    bool isCovered = false;
-    for (const auto& data : std::views::reverse(_dialogs)) {
+    for (const auto& data : std::views::reverse(dialogs)) {
         if (!top || top->stack.layer != data->stack.layer) top = data.get();
-        data->isVisible = false;
         if (top != data.get() && top->stack.Has(DialogStackOptions::ShowOnlyOneDialogInLayer)) continue;
-        data->isVisible = !isCovered && (!_filter || _filter->CanShow(*data->dialog));
+        if (_filter && !_filter->CanShow(*data->dialog)) continue;
+        visible.push_back(data);
+        if (data->stack.Has(DialogStackOptions::HideBackgroundStacks)) break;
+    }
+    return visible;
+}
+
+void RootViewModel::UpdateVisibility() {
+    const Dialogs visible = FindVisible(_dialogs);
+    for (const auto& data : _dialogs) {
+        data->isVisible = std::ranges::count(visible, data) > 0;
         data->wasVisible |= data->isVisible;
-        isCovered |= data->isVisible && data->stack.Has(DialogStackOptions::HideBackgroundStacks);
     }
     NotifyChanged();
 }
@@ -221,9 +229,9 @@ void RootViewModel::SetExceptions(std::shared_ptr<IDisposable> viewModel) {
 
 bool RootViewModel::TryInvokeBackButtonHandler() {
     if (_exceptions.value()) return true;
-    const auto open = _dialogs;
-    for (const auto& data : std::views::reverse(open)) {
-        if (!data->isVisible || IsGoing(*data->dialog)) continue;
+    Dialogs open = _dialogs;
+    std::erase_if(open, [](const auto& data) { return IsGoing(*data->dialog); });
+    for (const auto& data : FindVisible(open)) {
         auto* const handler = dynamic_cast<ICustomBackButtonHandler*>(data->dialog.get());
         if (handler && !handler->OnBackButtonPressed()) continue;
         if (!handler) AskToClose(*data->dialog);

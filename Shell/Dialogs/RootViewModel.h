@@ -54,7 +54,8 @@ public:
         bool isBackgroundBlured;
         bool wasVisible = false; // or there is no view that could say that it has gone
     };
-    const std::vector<std::shared_ptr<DialogData>>& dialogs() const { return _dialogs; }
+    using Dialogs = std::vector<std::shared_ptr<DialogData>>;
+    const Dialogs& dialogs() const { return _dialogs; }
 
 private:
     using FullSlot = ReactiveProperty<std::shared_ptr<IDisposable>>;
@@ -62,6 +63,8 @@ private:
     Async<> UntilClosed(std::shared_ptr<const DialogData> data, CancellationToken token);
     void Put(const FullSlot& slot, std::shared_ptr<IDisposable> viewModel);
     void Clear();
+    // Returns those of the dialogs that could be seen if there were no others, from above to below.
+    Dialogs FindVisible(const Dialogs& dialogs) const;
     void UpdateVisibility();
     void NotifyChanged();
 
@@ -69,7 +72,7 @@ private:
     bool _isDisposed = false;
     int32_t _version = 0;
     BehaviorSubject<> _changed{Unit()};
-    std::vector<std::shared_ptr<DialogData>> _dialogs; // from below to above
+    Dialogs _dialogs; // from below to above
     std::shared_ptr<IRootDialogsFilter> _filter;
     CancellationSource _showing; // of all dialogs that are open
 

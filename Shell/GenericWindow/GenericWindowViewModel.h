@@ -18,11 +18,10 @@ public:
     Ref<ColorRef> headerBackgroundColor;
     GenericWindowElements bodyPrototype;
     List<std::shared_ptr<GenericWindowTextButtonViewModel>> buttons;
-    bool closeWithBackgroundTap = false;
+    bool closeWithBackgroundTap = false; // the back key does the same
     Ibo::UI::DialogsStack stack = Ibo::UI::DialogsStack::dialogs;
     String logName;
-    // The back key never closes the window by itself.
-    std::function<void()> backButtonAction;
+    std::function<void()> backButtonAction; // what the back key does instead
 
     void SetHeader(const LocalizedStringId& id) { header = _localization->GetStringSafe(id); }
     // Adds a line to the body: a text, or a GenericWindowWarningViewModel.
@@ -37,7 +36,10 @@ public:
     Ibo::UI::DialogsStack dialogsStack() const override { return stack; }
     String name() const override { return logName; }
     bool OnBackButtonPressed() override {
-        if (backButtonAction) backButtonAction();
+        if (backButtonAction)
+            backButtonAction();
+        else if (closeWithBackgroundTap)
+            Close();
         return true;
     }
 

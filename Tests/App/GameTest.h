@@ -101,9 +101,18 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         Click(Vector2((corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2));
         for (int i = 0; i < 5; i++) RunFrame();
     }
+    // One press closes one window at most.
     void PressBack() {
+        const auto countClosing = [this] {
+            return std::ranges::count_if(Root().dialogs(), [](const auto& data) {
+                const auto* dialog = dynamic_cast<const Ibo::UI::ICloseableNoRxViewModel*>(data->dialog.get());
+                return dialog && dialog->closeRequested();
+            });
+        };
+        const auto closing = countClosing();
         input.KeyDown(Key::Escape);
         RunFrame();
+        EXPECT_LE(countClosing(), closing + 1) << Shown().View();
         input.KeyUp(Key::Escape);
         for (int i = 0; i < 5; i++) RunFrame();
     }

@@ -94,17 +94,22 @@ TEST_F(GenericWindowTest, SaysWhatItsRecordSaysAndGivesTheAnswer) {
     EXPECT_EQ(answer.Result(), Ref<GenericWindowResultRef>(&leaves));
     EXPECT_EQ(Shown(), "");
 
-    const auto none = show(*scope->Resolve<ShowGenericWindow>());
-    Settle();
-    Click({5, 5}); // beside it
-    Settle();
-    EXPECT_EQ(none.Result(), Ref<GenericWindowResultRef>());
-
+    const std::function<void()> refusals[] = {
+        [this] { Click({5, 5}); }, [this] { root->TryInvokeBackButtonHandler(); }}; // beside it, and the back key
+    for (const auto& refuse : refusals) {
+        const auto none = show(*scope->Resolve<ShowGenericWindow>());
+        Settle();
+        refuse();
+        Settle();
+        EXPECT_EQ(none.Result(), Ref<GenericWindowResultRef>());
+    }
     const auto question = show(*scope->Resolve<AskInGenericWindow>());
-    Settle();
-    Click({5, 5});
-    Settle();
-    EXPECT_FALSE(question.IsCompleted()) << "only a button answers it";
+    for (const auto& refuse : refusals) {
+        Settle();
+        refuse();
+        Settle();
+        EXPECT_FALSE(question.IsCompleted()) << "only a button answers it";
+    }
 }
 
 } // namespace

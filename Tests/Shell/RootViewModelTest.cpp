@@ -173,6 +173,15 @@ TEST_F(RootViewModelTest, TheBackKeyReachesTheTopmostDialogThatWantsIt) {
     EXPECT_EQ(page->presses, 3);
 }
 
+TEST_F(RootViewModelTest, TheBackKeyReachesWhatADialogThatIsClosingStillHides) {
+    const auto window = Show(DialogsStack::dialogs), fanfare = Show(DialogsStack::rewardsFanfare);
+    EXPECT_EQ(Order(), "(4.1) 4.8");
+    EXPECT_TRUE(root->TryInvokeBackButtonHandler());
+    EXPECT_TRUE(fanfare->closeRequested() && !window->closeRequested());
+    EXPECT_TRUE(root->TryInvokeBackButtonHandler());
+    EXPECT_TRUE(window->closeRequested());
+}
+
 TEST_F(RootViewModelTest, CleanupTakesAwayAllThatIsShown) {
     const auto dialog = Show(DialogsStack::dialogs);
     const auto shown = std::make_shared<CompositeDisposable>();

@@ -202,14 +202,19 @@ TEST_F(HubTest, RefusingTheRestartRestoresTheQuality) {
     Get<IPersistentSettings>()->selectedQualityPresetIndex().value(0);
     Get<IPersistentSettings>()->isDefaultQuality().value(false);
     ASSERT_TRUE(quality->currentPreset()->_isLowPreset);
-    for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
-    EXPECT_FALSE(quality->currentPreset()->_isLowPreset);
-    PressBack();
-    ASSERT_TRUE(Says("Not now"));
-    ClickOn("GenericWindowTextButton");
-    Wait();
-    EXPECT_TRUE(quality->currentPreset()->_isLowPreset);
-    EXPECT_EQ(Shown(), Home);
+    const std::function<void()> refusals[] = {
+        [this] { ClickOn("GenericWindowTextButton"); }, [this] { PressBack(); }, [this] { Click({5, 400}); }};
+    for (const auto& refuse : refusals) {
+        for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
+        EXPECT_FALSE(quality->currentPreset()->_isLowPreset);
+        PressBack();
+        ASSERT_TRUE(Says("Not now"));
+        Wait();
+        refuse();
+        for (int i = 0; i < 3; i++) Wait(); // first the question goes, and then the settings
+        EXPECT_TRUE(quality->currentPreset()->_isLowPreset);
+        EXPECT_EQ(Shown(), Home);
+    }
 }
 
 TEST_F(HubTest, APromoCodeIsAnsweredOffline) {

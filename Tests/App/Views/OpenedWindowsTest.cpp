@@ -1,5 +1,6 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
+#include "Scene/AssetReader.h"
 #include "Shell/Dialogs/DialogsStack.h"
 #include "Text/Format.h"
 
@@ -85,6 +86,14 @@ Names FindClasses(const Sources& sources) {
     return classes;
 }
 
+// Returns what a press beside the dialog of this view calls, such as "{Close}"; nothing when it calls nothing.
+String FindOutsideClick(const String& path) {
+    const AuthoredFile file = ReadContent(path);
+    const AuthoredValue *veil = file.Root().Find("Veil"), *base = file.Root().Find("template");
+    if (const AuthoredValue* click = veil ? veil->Find("click") : nullptr) return click->text;
+    return base ? FindOutsideClick(base->text) : "";
+}
+
 } // namespace
 
 // The view model of a dialog, page or popup is made by a template such as std::make_shared. BindWindow makes it for
@@ -160,4 +169,35 @@ TEST(OpenedWindows, EachActionIsCalled) {
     EXPECT_EQ(uncalled, (std::set<std::string>{"LandingScreenContentViewModel.ShowArmoryScreen",
                             "MysteryBoxRewardViewModel.OnCloseButton", "SliderViewModel.SetFloatValue",
                             "StoreViewModel.ShowLastCategory"}));
+}
+
+// The back key closes a dialog unless its view model has an answer of its own. Only one that stays open when the player
+// presses beside it may have that.
+TEST(OpenedWindows, TheBackKeyClosesWhateverAPressOutsideCloses) {
+    const Sources sources;
+    std::vector<const Type*> answering;
+    sources.ForEachName([&](size_t place) {
+        if (!IsOneOf(sources[place - 1], {"struct", "class"})) return;
+        const std::string_view name = sources[place];
+        while (!IsOneOf(sources[place], {"{", ";", ")", "ICustomBackButtonHandler"})) place++;
+        if (sources[place] != "ICustomBackButtonHandler" || name == sources[place]) return;
+        for (const Type* type : AllTypes())
+            if (type->name.View() == name) answering.push_back(type);
+    });
+    EXPECT_GT(answering.size(), 20);
+
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    int32_t closedFromOutside = 0;
+    std::set<std::string_view> deaf;
+    for (const String& path : ContentFilesBelow("Views")) {
+        const AuthoredFile file = ReadContent(path);
+        const AuthoredValue* name = file.Root().Find("viewModel");
+        const Type* shown = name ? FindType(name->text) : nullptr;
+        if (!shown || !FindOutsideClick(path).Contains("Close")) continue;
+        closedFromOutside++;
+        for (const Type* type : answering)
+            if (type->Is(*shown) || shown->Is(*type)) deaf.insert(type->name.View());
+    }
+    EXPECT_GT(closedFromOutside, 20);
+    EXPECT_EQ(deaf, std::set<std::string_view>{"GenericWindowViewModel"}); // it asks closeWithBackgroundTap for both
 }
