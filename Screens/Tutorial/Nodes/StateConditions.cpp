@@ -20,6 +20,7 @@ TUTORIAL_CONDITION_OF(BtTutorialCanUpgradeEquipment, std::optional<EquipmentId>,
     IsOwned(equipmentId) && equipment().CanUpgradeLevel(*equipmentId))
 TUTORIAL_CONDITION_OF(BtTutorialIsEquipmentEquipped, std::optional<EquipmentId>, equipmentId,
     IsOwned(equipmentId) && equipment().IsEquipped(*equipmentId))
+TUTORIAL_CONDITION(BtTutorialWearsEquipment, !equipment().GetEquippedItems().IsEmpty())
 TUTORIAL_CONDITION(BtTutorialHasUpgradedEquipment, equipment().GetTotalUpgradeCount() > 0)
 TUTORIAL_CONDITION(BtTutorialHasFusedEquipment, equipment().GetTotalFusionCount() > 0)
 TUTORIAL_CONDITION_OF(BtTutorialCanDowngrade, std::optional<EquipmentId>, downgradableEquipmentId,
@@ -53,6 +54,9 @@ DESCRIBE(BtTutorialCanCommitEquipmentFusion, BASE(ConditionTask) FIELDS(fusionab
 
 // Heroes, talents and weapons.
 
+// A new player has one hero.
+TUTORIAL_CONDITION(BtTutorialHasHiredHero,
+    std::ranges::count_if(heroes().GetAllHeroes(), [this](HeroId hero) { return heroes().IsHeroUnlocked(hero); }) > 1)
 TUTORIAL_CONDITION_OF(BtTutorialCanEquipHero, std::optional<HeroId>, heroId,
     heroId&& heroes().CanEquipHero(*heroId) == CantEquipHeroReason::None)
 TUTORIAL_CONDITION_OF(

@@ -292,6 +292,26 @@ TEST_F(MetaTutorialTest, AnItemUpgradedWithoutTheLessonEndsIt) {
     ASSERT_TRUE(FollowHintsThrough("store_mystery_box"));
 }
 
+TEST_F(MetaTutorialTest, WhoWearsAnItemAndHasHiredAHeroNeedsNoLessonOnThem) {
+    StartAndWinTheFirstRegion();
+    for (const char* step :
+        {"equipment_upgrade", "store_mystery_box", "talents", "quests", "armory", "afk_reward", "fusion"})
+        Get<TutorialModel>()->FinishMetaStep(Record<TutorialMetaStepRef>(String("tutorial_meta_") + step));
+    const auto equipment = Get<EquipmentModel>();
+    equipment->Equip(equipment->rules.GetAll()[0]);
+    Give("id_equipmentInventory_item_bellhop_pack_rarity_rare_0", 1); // a better one
+    Give("id_hero_secretary", 1);
+    Give("hc", 1000); // enough for another hero
+    BeginVisit();
+    for (int32_t i = 0; i < 30; i++) {
+        Frames(6);
+        ASSERT_FALSE(Shown().Contains("MetaTutorialMessage"));
+        if (!IsIdle()) PressBack();
+    }
+    EXPECT_TRUE(IsFinished("equipment"));
+    EXPECT_TRUE(IsFinished("hero"));
+}
+
 TEST_F(MetaTutorialTest, WhatThePlayerHasFoundByHimselfNeedsNoLesson) {
     StartAndWinTheFirstRegion();
     while (!Get<TutorialModel>()->rules.IsTutorialConditionMet(Record<TutorialMetaStepRef>("tutorial_meta_armory")))
