@@ -28,9 +28,11 @@ using namespace ServerProtocol::Datapackets;
 
 static const MetaFeature<PlayerProfileRules> playerProfileFeature;
 
-// Offline, every id answers with the local player's profile.
+// The offline server knows only its own player. The other guests on its leaderboards have nothing but names and scores.
 static const OfflineServerHandlers handlers([](OfflineServer& server) {
-    server.handlers.Add<PlayerProfileDataParametersDto>(ProfileCommand, [](PlayRules& rules, const auto& parameters) {
+    server.handlers.Add<PlayerProfileDataParametersDto>(
+        ProfileCommand, [&server](PlayRules& rules, const auto& parameters) {
+        if (parameters.playerId != server.playerId()) return PlayerProfileResponse{Status::PlayerNotFound};
         PlayerProfileResponse answer{.profile = rules.Get<PlayerProfileRules>().GetPlayerProfileData()};
         answer.profile.playerId = parameters.playerId;
         return answer;

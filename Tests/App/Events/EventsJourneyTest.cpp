@@ -135,7 +135,10 @@ TEST_F(EventsJourney, AShiftScoresAgainstTheClockAndPutsThePlayerOnTheBoard) {
     ClickOn("BoardTab");
     Play(1);
     EXPECT_TRUE(Reads("Guest"));
-    EXPECT_TRUE(Opens("LeaderboardEntry", "PlayerProfileWindow"));
+    ClickOn("LeaderboardEntry"); // one who exists in name only
+    Play(1);
+    EXPECT_TRUE(Reads("This guest has not signed the book."));
+    EXPECT_FALSE(Shown().Contains("PlayerProfileWindow"));
 }
 
 TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {
