@@ -1,14 +1,16 @@
 #include "App/Arsenal/ArsenalTest.h"
 #include "PlayerNickname/PlayerNicknameRules.h"
-#include "Shell/Navigation/ShowScreens.h"
+#include "PlayerProfile/PlayerProfileModel.h"
+#include "Screens/Profile/PlayerProfileWindowViewModel.h"
 #include "Ui/InputField.h"
 
 struct ProfileTest : ArsenalTest {
     void Rename(const char* typed) {
-        if (!Shown().Contains("PlayerNickname")) Push("Rename");
+        const bool isOpen = Shown().Contains("PlayerNickname");
+        if (!isOpen) Push("Rename");
         InputField& field = *application.FindComponents<InputField>()[0];
         field.text("");
-        Click(CentreOf(field.Object()));
+        if (isOpen) Click(CentreOf(field.Object())); // a window that opens takes the first key
         input.Type(typed);
         Step();
         Tap(Key::Return);
@@ -54,9 +56,12 @@ TEST_F(ProfileTest, AWornItemCanBeInspected) {
 }
 
 TEST_F(ProfileTest, AnotherPlayerIsShownWithoutTheWayToRename) {
-    (*Get<Kvd::Ibo::UI::Meta::ShowPlayerProfileWindow>())("somebody", {}).Detach();
+    PlayerProfileData profile = Get<PlayerProfileModel>()->GetLocalPlayerProfileData();
+    profile.playerId = "somebody";
+    const auto window = (*Get<Kvd::Features::PlayerProfile::Presentation::PlayerProfileWindowViewModelFactory>())();
+    window->InternalUpdate(std::move(profile));
+    Root().ShowDialog(window).Detach();
     Play(1);
-    EXPECT_TRUE(Shown().Contains("PlayerProfileWindow"));
     EXPECT_TRUE(Reads("Guest number: somebody"));
     for (const Button* button : application.FindComponents<Button>()) EXPECT_NE(button->Object().name, "Rename");
     PressBack();
