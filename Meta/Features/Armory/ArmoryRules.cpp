@@ -68,6 +68,17 @@ std::optional<TaskProgress> ArmoryRules::GetUnlockTaskProgress(WeaponSkinId id) 
     return _rules.taskRules.GetProgress(*row->stateTransitionTask);
 }
 
+bool ArmoryRules::IsEarned(const WeaponSkinState& skin) const {
+    return !skin.isUnlocked && _rules.taskRules.IsCompleted(skin.stateTransitionTask);
+}
+
+List<Ref<WeaponSkinRef>> ArmoryRules::GetEarnedSkins() const {
+    List<Ref<WeaponSkinRef>> earned;
+    for (const Row& row : _skins.All())
+        if (IsEarned(*row)) earned.Add(row->weaponSkinRef);
+    return earned;
+}
+
 List<Ref<VisualDamageTagRef>> ArmoryRules::GetElementalDamageTagsVisual(Ref<WeaponSkinRef> skin) {
     List<Ref<VisualDamageTagRef>> visuals;
     for (const Ref<ElementalDamageTagRef> tag : skin->elementalDamageTagRefs) visuals.Add(tag->visualRef);
@@ -169,17 +180,21 @@ Map<Ref<WeaponSkinRef>, WeaponGameplayData> ArmoryRules::GetGameplayData(Ref<Ele
     return weapons;
 }
 
+// Can only one of the two be equipped?
+bool ArmoryRules::SharePlace(Ref<WeaponSkinRef> skin, Ref<WeaponSkinRef> other) {
+    const WeaponsCategoryRef& category = *skin->groupRef->categoryRef;
+    return category.multipleSkinSelectionEnabled ? other->groupRef == skin->groupRef
+                                                 : category.weaponGroups.Contains(other->groupRef);
+}
+
 void ArmoryRules::Equip(WeaponSkinId id) {
     const Ref<WeaponSkinRef> skin = GetSkinRef(id);
     if (const auto result = CanEquipResult(id); result != CanEquipCheckResult::Success)
         throw InvalidOperationException(
             Format("Equip weapon with tag '{0}' failed with result: {1}", skin->id, Any(result)));
-    const WeaponsCategoryRef& category = *skin->groupRef->categoryRef;
     Ref<WeaponSkinRef> previous;
     for (Row other : _skins.Where(&WeaponSkinState::equipped, true)) {
-        const Ref<WeaponGroupRef> group = other->weaponSkinRef->groupRef;
-        if (category.multipleSkinSelectionEnabled ? group != skin->groupRef : !category.weaponGroups.Contains(group))
-            continue;
+        if (!SharePlace(skin, other->weaponSkinRef)) continue;
         other.Set(&WeaponSkinState::equipped, false);
         previous = other->weaponSkinRef;
     }
@@ -210,7 +225,7 @@ void ArmoryRules::StartSkin(Ref<WeaponSkinRef> skin) {
 void ArmoryRules::Update() {
     for (const Row& row : _skins.All()) {
         const Ref<WeaponSkinRef> skin = row->weaponSkinRef;
-        if (!row->isUnlocked && _rules.taskRules.IsCompleted(row->stateTransitionTask)) {
+        if (IsEarned(*row)) {
             UnlockWeaponSkin(row);
             _rules.analytics->StartEcoTransaction(EcoSource::Unlock_Task)
                 ->LogItemsReceived({{skin, 1}}, skin->unlockTaskRef);
@@ -252,10 +267,10 @@ Ref<WeaponSkinRef> ArmoryRules::GetReplacement(WeaponSkinId revoked) const {
 
 void ArmoryRules::TryAutoEquip(WeaponSkinId id) {
     const Ref<WeaponSkinRef> skin = GetSkinRef(id);
-    const auto isEquippedInGroup = [&](const WeaponSkinState& row) {
-        return row.equipped && row.weaponSkinRef->groupRef == skin->groupRef;
+    const auto isInItsPlace = [&](const WeaponSkinState& row) {
+        return row.equipped && SharePlace(skin, row.weaponSkinRef);
     };
-    if (CanEquip(id) && (skin->autoEquip || _skins.Where(isEquippedInGroup).IsEmpty())) Equip(id);
+    if (CanEquip(id) && (skin->autoEquip || _skins.Where(isInItsPlace).IsEmpty())) Equip(id);
 }
 
 void ArmoryRules::TryAddFreePerks(WeaponSkinId id) {

@@ -51,6 +51,8 @@ public:
     bool IsPurchasable(WeaponSkinId id) const { return !IsUnlocked(id) && !GetSkinRef(id)->unlockTaskRef; }
     bool IsUnlockTaskActive(WeaponSkinId id) const { return !IsUnlocked(id) && GetSkinRef(id)->unlockTaskRef; }
     std::optional<TaskProgress> GetUnlockTaskProgress(WeaponSkinId id) const;
+    // Returns the skins whose unlock task is complete, and which the next update will unlock.
+    List<Ref<WeaponSkinRef>> GetEarnedSkins() const;
 
     static bool IsElemental(Ref<WeaponSkinRef> skin) { return !skin->elementalDamageTagRefs.IsEmpty(); }
     static const List<Ref<ElementalDamageTagRef>>& GetElementalDamageTags(Ref<WeaponSkinRef> skin) {
@@ -98,6 +100,8 @@ private:
     void Update() override;
 
     Row RowOf(Ref<WeaponSkinRef> skin) const { return _skins.Get(&WeaponSkinState::weaponSkinRef, skin); }
+    bool IsEarned(const WeaponSkinState& skin) const;
+    static bool SharePlace(Ref<WeaponSkinRef> skin, Ref<WeaponSkinRef> other);
     int32_t StarsAboveCurrent(WeaponSkinRarityRefId step) const;
     bool HasRarity(Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity) const;
     Ref<WeaponSkinRef> GetBestWeaponSkinRefForGroup(

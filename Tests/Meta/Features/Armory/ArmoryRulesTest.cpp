@@ -21,4 +21,10 @@ TEST_F(OwnedWeapons, GoIntoARunOnceTheyAreUnlockedAndEquipped) {
     EXPECT_GT(tried, 0);
 }
 
+TEST_F(OwnedWeapons, LeaveTheSidearmInHandWhenAnotherIsWon) {
+    const Ref<WeaponSkinRef> carried = Get<ArmoryModel>().equippedSidearm();
+    Grant("skin_valets", 1);
+    EXPECT_EQ(Get<ArmoryModel>().equippedSidearm(), carried);
+}
+
 } // namespace Kvd::Test
