@@ -63,7 +63,7 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     LocalizedStringId newBestText{"LID_TEST"}, levelCaption{"LID_TEST"}, takeRewardsButtonText{"LID_TEST"},
         tapToContinueButtonText{"LID_TEST"}, advice{"LID_TEST"};
     decltype(Real::conditions) conditions;
-    decltype(Real::rewards) rewards, extraRewards;
+    Real::Items rewards, extraRewards;
     decltype(Real::conditionalRewards) conditionalRewards;
     SampleResultSubscription subscription;
     decltype(Real::extraRewardPriceViewModel) extraRewardPriceViewModel;

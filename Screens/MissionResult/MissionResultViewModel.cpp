@@ -1,5 +1,6 @@
 #include "Screens/MissionResult/MissionResultViewModel.h"
 
+#include "Armory/ArmoryRules.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Heroes/HeroesRules.h"
 #include "HordeEvent/HordeEventRules.h"
@@ -105,27 +106,35 @@ float MissionResultViewModel::levelFraction() const {
     return filled > 1 ? filled - 1 : filled;
 }
 
+// The first row has to show the best, as others may lie below it.
+MissionResultViewModel::Items MissionResultViewModel::MakeItems(const InventoryRewards& given) const {
+    const auto makeItem = _scope->Resolve<InventoryItemCountPairViewModelFactory>();
+    Items items;
+    for (const InventoryItemCountPair& pair : given.GetItems())
+        if (pair.item && pair.count > 0) items.Add((*makeItem)(pair));
+    std::ranges::stable_sort(items, std::greater(),
+        [](const auto& item) { return InventoryUtils::EvaluateRarityStars(item->inventoryItemCountPair.item); });
+    return items;
+}
+
+// Returns the rewards of the run, and the weapons that its rooms and guests have earned him.
+InventoryRewards MissionResultViewModel::FindGiven() const {
+    const auto last = _meta->rules.Get<GameFlowRules>().GetLastMissionReward();
+    InventoryRewards given = last ? last->Clone() : InventoryRewards();
+    given._items.Remove(Ref<InventoryRef>(_meta->rules.configRef.playerExpRef)); // the level's bar shows it
+    for (const Ref<WeaponSkinRef> weapon : _meta->rules.Get<ArmoryRules>().GetEarnedSkins())
+        given._items.Set(weapon, 1);
+    return given;
+}
+
 void MissionResultViewModel::InitRewards(const GameResultForPlayerPayload& result) {
     const auto& gameFlow = _meta->rules.Get<GameFlowRules>();
-    const auto makeItems = [makeItem = _scope->Resolve<InventoryItemCountPairViewModelFactory>()](const auto& given) {
-        List<std::shared_ptr<InventoryItemCountPairViewModel>> items;
-        for (const InventoryItemCountPair& pair : given.GetItems())
-            if (pair.item && pair.count > 0) items.Add((*makeItem)(pair));
-        return items;
-    };
-    if (const auto given = gameFlow.GetLastMissionReward()) {
-        InventoryRewards shown = given->Clone();
-        shown._items.Remove(Ref<InventoryRef>(_meta->rules.configRef.playerExpRef)); // the level's bar shows it
-        rewards = makeItems(shown);
-        // The first row has to show the best, as others may lie below it.
-        std::ranges::stable_sort(rewards, std::greater(), [](const auto& reward) {
-            return InventoryUtils::EvaluateRarityStars(reward->inventoryItemCountPair.item);
-        });
-    }
+    InventoryRewards given = FindGiven();
+    _rewards = MakeItems(given);
 
     if (const auto config = gameFlow.gameFlowConfigRef()->conditionExtraReward;
         config && gameFlow.IsExtraRewardAvailable(config, result.status))
-        for (const auto& item : makeItems(gameFlow.CalculateExtraReward(config)))
+        for (const auto& item : MakeItems(gameFlow.CalculateExtraReward(config)))
             conditionalRewards.Add(std::make_shared<MissionResultRewardWrapper>(
                 item, [&gameFlow, config] { return gameFlow.IsExtraRewardReady(config); }));
 
@@ -133,8 +142,11 @@ void MissionResultViewModel::InitRewards(const GameResultForPlayerPayload& resul
     if (!advert || !gameFlow.IsExtraRewardAvailable(advert, result.status)) return;
     // Whoever falls in the first room has found next to nothing to double.
     if (result.gameplayType == GameplayType::Campaign && !win && stage == 0) return;
-    extraRewards = makeItems(gameFlow.CalculateExtraReward(advert));
+    const InventoryRewards extra = gameFlow.CalculateExtraReward(advert);
+    extraRewards = MakeItems(extra);
     if (extraRewards.IsEmpty()) return;
+    for (const auto& [item, count] : extra.GetItems()) given._items.GetOrAdd(item) += count;
+    _doubledRewards = MakeItems(given);
     _extraRewardProduct = advert->storeProduct;
     _extraRewardsBought = _store->GetTotalBoughtCount(_extraRewardProduct);
     extraRewardPriceViewModel = (*_scope->Resolve<StorePriceViewModelFactory>())(_extraRewardProduct->price);
@@ -154,8 +166,12 @@ void MissionResultViewModel::TapToContinue() {
     if (isExtraRewardAvailable()) _scope->Resolve<IClientGameAnalytics>()->LogAdOffer(_extraRewardProduct->price);
 }
 
+bool MissionResultViewModel::isExtraRewardBought() const {
+    return _extraRewardProduct && _store->GetTotalBoughtCount(_extraRewardProduct) > _extraRewardsBought;
+}
+
 bool MissionResultViewModel::isExtraRewardAvailable() const {
-    if (!_extraRewardProduct || _store->GetTotalBoughtCount(_extraRewardProduct) > _extraRewardsBought) return false;
+    if (!_extraRewardProduct || isExtraRewardBought()) return false;
     const auto product = _store->GetStoreProductIdByRef(_extraRewardProduct);
     return product && _store->CanBuy(*product) == CanBuyErrorCode::None;
 }

@@ -74,11 +74,12 @@ public:
     // Returns the progress that the bar shows: it fills once the rewards are on the screen.
     float levelFraction() const;
 
-    // What he got.
-    List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
+    // What he got, together with what an advert has added since.
+    using Items = List<std::shared_ptr<InventoryItemCountPairViewModel>>;
+    const Items& rewards() const { return isExtraRewardBought() ? _doubledRewards : _rewards; }
     List<std::shared_ptr<MissionResultRewardWrapper>> conditionalRewards;
-    bool hasRewards() const { return !rewards.IsEmpty() || isHordeEvent(); }
-    bool needsTwoRows() const { return rewards.Count() > 11; }
+    bool hasRewards() const { return !rewards().IsEmpty() || isHordeEvent(); }
+    bool needsTwoRows() const { return rewards().Count() > 11; }
     bool hasConditionalRewards() const;
     std::shared_ptr<SubscriptionViewModel> subscription;
 
@@ -88,7 +89,7 @@ public:
     // A part of the rewards once more, for an advert.
     bool isExtraRewardAvailable() const;
     std::shared_ptr<IStorePriceViewModel> extraRewardPriceViewModel;
-    List<std::shared_ptr<InventoryItemCountPairViewModel>> extraRewards;
+    Items extraRewards;
     void PurchaseExtraMissionReward();
 
     // Horde events.
@@ -103,6 +104,9 @@ private:
     void InitTexts(const GameResultForPlayerPayload& result);
     void InitLevel(int64_t startingXP, int64_t received);
     void InitRewards(const GameResultForPlayerPayload& result);
+    Items MakeItems(const InventoryRewards& given) const;
+    InventoryRewards FindGiven() const;
+    bool isExtraRewardBought() const;
     void InitHordeEvent(const GameResultForPlayerPayload& result);
     bool IsEventRunning() const;
     std::optional<StoreProductId> GetEventPassProduct() const;
@@ -110,6 +114,7 @@ private:
     const std::shared_ptr<MetaModel> _meta;
     const std::shared_ptr<IStoreModel> _store;
     const OwnScope _scope;
+    Items _rewards, _doubledRewards;
     std::optional<HordeEventId> _hordeEventId;
     Ref<StoreProductRef> _extraRewardProduct;
     int32_t _extraRewardsBought = 0; // when the screen opened
