@@ -5,12 +5,14 @@
 #include "Diagnostics/Log.h"
 #include "GameFlow/GameFlowModel.h"
 #include "PlayerAnalytics/PlayerAnalyticsRules.h"
+#include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/GameConfig.h"
 #include "Regions/RegionsRules.h"
 #include "Run/GameplayResultCalc.h"
 #include "Scene/Application.h"
 #include "Screens/Dlc/DlcDialogs.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
+#include "Screens/MissionResult/MissionResultViewModel.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
 #include "Shell/Common/MetaNavigator.h"
@@ -117,11 +119,18 @@ Async<> GameplaySessionRestorer::Finish(SavedRun state, RoomEndReasonTypes reaso
     } catch (const std::exception&) {
         LOG_AS(AppLogger, Error, "The end of a saved run can't be reported: {0}", ErrorText(std::current_exception()));
     }
-    auto result = ::Gameplay::GameplayResultCalc::GetGameplayResult(*state, Config(), reason);
-    const GameResultStatus status = result.resultRecords[0].status;
-    co_await _scope->Resolve<GameFlowModel>()->ApplyGameplayResults(state->id, std::move(result.resultRecords[0]));
+    const auto getResult = [&] { return ::Gameplay::GameplayResultCalc::GetGameplayResult(*state, Config(), reason); };
+    const auto result = getResult();
+    const GameResultForPlayerPayload& shown = result.resultRecords[0];
+    PlayRules& rules = *_scope->Resolve<PlayRules>();
+    const int64_t startingXP = rules.Get<PlayerLevelRules>().GetExp();
+    const bool isBestRun = shown.lastPassedRoomIndex > rules.Get<RegionsRules>().GetRoomsProgress(state->regionRef);
+    co_await _scope->Resolve<GameFlowModel>()->ApplyGameplayResults(state->id, std::move(getResult().resultRecords[0]));
     _scope->Resolve<GameplaySave>()->Clear();
-    co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->LoadAfterGamePlay(status, token);
+    // Whoever gives the run up loses what he has found. Otherwise it is paid, and he has to hear of it.
+    if (shown.status != GameResultStatus::Abandoned)
+        co_await (*_scope->Resolve<ShowMissionResultScreen>())(&shown, isBestRun, startingXP, token);
+    co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->LoadAfterGamePlay(shown.status, token);
 }
 
 } // namespace Kvd::Meta

@@ -66,10 +66,11 @@ struct InterruptedMode {
 };
 struct InterruptedUntilTheEnd : InterruptedEventRun, testing::WithParamInterface<InterruptedMode> {};
 
-TEST_P(InterruptedUntilTheEnd, TheRunIsNotOfferedInTheNextPeriod) {
+TEST_P(InterruptedUntilTheEnd, TheRunIsPaidInTheNextPeriodAndNotOffered) {
     const auto [button, window, tab] = GetParam();
     PassFirstRoom(button, window, tab);
     Start(14);
+    ASSERT_NO_FATAL_FAILURE(TakeResult());
     EXPECT_TRUE(Shows("LandingScreen")) << Shown().View();
     AnswerPopups();
     EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 0);
