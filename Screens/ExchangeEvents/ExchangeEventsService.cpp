@@ -11,7 +11,7 @@ Async<> ExchangeEventsService::ShowPending() {
         // The last call asks the player to spend what he has left.
         if (rules.IsLastCall(id) && !rules.IsStatusShown(id) && rules.GetExchangeCurrencyCount(id) > 0)
             co_return co_await ShowLastCall(id);
-        if (!rules.CanShowPopup(id)) continue;
+        if (!rules.CanShowPopup(id) || rules.GetActiveTimeLeft(id) < ShortestEvent) continue;
         _model->OnPopupShown(id);
         // The command also updates the rules, which may find that the event has ended.
         if (rules.IsActive(id)) co_return co_await _showPopup(id, _lifetime.Token());

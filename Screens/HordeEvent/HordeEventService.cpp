@@ -9,7 +9,9 @@ Async<> HordeEventService::ShowPending() {
     if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty())
         co_return co_await ShowReport(reports[0]);
     for (const HordeEventId id : rules.GetActiveEvents())
-        if (!rules.IsStatusShown(id)) co_return co_await ShowStatus(id);
+        if (!rules.IsStatusShown(id) &&
+            (rules.IsInLastCallState(id) || rules.GetTimeToEventFinish(id) >= ShortestEvent))
+            co_return co_await ShowStatus(id);
 }
 
 Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) {

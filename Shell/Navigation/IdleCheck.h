@@ -42,6 +42,9 @@ private:
     double _nextCheck = 0; // real time, in seconds
 };
 
+// Nobody is invited to an event that ends sooner.
+constexpr TimeSpan ShortestEvent = 3 * TimeSpan::Hour;
+
 // Returns whether an event may announce itself to an idle player: he is on the Home page, and no subscription popup is
 // due.
 inline bool MayAnnounceEvents(const MetaNavigator& navigator, const NavigationInteractor& navigation) {
@@ -52,4 +55,5 @@ inline bool MayAnnounceEvents(const MetaNavigator& navigator, const NavigationIn
 
 using Kvd::Ibo::UI::Meta::IdleCheck;
 using Kvd::Ibo::UI::Meta::MayAnnounceEvents;
+using Kvd::Ibo::UI::Meta::ShortestEvent;
 using Kvd::Ibo::UI::Meta::VisitTurn;

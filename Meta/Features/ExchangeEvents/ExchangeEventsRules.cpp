@@ -42,6 +42,11 @@ std::optional<TaskProgress> ExchangeEventsRules::GetPhaseProgress(ExchangeEventI
     return _rules.taskRules.GetProgress(*_events.Get(id)->statusCompleteTask);
 }
 
+TimeSpan ExchangeEventsRules::GetActiveTimeLeft(ExchangeEventId id) const {
+    const auto progress = GetCompleteStatusTaskProgress(id);
+    return progress && progress->nextUpdateTime ? *progress->nextUpdateTime - _rules.utcTime() : TimeSpan();
+}
+
 int64_t ExchangeEventsRules::GetExchangeCurrencyCount(ExchangeEventId id) const {
     return _rules.Get<CurrencyRules>().GetQuantity(GetExchangeEventRef(id)->exchangeCurrencyRef);
 }
