@@ -19,9 +19,8 @@ void CanvasGroupSimpleAnimator::isViewEnabled(bool isOn) {
 }
 
 void CanvasGroupSimpleAnimator::ForceIsViewEnabled(bool isOn) {
-    if (std::exchange(_isViewEnabled, isOn) == isOn) return;
-    StartTransition();
-    FinishTransition();
+    if (std::exchange(_isViewEnabled, isOn) != isOn) StartTransition();
+    if (_isChanging) FinishTransition();
 }
 
 void CanvasGroupSimpleAnimator::StartTransition() {

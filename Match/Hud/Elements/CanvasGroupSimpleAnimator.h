@@ -9,8 +9,9 @@ namespace Gameplay::HUD {
 // Fades a CanvasGroup in and out on unscaled time. A highlighting element pulses while it is on.
 class CanvasGroupSimpleAnimator final : public Component, public IUpdate {
 public:
-    // Does nothing when the state is already this one.
+    // Fades to the state; does nothing when it is already this one.
     void isViewEnabled(bool isOn);
+    // Takes the state at once, and cuts a running fade short.
     void ForceIsViewEnabled(bool isOn);
     // Returns none until a state has been set.
     std::optional<bool> TryGetIsViewEnabled() const { return _isViewEnabled; }

@@ -99,12 +99,14 @@ void HUDTutorial::UpdateView(GameplayTutorialCommonStep step, bool isTouched) {
     const StepConfig* previous = std::exchange(_currentStep, found ? *found : nullptr);
     if (_currentStep) BeginStep(*_currentStep);
     isTouched = isTouched && _currentStep == previous;
+    // All hints stand in one place: the next one must not shine through the last.
+    const bool isReplaced = _currentStep && !_currentStep->containerPath.IsNullOrEmpty();
 
     for (const auto& [key, config] : _configsMap) {
         const bool isCurrent = config == _currentStep;
         // A step that began under the player's finger keeps its hint until he has let go once.
         const bool keepsHint = _prevTutorialStep && *_prevTutorialStep != key;
-        SwitchGroup(config->containerPath, isCurrent);
+        SwitchGroup(config->containerPath, isCurrent, !isCurrent && isReplaced);
         SwitchGroup(config->hideOnTouchPath, isCurrent && (!isTouched || keepsHint));
         SwitchGroup(config->showOnTouchPath, isCurrent && isTouched);
     }
