@@ -27,7 +27,7 @@ void TooltipShowOnButtonClickView::OnEnable() {
 
 void TooltipShowOnHoverView::Update() {
     const Input& input = Input::Get();
-    const bool hasMoved = _mousePosition != input.MousePosition();
+    const bool hasMoved = _mousePosition && *_mousePosition != input.MousePosition();
     _mousePosition = input.MousePosition();
     _isShown &= tooltipView().isVisible();
     if (!IsBelowMouse()) {
@@ -40,6 +40,12 @@ void TooltipShowOnHoverView::Update() {
     _restsSince.reset(); // who closes it is not shown it again until he moves the mouse
     _isShown = true;
     tooltipView().Show();
+}
+
+void TooltipShowOnHoverView::OnDisable() {
+    _isShown = false;
+    _mousePosition.reset();
+    _restsSince.reset();
 }
 
 bool TooltipShowOnHoverView::IsBelowMouse() const {

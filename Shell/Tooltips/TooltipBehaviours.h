@@ -35,11 +35,11 @@ public:
 
 private:
     void Update() override;
-    void OnDisable() override { _isShown = false; }
+    void OnDisable() override;
     bool IsBelowMouse() const;
 
-    Vector2 _mousePosition;
-    std::optional<double> _restsSince; // none until the mouse has moved on the button
+    std::optional<Vector2> _mousePosition; // in the last frame in which this was active
+    std::optional<double> _restsSince;     // none until the mouse has moved on the button
     bool _isShown = false;
 };
 DESCRIBED(TooltipShowOnHoverView)
