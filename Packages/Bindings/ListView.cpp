@@ -390,8 +390,11 @@ Vector2 ListView::FindTarget() const {
                      (viewSize - padding.Around(axis)) * anchors->viewportAnchor;
         else
             wanted += MissingFrom(viewStart, viewSize, start, size);
-        const float last = std::max(Along(axis, GetContent().Size()) - viewSize, 0.0f);
-        const float move = std::clamp(wanted, 0.0f, last) - viewStart;
+        const float hidden = Along(axis, GetContent().Size()) - viewSize;
+        // Content that is smaller than the viewport rests by its pivot, as its ScrollRect has it.
+        const float pivot = axis == Axis::Horizontal ? GetContent().pivot().x : 1 - GetContent().pivot().y;
+        const float first = std::min(hidden, 0.0f) * pivot;
+        const float move = std::clamp(wanted, first, std::max(hidden, first)) - viewStart;
         Along(axis, target) += axis == Axis::Horizontal ? -move : move;
     }
     return target;

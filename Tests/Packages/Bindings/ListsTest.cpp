@@ -282,6 +282,16 @@ TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     EXPECT_TRUE(errors.empty());
 }
 
+TEST_F(ListsTest, AShortListStaysWhereItRestsWhenItScrolls) {
+    Add({"a", "b"});
+    ListView& list = ShowList(Linear);
+    list.content->pivot({0.5f, 0.5f});
+    for (int i = 0; i < 20; i++) RunFrame();
+    const float place = list.content->anchoredPosition().y;
+    list.FocusAtIndex(1, {}, true);
+    EXPECT_NEAR(list.content->anchoredPosition().y, place, 0.01);
+}
+
 TEST_F(ListsTest, AGridFillsLines) {
     for (int i = 0; i < 11; i++) Add({ToText(i).CString()});
     const ListView& list = ShowList(Grid);
