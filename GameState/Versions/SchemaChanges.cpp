@@ -503,6 +503,7 @@ GameState battlePassCompleteStateTable:table<int32,BattlePassCompleteStateDto> c
 BattlePassCompleteStateDto battlePassRef:BattlePassRef report:InventoryGiveReport
 BattlePassStateDto -clearTask -isExpiredDialogShown
 ClockState jumpTime:time latestTime:time previousTime:time
+EquipmentCommonStateDto resetUpgradeCount:int32
 ServerGameState received:set<string>
 VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef
     isRankRewardClaimed:bool lastSeenTime:time points:int64 premiumClaims:list<int32>

@@ -142,6 +142,15 @@ void CurrencyRules::Exchange(Ref<CurrencyRef> currency, int64_t count) {
     transaction->LogItemsReceivedFromConversion(reward.AsDictionary(), price.items);
 }
 
+void CurrencyRules::ForgetSpending(const InventoryItemsPrice& price) {
+    for (const auto& [item, count] : price.GetItems()) {
+        const Ref<CurrencyRef> currency = item.As<CurrencyRef>();
+        if (!currency) continue;
+        Tracked<CurrencyTrackerState> tracker = _trackers.Get(&CurrencyTrackerState::currencyRef, currency);
+        tracker.Set(&CurrencyTrackerState::spentCount, tracker->spentCount - count);
+    }
+}
+
 void CurrencyRules::ResetTime(Ref<CurrencyRef> currency) {
     _currencies.Get(&CurrencyState::currencyRef, currency).Set(&CurrencyState::startTime, _rules.utcTime());
 }

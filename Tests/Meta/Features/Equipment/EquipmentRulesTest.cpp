@@ -1,5 +1,6 @@
 #include "Equipment/EquipmentModel.h"
 #include "Features/PlayedGame.h"
+#include "Rules/Currencies/CurrencyRules.h"
 
 namespace Kvd::Test {
 
@@ -83,6 +84,25 @@ TEST_F(OwnedEquipment, SaysWhatUpgradingAsFarAsPossibleCosts) {
             price.items.Get(Ref<InventoryRef>(Record<CurrencyRef>("part_backpack"))), parts - Balance("part_backpack"));
     }
     EXPECT_LT(levels[2], levels[0]); // the parts have run out
+}
+
+TEST_F(OwnedEquipment, CountsNothingThatAResetGivesBackAsUpgradedOrSpent) {
+    auto& equipment = Get<EquipmentModel>();
+    const EquipmentId first = equipment.rules.GetAll()[0], second = equipment.rules.GetAll()[1];
+    const auto spent = [&] { return meta->rules.Get<CurrencyRules>().GetSpentCount(Record<CurrencyRef>("sc")); };
+    for (int32_t i = 0; i < 2; i++) equipment.UpgradeLevel(first);
+    const int64_t spentOnTwo = spent();
+    EXPECT_GT(spentOnTwo, 0);
+    EquipmentId upgraded = first;
+    for (const EquipmentId id : {first, second, first}) {
+        equipment.DowngradeLevel(std::exchange(upgraded, id));
+        for (int32_t i = 0; i < 2; i++) equipment.UpgradeLevel(id);
+        EXPECT_EQ(equipment.rules.GetTotalUpgradeCount(), 2);
+        EXPECT_EQ(spent(), spentOnTwo);
+    }
+    equipment.UpgradeLevel(first);
+    EXPECT_EQ(equipment.rules.GetTotalUpgradeCount(), 3);
+    EXPECT_GT(spent(), spentOnTwo);
 }
 
 } // namespace Kvd::Test
