@@ -18,10 +18,11 @@ static const MetaScopeEntry insufficientFundsRegistration([](Jub::DI::IScopeConf
 InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItemsPrice price,
     std::shared_ptr<MetaModel> meta, std::shared_ptr<ExchangeModel> exchange, std::shared_ptr<IFundsRegulator> funds,
     std::shared_ptr<InventoryItemCountPairViewModelFactory> makeItem,
-    std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds)
+    std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds,
+    std::shared_ptr<Root::AdditionalInventoryBarItemsViewModelProvider> makeBarItems)
     : _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
-      _showInsufficientFunds(std::move(showInsufficientFunds)), _shown(_price.GetItems()[0]),
-      _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta),
+      _showInsufficientFunds(std::move(showInsufficientFunds)), _barItems((*makeBarItems)()),
+      _shown(_price.GetItems()[0]), _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta),
       _exchangePrice(
           [this, makeItem] {
               return std::make_shared<InventoryPriceViewModel>(
@@ -31,6 +32,12 @@ InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItem
       amount(SliderViewModel::FromValues(
           0, 0, GetAmounts().Count() - 1, 1, [this](int32_t index) { return Format("{0:N0}", GetAmount(index)); })) {
     _choices = amount->value.Subscribe([this](int32_t) { _changes++; });
+    for (const auto& [item, count] : _price.GetItems()) {
+        const Ref<CurrencyRef> currency = item.As<CurrencyRef>();
+        if (!currency) continue;
+        _barItems->AddWithoutRedirect(item);
+        if (currency->exchangePriceItemRef) _barItems->AddWithoutRedirect(currency->exchangePriceItemRef);
+    }
 }
 
 List<int64_t> InsufficientFundsDialogViewModel::GetAmounts() const {
