@@ -8,7 +8,8 @@ DESCRIBE(SubscriptionWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(subscription, primePlan) ACTIONS(ShowRewards, Close))
 DESCRIBE(SubscriptionExpiredWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(subscription) ACTIONS(Close))
-DESCRIBE(SubscriptionButtonViewModel, BASE(SubscriptionViewModel) PROPERTIES(timeLeft) ACTIONS(Open) VOLATILE(timeLeft))
+DESCRIBE(SubscriptionButtonViewModel,
+    BASE(SubscriptionViewModel) PROPERTIES(timeLeft, hasTimeLeft) ACTIONS(Open) VOLATILE(timeLeft, hasTimeLeft))
 
 // In a match it lies above the dialog that has opened it.
 SubscriptionWindowViewModel::SubscriptionWindowViewModel(SubscriptionId id,

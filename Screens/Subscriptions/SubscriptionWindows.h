@@ -45,8 +45,9 @@ public:
         std::shared_ptr<ISubscriptionModel> model, std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
         : SubscriptionViewModel(model->rules.GetLandingSubscription(), model, std::move(navigator), scope) {}
 
-    // Time until the subscription renews or ends.
+    // Time until the subscription renews or ends. A plan without an end has none.
     TimeSpan timeLeft() const { return expireTime() - scope->Resolve<ITimeContext>()->utcTime(); }
+    bool hasTimeLeft() const { return isActive() && timeLeft() > TimeSpan(); }
     // Opens the benefits while the subscription is active, the news of its end once, and otherwise its offer.
     void Open() const;
 };
