@@ -18,9 +18,9 @@ void StorePopupService::Execute() {
 std::optional<StoreProductId> StorePopupService::ChooseProduct() const {
     const StoreCatalogRules& catalog = _store->catalog();
     List<StoreProductId> products = catalog.GetAvailableProducts();
+    catalog.SortByOrder(products);
     catalog.KeepFirstOfEachGroup(products);
     products.RemoveIf([this](StoreProductId id) { return !CanAdvertise(id); });
-    catalog.SortByOrder(products);
     for (const StoreProductId id : products)
         if (catalog.GetProductRef(id)->categoryRef->ignoreCommonPopupsCooldown) return id;
     if (products.IsEmpty() || _popups->rules.IsAllProductsOnCooldown()) return {};

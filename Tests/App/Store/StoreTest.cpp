@@ -172,6 +172,19 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     EXPECT_NE(Get<IStoreModel>()->CanBuy(offer), CanBuyErrorCode::None);
 }
 
+TEST_F(StoreTest, TheCheapSafeIsOfferedToWhoLeavesTheGameOpenOvernight) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
+    Skip(TimeSpan::Day);
+    noOffers.Dispose();
+    for (int visit = 0; visit < 30 && !Shows("QueueBoxPopup"); visit++) {
+        if (!IsHome()) CloseWindow();
+        if (visit % 5 == 4) Skip(TimeSpan::Day);
+        BeginVisit();
+        Wait(3);
+    }
+    EXPECT_TRUE(Shows("QueueBoxPopup")) << Shown().View();
+}
+
 TEST_F(StoreTest, AnOfferThatThePlayerHasOpenedDoesNotOpenByItself) {
     for (int i = 0; i < 2; i++) CompleteRegion();
     (*Get<Kvd::Store::View::LocateStoreProduct>())(Product("product_offer_welcome")).Detach();
