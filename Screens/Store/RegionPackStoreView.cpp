@@ -29,7 +29,7 @@ public:
 
 private:
     void Show(int64_t count) {
-        if (std::exchange(_shownCount, count) != count) _countText->text(Format("{0:N0}", count).Replace(",", " "));
+        if (std::exchange(_shownCount, count) != count) _countText->text(Format("{0:N0}", count));
     }
 
     std::optional<int64_t> _shownCount;

@@ -7,10 +7,10 @@ namespace Kvd::Store::View {
 DESCRIBE(StoreProductInventoryRewardViewModel, PROPERTIES(item, itemInfoButton, isChaseItem))
 DESCRIBE(IStoreProductViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(productId, productRef, visualRef, name, description, rewards, firstReward,
-        firstRewardBonus, buyButton, removeTimer, purchaseLimit, mainPityCounter, altPityCounter) PROPERTIES(isDisabled,
-        isLocked, isHighlighted, isOtherInGroupHighlighted, badgeVisible, IsDebugProductIdsVisible, debugId,
-        hasDescription, hasBackground, hasDiscount, hasBonusValue, hasBonus, box, queueBox, regionPack)
-        ACTIONS(MarkAsShown, LocateProduct))
+        firstRewardBonus, buyButton, removeTimer, purchaseLimit, mainPityCounter, altPityCounter)
+        PROPERTIES(isDisabled, isLocked, isHighlighted, isOtherInGroupHighlighted, badgeVisible,
+            IsDebugProductIdsVisible, debugId, hasDescription, hasBackground, hasDiscount, hasBonusValue, hasBonus,
+            needsTwoRows, box, queueBox, regionPack, token) ACTIONS(MarkAsShown, LocateProduct))
 DESCRIBE(StoreProductViewModel, BASE(IStoreProductViewModel) PROPERTIES(rewardsWithoutChase, itemInfoButton))
 DESCRIBE(StoreChainOfferProductViewModel, BASE(StoreProductViewModel))
 DESCRIBE(StoreProductListItemViewModel, PROPERTIES(item, index, isFirst))

@@ -5,6 +5,7 @@
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Items/DropViewModels.h"
 #include "Shell/Items/ItemInfoButtonViewModel.h"
+#include "Shell/Items/PersistentTokenViewModel.h"
 #include "Shell/Items/RegionPackViewModel.h"
 #include "Shell/Items/TaskViewModel.h"
 
@@ -62,10 +63,14 @@ struct IStoreProductViewModel : Mvvm::IVersioned {
     bool hasDiscount() const { return visualRef()->discountPercent > 0; }
     bool hasBonusValue() const { return visualRef()->bonusValuePercent > 0; }
     bool hasBonus() const { return firstRewardBonus() > 0; }
+    bool needsTwoRows() const { return rewards()->Count() > 3; }
     // Returns the first reward if it is of this kind, or else none.
     std::shared_ptr<RandomDropViewModel> box() const { return FirstItemAs<RandomDropViewModel>(); }
     std::shared_ptr<RandomDropQueueViewModel> queueBox() const { return FirstItemAs<RandomDropQueueViewModel>(); }
     std::shared_ptr<RegionPackViewModel> regionPack() const { return FirstItemAs<RegionPackViewModel>(); }
+    std::shared_ptr<PersistentTokenItemRefViewModel> token() const {
+        return FirstItemAs<PersistentTokenItemRefViewModel>();
+    }
 
 private:
     template<class T> std::shared_ptr<T> FirstItemAs() const {
