@@ -1,6 +1,5 @@
 #include "Screens/MissionResult/MissionResultViewModel.h"
 
-#include "Armory/ArmoryRules.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Heroes/HeroesRules.h"
 #include "HordeEvent/HordeEventRules.h"
@@ -117,19 +116,11 @@ MissionResultViewModel::Items MissionResultViewModel::MakeItems(const InventoryR
     return items;
 }
 
-// Returns the rewards of the run, and the weapons that its rooms and guests have earned him.
-InventoryRewards MissionResultViewModel::FindGiven() const {
-    const auto last = _meta->rules.Get<GameFlowRules>().GetLastMissionReward();
-    InventoryRewards given = last ? last->Clone() : InventoryRewards();
-    given._items.Remove(Ref<InventoryRef>(_meta->rules.configRef.playerExpRef)); // the level's bar shows it
-    for (const Ref<WeaponSkinRef> weapon : _meta->rules.Get<ArmoryRules>().GetEarnedSkins())
-        given._items.Set(weapon, 1);
-    return given;
-}
-
 void MissionResultViewModel::InitRewards(const GameResultForPlayerPayload& result) {
     const auto& gameFlow = _meta->rules.Get<GameFlowRules>();
-    InventoryRewards given = FindGiven();
+    const auto last = gameFlow.GetLastMissionReward();
+    InventoryRewards given = last ? last->Clone() : InventoryRewards();
+    given._items.Remove(Ref<InventoryRef>(_meta->rules.configRef.playerExpRef)); // the level's bar shows it
     _rewards = MakeItems(given);
 
     if (const auto config = gameFlow.gameFlowConfigRef()->conditionExtraReward;

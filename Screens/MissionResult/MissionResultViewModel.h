@@ -105,7 +105,6 @@ private:
     void InitLevel(int64_t startingXP, int64_t received);
     void InitRewards(const GameResultForPlayerPayload& result);
     Items MakeItems(const InventoryRewards& given) const;
-    InventoryRewards FindGiven() const;
     bool isExtraRewardBought() const;
     void InitHordeEvent(const GameResultForPlayerPayload& result);
     bool IsEventRunning() const;

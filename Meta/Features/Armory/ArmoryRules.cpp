@@ -68,17 +68,6 @@ std::optional<TaskProgress> ArmoryRules::GetUnlockTaskProgress(WeaponSkinId id) 
     return _rules.taskRules.GetProgress(*row->stateTransitionTask);
 }
 
-bool ArmoryRules::IsEarned(const WeaponSkinState& skin) const {
-    return !skin.isUnlocked && _rules.taskRules.IsCompleted(skin.stateTransitionTask);
-}
-
-List<Ref<WeaponSkinRef>> ArmoryRules::GetEarnedSkins() const {
-    List<Ref<WeaponSkinRef>> earned;
-    for (const Row& row : _skins.All())
-        if (IsEarned(*row)) earned.Add(row->weaponSkinRef);
-    return earned;
-}
-
 List<Ref<VisualDamageTagRef>> ArmoryRules::GetElementalDamageTagsVisual(Ref<WeaponSkinRef> skin) {
     List<Ref<VisualDamageTagRef>> visuals;
     for (const Ref<ElementalDamageTagRef> tag : skin->elementalDamageTagRefs) visuals.Add(tag->visualRef);
@@ -223,15 +212,22 @@ void ArmoryRules::StartSkin(Ref<WeaponSkinRef> skin) {
 }
 
 void ArmoryRules::Update() {
-    for (const Row& row : _skins.All()) {
-        const Ref<WeaponSkinRef> skin = row->weaponSkinRef;
-        if (IsEarned(*row)) {
-            UnlockWeaponSkin(row);
-            _rules.analytics->StartEcoTransaction(EcoSource::Unlock_Task)
-                ->LogItemsReceived({{skin, 1}}, skin->unlockTaskRef);
-        }
+    UnlockEarnedSkins();
+    for (const Row& row : _skins.All())
         if (row->isUnlocked && _rules.taskRules.IsCompleted(row->stateTransitionTask)) RevokeWeaponSkin(row);
+}
+
+List<Ref<WeaponSkinRef>> ArmoryRules::UnlockEarnedSkins() {
+    List<Ref<WeaponSkinRef>> earned;
+    for (const Row& row : _skins.All()) {
+        if (row->isUnlocked || !_rules.taskRules.IsCompleted(row->stateTransitionTask)) continue;
+        const Ref<WeaponSkinRef> skin = row->weaponSkinRef;
+        UnlockWeaponSkin(row);
+        _rules.analytics->StartEcoTransaction(EcoSource::Unlock_Task)
+            ->LogItemsReceived({{skin, 1}}, skin->unlockTaskRef);
+        earned.Add(skin);
     }
+    return earned;
 }
 
 // An unlocked skin waits for its revoke task, a locked one for its unlock task.

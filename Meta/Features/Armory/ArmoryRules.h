@@ -51,8 +51,6 @@ public:
     bool IsPurchasable(WeaponSkinId id) const { return !IsUnlocked(id) && !GetSkinRef(id)->unlockTaskRef; }
     bool IsUnlockTaskActive(WeaponSkinId id) const { return !IsUnlocked(id) && GetSkinRef(id)->unlockTaskRef; }
     std::optional<TaskProgress> GetUnlockTaskProgress(WeaponSkinId id) const;
-    // Returns the skins whose unlock task is complete, and which the next update will unlock.
-    List<Ref<WeaponSkinRef>> GetEarnedSkins() const;
 
     static bool IsElemental(Ref<WeaponSkinRef> skin) { return !skin->elementalDamageTagRefs.IsEmpty(); }
     static const List<Ref<ElementalDamageTagRef>>& GetElementalDamageTags(Ref<WeaponSkinRef> skin) {
@@ -92,6 +90,8 @@ public:
     // Replaces the equipped skin of its group or, without multiple selection, of its category. Throws unless
     // `CanEquip`.
     void Equip(WeaponSkinId id);
+    // Unlocks the skins whose unlock task is complete, as every update does, and returns them.
+    List<Ref<WeaponSkinRef>> UnlockEarnedSkins();
 
 private:
     using Row = Tracked<WeaponSkinState>;
@@ -100,7 +100,6 @@ private:
     void Update() override;
 
     Row RowOf(Ref<WeaponSkinRef> skin) const { return _skins.Get(&WeaponSkinState::weaponSkinRef, skin); }
-    bool IsEarned(const WeaponSkinState& skin) const;
     static bool SharePlace(Ref<WeaponSkinRef> skin, Ref<WeaponSkinRef> other);
     int32_t StarsAboveCurrent(WeaponSkinRarityRefId step) const;
     bool HasRarity(Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity) const;

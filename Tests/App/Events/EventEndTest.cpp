@@ -124,14 +124,14 @@ TEST_P(EventEndDuringRun, ItsSaveIsResumedAndOutlastsTheEventWithoutError) {
     ASSERT_TRUE(Enters()) << Shown().View();
     const GameplayType type = Run().gameplayType;
     Start();
-    ASSERT_EQ(Reads("Go on"), type != GameplayType::HordeEvent) << "a run against the clock has no save";
+    ASSERT_EQ(Reads("You were not done"), type != GameplayType::HordeEvent) << "a run against the clock has no save";
     if (type == GameplayType::HordeEvent) return;
     Choose("Go on");
     ASSERT_TRUE(Enters()) << Shown().View();
     EXPECT_EQ(Run().gameplayType, type);
 
     Start(14);
-    if (Reads("Go on")) {
+    if (Reads("You were not done")) {
         Choose("Go on");
         ASSERT_TRUE(Enters()) << Shown().View();
         FinishRun();
