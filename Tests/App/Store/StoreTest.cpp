@@ -172,13 +172,17 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     EXPECT_NE(Get<IStoreModel>()->CanBuy(offer), CanBuyErrorCode::None);
 }
 
-TEST_F(StoreTest, TheCheapSafeIsOfferedToWhoLeavesTheGameOpenOvernight) {
-    for (int i = 0; i < 2; i++) CompleteRegion();
-    Skip(TimeSpan::Day);
+// Both safes then take the places of yesterday's deals in the saved table, the last one first.
+TEST_F(StoreTest, TheCheapSafeIsOfferedToWhoWinsItsRegionAtMidnight) {
+    CompleteRegion();
+    const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
+    time->SetTrustDeviceTime(true);
+    time->SetTimeOffset(TimeSpan::Day);
+    CompleteRegion();
     noOffers.Dispose();
-    for (int visit = 0; visit < 30 && !Shows("QueueBoxPopup"); visit++) {
+    for (int visit = 1; visit < 30 && !Shows("QueueBoxPopup"); visit++) {
         if (!IsHome()) CloseWindow();
-        if (visit % 5 == 4) Skip(TimeSpan::Day);
+        if (visit % 5 == 0) time->SetTimeOffset(time->GetTimeOffset() + TimeSpan::Day);
         BeginVisit();
         Wait(3);
     }
