@@ -13,6 +13,7 @@
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
 #include "Subscriptions/SubscriptionRules.h"
+#include "Text/ToText.h"
 
 #include <random>
 
