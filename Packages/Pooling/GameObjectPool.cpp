@@ -51,7 +51,10 @@ GameObjectPool::InstanceBag& GameObjectPool::GetBag(const SceneObject& prefab) {
 
 SceneObject& GameObjectPool::Retain(const SceneObject& prefab, SceneObject& instance) {
     InstanceBag& bag = GetBag(prefab);
-    _instances.Add(instance.InstanceId(), bag.poolId);
+    Given& given = _instances.Add(instance.InstanceId(), {bag.poolId, {}});
+    instance.ForEach([&](const SceneObject& object) {
+        if (&object != &instance) given.parents.emplace_back(const_cast<SceneObject*>(&object), object.Parent());
+    });
     bag.active++;
     instance.activeSelf(true);
     InvokeCallbacks(instance, &IPoolCallbackReceiver::OnRetain);
@@ -104,9 +107,10 @@ void GameObjectPool::Release(SceneObject* instance) {
     if (instance && !_isDisposed && !(_poolRoot && _poolRoot->LivesOn())) return instance->Destroy();
     ThrowIfDisposed();
     if (!instance) throw ArgumentNullException("Released object cannot be Null.", "instance");
-    const int32_t* poolId = _instances.Find(instance->InstanceId());
-    if (!poolId) throw ArgumentException("Object `" + instance->name + "` doesn't belong to the pool", "instance");
-    InstanceBag& bag = *_pools.Get(*poolId);
+    Given* const found = _instances.Find(instance->InstanceId());
+    if (!found) throw ArgumentException("Object `" + instance->name + "` doesn't belong to the pool", "instance");
+    const Given given = std::move(*found);
+    InstanceBag& bag = *_pools.Get(given.poolId);
     _instances.Remove(instance->InstanceId());
     std::exception_ptr error;
     try {
@@ -116,6 +120,10 @@ void GameObjectPool::Release(SceneObject* instance) {
     }
     instance->activeSelf(false);
     instance->SetParent(_poolRoot.Get(), false);
+    // A piece that has come off would go with the scene in which it lies.
+    for (const auto& [piece, parent] : given.parents)
+        if (piece && parent && piece->Parent() != parent.Get() && piece->LivesOn())
+            piece->SetParent(parent.Get(), false);
     bag.storage.push_back(instance);
     bag.active--;
     if (error) std::rethrow_exception(error);

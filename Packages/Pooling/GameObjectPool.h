@@ -43,6 +43,11 @@ public:
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
+    // A copy in use, and the parents of all objects below it.
+    struct Given {
+        int32_t poolId;
+        std::vector<std::pair<Handle<SceneObject>, Handle<SceneObject>>> parents;
+    };
     // All copies of one template.
     struct InstanceBag : PrefabUsageStatistics {
         std::vector<Handle<SceneObject>> storage; // the last one to come goes first
@@ -56,7 +61,7 @@ private:
     Async<bool> EnsurePoolCapacity(Handle<const SceneObject> prefab, int32_t count, CancellationToken token);
 
     Map<int32_t, std::unique_ptr<InstanceBag>> _pools; // by the template's id
-    Map<int32_t, int32_t> _instances;                  // copies in use, with their template
+    Map<int32_t, Given> _instances;                    // by the copy's id
     Handle<SceneObject> _poolRoot;
     bool _isDisposed = false;
 

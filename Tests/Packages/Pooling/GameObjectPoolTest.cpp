@@ -189,6 +189,16 @@ TEST_F(GameObjectPoolTest, MakesCopiesForThoseWhoCanWait) {
     EXPECT_EQ(pool.GetInstanceAsync(&badge, nullptr).Result(), one.Result());
 }
 
+TEST_F(GameObjectPoolTest, TakesBackPiecesThatHaveComeOff) {
+    Scene& room = application.OpenScene("room");
+    SceneObject& instance = pool.GetInstance(&card, nullptr);
+    SceneObject& icon = *instance.FindChild("icon");
+    icon.SetParent(nullptr);
+    pool.Release(&instance);
+    application.CloseScene(room);
+    EXPECT_EQ(pool.TryGetInstance(&card, &list)->FindChild("icon"), &icon);
+}
+
 TEST_F(GameObjectPoolTest, NeverReusesADestroyedInstance) {
     const Handle<SceneObject> doomed = &pool.GetInstance(&card, &list);
     doomed->Destroy();
