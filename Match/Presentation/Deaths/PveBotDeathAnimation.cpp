@@ -78,7 +78,10 @@ private:
     }
 
     void SetAnimated(bool isAnimated) const {
-        for (Animator* animator : Object().GetComponentsInChildren<Animator>(true)) animator->enabled(isAnimated);
+        for (Animator* animator : Object().GetComponentsInChildren<Animator>(true)) {
+            if (isAnimated) animator->Rebind();
+            animator->enabled(isAnimated);
+        }
         for (auto* aiming : Object().GetComponentsInChildren<ICharacterAiming>(true))
             aiming->SetAimingControllerEnabled(isAnimated);
     }

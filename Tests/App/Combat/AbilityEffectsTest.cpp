@@ -90,12 +90,12 @@ TEST_F(AbilityEffectsTest, SkillsStunAndSplit) {
 TEST_F(AbilityEffectsTest, KillsAndStepsLeaveExplosives) {
     Prepare("parting_gift", 12);
     Kill(bot);
-    for (int32_t kills = 0; kills < 20 && Count<ProjectileComponent>() == 0; kills++) {
+    bool isLeft = false; // it may go off at once
+    for (int32_t kills = 0; kills < 20 && !isLeft; kills++) {
         SpawnTarget(4, 1);
-        PlayUntil([&] { return bot.Has<DeadComponent>(); }, 4);
-        Play(0.2);
+        isLeft = PlayUntil([] { return Count<ProjectileComponent>() > 0; }, 2);
     }
-    EXPECT_GT(Count<ProjectileComponent>(), 0);
+    EXPECT_TRUE(isLeft);
 
     Prepare("wet_floor", 22);
     input.KeyDown(Letter('W'));
