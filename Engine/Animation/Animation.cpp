@@ -12,6 +12,16 @@ void Animation::OnEnable() {
     if (playsAutomatically) Play();
 }
 
+// What is hidden in the middle of a clip would be seen half-way when it is shown again without playing. A loop has no
+// end but its start.
+void Animation::OnDisable() {
+    if (_isPlaying && clip && Object().LivesOn()) {
+        time = clip->loops || speed < 0 ? 0 : clip->length;
+        Sample();
+    }
+    Stop();
+}
+
 void Animation::Play() {
     if (_isPlaying || !clip || !IsActive()) return;
     _isPlaying = true;

@@ -8,7 +8,8 @@ namespace Engine {
 class AnimatedObject;
 
 // Plays one clip on its object and those below it, after the updates of each frame. At the end of the clip everything
-// stays as it then is. Events reach the components of its object.
+// stays as it then is; so it does when the clip is cut off because the component becomes inactive. Events reach the
+// components of its object.
 class Animation final : public Component {
 public:
     Handle<AnimationClip> clip;
@@ -30,7 +31,7 @@ public:
 
 private:
     void OnEnable() override;
-    void OnDisable() override { Stop(); }
+    void OnDisable() override;
 
     bool _isPlaying = false;
     std::shared_ptr<AnimatedObject> _target;

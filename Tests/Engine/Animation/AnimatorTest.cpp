@@ -143,6 +143,11 @@ TEST_F(AnimatorTest, ClipsDriveAnyNumberAndCallActions) {
     EXPECT_FALSE(animation.IsPlaying());
     EXPECT_EQ(lamp.size().y, 10) << "it stays as it was at the end";
     EXPECT_EQ(animation.time, 0);
+    animation.Play();
+    application.RunFrame(0.25);
+    EXPECT_LT(lamp.size().y, 10);
+    root.activeSelf(false);
+    EXPECT_EQ(lamp.size().y, 10) << "nothing is left half-way";
     EXPECT_TRUE(errors.empty());
 }
 
