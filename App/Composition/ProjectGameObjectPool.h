@@ -23,7 +23,9 @@ public:
         return _pool.GetInstanceAsync(prefab, parent);
     }
     void Release(SceneObject* instance) override {
-        _isLowQuality&& instance && !_pool.HasGiven(*instance) ? instance->Destroy() : _pool.Release(instance);
+        if (!_isLowQuality || !instance || _pool.HasGiven(*instance)) return _pool.Release(instance);
+        instance->Destroy();
+        instance->activeSelf(false); // at once, like what goes back to the pool
     }
     void Clear() override { _pool.Clear(); }
     int32_t GetInstancesCount(const SceneObject& prefab) const override { return _pool.GetInstancesCount(prefab); }

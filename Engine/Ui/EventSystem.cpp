@@ -13,6 +13,19 @@ void EventSystem::selected(SceneObject* object) {
     if (_selected.Get() == object) Send(object, &ISelectHandler::OnSelect);
 }
 
+void EventSystem::Forget(const SceneObject& object) {
+    const auto isOver = [&](const Handle<SceneObject>& handler) {
+        const SceneObject* above = handler.Get();
+        while (above && above != &object) above = above->Parent();
+        return above != nullptr;
+    };
+    for (Pointer& pointer : _pointers) {
+        for (Handle<SceneObject>* handler : {&pointer.pressed, &pointer.clicked, &pointer.dragged})
+            if (isOver(*handler)) *handler = nullptr;
+        std::erase_if(pointer.entered, isOver);
+    }
+}
+
 void EventSystem::Process(const Ui& ui, const Input& input) {
     bool isMouseDown = false;
     for (const Touch& touch : input.Touches()) {

@@ -17,6 +17,9 @@ public:
     // Notifies the old and the new selection. nullptr clears it.
     void selected(SceneObject* object);
 
+    // Ends what pointers have begun on the object or below it: whatever it shows next is another thing to press.
+    void Forget(const SceneObject& object);
+
     // How far a finger moves before it drags, in pixels.
     float dragThreshold = 10;
     // How far a notch of the mouse's wheel scrolls.

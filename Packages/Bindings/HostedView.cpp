@@ -3,15 +3,22 @@
 #include "Bindings/MvvmSettings.h"
 #include "Bindings/UIGameObjectPool.h"
 #include "Scene/Instantiate.h"
+#include "Ui/EventSystem.h"
 #include "Ui/RectTransform.h"
 
 namespace Kvd::Mvvm {
 
-HostedView::HostedView(Handle<SceneObject> prefab, SceneObject& parent, const BindingContext& context)
-    : _pool(context.Get<Pooling::IGameObjectPool>()) {
-    if (!_pool) _pool = UIGameObjectPool::GetSharedPool();
+HostedView::HostedView(
+    Handle<SceneObject> prefab, SceneObject& parent, const BindingContext& context, ViewOrigin origin) {
     if (const auto settings = context.Get<MvvmSettings>(); !prefab && settings) prefab = settings->fallbackTemplate;
     if (!prefab) return;
+    if (origin == ViewOrigin::New) {
+        _view = &Instantiate(*prefab, &parent);
+        _view->activeSelf(true);
+        return;
+    }
+    _pool = context.Get<Pooling::IGameObjectPool>();
+    if (!_pool) _pool = UIGameObjectPool::GetSharedPool();
     _view = &_pool->GetInstance(Handle<const SceneObject>(prefab.Get()), &parent);
     // Where it was before, it may have been placed otherwise.
     const auto* original = prefab->GetComponent<RectTransform>();
@@ -41,7 +48,11 @@ HostedView& HostedView::operator=(HostedView other) noexcept {
 void HostedView::Release() noexcept {
     const Handle<SceneObject> view = std::exchange(_view, nullptr);
     Guard([this] { _binding.Dispose(); });
-    if (view) Guard([&] { _pool->Release(view.Get()); });
+    if (!view) return;
+    if (EventSystem* events = EventSystem::Current()) events->Forget(*view);
+    if (_pool) return Guard([&] { _pool->Release(view.Get()); });
+    view->Destroy();
+    view->activeSelf(false); // nobody else may find it in this frame
 }
 
 } // namespace Kvd::Mvvm

@@ -5,18 +5,23 @@
 
 namespace Kvd::Mvvm {
 
-// A view inside another one: a copy of a template that shows a view model. It comes from the pool of its context, or
-// from the shared one, and goes back there when this goes away.
+// Where a view's copy of its template comes from. A page, a window or a part of one is made anew, so that it never
+// opens as somebody left it. The items of lists are many and small: they come from the pool of their context, or from
+// the shared one, and go back there.
+enum class ViewOrigin { New, Pool };
+
+// A view inside another one: a copy of a template that shows a view model, for as long as this lives.
 class HostedView {
 public:
     HostedView() = default;
     // Makes a view from the template or, without one, from the fallback template of the settings. Without that, too,
     // there is no view.
-    HostedView(Handle<SceneObject> prefab, SceneObject& parent, const BindingContext& context);
+    HostedView(Handle<SceneObject> prefab, SceneObject& parent, const BindingContext& context,
+        ViewOrigin origin = ViewOrigin::New);
     // Makes the view and binds it to the view model at once.
-    HostedView(
-        Handle<SceneObject> prefab, SceneObject& parent, const BindingSource& viewModel, const BindingContext& context)
-        : HostedView(std::move(prefab), parent, context) {
+    HostedView(Handle<SceneObject> prefab, SceneObject& parent, const BindingSource& viewModel,
+        const BindingContext& context, ViewOrigin origin = ViewOrigin::New)
+        : HostedView(std::move(prefab), parent, context, origin) {
         Bind(viewModel, context);
     }
     HostedView(HostedView&& other) noexcept
@@ -35,7 +40,7 @@ public:
 private:
     void Release() noexcept;
 
-    std::shared_ptr<Pooling::IGameObjectPool> _pool;
+    std::shared_ptr<Pooling::IGameObjectPool> _pool; // from which it comes, if any
     Handle<SceneObject> _view;
     BindingHandle _binding;
 };

@@ -47,6 +47,7 @@ void ListViewItem::OnMove(MoveDirection direction) {
 }
 void ListViewItem::OnRelease() {
     _parent = nullptr;
+    _dataIndex = -1;
     ShowSelected(false);
 }
 void ListViewItem::ShowSelected(bool isSelected) {
@@ -270,7 +271,7 @@ ListView::ItemView ListView::Create(int32_t index) {
     ItemView made{index, {}, {}};
     // After an error its place stays empty.
     Guard([&] {
-        made.view = HostedView(GetTemplate(index), GetContent().Object(), *_context);
+        made.view = HostedView(GetTemplate(index), GetContent().Object(), *_context, ViewOrigin::Pool);
         SceneObject* view = made.view.Get();
         if (!view) return;
         auto* known = view->GetComponent<ListViewItem>();

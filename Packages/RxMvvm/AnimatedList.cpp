@@ -112,8 +112,8 @@ void AnimatedList::CreateAndReleaseViews() {
         Guard([&] {
             const BindingSource item = items->GetItem(index);
             if (!itemTemplateSelector) return;
-            view = HostedView(
-                itemTemplateSelector->SelectTemplate(item, index, _count, *_context), Object(), item, *_context);
+            view = HostedView(itemTemplateSelector->SelectTemplate(item, index, _count, *_context), Object(), item,
+                *_context, ViewOrigin::Pool);
         });
         if (_items != items) return; // the new view has brought others
         _views.emplace(index, std::move(view));

@@ -16,17 +16,14 @@ public:
     }
 
 private:
-    // The area is measured once, and again when the page has been opened anew.
     void Update() override {
-        if (_targetRect) return;
-        for (RectTransform* area : Application::Get().FindComponents<RectTransform>()) {
-            if (area->Object().tag != TargetRectTag) continue;
-            _targetRect = area;
-            const auto corners = area->WorldCorners();
-            Object().GetComponent<FramingTransposer>()->screenX =
-                (corners[0].x + corners[2].x) / 2 / Kvd::ScreenTools::ScreenInfo::resolution().x;
-            return;
-        }
+        if (!_targetRect)
+            for (RectTransform* area : Application::Get().FindComponents<RectTransform>())
+                if (area->Object().tag == TargetRectTag) _targetRect = area;
+        const float width = Kvd::ScreenTools::ScreenInfo::resolution().x;
+        if (!_targetRect || width <= 0) return;
+        const auto corners = _targetRect->WorldCorners();
+        Object().GetComponent<FramingTransposer>()->screenX = (corners[0].x + corners[2].x) / 2 / width;
     }
 
     Handle<RectTransform> _targetRect;

@@ -2,6 +2,7 @@
 
 #include "Types/Describe.h"
 #include "Ui/Canvas.h"
+#include "Ui/Layout.h"
 
 namespace Kvd::Tooltips {
 
@@ -51,6 +52,7 @@ void TooltipPositionService::Awake() {
 void TooltipPositionService::OnEnable() {
     Require(bool(config), "Field 'config' not set");
     _container = FindBoundingContainer();
+    Layout::ForceRebuildImmediate(*_tooltip); // or its size, and so its side, would be those of the last time
     LateUpdate();
 }
 

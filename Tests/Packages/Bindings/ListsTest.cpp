@@ -143,6 +143,22 @@ TEST_F(ListsTest, TheSelectionFollowsItsItemAndTheViewModel) {
     EXPECT_EQ(log->selected, 2);
 }
 
+TEST_F(ListsTest, APressIsNotForTheItemThatTakesTheView) {
+    Add({"A", "B", "C"});
+    const ListView& list = ShowList(Linear);
+    RunFrame();
+    const SceneObject* view = list.GetView(1);
+    Press({500, 275}); // B
+    log->quests.RemoveAt(1);
+    log->quests.Insert(1, std::make_shared<Quest>("X"));
+    Change();
+    ASSERT_EQ(list.GetView(1), view);
+    Release();
+    EXPECT_EQ(log->selected, -1);
+    Click({500, 275});
+    EXPECT_EQ(log->selected, 1);
+}
+
 TEST_F(ListsTest, TheViewModelKnowsWhatIsSelectedAndSeen) {
     Add({"A", "B", "C", "D", "E", "F"});
     const ListView& list = ShowList(R"({ "@type": "ListViewLinearLayout", "spacing": 10 })");
