@@ -1,11 +1,13 @@
 #pragma once
 #include "App/DrawnScreen.h"
+#include "Audio/AudioOutput.h"
 #include "Composition/RootMain.h"
 #include "Current/Forward.h"
 #include "Diagnostics/Log.h"
 #include "Files/Folders.h"
 #include "Files/Preferences.h"
 #include "Fonts/Font.h"
+#include "Render/SystemInfo.h"
 #include "Rules/MetaModel.h"
 #include "Scene/StartupHook.h"
 #include "Settings/TutorialSwitches.h"
@@ -22,9 +24,11 @@ namespace Ibo = Kvd::Ibo;
 namespace Meta = Kvd::Meta;
 using Ibo::UI::Root::RootViewModel;
 
-// The whole game, but for a window to show it in. No error may come into the log.
+// The whole game, but for a window to show it in, on a machine with a graphics card, as most players have one. No error
+// may come into the log.
 struct GameTest : UiTest, Diagnostics::ILogHandler {
     GameTest() {
+        SystemInfo::Current().SetGraphicsDevice("AMD", "AMD Radeon RX 6800 XT (radeonsi, navi21)", "4.6");
         Diagnostics::Logging::SetLogHandler("Test", {std::shared_ptr<void>(), this});
         Folders::SetCurrent({_folder.Path(), _folder.Path(), _folder.Path(), Folders::FindContent()});
         Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
@@ -53,6 +57,9 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
     // Plays by this clock until the first screen is there. A new player is asked how well he knows shooters.
     void Start(int32_t daysLater = 0) {
         CreateGame();
+        StartCreatedGame(daysLater);
+    }
+    void StartCreatedGame(int32_t daysLater = 0) {
         game->GetRootScope().Resolve<Preferences>()->SetInt("UseStateCheckerId", !FindsLateFrames()); // it takes long
         if (daysLater) {
             const auto time = game->GetRootScope().Resolve<Meta::TimeManager>();
@@ -121,8 +128,14 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
     DateTime now = DateTime(2026, 3, 2, 12, 0, 0, DateTimeKind::Utc);
     std::optional<Ibo::RootMain> game;
     Disposable noOffers;
+    std::vector<float> heard; // the samples of the last frame
 
 private:
     Tests::TempFolder _folder;
     Disposable _drawing;
+    // Sounds play and end as on a sound device.
+    const Disposable _hearing = application.Frames(Phase::End).Subscribe([this] {
+        heard.resize(2 * std::lround(application.GetTime().unscaledDelta * AudioOutput::Rate));
+        AudioOutput::Render(heard);
+    });
 };

@@ -135,7 +135,10 @@ TEST_F(CampaignRunTest, APausedRoomOutlastsAnAbsenceOfAnyLength) {
     CloseResult();
 }
 
+// Without a graphics card the game starts on the lowest quality, which keeps no views for the next time.
 TEST_F(CampaignRunTest, AnotherQualityInThePauseLeavesTheRunAlone) {
+    SystemInfo::Current().SetGraphicsDevice("Mesa", "llvmpipe", "4.5");
+    StartGame();
     EnterRun();
     Tap(Key::Escape);
     Play(0.5);

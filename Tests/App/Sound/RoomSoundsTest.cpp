@@ -1,5 +1,4 @@
 #include "App/RoomTest.h"
-#include "Audio/AudioOutput.h"
 #include "Audio/AudioReverb.h"
 #include "Audio/AudioSource.h"
 #include "Core/Vfx/VfxEntityFactory.h"
@@ -9,14 +8,6 @@
 namespace {
 
 struct RoomSoundsTest : RoomTest {
-    // Also lets recordings come to their ends.
-    void Listen(double seconds) {
-        std::vector<float> samples(2 * std::lround(frameTime * AudioOutput::Rate));
-        for (; seconds > 0; seconds -= frameTime) {
-            Step();
-            AudioOutput::Render(samples);
-        }
-    }
     // Returns the volume of a sound, or 0 while it is silent.
     float VolumeOf(const String& id) {
         float volume = 0;
@@ -31,16 +22,16 @@ TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
     Enter("map=map_test,testBot=mob_brute,testBots=1");
     auto& health = Hero().Get<HealthComponent>();
     health.health = health.maxHealth / 5;
-    Listen(5);
+    Play(5);
     EXPECT_GT(VolumeOf("BossMusic"), 0.9f);
     EXPECT_GT(VolumeOf("Heartbeat"), 0.9f);
     EXPECT_EQ(VolumeOf("Upstairs"), 0);
     health.health = health.maxHealth;
-    Listen(0.5);
+    Play(0.5);
     EXPECT_EQ(VolumeOf("Heartbeat"), 0);
 
     Enter();
-    Listen(5);
+    Play(5);
     EXPECT_EQ(VolumeOf("BossMusic"), 0);
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
 }
@@ -48,27 +39,27 @@ TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
 TEST_F(RoomSoundsTest, AnEffectThatIsOverAtOnceIsHeardToItsEnd) {
     Enter();
     VfxEntityFactory(Room().vfx).Play("Effects/Arrival", HeroPosition(), nullptr);
-    Listen(0.3);
+    Play(0.3);
     EXPECT_GT(VolumeOf("Spawn"), 0.9f);
 }
 
 TEST_F(RoomSoundsTest, AVoiceLowersTheMusic) {
     Enter();
-    Listen(4);
+    Play(4);
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
     game->GetRootScope().Resolve<Kvd::SoundManager::ISoundManager>()->GetEffect("AdaDeath")->Play({});
-    Listen(0.4);
+    Play(0.4);
     EXPECT_LT(VolumeOf("Upstairs"), 0.6f);
-    Listen(3);
+    Play(3);
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
 }
 
 TEST_F(RoomSoundsTest, AVoiceThatIsTurnedOffLeavesTheMusicAsItIs) {
     game->GetRootScope().Resolve<Kvd::Ibo::UI::Root::ICorePersistentSettings>()->voiceover().value(0);
     Enter();
-    Listen(4);
+    Play(4);
     game->GetRootScope().Resolve<Kvd::SoundManager::ISoundManager>()->GetEffect("AdaDeath")->Play({});
-    Listen(0.4);
+    Play(0.4);
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
 }
 
@@ -77,10 +68,10 @@ TEST_F(RoomSoundsTest, TheWorldIsMuffledDuringAPause) {
     auto& mixer = application.GetAssets().Get<AudioMixer>("Sounds/Game");
     const float full = mixer.Get("World");
     Tap(Key::Escape);
-    Listen(1);
+    Play(1);
     EXPECT_LT(mixer.Get("World"), full - 6);
     Tap(Key::Escape);
-    Listen(5);
+    Play(5);
     EXPECT_EQ(mixer.Get("World"), full);
 }
 

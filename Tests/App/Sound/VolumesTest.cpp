@@ -1,18 +1,20 @@
 #include "App/RoomTest.h"
-#include "Audio/AudioOutput.h"
 #include "Audio/AudioSource.h"
 #include "Settings/ICorePersistentSettings.h"
 #include "SoundManager/ISoundManager.h"
 
 namespace {
 
-using VolumesTest = RoomTest;
-
-float PeakOfNext(float seconds) {
-    std::vector<float> samples(2 * std::lround(seconds * AudioOutput::Rate));
-    AudioOutput::Render(samples);
-    return std::ranges::max(samples);
-}
+struct VolumesTest : RoomTest {
+    float PeakOfNext(double seconds) {
+        float peak = 0;
+        for (; seconds > 0; seconds -= frameTime) {
+            Step();
+            peak = std::max(peak, std::ranges::max(heard));
+        }
+        return peak;
+    }
+};
 
 TEST_F(VolumesTest, EachSettingSilencesItsOwnSoundsAndNoOthers) {
     const auto settings = game->GetRootScope().Resolve<Kvd::Ibo::UI::Root::ICorePersistentSettings>();
@@ -26,11 +28,10 @@ TEST_F(VolumesTest, EachSettingSilencesItsOwnSoundsAndNoOthers) {
     for (const auto& [id, governing] : cases)
         for (const bool isOn : {true, false}) {
             for (const auto* setting : {sound, music, voice}) setting->value((setting == governing) == isOn);
-            PeakOfNext(0.1f);
+            Play(0.1);
             const auto instance = id == nullptr ? nullptr : sounds->GetEffectInstance(id);
             instance ? instance->Play() : bare.Play();
-            Play(2); // loops fade in
-            EXPECT_EQ(PeakOfNext(0.3f) > 0.01f, isOn) << id.View();
+            EXPECT_EQ(PeakOfNext(2) > 0.01f, isOn) << id.View(); // loops fade in
             instance ? instance->Stop() : bare.Stop();
             Play(2);
         }

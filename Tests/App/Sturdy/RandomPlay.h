@@ -1,6 +1,5 @@
 #pragma once
 #include "App/CampaignTest.h"
-#include "Audio/AudioOutput.h"
 
 #include <deque>
 #include <random>
@@ -11,6 +10,8 @@
 struct RandomPlay : CampaignTest {
     // Does one thing, and returns what.
     String TakeAStep();
+    String PressAControl();
+    String PassTheRoom(); // in a match only
     // Goes back to the lobby as a player would, by keys and buttons. Returns false if that takes too many presses.
     bool ReturnsToTheLobby();
     bool IsInLobby();
@@ -27,16 +28,9 @@ struct RandomPlay : CampaignTest {
     Map<String, int32_t> pressed; // how often each control of each screen was
 
 private:
-    // Sounds play and end as on a sound device.
-    const Disposable _hearing = application.Frames(Phase::End).Subscribe([this] {
-        std::vector<float> samples(2 * std::lround(frameTime * AudioOutput::Rate));
-        AudioOutput::Render(samples);
-    });
-
     Vector2 AnyPoint() { return Vector2(Below(input.screen.width), Below(input.screen.height)); }
     std::vector<const Selectable*> FindControls();
 
-    String PressAControl();
     String ClickAnywhere();
     String Drag();
     String TapAKey();
@@ -52,7 +46,6 @@ private:
     String UseKeysAndMouse();
     // In a match only.
     String Fight();
-    String PassTheRoom();
     String Die();
     // In the lobby and in matches.
     String SpendAll();
