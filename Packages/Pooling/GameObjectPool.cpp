@@ -120,6 +120,12 @@ void GameObjectPool::Release(SceneObject* instance) {
     }
     instance->activeSelf(false);
     instance->SetParent(_poolRoot.Get(), false);
+    // What else was given and stands below it would come back with the next one who gets this.
+    std::vector<SceneObject*> others;
+    instance->ForEach([&](const SceneObject& object) {
+        if (HasGiven(object)) others.push_back(const_cast<SceneObject*>(&object));
+    });
+    for (SceneObject* other : others) other->SetParent(_poolRoot.Get(), false);
     // A piece that has come off would go with the scene in which it lies.
     for (const auto& [piece, parent] : given.parents)
         if (piece && parent && piece->Parent() != parent.Get() && piece->LivesOn())

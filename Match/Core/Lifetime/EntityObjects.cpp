@@ -1,6 +1,7 @@
 #include "Core/Lifetime/EntityObjects.h"
 
 #include "Core/Components/Entities.h"
+#include "Core/Components/Vfx.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Pooling/IGameObjectPool.h"
@@ -40,15 +41,27 @@ struct DeleteGameObjectSystem final : System {
             if (entity.Has<ListReturnToPoolComponent>()) {
                 const auto pooled = std::exchange(entity.Get<ListReturnToPoolComponent>().list, {});
                 if (pooled.Contains(own)) own = nullptr;
-                for (const Handle<SceneObject>& object : pooled)
-                    if (object) _contexts.singleton.services().gameObjectPool->Release(object.Get());
+                for (const Handle<SceneObject>& object : pooled) {
+                    if (!object) continue;
+                    EndEffectsOn(*object);
+                    _contexts.singleton.services().gameObjectPool->Release(object.Get());
+                }
             }
             if (own) own->Destroy();
         }
     }
 
 private:
+    // Flames on a body would wait for the next one that gets it.
+    void EndEffectsOn(const SceneObject& object) const {
+        for (const VfxEntity effect : _effects)
+            if (effect.Get<Kvd::Features::Gameplay::Vfx::Components::ParentComponent>().parent.Get() == &object)
+                effect.Set<ToDeleteComponent>(true);
+    }
+
     Contexts& _contexts;
+    const EntityGroup<VfxContext> _effects =
+        _contexts.vfx.GetGroup<AllOf<Kvd::Features::Gameplay::Vfx::Components::ParentComponent>>();
     const GameGroup _deleted =
         _contexts.game.GetGroup<AllOf<ToDeleteComponent>, AnyOf<GameObjectComponent, ListReturnToPoolComponent>>();
 };

@@ -52,7 +52,7 @@ Async<> VfxGenericView::DeactivateAsync() {
         co_await Application::Get().NextFrame();
         if (!hasContexts()) co_return; // the room was unloaded, and the pool has the object
     }
-    Object().SetParent(nullptr);
+    if (Object().IsActive()) Object().SetParent(nullptr); // or it lies in the pool, as its parent was given back
 }
 
 // Plays a particle system with those below it.

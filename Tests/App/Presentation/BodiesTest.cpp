@@ -1,13 +1,16 @@
 #include "App/Bots/BotsTest.h"
 #include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/CharacterViews.h"
+#include "Core/Components/Entities.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Views/DeathViews.h"
 #include "Core/Views/IDetachablePartsView.h"
 #include "Core/Views/IThirdPersonView.h"
 #include "Models/Figure.h"
 #include "Physics/Rigidbody.h"
+#include "Presentation/Vfx/VfxGenericView.h"
 #include "Records/Damage.h"
+#include "Records/Projectiles.h"
 
 namespace {
 
@@ -42,6 +45,23 @@ TEST_F(BodiesTest, AViewThatIsUsedAgainShowsNothingOfItsLastLife) {
     for (const Figure* figure : figures) EXPECT_EQ(figure->dissolve + figure->flash + figure->tint.a, 0);
     EXPECT_EQ(figures[0]->Find("head")->transform.localScale().x, 1);
     EXPECT_GT(figures[0]->Find("head")->transform.position().y - view.transform.position().y, 1.2f);
+}
+
+TEST_F(BodiesTest, FlamesDontWaitForTheNextBodyWhenABurningGuestVanishes) {
+    using Kvd::Features::Gameplay::Vfx::Presentation::VfxGenericView;
+    const GameEntity first = Stand("mob_runner");
+    SceneObject& view = ViewOf(first);
+    const auto& effects = reference->GetAll<EffectOverTimeRef>();
+    const auto seen =
+        std::ranges::find_if(effects, [](Ref<EffectOverTimeRef> effect) { return bool(effect->presentationRef); });
+    first.Add<EffectOverTimeComponent>().effects.Add({.effectOverTimeRef = *seen, .duration = 60});
+    ASSERT_TRUE(PlayUntil([&] { return !view.GetComponentsInChildren<VfxGenericView>().empty(); }, 2));
+    first.Set<ToDeleteComponent>(true);
+    Play(0.2);
+
+    ASSERT_EQ(&ViewOf(Stand("mob_runner")), &view);
+    Play(0.2);
+    EXPECT_TRUE(view.GetComponentsInChildren<VfxGenericView>().empty());
 }
 
 TEST_F(BodiesTest, EveryElementHasAShieldForAnyKindOfBot) {

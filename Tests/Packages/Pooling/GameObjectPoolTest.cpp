@@ -189,6 +189,15 @@ TEST_F(GameObjectPoolTest, MakesCopiesForThoseWhoCanWait) {
     EXPECT_EQ(pool.GetInstanceAsync(&badge, nullptr).Result(), one.Result());
 }
 
+TEST_F(GameObjectPoolTest, KeepsNothingThatStandsBelowWhatGoesBack) {
+    SceneObject &body = pool.GetInstance(&card, &list), &flame = pool.GetInstance(&badge, &body);
+    pool.Release(&body);
+    EXPECT_FALSE(pool.GetInstance(&card, &list).FindChild("badge"));
+    EXPECT_FALSE(flame.IsActive());
+    pool.Release(&flame);
+    EXPECT_EQ(pool.TryGetInstance(&badge, &list), &flame);
+}
+
 TEST_F(GameObjectPoolTest, TakesBackPiecesThatHaveComeOff) {
     Scene& room = application.OpenScene("room");
     SceneObject& instance = pool.GetInstance(&card, nullptr);
