@@ -235,8 +235,13 @@ TEST_F(BotBehaviourTest, FlamesStayOnTheLowerHalfOfWhoBurns) {
 
 TEST_F(BotBehaviourTest, AViewFromThePoolIsAsGoodAsANewOne) {
     std::vector<size_t> colliders;
+    std::vector<double> rises; // from the floor, in seconds
     for (int32_t life = 0; life < 3; life++) {
-        const GameEntity bot = SpawnWalking("mob_runner");
+        const GameEntity bot = Spawn("mob_runner", {0, 0, 14});
+        const double spawned = application.GetTime().scaled;
+        EXPECT_TRUE(PlayUntil([&] { return !bot.Has<EmergingComponent>(); }, 5));
+        rises.push_back(application.GetTime().scaled - spawned);
+        EXPECT_NEAR(rises.back(), rises.front(), 0.1);
         const SceneObject& view = bot.Get<CharacterViewComponent>().view->rootGameObject();
         colliders.push_back(std::ranges::count_if(
             view.GetComponentsInChildren<Collider>(), [](const Collider* each) { return each->enabled(); }));
