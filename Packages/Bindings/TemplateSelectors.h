@@ -93,7 +93,7 @@ public:
 DESCRIBED(PrefabPathTemplateSelector)
 
 // Chooses by the text of one of the view model's members. The fallback serves unknown texts and view models without the
-// member. Templates that stand in the view itself are hidden there. Not used by the game.
+// member. Templates that stand in the view itself are hidden there.
 class StringTemplateSelector final : public IViewTemplateSelector {
 public:
     struct TemplateData {
