@@ -6,6 +6,6 @@ namespace Kvd::Meta::Rules {
 
 DESCRIBE(ClockState, FIELDS(previousTime, latestTime, jumpTime))
 DESCRIBE(VisitedPeriodState, FIELDS(eventRef, activationTime, lastSeenTime, premiumPurchased, premiumSource, points,
-                                 energy, commonClaims, premiumClaims, isRankRewardClaimed))
+                                 energy, exchangedCoins, commonClaims, premiumClaims, isRankRewardClaimed))
 
 } // namespace Kvd::Meta::Rules

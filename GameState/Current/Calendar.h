@@ -16,9 +16,10 @@ struct VisitedPeriodState {
     DateTime activationTime; // lies within the period
     DateTime lastSeenTime = DateTime::UnixEpoch;
     bool premiumPurchased = false;
-    DateTime premiumSource = DateTime::UnixEpoch; // lies within the other period that the premium was bought in, if any
+    DateTime premiumSource = DateTime::UnixEpoch; // lies within the other period that the premium is from or for
     int64_t points = 0;
     int64_t energy = 0;
+    int64_t exchangedCoins = 0;                // for which the end of the event has paid
     List<int32_t> commonClaims, premiumClaims; // the milestones whose rewards he has got
     bool isRankRewardClaimed = false;
 };

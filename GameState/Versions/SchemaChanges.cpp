@@ -505,7 +505,7 @@ BattlePassStateDto -clearTask -isExpiredDialogShown
 ClockState jumpTime:time latestTime:time previousTime:time
 EquipmentCommonStateDto resetUpgradeCount:int32
 ServerGameState received:set<string>
-VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef
+VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef exchangedCoins:int64
     isRankRewardClaimed:bool lastSeenTime:time points:int64 premiumClaims:list<int32>
     premiumPurchased:bool premiumSource:time
 )";

@@ -28,6 +28,7 @@ constexpr std::string_view Start[] = {
     "AfkRewardRules",
     "BattlePassRules",
     "DailyBonusRules",
+    "ExchangeEventsRules",
     "LeaderboardRules",
     "HordeEventRules",
     "ChallengeRules",

@@ -15,7 +15,7 @@ namespace Kvd::ExchangeEvents::Rules {
 static const MetaFeature<ExchangeEventsRules, ExchangeEventsModel> exchangeEventsFeature;
 
 ExchangeEventsRules::ExchangeEventsRules(PlayRules& rules)
-    : _rules(rules), _events(rules.state), _reports(rules.state) {
+    : _rules(rules), _events(rules.state), _reports(rules.state), _visited(rules) {
     rules.conditionRules.Add<ExchangeEventStatusConditionRef>(
         [this](const auto& condition) { return condition.statuses.Contains(GetStatus(condition.eventRef)); });
 }
@@ -73,6 +73,15 @@ void ExchangeEventsRules::ClaimCompleteRewardsReport(ExchangeEventCompleteReport
     _reports.Remove(id);
 }
 
+void ExchangeEventsRules::Start() {
+    for (const Row& row : _events.All()) {
+        const ScheduleRef& schedule = *row->eventRef->scheduleRef;
+        if (!_visited.IsTooEarly(row->eventRef, schedule, row->activationTime)) continue;
+        _visited.Leave(row->eventRef, schedule, row->activationTime, {});
+        _events.Remove(row.id());
+    }
+}
+
 void ExchangeEventsRules::Update() {
     if (_rules.Get<QuestRules>().IsFeatureAvailable())
         for (const Ref<ExchangeEventRef> event : _rules.reference->GetAll<ExchangeEventRef>()) TryStartEvent(event);
@@ -84,8 +93,11 @@ void ExchangeEventsRules::TryStartEvent(Ref<ExchangeEventRef> event) {
     if (GetExchangeEventId(event) || !ScheduleRules::GetPeriodRef(*event->scheduleRef, _rules.utcTime()) ||
         !_rules.conditionRules.IsMet(event->startCondition))
         return;
+    const int64_t coins = _visited.TakeExchangedCoins(event, *event->scheduleRef);
     std::shared_ptr<Task> activePhase = _rules.taskRules.Start(event->activePeriodCompleteTaskRef);
-    if (_rules.taskRules.IsCompleted(activePhase)) return;
+    if (coins == 0 && _rules.taskRules.IsCompleted(activePhase)) return;
+    _visited.Enter(event, *event->scheduleRef);
+    _rules.Get<CurrencyExchangeRules>().Undo(event->exchangeCurrencyRef, event->exchangeConfigRef, coins);
     Row row = _events.GetOrAdd(&ExchangeEventState::eventRef, event);
     row.Set(&ExchangeEventState::lastPopupShowTime, DateTime::UnixEpoch);
     row.Set(&ExchangeEventState::status, ExchangeEventStatus::Active);
@@ -112,8 +124,13 @@ void ExchangeEventsRules::ProcessEvent(Row row) {
 void ExchangeEventsRules::DeactivateEvent(const Row& row) {
     const ExchangeEventRef& event = *row->eventRef;
     InventoryGiveReport report;
-    _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
-        event.exchangeCurrencyRef, event.exchangeConfigRef, report, EcoSource::Exchange_Event);
+    VisitedPeriodState left;
+    if (!_visited.IsBack(row->eventRef, *event.scheduleRef)) {
+        left.exchangedCoins = GetExchangeCurrencyCount(row.id());
+        _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
+            event.exchangeCurrencyRef, event.exchangeConfigRef, report, EcoSource::Exchange_Event);
+    }
+    _visited.Leave(row->eventRef, *event.scheduleRef, row->activationTime, left);
     auto& quests = _rules.Get<QuestRules>();
     for (const Ref<QuestRef> chest : event.chestsQuestPoolRef->quests)
         if (const auto id = quests.GetQuestId(chest); id && quests.IsCompleted(*id))

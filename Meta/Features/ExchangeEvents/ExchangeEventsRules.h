@@ -4,12 +4,13 @@
 #include "Records/FeatureConditions.h"
 #include "Rules/PlayRules.h"
 #include "Rules/Rows.h"
+#include "Rules/Tasks/VisitedPeriods.h"
 
 namespace Kvd::ExchangeEvents::Rules {
 
 // Events whose quests earn a currency for a store of their own. After the active phase comes a last call; the end
 // converts the leftover currency and pays the completed chests.
-class ExchangeEventsRules final : public IUpdateRules {
+class ExchangeEventsRules final : public IStartupRules, public IUpdateRules {
 public:
     explicit ExchangeEventsRules(PlayRules& rules);
 
@@ -64,6 +65,7 @@ public:
 private:
     using Row = Tracked<ExchangeEventState>;
 
+    void Start() override;
     void Update() override;
 
     std::optional<TaskProgress> GetPhaseProgress(ExchangeEventId id, ExchangeEventStatus phase) const;
@@ -74,6 +76,7 @@ private:
     PlayRules& _rules;
     TrackedTable<ExchangeEventState> _events;
     TrackedTable<ExchangeEventCompleteReportState> _reports;
+    VisitedPeriods _visited;
 };
 
 } // namespace Kvd::ExchangeEvents::Rules

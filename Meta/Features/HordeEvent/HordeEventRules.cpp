@@ -156,6 +156,8 @@ void HordeEventRules::Start() {
             row.Set(&HordeEventState::rewardsClaimDeadlineTime, *end + row->eventRef->rewardsClaimDeadlineTimeSpan);
     }
     for (const Ref<HordeEventRef> event : GetEvents()) {
+        _rules.Get<CurrencyExchangeRules>().Undo(event->eventCurrency, event->exchangeConfigRef,
+            _visited.TakeExchangedCoins(event, *event->scheduleRef, event->rewardsClaimDeadlineTimeSpan));
         const auto& periods = event->scheduleRef->periods;
         if (!periods.IsEmpty() &&
             event->leaderboardRef->endTime < periods.Last()->endDateTime + event->rewardsClaimDeadlineTimeSpan)
@@ -209,20 +211,25 @@ void HordeEventRules::EndEvent(const Row& row) {
         kept.Set(&HordeEventCompleteReportState::type, type);
     };
     InventoryGiveReport exchanged;
-    _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
-        row->eventRef->eventCurrency, row->eventRef->exchangeConfigRef, exchanged, EcoSource::Horde_Event);
+    int64_t coins = 0;
+    if (!_visited.IsBack(row->eventRef, *row->eventRef->scheduleRef)) {
+        coins = _rules.Get<CurrencyRules>().GetQuantity(row->eventRef->eventCurrency);
+        _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
+            row->eventRef->eventCurrency, row->eventRef->exchangeConfigRef, exchanged, EcoSource::Horde_Event);
+    }
     keep(HordeEventCompleteReportType::CurrencyExchange, std::move(exchanged));
     keep(HordeEventCompleteReportType::Milestones, ClaimAllMilestoneRewards(row.id()));
     if (CanClaimHordeEventReward(row.id()) == CanClaimHordeEventRewardErrorCode::None)
         keep(HordeEventCompleteReportType::EventComplete, ClaimRewardForEvent(row.id()));
-    LeaveEvent(row);
+    LeaveEvent(row, coins);
 }
 
-void HordeEventRules::LeaveEvent(const Row& row) {
+void HordeEventRules::LeaveEvent(const Row& row, int64_t exchangedCoins) {
     const HordeEventRef& event = *row->eventRef;
     VisitedPeriodState left{.premiumPurchased = row->premiumPurchased,
         .points = GetTotalProgress(row.id()),
         .energy = _rules.Get<CurrencyRules>().GetQuantity(event.energyCurrency),
+        .exchangedCoins = exchangedCoins,
         .isRankRewardClaimed = row->isRewardForEventClaimed};
     for (const HordeEventMilestoneRefId milestone : GetMilestones(row.id())) {
         if (IsMilestoneRewardClaimed({milestone, false})) left.commonClaims.Add(milestone.index);

@@ -151,6 +151,12 @@ void CurrencyRules::ForgetSpending(const InventoryItemsPrice& price) {
     }
 }
 
+void CurrencyRules::Refund(Ref<CurrencyRef> currency, int64_t count) {
+    Tracked<CurrencyState> row = _currencies.Get(&CurrencyState::currencyRef, currency);
+    row.Set(&CurrencyState::count, row->count + count);
+    ForgetSpending(InventoryItemsPrice::Create(currency, count));
+}
+
 void CurrencyRules::ResetTime(Ref<CurrencyRef> currency) {
     _currencies.Get(&CurrencyState::currencyRef, currency).Set(&CurrencyState::startTime, _rules.utcTime());
 }

@@ -39,8 +39,11 @@ Tracked<VisitedPeriodState> VisitedPeriods::Enter(Ref<EntityRef> event, const Sc
             (other->activationTime > now ||
                 (current->lastSeenTime <= now && other->premiumSource == current->activationTime))) {
             MovePremium(other, current);
-            break;
+            return current;
         }
+    // Where this date is behind, what he buys now is for the period that he comes from.
+    const Row last = Find(event, schedule, _rules.gameState->clockState.previousTime);
+    if (last && last->activationTime > now) current.Set(&VisitedPeriodState::premiumSource, last->activationTime);
     return current;
 }
 
@@ -64,9 +67,26 @@ void VisitedPeriods::Leave(
     row.Set(&VisitedPeriodState::premiumPurchased, left.premiumPurchased);
     row.Set(&VisitedPeriodState::points, left.points);
     row.Set(&VisitedPeriodState::energy, left.energy);
+    row.Set(&VisitedPeriodState::exchangedCoins, left.exchangedCoins);
     row.Set(&VisitedPeriodState::commonClaims, left.commonClaims.Clone());
     row.Set(&VisitedPeriodState::premiumClaims, left.premiumClaims.Clone());
     row.Set(&VisitedPeriodState::isRankRewardClaimed, left.isRankRewardClaimed);
+}
+
+bool VisitedPeriods::IsBack(Ref<EntityRef> event, const ScheduleRef& schedule) const {
+    const Row current = Find(event, schedule, _rules.utcTime());
+    return current && current->lastSeenTime > DateTime::UnixEpoch && current->lastSeenTime <= _rules.utcTime();
+}
+
+int64_t VisitedPeriods::TakeExchangedCoins(Ref<EntityRef> event, const ScheduleRef& schedule, TimeSpan lastCall) {
+    int64_t coins = 0;
+    for (Row row : _periods.Where(&VisitedPeriodState::eventRef, event)) {
+        const Ref<SchedulePeriodRef> period = ScheduleRules::GetPeriodRef(schedule, row->activationTime);
+        if (!period || period->endDateTime + lastCall <= _rules.utcTime()) continue;
+        coins += row->exchangedCoins;
+        row.Set(&VisitedPeriodState::exchangedCoins, 0);
+    }
+    return coins;
 }
 
 void VisitedPeriods::Forget(Ref<EntityRef> event, const ScheduleRef& schedule) {

@@ -18,6 +18,11 @@ public:
     // `left` has what the player has reached and bought in the period in which the event began.
     void Leave(
         Ref<EntityRef> event, const ScheduleRef& schedule, DateTime activationTime, const VisitedPeriodState& left);
+    // Returns whether the period that is on now goes on for a player who was in another one by a wrong date.
+    bool IsBack(Ref<EntityRef> event, const ScheduleRef& schedule) const;
+    // Returns the coins that were exchanged at the end of periods which aren't over: by a wrong date. They are due
+    // once. `lastCall` is how long after a period the coins are left to the player.
+    int64_t TakeExchangedCoins(Ref<EntityRef> event, const ScheduleRef& schedule, TimeSpan lastCall = {});
     // The period that is on now will be a new one.
     void Forget(Ref<EntityRef> event, const ScheduleRef& schedule);
 

@@ -25,7 +25,8 @@ namespace {
 using Walk = std::vector<double>;
 constexpr double rightDate = 0, emptyBattery = -1e5; // the battery's is 1970
 const Walk walks[] = {{30}, {-30}, {emptyBattery}, {1}, {-1}, {0.1}, {365, 30}, {30, -30, 60}, {-200, 90, emptyBattery},
-    {emptyBattery, 28, emptyBattery}, {3650}, {12, 13, 14, 15}};
+    {emptyBattery, 28, emptyBattery}, {3650}, {12, 13, 14, 15}, {-11}, {-11, 30}}; // -11: the season before, and a day
+                                                                                   // on which he didn't play
 
 // A player whose device shows wrong dates at some starts.
 class Dates : public PlayedGame {
@@ -103,6 +104,8 @@ TEST_F(Dates, WrongOnesTakeNothingThatWasPaidForAndPayNothingTwice) {
     Give("horde_event_01_premium");
     Give("id_ads_skip_month");
     Give("id_long_stay_token");
+    Give("exchange_event_coin", 300);
+    Give("horde_event_01_coin", 80);
     Take();
     Give("id_first_battle_pass_xp_currency", 300); // reached, but not claimed before the first wrong date pays it
     const int32_t reached = Passes().GetCurrentMilestone(Pass()).index;
@@ -121,10 +124,26 @@ TEST_F(Dates, WrongOnesTakeNothingThatWasPaidForAndPayNothingTwice) {
                         << index;
             ASSERT_EQ(Events().GetActiveEvents().Count(), 1);
             EXPECT_TRUE(Events().IsPremiumPurchased(Events().GetActiveEvents()[0]));
+            EXPECT_GE(Balance("exchange_event_coin"), 300);
+            EXPECT_GE(Balance("horde_event_01_coin"), 80);
             EXPECT_TRUE(rules->Get<PersistentTokenRules>().IsActive(Record<PersistentTokenRef>("token_ads_skip")));
             EXPECT_TRUE(rules->Get<SubscriptionRules>().IsActive(Record<SubscriptionRef>("subscription_long_stay")));
             EXPECT_TRUE(IsInSync());
         }
+}
+
+TEST_F(Dates, CoinsOfAnEventComeBackInItsLastCall) {
+    for (const auto& [day, coins] : {std::pair{18, "exchange_event_coin"}, {24, "horde_event_01_coin"}}) {
+        truth = DateTime(2026, 1, day, 12);
+        Start();
+        Give(coins, 300);
+        Start(30);
+        EXPECT_EQ(Balance(coins), 0);
+        const int64_t brass = Balance("sc"); // with what they were exchanged for
+        Start();
+        EXPECT_EQ(Balance(coins), 300);
+        EXPECT_LT(Balance("sc"), brass);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Dates, AWrongDate, testing::ValuesIn(walks));
