@@ -61,7 +61,8 @@ static String CodeOf(const std::exception_ptr& error) {
     if (const auto coded = ErrorAs<ErrorCodeException>(error))
         return Format("{0:D2}{1:D2}", coded->category, coded->code);
     // A command can fail for the same reasons as the download of the environment, and has no codes of its own.
-    if (const auto refusal = ErrorAs<NewTransport::BKSResponseException>(error); refusal && refusal->statusCode >= 500)
+    if (const auto refusal = ErrorAs<NewTransport::BKSResponseException>(error);
+        refusal && (refusal->statusCode >= 500 || refusal->statusCode == NewTransport::TooManyRequests))
         return "0103";
     return ErrorAs<HttpException>(error) ? "0104" : String();
 }

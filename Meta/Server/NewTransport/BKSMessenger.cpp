@@ -54,7 +54,7 @@ Async<> BKSMessenger::Work() {
 
 Async<OwnedValue> BKSMessenger::Exchange(std::shared_ptr<Entry> entry) {
     const CancellationToken stop = entry->stop.Token();
-    double pause = _settings.secondsBetweenTries;
+    double pause = _settings.secondsBetweenTries, busySeconds = 0;
     for (int32_t triesLeft = _settings.howManyTries - 1;; triesLeft--) {
         HttpRequest request = MakeRequest(*entry);
         const String url = request.url;
@@ -62,10 +62,12 @@ Async<OwnedValue> BKSMessenger::Exchange(std::shared_ptr<Entry> entry) {
         try {
             const HttpResponse answer = co_await Http::Send(std::move(request), stop);
             if (answer.status == 200) co_return Accept(answer, *entry);
-            if (answer.status != 429) Refuse(answer, url, headers, triesLeft);
-            // The backend has too much to do. That is no failure.
+            // A backend that has too much to do refuses nothing, but the player must not wait for ever.
+            if (answer.status != TooManyRequests || busySeconds >= _settings.longestBusySeconds)
+                Refuse(answer, url, headers, triesLeft);
             triesLeft++;
             if (pause == 0) pause = 5;
+            busySeconds += pause;
         } catch (const OperationCanceledException&) {
             throw;
         } catch (const BKSResponseException& refusal) {

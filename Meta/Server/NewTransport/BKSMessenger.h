@@ -14,6 +14,7 @@ struct BKSSettings {
     int32_t howManyTries = 3;
     double secondsBetweenTries = 5;
     std::chrono::milliseconds timeout = std::chrono::seconds(10); // of one try
+    double longestBusySeconds = 60; // how long to ask again while the answer is "too many requests"
 };
 
 // Sends commands to the backend, one after the other in their order. A try that fails is repeated with the same mark,

@@ -16,6 +16,7 @@ TEST_F(BKSMessengers, GiveEachStatusItsMeaning) {
         {{{500}, {599}, {200, "[1,2]"}}, 3, ""},
         {{{503}}, 3, "Required retry (left: 0), BKS "},
         {{{429}, {429}, {429}, {429}, {200, "[1,2]"}}, 5, ""},
+        {{{429}}, 13, "Fatal error, BKS "},
         {{{403, Token}}, 1, "Not authenticated, BKS "},
         {{{404}}, 1, "Fatal error, BKS "},
         {{{302}}, 1, "Fatal error, BKS "},
