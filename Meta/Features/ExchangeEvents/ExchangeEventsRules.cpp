@@ -97,7 +97,10 @@ void ExchangeEventsRules::TryStartEvent(Ref<ExchangeEventRef> event) {
     std::shared_ptr<Task> activePhase = _rules.taskRules.Start(event->activePeriodCompleteTaskRef);
     if (coins == 0 && _rules.taskRules.IsCompleted(activePhase)) return;
     _visited.Enter(event, *event->scheduleRef);
-    _rules.Get<CurrencyExchangeRules>().Undo(event->exchangeCurrencyRef, event->exchangeConfigRef, coins);
+    if (coins > 0) {
+        _rules.Get<CurrencyExchangeRules>().Undo(event->exchangeCurrencyRef, event->exchangeConfigRef, coins);
+        for (const auto& report : _reports.All()) _reports.Remove(report.id()); // its end was none
+    }
     Row row = _events.GetOrAdd(&ExchangeEventState::eventRef, event);
     row.Set(&ExchangeEventState::lastPopupShowTime, DateTime::UnixEpoch);
     row.Set(&ExchangeEventState::status, ExchangeEventStatus::Active);

@@ -156,13 +156,20 @@ void HordeEventRules::Start() {
             row.Set(&HordeEventState::rewardsClaimDeadlineTime, *end + row->eventRef->rewardsClaimDeadlineTimeSpan);
     }
     for (const Ref<HordeEventRef> event : GetEvents()) {
-        _rules.Get<CurrencyExchangeRules>().Undo(event->eventCurrency, event->exchangeConfigRef,
-            _visited.TakeExchangedCoins(event, *event->scheduleRef, event->rewardsClaimDeadlineTimeSpan));
+        UndoExchange(event);
         const auto& periods = event->scheduleRef->periods;
         if (!periods.IsEmpty() &&
             event->leaderboardRef->endTime < periods.Last()->endDateTime + event->rewardsClaimDeadlineTimeSpan)
             LOG(Error, "The leaderboard of {0} ends before the event's claim deadline", event->id);
     }
+}
+
+void HordeEventRules::UndoExchange(Ref<HordeEventRef> event) {
+    const int64_t coins = _visited.TakeExchangedCoins(event, *event->scheduleRef, event->rewardsClaimDeadlineTimeSpan);
+    if (coins == 0) return;
+    _rules.Get<CurrencyExchangeRules>().Undo(event->eventCurrency, event->exchangeConfigRef, coins);
+    for (const auto& report : _reports.Where(&HordeEventCompleteReportState::eventRef, event))
+        if (report->type == HordeEventCompleteReportType::CurrencyExchange) _reports.Remove(report.id());
 }
 
 void HordeEventRules::Update() {

@@ -26,7 +26,6 @@ void CurrencyExchangeRules::ExchangeRemainingCurrency(
 }
 
 void CurrencyExchangeRules::Undo(Ref<CurrencyRef> currency, Ref<ExchangeConfigRef> config, int64_t count) {
-    if (count < 1) return;
     auto& currencies = _rules.Get<CurrencyRules>();
     currencies.Refund(currency, count);
     if (!config) return;

@@ -2,6 +2,7 @@
 #include "BattlePass/BattlePassModel.h"
 #include "Current/GameState.h"
 #include "DailyBonus/DailyBonusModel.h"
+#include "ExchangeEvents/ExchangeEventsRules.h"
 #include "Features/PlayedGame.h"
 #include "HordeEvent/HordeEventModel.h"
 #include "PersistentToken/PersistentTokenRules.h"
@@ -70,6 +71,14 @@ protected:
     BattlePassId Pass() { return Passes().GetActiveBattlePassIds()[0]; }
     HordeEventRules& Events() { return rules->Get<HordeEventRules>(); }
 
+    // Returns how many exchanges of coins wait to be shown.
+    int64_t Reports() {
+        return rules->Get<ExchangeEventsRules>().GetCompleteReportIds().Count() +
+               std::ranges::count_if(Events().GetCompleteReportIds(), [&](auto id) {
+            return Events().GetCompleteReportType(id) == HordeEventCompleteReportType::CurrencyExchange;
+        });
+    }
+
     // Takes whatever is there to be taken.
     void Take() {
         if (Passes().HasRewardsToClaim(Pass())) Get<BattlePassModel>().ClaimAllRewards(Pass());
@@ -137,12 +146,15 @@ TEST_F(Dates, CoinsOfAnEventComeBackInItsLastCall) {
         truth = DateTime(2026, 1, day, 12);
         Start();
         Give(coins, 300);
+        const int64_t reports = Reports();
         Start(30);
         EXPECT_EQ(Balance(coins), 0);
+        EXPECT_GT(Reports(), reports);
         const int64_t brass = Balance("sc"); // with what they were exchanged for
         Start();
         EXPECT_EQ(Balance(coins), 300);
         EXPECT_LT(Balance("sc"), brass);
+        EXPECT_EQ(Reports(), reports) << "it tells of an exchange that is undone";
     }
 }
 
