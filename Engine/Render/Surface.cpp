@@ -190,7 +190,7 @@ public:
     }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
         bool hasLostPicture = false;
-        for (SDL_Event event; SDL_PollEvent(&event);) {
+        for (SDL_Event event; XConnection::PollEvent(event);) {
             _isClosed |= event.type == SDL_QUIT;
             hasLostPicture |= event.type == SDL_WINDOWEVENT;
             if (event.type == SDL_KEYDOWN || event.type == SDL_KEYUP) XConnection::FollowLayout(*_window);

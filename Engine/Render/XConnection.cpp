@@ -1,12 +1,15 @@
 #include "Render/XConnection.h"
 
+#include <SDL2/SDL_events.h>
 #include <SDL2/SDL_syswm.h>
 #include <X11/XKBlib.h>
+#include <setjmp.h>
 #include <unistd.h>
 
 namespace Engine::XConnection {
 
 static std::atomic<bool> isLost = false;
+static thread_local jmp_buf* wayOut = nullptr; // of a call that is left when the display goes
 
 void SurviveErrors() {
     XSetErrorHandler([](Display* display, XErrorEvent* error) {
@@ -27,11 +30,25 @@ void SurviveLoss(SDL_Window& window) {
         constexpr uint32_t patience = 10; // seconds
         isLost = true;
         alarm(patience); // SDL may be waiting for an event that never comes
+        if (wayOut) longjmp(*wayOut, 1);
     };
     XSetIOErrorExitHandler(info.info.x11.display, leave, nullptr);
 }
 
 bool IsLost() { return isLost; }
+
+bool PollEvent(SDL_Event& event) {
+    if (isLost) return false;
+    jmp_buf start;
+    if (setjmp(start) != 0) {
+        wayOut = nullptr;
+        return false;
+    }
+    wayOut = &start;
+    const bool isThere = SDL_PollEvent(&event);
+    wayOut = nullptr;
+    return isThere;
+}
 
 void FollowLayout(SDL_Window& window) {
     static int layout = -1;

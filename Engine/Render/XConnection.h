@@ -1,5 +1,6 @@
 #pragma once
 
+union SDL_Event;
 struct SDL_Window;
 
 // What SDL leaves out for windows of X11. Xlib ends the program at the first error: two of these keep it running.
@@ -12,6 +13,8 @@ void SurviveErrors();
 void SurviveLoss(SDL_Window& window);
 // Returns whether that display has gone. Nothing can be drawn there any more.
 bool IsLost();
+// SDL_PollEvent, which would read answers that never came if the display goes meanwhile. Returns false then.
+bool PollEvent(SDL_Event& event);
 
 // Makes SDL read the keyboard's layout again when the player has switched to another one of his, which it doesn't
 // notice by itself.
