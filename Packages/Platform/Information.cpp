@@ -15,9 +15,14 @@ int64_t Information::GetFileSystemFreeSize() {
 }
 
 String Information::androidId() {
-    constexpr int32_t length = 16;
+    constexpr int32_t length = 16; // hexadecimal digits
     const String path = Folders::Current().data + "/device-id";
-    if (Files::Exists(path) && Files::Size(path) != length) Files::KeepAside(path);
+    const auto isWhole = [&] {
+        if (Files::Size(path) != length) return false;
+        const String id = Files::Read(path); // after a power cut it may be all zero bytes
+        return std::ranges::all_of(id.View(), [](unsigned char digit) { return std::isxdigit(digit); });
+    };
+    if (Files::Exists(path) && !isWhole()) Files::KeepAside(path);
     if (!Files::Exists(path)) Files::Write(path, Bytes(NewGuid().Replace("-", "").Substring(0, length)));
     return Files::Read(path);
 }

@@ -32,9 +32,13 @@ TEST(Information, ADeviceKeepsItsId) {
     EXPECT_NE(idIn(other), id);
     EXPECT_EQ(idIn(one), id);
 
-    Files::Write(one.Path() + "/device-id", "damaged");
-    EXPECT_EQ(idIn(one).Length(), 16);
-    EXPECT_EQ(Files::Read(one.Path() + "/device-id.damaged"), "damaged");
+    const std::pair<std::string, const char*> damaged[] = {{"damaged", ""}, {std::string(16, '\0'), "2"}};
+    for (const auto& [text, number] : damaged) {
+        Files::Write(one.Path() + "/device-id", text);
+        EXPECT_NE(idIn(one).View(), text);
+        EXPECT_EQ(idIn(one).Length(), 16);
+        EXPECT_EQ(Files::Read(one.Path() + "/device-id.damaged" + number), text);
+    }
 }
 
 TEST(ThreadInfoService, KeepsWhatHappenedLast) {
