@@ -133,11 +133,12 @@ public:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
         uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-        SDL_Rect screen; // without the panels
-        if (SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height)) {
+        constexpr int titleBar = 40; // as high as those of most desktops
+        SDL_Rect screen;             // without the panels
+        if (SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height + titleBar)) {
             width = std::min(width, screen.w);
             height = std::min(height, screen.h);
-            flags |= SDL_WINDOW_MAXIMIZED; // its frame needs room, too
+            flags |= SDL_WINDOW_MAXIMIZED;
         }
         _window.reset(
             SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
