@@ -227,6 +227,8 @@ protected:
         _prevColor = _sting->tint;
         _colorChangeTimer = 0;
     }
+    // A view that is used again must not fade out of the last attack's colour.
+    void ForgetStingColor() { _targetColor = _prevColor = NoTint; }
     void Update() override {
         WalkingBossAnimation::Update();
         _colorChangeTimer += Application::Get().GetTime().delta;
@@ -258,7 +260,10 @@ struct ScorpBotView final : ScorpBotViewBase, IScorpView {
         ScorpBotViewBase::Awake();
         OnClipEvent(Animator3PEventsType::Spawn, [this] { _spawnsDue++; });
     }
-    void OnDisable() override { _spawnsDue = 0; }
+    void OnDisable() override {
+        _spawnsDue = 0;
+        ForgetStingColor();
+    }
 
 private:
     int32_t _spawnsDue = 0; // a long frame may pass several events
