@@ -19,6 +19,7 @@ public:
     bool isAnimatedItem() const { return isActiveItem || isFinalItem; }
 
 private:
+    void OnDisable() override { state = States::Default; } // the next list that gets it has drawn nothing
     void Update() override;
 };
 DESCRIBED(RollListItemAnimator)

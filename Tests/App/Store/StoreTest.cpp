@@ -155,6 +155,23 @@ TEST_F(StoreTest, ThePrizeOfTheTelevisionIsConfirmedOnce) {
     EXPECT_TRUE(IsHome()) << Shown().View();
 }
 
+TEST_F(StoreTest, WhatTheTelevisionHasDrawnIsNotLitInTheSafes) {
+    using Prize = Kvd::UiExt::RollListItemAnimator;
+    for (int i = 0; i < 2; i++) CompleteRegion();
+    (*Get<ShowCVAOfferScreen>())(Product("product_lobby_television"), {}).Detach();
+    Wait(2);
+    Press("StoreBuyButton");
+    Answer("Stay");
+    Click({5, 5});
+    Wait(3);
+    PressBack();
+    ASSERT_TRUE(IsHome()) << Shown().View();
+    Locate(Product("product_safe_first"));
+    const std::vector<Prize*> prizes = application.FindComponents<Prize>();
+    EXPECT_FALSE(prizes.empty());
+    for (const Prize* prize : prizes) EXPECT_EQ(prize->state, Prize::States::Default);
+}
+
 TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     for (int i = 0; i < 2; i++) CompleteRegion();
     noOffers.Dispose();
