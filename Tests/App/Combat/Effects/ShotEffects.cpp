@@ -91,7 +91,7 @@ Numbers Splinters(T& t) {
 }
 
 template<class Component> Numbers ShareOfKills(T& t) {
-    constexpr int32_t kills = 100;
+    constexpr int32_t kills = 200;
     t.Give();
     const auto group = t.Room().game.GetGroup<AllOf<Component>>();
     int32_t count = 0;
