@@ -1,5 +1,7 @@
 #include "Screens/FindItem/FindItemDialogViewModel.h"
 
+#include "Records/Currencies.h"
+
 namespace Kvd::FindItem::Presentation {
 
 DESCRIBE(FindItemDialogViewModel,
@@ -10,12 +12,15 @@ DESCRIBE(FindItemDialogViewModel,
 FindItemDialogViewModel::FindItemDialogViewModel(LocalizedStringId title, const InventoryRewards& wanted,
     bool hideOutOfStockRetrievePlaces, FindItemPlaceViewModelFactory makePlace,
     const InventoryRewardsViewModelFactory& makeRewards, std::shared_ptr<IClientGameAnalytics> analytics,
-    const GetCurrentWindow& getCurrentWindow, const LandingSubscriptionViewModelFactory& makeSubscription)
+    const GetCurrentWindow& getCurrentWindow, const LandingSubscriptionViewModelFactory& makeSubscription,
+    const Ibo::UI::Root::AdditionalInventoryBarItemsViewModelProvider& makeBarItems)
     : title(std::move(title)), items(makeRewards(wanted)), subscription(makeSubscription()),
       placeViewModels(Mvvm::ViewModelCollection<std::shared_ptr<FindItemPlaceViewModel>>::Create(
           [this] { return _places.Clone(); }, Mvvm::Versioned::By(*this))),
       _hideOutOfStockRetrievePlaces(hideOutOfStockRetrievePlaces), _makePlace(std::move(makePlace)),
-      _analytics(std::move(analytics)), _openedFrom(getCurrentWindow()) {
+      _analytics(std::move(analytics)), _barItems(makeBarItems()), _openedFrom(getCurrentWindow()) {
+    for (const auto& [item, count] : wanted.GetItems())
+        if (item.As<CurrencyRef>()) _barItems->AddWithoutRedirect(item);
     if (!items->items.IsEmpty()) selectedInventoryItemCountViewModel(items->items[0]);
 }
 
