@@ -4,6 +4,7 @@
 #include "Files/Files.h"
 #include "Partners/LocalPartnerSdk.h"
 #include "Partners/OlvaWrapper.h"
+#include "Records/GameConfig.h"
 #include "Server/OfflineServer/OfflineServer.h"
 #include "Support/HttpServer.h"
 
@@ -101,7 +102,8 @@ TEST_F(BootTest, OnlyAnotherETagCountsAsNewContent) {
         ASSERT_TRUE(Boots()) << errors.View();
         publish(after);
         checks = 0;
-        for (int i = 0; i < 61; i++) application.RunFrame(60); // it looks once an hour
+        const Ref<SystemConfigRef> config = game->GetMetaScope()->Resolve<IReference>()->GetAll<SystemConfigRef>()[0];
+        const_cast<SystemConfigRef&>(*config).metaOfflineContentUpdateSec = 1; // in place of an hour
         ASSERT_TRUE(RunsUntil([&] { return checks > 0; }));
         int32_t frames = 0;
         RunsUntil([&] { return game->HasFailed() || (!isNew && frames++ > 200); });
