@@ -49,12 +49,13 @@ GameObjectPool::InstanceBag& GameObjectPool::GetBag(const SceneObject& prefab) {
     return *bag;
 }
 
-SceneObject& GameObjectPool::Retain(const SceneObject& prefab, SceneObject& instance) {
+SceneObject& GameObjectPool::Retain(const SceneObject& prefab, SceneObject& instance, Parents parents) {
     InstanceBag& bag = GetBag(prefab);
-    Given& given = _instances.Add(instance.InstanceId(), {bag.poolId, {}});
-    instance.ForEach([&](const SceneObject& object) {
-        if (&object != &instance) given.parents.emplace_back(const_cast<SceneObject*>(&object), object.Parent());
-    });
+    if (parents.empty())
+        instance.ForEach([&](const SceneObject& object) {
+            if (&object != &instance) parents.emplace_back(const_cast<SceneObject*>(&object), object.Parent());
+        });
+    _instances.Add(instance.InstanceId(), {bag.poolId, std::move(parents)});
     bag.active++;
     instance.activeSelf(true);
     InvokeCallbacks(instance, &IPoolCallbackReceiver::OnRetain);
@@ -66,12 +67,13 @@ SceneObject* GameObjectPool::TryGetInstance(Handle<const SceneObject> prefab, Sc
     if (!prefab) throw ArgumentNullException("Prefab cannot be Null.", "prefab");
     auto& storage = GetBag(*prefab).storage;
     // An idle instance may have been destroyed, or be marked for destruction at the end of the frame.
-    while (!storage.empty() && !(storage.back() && storage.back()->LivesOn())) storage.pop_back();
+    while (!storage.empty() && !(storage.back().object && storage.back().object->LivesOn())) storage.pop_back();
     if (storage.empty()) return nullptr;
 
     // Whoever is told of the move may take others, or clear the pool.
-    SceneObject& instance = *storage.back();
+    Idle idle = std::move(storage.back());
     storage.pop_back();
+    SceneObject& instance = *idle.object;
     instance.transform.localPosition(prefab->transform.localPosition());
     instance.transform.localScale(prefab->transform.localScale());
     instance.transform.localRotation(prefab->transform.localRotation());
@@ -81,10 +83,10 @@ SceneObject* GameObjectPool::TryGetInstance(Handle<const SceneObject> prefab, Sc
         else
             instance.MoveTo(Application::Get().ActiveScene(), false);
     } catch (...) {
-        storage.push_back(&instance);
+        storage.push_back(std::move(idle));
         throw;
     }
-    return &Retain(*prefab, instance);
+    return &Retain(*prefab, instance, std::move(idle.parents));
 }
 
 SceneObject& GameObjectPool::GetInstance(Handle<const SceneObject> prefab, SceneObject* parent) {
@@ -109,7 +111,7 @@ void GameObjectPool::Release(SceneObject* instance) {
     if (!instance) throw ArgumentNullException("Released object cannot be Null.", "instance");
     Given* const found = _instances.Find(instance->InstanceId());
     if (!found) throw ArgumentException("Object `" + instance->name + "` doesn't belong to the pool", "instance");
-    const Given given = std::move(*found);
+    Given given = std::move(*found);
     InstanceBag& bag = *_pools.Get(given.poolId);
     _instances.Remove(instance->InstanceId());
     std::exception_ptr error;
@@ -130,7 +132,7 @@ void GameObjectPool::Release(SceneObject* instance) {
     for (const auto& [piece, parent] : given.parents)
         if (piece && parent && piece->Parent() != parent.Get() && piece->LivesOn())
             piece->SetParent(parent.Get(), false);
-    bag.storage.push_back(instance);
+    bag.storage.push_back({instance, std::move(given.parents)});
     bag.active--;
     if (error) std::rethrow_exception(error);
 }
@@ -147,8 +149,8 @@ void GameObjectPool::InvokeCallbacks(SceneObject& instance, void (IPoolCallbackR
 void GameObjectPool::Clear() {
     auto bags = std::exchange(_pools, {});
     for (auto& [poolId, bag] : bags) {
-        for (const Handle<SceneObject>& instance : std::exchange(bag->storage, {}))
-            if (instance) instance->Destroy();
+        for (const Idle& idle : std::exchange(bag->storage, {}))
+            if (idle.object) idle.object->Destroy();
         bag->spawned = 0;
         bag->preLoaded = bag->active;
         if (bag->active > 0) _pools.Add(poolId, std::move(bag));
@@ -184,7 +186,7 @@ Async<bool> GameObjectPool::EnsurePoolCapacity(
     const std::function store = [this, prefab](SceneObject& copy) {
         copy.activeSelf(false);
         InstanceBag& bag = GetBag(*prefab);
-        bag.storage.push_back(&copy);
+        bag.storage.push_back({&copy, {}});
         bag.preLoaded++;
     };
     co_await InstantiateEachAsync(prefab, missing, _poolRoot, store, either.Token());

@@ -43,25 +43,30 @@ public:
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
-    // A copy in use, and the parents of all objects below it.
+    // The objects below a copy, each with its parent, as they were when the copy was first used.
+    using Parents = std::vector<std::pair<Handle<SceneObject>, Handle<SceneObject>>>;
     struct Given {
         int32_t poolId;
-        std::vector<std::pair<Handle<SceneObject>, Handle<SceneObject>>> parents;
+        Parents parents;
+    };
+    struct Idle {
+        Handle<SceneObject> object;
+        Parents parents; // empty before the first use
     };
     // All copies of one template.
     struct InstanceBag : PrefabUsageStatistics {
-        std::vector<Handle<SceneObject>> storage; // the last one to come goes first
+        std::vector<Idle> storage; // the last one to come goes first
     };
 
     void ThrowIfDisposed() const;
     InstanceBag& GetBag(const SceneObject& prefab);
-    SceneObject& Retain(const SceneObject& prefab, SceneObject& instance);
+    SceneObject& Retain(const SceneObject& prefab, SceneObject& instance, Parents parents = {});
     void InvokeCallbacks(SceneObject& instance, void (IPoolCallbackReceiver::*call)());
     // Makes copies until so many lie ready. Returns false when there were enough.
     Async<bool> EnsurePoolCapacity(Handle<const SceneObject> prefab, int32_t count, CancellationToken token);
 
     Map<int32_t, std::unique_ptr<InstanceBag>> _pools; // by the template's id
-    Map<int32_t, Given> _instances;                    // by the copy's id
+    Map<int32_t, Given> _instances;                    // copies in use, by their id
     Handle<SceneObject> _poolRoot;
     bool _isDisposed = false;
 
