@@ -1,5 +1,6 @@
 #include "Bots/Trees/BotTasks.h"
 #include "Core/Components/Skills.h"
+#include "Records/GameplayConfig.h"
 
 namespace Gameplay::AI::BehaviorTreeScripts {
 
@@ -39,6 +40,14 @@ struct BtCondition_CheckHealth final : BotTask<ConditionTask> {
     bool OnCheck() override { return mc().GetHealthPrc() > healthThreshold; }
 };
 DESCRIBE(BtCondition_CheckHealth, BASE(ConditionTask) FIELDS(healthThreshold))
+
+// True once the bot has so little of its health that the game's configuration has it enraged.
+struct BtCondition_IsEnragedHealthReached final : BotTask<ConditionTask> {
+    bool OnCheck() override {
+        return mc().GetHealthPrc() <= mc().contexts.singleton.services().gameplayCommonRef->bruteBossEnragedHealthPrc;
+    }
+};
+DESCRIBE(BtCondition_IsEnragedHealthReached, BASE(ConditionTask))
 
 struct BtCondition_IsTargetInRange final : BotTask<ConditionTask> {
     float minDistance = 0, maxDistance = 10;
