@@ -3,9 +3,11 @@
 #include "Bindings/ViewBinder.h"
 #include "Cheats/CheatsOption.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Configurations/ReadConfig.h"
 #include "Core/MatchState.h"
 #include "Core/ServiceLocator.h"
 #include "Input/Input.h"
+#include "Records/GameplayConfig.h"
 #include "Run/EcsGameplay.h"
 #include "Scene/Instantiate.h"
 #include "Startup/RootScopeEntry.h"
@@ -60,6 +62,8 @@ void CheatsMenu::Show(Contexts& contexts) {
     using namespace Kvd::Mvvm;
     Application& application = Application::Get();
     auto& services = contexts.singleton.services();
+    if (!std::exchange(_isConfigRead, true))
+        config = ReadConfig<CheatConfig>(services.gameplayCommonRef->cheatConfigPath);
     const auto room = std::make_shared<RoomCheatsViewModel>(contexts, config, _preferences, _dockPrefs);
     SceneObject& view = application.LastingScene().Add(Copy(application.GetTemplates().Get("Views/Cheats/RoomCheats")));
     services.disposables.Add(UpdateEveryFrame(BindView(view, room, *services.Resolve<BindingContext>())));

@@ -43,7 +43,7 @@ public:
     explicit CheatsMenu(std::shared_ptr<Preferences> preferences);
     void Dispose() override { _frames.Dispose(); }
 
-    CheatConfig config;
+    CheatConfig config; // read from the content for the first room
     // Returns nullptr between two rooms.
     std::shared_ptr<RoomCheatsViewModel> room() const { return _room.lock(); }
 
@@ -51,6 +51,7 @@ private:
     void Update();
     void Show(Contexts& contexts);
 
+    bool _isConfigRead = false;
     const std::shared_ptr<Preferences> _preferences;
     const std::shared_ptr<GameplayCheatsDialog::DockPrefs> _dockPrefs =
         std::make_shared<GameplayCheatsDialog::DockPrefs>(Folders::Current().data);

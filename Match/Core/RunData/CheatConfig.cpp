@@ -1,6 +1,17 @@
 #include "Core/RunData/CheatConfig.h"
 
 #include "Core/Components/Singleton.h"
+#include "Types/Describe.h"
+
+namespace Gameplay::Cheats {
+
+DESCRIBE(
+    CheatConfig, FIELDS(godMode, turboMovement, oneShotKill, staticBotsAreImmortal, showManualFireButton,
+                     fireIsDisabled, flamethrowerColliderVisibility, enableDropCountersInfo, enableWeaponUnlocksInfo,
+                     enableAmmoInfo, enableAbilitiesList, bloodDisabled, disableCameraHitShake, enableWeaponFirstDraw,
+                     critChance100, numberOfAutoKilledBotForEach4, turnOffBotsMind, turnOffBotsAffixes))
+
+} // namespace Gameplay::Cheats
 
 namespace Gameplay {
 

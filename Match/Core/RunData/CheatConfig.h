@@ -3,7 +3,8 @@
 
 namespace Gameplay::Cheats {
 
-// The switches with which developers change a match. Only the cheat menu sets them.
+// The switches with which developers change a match. The file at `cheatConfigPath` has their first values; later, only
+// the cheat menu sets them.
 struct CheatConfig {
     bool godMode = false;       // the hero takes no damage
     bool turboMovement = false; // he walks ten times as fast
@@ -20,6 +21,7 @@ struct CheatConfig {
     int32_t numberOfAutoKilledBotForEach4 = 0;
     bool turnOffBotsMind = false, turnOffBotsAffixes = false;
 };
+DESCRIBED(CheatConfig)
 
 } // namespace Gameplay::Cheats
 
