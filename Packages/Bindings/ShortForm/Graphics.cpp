@@ -149,7 +149,7 @@ void ViewObjectReader::ReadClick() {
         constexpr Color clear{1, 1, 1, 0};
         Button& button = GetOrAdd<Button>();
         button.colors = {.normalColor = clear,
-            .highlightedColor = {1, 1, 1, 0.16f},
+            .highlightedColor = {1, 1, 1, 0.08f}, // more would make pictures pale
             .pressedColor = {0, 0, 0, 0.3f},
             .selectedColor = clear,
             .disabledColor = clear};
