@@ -1,5 +1,8 @@
 #include "Screens/Settings/DevicePages.h"
 
+#include "Records/Armory.h"
+#include "Records/GameConfig.h"
+#include "Rules/MetaModel.h"
 #include "Shell/Navigation/ShowScreens.h"
 
 namespace Kvd::Settings::Presentation {
@@ -8,7 +11,8 @@ DESCRIBE(SettingsToggleViewModel, PROPERTIES(isEnabled) ACTIONS(Toggle) VOLATILE
 DESCRIBE(ISettingsWindowPageViewModel)
 DESCRIBE(SettingsWindowGameplayPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(sensitivity, canCustomizeHud, aimAssistanceToggle,
-        skipRepeatingCutscenesToggle, armoryPresetsToggle) ACTIONS(ShowHudCustomizationDialog) VOLATILE(sensitivity))
+        skipRepeatingCutscenesToggle, armoryPresetsToggle, armoryPresetsHint) ACTIONS(ShowHudCustomizationDialog)
+        VOLATILE(sensitivity, armoryPresetsHint))
 DESCRIBE(SettingsWindowSoundPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(soundVolumePercent, musicVolumePercent, voiceoverVolumePercent)
         VOLATILE(soundVolumePercent, musicVolumePercent, voiceoverVolumePercent))
@@ -30,6 +34,12 @@ SettingsWindowGameplayPageViewModel::SettingsWindowGameplayPageViewModel(
       skipRepeatingCutscenesToggle(std::make_shared<SettingsToggleViewModel>(settings->skipRepeatingCutscenes())),
       armoryPresetsToggle(MakePresetsToggle(scope->TryResolve<ArmoryPresetsModel>())), _settings(std::move(settings)),
       _scope(scope) {}
+
+LocalizedStringId SettingsWindowGameplayPageViewModel::armoryPresetsHint() const {
+    if (!armoryPresetsToggle) return {};
+    const ArmoryPresetsConfigRef& config = *_scope->Resolve<MetaModel>()->rules.configRef.armoryPresetsConfigRef;
+    return armoryPresetsToggle->isEnabled() ? config.lidHintEnabled : config.lidHintDisabled;
+}
 
 bool SettingsWindowGameplayPageViewModel::canCustomizeHud() const {
     return _scope->TryResolve<Ibo::UI::Meta::ShowHudCustomizationDialog>() != nullptr;

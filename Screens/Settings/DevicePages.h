@@ -22,6 +22,7 @@ public:
 
     float sensitivity() const { return static_cast<float>(_settings->sensitivity().value()); }
     void sensitivity(float value) { _settings->sensitivity().value(static_cast<int32_t>(std::lrint(value))); }
+    LocalizedStringId armoryPresetsHint() const; // says what the switch does as it stands
     bool canCustomizeHud() const;
     void ShowHudCustomizationDialog() const;
 
