@@ -146,6 +146,7 @@ struct GameState {
     AnalyticsPlayerState analyticsPlayerState;
     ClockState clockState;
     StateTable<VisitedPeriodState> visitedPeriodStateTable;
+    StateTable<PaidTimeState> paidTimeStateTable;
 
     ServerGameState serverGameState;
 

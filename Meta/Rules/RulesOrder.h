@@ -5,6 +5,7 @@ namespace RulesOrder {
 
 // When a session starts.
 constexpr std::string_view Start[] = {
+    "PaidTimeRules", // before whatever is bought for a time
     "TimeMetricsRules",
     "GameplayStatisticsRules",
     "CurrencyRules",

@@ -68,6 +68,12 @@ Ref<SchedulePeriodRef> BattlePassRules::GetSeason(BattlePassId id) const {
 
 bool BattlePassRules::IsSeasonOver(BattlePassId id) const { return GetExpireTime(id) <= _rules.utcTime(); }
 
+bool BattlePassRules::IsSeasonOver(BattlePassCompleteId id) const {
+    const auto completed = _completed.Get(id);
+    const auto season = ScheduleRules::GetPeriodRef(*completed->battlePassRef->scheduleRef, completed->activationTime);
+    return !season || season->endDateTime <= _rules.utcTime();
+}
+
 DateTime BattlePassRules::GetStartTime(BattlePassId id) const {
     const Ref<SchedulePeriodRef> season = GetSeason(id);
     return season ? season->startDateTime : DateTime::UnixEpoch;
@@ -289,6 +295,7 @@ void BattlePassRules::Complete(BattlePassId id) {
     auto report = std::make_shared<InventoryGiveReport>(ClaimAllRewards(id));
     Tracked<BattlePassCompleteState> completed = _completed.Add();
     completed.Set(&BattlePassCompleteState::battlePassRef, pass);
+    completed.Set(&BattlePassCompleteState::activationTime, _passes.Get(id)->activationTime);
     completed.Set(&BattlePassCompleteState::report, std::move(report));
     Leave(id);
 }

@@ -86,6 +86,8 @@ public:
     // What the end of a season paid, kept until it was shown.
     List<BattlePassCompleteId> GetCompleteBattlePassIds() const { return IdsOf(_completed.All()); }
     Ref<BattlePassRef> GetBattlePassRef(BattlePassCompleteId id) const { return _completed.Get(id)->battlePassRef; }
+    // Returns false when only a wrong date has ended it.
+    bool IsSeasonOver(BattlePassCompleteId id) const;
     const InventoryGiveReport& GetReport(BattlePassCompleteId id) const { return *_completed.Get(id)->report; }
 
     // Throws unless `CanClaimReward` is Ok.

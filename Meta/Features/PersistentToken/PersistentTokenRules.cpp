@@ -4,6 +4,7 @@
 #include "Records/FeatureConditions.h"
 #include "Records/Inventory.h"
 #include "Rules/MetaFeature.h"
+#include "Rules/Tasks/PaidTimeRules.h"
 
 namespace Kvd::Features::PersistentToken::Rules {
 
@@ -40,6 +41,8 @@ void PersistentTokenRules::Start() {
         if (!_tokens.Find(&PersistentTokenState::tokenRef, token))
             _tokens.GetOrAdd(&PersistentTokenState::tokenRef, token)
                 .Set(&PersistentTokenState::expireTime, DateTime::UnixEpoch);
+    for (Tracked<PersistentTokenState> row : _tokens.All())
+        row.Set(&PersistentTokenState::expireTime, _rules.Get<PaidTimeRules>().GetEnd(row->tokenRef, row->expireTime));
 }
 
 void PersistentTokenRules::Give(const PersistentTokenItemRef& item, int64_t count, InventoryGiveReporter& reporter) {
@@ -49,7 +52,7 @@ void PersistentTokenRules::Give(const PersistentTokenItemRef& item, int64_t coun
         row.Set(&PersistentTokenState::isInfinite, true);
     else
         row.Set(&PersistentTokenState::expireTime,
-            std::max(row->expireTime, _rules.GetLatestTime()) + count * item.duration);
+            _rules.Get<PaidTimeRules>().Prolong(item.tokenRef, row->expireTime, count * item.duration));
     reporter.WillGive(&item, item.isInfinite ? 1 : count);
 }
 

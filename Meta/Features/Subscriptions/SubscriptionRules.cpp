@@ -6,6 +6,7 @@
 #include "Records/FeatureConditions.h"
 #include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
+#include "Rules/Tasks/PaidTimeRules.h"
 #include "Store/StoreRules.h"
 #include "Subscriptions/SubscriptionServerProtocol.h"
 #include "Text/AnyText.h"
@@ -103,6 +104,10 @@ void SubscriptionRules::UpdateExpiration(
     if (row->expireTime >= expireTime)
         return LOG(Info, "Skipping UpdateExpiration for {0}. Got expireTime {1} older then current {2}",
             row->subscriptionRef->id, expireTime, row->expireTime);
+    // It is the bank that says when it ends, but at a wrong date it may have said so.
+    const DateTime from = std::max(row->expireTime, _rules.utcTime());
+    if (expireTime > from)
+        _rules.Get<PaidTimeRules>().Prolong(row->subscriptionRef, row->expireTime, expireTime - from);
     SetPlan(row, plan, expireTime);
     if (expireTime < _rules.Get<TimeMetricsRules>().GetLastSessionStartTime())
         SetStatus(row, SubscriptionStatus::Expired);
@@ -123,9 +128,9 @@ void SubscriptionRules::UpdateExpiration(
 // A token adds one period, whatever the count.
 void SubscriptionRules::GiveToken(const SubscriptionTokenRef& token) {
     const Row row = _subscriptions.Get(GetSubscriptionId(token.planRef->subscriptionRef));
-    const DateTime now = _rules.GetLatestTime();
-    const DateTime from = IsActiveRow(*row) ? std::max(row->expireTime, now) : now;
-    SetPlan(row, token.planRef, from + token.planRef->periodRef->period);
+    const DateTime end = IsActiveRow(*row) ? row->expireTime : DateTime::UnixEpoch;
+    SetPlan(row, token.planRef,
+        _rules.Get<PaidTimeRules>().Prolong(row->subscriptionRef, end, token.planRef->periodRef->period));
     SetStatus(row, SubscriptionStatus::ActivePaid);
     _common.Set(&SubscriptionsCommonState::subscriptionType, SubscriptionType::Token);
 }
@@ -165,6 +170,9 @@ void SubscriptionRules::Start() {
         row.Set(&SubscriptionState::expireTime, DateTime::UnixEpoch);
         row.Set(&SubscriptionState::cooldownTill, DateTime::UnixEpoch);
     }
+    for (Row row : _subscriptions.All())
+        row.Set(
+            &SubscriptionState::expireTime, _rules.Get<PaidTimeRules>().GetEnd(row->subscriptionRef, row->expireTime));
     for (Row row : _subscriptions.All())
         if (row->expireTime > _rules.utcTime() &&
             (row->isExpirationPending || row->status == SubscriptionStatus::Expired))

@@ -68,9 +68,9 @@ void OfflinePurchases::OnSuccessfulSubscriptionBuy(const BankTransaction& transa
     const bool isActive = current && (current->status == SubscriptionStatus::ActiveTrial ||
                                          current->status == SubscriptionStatus::ActivePaid);
     const Ref<SubscriptionPeriodRef> period = notification->isTrialPeriod ? trial : plan->periodRef;
-    const DateTime now = state ? std::max(_clock->utcTime(), state->clockState.latestTime) : _clock->utcTime();
-    notification->expireTime =
-        transaction.expireTime ? *transaction.expireTime : (isActive ? current->expireTime : now) + period->period;
+    notification->expireTime = transaction.expireTime
+                                   ? *transaction.expireTime
+                                   : (isActive ? current->expireTime : _clock->utcTime()) + period->period;
     const double price = notification->isTrialPeriod ? 0 : plan->defaultPriceMils * 0.001;
     notification->paymentUSD = static_cast<float>(transaction.paymentUSD.value_or(price));
     Notify(std::move(notification), transaction);

@@ -34,7 +34,7 @@ class Dates : public PlayedGame {
 protected:
     void SetUp() override {
         CompleteRegions(6);
-        Start();
+        for (const int32_t daysAgo : {6, 3, 0}) Start(-daysAgo);
     }
 
     // Starts the game on a device whose date is wrong by this many days.
@@ -70,6 +70,25 @@ protected:
     BattlePassRules& Passes() { return rules->Get<BattlePassRules>(); }
     BattlePassId Pass() { return Passes().GetActiveBattlePassIds()[0]; }
     HordeEventRules& Events() { return rules->Get<HordeEventRules>(); }
+
+    void GiveMonths() {
+        Give("id_ads_skip_month");
+        Give("id_long_stay_token");
+    }
+    // Returns how many days are left of both.
+    std::pair<double, double> DaysLeft() {
+        const auto& tokens = rules->Get<PersistentTokenRules>();
+        const auto& subscriptions = rules->Get<SubscriptionRules>();
+        const auto until = [&](DateTime end) { return std::max((end - now).TotalSeconds() / (24 * 60 * 60), 0.0); };
+        return {until(tokens.GetExpireTime(tokens.GetTokenId(Record<PersistentTokenRef>("token_ads_skip")))),
+            until(subscriptions.GetExpireTime(
+                subscriptions.GetSubscriptionId(Record<SubscriptionRef>("subscription_long_stay"))))};
+    }
+    void ExpectDaysLeft(double days) {
+        constexpr double dayInDoubt = 1.1; // a date that is ahead by a day may be right
+        EXPECT_NEAR(DaysLeft().first, days, dayInDoubt) << "of the token";
+        EXPECT_NEAR(DaysLeft().second, days, dayInDoubt) << "of the subscription";
+    }
 
     // Returns how many exchanges of coins wait to be shown.
     int64_t Reports() {
@@ -164,12 +183,30 @@ TEST_P(AWrongDate, GivesWhatIsBoughtThereToTheRightOne) {
     const Walk& walk = GetParam();
     Start(walk[0]);
     Give("id_first_pass_premium");
-    Give("id_ads_skip_month");
-    Give("id_long_stay_token");
+    GiveMonths();
     Follow({walk.begin() + 1, walk.end()}, false);
     EXPECT_TRUE(Passes().IsPremiumPurchased(Pass()));
-    EXPECT_TRUE(rules->Get<PersistentTokenRules>().IsActive(Record<PersistentTokenRef>("token_ads_skip")));
-    EXPECT_TRUE(rules->Get<SubscriptionRules>().IsActive(Record<SubscriptionRef>("subscription_long_stay")));
+    ExpectDaysLeft(30);
+}
+
+TEST_P(AWrongDate, NeitherCutsNorStretchesTheMonthsThatArePaidFor) {
+    GiveMonths();
+    LetPass(10 * TimeSpan::Day);
+    Follow(GetParam(), false);
+    ExpectDaysLeft(20);
+    Start(GetParam()[0]);
+    GiveMonths();
+    Start();
+    ExpectDaysLeft(50);
+    GiveMonths();
+    ExpectDaysLeft(80);
+    for (const int32_t days : {1, 77, 4}) {
+        LetPass(days * TimeSpan::Day);
+        Start();
+    }
+    ExpectDaysLeft(0);
+    GiveMonths();
+    ExpectDaysLeft(30);
 }
 
 // By chance he takes what there is, and buys each season that he has not bought yet.
