@@ -53,7 +53,7 @@ public:
     // Returns when something began that the state has a start time of. One that lies ahead was saved at a wrong date:
     // it counts as the moment at which the date was set, so that nothing stands still until it comes round again.
     DateTime BegunAt(DateTime start) const;
-    // Returns from when on to count what the player buys for a time. A date that is behind must not cost him any of it.
+    // Returns the latest date that any session has been at. It is later than now after a wrong one.
     DateTime GetLatestTime() const;
     // Returns whether a wait of this length is over that was to end at this time.
     bool IsOver(DateTime end, TimeSpan length) const;

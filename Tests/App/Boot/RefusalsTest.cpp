@@ -24,6 +24,7 @@ constexpr const char* NoLogin = "LID_ERROR_CODE_0502";
 
 constexpr Refusal refusals[] = {
     {"faulty request", 400, "", "LID_SERVER_REFUSED", NoLogin},
+    {"no login", 401, "", "LID_SERVER_REFUSED", NoLogin},
     {"no rights", 403, "", "LID_SERVER_REFUSED", NoLogin},
     {"unknown", 404, "", "LID_SERVER_REFUSED", NoLogin},
     {"expired session", 406, "", "LID_TOKEN_EXPIRED"},
@@ -33,6 +34,8 @@ constexpr Refusal refusals[] = {
     {"maintenance", 509, "", "LID_MAINTENANCE_BODY"},
     {"cut line", 0, "", "LID_NETWORK_ERROR_TEXT", NoLogin},
     {"damaged answer", 200, "{ damaged", "LID_ERROR_CODE_0104", NoLogin},
+    {"page of a Wi-Fi", 200, "<html>Log in</html>", "LID_ERROR_CODE_0104", NoLogin},
+    {"answer of another kind", 200, "[1]", "LID_ERROR_CODE_0104", NoLogin},
 };
 
 HttpResponse AnswerOf(const Refusal& refusal) { return {.status = refusal.status, .body = refusal.body}; }
@@ -58,7 +61,7 @@ struct RefusalsTest : OnlineTest {
 TEST_F(RefusalsTest, EachRefusalOfEachCommandOpensAWindow) {
     ASSERT_TRUE(Boots()) << errors.View();
     List<String> commands{"startSession", "checkIdNotifications", "consumeIdNotification", "update", "offline-mode",
-        "leaderboard", "aplyPromocode", "changeNickname", "ABTestingResolve"};
+        "leaderboard", "profile", "aplyPromocode", "changeNickname", "ABTestingResolve"};
     for (const auto* command : Kvd::ServerProtocol::ServerCommand::All())
         if (!command->isCheat) commands.Add(command->name);
 
@@ -84,6 +87,8 @@ TEST_F(RefusalsTest, EachRefusalOfEachCommandOpensAWindow) {
                 server.AnswerRaw(path, "");
             EXPECT_TRUE(isRefused(command, std::chrono::seconds(20))) << refusal.name << path.View();
         }
+        server.AnswerRaw(path, "HTTP/1.1 200 OK\r\nContent-Length: 99\r\n\r\n{"); // and the line breaks
+        EXPECT_TRUE(isRefused(command, std::chrono::seconds(20))) << path.View();
         server.Hold(path);
         EXPECT_TRUE(isRefused(command, std::chrono::milliseconds(10))) << path.View();
         server.Release(path);

@@ -36,6 +36,19 @@ TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     EXPECT_EQ(popups["GenericRewardViewModel"], 0);
 }
 
+TEST_F(EventEnd, ASeasonThatOnlyAWrongDateHasEndedSaysNoFarewell) {
+    Give(Reviews, 20);
+    for (const int32_t days : {29, -29}) { // he leaves before he has seen what the end has paid
+        now = now + days * TimeSpan::Day;
+        Start();
+    }
+    ASSERT_EQ(Rules<BattlePassRules>().GetCompleteBattlePassIds().Count(), 1);
+    popups.clear();
+    AnswerPopups();
+    EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], 0);
+    EXPECT_GE(popups["GenericRewardViewModel"], 1);
+}
+
 TEST_F(EventEnd, ADeviceThatWakesAnnouncesNoEventThatIsOver) {
     using Kvd::ExchangeEvents::Presentation::ExchangeEventsService;
     const std::unique_ptr<ExchangeEventsService> service(
