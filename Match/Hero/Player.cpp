@@ -163,10 +163,19 @@ static void TakeLateGains(Contexts& contexts, RunDataManager& run) {
         run.totalMastery += drop.Get<MasteryDropComponent>().masteryDropItemRef->masteryAmount;
     for (const EventsEntity gift : contexts.events.GetGroup<AllOf<GiveMasterToPlayerEventComponent>>())
         run.totalMastery += gift.Get<GiveMasterToPlayerEventComponent>().masteryAmount;
-    run.unchosenAbilities = run.currentMasteryLevel() - level +
-                            contexts.game.GetGroup<AllOf<AbilitiesDropComponent>>().Count() +
-                            contexts.events.GetGroup<AllOf<LevelUpEventComponent>>().Count() +
-                            contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>().Count();
+    run.unchosenAbilities =
+        run.currentMasteryLevel() - level + contexts.events.GetGroup<AllOf<LevelUpEventComponent>>().Count();
+    run.unchosenAbilityTags.Clear();
+    const auto add = [&run](Ref<AbilityTagRef> tag) {
+        if (tag)
+            run.unchosenAbilityTags.Add(tag);
+        else
+            run.unchosenAbilities++;
+    };
+    for (const GameEntity book : contexts.game.GetGroup<AllOf<AbilitiesDropComponent>>())
+        add(book.Get<AbilitiesDropComponent>().abilitiesDropItemRef->abilityTagRef);
+    for (const EventsEntity choice : contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>())
+        add(choice.Get<ShowSelectAbilityDialogEventComponent>().parameters->abilityTagRef);
 }
 
 // The med kits and the ammunition in a won room fly to the hero a moment after its exit has opened. If he has left by

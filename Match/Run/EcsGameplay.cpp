@@ -199,6 +199,9 @@ void EcsGameplay::RequestAbilityDialogs() {
     const int32_t count = run.room()->abilitiesToGive + std::exchange(run.unchosenAbilities, 0) +
                           (isFirstRoom ? contexts.singleton.options().giveAbilitiesAtStartNumber : 0);
     for (int32_t i = 0; i < count; i++) CreateShowSelectAbilityDialogEventEntity(contexts.events);
+    for (const Ref<AbilityTagRef> tag : std::exchange(run.unchosenAbilityTags, {}))
+        CreateShowSelectAbilityDialogEventEntity(
+            contexts.events, std::make_shared<SelectAbilityDialogParameters>(SelectAbilityDialogCaption::Common, tag));
     if (run.room()->roomType == RoomType::Medic)
         CreateShowSelectAbilityDialogEventEntity(
             contexts.events, std::make_shared<SelectAbilityDialogParameters>(SelectAbilityDialogCaption::Medic));

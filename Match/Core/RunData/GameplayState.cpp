@@ -24,7 +24,7 @@ DESCRIBE(GameplayState,
         enemiesKilledWithHeadshot, timeInRoomSeconds, timeInGameplaySeconds, enterDirection, roomItemsDrops,
         elementalDamageTagRef, lastRoomEndReason, isGameplayFinished, gameplayRestoreCount, enemyKillInfos,
         roomCompletionTimes, skillsUsed, rerollAbilitiesTimes, rerollAbilitiesLimit, allAbilitiesRef,
-        availableMasterLevelsForAllAbilities, unchosenAbilities))
+        availableMasterLevelsForAllAbilities, unchosenAbilities, unchosenAbilityTags))
 
 GameplayState GameplayState::Clone() const {
     GameplayState copy;

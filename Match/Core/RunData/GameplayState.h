@@ -71,7 +71,8 @@ struct GameplayState {
     int32_t rerollAbilitiesLimit = 0; // 0 for no limit
     Ref<AllAbilitiesRef> allAbilitiesRef;
     Set<int32_t> availableMasterLevelsForAllAbilities;
-    int32_t unchosenAbilities = 0; // earned so late in a room that the next one offers them
+    int32_t unchosenAbilities = 0;                // earned so late in a room that the next one offers them
+    List<Ref<AbilityTagRef>> unchosenAbilityTags; // of further ones, which only abilities with these tags can be
 };
 DESCRIBED(GameplayState)
 DESCRIBED(GameplayState::Part)

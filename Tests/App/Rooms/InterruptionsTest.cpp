@@ -4,7 +4,9 @@
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
+#include "Core/Events/RoomEvents.h"
 #include "Core/MatchState.h"
+#include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 #include "Records/Abilities.h"
 #include "Records/Drops.h"
 #include "Records/Modifiers.h"
@@ -157,5 +159,26 @@ TEST_F(InterruptionsTest, AnAbilityEarnedAtTheDoorIsOfferedInTheNextRoom) {
         RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
         ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
         EXPECT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5)) << secondsBefore;
+    }
+}
+
+TEST_F(InterruptionsTest, ARareBookTakenAtTheDoorStillOffersRareAbilities) {
+    const Ref<AbilitiesDropItemRef> book = reference->GetAll<AbilitiesDropItemRef>()[0];
+    for (const bool hasArrived : {false, true}) { // or it still flies to the hero
+        Enter("room=1,scenario=scenario_quiet");
+        Run().totalMastery = 0;
+        if (hasArrived)
+            CreateShowSelectAbilityDialogEventEntity(
+                Room().events, std::make_shared<SelectAbilityDialogParameters>(
+                                   SelectAbilityDialogParameters{.abilityTagRef = book->abilityTagRef}));
+        else
+            Drop(book, HeroPosition() + Vector3{0, 0, 5}), Play(0.1);
+        RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+        ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
+        ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5)) << hasArrived;
+        for (const auto& open : Root().dialogs())
+            if (const auto* choice = dynamic_cast<const SelectAbilityDialogViewModel*>(open->dialog.get()))
+                for (const auto& card : *choice->abilities)
+                    EXPECT_TRUE(card->abilityLevelRef->tags.Contains(book->abilityTagRef)) << hasArrived;
     }
 }
