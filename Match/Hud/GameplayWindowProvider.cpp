@@ -23,7 +23,9 @@ using Kvd::Ibo::UI::Root::IRootViewModel;
 
 GameplayWindowProvider::GameplayWindowProvider(Contexts& contexts, Jub::DI::IScope& scope)
     : _contexts(contexts), _localization(scope.Resolve<ILocalization>()), _root(scope.Resolve<IRootViewModel>()),
-      _backButtonOverride(_root->SetHandlerOnEmptyBackButtonStack([] { Controls::Press(Controls::Pause); })) {
+      _backButtonOverride(_root->SetHandlerOnEmptyBackButtonStack([this] {
+          if (_skippableCutscenes == 0) Controls::Press(Controls::Pause);
+      })) {
     const auto onChange = [this] { (IsCovered() ? HoldPause : ReleasePause)(_contexts.singleton, this); };
     contexts.singleton.services().disposables.Add(_root->changed().Subscribe(onChange));
 }
@@ -126,8 +128,17 @@ Async<> GameplayWindowProvider::OfferRevive(GameplayType type) {
 std::shared_ptr<CutsceneDialogViewModel> GameplayWindowProvider::ShowCutsceneWindow(
     std::shared_ptr<HudControlBindingTarget> target) {
     const auto dialog = std::make_shared<CutsceneDialogViewModel>(std::move(target));
-    ShowWindow(dialog, false).Detach();
+    ShowCutscene(dialog).Detach();
     return dialog;
+}
+
+Async<> GameplayWindowProvider::ShowCutscene(IRootViewModel::Dialog dialog) {
+    constexpr double reactionTime = 0.3; // seconds
+    const CancellationToken roomEnd = _disposal.Token();
+    _skippableCutscenes++;
+    co_await ShowWindow(std::move(dialog), false);
+    co_await Application::Get().DelayUnscaled(reactionTime, roomEnd);
+    _skippableCutscenes--;
 }
 
 std::shared_ptr<SpeechBubbleDialogViewModel> GameplayWindowProvider::ShowSpeechBubbleWindow(

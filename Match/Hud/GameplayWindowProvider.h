@@ -43,6 +43,7 @@ private:
     // Tells the meta game, if there is one, that a dialog of the match is open.
     Disposable MarkGameplayPaused() const;
     Async<> ShowMarked(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
+    Async<> ShowCutscene(Kvd::Ibo::UI::Root::IRootViewModel::Dialog dialog);
     // Whether a window is open that is no part of the match, as captions, speech and the offer of a revive are.
     bool IsCovered() const;
 
@@ -51,6 +52,8 @@ private:
     Contexts& _contexts;
     const std::shared_ptr<ILocalization> _localization;
     const std::shared_ptr<Kvd::Ibo::UI::Root::IRootViewModel> _root;
+    // Those that play or have just ended: a back key that was meant to skip one must not pause the match.
+    int32_t _skippableCutscenes = 0;
     Disposable _backButtonOverride;
     CancellationSource _disposal;
     mutable TaskScope _tasks;

@@ -78,6 +78,19 @@ TEST_F(CutscenesTest, HoweverABossSceneEndsTheMatchGoesOnAlike) {
     }
 }
 
+TEST_F(CutscenesTest, ASkipThatComesAMomentLateDoesntPause) {
+    Enter("region=region_01,room=6");
+    ASSERT_TRUE(PlayUntil([&] { return Playing("Manager") && Shown().Contains("Cutscene"); }, 10));
+    ASSERT_TRUE(PlayUntil([&] { return !Playing("Manager"); }, 20));
+    for (int32_t i = 0; i < 3; i++) {
+        Tap(Key::Escape);
+        EXPECT_FALSE(Shown().Contains("Pause")) << i;
+    }
+    Play(0.5);
+    Tap(Key::Escape);
+    EXPECT_TRUE(Shown().Contains("Pause"));
+}
+
 TEST_F(CutscenesTest, ASceneStandsStillInAPause) {
     Enter("region=region_01");
     Play(2);
