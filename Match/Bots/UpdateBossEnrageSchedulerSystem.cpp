@@ -43,8 +43,11 @@ public:
             if (!schedule.isTimerStopped) return;
             CreateEvent<EnrageTimerStoppedEventComponent>(_contexts.events);
             CreateEvent<EnrageDetonationStartedEventComponent>(_contexts.events);
-        } else if (IsOver(schedule.bossEnrageDamageTimerSec) && KillPlayer()) {
-            match.Remove<BossEnrageSchedulerComponent>();
+        } else if (IsOver(schedule.bossEnrageDamageTimerSec)) {
+            // Whatever protects the player, such as a revive or a tray that takes one hit, only delays his end.
+            constexpr float untilNextHit = 1; // seconds
+            schedule.bossEnrageDamageTimerSec = untilNextHit;
+            if (HitPlayer()) match.Remove<BossEnrageSchedulerComponent>();
         }
     }
 
@@ -54,24 +57,25 @@ private:
         return timeLeft <= 0;
     }
 
-    // False when it has to wait.
-    bool KillPlayer() {
+    // Returns whether it kills him.
+    bool HitPlayer() {
         if (_players.Count() != 1 || _bosses.IsEmpty()) return false;
         const GameEntity player = _players.Single(), boss = *_bosses.begin();
-        if (!player.Has<HealthComponent>() || IsInvulnerable(player)) return false;
-        CreateDamageEventEntity(_contexts, boss.Get<EntityIdComponent>().id, player.Get<EntityIdComponent>().id, {},
-            nullptr, _contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef,
+        if (!player.Has<HealthComponent>()) return false;
+        const Ref<BaseDamageRef> damage = _contexts.singleton.services().gameplayCommonRef->fullHealthDamageRef;
+        CreateDamageEventEntity(_contexts, boss.Get<EntityIdComponent>().id, player.Get<EntityIdComponent>().id,
+            damage->tags, nullptr, damage,
             HitDescriptor{.hitDirection = Normalize(GetPosition(player) - GetPosition(boss)),
                 .hitPosition = GetPosition(player),
                 .invokerPosition = GetPosition(boss),
                 .type = HitEffectType::Body},
             GetAnalyticDamageEventInfo(boss))
             .Set<HardEnrageDamageEventComponent>(true);
+        if (IsInvulnerable(player)) return false;
         player.Set<ReviveProhibitedComponent>(true);
         return true;
     }
 
-    // Who has just been revived, for a moment.
     bool IsInvulnerable(GameEntity player) const {
         return _protections.Any([&](ModifiersEntity buff) {
             return buff.Get<BuffComponent>().sourceEntityCharacterId == player.Get<EntityIdComponent>().id;

@@ -6,6 +6,7 @@
 #include "Core/Components/RoomEvents.h"
 #include "Core/MatchSystem.h"
 #include "Match/MatchTest.h"
+#include "Records/Damage.h"
 
 namespace {
 
@@ -14,6 +15,7 @@ struct BossEnrageTest : MatchTest {
         common.showBossEnrageTimerSec = 2;
         common.bossEnrageTimerSec = 1;
         common.bossEnrageDamageTimerSec = 1;
+        common.fullHealthDamageRef = &allHealth;
         contexts.game.Set<TimeComponent>(0, 0.f, 1.f, 0.f);
         bot.Set<BossCharacterComponent>(true);
     }
@@ -32,6 +34,7 @@ struct BossEnrageTest : MatchTest {
         }
         return events;
     }
+    FullHealthDamageRef allHealth;
     bool IsRunning() { return match.Has<BossEnrageSchedulerComponent>(); }
 
     std::shared_ptr<System> setup = MatchSystemEntry::Find("SetupBossEnrageSchedulerSystem")->make(contexts);
@@ -46,13 +49,17 @@ TEST_F(BossEnrageTest, APlayerWhoIsTooSlowDiesForGood) {
     EXPECT_FALSE(IsRunning());
 }
 
-TEST_F(BossEnrageTest, APlayerWhoWasJustRevivedDiesWhenHeCanBeHurt) {
+TEST_F(BossEnrageTest, AProtectedPlayerIsHitUntilHeDies) {
     const ModifiersEntity protection = contexts.modifiers.CreateEntity();
     protection.Add<BuffComponent>(Id(hero));
     protection.Set<InvulnerabilityBuffComponent>(true);
-    for (const char* events : {"", "started ", "stopped detonation ", "", ""}) EXPECT_EQ(Second(), events);
+    for (const char* events : {"", "started ", "stopped detonation ", "damage ", "damage "})
+        EXPECT_EQ(Second(), events);
+    EXPECT_FALSE(hero.Has<ReviveProhibitedComponent>());
     protection.Destroy();
     EXPECT_EQ(Second(), "damage ");
+    EXPECT_TRUE(hero.Has<ReviveProhibitedComponent>());
+    EXPECT_FALSE(IsRunning());
 }
 
 TEST_F(BossEnrageTest, TheDeathOfTheBossEndsIt) {
