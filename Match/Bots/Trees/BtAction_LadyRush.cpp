@@ -69,12 +69,19 @@ private:
         _startPos = mc().position();
         _lookDirection = Normalize(Flattened(target - _startPos));
         _endPos = target - _lookDirection * rushDestinationOffset;
-        // The target may have gone behind a wall during the wind-up.
         if (const BoidsAgent* walker = mc().agent())
-            _endPos = Navigation::Raycast(_startPos, _endPos, walker->areaMask).value_or(_endPos);
+            if (const auto edge = Navigation::Raycast(_startPos, _endPos, walker->areaMask)) _endPos = StopAt(*edge);
         if (lady()) lady()->StopAttackIndicator();
         mc().botEntity.Replace<BotSpecialActionComponent>(GetEntityRef<BotSpecialActionRef>(specialActionRefId));
         UpdateMoving();
+    }
+
+    // The target may have gone behind a wall during the wind-up. One who stands before a wall leaves no room for a dash
+    // past him: it ends as far before him, and not on top of him.
+    Vector3 StopAt(Vector3 edge) const {
+        const float past = -rushDestinationOffset;
+        const Vector3 before = _endPos - _lookDirection * (2 * past);
+        return past > 0 && Dot(edge - before, _lookDirection) > 0 ? before : edge;
     }
 
     void MoveOn() {

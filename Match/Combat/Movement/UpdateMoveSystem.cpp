@@ -1,3 +1,4 @@
+#include "Combat/Characters/CharacterBody.h"
 #include "Combat/Movement/CharacterControllerFixer.h"
 #include "Combat/Movement/WalkVelocity.h"
 #include "Core/Characters.h"
@@ -5,6 +6,7 @@
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Skills.h"
 #include "Core/IMind.h"
@@ -14,8 +16,10 @@
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
+#include "Physics/Penetration.h"
 #include "Records/BotAttacks.h"
 #include "Records/Bots.h"
+#include "Render/Camera.h"
 #include "Scene/SceneObject.h"
 #include "Utils/Scene/LayerConsts.h"
 
@@ -44,8 +48,8 @@ private:
     void UpdateMove(GameEntity character, SceneObject& body, float dt) const {
         CharacterController& controller = *character.Get<CharacterControllerComponent>().controller;
         controller.enabled(true);
-        const Vector3 motion =
-            GetOwnMotion(character, body, dt) + GetSingularityPull(character, body) * dt + TakeStepBack(character);
+        const Vector3 motion = GetOwnMotion(character, body, dt) + GetSingularityPull(character, body) * dt +
+                               TakeStepBack(character) + GetPushOutOfBodies(character, body, dt);
         const bool hasFallen = LiftOntoFloor(body, controller);
         const Vector3 before = body.transform.position();
         if (!hasFallen) controller.Move(motion);
@@ -108,6 +112,29 @@ private:
         const Vector3 step = fixer->TakeFinalBackStep();
         const IMind* mind = character.Has<BotMindComponent>() ? character.Get<BotMindComponent>().mind.get() : nullptr;
         return mind && (mind->IsAnchorModeEnabled() || mind->isWaitingForAttack()) ? Vector3() : step;
+    }
+
+    // Many a body is larger than the capsule with which it walks. The hero must not look at it from within.
+    Vector3 GetPushOutOfBodies(GameEntity character, const SceneObject& body, float dt) const {
+        constexpr float clearance = 0.25f, fastest = 10; // metres, and metres per second
+        if (!character.Has<ActiveCharacterComponent>() || !character.Has<CameraComponent>()) return {};
+        if (body.layer() != Common::LayerConsts::PlayerLayer) return {}; // he runs through them
+        const Vector3 eyes = character.Get<CameraComponent>().camera->Object().transform.position();
+        Vector3 push;
+        for (const Collider* part : Physics::OverlapSphere(eyes, clearance, Common::LayerConsts::BodyPartsMask)) {
+            const GameEntity owner = GetCharacterEntityFromRootGameObject(_contexts.game, part->Object());
+            if (!owner || owner == character || !owner.Has<BotComponent>() || owner.Has<DeadComponent>()) continue;
+            const auto out = Physics::Penetration(Physics::Capsule::Ball(eyes, clearance), part->Shape());
+            if (!out) continue;
+            // The shortest way out may lead down, or through the body. Then he goes straight back.
+            Vector3 away = eyes - GetPosition(owner), way = out->direction;
+            away.y = way.y = 0;
+            away = Normalize(away);
+            const float directness = Dot(way, away);
+            const Vector3 step = directness > 0.5f ? way * (out->distance / directness) : away * (fastest * dt);
+            if (Length(step) > Length(push)) push = step;
+        }
+        return Length(push) > fastest * dt ? Normalize(push) * (fastest * dt) : push;
     }
 
     // Returns true when the character had fallen through the floor.

@@ -1,4 +1,5 @@
 #include "Animation/Animator.h"
+#include "Combat/Characters/CharacterBody.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/CharacterViews.h"
@@ -16,6 +17,7 @@
 #include "Core/Views/IThirdPersonView.h"
 #include "Cutscenes/Triggers/CutsceneTriggers.h"
 #include "Physics/Casts.h"
+#include "Physics/Collider.h"
 #include "Records/Bots.h"
 #include "Records/Campaign.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -155,7 +157,7 @@ private:
     void TurnDoll(const SceneObject& hero) const {
         SceneObject* doll = hero.FindChild(PlayerDollTrack);
         if (!doll) return;
-        constexpr float enough = 1.2f; // metres
+        constexpr float enough = 0.8f; // metres
         float best = 0;
         for (const float yaw : {0, 40, -40, 80, -80, 120, -120, 160, -160}) {
             const Quaternion turn = Quaternion::Euler({0, yaw, 0});
@@ -171,11 +173,11 @@ private:
         constexpr float reach = 0.6f, thickness = 0.25f;
         const Vector3 chest = hero + way * reach;
         float room = std::numeric_limits<float>::max();
-        for (const GameEntity bot : _bots) {
-            Vector3 apart = bot.Get<TransformComponent>().transform->transform.position() - chest;
-            apart.y = 0;
-            room = std::min(room, Length(apart));
-        }
+        for (const GameEntity bot : _bots)
+            for (const Collider* part : ::Gameplay::GetCharacterColliders(bot)) {
+                const Vector3 apart = part->ClosestPoint(chest) - chest;
+                room = std::min(room, std::hypot(apart.x, apart.z));
+            }
         const Ray forwards{hero + Vector3{0, 0.5f, 0}, way};
         return Physics::SphereCast(forwards, thickness, reach, ::Common::LayerConsts::MoveMask).collider ? 0 : room;
     }

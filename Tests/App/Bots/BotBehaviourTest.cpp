@@ -17,6 +17,7 @@
 #include "Physics/Collider.h"
 #include "Records/Projectiles.h"
 #include "Records/Weapons.h"
+#include "Render/Camera.h"
 #include "Types/Set.h"
 #include "Utils/Scene/LayerConsts.h"
 
@@ -154,6 +155,28 @@ TEST_F(BotBehaviourTest, AChargePastTheHeroDoesNotSkipItsEnd) {
     for (int32_t i = 0; i < 30; i++, before = GetPosition(bot)) {
         Step();
         EXPECT_LT(Distance(GetPosition(bot), before), 0.8f);
+    }
+}
+
+// He stands before a wall, and later walks against the bot.
+TEST_F(BotBehaviourTest, TheHeroNeverLooksAtALargeBodyFromWithin) {
+    const SceneObject& camera = Hero().Get<CameraComponent>().camera->Object();
+    const Vector3 start = HeroPosition();
+    for (const char* kind : {"boss_night_mail", "mob_zyborgtg", "boss_number_one"}) {
+        Gameplay::GetTransform(Hero()).position(start);
+        const GameEntity bot = Spawn(kind, {0, 0, 9});
+        int32_t framesInside = 0;
+        for (int32_t i = 0; i < 900; i++) {
+            if (i == 450) input.KeyDown(Letter('W'));
+            Step();
+            for (const Collider* part :
+                Physics::OverlapSphere(camera.transform.position(), 0.1f, Common::LayerConsts::BodyPartsMask))
+                framesInside += Gameplay::GetCharacterEntityFromRootGameObject(Room().game, part->Object()) == bot;
+        }
+        EXPECT_LT(framesInside, 15) << kind;
+        input.KeyUp(Letter('W'));
+        Kill(bot);
+        PlayUntil([] { return Bots().IsEmpty(); }, 8);
     }
 }
 
