@@ -47,7 +47,9 @@ public:
 
     // Time until the subscription renews or ends. A plan without an end has none.
     TimeSpan timeLeft() const { return expireTime() - scope->Resolve<ITimeContext>()->utcTime(); }
-    bool hasTimeLeft() const { return isActive() && timeLeft() > TimeSpan(); }
+    bool hasTimeLeft() const {
+        return isActive() && !model->rules.IsInfinite(subscriptionId) && timeLeft() > TimeSpan();
+    }
     // Opens the benefits while the subscription is active, the news of its end once, and otherwise its offer.
     void Open() const;
 };
