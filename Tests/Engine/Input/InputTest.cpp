@@ -27,6 +27,23 @@ TEST(Input, NoTapIsTooShort) {
     EXPECT_FALSE(input.WentUp(Key::Escape) || input.IsDown(Key::Escape));
 }
 
+TEST(Input, SeveralPressesInAFrameAreOne) {
+    Input input;
+    for (const bool isHeld : {false, true}) { // at last
+        for (int i = 0; i < 3; i++) {
+            input.KeyDown(Key::Escape);
+            if (i < 2 || !isHeld) input.KeyUp(Key::Escape);
+        }
+        int presses = 0;
+        for (int i = 0; i < 8; i++) {
+            input.Update(0.1f);
+            presses += input.WentDown(Key::Escape);
+        }
+        EXPECT_EQ(presses, 1);
+        EXPECT_EQ(input.IsDown(Key::Escape), isHeld);
+    }
+}
+
 TEST(Input, FollowsEachFinger) {
     Input input;
     input.MouseMove({5, 5});
