@@ -36,6 +36,8 @@ String Input::GetCap(Key letter) const {
 void Input::KeyDown(Key key, Key typed) {
     const bool isRepeated = Find(_held, key);
     _held.set(static_cast<size_t>(key));
+    _nextTyped.push_back({typed, {}, Find(_held, Key::Shift), Find(_held, Key::Control), isRepeated});
+    if (isRepeated) return;
     // Several presses within a frame are one. After a frame that took long, the others would mean what has come since.
     const auto isOf = [id = static_cast<int32_t>(key)](Event::Kind kind) {
         return [id, kind](const Event& event) { return event.kind == kind && event.id == id; };
@@ -46,7 +48,6 @@ void Input::KeyDown(Key key, Key typed) {
         _events.push_back({Event::KeyDown, static_cast<int32_t>(key)});
     else
         _events.erase(release);
-    _nextTyped.push_back({typed, {}, Find(_held, Key::Shift), Find(_held, Key::Control), isRepeated});
 }
 
 void Input::KeyUp(Key key) {

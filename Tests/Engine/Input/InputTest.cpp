@@ -44,6 +44,19 @@ TEST(Input, SeveralPressesInAFrameAreOne) {
     }
 }
 
+TEST(Input, AKeyThatRepeatedItselfCanBePressedAgainAtOnce) {
+    Input input;
+    input.KeyDown(Key::Escape);
+    input.Update(0.1f);
+    input.KeyDown(Key::Escape); // it repeats itself
+    input.KeyUp(Key::Escape);
+    input.KeyDown(Key::Escape);
+    input.Update(0.1f);
+    EXPECT_TRUE(input.WentUp(Key::Escape));
+    input.Update(0.1f);
+    EXPECT_TRUE(input.WentDown(Key::Escape));
+}
+
 TEST(Input, FollowsEachFinger) {
     Input input;
     input.MouseMove({5, 5});
