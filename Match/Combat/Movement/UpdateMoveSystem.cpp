@@ -9,6 +9,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Skills.h"
+#include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/IMind.h"
 #include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
@@ -114,16 +115,20 @@ private:
         return mind && (mind->IsAnchorModeEnabled() || mind->isWaitingForAttack()) ? Vector3() : step;
     }
 
-    // Many a body is larger than the capsule with which it walks. The hero must not look at it from within.
+    // A large body is larger than the capsule with which it walks. The hero must not look at it from within.
     Vector3 GetPushOutOfBodies(GameEntity character, const SceneObject& body, float dt) const {
         constexpr float clearance = 0.25f, fastest = 10; // metres, and metres per second
         if (!character.Has<ActiveCharacterComponent>() || !character.Has<CameraComponent>()) return {};
         if (body.layer() != Common::LayerConsts::PlayerLayer) return {}; // he runs through them
-        const Vector3 eyes = character.Get<CameraComponent>().camera->Object().transform.position();
+        // The camera itself shakes, and a cutscene takes it elsewhere.
+        const SceneObject* head = character.Get<CameraComponent>().camera->Object().Parent();
+        if (!head) return {};
+        const Vector3 eyes = head->transform.position();
         Vector3 push;
         for (const Collider* part : Physics::OverlapSphere(eyes, clearance, Common::LayerConsts::BodyPartsMask)) {
             const GameEntity owner = GetCharacterEntityFromRootGameObject(_contexts.game, part->Object());
-            if (!owner || owner == character || !owner.Has<BotComponent>() || owner.Has<DeadComponent>()) continue;
+            if (!owner || !owner.Has<BotComponent>() || owner.Has<DeadComponent>()) continue;
+            if (owner.Get<BotComponent>().config->botAssemblyRef->sizeType != CharacterSizeType::Large) continue;
             const auto out = Physics::Penetration(Physics::Capsule::Ball(eyes, clearance), part->Shape());
             if (!out) continue;
             // The shortest way out may lead down, or through the body. Then he goes straight back.

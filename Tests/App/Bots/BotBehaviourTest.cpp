@@ -180,6 +180,15 @@ TEST_F(BotBehaviourTest, TheHeroNeverLooksAtALargeBodyFromWithin) {
     }
 }
 
+TEST_F(BotBehaviourTest, ACrowdOfOrdinaryBotsDoesNotPushTheHero) {
+    const Vector3 start = HeroPosition();
+    for (const Vector3 side : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
+        Spawn("mob_runner", side * 6);
+    Play(12);
+    EXPECT_GT(HeroDamage(), 0);
+    EXPECT_LT(Distance(HeroPosition(), start), 0.01f);
+}
+
 TEST_F(BotBehaviourTest, ASummonerKeepsToItsLimit) {
     Spawn("mob_summoner");
     Play(55);
