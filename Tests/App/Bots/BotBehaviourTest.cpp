@@ -158,6 +158,18 @@ TEST_F(BotBehaviourTest, AChargePastTheHeroDoesNotSkipItsEnd) {
     }
 }
 
+// He stands before a wall, and has run up to the bot while it wound up.
+TEST_F(BotBehaviourTest, AChargeNeverGoesBackwards) {
+    const GameEntity bot = Spawn("boss_night_mail", {0, 0, 9});
+    const auto isCharging = [&] { return Describe(bot).find("LadyRush") != std::string::npos; };
+    ASSERT_TRUE(PlayUntil(isCharging, 20)) << Describe(bot);
+    const Vector3 place = HeroPosition() + Vector3{0, 0, 1.5f};
+    while (isCharging() && !bot.Has<BotSpecialActionComponent>()) Gameplay::GetTransform(bot).position(place), Step();
+    ASSERT_TRUE(bot.Has<BotSpecialActionComponent>());
+    Play(0.7);
+    EXPECT_LT(GetPosition(bot).z, place.z + 0.3f);
+}
+
 // He stands before a wall, and later walks against the bot.
 TEST_F(BotBehaviourTest, TheHeroNeverLooksAtALargeBodyFromWithin) {
     const SceneObject& camera = Hero().Get<CameraComponent>().camera->Object();
