@@ -32,6 +32,15 @@ static float RateView(Vector3 subject, Quaternion heading, float wantedDistance)
     return distance * sight;
 }
 
+// The subject's middle is free. What the camera looks at may lie within a wall beside it.
+float SubjectCamera::FreeShare(Vector3 subject, Quaternion heading) const {
+    constexpr float clearance = 0.35f;
+    const Vector3 middle{0, lookAt.y, 0}, way = heading * offset - middle;
+    const RaycastHit wall =
+        Physics::SphereCast({subject + middle, way}, clearance, Length(way), ::Common::LayerConsts::ShootMask);
+    return wall.collider ? wall.distance / Length(way) : 1;
+}
+
 Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
     Quaternion best = subject.rotation();
     float bestRating = 0;
@@ -39,7 +48,10 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
         const float frontality = 1 - turn / 200; // seen from the side he hides half his face
         for (const float yaw : {turn, -turn}) {
             const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
-            const float rating = RateView(subject.position(), heading, freeDistance) * frontality;
+            // Whoever lies in a corner has no room on any side, but perhaps above him.
+            constexpr float inCorner = 0.01f;
+            const float rating = (RateView(subject.position(), heading, freeDistance) + inCorner) * frontality *
+                                 FreeShare(subject.position(), heading);
             if (rating > bestRating) std::tie(best, bestRating) = std::pair(heading, rating);
         }
     }
@@ -47,7 +59,6 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
 }
 
 void SubjectCamera::LateUpdate() {
-    constexpr float clearance = 0.35f;
     const auto* director = Object().GetComponentInParents<Engine::Director>();
     if (!director || !director->IsPlaying()) return _heading.reset();
     for (const auto& candidate : director->Tracks()) {
@@ -55,11 +66,11 @@ void SubjectCamera::LateUpdate() {
         if (!animator || candidate->name != track) continue;
         const Transform& subject = animator->Object().transform;
         if (!_heading) _heading = FindFreeHeading(subject);
-        const Vector3 focus = subject.position() + *_heading * lookAt, way = *_heading * (offset - lookAt);
-        const RaycastHit wall =
-            Physics::SphereCast({focus, way}, clearance, Length(way), ::Common::LayerConsts::ShootMask);
-        Object().transform.position(focus + (wall.collider ? Normalize(way) * wall.distance : way));
-        Object().transform.rotation(Quaternion::LookRotation(-way));
+        const Vector3 focus = subject.position() + *_heading * lookAt,
+                      middle = subject.position() + Vector3{0, lookAt.y, 0},
+                      eye = subject.position() + *_heading * offset;
+        Object().transform.position(middle + (eye - middle) * FreeShare(subject.position(), *_heading));
+        Object().transform.rotation(Quaternion::LookRotation(focus - Object().transform.position()));
         if (auto* camera = Object().GetComponent<VirtualCamera>())
             camera->focusDistance = Distance(Object().transform.position(), focus);
     }

@@ -27,6 +27,8 @@ struct SubjectCamera final : Component, ILateUpdate {
 
 private:
     void LateUpdate() override;
+    // Returns how much of its way from the subject to its place is free, from 0 to 1.
+    float FreeShare(Vector3 subject, Quaternion heading) const;
     Quaternion FindFreeHeading(const Transform& subject) const;
 
     std::optional<Quaternion> _heading; // chosen in the first frame of a play

@@ -160,6 +160,26 @@ TEST_F(CutscenesTest, NobodyStandsInTheFallenHero) {
     }
 }
 
+// Furniture that hangs over him there must not press the camera into him.
+TEST_F(CutscenesTest, TheFallenHeroIsSeenFromAboveAlsoInACorner) {
+    for (const auto& [choices, keys] :
+        {std::pair("region=region_04,room=2", "SD"), {"region=region_nursery,room=2", "WA"}}) {
+        Enter(choices);
+        SkipLevelUps();
+        for (const char* key = keys; *key; key++) {
+            input.KeyDown(Letter(*key));
+            for (int32_t i = 0; i < 75; i++) Hero().Get<HealthComponent>().health = 200, Step();
+            input.KeyUp(Letter(*key));
+        }
+        Hero().Set<ReviveProhibitedComponent>(true);
+        Hero().Get<HealthComponent>().health = 0;
+        ASSERT_TRUE(PlayUntil([&] { return Playing("Death"); }, 10));
+        Play(1);
+        const Vector3 eye = Hero().Get<CameraComponent>().camera->Object().transform.position();
+        EXPECT_GT(Distance(eye, HeroPosition()), 2.5f) << choices;
+    }
+}
+
 TEST_F(CutscenesTest, TheShieldLessonGivesTheWeaponThatBreaksTheShield) {
     using enum Gameplay::GameplayTutorialElementalStep;
     game->GetRootScope().Resolve<TutorialSwitches>()->repeatsCutscenes = false;
