@@ -4,8 +4,8 @@
 
 namespace Kvd::Meta::Rules {
 
-DESCRIBE(ClockState, FIELDS(previousTime, latestTime, jumpTime, startTime, likelyTime, stepTime, formerTime))
-DESCRIBE(PaidTimeState, FIELDS(itemRef, startTime, length, isBehind))
+DESCRIBE(ClockState, FIELDS(previousTime, latestTime, jumpTime))
+DESCRIBE(PaidTimeState, FIELDS(itemRef, startTime, length, isDates))
 DESCRIBE(VisitedPeriodState, FIELDS(eventRef, activationTime, lastSeenTime, premiumPurchased, premiumSource, points,
                                  energy, exchangedCoins, commonClaims, premiumClaims, isRankRewardClaimed))
 

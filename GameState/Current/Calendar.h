@@ -8,18 +8,15 @@ struct ClockState {
     DateTime previousTime = DateTime::UnixEpoch; // of the last command before this session
     DateTime latestTime = DateTime::UnixEpoch;   // that a session has begun or ended at
     DateTime jumpTime = DateTime::UnixEpoch;     // when the date last went back, or far ahead: the new one
-    DateTime startTime = DateTime::UnixEpoch;    // of this session
-    DateTime likelyTime = DateTime::UnixEpoch;   // the latest one that isn't an exception among the others
-    DateTime stepTime = DateTime::UnixEpoch;     // when the date last went ahead by days: the new one
-    DateTime formerTime = DateTime::UnixEpoch;   // the likely one before that
 };
 
-// Something that the player was given for a time.
+// Something that the player was given for a time; or dates that sessions have shown without a jump between them, which
+// are followed by what he was given then.
 struct PaidTimeState {
     Ref<EntityRef> itemRef;
     DateTime startTime;
     TimeSpan length;
-    bool isBehind = false; // the date was
+    bool isDates = false;
 };
 
 // A season or event that the player has been in, as he left it.

@@ -503,9 +503,9 @@ GameState battlePassCompleteStateTable:table<int32,BattlePassCompleteStateDto> c
     visitedPeriodStateTable:table<int32,VisitedPeriodState>
 BattlePassCompleteStateDto activationTime:time battlePassRef:BattlePassRef report:InventoryGiveReport
 BattlePassStateDto -clearTask -isExpiredDialogShown
-ClockState formerTime:time jumpTime:time latestTime:time likelyTime:time previousTime:time startTime:time stepTime:time
+ClockState jumpTime:time latestTime:time previousTime:time
 EquipmentCommonStateDto resetUpgradeCount:int32
-PaidTimeState isBehind:bool itemRef:EntityRef length:duration startTime:time
+PaidTimeState isDates:bool itemRef:EntityRef length:duration startTime:time
 ServerGameState received:set<string>
 VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef exchangedCoins:int64
     isRankRewardClaimed:bool lastSeenTime:time points:int64 premiumClaims:list<int32>

@@ -48,11 +48,13 @@ void PersistentTokenRules::Start() {
 void PersistentTokenRules::Give(const PersistentTokenItemRef& item, int64_t count, InventoryGiveReporter& reporter) {
     Tracked<PersistentTokenState> row = _tokens.Get(GetTokenId(item.tokenRef));
     if (row->isInfinite) return;
-    if (item.isInfinite)
+    if (item.isInfinite) {
         row.Set(&PersistentTokenState::isInfinite, true);
-    else
+    } else {
+        auto& times = _rules.Get<PaidTimeRules>();
         row.Set(&PersistentTokenState::expireTime,
-            _rules.Get<PaidTimeRules>().Prolong(item.tokenRef, row->expireTime, count * item.duration));
+            times.Prolong(item.tokenRef, row->expireTime, _rules.utcTime(), count * item.duration));
+    }
     reporter.WillGive(&item, item.isInfinite ? 1 : count);
 }
 

@@ -105,9 +105,10 @@ void SubscriptionRules::UpdateExpiration(
         return LOG(Info, "Skipping UpdateExpiration for {0}. Got expireTime {1} older then current {2}",
             row->subscriptionRef->id, expireTime, row->expireTime);
     // It is the bank that says when it ends, but at a wrong date it may have said so.
-    const DateTime from = std::max(row->expireTime, _rules.utcTime());
-    if (expireTime > from)
-        _rules.Get<PaidTimeRules>().Prolong(row->subscriptionRef, row->expireTime, expireTime - from);
+    if (const auto period = IsTrialPeriodAvailable(row.id()) ? row->subscriptionRef->trialPeriod : plan->periodRef) {
+        const TimeSpan length = std::min(period->period, expireTime - row->expireTime);
+        _rules.Get<PaidTimeRules>().Prolong(row->subscriptionRef, row->expireTime, expireTime - length, length);
+    }
     SetPlan(row, plan, expireTime);
     if (expireTime < _rules.Get<TimeMetricsRules>().GetLastSessionStartTime())
         SetStatus(row, SubscriptionStatus::Expired);
@@ -130,7 +131,8 @@ void SubscriptionRules::GiveToken(const SubscriptionTokenRef& token) {
     const Row row = _subscriptions.Get(GetSubscriptionId(token.planRef->subscriptionRef));
     const DateTime end = IsActiveRow(*row) ? row->expireTime : DateTime::UnixEpoch;
     SetPlan(row, token.planRef,
-        _rules.Get<PaidTimeRules>().Prolong(row->subscriptionRef, end, token.planRef->periodRef->period));
+        _rules.Get<PaidTimeRules>().Prolong(
+            row->subscriptionRef, end, _rules.utcTime(), token.planRef->periodRef->period));
     SetStatus(row, SubscriptionStatus::ActivePaid);
     _common.Set(&SubscriptionsCommonState::subscriptionType, SubscriptionType::Token);
 }
@@ -173,10 +175,11 @@ void SubscriptionRules::Start() {
     for (Row row : _subscriptions.All())
         row.Set(
             &SubscriptionState::expireTime, _rules.Get<PaidTimeRules>().GetEnd(row->subscriptionRef, row->expireTime));
-    for (Row row : _subscriptions.All())
-        if (row->expireTime > _rules.utcTime() &&
-            (row->isExpirationPending || row->status == SubscriptionStatus::Expired))
+    for (Row row : _subscriptions.Where(&SubscriptionState::status, SubscriptionStatus::Expired))
+        if (row->expireTime > _rules.utcTime())
             SetStatus(row, SubscriptionStatus::ActivePaid); // a wrong date has ended it
+    for (Row row : _subscriptions.Where(&SubscriptionState::isExpirationPending, true))
+        if (row->expireTime > _rules.utcTime()) row.Set(&SubscriptionState::isExpirationPending, false);
     for (Row row : _subscriptions.Where(IsActiveRow)) {
         if (row->isExpirationPending || row->isInfinite || row->expireTime >= _rules.utcTime()) continue;
         row.Set(&SubscriptionState::isExpirationPending, true);

@@ -75,14 +75,24 @@ protected:
         Give("id_ads_skip_month");
         Give("id_long_stay_token");
     }
+    DateTime EndOfToken() {
+        const auto& tokens = rules->Get<PersistentTokenRules>();
+        return tokens.GetExpireTime(tokens.GetTokenId(Record<PersistentTokenRef>("token_ads_skip")));
+    }
+    SubscriptionId LongStay() {
+        return rules->Get<SubscriptionRules>().GetSubscriptionId(Record<SubscriptionRef>("subscription_long_stay"));
+    }
+    DateTime EndOfLongStay() { return rules->Get<SubscriptionRules>().GetExpireTime(LongStay()); }
+    // The bank says that the long stay is paid for until then.
+    void PayLongStay(DateTime end) {
+        ChangeBoth([&](PlayRules& side) {
+            side.Get<SubscriptionRules>().UpdateExpiration("roomfall.longstay.month", end, 4.99f, "receipt");
+        });
+    }
     // Returns how many days are left of both.
     std::pair<double, double> DaysLeft() {
-        const auto& tokens = rules->Get<PersistentTokenRules>();
-        const auto& subscriptions = rules->Get<SubscriptionRules>();
         const auto until = [&](DateTime end) { return std::max((end - now).TotalSeconds() / (24 * 60 * 60), 0.0); };
-        return {until(tokens.GetExpireTime(tokens.GetTokenId(Record<PersistentTokenRef>("token_ads_skip")))),
-            until(subscriptions.GetExpireTime(
-                subscriptions.GetSubscriptionId(Record<SubscriptionRef>("subscription_long_stay"))))};
+        return {until(EndOfToken()), until(EndOfLongStay())};
     }
     void ExpectDaysLeft(double days) {
         constexpr double dayInDoubt = 1.1; // a date that is ahead by a day may be right
@@ -182,6 +192,8 @@ INSTANTIATE_TEST_SUITE_P(Dates, AWrongDate, testing::ValuesIn(walks));
 TEST_P(AWrongDate, GivesWhatIsBoughtThereToTheRightOne) {
     const Walk& walk = GetParam();
     Start(walk[0]);
+    LetPass(5 * TimeSpan::Day);
+    Start(walk[0]);
     Give("id_first_pass_premium");
     GiveMonths();
     Follow({walk.begin() + 1, walk.end()}, false);
@@ -207,6 +219,40 @@ TEST_P(AWrongDate, NeitherCutsNorStretchesTheMonthsThatArePaidFor) {
     ExpectDaysLeft(0);
     GiveMonths();
     ExpectDaysLeft(30);
+}
+
+TEST_F(Dates, RightOnesEndWhatIsPaidForToTheSecond) {
+    constexpr TimeSpan day = TimeSpan::Day;
+    const auto status = [&] { return rules->Get<SubscriptionRules>().GetStatus(LongStay()); };
+    DateTime longStay = now + 3 * day;
+    PayLongStay(longStay);
+    EXPECT_EQ(status(), SubscriptionStatus::ActiveTrial);
+    DateTime token = now + 90 * day;
+    for (int32_t month = 0; month < 3; month++) Give("id_ads_skip_month");
+    for (const int32_t daysAway : {4, 1, 29, 31, 24}) { // the bank renews it when he comes back
+        LetPass(daysAway * day);
+        Start();
+        EXPECT_EQ(EndOfLongStay(), longStay);
+        EXPECT_EQ(EndOfToken(), token);
+        if (longStay > now) continue;
+        longStay = longStay + 30 * day;
+        PayLongStay(longStay);
+        EXPECT_EQ(status(), SubscriptionStatus::ActivePaid);
+    }
+    LetPass(40 * day); // he has cancelled it
+    Start();
+    LetPass(TimeSpan::Minute);
+    EXPECT_EQ(status(), SubscriptionStatus::Expired);
+    EXPECT_EQ(EndOfLongStay(), longStay);
+    longStay = token = now + 30 * day;
+    PayLongStay(longStay);
+    Give("id_ads_skip_month");
+    // A save from before such times were noted.
+    Restart([](PlayRules& side) { side.gameState->paidTimeStateTable = {}; });
+    for (const double daysAhead : {rightDate, 365.0, emptyBattery, rightDate}) Start(daysAhead);
+    EXPECT_EQ(EndOfLongStay(), longStay);
+    EXPECT_EQ(EndOfToken(), token);
+    EXPECT_TRUE(IsInSync());
 }
 
 // By chance he takes what there is, and buys each season that he has not bought yet.
