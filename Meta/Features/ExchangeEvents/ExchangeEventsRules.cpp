@@ -51,6 +51,11 @@ int64_t ExchangeEventsRules::GetExchangeCurrencyCount(ExchangeEventId id) const 
     return _rules.Get<CurrencyRules>().GetQuantity(GetExchangeEventRef(id)->exchangeCurrencyRef);
 }
 
+bool ExchangeEventsRules::HasEventComeBack() const {
+    return std::ranges::any_of(_rules.reference->GetAll<ExchangeEventRef>(),
+        [this](auto event) { return _visited.IsBack(event, *event->scheduleRef); });
+}
+
 void ExchangeEventsRules::OnPopupShown(ExchangeEventId id) {
     if (!CanShowPopup(id))
         throw InvalidOperationException(Format("Called OnPopupShown for {0} when CanShowPopup is false", id.id));

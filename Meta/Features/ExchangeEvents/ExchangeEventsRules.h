@@ -56,6 +56,8 @@ public:
     const InventoryGiveReport& GetCompleteReport(ExchangeEventCompleteReportId id) const {
         return *_reports.Get(id)->report;
     }
+    // Returns whether an event goes on that a wrong date has ended.
+    bool HasEventComeBack() const;
 
     // The commands throw when they come out of turn.
     void OnPopupShown(ExchangeEventId id);
