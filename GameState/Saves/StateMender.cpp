@@ -23,14 +23,12 @@ void RemoveNulls(Node& object) {
 // What a list has in itself is an entry; what it leads to is part of the record.
 bool HasEntries(const Type& list) { return list.element().kind == Kind::Object; }
 
-// Drops the members that today's type no longer has.
+// Drops the members that today's type no longer has, so that a row that is set aside can be read when it returns.
 void Modernize(const Type& type, Node& value) {
     if (value.IsNull()) return;
     if (type.kind == Kind::Optional || type.kind == Kind::Shared) return Modernize(type.element(), value);
     if (type.kind == Kind::List && value.Is<NodeList>())
         for (Node& item : value.Items()) Modernize(type.element(), item);
-    if (type.kind == Kind::Map && value.Is<NodeMap>())
-        for (auto& item : value.Members()) Modernize(type.element(), item.value);
     if (type.kind != Kind::Object || !value.Is<NodeMap>() || value.Members().Contains("@type")) return;
     RemoveIf(value.Members(), [&](const String& name, const Node&) { return !type.FindMember(name); });
     EachMember(type, value, [](const Member& member, Node& own) { Modernize(member.type(), own); });
@@ -44,8 +42,6 @@ NodeMap StateMender::Mend(Node& state) const {
     EachMember(TypeOf<GameState>(), state, [&](const Member& member, Node& element) {
         const Type& type = member.type();
         if (type.kind != Kind::Object) return;
-        // The first builds of this version noted more there.
-        if (member.name == "clockState" || member.name == "paidTimeStateTable") Modernize(type, element);
         if (const Type* rowType = Metagame::RowTypeOf(type)) {
             NodeMap rows = MendTable(*rowType, element);
             if (!rows.IsEmpty()) setAside.Add(member.name, std::move(rows));
@@ -72,7 +68,7 @@ NodeMap StateMender::MendTable(const Type& rowType, Node& table) const {
         nextId = std::max(nextId, Parse<int64_t>(id) + 1);
         if (row.IsNull()) return true;
         if (IsOrphan(rowType, row)) {
-            Modernize(rowType, row); // it can be read when it returns
+            Modernize(rowType, row);
             setAside.Add(id, std::move(row));
             return true;
         }

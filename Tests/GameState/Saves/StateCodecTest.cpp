@@ -98,11 +98,7 @@ TEST(StateCodec, ReadsFormerVersions) {
     std::string former = Replaced(WithVersion(json, "2.4.0"), "{", R"({"serverOnlyPlayerState":{},)");
     former = Replaced(former, R"("matchId":7)", R"("matchId":{"id":7})");
     EXPECT_EQ(codec.Encode(*codec.Decode(former)), json);
-    const std::string early = Replaced(json, R"("clockState":{)", R"("clockState":{"likelyTime":0,)");
-    const std::string_view noRows = R"("paidTimeStateTable":{"nextId":0,"items":{}})";
-    const std::string_view earlyRow = R"("paidTimeStateTable":{"nextId":1,"items":{"0":{"length":5,"isBehind":true}}})";
-    EXPECT_EQ(codec.Decode(Replaced(early, noRows, earlyRow))->paidTimeStateTable.items.Count(), 1);
-    // Otherwise today's form has no members that it does not know.
+    // Today's form has no members that it does not know.
     EXPECT_THROW(codec.Decode(Replaced(former, "2.4.0", GameState::Version.View())), Exception);
 }
 
