@@ -18,11 +18,12 @@ BENCH(ground, Values) {
     for (int i = 0; i < 1000; i++) Bench::Keep(String(text));
     Bench::Count("Allocations of 1,000 copies of a String", Bench::Allocations() - before, 0);
 
-    Bench::Compare("Await a finished task, beside a std::function", 12, 1000,
+    Bench::Compare("Await a finished task, beside a std::function", 5, 1000,
         [] { Bench::Keep(AwaitFinished(1000).Result()); }, [] {
         int sum = 0;
         for (int i = 0; i < 1000; i++) {
-            const std::function<int()> call = [i] { return i; };
+            // Its values are too many for the function itself: it takes memory, too.
+            const std::function<int()> call = [values = std::array{i, i, i, i, i, i}] { return values[0]; };
             Bench::Keep(call);
             sum += call();
         }

@@ -40,8 +40,13 @@ BENCH(static_data, LoadingStaticData) {
         Kvd::Reference::RecordMap records = Kvd::Reference::ReadBlob(source, id);
         return std::make_unique<IReference>(std::move(records), id);
     };
-    Bench::Compare("Load 200,000 records; inflate and hash their bytes", 2, Count, [&] { load(); },
-        [&] { Bench::Keep(Md5::Of(Inflate(compressed, blob.size()))); });
+    Bench::Compare("Load 200,000 records; inflate, hash, keep as texts", 1.5, Count, [&] { load(); }, [&] {
+        const Bytes inflated = Inflate(compressed, blob.size());
+        Bench::Keep(Md5::Of(inflated));
+        std::vector<std::string> texts; // as many pieces of memory as there are in the records
+        for (size_t i = 0; i < inflated.size(); i += 48) texts.emplace_back(inflated, i, 48);
+        Bench::Keep(texts);
+    });
 
     std::unique_ptr<IReference> reference;
     const int64_t peak = PeakMemory([&] { reference = load(); });
