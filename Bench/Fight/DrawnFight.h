@@ -1,6 +1,7 @@
 #pragma once
 #include "Bench/Match/BenchRun.h"
 #include "Bench/Support/Drawn.h"
+#include "Bench/Support/Yardstick.h"
 #include "Bots/Spawning/SpawnBot.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"

@@ -3,8 +3,8 @@
 #include "Core/Events/DamageEvents.h"
 #include "Core/Vfx/VfxEntityFactory.h"
 
-// The first of the room.
-BENCH(fight, TenExplosionsAndTwentyDeaths) {
+// Returns the frames of a second with the room's first explosions and deaths.
+static std::vector<Bench::Time> MeasureExplosions() {
     Bench::DrawnFight fight;
     fight.HoldFire();
     Contexts& contexts = fight.contexts();
@@ -14,7 +14,15 @@ BENCH(fight, TenExplosionsAndTwentyDeaths) {
     for (int32_t i = 0; i < 10; i++)
         VfxEntityFactory(contexts.vfx).Play("Effects/Explosion", Gameplay::GetPosition(bots[2 * i]), nullptr);
     for (const GameEntity bot : bots) Gameplay::AutoSuicideCharacter(contexts, bot);
-    double longest = 0;
-    for (int32_t i = 0; i < 60; i++) longest = std::max(longest, fight.RunFrame());
-    Bench::Count("Ten explosions and twenty deaths, longest frame of a second in milliseconds", longest, 33);
+    Bench::BarePicture picture;
+    std::vector<Bench::Time> frames;
+    for (int32_t i = 0; i < 60; i++) {
+        if (i % 10 == 9) picture.Measure();
+        frames.push_back(picture.Judge(fight.RunFrame()));
+    }
+    return frames;
+}
+
+BENCH(fight, TenExplosionsAndTwentyDeaths) {
+    Bench::Count("Ten explosions and twenty deaths, longest frame", Bench::MeasureThrice(MeasureExplosions).back(), 3);
 }

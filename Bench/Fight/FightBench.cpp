@@ -6,20 +6,16 @@
 #include "Rooms/Level/LevelExit.h"
 #include "ScriptedPlayer/ScriptedPlayer.h"
 
-#include <malloc.h>
-
 #include <fstream>
 
 namespace {
 
-// The most memory that the program has used since the last call, in megabytes.
-double TakePeakMemory() {
+// What the system says of the program's memory, in megabytes: "VmRSS:" is now, "VmHWM:" the most so far.
+double ReadMemory(std::string_view name) {
     std::ifstream status("/proc/self/status");
-    double kilobytes = 0;
     for (std::string line; std::getline(status, line);)
-        if (line.starts_with("VmHWM:")) kilobytes = std::stod(line.substr(6));
-    std::ofstream("/proc/self/clear_refs") << 5;
-    return kilobytes / 1024;
+        if (line.starts_with(name)) return std::stod(line.substr(name.size())) / 1024;
+    throw Exception("The system doesn't tell the memory.");
 }
 
 // The scripted player shoots at bots of ten kinds, and new ones replace the dead. The sound is mixed to memory.
@@ -59,27 +55,30 @@ struct RealFight : Bench::DrawnFight {
 } // namespace
 
 BENCH(fight, SixtyBots) {
-    // A machine stalls now and then, even in a loop of constant work. The game is late at the same frame of each fight,
-    // as all three are the same.
-    std::array<std::vector<double>, 3> fights;
-    for (std::vector<double>& frames : fights) {
-        malloc_trim(0); // what earlier benchmarks have used
-        TakePeakMemory();
+    double memory = 0;
+    const std::vector<Bench::Time> frames = Bench::MeasureThrice([&] {
         RealFight fight;
         const GameEntity peace = fight.HoldFire();
         for (int32_t i = 0; i < 60; i++) fight.RunFrame(); // the bots emerge
         peace.Destroy();
-        frames.resize(1200); // from the first shot on
-        for (double& frame : frames) frame = fight.RunFrame();
-        if (&frames == &fights[0]) Bench::Count("A fight of 60 bots, megabytes of memory", TakePeakMemory(), 300);
-    }
-    std::vector<double> frames(fights[0].size());
-    for (size_t i = 0; i < frames.size(); i++) {
-        const auto& [a, b, c] = fights;
-        frames[i] = std::max(std::min(a[i], b[i]), std::min(std::max(a[i], b[i]), c[i])); // the median
-    }
-    std::ranges::sort(frames);
-    Bench::Count("A fight of 60 bots, median frame in milliseconds", frames[frames.size() / 2], 16.7);
-    Bench::Count("A fight of 60 bots, 99th percentile in milliseconds", frames[frames.size() * 99 / 100], 16.7);
-    Bench::Count("A fight of 60 bots, longest frame in milliseconds", frames.back(), 25);
+        const double withoutPicture = ReadMemory("VmRSS:");
+        Bench::BarePicture picture;
+        const double ofPicture = ReadMemory("VmRSS:") - withoutPicture;
+        std::vector<Bench::Time> times;
+        for (int32_t i = 0; i < 910; i++) { // from the first shot on
+            if (i % 13 == 0) {
+                fight.surface->WaitUntilDrawn();
+                picture.Measure();
+                fight.RunFrame(); // has no former frame to wait for
+            } else {
+                times.push_back(picture.Judge(fight.RunFrame()));
+            }
+        }
+        if (memory == 0) memory = ReadMemory("VmHWM:") - ofPicture;
+        return times;
+    });
+    Bench::Count("A fight of 60 bots, megabytes of memory", memory, 300);
+    Bench::Count("A fight of 60 bots, median frame", frames[frames.size() / 2], 2);
+    Bench::Count("A fight of 60 bots, 99th percentile", frames[frames.size() * 99 / 100], 2.9);
+    Bench::Count("A fight of 60 bots, longest frame", frames.back(), 4.5);
 }

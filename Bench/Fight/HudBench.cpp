@@ -15,8 +15,10 @@ BENCH(fight, HudWithSixtyBarsAndFortyNumbers) {
     numbers.Init(hud.Get<WindowsCamera>().Camera, 40);
     numbers.labelLifeTime = 40.f / 60; // one a frame keeps forty on the screen
 
-    std::array<std::vector<double>, 2> frames;
+    Bench::BarePicture picture;
+    std::array<std::vector<Bench::Time>, 2> frames;
     for (int32_t i = 0; i < 600; i++) { // in turns, so that other load on the machine hits both alike
+        if (i % 60 == 0) picture.Measure();
         const bool hasHud = i / 60 % 2;
         hud.Get<GameObjectComponent>().go->activeSelf(hasHud);
         numbers.SetDamage(float(i), Gameplay::GetPosition(bots[i % 60]) + Vector3{0, 1.5f, 0}, i % 5 == 0);
@@ -24,10 +26,12 @@ BENCH(fight, HudWithSixtyBarsAndFortyNumbers) {
             Transform& body = bot.Get<TransformComponent>().transform->transform;
             body.position(body.position() + Vector3{i % 2 ? 0.02f : -0.02f, 0, 0});
         }
-        const double length = fight.RunFrame();
-        if (i >= 120 && i % 60 >= 5) frames[hasHud].push_back(length);
+        const Bench::Time time = picture.Judge(fight.RunFrame());
+        if (i >= 120 && i % 60 >= 5) frames[hasHud].push_back(time);
     }
-    for (auto& lengths : frames) std::ranges::sort(lengths);
-    Bench::Count("What a HUD with 60 bars and 40 numbers adds to a frame, in milliseconds",
-        frames[1][frames[1].size() / 2] - frames[0][frames[0].size() / 2], 2);
+    for (auto& times : frames) std::ranges::sort(times);
+    // A fast one of each, where whatever else the machine does counts least.
+    const Bench::Time with = frames[1][frames[1].size() / 5], without = frames[0][frames[0].size() / 5];
+    Bench::Count("What a HUD with 60 bars and 40 numbers adds",
+        {with.milliseconds - without.milliseconds, with.figure - without.figure}, 0.45);
 }

@@ -50,6 +50,7 @@ BENCH(fight, UltraBesideHigh) {
     config.useShadows = true;
 
     RecordingDevice recording;
+    Bench::MemoryWalk walk;
     double recorded = 1e9; // the shortest, as other programs run too
     for (int32_t i = 0; i < 10; i++) {
         const auto start = Bench::BenchGame::Clock::now();
@@ -58,5 +59,5 @@ BENCH(fight, UltraBesideHigh) {
     }
     Bench::Count("Ultra, times the processor time of High", ultra / high, 5);
     Bench::Count("Ultra without shadows, times the processor time of High", unshadowed / high, 1.5);
-    Bench::Count("Ultra, milliseconds to record a frame with 60 bots", recorded, 3);
+    Bench::Count("Ultra, to record a frame with 60 bots", walk.Judge(recorded), 2);
 }

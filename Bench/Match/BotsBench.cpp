@@ -1,5 +1,6 @@
 #include "Bench/Match/SpawnCrowd.h"
 #include "Bench/Support/Compare.h"
+#include "Bench/Support/Yardstick.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Skills.h"
@@ -8,9 +9,9 @@
 
 namespace {
 
-// Returns the sorted lengths in milliseconds of the frames of ten seconds, in which bots close in on a hero who
+// Returns the lengths of the frames of ten seconds, in which bots close in on a hero who
 // neither shoots nor dies, and attack him.
-std::vector<double> MeasureFight(int32_t botsCount) {
+std::vector<Bench::Time> MeasureFight(int32_t botsCount) {
     Bench::BenchRun game("map=map_test,seed=1");
     while (!game.GetStartedMatch()) {
         Workers::Finish();
@@ -23,9 +24,12 @@ std::vector<double> MeasureFight(int32_t botsCount) {
     game.GetStartedMatch().Set<PreWanderingStateComponent>(false);
     for (int32_t i = 0; i < botsCount; i++) Bench::SpawnInCrowd(game, i);
     for (int32_t i = 0; i < 60; i++) game.RunFrame(); // they emerge
-    std::vector<double> frames(600);
-    for (double& frame : frames) frame = game.RunFrame();
-    std::ranges::sort(frames);
+    std::vector<Bench::Time> frames;
+    Bench::MemoryWalk walk;
+    for (int32_t i = 0; i < 600; i++) {
+        if (i % 10 == 0) walk.Measure();
+        frames.push_back(walk.Judge(game.RunFrame()));
+    }
     return frames;
 }
 
@@ -33,11 +37,14 @@ std::vector<double> MeasureFight(int32_t botsCount) {
 
 // Rules, physics and animators, without drawing.
 BENCH(match, SixtyFightingBots) {
-    const std::vector<double> sixty = MeasureFight(60), twice = MeasureFight(120);
-    const auto mean = [](const std::vector<double>& frames) {
-        return std::accumulate(frames.begin(), frames.end(), 0.0) / frames.size();
+    const auto sixty = Bench::MeasureThrice([] { return MeasureFight(60); });
+    const auto twice = Bench::MeasureThrice([] { return MeasureFight(120); });
+    const auto mean = [](const std::vector<Bench::Time>& frames) {
+        Bench::Time sum;
+        for (const auto& [milliseconds, figure] : frames) sum = {sum.milliseconds + milliseconds, sum.figure + figure};
+        return Bench::Time{sum.milliseconds / frames.size(), sum.figure / frames.size()};
     };
-    Bench::Count("A fight with 60 bots, mean frame in milliseconds", mean(sixty), 3);
-    Bench::Count("A fight with 60 bots, 99th percentile in milliseconds", sixty[sixty.size() * 99 / 100], 6);
-    Bench::Count("A fight with 120 bots, times as long", mean(twice) / mean(sixty), 2.5);
+    Bench::Count("A fight with 60 bots, mean frame", mean(sixty), 2.6);
+    Bench::Count("A fight with 60 bots, 99th percentile", sixty[sixty.size() * 99 / 100], 9);
+    Bench::Count("A fight with 120 bots, mean frame", mean(twice), 7);
 }

@@ -1,5 +1,6 @@
 #include "Bench/Match/BenchRun.h"
 #include "Bench/Support/Compare.h"
+#include "Bench/Support/Yardstick.h"
 #include "Core/MatchState.h"
 #include "Records/Campaign.h"
 
@@ -11,24 +12,28 @@ BENCH(match, NextRoom) {
     BenchRun game("region=region_06,seed=1");
     const auto& outcome = *game.outcome;
 
-    double longestLoad = 0, longestFrame = 0;
+    Bench::MemoryWalk walk;
+    int32_t frames = 0, mostFrames = 0;
+    Bench::Time longestFrame;
     const auto playUntilRoomAfter = [&](SingletonEntity left) {
         while (!outcome.IsCompleted() && (left || !BenchRun::GetStartedMatch())) {
             const auto start = BenchRun::Clock::now();
-            longestFrame = std::max(longestFrame, game.RunFrame());
+            frames++;
+            longestFrame = std::max(longestFrame, walk.Judge(game.RunFrame()));
             std::this_thread::sleep_until(start + std::chrono::microseconds(16667));
         }
     };
     playUntilRoomAfter(nullptr);
-    longestFrame = 0; // the first room also reads the models and templates
+    longestFrame = {}; // the first room also reads the models and templates
     while (!outcome.IsCompleted()) {
-        const auto start = BenchRun::Clock::now();
+        walk.Measure();
         const SingletonEntity match = BenchRun::GetStartedMatch();
         Gameplay::RequestMatchEnd(Gameplay::EcsGameplay::Current()->contexts.singleton, RoomEndReasonTypes::Passed);
+        frames = 0;
         playUntilRoomAfter(match);
-        longestLoad = std::max(longestLoad, BenchRun::GetMillisecondsSince(start));
+        mostFrames = std::max(mostFrames, frames);
     }
     outcome.Result();
-    Bench::Count("From the exit to play in the next room, longest in milliseconds", longestLoad, 1500);
-    Bench::Count("Longest frame between two rooms in milliseconds", longestFrame, 100);
+    Bench::Count("From the exit to play in the next room, most frames", mostFrames, 35);
+    Bench::Count("Longest frame between two rooms", longestFrame, 35);
 }

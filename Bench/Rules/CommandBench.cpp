@@ -1,4 +1,5 @@
 #include "Bench/Support/Compare.h"
+#include "Bench/Support/Yardstick.h"
 #include "Equipment/EquipmentModel.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
@@ -23,9 +24,10 @@ struct FrameClock final : ITimeContext {
     DateTime now = DateTime(2026, 1, 1);
 };
 
-double MedianMilliseconds(const std::function<void()>& operation) {
+double MeasureMedian(Bench::Yardstick& yardstick, const std::function<void()>& operation) {
     std::array<double, 51> times;
     for (double& time : times) {
+        if ((&time - &times[0]) % 10 == 0) yardstick.Measure();
         const auto start = std::chrono::steady_clock::now();
         operation();
         time = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
@@ -72,14 +74,15 @@ BENCH(rules, Commands) {
 
     auto& equipment = meta.Get<EquipmentModel>();
     const EquipmentId item = equipment.rules.GetAll().Last();
-    const double command =
-        MedianMilliseconds([&] { equipment.rules.IsEquipped(item) ? equipment.UnEquip(item) : equipment.Equip(item); });
+    Bench::MemoryWalk walk;
+    const double command = MeasureMedian(
+        walk, [&] { equipment.rules.IsEquipped(item) ? equipment.UnEquip(item) : equipment.Equip(item); });
     const SavedStateFile file(folder / "alone", codec, std::make_shared<Cryptographer>(folder / "key"));
-    const double writing = MedianMilliseconds([&] { file.Save(*rules.gameState); });
-    Bench::Count("Milliseconds of a command, beyond writing its file", command - writing, 5);
-    Bench::Count("Milliseconds of an update that changes nothing", MedianMilliseconds([&] {
+    const double writing = MeasureMedian(walk, [&] { file.Save(*rules.gameState); });
+    const double update = MeasureMedian(walk, [&] {
         clock->now = clock->now + 20 * TimeSpan::Millisecond;
         frames.OnNext();
-    }),
-        0.3);
+    });
+    Bench::Count("A command, beyond writing its file", walk.Judge(command - writing), 0.6);
+    Bench::Count("An update that changes nothing", walk.Judge(update), 0.2);
 }

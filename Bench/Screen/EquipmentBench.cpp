@@ -1,5 +1,6 @@
 #include "Bench/Support/BenchGame.h"
 #include "Bench/Support/Compare.h"
+#include "Bench/Support/Yardstick.h"
 #include "Equipment/EquipmentModel.h"
 #include "Regions/RegionsRules.h"
 #include "Server/OfflineServer/OfflineSaveStorage.h"
@@ -80,7 +81,9 @@ BENCH(screen, Equipment) {
     Wardrobe game;
     const auto navigation = game.Get<INavigationInteractor>();
     double opening = 1e9, sorting = 1e9, fusing = 1e9;
+    Bench::MemoryWalk walk;
     for (int32_t i = 0; i < 4; i++) {
+        walk.Measure();
         navigation->NavigateTo(MainPages::Heroes);
         game.Rest();
         opening = std::min(opening, game.Time([&] { navigation->NavigateTo(MainPages::Equipment); }));
@@ -89,7 +92,7 @@ BENCH(screen, Equipment) {
         fusing = std::min(fusing,
             game.Time([&] { game.Get<EquipmentModel>()->CommitFusion(fusion.first, std::move(fusion.second)); }));
     }
-    Bench::Count("Milliseconds to open the equipment page with 500 items", opening, 50);
-    Bench::Count("Milliseconds to sort them", sorting, 50);
-    Bench::Count("Milliseconds to follow a fusion", fusing, 50);
+    Bench::Count("Open the equipment page with 500 items", walk.Judge(opening), 6.5);
+    Bench::Count("Sort them", walk.Judge(sorting), 5.5);
+    Bench::Count("Follow a fusion", walk.Judge(fusing), 4.2);
 }

@@ -1,12 +1,14 @@
 #include "Bench/Support/Compare.h"
 #include "Bench/Support/Drawn.h"
+#include "Bench/Support/Yardstick.h"
 #include "Settings/TutorialSwitches.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 
-// Each page reads its templates and pictures, and compiles what shaders it needs.
-BENCH(screen, Pages) {
+// Returns the longest frame of each main page as it opens for the first time: it reads its templates and pictures, and
+// compiles what shaders it needs.
+static std::vector<Bench::Time> MeasurePages() {
     Bench::Drawn<Bench::BenchGame> hub(true);
     Kvd::Ibo::RootMain& game = *hub.game.game;
     const auto play = [&] {
@@ -23,13 +25,20 @@ BENCH(screen, Pages) {
     play();
 
     const auto navigation = game.GetMetaScope()->Resolve<INavigationInteractor>();
-    double longest = 0;
+    Bench::BarePicture picture;
+    std::vector<Bench::Time> pages;
     for (const MainPages page : {MainPages::Heroes, MainPages::Equipment, MainPages::Talents, MainPages::Store,
              MainPages::Armory, MainPages::Home}) {
+        picture.Measure();
         const auto start = Bench::BenchGame::Clock::now();
         navigation->NavigateTo(page);
         const double request = Bench::BenchGame::GetMillisecondsSince(start);
-        longest = std::max(longest, request + play());
+        pages.push_back(picture.Judge(request + play()));
     }
-    Bench::Count("Longest frame when a main page opens for the first time, in milliseconds", longest, 40);
+    return pages;
+}
+
+BENCH(screen, Pages) {
+    Bench::Count(
+        "Longest frame as a main page opens for the first time", Bench::MeasureThrice(MeasurePages).back(), 3.3);
 }

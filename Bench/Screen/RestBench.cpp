@@ -1,5 +1,6 @@
 #include "Bench/Support/Compare.h"
 #include "Bench/Support/Drawn.h"
+#include "Bench/Support/Yardstick.h"
 #include "Screens/BottomBar/BottomBarViewModel.h"
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 #include "Screens/TopBar/TopBarViewModel.h"
@@ -8,21 +9,27 @@
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 
-// How many processor cores are busy while nobody touches a screen, at 60 frames a second.
+// How long the processor's cores work on a frame while nobody touches a screen.
 BENCH(screen, Rest) {
     Bench::Drawn<Bench::BenchGame> hub(true);
     Kvd::Ibo::RootMain& game = *hub.game.game;
+    Bench::BarePicture picture;
     const auto measure = [&](const char* name, double limit) {
         for (int32_t i = 0; i < 120; i++) hub.RunFrame(); // until it has settled
-        const double start = Bench::ProcessorTime();
-        for (int32_t i = 0; i < 60; i++) hub.RunFrame();
-        Bench::Count(name, (Bench::ProcessorTime() - start) / 1000, limit);
+        double time = 0;
+        for (int32_t i = 0; i < 60; i++) {
+            const double start = Bench::ProcessorTime();
+            hub.RunFrame();
+            time += Bench::ProcessorTime() - start;
+            if (i % 20 == 0) picture.Measure();
+        }
+        Bench::Count(name, picture.JudgeProcessorTime(time / 60), limit);
     };
     game.GetRootScope().Resolve<TutorialSwitches>()->skipsTutorial = true;
     game.Start().Detach();
     while (!game.GetMetaScope()) hub.RunFrame();
     const Disposable noOffers = game.GetMetaScope()->Resolve<MetaNavigator>()->SetSubscriptionPopupShown();
-    measure("Cores in use in the quiet lobby, below the calendar", 0.5);
+    measure("Processor time in the quiet lobby, below the calendar", 0.05);
     // The calendar has opened by itself, and gives a reward as it closes.
     for (int32_t i = 0; i < 60; i++) {
         if (i % 20 == 0)
@@ -32,12 +39,12 @@ BENCH(screen, Rest) {
                     &TypeOf<Kvd::UI::Meta::LandingScreenContentViewModel>()});
         hub.RunFrame();
     }
-    measure("Cores in use in the quiet lobby", 1.5);
+    measure("Processor time in the quiet lobby", 0.7);
     const auto navigation = game.GetMetaScope()->Resolve<INavigationInteractor>();
     navigation->NavigateTo(MainPages::Store);
-    measure("Cores in use on the shop's page", 0.5);
+    measure("Processor time on the shop's page", 0.05);
     navigation->NavigateTo(MainPages::Heroes);
-    measure("Cores in use on the heroes' page", 1.5);
+    measure("Processor time on the heroes' page", 0.75);
     navigation->NavigateTo(MainPages::Armory);
-    measure("Cores in use in the armory", 1);
+    measure("Processor time in the armory", 0.35);
 }

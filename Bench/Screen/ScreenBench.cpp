@@ -1,4 +1,5 @@
 #include "Bench/Support/Compare.h"
+#include "Bench/Support/Yardstick.h"
 #include "Files/Folders.h"
 #include "Input/Input.h"
 #include "Scene/Application.h"
@@ -8,9 +9,10 @@
 #include "Ui/UiPainter.h"
 
 // The best of many frames, in milliseconds: whatever else the machine does counts least there.
-static double BestFrame(const std::function<void()>& frame) {
+static double BestFrame(Bench::Yardstick& yardstick, const std::function<void()>& frame) {
     double best = 1e9;
     for (int i = 0; i < 200; i++) {
+        if (i % 20 == 0) yardstick.Measure();
         const auto start = std::chrono::steady_clock::now();
         frame();
         best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
@@ -54,7 +56,9 @@ BENCH(screen, Drawing) {
         surface->Read(); // waits until it is drawn
     };
     frame();
-    Bench::Count("A frame of 500 images and 5,000 characters, in milliseconds", BestFrame(frame), 1000.0 / 60);
+    Bench::BarePicture picture;
+    const double best = BestFrame(picture, frame);
+    Bench::Count("A frame of 500 images and 5,000 characters", picture.Judge(best), 1.6);
     const int64_t allocations = Bench::Allocations();
     application.RunFrame(1.0 / 60);
     painter.Draw(ui);

@@ -1,5 +1,6 @@
 #include "Bench/Support/BenchGame.h"
 #include "Bench/Support/Compare.h"
+#include "Bench/Support/Yardstick.h"
 #include "Settings/TutorialSwitches.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
@@ -21,10 +22,12 @@ BENCH(screen, Store) {
 
     const auto navigation = game.GetMetaScope()->Resolve<INavigationInteractor>();
     const auto root = game.GetRootScope().Resolve<Kvd::Ibo::UI::Root::RootViewModel>();
+    Bench::MemoryWalk walk;
     double best = 1e9;
     for (int32_t run = 0; run < 4; run++) {
         navigation->NavigateTo(MainPages::Home);
         play();
+        walk.Measure();
         const auto start = Bench::BenchGame::Clock::now();
         navigation->NavigateTo({.page = MainPages::Store, .category = StoreCategory::Currency});
         const double request = bench.GetMillisecondsSince(start);
@@ -35,5 +38,5 @@ BENCH(screen, Store) {
             if (dialog->isVisible) shown = shown + " " + dialog->type.name;
         if (!shown.Contains("StoreViewModel")) throw Exception("The store does not open. There are:" + shown);
     }
-    Bench::Count("Milliseconds to open the store", best, 50);
+    Bench::Count("Open the store", walk.Judge(best), 4.5);
 }

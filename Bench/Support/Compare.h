@@ -3,6 +3,8 @@
 
 namespace Bench {
 
+struct Time;
+
 // Keeps the compiler from dropping a result.
 template<class T> void Keep(const T& value) { asm volatile("" : : "g"(&value) : "memory"); }
 
@@ -23,6 +25,9 @@ void Compare(const char* name, double limit, int64_t operations, const std::func
 
 // A count that must stay within its limit.
 void Count(const char* name, double count, double limit);
+
+// A length that depends on the machine: its figure must stay within the limit. Prints the milliseconds, too.
+void Count(const char* name, const Time& time, double limit);
 
 // Returns the time that all threads of the program have run, in milliseconds.
 double ProcessorTime();
