@@ -167,18 +167,24 @@ TEST_F(InterruptionsTest, ARareBookTakenAtTheDoorStillOffersRareAbilities) {
     for (const bool hasArrived : {false, true}) { // or it still flies to the hero
         Enter("room=1,scenario=scenario_quiet");
         Run().totalMastery = 0;
-        if (hasArrived)
+        if (hasArrived) {
             CreateShowSelectAbilityDialogEventEntity(
                 Room().events, std::make_shared<SelectAbilityDialogParameters>(
                                    SelectAbilityDialogParameters{.abilityTagRef = book->abilityTagRef}));
-        else
-            Drop(book, HeroPosition() + Vector3{0, 0, 5}), Play(0.1);
+        } else {
+            Drop(book, HeroPosition() + Vector3{0, 0, 5});
+            Play(0.1);
+        }
         RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
         ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
         ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5)) << hasArrived;
+        int32_t cards = 0;
         for (const auto& open : Root().dialogs())
             if (const auto* choice = dynamic_cast<const SelectAbilityDialogViewModel*>(open->dialog.get()))
-                for (const auto& card : *choice->abilities)
+                for (const auto& card : *choice->abilities) {
                     EXPECT_TRUE(card->abilityLevelRef->tags.Contains(book->abilityTagRef)) << hasArrived;
+                    cards++;
+                }
+        EXPECT_GT(cards, 0) << hasArrived;
     }
 }
