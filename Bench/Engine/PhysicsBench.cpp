@@ -135,19 +135,24 @@ BENCH(world, Casts) {
 
 BENCH(world, MovingParts) {
     TwinRoom room;
-    const auto stepOf = [](int32_t frame) { return Vector3{frame / 60 % 2 ? 0.05f : -0.05f, 0, 0}; };
-    int32_t ourFrame = 0, theirFrame = 0;
-    Bench::Compare("following a moved collider, beside Bullet", 0.5, 480, [&] {
-        const Vector3 step = stepOf(ourFrame++);
-        for (const auto& part : room.parts) part.ours->transform.position(part.ours->transform.position() + step);
-        Bench::Keep(Physics::Raycast({{}, {0, 1, 0}}, 1, -1));
-    }, [&] {
-        const btVector3 step = ToBullet(stepOf(theirFrame++));
-        for (const auto& part : room.parts) {
-            part.theirs->getWorldTransform().getOrigin() += step;
-            room.world.updateSingleAabb(part.theirs);
+    // Each run leads there and back, so that all runs do the same.
+    constexpr int32_t Frames = 120;
+    const auto stepOf = [](int32_t frame) { return Vector3{frame < Frames / 2 ? -0.05f : 0.05f, 0, 0}; };
+    Bench::Compare("following a moved collider, beside Bullet", 0.5, 480 * Frames, [&] {
+        for (int32_t frame = 0; frame < Frames; frame++) {
+            const Vector3 step = stepOf(frame);
+            for (const auto& part : room.parts) part.ours->transform.position(part.ours->transform.position() + step);
+            Bench::Keep(Physics::Raycast({{}, {0, 1, 0}}, 1, -1));
         }
-        room.world.computeOverlappingPairs();
+    }, [&] {
+        for (int32_t frame = 0; frame < Frames; frame++) {
+            const btVector3 step = ToBullet(stepOf(frame));
+            for (const auto& part : room.parts) {
+                part.theirs->getWorldTransform().getOrigin() += step;
+                room.world.updateSingleAabb(part.theirs);
+            }
+            room.world.computeOverlappingPairs();
+        }
     });
 }
 
@@ -166,16 +171,17 @@ BENCH(world, CharacterMoves) {
         ghost.setWorldTransform(btTransform(btQuaternion::getIdentity(), ToBullet(feet + Vector3{0, 0.9f, 0})));
         room.world.addCollisionObject(&ghost, 1 << TwinRoom::Walker, Physics::MetLayers(TwinRoom::Walker));
     }
+    // Each run leads everybody once around a circle, so that all runs do the same.
+    constexpr int32_t Moves = 36 * 60;
     const auto stepOf = [](int32_t move) {
-        return Quaternion::Euler({0, move % 60 * 6.f + move / 60 % 360, 0}) * Vector3{0, 0, 0.08f};
+        return Quaternion::Euler({0, move % 60 * 6.f + move / 60 * 10, 0}) * Vector3{0, 0, 0.08f};
     };
-    int32_t ourMove = 0, theirMove = 0;
-    Bench::Compare("a character's move, beside Bullet", 0.25, 60, [&] {
-        for (CharacterController* character : ours) character->Move(stepOf(ourMove++) + Vector3{0, -0.15f, 0});
+    Bench::Compare("a character's move, beside Bullet", 0.1, Moves, [&] {
+        for (int32_t i = 0; i < Moves; i++) ours[i % 60]->Move(stepOf(i) + Vector3{0, -0.15f, 0});
     }, [&] {
-        for (const auto& character : theirs) {
-            character->setWalkDirection(ToBullet(stepOf(theirMove++)));
-            character->updateAction(&room.world, 1.f / 60);
+        for (int32_t i = 0; i < Moves; i++) {
+            theirs[i % 60]->setWalkDirection(ToBullet(stepOf(i)));
+            theirs[i % 60]->updateAction(&room.world, 1.f / 60);
         }
     });
 }

@@ -19,7 +19,8 @@ struct Register {
 };
 
 // One figure: how long ours takes beside a known library's or a plain loop's way of doing the same, in the same run.
-// Prints the nanoseconds of one operation; the figure is how many times as long ours takes.
+// Prints the nanoseconds of one operation; the figure is how many times as long ours takes. The shortest call counts,
+// so each must do the same work.
 void Compare(const char* name, double limit, int64_t operations, const std::function<void()>& ours,
     const std::function<void()>& theirs);
 

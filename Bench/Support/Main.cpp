@@ -113,10 +113,13 @@ int main(int count, char** arguments) {
         if (group != last) printf("%-52s %12s %12s %10s %8s\n", group.c_str(), "ours", "theirs", "figure", "limit");
         last = group;
         any = true;
-        if (Bench::RunAlone(run)) continue;
+        bool holds = Bench::RunAlone(run);
         // Another program, or an unlucky place in memory, slows one process. Slow code slows each.
-        printf("That once more:\n");
-        allHold &= Bench::RunAlone(run);
+        for (int32_t again = 0; again < 2 && !holds; again++) {
+            printf("That once more:\n");
+            holds = Bench::RunAlone(run);
+        }
+        allHold &= holds;
     }
     if (!any) fprintf(stderr, "There are no figures of the group \"%s\".\n", arguments[1]);
     return !any ? 2 : !allHold;
