@@ -38,8 +38,8 @@ void Judge(double figure, double limit) {
 }
 
 // In a process of its own, so that no figure depends on the memory that others before it have taken and freed. It
-// keeps freed memory, as the game does. Returns whether all limits hold.
-bool RunAlone(void (*run)()) {
+// keeps freed memory, as the game does. Returns the status as waitpid() tells it: 0 if all limits hold.
+int RunAlone(void (*run)()) {
     fflush(stdout);
     const pid_t child = fork();
     if (child == 0) {
@@ -48,8 +48,9 @@ bool RunAlone(void (*run)()) {
         run();
         exit(!allHold);
     }
-    int status = 1;
-    return waitpid(child, &status, 0) == child && status == 0;
+    int status = -1;
+    waitpid(child, &status, 0);
+    return status;
 }
 
 } // namespace
@@ -113,13 +114,15 @@ int main(int count, char** arguments) {
         if (group != last) printf("%-52s %12s %12s %10s %8s\n", group.c_str(), "ours", "theirs", "figure", "limit");
         last = group;
         any = true;
-        bool holds = Bench::RunAlone(run);
-        // Another program, or an unlucky place in memory, slows one process. Slow code slows each.
-        for (int32_t again = 0; again < 2 && !holds; again++) {
+        int status = Bench::RunAlone(run);
+        // Another program, or an unlucky place in memory, slows one process. Slow code slows each. A crash is no matter
+        // of speed.
+        for (int32_t again = 0; again < 2 && WIFEXITED(status) && status != 0; again++) {
             printf("That once more:\n");
-            holds = Bench::RunAlone(run);
+            status = Bench::RunAlone(run);
         }
-        allHold &= holds;
+        if (WIFSIGNALED(status)) printf("FAILS: ended by a signal, %s\n", strsignal(WTERMSIG(status)));
+        allHold &= status == 0;
     }
     if (!any) fprintf(stderr, "There are no figures of the group \"%s\".\n", arguments[1]);
     return !any ? 2 : !allHold;
