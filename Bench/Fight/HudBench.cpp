@@ -32,6 +32,7 @@ BENCH(fight, HudWithSixtyBarsAndFortyNumbers) {
     for (auto& times : frames) std::ranges::sort(times);
     // A fast one of each, where whatever else the machine does counts least.
     const Bench::Time with = frames[1][frames[1].size() / 5], without = frames[0][frames[0].size() / 5];
-    Bench::Count("What a HUD with 60 bars and 40 numbers adds",
-        {with.milliseconds - without.milliseconds, with.figure - without.figure}, 0.45);
+    const double added = with.figure - without.figure;
+    // The two frames may come from faster and slower moments of the machine: their milliseconds have no difference.
+    Bench::Count("What a HUD with 60 bars and 40 numbers adds", {added * with.milliseconds / with.figure, added}, 0.45);
 }
