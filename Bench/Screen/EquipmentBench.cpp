@@ -92,7 +92,7 @@ BENCH(screen, Equipment) {
         fusing = std::min(fusing,
             game.Time([&] { game.Get<EquipmentModel>()->CommitFusion(fusion.first, std::move(fusion.second)); }));
     }
-    Bench::Count("Open the equipment page with 500 items", walk.Judge(opening), 6.5);
-    Bench::Count("Sort them", walk.Judge(sorting), 5.5);
-    Bench::Count("Follow a fusion", walk.Judge(fusing), 4.2);
+    Bench::Count("Open the equipment page with 500 items", walk.JudgeShortest(opening), 6.5);
+    Bench::Count("Sort them", walk.JudgeShortest(sorting), 5.5);
+    Bench::Count("Follow a fusion", walk.JudgeShortest(fusing), 4.2);
 }

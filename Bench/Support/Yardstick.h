@@ -26,7 +26,10 @@ public:
     void Measure();
     // Compares a length in milliseconds with the last measurements.
     Time Judge(double milliseconds) const { return {milliseconds, milliseconds / _length}; }
-    // The same for the time that all threads of the program have run.
+    // The same for the shortest of several tries. Behind other work the caches are cold, which can slow most
+    // measurements but not the shortest.
+    Time JudgeShortest(double milliseconds) const { return {milliseconds, milliseconds / std::ranges::min(_lengths)}; }
+    // The same as Judge() for the time that all threads of the program have run.
     Time JudgeProcessorTime(double milliseconds) const { return {milliseconds, milliseconds / _processorTime}; }
 
 protected:
