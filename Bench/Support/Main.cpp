@@ -109,6 +109,7 @@ int main(int count, char** arguments) {
     const std::string_view wanted = count > 1 ? arguments[1] : "";
     std::string last;
     bool any = false, allHold = true;
+    std::ranges::stable_sort(Bench::Entries(), {}, &Bench::Entry::group);
     for (const auto& [group, run] : Bench::Entries()) {
         if (!wanted.empty() && wanted != group) continue;
         if (group != last) printf("%-52s %12s %12s %10s %8s\n", group.c_str(), "ours", "theirs", "figure", "limit");
