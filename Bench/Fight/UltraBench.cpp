@@ -53,11 +53,12 @@ BENCH(fight, UltraBesideHigh) {
     Bench::MemoryWalk walk;
     double recorded = 1e9; // the shortest, as other programs run too
     for (int32_t i = 0; i < 10; i++) {
+        walk.Measure();
         const auto start = Bench::BenchGame::Clock::now();
         DrawCameras(recording);
         recorded = std::min(recorded, Bench::BenchGame::GetMillisecondsSince(start));
     }
     Bench::Count("Ultra, times the processor time of High", ultra / high, 5);
     Bench::Count("Ultra without shadows, times the processor time of High", unshadowed / high, 1.5);
-    Bench::Count("Ultra, to record a frame with 60 bots", walk.Judge(recorded), 2);
+    Bench::Count("Ultra, to record a frame with 60 bots", walk.JudgeShortest(recorded), 2);
 }

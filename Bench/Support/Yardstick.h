@@ -17,7 +17,7 @@ struct Time {
 std::vector<Time> MeasureThrice(const std::function<std::vector<Time>()>& measure);
 
 // A fixed piece of work that tells how fast the machine is just now. A change of it would change the meaning of all
-// limits that it stands behind: so nothing in it is the game's own code, and it stays as it is.
+// limits that it stands behind: so it times none of the game's own code, and stays as it is.
 class Yardstick {
 public:
     virtual ~Yardstick() = default;
