@@ -114,8 +114,9 @@ void SampleEffectSettings::ReadRecipe(const String& id) {
     // An effect that starts at once lowers nothing.
     const float delay = duckingSettings.duckingEffect == DuckingType::Sender ? 0.01f : 0;
     const float fade = loop ? std::max(defaults.fadeTime, 0.08f) : 0;
+    const float fadeIn = recipe.kind == SoundKind::Music ? 0 : fade; // music has a first bar
     timingSettings = {play.Number("delay", delay), play.Number("interval", loop ? 0 : 0.025f),
-        play.Number("fade", fade), play.Number("fade", clip.tail == nullptr ? fade : 0, 1)};
+        play.Number("fade", fadeIn), play.Number("fade", clip.tail == nullptr ? fade : 0, 1)};
 
     const float near = play.Number("range", 4), far = play.Number("range", 50, 1);
     if (!(near > 0 && far > near)) play.Fail("A range is two rising distances above 0.");

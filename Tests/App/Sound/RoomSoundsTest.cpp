@@ -45,8 +45,7 @@ TEST_F(RoomSoundsTest, AnEffectThatIsOverAtOnceIsHeardToItsEnd) {
 
 TEST_F(RoomSoundsTest, AVoiceLowersTheMusic) {
     Enter();
-    Play(4);
-    EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
+    EXPECT_GT(VolumeOf("Upstairs"), 0.9f); // from its first bar on
     game->GetRootScope().Resolve<Kvd::SoundManager::ISoundManager>()->GetEffect("AdaDeath")->Play({});
     Play(0.4);
     EXPECT_LT(VolumeOf("Upstairs"), 0.6f);
