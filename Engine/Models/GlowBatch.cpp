@@ -48,9 +48,14 @@ void GlowBatch::AddQuad(int32_t layer, Cell cell, Vector3 center, Vector3 u, Vec
 void GlowBatch::AddHalo(const CullingResults& view, int32_t layer, const Halo& halo) {
     if (!view.frustum.Touches(halo.position, halo.radius)) return;
     // It stands in front of its lamp, or the lamp would cut it.
-    const Vector3 center = halo.position + Normalize(view.Eye() - halo.position) * std::min(halo.radius * 0.6f, 0.5f);
-    AddQuad(layer, Cell::Glow, center, view.cameraToWorld.Column(0) * halo.radius,
-        view.cameraToWorld.Column(1) * halo.radius, halo.color);
+    const float advance = std::min(halo.radius * 0.6f, 0.5f);
+    const Vector3 way = view.Eye() - halo.position, center = halo.position + Normalize(way) * advance;
+    // Close to the eye it would cover the whole picture and wash it out, so it fades there. In its own radii:
+    constexpr float nearest = 0.35f, fullFrom = 1.85f;
+    const float strength = Clamp01(((Length(way) - advance) / halo.radius - nearest) / (fullFrom - nearest));
+    if (strength > 0)
+        AddQuad(layer, Cell::Glow, center, view.cameraToWorld.Column(0) * halo.radius,
+            view.cameraToWorld.Column(1) * halo.radius, halo.color * strength);
 }
 
 void GlowBatch::AddReflection(const CullingResults& view, int32_t layer, const Halo& halo, float floor) {
