@@ -37,14 +37,16 @@ TEST_F(OwnedEquipment, IsFusedWithEachComponentOnceAndRefundsItsUpgrades) {
     EXPECT_EQ(Balance("part_backpack"), parts);
 }
 
-TEST_F(OwnedEquipment, KeepsItsMostUpgradedItemInAnAutomaticFusion) {
+TEST_F(OwnedEquipment, KeepsWhatIsBestInAnAutomaticFusion) {
+    const EquipmentId best = Get<EquipmentModel>().rules.GetAll().Last();
+    Get<EquipmentModel>().UpgradeLevel(best);
+    Grant("id_equipmentInventory_item_steam_tank_rarity_rare_0", 2); // would fit into a polished pack
     auto& equipment = Get<EquipmentModel>();
-    const EquipmentId best = equipment.rules.GetAll().Last();
-    equipment.UpgradeLevel(best);
     equipment.RunAutoFusion();
-    EXPECT_EQ(equipment.rules.GetAll().Count(), 2);
-    EXPECT_EQ(equipment.rules.GetFusionLevelIndex(best), 2); // the results are fused again
+    EXPECT_EQ(equipment.rules.GetAll().Count(), 4 + 2);
+    EXPECT_EQ(equipment.rules.GetFusionLevelIndex(best), 1);
     EXPECT_EQ(equipment.rules.GetUpgradeLevelIndex(best), 1);
+    EXPECT_FALSE(equipment.rules.CanRunAutoFusion());
 }
 
 TEST_F(OwnedEquipment, IsBetterOnlyWhenItMakesThePlayerStronger) {
