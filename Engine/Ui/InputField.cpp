@@ -124,17 +124,22 @@ Async<> InputField::Blink() {
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
+    const bool wasSelected = EventSystem::Current()->selected() == &Object();
     Selectable::OnPointerDown(event);
-    if (event.button == PointerButton::Left && IsInteractable() && textLabel) MoveCaret(PlaceAt(event.position), false);
+    if (wasSelected && event.button == PointerButton::Left && IsInteractable() && textLabel)
+        MoveCaret(PlaceAt(event.position), false);
 }
 
 void InputField::OnDrag(const PointerEvent& event) {
-    if (event.button == PointerButton::Left && IsInteractable() && textLabel) MoveCaret(PlaceAt(event.position), true);
+    if (event.button != PointerButton::Left || !IsInteractable() || !textLabel) return;
+    MoveCaret(PlaceAt(event.pressPosition), false);
+    MoveCaret(PlaceAt(event.position), true);
 }
 
 void InputField::OnSelect() {
     Selectable::OnSelect();
-    MoveCaret(_characters.size(), false);
+    _anchor = 0;
+    MoveCaret(_characters.size(), true);
 }
 
 void InputField::OnDeselect() {

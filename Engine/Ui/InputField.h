@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// A line of text that the player edits while it is selected.
+// A line of text that the player edits while it is selected. Its text is marked at first, so that typing replaces it.
 class InputField final : public Selectable, public ITypingHandler, public IDragHandler {
 public:
     // The text; never absent.

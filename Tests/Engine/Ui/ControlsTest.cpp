@@ -289,6 +289,19 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     EXPECT_EQ(ui.events.selected(), &placeholder.Object());
 }
 
+TEST_F(ControlsTest, OnlyTheFirstTouchOfAnInputFieldMarksItsText) {
+    auto& field = AddControl<InputField>();
+    field.textLabel = &AddRect(field.Object(), {200, 40}).Object().AddComponent<Label>();
+    field.text("old");
+    RunFrame();
+    for (const char* typed : {"new", "er"}) {
+        Click(Middle); // behind the text
+        input.Type(typed);
+        RunFrame();
+    }
+    EXPECT_EQ(field.text(), "newer");
+}
+
 TEST_F(ControlsTest, LabelsKnowHowMuchRoomTheyNeed) {
     auto& label = AddRect(screen, {1000, 10}).Object().AddComponent<Label>();
     label.text("several words of text");
