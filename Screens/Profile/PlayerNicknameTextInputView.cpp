@@ -1,10 +1,12 @@
 #include "Bindings/ViewBinder.h"
 #include "Screens/Profile/PlayerNicknameWindowViewModel.h"
+#include "Ui/EventSystem.h"
 #include "Ui/InputField.h"
 
 namespace Kvd::Features::PlayerNickname::Presentation {
 
-// Connects an input field to the name being edited, and corrects what is typed or pasted.
+// Connects an input field to the name being edited, and corrects what is typed or pasted. After a refusal, the player
+// is back in the field.
 class PlayerNicknameTextInputView final : public Component, public Mvvm::IBindableBase {
 public:
     Handle<Engine::InputField> inputField;
@@ -20,7 +22,12 @@ public:
             inputField->valueChanged.Subscribe([window](const String& text) { window->nickname = text; }));
         subscriptions->Add(
             inputField->submitted.Subscribe([window](const String&) { window->OnChangeNicknameButton(); }));
-        return {[] {}, Disposable([subscriptions, field = inputField] {
+        const auto update = [window, field = inputField, seen = window->refusals]() mutable {
+            if (seen == window->refusals) return;
+            seen = window->refusals;
+            EventSystem::Current()->selected(&field->Object());
+        };
+        return {update, Disposable([subscriptions, field = inputField] {
             subscriptions->Dispose();
             if (field) field->validate = nullptr;
         })};

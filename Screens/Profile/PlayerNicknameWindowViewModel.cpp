@@ -7,9 +7,9 @@
 namespace Kvd::Features::PlayerNickname::Presentation {
 
 DESCRIBE(PlayerNicknameWindowViewModel,
-    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned)
-        PROPERTIES(configRef, changeNicknamePrice, canBuy, timer, hasTimer, changeNicknameError, hasChangeNicknameError)
-            ACTIONS(OnChangeNicknameButton) VOLATILE(timer, hasTimer, hasChangeNicknameError))
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(configRef, changeNicknamePrice,
+        laterPrice, canBuy, timer, hasTimer, changeNicknameError, hasChangeNicknameError)
+        ACTIONS(OnChangeNicknameButton) VOLATILE(timer, hasTimer, hasChangeNicknameError))
 
 static const MetaScopeEntry playerNicknameRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowPlayerNicknameWindow, PlayerNicknameWindowViewModel>(scope, Ibo::UI::Root::Background::Blurred);
@@ -20,7 +20,8 @@ PlayerNicknameWindowViewModel::PlayerNicknameWindowViewModel(std::shared_ptr<Met
     std::shared_ptr<InventoryPriceViewModelFactory> makePrice, std::shared_ptr<ShowLocalizedTextHint> showHint,
     std::shared_ptr<IPendingScreenBlockerProvider> blocker, std::shared_ptr<ITimeContext> time)
     : configRef(meta->rules.configRef.playerNicknameConfigRef),
-      nickname(meta->rules.Get<PlayerNicknameRules>().GetNickname()), _meta(std::move(meta)),
+      nickname(meta->rules.Get<PlayerNicknameRules>().GetNickname()),
+      laterPrice((*makePrice)(configRef->nicknameChangeIterations.Last()->price)), _meta(std::move(meta)),
       _rules(_meta->rules.Get<PlayerNicknameRules>()), _change(std::move(change)), _funds(std::move(funds)),
       _showHint(std::move(showHint)), _blocker(std::move(blocker)), _time(std::move(time)),
       _price([this] { return &_rules.GetChangeNicknamePrice(); }, ByIdentity(std::move(makePrice)), _meta) {}
@@ -60,6 +61,7 @@ Async<> PlayerNicknameWindowViewModel::ChangeNickname() {
         Close();
     } else {
         _unlockTime = _rules.GetChangeNicknameUnlockDateTime();
+        refusals++;
     }
 }
 

@@ -29,10 +29,13 @@ public:
     const Ref<PlayerNicknameConfigRef> configRef;
     // The text being edited.
     String nickname;
+    int32_t refusals = 0; // how many names were refused
     // Returns the character as it goes into the name, or 0 when a name may not contain it.
     char32_t Correct(char32_t character) const;
 
     std::shared_ptr<InventoryPriceViewModel> changeNicknamePrice() const { return _price.value(); }
+    // What the name costs once the free changes are used up.
+    const std::shared_ptr<InventoryPriceViewModel> laterPrice;
     bool canBuy() const { return _funds->Check(_rules.GetChangeNicknamePrice()); }
     // The time left until the next change, once a change has been refused. Zero otherwise.
     TimeSpan timer() const;

@@ -2,15 +2,11 @@
 #include "PlayerNickname/PlayerNicknameRules.h"
 #include "PlayerProfile/PlayerProfileModel.h"
 #include "Screens/Profile/PlayerProfileWindowViewModel.h"
-#include "Ui/InputField.h"
 
 struct ProfileTest : ArsenalTest {
+    // What is typed replaces the name in the field, also after a refusal.
     void Rename(const char* typed) {
-        const bool isOpen = Shown().Contains("PlayerNickname");
-        if (!isOpen) Push("Rename");
-        InputField& field = *application.FindComponents<InputField>()[0];
-        field.text("");
-        if (isOpen) Click(CentreOf(field.Object())); // a window that opens takes the first key
+        if (!Shown().Contains("PlayerNickname")) Push("Rename");
         input.Type(typed);
         Step();
         Tap(Key::Return);
