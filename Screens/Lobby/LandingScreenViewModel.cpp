@@ -10,8 +10,8 @@ DESCRIBE(LandingScreenViewModel, BASE(IDisposable) PROPERTIES(landingBackgroundV
 namespace Kvd::LandingScreen {
 
 DESCRIBE(LandingScreenHeroViewModel, BASE(Mvvm::IVersioned) PROPERTIES(heroRef, isEquipped, level))
-DESCRIBE(LandingBackgroundViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(use3DBackground, foregroundHero, subscriptionMascot, isLastBossBeaten))
+DESCRIBE(LandingBackgroundViewModel, BASE(Mvvm::IVersioned) PROPERTIES(use3DBackground, foregroundHero,
+                                         subscriptionMascot, isLastBossBeaten, areOthersVisible))
 
 static const MetaScopeEntry landingScreenRegistration(BindFactories<LandingScreenHeroViewModelFactory,
     LandingBackgroundViewModelFactory, UI::Meta::LandingScreenViewModelFactory>);
