@@ -1,6 +1,7 @@
 #include "DI/OwnScope.h"
 #include "Environment/SystemCalls.h"
 #include "Feedback/RateMeModel.h"
+#include "GameFlow/GameFlowRules.h"
 #include "Partners/TarnlineSupport.h"
 #include "Records/Feedback.h"
 #include "Rules/ClientGameAnalytics.h"
@@ -68,7 +69,7 @@ public:
     void Execute() override {
         _idle.TryOpen(VisitTurn::Request, [this] {
             if (_isShowing || !MayAnnounceEvents(*_navigator, *_navigation)) return false;
-            if (!_model->rules.CanShow()) return GivePendingReward();
+            if (!_model->rules.CanShow() || !HasLastRunPaid()) return GivePendingReward();
             Show().Detach();
             return true;
         });
@@ -77,6 +78,12 @@ public:
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
+    // A run that was given up has not.
+    bool HasLastRunPaid() const {
+        const auto reward = _scope->Resolve<PlayRules>()->Get<GameFlowRules>().GetLastMissionReward();
+        return reward && reward->Count() > 0;
+    }
+
     Async<> Show() {
         _isShowing = true;
         const Disposable showing([this] { _isShowing = false; });

@@ -1,6 +1,7 @@
 #include "Current/GameState.h"
 #include "Features/PlayedGame.h"
 #include "Feedback/RateMeModel.h"
+#include "Records/Campaign.h"
 #include "Records/PlayerConditions.h"
 #include "TimeMetrics/TimeMetricsRules.h"
 
@@ -19,6 +20,11 @@ TEST_F(RatingRequest, PaysOnceAndThenRests) {
     Restart(playOnAPhone);
     EXPECT_FALSE(Get<RateMeModel>().rules.CanShow()) << "he has just come";
     Wait(5 * TimeSpan::Minute);
+    GameResultForPlayerPayload run = Victory(Record<RegionRef>("region_01"));
+    run.status = GameResultStatus::Loose;
+    Finish(std::move(run));
+    EXPECT_FALSE(Get<RateMeModel>().rules.CanShow()) << "he has just lost";
+    Finish(Victory(Record<RegionRef>("region_01")));
     ASSERT_TRUE(Get<RateMeModel>().rules.CanShow());
     const int64_t amber = Balance("hc");
 
