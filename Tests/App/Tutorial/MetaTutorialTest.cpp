@@ -316,24 +316,39 @@ TEST_F(MetaTutorialTest, WhatThePlayerHasFoundByHimselfNeedsNoLesson) {
     StartAndWinTheFirstRegion();
     while (!Get<TutorialModel>()->rules.IsTutorialConditionMet(Record<TutorialMetaStepRef>("tutorial_meta_armory")))
         ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
-    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box", "talents", "quests"})
+    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box", "talents"})
         if (!IsFinished(step))
             Get<TutorialModel>()->FinishMetaStep(Record<TutorialMetaStepRef>(String("tutorial_meta_") + step));
+    Get<MetaNavigator>()->TakeVisit(); // no lesson begins while he looks around
+    const auto goBack = [&] {
+        for (int32_t i = 0; i < 5 && !IsIdle(); i++) {
+            Frames(6);
+            PressBack();
+        }
+        Frames(6);
+    };
+    goBack();
+    ClickOn("BattlePassButton");
     Frames(6);
+    ClickOn("Quests");
+    Frames(6);
+    EXPECT_TRUE(Shown().Contains("QuestScreen")) << Shown().View();
+    goBack();
     ClickOn("AfkRewardsButton");
-    Frames(6);
-    PressBack();
-    Frames(6);
+    goBack();
     ClickOn("Armory");
     Frames(6);
     for (Button* button : application.FindComponents<Button>())
-        if (button->Object().name == "Category") button->clicked.OnNext();
-    Frames(6);
+        if (button->Object().name == "Category") {
+            button->clicked.OnNext();
+            Frames(2);
+        }
     ClickOn("Home");
     for (int32_t visit = 0; visit < 3; visit++) {
         BeginVisit();
         Frames(30);
         EXPECT_FALSE(Pointer() || Shown().Contains("MetaTutorialMessage")) << Shown().View();
+        goBack(); // from the wake-up call
     }
 }
 
