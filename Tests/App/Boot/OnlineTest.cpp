@@ -126,7 +126,7 @@ TEST_F(OnlineTest, AGateShowsItsSizeAndProgress) {
     backend->http.Hold(lobby, backend->files.Get(lobby).size() / 2);
     CreateGame();
     game->Start().Detach();
-    EXPECT_TRUE(RunsUntil([&] { return backend->downloads.Contains(lobby) && Says("KB of") && !Says("100 %"); }));
+    EXPECT_TRUE(RunsUntil([&] { return backend->downloads.Contains(lobby) && Says("KB of") && !Says("100%"); }));
     backend->http.Release(lobby);
     EXPECT_TRUE(Loads());
 }
