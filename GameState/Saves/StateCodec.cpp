@@ -15,7 +15,8 @@ namespace {
 
 JSONOptions Options(const std::shared_ptr<const IReference>& reference) {
     return {.converters = {std::make_shared<DateTimeUtcAsUnixTimeMillisecondsConverter>(),
-                std::make_shared<DecimalConverter>(), std::make_shared<EntityRefConverter>(reference)}};
+                std::make_shared<DecimalConverter>(), std::make_shared<EntityRefConverter>(reference)},
+        .ignoreUnknownIVars = true};
 }
 
 } // namespace

@@ -5,8 +5,9 @@
 
 namespace Kvd::Meta::Rules {
 
-// The saved state as a JSON text, and back from the text of any version. What the player has of records that are gone
-// from the static data is not lost: its rows stay in the text, and are there again when the records are.
+// The saved state as a JSON text, and back from the text of any version, without the members that are gone. What the
+// player has of records that are gone from the static data is not lost: its rows stay in the text, and are there again
+// when the records are.
 class StateCodec {
 public:
     explicit StateCodec(std::shared_ptr<const IReference> reference);

@@ -23,17 +23,6 @@ void RemoveNulls(Node& object) {
 // What a list has in itself is an entry; what it leads to is part of the record.
 bool HasEntries(const Type& list) { return list.element().kind == Kind::Object; }
 
-// Drops the members that today's type no longer has, so that a row that is set aside can be read when it returns.
-void Modernize(const Type& type, Node& value) {
-    if (value.IsNull()) return;
-    if (type.kind == Kind::Optional || type.kind == Kind::Shared) return Modernize(type.element(), value);
-    if (type.kind == Kind::List && value.Is<NodeList>())
-        for (Node& item : value.Items()) Modernize(type.element(), item);
-    if (type.kind != Kind::Object || !value.Is<NodeMap>() || value.Members().Contains("@type")) return;
-    RemoveIf(value.Members(), [&](const String& name, const Node&) { return !type.FindMember(name); });
-    EachMember(type, value, [](const Member& member, Node& own) { Modernize(member.type(), own); });
-}
-
 } // namespace
 
 NodeMap StateMender::Mend(Node& state) const {
@@ -68,7 +57,6 @@ NodeMap StateMender::MendTable(const Type& rowType, Node& table) const {
         nextId = std::max(nextId, Parse<int64_t>(id) + 1);
         if (row.IsNull()) return true;
         if (IsOrphan(rowType, row)) {
-            Modernize(rowType, row);
             setAside.Add(id, std::move(row));
             return true;
         }

@@ -98,8 +98,6 @@ TEST(StateCodec, ReadsFormerVersions) {
     std::string former = Replaced(WithVersion(json, "2.4.0"), "{", R"({"serverOnlyPlayerState":{},)");
     former = Replaced(former, R"("matchId":7)", R"("matchId":{"id":7})");
     EXPECT_EQ(codec.Encode(*codec.Decode(former)), json);
-    // Today's form has no members that it does not know.
-    EXPECT_THROW(codec.Decode(Replaced(former, "2.4.0", GameState::Version.View())), Exception);
 }
 
 } // namespace Kvd::Test
