@@ -65,7 +65,7 @@ AfkRewardsState isUnlocked:bool entries:map<EntityRefId,AfkRewardState> rewards:
 AfkRewardState isActive:bool producedCount:int32
 AnalyticsPlayerState itemEquipMetaDialog:int32 metaBanner:int32
 value BattlePassState entityRef:BattlePassRef claimedRewards:set<BattlePassRewardId> clearTask:Task isExpired:bool
-    premiumPurchased:bool premiumSource:time
+    premiumPurchased:bool
 value ChallengeState expireTask:Task currentDifficulty:ChallengeDifficultyId isExpired:bool challengeRef:ChallengeRef
     tryCount:int32 difficultyIds:map<int32,ChallengeDifficultyId>
 value ChallengeDifficultyState isClaimed:bool isCompleted:bool isUnlocked:bool mutators:list<MutatorRef>
