@@ -41,8 +41,8 @@ public:
     SubscriptionStatus GetStatus(SubscriptionId id) const { return _subscriptions.Get(id)->status; }
     bool IsActive(SubscriptionId id) const { return IsActiveRow(*_subscriptions.Get(id)); }
     bool IsActive(Ref<SubscriptionRef> subscription) const { return IsActiveRow(RowOf(subscription)); }
-    // A trial or a token does not count as paid.
     bool IsInfinite(SubscriptionId id) const { return _subscriptions.Get(id)->isInfinite; }
+    // A trial or a token does not count as paid.
     bool IsPaid(SubscriptionId id) const { return _subscriptions.Get(id)->payCounter != 0; }
     bool IsPaid(Ref<SubscriptionRef> subscription) const { return RowOf(subscription).payCounter != 0; }
     DateTime GetExpireTime(SubscriptionId id) const { return _subscriptions.Get(id)->expireTime; }
