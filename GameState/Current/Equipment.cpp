@@ -17,6 +17,6 @@ DESCRIBE(EquipmentSlotState, FIELDS(slotRef, equipmentId) UNIQUE(slotRef))
 namespace Kvd::Features::Equipment::Rules {
 
 DESCRIBE(EquipmentCommonState, FIELDS(cheatHealthTotal, cheatAttackTotal, isSetBonusesDeactivated, hideHeroModelMask,
-                                   fusionCount, upgradeCount, resetUpgradeCount, checkEquipmentDialogShowCounter))
+                                   fusionCount, upgradeCount, checkEquipmentDialogShowCounter))
 
 } // namespace Kvd::Features::Equipment::Rules

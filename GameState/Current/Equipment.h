@@ -30,7 +30,6 @@ struct EquipmentCommonState {
     bool hideHeroModelMask = false;
     int32_t fusionCount = 0;
     int32_t upgradeCount = 0;
-    int32_t resetUpgradeCount = 0; // given back, and not made again since
     int32_t checkEquipmentDialogShowCounter = 0;
 };
 

@@ -504,7 +504,6 @@ GameState battlePassCompleteStateTable:table<int32,BattlePassCompleteStateDto> c
 BattlePassCompleteStateDto activationTime:time battlePassRef:BattlePassRef report:InventoryGiveReport
 BattlePassStateDto -clearTask -isExpiredDialogShown
 ClockState jumpTime:time latestTime:time previousTime:time
-EquipmentCommonStateDto resetUpgradeCount:int32
 PaidTimeState isDates:bool itemRef:EntityRef length:duration startTime:time
 ServerGameState received:set<string>
 VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef exchangedCoins:int64

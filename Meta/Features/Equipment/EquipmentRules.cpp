@@ -6,7 +6,6 @@
 #include "Records/GameConfig.h"
 #include "Records/PlayerConditions.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
-#include "Rules/Currencies/CurrencyRules.h"
 #include "Rules/MetaFeature.h"
 #include "Text/Format.h"
 
@@ -155,10 +154,7 @@ void EquipmentRules::UpgradeLevel(EquipmentId id) {
     _rules.inventory.Take(price);
     _rules.analytics->StartEcoTransaction(EcoSource::Upgrade)->LogItemUpgrade(id, price);
     Increase(_items.Get(id), &EquipmentItemState::upgradeLevelIndex);
-    if (_common->resetUpgradeCount == 0) return Increase(_common, &EquipmentCommonState::upgradeCount);
-    // Whoever puts in again what a reset has given back has neither upgraded nor spent anything.
-    Increase(_common, &EquipmentCommonState::resetUpgradeCount, -1);
-    _rules.Get<CurrencyRules>().ForgetSpending(price);
+    Increase(_common, &EquipmentCommonState::upgradeCount);
 }
 
 void EquipmentRules::UpgradeLevelWhilePossible(EquipmentId id) {
@@ -176,7 +172,6 @@ void EquipmentRules::ResetUpgradeLevel(EquipmentId id, IEcoTransaction& transact
     const InventoryRewards& refund = GetDowngradeLevelRefund(id);
     _rules.inventory.Give(refund);
     transaction.LogItemDisassemble(id, GetUpgradeLevelIndex(id), refund);
-    Increase(_common, &EquipmentCommonState::resetUpgradeCount, GetUpgradeLevelIndex(id));
     _items.Get(id).Set(&EquipmentItemState::upgradeLevelIndex, 0);
 }
 

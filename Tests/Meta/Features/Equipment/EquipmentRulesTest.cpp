@@ -88,23 +88,16 @@ TEST_F(OwnedEquipment, SaysWhatUpgradingAsFarAsPossibleCosts) {
     EXPECT_LT(levels[2], levels[0]); // the parts have run out
 }
 
-TEST_F(OwnedEquipment, CountsNothingThatAResetGivesBackAsUpgradedOrSpent) {
+TEST_F(OwnedEquipment, CountsEachUpgradeAlsoAfterAFusionThatGaveSomeBack) {
     auto& equipment = Get<EquipmentModel>();
-    const EquipmentId first = equipment.rules.GetAll()[0], second = equipment.rules.GetAll()[1];
+    const EquipmentId target = equipment.rules.GetAll()[0], component = equipment.rules.GetAll()[1];
+    for (int32_t i = 0; i < 2; i++) equipment.UpgradeLevel(component);
+    equipment.CommitFusion(target, {component});
     const auto spent = [&] { return meta->rules.Get<CurrencyRules>().GetSpentCount(Record<CurrencyRef>("sc")); };
-    for (int32_t i = 0; i < 2; i++) equipment.UpgradeLevel(first);
-    const int64_t spentOnTwo = spent();
-    EXPECT_GT(spentOnTwo, 0);
-    EquipmentId upgraded = first;
-    for (const EquipmentId id : {first, second, first}) {
-        equipment.DowngradeLevel(std::exchange(upgraded, id));
-        for (int32_t i = 0; i < 2; i++) equipment.UpgradeLevel(id);
-        EXPECT_EQ(equipment.rules.GetTotalUpgradeCount(), 2);
-        EXPECT_EQ(spent(), spentOnTwo);
-    }
-    equipment.UpgradeLevel(first);
+    const int64_t spentBefore = spent();
+    equipment.UpgradeLevel(target);
     EXPECT_EQ(equipment.rules.GetTotalUpgradeCount(), 3);
-    EXPECT_GT(spent(), spentOnTwo);
+    EXPECT_GT(spent(), spentBefore);
 }
 
 } // namespace Kvd::Test
