@@ -22,7 +22,6 @@ struct BattlePassMilestoneState {
 // What the end of a pass gave, until it was shown.
 struct BattlePassCompleteState {
     Ref<BattlePassRef> battlePassRef;
-    DateTime activationTime;
     std::shared_ptr<InventoryGiveReport> report;
 };
 

@@ -4,9 +4,8 @@
 
 namespace Kvd::Meta::Rules {
 
-DESCRIBE(ClockState, FIELDS(previousTime, latestTime, jumpTime))
-DESCRIBE(PaidTimeState, FIELDS(itemRef, startTime, length, isDates))
-DESCRIBE(VisitedPeriodState, FIELDS(eventRef, activationTime, lastSeenTime, premiumPurchased, premiumSource, points,
-                                 energy, exchangedCoins, commonClaims, premiumClaims, isRankRewardClaimed))
+DESCRIBE(ClockState, FIELDS(jumpTime))
+DESCRIBE(VisitedPeriodState, FIELDS(eventRef, activationTime, premiumPurchased, points, energy, commonClaims,
+                                 premiumClaims, isRankRewardClaimed))
 
 } // namespace Kvd::Meta::Rules

@@ -36,6 +36,6 @@ DESCRIBE(GameState,
         storeCommonState, storePendingRewardStateTable, storePopupCommonState, storePopupStateTable,
         storeProductStateTable, storeProductTrackerStateTable, iapTrackerStateTable,
         completedTutorialScenarioStateTable, finishedTutorialStepStateTable, analyticsPlayerState, clockState,
-        visitedPeriodStateTable, paidTimeStateTable, serverGameState))
+        visitedPeriodStateTable, serverGameState))
 
 } // namespace Kvd::Meta::Rules

@@ -146,7 +146,6 @@ struct GameState {
     AnalyticsPlayerState analyticsPlayerState;
     ClockState clockState;
     StateTable<VisitedPeriodState> visitedPeriodStateTable;
-    StateTable<PaidTimeState> paidTimeStateTable;
 
     ServerGameState serverGameState;
 

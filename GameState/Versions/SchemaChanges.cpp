@@ -499,16 +499,13 @@ ExchangeEventStateDto -completeReport activationTime:time
 BattlePassStateDto activationTime:time
 = 2.4.1
 GameState battlePassCompleteStateTable:table<int32,BattlePassCompleteStateDto> clockState:ClockState
-    paidTimeStateTable:table<int32,PaidTimeState> serverGameState:ServerGameState
-    visitedPeriodStateTable:table<int32,VisitedPeriodState>
-BattlePassCompleteStateDto activationTime:time battlePassRef:BattlePassRef report:InventoryGiveReport
+    serverGameState:ServerGameState visitedPeriodStateTable:table<int32,VisitedPeriodState>
+BattlePassCompleteStateDto battlePassRef:BattlePassRef report:InventoryGiveReport
 BattlePassStateDto -clearTask -isExpiredDialogShown
-ClockState jumpTime:time latestTime:time previousTime:time
-PaidTimeState isDates:bool itemRef:EntityRef length:duration startTime:time
+ClockState jumpTime:time
 ServerGameState received:set<string>
-VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef exchangedCoins:int64
-    isRankRewardClaimed:bool lastSeenTime:time points:int64 premiumClaims:list<int32>
-    premiumPurchased:bool premiumSource:time
+VisitedPeriodState activationTime:time commonClaims:list<int32> energy:int64 eventRef:EntityRef
+    isRankRewardClaimed:bool points:int64 premiumClaims:list<int32> premiumPurchased:bool
 )";
 // clang-format on
 

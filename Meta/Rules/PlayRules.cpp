@@ -52,26 +52,8 @@ DateTime PlayRules::BegunAt(DateTime start) const {
     return start <= now ? start : std::min(gameState->clockState.jumpTime, now);
 }
 
-DateTime PlayRules::GetLatestTime() const { return std::max(utcTime(), gameState->clockState.latestTime); }
-
-bool PlayRules::IsOver(DateTime end, TimeSpan length) const {
-    const DateTime now = utcTime();
-    const bool isByWrongDate = end - now > length && GetLatestTime() > now;
-    return end <= now || (isByWrongDate && BegunAt(end) + length <= now);
-}
-
-// Offline, the device's date is the only clock, and can be any.
-void PlayRules::NoteTime() {
-    const DateTime now = utcTime(), previous = gameState->lastRequestTime;
-    Tracked<ClockState> clock(state);
-    clock.Set(&ClockState::previousTime, previous);
-    clock.Set(&ClockState::latestTime, std::max({clock->latestTime, previous, now}));
-    constexpr TimeSpan longBreak = 28 * TimeSpan::Day; // or from one wrong date to another
-    if (now < previous || now - previous > longBreak) clock.Set(&ClockState::jumpTime, now);
-}
-
 void PlayRules::StartSession() {
-    NoteTime();
+    if (utcTime() < gameState->lastRequestTime) Tracked<ClockState>(state).Set(&ClockState::jumpTime, utcTime());
     for (IStartupRules* rules : _startupRules) rules->Start();
     Update();
 }

@@ -53,10 +53,6 @@ public:
     // Returns when something began that the state has a start time of. One that lies ahead was saved at a wrong date:
     // it counts as the moment at which the date was set, so that nothing stands still until it comes round again.
     DateTime BegunAt(DateTime start) const;
-    // Returns the latest date that any session has been at. It is later than now after a wrong one.
-    DateTime GetLatestTime() const;
-    // Returns whether a wait of this length is over that was to end at this time.
-    bool IsOver(DateTime end, TimeSpan length) const;
 
     const std::shared_ptr<GameState> gameState; // for reading
     const TrackedState state;                   // for writing, with change tracking
@@ -71,7 +67,6 @@ public:
     InventoryRules inventory;
 
 private:
-    void NoteTime();
     void OnStateChange(const Metagame::StateChange& change) override;
 
     Parts<PlayRules> _features;

@@ -5,7 +5,6 @@ namespace RulesOrder {
 
 // When a session starts.
 constexpr std::string_view Start[] = {
-    "PaidTimeRules", // before whatever is bought for a time
     "TimeMetricsRules",
     "GameplayStatisticsRules",
     "CurrencyRules",
@@ -20,16 +19,13 @@ constexpr std::string_view Start[] = {
     "ArmoryPresetsRules",
     "ArmoryRules",
     "RandomDropQueueRules",
-    "StoreCatalogRules",
     "StoreRules",
     "SubscriptionRules",
     "AdPlacementRules",
     "AdShowRules",
     "InterstitialAdRules",
     "AfkRewardRules",
-    "BattlePassRules",
     "DailyBonusRules",
-    "ExchangeEventsRules",
     "LeaderboardRules",
     "HordeEventRules",
     "ChallengeRules",

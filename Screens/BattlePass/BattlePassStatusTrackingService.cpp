@@ -19,11 +19,10 @@ void BattlePassStatusTrackingService::Execute() {
 bool BattlePassStatusTrackingService::OpenNext() {
     const BattlePassRules& rules = _model->rules;
     for (const BattlePassCompleteId id : rules.GetCompleteBattlePassIds()) {
-        const bool hasReward = !rules.GetReport(id).IsEmpty(), isOver = rules.IsSeasonOver(id);
-        if (hasReward) _showReward(_config->lidRewardsTitle, rules.GetReport(id)).Detach();
-        if (isOver) _showExpired(rules.GetBattlePassRef(id), {}).Detach();
+        if (!rules.GetReport(id).IsEmpty()) _showReward(_config->lidRewardsTitle, rules.GetReport(id)).Detach();
+        _showExpired(rules.GetBattlePassRef(id), {}).Detach();
         _model->ClaimBattlePassComplete(id);
-        if (hasReward || isOver) return true;
+        return true;
     }
     for (const BattlePassId id : rules.GetActiveBattlePassIds()) {
         if (rules.IsStartupDialogShown(id)) continue;

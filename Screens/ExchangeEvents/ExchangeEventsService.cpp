@@ -19,7 +19,7 @@ Async<> ExchangeEventsService::ShowPending() {
 }
 
 Async<> ExchangeEventsService::ShowEnd(ExchangeEventCompleteReportId id) const {
-    if (!_model->rules.HasEventComeBack()) co_await _showEnd(_lifetime.Token());
+    co_await _showEnd(_lifetime.Token());
     co_await _showReward(_config->completeRewardTitle, _model->rules.GetCompleteReport(id));
     _model->ClaimCompleteRewardsReport(id);
 }

@@ -66,12 +66,8 @@ Ref<SchedulePeriodRef> BattlePassRules::GetSeason(BattlePassId id) const {
     return ScheduleRules::GetPeriodRef(*GetBattlePassRef(id)->scheduleRef, _passes.Get(id)->activationTime);
 }
 
-bool BattlePassRules::IsSeasonOver(BattlePassId id) const { return GetExpireTime(id) <= _rules.utcTime(); }
-
-bool BattlePassRules::IsSeasonOver(BattlePassCompleteId id) const {
-    const auto completed = _completed.Get(id);
-    const auto season = ScheduleRules::GetPeriodRef(*completed->battlePassRef->scheduleRef, completed->activationTime);
-    return !season || season->endDateTime <= _rules.utcTime();
+bool BattlePassRules::IsSeasonOver(BattlePassId id) const {
+    return _rules.Get<ScheduleRules>().IsOver(*GetBattlePassRef(id)->scheduleRef, _passes.Get(id)->activationTime);
 }
 
 DateTime BattlePassRules::GetStartTime(BattlePassId id) const {
@@ -80,9 +76,8 @@ DateTime BattlePassRules::GetStartTime(BattlePassId id) const {
 }
 
 DateTime BattlePassRules::GetExpireTime(BattlePassId id) const {
-    return _rules.Get<ScheduleRules>()
-        .GetEndOf(*GetBattlePassRef(id)->scheduleRef, _passes.Get(id)->activationTime)
-        .value_or(DateTime::UnixEpoch);
+    const Ref<SchedulePeriodRef> season = GetSeason(id);
+    return season ? season->endDateTime : DateTime::UnixEpoch;
 }
 
 int32_t BattlePassRules::GetTotalProgress(BattlePassId id) const {
@@ -249,19 +244,6 @@ InventoryGiveReport BattlePassRules::ClaimAllRewards(BattlePassId id) {
     return report;
 }
 
-void BattlePassRules::Start() {
-    for (const auto& row : _passes.All())
-        if (_visited.IsTooEarly(row->battlePassRef, *row->battlePassRef->scheduleRef, row->activationTime))
-            Leave(row.id());
-}
-
-// The season begins anew.
-void BattlePassRules::Cheat_CompleteBattlePass(BattlePassId id) {
-    const Ref<BattlePassRef> pass = GetBattlePassRef(id);
-    Complete(id);
-    _visited.Forget(pass, *pass->scheduleRef);
-}
-
 // A pass is marked expired in one pass of the update and completed in the next, so that quests see it end.
 void BattlePassRules::Update() {
     for (const auto& row : _passes.Where(&BattlePassState::isExpired, true)) Complete(row.id());
@@ -282,9 +264,12 @@ void BattlePassRules::TryActivate(Ref<BattlePassRef> pass) {
     row.Set(&BattlePassState::activationTime, _rules.utcTime());
     _rules.Get<CurrencyRules>().ResetAmountAndTracker(pass->xpCurrency);
 
-    const auto visited = _visited.Enter(pass, *pass->scheduleRef);
+    const auto visited = _visited.Find(pass, *pass->scheduleRef, _rules.utcTime());
+    if (!visited) return;
+    for (const auto& end : _completed.Where(&BattlePassCompleteState::battlePassRef, pass)) // it was none
+        _completed.Remove(end.id());
     row.Set(&BattlePassState::premiumPurchased, visited->premiumPurchased);
-    row.Set(&BattlePassState::isStartupDialogShown, visited->lastSeenTime > DateTime::UnixEpoch);
+    row.Set(&BattlePassState::isStartupDialogShown, true);
     _rules.inventory.Give(InventoryRewards(pass->xpCurrency, visited->points));
     for (const int32_t index : visited->commonClaims) SetClaimed({row.id(), index}, false);
     for (const int32_t index : visited->premiumClaims) SetClaimed({row.id(), index}, true);
@@ -295,21 +280,14 @@ void BattlePassRules::Complete(BattlePassId id) {
     auto report = std::make_shared<InventoryGiveReport>(ClaimAllRewards(id));
     Tracked<BattlePassCompleteState> completed = _completed.Add();
     completed.Set(&BattlePassCompleteState::battlePassRef, pass);
-    completed.Set(&BattlePassCompleteState::activationTime, _passes.Get(id)->activationTime);
     completed.Set(&BattlePassCompleteState::report, std::move(report));
-    Leave(id);
-}
-
-void BattlePassRules::Leave(BattlePassId id) {
-    const Tracked<BattlePassState> row = _passes.Get(id);
-    const Ref<BattlePassRef> pass = row->battlePassRef;
-    VisitedPeriodState left{.premiumPurchased = row->premiumPurchased, .points = GetTotalProgress(id)};
+    VisitedPeriodState left{.premiumPurchased = IsPremiumPurchased(id), .points = GetTotalProgress(id)};
     for (const auto& claims : _claims.Where(&BattlePassMilestoneState::passId, id)) {
         if (claims->isCommonRewardClaimed) left.commonClaims.Add(claims->index);
         if (claims->isPremiumRewardClaimed) left.premiumClaims.Add(claims->index);
         _claims.Remove(claims.id());
     }
-    _visited.Leave(pass, *pass->scheduleRef, row->activationTime, left);
+    _visited.Leave(pass, *pass->scheduleRef, _passes.Get(id)->activationTime, left);
     _rules.Get<CurrencyRules>().ResetAmountAndTracker(pass->xpCurrency);
     _passes.Remove(id);
 }

@@ -13,7 +13,7 @@ DESCRIBED(BattlePassClaimResult)
 
 // Seasons of milestones with a common and a premium track. Progress is the amount of the pass's experience currency.
 // The end of a season pays whatever was left unclaimed.
-class BattlePassRules final : public IStartupRules, public IUpdateRules {
+class BattlePassRules final : public IUpdateRules {
 public:
     explicit BattlePassRules(PlayRules& rules);
 
@@ -86,14 +86,12 @@ public:
     // What the end of a season paid, kept until it was shown.
     List<BattlePassCompleteId> GetCompleteBattlePassIds() const { return IdsOf(_completed.All()); }
     Ref<BattlePassRef> GetBattlePassRef(BattlePassCompleteId id) const { return _completed.Get(id)->battlePassRef; }
-    // Returns false when only a wrong date has ended it.
-    bool IsSeasonOver(BattlePassCompleteId id) const;
     const InventoryGiveReport& GetReport(BattlePassCompleteId id) const { return *_completed.Get(id)->report; }
 
     // Throws unless `CanClaimReward` is Ok.
     InventoryGiveReport ClaimReward(BattlePassRewardId id);
     InventoryGiveReport ClaimAllRewards(BattlePassId id);
-    void Cheat_CompleteBattlePass(BattlePassId id);
+    void Cheat_CompleteBattlePass(BattlePassId id) { Complete(id); }
     void SetStartupDialogIsShown(BattlePassId id) { _passes.Get(id).Set(&BattlePassState::isStartupDialogShown, true); }
     // Only drops the report; the rewards were given when the season ended.
     void ClaimBattlePassComplete(BattlePassCompleteId id) { _completed.Remove(id); }
@@ -101,7 +99,6 @@ public:
 private:
     using Track = List<Ref<BattlePassRewardItemRef>>;
 
-    void Start() override;
     void Update() override;
 
     Ref<SchedulePeriodRef> GetSeason(BattlePassId id) const;
@@ -118,7 +115,6 @@ private:
     void SetClaimed(BattlePassMilestoneRefId id, bool isPremium);
     void TryActivate(Ref<BattlePassRef> pass);
     void Complete(BattlePassId id);
-    void Leave(BattlePassId id);
     void GivePremium(const BattlePassPremiumRef& premium, int64_t count, InventoryGiveReporter& reporter);
 
     PlayRules& _rules;

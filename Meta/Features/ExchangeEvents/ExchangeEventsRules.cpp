@@ -15,7 +15,7 @@ namespace Kvd::ExchangeEvents::Rules {
 static const MetaFeature<ExchangeEventsRules, ExchangeEventsModel> exchangeEventsFeature;
 
 ExchangeEventsRules::ExchangeEventsRules(PlayRules& rules)
-    : _rules(rules), _events(rules.state), _reports(rules.state), _visited(rules) {
+    : _rules(rules), _events(rules.state), _reports(rules.state) {
     rules.conditionRules.Add<ExchangeEventStatusConditionRef>(
         [this](const auto& condition) { return condition.statuses.Contains(GetStatus(condition.eventRef)); });
 }
@@ -51,11 +51,6 @@ int64_t ExchangeEventsRules::GetExchangeCurrencyCount(ExchangeEventId id) const 
     return _rules.Get<CurrencyRules>().GetQuantity(GetExchangeEventRef(id)->exchangeCurrencyRef);
 }
 
-bool ExchangeEventsRules::HasEventComeBack() const {
-    return std::ranges::any_of(_rules.reference->GetAll<ExchangeEventRef>(),
-        [this](auto event) { return _visited.IsBack(event, *event->scheduleRef); });
-}
-
 void ExchangeEventsRules::OnPopupShown(ExchangeEventId id) {
     if (!CanShowPopup(id))
         throw InvalidOperationException(Format("Called OnPopupShown for {0} when CanShowPopup is false", id.id));
@@ -78,15 +73,6 @@ void ExchangeEventsRules::ClaimCompleteRewardsReport(ExchangeEventCompleteReport
     _reports.Remove(id);
 }
 
-void ExchangeEventsRules::Start() {
-    for (const Row& row : _events.All()) {
-        const ScheduleRef& schedule = *row->eventRef->scheduleRef;
-        if (!_visited.IsTooEarly(row->eventRef, schedule, row->activationTime)) continue;
-        _visited.Leave(row->eventRef, schedule, row->activationTime, {});
-        _events.Remove(row.id());
-    }
-}
-
 void ExchangeEventsRules::Update() {
     if (_rules.Get<QuestRules>().IsFeatureAvailable())
         for (const Ref<ExchangeEventRef> event : _rules.reference->GetAll<ExchangeEventRef>()) TryStartEvent(event);
@@ -98,14 +84,8 @@ void ExchangeEventsRules::TryStartEvent(Ref<ExchangeEventRef> event) {
     if (GetExchangeEventId(event) || !ScheduleRules::GetPeriodRef(*event->scheduleRef, _rules.utcTime()) ||
         !_rules.conditionRules.IsMet(event->startCondition))
         return;
-    const int64_t coins = _visited.TakeExchangedCoins(event, *event->scheduleRef);
     std::shared_ptr<Task> activePhase = _rules.taskRules.Start(event->activePeriodCompleteTaskRef);
-    if (coins == 0 && _rules.taskRules.IsCompleted(activePhase)) return;
-    _visited.Enter(event, *event->scheduleRef);
-    if (coins > 0) {
-        _rules.Get<CurrencyExchangeRules>().Undo(event->exchangeCurrencyRef, event->exchangeConfigRef, coins);
-        for (const auto& report : _reports.All()) _reports.Remove(report.id()); // its end was none
-    }
+    if (_rules.taskRules.IsCompleted(activePhase)) return;
     Row row = _events.GetOrAdd(&ExchangeEventState::eventRef, event);
     row.Set(&ExchangeEventState::lastPopupShowTime, DateTime::UnixEpoch);
     row.Set(&ExchangeEventState::status, ExchangeEventStatus::Active);
@@ -116,12 +96,10 @@ void ExchangeEventsRules::TryStartEvent(Ref<ExchangeEventRef> event) {
 
 void ExchangeEventsRules::ProcessEvent(Row row) {
     const ExchangeEventRef& event = *row->eventRef;
-    const auto end = _rules.Get<ScheduleRules>().GetEndOf(*event.scheduleRef, row->activationTime);
-    if (!end || _rules.utcTime() >= *end) return DeactivateEvent(row);
-    if (row->status == ExchangeEventStatus::Inactive) return;
+    if (_rules.Get<ScheduleRules>().IsOver(*event.scheduleRef, row->activationTime)) return DeactivateEvent(row);
     // At a wrong date before it began, the event goes on.
-    if (_rules.utcTime() >= row->activationTime && !_rules.conditionRules.IsMet(event.startCondition))
-        return DeactivateEvent(row);
+    if (row->status == ExchangeEventStatus::Inactive || _rules.utcTime() < row->activationTime) return;
+    if (!_rules.conditionRules.IsMet(event.startCondition)) return DeactivateEvent(row);
     if (!_rules.taskRules.IsCompleted(row->statusCompleteTask)) return;
     if (row->status == ExchangeEventStatus::LastCall) return DeactivateEvent(row);
     row.Set(&ExchangeEventState::status, ExchangeEventStatus::LastCall);
@@ -132,13 +110,8 @@ void ExchangeEventsRules::ProcessEvent(Row row) {
 void ExchangeEventsRules::DeactivateEvent(const Row& row) {
     const ExchangeEventRef& event = *row->eventRef;
     InventoryGiveReport report;
-    VisitedPeriodState left;
-    if (!_visited.IsBack(row->eventRef, *event.scheduleRef)) {
-        left.exchangedCoins = GetExchangeCurrencyCount(row.id());
-        _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
-            event.exchangeCurrencyRef, event.exchangeConfigRef, report, EcoSource::Exchange_Event);
-    }
-    _visited.Leave(row->eventRef, *event.scheduleRef, row->activationTime, left);
+    _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
+        event.exchangeCurrencyRef, event.exchangeConfigRef, report, EcoSource::Exchange_Event);
     auto& quests = _rules.Get<QuestRules>();
     for (const Ref<QuestRef> chest : event.chestsQuestPoolRef->quests)
         if (const auto id = quests.GetQuestId(chest); id && quests.IsCompleted(*id))

@@ -4,13 +4,12 @@
 #include "Records/FeatureConditions.h"
 #include "Rules/PlayRules.h"
 #include "Rules/Rows.h"
-#include "Rules/Tasks/VisitedPeriods.h"
 
 namespace Kvd::ExchangeEvents::Rules {
 
 // Events whose quests earn a currency for a store of their own. After the active phase comes a last call; the end
 // converts the leftover currency and pays the completed chests.
-class ExchangeEventsRules final : public IStartupRules, public IUpdateRules {
+class ExchangeEventsRules final : public IUpdateRules {
 public:
     explicit ExchangeEventsRules(PlayRules& rules);
 
@@ -56,8 +55,6 @@ public:
     const InventoryGiveReport& GetCompleteReport(ExchangeEventCompleteReportId id) const {
         return *_reports.Get(id)->report;
     }
-    // Returns whether an event goes on that a wrong date has ended.
-    bool HasEventComeBack() const;
 
     // The commands throw when they come out of turn.
     void OnPopupShown(ExchangeEventId id);
@@ -67,7 +64,6 @@ public:
 private:
     using Row = Tracked<ExchangeEventState>;
 
-    void Start() override;
     void Update() override;
 
     std::optional<TaskProgress> GetPhaseProgress(ExchangeEventId id, ExchangeEventStatus phase) const;
@@ -78,7 +74,6 @@ private:
     PlayRules& _rules;
     TrackedTable<ExchangeEventState> _events;
     TrackedTable<ExchangeEventCompleteReportState> _reports;
-    VisitedPeriods _visited;
 };
 
 } // namespace Kvd::ExchangeEvents::Rules

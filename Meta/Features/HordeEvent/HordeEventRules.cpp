@@ -146,30 +146,14 @@ void HordeEventRules::StartGameplay(HordeEventMatchId matchId, HordeEventDifficu
 
 void HordeEventRules::Start() {
     // An event that no longer fits its schedule is dropped without payment.
-    for (Row row : _events.All()) {
-        const auto end = _rules.Get<ScheduleRules>().GetEndOf(*row->eventRef->scheduleRef, row->activationTime);
-        if (!end)
-            RemoveEvent(row);
-        else if (_visited.IsTooEarly(row->eventRef, *row->eventRef->scheduleRef, row->activationTime))
-            LeaveEvent(row);
-        else
-            row.Set(&HordeEventState::rewardsClaimDeadlineTime, *end + row->eventRef->rewardsClaimDeadlineTimeSpan);
-    }
+    for (const Row& row : _events.All())
+        if (!GetPeriodAt(row->eventRef, row->activationTime)) RemoveEvent(row);
     for (const Ref<HordeEventRef> event : GetEvents()) {
-        UndoExchange(event);
         const auto& periods = event->scheduleRef->periods;
         if (!periods.IsEmpty() &&
             event->leaderboardRef->endTime < periods.Last()->endDateTime + event->rewardsClaimDeadlineTimeSpan)
             LOG(Error, "The leaderboard of {0} ends before the event's claim deadline", event->id);
     }
-}
-
-void HordeEventRules::UndoExchange(Ref<HordeEventRef> event) {
-    const int64_t coins = _visited.TakeExchangedCoins(event, *event->scheduleRef, event->rewardsClaimDeadlineTimeSpan);
-    if (coins == 0) return;
-    _rules.Get<CurrencyExchangeRules>().Undo(event->eventCurrency, event->exchangeConfigRef, coins);
-    for (const auto& report : _reports.Where(&HordeEventCompleteReportState::eventRef, event))
-        if (report->type == HordeEventCompleteReportType::CurrencyExchange) _reports.Remove(report.id());
 }
 
 void HordeEventRules::Update() {
@@ -183,7 +167,11 @@ void HordeEventRules::Update() {
             row.Set(&HordeEventState::status, HordeEventStatus::LastCall);
             row.Set(&HordeEventState::isStatusClaimed, false);
         }
-        if (_rules.utcTime() >= row->rewardsClaimDeadlineTime) EndEvent(row);
+        // By a wrong date, another period may be on.
+        if (_rules.utcTime() >= row->rewardsClaimDeadlineTime ||
+            (GetPeriodAt(row->eventRef, _rules.utcTime()) &&
+                _rules.Get<ScheduleRules>().IsOver(*row->eventRef->scheduleRef, row->activationTime)))
+            EndEvent(row);
     }
 }
 
@@ -191,22 +179,21 @@ void HordeEventRules::TryStartEvent(Ref<HordeEventRef> event) {
     if (GetActiveEventByRef(event) || !_leaderboards.IsLeaderboardActive(event->leaderboardRef)) return;
     const Ref<SchedulePeriodRef> period = GetPeriodAt(event, _rules.utcTime());
     if (!period || !_rules.conditionRules.IsMet(event->startCondition)) return;
-    const auto visited = _visited.Enter(event, *event->scheduleRef);
+    const auto visited = _visited.Find(event, *event->scheduleRef, _rules.utcTime());
     // Energy from an earlier event does not carry over.
     _rules.inventory.Take(InventoryItemsPrice::Create(
         event->energyCurrency, _rules.Get<CurrencyRules>().GetQuantity(event->energyCurrency)));
-    if (visited->lastSeenTime <= DateTime::UnixEpoch)
-        _rules.inventory.Give(event->rewardsAtEventStart);
-    else
-        _rules.inventory.Give(InventoryRewards(event->energyCurrency, visited->energy));
+    const InventoryRewards energyLeft(event->energyCurrency, visited ? visited->energy : 0);
+    _rules.inventory.Give(visited ? energyLeft : event->rewardsAtEventStart);
     Row row = _events.GetOrAdd(&HordeEventState::eventRef, event);
     row.Set(&HordeEventState::rewardsClaimDeadlineTime, period->endDateTime + event->rewardsClaimDeadlineTimeSpan);
     row.Set(&HordeEventState::activationTime, _rules.utcTime());
+    _leaderboards.SetValueForLeaderboard(event->leaderboardRef, visited ? visited->points : 0);
+    if (!visited) return;
     row.Set(&HordeEventState::premiumPurchased, visited->premiumPurchased);
     row.Set(&HordeEventState::isRewardForEventClaimed, visited->isRankRewardClaimed);
     for (const int32_t index : visited->commonClaims) SetClaimed({{row.id(), index}, false});
     for (const int32_t index : visited->premiumClaims) SetClaimed({{row.id(), index}, true});
-    _leaderboards.SetValueForLeaderboard(event->leaderboardRef, visited->points);
 }
 
 void HordeEventRules::EndEvent(const Row& row) {
@@ -218,25 +205,17 @@ void HordeEventRules::EndEvent(const Row& row) {
         kept.Set(&HordeEventCompleteReportState::type, type);
     };
     InventoryGiveReport exchanged;
-    int64_t coins = 0;
-    if (!_visited.IsBack(row->eventRef, *row->eventRef->scheduleRef)) {
-        coins = _rules.Get<CurrencyRules>().GetQuantity(row->eventRef->eventCurrency);
-        _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
-            row->eventRef->eventCurrency, row->eventRef->exchangeConfigRef, exchanged, EcoSource::Horde_Event);
-    }
+    _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
+        row->eventRef->eventCurrency, row->eventRef->exchangeConfigRef, exchanged, EcoSource::Horde_Event);
     keep(HordeEventCompleteReportType::CurrencyExchange, std::move(exchanged));
     keep(HordeEventCompleteReportType::Milestones, ClaimAllMilestoneRewards(row.id()));
     if (CanClaimHordeEventReward(row.id()) == CanClaimHordeEventRewardErrorCode::None)
         keep(HordeEventCompleteReportType::EventComplete, ClaimRewardForEvent(row.id()));
-    LeaveEvent(row, coins);
-}
 
-void HordeEventRules::LeaveEvent(const Row& row, int64_t exchangedCoins) {
     const HordeEventRef& event = *row->eventRef;
     VisitedPeriodState left{.premiumPurchased = row->premiumPurchased,
         .points = GetTotalProgress(row.id()),
         .energy = _rules.Get<CurrencyRules>().GetQuantity(event.energyCurrency),
-        .exchangedCoins = exchangedCoins,
         .isRankRewardClaimed = row->isRewardForEventClaimed};
     for (const HordeEventMilestoneRefId milestone : GetMilestones(row.id())) {
         if (IsMilestoneRewardClaimed({milestone, false})) left.commonClaims.Add(milestone.index);

@@ -239,10 +239,7 @@ private:
     Ref<SchedulePeriodRef> GetPeriodAt(Ref<HordeEventRef> event, DateTime time) const;
     void TryStartEvent(Ref<HordeEventRef> event);
     void EndEvent(const Row& row);
-    void LeaveEvent(const Row& row, int64_t exchangedCoins = 0);
     void RemoveEvent(const Row& row);
-    // Gives the coins back that a wrong date has exchanged.
-    void UndoExchange(Ref<HordeEventRef> event);
 
     Tracked<HordeEventRunTrackerState> FindRuns(
         Ref<HordeEventRef> event, Ref<HordeEventDifficultyRef> difficulty) const;

@@ -4,7 +4,6 @@
 #include "Records/FeatureConditions.h"
 #include "Records/Inventory.h"
 #include "Rules/MetaFeature.h"
-#include "Rules/Tasks/PaidTimeRules.h"
 
 namespace Kvd::Features::PersistentToken::Rules {
 
@@ -41,20 +40,15 @@ void PersistentTokenRules::Start() {
         if (!_tokens.Find(&PersistentTokenState::tokenRef, token))
             _tokens.GetOrAdd(&PersistentTokenState::tokenRef, token)
                 .Set(&PersistentTokenState::expireTime, DateTime::UnixEpoch);
-    for (Tracked<PersistentTokenState> row : _tokens.All())
-        row.Set(&PersistentTokenState::expireTime, _rules.Get<PaidTimeRules>().GetEnd(row->tokenRef, row->expireTime));
 }
 
 void PersistentTokenRules::Give(const PersistentTokenItemRef& item, int64_t count, InventoryGiveReporter& reporter) {
     Tracked<PersistentTokenState> row = _tokens.Get(GetTokenId(item.tokenRef));
     if (row->isInfinite) return;
-    if (item.isInfinite) {
+    if (item.isInfinite)
         row.Set(&PersistentTokenState::isInfinite, true);
-    } else {
-        auto& times = _rules.Get<PaidTimeRules>();
-        row.Set(&PersistentTokenState::expireTime,
-            times.Prolong(item.tokenRef, row->expireTime, _rules.utcTime(), count * item.duration));
-    }
+    else
+        row.Set(&PersistentTokenState::expireTime, std::max(row->expireTime, _rules.utcTime()) + count * item.duration);
     reporter.WillGive(&item, item.isInfinite ? 1 : count);
 }
 

@@ -29,7 +29,7 @@ private:
 
     void Give(const PersistentTokenItemRef& item, int64_t count, InventoryGiveReporter& reporter);
 
-    PlayRules& _rules;
+    const PlayRules& _rules;
     TrackedTable<PersistentTokenState> _tokens;
 };
 

@@ -109,15 +109,6 @@ void StoreCatalogRules::Add(Ref<StoreProductRef> product) {
     row.Set(&StoreProductState::creationDate, _rules.utcTime());
 }
 
-// An offer that only a wrong date has ended goes on.
-void StoreCatalogRules::Start() {
-    if (_rules.GetLatestTime() == _rules.utcTime()) return;
-    for (Row row : _products.Where(&StoreProductState::status, StoreProductStatus::Cooldown))
-        if (!_rules.taskRules.IsCompleted(row->removeTask) &&
-            _rules.conditionRules.IsMet(row->productRef->enableCondition))
-            row.Set(&StoreProductState::status, StoreProductStatus::Added);
-}
-
 void StoreCatalogRules::Update() {
     ExpireProducts();
     const IReference& reference = *_rules.reference;

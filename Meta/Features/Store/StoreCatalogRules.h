@@ -13,7 +13,7 @@ struct TimePeriod {
 
 // Which products are on offer. A product is added by its catalogue, leaves into a cooldown, and may then be added again
 // under a new id.
-class StoreCatalogRules final : public IStartupRules, public IUpdateRules {
+class StoreCatalogRules final : public IUpdateRules {
 public:
     explicit StoreCatalogRules(PlayRules& rules);
 
@@ -83,7 +83,6 @@ public:
 private:
     using Row = Tracked<StoreProductState>;
 
-    void Start() override;
     void Update() override;
 
     Row Find(Ref<StoreProductRef> product) const { return _products.Find(&StoreProductState::productRef, product); }

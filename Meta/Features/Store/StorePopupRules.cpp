@@ -34,12 +34,7 @@ CanShowError StorePopupRules::GetCanShowError(StoreProductId productId) const {
     const auto row = _popups.Find(&StorePopupState::keyRef, PopupKeyOf(product));
     if (!row) return CanShowError::None;
     if (row->showCount >= product->visualRef->popupLimit) return CanShowError::LimitReached;
-    return _rules.IsOver(row->cooldownTill, product->visualRef->popupCooldown) ? CanShowError::None
-                                                                               : CanShowError::ProductCooldown;
-}
-
-bool StorePopupRules::IsAllProductsOnCooldown() const {
-    return !_rules.IsOver(_common->cooldownTill, _rules.configRef.storeSettings->offerPopupPeriodTimeSpan);
+    return _rules.utcTime() < row->cooldownTill ? CanShowError::ProductCooldown : CanShowError::None;
 }
 
 void StorePopupRules::OnPopupShown(StoreProductId productId) {

@@ -6,7 +6,6 @@
 #include "Records/FeatureConditions.h"
 #include "Records/GameConfig.h"
 #include "Rules/MetaFeature.h"
-#include "Rules/Tasks/PaidTimeRules.h"
 #include "Store/StoreRules.h"
 #include "Subscriptions/SubscriptionServerProtocol.h"
 #include "Text/AnyText.h"
@@ -71,7 +70,7 @@ bool SubscriptionRules::CanShowPurchaseOffer(SubscriptionId id) const {
     const SubscriptionVisualRef& visual = *row->subscriptionRef->visualRef;
     return IsSubscriptionsAvailable() && !IsActive(id) &&
            _rules.conditionRules.IsMet(visual.popupCanShowConditionRef) && row->popupCounter < visual.popupLimit &&
-           _rules.IsOver(row->cooldownTill, std::max(visual.popupCooldown, visual.popupCooldownManual)) &&
+           row->cooldownTill < _rules.utcTime() &&
            _rules.conditionRules.IsMet(row->subscriptionRef->availableConditionRef);
 }
 
@@ -104,11 +103,6 @@ void SubscriptionRules::UpdateExpiration(
     if (row->expireTime >= expireTime)
         return LOG(Info, "Skipping UpdateExpiration for {0}. Got expireTime {1} older then current {2}",
             row->subscriptionRef->id, expireTime, row->expireTime);
-    // It is the bank that says when it ends, but at a wrong date it may have said so.
-    if (const auto period = IsTrialPeriodAvailable(row.id()) ? row->subscriptionRef->trialPeriod : plan->periodRef) {
-        const TimeSpan length = std::min(period->period, expireTime - row->expireTime);
-        _rules.Get<PaidTimeRules>().Prolong(row->subscriptionRef, row->expireTime, expireTime - length, length);
-    }
     SetPlan(row, plan, expireTime);
     if (expireTime < _rules.Get<TimeMetricsRules>().GetLastSessionStartTime())
         SetStatus(row, SubscriptionStatus::Expired);
@@ -129,10 +123,8 @@ void SubscriptionRules::UpdateExpiration(
 // A token adds one period, whatever the count.
 void SubscriptionRules::GiveToken(const SubscriptionTokenRef& token) {
     const Row row = _subscriptions.Get(GetSubscriptionId(token.planRef->subscriptionRef));
-    const DateTime end = IsActiveRow(*row) ? row->expireTime : DateTime::UnixEpoch;
-    SetPlan(row, token.planRef,
-        _rules.Get<PaidTimeRules>().Prolong(
-            row->subscriptionRef, end, _rules.utcTime(), token.planRef->periodRef->period));
+    const DateTime from = IsActiveRow(*row) ? std::max(row->expireTime, _rules.utcTime()) : _rules.utcTime();
+    SetPlan(row, token.planRef, from + token.planRef->periodRef->period);
     SetStatus(row, SubscriptionStatus::ActivePaid);
     _common.Set(&SubscriptionsCommonState::subscriptionType, SubscriptionType::Token);
 }
@@ -172,14 +164,9 @@ void SubscriptionRules::Start() {
         row.Set(&SubscriptionState::expireTime, DateTime::UnixEpoch);
         row.Set(&SubscriptionState::cooldownTill, DateTime::UnixEpoch);
     }
-    for (Row row : _subscriptions.All())
-        row.Set(
-            &SubscriptionState::expireTime, _rules.Get<PaidTimeRules>().GetEnd(row->subscriptionRef, row->expireTime));
-    for (Row row : _subscriptions.Where(&SubscriptionState::status, SubscriptionStatus::Expired))
+    for (const Row& row : _subscriptions.All()) // one that a wrong date has ended goes on
         if (row->expireTime > _rules.utcTime())
-            SetStatus(row, SubscriptionStatus::ActivePaid); // a wrong date has ended it
-    for (Row row : _subscriptions.Where(&SubscriptionState::isExpirationPending, true))
-        if (row->expireTime > _rules.utcTime()) row.Set(&SubscriptionState::isExpirationPending, false);
+            SetStatus(row, row->status == SubscriptionStatus::Expired ? SubscriptionStatus::ActivePaid : row->status);
     for (Row row : _subscriptions.Where(IsActiveRow)) {
         if (row->isExpirationPending || row->isInfinite || row->expireTime >= _rules.utcTime()) continue;
         row.Set(&SubscriptionState::isExpirationPending, true);

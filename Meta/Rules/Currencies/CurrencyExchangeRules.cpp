@@ -6,11 +6,6 @@
 
 namespace Kvd::Currency::Rules {
 
-static InventoryRewards RewardsFor(const ExchangeConfigRef& config, int64_t count) {
-    constexpr int64_t most = std::numeric_limits<int32_t>::max();
-    return CurrencyExchangeRules::GetExchangeRewardForRemainingCurrency(config, std::min(count, most));
-}
-
 void CurrencyExchangeRules::ExchangeRemainingCurrency(
     Ref<CurrencyRef> currency, Ref<ExchangeConfigRef> config, InventoryGiveReport& report, EcoSource source) {
     const int64_t remaining = _rules.Get<CurrencyRules>().GetQuantity(currency);
@@ -20,23 +15,11 @@ void CurrencyExchangeRules::ExchangeRemainingCurrency(
     _rules.analytics->StartEcoTransaction(source)->LogItemsSpent(price.items, ToText(Any(source)));
     if (!config) return;
 
-    InventoryGiveReport given = _rules.inventory.Give(RewardsFor(*config, remaining));
+    constexpr int64_t most = std::numeric_limits<int32_t>::max();
+    InventoryGiveReport given =
+        _rules.inventory.Give(GetExchangeRewardForRemainingCurrency(*config, std::min(remaining, most)));
     _rules.analytics->StartEcoTransaction(source)->LogItemsReceived(given.ToInventoryRewards().AsDictionary(), config);
     report.Add(std::move(given));
-}
-
-void CurrencyExchangeRules::Undo(Ref<CurrencyRef> currency, Ref<ExchangeConfigRef> config, int64_t count) {
-    auto& currencies = _rules.Get<CurrencyRules>();
-    currencies.Refund(currency, count);
-    if (!config) return;
-    const InventoryRewards rewards = RewardsFor(*config, count);
-    for (const auto& [item, given] : rewards.AsDictionary()) {
-        const Ref<CurrencyRef> reward = item.As<CurrencyRef>();
-        if (!reward) continue;
-        const auto price = InventoryItemsPrice::Create(reward, std::min(given, currencies.GetQuantity(reward)));
-        _rules.inventory.Take(price);
-        currencies.ForgetSpending(price);
-    }
 }
 
 InventoryRewards CurrencyExchangeRules::GetExchangeRewardForRemainingCurrency(

@@ -12,8 +12,6 @@ public:
     // Takes all of it and adds to the report what is given for it; without a config that is nothing.
     void ExchangeRemainingCurrency(
         Ref<CurrencyRef> currency, Ref<ExchangeConfigRef> config, InventoryGiveReport& report, EcoSource source);
-    // Gives back so much of the currency that was exchanged, and takes what the player still has of its rewards.
-    void Undo(Ref<CurrencyRef> currency, Ref<ExchangeConfigRef> config, int64_t count);
     // Returns what so much of the currency is exchanged for. Between two steps of the table the counts rise evenly, and
     // beyond the last one they go on so.
     static InventoryRewards GetExchangeRewardForRemainingCurrency(

@@ -142,21 +142,6 @@ void CurrencyRules::Exchange(Ref<CurrencyRef> currency, int64_t count) {
     transaction->LogItemsReceivedFromConversion(reward.AsDictionary(), price.items);
 }
 
-void CurrencyRules::ForgetSpending(const InventoryItemsPrice& price) {
-    for (const auto& [item, count] : price.GetItems()) {
-        const Ref<CurrencyRef> currency = item.As<CurrencyRef>();
-        if (!currency) continue;
-        Tracked<CurrencyTrackerState> tracker = _trackers.Get(&CurrencyTrackerState::currencyRef, currency);
-        tracker.Set(&CurrencyTrackerState::spentCount, tracker->spentCount - count);
-    }
-}
-
-void CurrencyRules::Refund(Ref<CurrencyRef> currency, int64_t count) {
-    Tracked<CurrencyState> row = _currencies.Get(&CurrencyState::currencyRef, currency);
-    row.Set(&CurrencyState::count, row->count + count);
-    ForgetSpending(InventoryItemsPrice::Create(currency, count));
-}
-
 void CurrencyRules::ResetTime(Ref<CurrencyRef> currency) {
     _currencies.Get(&CurrencyState::currencyRef, currency).Set(&CurrencyState::startTime, _rules.utcTime());
 }

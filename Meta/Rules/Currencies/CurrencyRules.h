@@ -36,10 +36,6 @@ public:
 
     // Buys `count` at its full price, even when the limit cuts the amount. Nothing is charged when no unit fits.
     void Exchange(Ref<CurrencyRef> currency, int64_t count);
-    // A price that was just paid doesn't count as spent.
-    void ForgetSpending(const InventoryItemsPrice& price);
-    // Gives back what was taken; it counts neither as spent nor as received.
-    void Refund(Ref<CurrencyRef> currency, int64_t count);
     // The interval begins anew.
     void ResetTime(Ref<CurrencyRef> currency);
     // Resets the currency as if the player had never had any.

@@ -44,10 +44,10 @@ Ref<SchedulePeriodRef> ScheduleRules::GetNextPeriodRef(const ScheduleRef& schedu
     return FirstOf(schedule, [=](const auto& period) { return period->startDateTime >= time; });
 }
 
-std::optional<DateTime> ScheduleRules::GetEndOf(const ScheduleRef& schedule, DateTime activationTime) const {
-    const Ref<SchedulePeriodRef> period = GetPeriodRef(schedule, activationTime);
-    if (!period) return {};
-    return _rules.BegunAt(period->startDateTime) + (period->endDateTime - period->startDateTime);
+bool ScheduleRules::IsOver(const ScheduleRef& schedule, DateTime activationTime) const {
+    const Ref<SchedulePeriodRef> period = GetPeriodRef(schedule, activationTime),
+                                 current = GetCurrentPeriodRef(schedule);
+    return !period || period->endDateTime <= _rules.utcTime() || (current && current != period);
 }
 
 } // namespace Kvd::Features::Schedule::Rules

@@ -19,9 +19,9 @@ public:
     Ref<SchedulePeriodRef> GetNextPeriodRef(const ScheduleRef& schedule) const {
         return GetNextPeriodRef(schedule, _rules.utcTime());
     }
-    // Returns when the event ends that began then, or none when the schedule has lost its period. One that lies ahead,
-    // by a wrong date, lasts no longer than its period.
-    std::optional<DateTime> GetEndOf(const ScheduleRef& schedule, DateTime activationTime) const;
+    // Returns whether the period is over in which something began: by its end, or as a wrong date lies in another one.
+    // At a date without any, such as that of an empty battery, everything goes on.
+    bool IsOver(const ScheduleRef& schedule, DateTime activationTime) const;
 
 private:
     PlayRules& _rules;

@@ -36,31 +36,6 @@ TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     EXPECT_EQ(popups["GenericRewardViewModel"], 0);
 }
 
-TEST_F(EventEnd, WhatOnlyAWrongDateHasEndedSaysNoFarewell) {
-    Give(Reviews, 20);
-    Give("exchange_event_coin", 60); // enough for a suitcase, which its end pays
-    ASSERT_TRUE(Opens("ExchangeButton", "ExchangeEventWindow"));
-    ClickOn("ExchangeTab");
-    Play(0.5);
-    for (int32_t trade = 0; trade < 3; trade++) {
-        BuyFor("20");
-        if (Shows("GenericReward")) PressBack();
-        Play(0.5);
-    }
-    ASSERT_EQ(Balance("exchange_event_coin"), 0);
-    for (const int32_t days : {29, -29}) { // he leaves before he has seen what the end has paid
-        now = now + days * TimeSpan::Day;
-        Start();
-    }
-    ASSERT_EQ(Rules<BattlePassRules>().GetCompleteBattlePassIds().Count(), 1);
-    ASSERT_EQ(Rules<ExchangeEventsRules>().GetCompleteReportIds().Count(), 1);
-    popups.clear();
-    AnswerPopups();
-    EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], 0);
-    EXPECT_EQ(popups["GenericWindowViewModel"], 0);
-    EXPECT_GE(popups["GenericRewardViewModel"], 2);
-}
-
 TEST_F(EventEnd, ADeviceThatWakesAnnouncesNoEventThatIsOver) {
     using Kvd::ExchangeEvents::Presentation::ExchangeEventsService;
     const std::unique_ptr<ExchangeEventsService> service(

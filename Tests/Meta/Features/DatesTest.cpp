@@ -1,22 +1,20 @@
 #include "AfkRewards/AfkRewardsModel.h"
 #include "BattlePass/BattlePassModel.h"
-#include "Current/GameState.h"
 #include "DailyBonus/DailyBonusModel.h"
 #include "ExchangeEvents/ExchangeEventsRules.h"
 #include "Features/PlayedGame.h"
 #include "HordeEvent/HordeEventModel.h"
 #include "PersistentToken/PersistentTokenRules.h"
 #include "Quests/QuestsModel.h"
-#include "Records/BattlePass.h"
 #include "Records/Quests.h"
 #include "Rules/Currencies/CurrencyRules.h"
-#include "Rules/Tasks/ScheduleRules.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
 #include "Subscriptions/SubscriptionRules.h"
 #include "Text/ToText.h"
 
 #include <random>
+#include <set>
 
 namespace Kvd::Test {
 
@@ -70,42 +68,25 @@ protected:
     BattlePassRules& Passes() { return rules->Get<BattlePassRules>(); }
     BattlePassId Pass() { return Passes().GetActiveBattlePassIds()[0]; }
     HordeEventRules& Events() { return rules->Get<HordeEventRules>(); }
-
-    void GiveMonths() {
-        Give("id_ads_skip_month");
-        Give("id_long_stay_token");
+    // Returns whether the season was sold to him.
+    bool BuySeason() {
+        const auto& catalog = rules->Get<StoreCatalogRules>();
+        const auto product = catalog.GetAvailableProductId(Record<StoreProductRef>("product_battle_pass_premium"));
+        if (!product || catalog.IsDisabled(*product)) return false;
+        const String receipt = "receipt " + std::to_string(++_receipts);
+        ChangeBoth([&](PlayRules& side) { side.Get<StoreRules>().SettlePayment({}, receipt, now, "roomfall.season"); });
+        for (const StorePendingRewardId bought : rules->Get<StorePendingRewardsRules>().GetIds())
+            Get<StorePendingRewardsModel>().ConsumePendingReward(bought);
+        return Passes().IsPremiumPurchased(Pass());
     }
-    DateTime EndOfToken() {
+
+    // Returns until when he has the token, and until when the subscription.
+    std::pair<DateTime, DateTime> PaidUntil() {
         const auto& tokens = rules->Get<PersistentTokenRules>();
-        return tokens.GetExpireTime(tokens.GetTokenId(Record<PersistentTokenRef>("token_ads_skip")));
-    }
-    SubscriptionId LongStay() {
-        return rules->Get<SubscriptionRules>().GetSubscriptionId(Record<SubscriptionRef>("subscription_long_stay"));
-    }
-    DateTime EndOfLongStay() { return rules->Get<SubscriptionRules>().GetExpireTime(LongStay()); }
-    // The bank says that the long stay is paid for until then.
-    void PayLongStay(DateTime end) {
-        ChangeBoth([&](PlayRules& side) {
-            side.Get<SubscriptionRules>().UpdateExpiration("roomfall.longstay.month", end, 4.99f, "receipt");
-        });
-    }
-    // Returns how many days are left of both.
-    std::pair<double, double> DaysLeft() {
-        const auto until = [&](DateTime end) { return std::max((end - now).TotalSeconds() / (24 * 60 * 60), 0.0); };
-        return {until(EndOfToken()), until(EndOfLongStay())};
-    }
-    void ExpectDaysLeft(double days) {
-        constexpr double dayInDoubt = 1.1; // a date that is ahead by a day may be right
-        EXPECT_NEAR(DaysLeft().first, days, dayInDoubt) << "of the token";
-        EXPECT_NEAR(DaysLeft().second, days, dayInDoubt) << "of the subscription";
-    }
-
-    // Returns how many exchanges of coins wait to be shown.
-    int64_t Reports() {
-        return rules->Get<ExchangeEventsRules>().GetCompleteReportIds().Count() +
-               std::ranges::count_if(Events().GetCompleteReportIds(), [&](auto id) {
-            return Events().GetCompleteReportType(id) == HordeEventCompleteReportType::CurrencyExchange;
-        });
+        const auto& subscriptions = rules->Get<SubscriptionRules>();
+        return {tokens.GetExpireTime(tokens.GetTokenId(Record<PersistentTokenRef>("token_ads_skip"))),
+            subscriptions.GetExpireTime(
+                subscriptions.GetSubscriptionId(Record<SubscriptionRef>("subscription_long_stay")))};
     }
 
     // Takes whatever is there to be taken.
@@ -132,8 +113,6 @@ private:
     int32_t _receipts = 0;
 };
 
-struct AWrongDate : Dates, testing::WithParamInterface<Walk> {};
-
 } // namespace
 
 TEST_F(Dates, WrongOnesTakeNothingThatWasPaidForAndPayNothingTwice) {
@@ -142,11 +121,10 @@ TEST_F(Dates, WrongOnesTakeNothingThatWasPaidForAndPayNothingTwice) {
     Give("horde_event_01_premium");
     Give("id_ads_skip_month");
     Give("id_long_stay_token");
-    Give("exchange_event_coin", 300);
-    Give("horde_event_01_coin", 80);
     Take();
     Give("id_first_battle_pass_xp_currency", 300); // reached, but not claimed before the first wrong date pays it
     const int32_t reached = Passes().GetCurrentMilestone(Pass()).index;
+    const auto paidUntil = PaidUntil();
 
     for (const Walk& walk : walks)
         for (const bool takes : {false, true}) {
@@ -154,6 +132,7 @@ TEST_F(Dates, WrongOnesTakeNothingThatWasPaidForAndPayNothingTwice) {
             ASSERT_EQ(Passes().GetActiveBattlePassIds().Count(), 1);
             EXPECT_TRUE(Passes().IsPremiumPurchased(Pass()));
             EXPECT_EQ(Passes().GetExpireTime(Pass()), DateTime(2026, 2, 2, 5));
+            EXPECT_TRUE(Passes().GetCompleteBattlePassIds().IsEmpty()) << "says farewell to a season that goes on";
             EXPECT_GE(Balance("id_first_battle_pass_xp_currency"), 1000);
             for (int32_t index = 0; index <= reached; index++)
                 for (const bool isPremium : {false, true})
@@ -162,119 +141,42 @@ TEST_F(Dates, WrongOnesTakeNothingThatWasPaidForAndPayNothingTwice) {
                         << index;
             ASSERT_EQ(Events().GetActiveEvents().Count(), 1);
             EXPECT_TRUE(Events().IsPremiumPurchased(Events().GetActiveEvents()[0]));
-            EXPECT_GE(Balance("exchange_event_coin"), 300);
-            EXPECT_GE(Balance("horde_event_01_coin"), 80);
+            EXPECT_EQ(PaidUntil(), paidUntil);
             EXPECT_TRUE(rules->Get<PersistentTokenRules>().IsActive(Record<PersistentTokenRef>("token_ads_skip")));
             EXPECT_TRUE(rules->Get<SubscriptionRules>().IsActive(Record<SubscriptionRef>("subscription_long_stay")));
             EXPECT_TRUE(IsInSync());
         }
 }
 
-TEST_F(Dates, CoinsOfAnEventComeBackInItsLastCall) {
-    for (const auto& [day, coins] : {std::pair{18, "exchange_event_coin"}, {24, "horde_event_01_coin"}}) {
-        truth = DateTime(2026, 1, day, 12);
-        Start();
-        Give(coins, 300);
-        const int64_t reports = Reports();
-        Start(30);
-        EXPECT_EQ(Balance(coins), 0);
-        EXPECT_GT(Reports(), reports);
-        const int64_t brass = Balance("sc"); // with what they were exchanged for
-        Start();
-        EXPECT_EQ(Balance(coins), 300);
-        EXPECT_LT(Balance("sc"), brass);
-        EXPECT_EQ(Reports(), reports) << "it tells of an exchange that is undone";
-    }
-}
-
-INSTANTIATE_TEST_SUITE_P(Dates, AWrongDate, testing::ValuesIn(walks));
-
-TEST_P(AWrongDate, GivesWhatIsBoughtThereToTheRightOne) {
-    const Walk& walk = GetParam();
-    Start(walk[0]);
-    LetPass(5 * TimeSpan::Day);
-    Start(walk[0]);
-    Give("id_first_pass_premium");
-    GiveMonths();
-    Follow({walk.begin() + 1, walk.end()}, false);
-    EXPECT_TRUE(Passes().IsPremiumPurchased(Pass()));
-    ExpectDaysLeft(30);
-}
-
-TEST_P(AWrongDate, NeitherCutsNorStretchesTheMonthsThatArePaidFor) {
-    GiveMonths();
-    LetPass(10 * TimeSpan::Day);
-    Follow(GetParam(), false);
-    ExpectDaysLeft(20);
-    Start(GetParam()[0]);
-    GiveMonths();
+TEST_F(Dates, AnEmptyBatteryEndsNoEvent) {
+    Give("exchange_event_coin", 300);
+    Give("horde_event_01_coin", 80);
+    Start(emptyBattery);
+    EXPECT_EQ(rules->Get<ExchangeEventsRules>().GetAllEvents().Count(), 1);
+    EXPECT_EQ(Events().GetActiveEvents().Count(), 1);
     Start();
-    ExpectDaysLeft(50);
-    GiveMonths();
-    ExpectDaysLeft(80);
-    for (const int32_t days : {1, 77, 4}) {
-        LetPass(days * TimeSpan::Day);
-        Start();
-    }
-    ExpectDaysLeft(0);
-    GiveMonths();
-    ExpectDaysLeft(30);
+    EXPECT_EQ(Balance("exchange_event_coin"), 300);
+    EXPECT_EQ(Balance("horde_event_01_coin"), 80);
 }
 
-TEST_F(Dates, RightOnesEndWhatIsPaidForToTheSecond) {
-    constexpr TimeSpan day = TimeSpan::Day;
-    const auto status = [&] { return rules->Get<SubscriptionRules>().GetStatus(LongStay()); };
-    DateTime longStay = now + 3 * day;
-    PayLongStay(longStay);
-    EXPECT_EQ(status(), SubscriptionStatus::ActiveTrial);
-    DateTime token = now + 90 * day;
-    for (int32_t month = 0; month < 3; month++) Give("id_ads_skip_month");
-    for (const int32_t daysAway : {4, 1, 29, 31, 24}) { // the bank renews it when he comes back
-        LetPass(daysAway * day);
-        Start();
-        EXPECT_EQ(EndOfLongStay(), longStay);
-        EXPECT_EQ(EndOfToken(), token);
-        if (longStay > now) continue;
-        longStay = longStay + 30 * day;
-        PayLongStay(longStay);
-        EXPECT_EQ(status(), SubscriptionStatus::ActivePaid);
-    }
-    LetPass(40 * day); // he has cancelled it
-    Start();
-    LetPass(TimeSpan::Minute);
-    EXPECT_EQ(status(), SubscriptionStatus::Expired);
-    EXPECT_EQ(EndOfLongStay(), longStay);
-    longStay = token = now + 30 * day;
-    PayLongStay(longStay);
-    Give("id_ads_skip_month");
-    // A save from before such times were noted.
-    Restart([](PlayRules& side) { side.gameState->paidTimeStateTable = {}; });
-    for (const double daysAhead : {rightDate, 365.0, emptyBattery, rightDate}) Start(daysAhead);
-    EXPECT_EQ(EndOfLongStay(), longStay);
-    EXPECT_EQ(EndOfToken(), token);
-    EXPECT_TRUE(IsInSync());
-}
-
-// By chance he takes what there is, and buys each season that he has not bought yet.
-TEST_F(Dates, NoPassIsLostWhateverDatesComeInWhateverOrder) {
+TEST_F(Dates, EachSeasonIsSoldAndKeptWhateverDatesComeInWhateverOrder) {
     std::minstd_rand random(uint32_t(GTEST_FLAG_GET(random_seed)) + 1);
     constexpr double wrong[] = {0.3, -0.3, 2, -2, 9, 30, -30, 100, -100, 400, -400, emptyBattery};
-    Set<Ref<SchedulePeriodRef>> seasons; // in which he really bought one, at whatever date
+    std::set<DateTime> bought; // the starts of the seasons
     std::string dates;
     for (int32_t start = 0; start < 40 && !HasFailure(); start++) {
-        const double daysAhead = random() % 2 ? rightDate : wrong[random() % std::size(wrong)];
-        Start(daysAhead);
-        dates += " " + std::to_string(daysAhead) + " at " + ToText(now).CString();
+        Start(random() % 2 ? rightDate : wrong[random() % std::size(wrong)]);
+        dates += " " + std::string(ToText(now).CString());
         SCOPED_TRACE(dates);
         ASSERT_EQ(Passes().GetActiveBattlePassIds().Count(), 1);
+        const DateTime season = Passes().GetStartTime(Pass());
+        ASSERT_EQ(Passes().IsPremiumPurchased(Pass()), bought.contains(season));
         if (random() % 2) Take();
-        const auto season = ScheduleRules::GetPeriodRef(*Passes().GetBattlePassRef(Pass())->scheduleRef, truth);
-        if (random() % 2 && !Passes().IsPremiumPurchased(Pass())) {
-            Give("id_first_pass_premium");
-            seasons.Add(season);
+        if (random() % 2 && !bought.contains(season)) {
+            EXPECT_TRUE(BuySeason());
+            bought.insert(season);
             dates += " buys";
         }
-        if (daysAhead == rightDate && seasons.Contains(season)) EXPECT_TRUE(Passes().IsPremiumPurchased(Pass()));
         LetPass(int64_t(random() % 40) * TimeSpan::Hour);
     }
 }
