@@ -563,9 +563,29 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
     for (const String& id : unused) ADD_FAILURE() << id.View() << " " << Describe(boss);
 }
 
+// He walks round it, where blows don't reach him.
+TEST_P(BossAttacksTest, NoneLeavesAHeroAloneForLong) {
+    constexpr float distance = 5.5f, stepAngle = 2, patience = 13;
+    frameTime = 0.05;
+    const GameEntity boss = Spawn(GetParam());
+    float rest = 0, side = 1;
+    PlayUntil([&] {
+        const Vector3 out = Normalize(Gameplay::Flattened(HeroPosition() - GetPosition(boss)));
+        Vector3 place = GetPosition(boss) + Quaternion::Euler({0, side * stepAngle, 0}) * out * distance;
+        place.y = HeroPosition().y;
+        if (Navigation::Sample(place, 0.5f, -1))
+            Gameplay::GetTransform(Hero()).position(place);
+        else
+            side = -side;
+        rest = boss.Has<BotShootDelayTimer>() || boss.Has<BotSpecialActionComponent>() ? 0 : rest + float(frameTime);
+        return rest > patience;
+    }, 30);
+    EXPECT_LT(rest, patience) << Describe(boss);
+}
+
 INSTANTIATE_TEST_SUITE_P(, BossAttacksTest,
     testing::Values("mob_brute", "mob_lady", "mob_superzyborg", "mob_zyborgtg", "mob_zyborg", "mob_thething",
         "mob_scorp", "mob_flyingmenace", "boss_prima_donna", "boss_cold_store", "boss_exchange", "boss_grand_cuvee",
-        "boss_geyser", "boss_bandit", "boss_jack", "boss_night_mail"));
+        "boss_geyser", "boss_bandit", "boss_jack", "boss_night_mail", "boss_number_one"));
 
 } // namespace
