@@ -53,6 +53,7 @@ Async<> BKSMessenger::Work() {
 }
 
 Async<OwnedValue> BKSMessenger::Exchange(std::shared_ptr<Entry> entry) {
+    constexpr double longestStart = 60; // seconds
     const CancellationToken stop = entry->stop.Token();
     double pause = _settings.secondsBetweenTries, busySeconds = 0;
     for (int32_t triesLeft = _settings.howManyTries - 1;; triesLeft--) {
@@ -62,8 +63,9 @@ Async<OwnedValue> BKSMessenger::Exchange(std::shared_ptr<Entry> entry) {
         try {
             const HttpResponse answer = co_await Http::Send(std::move(request), stop);
             if (answer.status == 200) co_return Accept(answer, *entry);
-            // A backend that has too much to do refuses nothing, but the player must not wait for ever.
-            if (answer.status != TooManyRequests || busySeconds >= _settings.longestBusySeconds)
+            // A backend that has too much to do refuses nothing, so the command waits. Only at the start of a session,
+            // which is the first command, does the player wait, too.
+            if (answer.status != TooManyRequests || (!_hasStarted && busySeconds >= longestStart))
                 Refuse(answer, url, headers, triesLeft);
             triesLeft++;
             if (pause == 0) pause = 5;
@@ -95,6 +97,7 @@ HttpRequest BKSMessenger::MakeRequest(const Entry& entry) const {
 }
 
 OwnedValue BKSMessenger::Accept(const HttpResponse& answer, const Entry& entry) {
+    _hasStarted = true;
     if (const String token = FindHeader(answer.headers, "token"); !token.IsNull()) _token->token.value(token);
     OwnedValue body = entry.response().Create();
     if (answer.body.empty()) return body;

@@ -14,7 +14,6 @@ struct BKSSettings {
     int32_t howManyTries = 3;
     double secondsBetweenTries = 5;
     std::chrono::milliseconds timeout = std::chrono::seconds(10); // of one try
-    double longestBusySeconds = 60; // how long to ask again while the answer is "too many requests"
 };
 
 // Sends commands to the backend, one after the other in their order. A try that fails is repeated with the same mark,
@@ -46,6 +45,7 @@ private:
     std::shared_ptr<JSON::IJSON> _json;
     std::shared_ptr<BKSTokenContainer> _token;
     std::deque<std::shared_ptr<Entry>> _queue; // the one that is being sent comes first
+    bool _hasStarted = false;                  // the backend has accepted a command
     bool _isDisposed = false;
 };
 

@@ -7,16 +7,18 @@ namespace Kvd::Test {
 using BKSMessengers = Backend;
 
 TEST_F(BKSMessengers, GiveEachStatusItsMeaning) {
+    std::vector<Reply> longBusy(20, {429});
+    longBusy.push_back({200, "[1,2]"});
     const struct {
         std::vector<Reply> replies;
         size_t requests;
         const char* error;
     } cases[] = {
+        {{{429}}, 13, "Fatal error, BKS "}, // at the start alone
         {{{200, "[1,2]"}}, 1, ""},
         {{{500}, {599}, {200, "[1,2]"}}, 3, ""},
         {{{503}}, 3, "Required retry (left: 0), BKS "},
-        {{{429}, {429}, {429}, {429}, {200, "[1,2]"}}, 5, ""},
-        {{{429}}, 13, "Fatal error, BKS "},
+        {longBusy, 21, ""},
         {{{403, Token}}, 1, "Not authenticated, BKS "},
         {{{404}}, 1, "Fatal error, BKS "},
         {{{302}}, 1, "Fatal error, BKS "},
