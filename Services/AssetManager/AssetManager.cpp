@@ -157,7 +157,12 @@ Async<> AssetManager::DownloadBundleImpl(Handler given, CancellationToken token)
             raise(Kind::Fallback);
             source = Source::CDN;
         }
-        const DownloadOptions options{.progress = bundle->_progress, .token = token, .overwrite = true};
+        // The map tells the sizes of all bundles but its own.
+        constexpr int64_t largestMap = 64 << 20;
+        const DownloadOptions options{.progress = bundle->_progress,
+            .token = token,
+            .overwrite = true,
+            .largestFile = bundle->mapBundle ? bundle->bytesToDownload : largestMap};
         co_await _files->DownloadToFile(JoinUrl(onlineDir(), bundle->fileName), LocalPath(bundle->fileName), options);
     } catch (const std::exception&) {
         raise(token.IsCancellationRequested() ? Kind::Cancelled : Kind::Failed, std::current_exception());
@@ -206,8 +211,13 @@ Async<> AssetManager::LoadBundleImpl(Handler given) {
         loaded = co_await AssetBundle::LoadFromFile(bundle->_path);
     } catch (const OperationCanceledException&) {
         throw;
-    } catch (const Exception&) {
-        throw Exception("Failed to load asset bundle " + bundle->_path, std::current_exception());
+    } catch (const Exception& error) {
+        const String path = bundle->_path;
+        if (!_isShutdown && path == LocalPath(bundle->fileName) && dynamic_cast<const InvalidDataException*>(&error)) {
+            Files::Remove(path); // so that it is downloaded again
+            bundle->_path = nullptr;
+        }
+        throw Exception("Failed to load asset bundle " + path, std::current_exception());
     }
     ThrowIfShutdown();
     bundle->_loaded = std::move(loaded);

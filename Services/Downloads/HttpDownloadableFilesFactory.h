@@ -25,7 +25,7 @@ public:
     struct Limits {
         std::chrono::milliseconds idleTimeout{0}, connectionTimeout{0}, timeout{0}; // the last is of the whole transfer
         int32_t maxConnections = 0;
-        int64_t largestFile = 0; // in bytes
+        int64_t largestFile = std::numeric_limits<int64_t>::max(); // in bytes
     };
 
     HttpDownloadableFilesFactory(DownloadableFilesDB db, Limits limits)

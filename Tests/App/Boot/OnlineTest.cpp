@@ -202,6 +202,7 @@ TEST_F(OnlineTest, ARestartAtAnyStepLeavesOneGame) {
 }
 
 TEST_F(OnlineTest, DamagedDownloadsAreRefusedAndARestartFetchesThemAgain) {
+    backend->files.Remove(backend->resourceMapPath + "_info.txt"); // no checksum tells that they are damaged
     for (const String& path :
         {String("/StaticData.dfl"), String("/Texts.zip"), backend->resourceMapPath, backend->BundlePath("first")}) {
         SCOPED_TRACE(path.View());
@@ -277,8 +278,18 @@ TEST_F(OnlineTest, TheLastGoodCopySurvivesAFullDisk) {
     EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
 }
 
+TEST_F(OnlineTest, ABundleThatIsLongerThanItsMapSaysIsNotTakenIn) {
+    const String path = backend->BundlePath("first");
+    backend->files.GetOrAdd(path).append(1 << 20, 'x');
+    backend->http.Hold(path, 1 << 19); // and does not end
+    CreateGame();
+    game->Start().Detach();
+    EXPECT_TRUE(RunsUntil([&] { return game->HasFailed(); }));
+    backend->http.Release(path);
+}
+
 TEST_F(OnlineTest, NoNameInABundleLeavesItsFolder) {
-    Bytes& bundle = backend->files.GetOrAdd(backend->BundlePath("first"));
+    Bytes& bundle = backend->files.GetOrAdd(backend->resourceMapPath);
     bundle = WithEscapingName(bundle);
     EXPECT_FALSE(Boots());
     for (const String& path : Files::Below(Folders::Current().data)) EXPECT_FALSE(path.EndsWith("escaped"));
