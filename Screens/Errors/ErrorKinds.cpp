@@ -47,8 +47,7 @@ std::exception_ptr MeaningOf(const std::exception_ptr& error) {
 }
 
 bool IsContentUpdateRequest(const std::exception_ptr& error) {
-    return ErrorAs<BKSContentUpdateRequiredException>(error) ||
-           ErrorAs<BKSContentUpdateRequiredException>(InnerOf(error));
+    return FindCause<BKSContentUpdateRequiredException>(error).has_value();
 }
 
 bool IsNetworkFailure(const std::exception_ptr& error) {

@@ -1,5 +1,6 @@
 #include "Downloads/HttpDownloadableFilesFactory.h"
 
+#include "Errors/ExceptionFormatter.h"
 #include "Files/AtomicFile.h"
 #include "Files/Files.h"
 #include "Files/SystemError.h"
@@ -7,6 +8,8 @@
 #include "Text/Parse.h"
 
 namespace Kvd::DownloadableFiles {
+
+using Ibo::FindCause;
 
 static bool IsSuccess(const HttpResponse& response) { return response.status >= 200 && response.status < 300; }
 
@@ -80,41 +83,15 @@ Async<DownloadResult> HttpDownloadableFilesFactory::DownloadToStream(
     co_return DownloadResult{FindHeader(response.headers, "ETag"), *size};
 }
 
-// Returns what has caused an error: its inner one, or the members of an aggregate.
-static std::vector<std::exception_ptr> CausesOf(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const AggregateException& aggregate) {
-        return {aggregate.errors.begin(), aggregate.errors.end()};
-    } catch (const Exception& other) {
-        if (other.Inner()) return {other.Inner()};
-    } catch (...) {
-    }
-    return {};
-}
-
 bool IsSocketError(const std::exception_ptr& error) {
-    try {
-        if (error) std::rethrow_exception(error);
-        return false;
-    } catch (const HttpException& http) {
-        return http.kind == HttpException::Kind::Connection || http.kind == HttpException::Kind::Timeout;
-    } catch (...) {
-        return std::ranges::any_of(CausesOf(error), IsSocketError);
-    }
+    const auto failure = FindCause<HttpException>(error);
+    return failure &&
+           (failure->kind == HttpException::Kind::Connection || failure->kind == HttpException::Kind::Timeout);
 }
 
 bool IsDiskFull(const std::exception_ptr& error) {
-    try {
-        if (error) std::rethrow_exception(error);
-        return false;
-    } catch (const NoFreeSpaceException&) {
-        return true;
-    } catch (const FileException& file) {
-        return file.IsDiskFull();
-    } catch (...) {
-        return std::ranges::any_of(CausesOf(error), IsDiskFull);
-    }
+    const auto failure = FindCause<FileException>(error);
+    return (failure && failure->IsDiskFull()) || FindCause<NoFreeSpaceException>(error);
 }
 
 } // namespace Kvd::DownloadableFiles

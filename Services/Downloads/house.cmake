@@ -1,1 +1,1 @@
-house(USES Engine/Net Engine/Scene Packages/Assets Packages/Diagnostics Packages/Platform)
+house(USES Engine/Net Engine/Scene Packages/Assets Packages/Diagnostics Packages/Platform Services/Errors)
