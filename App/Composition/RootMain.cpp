@@ -26,7 +26,9 @@
 #include "Shell/Dialogs/BackButtonHandler.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Dialogs/SoftRestart.h"
+#include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Startup/StartGame.h"
+#include "Startup/StartOption.h"
 #include "Streams/Interval.h"
 #include "Streams/Tasks.h"
 
@@ -78,6 +80,12 @@ RootMain::~RootMain() {
 
 bool RootMain::HasFailed() const { return _root->Resolve<RootViewModel>()->IsAnyExceptionExists(); }
 
+static void FillDamagedPreferencesWindow(GenericWindowViewModel& window) {
+    window.SetHeader("LID_FATAL_ERROR_HEADER");
+    window.AddText("LID_PREFERENCES_DAMAGED");
+    window.AddButton("LID_OK", [&window] { window.Close(); });
+}
+
 Async<> RootMain::Start() {
     if (std::exchange(_isStarted, true)) throw InvalidOperationException("The game has been started already.");
     try {
@@ -88,6 +96,8 @@ Async<> RootMain::Start() {
         }
         StartDiagnostics();
         _root->Resolve<IFacebook>()->Init();
+        if (_root->Resolve<Preferences>()->Damage() != nullptr)
+            co_await (*_root->Resolve<ShowGenericWindowViewModel>())(FillDamagedPreferencesWindow, {});
         _controller->LoadMeta();
     } catch (const OperationCanceledException&) {
         throw;

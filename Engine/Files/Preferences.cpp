@@ -12,7 +12,7 @@ namespace {
 // One value a line: kind, key and value with tabs between them. The last line shows that none is missing.
 constexpr std::string_view LastLine = "end\n";
 
-[[noreturn]] void Refuse() { throw InvalidDataException("The preferences are damaged."); }
+[[noreturn]] void Refuse() { throw InvalidDataException("A line of the preferences is damaged."); }
 
 // What can't stand in a line as it is, and the letters that stand for it after a backslash.
 constexpr std::string_view Special = "\\\t\n", Letters = "\\tn";
@@ -63,7 +63,7 @@ template<class Number> void AppendNumber(Bytes& text, Number number) {
 
 Preferences::Preferences(String path) : _path(std::move(path)) {
     try {
-        if (Values values = Read(); values != nullptr) _values = std::move(values);
+        Read(_values);
     } catch (const Exception& error) {
         _damage = error.Message();
     }
@@ -108,34 +108,44 @@ void Preferences::Save() {
 
 Preferences::Values Preferences::ReadOrKeepAside() const {
     try {
-        return Read();
+        Values values = nullptr;
+        Read(values);
+        return values;
     } catch (const Exception&) {
         Files::KeepAside(_path);
         return nullptr;
     }
 }
 
-Preferences::Values Preferences::Read() const {
-    if (!Files::Exists(_path)) return nullptr;
+void Preferences::Read(Values& values) const {
+    if (!Files::Exists(_path)) return;
     const Bytes bytes = Files::Read(_path);
     std::string_view text = bytes;
-    if (!text.ends_with(LastLine)) Refuse();
-    text.remove_suffix(LastLine.size());
-    Values values;
-    while (!text.empty()) {
-        const std::string_view kind = TakeUntil(text, '\t');
-        String key = Unescape(TakeUntil(text, '\t'));
-        const std::string_view value = TakeUntil(text, '\n');
-        if (kind == "int")
-            values.Set(std::move(key), ReadNumber<int32_t>(value));
-        else if (kind == "float")
-            values.Set(std::move(key), ReadNumber<float>(value));
-        else if (kind == "text")
-            values.Set(std::move(key), Unescape(value));
-        else
-            Refuse();
-    }
-    return values;
+    const bool hasEnd = text.ends_with(LastLine);
+    if (hasEnd) text.remove_suffix(LastLine.size());
+    const size_t end = text.rfind('\n') + 1; // of the last line that is not cut
+    bool isWhole = hasEnd && end == text.size();
+    text = text.substr(0, end);
+    values = Values();
+    while (!text.empty()) try {
+            ReadLine(TakeUntil(text, '\n'), values);
+        } catch (const InvalidDataException&) {
+            isWhole = false;
+        }
+    if (!isWhole) throw InvalidDataException("The preferences are damaged.");
+}
+
+void Preferences::ReadLine(std::string_view line, Values& values) {
+    const std::string_view kind = TakeUntil(line, '\t');
+    String key = Unescape(TakeUntil(line, '\t'));
+    if (kind == "int")
+        values.Set(std::move(key), ReadNumber<int32_t>(line));
+    else if (kind == "float")
+        values.Set(std::move(key), ReadNumber<float>(line));
+    else if (kind == "text")
+        values.Set(std::move(key), Unescape(line));
+    else
+        Refuse();
 }
 
 Bytes Preferences::Format(const Values& values) {

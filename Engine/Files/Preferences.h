@@ -12,8 +12,8 @@ class Preferences {
 public:
     explicit Preferences(String path);
 
-    // Returns why the file couldn't be read at the start, or an absent string. The first Save() keeps a damaged file
-    // under another name.
+    // Returns why the file, or a part of it, couldn't be read at the start, or an absent string. The first Save() keeps
+    // a damaged file under another name.
     const String& Damage() const { return _damage; }
 
     int32_t GetInt(std::string_view key, int32_t fallback = 0) const { return Get(key, fallback); }
@@ -34,8 +34,9 @@ private:
     using Value = std::variant<int32_t, float, String>;
     using Values = Map<String, Value>;
 
-    // Absent when there is no file.
-    Values Read() const;
+    // Leaves the values absent when there is no file. Throws for a damaged one, after it has read what can be read.
+    void Read(Values& values) const;
+    static void ReadLine(std::string_view line, Values& values);
     Values ReadOrKeepAside() const;
     static Bytes Format(const Values& values);
 

@@ -62,25 +62,27 @@ TEST_F(PreferencesTest, LetsTwoProgramsShareTheFile) {
     EXPECT_EQ(Preferences(path).GetInt("first"), 1) << "what one of them knows is not lost with the file";
 }
 
-TEST_F(PreferencesTest, KeepsADamagedFileAndStartsAnew) {
-    const std::string_view damaged[] = {"", "end", "int\tcut\t1\n", "int\ta\tx\nend\n", "int\ta\t1 \nend\n",
-        "int\ta\t9999999999\nend\n", "float\ta\t\nend\n", "text\ta\nend\n", "text\ta\t\\x\nend\n", "text\ta\t\\\nend\n",
-        "bool\ta\t1\nend\n", "\nend\n"};
-    for (const std::string_view text : damaged) {
+TEST_F(PreferencesTest, KeepsADamagedFileAndWhatCanBeReadOfIt) {
+    const std::string_view damaged[] = {"", "end", "int\ta\t1", "int\ta\t1end\n", "int\ta\tx\nend\n",
+        "int\ta\t1 \nend\n", "int\ta\t9999999999\nend\n", "float\ta\t\nend\n", "text\ta\nend\n", "text\ta\t\\x\nend\n",
+        "text\ta\t\\\nend\n", "bool\ta\t1\nend\n", "\nend\n"};
+    for (const std::string_view line : damaged) {
+        const std::string text = "int\tkept\t1\n" + std::string(line);
         Files::Write(path, text);
         Preferences preferences(path);
         EXPECT_NE(preferences.Damage(), nullptr) << text;
         EXPECT_EQ(preferences.GetInt("a", 5), 5);
+        EXPECT_EQ(preferences.GetInt("kept"), 1) << text;
         preferences.Save();
         EXPECT_EQ(Files::Read(path), text) << "nothing to save, nothing to replace";
     }
     for (int i = 0; i < 2; i++) {
-        Files::Write(path, "damaged");
+        Files::Write(path, "damaged\nint\tkept\t1\nend\n");
         Preferences preferences(path);
         preferences.SetInt("a", 1);
         preferences.Save();
     }
-    EXPECT_EQ(Files::Read(path), "int\ta\t1\nend\n");
+    EXPECT_EQ(Files::Read(path), "int\tkept\t1\nint\ta\t1\nend\n");
     EXPECT_EQ(folder.Names(), "preferences preferences.damaged preferences.damaged2");
-    EXPECT_EQ(Files::Read(folder / "preferences.damaged"), "damaged");
+    EXPECT_TRUE(Files::Read(folder / "preferences.damaged").starts_with("damaged"));
 }
