@@ -55,6 +55,9 @@ RootMain::RootMain(Meta::DeviceClock clock) {
     _root->SetContext<Roomfall::FindMetaScope>(Roomfall::FindMetaScope([this] { return GetMetaScope(); }));
     _controller.emplace(_root);
     StartLogging();
+    // First, as some of the root is made for the quality preset, such as the pool of views.
+    for (const StartOption* option : StartOption::All())
+        if (option->IsGiven() && option->definition.apply) option->definition.apply(*_root, option->value());
     _root->Resolve<IRootExceptionProcessor>();
     _root->Resolve<UI::Root::IQualityPersistentSettings>(); // applies the preset before the first frame
     ShowRoot();

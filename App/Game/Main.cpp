@@ -93,9 +93,6 @@ Surface::State BeginFrame(Surface& surface, WindowInput& input, const Applicatio
 Async<> Start(Kvd::Ibo::RootMain& game) {
     try {
         for (const StartOption* option : StartOption::All())
-            if (option->IsGiven() && option->definition.apply)
-                option->definition.apply(game.GetRootScope(), option->value());
-        for (const StartOption* option : StartOption::All())
             if (option->IsGiven() && option->definition.instead)
                 co_return co_await option->definition.instead(game.GetRootScope(), option->value());
         co_await game.Start();

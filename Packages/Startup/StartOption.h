@@ -17,7 +17,7 @@ public:
     struct Definition {
         const char* valueName = nullptr; // "N" or "FILE" in the usage; without it the option takes no value
         const char* help = "";
-        // Runs before the game starts, with the root scope.
+        // Runs before anything of the game is made, with the root scope.
         void (*apply)(Jub::DI::IScope& root, const String& value) = nullptr;
         // Runs instead of the game, with the root scope and the root view shown. A failure ends the program.
         Async<> (*instead)(Jub::DI::IScope& root, String value) = nullptr;

@@ -69,12 +69,6 @@ std::shared_ptr<QelQualitySettings> MakeQualityStore(Jub::DI::IScope& scope) {
     const auto quality = std::make_shared<QelQualitySettings>(scope.Resolve<Preferences>());
     quality->Init(QelQualityConfiguration::BuiltIn());
     quality->SetDevicePresetFromPlayerPrefs();
-    // The options apply once the root is there, and some of it is made for the preset, such as the pool of views.
-    if (qualityOption.IsGiven()) try {
-            quality->TryOut(qualityOption.value());
-        } catch (const FormatException&) {
-            // The option reports it.
-        }
     return quality;
 }
 
