@@ -15,6 +15,7 @@
 #include "Screens/Errors/RootMaintenanceProcessor.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
 #include "Shell/Common/MetaNavigator.h"
+#include "Startup/RootScopeEntry.h"
 
 namespace Kvd::Features::ContentUpdate {
 
@@ -24,6 +25,12 @@ using DownloadableFiles::IDownloadableFilesFactory;
 using Jub::DI::IScope;
 using Maintenance::Runtime::MetaMaintenanceService;
 
+// The ETags that a restart was asked for since the program began. If it hasn't brought them, they belonged to something
+// else, such as the login page of a Wi-Fi, and another restart would not bring them either.
+struct OfferedContent {
+    Set<String> eTags;
+};
+
 // While the game plays offline with a server's content, asks for a restart when that content has changed.
 class OfflineContentUpdateService final : public IExecuteMetaService {
 public:
@@ -31,12 +38,12 @@ public:
         Jub::DI::Keyed<std::shared_ptr<IDownloadableFilesFactory>, "direct"> files,
         std::shared_ptr<RuntimeGameProperties> properties, ServerProtocolType protocol,
         std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<MetaNavigator> navigator,
-        std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> mixer)
+        std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> mixer, std::shared_ptr<OfferedContent> offered)
         : _config(config->systemConfigRef), _files(files.value), _baseUrl(properties->baseUrl),
           _errors(std::move(errors)), _navigator(std::move(navigator)), _mixer(std::move(mixer)),
-          _isOn(protocol == ServerProtocolType::Offline &&
-                properties->startupContentMode != StartupContentMode::Offline &&
-                _config->metaOfflineContentUpdateSec > 0) {}
+          _offered(std::move(offered)), _isOn(protocol == ServerProtocolType::Offline &&
+                                              properties->startupContentMode != StartupContentMode::Offline &&
+                                              _config->metaOfflineContentUpdateSec > 0) {}
 
     void Execute() override {
         const Application& application = Application::Get();
@@ -57,8 +64,9 @@ private:
                 const FileCheckResult check =
                     co_await _files->Check(_mixer->Mix(DownloadableFiles::JoinUrl(_baseUrl, name)));
                 isCutOff |= check.onlineStatus == FileStatus::NoConnection;
-                // Some servers send no ETag, and no login page of a Wi-Fi does. Then there is nothing to compare.
-                hasChanged |= !own.IsNullOrEmpty() && !check.eTag.IsNullOrEmpty() && check.eTag != own;
+                // Some servers send no ETag. Then there is nothing to compare.
+                hasChanged |= !own.IsNullOrEmpty() && !check.eTag.IsNullOrEmpty() && check.eTag != own &&
+                              _offered->eTags.Add(check.eTag);
             }
         } catch (const OperationCanceledException&) {
             throw;
@@ -82,6 +90,7 @@ private:
     std::shared_ptr<IRootExceptionProcessor> _errors;
     std::shared_ptr<MetaNavigator> _navigator;
     std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> _mixer;
+    std::shared_ptr<OfferedContent> _offered;
     bool _isOn, _checkInProgress = false;
     double _waitedSeconds = 0;
     mutable TaskScope _tasks;
@@ -125,6 +134,9 @@ static std::shared_ptr<MetaMaintenanceService> MakeMaintenanceService(IScope& sc
         [errors = scope.Resolve<IRootExceptionProcessor>()](
             const std::exception_ptr& error) { errors->ProcessException(error); });
 }
+
+static const RootScopeEntry offeredContentRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<OfferedContent>(); });
 
 static const MetaScopeEntry environmentWatchersRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<Kvd::Meta::IMetaService>("MetaMaintenanceService", MakeMaintenanceService).ReuseScope();

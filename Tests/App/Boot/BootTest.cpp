@@ -81,16 +81,26 @@ TEST_F(BootTest, CachedContentFallsBackToTheLastGoodCopyAndThenToTheBuiltInOne) 
     EXPECT_EQ(EnvironmentId(), "remote");
 }
 
-TEST_F(BootTest, OnlyAnotherETagCountsAsNewContent) {
+TEST_F(BootTest, OnlyAnotherETagCountsAsNewContentAndOnlyOnce) {
     UseServer("Cached");
     std::atomic<int32_t> checks = 0;
-    const auto publish = [&](const char* eTag) {
-        server.Answer("/ABTesting.xml", [&checks, eTag](const HttpRequest& request) {
+    const Bytes good = Files::Read(ContentFile("Startup/ABTesting.xml"));
+    const auto publish = [&](const char* eTag, const Bytes& body) {
+        server.Answer("/ABTesting.xml", [&checks, eTag, body](const HttpRequest& request) {
             checks += request.method == "HEAD";
-            HttpResponse answer{.body = Files::Read(ContentFile("Startup/ABTesting.xml"))};
+            HttpResponse answer{.body = body};
             if (*eTag) answer.headers.Add({"ETag", eTag});
             return answer;
         });
+    };
+    const auto asksForRestart = [&] {
+        checks = 0;
+        const Ref<SystemConfigRef> config = game->GetMetaScope()->Resolve<IReference>()->GetAll<SystemConfigRef>()[0];
+        const_cast<SystemConfigRef&>(*config).metaOfflineContentUpdateSec = 1; // in place of an hour
+        EXPECT_TRUE(RunsUntil([&] { return checks > 0; }));
+        int32_t frames = 0;
+        RunsUntil([&] { return game->HasFailed() || frames++ > 200; });
+        return game->HasFailed();
     };
     const std::tuple<const char*, const char*, bool> cases[] = {
         {"", "", false}, {"1", "", false}, {"", "1", false}, {"1", "2", true}};
@@ -98,16 +108,15 @@ TEST_F(BootTest, OnlyAnotherETagCountsAsNewContent) {
         SCOPED_TRACE(std::string(before) + " then " + after);
         EndGame();
         Files::Remove(Folders::Current().cache);
-        publish(before);
+        publish(before, good);
         ASSERT_TRUE(Boots()) << errors.View();
-        publish(after);
-        checks = 0;
-        const Ref<SystemConfigRef> config = game->GetMetaScope()->Resolve<IReference>()->GetAll<SystemConfigRef>()[0];
-        const_cast<SystemConfigRef&>(*config).metaOfflineContentUpdateSec = 1; // in place of an hour
-        ASSERT_TRUE(RunsUntil([&] { return checks > 0; }));
-        int32_t frames = 0;
-        RunsUntil([&] { return game->HasFailed() || (!isNew && frames++ > 200); });
-        EXPECT_EQ(game->HasFailed(), isNew);
+        publish(after, good);
+        EXPECT_EQ(asksForRestart(), isNew);
+    }
+    publish("3", "<html>Log in</html>"); // a Wi-Fi's page, which a restart can't use
+    for (const bool isFirst : {true, false}) {
+        ASSERT_TRUE(Restarts()) << errors.View();
+        EXPECT_EQ(asksForRestart(), isFirst);
     }
 }
 
