@@ -148,7 +148,7 @@ TEST_F(Dates, WrongOnesTakeNothingThatWasPaidForAndPayNothingTwice) {
         }
 }
 
-TEST_F(Dates, AnEmptyBatteryEndsNoEvent) {
+TEST_F(Dates, CoinsOfEventsOutlastAnEmptyBatteryAndAreExchangedOnce) {
     Give("exchange_event_coin", 300);
     Give("horde_event_01_coin", 80);
     Start(emptyBattery);
@@ -157,6 +157,10 @@ TEST_F(Dates, AnEmptyBatteryEndsNoEvent) {
     Start();
     EXPECT_EQ(Balance("exchange_event_coin"), 300);
     EXPECT_EQ(Balance("horde_event_01_coin"), 80);
+    for (const double daysAhead : {30., 60., 90., rightDate}) Start(daysAhead);
+    EXPECT_EQ(Balance("exchange_event_coin") + Balance("horde_event_01_coin"), 0);
+    EXPECT_EQ(rules->Get<ExchangeEventsRules>().GetCompleteReportIds().Count(), 1);
+    EXPECT_EQ(Events().GetCompleteReportIds().Count(), 1);
 }
 
 TEST_F(Dates, EachSeasonIsSoldAndKeptWhateverDatesComeInWhateverOrder) {
