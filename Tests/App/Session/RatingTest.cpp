@@ -1,0 +1,38 @@
+#include "App/Events/EventsTest.h"
+#include "Screens/Campaign/ShowCampaigns.h"
+#include "TimeMetrics/TimeMetricsModel.h"
+
+struct RatingTest : EventsTest {
+    void ShowTheFirstRegion() {
+        (*Get<ShowCampaigns>())(Record<RegionRef>("region_01"));
+        ASSERT_TRUE(Shows("CampaignsScreen"));
+    }
+    int32_t CountRequests() {
+        popups.clear();
+        AnswerPopups();
+        return popups["RateMeScreenViewModel"];
+    }
+};
+
+TEST_F(RatingTest, IsAskedForAfterAWinButNotAfterARunThatWasGivenUp) {
+    ShowTheFirstRegion();
+    WinRun();
+    CloseResult();
+    Give("player_exp", 100'000);
+    EXPECT_EQ(CountRequests(), 0) << "he hardly knows the game";
+    Skip(2 * TimeSpan::Hour);
+    Get<TimeMetricsModel>()->HeartBeat();
+    ShowTheFirstRegion();
+    EnterRun();
+    EndRoom(RoomEndReasonTypes::UserExit);
+    ASSERT_TRUE(Shows("LandingScreen"));
+    EXPECT_EQ(CountRequests(), 0);
+
+    ShowTheFirstRegion();
+    WinRun();
+    ASSERT_TRUE(Shows("MissionResult"));
+    ClickOn("Continue");
+    ClickOn("TakeRewards");
+    ASSERT_TRUE(Shows("LandingScreen"));
+    EXPECT_EQ(CountRequests(), 1);
+}
