@@ -1,5 +1,6 @@
 #include "Ui/EventSystem.h"
 
+#include "Ui/Arrival.h"
 #include "Ui/Ui.h"
 
 namespace Engine {
@@ -89,7 +90,7 @@ void EventSystem::Press(Pointer& pointer) {
     event.pressPosition = event.position;
     event.delta = {};
     event.isDragging = false;
-    SceneObject* hit = event.hit.Get();
+    SceneObject* hit = Arrival::IsUnderWayAbove(event.hit.Get()) ? nullptr : event.hit.Get();
     // Whoever was selected loses that, unless the press goes to the same one.
     if (FindHandler<ISelectHandler>(hit) != selected()) selected(nullptr);
     pointer.clicked = FindHandler<IPointerClickHandler>(hit);

@@ -62,10 +62,10 @@ void RootDialogView::Update() {
         animator->Set("isVisible", _command == Command::Show);
     } else {
         _isApplied = true;
+        if (_command == Command::Close) return OnClosed(); // it is seen until what lies below it takes its place
         const Handle group = Object().GetComponent<CanvasGroup>();
         group->alpha(_command == Command::Show);
         group->blocksPointer = _command == Command::Show;
-        if (_command == Command::Close) OnClosed();
     }
 }
 

@@ -57,8 +57,8 @@ std::vector<RootView::Wanted> RootView::FindWanted() const {
         if (dialogs[i]->isVisible && dialogs[i]->isBackgroundBlured) front = i;
     if (blur) blur->activeSelf(front < dialogs.size());
     for (size_t i = 0; i < dialogs.size(); i++)
-        wanted.push_back({dialogs[i]->dialog, i < front ? backgroundDialogsContainer : foregroundDialogsContainer,
-            dialogs[i]->isVisible});
+        wanted.push_back(
+            {dialogs[i]->dialog, i < front ? backgroundDialogsContainer : foregroundDialogsContainer, dialogs[i]});
     for (const auto& hint : _viewModel->hints()) wanted.push_back({hint, hints});
     return wanted;
 }
@@ -68,12 +68,14 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
     _unseen.clear();
     for (const Wanted& one : wanted) {
         if (!one.viewModel || !one.parent) continue;
+        const bool isVisible = !one.dialog || one.dialog->isVisible;
         const auto known = std::ranges::find(old, one.viewModel, &View::viewModel);
         if (known != old.end())
             _views.push_back(std::exchange(*known, {}));
-        else if (one.isVisible && !CloseUnseen(one.viewModel))
-            _views.push_back({one.viewModel, Create(one)});
-        else {
+        else if (isVisible && !CloseUnseen(one.viewModel)) {
+            _views.push_back({one.viewModel, Create(one), one.dialog});
+            if (one.dialog) _viewModel->SetView(*one.dialog, _views.back().view->Get());
+        } else {
             _unseen.push_back(one.viewModel);
             continue;
         }
@@ -81,7 +83,10 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
         if (!view) continue;
         view->SetParent(one.parent.Get(), false);
         view->siblingIndex(one.parent->Children().size());
-        if (auto* const dialog = view->GetComponent<RootDialogView>()) one.isVisible ? dialog->Show() : dialog->Hide();
+    }
+    for (const auto& [_, view, data] : _views) { // new views have a say in which are seen
+        auto* const dialog = view->Get() ? view->Get()->GetComponent<RootDialogView>() : nullptr;
+        if (dialog) !data || data->isVisible ? dialog->Show() : dialog->Hide();
     }
 }
 
@@ -99,6 +104,9 @@ std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {
                 throw InvalidOperationException("The dialog " + wanted.viewModel.type().name + " has no view.");
             if (!object->GetComponent<RootDialogView>())
                 LOG(Error, "{0} has no RootDialogView, so nobody can close it.", object->Path());
+            // What darkens the background fades with the dialog.
+            const bool isBlurred = wanted.dialog && wanted.dialog->isBackgroundBlured;
+            if (SceneObject* const dim = isBlurred ? object->FindChild("Dim") : nullptr) dim->activeSelf(true);
         }
     } catch (...) {
         // Without a view, nobody could ever close the dialog.

@@ -11,7 +11,7 @@ public:
     // The topmost dialog that wants a blurred background stands in front with all that lies above it, the others in the
     // back; without one all stand there.
     Handle<SceneObject> backgroundDialogsContainer, foregroundDialogsContainer;
-    Handle<SceneObject> blur; // active while somebody wants it
+    Handle<SceneObject> blur; // between the two, active while somebody wants it
     // Where what these hold is shown; what is left out is not.
     Handle<SceneObject> background, cheats, debug, exceptions, hints;
 
@@ -21,11 +21,12 @@ private:
     struct Wanted {
         Mvvm::BindingSource viewModel;
         Handle<SceneObject> parent;
-        bool isVisible = true;
+        std::shared_ptr<RootViewModel::DialogData> dialog; // none for what else is shown
     };
     struct View {
         Mvvm::BindingSource viewModel;
         std::shared_ptr<Mvvm::HostedView> view; // of nothing when it could not be made
+        std::shared_ptr<RootViewModel::DialogData> dialog;
     };
 
     void Update();

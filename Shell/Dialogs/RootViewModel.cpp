@@ -1,11 +1,13 @@
 #include "Shell/Dialogs/RootViewModel.h"
 
+#include "Animation/Animator.h"
 #include "Diagnostics/Log.h"
 #include "Scene/Application.h"
 #include "Streams/FirstError.h"
 #include "Streams/Tasks.h"
 #include "Tasks/WhenAll.h"
 #include "Types/Describe.h"
+#include "Ui/Arrival.h"
 
 #include <ranges>
 
@@ -57,6 +59,8 @@ bool IsGoing(const IDialogsStack& dialog) {
     const auto* const closeable = dynamic_cast<const ICloseableNoRxViewModel*>(&dialog);
     return closeable && closeable->closeRequested();
 }
+
+bool FadesIn(const RootViewModel::DialogData& dialog) { return dialog.view && dialog.view->GetComponent<Animator>(); }
 
 } // namespace
 
@@ -183,7 +187,7 @@ RootViewModel::Dialogs RootViewModel::FindVisible(const Dialogs& dialogs) const 
         if (top != data.get() && top->stack.Has(DialogStackOptions::ShowOnlyOneDialogInLayer)) continue;
         if (_filter && !_filter->CanShow(*data->dialog)) continue;
         visible.push_back(data);
-        if (data->stack.Has(DialogStackOptions::HideBackgroundStacks)) break;
+        if (data->stack.Has(DialogStackOptions::HideBackgroundStacks) && !FadesIn(*data)) break;
     }
     return visible;
 }
@@ -195,6 +199,11 @@ void RootViewModel::UpdateVisibility() {
         data->wasVisible |= data->isVisible;
     }
     NotifyChanged();
+}
+
+void RootViewModel::SetView(DialogData& dialog, SceneObject* view) {
+    dialog.view = view;
+    if (FadesIn(dialog)) UpdateVisibility();
 }
 
 void RootViewModel::NotifyChanged() {
@@ -232,6 +241,7 @@ bool RootViewModel::TryInvokeBackButtonHandler() {
     Dialogs open = _dialogs;
     std::erase_if(open, [](const auto& data) { return IsGoing(*data->dialog); });
     for (const auto& data : FindVisible(open)) {
+        if (data->view && Arrival::IsUnderWayIn(*data->view)) return true;
         auto* const handler = dynamic_cast<ICustomBackButtonHandler*>(data->dialog.get());
         if (handler && !handler->OnBackButtonPressed()) continue;
         if (!handler) AskToClose(*data->dialog);

@@ -1,5 +1,6 @@
 #pragma once
 #include "DI/Scope.h"
+#include "Scene/SceneObject.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Streams/BehaviorSubject.h"
 
@@ -52,10 +53,14 @@ public:
     struct DialogData : IRootDialogData {
         Dialog dialog;
         bool isBackgroundBlured;
-        bool wasVisible = false; // or there is no view that could say that it has gone
+        bool wasVisible = false;  // or there is no view that could say that it has gone
+        Handle<SceneObject> view; // none until it is seen
     };
     using Dialogs = std::vector<std::shared_ptr<DialogData>>;
     const Dialogs& dialogs() const { return _dialogs; }
+    // Notes the view of a dialog. One that fades in hides nothing: what lies below is seen until it has covered that,
+    // and again as soon as it goes.
+    void SetView(DialogData& dialog, SceneObject* view);
 
 private:
     using FullSlot = ReactiveProperty<std::shared_ptr<IDisposable>>;

@@ -14,6 +14,7 @@
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Support/TempFolder.h"
+#include "Ui/Arrival.h"
 #include "Ui/Button.h"
 #include "UiSupport/UiTest.h"
 
@@ -96,7 +97,15 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
             if (button->Object().name == name) return button;
         return nullptr;
     }
+    // What has only just appeared takes no press.
+    void WaitForArrivals() {
+        const auto isArriving = [](const auto& dialog) {
+            return dialog->isVisible && dialog->view && Arrival::IsUnderWayIn(*dialog->view);
+        };
+        for (int i = 0; i < 10 && std::ranges::any_of(Root().dialogs(), isArriving); i++) RunFrame();
+    }
     void ClickOn(std::string_view name) {
+        WaitForArrivals();
         const Button* button = FindButton(name);
         if (!button) {
             ADD_FAILURE() << "There is no " << name;
@@ -116,6 +125,7 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
                 return dialog && dialog->closeRequested();
             });
         };
+        WaitForArrivals();
         const auto closing = countClosing();
         input.KeyDown(Key::Escape);
         RunFrame();

@@ -1,5 +1,6 @@
 #include "Shell/DialogViews/RootView.h"
 
+#include "Ui/Arrival.h"
 #include "Ui/CanvasGroup.h"
 #include "Ui/Label.h"
 #include "UiSupport/ViewTest.h"
@@ -134,6 +135,29 @@ TEST_F(RootViewTest, AnAnimatedDialogGoesWhenItsAnimationSaysSo) {
     for (int i = 0; i < 4; i++) RunFrame();
     EXPECT_EQ(Shown(), "");
     EXPECT_TRUE(note->closed());
+}
+
+TEST_F(RootViewTest, APageIsSeenUntilWhatFadesInHasCoveredItAndWhenThatGoes) {
+    Open(DialogsStack::common, "A");
+    EXPECT_EQ(Shown(), "A");
+    const auto reward = Open<SlowNoteViewModel>(DialogsStack::rewardsFanfare, "B");
+    EXPECT_EQ(Shown(), "AB");
+    reward->Close();
+    EXPECT_EQ(Shown(), "AB");
+    Open(DialogsStack::windowsWithTopBar, "C");
+    EXPECT_EQ(Shown(), "(A)CB") << "another page takes its place at once";
+}
+
+TEST_F(RootViewTest, TheBackKeyLeavesWhatIsStillArriving) {
+    const auto reward = Open(DialogsStack::rewardsFanfare, "A");
+    Shown();
+    auto& arrival = containers[0]->Children()[0]->AddComponent<Arrival>();
+    arrival.isUnderWay = true;
+    EXPECT_TRUE(root->TryInvokeBackButtonHandler());
+    EXPECT_FALSE(reward->closeRequested());
+    arrival.isUnderWay = false;
+    EXPECT_TRUE(root->TryInvokeBackButtonHandler());
+    EXPECT_TRUE(reward->closeRequested());
 }
 
 TEST_F(RootViewTest, ADialogHearsWhenItIsSeen) {

@@ -1,3 +1,4 @@
+#include "Ui/Arrival.h"
 #include "UiSupport/UiTest.h"
 
 namespace {
@@ -71,6 +72,18 @@ TEST_F(EventSystemTest, APressReachesTheNearestWhoWantsIt) {
     input.ReleaseAll();
     Release();
     EXPECT_EQ(Calls(), "a+ a- ") << "who turns to another window has not clicked";
+}
+
+TEST_F(EventSystemTest, APressCountsForWhatWasThereWhenItBegan) {
+    a.AddComponent<Presser>();
+    auto& arrival = a.AddComponent<Arrival>();
+    arrival.isUnderWay = true;
+    Press({500, 250});
+    arrival.isUnderWay = false;
+    Release();
+    EXPECT_EQ(Calls(), "");
+    Click({500, 250});
+    EXPECT_EQ(Calls(), "a+ a- a! ");
 }
 
 TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
