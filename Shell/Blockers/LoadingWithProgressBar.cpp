@@ -6,8 +6,8 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-DESCRIBE(LoadingWithProgressBarViewModel,
-    BASE(IRootDialogNoRxViewModel) PROPERTIES(hintLid, tipLid, progress) IMMUTABLE(hintLid, tipLid) VOLATILE(progress))
+DESCRIBE(LoadingWithProgressBarViewModel, BASE(IRootDialogNoRxViewModel) ACTIONS(AnimatorStateChanged) PROPERTIES(
+                                              hintLid, tipLid, progress) IMMUTABLE(hintLid, tipLid) VOLATILE(progress))
 
 static const MetaScopeEntry loadingWithProgressBarRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<LoadingWithProgressBarProvider>(); });
@@ -24,8 +24,7 @@ LoadingToken::LoadingToken(
       _showing(root.ShowDialog(_dialog, true, token)) {}
 
 static Async<> UntilFadedIn(std::shared_ptr<LoadingWithProgressBarViewModel> dialog, CancellationToken token) {
-    constexpr double fadeSeconds = 0.2; // a little longer than the transition of Animations/Dialog
-    while (dialog->seconds() < fadeSeconds) co_await Application::Get().NextFrame(token);
+    while (!dialog->isCovering() && !dialog->closeRequested()) co_await Application::Get().NextFrame(token);
 }
 
 Async<> LoadingToken::introDone() const { return UntilFadedIn(_dialog, _token); }

@@ -11,6 +11,9 @@ public:
 
     DialogsStack dialogsStack() const override { return DialogsStack::loadingScreen; }
     bool OnBackButtonPressed() override { return true; }
+    // Called by the view's animation, with 1 when the dialog hides what lies behind it.
+    void AnimatorStateChanged(int32_t state) { _isCovering |= state == 1; }
+    bool isCovering() const { return _isCovering; }
 
     // Real seconds since the window opened.
     double seconds() const;
@@ -22,6 +25,7 @@ public:
 
 private:
     const double _openedAt;
+    bool _isCovering = false;
 };
 DESCRIBED(LoadingWithProgressBarViewModel)
 
@@ -34,7 +38,7 @@ public:
     bool isActive() const { return !_dialog->closeRequested() && !_showing.IsCompleted(); }
     // The window's class, for IRootViewModel::CloseAllDialogsExept.
     static const Type& windowType() { return TypeOf<LoadingWithProgressBarViewModel>(); }
-    // Completes when the dialog hides what lies behind it.
+    // Completes when the dialog hides what lies behind it, or is asked to close.
     Async<> introDone() const;
     void Close() { _dialog->Close(); }
     // Completes when the dialog is gone.
