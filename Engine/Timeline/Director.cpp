@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-DESCRIBE(Director, BASE(Component) FIELDS(timeline, initialTime))
+DESCRIBE(Director, BASE(Component) FIELDS(timeline, initialTime, holdsEnd))
 
 void Director::Awake() {
     if (timeline.IsNullOrEmpty()) return;
@@ -55,7 +55,8 @@ double Director::duration() const {
 void Director::Play() {
     if (_isPlaying) return;
     if (!IsActive()) return stopped.OnNext();
-    _isPlaying = true;
+    EndTracks();
+    _isPlaying = _isShown = true;
     _hasEvaluated = false;
     _time = initialTime;
     for (const auto& track : _tracks) track->Begin();
@@ -67,10 +68,15 @@ void Director::Play() {
 
 void Director::Stop() {
     if (!std::exchange(_isPlaying, false)) return;
+    EndTracks();
+    stopped.OnNext();
+}
+
+void Director::EndTracks() {
+    if (!std::exchange(_isShown, false)) return;
     _evaluations.Dispose();
     _poses.Dispose();
     for (const auto& track : _tracks) track->End();
-    stopped.OnNext();
 }
 
 void Director::Advance() {
@@ -79,16 +85,21 @@ void Director::Advance() {
     if (std::exchange(_hasEvaluated, true)) _time += std::min<double>(clock.unscaledDelta, clock.longestDelta);
     const double length = duration();
     _time = std::clamp(_time, 0.0, length);
+    const bool isOver = _time >= length;
+    const double shown = isOver && holdsEnd ? std::nextafter(length, 0.0) : _time; // at its end a clip has no weight
     try {
         for (const auto& track : _tracks) {
             _weights.clear();
-            for (int32_t i = 0; i < track->ClipCount(); i++) _weights.push_back(track->ClipAt(i).WeightAt(_time));
+            for (int32_t i = 0; i < track->ClipCount(); i++) _weights.push_back(track->ClipAt(i).WeightAt(shown));
             if (_isPlaying) track->Evaluate(_time, _weights); // a track may stop its director
         }
     } catch (const std::exception& error) {
         return Fail(error);
     }
-    if (_time >= length) Stop();
+    if (!isOver) return;
+    if (!holdsEnd) return Stop();
+    _evaluations.Dispose();
+    if (std::exchange(_isPlaying, false)) stopped.OnNext();
 }
 
 void Director::Fail(const std::exception& error) {

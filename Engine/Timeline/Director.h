@@ -18,6 +18,8 @@ class Director final : public Component {
 public:
     String timeline;
     double initialTime = 0; // where each play starts, in seconds
+    // Whether the last frame stays when the end is reached, until the director is disabled or plays again.
+    bool holdsEnd = false;
     // The time stands still while this returns true.
     std::function<bool()> isHeld;
 
@@ -40,15 +42,20 @@ public:
 
 private:
     void Awake() override;
-    void OnDisable() override { Stop(); }
+    void OnDisable() override {
+        Stop();
+        EndTracks();
+    }
     void ReadTracks(const String& path, int32_t depth);
     void Advance();
+    void EndTracks();
     void Fail(const std::exception& error);
 
     List<std::unique_ptr<Track>> _tracks;
     std::vector<float> _weights;
     double _time = 0;
     bool _isPlaying = false, _hasEvaluated = false;
+    bool _isShown = false; // its tracks have begun
     Disposable _evaluations, _poses;
 };
 DESCRIBED(Director)

@@ -99,6 +99,22 @@ TEST_F(DirectorTest, ShotsBlendAndADisabledDirectorGivesTheCameraBack) {
     EXPECT_EQ(stops, 1);
 }
 
+TEST_F(DirectorTest, CanHoldItsLastFrame) {
+    const auto& camera = stage.AddChild("A").AddComponent<VirtualCamera>();
+    const auto& brain = lamp.AddComponent<CameraBrain>();
+    Director& director = Load(R"([{"@type": "CameraTrack", "target": "Lamp", "clips": [{"camera": "A"}]}])");
+    director.holdsEnd = true;
+    director.Play();
+    Frames(6);
+    EXPECT_EQ(stops, 1);
+    EXPECT_FALSE(director.IsPlaying());
+    ASSERT_TRUE(brain.blend);
+    EXPECT_EQ(brain.blend->to.Get(), &camera);
+    director.enabled(false);
+    EXPECT_FALSE(brain.blend);
+    EXPECT_EQ(stops, 1);
+}
+
 TEST_F(DirectorTest, ABrokenTimelineIsNamedAndEndsAtOnce) {
     for (const char* tracks : {"[", "{}", R"(["Show"])", R"([{"@type": "NoTrack"}])",
              R"([{"@type": "ActivationTrack", "target": "Nothing"}])",
