@@ -11,7 +11,7 @@ namespace Kvd::Features::MysteryBox {
 
 DESCRIBE(MysteryBoxSingleRewardPresentationViewModel,
     PROPERTIES(mysteryBoxPrefab, mysteryBoxBackgroundMainColor, mysteryBoxBackgroundEffectColor, currentItemRarityStars,
-        itemViewModel, hasSeveralItems, isLastItem, isItemVisible, isItemsPresentationStarted, isBoxVisible, isBoxJump,
+        itemViewModel, isLastItem, isItemVisible, isItemsPresentationStarted, isBoxVisible, isBoxJump,
         isBoxTochedTheGround) ACTIONS(OnNextButton, OnSkipButton, AnimationCallbackItem, AnimationCallbackBox)
         IMMUTABLE(mysteryBoxPrefab))
 DESCRIBE(MysteryBoxAllRewardsPresentationViewModel,

@@ -75,7 +75,8 @@ TEST_F(GameTest, RunsOnScreensOfAnySize) {
     resize();
     PressBack();
     resize();
-    ClickOn("Claim");
+    Click({640, 360}); // a press anywhere takes the reward
+    for (int i = 0; i < 5; i++) RunFrame();
     EXPECT_EQ(Root().GetDialogsCount(), 3);
 }
 

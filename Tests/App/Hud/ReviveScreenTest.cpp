@@ -97,7 +97,7 @@ TEST_F(ReviveScreenTest, WhoBuysAmberInTheLastSecondHasTheTimeToUseIt) {
     Choose("Buy");
     ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("GenericReward"); }, 10)) << Shown().View();
     Play(1);
-    ClickOn("Claim");
+    PressBack();
     ASSERT_TRUE(PlayUntil([&] { return Shown() == reviveScreen; }, 5)) << Shown().View();
     Play(3);
     ClickOn("Super");

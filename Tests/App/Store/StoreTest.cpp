@@ -102,7 +102,7 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     EXPECT_EQ(Count("mbox_key"), 0);
     int32_t prizes = 0;
     for (Wait(4); !Says("Collect") && prizes < 10; Wait(3), prizes++) ClickOn("Next");
-    EXPECT_GE(prizes, 1); // the last one goes on by itself
+    EXPECT_GE(prizes, 1);
     EXPECT_LT(prizes, 10);
     Press("Claim");
     EXPECT_FALSE(Shows("MysteryBox"));

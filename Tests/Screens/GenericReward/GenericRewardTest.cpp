@@ -80,12 +80,12 @@ TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
     const Disposable shown = Mvvm::UpdateEveryFrame(Mvvm::BindView(view, root, context));
     const auto showing = Show({{&gold, 3}});
     const auto texts = [&] {
-        for (int i = 0; i < 6; i++) RunFrame(); // until it has come or gone
+        for (int i = 0; i < 8; i++) RunFrame(); // until it has come or gone
         List<String> all;
         for (const Label* label : view.GetComponentsInChildren<Label>()) all.Add(label->text());
         return String::Join(", ", all);
     };
-    EXPECT_EQ(texts(), "Rewards, 3, Go on");
+    EXPECT_EQ(texts(), "Rewards, 3, , Go on"); // gold has no name
     const auto corners =
         view.GetComponentsInChildren<Button>().back()->Object().GetComponent<RectTransform>()->WorldCorners();
     Click({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
