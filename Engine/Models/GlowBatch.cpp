@@ -51,7 +51,7 @@ void GlowBatch::AddHalo(const CullingResults& view, int32_t layer, const Halo& h
     const float advance = std::min(halo.radius * 0.6f, 0.5f);
     const Vector3 way = view.Eye() - halo.position, center = halo.position + Normalize(way) * advance;
     // Close to the eye it would cover the whole picture and wash it out, so it fades there. In its own radii:
-    constexpr float nearest = 0.35f, fullFrom = 1.85f;
+    constexpr float nearest = 0.5f, fullFrom = 2;
     const float strength = Clamp01(((Length(way) - advance) / halo.radius - nearest) / (fullFrom - nearest));
     if (strength > 0)
         AddQuad(layer, Cell::Glow, center, view.cameraToWorld.Column(0) * halo.radius,
