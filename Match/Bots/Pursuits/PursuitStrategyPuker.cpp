@@ -27,6 +27,12 @@ void PursuitStrategyPuker::Execute() {
     CloseCombatPursuit::Execute();
 }
 
+// A pursuit that is cut short must not leave a jet behind, which would hide what the bot does next.
+void PursuitStrategyPuker::OnDisengaged() {
+    SetAimingStatus(_mc.botEntity, false);
+    if (auto* animation = _mc.Find(&PukerAnimationComponent::pukerAnimation)) animation->StopConeAttack();
+}
+
 void PursuitStrategyPuker::StartAttackReady() {
     Engage();
     _state = State::AttackReady;

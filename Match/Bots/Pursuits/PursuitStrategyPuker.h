@@ -20,7 +20,7 @@ private:
     void StartAttackReady() override;
     void UpdateAttack() override;
     String AttackStateName() const override { return StateName(); }
-    void OnDisengaged() override { SetAimingStatus(_mc.botEntity, false); }
+    void OnDisengaged() override;
 
     void TryPerformAttack();
     void ImplementDamage();
