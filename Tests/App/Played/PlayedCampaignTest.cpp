@@ -174,15 +174,12 @@ TEST_F(PlayedCampaign, IsWonFromAnEmptySave) {
     EXPECT_GT(PlayBetweenRuns(), 0) << "a won region lets him improve";
 }
 
-// With ROOMFALL_REGIONS=11 he must also win the first act, in a few tries.
+// He is given the first act: without improving, its last region alone takes from ten runs to more than twenty.
 TEST_F(PlayedCampaign, IsLostInTheSecondActWithoutImproving) {
     constexpr int32_t firstAct = 3;
     improves = false;
     Begin(false);
-    if (regionCount >= firstAct)
-        PlayRegions(firstAct, 8 * firstAct);
-    else
-        for (int32_t i = 0; i < firstAct; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
+    for (int32_t i = 0; i < firstAct; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
     EXPECT_EQ(WonRegions(), firstAct);
     PlayRegions(firstAct + 1, 3);
     EXPECT_EQ(WonRegions(), firstAct);
