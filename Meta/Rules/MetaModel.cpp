@@ -37,7 +37,7 @@ Async<> MetaModel::UpdateWithServer() {
 }
 
 void MetaModel::RunRule(const std::function<void()>& rule) {
-    if (_isBroken) throw InvalidOperationException("The game must be reloaded after a failed command.");
+    if (_failure) std::rethrow_exception(_failure);
     const int32_t before = rules.version();
     try {
         rule();
@@ -48,7 +48,9 @@ void MetaModel::RunRule(const std::function<void()>& rule) {
 }
 
 void MetaModel::Break(const std::exception_ptr& error) {
-    if (!std::exchange(_isBroken, true)) ReportUnhandled(error);
+    if (_failure) return;
+    _failure = error;
+    ReportUnhandled(error);
 }
 
 Async<OwnedValue> MetaModel::BreakOnFailure(Async<OwnedValue> answer) {
@@ -85,7 +87,7 @@ void MetaModel::TellDetached(const ServerProtocol::ServerCommand& command, const
 }
 
 void MetaModel::Tick() {
-    if (_isBroken) return;
+    if (_failure) return;
     const int32_t before = rules.version();
     try {
         rules.Update();

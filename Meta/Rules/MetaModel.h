@@ -40,9 +40,9 @@ public:
     void TellDetached(const ServerProtocol::ServerCommand& command, const Any& parameters);
 
     // Stops play, because the player's state is no longer the server's: reports the error as unhandled, so that the
-    // game offers to reload the saved state, and refuses all further commands.
+    // game offers to reload the saved state, and refuses all further commands with it.
     void Break(const std::exception_ptr& error);
-    bool isBroken() const { return _isBroken; }
+    bool isBroken() const { return _failure != nullptr; }
 
     TaskScope& GetTaskScope() const { return _tasks; }
 
@@ -57,7 +57,7 @@ private:
     BehaviorSubject<> _changed{Unit()};
     int32_t _version = 0;
     std::optional<int32_t> _heldVersion;
-    bool _isBroken = false;
+    std::exception_ptr _failure; // that has stopped play
     Disposable _ticks;
     mutable TaskScope _tasks;
 };

@@ -49,21 +49,11 @@ void RootExceptionProcessor::ShowWindow(const std::exception_ptr& error) {
     }
 }
 
-void RootExceptionProcessor::SetProcessContentUpdates(bool isOn) {
-    _processesContentUpdates = isOn;
-    if (const auto postponed = std::exchange(_postponed, nullptr)) ProcessException(postponed);
-}
-
 // No step may keep the dialog from opening: what fails on the way is only logged.
 void RootExceptionProcessor::ProcessException(const std::exception_ptr& failure, bool showWindow) {
     if (_isDisposed || _isProcessing || _root->IsAnyExceptionExists()) return;
-    std::exception_ptr error = MeaningOf(failure);
-    if (!_processesContentUpdates && IsContentUpdateRequest(error)) {
-        _postponed = error;
-        return;
-    }
-    // What fails after a postponed request is its consequence: the backend takes no commands from old content.
-    if (_postponed) error = std::exchange(_postponed, nullptr);
+    const std::exception_ptr error = MeaningOf(failure);
+    if (!_processesContentUpdates && IsContentUpdateRequest(error)) return;
     {
         _isProcessing = true;
         const Disposable done([this] { _isProcessing = false; });

@@ -21,7 +21,7 @@ public:
 
     void ProcessException(const std::exception_ptr& error, bool showWindow = true) override;
     const Observable<std::exception_ptr>& onException() const override { return _onException; }
-    void SetProcessContentUpdates(bool isOn) override;
+    void SetProcessContentUpdates(bool isOn) override { _processesContentUpdates = isOn; }
     void SetIgnoreExceptionsPattern(const String& text) override { _ignoredPattern = text; }
 
 private:
@@ -35,7 +35,6 @@ private:
     std::shared_ptr<IRootMaintenanceProcessor> _maintenance;
     Subject<std::exception_ptr> _onException;
     String _ignoredPattern;
-    std::exception_ptr _postponed; // a request for a content update
     bool _processesContentUpdates = true, _isProcessing = false, _isDisposed = false;
     UnhandledErrorHandler _previousHandler;
 };

@@ -14,7 +14,8 @@ public:
     // Tells of each failure before its dialog opens.
     virtual const Observable<std::exception_ptr>& onException() const = 0;
 
-    // Switches the processing of content updates. While it is off, as during a match, requests for an update wait.
+    // Switches the processing of content updates. While it is off, as during a match, requests for an update are
+    // dropped: the next command repeats them.
     virtual void SetProcessContentUpdates(bool isOn) = 0;
     // Unhandled errors whose class name contains this text are only logged.
     virtual void SetIgnoreExceptionsPattern(const String& text) = 0;

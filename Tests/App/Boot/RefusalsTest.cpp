@@ -149,18 +149,28 @@ TEST_F(RefusalsTest, APlayerWhoseAccountCantBeDeletedOrKeptIsToldWhyAndGoesOn) {
     }
 }
 
-TEST_F(RefusalsTest, NewContentDuringARunWaitsForItsEnd) {
-    ASSERT_TRUE(Boots()) << errors.View();
-    ClosePopups();
-    DownloadAndEnterRun();
-    backend->interfere = [](const String&, const HttpRequest& request) {
-        return request.method == "POST" ? std::optional<HttpResponse>({.status = 409}) : std::nullopt;
-    };
-    Get<MetaModel>()->UpdateWithServer().Detach();
-    Play(1);
-    EXPECT_FALSE(game->HasFailed());
-    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
-    ASSERT_TRUE(RunsUntil([&] { return game->HasFailed(); })) << Shown().View();
-    backend->interfere = nullptr;
-    ExpectWindow("LID_CONTENT_UPDATE_BODY");
+TEST_F(RefusalsTest, NewContentDuringARunWaitsForItsEndAndHidesNoOtherFailure) {
+    for (const bool hasOtherFailure : {false, true}) {
+        ForgetDownloads();
+        ASSERT_TRUE(Boots()) << errors.View();
+        ClosePopups();
+        DownloadAndEnterRun();
+        backend->interfere = [](const String&, const HttpRequest& request) {
+            return request.method == "POST" ? std::optional<HttpResponse>({.status = 409}) : std::nullopt;
+        };
+        Get<MetaModel>()->UpdateWithServer().Detach();
+        Play(1);
+        EXPECT_FALSE(game->HasFailed());
+        if (hasOtherFailure) {
+            ReportUnhandled(std::make_exception_ptr(InvalidOperationException("Something broke.")));
+        } else {
+            Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
+            EXPECT_TRUE(Shows("MissionResult")) << Shown().View();
+            ClickOn("Continue");
+            ClickOn("TakeRewards");
+        }
+        ASSERT_TRUE(RunsUntil([&] { return game->HasFailed(); })) << Shown().View();
+        backend->interfere = nullptr;
+        ExpectWindow(hasOtherFailure ? "LID_FATAL_ERROR_HEADER" : "LID_CONTENT_UPDATE_BODY");
+    }
 }
