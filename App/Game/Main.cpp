@@ -10,7 +10,6 @@
 #include "Overlays/Overlays.h"
 #include "Scene/Application.h"
 #include "Scene/FrameCosts.h"
-#include "Scene/FramePacer.h"
 #include "Scene/Instantiate.h"
 #include "Scene/StartupHook.h"
 #include "Startup/StartOption.h"
@@ -182,7 +181,7 @@ void Run() {
         const double screenRate = surface->FollowScreen(application.targetFrameRate);
         const bool isPresented = isNew && surface->PresentWithin(length - passed.count());
         isNew &= !isPresented;
-        FramePacer::screenRate = isPresented ? screenRate : 0;
+        application.screenRate = isPresented ? screenRate : 0;
     });
 
     Kvd::Ibo::RootMain game;

@@ -109,7 +109,7 @@ void Application::Run() {
         const double now = SystemSeconds();
         RunFrame(now - std::exchange(last, now));
         if (targetFrameRate <= 0) continue;
-        const double end = SystemSeconds(), left = pacer.EndFrame(end, targetFrameRate) - end;
+        const double end = SystemSeconds(), left = pacer.EndFrame(end, targetFrameRate, screenRate) - end;
         if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
     }
 }

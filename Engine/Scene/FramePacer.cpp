@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-double FramePacer::EndFrame(double now, double limit) {
+double FramePacer::EndFrame(double now, double limit, double screenRate) {
     double length = 1 / limit;
     if (screenRate > 0 && screenRate <= limit * Tolerance) {
         if (_earlyFrames < MostEarlyFrames) {

@@ -7,13 +7,9 @@ class FramePacer {
 public:
     explicit FramePacer(double now) : _start(now) {}
 
-    // Returns when the next frame may begin, which has passed if that is at once. `now` is the end of this frame, and
-    // `limit` the most frames a second.
-    double EndFrame(double now, double limit);
-
-    // Whoever presents a picture says here how many a second the screen lets through, by making him wait. 0 if it does
-    // not, or if the frame has presented none.
-    static inline double screenRate = 0;
+    // Returns when the next frame may begin, which has passed if that is at once. `now` is the end of this frame,
+    // `limit` the most frames a second, and `screenRate` that of the application.
+    double EndFrame(double now, double limit, double screenRate);
 
 private:
     // A rate that is this much above the limit is still the same one: clocks differ.

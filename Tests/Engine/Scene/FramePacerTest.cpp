@@ -6,15 +6,13 @@ namespace {
 
 // Runs the frame loop on a clock of its own, on a system that wakes it a little late.
 struct PacedLoop {
-    ~PacedLoop() { FramePacer::screenRate = 0; }
     // Each frame takes `work` seconds. When it presents, a screen with vsync makes it wait for its next picture.
     void Run(int32_t frames, double work, double screenRate = 0, double vsync = 0) {
         for (int32_t i = 0; i < frames; i++) {
             starts.push_back(now);
             now += work;
             if (vsync > 0) now = std::ceil(now * vsync) / vsync + 1e-5;
-            FramePacer::screenRate = screenRate;
-            const double next = pacer.EndFrame(now, 60);
+            const double next = pacer.EndFrame(now, 60, screenRate);
             if (next > now) now = next + 1e-4;
         }
     }
