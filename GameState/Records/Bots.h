@@ -134,6 +134,7 @@ struct BotElementalShieldRef : EntityRef {
 
 namespace Portable::Reference {
 
+// Not used by the game.
 struct MosterRef : EntityRef {
     String MonsterDescriptionLid;
     String iconPath;

@@ -92,7 +92,7 @@ struct CompleteRegionRewardRef : InventoryRef {
     Ref<RegionRef> regionRef;
 };
 
-// What is shown as the reward of a run.
+// What is shown as the reward of a run. Not used by the game.
 struct RegionRunRewardsRef : EntityRef {
     Ref<RegionRef> regionRef;
     int32_t run = 0;

@@ -42,6 +42,7 @@ struct MasteryDropItemRef : VisualDropItemRef {
     int32_t masteryAmount = 0;
 };
 
+// Not used by the game.
 struct GameplayVisualDropItemRef : VisualDropItemRef {};
 
 struct MedKitItemRef : DropItemRef {

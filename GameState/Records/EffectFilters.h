@@ -1,6 +1,7 @@
 #pragma once
 #include "Records/Forward/Combat.h"
 
+// Which units an effect can have as its targets. Not used by the game.
 namespace Portable::Reference {
 
 enum class GroupOperation : int32_t { And, Or };

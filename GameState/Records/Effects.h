@@ -1,6 +1,7 @@
 #pragma once
 #include "Records/Forward/Combat.h"
 
+// What units do to each other. Not used by the game.
 namespace Portable::Reference {
 
 enum class AggregateConditionMode : int32_t { NONE, ANY, NOTALL, ALL };

@@ -34,6 +34,7 @@ struct EquipmentFusionStepRef : EntityRef {
     Ref<EquipmentRarityGroupRef> rarity;
 };
 
+// Not used by the game.
 struct EquipmentFusionLevelCapStepRef : EntitySorterRef {
     int32_t levelCap = 0;
     int32_t order = 0;

@@ -168,11 +168,12 @@ struct GradientRef : EntityRef {
     Ref<ColorRef> lastColor;
 };
 
+// Not used by the game.
 struct GenericItemableRef : EntityRef {
     String icon;
 };
 
-// Stands for nothing.
+// Stands for nothing. Not used by the game.
 struct DummyRef : EntityRef {
     Map<Ref<EntityRef>, int64_t> dict;
 };

@@ -6,9 +6,9 @@
 #include "Records/Store.h"
 #include "Records/Tutorials.h"
 
+// They stand for records of classes that have no objects, while an old saved state is read. Not used by the game.
 namespace Kvd::GameStateConversionSystem::Conversion {
 
-// Stands for records of a class that has no objects, while an old saved state is read.
 struct EntityRefStub : EntityRef {};
 
 struct InventoryRefStub : InventoryRef {};

@@ -15,6 +15,7 @@ struct BlendShapeWeightsRef : EntityRef {
 
 namespace Portable::Reference::Gameplay {
 
+// Not used by the game.
 struct VFXPath {
     // Path of the effect's asset; {0} stands for the stored name of the effect.
     static constexpr std::string_view pathX = "Assets/Content/BuildAssets/VFXs/{0}.prefab";

@@ -8,6 +8,7 @@ struct EntitySorterRef : EntityRef {
     Ref<EntitySorterRef> nextSorter; // for records that are equal here; none sorts them by id
 };
 
+// Not used by the game.
 struct EntitySorterByAlphabetRef : EntitySorterRef {};
 
 // Sorts by the number that records carry; those without one come last.
@@ -16,6 +17,7 @@ struct EntitySorterByOrderRef : EntitySorterRef {};
 // Pinned records first.
 struct EntitySorterByPinnedRef : EntitySorterRef {};
 
+// Not used by the game.
 struct EntitySorterByQuestStateRef : EntitySorterRef {};
 
 struct EntitySorterByRefIdRef : EntitySorterRef {

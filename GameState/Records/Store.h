@@ -179,7 +179,7 @@ struct StoreSettingsRef : EntityRef {
     WeaponPerkProductPurchaseMode weaponPerkPurchaseMode{};
 };
 
-// One member of each kind.
+// One member of each kind. Not used by the game.
 struct TestRef : EntityRef {
     bool testBool = false;
     StoreCategory testCategory{};

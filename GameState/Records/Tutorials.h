@@ -71,6 +71,7 @@ struct GameplayTutorialStepRef : TutorialStepBaseRef {
     InventoryRewards rewards;
 };
 
+// Not used by the game.
 struct BasicsGameplayTutorialStepRef : GameplayTutorialStepRef {
     String customerCountPrefab;
     String desiredPrefab;
@@ -100,6 +101,7 @@ struct TutorialDlcGateCheckRef : EntityRef {
     Ref<DlcGateRef> gateRef;
 };
 
+// Not used by the game, from here to the end of the file.
 struct ContextTutorialRef : EntityRef {};
 
 struct EffectMechanicsTutorialRef : EntityRef {

@@ -11,6 +11,7 @@ struct UnitRef : EntityRef {
     List<String> tags;
 };
 
+// Not used by the game, nor is the parameter that it shows.
 struct EntityWithStatsRef : EntityRef {
     List<Ref<UpgradeParameterVisualRef>> stats;
     List<String> statsMax; // one for each stat
