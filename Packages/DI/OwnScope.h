@@ -4,7 +4,8 @@
 namespace Jub::DI {
 
 // A constructor's parameter that stands for the scope that makes the object. For objects that can't name their services
-// beforehand, or can do without some of them. It does not keep the scope alive; using it afterwards throws.
+// beforehand, can do without some of them, or need many, each at its time. It does not keep the scope alive; using it
+// afterwards throws.
 class OwnScope {
 public:
     explicit OwnScope(IScope& scope) : _scope(scope.weak_from_this()) {}
