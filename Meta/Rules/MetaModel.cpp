@@ -1,5 +1,6 @@
 #include "Rules/MetaModel.h"
 
+#include "Rules/Protocol/ContentUpdate.h"
 #include "Rules/Protocol/ServerCommand.h"
 #include "Rules/Protocol/ServerHandlers.h"
 
@@ -53,10 +54,18 @@ void MetaModel::Break(const std::exception_ptr& error) {
     ReportUnhandled(error);
 }
 
+// Newer content stops no play: a match goes on with the old one to its end.
 Async<OwnedValue> MetaModel::BreakOnFailure(Async<OwnedValue> answer) {
-    co_await answer.Ended();
-    if (answer.IsFaulted()) Break(answer.Error());
-    co_return co_await std::move(answer);
+    try {
+        co_return co_await std::move(answer);
+    } catch (const Protocol::BKSContentUpdateRequiredException&) {
+        throw;
+    } catch (const OperationCanceledException&) {
+        throw;
+    } catch (...) {
+        Break(std::current_exception());
+        throw;
+    }
 }
 
 // Subscribers are told only after the send, because they may give the next command.

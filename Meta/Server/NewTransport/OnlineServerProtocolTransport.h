@@ -1,5 +1,6 @@
 #pragma once
 #include "Crashlytics/ICrashlytics.h"
+#include "Rules/Protocol/ContentUpdate.h"
 #include "Rules/Protocol/IServerProtocolTransport.h"
 #include "Rules/Protocol/OperationLogger.h"
 #include "Rules/TimeContext.h"
@@ -16,11 +17,6 @@ struct BKSTokenExpiredException : Exception {
 struct BrokenTransportException : InvalidOperationException {
     BrokenTransportException()
         : InvalidOperationException("Can't send command, because previous was aborted by fatal error") {}
-};
-
-// The backend has newer content than this game.
-struct BKSContentUpdateRequiredException : Exception {
-    BKSContentUpdateRequiredException() : Exception("The game's content must be updated.") {}
 };
 
 struct OnlineTransportSettings {

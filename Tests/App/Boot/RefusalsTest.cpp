@@ -161,6 +161,7 @@ TEST_F(RefusalsTest, NewContentDuringARunWaitsForItsEndAndHidesNoOtherFailure) {
         Get<MetaModel>()->UpdateWithServer().Detach();
         Play(1);
         EXPECT_FALSE(game->HasFailed());
+        EXPECT_FALSE(Get<MetaModel>()->isBroken()) << "the run can't go on";
         if (hasOtherFailure) {
             ReportUnhandled(std::make_exception_ptr(InvalidOperationException("Something broke.")));
         } else {
