@@ -3,6 +3,7 @@
 #include "Records/GameConfig.h"
 #include "Records/RandomDrops.h"
 #include "Rules/Drops/RandomDropQueueRules.h"
+#include "Screens/MysteryBox/MysteryBoxRewardViewModel.h"
 #include "Screens/Store/StoreProductViewModel.h"
 #include "Ui/CanvasGroup.h"
 #include "UiExt/RollListAnimator.h"
@@ -100,10 +101,15 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     Give("mbox_key", 1);
     EXPECT_TRUE(Buy("product_suitcase").Result());
     EXPECT_EQ(Count("mbox_key"), 0);
-    int32_t prizes = 0;
-    for (Wait(4); !Says("Collect") && prizes < 10; Wait(3), prizes++) ClickOn("Next");
-    EXPECT_GE(prizes, 1);
-    EXPECT_LT(prizes, 10);
+    using Kvd::Features::MysteryBox::MysteryBoxRewardViewModel;
+    const auto box = std::dynamic_pointer_cast<MysteryBoxRewardViewModel>(Root().dialogs().back()->dialog);
+    ASSERT_TRUE(box) << Shown().View();
+    Wait(4);
+    for (int i = 0; i < 10 && !box->singleRewardPresentationViewModel->isLastItem; i++, Wait(3)) ClickOn("Next");
+    Wait(20);
+    EXPECT_FALSE(Says("Collect")) << "the last prize, too, stays until a press";
+    ClickOn("Next");
+    EXPECT_TRUE(Says("Collect"));
     Press("Claim");
     EXPECT_FALSE(Shows("MysteryBox"));
 
