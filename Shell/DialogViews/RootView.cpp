@@ -1,5 +1,6 @@
 #include "Shell/DialogViews/RootView.h"
 
+#include "Animation/Animator.h"
 #include "Bindings/TemplateSelectors.h"
 #include "Diagnostics/Log.h"
 #include "Types/Describe.h"
@@ -83,6 +84,9 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
         if (!view) continue;
         view->SetParent(one.parent.Get(), false);
         view->siblingIndex(one.parent->Children().size());
+        // A page that closes without an animation makes room in the frame in which another one takes its place.
+        const auto closeable = one.viewModel.As<ICloseableNoRxViewModel>();
+        if (closeable && closeable->closeRequested() && !view->GetComponent<Animator>()) view->activeSelf(false);
     }
     for (const auto& [_, view, data] : _views) { // new views have a say in which are seen
         auto* const dialog = view->Get() ? view->Get()->GetComponent<RootDialogView>() : nullptr;

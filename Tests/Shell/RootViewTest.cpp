@@ -148,6 +148,20 @@ TEST_F(RootViewTest, APageIsSeenUntilWhatFadesInHasCoveredItAndWhenThatGoes) {
     EXPECT_EQ(Shown(), "(A)CB") << "another page takes its place at once";
 }
 
+TEST_F(RootViewTest, OnePageTakesThePlaceOfAnotherWithinAFrame) {
+    const auto page = Open(DialogsStack::common, "A");
+    Shown();
+    page->Close();
+    Open(DialogsStack::common, "B");
+    for (int i = 0; i < 3; i++) {
+        RunFrame();
+        int32_t seen = 0;
+        for (const auto& view : containers[0]->Children())
+            seen += view->activeSelf() && view->GetComponent<CanvasGroup>()->alpha() > 0;
+        EXPECT_EQ(seen, 1) << i;
+    }
+}
+
 TEST_F(RootViewTest, TheBackKeyLeavesWhatIsStillArriving) {
     const auto reward = Open(DialogsStack::rewardsFanfare, "A");
     Shown();
