@@ -53,8 +53,8 @@ public:
         return MapToFocusPoint(_navigationInteractor->activeCommonPage());
     }
     static BackgroundFocusPoint MapToFocusPoint(MainPages tab);
-    // In the guest book the others would stand behind the equipment of the hero whom it shows.
-    bool areOthersVisible() const { return _navigationInteractor->activeCommonPage() != MainPages::Profile; }
+    // Other pages show one hero, and the rest would stand behind his equipment or the list of heroes.
+    bool areOthersVisible() const { return backgroundFocusPoint() == BackgroundFocusPoint::Home; }
     // The hotel's clocks stand still until then.
     bool isLastBossBeaten() const {
         return _regions->rules.IsComplete(_regions->rules.GetOrderedCampaignActs().Last());
