@@ -34,7 +34,12 @@ CanShowError StorePopupRules::GetCanShowError(StoreProductId productId) const {
     const auto row = _popups.Find(&StorePopupState::keyRef, PopupKeyOf(product));
     if (!row) return CanShowError::None;
     if (row->showCount >= product->visualRef->popupLimit) return CanShowError::LimitReached;
-    return _rules.utcTime() < row->cooldownTill ? CanShowError::ProductCooldown : CanShowError::None;
+    return _rules.IsPaused(row->cooldownTill, product->visualRef->popupCooldown) ? CanShowError::ProductCooldown
+                                                                                 : CanShowError::None;
+}
+
+bool StorePopupRules::IsAllProductsOnCooldown() const {
+    return _rules.IsPaused(_common->cooldownTill, _rules.configRef.storeSettings->offerPopupPeriodTimeSpan);
 }
 
 void StorePopupRules::OnPopupShown(StoreProductId productId) {

@@ -15,7 +15,7 @@ public:
     CanShowError GetCanShowError(StoreProductId productId) const;
     bool CanShowProduct(StoreProductId productId) const { return GetCanShowError(productId) == CanShowError::None; }
     // Returns whether the store-wide pause after a popup is running.
-    bool IsAllProductsOnCooldown() const { return _rules.utcTime() < _common->cooldownTill; }
+    bool IsAllProductsOnCooldown() const;
 
     void OnPopupShown(StoreProductId productId);
 

@@ -70,7 +70,7 @@ bool SubscriptionRules::CanShowPurchaseOffer(SubscriptionId id) const {
     const SubscriptionVisualRef& visual = *row->subscriptionRef->visualRef;
     return IsSubscriptionsAvailable() && !IsActive(id) &&
            _rules.conditionRules.IsMet(visual.popupCanShowConditionRef) && row->popupCounter < visual.popupLimit &&
-           row->cooldownTill < _rules.utcTime() &&
+           !_rules.IsPaused(row->cooldownTill, std::max(visual.popupCooldown, visual.popupCooldownManual)) &&
            _rules.conditionRules.IsMet(row->subscriptionRef->availableConditionRef);
 }
 

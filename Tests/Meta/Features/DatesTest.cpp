@@ -9,6 +9,7 @@
 #include "Records/Quests.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Store/StorePendingRewardsModel.h"
+#include "Store/StorePopupModel.h"
 #include "Store/StoreServerProtocol.h"
 #include "Subscriptions/SubscriptionRules.h"
 #include "Text/ToText.h"
@@ -161,6 +162,14 @@ TEST_F(Dates, CoinsOfEventsOutlastAnEmptyBatteryAndAreExchangedOnce) {
     EXPECT_EQ(Balance("exchange_event_coin") + Balance("horde_event_01_coin"), 0);
     EXPECT_EQ(rules->Get<ExchangeEventsRules>().GetCompleteReportIds().Count(), 1);
     EXPECT_EQ(Events().GetCompleteReportIds().Count(), 1);
+}
+
+TEST_F(Dates, NoOfferWaitsForAWrongOne) {
+    Start(365);
+    Get<StorePopupModel>().OnPopupShown(*Mint());
+    EXPECT_TRUE(rules->Get<StorePopupRules>().IsAllProductsOnCooldown());
+    Start();
+    EXPECT_FALSE(rules->Get<StorePopupRules>().IsAllProductsOnCooldown());
 }
 
 TEST_F(Dates, EachSeasonIsSoldAndKeptWhateverDatesComeInWhateverOrder) {
