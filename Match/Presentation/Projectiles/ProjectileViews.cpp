@@ -57,6 +57,9 @@ struct MissileView : ProjectileView {
         if (!entity().Has<PositionComponent>()) return;
         Place(entity().Get<PositionComponent>().position,
             entity().Has<RotationComponent>() ? entity().Get<RotationComponent>().rotation : Quaternion());
+        // In the frame of a hit, the body of a large missile would surround the hero's camera and hide everything.
+        if (body && entity().Has<MissileComponent>() && entity().Get<MissileComponent>().hasCollided)
+            body->activeSelf(false);
     }
 };
 DESCRIBED(MissileView)
