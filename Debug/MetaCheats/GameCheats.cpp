@@ -42,7 +42,7 @@ const MetaCheatsFolder playerCheats("Player", [](IScope& meta, const String& pat
     }).AddTo(items, [model] { model->Cheat_CompleteRegion(); });
 });
 
-// Time only moves forward: the server refuses a state from its future.
+// Time only moves forward while the game runs. `--days-later` starts it at any date.
 const MetaCheatsFolder timeCheats("Time", [](IScope& meta, const String& path, CheatItems& items) {
     const auto time = meta.Resolve<Kvd::Meta::TimeManager>();
     CheatBuilder::Configure("skip-hours", path)

@@ -164,7 +164,7 @@ void SubscriptionRules::Start() {
         row.Set(&SubscriptionState::expireTime, DateTime::UnixEpoch);
         row.Set(&SubscriptionState::cooldownTill, DateTime::UnixEpoch);
     }
-    for (const Row& row : _subscriptions.All()) // one that a wrong date has ended goes on
+    for (const Row& row : _subscriptions.All()) // one that a wrong date has ended, or was about to end, goes on
         if (row->expireTime > _rules.utcTime())
             SetStatus(row, row->status == SubscriptionStatus::Expired ? SubscriptionStatus::ActivePaid : row->status);
     for (Row row : _subscriptions.Where(IsActiveRow)) {
