@@ -4,6 +4,7 @@
 #include "Screens/Errors/FatalErrorViewModel.h"
 #include "Screens/Settings/PublisherPages.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
+#include "TimeMetrics/TimeMetricsModel.h"
 
 namespace {
 
@@ -158,7 +159,7 @@ TEST_F(RefusalsTest, NewContentDuringARunWaitsForItsEndAndHidesNoOtherFailure) {
         backend->interfere = [](const String&, const HttpRequest& request) {
             return request.method == "POST" ? std::optional<HttpResponse>({.status = 409}) : std::nullopt;
         };
-        Get<MetaModel>()->UpdateWithServer().Detach();
+        Get<TimeMetricsModel>()->HeartBeat();
         Play(1);
         EXPECT_FALSE(game->HasFailed());
         EXPECT_FALSE(Get<MetaModel>()->isBroken()) << "the run can't go on";
