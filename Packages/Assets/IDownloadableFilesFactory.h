@@ -31,8 +31,8 @@ struct DownloadProgress {
 struct DownloadOptions {
     std::shared_ptr<DownloadProgress> progress;
     CancellationToken token;
-    bool overwrite = false;                                    // without it, a file that exists already is an error
-    int64_t largestFile = std::numeric_limits<int64_t>::max(); // in bytes; a longer one is an error
+    bool overwrite = false;         // without it, a file that exists already is an error
+    int64_t largestFile = 64 << 20; // in bytes; a longer one is an error
 };
 
 // Receives the body piece by piece, possibly on another thread.

@@ -157,12 +157,9 @@ Async<> AssetManager::DownloadBundleImpl(Handler given, CancellationToken token)
             raise(Kind::Fallback);
             source = Source::CDN;
         }
+        DownloadOptions options{.progress = bundle->_progress, .token = token, .overwrite = true};
         // The map tells the sizes of all bundles but its own.
-        constexpr int64_t largestMap = 64 << 20;
-        const DownloadOptions options{.progress = bundle->_progress,
-            .token = token,
-            .overwrite = true,
-            .largestFile = bundle->mapBundle ? bundle->bytesToDownload : largestMap};
+        if (bundle->mapBundle) options.largestFile = bundle->bytesToDownload;
         co_await _files->DownloadToFile(JoinUrl(onlineDir(), bundle->fileName), LocalPath(bundle->fileName), options);
     } catch (const std::exception&) {
         raise(token.IsCancellationRequested() ? Kind::Cancelled : Kind::Failed, std::current_exception());

@@ -57,7 +57,7 @@ Async<FileCheckResult> HttpDownloadableFilesFactory::Check(String url, Cancellat
 Async<DownloadResult> HttpDownloadableFilesFactory::DownloadToStream(
     String url, DownloadStream stream, DownloadOptions options) {
     const auto size = std::make_shared<std::atomic<int64_t>>(0);
-    HttpRequest request{.url = url, .bodyLimit = std::min(_limits.largestFile, options.largestFile)};
+    HttpRequest request{.url = url, .bodyLimit = options.largestFile};
     request.sink = [stream, size](std::string_view piece) {
         stream(piece);
         *size += piece.size();

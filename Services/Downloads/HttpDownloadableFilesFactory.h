@@ -25,7 +25,6 @@ public:
     struct Limits {
         std::chrono::milliseconds idleTimeout{0}, connectionTimeout{0}, timeout{0}; // the last is of the whole transfer
         int32_t maxConnections = 0;
-        int64_t largestFile = std::numeric_limits<int64_t>::max(); // in bytes
     };
 
     HttpDownloadableFilesFactory(DownloadableFilesDB db, Limits limits)
@@ -59,8 +58,8 @@ struct AltHttpDownloadableFilesFactory final : HttpDownloadableFilesFactory {
 // Downloads the small files that the game needs to start. The player waits for them, so a slow server is given up soon.
 struct StartupFilesFactory final : HttpDownloadableFilesFactory {
     explicit StartupFilesFactory(DownloadableFilesDB db)
-        : HttpDownloadableFilesFactory(std::move(db),
-              {.idleTimeout = std::chrono::seconds(5), .timeout = std::chrono::minutes(1), .largestFile = 32 << 20}) {}
+        : HttpDownloadableFilesFactory(
+              std::move(db), {.idleTimeout = std::chrono::seconds(5), .timeout = std::chrono::minutes(1)}) {}
 };
 
 // Part of the message of a download that lost its connection or never had one.
