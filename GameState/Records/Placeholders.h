@@ -6,7 +6,7 @@
 #include "Records/Store.h"
 #include "Records/Tutorials.h"
 
-// They stand for records of classes that have no objects, while an old saved state is read. Not used by the game.
+// Stand-ins for records of classes that have no objects, for the conversion of old saved states. Not used by the game.
 namespace Kvd::GameStateConversionSystem::Conversion {
 
 struct EntityRefStub : EntityRef {};

@@ -63,8 +63,8 @@ Async<OwnedValue> BKSMessenger::Exchange(std::shared_ptr<Entry> entry) {
         try {
             const HttpResponse answer = co_await Http::Send(std::move(request), stop);
             if (answer.status == 200) co_return Accept(answer, *entry);
-            // A backend that has too much to do refuses nothing, so the command waits. Only at the start of a session,
-            // which is the first command, does the player wait, too.
+            // A backend that has too much to do refuses nothing, so the command waits. Only the first one, which starts
+            // a session, gives up: the player sees nothing of the game yet, and must be told why.
             if (answer.status != TooManyRequests || (!_hasStarted && busySeconds >= longestStart))
                 Refuse(answer, url, headers, triesLeft);
             triesLeft++;
