@@ -316,10 +316,13 @@ TEST_F(MetaTutorialTest, WhatThePlayerHasFoundByHimselfNeedsNoLesson) {
     StartAndWinTheFirstRegion();
     while (!Get<TutorialModel>()->rules.IsTutorialConditionMet(Record<TutorialMetaStepRef>("tutorial_meta_armory")))
         ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
-    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box", "talents"})
+    const auto finish = [&](const char* step) {
         if (!IsFinished(step))
             Get<TutorialModel>()->FinishMetaStep(Record<TutorialMetaStepRef>(String("tutorial_meta_") + step));
-    Get<MetaNavigator>()->TakeVisit(); // no lesson begins while he looks around
+    };
+    for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"}) finish(step);
+    BeginVisit();
+    ASSERT_TRUE(ReachesPointer()); // to the talents, while he looks around
     const auto goBack = [&] {
         for (int32_t i = 0; i < 5 && !IsIdle(); i++) {
             Frames(6);
@@ -344,6 +347,8 @@ TEST_F(MetaTutorialTest, WhatThePlayerHasFoundByHimselfNeedsNoLesson) {
             Frames(2);
         }
     ClickOn("Home");
+    EXPECT_FALSE(IsFinished("talents"));
+    finish("talents");
     for (int32_t visit = 0; visit < 3; visit++) {
         BeginVisit();
         Frames(30);
