@@ -41,7 +41,7 @@ public:
         std::shared_ptr<MetaModel> meta, std::shared_ptr<IStoreModel> store, OwnScope scope);
 
     int32_t version() const override { return _meta->version() + static_cast<int32_t>(page); }
-    Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
+    Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }
     bool OnBackButtonPressed() override {
         page == Page::Rewards ? Close() : TapToContinue();
         return true;
