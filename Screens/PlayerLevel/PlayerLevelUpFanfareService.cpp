@@ -17,7 +17,9 @@ public:
         if (_isShowing || _uiModel->isGameplayStarted()) return;
         if (_root->GetDialogsCount(Ibo::UI::DialogsStack::common) == 0) return; // the lobby is loading, and closes all
         if (_levels->rules.GetClaimedLevelIndex() >= _levels->rules.GetLevelIndex()) return;
-        if (_root->GetDialogsCount(Ibo::UI::DialogsStack::levelUpFanfare) == 0) Show().Detach();
+        if (_root->GetDialogsCount(Ibo::UI::DialogsStack::levelUpFanfare) == 0 &&
+            _root->GetDialogsCount(Ibo::UI::DialogsStack::rewardsFanfare) == 0)
+            Show().Detach();
     }
 
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -39,6 +39,7 @@ List<StorePendingRewardId> StorePendingRewardsService::FindWaiting(bool isGift) 
 bool StorePendingRewardsService::CanShowRewards() const {
     if (!Application::Get().focused.value() || _ads->isAdShowing() || _scope->Resolve<MetaModel>()->isBroken())
         return false;
+    if (_root->GetDialogsCount(Ibo::UI::DialogsStack::levelUpFanfare) > 0) return false; // one after the other
     return _navigator->isGameplayStarted() ? _navigator->isGameplayPaused()
                                            : _root->GetDialogsCount(Ibo::UI::DialogsStack::common) > 0;
 }
