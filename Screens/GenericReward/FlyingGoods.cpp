@@ -5,6 +5,7 @@
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Types/Describe.h"
 #include "Ui/Image.h"
+#include "Ui/RectMask.h"
 
 // The goods of a reward that the player takes fly to their counters.
 namespace Kvd::Features::GenericReward::Presentation {
@@ -49,7 +50,7 @@ public:
     Vector3 start, bend;
 
 private:
-    static constexpr float Duration = 0.55f, Patience = 0.5f; // in seconds
+    static constexpr float Duration = 0.55f, Patience = 0.15f; // in seconds
 
     void Update() override {
         const float frame = std::min(Application::Get().GetTime().unscaledDelta, 0.1f);
@@ -98,7 +99,14 @@ private:
         if (!_reward || !_window || !_window->closeRequested()) return;
         const InventoryItemCountPair reward = std::exchange(_reward, nullptr)->inventoryItemCountPair;
         const bool isTaken = _window->result() == RewardWindowClosedResult::ClaimedByUser;
-        if (isTaken && reward.item.As<CurrencyRef>()) LetFly(reward);
+        if (isTaken && reward.item.As<CurrencyRef>() && IsSeen()) LetFly(reward);
+    }
+
+    // Returns false for one that the player has to scroll to.
+    bool IsSeen() const {
+        const auto* const mask = Object().GetComponentInParents<RectMask>();
+        const Vector3 centre = CentreOf(icon->Object());
+        return !mask || mask->Object().GetComponent<RectTransform>()->Contains({centre.x, centre.y});
     }
 
     // They fly over all windows, as this one is about to go.
