@@ -192,16 +192,13 @@ void InputField::OnTyped(const Typed& typed) {
 }
 
 void InputField::PressKey(const Typed& typed) {
-    const auto eraseOr = [this](int32_t from, int32_t to) {
-        if (_caret == _anchor)
-            Erase(from, to);
-        else
-            Erase(std::min(_caret, _anchor), std::max(_caret, _anchor));
-    };
+    const auto [first, last] = std::minmax({_caret, _anchor}); // of what is marked
+    const bool isMarked = first < last;
+    const auto eraseOr = [&](int32_t from, int32_t to) { isMarked ? Erase(first, last) : Erase(from, to); };
     const int32_t count = _characters.size();
     switch (typed.key) {
-    case Key::Left: return MoveCaret(_caret - 1, typed.isShift);
-    case Key::Right: return MoveCaret(_caret + 1, typed.isShift);
+    case Key::Left: return MoveCaret(isMarked && !typed.isShift ? first : _caret - 1, typed.isShift);
+    case Key::Right: return MoveCaret(isMarked && !typed.isShift ? last : _caret + 1, typed.isShift);
     case Key::Home: return MoveCaret(0, typed.isShift);
     case Key::End: return MoveCaret(count, typed.isShift);
     case Key::Backspace: return eraseOr(_caret - 1, _caret);

@@ -266,7 +266,9 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     PressKeys({Key::Control, Letter('A'), Letter('X'), Letter('V'), Letter('V')});
     EXPECT_EQ(field.text(), "a😀a😀");
     EXPECT_EQ(field.caretPosition(), 4);
-    field.caretPosition(0);
+    PressKeys({Key::Control, Letter('A')});
+    PressKeys({Key::Left});
+    EXPECT_EQ(field.caretPosition(), 0) << "the start of what was marked";
     PressKeys({Key::Shift, Key::Right, Key::Right});
     field.characterLimit = 3;
     field.validate = [](const String&, int32_t, char32_t character) -> char32_t { return character == 'x' ? 0 : 'y'; };
