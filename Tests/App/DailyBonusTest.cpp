@@ -19,6 +19,7 @@ struct DailyBonusTest : GameTest, testing::WithParamInterface<int32_t> {
         return *found;
     }
     void Click(SceneObject& object) {
+        WaitForArrivals();
         const auto corners = object.GetComponent<RectTransform>()->WorldCorners();
         const Vector3 middle = (corners[0] + corners[2]) / 2;
         input.TouchDown(GetParam(), {middle.x, middle.y});
