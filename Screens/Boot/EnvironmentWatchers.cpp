@@ -25,8 +25,8 @@ using DownloadableFiles::IDownloadableFilesFactory;
 using Jub::DI::IScope;
 using Maintenance::Runtime::MetaMaintenanceService;
 
-// The ETags that a restart was asked for since the program began. If it hasn't brought them, they belonged to something
-// else, such as the login page of a Wi-Fi, and another restart would not bring them either.
+// The ETags for which the player was offered a restart since the program began. One that is still new after the restart
+// belongs to something else, such as the login page of a Wi-Fi, and is not offered again.
 struct OfferedContent {
     Set<String> eTags;
 };

@@ -58,8 +58,8 @@ public:
     };
     using Dialogs = std::vector<std::shared_ptr<DialogData>>;
     const Dialogs& dialogs() const { return _dialogs; }
-    // Notes the view of a dialog. One that fades in hides nothing: what lies below is seen until it has covered that,
-    // and again as soon as it goes.
+    // Notes the view of a dialog. One that fades in and out hides no other dialog, or there would be nothing behind it
+    // meanwhile.
     void SetView(DialogData& dialog, SceneObject* view);
 
 private:
