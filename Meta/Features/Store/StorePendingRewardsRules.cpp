@@ -115,11 +115,13 @@ StorePendingRewardId StorePendingRewardsRules::AddPendingReward(const InventoryR
     return row.id();
 }
 
-// Removes the oldest rewards whose payment never came, down to the limit.
+// Removes the oldest rewards whose payment never came, down to the limit. Their ids tell the age: the table fills gaps
+// with new rows, and dates can be wrong.
 void StorePendingRewardsRules::RemoveStale() {
     const auto waiting = _rewards.Where(&StorePendingRewardState::status, StorePendingRewardStatus::Pending);
     const int32_t limit = _rules.configRef.storeSettings ? _rules.configRef.storeSettings->pendingRewardsLimit : 0;
-    while (limit > 0 && waiting.Count() > limit) _rewards.Remove((*waiting.begin()).id());
+    while (limit > 0 && waiting.Count() > limit)
+        _rewards.Remove(std::ranges::min(IdsOf(waiting), {}, &StorePendingRewardId::id));
 }
 
 void StorePendingRewardsRules::MarkPendingRewardAsValidated(StorePendingRewardId id, const String& transactionId) {

@@ -50,15 +50,16 @@ TEST_F(PendingRewards, HoldWhatAServerGrants) {
     EXPECT_FALSE(rewards->HasValidatedReward());
 }
 
-TEST_F(PendingRewards, ForgetPaymentsThatDoNotCome) {
-    const auto add = [&](StorePendingRewardStatus status) {
-        game->clock->now = game->clock->now + TimeSpan::Minute;
-        return rewards->AddPendingReward(product.reward, {}, status);
-    };
-    const auto paid = add(Validated), first = add(Pending), second = add(Pending), third = add(Pending);
-    EXPECT_THROW(rewards->CancelPendingReward(first), KeyNotFoundException);
-    EXPECT_THROW(rewards->ConsumePendingReward(second), InvalidOperationException);
-    rewards->CancelPendingReward(third);
+TEST_F(PendingRewards, ForgetTheOldestPaymentsThatDoNotCome) {
+    const auto paid = rewards->AddPendingReward(product.reward, {}, Validated);
+    std::vector<StorePendingRewardId> begun;
+    for (int i = 0; i < 6; i++) {
+        game->clock->now = game->clock->now + (i == 3 ? -TimeSpan::Day : TimeSpan::Minute);
+        begun.push_back(rewards->AddPendingReward(product.reward, {}, Pending));
+        for (int j = 0; j <= i; j++) EXPECT_EQ(rewards->HasPendingRewardId(begun[j]), j > i - 2) << i << j;
+    }
+    EXPECT_THROW(rewards->ConsumePendingReward(begun[5]), InvalidOperationException);
+    rewards->CancelPendingReward(begun[5]);
     rewards->ConsumePendingReward(paid);
     EXPECT_EQ(game->rules.Get<CurrencyRules>().GetQuantity(&gold), 5);
 }
