@@ -25,13 +25,15 @@ StorePendingRewardsRules::StorePendingRewardsRules(PlayRules& rules) : _rules(ru
     });
     operations.Add<GiveStoreProductOperation>([this](const auto& operation) {
         const Ref<StoreProductRef> product = operation.productRef;
+        const auto id = _rules.Get<StoreCatalogRules>().GetStoreProductIdByRef(product);
+        if (!id) return;
         AddPendingReward(product->reward,
             {.storeProductRef = WeakRef(product),
                 .storeCategoryRef = product->categoryRef ? WeakRef(product->categoryRef) : WeakRef<StoreCategoryRef>(),
                 .ecoSource = EcoSource::Admin,
                 .distributionTag = product->distributionTag,
                 .contentTag = product->contentTag},
-            StorePendingRewardStatus::Validated, _rules.Get<StoreCatalogRules>().GetStoreProductIdByRef(product));
+            StorePendingRewardStatus::Validated, id);
     });
 }
 

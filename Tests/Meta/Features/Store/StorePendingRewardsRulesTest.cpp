@@ -19,7 +19,8 @@ struct PendingRewards : testing::Test {
     PendingRewards() {
         settings.pendingRewardsLimit = 2;
         records.config.storeSettings = &settings;
-        product.reward = InventoryRewards(&gold, 5);
+        for (StoreProductRef* sold : {&product, &unlisted}) sold->reward = InventoryRewards(&gold, 5);
+        unlisted.catalogRef = &records.Add<StoreProductCatalogRef>("empty");
         game.emplace(std::make_shared<IReference>(std::move(records.records), ""));
         game->rules.StartSession();
         rewards = &game->rules.Get<StorePendingRewardsRules>();
@@ -28,7 +29,7 @@ struct PendingRewards : testing::Test {
     TestRecords records;
     CurrencyRef& gold = records.Add<CurrencyRef>("gold");
     StoreSettingsRef& settings = records.Add<StoreSettingsRef>("settings");
-    StoreProductRef& product = records.AddProduct("product");
+    StoreProductRef &product = records.AddProduct("product"), &unlisted = records.AddProduct("unlisted");
     std::optional<TestGame> game;
     StorePendingRewardsRules* rewards = nullptr;
 };
@@ -41,11 +42,13 @@ TEST_F(PendingRewards, HoldWhatAServerGrants) {
     reward.reward = InventoryRewards(&gold, 2);
     operations.ApplyOperation(&reward);
     ServerOperations::GiveStoreProductOperation gift;
-    gift.productRef = &product;
-    operations.ApplyOperation(&gift);
+    for (const StoreProductRef* given : {&product, &unlisted}) {
+        gift.productRef = given;
+        operations.ApplyOperation(&gift);
+    }
     EXPECT_TRUE(rewards->HasValidatedReward());
     EXPECT_THROW(rewards->CancelPendingReward(StorePendingRewardId(0)), InvalidOperationException);
-    for (const int32_t id : {0, 1}) rewards->ConsumePendingReward(StorePendingRewardId(id));
+    for (const StorePendingRewardId id : rewards->GetIds()) rewards->ConsumePendingReward(id);
     EXPECT_EQ(game->rules.Get<CurrencyRules>().GetQuantity(&gold), 7);
     EXPECT_FALSE(rewards->HasValidatedReward());
 }
