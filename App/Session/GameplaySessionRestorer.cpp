@@ -15,7 +15,6 @@
 #include "Screens/MissionResult/MissionResultViewModel.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
-#include "Shell/Common/MetaNavigator.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Trials/TrialsRules.h"
 
@@ -42,15 +41,10 @@ Async<> GameplaySessionRestorer::Restore(SavedRun state, CancellationToken token
         co_return co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->Load(token);
     }
     auto reason = state->isGameplayFinished ? state->lastRoomEndReason : RoomEndReasonTypes::Lose;
-    // They wait for the lobby: one that began now would lie below the question.
-    Disposable withoutLessons = _scope->Resolve<Ibo::UI::Meta::MetaNavigator>()->SuspendLessons();
     if (IsRestorable(*state)) {
         const bool isWanted = co_await AskToContinue(state->regionRef, token);
         token.ThrowIfCancellationRequested();
-        if (isWanted && IsRestorable(*state)) {
-            withoutLessons = {};
-            co_return co_await Resume(state);
-        }
+        if (isWanted && IsRestorable(*state)) co_return co_await Resume(state);
         if (!isWanted) reason = RoomEndReasonTypes::UserExit;
     }
     co_await Finish(state, reason, token);
@@ -88,7 +82,6 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
         co_await downloading;
     }
     _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->SetBackground(std::make_shared<InterruptedRunBackground>(region));
-    _scope->Resolve<Ibo::UI::Meta::MetaNavigator>()->TakeVisit(); // the question is the one window of this start
     // Only a button gives the run up: if the window can be closed without an answer, it opens again.
     CancellationSource asking{token};
     const Disposable closeWindow([&asking] { asking.Cancel(); });

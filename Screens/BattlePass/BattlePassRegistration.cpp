@@ -12,9 +12,6 @@ static Async<> ShowPassWindow(
     OwnScope scope, BattlePassId id, CancellationToken token, Ref<InventoryRef> targetReward) {
     std::shared_ptr<BattlePassWindowViewModel> window(
         Jub::DI::Construct<BattlePassWindowViewModel>(*scope, id, targetReward));
-    // Who opens the season by himself needs no introduction to it.
-    const auto model = scope->Resolve<BattlePassModel>();
-    if (!model->rules.IsStartupDialogShown(id)) model->SetStartupDialogIsShown(id);
     return ShowOnce(scope->Resolve<Ibo::UI::Root::IRootViewModel>(), std::move(window), false, std::move(token));
 }
 

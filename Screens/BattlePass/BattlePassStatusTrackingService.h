@@ -7,7 +7,7 @@
 
 namespace Kvd::BattlePass::Presentation {
 
-// Announces each new season once, and shows what the end of a season has paid.
+// Shows the end of a season with what that has paid, and announces each new season once.
 class BattlePassStatusTrackingService final : public IExecuteMetaService {
 public:
     BattlePassStatusTrackingService(std::shared_ptr<BattlePassModel> model,
@@ -19,9 +19,10 @@ public:
           _config(config->battlePassFeatureConfig) {}
 
     void Execute() override;
+    TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
-    bool OpenNext();
+    Async<> ShowEnd(BattlePassCompleteId id) const;
 
     std::shared_ptr<BattlePassModel> _model;
     IdleCheck _idle;
@@ -29,6 +30,7 @@ private:
     ShowBattlePassIntroWindow _showIntro;
     ShowBattlePassExpiredWindow _showExpired;
     Ref<BattlePassFeatureConfigRef> _config;
+    mutable TaskScope _tasks;
 };
 
 } // namespace Kvd::BattlePass::Presentation

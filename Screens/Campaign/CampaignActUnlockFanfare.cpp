@@ -3,7 +3,6 @@
 #include "Regions/RegionsModel.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
-#include "Screens/Campaign/CampaignsScreenViewModel.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Dialogs/DialogViewModels.h"
@@ -16,11 +15,9 @@ using Ibo::UI::DialogsStack;
 // Celebrates a new act, and shows the enemies of its regions.
 struct CampaignActUnlockFanfareViewModel final : Ibo::UI::RootDialog<> {
     explicit CampaignActUnlockFanfareViewModel(Ref<CampaignActRef> act) : actRef(act) {
-        Set<Ref<BotAssemblyRef>> shown; // several regions can feature the same enemy
         for (const Ref<RegionRef> region : act->regions)
             for (const Ref<BotAssemblyRef> bot : region->featuredMonsters)
-                if (shown.Add(bot))
-                    (bot->isBoss ? newBosses : newMonsters).Add(std::make_shared<FeaturedItemViewModel>(bot));
+                (bot->isBoss ? newBosses : newMonsters).Add(std::make_shared<FeaturedItemViewModel>(bot));
     }
 
     DialogsStack dialogsStack() const override { return DialogsStack::regionUnlocked; }
@@ -42,8 +39,7 @@ struct ShowCampaignActUnlockFanfare : std::function<Async<>(Ref<CampaignActRef> 
     using function::function;
 };
 
-// Opens the fanfare of each unlocked act once, in order, after the run. If that also ended with a new level, it waits
-// until the player takes the stairs. Lessons and whatever else opens by itself wait for the next visit to the lobby.
+// Opens the fanfare of each unlocked act once, in order, after the run and the fanfare of a new level.
 class CampaignActUnlockFanfareService final : public IExecuteMetaService, public IDisposable {
 public:
     CampaignActUnlockFanfareService(std::shared_ptr<RegionsModel> regions, std::shared_ptr<MetaNavigator> uiModel,
@@ -52,29 +48,16 @@ public:
     void Dispose() override { _windows.Cancel(); }
 
     void Execute() override {
-        if (_uiModel->isGameplayStarted()) {
-            _hasCelebratedLevel = false;
-            return;
-        }
+        if (_uiModel->isGameplayStarted() || _root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0) return;
+        if (_root->GetDialogsCount(DialogsStack::common) == 0) return; // the lobby is loading, and closes all
         const Ref<CampaignActRef> act = FindUncelebrated();
         if (!act) return;
-        _uiModel->TakeVisit(); // already during the level-up, or a lesson would open as soon as that closes
-        if (_root->GetDialogsCount(DialogsStack::common) == 0)
-            return; // the lobby, which closes all windows, is loading
-        const bool isCelebratingLevel = _root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0;
-        _hasCelebratedLevel |= isCelebratingLevel;
-        if (isCelebratingLevel || (_hasCelebratedLevel && !IsOnStairs())) return;
         // Registered first, so that nothing which runs while the window opens can open another.
         _regions->RegisterFanfareShown(act);
         (*_show)(act, _windows.Token()).Detach();
     }
 
 private:
-    bool IsOnStairs() const {
-        for (int32_t i = 0; i < _root->GetDialogsCount(); i++)
-            if (&_root->GetDialogAt(i)->type == &TypeOf<CampaignsScreenViewModel>()) return true;
-        return false;
-    }
     Ref<CampaignActRef> FindUncelebrated() const {
         for (const Ref<CampaignActRef> act : _regions->rules.GetOrderedCampaignActs())
             if (!act->isNoFanfare && !_regions->rules.GetIsFanfareShown(act))
@@ -87,7 +70,6 @@ private:
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<ShowCampaignActUnlockFanfare> _show;
     CancellationSource _windows;
-    bool _hasCelebratedLevel = false; // since the last run
 };
 
 const MetaScopeEntry actFanfareRegistration([](Jub::DI::IScopeConfiguration& scope) {

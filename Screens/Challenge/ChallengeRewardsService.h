@@ -16,13 +16,9 @@ public:
           _config(config->challengeFeatureConfigRef) {}
 
     void Execute() override {
-        _idle.TryOpen(VisitTurn::Payment, [this] {
-            if (!_model->rules.HasExpiredChallenges()) return false;
-            const InventoryGiveReport report = _model->ClaimExpiredChallenges();
-            if (report.IsEmpty()) return false;
-            _showReward(_config->lidChallengeExpiredRewards, report).Detach();
-            return true;
-        });
+        if (!_idle.IsDue() || !_model->rules.HasExpiredChallenges()) return;
+        const InventoryGiveReport report = _model->ClaimExpiredChallenges();
+        if (!report.IsEmpty()) _showReward(_config->lidChallengeExpiredRewards, report).Detach();
     }
 
 private:

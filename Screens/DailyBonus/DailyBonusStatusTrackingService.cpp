@@ -3,11 +3,7 @@
 namespace Kvd::Features::DailyBonus::Presentation {
 
 void DailyBonusStatusTrackingService::Execute() {
-    _idle.TryOpen(VisitTurn::WakeUpCall, [this] {
-        if (!_dailyBonus->rules.CanClaimAnyDay()) return false;
-        (*_showWindow)({}).Detach();
-        return true;
-    });
+    if (_idle.IsDue() && _dailyBonus->rules.CanClaimAnyDay()) (*_showWindow)({}).Detach();
 }
 
 } // namespace Kvd::Features::DailyBonus::Presentation

@@ -21,12 +21,8 @@ LandingExchangeEventViewModel::LandingExchangeEventViewModel(
           _model) {}
 
 void LandingExchangeEventViewModel::ShowExchangeEvent() const {
-    const auto event = exchangeEvent();
-    if (!event) return;
-    const ExchangeEventId id = event->exchangeEventId;
-    // The popup invites to this window, so who opens it by himself has no more use for it.
-    if (_model->rules.CanShowPopup(id)) _model->OnPopupShown(id);
-    _showWindow(id, ExchangeEventWindowTab::Quests, {}).Detach();
+    if (const auto event = exchangeEvent())
+        _showWindow(event->exchangeEventId, ExchangeEventWindowTab::Quests, {}).Detach();
 }
 
 } // namespace Kvd::ExchangeEvents::Presentation

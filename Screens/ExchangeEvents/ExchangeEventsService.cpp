@@ -6,15 +6,15 @@ Async<> ExchangeEventsService::ShowPending() {
     _isShowing = true;
     const Disposable showing([this] { _isShowing = false; });
     const ExchangeEventsRules& rules = _model->rules;
-    if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty()) co_return co_await ShowEnd(reports[0]);
+    for (const ExchangeEventCompleteReportId id : rules.GetCompleteReportIds()) co_await ShowEnd(id);
     for (const ExchangeEventId id : rules.GetAllEvents()) {
-        // The last call asks the player to spend what he has left.
-        if (rules.IsLastCall(id) && !rules.IsStatusShown(id) && rules.GetExchangeCurrencyCount(id) > 0)
-            co_return co_await ShowLastCall(id);
-        if (!rules.CanShowPopup(id) || rules.GetActiveTimeLeft(id) < ShortestEvent) continue;
-        _model->OnPopupShown(id);
-        // The command also updates the rules, which may find that the event has ended.
-        if (rules.IsActive(id)) co_return co_await _showPopup(id, _lifetime.Token());
+        if (rules.IsLastCall(id) && !rules.IsStatusShown(id)) {
+            co_await ShowLastCall(id);
+        } else if (rules.CanShowPopup(id)) {
+            _model->OnPopupShown(id);
+            // The command also updates the rules, which may find that the event has ended.
+            if (rules.IsActive(id)) co_await _showPopup(id, _lifetime.Token());
+        }
     }
 }
 

@@ -8,8 +8,7 @@
 
 namespace Kvd::ExchangeEvents::Presentation {
 
-// Shows, one at a time, what ended events have paid, and in a later visit the last call or the popup of a running
-// event.
+// Shows, one at a time, what ended events have paid, and then the last call or the popup of each running event.
 class ExchangeEventsService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     ExchangeEventsService(Ref<GameConfigRef> config, std::shared_ptr<ExchangeEventsModel> model,
@@ -23,11 +22,7 @@ public:
           _showWindow(std::move(showWindow)) {}
 
     void Execute() override {
-        const bool hasPaid = !_model->rules.GetCompleteReportIds().IsEmpty();
-        _idle.TryOpen(hasPaid ? VisitTurn::Payment : VisitTurn::Announcement, [this] {
-            if (!_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
-            return _isShowing;
-        });
+        if (_idle.IsDue(!_isShowing && MayAnnounce(*_navigator, *_navigation))) ShowPending().Detach();
     }
     // Ends a running sequence without recording anything further, and closes its dialog.
     void TearDown() override {

@@ -45,11 +45,7 @@ public:
           _navigation(std::move(navigation)), _analytics(std::move(analytics)) {}
 
     void Execute() override {
-        _idle.TryOpen(VisitTurn::Request, [this] {
-            if (_navigation->activeCommonPage() != MainPages::Home || !IsDue()) return false;
-            ShowWindow().Detach();
-            return true;
-        });
+        if (_idle.IsDue(_navigation->activeCommonPage() == MainPages::Home) && IsDue()) ShowWindow().Detach();
     }
     void TearDown() override { _tasks.Cancel(); }
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -1,7 +1,6 @@
 #include "DI/OwnScope.h"
 #include "Environment/SystemCalls.h"
 #include "Feedback/RateMeModel.h"
-#include "GameFlow/GameFlowRules.h"
 #include "Partners/TarnlineSupport.h"
 #include "Records/Feedback.h"
 #include "Rules/ClientGameAnalytics.h"
@@ -62,28 +61,21 @@ DESCRIBE(RateMeFeedbackScreenViewModel, BASE(RateMeQuestionViewModel) ACTIONS(Co
 class RateMeService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     RateMeService(std::shared_ptr<RateMeModel> model, std::shared_ptr<Ibo::UI::Root::IRootViewModel> root,
-        std::shared_ptr<MetaNavigator> navigator, std::shared_ptr<INavigationInteractor> navigation, OwnScope scope)
+        std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
         : _model(std::move(model)), _idle(root, navigator), _root(std::move(root)), _navigator(std::move(navigator)),
-          _navigation(std::move(navigation)), _scope(scope) {}
+          _scope(scope) {}
 
     void Execute() override {
-        _idle.TryOpen(VisitTurn::Request, [this] {
-            if (_isShowing || !MayAnnounceEvents(*_navigator, *_navigation)) return false;
-            if (!_model->rules.CanShow() || !HasLastRunPaid()) return GivePendingReward();
+        if (!_idle.IsDue(!_isShowing && !_navigator->isSubscriptionPopupShown())) return;
+        if (_model->rules.CanShow())
             Show().Detach();
-            return true;
-        });
+        else
+            GivePendingReward();
     }
     void TearDown() override { _tasks.Cancel(); }
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
-    // A run that was given up has not.
-    bool HasLastRunPaid() const {
-        const auto reward = _scope->Resolve<PlayRules>()->Get<GameFlowRules>().GetLastMissionReward();
-        return reward && reward->Count() > 0;
-    }
-
     Async<> Show() {
         _isShowing = true;
         const Disposable showing([this] { _isShowing = false; });
@@ -126,18 +118,16 @@ private:
             _scope->Resolve<ITarnlineSupport>()->Show(Support::WidgetPage::Feedback);
     }
 
-    bool GivePendingReward() {
-        if (!_model->rules.IsRewardPending()) return false;
+    void GivePendingReward() {
+        if (!_model->rules.IsRewardPending()) return;
         const LocalizedStringId title(_model->rules.GetPlatformConfigRef()->rewardDialogTitle);
         (*_scope->Resolve<ShowGenericReward>())(title, _model->GivePendingReward()).Detach();
-        return true;
     }
 
     const std::shared_ptr<RateMeModel> _model;
     IdleCheck _idle;
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<MetaNavigator> _navigator;
-    const std::shared_ptr<INavigationInteractor> _navigation;
     const OwnScope _scope;
     bool _isShowing = false;
     mutable TaskScope _tasks;

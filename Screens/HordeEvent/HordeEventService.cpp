@@ -6,12 +6,9 @@ Async<> HordeEventService::ShowPending() {
     _isShowing = true;
     const Disposable showing([this] { _isShowing = false; });
     const HordeEventRules& rules = _model->rules;
-    if (const auto reports = rules.GetCompleteReportIds(); !reports.IsEmpty())
-        co_return co_await ShowReport(reports[0]);
+    for (const HordeEventCompleteReportId id : rules.GetCompleteReportIds()) co_await ShowReport(id);
     for (const HordeEventId id : rules.GetActiveEvents())
-        if (!rules.IsStatusShown(id) &&
-            (rules.IsInLastCallState(id) || rules.GetTimeToEventFinish(id) >= ShortestEvent))
-            co_return co_await ShowStatus(id);
+        if (rules.GetActiveEvents().Contains(id) && !rules.IsStatusShown(id)) co_await ShowStatus(id);
 }
 
 Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) {

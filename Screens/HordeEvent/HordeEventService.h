@@ -8,8 +8,8 @@
 
 namespace Kvd::Features::HordeEvent::Presentation {
 
-// Shows, one at a time, what ended events have paid, and in a later visit the start or the last call of a running
-// event. What was shown is recorded only after its dialog has closed, so an interrupted dialog comes again.
+// Shows, one at a time, what ended events have paid, and then the start or the last call of each running event. What
+// was shown is recorded only after its dialog has closed, so an interrupted dialog comes again.
 class HordeEventService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     using Notifications = Kvd::ServerNotifications::Model::ServerNotifications;
@@ -26,11 +26,7 @@ public:
           _showReward(std::move(showReward)), _config(config) {}
 
     void Execute() override {
-        const bool hasPaid = !_model->rules.GetCompleteReportIds().IsEmpty();
-        _idle.TryOpen(hasPaid ? VisitTurn::Payment : VisitTurn::Announcement, [this] {
-            if (!_isShowing && MayAnnounceEvents(*_navigator, *_navigation)) ShowPending().Detach();
-            return _isShowing;
-        });
+        if (_idle.IsDue(!_isShowing && MayAnnounce(*_navigator, *_navigation))) ShowPending().Detach();
     }
     void TearDown() override { _tasks.End(); }
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -20,13 +20,4 @@ LandingHordeEventViewModel::LandingHordeEventViewModel(std::shared_ptr<HordeEven
           return FirstOf(_model->rules.GetActiveEvents());
       }, [make = std::move(makeButton)](std::optional<HordeEventId> id) { return id ? make(*id) : nullptr; }, _model) {}
 
-void LandingHordeEventViewModel::ShowHordeEvent() const {
-    const HordeEventRules& rules = _model->rules;
-    // The start popup invites to this window, so who opens it by himself has no more use for it.
-    if (const auto id = FirstOf(rules.GetActiveEvents());
-        id && rules.GetStatus(*id) == HordeEventStatus::Started && !rules.IsStatusShown(*id))
-        _model->MarkStatusAsShown(*id);
-    _showWindow(HordeEventWindowTab::Main).Detach();
-}
-
 } // namespace Kvd::Features::HordeEvent::Presentation

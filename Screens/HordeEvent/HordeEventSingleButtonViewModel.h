@@ -37,7 +37,7 @@ public:
     int32_t version() const override { return _model->version(); }
 
     std::shared_ptr<HordeEventSingleButtonViewModel> hordeEventButton() const { return _button.value(); }
-    void ShowHordeEvent() const;
+    void ShowHordeEvent() const { _showWindow(HordeEventWindowTab::Main).Detach(); }
 
 private:
     std::shared_ptr<HordeEventModel> _model;

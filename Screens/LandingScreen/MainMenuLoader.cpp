@@ -14,7 +14,6 @@
 #include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/Common/RootCameras.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
-#include "Shell/Navigation/PlayerIdle.h"
 #include "Types/Random.h"
 
 namespace Kvd::UI::Meta {
@@ -124,8 +123,9 @@ void MainMenuLoader::KeepAPageOpen() const {
     const auto navigation = _scope->Resolve<INavigationInteractor>();
     if (navigation->activeCommonPage() == MainPages::Home) return;
     const auto root = _scope->Resolve<IRootViewModel>();
-    if (root->GetDialogsCount(Ibo::UI::DialogsStack::common) == 0 &&
-        IsPlayerIdle(*root, *_scope->Resolve<MetaNavigator>()))
+    if (!_scope->Resolve<MetaNavigator>()->isGameplayStarted() &&
+        !Ibo::UI::Root::RootViewModelExtensions::IsAnyDialogExistsExcept(
+            *root, {Ibo::UI::DialogsStack::topbar, Ibo::UI::DialogsStack::bottomBar}))
         navigation->NavigateTo(MainPages::Home);
 }
 

@@ -27,7 +27,6 @@ public:
 private:
     Async<> Show() {
         _isShowing = true;
-        _uiModel->LeaveVisitToLessons();
         const Disposable shown([this] { _isShowing = false; });
         co_await (*_show)({});
     }

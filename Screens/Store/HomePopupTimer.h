@@ -12,10 +12,10 @@ public:
         : _idle(std::move(root), navigator), _navigator(std::move(navigator)), _navigation(std::move(navigation)),
           _iap(std::move(iap)) {}
 
-    // Call it in every frame. `open` is called once a second while an offer may open, and returns whether one has.
-    template<std::predicate F> void TryOpen(F&& open) {
-        _idle.TryOpen(VisitTurn::Request,
-            [&] { return MayAnnounceEvents(*_navigator, *_navigation) && _iap->hasProducts().value() && open(); });
+    // Call it once a frame, with whether the service's own conditions hold. It returns true at once when an offer may
+    // open, and then once a second.
+    bool IsDue(bool isAllowed = true) {
+        return _idle.IsDue(isAllowed && MayAnnounce(*_navigator, *_navigation) && _iap->hasProducts().value());
     }
 
 private:

@@ -3,7 +3,6 @@
 #include "Adverts/IdfaTrackingService.h"
 #include "Purchases/IapModel.h"
 #include "Scene/Application.h"
-#include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/Lobby/LandingSceneModel.h"
 #include "Store/StorePricePlugin.h"
 
@@ -16,30 +15,13 @@ void StorePendingRewardsService::Initialize() {
     _ads->HandleInterruptedAdShows();
 }
 
-// The pay for errands and the gifts of the server come without being asked for.
-static bool IsGift(EcoSource source) { return source == EcoSource::Quest || source == EcoSource::Admin; }
-
 void StorePendingRewardsService::Execute() {
-    const bool canStart = !_isBusy && _pending->rules.HasValidatedReward() && CanShowRewards();
-    if (canStart && !FindWaiting(false).IsEmpty()) HandOutAll().Detach();
-    _idle.TryOpen(VisitTurn::Payment, [&] {
-        if (!canStart || _isBusy || FindWaiting(true).IsEmpty()) return false;
-        HandOutGift().Detach();
-        return true;
-    });
-}
-
-List<StorePendingRewardId> StorePendingRewardsService::FindWaiting(bool isGift) const {
-    List<StorePendingRewardId> ids;
-    for (const PendingRewardInfo& reward : _pending->rules.GetIdsByStatus(StorePendingRewardStatus::Validated))
-        if (IsGift(_pending->rules.GetEcoSource(reward.rewardId)) == isGift) ids.Add(reward.rewardId);
-    return ids;
+    if (!_isBusy && _pending->rules.HasValidatedReward() && CanShowRewards()) HandOutAll().Detach();
 }
 
 bool StorePendingRewardsService::CanShowRewards() const {
     if (!Application::Get().focused.value() || _ads->isAdShowing() || _scope->Resolve<MetaModel>()->isBroken())
         return false;
-    if (_root->GetDialogsCount(Ibo::UI::DialogsStack::levelUpFanfare) > 0) return false; // one after the other
     return _navigator->isGameplayStarted() ? _navigator->isGameplayPaused()
                                            : _root->GetDialogsCount(Ibo::UI::DialogsStack::common) > 0;
 }
@@ -47,26 +29,8 @@ bool StorePendingRewardsService::CanShowRewards() const {
 Async<> StorePendingRewardsService::HandOutAll() {
     _isBusy = true;
     const Disposable done([this] { _isBusy = false; });
-    for (auto ids = FindWaiting(false); !ids.IsEmpty() && CanShowRewards(); ids = FindWaiting(false))
-        co_await HandOut(ids[0]);
-}
-
-// All errands are paid in one window.
-Async<> StorePendingRewardsService::HandOutGift() {
-    _isBusy = true;
-    const Disposable done([this] { _isBusy = false; });
-    const List<StorePendingRewardId> gifts = FindWaiting(true);
-    if (_pending->rules.GetEcoSource(gifts[0]) != EcoSource::Quest) co_return co_await HandOut(gifts[0]);
-    InventoryGiveReport pay;
-    for (const StorePendingRewardId id : gifts) {
-        const StorePendingRewardAnalyticsData data = _pending->rules.GetAnalyticsData(id);
-        if (data.ecoSource != EcoSource::Quest) continue;
-        InventoryGiveReport report = _pending->ConsumePendingReward(id);
-        LogReceived(data, nullptr, report);
-        pay.Add(std::move(report));
-    }
-    co_await (*_scope->Resolve<ShowGenericReward>())("LID_QUESTS_UNCLAIMED", pay);
-    _scope->Resolve<Features::LandingScreenBackground::LandingScreenBackgroundModel>()->scene().ResetHeroes();
+    while (_pending->rules.HasValidatedReward() && CanShowRewards())
+        co_await HandOut(_pending->rules.GetIdsByStatus(StorePendingRewardStatus::Validated)[0].rewardId);
 }
 
 Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {

@@ -5,14 +5,11 @@
 namespace Kvd::Store::Model {
 
 void StorePopupService::Execute() {
-    _timer->TryOpen([this] {
-        if (_store->uiModel->isOfferPopupShown() || _store->catalog().IsOfferPopupsSuppressed()) return false;
-        const std::optional<StoreProductId> productId = ChooseProduct();
-        if (!productId) return false;
-        Show(*productId).Detach();
-        _popups->OnPopupShown(*productId);
-        return true;
-    });
+    if (!_timer->IsDue(!_store->uiModel->isOfferPopupShown() && !_store->catalog().IsOfferPopupsSuppressed())) return;
+    const std::optional<StoreProductId> productId = ChooseProduct();
+    if (!productId) return;
+    Show(*productId).Detach();
+    _popups->OnPopupShown(*productId);
 }
 
 std::optional<StoreProductId> StorePopupService::ChooseProduct() const {

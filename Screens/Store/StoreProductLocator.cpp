@@ -4,7 +4,6 @@
 #include "Screens/Store/StoreViewModelProvider.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Navigation/NavigationInteractor.h"
-#include "Store/StorePopupModel.h"
 
 namespace Kvd::Store::View {
 
@@ -46,11 +45,6 @@ static Async<> Locate(OwnScope scope, StoreProductId productId) {
 Async<> LocateProduct(OwnScope scope, StoreProductId productId) {
     // An offer may have opened by itself just before the player's press.
     if (scope->Resolve<StoreViewModelProvider>()->IsOfferDialogActive(productId)) co_return;
-    // What the player has opened counts as shown, so that it doesn't open by itself as well.
-    const auto popups = scope->Resolve<StorePopupModel>();
-    if (scope->Resolve<IStoreModel>()->catalogRules().GetProductRef(productId)->visualRef->hasPopup &&
-        popups->rules.CanShowProduct(productId))
-        popups->OnPopupShown(productId);
     co_await Locate(scope, productId);
 }
 

@@ -36,11 +36,9 @@ void SubscriptionService::Execute() {
         const SubscriptionId id = *std::exchange(_benefitRewardSubscriptionId, std::nullopt);
         (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionBenefitReward>())(id, {}).Detach();
     }
-    _timer->TryOpen([this] {
-        for (const SubscriptionId id : _model->rules.GetSubscriptionIds())
-            if (_model->rules.CanShowPurchaseOffer(id)) return ShowPopup(id).Detach(), true;
-        return false;
-    });
+    if (!_timer->IsDue()) return;
+    for (const SubscriptionId id : _model->rules.GetSubscriptionIds())
+        if (_model->rules.CanShowPurchaseOffer(id)) return ShowPopup(id).Detach();
 }
 
 // The offer counts only when it was shown to its end.

@@ -17,13 +17,9 @@ public:
           _config(config->trialsFeatureConfig) {}
 
     void Execute() override {
-        _idle.TryOpen(VisitTurn::Payment, [this] {
-            if (!_model->rules.IsFeatureAvailable() || !_model->rules.HasExpiredChapters()) return false;
-            const InventoryGiveReport report = _model->ClaimExpiredChapters();
-            if (report.IsEmpty()) return false;
-            _showReward(_config->lidAutoClaimExpired, report).Detach();
-            return true;
-        });
+        if (!_idle.IsDue() || !_model->rules.IsFeatureAvailable() || !_model->rules.HasExpiredChapters()) return;
+        const InventoryGiveReport report = _model->ClaimExpiredChapters();
+        if (!report.IsEmpty()) _showReward(_config->lidAutoClaimExpired, report).Detach();
     }
 
 private:

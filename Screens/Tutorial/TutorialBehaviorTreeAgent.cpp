@@ -33,6 +33,7 @@ Disposable TutorialBehaviorTreeAgent::Init(Jub::DI::IScope& scope) {
 
 void TutorialBehaviorTreeAgent::OnGameplayChanged(bool isStarted) {
     _canTick = !isStarted;
+    hasTaught = false;
     if (!isStarted) return Tree().Restart();
     Tick(); // a step may be waiting for exactly this
     Tree().Stop();

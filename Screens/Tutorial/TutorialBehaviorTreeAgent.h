@@ -79,6 +79,8 @@ public:
 
     const TutorialServices& services() const { return *_services; }
 
+    bool hasTaught = false; // since the last run
+
 private:
     void LateUpdate() override;
     void OnDestroy() override { Tree().Stop(); }

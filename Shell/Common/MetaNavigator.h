@@ -22,24 +22,11 @@ public:
     bool IsElementSelected(const UIElementId& id) const { return IsMarked(UIMarker::Selected, id); }
 
     // A match is being played, and stands still.
-    Disposable SetGameplayStarted() {
-        _isVisitTaken = _isLeftToLessons = false;
-        return Mark(UIMarker::GameplayStarted);
-    }
+    Disposable SetGameplayStarted() { return Mark(UIMarker::GameplayStarted); }
     Disposable SetGameplayPaused() { return Mark(UIMarker::GameplayPaused); }
     bool isGameplayStarted() const { return IsMarked(UIMarker::GameplayStarted); }
     bool isGameplayPaused() const { return IsMarked(UIMarker::GameplayPaused); }
     bool isGameplayStartedAndNotPaused() const { return isGameplayStarted() && !isGameplayPaused(); }
-
-    // A visit to the lobby lasts until the next match. Whatever opens a window by itself takes the visit, so that the
-    // player meets at most one.
-    void TakeVisit() { _isVisitTaken = true; }
-    // For what ends a run, such as a new level: only a lesson may still follow in this visit.
-    void LeaveVisitToLessons() { _isLeftToLessons = true; }
-    // No lesson begins as long as the result lives.
-    Disposable SuspendLessons() { return Mark(UIMarker::LessonsSuspended); }
-    bool mayTeach() const { return !_isVisitTaken && !IsMarked(UIMarker::LessonsSuspended); }
-    bool mayAnnounce() const { return !_isVisitTaken && !_isLeftToLessons; }
 
     Disposable SetOfferPopupShown() { return Mark(UIMarker::OfferPopupShown); }
     Disposable SetSubscriptionPopupShown() { return Mark(UIMarker::SubscriptionPopupShown); }
@@ -65,7 +52,6 @@ private:
         GameplayPaused,
         OfferPopupShown,
         SubscriptionPopupShown,
-        LessonsSuspended,
     };
     struct Marked {
         UIMarker marker;
@@ -84,7 +70,6 @@ private:
     bool IsMarked(UIMarker marker, const UIElementId& id = {}) const;
 
     std::shared_ptr<Marks> _marks = std::make_shared<Marks>();
-    bool _isVisitTaken = false, _isLeftToLessons = false;
     ReactiveProperty<int32_t> _published;
     Observable<> _changed;
     Disposable _frames;

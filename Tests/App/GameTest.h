@@ -80,8 +80,6 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         noOffers = game->GetMetaScope()->Resolve<MetaNavigator>()->SetSubscriptionPopupShown();
         for (int i = 0; i < 5; i++) RunFrame();
     }
-    // Goes on as after a match, so that the next window may open by itself.
-    void BeginVisit() { game->GetMetaScope()->Resolve<MetaNavigator>()->SetGameplayStarted().Dispose(); }
     RootViewModel& Root() { return *game->GetRootScope().Resolve<RootViewModel>(); }
     const GameState& GetState() const { return *game->GetMetaScope()->Resolve<PlayRules>()->gameState; }
     // What is on the screen, from back to front.

@@ -86,7 +86,9 @@ public:
     // What the end of a season paid, kept until it was shown.
     List<BattlePassCompleteId> GetCompleteBattlePassIds() const { return IdsOf(_completed.All()); }
     Ref<BattlePassRef> GetBattlePassRef(BattlePassCompleteId id) const { return _completed.Get(id)->battlePassRef; }
-    const InventoryGiveReport& GetReport(BattlePassCompleteId id) const { return *_completed.Get(id)->report; }
+    std::shared_ptr<const InventoryGiveReport> GetReport(BattlePassCompleteId id) const {
+        return _completed.Get(id)->report;
+    }
 
     // Throws unless `CanClaimReward` is Ok.
     InventoryGiveReport ClaimReward(BattlePassRewardId id);

@@ -24,15 +24,6 @@ struct BtTutorialConstResult final : InstantAction {
 };
 DESCRIBE(BtTutorialConstResult, BASE(ActionTask) FIELDS(executeResult))
 
-// For a lesson that starts without its message: no other window opens by itself until the next match.
-struct BtTutorialTakeVisit final : InstantAction {
-    bool Run() override {
-        game().uiModel->TakeVisit();
-        return true;
-    }
-};
-DESCRIBE(BtTutorialTakeVisit, BASE(ActionTask))
-
 struct BtTutorialLogAnalytics final : InstantAction {
     ExecuteResult executeResult = ExecuteResult::Success;
     String tutorial, stepId;
@@ -115,7 +106,7 @@ struct BtTutorialShowTutorialDialog final : DialogAction {
     UI::MetaTutorialMessagePriority priority{};
 
     Disposable Show(std::function<void()> onClosed) override {
-        game().uiModel->TakeVisit();
+        agent().hasTaught = true;
         return game().showTutorialMessage->ShowTutorialMessage(
             Record<TutorialDialogRef>(tutorialDialogRef), priority, [onClosed, agent = Handle(&agent())] {
             onClosed();

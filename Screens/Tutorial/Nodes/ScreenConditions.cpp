@@ -1,6 +1,7 @@
 #include "Records/Talents.h"
 #include "Screens/Tutorial/Nodes/MetaWindow.h"
 #include "Screens/Tutorial/Nodes/TutorialTasks.h"
+#include "Shell/Navigation/PlayerIdle.h"
 
 // Conditions on what the player sees and has selected.
 namespace Kvd::Tutorial::BehaviourTree {
@@ -63,8 +64,8 @@ DESCRIBE(BtTutorialIsPageExists, BASE(WindowCondition))
 TUTORIAL_CONDITION(BtTutorialIsLoadingScreenExists,
     Dialogs::IsAnyDialogExistsInStack(*game().rootViewModel, {DialogsStack::loadingScreen}))
 TUTORIAL_CONDITION(BtTutorialIsGameplayStarted, game().uiModel->isGameplayStarted())
-// A lesson or another window has opened by itself since the last run.
-TUTORIAL_CONDITION(BtTutorialIsVisitTaken, !game().uiModel->mayTeach())
+// A lesson may begin: the player is idle, and has had none since the last run.
+TUTORIAL_CONDITION(BtTutorialMayTeach, !agent().hasTaught && IsPlayerIdle(*game().rootViewModel, *game().uiModel))
 
 TUTORIAL_CONDITION_OF(BtTutorialIsEquipmentDialogVisible, std::optional<EquipmentId>, equipmentId,
     equipmentId&& IsVisible(Elements::EquipmentItemDetailsDialog(*equipmentId)))

@@ -36,6 +36,17 @@ TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     EXPECT_EQ(popups["GenericRewardViewModel"], 0);
 }
 
+TEST_F(EventEnd, ASeasonEndsWithItsRewardBeforeTheNextBegins) {
+    Give(Reviews, 20);
+    Skip(28 * TimeSpan::Day);
+    for (const char* window :
+        {"BattlePassExpiredWindowViewModel", "GenericRewardViewModel", "BattlePassIntroWindowViewModel"}) {
+        EXPECT_TRUE(PlayUntil([&] { return TopDialog() == window; }, 1)) << window << " " << Shown().View();
+        Play(0.5);
+        PressBack();
+    }
+}
+
 TEST_F(EventEnd, ADeviceThatWakesAnnouncesNoEventThatIsOver) {
     using Kvd::ExchangeEvents::Presentation::ExchangeEventsService;
     const std::unique_ptr<ExchangeEventsService> service(
@@ -46,17 +57,6 @@ TEST_F(EventEnd, ADeviceThatWakesAnnouncesNoEventThatIsOver) {
     service->Execute();
     Play(0.5);
     EXPECT_FALSE(game->HasFailed());
-}
-
-TEST_F(EventEnd, OnlyWhoHasButtonsLeftIsAskedToSpendThem) {
-    Skip(12 * TimeSpan::Day + TimeSpan::Hour);
-    popups.clear();
-    AnswerPopups();
-    EXPECT_EQ(popups["ExchangeEventWindowViewModel"], 0);
-
-    Give("exchange_event_coin", 5);
-    AnswerPopups();
-    EXPECT_EQ(popups["ExchangeEventWindowViewModel"], 1);
 }
 
 TEST_F(EventEnd, TheLastCallComesAtZeroAndPaysTheRank) {
@@ -143,46 +143,6 @@ TEST_P(EventEndDuringRun, ItsSaveIsResumedAndOutlastsTheEventWithoutError) {
 INSTANTIATE_TEST_SUITE_P(Events, EventEndDuringRun,
     testing::Values(EventWindow{"ChallengeButton", "ChallengeWindow"},
         EventWindow{"TrialsButton", "TrialsWindow", "This week"}, EventWindow{"HordeButton", "HordeEventWindow"}));
-
-TEST_F(EventEnd, AVisitToTheLobbyMeetsOneWindow) {
-    const auto returnToLobby = [&] {
-        for (int i = 0; i < 10 && !IsInLobby(); i++) {
-            PressBack();
-            Play(0.5);
-        }
-    };
-    Skip(14 * TimeSpan::Day); // an event ends, others begin, and the wake-up call is due
-    returnToLobby();
-    noOffers.Dispose();
-    for (int visit = 0; visit < 3; visit++) {
-        BeginVisit();
-        ASSERT_TRUE(PlayUntil([&] { return !IsInLobby(); }, 2)) << visit;
-        returnToLobby();
-        EXPECT_FALSE(PlayUntil([&] { return !IsInLobby(); }, 5)) << Shown().View();
-    }
-}
-
-TEST_F(EventEnd, WhatWasPaidIsShownBeforeAllAnnouncements) {
-    Give("exchange_event_coin", 50);
-    noOffers.Dispose();
-    Disposable match = Get<MetaNavigator>()->SetGameplayStarted();
-    Skip(14 * TimeSpan::Day); // the next period has begun
-    Get<DailyBonusModel>()->ClaimAllDays();
-    match.Dispose();
-    Play(0.5);
-    EXPECT_EQ(TopDialog(), "GenericWindowViewModel") << "the end of the event";
-}
-
-TEST_F(EventEnd, NobodyIsInvitedToASeasonInItsLastDays) {
-    popups.clear();
-    Skip(55 * TimeSpan::Day); // the second season ends tomorrow
-    AnswerPopups();
-    EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], 1);
-    EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], 0);
-    Skip(2 * TimeSpan::Day);
-    AnswerPopups();
-    EXPECT_EQ(popups["BattlePassIntroWindowViewModel"], 1);
-}
 
 TEST_F(EventEnd, DayAfterDayNoPopupComesMoreOftenThanAllowed) {
     const char* const wanted = std::getenv("ROOMFALL_DAYS");

@@ -28,25 +28,6 @@ TEST_F(EventsJourney, AQuestIsFinishedInARunAndClaimed) {
     EXPECT_EQ(Brass(), brass + 150);
 }
 
-struct OpenedEvents : EventsTest {
-    void SetUp() override {
-        BeginSecondDay();
-        PressBack(); // the second act has opened
-        Play(0.5);
-    }
-};
-TEST_F(OpenedEvents, WhatThePlayerHasOpenedIsNotAnnounced) {
-    for (const auto& [button, window] : {std::pair{"BattlePassButton", "BattlePassWindow"},
-             {"ExchangeButton", "ExchangeEventWindow"}, {"HordeButton", "HordeEventWindow"}}) {
-        ASSERT_TRUE(Opens(button, window));
-        PressBack();
-        Play(0.5);
-    }
-    AnswerPopups();
-    for (const char* popup : {"BattlePassIntroWindowViewModel", "ExchangeEventPopupViewModel", "HordeEventStartPopup"})
-        EXPECT_EQ(popups[popup], 0) << popup;
-}
-
 TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
     Give("hc", 100);
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));

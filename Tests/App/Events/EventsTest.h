@@ -31,12 +31,10 @@ struct EventsTest : CampaignTest {
         Get<MetaModel>()->UpdateWithServer().Detach();
         Play(0.5);
     }
-    // Lets the events announce themselves in one visit to the lobby after the other, and closes all that comes, until a
-    // visit stays quiet.
+    // Lets the events announce themselves, and closes all that comes until the lobby stays quiet.
     void AnswerPopups() {
         noOffers.Dispose();
         for (int i = 0; i < 40; i++) {
-            BeginVisit();
             if (!PlayUntil([&] { return !IsInLobby(); }, 1.2)) {
                 noOffers = Get<MetaNavigator>()->SetSubscriptionPopupShown();
                 return;

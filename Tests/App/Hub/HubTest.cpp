@@ -274,7 +274,6 @@ TEST_F(HubTest, APromptIsAnsweredOnce) {
     Wait();
     for (int i = 0; i < 4 && !Shown().EndsWith("NetPromoterScoreWindowViewModel"); i++) {
         PressBack();
-        BeginVisit();
         Wait();
     }
     ASSERT_TRUE(Shown().EndsWith("NetPromoterScoreWindowViewModel")) << Shown().View();

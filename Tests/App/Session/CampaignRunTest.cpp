@@ -76,7 +76,6 @@ TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
     Choose("Give up");
     EXPECT_TRUE(Shows("LandingScreen"));
     EXPECT_FALSE(SavedRun());
-    EXPECT_FALSE(PlayUntil([&] { return !IsIdle(); }, 3)) << "the wake-up call waits for the next visit";
 }
 
 TEST_F(CampaignRunTest, TheResultNamesWonWeaponsAndWhatAnAdvertHasAdded) {

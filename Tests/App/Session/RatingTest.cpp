@@ -14,19 +14,19 @@ struct RatingTest : EventsTest {
     }
 };
 
-TEST_F(RatingTest, IsAskedForAfterAWinButNotAfterARunThatWasGivenUp) {
+TEST_F(RatingTest, IsAskedForAfterAWinByAPlayerWhoKnowsTheGame) {
     ShowTheFirstRegion();
     WinRun();
     CloseResult();
     Give("player_exp", 100'000);
     EXPECT_EQ(CountRequests(), 0) << "he hardly knows the game";
-    Skip(2 * TimeSpan::Hour);
-    Get<TimeMetricsModel>()->HeartBeat();
     ShowTheFirstRegion();
     EnterRun();
-    EndRoom(RoomEndReasonTypes::UserExit);
-    ASSERT_TRUE(Shows("LandingScreen"));
-    EXPECT_EQ(CountRequests(), 0);
+    EndRoom(RoomEndReasonTypes::Lose);
+    CloseResult();
+    Skip(2 * TimeSpan::Hour);
+    Get<TimeMetricsModel>()->HeartBeat();
+    EXPECT_EQ(CountRequests(), 0) << "he has lost";
 
     ShowTheFirstRegion();
     WinRun();

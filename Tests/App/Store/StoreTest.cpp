@@ -183,7 +183,6 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     noOffers.Dispose();
     for (int i = 0; i < 10 && !Shows("Offer"); i++) {
         if (!IsHome()) CloseWindow();
-        BeginVisit();
         Wait(3);
     }
     ASSERT_TRUE(Shows("Offer")) << Shown().View();
@@ -206,25 +205,9 @@ TEST_F(StoreTest, TheCheapSafeIsOfferedToWhoWinsItsRegionAtMidnight) {
     for (int visit = 1; visit < 30 && !Shows("QueueBoxPopup"); visit++) {
         if (!IsHome()) CloseWindow();
         if (visit % 5 == 0) time->SetTimeOffset(time->GetTimeOffset() + TimeSpan::Day);
-        BeginVisit();
         Wait(3);
     }
     EXPECT_TRUE(Shows("QueueBoxPopup")) << Shown().View();
-}
-
-TEST_F(StoreTest, AnOfferThatThePlayerHasOpenedDoesNotOpenByItself) {
-    for (int i = 0; i < 2; i++) CompleteRegion();
-    (*Get<Kvd::Store::View::LocateStoreProduct>())(Product("product_offer_welcome")).Detach();
-    Wait();
-    ASSERT_TRUE(Shows("Offer")) << Shown().View();
-    CloseWindows();
-    noOffers.Dispose();
-    for (int i = 0; i < 10; i++) {
-        if (!IsHome()) CloseWindow();
-        BeginVisit();
-        Wait(3);
-        ASSERT_FALSE(Shows("Offer")) << Shown().View();
-    }
 }
 
 TEST_F(StoreTest, ADealThatEndsWhileItsConfirmationIsOpenIsNotBought) {

@@ -91,7 +91,10 @@ struct StoreTest : GameTest {
         Press("Go");
     }
     void CloseWindows() {
-        for (int i = 0; i < 20 && !IsHome(); i++) CloseWindow();
+        for (int i = 0; i < 20 && !IsHome(); i++) {
+            CloseWindow();
+            Wait(0.3); // or the next one opens
+        }
         ASSERT_TRUE(IsHome()) << Shown().View();
     }
 

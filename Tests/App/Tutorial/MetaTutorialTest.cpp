@@ -89,7 +89,11 @@ struct MetaTutorialTest : CampaignTest {
         FinishRun();
     }
 
-    // Each visit to the lobby has one lesson.
+    // Goes on as after a run: each visit to the lobby has one lesson.
+    void BeginVisit() {
+        const Disposable run = Get<MetaNavigator>()->SetGameplayStarted();
+        Frames(1);
+    }
     void FollowLessons(std::initializer_list<const char*> steps) {
         for (const char* step : steps) {
             BeginVisit();
@@ -184,38 +188,15 @@ TEST_F(MetaTutorialTest, ALostRunLeadsToTheFirstLevelOfTheHero) {
     EXPECT_EQ(Amount("hero_exp"), 20);
 }
 
-TEST_F(MetaTutorialTest, ANewActLeavesTheLessonToTheNextVisit) {
+TEST_F(MetaTutorialTest, ARunIsFollowedByTheNewLevelTheNewActTheLessonAndWhatElseIsDue) {
     ASSERT_NO_FATAL_FAILURE(StartAndWinTheFirstRegion());
-    for (int32_t i = 0; i < 2; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
-    bool isActShown = false;
-    for (int32_t i = 0; i < 30; i++) {
-        Frames(6);
-        isActShown |= Shown().Contains("CampaignActUnlockFanfare");
-        ASSERT_FALSE(Shown().Contains("MetaTutorialMessage"));
-        if (!IsIdle())
-            PressBack();
-        else if (!isActShown)
-            ClickOn("ShowCampaigns");
-    }
-    EXPECT_TRUE(isActShown);
-    BeginVisit();
-    EXPECT_TRUE(ReachesPointer());
-}
-
-TEST_F(MetaTutorialTest, ANewDayOpensALessonThenTheWakeUpCallThenThePayForErrands) {
-    ASSERT_NO_FATAL_FAILURE(StartAndWinTheFirstRegion());
-    ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
-    for (const char* window : {"MetaTutorialMessage", "DailyBonusWindow", "GenericReward"}) {
-        Start(1);
-        for (int32_t i = 0; i < 30 && IsIdle(); i++) Frames(1);
-        if (Shown().Contains("PlayerLevelUpFanfare")) PressBack();
-        EXPECT_TRUE(PlayUntil([&] { return Shown().Contains(window); }, 3)) << Shown().View();
-        for (int32_t i = 0; i < 10 && !IsIdle(); i++) {
-            PressBack();
-            Frames(6);
-        }
-        EXPECT_FALSE(PlayUntil([&] { return !IsIdle(); }, 5)) << Shown().View();
-        skipsTutorial = true; // from the next start on
+    Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
+    ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_03"));
+    for (const char* window : {"PlayerLevelUpFanfareViewModel", "CampaignActUnlockFanfareViewModel",
+             "MetaTutorialMessageViewModel", "BattlePassIntroWindowViewModel"}) {
+        EXPECT_TRUE(PlayUntil([&] { return Shown().EndsWith(window); }, 1)) << window << " " << Shown().View();
+        Play(0.5);
+        PressBack();
     }
 }
 

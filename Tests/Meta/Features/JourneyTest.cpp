@@ -155,7 +155,7 @@ TEST_F(Journey, ClaimsQuestsAndPassRewardsAndIsPaidAfterTheSeason) {
     ComeBackAfter(60 * TimeSpan::Day);
     const auto& later = Get<BattlePassModel>().rules;
     ASSERT_EQ(later.GetCompleteBattlePassIds().Count(), 1);
-    EXPECT_FALSE(later.GetReport(later.GetCompleteBattlePassIds()[0]).IsEmpty());
+    EXPECT_FALSE(later.GetReport(later.GetCompleteBattlePassIds()[0])->IsEmpty());
     EXPECT_EQ(Balance(progress()), 0);
 }
 
