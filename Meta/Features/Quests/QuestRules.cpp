@@ -1,16 +1,12 @@
 #include "Quests/QuestRules.h"
 
 #include "Quests/QuestsModel.h"
-#include "Records/BattlePass.h"
 #include "Records/CounterTasks.h"
-#include "Records/Currencies.h"
-#include "Records/ExchangeEvents.h"
 #include "Records/FeatureConditions.h"
 #include "Records/GameConfig.h"
 #include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/Drops/EvaluableRewardRules.h"
 #include "Rules/MetaFeature.h"
-#include "Store/StorePendingRewardsRules.h"
 #include "Text/AnyText.h"
 #include "Text/Format.h"
 
@@ -88,14 +84,10 @@ ClaimResult QuestRules::Claim(QuestId id) {
             Format("Claim quest {0} with id {1} and status {2} failed with an error code '{3}'", quest->id, id.id,
                 Any(GetStatus(id)), Any(error)));
     InventoryGiveReport report = _rules.inventory.Give(GetRewards(id));
-    OnClaimed(_quests.Get(id), report.ToInventoryRewards());
+    _quests.Get(id).Set(&QuestState::status, QuestStatus::Claimed);
+    Increase(_trackers.GetOrAdd(&QuestTrackerState::questRef, quest), &QuestTrackerState::timesClaimed);
+    _rules.analytics->LogQuestClaimed(report.ToInventoryRewards(), quest);
     return {std::move(report)};
-}
-
-void QuestRules::OnClaimed(Row row, const InventoryRewards& rewards) {
-    row.Set(&QuestState::status, QuestStatus::Claimed);
-    Increase(_trackers.GetOrAdd(&QuestTrackerState::questRef, row->questRef), &QuestTrackerState::timesClaimed);
-    _rules.analytics->LogQuestClaimed(rewards, row->questRef);
 }
 
 void QuestRules::Update() {
@@ -116,32 +108,11 @@ void QuestRules::Update() {
 }
 
 void QuestRules::RemoveOldQuests() {
-    InventoryRewards unclaimed;
     for (const Row& row : _quests.All()) {
         if (!_rules.taskRules.IsCompleted(row->removeTask)) continue;
-        if (row->questRef->autoclaimOnRemove && IsCompleted(row.id())) {
-            const InventoryRewards rewards = GetRewards(row.id());
-            for (const auto& [item, count] : rewards.AsDictionary()) unclaimed._items.GetOrAdd(item) += count;
-            OnClaimed(row, rewards);
-        }
+        if (row->questRef->autoclaimOnRemove && IsCompleted(row.id())) Claim(row.id());
         _quests.Remove(row.id());
     }
-    if (unclaimed.Count() > 0) PayUnclaimed(std::move(unclaimed));
-}
-
-// The player gets his goods when he is there to see them. What counts for a season or an event can't wait: that may end
-// in this update.
-void QuestRules::PayUnclaimed(InventoryRewards rewards) {
-    const auto payNow = [&](Ref<InventoryRef> points) {
-        _rules.inventory.Give(InventoryRewards(points, rewards.GetAmount(points)));
-        rewards._items.Remove(points);
-    };
-    for (const Ref<BattlePassRef> pass : _rules.reference->GetAll<BattlePassRef>()) payNow(pass->xpCurrency);
-    for (const Ref<ExchangeEventRef> event : _rules.reference->GetAll<ExchangeEventRef>())
-        payNow(event->exchangeCurrencyRef);
-    if (rewards.Count() == 0) return;
-    _rules.Get<StorePendingRewardsRules>().AddPendingReward(
-        rewards, {.ecoSource = EcoSource::Quest}, StorePendingRewardStatus::Validated);
 }
 
 void QuestRules::AddNewQuests(Ref<QuestPoolRef> pool) {

@@ -96,9 +96,7 @@ private:
     std::optional<TimeSpan> Until(std::optional<DateTime> time) const {
         return time ? std::optional(*time - _rules.utcTime()) : std::nullopt;
     }
-    void OnClaimed(Row row, const InventoryRewards& rewards);
     void RemoveOldQuests();
-    void PayUnclaimed(InventoryRewards rewards);
     void AddNewQuests(Ref<QuestPoolRef> pool);
     bool TryAddQuest(Ref<QuestRef> quest);
     void ProcessStartedQuest(Row row);

@@ -1,1 +1,1 @@
-house(USES Meta/Features/Store)
+house(USES Meta/Rules)

@@ -289,11 +289,6 @@ protected:
             EXPECT_EQ(quests.GetTimesCompleted(quest), quests.GetTimesClaimed(quest) + (id && quests.IsCompleted(*id)))
                 << quest->id.id.CString();
         }
-        if (GetParam() != Takes::Nothing) return;
-        auto& pending = rules->Get<StorePendingRewardsRules>();
-        EXPECT_TRUE(std::ranges::any_of(pending.GetIds(), [&](auto id) {
-            return pending.GetEcoSource(id) == EcoSource::Quest;
-        })) << "unclaimed goods wait until the player can see them";
     }
 
     const bool isLong = std::getenv("ROOMFALL_DAYS");
