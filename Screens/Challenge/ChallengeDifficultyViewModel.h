@@ -25,10 +25,10 @@ public:
     int32_t version() const override { return _model->version(); }
 
     bool isCurrent() const { return _model->rules.GetCurrentDifficulty(GetChallengeId()) == challengeDifficultyId; }
-    // Returns whether it is the one to play now.
-    bool isInProgress() const { return isCurrent() && !isDifficultyCompleted() && GetTryCount() > 0; }
+    // Returns whether it is the one to play now. The last one can be played again once it is won and claimed.
+    bool isInProgress() const { return isCurrent() && !canClaim() && GetTryCount() > 0; }
     // Returns whether there is nothing left to play or to claim here.
-    bool isClosed() const { return isRewardClaimed() || (!canClaim() && GetTryCount() == 0); }
+    bool isClosed() const { return (isRewardClaimed() && !isCurrent()) || (!canClaim() && GetTryCount() == 0); }
     bool isRewardClaimedVisible() const { return isRewardClaimed() && isClosed(); }
     bool noMoreTries() const { return isCurrent() && isClosed(); }
     bool isDifficultyUnlocked() const { return _model->rules.IsDifficultyUnlocked(challengeDifficultyId); }

@@ -34,7 +34,8 @@ public:
     bool triesEnabled() const { return _model->rules.TriesEnabled(challengeId); }
     int32_t tryCount() const { return _model->rules.GetTryCount(challengeId); }
     bool noTriesLeft() const { return triesEnabled() && tryCount() == 0; }
-    bool isEverythingCompleted() const { return _model->rules.IsComplete(challengeId); }
+    // Only a challenge without a limit of tries ends this way.
+    bool isEverythingCompleted() const { return !triesEnabled() && tryCount() == 0; }
     bool canClaimAnyReward() const { return _model->rules.CanClaimAnyReward(challengeId); }
 
     bool exists() const { return _model->rules.Exists(challengeId); }

@@ -43,11 +43,9 @@ Tracked<ChallengeDifficultyState> ChallengeRules::FindDifficulty(
 
 int32_t ChallengeRules::GetTryCount(ChallengeId id) const {
     if (TriesEnabled(id)) return _challenges.Get(id)->tryCount;
-    return IsComplete(id) ? 0 : std::numeric_limits<int32_t>::max();
-}
-
-bool ChallengeRules::IsComplete(ChallengeId id) const {
-    return FindDifficulty(id, GetChallengeRef(id)->difficulties.Last())->isCompleted;
+    return FindDifficulty(id, GetChallengeRef(id)->difficulties.Last())->isCompleted
+               ? 0
+               : std::numeric_limits<int32_t>::max();
 }
 
 bool ChallengeRules::CanClaimAnyReward(ChallengeId id) const {
@@ -74,7 +72,6 @@ InventoryGiveReport ChallengeRules::ClaimReward(ChallengeDifficultyId id) {
 }
 
 void ChallengeRules::StartGameplay(ChallengeId id) {
-    if (IsComplete(id)) throw InvalidOperationException(Format("Challenge {0} is complete", id.id));
     if (TriesEnabled(id) && GetTryCount(id) < 1)
         throw InvalidOperationException(Format("Challenge {0} has no tries left", id.id));
     _rules.inventory.Take(GetGameplayPrice(id));

@@ -38,8 +38,6 @@ public:
     // Returns the tries that are left. Without a limit, that is the largest number until the last difficulty is won,
     // then 0.
     int32_t GetTryCount(ChallengeId id) const;
-    // Returns whether the last difficulty is won, after which there is nothing left to play.
-    bool IsComplete(ChallengeId id) const;
     bool CanClaimAnyReward(ChallengeId id) const;
 
     List<ChallengeDifficultyId> GetDifficulties(ChallengeId id) const {
@@ -75,7 +73,7 @@ public:
     ChallengeRewardClaimError CanClaimReward(ChallengeDifficultyId id) const;
 
     InventoryGiveReport ClaimReward(ChallengeDifficultyId id);
-    // Takes the price and a try; throws when either is lacking, and for a complete challenge.
+    // Takes the price and a try; throws when either is lacking.
     void StartGameplay(ChallengeId id);
     // Pays and removes all expired challenges. With the kill switch on, they are removed unpaid.
     InventoryGiveReport ClaimExpiredChallenges();

@@ -344,7 +344,7 @@ String RandomPlay::StartARun() {
                 });
     const auto& challenges = Rules<ChallengeRules>();
     for (const ChallengeId id : challenges.GetActiveChallenges())
-        if (!challenges.IsComplete(id) && challenges.GetTryCount(id) > 0)
+        if (challenges.GetTryCount(id) > 0)
             ways.Add([=, this] {
                 afford(Rules<ChallengeRules>().GetGameplayPrice(id));
                 Get<IChallengeGameplayStarter>()->Start(id, seed).Detach();

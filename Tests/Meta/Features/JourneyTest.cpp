@@ -255,7 +255,7 @@ TEST_F(Journey, IsAskedOnlyForWhatCanBeDoneToday) {
         if (task.As<FuseEquipmentTaskRef>()) return Get<EquipmentModel>().rules.IsAnyFusionReady();
         if (task.As<StartChallengeDifficultyTaskRef>()) {
             const auto& challenges = Get<ChallengeModel>().rules;
-            return !challenges.IsComplete(challenges.GetActiveChallenges()[0]);
+            return challenges.GetTryCount(challenges.GetActiveChallenges()[0]) > 0;
         }
         return true;
     };
@@ -269,9 +269,10 @@ TEST_F(Journey, IsAskedOnlyForWhatCanBeDoneToday) {
             asked.Add(quest);
             EXPECT_TRUE(canBeDone(quest->completeTask)) << quest->id.id.View() << " on day " << day;
         }
+        Grant("challenge_ticket", 5);
         auto& challenges = Get<ChallengeModel>();
         const ChallengeId challenge = challenges.rules.GetActiveChallenges()[0];
-        while (!challenges.rules.IsComplete(challenge)) {
+        while (challenges.rules.GetTryCount(challenge) > 0) {
             GameResultForPlayerPayload result =
                 Victory(challenges.rules.GetRegion(challenges.rules.GetCurrentDifficulty(challenge)));
             result.challengeId = challenge;
