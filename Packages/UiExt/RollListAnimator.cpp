@@ -1,7 +1,6 @@
 #include "UiExt/RollListAnimator.h"
 
 #include "Bindings/BindingElement.h"
-#include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
@@ -9,7 +8,7 @@ namespace Kvd::UiExt {
 
 DESCRIBE(RollListItemAnimator, BASE(Component) FIELDS(_itemAnimator, isActiveItem, isFinalItem))
 DESCRIBE(RollListAnimator, BASE(Component) FIELDS(_itemsContainer, _itemsSwitchCurve, _startedCallback,
-                               _finishedCallback, isSkippable) ACTIONS(StartAnimation, ResetAnimation))
+                               _finishedCallback) ACTIONS(StartAnimation, ResetAnimation))
 
 void RollListItemAnimator::Update() {
     if (!_itemAnimator || !_itemAnimator->IsInitialized() || !_itemAnimator->IsActive()) return;
@@ -29,23 +28,9 @@ void RollListAnimator::StartAnimation() {
 
 void RollListAnimator::ResetAnimation() {
     std::exchange(_rolling, {}).Cancel();
-    _isRolling = false;
     if (!_itemsContainer) return;
     for (auto* item : _itemsContainer->GetComponentsInChildren<RollListItemAnimator>(true))
         item->state = RollListItemAnimator::States::Default;
-}
-
-void RollListAnimator::Update() {
-    if (!isSkippable || !_isRolling) return;
-    const Input& input = Input::Get();
-    const bool isTouched = std::ranges::count(input.Touches(), TouchPhase::Began, &Touch::phase) > 0;
-    if (!isTouched && !input.WentDown(Key::Space) && !input.WentDown(Key::Return)) return;
-    const auto items = GetItemAnimators();
-    const auto last = std::ranges::find_if(items, &RollListItemAnimator::isFinalItem);
-    if (last == items.end()) return;
-    ResetAnimation();
-    (*last)->state = RollListItemAnimator::States::Finished;
-    _finishedCallback.OnNext();
 }
 
 std::vector<RollListItemAnimator*> RollListAnimator::GetItemAnimators() const {
@@ -59,7 +44,6 @@ std::vector<RollListItemAnimator*> RollListAnimator::GetItemAnimators() const {
 
 Async<> RollListAnimator::Roll(CancellationToken token) {
     using enum RollListItemAnimator::States;
-    _isRolling = true;
     _startedCallback.OnNext();
     float time = _itemsSwitchCurve.keys[0].time;
     for (size_t highlight = 0;; highlight++) {
@@ -67,10 +51,7 @@ Async<> RollListAnimator::Roll(CancellationToken token) {
             for (RollListItemAnimator* item : items) item->state = Default;
             RollListItemAnimator& lit = *items[highlight %= items.size()];
             lit.state = lit.isFinalItem && time >= _itemsSwitchCurve.keys.Last().time ? Finished : Highlighted;
-            if (lit.state == Finished) {
-                _isRolling = false;
-                co_return _finishedCallback.OnNext();
-            }
+            if (lit.state == Finished) co_return _finishedCallback.OnNext();
         }
         const float interval = 1 / _itemsSwitchCurve.Evaluate(time);
         time += interval;

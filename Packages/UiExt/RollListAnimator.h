@@ -25,13 +25,12 @@ private:
 DESCRIBED(RollListItemAnimator)
 
 // A roulette: a highlight runs through the children of a container, and stops on a final item once its time is up.
-class RollListAnimator final : public Component, public IUpdate {
+class RollListAnimator final : public Component {
 public:
     Handle<SceneObject> _itemsContainer;
     // Steps a second by the time of the roll. Its last key ends the roll, and must be positive.
     Curve _itemsSwitchCurve{{{0, 10, -7 / 3.f, -7 / 3.f}, {3, 3, -7 / 3.f, -7 / 3.f}}};
     Event<> _startedCallback, _finishedCallback;
-    bool isSkippable = false; // a press anywhere stops the highlight on the final item at once
 
     // Throws when the settings are unusable.
     void StartAnimation();
@@ -40,12 +39,10 @@ public:
 private:
     void OnEnable() override { ResetAnimation(); }
     void OnDisable() override { ResetAnimation(); }
-    void Update() override;
     std::vector<RollListItemAnimator*> GetItemAnimators() const;
     Async<> Roll(CancellationToken token);
 
     CancellationSource _rolling;
-    bool _isRolling = false;
 };
 DESCRIBED(RollListAnimator)
 

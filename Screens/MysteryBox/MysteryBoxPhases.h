@@ -24,8 +24,6 @@ public:
     // ground, 3 when the next item is out, 4 when it has left the ground. Throws for any other value.
     void AnimationCallbackBox(int32_t value);
 
-    bool hasSeveralItems() const { return _items.Count() > 1; }
-
     TaskScope& GetTaskScope() const { return _tasks; }
 
     const String mysteryBoxPrefab;

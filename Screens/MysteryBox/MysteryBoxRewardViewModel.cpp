@@ -50,25 +50,14 @@ MysteryBoxRewardViewModel::MysteryBoxRewardViewModel(
 Async<> MysteryBoxRewardViewModel::Present() {
     try {
         co_await singleRewardPresentationViewModel->StartPresentation(_presentation.Token());
-        // A lone reward has just been seen: it is not listed once more.
-        if (singleRewardPresentationViewModel->hasSeveralItems()) {
-            isSingleRewardPresentationMode = false;
-            co_await allRewardsPresentationContainer->StartPresentation(_presentation.Token());
-        }
+        isSingleRewardPresentationMode = false;
+        co_await allRewardsPresentationContainer->StartPresentation(_presentation.Token());
         Close(RewardWindowClosedResult::ClaimedByUser);
     } catch (const OperationCanceledException&) {
         // The window was closed meanwhile.
     } catch (const Exception&) {
         LOG(Error, ErrorTextWithTrace(std::current_exception()));
     }
-}
-
-bool MysteryBoxRewardViewModel::OnBackButtonPressed() {
-    if (isSingleRewardPresentationMode && !std::exchange(_isSkipped, true))
-        singleRewardPresentationViewModel->OnSkipButton();
-    else
-        Close();
-    return true;
 }
 
 void MysteryBoxRewardViewModel::Close(RewardWindowClosedResult reason) {

@@ -14,15 +14,13 @@ struct ShowMysteryBoxRewardWindow
 };
 
 // The window in which a box is opened: first its rewards one at a time, then all of them.
-class MysteryBoxRewardViewModel final : public Ibo::UI::RootDialog<>, public Ibo::UI::ICustomBackButtonHandler {
+class MysteryBoxRewardViewModel final : public Ibo::UI::RootDialog<> {
 public:
     MysteryBoxRewardViewModel(const InventoryGiveReport& report, Ref<StorePrefabRef> box, OwnScope scope);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::rewardsFanfare; }
     void Close() override { Close(RewardWindowClosedResult::ClosedBySystem); }
     void SetClosed() override;
-    // The back key skips to all rewards first, so that the player sees what he got.
-    bool OnBackButtonPressed() override;
     void OnCloseButton() { Close(RewardWindowClosedResult::ClosedByUser); }
     // The view calls it once, when the window has opened.
     void AnimationCallbackOnStartPresentation() { Present().Detach(); }
@@ -39,7 +37,6 @@ private:
     void Close(RewardWindowClosedResult reason);
     Async<> Present();
 
-    bool _isSkipped = false; // by the back key
     const Completion<RewardWindowClosedResult> _closedReason;
     CancellationSource _presentation;
     mutable TaskScope _tasks;

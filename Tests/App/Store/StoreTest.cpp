@@ -117,9 +117,6 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     EXPECT_TRUE(Buy("product_suitcase").Result());
     Wait(4);
     PressBack();
-    Wait(3);
-    EXPECT_TRUE(Says("Collect")) << "the back key skips to all prizes";
-    PressBack();
     EXPECT_FALSE(Shows("MysteryBox"));
 }
 
@@ -143,7 +140,7 @@ TEST_F(StoreTest, AHighlightRunsToThePrizeBeforeItIsGiven) {
     EXPECT_FALSE(Shows("GenericReward"));
     EXPECT_NE(drawn(), prizes.end()) << "it is his, even if the game ends now";
     EXPECT_TRUE(Says("Prizes left: 6 of 6")) << "no counter tells it before";
-    Click({5, 5}); // cuts the run short
+    for (int i = 0; i < 30 && lit() != drawn() - prizes.begin(); i++) Wait(0.1);
     EXPECT_EQ(lit(), drawn() - prizes.begin());
     Wait(2);
     EXPECT_TRUE(Shows("GenericReward"));
@@ -154,8 +151,7 @@ TEST_F(StoreTest, ThePrizeOfTheTelevisionIsConfirmedOnce) {
     Wait(2);
     Press("StoreBuyButton");
     Answer("Stay");
-    Click({5, 5}); // cuts the run through the prizes short
-    Wait(3);
+    Wait(5);
     ASSERT_TRUE(Shows("GenericReward")) << Shown().View();
     PressBack();
     EXPECT_TRUE(IsHome()) << Shown().View();
@@ -168,8 +164,7 @@ TEST_F(StoreTest, WhatTheTelevisionHasDrawnIsNotLitInTheSafes) {
     Wait(2);
     Press("StoreBuyButton");
     Answer("Stay");
-    Click({5, 5});
-    Wait(3);
+    Wait(5);
     PressBack();
     ASSERT_TRUE(IsHome()) << Shown().View();
     Locate(Product("product_safe_first"));
