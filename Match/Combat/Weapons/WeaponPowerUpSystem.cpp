@@ -5,8 +5,6 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/MatchSystem.h"
-#include "Core/RunData/CountNames.h"
-#include "Core/RunData/RunDataManager.h"
 
 namespace Gameplay::ECS::Systems {
 
@@ -21,9 +19,7 @@ public:
         for (const GameEntity weapon : _weapons) {
             const Ref<WeaponRef> record = weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef;
             auto& power = weapon.Get<WeaponPowerUpComponent>();
-            const auto [kills, required, shots, most] = power;
             if (!TakeShots(power, record)) CountKills(power, record);
-            if (power.killAmountLeft != kills || power.poweredShotsAmountLeft != shots) KeepForNextRoom(power, *record);
         }
     }
 
@@ -47,12 +43,6 @@ private:
             if (power.killAmountLeft > 0 && kill.Get<KillEventComponent>().damageSourceRef == record &&
                 --power.killAmountLeft == 0)
                 power.poweredShotsAmountLeft = power.poweredShotsAmountMax;
-    }
-
-    void KeepForNextRoom(const WeaponPowerUpComponent& power, const WeaponRef& record) const {
-        RunDataManager& run = _contexts.singleton.runData();
-        run.SetModifierData(CountNames::KillsToPowerUp(record), power.killAmountLeft);
-        run.SetModifierData(CountNames::PoweredShots(record), power.poweredShotsAmountLeft);
     }
 
     Contexts& _contexts;

@@ -1,6 +1,5 @@
 #include "Core/RunData/RunDataManager.h"
 
-#include "Core/RunData/CountNames.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Records/Abilities.h"
 #include "Records/Armory.h"
@@ -132,10 +131,6 @@ Ref<AbilityLevelRef> RunDataManager::ReplaceAbilityLevel(Ref<AbilityLevelRef> le
     const Ref<AbilityLevelRef> replaced = last == chosenAbilitiesLevels.end() ? nullptr : *last;
     if (level->order != (replaced ? replaced->order + 1 : 1))
         throw InvalidOperationException(Format("{0} doesn't follow the last level of its ability.", level->id));
-    // The next level goes on with the kills that this one has counted.
-    for (int32_t i = 0; replaced && i < std::min(replaced->modifiers.Count(), level->modifiers.Count()); i++)
-        if (const float* kills = modifiersData.Find(CountNames::Kills(*replaced->modifiers[i])))
-            SetModifierData(CountNames::Kills(*level->modifiers[i]), float(*kills));
     chosenAbilitiesLevels.Remove(replaced);
     chosenAbilitiesLevels.Add(level);
     return replaced;

@@ -1,12 +1,8 @@
 #include "Combat/Buffs/Filters.h"
 #include "Core/Components/ActionEvents.h"
-#include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Events.h"
-#include "Core/RunData/CountNames.h"
-#include "Core/RunData/RunDataManager.h"
 #include "Modifiers/Triggers/TriggerSystem.h"
-#include "Types/Numbers.h"
 
 // Triggers that hold for a while after something has happened.
 namespace Gameplay::ECS::Systems {
@@ -97,15 +93,14 @@ public:
 protected:
     virtual bool Fits(const Trigger& trigger, EventsEntity event, EntityId masterId) const = 0;
     // Whether an event that fits makes the trigger fire.
-    virtual bool Counts(ModifiersEntity, GameEntity) const { return true; }
+    virtual bool Counts(Trigger&) const { return true; }
 
 private:
     bool CheckCondition(ModifiersEntity modifier, GameEntity master) override {
         auto& trigger = modifier.Get<Trigger>();
         const EntityId masterId = master.Get<EntityIdComponent>().id;
         return CheckTimeCondition(trigger, this->DeltaTime(), [&] {
-            return _events.Any(
-                [&](EventsEntity event) { return Fits(trigger, event, masterId) && Counts(modifier, master); });
+            return _events.Any([&](EventsEntity event) { return Fits(trigger, event, masterId) && Counts(trigger); });
         });
     }
     List<ParticipantData> ProvideParticipants(ModifiersEntity modifier, GameEntity master) override {
@@ -132,18 +127,11 @@ struct KillTriggerSystem final : DamageTriggerSystem<KillTriggerComponent, KillE
                IsTypeFit(trigger.hitEffectType, kill.hitEffectType) &&
                IsEntityFit(trigger.damageSourceRefs, kill.damageSourceRef);
     }
-    bool Counts(ModifiersEntity modifier, GameEntity master) const override {
-        auto& trigger = modifier.Get<KillTriggerComponent>();
-        if (trigger.killRequiredAmount <= 1) return true;
-        // The hero's count goes on through the run.
-        const bool isHero = master.Has<ActiveCharacterComponent>();
-        RunDataManager& run = _contexts.singleton.runData();
-        const String name = CountNames::Kills(*modifier.Get<ModifierComponent>().modifierRef);
-        if (isHero) trigger.killAmount = ToIntegerLimited<int32_t>(run.GetModifierData(name, 0));
-        const bool fires = ++trigger.killAmount >= trigger.killRequiredAmount;
-        if (fires) trigger.killAmount -= trigger.killRequiredAmount;
-        if (isHero) run.SetModifierData(name, trigger.killAmount);
-        return fires;
+    bool Counts(KillTriggerComponent& trigger) const override {
+        if (trigger.killRequiredAmount > 0) trigger.killAmount++;
+        if (trigger.killAmount < trigger.killRequiredAmount) return false;
+        trigger.killAmount -= trigger.killRequiredAmount;
+        return true;
     }
     float GetTriggerProgress(ModifiersEntity modifier) override {
         return GetCooldownProgress(modifier.Get<KillTriggerComponent>());

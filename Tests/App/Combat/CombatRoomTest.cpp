@@ -132,9 +132,9 @@ TEST_F(CombatRoomTest, TheOperatorCountsItsKillsAndThenItsStrongShots) {
         const auto* indicators = Hero().Get<FirstPersonViewComponent>().firstPersonView->weaponIndicators();
         return std::pair(indicators->killAmountLeft, indicators->poweredShotsAmountLeft);
     };
-    for (int32_t kills = 0; kills < 4; kills++) {
+    for (int32_t kills = 0; kills < 3; kills++) {
         Play(0.2);
-        EXPECT_EQ(shown(), std::pair(4 - kills, 0));
+        EXPECT_EQ(shown(), std::pair(3 - kills, 0));
         const GameEntity dummy = AddDummy(5);
         dummy.Get<HealthComponent>().health = 1;
         ASSERT_TRUE(PlayUntil([&] { return !dummy || dummy.Has<DeadComponent>(); }, 5));
@@ -144,7 +144,7 @@ TEST_F(CombatRoomTest, TheOperatorCountsItsKillsAndThenItsStrongShots) {
     EXPECT_EQ(shown(), std::pair(0, 3));
     const GameEntity target = AddDummy(5);
     ASSERT_TRUE(PlayUntil([&] { return shown().second == 0; }, 10));
-    EXPECT_EQ(shown().first, 4);
+    EXPECT_EQ(shown().first, 3);
     EXPECT_GT(LossOf(target), 0);
 }
 

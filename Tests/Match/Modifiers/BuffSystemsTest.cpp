@@ -8,7 +8,6 @@
 #include "Core/Components/Skills.h"
 #include "Core/Components/WeaponBuffs.h"
 #include "Core/Components/Weapons.h"
-#include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/Events/RoomEvents.h"
 #include "Match/MatchTest.h"
@@ -118,8 +117,6 @@ TEST_F(BuffSystemsTest, SomeActOnceWhenTheyBegin) {
     Buff<StockAmmoOverrideBuffComponent>(std::nullopt, List<Ref<AmmoRef>>{&heavy});
     const GameEntity weapon = contexts.game.CreateEntity(), skill = contexts.game.CreateEntity();
     weapon.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
-    const WeaponRef weaponRef;
-    weapon.Add<WeaponConfigComponent>(std::make_shared<WeaponConfiguration>(&weaponRef));
     hero.Add<WeaponSlotsComponent>(WeaponSlot::Slot2).weaponSlots[1] = Id(weapon);
     Buff<WeaponPowerUpBuffComponent>(5, 8);
     SkillRef dash;

@@ -96,12 +96,6 @@ TEST_F(TriggersTest, CountKillsAndTellWhoDied) {
     Kill();
     EXPECT_EQ(Passes(1), "#");
 
-    Kill();
-    Passes(3);
-    Modifier(TriggerEffectType::Kill, {0, 0, 2}); // the next room goes on counting
-    Kill();
-    EXPECT_EQ(Passes(2), "#.");
-
     record.triggerDamageTags.Clear(); // for no damage at all
     Modifier(TriggerEffectType::Kill);
     Kill();

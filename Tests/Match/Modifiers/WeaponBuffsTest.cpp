@@ -45,7 +45,7 @@ TEST_F(WeaponBuffsTest, ShootFasterAndStraighter) {
 TEST_F(WeaponBuffsTest, KillsPowerTheWeaponUp) {
     Buff<WeaponPowerUpBuffComponent>(hero, 2, 1);
     Pass();
-    const auto power = [&] { return weapon.Get<WeaponPowerUpComponent>(); };
+    const auto& power = weapon.Get<WeaponPowerUpComponent>();
     WeaponRef other;
     const auto kill = [&](Ref<WeaponRef> with) {
         CreateEvent<KillEventComponent>(
@@ -54,25 +54,20 @@ TEST_F(WeaponBuffsTest, KillsPowerTheWeaponUp) {
     kill(&other);
     kill(&weaponRef);
     Pass();
-    EXPECT_TRUE(power().killAmountLeft == 1 && power().poweredShotsAmountLeft == 0);
+    EXPECT_TRUE(power.killAmountLeft == 1 && power.poweredShotsAmountLeft == 0);
     kill(&weaponRef);
     Pass();
-    EXPECT_TRUE(power().killAmountLeft == 0 && power().poweredShotsAmountLeft == 1);
-    weapon.Remove<WeaponPowerUpComponent>(); // in the next room the weapon and its buff are made anew
-    Buff<WeaponPowerUpBuffComponent>(hero, 2, 1);
-    Pass();
-    EXPECT_TRUE(power().killAmountLeft == 0 && power().poweredShotsAmountLeft == 1);
+    EXPECT_TRUE(power.killAmountLeft == 0 && power.poweredShotsAmountLeft == 1);
     // The kill by the last strong shot doesn't count.
     CreateEvent<WeaponShotsCountComponent>(contexts.events, Id(hero), Id(weapon), 5);
     kill(&weaponRef);
     Pass();
-    EXPECT_TRUE(power().killAmountLeft == 2 && power().poweredShotsAmountLeft == 0);
+    EXPECT_TRUE(power.killAmountLeft == 2 && power.poweredShotsAmountLeft == 0);
 }
 
 TEST_F(WeaponBuffsTest, AWeaponPowersUpItselfInTheHolsterToo) {
     const GameEntity holstered = contexts.game.CreateEntity();
     holstered.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
-    holstered.Add<WeaponConfigComponent>(std::make_shared<WeaponConfiguration>(&weaponRef));
     hero.Get<WeaponSlotsComponent>().weaponSlots[1] = Id(holstered);
     Buff<WeaponPowerUpBuffComponent>(hero, 2, 1).Add<MasterEntityDataComponent>(Id(holstered));
     Pass();

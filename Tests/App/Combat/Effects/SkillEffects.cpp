@@ -279,7 +279,7 @@ Effects SkillEffects() {
         t.PlayUntil(isStunned, 20);
         return Numbers{way, length, T::Now() - start};
     }, "mac10", "survivor", 0.15f);
-    effects.Add("Every #th guest you kill is worth a grenade, thrown at once.", [](T& t) {
+    effects.Add("Every # guests you kill in a room are worth a grenade, thrown at once.", [](T& t) {
         t.Give();
         for (float kills = 1; kills < 20; kills++) {
             t.Slay();
