@@ -44,6 +44,7 @@ public:
         if (_state.startTime + _config.recoilBoostDuration() < _clock.time || _state.weaponId != _config.weaponId) {
             _state.recoilCount = 0;
             _state.weaponId = _config.weaponId;
+            _state.recoilAdditiveRotX = _state.recoilAdditiveRotY = {};
         } else {
             _state.recoilCount++;
         }

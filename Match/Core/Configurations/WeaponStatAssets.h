@@ -14,7 +14,9 @@ struct WeaponRecoilStats {
     float recoilUpMin = 0, recoilUpMax = 0;
     float recoilUpDurationPrc = 0;    // share of the shot interval
     float recoilBackAngularSpeed = 0; // per second
-    float recoilBoostDurationPrc = 0; // a shot within this share of the shot interval continues the burst
+    // A shot within so many shot intervals after the last one continues the burst. A later one begins a new burst, and
+    // leaves the view where it has returned to.
+    float recoilBoostDurationPrc = 0;
     float recoilBoostMultiplier = 0, pitchBoostMultiplier = 0; // for each shot of a burst
     int32_t maxRecoilCount = 0;                                // 0 for no limit
     int32_t pitchStartCount = 0;
