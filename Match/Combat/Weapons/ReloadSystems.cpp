@@ -130,14 +130,13 @@ struct StartReloadTimerSystem final : System {
     void Execute() override {
         for (const EventsEntity event : _events) {
             auto& reload = event.Get<ReloadEventComponent>();
-            const GameEntity character = _contexts.game.Find<EntityIdComponent>(reload.entityCharacterId);
-            const GameEntity weapon = GetCurrentWeapon(_contexts.game, character);
+            const GameEntity weapon =
+                GetCurrentWeapon(_contexts.game, _contexts.game.Find<EntityIdComponent>(reload.entityCharacterId));
             reload.reloadWasCanceled = weapon && weapon.Get<EntityIdComponent>().id != reload.weaponId;
             if (reload.reloadWasCanceled || !weapon.Has<WeaponConfigComponent>()) continue;
             const WeaponConfiguration& config = *weapon.Get<WeaponConfigComponent>().weaponConfig;
             const float leadIn = reload.reloadWeaponType == ReloadWeaponType::Continue ? 0 : config.reloadInTime;
             const float time = (config.GetValue(WeaponStats::reloadTime) + leadIn) * reload.multiplier;
-            character.Set<InvokeReloadCancelComponent>(false); // it was meant for a reload that has ended meanwhile
             weapon.Replace<WeaponReloadTimerComponent>(time, _contexts.game.Get<TimeComponent>().time, time);
         }
     }

@@ -157,7 +157,8 @@ TEST_F(ShootingTest, BotsShootAlongTheirRay) {
 
 TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
     const auto config = std::make_shared<WeaponConfiguration>(&record);
-    config->reloadInTime = config->reloadOutTime = 1;
+    config->reloadInTime = 1;
+    config->reloadOutTime = 2;
     stats.stats.Set(WeaponStats::reloadTime, 1);
     stats.stats.Add(WeaponStats::reloadCycleAmmoCount, 2);
     weapon.Replace<WeaponConfigComponent>(config);
@@ -170,12 +171,14 @@ TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
         EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, rounds);
     }
     EXPECT_EQ(stock.amount, 15);
-    Gameplay::TryCancelReload(contexts.game, hero); // a grenade is thrown before the weapon is up again
+    Gameplay::TryCancelReload(contexts.game, hero); // too late for this reload, so it ends the next one
     Pass();
     EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
     weapon.Get<WeaponAmmoComponent>().ammo = 0;
-    for (int32_t i = 0; i < 3; i++) Pass();
-    EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, 2);
+    for (const int32_t rounds : {0, 0, 0, 0, 2}) {
+        Pass();
+        EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, rounds);
+    }
 }
 
 TEST_F(ShootingTest, SpinUpShortensTheIntervalAndRunsDown) {
