@@ -205,6 +205,15 @@ TEST(StaticData, NamesTheDamageThatATriggerWaitsFor) {
                 << Name(modifier) << " never fires: give it \"triggerDamageTags\", such as \"damage_tag_weapon\"";
 }
 
+// Parts of a round are cut off.
+TEST(StaticData, EnlargesEachMagazineByOneRoundAtLeast) {
+    for (const Ref<ModifierRef> modifier : All<ModifierRef>())
+        for (const Ref<WeaponRef> weapon : All<WeaponRef>())
+            if (modifier->buffType == BuffType::ClipSizeChange)
+                EXPECT_GE(weapon->baseStatsRef->stats.Get(WeaponStats::clipSize) * modifier->buffParam1 * 0.01, 1)
+                    << Name(modifier) << " promises " << Name(weapon) << " more than it gives";
+}
+
 // A choice of abilities first draws a tag that the room names.
 static bool IsOffered(const AbilityLevelRef& level, const std::vector<Ref<EntityRef>>& met) {
     const AbilityRef& ability = *level.ability;

@@ -51,9 +51,7 @@ void AutoReloadWeapons(GameContext& game, GameEntity character) {
 void ModifyWeaponClipSize(GameEntity weapon, float clipSizeCoef) {
     if (!weapon.Has<WeaponAmmoComponent>()) return;
     auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
-    const int32_t change = ToIntegerLimited<int32_t>(clipSizeBase * clipSizeCoef);
-    // A small share of a small clip is one round, too.
-    clipSize += change != 0 || clipSizeCoef == 0 ? change : clipSizeCoef > 0 ? 1 : -1;
+    clipSize += ToIntegerLimited<int32_t>(clipSizeBase * clipSizeCoef);
     if (weapon.Has<WeaponJustReceivedComponent>()) ammo = std::max(ammo, clipSize);
 }
 

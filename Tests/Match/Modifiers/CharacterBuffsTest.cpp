@@ -135,9 +135,6 @@ TEST_F(CharacterBuffsTest, FillAndEnlargeClips) {
     larger.Set<ToDeleteComponent>(true);
     Pass();
     EXPECT_TRUE(clip.ammo == 10 && clip.clipSize == 10 && stock.amount == 5);
-    Buff<ClipSizeChangeBuffComponent>(hero, 0.05f); // half a round
-    Pass();
-    EXPECT_EQ(clip.clipSize, 11);
 }
 
 TEST_F(CharacterBuffsTest, LastForTheRun) {
