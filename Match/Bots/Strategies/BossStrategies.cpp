@@ -225,8 +225,7 @@ struct ModeStrategyTheThing final : BossStrategy {
     State _stateWhenStunned{};
 };
 
-// Pursues and fires missiles in turn. A pursuit that times out is followed by acid first. A target who stays within
-// reach keeps the pursuit going, so other missiles for less health break it off once.
+// Pursues and fires missiles in turn. A pursuit that times out is followed by acid first.
 struct ModeStrategyZyborg final : BossStrategy {
     using BossStrategy::BossStrategy;
     EXECUTOR_STATES(Emerge, Wait, MissileStrike, AcidStrike, MeleePursuit)
@@ -241,8 +240,6 @@ struct ModeStrategyZyborg final : BossStrategy {
             _state = State::Wait;
         else if (_state == State::Wait || (_state == State::Emerge && HasEntered()))
             GoOnFrom(_state);
-        else if (_state == State::MeleePursuit && !_mc.Has<BotShootDelayTimer>() && FindStrikes(false) != _nextStrikes)
-            GoOnFrom(_state);
     }
     void OnChildCompleted(ExecutorResult result) override {
         if (_state != State::MeleePursuit || result != ExecutorResult::PursuitTimeout || !TryStrike(true))
@@ -255,28 +252,23 @@ struct ModeStrategyZyborg final : BossStrategy {
     void GoOnFrom(State state) {
         if (state != State::MeleePursuit && state != State::AcidStrike) {
             _state = State::MeleePursuit;
-            _nextStrikes = FindStrikes(false);
             PursueInMelee("ModeStrategyZyborg StartPursuit: suitable attack not found!");
         } else if (!TryStrike(false)) {
             throw InvalidDataException("ModeStrategyZyborg StartMissileStrike: suitable attack not found!");
         }
     }
-    std::vector<int32_t> FindStrikes(bool isAcid) const {
-        return FindAttacks([=](const BotAttackRef& attack, const Options& options) {
+    bool TryStrike(bool isAcid) {
+        const auto options = SelectAttack([&](const BotAttackRef& attack, const Options& options) {
             return attack.attackType == AttackType::ShootArc && options.onPursuitFailed == isAcid &&
                    bool(BotAttacks::GetAdditionalRef<DamageZoneRef>(attack)) == isAcid;
         });
-    }
-    bool TryStrike(bool isAcid) {
-        const std::vector<int32_t> strikes = FindStrikes(isAcid);
-        if (strikes.empty()) return false;
+        if (!options) return false;
         _state = isAcid ? State::AcidStrike : State::MissileStrike;
-        _mind.ZyborgFire(*this, SelectAttack(strikes.front()).shotsPerAttack);
+        _mind.ZyborgFire(*this, options->shotsPerAttack);
         return true;
     }
 
     State _stateWhenStunned{};
-    std::vector<int32_t> _nextStrikes; // when the pursuit began
 };
 
 } // namespace

@@ -410,10 +410,6 @@ static int32_t CountFiresUnder(GameEntity boss) {
     return count;
 }
 
-static int32_t IsThrowingAllItsLuggage(GameEntity elevator) {
-    return elevator.Get<BotComponent>().config->attacks.currentAttackRef->id.id == "mob_zyborg_avalanche";
-}
-
 // What is there when a boss has no more than this share of its health.
 struct BossPhase {
     const char* boss;
@@ -460,7 +456,6 @@ INSTANTIATE_TEST_SUITE_P(, BossPhasesTest,
     testing::Values(BossPhase{"mob_brute", 0.45f, CountHelpers<BotType::Runner>, 2},
         BossPhase{"mob_superzyborg", 0.45f, CountHelpers<BotType::ExploderFM>, 3},
         BossPhase{"mob_flyingmenace", 0.45f, CountHelpers<BotType::FlyerRanged>, 4},
-        BossPhase{"mob_zyborg", 0.45f, IsThrowingAllItsLuggage, 1},
         BossPhase{"mob_thething", 0.45f, CountHelpers<BotType::Boomer>, 1, true},
         BossPhase{"boss_mother_cat", 0.6f, CountHelpers<BotType::Pouncer>, 2},
         BossPhase{"boss_mother_cat", 0.3f, CountHelpers<BotType::Pouncer>, 5},
