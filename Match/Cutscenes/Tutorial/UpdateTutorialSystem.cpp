@@ -142,7 +142,6 @@ private:
     // passes.
     bool HasDashed() const {
         if (!_dashing.IsEmpty()) return true;
-        SteerDash();
         for (const GameEntity skill : _skills) {
             if (!skill.Get<SkillComponent>().skillRef.As<DashSkillRef>()) continue;
             int32_t& charges = skill.Get<ChargerComponent>().currentCharges;
@@ -150,14 +149,6 @@ private:
             return false;
         }
         return true;
-    }
-
-    // A dash goes where the player last walked, which was towards the bot. While time stands still nobody walks, so the
-    // held keys are read here. Without any, the dash leads back, out of the bot's reach.
-    void SteerDash() const {
-        const Vector3 input = Normalize(Player().Get<CommandInputComponent>().move);
-        const Vector3 back = Player().Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, -1};
-        Player().Replace<LastCharacterMovementComponent>(input != Vector3() ? input : back);
     }
 
     GameEntity FirstBot() const {

@@ -44,20 +44,6 @@ TEST_F(TutorialMatchTest, TheHintsLeadThroughEveryStep) {
                    TUTORIAL_ABILITIES, TUTORIAL_MOVEMENT_3, TUTORIAL_CUTSCENE_FINAL, TUTORIAL_COMPLETE}));
 }
 
-TEST_F(TutorialMatchTest, TheFirstDashLeadsAwayFromTheGuest) {
-    auto& player = AddScriptedPlayer();
-    ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
-    player.enabled(false);
-    ASSERT_TRUE(Reaches(TUTORIAL_DASH));
-    const GameEntity hero = Gameplay::GetActiveCharacter(Room().game);
-    const Vector3 ahead = hero.Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, 1};
-    const Vector3 from = Gameplay::GetPosition(hero);
-    Play(0.5);
-    Tap(Key::Space);
-    Play(0.5);
-    EXPECT_LT(Dot(Gameplay::GetPosition(hero) - from, ahead), -2);
-}
-
 TEST_F(TutorialMatchTest, AGrenadeThrownStraightAheadAndTheKeyForTheWeaponAheadAreEnough) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
