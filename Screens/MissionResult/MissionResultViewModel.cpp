@@ -131,8 +131,6 @@ void MissionResultViewModel::InitRewards(const GameResultForPlayerPayload& resul
 
     const auto advert = gameFlow.gameFlowConfigRef()->adsExtraReward;
     if (!advert || !gameFlow.IsExtraRewardAvailable(advert, result.status)) return;
-    // Whoever falls in the first room has found next to nothing to double.
-    if (result.gameplayType == GameplayType::Campaign && !win && stage == 0) return;
     const InventoryRewards extra = gameFlow.CalculateExtraReward(advert);
     extraRewards = MakeItems(extra);
     if (extraRewards.IsEmpty()) return;

@@ -1,6 +1,5 @@
 #include "GameFlow/GameFlowRules.h"
 
-#include "Armory/ArmoryRules.h"
 #include "Challenge/ChallengeRules.h"
 #include "Equipment/EquipmentRules.h"
 #include "GameFlow/GameFlowModel.h"
@@ -8,7 +7,6 @@
 #include "HordeEvent/HordeEventRules.h"
 #include "PlayerAnalytics/PlayerAnalyticsRules.h"
 #include "Records/Abilities.h"
-#include "Records/Armory.h"
 #include "Records/Campaign.h"
 #include "Records/CounterTasks.h"
 #include "Records/Currencies.h"
@@ -110,9 +108,7 @@ ApplyGameplayResultsReport GameFlowRules::ApplyGameplayResults(const CompressedR
     _state.Set(&GameFlowState::isConditionRewardWaiting,
         isPaid && IsExtraRewardAvailable(gameFlowConfigRef()->conditionExtraReward, result.status));
     RecordResult(result);
-    const auto reward = std::make_shared<InventoryRewards>(report.ToInventoryRewards());
-    for (const Ref<WeaponSkinRef> weapon : _rules.Get<ArmoryRules>().UnlockEarnedSkins()) reward->_items.Set(weapon, 1);
-    _state.Set(&GameFlowState::lastMissionReward, reward);
+    _state.Set(&GameFlowState::lastMissionReward, std::make_shared<InventoryRewards>(report.ToInventoryRewards()));
     GiveConditionRewardIfWaiting();
     return {std::move(report)};
 }

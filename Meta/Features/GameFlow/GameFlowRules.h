@@ -29,7 +29,7 @@ public:
     EquipmentData GenerateEquipmentData() const;
     // Returns the abilities that require a region and whose region is unlocked.
     Set<EntityRefId> GetAvailableAbilities() const;
-    // What the last run gave, with the weapons that it has earned the player; nullptr before the first.
+    // What the last run gave; nullptr before the first.
     std::shared_ptr<const InventoryRewards> GetLastMissionReward() const { return _state->lastMissionReward; }
     int32_t GetTotalRunCount() const { return _state->totalRunCount; }
     // Returns whether this run's result was the last one applied.

@@ -78,34 +78,27 @@ TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
     EXPECT_FALSE(SavedRun());
 }
 
-TEST_F(CampaignRunTest, TheResultNamesWonWeaponsAndWhatAnAdvertHasAdded) {
-    std::shared_ptr<MissionResultViewModel> result;
-    const auto count = [&](const char* id) {
+TEST_F(CampaignRunTest, AnAdvertDoublesWhatWasFoundBeforeADefeatInTheFirstRoom) {
+    EnterRun();
+    Room().singleton.runData().bonusCurrency = 20;
+    EndRoom(RoomEndReasonTypes::Lose);
+    ASSERT_TRUE(Shows("MissionResult"));
+    const auto result = std::dynamic_pointer_cast<MissionResultViewModel>(Root().dialogs().back()->dialog);
+    ASSERT_TRUE(result) << Shown().View();
+    const auto count = [&] {
         int64_t sum = 0;
         for (const auto& reward : result->rewards())
-            if (reward->inventoryItemCountPair.item->id.id == id) sum += reward->count();
+            if (reward->inventoryItemCountPair.item->id.id == "sc") sum += reward->count();
         return sum;
     };
-    constexpr int32_t mostRuns = 5; // the shotgun is earned by twelve fights
-    for (int32_t run = 0; run < mostRuns; run++) {
-        Get<Meta::ICommonGameplayStarter>()->Start(Region("region_01"), 1).Detach();
-        ASSERT_TRUE(Enters()) << Shown().View();
-        for (int i = 0; i < 20 && !Shown().Contains("MissionResult"); i++) EndRoom(RoomEndReasonTypes::Passed);
-        ASSERT_TRUE(Shows("MissionResult"));
-        result = std::dynamic_pointer_cast<MissionResultViewModel>(Root().dialogs().back()->dialog);
-        ASSERT_TRUE(result) << Shown().View();
-        if (count("skin_classic_shotgun") > 0) break;
-        ASSERT_NO_FATAL_FAILURE(CloseResult());
-    }
-    EXPECT_EQ(count("skin_classic_shotgun"), 1);
 
     ClickOn("Continue");
-    const int64_t found = count("sc"), owned = Brass();
+    const int64_t found = count(), owned = Brass();
     ClickOn("ExtraReward");
     Play(0.5);
     Choose("Stay");
     Play(2);
-    EXPECT_EQ(count("sc"), 2 * found);
+    EXPECT_EQ(count(), 2 * found);
     ClickOn("TakeRewards");
     ASSERT_TRUE(Shows("LandingScreen")) << Shown().View();
     ClosePopups();
