@@ -169,21 +169,17 @@ Map<Ref<WeaponSkinRef>, WeaponGameplayData> ArmoryRules::GetGameplayData(Ref<Ele
     return weapons;
 }
 
-// Can only one of the two be equipped?
-bool ArmoryRules::SharePlace(Ref<WeaponSkinRef> skin, Ref<WeaponSkinRef> other) {
-    const WeaponsCategoryRef& category = *skin->groupRef->categoryRef;
-    return category.multipleSkinSelectionEnabled ? other->groupRef == skin->groupRef
-                                                 : category.weaponGroups.Contains(other->groupRef);
-}
-
 void ArmoryRules::Equip(WeaponSkinId id) {
     const Ref<WeaponSkinRef> skin = GetSkinRef(id);
     if (const auto result = CanEquipResult(id); result != CanEquipCheckResult::Success)
         throw InvalidOperationException(
             Format("Equip weapon with tag '{0}' failed with result: {1}", skin->id, Any(result)));
+    const WeaponsCategoryRef& category = *skin->groupRef->categoryRef;
     Ref<WeaponSkinRef> previous;
     for (Row other : _skins.Where(&WeaponSkinState::equipped, true)) {
-        if (!SharePlace(skin, other->weaponSkinRef)) continue;
+        const Ref<WeaponGroupRef> group = other->weaponSkinRef->groupRef;
+        if (category.multipleSkinSelectionEnabled ? group != skin->groupRef : !category.weaponGroups.Contains(group))
+            continue;
         other.Set(&WeaponSkinState::equipped, false);
         previous = other->weaponSkinRef;
     }
@@ -212,22 +208,15 @@ void ArmoryRules::StartSkin(Ref<WeaponSkinRef> skin) {
 }
 
 void ArmoryRules::Update() {
-    UnlockEarnedSkins();
-    for (const Row& row : _skins.All())
-        if (row->isUnlocked && _rules.taskRules.IsCompleted(row->stateTransitionTask)) RevokeWeaponSkin(row);
-}
-
-List<Ref<WeaponSkinRef>> ArmoryRules::UnlockEarnedSkins() {
-    List<Ref<WeaponSkinRef>> earned;
     for (const Row& row : _skins.All()) {
-        if (row->isUnlocked || !_rules.taskRules.IsCompleted(row->stateTransitionTask)) continue;
         const Ref<WeaponSkinRef> skin = row->weaponSkinRef;
-        UnlockWeaponSkin(row);
-        _rules.analytics->StartEcoTransaction(EcoSource::Unlock_Task)
-            ->LogItemsReceived({{skin, 1}}, skin->unlockTaskRef);
-        earned.Add(skin);
+        if (!row->isUnlocked && _rules.taskRules.IsCompleted(row->stateTransitionTask)) {
+            UnlockWeaponSkin(row);
+            _rules.analytics->StartEcoTransaction(EcoSource::Unlock_Task)
+                ->LogItemsReceived({{skin, 1}}, skin->unlockTaskRef);
+        }
+        if (row->isUnlocked && _rules.taskRules.IsCompleted(row->stateTransitionTask)) RevokeWeaponSkin(row);
     }
-    return earned;
 }
 
 // An unlocked skin waits for its revoke task, a locked one for its unlock task.
@@ -263,10 +252,10 @@ Ref<WeaponSkinRef> ArmoryRules::GetReplacement(WeaponSkinId revoked) const {
 
 void ArmoryRules::TryAutoEquip(WeaponSkinId id) {
     const Ref<WeaponSkinRef> skin = GetSkinRef(id);
-    const auto isInItsPlace = [&](const WeaponSkinState& row) {
-        return row.equipped && SharePlace(skin, row.weaponSkinRef);
+    const auto isEquippedInGroup = [&](const WeaponSkinState& row) {
+        return row.equipped && row.weaponSkinRef->groupRef == skin->groupRef;
     };
-    if (CanEquip(id) && (skin->autoEquip || _skins.Where(isInItsPlace).IsEmpty())) Equip(id);
+    if (CanEquip(id) && (skin->autoEquip || _skins.Where(isEquippedInGroup).IsEmpty())) Equip(id);
 }
 
 void ArmoryRules::TryAddFreePerks(WeaponSkinId id) {

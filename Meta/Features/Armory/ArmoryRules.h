@@ -90,8 +90,6 @@ public:
     // Replaces the equipped skin of its group or, without multiple selection, of its category. Throws unless
     // `CanEquip`.
     void Equip(WeaponSkinId id);
-    // Unlocks the skins whose unlock task is complete, as every update does, and returns them.
-    List<Ref<WeaponSkinRef>> UnlockEarnedSkins();
 
 private:
     using Row = Tracked<WeaponSkinState>;
@@ -100,7 +98,6 @@ private:
     void Update() override;
 
     Row RowOf(Ref<WeaponSkinRef> skin) const { return _skins.Get(&WeaponSkinState::weaponSkinRef, skin); }
-    static bool SharePlace(Ref<WeaponSkinRef> skin, Ref<WeaponSkinRef> other);
     int32_t StarsAboveCurrent(WeaponSkinRarityRefId step) const;
     bool HasRarity(Ref<WeaponSkinRef> skin, Ref<WeaponRarityRef> rarity) const;
     Ref<WeaponSkinRef> GetBestWeaponSkinRefForGroup(

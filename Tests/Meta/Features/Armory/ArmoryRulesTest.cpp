@@ -21,10 +21,9 @@ TEST_F(OwnedWeapons, GoIntoARunOnceTheyAreUnlockedAndEquipped) {
     EXPECT_GT(tried, 0);
 }
 
-TEST_F(OwnedWeapons, LeaveTheSidearmInHandWhenAnotherIsWon) {
-    const Ref<WeaponSkinRef> carried = Get<ArmoryModel>().equippedSidearm();
+TEST_F(OwnedWeapons, GetIntoTheHandUnlessOneOfTheirGroupIsThere) {
     Grant("skin_valets", 1);
-    EXPECT_EQ(Get<ArmoryModel>().equippedSidearm(), carried);
+    EXPECT_EQ(Get<ArmoryModel>().equippedSidearm(), Record<WeaponSkinRef>("skin_valets"));
 }
 
 } // namespace Kvd::Test
