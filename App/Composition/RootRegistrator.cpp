@@ -76,6 +76,7 @@ std::shared_ptr<Pooling::IGameObjectPool> MakePool(IScope& scope) {
 std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
     auto context = std::make_shared<Mvvm::BindingContext>();
     context->Register(scope.Resolve<ILocalization>());
+    context->Register(scope.Resolve<ITimeContext>());
     context->Register(scope.Resolve<Pooling::IGameObjectPool>());
     context->Register<Mvvm::IUILogger>(
         std::make_shared<UICrashlyticsLogger>(scope.Resolve<Crashlytics::ICrashlytics>()));
