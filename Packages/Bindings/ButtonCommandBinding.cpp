@@ -41,7 +41,7 @@ void ButtonCommandBinding::OnClick() {
     const Click now = {time.frame, time.unscaled};
     if (IsTooSoon(now, multiTouchSupport ? _last : lastOfAll)) return;
     Log();
-    CommandValue(_command).Execute(); // which may unbind the view
+    if (const CommandValue command = _command; command != CommandValue()) command.Execute(); // it may unbind the view
     _last = lastOfAll = now;
 }
 

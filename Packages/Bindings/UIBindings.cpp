@@ -69,7 +69,7 @@ void UIBindings::CallAction(const String& name, const Type* type, const void* va
     if (!_source) return;
     Any action;
     BindingPath::Find(_source.type(), name, BindingPath::Prefer::Action).Read(_source, action);
-    Convert<ActionValue>(action).InvokeWith(type ? Any(*type, value) : Any());
+    if (const auto called = Convert<ActionValue>(action)) called.InvokeWith(type ? Any(*type, value) : Any());
 }
 
 void UIBindings::OnEnable() {

@@ -205,6 +205,13 @@ TEST_F(ControlsTest, AButtonExecutesItsCommandAndIsOffWhileThatCannotBe) {
     RunFrame();
     button.clicked.OnNext();
     EXPECT_EQ(volume->_level, 0);
+
+    volume->_mute = nullptr;
+    volume->changes++;
+    for (int i = 0; i < 2; i++) RunFrame();
+    button.clicked.OnNext();
+    view.GetComponent<IActionTarget>()->CallAction("mute", nullptr, nullptr);
+    EXPECT_TRUE(errors.empty()) << errors[0].CString();
 }
 
 TEST_F(ControlsTest, ColorsAreSetByTheirChannels) {
