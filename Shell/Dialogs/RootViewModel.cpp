@@ -64,15 +64,16 @@ bool FadesIn(const RootViewModel::DialogData& dialog) { return dialog.view && di
 
 } // namespace
 
-RootViewModel::RootViewModel(Jub::DI::Keyed<int32_t, "DialogCloseTimeout"> dialogCloseTimeout)
-    : _dialogCloseTimeout(dialogCloseTimeout) {}
+RootViewModel::RootViewModel(Jub::DI::Keyed<int32_t, "DialogCloseTimeout"> dialogCloseTimeout,
+    std::shared_ptr<Crashlytics::ICrashlytics> crashlytics)
+    : _dialogCloseTimeout(dialogCloseTimeout), _crashlytics(std::move(crashlytics)) {}
 
 Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, CancellationToken token) {
     if (_isDisposed) co_return;
     if (!dialog) throw ArgumentNullException("dialog");
     const CancellationSource showing{token, _showing.Token()};
     const auto* const named = dynamic_cast<INamedWindowViewModel*>(dialog.get());
-    LOG(Info, "Show dialog: {0}", named ? named->name() : TypeOf(*dialog).name);
+    _crashlytics->Breadcrumbs("Show dialog: " + (named ? named->name() : TypeOf(*dialog).name));
 
     const auto data =
         std::make_shared<DialogData>(IRootDialogData{TypeOf(*dialog), dialog->dialogsStack(),

@@ -1,4 +1,5 @@
 #pragma once
+#include "Crashlytics/ICrashlytics.h"
 #include "DI/Scope.h"
 #include "Scene/SceneObject.h"
 #include "Shell/Dialogs/IRootViewModel.h"
@@ -10,8 +11,10 @@ class RootViewModel final : public IRenewableRootViewModel,
                             public IDisposable,
                             public std::enable_shared_from_this<RootViewModel> {
 public:
-    // A dialog that was asked to close and has not gone after so many milliseconds is taken away.
-    explicit RootViewModel(Jub::DI::Keyed<int32_t, "DialogCloseTimeout"> dialogCloseTimeout);
+    // A dialog that was asked to close and has not gone after so many milliseconds is taken away. Reports of crashes
+    // name the dialogs that were shown.
+    RootViewModel(Jub::DI::Keyed<int32_t, "DialogCloseTimeout"> dialogCloseTimeout,
+        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
 
     int32_t version() const override { return _version; }
     const Observable<>& changed() const override { return _changed; }
@@ -74,6 +77,7 @@ private:
     void NotifyChanged();
 
     const int32_t _dialogCloseTimeout;
+    const std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics;
     bool _isDisposed = false;
     int32_t _version = 0;
     BehaviorSubject<> _changed{Unit()};

@@ -4,6 +4,7 @@
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Support/TestTexts.h"
+#include "TestGame/Crashes.h"
 #include "Ui/Button.h"
 #include "Ui/Label.h"
 #include "UiSupport/UiTest.h"
@@ -48,8 +49,8 @@ struct GenericWindowTest : UiTest {
 
     std::shared_ptr<ILocalization> texts = std::make_shared<Tests::TestTexts>(
         Map<String, String>{{"title", "Leave {0}?"}, {"loss", "You lose {0} of {1}"}, {"yes", "Leave"}});
-    std::shared_ptr<Ibo::UI::Root::RootViewModel> root =
-        std::make_shared<Ibo::UI::Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
+    std::shared_ptr<Ibo::UI::Root::RootViewModel> root = std::make_shared<Ibo::UI::Root::RootViewModel>(
+        Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000}, std::make_shared<Kvd::Test::Crashes>());
     Mvvm::BindingContext context;
     Jub::DI::Container container;
     std::shared_ptr<Jub::DI::IScope> scope;

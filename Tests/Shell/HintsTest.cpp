@@ -5,6 +5,7 @@
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Startup/RootScopeEntry.h"
 #include "Support/TestTexts.h"
+#include "TestGame/Crashes.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +16,8 @@ TEST(Hints, StayForAWhile) {
     Jub::DI::Container container;
     RootScopeEntry::RegisterAll(container.Scope("root"));
     const auto scope = container.OpenScope("root");
-    const auto root = std::make_shared<Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
+    const auto root = std::make_shared<Root::RootViewModel>(
+        Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000}, std::make_shared<Kvd::Test::Crashes>());
     scope->SetContext<Root::IRootViewModel>(root).ExternallyOwned();
     scope->SetContext<ILocalization>(
         std::make_shared<Tests::TestTexts>(Map<String, String>{{"LID_LOCKED", "Not yet"}}));

@@ -2,6 +2,7 @@
 
 #include "Scene/Application.h"
 #include "Shell/Dialogs/BindWindow.h"
+#include "TestGame/Crashes.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
 
@@ -70,8 +71,9 @@ struct RootViewModelTest : testing::Test {
     }
 
     Application application;
+    std::shared_ptr<Kvd::Test::Crashes> crashes = std::make_shared<Kvd::Test::Crashes>();
     std::shared_ptr<RootViewModel> root =
-        std::make_shared<RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{3000});
+        std::make_shared<RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{3000}, crashes);
 };
 
 TEST_F(RootViewModelTest, DialogsLieInTheOrderOfTheirStacksAndHideOthers) {
@@ -92,6 +94,7 @@ TEST_F(RootViewModelTest, DialogsLieInTheOrderOfTheirStacksAndHideOthers) {
     for (const auto& dialog : {window, first, pause, second, rewards}) dialog->SetClosed();
     application.RunFrame(0.1);
     EXPECT_EQ(Order(), "0.0 3.0 5.1");
+    EXPECT_EQ(crashes->notes[0], "Show dialog: TestDialog");
 }
 
 TEST_F(RootViewModelTest, ADialogThatIsFilteredOutHidesNothingBelow) {

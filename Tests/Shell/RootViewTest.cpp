@@ -1,5 +1,6 @@
 #include "Shell/DialogViews/RootView.h"
 
+#include "TestGame/Crashes.h"
 #include "Ui/Arrival.h"
 #include "Ui/CanvasGroup.h"
 #include "Ui/Label.h"
@@ -86,8 +87,8 @@ struct RootViewTest : Mvvm::ViewTest {
         return text;
     }
 
-    std::shared_ptr<RootViewModel> root =
-        std::make_shared<RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{3000});
+    std::shared_ptr<RootViewModel> root = std::make_shared<RootViewModel>(
+        Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{3000}, std::make_shared<Kvd::Test::Crashes>());
     std::vector<SceneObject*> containers;
     Disposable binding;
 };

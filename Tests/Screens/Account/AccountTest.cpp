@@ -9,6 +9,7 @@
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Support/TempFolder.h"
 #include "Support/TestTexts.h"
+#include "TestGame/Crashes.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -59,6 +60,7 @@ struct Accounts : testing::Test {
             CredentialsType::GooglePlay, [this] { return SignIn(); }, preferences));
         scope->SetContext<ISharedAnalytics>(std::shared_ptr<ISharedAnalytics>(reports));
         scope->SetContext<int32_t>("DialogCloseTimeout", 1000);
+        scope->SetContext<Crashlytics::ICrashlytics>(std::make_shared<Crashes>());
         scope->SetContext<ShowSupport>(ShowSupport([this] { done = done + "help "; }));
         scope->SetContext<DoSoftRestart>(DoSoftRestart([this] { done = done + "restart "; }));
         scope->SetContext<ILocalization>(

@@ -6,6 +6,7 @@
 #include "Screens/DailyBonus/DailyBonusButtonViewModel.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/RootViewModel.h"
+#include "TestGame/Crashes.h"
 #include "TestGame/DailyBonusGame.h"
 
 namespace Kvd::Test {
@@ -75,8 +76,8 @@ struct DailyBonusScreens : DailyBonusGame {
 
     Application application;
     std::shared_ptr<MetaModel> meta = std::make_shared<MetaModel>(game->rules, std::make_shared<Server>(), Subject<>());
-    std::shared_ptr<Ibo::UI::Root::RootViewModel> root =
-        std::make_shared<Ibo::UI::Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
+    std::shared_ptr<Ibo::UI::Root::RootViewModel> root = std::make_shared<Ibo::UI::Root::RootViewModel>(
+        Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000}, std::make_shared<Crashes>());
     std::shared_ptr<MetaNavigator> navigator = std::make_shared<MetaNavigator>();
     std::shared_ptr<Store> store = std::make_shared<Store>();
     std::shared_ptr<Analytics> analytics = std::make_shared<Analytics>();

@@ -7,6 +7,7 @@
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/DialogViews/RootView.h"
 #include "Support/TestTexts.h"
+#include "TestGame/Crashes.h"
 #include "TestGame/TestGame.h"
 #include "Ui/Button.h"
 #include "Ui/Label.h"
@@ -49,8 +50,8 @@ struct GenericRewardTest : UiTest {
     CurrencyRef& plain = records.Add<CurrencyRef>("plain");
     CurrencyRef& gold = records.Add<CurrencyRef>("gold");
     std::optional<Kvd::Test::TestGame> game;
-    std::shared_ptr<Ibo::UI::Root::RootViewModel> root =
-        std::make_shared<Ibo::UI::Root::RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
+    std::shared_ptr<Ibo::UI::Root::RootViewModel> root = std::make_shared<Ibo::UI::Root::RootViewModel>(
+        Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000}, std::make_shared<Kvd::Test::Crashes>());
     Jub::DI::Container container;
     std::shared_ptr<Jub::DI::IScope> scope;
 };

@@ -4,6 +4,7 @@
 #include "Screens/TopBar/InventoryBarViewModel.h"
 #include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/Dialogs/RootViewModel.h"
+#include "TestGame/Crashes.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -33,7 +34,8 @@ TEST(InventoryBarTest, ShowsWhatTheWindowBelowWants) {
     Kvd::Test::TestRecords records;
     const Ref gold = &records.Add<CurrencyRef>("gold"), gems = &records.Add<CurrencyRef>("gems");
     Kvd::Test::TestGame game(std::make_shared<IReference>(std::move(records.records), ""));
-    const auto root = std::make_shared<RootViewModel>(Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000});
+    const auto root = std::make_shared<RootViewModel>(
+        Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000}, std::make_shared<Kvd::Test::Crashes>());
     Jub::DI::Container container;
     MetaScopeEntry::RegisterAll(container.Scope("meta"));
     const auto scope = container.OpenScope("meta");
