@@ -165,21 +165,22 @@ Dropdown& Launcher::AddDropdown(const String& name, const List<String>& options,
     return dropdown;
 }
 
-// Filters the row that was added last.
+// Filters the row that was added last. Choosing a tag selects its first scenario.
 void Launcher::AddTagFilter() {
     List<String> tags = GetScenarioTags(*_reference);
     tags.Insert(0, "-- All --");
+    const String stored = GetChosenText(*_rows.back().dropdown);
     Dropdown& filter = AddDropdown("scenarioTag", tags, 0);
     const auto refill = [this, &filter, index = _rows.size() - 1](int32_t tag) {
         auto& [list, dropdown] = _rows[index];
-        const String chosen = list.options[dropdown->value()];
         list = GetScenarioList(*_reference, tag > 0 ? filter.options()[tag].text : "");
         SetOptions(*dropdown, list.options);
-        const auto kept = std::ranges::find(list.options, chosen);
-        dropdown->value(kept == list.options.end() ? 1 : static_cast<int32_t>(kept - list.options.begin()));
+        dropdown->value(1);
     };
     filter.valueChanged.Subscribe(refill).AddTo(_subscriptions);
     refill(filter.value());
+    const auto& [list, dropdown] = _rows.back();
+    if (list.options.Contains(stored)) dropdown->value(list.options.IndexOf(stored));
 }
 
 LaunchChoices Launcher::ReadChoices() const {
