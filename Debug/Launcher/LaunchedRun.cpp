@@ -4,6 +4,7 @@
 #include "Core/Components/Entities.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/ServiceLocator.h"
+#include "HordeEvent/HordeEventBasePoints.h"
 #include "Records/GameConfig.h"
 #include "Render/Camera.h"
 #include "Run/GameplayRegistrator.h"
@@ -44,6 +45,7 @@ LaunchedRun::LaunchedRun(
     const auto parent = std::static_pointer_cast<Jub::DI::IConfigurableScope>(root.shared_from_this());
     _scope = container.OpenScope("gameplay", parent, Jub::DI::Inherit::Everything);
     _scope->SetContext<Ref<GameConfigRef>>(reference->GetAll<GameConfigRef>()[0]);
+    _scope->SetContext<IHordeEventPointsCalculator>(std::make_shared<HordeEventPointsCalculatorDummy>(reference));
     _scope->SetContext<IReference>(std::move(reference)).ExternallyOwned();
     _scope->SetContext<GameplayOptions>(std::make_shared<GameplayOptions>(std::move(options)));
     _scope->SetContext<GameplayDrop>(drop);

@@ -13,7 +13,7 @@ int32_t BasePoints(
     const HordeEventDifficultyRef& difficulty, bool isWin, const IHordeEventPointsCalculator::KilledBots& killedBots);
 
 // Calculates points for matches that run without a game state: uses the first event of the static data and adds no
-// bonuses. Not used by the game.
+// bonuses.
 class HordeEventPointsCalculatorDummy final : public IHordeEventPointsCalculator {
 public:
     explicit HordeEventPointsCalculatorDummy(std::shared_ptr<const IReference> reference)
