@@ -93,7 +93,7 @@ void SampleEffectSettings::ReadRecipe(const String& id) {
     } else {
         for (const String& piece : recipe.pieces)
             clip.clips.Add(SoundRecipe(BlockLibrary::Sounds().Get("sound", piece)).ClipPath(0));
-        clip.playlist = id;
+        clip.isPlaylist = true;
         loopType = LoopType::RandomClip;
     }
     clip.random = recipe.variants > 1     ? RandomType::TryNotPlaySameInRow

@@ -1,50 +1,20 @@
 #include "SoundManager/Sources/AudioClipProvider.h"
 
-#include "Diagnostics/Log.h"
-#include "Files/Files.h"
-#include "Files/Folders.h"
-#include "Tasks/Workers.h"
 #include "Types/Describe.h"
 #include "Types/Random.h"
 
 namespace Kvd::SoundManager {
 
 DESCRIBE(RandomType, VALUES(None, Regular, Sequentially, TryNotPlaySameInRow))
-DESCRIBE(AudioClipProvider, FIELDS(clips, random, tail, hasMultipleClips, playlist))
-
-namespace {
-
-// The file with the path of the clip that a playlist has begun last. With a cleared cache it may come again.
-String MemoryOf(const String& playlist) { return Folders::Current().cache + "/Playlists/" + playlist; }
-
-// Keeps no frame waiting for the disk.
-Async<> Remember(String playlist, String clip) {
-    try {
-        co_await Workers::Run([file = MemoryOf(playlist), clip] { Files::Write(file, clip); });
-    } catch (const IOException& error) {
-        LOG_AS(AudioClipProvider, Warn, "{0} can't note what it plays: {1}", playlist, error.Message());
-    }
-}
-
-// Returns -1 when it isn't known.
-int32_t RecallLastIndex(const String& playlist, const List<String>& clips) try {
-    const String file = MemoryOf(playlist);
-    return Files::Exists(file) ? clips.IndexOf(String(Files::Read(file))) : -1;
-} catch (const IOException&) {
-    return -1;
-}
-
-} // namespace
+DESCRIBE(AudioClipProvider, FIELDS(clips, random, tail, hasMultipleClips, isPlaylist))
 
 AudioClip* AudioClipProvider::GetClip() {
     if (clips.IsEmpty()) return nullptr;
     const int32_t last = std::exchange(_lastPlayedIndex, ChooseNextIndex());
     _nextIndex = {};
     AudioClip* chosen = GetClip(_lastPlayedIndex);
-    if (IsPlaylist() && chosen) {
-        if (AudioClip* before = last < 0 ? nullptr : GetClip(last); before && before != chosen) before->Unload();
-        Remember(playlist, clips[_lastPlayedIndex]).Detach();
-    }
+    if (AudioClip* before = isPlaylist && last >= 0 ? GetClip(last) : nullptr; before && before != chosen)
+        before->Unload();
     return chosen;
 }
 
@@ -78,11 +48,8 @@ void AudioClipProvider::ReleaseResources() {
 void AudioClipProvider::SetLoaded(std::vector<Handle<AudioClip>> loaded) {
     _clips = std::move(loaded);
     _nextIndex = {};
-    if (IsPlaylist()) {
-        if (_lastPlayedIndex < 0) _lastPlayedIndex = RecallLastIndex(playlist, clips);
-        return;
-    }
     _lastPlayedIndex = -1;
+    if (isPlaylist) return;
     for (const Handle<AudioClip>& clip : _clips)
         if (clip) clip->samples(); // they are to be played at once
 }
@@ -102,17 +69,17 @@ Async<> AudioClipProvider::LoadClipsAsync(
         for (const String& path : Paths()) {
             AudioClip* clip = nullptr;
             if (!path.IsNullOrEmpty()) clip = co_await loader->LoadAsync<AudioClip>(path, token);
-            if (clip && !IsPlaylist()) co_await clip->ReadAhead();
+            if (clip && !isPlaylist) co_await clip->ReadAhead();
             loaded.push_back(clip);
         }
         SetLoaded(std::move(loaded));
     }
-    if (IsPlaylist())
+    if (isPlaylist)
         if (AudioClip* next = GetClip(ChooseNextIndex())) co_await next->ReadAhead();
 }
 
 void AudioClipProvider::PrepareNextClip() {
-    if (!IsPlaylist() || _nextIndex) return;
+    if (!isPlaylist || _nextIndex) return;
     if (AudioClip* next = GetClip(ChooseNextIndex())) next->ReadAhead().Detach();
 }
 

@@ -15,13 +15,10 @@ public:
     RandomType random = RandomType::None;
     String tail;                   // the path of a clip that is played on stopping
     bool hasMultipleClips = false; // the caller chooses the clip by its index
-    // The name of a playlist, whose clips are long: it has only the samples of the chosen one in memory, and it knows
-    // the last one even after a restart of the program.
-    String playlist;
+    bool isPlaylist = false;       // its clips are long, so only the samples of the chosen one are in memory
 
     bool isRandom() const { return random != RandomType::None; }
     bool IsLoaded() const { return !_clips.empty(); }
-    bool IsPlaylist() const { return !playlist.IsNullOrEmpty(); }
 
     AudioClip* GetClip();
     // An index past the last clip gives the tail.

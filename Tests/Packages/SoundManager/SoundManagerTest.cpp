@@ -192,22 +192,18 @@ TEST_F(SoundManagerTest, RandomLoopGoesOnAndEndsWithItsTail) {
 }
 
 // The pieces last 61, 62 and 63 seconds.
-TEST_F(SoundManagerTest, PlaylistGoesOnWithAnotherPieceAlsoAfterARestart) {
+TEST_F(SoundManagerTest, PlaylistGoesOnWithTheNextPiece) {
     for (const int32_t seconds : {61, 62, 63})
         AudioClip(AudioSamples{1000, 1, std::vector<int16_t>(seconds * 1000, 16384)})
             .SaveWave(folder / ("Piece" + std::to_string(seconds) + ".wav"));
-    const auto load = [&](const char* id) {
-        Define(id, R"("loop": true, "loopType": "RandomClip")",
-            R"("clips": ["Piece61", "Piece62", "Piece63"], "random": "Sequentially", "playlist": "Band")");
-        const auto prefetch = sounds->PrefetchAsync(id);
-        Workers::Finish();
-        MainThread::RunPosted();
-        EXPECT_TRUE(prefetch.IsCompleted());
-        return Start(id);
-    };
-    const auto after = [](float seconds) { return seconds == 63 ? 61 : seconds + 1; };
+    Define("Band", R"("loop": true, "loopType": "RandomClip")",
+        R"("clips": ["Piece61", "Piece62", "Piece63"], "random": "Sequentially", "isPlaylist": true)");
+    const auto prefetch = sounds->PrefetchAsync("Band");
+    Workers::Finish();
+    MainThread::RunPosted();
+    EXPECT_TRUE(prefetch.IsCompleted());
 
-    const auto band = load("Evening");
+    const auto band = Start("Band");
     const float first = PlayingLength();
     std::weak_ptr<const AudioSamples> played;
     for (AudioSource* source : application.FindComponents<AudioSource>())
@@ -221,13 +217,8 @@ TEST_F(SoundManagerTest, PlaylistGoesOnWithAnotherPieceAlsoAfterARestart) {
         Hear(0.02f);
         EXPECT_TRUE(band->IsPlaying() && !band->IsOver());
     }
-    EXPECT_EQ(PlayingLength(), after(first));
+    EXPECT_EQ(PlayingLength(), first == 63 ? 61 : first + 1);
     EXPECT_TRUE(played.expired());
-    band->Stop();
-
-    Workers::Finish();
-    load("NextDay"); // has nothing of the first one but the memory on the disk
-    EXPECT_EQ(PlayingLength(), after(after(first)));
     EXPECT_NEAR(Hear(0.1f), 1, 0.01f);
 }
 
