@@ -28,11 +28,9 @@ using namespace ServerProtocol::Datapackets;
 
 static const MetaFeature<PlayerProfileRules> playerProfileFeature;
 
-// The offline server knows only its own player. The other guests on its leaderboards have nothing but names and scores.
+// Offline, every id answers with the local player's profile.
 static const OfflineServerHandlers handlers([](OfflineServer& server) {
-    server.handlers.Add<PlayerProfileDataParametersDto>(
-        ProfileCommand, [&server](PlayRules& rules, const auto& parameters) {
-        if (parameters.playerId != server.playerId()) return PlayerProfileResponse{Status::PlayerNotFound};
+    server.handlers.Add<PlayerProfileDataParametersDto>(ProfileCommand, [](PlayRules& rules, const auto& parameters) {
         PlayerProfileResponse answer{.profile = rules.Get<PlayerProfileRules>().GetPlayerProfileData()};
         answer.profile.playerId = parameters.playerId;
         return answer;

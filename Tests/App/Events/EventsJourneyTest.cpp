@@ -116,10 +116,7 @@ TEST_F(EventsJourney, AShiftScoresAgainstTheClockAndPutsThePlayerOnTheBoard) {
     ClickOn("BoardTab");
     Play(1);
     EXPECT_TRUE(Reads("Guest"));
-    ClickOn("LeaderboardEntry"); // one who exists in name only
-    Play(1);
-    EXPECT_TRUE(Reads("This guest has not signed the book."));
-    EXPECT_FALSE(Shown().Contains("PlayerProfileWindow"));
+    EXPECT_TRUE(Opens("LeaderboardEntry", "PlayerProfileWindow"));
 }
 
 TEST_F(EventsJourney, AHeroWhoFallsInAShiftSeesWhatIsStillToBeWon) {

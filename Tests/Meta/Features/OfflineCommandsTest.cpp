@@ -65,17 +65,12 @@ TEST_F(OfflineCommands, CompareThePlayerWithOthers) {
     EXPECT_GT(entries[0].score, entries[1].score);
 }
 
-TEST_F(OfflineCommands, ShowThePlayerAndNobodyElse) {
+TEST_F(OfflineCommands, ShowThePlayerInPlaceOfAnybody) {
     game.Start();
-    const auto ask = [&](const String& id) -> String {
-        return game.server->HandleServerCommand(
-            "profile", Format(R"({{"playerId":"{0}"}})", id), game.serverClock->now, true);
-    };
-    const String id = game.server->playerId(), profile = ask(id);
-    EXPECT_TRUE(profile.Contains(Format(R"("playerId":"{0}","playerExp":0,"playerName":"Guest)", id)))
-        << profile.CString();
+    const String profile =
+        game.server->HandleServerCommand("profile", R"({"playerId":"somebody"})", game.serverClock->now, true);
+    EXPECT_TRUE(profile.Contains(R"("playerId":"somebody","playerExp":0,"playerName":"Guest)")) << profile.CString();
     EXPECT_TRUE(profile.Contains(R"("slot6":{"slotRef":"slot_)")) << profile.CString();
-    EXPECT_FALSE(ask("guest 3").Contains("Guest"));
 }
 
 } // namespace Kvd::Test
