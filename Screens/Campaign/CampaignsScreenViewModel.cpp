@@ -135,7 +135,6 @@ Async<> Screen::TryStartRegionGameplay(CancellationToken token) {
     if (!region || _uiModel->isGameplayStarted()) co_return;
     if (!region->isUnlocked()) co_return (*_scope->Resolve<ShowLocalizedTextHint>())(lockedHintText());
     if (co_await region->CheckHardLocked() || token.IsCancellationRequested()) co_return;
-    if (region->isHardLocked()) _uiModel->redirectsBeforeGameplay++; // he has been warned, so no reminder follows
     if (co_await region->gate->PrepareGateAsync() != Features::DLC::DclGateStatus::Ready) co_return;
     if (token.IsCancellationRequested() || !co_await Remind(token) || token.IsCancellationRequested()) co_return;
     StartCampaignGameplay(*region);

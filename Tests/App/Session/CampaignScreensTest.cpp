@@ -74,22 +74,6 @@ TEST_F(CampaignScreensTest, ALockedRegionOrActIsShownButNeitherStoredNorStarted)
     EXPECT_EQ(Energy(), energy);
 }
 
-TEST_F(CampaignScreensTest, WhoGoesDownAnywayIsNotAskedAgain) {
-    for (int32_t i = 0; i < 3; i++) {
-        WinRun();
-        CloseResult();
-        if (Shown().Contains("BattlePassIntro")) ClickOn("Close"); // it ignores the back key
-        ClosePopups();
-    }
-    ClickOn("ShowCampaigns");
-    if (Shown().Contains("CampaignActUnlockFanfare")) PressBack();
-    Get<MetaNavigator>()->redirectsBeforeGameplay = 0;
-    ClickOn("PlayRegion");
-    ASSERT_TRUE(Shows("HardLock")) << Shown().View();
-    ClickOn("PlayAnyway");
-    EXPECT_TRUE(Enters()) << Shown().View();
-}
-
 TEST_F(CampaignScreensTest, OnlyPlayAnywayGetsPastTheHardLock) {
     const auto region = (*Get<RegionViewModelFactory>())(Region("region_04"));
     ASSERT_TRUE(region->isHardLockedOnly());
