@@ -60,7 +60,7 @@ BattlePassWindowViewModel::Milestone BattlePassWindowViewModel::FindMilestoneWit
 void BattlePassWindowViewModel::lastVisibleIndex(int32_t index) {
     index = std::max(index, 0);
     if (std::exchange(_lastVisibleIndex, index) == index) return;
-    _primaryReward = FindPrimaryMilestone(index + 1);
+    _primaryReward = FindPrimaryMilestone(index);
     if (_primaryReward)
         _hasNextPrimaryReward = FindPrimaryMilestone(_primaryReward->battlePassMilestoneRefId.index + 1) != nullptr;
 }

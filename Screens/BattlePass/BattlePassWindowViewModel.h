@@ -26,7 +26,7 @@ public:
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::windowsWithTopBar; }
     bool closeRequested() const override;
 
-    // The view reports the last level that it shows; the first primary level after it is previewed.
+    // The view reports the last level that it shows; the first primary level from there on is previewed.
     int32_t lastVisibleIndex() const { return _lastVisibleIndex; }
     void lastVisibleIndex(int32_t index);
     Milestone primaryReward() const { return _primaryReward; }
