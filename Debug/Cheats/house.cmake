@@ -1,1 +1,1 @@
-house(USES Meta/Rules Packages/RxMvvm Packages/Startup Services/Environment)
+house(USES Meta/Rules Packages/RxMvvm Packages/Startup)

@@ -10,14 +10,13 @@ namespace Kvd::Ibo {
 
 using Features::Maintenance::Runtime::MaintenanceException;
 
-// The picture of the maintenance window. Ten taps on it let a tester skip the maintenance until the program ends; for
-// players it is only a picture.
+// The picture of the maintenance window. Ten taps on it let a tester skip the maintenance until the program ends.
 class MaintenanceContentViewModel final : public GenericWindow::Presentation::IGenericWindowElementViewModel {
 public:
     explicit MaintenanceContentViewModel(std::shared_ptr<SkipConstants> skip) : _skip(std::move(skip)) {}
 
     void Tap() {
-        if (_skip->canSkipMaintenance && ++_taps == 10) OnSecretSequenceCompleted();
+        if (++_taps == 10) OnSecretSequenceCompleted();
     }
     void OnSecretSequenceCompleted() { _skip->shouldSkipMaintenance = true; }
 

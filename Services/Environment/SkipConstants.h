@@ -6,8 +6,8 @@ namespace Kvd::Ibo {
 
 // Switches for testers.
 struct SkipConstants {
-    // Set by a hidden sequence of taps on the maintenance window, in a program that was started for testers.
-    bool shouldSkipMaintenance = false, canSkipMaintenance = false;
+    // Set by a hidden sequence of taps on the maintenance window.
+    bool shouldSkipMaintenance = false;
 
     // Are fatal errors written to "exception.txt"? They are while the data folder has a file "enable-log-exception".
     static bool isEnabledExceptionStore() { return IsFileExist("enable-log-exception"); }
