@@ -39,7 +39,6 @@ void HeroLevelUpLowPlayerLevelScreenViewModel::ShowChallenges() {
 }
 
 void HeroLevelUpLowPlayerLevelScreenViewModel::ShowCampaigns() {
-    _scope->Resolve<INavigationInteractor>()->NavigateTo(MainPages::Home);
     (*_scope->Resolve<::ShowCampaigns>())(nullptr);
     Close();
 }
