@@ -39,7 +39,9 @@ struct EventInfoData {
     DateTime eventStartTime = DateTime::UnixEpoch, eventFinishTime = DateTime::UnixEpoch;
 
     void SetPeriod(Ref<SchedulePeriodRef> period) {
-        if (period) std::tie(eventStartTime, eventFinishTime) = std::pair(period->startDateTime, period->endDateTime);
+        if (!period) return;
+        eventStartTime = period->startDateTime;
+        eventFinishTime = period->endDateTime;
     }
 
     JSON::NodeMap EventInfoFields() const {
@@ -57,6 +59,7 @@ struct EventInfoData {
 
 namespace {
 
+// The weekly floors of trials count their weeks from 1970 on, and their names in events from 31 August 2023 on.
 constexpr int32_t FirstReportedTrialsPeriod = 2800;
 
 List<String> AvailableProducts(const GameAnalyticsParams& parameters, Ref<StoreCategoryRef> category) {
@@ -95,7 +98,10 @@ void GameAnalytics::LogEcoInventory() {
     if (!_parameters.isReady()) return;
     const auto logLine = [&](Ref<EntityRef> item, const String& stats, int32_t count) {
         _log->LogEvent("eco_inventory", FieldGroups::Main, [&] {
-            return Envelope{IdOf(item), EventLog::GetItemAnalyticsCategory(item), stats, "", "", ToText(count)};
+            return Envelope{.st1 = IdOf(item),
+                .st2 = EventLog::GetItemAnalyticsCategory(item),
+                .st3 = stats,
+                .level = ToText(count)};
         });
     };
     EventLog::Guard([&] {
@@ -150,8 +156,10 @@ void GameAnalytics::LogRegionUnlock(int32_t regionIndex) {
 void GameAnalytics::LogMilestone(const std::function<EventInfoData()>& describe) const {
     _log->LogEvent("event_milestone", [&] {
         const EventInfoData data = describe();
-        return Envelope{
-            _parameters.lastRunId(), data.milestoneId, "", "", ToText(data.milestoneNum), "", data.EventInfoFields()};
+        return Envelope{.st1 = _parameters.lastRunId(),
+            .st2 = data.milestoneId,
+            .v = ToText(data.milestoneNum),
+            .additional = data.EventInfoFields()};
     });
 }
 
@@ -188,19 +196,29 @@ void GameAnalytics::LogTrialsMilestone(Ref<TrialsChapterRef> chapterRef, Ref<Tri
     Ref<CurrencyRef> trialsCurrency) {
     LogMilestone([&] {
         const int32_t period = _parameters.Get<TrialsRules>().GetChapterBasedPeriodicIndex(chapterRef);
-        return EventInfoData{IdOf(sectorRef), sectorIndex + 1,
-            Format("{0}_{1}", IdOf(chapterRef), period - FirstReportedTrialsPeriod), AnalyticsEventType::Trial,
-            IdOf(trialsCurrency), ChaseItems(_parameters, storeCategoryRef), {}, startTime, endTime};
+        return EventInfoData{.milestoneId = IdOf(sectorRef),
+            .milestoneNum = sectorIndex + 1,
+            .eventName = Format("{0}_{1}", IdOf(chapterRef), period - FirstReportedTrialsPeriod),
+            .eventType = AnalyticsEventType::Trial,
+            .eventCurrency = IdOf(trialsCurrency),
+            .eventChases = ChaseItems(_parameters, storeCategoryRef),
+            .eventStartTime = startTime,
+            .eventFinishTime = endTime};
     });
 }
 
 void GameAnalytics::LogChestEventMilestone(Ref<StoreProductRef> product) {
     LogMilestone([&] {
         const auto catalog = product->catalogRef.As<StoreProductCatalogRef>();
-        EventInfoData data{IdOf(product), catalog ? catalog->products.IndexOf(product) + 1 : 0, IdOf(product->groupRef),
-            AnalyticsEventType::Chest, ""};
-        if (const auto period = StoreCatalogRules::GetTimePeriod(product))
-            std::tie(data.eventStartTime, data.eventFinishTime) = std::pair(period->startTime, period->endTime);
+        EventInfoData data{.milestoneId = IdOf(product),
+            .milestoneNum = catalog ? catalog->products.IndexOf(product) + 1 : 0,
+            .eventName = IdOf(product->groupRef),
+            .eventType = AnalyticsEventType::Chest,
+            .eventCurrency = ""};
+        if (const auto period = StoreCatalogRules::GetTimePeriod(product)) {
+            data.eventStartTime = period->startTime;
+            data.eventFinishTime = period->endTime;
+        }
         for (const auto& [item, count] : product->reward.AsDictionary()) {
             const auto queue = item.As<RandomDropQueueRef>();
             if (!queue) continue;
@@ -213,8 +231,12 @@ void GameAnalytics::LogChestEventMilestone(Ref<StoreProductRef> product) {
 
 void GameAnalytics::LogHordeMilestone(Ref<HordeEventRef> event, Ref<HordeEventMilestoneRef> milestone, int32_t index) {
     LogMilestone([&] {
-        EventInfoData data{IdOf(milestone), index + 1, IdOf(event), AnalyticsEventType::HordeEvent, nullptr,
-            ChaseItems(_parameters, event->storeCategoryRef), AvailableProducts(_parameters, event->offersCategoryRef)};
+        EventInfoData data{.milestoneId = IdOf(milestone),
+            .milestoneNum = index + 1,
+            .eventName = IdOf(event),
+            .eventType = AnalyticsEventType::HordeEvent,
+            .eventChases = ChaseItems(_parameters, event->storeCategoryRef),
+            .eventPacks = AvailableProducts(_parameters, event->offersCategoryRef)};
         data.SetPeriod(_parameters.GetHordeEventPeriodRef(event));
         return data;
     });
@@ -225,8 +247,11 @@ void GameAnalytics::LogEventLeaderboard(Ref<HordeEventRef> event, Ref<Leaderboar
     _log->LogEvent("event_leaderboard", [&] {
         EventInfoData data{.eventName = IdOf(event), .eventType = AnalyticsEventType::HordeEvent};
         data.SetPeriod(_parameters.GetHordeEventPeriodRef(event));
-        Envelope envelope{_parameters.lastRunId(), IdOf(event->leaderboardRef), IdOf(segmentation), "",
-            ToText(eventRank), "", data.EventInfoFields()};
+        Envelope envelope{.st1 = _parameters.lastRunId(),
+            .st2 = IdOf(event->leaderboardRef),
+            .st3 = IdOf(segmentation),
+            .v = ToText(eventRank),
+            .additional = data.EventInfoFields()};
         envelope.additional.Set("event_scores_total", score);
         return envelope;
     });

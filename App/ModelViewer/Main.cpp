@@ -95,8 +95,11 @@ std::unique_ptr<RenderPipeline> ActivateStudioPipeline(const Roomfall::ModelView
 void SavePicture(const String& file, const Roomfall::ModelViewOptions& options) {
     Folders::SetCurrent({"", "", "", Folders::FindContent()});
     Input input;
-    input.screen.width = 1280;
-    input.screen.height = options.clips.IsEmpty() ? 720 : options.clips.Count() * 2000 / options.frames;
+    constexpr int32_t width = 1280, height = 720;
+    constexpr float frameHeight = 1.56f; // of a frame in a strip, in widths of one
+    input.screen.width = width;
+    input.screen.height =
+        options.clips.IsEmpty() ? height : options.clips.Count() * (width * frameHeight / options.frames);
     const auto surface = Surface::OpenInMemory(input.screen.width, input.screen.height);
     const auto device = RenderDevice::Open(*surface);
     Application application;

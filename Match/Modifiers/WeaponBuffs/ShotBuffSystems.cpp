@@ -45,13 +45,17 @@ private:
         _additional.ForEach(shot.invokerId, [&](const AdditionalShotBuffComponent& buff) {
             if (random.Value() <= buff.chance) count += buff.numberShots;
         });
-        for (int32_t i = 1; i <= count; i++) PerformSpreadedShoot(random, _contexts.events, shot, i, 0, 0);
+        constexpr float spreadAngle = 0;
+        constexpr int32_t ammoToConsume = 0;
+        for (int32_t i = 1; i <= count; i++)
+            PerformSpreadedShoot(random, _contexts.events, shot, i, spreadAngle, ammoToConsume);
 
         float angle = 0;
         _tripleBarrels.ForEach(shot.invokerId, [&](const WeaponTripleBarrelBuffComponent& buff) {
             angle += buff.angle;
-            ShootBeside(shot, -angle, 1, buff.damageDecreaseCoef);
-            ShootBeside(shot, angle, 2, buff.damageDecreaseCoef);
+            constexpr int32_t firstGroup = 1, secondGroup = 2; // the shot itself is group 0
+            ShootBeside(shot, -angle, firstGroup, buff.damageDecreaseCoef);
+            ShootBeside(shot, angle, secondGroup, buff.damageDecreaseCoef);
         });
     }
 
