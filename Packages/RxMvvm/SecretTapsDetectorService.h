@@ -5,7 +5,7 @@
 
 namespace Kvd::Utils {
 
-// Tells when the player taps on places of the screen in a secret order, while it is active:
+// Tells when the player taps on places of the screen in a secret order, while it is active. Not used by the game.
 //
 //     { "@type": "SecretTapsDetectorService", "rects": [[0, 0, 0.2, 0.2], [0.8, 0, 0.2, 0.2]], "tapSequence": [0, 1,
 //     1],

@@ -11,7 +11,9 @@ public:
     // The topmost dialog that wants a blurred background stands in front with all that lies above it, the others in the
     // back; without one all stand there.
     Handle<SceneObject> backgroundDialogsContainer, foregroundDialogsContainer;
-    Handle<SceneObject> blur; // between the two, active while somebody wants it
+    // Between the two, active while a dialog stands in front. It only stops presses on those in the back: the `Dim` in
+    // the view of the dialog darkens them.
+    Handle<SceneObject> blur;
     // Where what these hold is shown; what is left out is not.
     Handle<SceneObject> background, cheats, debug, exceptions, hints;
 

@@ -10,7 +10,7 @@ enum class DialogsLayer : int32_t { underBottomBar, bottomBar, overBottomBar, to
 enum class DialogStackOptions : int32_t {
     Unknown = 0,
     ShowOnlyOneDialogInLayer = 2, // all others of its layer, while it is the topmost there
-    HideBackgroundStacks = 4,     // everything below it, while it can be seen
+    HideBackgroundStacks = 4,     // everything below it, once it has faded in
 };
 DESCRIBED(DialogStackOptions)
 

@@ -74,7 +74,7 @@ private:
     float _delayTimer = 0;
 };
 
-// The same with the boss's first spawn attack that suits its health.
+// The same with the boss's first spawn attack that suits its health. Not used by the game.
 class SpawnFlyStrategyFlyingMenace final : public FlyCircleAndSpawnExecutor {
 public:
     using FlyCircleAndSpawnExecutor::FlyCircleAndSpawnExecutor;

@@ -40,6 +40,7 @@ private:
 };
 
 // A flying boss: it circles and summons, and then makes two pursuits with random attacks, each with a pause after it.
+// Not used by the game.
 class ModeStrategyFlyingMenace final : public BossStrategy {
 public:
     using BossStrategy::BossStrategy;

@@ -89,7 +89,7 @@ struct ScorpionStrategy : BossStrategy {
     int32_t _shotIndex = 0;
 };
 
-// Pursues in melee, shoots when the target gets away, and lets her young out when she dies.
+// Pursues in melee, shoots when the target gets away, and lets her young out when she dies. Not used by the game.
 struct ModeStrategyScorp final : ScorpionStrategy {
     using ScorpionStrategy::ScorpionStrategy;
 
@@ -155,6 +155,7 @@ struct ModeStrategyScorpy : ScorpionStrategy {
     void OnStunEnded() override { Attack(); }
 };
 
+// Not used by the game.
 struct ModeStrategyScorpy1 final : ModeStrategyScorpy {
     using ModeStrategyScorpy::ModeStrategyScorpy;
     void Attack() override {
@@ -170,7 +171,8 @@ struct ModeStrategyScorpy2 final : ModeStrategyScorpy {
     String GetDbgStr() const override { return "ModeStrategyScorpy2 [" + StateName() + "]"; }
 };
 
-// Pursues, shoots and summons in turn. A pursuit that times out is followed by a summoning of its own.
+// Pursues, shoots and summons in turn. A pursuit that times out is followed by a summoning of its own. Not used by the
+// game.
 struct ModeStrategyTheThing final : BossStrategy {
     using BossStrategy::BossStrategy;
     EXECUTOR_STATES(Emerge, Wait, Spawn, SpawnOnFailedPursuit, AcidShot, MeleePursuit)

@@ -66,6 +66,7 @@ struct ModeStrategyEnrangedMelee final : ModeStrategyMelee {
     }
 };
 
+// Not used by the game.
 struct ModeStrategyBuffer final : ModeStrategyPursuit {
     using ModeStrategyPursuit::ModeStrategyPursuit;
     void StartPursuit() override { _mind.BufferWander(*this); }

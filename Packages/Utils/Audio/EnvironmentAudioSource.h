@@ -3,7 +3,7 @@
 
 namespace Kvd::Ibo::Game::Audio {
 
-// Holds the sound of its object until the match starts.
+// Holds the sound of its object until the match starts. Not used by the game.
 class EnvironmentAudioSource : public Component {
 public:
     void Play() { _audioSource->Play(); }
