@@ -22,11 +22,13 @@ void BotAnimationAimingController::Awake() {
     for (AimingFollowTransform& bone : _controllable) bone.weight = sum > 0 ? bone.weight / sum : 0;
 }
 
+void BotAnimationAimingController::OnEnable() {
+    _weight = 0;
+    if (_animator) _posing = _animator->moved.Subscribe([this](const RootMotion&) { UpdateAimLook(); });
+}
+
 void BotAnimationAimingController::UpdateAimLook() {
-    const bool isPosed = _animator && _animator->IsActive();
-    const float weight = !isPosed                           ? 0
-                         : _curveAimingName.IsNullOrEmpty() ? _weight
-                                                            : _weight * _animator->Get(_curveAimingName);
+    const float weight = _curveAimingName.IsNullOrEmpty() ? _weight : _weight * _animator->Get(_curveAimingName);
     if (weight < 0.001f) {
         _verticalAiming = _verticalVelocity = 0;
         return;

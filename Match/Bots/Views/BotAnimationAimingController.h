@@ -12,7 +12,7 @@ DESCRIBED(AimingFollowTransform)
 
 // Bends a chain of a bot's bones, after the animator has posed it, so that a mark points at the aim point. Every bone
 // of the chain must be driven by a clip, which undoes the bending in the next frame. Angles are in degrees.
-class BotAnimationAimingController final : public Component, public ILateUpdate {
+class BotAnimationAimingController final : public Component {
 public:
     List<AimingFollowTransform> _controllable; // from the root outwards
     Handle<SceneObject> _aimTransform, _aimAltTransform;
@@ -32,13 +32,14 @@ public:
 
 private:
     void Awake() override;
-    void OnEnable() override { _weight = 0; }
-    void LateUpdate() override { UpdateAimLook(); }
+    void OnEnable() override;
+    void OnDisable() override { _posing.Dispose(); }
     const Transform& Aimer() const { return (_usesMain ? _aimTransform : _aimAltTransform)->transform; }
     void TurnBone(Transform& bone, Vector3 axis, float bracket, float share) const;
     void WriteVerticalAiming();
 
     Handle<Animator> _animator;
+    Disposable _posing;
     Vector3 _aimPoint;
     float _weight = 0, _verticalAiming = 0, _verticalVelocity = 0;
     bool _usesMain = true;

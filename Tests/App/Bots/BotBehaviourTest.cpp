@@ -67,6 +67,23 @@ TEST_F(BotBehaviourTest, WalksUpToTheHeroAlsoAtThreeFramesASecond) {
     EXPECT_TRUE(PlayUntil([&] { return Distance(GetPosition(bot), HeroPosition()) < 3; }, 20)) << Describe(bot);
 }
 
+TEST_F(BotBehaviourTest, ALaserSightEndsOnTheHeroBeforeTheShot) {
+    constexpr float reach = 0.7f; // metres from the middle of his body
+    for (const char* id : {"mob_sniper", "mob_rocket", "mob_brute"}) {
+        const GameEntity bot = Spawn(id, {0, 0, 12});
+        SetHealthShare(bot, 0.7f);
+        const auto isAimed = [&] {
+            const auto* laser = bot.Has<LaserLineComponent>() ? &bot.Get<LaserLineComponent>() : nullptr;
+            return laser && laser->isVisible && laser->mode == LaserMode::Ready;
+        };
+        ASSERT_TRUE(PlayUntil(isAimed, 60)) << id;
+        Play(0.1);
+        EXPECT_LT(Distance(bot.Get<LaserLineComponent>().posB, HeroPosition() + Vector3{0, 1.2f, 0}), reach) << id;
+        Kill(bot);
+        Play(3);
+    }
+}
+
 TEST_F(BotBehaviourTest, ThoseThatAppearTogetherWalkOutOfStep) {
     for (const char* views : {"new", "from the pool"}) {
         for (int32_t i = 0; i < 6; i++) Spawn("mob_joe", {i * 1.5f - 4, 0, 12});
