@@ -1,12 +1,14 @@
 #include "Particles/ParticleSystemRenderer.h"
 
+#include "Physics/Casts.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
 namespace Engine {
 
 DESCRIBE(ParticleAlignment, VALUES(View, Velocity, Object))
-DESCRIBE(ParticleSystemRenderer, BASE(EffectRenderer) FIELDS(alignment, pivot, lengthScale, velocityScale))
+DESCRIBE(ParticleSystemRenderer,
+    BASE(EffectRenderer) FIELDS(alignment, pivot, lengthScale, velocityScale, clearance, surfaceLayers))
 
 void ParticleSystemRenderer::Build(MeshData& data, const Rect& uv) {
     const auto* system = Object().GetComponent<ParticleSystem>();
@@ -14,15 +16,37 @@ void ParticleSystemRenderer::Build(MeshData& data, const Rect& uv) {
     const Transform& own = Object().transform;
     const Matrix place = system->simulationSpace == ParticleSpace::World ? Matrix() : own.LocalToWorld();
     const Quaternion turn = own.rotation();
+    if (clearance > 0 && !system->loops && _origin != own.position()) FindSurfaces(own.position());
     for (const Particle& particle : system->Particles()) AddParticle(data, particle, place, turn, uv);
+}
+
+void ParticleSystemRenderer::FindSurfaces(Vector3 origin) {
+    constexpr float reach = 4, relief = 0.1f; // metres; the relief of a wall has no collider
+    _origin = origin;
+    // A ray that starts on a surface misses it.
+    const Vector3 start = Object().transform.LocalToWorld().TransformPoint({0, relief, relief});
+    const auto measure = [&](Vector3 way) {
+        const RaycastHit hit = Physics::Raycast({start, way}, reach, surfaceLayers);
+        return hit.collider ? std::max(hit.distance - relief, 0.0f) : 2 * reach;
+    };
+    _space.min = start - Vector3{measure({-1, 0, 0}), measure({0, -1, 0}), measure({0, 0, -1})};
+    _space.max = start + Vector3{measure({1, 0, 0}), measure({0, 1, 0}), measure({0, 0, 1})};
+}
+
+Vector3 ParticleSystemRenderer::KeepClear(Vector3 middle, float distance) const {
+    const auto keep = [&](float value, float low, float high) {
+        return high - low > 2 * distance ? std::clamp(value, low + distance, high - distance) : (low + high) / 2;
+    };
+    return {keep(middle.x, _space.min.x, _space.max.x), keep(middle.y, _space.min.y, _space.max.y),
+        keep(middle.z, _space.min.z, _space.max.z)};
 }
 
 void ParticleSystemRenderer::AddParticle(
     MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const {
     const uint32_t first = data.vertices.size();
-    const Vector3 middle = place.TransformPoint(particle.position);
     const float scale = Length(place.Column(0));
     Vector2 size = Vector2{particle.size.x, particle.size.y} * scale;
+    const Vector3 middle = KeepClear(place.TransformPoint(particle.position), clearance * size.x);
     const Vector3 velocity = place.TransformDirection(particle.velocity), way = Normalize(velocity);
     const bool isStretched = alignment == ParticleAlignment::Velocity;
     if (isStretched) size.y = size.y * lengthScale + Length(velocity) * velocityScale;

@@ -1,1 +1,1 @@
-house(USES Engine/Render)
+house(USES Engine/Physics Engine/Render)

@@ -2,6 +2,7 @@
 
 #include "Files/Folders.h"
 #include "Input/Input.h"
+#include "Physics/Collider.h"
 #include "Render/DrawScene.h"
 #include "Render/ForwardRenderer.h"
 #include "Scene/Application.h"
@@ -88,4 +89,24 @@ TEST_F(ParticleSystemRendererTest, ParticlesStretchAlongTheirWay) {
     EXPECT_EQ(Find({255, 0, 0}), "8x4 at 6 8");
     renderer->glows = true;
     EXPECT_EQ(Find({255, 0, 255}), "8x4 at 6 8");
+}
+
+TEST_F(ParticleSystemRendererTest, TheParticlesOfABurstStayClearOfFloorAndWalls) {
+    constexpr Color32 red = {255, 0, 0};
+    const auto addBox = [&](Vector3 position, int32_t layer) {
+        SceneObject& box = application.ActiveScene().Add("box");
+        box.transform.position(position);
+        box.layer(layer);
+        box.AddComponent<Collider>().size({2, 2, 2});
+    };
+    addBox({0, -1.5f, 0}, 3);
+    addBox({2, 0, 0}, 4);
+    addBox({-1.5f, 0, 0}, 5);
+    renderer->clearance = 0.5f;
+    renderer->surfaceLayers = 1 << 3 | 1 << 4;
+    system.startSize = Vector3{4, 4, 1};
+    system.Emit(1);
+    EXPECT_EQ(Find(red), "4x4 at 8 8") << "it loops";
+    system.loops = false;
+    EXPECT_EQ(Find(red), "4x4 at 7 10");
 }
