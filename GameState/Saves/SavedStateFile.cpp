@@ -6,11 +6,18 @@
 #include "Json/Node.h"
 #include "Tasks/Workers.h"
 #include "Text/Parse.h"
+#include "Types/Utf8.h"
 
 namespace Kvd::ServerProtocol::Offline {
 
 // Before the text, as older games have it.
 constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
+
+// A flipped bit of the file garbles 16 bytes of the text. In the name of a member they would leave that member empty,
+// but hardly any such bytes are UTF-8 without control characters.
+static bool IsText(std::string_view json) {
+    return Utf8::IsValid(json) && std::ranges::none_of(json, [](char unit) { return unit >= 0 && unit < ' '; });
+}
 
 static bool IsNewerVersion(std::string_view json) {
     const auto numbers = [](const String& version) {
@@ -30,6 +37,7 @@ std::shared_ptr<GameState> SavedStateFile::Load() const {
     try {
         const std::string json = ReadJson();
         fault = Kind::Damaged;
+        if (!IsText(json)) throw InvalidDataException("The saved game is no text.");
         if (!IsNewerVersion(json)) return _codec->Decode(json);
     } catch (const IOException&) {
         throw; // there may be nothing wrong with the save

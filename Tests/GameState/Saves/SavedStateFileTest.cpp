@@ -1,6 +1,7 @@
 #include "Saves/SavedStateFile.h"
 
 #include "Current/GameState.h"
+#include "Current/Store.h"
 #include "GameState/Saves/StateFixture.h"
 #include "Saves/StatePacker.h"
 #include "Support/Child.h"
@@ -53,6 +54,32 @@ TEST_F(SavedStateFiles, KeepWhatCannotBeRead) {
     Save(3);
     EXPECT_EQ(File().Load()->nickname, "3");
     EXPECT_EQ(Files::Read(folder / "key.damaged"), "short");
+}
+
+TEST_F(SavedStateFiles, NeverLoadWithOtherContentsAfterAFlippedBit) {
+    GameState state;
+    for (int id = 0; id < 50; id++) {
+        const auto& row = state.storePendingRewardStateTable.items.Add(
+            StorePendingRewardId(id), std::make_shared<StorePendingRewardState>());
+        row->creationTimestamp = row->priceCents = id + 1;
+    }
+    File().Save(state);
+    const Bytes saved = Files::Read(folder / "save");
+    const std::string content = codec->Encode(*File().Load());
+    std::mt19937 random(1);
+    int refused = 0;
+    for (int i = 0; i < 1000; i++) {
+        Bytes damaged = saved;
+        damaged[random() % damaged.size()] ^= 1 << random() % 8;
+        Files::Write(folder / "save", damaged);
+        try {
+            EXPECT_EQ(codec->Encode(*File().Load()), content);
+        } catch (const OfflineSaveException& error) {
+            if (error.kind != OfflineSaveException::Kind::NewerVersion) Files::Remove(error.path);
+            refused++;
+        }
+    }
+    EXPECT_GT(refused, 900);
 }
 
 TEST_F(SavedStateFiles, OutliveTheirProgram) {
