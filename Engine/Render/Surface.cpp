@@ -126,7 +126,7 @@ public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
         // SDL's other drivers would open a window that nobody sees.
         SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
-        XConnection::SurviveErrors();
+        XConnection::HandleErrors();
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
@@ -145,19 +145,12 @@ public:
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
         if (!_context)
             Fail("A window with OpenGL 4.5", String(SDL_GetError()) + "\nUpdate the driver of the graphics card.");
-        XConnection::SurviveLoss(*_window);
         SDL_SetWindowMinimumSize(_window.get(), SmallestWidth, SmallestHeight);
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         formatOfWindow = ReadFormatOfWindow();
     }
-    ~WindowSurface() override {
-        if (!XConnection::IsLost()) return;
-        static_cast<void>(_context.release()); // SDL would wait for the display
-        static_cast<void>(_window.release());
-    }
 
     void Present() override {
-        if (XConnection::IsLost()) return;
         SDL_GL_SwapWindow(_window.get());
         PopulateNextPages();
     }
@@ -191,7 +184,7 @@ public:
     }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
         bool hasLostPicture = false;
-        for (SDL_Event event; XConnection::PollEvent(event);) {
+        for (SDL_Event event; SDL_PollEvent(&event);) {
             _isClosed |= event.type == SDL_QUIT;
             hasLostPicture |= event.type == SDL_WINDOWEVENT;
             if (event.type == SDL_KEYDOWN || event.type == SDL_KEYUP) XConnection::FollowLayout(*_window);
@@ -200,7 +193,6 @@ public:
             else
                 passOn(event);
         }
-        _isClosed |= XConnection::IsLost();
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         const uint32_t flags = SDL_GetWindowFlags(_window.get());
         return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
