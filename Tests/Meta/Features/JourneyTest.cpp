@@ -374,6 +374,23 @@ TEST_F(Journey, IsPaidTheFinalHordeRankWhenTheNextPeriodHasBegun) {
     EXPECT_EQ(horde.GetTotalProgress(horde.GetActiveEvents()[0]), 0);
 }
 
+TEST_F(Journey, CanBuyCoffeeInEachHordePeriod) {
+    WinRegions(4);
+    auto& store = Get<StoreServerProtocol>();
+    const auto isSold = [&] {
+        return store.rules.catalog.GetAvailableProductId(Record<StoreProductRef>("product_horde_coffee")).has_value();
+    };
+    ChangeBoth([&](PlayRules& side) { side.inventory.Give(InventoryRewards(Record<CurrencyRef>("hc"), 1000)); });
+    for (int32_t period = 0; period < 2; period++) {
+        for (int32_t cup = 0; cup < 10; cup++) {
+            ASSERT_TRUE(isSold());
+            store.BuyForInventory(Product("product_horde_coffee"), "receipt", {});
+        }
+        EXPECT_FALSE(isSold());
+        Wait(14 * TimeSpan::Day);
+    }
+}
+
 TEST_F(Journey, FindsASeasonAndAnEventOnAnyDayForDecades) {
     WinRegions(4);
     for (int32_t visit = 0; visit < 30; visit++) {
