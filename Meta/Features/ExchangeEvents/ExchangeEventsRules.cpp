@@ -100,6 +100,11 @@ void ExchangeEventsRules::ProcessEvent(Row row) {
     // At a wrong date before it began, the event goes on.
     if (row->status == ExchangeEventStatus::Inactive || _rules.utcTime() < row->activationTime) return;
     if (!_rules.conditionRules.IsMet(event.startCondition)) return DeactivateEvent(row);
+    if (row->status == ExchangeEventStatus::LastCall && _rules.utcTime() < row->statusCompleteTask->startTime) {
+        // It was called at a wrong date.
+        row.Set(&ExchangeEventState::status, ExchangeEventStatus::Active);
+        row.Set(&ExchangeEventState::statusCompleteTask, _rules.taskRules.Start(event.activePeriodCompleteTaskRef));
+    }
     if (!_rules.taskRules.IsCompleted(row->statusCompleteTask)) return;
     if (row->status == ExchangeEventStatus::LastCall) return DeactivateEvent(row);
     row.Set(&ExchangeEventState::status, ExchangeEventStatus::LastCall);

@@ -159,18 +159,22 @@ void HordeEventRules::Start() {
 void HordeEventRules::Update() {
     for (const Ref<HordeEventRef> event : GetEvents()) TryStartEvent(event);
     for (Row row : _events.All()) {
+        const Ref<SchedulePeriodRef> current = GetPeriodAt(row->eventRef, _rules.utcTime());
         // The player may have missed the whole gap after his period. His final rank is only paid in the last call.
         const DateTime end = row->rewardsClaimDeadlineTime - row->eventRef->rewardsClaimDeadlineTimeSpan;
-        const bool isOver = _rules.utcTime() >= end &&
-                            (!GetPeriodAt(row->eventRef, _rules.utcTime()) || !GetPeriodAt(row->eventRef, end));
+        const bool isOver = _rules.utcTime() >= end && (!current || !GetPeriodAt(row->eventRef, end));
         if (row->status == HordeEventStatus::Started && isOver) {
             row.Set(&HordeEventState::status, HordeEventStatus::LastCall);
             row.Set(&HordeEventState::isStatusClaimed, false);
         }
+        if (row->status == HordeEventStatus::LastCall && current &&
+            current == GetPeriodAt(row->eventRef, row->activationTime)) { // it was called at a wrong date
+            row.Set(&HordeEventState::status, HordeEventStatus::Started);
+            row.Set(&HordeEventState::finalRankInLeaderboard, std::nullopt);
+        }
         // By a wrong date, another period may be on.
         if (_rules.utcTime() >= row->rewardsClaimDeadlineTime ||
-            (GetPeriodAt(row->eventRef, _rules.utcTime()) &&
-                _rules.Get<ScheduleRules>().IsOver(*row->eventRef->scheduleRef, row->activationTime)))
+            (current && _rules.Get<ScheduleRules>().IsOver(*row->eventRef->scheduleRef, row->activationTime)))
             EndEvent(row);
     }
 }

@@ -121,16 +121,24 @@ void StoreCatalogRules::Update() {
         _products.Remove(row.id());
 }
 
+bool StoreCatalogRules::CanStay(const Row& row) const {
+    const Ref<StoreProductRef> product = row->productRef;
+    return (row->isForceEnabled || _rules.conditionRules.IsMet(product->enableCondition)) &&
+           !_rules.taskRules.IsCompleted(row->removeTask) && !IsPriceBlocked(product);
+}
+
 void StoreCatalogRules::ExpireProducts() {
     for (Row row : _products.Where(&StoreProductState::status, StoreProductStatus::Added)) {
-        const Ref<StoreProductRef> product = row->productRef;
-        const bool isEnabled = row->isForceEnabled || _rules.conditionRules.IsMet(product->enableCondition);
-        if (isEnabled && !_rules.taskRules.IsCompleted(row->removeTask) && !IsPriceBlocked(product)) continue;
+        if (CanStay(row)) continue;
         row.Set(&StoreProductState::status, StoreProductStatus::Cooldown);
-        row.Set(&StoreProductState::cooldownTask, _rules.taskRules.Start(product->cooldownTask));
+        row.Set(&StoreProductState::cooldownTask, _rules.taskRules.Start(row->productRef->cooldownTask));
     }
-    for (const Row& row : _products.Where(&StoreProductState::status, StoreProductStatus::Cooldown))
-        if (_rules.taskRules.IsCompleted(row->cooldownTask)) _products.Remove(row.id());
+    const bool isSetBack = _rules.gameState->clockState.jumpTime == _rules.utcTime();
+    for (Row row : _products.Where(&StoreProductState::status, StoreProductStatus::Cooldown))
+        if (_rules.taskRules.IsCompleted(row->cooldownTask))
+            _products.Remove(row.id());
+        else if (isSetBack && CanStay(row)) // only a wrong date has ended the offer
+            row.Set(&StoreProductState::status, StoreProductStatus::Added);
 }
 
 // Fills the free places with the first products that can be added.

@@ -91,6 +91,8 @@ private:
     bool CanAdd(Ref<StoreProductRef> product) const;
     bool TryAdd(Ref<StoreProductRef> product);
     void Add(Ref<StoreProductRef> product);
+    // Returns whether nothing ends the offer of the product now.
+    bool CanStay(const Row& row) const;
     void ExpireProducts();
     void Roll(const StoreProductCatalogRef& catalog);
     void Roll(const StoreWeightedCatalogRef& catalog);

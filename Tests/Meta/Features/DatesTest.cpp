@@ -25,15 +25,15 @@ namespace {
 using Walk = std::vector<double>;
 constexpr double rightDate = 0, emptyBattery = -1e5; // the battery's is 1970
 const Walk walks[] = {{30}, {-30}, {emptyBattery}, {1}, {-1}, {0.1}, {365, 30}, {30, -30, 60}, {-200, 90, emptyBattery},
-    {emptyBattery, 28, emptyBattery}, {3650}, {12, 13, 14, 15}, {-11}, {-11, 30}}; // -11: the season before, and a day
-                                                                                   // on which he didn't play
+    {emptyBattery, 28, emptyBattery}, {3650}, {12, 13, 14, 15}, {4}, {10}, // last calls of events
+    {-11}, {-11, 30}}; // the season before, and a day on which he didn't play
 
 // A player whose device shows wrong dates at some starts.
 class Dates : public PlayedGame {
 protected:
     void SetUp() override {
-        CompleteRegions(6);
         for (const int32_t daysAgo : {6, 3, 0}) Start(-daysAgo);
+        CompleteRegions(6);
     }
 
     // Starts the game on a device whose date is wrong by this many days.
@@ -170,6 +170,29 @@ TEST_F(Dates, NoOfferWaitsForAWrongOne) {
     EXPECT_TRUE(rules->Get<StorePopupRules>().IsAllProductsOnCooldown());
     Start();
     EXPECT_FALSE(rules->Get<StorePopupRules>().IsAllProductsOnCooldown());
+}
+
+TEST_F(Dates, WhatOnlyAWrongOneHasEndedGoesOn) {
+    // The trolley draws its goods.
+    const auto offers = [this] {
+        std::set<String> ids;
+        const auto& catalog = rules->Get<StoreCatalogRules>();
+        for (const StoreProductId id :
+            catalog.GetAvailableProducts([](const auto& product) { return !product.catalogRef; }))
+            ids.insert(catalog.GetProductRef(id)->id.id);
+        return ids;
+    };
+    const std::set<String> before = offers();
+    ASSERT_TRUE(before.contains("product_offer_welcome") && before.contains("product_horde_coffee"));
+    for (const Walk& walk : walks) {
+        SCOPED_TRACE(Follow(walk, false));
+        EXPECT_EQ(offers(), before);
+        ASSERT_EQ(Events().GetActiveEvents().Count(), 1);
+        EXPECT_FALSE(Events().IsInLastCallState(Events().GetActiveEvents()[0]));
+        const auto& exchange = rules->Get<ExchangeEventsRules>();
+        ASSERT_EQ(exchange.GetAllEvents().Count(), 1);
+        EXPECT_TRUE(exchange.IsActive(exchange.GetAllEvents()[0]));
+    }
 }
 
 TEST_F(Dates, EachSeasonIsSoldAndKeptWhateverDatesComeInWhateverOrder) {
