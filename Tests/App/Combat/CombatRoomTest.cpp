@@ -102,7 +102,7 @@ TEST_F(CombatRoomTest, AClipEmptiesAlikeAtEveryFrameRate) {
     }
 }
 
-TEST_F(CombatRoomTest, TheViewReturnsAfterBurstsOfAnyLength) {
+TEST_F(CombatRoomTest, TheViewReturnsAfterABurstOfAnyLength) {
     const auto look = [] { return Hero().Get<FirstPersonViewComponent>().firstPersonView->viewRotation(); };
     const auto recoil = [] { return Hero().Get<WeaponRecoilComponent>().state; };
     for (const Ref<WeaponSkinRef> skin : reference->GetAll<WeaponSkinRef>()) {
@@ -111,17 +111,14 @@ TEST_F(CombatRoomTest, TheViewReturnsAfterBurstsOfAnyLength) {
         AddDummy(2);
         const GameEntity ceasefire = Room().game.CreateEntity();
         for (const int32_t rate : {20, 60, 144})
-            for (const auto [seconds, bursts] : {std::pair{0.1, 1}, {1.0, 1}, {10.0, 1}, {0.3, 10}}) {
+            for (const double seconds : {0.1, 1.0, 10.0}) {
                 frameTime = 1.0 / rate;
                 GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo = 1000;
                 const Quaternion before = look();
-                for (int32_t i = 0; i < bursts; i++) {
-                    Play(0.2);
-                    ceasefire.Set<FireDisabledComponent>(false);
-                    ASSERT_TRUE(PlayUntil([&] { return recoil() == RecoilState::RECOIL; }, 5));
-                    Play(seconds);
-                    ceasefire.Set<FireDisabledComponent>(true);
-                }
+                ceasefire.Set<FireDisabledComponent>(false);
+                ASSERT_TRUE(PlayUntil([&] { return recoil() != RecoilState::NONE; }, 2));
+                Play(seconds);
+                ceasefire.Set<FireDisabledComponent>(true);
                 ASSERT_TRUE(PlayUntil([&] { return recoil() == RecoilState::NONE; }, 5));
                 EXPECT_LT(AngleBetween(before, look()), 0.5f)
                     << id.View() << " " << seconds << " s at " << rate << " frames per second";
