@@ -3,13 +3,11 @@
 #include "Rules/MetaScopeEntry.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Items/CurrencyViewModel.h"
-#include "Text/Format.h"
 
 namespace Kvd::Ibo::UI::Meta {
 
-DESCRIBE(InsufficientFundsDialogViewModel,
-    BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(
-        priceItem, exchangePrice, canExchange, canShowStore, amount, canChooseAmount) ACTIONS(Exchange, ShowStore))
+DESCRIBE(InsufficientFundsDialogViewModel, BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(priceItem,
+                                               exchangePrice, canExchange, canShowStore) ACTIONS(Exchange, ShowStore))
 
 static const MetaScopeEntry insufficientFundsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowInsufficientFunds, InsufficientFundsDialogViewModel>(scope, Root::Background::Blurred);
@@ -23,37 +21,17 @@ InsufficientFundsDialogViewModel::InsufficientFundsDialogViewModel(InventoryItem
     : _price(std::move(price)), _meta(meta), _exchange(std::move(exchange)), _funds(std::move(funds)),
       _showInsufficientFunds(std::move(showInsufficientFunds)), _barItems((*makeBarItems)()),
       _shown(_price.GetItems()[0]), _item([this, makeItem] { return (*makeItem)(GetShown()); }, meta),
-      _exchangePrice(
-          [this, makeItem] {
-              return std::make_shared<InventoryPriceViewModel>(
-                  canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta,
-                  makeItem);
-          }, Mvvm::Versioned::By(*this)),
-      amount(SliderViewModel::FromValues(
-          0, 0, GetAmounts().Count() - 1, 1, [this](int32_t index) { return Format("{0:N0}", GetAmount(index)); })) {
-    _choices = amount->value.Subscribe([this](int32_t) { _changes++; });
+      _exchangePrice([this, makeItem] {
+          return std::make_shared<InventoryPriceViewModel>(
+              canExchange() ? _exchange->rules.GetExchangePrice(GetItemPrice()) : InventoryItemsPrice(), _meta,
+              makeItem);
+      }, meta) {
     for (const auto& [item, count] : _price.GetItems()) {
         const Ref<CurrencyRef> currency = item.As<CurrencyRef>();
         if (!currency) continue;
         _barItems->AddWithoutRedirect(item);
         if (currency->exchangePriceItemRef) _barItems->AddWithoutRedirect(currency->exchangePriceItemRef);
     }
-}
-
-List<int64_t> InsufficientFundsDialogViewModel::GetAmounts() const {
-    const InventoryItemCountPair missing = GetShown();
-    const auto currency = missing.item.As<CurrencyRef>();
-    if (!currency || !currency->exchangePriceItemRef || currency->exchangeStepsLimits.IsEmpty()) return {missing.count};
-    // Up to the first limit every amount costs the same.
-    List<int64_t> amounts{std::max(missing.count, currency->exchangeStepsLimits[0])};
-    for (const int64_t limit : currency->exchangeStepsLimits)
-        if (limit > amounts[0]) amounts.Add(limit);
-    return amounts;
-}
-
-int64_t InsufficientFundsDialogViewModel::GetAmount(int32_t index) const {
-    const List<int64_t> amounts = GetAmounts();
-    return amounts[std::min(index, amounts.Count() - 1)];
 }
 
 std::optional<InventoryItemCountPair> InsufficientFundsDialogViewModel::FindMissing() const {

@@ -5,7 +5,6 @@
 #include "Shell/Dialogs/DialogViewModels.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Shell/Items/InventoryPriceViewModel.h"
-#include "Shell/Widgets/SliderViewModel.h"
 #include "Tasks/Async.h"
 #include "Tasks/Cancellation.h"
 
@@ -27,7 +26,7 @@ public:
         std::shared_ptr<ShowInsufficientFunds> showInsufficientFunds,
         std::shared_ptr<Root::AdditionalInventoryBarItemsViewModelProvider> makeBarItems);
 
-    int32_t version() const override { return _meta->version() + _changes; }
+    int32_t version() const override { return _meta->version(); }
     DialogsStack dialogsStack() const override { return DialogsStack::dialogsWithTopBar; }
     bool closeRequested() const override { return RootDialog::closeRequested() || !FindMissing(); }
 
@@ -39,7 +38,6 @@ public:
     std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
     bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
     bool canShowStore() const { return !canExchange(); }
-    bool canChooseAmount() const { return GetAmounts().Count() > 1; }
     // Opens another dialog over this one if the player can't pay the exchange, either.
     void Exchange();
     void ShowStore();
@@ -47,11 +45,7 @@ public:
 private:
     std::optional<InventoryItemCountPair> FindMissing() const;
     InventoryItemCountPair GetShown() const;
-    List<int64_t> GetAmounts() const;
-    int64_t GetAmount(int32_t index) const;
-    InventoryItemsPrice GetItemPrice() const {
-        return InventoryItemsPrice::Create(GetShown().item, GetAmount(amount->value.value()));
-    }
+    InventoryItemsPrice GetItemPrice() const { return InventoryItemsPrice::Create(GetShown().item, GetShown().count); }
 
     const InventoryItemsPrice _price;
     const std::shared_ptr<MetaModel> _meta;
@@ -62,14 +56,6 @@ private:
     mutable InventoryItemCountPair _shown;
     Mvvm::ValueQuery<std::shared_ptr<InventoryItemCountPairViewModel>> _item;
     Mvvm::ValueQuery<std::shared_ptr<InventoryPriceViewModel>> _exchangePrice;
-    int32_t _changes = 0;
-
-public:
-    // Chooses how much to buy: what is missing, or one of the larger amounts up to which a price of the exchange holds.
-    const std::shared_ptr<SliderViewModel> amount;
-
-private:
-    Disposable _choices;
 };
 DESCRIBED(InsufficientFundsDialogViewModel)
 

@@ -5,7 +5,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// Steps through the integers between two limits, which its owner may change at any time.
+// Steps through the integers between two limits, which its owner may change at any time. Not used by the game.
 class SliderViewModel final {
     const ReactiveProperty<int32_t> _requested;
 

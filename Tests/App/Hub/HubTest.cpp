@@ -232,27 +232,12 @@ TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
     const Ref<CurrencyRef> oil = rules->configRef.currencyEnergy;
     const int64_t owned = rules->Get<CurrencyRules>().GetQuantity(oil);
     EXPECT_FALSE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned)));
-    EXPECT_TRUE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned + 10)));
+    EXPECT_TRUE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned + 3)));
     Wait();
-    EXPECT_TRUE(Says("you need 10 more"));
+    EXPECT_TRUE(Says("you need 3 more"));
     ClickOn("Exchange");
     Wait();
-    EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 10);
-    EXPECT_EQ(Shown(), Home);
-
-    // He lacks 3, and is offered the 10 that cost the same. More costs less each.
-    EXPECT_TRUE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned + 13)));
-    Wait();
-    const auto dialog =
-        std::dynamic_pointer_cast<Ibo::UI::Meta::InsufficientFundsDialogViewModel>(Root().dialogs().at(2)->dialog);
-    ASSERT_TRUE(dialog) << Shown().View();
-    EXPECT_EQ(dialog->amount->valueStr.value(), "10");
-    ClickOn("StepUp");
-    EXPECT_EQ(dialog->amount->valueStr.value(), "30");
-    ClickOn("StepDown");
-    ClickOn("Exchange");
-    Wait();
-    EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 20);
+    EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 3);
     EXPECT_EQ(Shown(), Home);
 
     // The exchange for a million is too dear: another dialog says what is missing for that.
