@@ -1,6 +1,5 @@
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
 
-#include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 
 namespace Gameplay {
@@ -37,18 +36,10 @@ void SelectAbilityDialogViewModel::DrawOffer() {
     for (const Ref<AbilityLevelRef> level : _result.offered) {
         AbilityLevelViewModel& card =
             *cards.emplace_back(std::make_shared<AbilityLevelViewModel>(level, *_localization));
-        if (!NamesChosenAbility(card.prompt)) card.prompt = "";
         card.isHighlighted = canTakeAllAbilities();
         card.onClick = [this, level] { canTakeAllAbilities() ? TakeAllAbilities() : Take({level}); };
     }
     abilities = MakeFixedCollection(std::move(cards));
-}
-
-// A prompt names another ability that goes well with its own. That helps only a player who has the other one.
-bool SelectAbilityDialogViewModel::NamesChosenAbility(const String& prompt) const {
-    return _match && std::ranges::any_of(_match->runData().ChosenAbilitiesLevels(), [&](Ref<AbilityLevelRef> level) {
-        return prompt.Contains(_localization->GetStringSafe(level->ability->name));
-    });
 }
 
 void SelectAbilityDialogViewModel::FindAdvertOffers() {

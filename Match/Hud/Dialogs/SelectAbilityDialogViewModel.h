@@ -42,7 +42,6 @@ public:
 
 private:
     void DrawOffer();
-    bool NamesChosenAbility(const String& prompt) const;
     void FindAdvertOffers();
     void Take(const List<Ref<AbilityLevelRef>>& levels);
     Async<> Buy(std::optional<StoreProductInteractor::Offer> product, Async<> (SelectAbilityDialogViewModel::*grant)());
