@@ -9,8 +9,8 @@ namespace Kvd::BottomBar::Presentation {
 
 DESCRIBE(BottomBarButtonViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(isLocked, isSelected, isHighlighted, badgeVisible) ACTIONS(OnSelect))
-DESCRIBE(BottomBarViewModel, PROPERTIES(store, equipment, home, talents, heroes, armory)
-                                 IMMUTABLE(store, equipment, home, talents, heroes, armory))
+DESCRIBE(BottomBarViewModel,
+    PROPERTIES(store, equipment, home, heroes, armory) IMMUTABLE(store, equipment, home, heroes, armory))
 DESCRIBE(BottomBarWindowViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned)
                                        PROPERTIES(isVisible, bottomBarViewModel) IMMUTABLE(bottomBarViewModel))
 

@@ -1,7 +1,6 @@
 #include "Screens/Talents/TalentsScreenViewModel.h"
 
 #include "Shell/Dialogs/BindWindow.h"
-#include "Shell/Navigation/PageEntries.h"
 #include "Shell/Navigation/ShowScreens.h"
 
 namespace Kvd::Features::TalentsCommon::Presentation {
@@ -16,12 +15,6 @@ static const MetaScopeEntry talentsRegistration([](Jub::DI::IScopeConfiguration&
     BindFactories<HeroTalentViewModelFactory, PlayerTalentViewModelFactory>(scope);
     BindWindow<Ibo::UI::Meta::ShowTalentsScreen, TalentsScreenViewModel>(scope);
 });
-
-static bool CanBuyAnyTalent(Jub::DI::IScope& scope) {
-    return scope.Resolve<HeroTalentsModel>()->CanBuyAnyTalent(scope.Resolve<HeroesModel>()->rules.GetEquippedHero()) ||
-           scope.Resolve<PlayerTalentsModel>()->CanBuyAnyTalent();
-}
-static const PageBadge talentsPageBadge(MainPages::Talents, CanBuyAnyTalent);
 
 template<class T> static ViewModels<T> InSortingOrder(ViewModels<T> talents) {
     talents->sortingComparison(Mvvm::ComparisonBuilder<std::shared_ptr<T>>()
