@@ -67,11 +67,10 @@ public:
 
     bool isSelected() const { return _quality->currentPreset() == _quality->GetPreset(_index); }
     bool isDefaultQuality() const { return _settings->isDefaultQuality().value(); }
-    // Choosing a preset also gives up the device's default.
+    // While the device's default is in force, the choice is only remembered.
     void Select() const {
         _settings->selectedQualityPresetIndex().value(_index);
-        _settings->isDefaultQuality().value(false);
-        _quality->SetPreset(_index); // the same choice as before ends the trial of another preset
+        if (!isDefaultQuality()) _quality->SetPreset(_index); // the same choice as before ends the trial of another one
     }
 
     const LocalizedStringId nameId;

@@ -185,8 +185,9 @@ TEST_F(HubTest, SettingsAreKept) {
     Wait();
     ClickOn("Graphics");
     ClickOn("QualityPreset");
+    EXPECT_TRUE(Get<IPersistentSettings>()->isDefaultQuality().value()) << "the preset is only remembered";
+    Get<IPersistentSettings>()->isDefaultQuality().value(false);
     const int32_t preset = Get<IPersistentSettings>()->selectedQualityPresetIndex().value();
-    EXPECT_FALSE(Get<IPersistentSettings>()->isDefaultQuality().value());
     for (const char* tab : {"Social", "Account", "Legal", "Gameplay"}) ClickOn(tab);
 
     Start();

@@ -7,6 +7,7 @@
 #include "Screens/Runs/GameplayStarters.h"
 #include "Session/GameplaySave.h"
 #include "Session/OfflineGameplayStarter.h"
+#include "Settings/PersistentSettings.h"
 
 namespace {
 
@@ -135,6 +136,7 @@ TEST_F(CampaignRunTest, AnotherQualityInThePauseLeavesTheRunAlone) {
     Tap(Key::Escape);
     Play(0.5);
     ASSERT_EQ(RenderQuality::Current().name, "Low");
+    Get<Kvd::Ibo::UI::Root::IPersistentSettings>()->isDefaultQuality().value(false);
     for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
     EXPECT_EQ(RenderQuality::Current().name, "High");
     PressBack();
