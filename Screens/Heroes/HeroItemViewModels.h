@@ -26,6 +26,8 @@ public:
 
     int32_t version() const override { return _heroes->version(); }
     Ref<InventoryRef> inventoryRef() const override { return heroRef; }
+    LocalizedStringId name() const override { return LID_HERO; }
+    LocalizedStringId description() const override { return visualRef()->lidName; }
 
     const Ref<HeroRef> heroRef;
     Ref<HeroVisualRef> visualRef() const { return heroRef->visualRef; }

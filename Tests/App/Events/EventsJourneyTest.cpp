@@ -62,10 +62,10 @@ TEST_F(EventsJourney, ThePassIsClimbedBoostedAndClaimedOnBothTracks) {
 
 TEST_F(EventsJourney, ThePassTellsWhoHasItsHeroAlready) {
     ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
-    EXPECT_FALSE(Reads("You have this hero already"));
+    EXPECT_FALSE(Reads("You have Felix Marlow already"));
     Give("id_hero_detective", 1);
     Play(0.5);
-    EXPECT_TRUE(Reads("You have this hero already"));
+    EXPECT_TRUE(Reads("You have Felix Marlow already"));
 }
 
 TEST_F(EventsJourney, AChallengeIsPlayedUnderItsRulesAndClaimed) {
