@@ -31,7 +31,7 @@ struct DropChance {
 };
 
 float SumOf(const List<int32_t>& weights) { return float(std::accumulate(weights.begin(), weights.end(), int64_t{0})); }
-String PercentText(float chance) { return Format("{0:F2}%", double{chance} * 100); }
+String PercentText(float chance) { return Format("{0:P2}", chance); }
 
 List<DropChance> ChancesOf(const RandomDropCollectionRef& box) {
     List<DropChance> lines;

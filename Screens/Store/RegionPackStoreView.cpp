@@ -29,7 +29,7 @@ public:
 
 private:
     void Show(int64_t count) {
-        if (std::exchange(_shownCount, count) != count) _countText->text(Format("{0:N0}", count));
+        if (std::exchange(_shownCount, count) != count) _countText->text(ToText(count, "N0", ' '));
     }
 
     std::optional<int64_t> _shownCount;

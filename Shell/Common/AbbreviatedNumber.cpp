@@ -24,9 +24,4 @@ String AbbreviatedNumber::Format(int64_t value, int32_t length) {
            std::string(1, "KMBTqQ"[thousands - 1]);
 }
 
-String AbbreviatedNumberConverter::From(const int64_t& value, const Kvd::Mvvm::BindingContext&) {
-    const String text = AbbreviatedNumber::Format(value, length);
-    return text == ToText(value) ? Engine::Format("{0:N0}", value) : text;
-}
-
 } // namespace Features::NumberAbbreviations::Utils

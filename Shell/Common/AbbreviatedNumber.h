@@ -13,12 +13,13 @@ String Format(int64_t value, int32_t length = defaultLength);
 
 } // namespace AbbreviatedNumber
 
-// Writes the numbers that it needn't abbreviate with commas, as all screens do: 12345 is "12,345".
 struct AbbreviatedNumberConverter : Kvd::Mvvm::SourceToTargetConverter<int64_t, String> {
-    int32_t length = AbbreviatedNumber::defaultLength; // the commas don't count
+    int32_t length = AbbreviatedNumber::defaultLength;
 
 protected:
-    String From(const int64_t& value, const Kvd::Mvvm::BindingContext&) override;
+    String From(const int64_t& value, const Kvd::Mvvm::BindingContext&) override {
+        return AbbreviatedNumber::Format(value, length);
+    }
 };
 DESCRIBED(AbbreviatedNumberConverter)
 

@@ -35,7 +35,7 @@ TEST(ScreenConverters, TurnTimesTextsAndColoursIntoWhatScreensShow) {
              {R"("NullableDateTimeToTimerStringConverter")", std::optional<DateTime>(), ""},
              {R"("TimeSpanToTimerStringConverter")", 5 * TimeSpan::Second, "5s"},
              {R"("DateTimeToLocalizedFormatStringConverter", "formatLid": "LID_DATE")", now, "01.01."},
-             {R"("AbbreviatedNumberConverter")", int64_t(12'345), "12,345"},
+             {R"("AbbreviatedNumberConverter")", int64_t(12'345), "12345"},
              {R"("AbbreviatedNumberConverter")", int64_t(1'234'567), "1.23M"},
              {R"("StringLidConverter")", "LID_PLAY", "Play"},
              {R"("LidToLocalizedStringConverter")", LocalizedStringId("LID_STOP"), "LID_STOP"},
