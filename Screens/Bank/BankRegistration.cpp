@@ -45,8 +45,15 @@ private:
 // The message may hold the error code as {0}.
 Async<> ShowBankOutcome(OwnScope scope, const char* header, const char* message, const char* button, String errorCode,
     CancellationToken token) {
+    using namespace GenericWindow::Presentation;
     const String text = Format(scope->Resolve<ILocalization>()->GetStringSafe(message), errorCode);
-    co_await Ask(scope->Resolve<ShowGenericWindowViewModel>(), {header, {}, {text}, {}, button}, token);
+    co_await (*scope->Resolve<ShowGenericWindowViewModel>())([&](GenericWindowViewModel& window) {
+        window.stack = Ibo::UI::DialogsStack::pendingPurchase;
+        window.SetHeader(header);
+        window.bodyPrototype.Add(std::make_shared<GenericWindowTextElementViewModel>(text));
+        window.backButtonAction = [&window] { window.Close(); };
+        window.AddButton<GenericWindowTextButtonRedViewModel>(button, window.backButtonAction);
+    }, token);
 }
 
 Async<> ShowBankBuyFailed(OwnScope scope, String errorCode, String, CancellationToken token) {
