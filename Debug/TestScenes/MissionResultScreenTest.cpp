@@ -32,10 +32,12 @@ DESCRIBED(SampleResultHero)
 DESCRIBE(SampleResultHero, PROPERTIES(heroRef))
 
 struct SampleResultSubscription {
-    bool isActive = false;
+    void ShowSubscriptionWindow() const { throw NotSupportedException("A test scene has no store."); }
+
+    bool isActive = false, isPurchaseAvailable = false;
 };
 DESCRIBED(SampleResultSubscription)
-DESCRIBE(SampleResultSubscription, PROPERTIES(isActive))
+DESCRIBE(SampleResultSubscription, PROPERTIES(isActive, isPurchaseAvailable) ACTIONS(ShowSubscriptionWindow))
 
 // Answers the result screen's view with fixed values. It has no rewards, and nothing can be bought.
 struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionResultValues {

@@ -1,0 +1,16 @@
+#include "App/Events/EventsTest.h"
+
+using RunResultTest = EventsTest;
+
+TEST_F(RunResultTest, LeadsToTheSubscriptionAndThenPaysItsReward) {
+    Get<RegionsModel>()->SelectRegion(Get<IReference>()->Get<RegionRef>(EntityRefId("region_01")));
+    WinRun();
+    ASSERT_TRUE(Shows("MissionResult"));
+    ClickOn("Continue");
+    const int64_t brass = Brass();
+    ClickOn("LongStay");
+    ClickOn("Subscribe");
+    Play(2);
+    Choose("Buy");
+    EXPECT_TRUE(PlayUntil([&] { return Brass() > brass; }, 10)) << Shown().View();
+}
