@@ -26,6 +26,10 @@ static bool CanBeAimedAt(GameEntity character) {
                character.Get<CharacterControllerComponent>().isReadyToMove);
 }
 
+static bool IsHurtByShots(const SceneObject& part) {
+    return GetCharacterBodyPartData(part).characterBodyPartType != CharacterBodyPartType::ShieldFull;
+}
+
 static PlayerCameraRaycastHitComponent FindTarget(
     GameContext& game, GameEntity player, const WeaponConfiguration& weapon, std::span<const RaycastHit> hits) {
     const float range = weapon.GetValue(WeaponStats::maxFireRange);
@@ -44,7 +48,7 @@ static PlayerCameraRaycastHitComponent FindTarget(
         } else if (!isHelper) {
             if (!found.targetId.IsValid()) found.hitDistance = hit.distance;
             found.targetId = id;
-            found.isPartHit = true;
+            found.isPartHit |= IsHurtByShots(object);
         } else if (!found.partTransform) {
             found = {id, found.isPartHit || weapon.weaponRef->shootOnAimHelperLayer, &object, hit.distance};
         }

@@ -5,6 +5,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Skills.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/IFirstPersonView.h"
 #include "Hud/Tutorial/HUDTutorial.h"
 #include "Render/Camera.h"
 #include "Ui/CanvasGroup.h"
@@ -63,20 +64,25 @@ TEST_F(TutorialMatchTest, AGrenadeThrownStraightAheadAndTheKeyForTheWeaponAheadA
     EXPECT_GT(steps.back(), TUTORIAL_WEAPON);
 }
 
-TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrow) {
+TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrowAndTheGunRests) {
     auto& player = AddScriptedPlayer();
     Room().singleton.services().events.onTutorialCommonStepStarted = [&](auto, auto step) {
         steps.push_back(step);
         if (step == TUTORIAL_GRENADE) player.enabled(false); // before the hint makes him throw
     };
     ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
-    input.KeyDown(Letter('D')); // in front of one of the screens, so that he shoots at its panels
-    Play(0.3);
-    input.KeyUp(Letter('D'));
-    input.KeyDown(Letter('W'));
-    Play(20);
+    input.KeyDown(Letter('W')); // up to the gates
+    Play(2);
+    input.KeyUp(Letter('W'));
+    Play(0.5);
+    const GameGroup screens = Room().game.GetGroup<AllOf<EnemyComponent, CharacterComponent>, NoneOf<DeadComponent>>();
+    Gameplay::IFirstPersonView& view = *Hero().Get<FirstPersonViewComponent>().firstPersonView;
+    const Vector3 panel = Gameplay::GetPosition(*screens.begin()) + Vector3{0, 1.2f, 0};
+    view.viewRotation(Quaternion::LookRotation(panel - view.viewPosition()));
+    EXPECT_FALSE(PlayUntil([] { return Hero().Get<CommandInputComponent>().isFiring; }, 20));
+    EXPECT_TRUE(Hero().Has<PlayerCameraRaycastHitComponent>());
     EXPECT_EQ(steps.back(), TUTORIAL_GRENADE);
-    EXPECT_EQ((Room().game.GetGroup<AllOf<EnemyComponent, CharacterComponent>, NoneOf<DeadComponent>>().Count()), 2);
+    EXPECT_EQ(screens.Count(), 2);
 }
 
 TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
