@@ -108,6 +108,21 @@ TEST_F(EffectsTest, AWeaponIsPutAwayBeforeTheNextOneIsDrawn) {
     EXPECT_EQ(seenHands(), std::set{&Rig().GetCurrentActionHands()->Object()});
 }
 
+TEST_F(EffectsTest, AWeaponFromAStandIsDrawnByAClipOfItsOwn) {
+    Enter();
+    const char *icebox = "wpn_m_icebox_r01", *valets = "wpn_s_valets_r01";
+    for (const auto [id, isFromStand] :
+        {std::pair{icebox, true}, {valets, false}, {icebox, false}, {valets, true}, {icebox, false}}) {
+        const auto weapon =
+            Gameplay::CreateWeaponConfiguration(Room().singleton, reference->Get<WeaponRef>(EntityRefId(id)));
+        Rig().CreateWeaponView(weapon);
+        Rig().SwitchToWeapon(EntityRefId(weapon->weaponId), isFromStand);
+        Play(0.3);
+        const auto* hands = Rig().GetCurrentActionHands()->As<Gameplay::Views::FirstPersonActionHandsView>();
+        EXPECT_EQ(hands->animator().CurrentState().name, AnimatorName(isFromStand ? "FirstDraw" : "Draw").hash) << id;
+    }
+}
+
 TEST_F(EffectsTest, AllHandsLoadAndWeaponsHaveTheirAnchorsAndClips) {
     Enter();
     const std::vector<String> paths = Templates("Weapons", "/FirstPerson");
@@ -122,7 +137,7 @@ TEST_F(EffectsTest, AllHandsLoadAndWeaponsHaveTheirAnchorsAndClips) {
         if (!weapon) continue;
         const Vector3 muzzle = weapon->activeAnchors().fireTransform->transform.position();
         EXPECT_GT((Rig().viewRotation().Inverse() * (muzzle - Rig().viewPosition())).z, 0.5f);
-        for (const char* clip : {"Shot01", "Reload", "Throw"})
+        for (const char* clip : {"Shot01", "Reload", "Throw", "FirstDraw"})
             EXPECT_GT(Gameplay::Views::FindClipLength(weapon->animator(), clip), 0) << clip;
     }
     Leave();
