@@ -64,9 +64,10 @@ private:
                 const FileCheckResult check =
                     co_await _files->Check(_mixer->Mix(DownloadableFiles::JoinUrl(_baseUrl, name)));
                 isCutOff |= check.onlineStatus == FileStatus::NoConnection;
-                // Some servers send no ETag. Then there is nothing to compare.
-                hasChanged |= !own.IsNullOrEmpty() && !check.eTag.IsNullOrEmpty() && check.eTag != own &&
-                              _offered->eTags.Add(check.eTag);
+                // Some servers send no ETag. Then there is nothing to compare. After a start without the server there
+                // is no own file, and its ETag is absent.
+                hasChanged |=
+                    own != "" && !check.eTag.IsNullOrEmpty() && check.eTag != own && _offered->eTags.Add(check.eTag);
             }
         } catch (const OperationCanceledException&) {
             throw;

@@ -86,6 +86,7 @@ TEST_F(BootTest, OnlyAnotherETagCountsAsNewContentAndOnlyOnce) {
     std::atomic<int32_t> checks = 0;
     const Bytes good = Files::Read(ContentFile("Startup/ABTesting.xml"));
     const auto publish = [&](const char* eTag, const Bytes& body) {
+        if (!eTag) return server.Answer("/ABTesting.xml", HttpResponse{.status = 404});
         server.Answer("/ABTesting.xml", [&checks, eTag, body](const HttpRequest& request) {
             checks += request.method == "HEAD";
             HttpResponse answer{.body = body};
@@ -103,9 +104,9 @@ TEST_F(BootTest, OnlyAnotherETagCountsAsNewContentAndOnlyOnce) {
         return game->HasFailed();
     };
     const std::tuple<const char*, const char*, bool> cases[] = {
-        {"", "", false}, {"1", "", false}, {"", "1", false}, {"1", "2", true}};
+        {"", "", false}, {"1", "", false}, {"", "1", false}, {"1", "2", true}, {nullptr, "1", true}};
     for (const auto& [before, after, isNew] : cases) {
-        SCOPED_TRACE(std::string(before) + " then " + after);
+        SCOPED_TRACE(std::string(before ? before : "no file") + " then " + after);
         EndGame();
         Files::Remove(Folders::Current().cache);
         publish(before, good);
