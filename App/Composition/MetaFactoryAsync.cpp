@@ -271,7 +271,7 @@ Async<> MetaFactoryAsync::StartSession() {
         session.bksBuildTag, session.plxBuildTag, std::move(session.regions)};
 
     const auto migration = meta->Resolve<OnlineToOfflinePlayerMigration>();
-    if (IsOffline() || !migration->CanMigrate(*_environment)) co_return;
+    if (!migration->CanMigrate(*_environment)) co_return;
     Report("Migrate game state");
     co_await migration->Migrate(session.data, meta->Resolve<OfflineSaveStorage>(), meta->Resolve<IServerProtocol>());
     (*meta->Resolve<DoSoftRestart>())();

@@ -140,6 +140,15 @@ TEST_F(BootTest, AFirstStartWaitsForTheServerThatMayKeepThePlayersState) {
     ASSERT_TRUE(Boots()) << errors.View();
 }
 
+TEST_F(BootTest, APlayerWhoIsMovedToThisDeviceStaysHereWhenTheServerCouldKeepHisState) {
+    UseServer("Cached");
+    PublishEnvironment("remote", "", R"("onlineToOfflineMigrationEnabled":true,)");
+    ASSERT_TRUE(Boots()) << errors.View();
+    PublishEnvironment("remote", "", R"("onlineStateAvailable":true,)");
+    ASSERT_TRUE(Boots()) << errors.View();
+    EXPECT_EQ(*Get<ServerProtocolType>(), ServerProtocolType::Offline);
+}
+
 TEST_F(BootTest, OnlineContentFailsWithoutItsServer) {
     UseServer("Online");
     EXPECT_FALSE(Boots());
