@@ -34,7 +34,6 @@ TestBackend::TestBackend(
     for (auto& [name, bytes] : bundles.files) files.Set("/bundles/" + name, std::move(bytes));
     resourceMapPath = "/bundles/" + bundles.resourceMapFileName;
     files.Set("/StaticData.dfl", Files::Read(content + "/StaticData.dfl"));
-    files.Set("/ABTesting.xml", Files::Read(content + "/Startup/ABTesting.xml"));
     const String environment =
         R"({"bksId":"test","onlineStateAvailable":true,"transportRequestAttempts":1,"bksUrl":")" + http.Url("/") +
         R"(","platforms":[{"platform":"android","protocolType":"BKS"}]})";
@@ -45,6 +44,11 @@ TestBackend::TestBackend(
         {"localization_type", "Binary"}, {"localization_binary", http.Url("/Texts.zip")}};
     for (const char* platform : {"android", "ios", "win"})
         abTesting.Set(String("resourceMap_") + platform, http.Url(resourceMapPath));
+    String settings; // of who plays on his device alone
+    for (const auto& [key, value] : abTesting)
+        settings = settings + Format("<Item Key='{0}' Value='{1}'/>", key, value);
+    settings = "<ABTesting><Variant Id='default'><Data>" + settings + "</Data></Variant></ABTesting>";
+    files.Set("/ABTesting.xml", Bytes(settings.View()));
     http.AnswerOthers([this](const HttpRequest& request) { return Wait(request); });
 }
 

@@ -27,8 +27,6 @@ Async<> IServerProtocol::Update() {
     co_await _transport->Send<DefaultCustomMessageResponsePayload>("update", UpdateParameters());
 }
 
-Async<> IServerProtocol::RequestOfflineModeAccount() {
-    co_await _transport->Send<DefaultCustomMessageResponsePayload>("offline-mode", nullptr);
-}
+Async<> IServerProtocol::RequestOfflineModeAccount() { co_await _transport->Send<String>("offline-mode", nullptr); }
 
 } // namespace Kvd::Meta::Protocol

@@ -54,8 +54,8 @@ OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::s
     // The state is a new one already.
     handlers.Add<ResetStateParametersDto>(
         ResetCommand, [](PlayRules&, const auto&) { return DefaultCustomMessageResponsePayload(); });
-    handlers.Add<UpdateParameters>( // he does already
-        "offline-mode", [](PlayRules&, const auto&) { return DefaultCustomMessageResponsePayload(); });
+    // The player's account is one already.
+    handlers.Add<UpdateParameters>("offline-mode", [](PlayRules&, const auto&) { return String(""); });
     handlers.Add<Features::PromoCode::ApplyPromoCodeParametersDto>(
         "aplyPromocode", [](PlayRules&, const auto&) -> DefaultCustomMessageResponsePayload {
         throw NotSupportedException("Promo codes not implemented for offline");

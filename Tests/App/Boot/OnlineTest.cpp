@@ -58,6 +58,23 @@ TEST_F(OnlineTest, ThePlayerLogsInAndPlaysARunThatTheServerPays) {
     EXPECT_EQ(errors, "");
 }
 
+TEST_F(OnlineTest, APlayerWhoIsMovedToThisDeviceGoesOnHere) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    PressBack(); // closing the wake-up call claims the day
+    const int64_t brass = Brass();
+    const String environment = backend->files.Get("/Environment.config");
+    backend->files.Set("/Environment.config",
+        Bytes(environment.Replace("{\"bksId\"", "{\"onlineToOfflineMigrationEnabled\":true,\"bksId\"").View()));
+    ASSERT_TRUE(Boots()) << errors.View();
+    EXPECT_EQ(backend->commands.Last(), "offline-mode");
+    for (int i = 0; i < 2; i++) {
+        EXPECT_EQ(*Get<ServerProtocolType>(), ServerProtocolType::Offline);
+        EXPECT_EQ(Brass(), brass);
+        ASSERT_TRUE(Boots()) << errors.View();
+    }
+    EXPECT_EQ(errors, "");
+}
+
 TEST_F(OnlineTest, OnlyAGameThatNeedsItsServerRestartsAfterALongAbsence) {
     for (const char* mode : {"Cached", "Online"}) {
         backend->PointGameHere(mode);
@@ -296,10 +313,6 @@ TEST_F(OnlineTest, NoNameInABundleLeavesItsFolder) {
 }
 
 TEST_F(OnlineTest, TheLauncherDownloadsAllBundlesBeforeARunAndOutlastsAFailure) {
-    const String settings = Files::Read(Folders::Current().content + "/Startup/ABTesting.xml").c_str();
-    const String item =
-        "<Item Key='resourceMap_android' Value='" + backend->abTesting.Get("resourceMap_android") + "'/>";
-    backend->files.Set("/ABTesting.xml", Bytes(settings.Replace("</Data>", item + "</Data>").View()));
     CreateGame();
     auto& launcher =
         Roomfall::Launcher::Open(game->GetRootScope(), Kvd::Features::ReferenceFactory::GetOfflineReference());
