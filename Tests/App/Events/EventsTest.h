@@ -5,21 +5,21 @@
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Currencies.h"
 
-// A player who has every event unlocked, on his second day, which is the first of a season and of the Lost & Found. The
-// Late Shift has four more days.
+// A player who has every event unlocked, on his third day, which is the first of the Lost & Found and the second of a
+// season. The Late Shift has three more days.
 struct EventsTest : CampaignTest {
     using CheatsModel = Kvd::Features::Meta::Cheats::CheatsModel;
 
     void SetUp() override {
-        BeginSecondDay();
+        BeginThirdDay();
         AnswerPopups();
     }
 
-    void BeginSecondDay() {
+    void BeginThirdDay() {
         frameTime = 0.1;
         now = now - TimeSpan::Day;
         StartGame();
-        now = now + TimeSpan::Day;
+        now = now + 2 * TimeSpan::Day;
         Get<Meta::TimeManager>()->ResetValidTime();
         for (int i = 0; i < 4; i++) Get<CheatsModel>()->Cheat_CompleteRegion();
         Skip(TimeSpan::Second);
@@ -43,7 +43,7 @@ struct EventsTest : CampaignTest {
             const String top = TopDialog();
             popups[std::string(top.View())]++;
             if (top.StartsWith("BattlePassIntro"))
-                ClickOn("Go");
+                ClickOn("Close");
             else if (top.StartsWith("GenericWindow"))
                 ClickOn("GenericWindowTextButton");
             else

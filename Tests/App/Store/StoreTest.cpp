@@ -197,7 +197,7 @@ TEST_F(StoreTest, TheCheapSafeIsOfferedToWhoWinsItsRegionAtMidnight) {
     time->SetTimeOffset(TimeSpan::Day);
     CompleteRegion();
     noOffers.Dispose();
-    for (int visit = 1; visit < 30 && !Shows("QueueBoxPopup"); visit++) {
+    for (int visit = 1; visit < 60 && !Shows("QueueBoxPopup"); visit++) {
         if (!IsHome()) CloseWindow();
         if (visit % 5 == 0) time->SetTimeOffset(time->GetTimeOffset() + TimeSpan::Day);
         Wait(3);

@@ -89,16 +89,17 @@ struct MetaTutorialTest : CampaignTest {
         FinishRun();
     }
 
-    // Goes on as after a run: each visit to the lobby has one lesson.
+    // Each run is followed by one lesson.
+    void FollowLessons(std::initializer_list<const char*> steps) {
+        for (const char* step : steps) {
+            ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
+            ASSERT_TRUE(FollowHintsThrough(step));
+        }
+    }
+    // Goes on as after a run.
     void BeginVisit() {
         const Disposable run = Get<MetaNavigator>()->SetGameplayStarted();
         Frames(1);
-    }
-    void FollowLessons(std::initializer_list<const char*> steps) {
-        for (const char* step : steps) {
-            BeginVisit();
-            ASSERT_TRUE(FollowHintsThrough(step));
-        }
     }
 
     BehaviourTreeOwner& Tree() const {
@@ -159,10 +160,10 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
     ASSERT_NO_FATAL_FAILURE(FollowLessons({"fusion", "hero"}));
     EXPECT_EQ(Get<EquipmentModel>()->rules.GetTotalFusionCount(), 1);
 
-    now = now + TimeSpan::Day;
+    now = now + 2 * TimeSpan::Day;
     Get<Meta::TimeManager>()->ResetValidTime();
     for (int32_t i = 0; i < 3; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
-    for (int32_t i = 0; i < 3; i++) ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
+    ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_01"));
     ASSERT_TRUE(FollowHintsAfterOpening("challenge", [&] { return (*Get<ShowChallengeWindow>())({}); }));
     ASSERT_TRUE(FollowHintsAfterOpening("trials", [&] { return (*Get<NavigateToTrialsWindow>())({}, {}); }));
     const int64_t coins = Amount("exchange_event_coin");
@@ -236,20 +237,20 @@ TEST_F(MetaTutorialTest, QuittingOnTheWayToTheLobbyKeepsTheTutorialsReward) {
 TEST_F(MetaTutorialTest, QuittingAndTheBackKeyLoseNoStep) {
     StartAndWinTheFirstRegion();
     for (const char* step : {"equipment", "equipment_upgrade", "store_mystery_box"}) {
-        BeginVisit();
         ASSERT_TRUE(ReachesPointer());
         FollowHint();
         Frames(3);
         PressBack();
         Start();
         ASSERT_TRUE(FollowHintsThrough(step));
+        PlayAndWin("region_01");
     }
 }
 
 TEST_F(MetaTutorialTest, AStepEndsWhenItsPriceHasGoneOnSomethingElse) {
     StartAndWinTheFirstRegion();
     ASSERT_TRUE(FollowHintsThrough("equipment"));
-    BeginVisit();
+    PlayAndWin("region_01");
     ASSERT_TRUE(ReachesPointer());
     const auto equipment = Get<EquipmentModel>();
     const EquipmentId taught = equipment->rules.GetEquippedItems()[0];
@@ -265,7 +266,7 @@ TEST_F(MetaTutorialTest, AnItemUpgradedWithoutTheLessonEndsIt) {
     ASSERT_TRUE(FollowHintsThrough("equipment"));
     const auto equipment = Get<EquipmentModel>();
     equipment->UpgradeLevel(equipment->rules.GetEquippedItems()[0]);
-    BeginVisit();
+    for (int32_t i = 0; i < 2; i++) PlayAndWin("region_01");
     Give("sc", 10000);
     Give("part_backpack", 100);
     ASSERT_TRUE(ReachesPointer());

@@ -308,7 +308,7 @@ TEST_F(Journey, PlaysAChallengeAndATrial) {
 
 TEST_F(Journey, GetsLeftoverEventCurrencyExchanged) {
     WinNextRegion();
-    ComeBackAfter(TimeSpan::Day);
+    ComeBackAfter(6 * TimeSpan::Day);
     WinNextRegion({{Record<InventoryRef>("exchange_event_coin"), 100}});
     ASSERT_TRUE(Get<ExchangeEventsModel>().rules.IsActive(Get<ExchangeEventsModel>().rules.GetAllEvents()[0]));
     ComeBackAfter(30 * TimeSpan::Day);

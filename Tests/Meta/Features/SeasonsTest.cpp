@@ -36,10 +36,10 @@ struct Cycle {
     bool BeginsOn(int32_t day) const { return day >= firstDay && (day - firstDay) % days == 0; }
 };
 
-const std::map<std::string, Cycle> cycles = {{"store_chain", {7}}, {"store_trials", {7}}, {"store_lost", {14}},
-    {"store_lost_offers", {14}}, {"store_horde", {14, 7}}, {"store_horde_offers", {14, 7}},
-    {"store_horde_coffee", {14, 7}}, {"store_battle_pass", {28}}, {"quest_pool_lost", {14}},
-    {"quest_pool_lost_long", {14}}, {"quest_pool_lost_chests", {14}}, {"quest_pool_week_1", {28}},
+const std::map<std::string, Cycle> cycles = {{"store_chain", {7}}, {"store_trials", {7}}, {"store_lost", {14, 1}},
+    {"store_lost_offers", {14, 1}}, {"store_horde", {14, 7}}, {"store_horde_offers", {14, 7}},
+    {"store_horde_coffee", {14, 7}}, {"store_battle_pass", {28}}, {"quest_pool_lost", {14, 1}},
+    {"quest_pool_lost_long", {14, 1}}, {"quest_pool_lost_chests", {14, 1}}, {"quest_pool_week_1", {28}},
     {"quest_pool_week_2", {28}}, {"quest_pool_week_3", {28}}, {"quest_pool_week_4", {28}}, {"id_weekly_chapter", {7}},
     {"id_express_chapter", {7}}};
 // These are bought, or done, once and for good.
