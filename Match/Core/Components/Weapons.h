@@ -116,7 +116,7 @@ struct WeaponPostReloadTimerComponent {
 
 struct WeaponInstantReloadComponent {};
 
-// Requests that reloading stops.
+// Requests that reloading stops. A request that comes after the rounds are in ends the next reload.
 struct InvokeReloadCancelComponent {};
 
 struct WeaponSpreadComponent {
