@@ -120,6 +120,20 @@ TEST_F(StoreTest, ABoxShowsItsChancesAndThenItsPrizesOneByOne) {
     EXPECT_FALSE(Shows("MysteryBox"));
 }
 
+TEST_F(StoreTest, ALonePrizeIsListedTooAndAPressOnItTakesIt) {
+    InventoryGiveReport report;
+    report.infos.Add({.appliedItems = {{Record<EntityRef>("sc"), 60}}});
+    const Ref<StorePrefabRef> suitcase = Record<StoreProductRef>("product_suitcase")->visualRef->storePrefabRef;
+    (*Get<Kvd::Features::MysteryBox::ShowMysteryBoxRewardWindow>())(report, suitcase).Detach();
+    Wait(4);
+    ClickOn("Next");
+    EXPECT_TRUE(Says("Collect"));
+    WaitForArrivals();
+    Click({640, 340});
+    Wait();
+    EXPECT_FALSE(Shows("MysteryBox"));
+}
+
 TEST_F(StoreTest, AHighlightRunsToThePrizeBeforeItIsGiven) {
     for (int i = 0; i < 2; i++) CompleteRegion();
     Locate(Product("product_safe_first"));
