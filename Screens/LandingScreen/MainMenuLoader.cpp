@@ -80,7 +80,6 @@ Ref<LandingScreenVariantRef> MainMenuLoader::GetScreenVariant(std::optional<Game
 }
 
 void MainMenuLoader::UnloadLobby() const {
-    _scope->Resolve<IRootViewModel>()->SetBackground(nullptr);
     _scope->Resolve<LandingScreen::MetaSceneManager>()->UnloadMetaScene();
     _scope->Resolve<Ibo::UI::Root::RootCamerasViewModel>()->Reset3DBackgroundMetaMode();
 }

@@ -74,6 +74,8 @@ TEST_F(CampaignRunTest, OnlyAButtonDeclinesARunAndLeadsToTheLandingScreen) {
     Click({5, 5});
     ASSERT_TRUE(Shows("GenericWindow"));
     EXPECT_TRUE(SavedRun());
+    const Disposable watching = Root().background().Subscribe(
+        [](const auto& background) { EXPECT_TRUE(background) << "it stays until the lobby takes its place"; });
     Choose("Give up");
     EXPECT_TRUE(Shows("LandingScreen"));
     EXPECT_FALSE(SavedRun());
