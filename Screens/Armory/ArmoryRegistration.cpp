@@ -9,6 +9,8 @@ namespace Kvd::Features::Armory::Presentation {
 
 static void AddArmoryFeature(Jub::DI::IScopeConfiguration& scope) {
     namespace Screens = Ibo::UI::Meta;
+    using enum Ibo::UI::Root::Background;
+    using enum Ibo::UI::Root::Finish;
     scope.Bind<ArmoryWeaponStatsFactory>();
     scope.Bind<ArmoryViewModel>();
     BindFactories<WeaponSkinRefViewModelFactory, WeaponSkinViewModelFactory, WeaponPerkRefViewModelFactory,
@@ -20,8 +22,9 @@ static void AddArmoryFeature(Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowWeaponSkinRarityPurchaseConfirmation, WeaponSkinRarityPurchaseConfirmationWindowViewModel>(scope);
     BindWindow<ShowPerkListWindow, PerkListWindowViewModel>(scope);
     BindWindow<ShowPerkPurchaseWindow, PerkPurchaseWindowViewModel>(scope);
-    BindWindow<Screens::ShowWeaponSkinRarityUpgradeFanfare, WeaponSkinRarityUpgradeFanfareViewModel>(scope);
-    BindWindow<Screens::ShowNewWeaponFanfare, NewWeaponFanfareViewModel>(scope, Ibo::UI::Root::Background::Blurred);
+    BindWindow<Screens::ShowWeaponSkinRarityUpgradeFanfare, WeaponSkinRarityUpgradeFanfareViewModel>(
+        scope, Clear, WhenClosing);
+    BindWindow<Screens::ShowNewWeaponFanfare, NewWeaponFanfareViewModel>(scope, Blurred, WhenClosing);
 }
 
 static const MetaScopeEntry armoryRegistration(AddArmoryFeature);

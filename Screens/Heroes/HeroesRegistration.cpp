@@ -14,7 +14,8 @@ static const MetaScopeEntry heroesRegistration([](Jub::DI::IScopeConfiguration& 
     BindWindow<ShowHeroEvolution, HeroEvolutionScreenViewModel>(scope);
     BindWindow<ShowHeroLevelUpLowPlayerLevel, HeroLevelUpLowPlayerLevelScreenViewModel>(scope);
     BindWindow<ShowHeroInfoScreen, BattlePassHeroInfoWindowViewModel>(scope);
-    BindWindow<Ibo::UI::Meta::ShowNewHeroFanfare, NewHeroFanfareViewModel>(scope, Blurred);
+    BindWindow<Ibo::UI::Meta::ShowNewHeroFanfare, NewHeroFanfareViewModel>(
+        scope, Blurred, Ibo::UI::Root::Finish::WhenClosing);
     BindWindow<ShowHeroRankUpFanfare, HeroRankUpFanfareViewModel>(scope, Blurred);
 });
 
