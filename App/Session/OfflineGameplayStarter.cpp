@@ -26,7 +26,7 @@
 #include "Settings/PersistentSettings.h"
 #include "Shell/Common/Hints.h"
 #include "Shell/Common/MetaNavigator.h"
-#include "Shell/Dialogs/RootViewModel.h"
+#include "Shell/Dialogs/IRootViewModel.h"
 #include "SoundManager/PrefetchRecipes.h"
 #include "Tasks/WhenAll.h"
 #include "Tutorial/TutorialModel.h"
@@ -166,14 +166,6 @@ Async<GameplayResult> OfflineGameplayStarter::Play(std::shared_ptr<Jub::DI::ISco
     co_return std::move(outcome.result);
 }
 
-static bool IsResultClosing(const Ibo::UI::Root::RootViewModel& root) {
-    using Features::Gameplay::MissionResult::Presentation::MissionResultViewModel;
-    for (const auto& data : root.dialogs())
-        if (const auto result = std::dynamic_pointer_cast<MissionResultViewModel>(data->dialog))
-            return result->closeRequested();
-    return false;
-}
-
 Async<> OfflineGameplayStarter::ShowEnd(
     Options options, const RegionGameplayOutcome* outcome, CancellationToken token) {
     if (outcome->reason != RoomEndReasonTypes::UserExit && !outcome->finishedAfterTutorial) {
@@ -182,16 +174,10 @@ Async<> OfflineGameplayStarter::ShowEnd(
         if (outcome->reason == RoomEndReasonTypes::TimeIsUp)
             (*_scope->Resolve<ShowLocalizedTextHint>())(LocalizedStringId("LID_MATCH_TIME_IS_UP"));
         const bool isBestRun = result.lastPassedRoomIndex > options->regionProgress;
-        const Async<> showing =
-            (*_scope->Resolve<ShowMissionResultScreen>())(&result, isBestRun, options->startingXP, token);
-        // The loading screen comes over the result, which keeps its picture, or the room would be seen between them.
-        const auto root = _scope->Resolve<Ibo::UI::Root::RootViewModel>();
-        while (!showing.IsCompleted() && !IsResultClosing(*root)) co_await Application::Get().NextFrame(token);
-        token.ThrowIfCancellationRequested();
-        const auto loading = ShowLoading(options->gameplayType);
-        co_await showing;
+        co_await (*_scope->Resolve<ShowMissionResultScreen>())(&result, isBestRun, options->startingXP, token);
         token.ThrowIfCancellationRequested();
     }
+    // It comes over the result, which keeps its picture, or the room would be seen between them.
     co_await ShowLoading(options->gameplayType)->introDone();
 }
 

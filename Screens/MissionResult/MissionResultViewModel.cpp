@@ -33,7 +33,8 @@ DESCRIBE(MissionResultViewModel,
                 VOLATILE(levelFraction, isExtraRewardAvailable))
 
 static const MetaScopeEntry missionResultRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    BindWindow<ShowMissionResultScreen, MissionResultViewModel>(scope, Ibo::UI::Root::Background::Blurred);
+    BindWindow<ShowMissionResultScreen, MissionResultViewModel>(
+        scope, Ibo::UI::Root::Background::Blurred, Ibo::UI::Root::Finish::WhenClosing);
 });
 
 static int32_t EvaluatePlayersBeaten(const String& expression, int32_t stage) {

@@ -11,7 +11,7 @@
 namespace Kvd::Features::Gameplay::MissionResult::Presentation {
 
 // Call it once the result is applied: it shows the goals as they then stand, and what was really given. The result is
-// read only during the call.
+// read only during the call. The task finishes when the screen begins to close.
 struct ShowMissionResultScreen : std::function<Async<>(const GameResultForPlayerPayload* result, bool newBest,
                                      int64_t startingXP, CancellationToken token)> {
     using function::function;
