@@ -17,7 +17,10 @@ void Gallery::Start() {
 
 void Gallery::ShowVolume(float part) { volume->text(Format("{0:N0}%", part * 100)); }
 void Gallery::SwitchLamp(bool isOn) { lamplight->CrossFadeAlpha(isOn ? 1 : 0, 0.6f, true); }
-void Gallery::OpenDialog() { dialog->Set("isVisible", true); }
+void Gallery::OpenDialog() {
+    dialog->Rebind(); // or it would be back at once, as after another dialog
+    dialog->Set("isVisible", true);
+}
 void Gallery::CloseDialog() { dialog->Set("isVisible", false); }
 
 static void Show(const List<Handle<SceneObject>>& page, bool isShown) {

@@ -12,8 +12,4 @@ bool Arrival::IsUnderWayAbove(const SceneObject* object) {
     return false;
 }
 
-bool Arrival::IsUnderWayIn(const SceneObject& object) {
-    return std::ranges::any_of(object.GetComponentsInChildren<Arrival>(), &Arrival::isUnderWay);
-}
-
 } // namespace Engine

@@ -11,8 +11,6 @@ public:
 
     // Returns whether the object is part of something that is still arriving.
     static bool IsUnderWayAbove(const SceneObject* object);
-    // Returns whether the object or something in it is still arriving.
-    static bool IsUnderWayIn(const SceneObject& object);
 };
 DESCRIBED(Arrival)
 

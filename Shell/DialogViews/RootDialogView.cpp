@@ -2,6 +2,7 @@
 
 #include "Animation/Animator.h"
 #include "Types/Describe.h"
+#include "Ui/Arrival.h"
 #include "Ui/CanvasGroup.h"
 
 namespace Kvd::Ibo::UI::Root {
@@ -50,6 +51,18 @@ bool RootDialogView::UpdateClosing() {
     if (!_dialog || !_dialog->closeRequested()) return false;
     Update();
     return true;
+}
+
+bool RootDialogView::IsFading() const {
+    if (!Object().GetComponent<Animator>()) return false;
+    const auto* const group = Object().GetComponent<CanvasGroup>();
+    return _command == Command::Close || (_dialog && _dialog->closeRequested()) ||
+           (_command == Command::Show && group && group->alpha() < 1);
+}
+
+bool RootDialogView::IsArriving() const {
+    const auto* const arrival = Object().GetComponent<Arrival>();
+    return arrival && arrival->isUnderWay;
 }
 
 void RootDialogView::Update() {

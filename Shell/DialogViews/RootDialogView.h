@@ -19,6 +19,11 @@ public:
     // Begins or continues to close the dialog if it has asked for that, and returns whether it has.
     bool UpdateClosing();
 
+    // Returns whether the dialog can be seen through, as it fades in or out.
+    bool IsFading() const;
+    // Returns whether the dialog is still arriving, so that nobody can have meant to press something on it.
+    bool IsArriving() const;
+
 private:
     enum class Command { None, Hide, Show, Close };
 

@@ -37,15 +37,25 @@ static bool CloseUnseen(const Mvvm::BindingSource& viewModel) {
     return true;
 }
 
+RootDialogView* RootView::View::GetDialogView() const {
+    return view->Get() ? view->Get()->GetComponent<RootDialogView>() : nullptr;
+}
+
+void RootView::SetProgress(const View& view) const {
+    if (const auto* const dialog = view.dialog ? view.GetDialogView() : nullptr)
+        _viewModel->SetProgress(*view.dialog, dialog->IsFading(), dialog->IsArriving());
+}
+
 // What views do may open and close others.
 void RootView::Update() {
+    for (const View& view : _views) SetProgress(view);
     if (_versions.Update()) Show(FindWanted());
     std::erase_if(_unseen, CloseUnseen);
     for (size_t i = 0; i < _views.size(); i++) {
-        const auto view = _views[i].view;
+        const View view = _views[i];
         // A closing dialog keeps the values it shows: what it was about, such as an event, may no longer exist.
-        auto* const dialog = view->Get() ? view->Get()->GetComponent<RootDialogView>() : nullptr;
-        if (!dialog || !dialog->UpdateClosing()) view->Update();
+        RootDialogView* const dialog = view.GetDialogView();
+        if (!dialog || !dialog->UpdateClosing()) view.view->Update();
     }
 }
 
@@ -75,7 +85,8 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
             _views.push_back(std::exchange(*known, {}));
         else if (isVisible && !CloseUnseen(one.viewModel)) {
             _views.push_back({one.viewModel, Create(one), one.dialog});
-            if (one.dialog) _viewModel->SetView(*one.dialog, _views.back().view->Get());
+            if (RootDialogView* const dialog = _views.back().GetDialogView()) dialog->Show();
+            SetProgress(_views.back());
         } else {
             _unseen.push_back(one.viewModel);
             continue;
@@ -88,10 +99,9 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
         const auto closeable = one.viewModel.As<ICloseableNoRxViewModel>();
         if (closeable && closeable->closeRequested() && !view->GetComponent<Animator>()) view->activeSelf(false);
     }
-    for (const auto& [_, view, data] : _views) { // new views have a say in which are seen
-        auto* const dialog = view->Get() ? view->Get()->GetComponent<RootDialogView>() : nullptr;
-        if (dialog) !data || data->isVisible ? dialog->Show() : dialog->Hide();
-    }
+    for (const View& view : _views) // new views have a say in which are seen
+        if (RootDialogView* const dialog = view.GetDialogView())
+            !view.dialog || view.dialog->isVisible ? dialog->Show() : dialog->Hide();
 }
 
 std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {

@@ -29,9 +29,12 @@ private:
         Mvvm::BindingSource viewModel;
         std::shared_ptr<Mvvm::HostedView> view; // of nothing when it could not be made
         std::shared_ptr<RootViewModel::DialogData> dialog;
+
+        RootDialogView* GetDialogView() const;
     };
 
     void Update();
+    void SetProgress(const View& view) const;
     std::vector<Wanted> FindWanted() const;
     void Show(const std::vector<Wanted>& wanted);
     std::shared_ptr<Mvvm::HostedView> Create(const Wanted& wanted) const;

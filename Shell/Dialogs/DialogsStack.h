@@ -6,11 +6,11 @@ namespace Kvd::Ibo::UI::Root {
 // Where a dialog lies among the bars of the screens between matches; the last one lies above all others.
 enum class DialogsLayer : int32_t { underBottomBar, bottomBar, overBottomBar, topBar, overTopBar, loading };
 
-// What a dialog hides while it is open.
+// What an open dialog hides, once it has faded in.
 enum class DialogStackOptions : int32_t {
     Unknown = 0,
     ShowOnlyOneDialogInLayer = 2, // all others of its layer, while it is the topmost there
-    HideBackgroundStacks = 4,     // everything below it, once it has faded in
+    HideBackgroundStacks = 4,     // everything below it
 };
 DESCRIBED(DialogStackOptions)
 

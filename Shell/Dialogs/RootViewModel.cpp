@@ -1,13 +1,11 @@
 #include "Shell/Dialogs/RootViewModel.h"
 
-#include "Animation/Animator.h"
 #include "Diagnostics/Log.h"
 #include "Scene/Application.h"
 #include "Streams/FirstError.h"
 #include "Streams/Tasks.h"
 #include "Tasks/WhenAll.h"
 #include "Types/Describe.h"
-#include "Ui/Arrival.h"
 
 #include <ranges>
 
@@ -59,8 +57,6 @@ bool IsGoing(const IDialogsStack& dialog) {
     const auto* const closeable = dynamic_cast<const ICloseableNoRxViewModel*>(&dialog);
     return closeable && closeable->closeRequested();
 }
-
-bool FadesIn(const RootViewModel::DialogData& dialog) { return dialog.view && dialog.view->GetComponent<Animator>(); }
 
 } // namespace
 
@@ -184,11 +180,12 @@ RootViewModel::Dialogs RootViewModel::FindVisible(const Dialogs& dialogs) const 
     Dialogs visible;
     const DialogData* top = nullptr; // of the layer
     for (const auto& data : std::views::reverse(dialogs)) {
-        if (!top || top->stack.layer != data->stack.layer) top = data.get();
-        if (top != data.get() && top->stack.Has(DialogStackOptions::ShowOnlyOneDialogInLayer)) continue;
+        const bool isBelowTop = top && top->stack.layer == data->stack.layer;
+        if (isBelowTop && top->stack.Has(DialogStackOptions::ShowOnlyOneDialogInLayer)) continue;
+        if (!isBelowTop && !data->isFading) top = data.get();
         if (_filter && !_filter->CanShow(*data->dialog)) continue;
         visible.push_back(data);
-        if (data->stack.Has(DialogStackOptions::HideBackgroundStacks) && !FadesIn(*data)) break;
+        if (data->stack.Has(DialogStackOptions::HideBackgroundStacks) && !data->isFading) break;
     }
     return visible;
 }
@@ -202,9 +199,9 @@ void RootViewModel::UpdateVisibility() {
     NotifyChanged();
 }
 
-void RootViewModel::SetView(DialogData& dialog, SceneObject* view) {
-    dialog.view = view;
-    if (FadesIn(dialog)) UpdateVisibility();
+void RootViewModel::SetProgress(DialogData& dialog, bool isFading, bool isArriving) {
+    dialog.isArriving = isArriving;
+    if (std::exchange(dialog.isFading, isFading) != isFading) UpdateVisibility();
 }
 
 void RootViewModel::NotifyChanged() {
@@ -242,7 +239,7 @@ bool RootViewModel::TryInvokeBackButtonHandler() {
     Dialogs open = _dialogs;
     std::erase_if(open, [](const auto& data) { return IsGoing(*data->dialog); });
     for (const auto& data : FindVisible(open)) {
-        if (data->view && Arrival::IsUnderWayIn(*data->view)) return true;
+        if (data->isArriving) return true;
         auto* const handler = dynamic_cast<ICustomBackButtonHandler*>(data->dialog.get());
         if (handler && !handler->OnBackButtonPressed()) continue;
         if (!handler) AskToClose(*data->dialog);

@@ -1,7 +1,6 @@
 #pragma once
 #include "Crashlytics/ICrashlytics.h"
 #include "DI/Scope.h"
-#include "Scene/SceneObject.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Streams/BehaviorSubject.h"
 
@@ -56,14 +55,14 @@ public:
     struct DialogData : IRootDialogData {
         Dialog dialog;
         bool isBackgroundBlured;
-        bool wasVisible = false;  // or there is no view that could say that it has gone
-        Handle<SceneObject> view; // none until it is seen
+        bool wasVisible = false; // or there is no view that could say that it has gone
+        bool isFading = false, isArriving = false;
     };
     using Dialogs = std::vector<std::shared_ptr<DialogData>>;
     const Dialogs& dialogs() const { return _dialogs; }
-    // Notes the view of a dialog. One that fades in and out hides no other dialog, or there would be nothing behind it
-    // meanwhile.
-    void SetView(DialogData& dialog, SceneObject* view);
+    // Called by the view of a dialog. While a dialog fades in or out it hides no other, or there would be nothing
+    // behind it, and while it is still arriving it takes no key.
+    void SetProgress(DialogData& dialog, bool isFading, bool isArriving);
 
 private:
     using FullSlot = ReactiveProperty<std::shared_ptr<IDisposable>>;

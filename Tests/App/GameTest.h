@@ -97,10 +97,10 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
     }
     // What has only just appeared takes no press.
     void WaitForArrivals() {
-        const auto isArriving = [](const auto& dialog) {
-            return dialog->isVisible && dialog->view && Arrival::IsUnderWayIn(*dialog->view);
+        const auto isAnyUnderWay = [this] {
+            return std::ranges::any_of(application.FindComponents<Arrival>(), &Arrival::isUnderWay);
         };
-        for (int i = 0; i < 10 && std::ranges::any_of(Root().dialogs(), isArriving); i++) RunFrame();
+        for (int i = 0; i < 10 && isAnyUnderWay(); i++) RunFrame();
     }
     void ClickOn(std::string_view name) {
         WaitForArrivals();

@@ -21,7 +21,7 @@ struct NoteViewModel : RootDialog<> {
 DESCRIBED(NoteViewModel)
 DESCRIBE(NoteViewModel, BASE(IRootDialogNoRxViewModel) FIELDS(text))
 
-// Its view has an animator.
+// Its view fades in and out.
 struct SlowNoteViewModel : NoteViewModel {
     using NoteViewModel::NoteViewModel;
 };
@@ -49,8 +49,15 @@ constexpr std::string_view SlowNoteView =
     R"({ "template": "Views/Note", "components": [ { "@type": "Animator", "controller": "Slow" } ] })";
 constexpr std::string_view SlowController = R"({
     "parameters": [["isVisible", "Bool"], ["isClosed", "Bool"]],
-    "layers": [ { "states": [ { "name": "Open" }, { "name": "Closed", "clip": "Closing" } ],
-                  "transitions": [ { "to": "Closed", "when": [["isClosed"]] } ] } ] })";
+    "layers": [ { "states": [
+        { "name": "Hidden", "clip": "Faded", "transitions": [ { "to": "Open", "when": [["isVisible"]], "duration": 0.15 } ] },
+        { "name": "Open", "transitions": [ { "to": "Covered", "when": [["isVisible", "Equal"]] } ] },
+        { "name": "Covered", "clip": "Faded", "transitions": [ { "to": "Open", "when": [["isVisible"]] } ] },
+        { "name": "Closed", "clip": "Faded" } ],
+        "transitions": [ { "to": "Closed", "when": [["isClosed"]], "duration": 0.45 } ] } ] })";
+constexpr std::string_view Faded = R"({
+    "tracks": [ { "component": "CanvasGroup", "member": "alpha", "curve": { "keys": [[0, 0]] } } ],
+    "events": [[0.45, "OnClosed"]] })";
 
 struct RootViewTest : Mvvm::ViewTest {
     RootViewTest() {
@@ -58,7 +65,7 @@ struct RootViewTest : Mvvm::ViewTest {
         Write("Views/SlowNote", SlowNoteView);
         Write("Views/CountedNote", NoteView);
         Write("Slow", SlowController);
-        Write("Closing", R"({ "events": [[0.45, "OnClosed"]] })");
+        Write("Faded", Faded);
         SceneObject& view = Show(R"({
             "components": [ { "@type": "RootView", "backgroundDialogsContainer": "Back", "blur": "Blur",
                               "foregroundDialogsContainer": "Front", "debug": "Debug" } ],
@@ -74,8 +81,8 @@ struct RootViewTest : Mvvm::ViewTest {
         return dialog;
     }
     // All texts from back to front, those that can't be seen in brackets. What is behind "~" is blurred.
-    String Shown() {
-        for (int i = 0; i < 2; i++) RunFrame();
+    String Shown(int32_t frames = 2) {
+        for (int i = 0; i < frames; i++) RunFrame();
         std::string text;
         for (const SceneObject* container : containers) {
             if (container->name == "Blur" && container->IsActive()) text += "~";
@@ -138,15 +145,21 @@ TEST_F(RootViewTest, AnAnimatedDialogGoesWhenItsAnimationSaysSo) {
     EXPECT_TRUE(note->closed());
 }
 
-TEST_F(RootViewTest, APageIsSeenUntilWhatFadesInHasCoveredItAndWhenThatGoes) {
+TEST_F(RootViewTest, ADialogHidesOthersOnceItHasFadedInAndUntilItFadesOut) {
     Open(DialogsStack::common, "A");
-    EXPECT_EQ(Shown(), "A");
-    const auto reward = Open<SlowNoteViewModel>(DialogsStack::rewardsFanfare, "B");
-    EXPECT_EQ(Shown(), "AB");
+    Open(DialogsStack::dialogs, "B");
+    const auto offer = Open<SlowNoteViewModel>(DialogsStack::offer, "C");
+    EXPECT_EQ(Shown(), "ABC");
+    EXPECT_EQ(Shown(), "A(B)C");
+    const auto reward = Open<SlowNoteViewModel>(DialogsStack::rewardsFanfare, "D");
+    EXPECT_EQ(Shown(), "A(B)CD");
+    EXPECT_EQ(Shown(), "(A)(B)(C)D");
     reward->Close();
-    EXPECT_EQ(Shown(), "AB");
-    Open(DialogsStack::windowsWithTopBar, "C");
-    EXPECT_EQ(Shown(), "(A)CB") << "another page takes its place at once";
+    EXPECT_EQ(Shown(1), "A(B)CD");
+    offer->Close();
+    EXPECT_EQ(Shown(1), "ABCD");
+    Open(DialogsStack::windowsWithTopBar, "E");
+    EXPECT_EQ(Shown(1), "(A)EBCD") << "a page does not fade";
 }
 
 TEST_F(RootViewTest, OnePageTakesThePlaceOfAnotherWithinAFrame) {
@@ -168,9 +181,11 @@ TEST_F(RootViewTest, TheBackKeyLeavesWhatIsStillArriving) {
     Shown();
     auto& arrival = containers[0]->Children()[0]->AddComponent<Arrival>();
     arrival.isUnderWay = true;
+    Shown();
     EXPECT_TRUE(root->TryInvokeBackButtonHandler());
     EXPECT_FALSE(reward->closeRequested());
     arrival.isUnderWay = false;
+    Shown();
     EXPECT_TRUE(root->TryInvokeBackButtonHandler());
     EXPECT_TRUE(reward->closeRequested());
 }
