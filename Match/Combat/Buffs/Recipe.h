@@ -48,8 +48,6 @@ template<auto First, auto Second> void Both(ModifiersEntity entity, const Source
     Second(entity, from);
 }
 
-template<auto Value> auto Constant(const Source&) { return Value; }
-
 template<int32_t Place> float Number(const Source& from) { return from.numbers[Place - 1]; }
 template<int32_t Place> float Square(const Source& from) { return Number<Place>(from) * Number<Place>(from); }
 // The parameter at this place, a percentage, as a fraction of 1.

@@ -10,10 +10,6 @@ namespace Recipes {
 
 namespace {
 
-// Holds for so long after something has happened.
-template<class Trigger, auto... Fields>
-constexpr auto AddTimed = Add<Trigger, Fields..., Number<1>, Constant<false>, Number<1>>;
-
 // The record says how much of the first period has passed, in percent.
 float FirstPeriod(const Source& from) { return Number<2>(from) * Percent<3>(from); }
 
