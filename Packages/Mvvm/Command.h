@@ -60,7 +60,7 @@ private:
 };
 DESCRIBED(ActionValue)
 
-// What a button executes: a command, or an action, which can be called at any time. An empty value does nothing.
+// What a button executes: a command, or an action, which can be called at any time. Execute throws for an empty value.
 class CommandValue {
 public:
     CommandValue() = default;
