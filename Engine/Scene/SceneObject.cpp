@@ -176,9 +176,9 @@ void SceneObject::DestroyNow() {
     if (_hasEnded) return;
     if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
     End();
-    ForEach([](const SceneObject& object) {
+    ForEach([](SceneObject& object) {
         for (const auto& component : object._components) component->EndLife();
-        const_cast<SceneObject&>(object).EndLife();
+        object.EndLife();
     });
     SceneObject* const formerParent = _parent;
     Application::Get()._destroyed.push_back(TakeOut());

@@ -79,9 +79,13 @@ public:
         for (const auto& child : _children) child->FindComponents(found, includeInactive);
     }
     // Calls the function for this object and all descendants.
-    template<class F> void ForEach(F&& call) const {
+    template<class F> void ForEach(F&& call) {
         call(*this);
         for (const auto& child : _children) child->ForEach(call);
+    }
+    template<class F> void ForEach(F&& call) const {
+        call(*this);
+        for (const auto& child : _children) std::as_const(*child).ForEach(call);
     }
 
     // Makes it a root of this scene.

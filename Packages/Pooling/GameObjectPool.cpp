@@ -52,8 +52,8 @@ GameObjectPool::InstanceBag& GameObjectPool::GetBag(const SceneObject& prefab) {
 SceneObject& GameObjectPool::Retain(const SceneObject& prefab, SceneObject& instance, Parents parents) {
     InstanceBag& bag = GetBag(prefab);
     if (parents.empty())
-        instance.ForEach([&](const SceneObject& object) {
-            if (&object != &instance) parents.emplace_back(const_cast<SceneObject*>(&object), object.Parent());
+        instance.ForEach([&](SceneObject& object) {
+            if (&object != &instance) parents.emplace_back(&object, object.Parent());
         });
     _instances.Add(instance.InstanceId(), {bag.poolId, std::move(parents)});
     bag.active++;
@@ -124,8 +124,8 @@ void GameObjectPool::Release(SceneObject* instance) {
     instance->SetParent(_poolRoot.Get(), false);
     // What else was given and stands below it would come back with the next one who gets this.
     std::vector<SceneObject*> others;
-    instance->ForEach([&](const SceneObject& object) {
-        if (HasGiven(object)) others.push_back(const_cast<SceneObject*>(&object));
+    instance->ForEach([&](SceneObject& object) {
+        if (HasGiven(object)) others.push_back(&object);
     });
     for (SceneObject* other : others) other->SetParent(_poolRoot.Get(), false);
     // A piece that has come off would go with the scene in which it lies.

@@ -38,8 +38,7 @@ private:
     void Awake() override {
         for (const DetachablePart& part : detachableParts) {
             part.rigidbody->mass *= part.massMultiplier;
-            part.rigidbody->Object().ForEach(
-                [&](const SceneObject& object) { _restPoses.emplace_back(const_cast<SceneObject&>(object)); });
+            part.rigidbody->Object().ForEach([&](SceneObject& object) { _restPoses.emplace_back(object); });
         }
     }
     // Here and not when the view is disabled, since the tree of objects can't change in the middle of that.
@@ -55,10 +54,9 @@ private:
         Rigidbody& body = *part.rigidbody;
         body.isKinematic = false;
         body.Object().SetParent(nullptr);
-        body.Object().ForEach([](const SceneObject& object) {
+        body.Object().ForEach([](SceneObject& object) {
             using Common::LayerConsts;
-            if (object.layer() == LayerConsts::BodyPartsLayer)
-                const_cast<SceneObject&>(object).layer(LayerConsts::RagdollLayer);
+            if (object.layer() == LayerConsts::BodyPartsLayer) object.layer(LayerConsts::RagdollLayer);
         });
         body.AddImpulse(impulse * part.hitForce);
         if (part.additionalUpForce > 0) // off its centre, so that it spins

@@ -97,8 +97,7 @@ template<class T> T& FirstPersonView2::CreateHandsView(const String& path) {
     if (!view) throw InvalidOperationException(Format("{0} has no {1}.", path, TypeOf<T>().name));
     copy->activeSelf(false);
     Dress(*copy);
-    copy->ForEach(
-        [](const SceneObject& part) { const_cast<SceneObject&>(part).layer(Common::LayerConsts::PlayerLayer); });
+    copy->ForEach([](SceneObject& part) { part.layer(Common::LayerConsts::PlayerLayer); });
     SceneObject& hands = weaponRootTransform->AddChild(std::move(copy));
     for (Renderer* renderer : hands.GetComponentsInChildren<Renderer>(true))
         renderer->probeAnchor = cameraRootTransform;

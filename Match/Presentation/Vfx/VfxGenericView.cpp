@@ -35,8 +35,7 @@ void VfxGenericView::Activate() {
     // An effect on the hands is drawn by the weapon pass, with their field of view.
     using Common::LayerConsts;
     const int32_t layer = parent && parent->layer() == LayerConsts::PlayerLayer ? parent->layer() : 0;
-    if (Object().layer() != layer)
-        Object().ForEach([&](const SceneObject& part) { const_cast<SceneObject&>(part).layer(layer); });
+    if (Object().layer() != layer) Object().ForEach([&](SceneObject& part) { part.layer(layer); });
 }
 
 void VfxGenericView::PostActivate() {

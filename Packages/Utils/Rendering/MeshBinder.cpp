@@ -29,8 +29,8 @@ List<Handle<SceneObject>> BindToSkeleton(
 
 Map<String, SceneObject*> GetBonesMap(SceneObject& source) {
     Map<String, SceneObject*> bones;
-    source.ForEach([&](const SceneObject& bone) {
-        if (!bones.Contains(bone.name)) bones.Add(bone.name, const_cast<SceneObject*>(&bone));
+    source.ForEach([&](SceneObject& bone) {
+        if (!bones.Contains(bone.name)) bones.Add(bone.name, &bone);
     });
     return bones;
 }

@@ -26,7 +26,7 @@ void Place(Transform& transform, Vector3 position, const Quaternion& rotation, V
 } // namespace
 
 void Utils::SetLayer(SceneObject& object, int32_t layer) {
-    object.ForEach([layer](const SceneObject& each) { const_cast<SceneObject&>(each).layer(layer); });
+    object.ForEach([layer](SceneObject& each) { each.layer(layer); });
 }
 
 ModelRendererProperties::ModelRendererProperties(const String& path) {
