@@ -25,7 +25,7 @@ struct AbilityLevelRef : EntityRef {
     Map<Ref<AbilityBuildTagRef>, int64_t> buildWeights;
     LocalizedStringId description;    // filled from the modifiers
     LocalizedStringId improvement;    // filled from the modifiers of this level and the one before
-    List<Ref<ModifierRef>> modifiers; // in place of the level before
+    List<Ref<ModifierRef>> modifiers; // replace those of the level before
     int32_t order = 0;                // from 1
     Ref<AbilityRarityRef> rarity;
     List<Ref<AbilityTagRef>> tags; // a choice first draws a tag, then a level that has it
@@ -45,7 +45,7 @@ struct AbilityBuildTagRef : EntityRef {};
 
 // The offer to take all abilities at once.
 struct AllAbilitiesRef : EntityRef {
-    int32_t count = 0; // of the mastery levels in this range that have the offer
+    int32_t count = 0; // mastery levels from masteryLevelMin to masteryLevelMax that have the offer, drawn for each run
     int32_t masteryLevelMax = 0;
     int32_t masteryLevelMin = 0;
     Ref<StoreProductRef> storeProductRef;

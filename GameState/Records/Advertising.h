@@ -31,17 +31,17 @@ struct IronSourceMediatorRef : AdMediatorRef {
 // Where an advert is offered for a reward.
 struct AdPlacementRef : EntityRef {
     AdPlacementName name;
-    Ref<TaskRef> useCooldownTask; // from one advert until the next can come
+    Ref<TaskRef> useCooldownTask; // starts with each advert; the next one can come when it completes
 };
 
 struct AdvertisingFeatureConfigRef : EntityRef {
     Map<Partner, Ref<AdMediatorRef>> debugMediatorRefs;
-    Ref<AdMediatorRef> defaultMediatorRef; // for partners that have none
+    Ref<AdMediatorRef> defaultMediatorRef; // serves partners that mediatorRefs doesn't name
     Ref<ConditionRef> enabledInGamePlayConditionRef;
     Ref<IdfaTrackingRequestRef> idfaTrackingRequestRef;
     Ref<GenericWindowRef> inEditorAdWindowRef;
     Ref<GenericWindowRef> incompleteAdWindowRef;
-    int32_t intermediateRevenueTrackingCount = 0; // of adverts, until their revenue is reported
+    int32_t intermediateRevenueTrackingCount = 0; // adverts after which their revenue is reported together
     Map<Partner, Ref<AdMediatorRef>> mediatorRefs;
     bool rewardInterruptedAdShow = false;     // an advert that was cut off counts as seen
     Ref<PersistentTokenRef> skipModeTokenRef; // whoever has it need not watch
@@ -58,8 +58,8 @@ struct AdvertisingServiceConfigRef : EntityRef {
 // When the game asks whether it may track the player.
 struct IdfaTrackingRequestRef : EntityRef {
     bool isEnabled = false;
-    int32_t minAdShowCount = 0; // since it last asked
-    TimeSpan minPeriod;         // since it last asked
+    int32_t minAdShowCount = 0; // adverts that the player must have seen since the game last asked
+    TimeSpan minPeriod;         // time that must have passed since the game last asked
     List<IdfaRequestPlace> places;
 };
 
@@ -96,7 +96,7 @@ struct XMediatorRef : AdMediatorRef {
 namespace Kvd::CurrencyForAds::Reference {
 
 struct CurrencyForAdsConfigRef : EntityRef {
-    Map<Ref<InventoryRef>, int64_t> currencyLimits; // for one advert; others can't be had
+    Map<Ref<InventoryRef>, int64_t> currencyLimits; // most of each currency that one advert gives; others can't be had
     Ref<StoreProductRef> product;
 };
 
@@ -115,7 +115,7 @@ struct OfferwallConfigRef : EntityRef {
     bool debugEnabled = false;
     String distributionTag;
     TimeSpan reconnectDelay;
-    InventoryRewards rewards; // for each unit that the company pays
+    InventoryRewards rewards; // given for each unit that the company pays
 };
 
 } // namespace Kvd::Features::Offerwall::Reference

@@ -11,9 +11,9 @@ namespace Kvd::AfkRewards::Reference {
 struct AfkRewardConfigRef : LockableFeatureConfigRef {
     Ref<StoreProductRef> adsBoostProductRef;
     List<Ref<AfkRewardRef>> afkRewards;
-    int32_t badgeMinTimeoutSeconds = 0; // of earning
+    int32_t badgeMinTimeoutSeconds = 0; // seconds of earning after which the button has a badge
     List<Ref<StoreProductRef>> boostProductRefs;
-    Map<Ref<AfkRewardRef>, int64_t> initialAfkCount; // that each reward begins with
+    Map<Ref<AfkRewardRef>, int64_t> initialAfkCount; // units of each reward that wait for the player from the start
     LocalizedStringId lidAfkNoRewards;
     LocalizedStringId lidAfkRewardsCollected;
     LocalizedStringId lidFeatureLockedHint;
@@ -23,8 +23,8 @@ struct AfkRewardRef : InventoryRef {
     Ref<ConditionRef> activityCondition; // earned only while it is met
     bool canExceedLimit = false;
     int32_t countPerInterval = 0;
-    int32_t interval = 0; // in seconds; 0 never
-    int32_t limit = 0;    // that waits to be taken; 0 is none
+    int32_t interval = 0; // seconds in which countPerInterval units are earned; 0 earns nothing
+    int32_t limit = 0;    // most units that wait to be taken; 0 is no limit
     RewardsExpression rewards;
     bool showLimit = false;
 };

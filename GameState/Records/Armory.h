@@ -33,7 +33,7 @@ struct WeaponSkinRef : InventoryRef {
     String battlePassPrefab2D;
     String contourIcon;
     LocalizedStringId description;
-    Decimal dropMultiplier; // of its weight in a weapons room
+    Decimal dropMultiplier; // factor of the weapon's weight among the drops
     List<Ref<ElementalDamageTagRef>> elementalDamageTagRefs;
     String fanfarePrefabPath;
     Ref<WeaponGroupRef> groupRef;
@@ -43,12 +43,12 @@ struct WeaponSkinRef : InventoryRef {
     LocalizedStringId outOfStockLabel;
     String outlineIcon;
     Ref<StoreCategoryRef> perkUpgradesCategory;
-    Ref<WeaponRarityRef> rarityRef; // that it begins with
+    Ref<WeaponRarityRef> rarityRef; // rarity that the weapon begins with
     Ref<StoreCategoryRef> rarityUpgradesCategory;
     Ref<TaskRef> revokeTaskRef; // takes the skin away again when it completes
     String skinPreviewHQPrefabPath;
     int32_t sortingOrder = 0;
-    InventoryRewards substitutionReward; // instead of a skin that the player has
+    InventoryRewards substitutionReward; // given instead of a skin that the player has
     LocalizedStringId unlockTaskLid;
     LocalizedStringId unlockTaskProgressFormat;
     Ref<TaskRef> unlockTaskRef;

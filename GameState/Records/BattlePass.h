@@ -28,14 +28,14 @@ struct BattlePassRef : EntityRef {
     Ref<ScheduleRef> scheduleRef; // its seasons
     String title;
     List<Ref<QuestPoolRef>> weeklyQuestPools;
-    Ref<CurrencyRef> xpCurrency; // whose amount is the progress
+    Ref<CurrencyRef> xpCurrency; // currency whose amount is the progress
 };
 
 struct BattlePassMilestoneRef : EntityRef {
     List<Ref<BattlePassRewardItemRef>> commonRewards;
     bool isPrimary = false;                            // shown as the next goal
     List<Ref<BattlePassRewardItemRef>> premiumRewards; // for those who bought the premium
-    int32_t targetProgress = 0;                        // from the start of the pass
+    int32_t targetProgress = 0; // progress since the start of the pass with which the next milestone is reached
 };
 
 struct BattlePassRewardItemRef : EntityRef {

@@ -89,9 +89,9 @@ struct AttackIgnoreBotsListRef : EntityRef {
 // When a boss chooses an attack.
 struct BossAttackOptionsRef : EntityRef {
     float cooldownAfterAttack = 0; // in seconds
-    float hpMax = 0;               // of its health, from 0 to 1
-    float hpMin = 0;               // of its health, from 0 to 1
-    float maxDuration = 0;         // of the pursuit, in seconds
+    float hpMax = 0;               // highest share of its health, from 0 to 1, at which the boss attacks so
+    float hpMin = 0;               // lowest share of its health, from 0 to 1, at which the boss attacks so
+    float maxDuration = 0;         // seconds after which a pursuit is given up; 0 is never
     bool onPursuitFailed = false;  // used when the target got away
     int32_t shotsOrder = 0;
     int32_t shotsPerAttack = 0;
@@ -102,9 +102,9 @@ struct JumpAttackParamsRef : EntityRef {
     float attackOffset = 0;
     float attackRangeMax = 0;
     float attackRangeMin = 0;
-    float desiredAttackDistance = 0; // from the target, where it lands
+    float desiredAttackDistance = 0; // metres from the target to where the bot lands
     float desiredJumpDuration = 0;
-    float distanceToHeightCoef = 0; // how high the arc is for its length
+    float distanceToHeightCoef = 0; // height of the arc for each metre of its length
     float jumpCooldown = 0;
     float landingDuration = 0;
     float landingOffset = 0;
@@ -125,7 +125,7 @@ struct DodgeParamsRef : EntityRef {
 
 // What a bot gains when it becomes enraged.
 struct RageParamsRef : EntityRef {
-    float damageToRage = 0; // that it must take
+    float damageToRage = 0; // share of its health, from 0 to 1, below which the bot becomes enraged
     float delayAfterAttackCoef = 0;
     float delayBeforeAttackCoef = 0;
     float rageAttackCooldownBonus = 0;
@@ -142,9 +142,9 @@ struct SpawnParamsRef : EntityRef {
     bool playAppearanceAnimation = false;
     bool skipEmergence = false;
     String spawnFxName;
-    Map<Ref<BotAssemblyRef>, float> spawnId; // with their weights
-    int32_t spawnLimitAll = 0;               // of bots alive in the room; 0 is none
-    int32_t spawnLimitByThis = 0;            // of those that it summoned itself; 0 is none
+    Map<Ref<BotAssemblyRef>, float> spawnId; // bots that can come, with their weights
+    int32_t spawnLimitAll = 0;               // no more bots come while so many live in the room; 0 is no limit
+    int32_t spawnLimitByThis = 0; // no more bots come while so many that this one summoned live; 0 is no limit
     int32_t spawnMaxRadius = 0;
     int32_t spawnMinRadius = 0;
     bool spawnUponDeath = false; // one more when it dies

@@ -59,7 +59,7 @@ struct BotAssemblyRef : EntityRef {
 struct BotPrototypeRef : EntityRef {
     List<Ref<BotAttackRef>> attacks; // it begins with the first
     float baseHp = 0;
-    float dashReactionDelay = 0; // in seconds, when its target dashes away
+    float dashReactionDelay = 0; // seconds until the bot reacts to a dash of its target
     String entityPath;
     float height = 0;
     Ref<BotWanderRef> ignoreRef; // how it comes to ignore its target; none for never
@@ -69,10 +69,10 @@ struct BotPrototypeRef : EntityRef {
     float moveSpeed = 0;
     float moveSpeedDelta = 0;          // each bot is faster or slower by up to this
     String navMeshAgentName;           // empty for the usual one
-    Ref<BotWanderRef> preWanderRef;    // before it notices the player
+    Ref<BotWanderRef> preWanderRef;    // how the bot wanders about before it notices the player
     bool projectileAutoTarget = false; // aim assistance may pick it
     BotType pveBotType{};
-    float radiusOverride = 0; // for finding ways; 0 keeps the usual one
+    float radiusOverride = 0; // radius for finding ways, in metres; 0 takes the usual one
     float turnSpeed = 0;
     Ref<BotWanderRef> wanderRef;
 };
@@ -100,17 +100,17 @@ struct BotWanderRef : EntityRef {
     float chaseDurationMax = 0;
     float chaseDurationMin = 0;
     float chaseSwitchChance = 0;
-    float preWanderPostPeriod = 0; // a random time up to this, once it has noticed the player
+    float preWanderPostPeriod = 0; // most seconds that the bot goes on wandering once it has noticed the player
     float switchCheckInterval = 0;
     bool wanderAfterAttack = false;
-    float wanderAngle = 0;         // of the sector towards its target
-    float wanderAngleBackward = 0; // of the sector away from it
+    float wanderAngle = 0;         // degrees on both sides of the way to its target where the bot doesn't wander
+    float wanderAngleBackward = 0; // degrees on both sides of the way back from its target where the bot doesn't wander
     float wanderDurationMax = 0;
     float wanderDurationMin = 0;
     float wanderExitDelayMax = 0;
     float wanderExitDelayMin = 0;
     bool wanderInitial = false;
-    int32_t wanderMovesLimit = 0; // tries to find the next point
+    int32_t wanderMovesLimit = 0; // how often the bot tries to find the next point
     float wanderSpeedCoef = 0;
     float wanderSphereRadiusMax = 0;
     float wanderSphereRadiusMin = 0;

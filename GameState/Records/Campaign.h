@@ -17,7 +17,7 @@ struct RegionRef : EntityRef {
     String bossImage;
     List<Ref<RegionConditionRef>> conditions;
     Ref<DlcGateRef> dlcGate;
-    Map<Ref<ElementalDamageTagRef>, int32_t> elementalTags; // with their weights; the first is the default
+    Map<Ref<ElementalDamageTagRef>, int32_t> elementalTags; // elements and their weights; the first one is the default
     Ref<EquipmentRarityGroupRef> equipmentRewardRarityRef;
     String fanfareBackgroundImage;
     List<Ref<AbilityRef>> featuredAbilities;
@@ -48,7 +48,7 @@ struct RegionRef : EntityRef {
     Ref<StoreProductRef> skipRegionProduct; // completes the region without a run
     float superATKCoeff = 0;
     float superHPCoeff = 0;
-    int32_t superPower = 0; // from this gear score on; 0 is never
+    int32_t superPower = 0; // lowest gear score at which the region is Super; 0 is never
 
     // The element that the region stands for, or none.
     Ref<ElementalDamageTagRef> GetDefaultElementalDamageTagRef() const;
@@ -110,7 +110,7 @@ struct RegionPackRef : InventoryRef {
     String icon;
     String nameLid;
     Ref<RegionPackRarityRef> rarity;
-    List<int32_t> regionalAmounts; // by the number of completed regions
+    List<int32_t> regionalAmounts; // amounts in one pack, by the number of completed regions
     Ref<InventoryRef> rewardRef;
 };
 

@@ -38,7 +38,7 @@ struct ChallengeDifficultyRef : EntityRef {
 };
 
 struct ChallengeFeatureConfigRef : LockableFeatureConfigRef {
-    int32_t activeChallengeLimit = 0; // at a time
+    int32_t activeChallengeLimit = 0; // most challenges that are open at a time
     Ref<GenericWindowRef> challengeExpiredWindow;
     Ref<DlcGateRef> dlcGate;
     bool killSwitch = false; // the feature is off

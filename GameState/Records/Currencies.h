@@ -7,15 +7,15 @@ namespace Kvd::Features::Currency::Reference {
 enum class CurrencyModifierType : int32_t { LimitExpand };
 
 struct CurrencyRef : InventoryRef {
-    bool canExceedLimit = false;            // by what is given
-    int32_t countPerInterval = 0;           // comes back by itself
+    bool canExceedLimit = false;            // what is given may raise the amount above the limit
+    int32_t countPerInterval = 0;           // amount that comes back by itself in each interval
     Ref<InventoryRef> exchangePriceItemRef; // what it can be bought for
     List<int64_t> exchangeStepsLimits;      // amounts, rising
     List<int64_t> exchangeStepsPrices;      // one for each amount
     String icon;
     String iconMany;
-    int32_t interval = 0; // in seconds; 0 never
-    int32_t limit = 0;    // 0 is none
+    int32_t interval = 0; // seconds until countPerInterval comes back; 0 is never
+    int32_t limit = 0;    // most that the player can have; 0 is no limit
     LocalizedStringId locDescription;
     LocalizedStringId locName;
     List<Ref<CurrencyModifierRef>> modifiers;
@@ -39,7 +39,7 @@ struct CurrencyRarityRef : EntityRef {
 struct CurrencyModifierRef : EntityRef {
     Ref<ConditionRef> condition;
     Ref<CurrencyRef> currency;
-    float modifierCoef = 0; // of the limit, added to it
+    float modifierCoef = 0; // part of the limit that is added to it
     CurrencyModifierType modifierType{};
 };
 

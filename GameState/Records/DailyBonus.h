@@ -10,17 +10,17 @@ namespace Kvd::Features::DailyBonus::Reference {
 // A calendar of rewards that begins again at its end.
 struct DailyBonusRef : LockableFeatureConfigRef {
     Ref<StoreProductRef> adsStoreProductRef;
-    Ref<ConditionRef> bonusConditionRef; // for the bonus rewards of each day
+    Ref<ConditionRef> bonusConditionRef; // while it is met, each day also gives its bonusRewards
     List<Ref<DailyBonusDayRef>> days;
     int32_t daysInWeek = 0;
     LocalizedStringId lidDayRewardsTitle;
     LocalizedStringId lidLockedHint;
     LocalizedStringId lidMilestoneRewardsTitle;
-    int32_t milestoneDaysGap = 0;                 // between two milestones
+    int32_t milestoneDaysGap = 0;                 // days between two milestones
     int32_t milestoneStartOffset = 0;             // days until the first milestone
     List<Ref<DailyBonusMilestoneRef>> milestones; // begin again at their end
     Ref<TaskRef> updateTask;                      // when it completes, a new day begins
-    int32_t visibleMilestonesCount = 0;           // at a time
+    int32_t visibleMilestonesCount = 0;           // milestones that are shown at a time
 };
 
 struct DailyBonusDayRef : EntityRef {

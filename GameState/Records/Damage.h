@@ -9,12 +9,12 @@ struct BaseDamageRef : EntityRef {
 };
 
 struct DamageRef : BaseDamageRef {
-    float allyDamage = 0; // to friends
+    float allyDamage = 0; // damage to friends
     float damage = 0;
 };
 
 struct HealthPercentageDamageRef : BaseDamageRef {
-    float healthDamagePercent = 0; // of all the health that the target can have
+    float healthDamagePercent = 0; // damage in percent of all the health that the target can have
 };
 
 struct MortarDamageRef : BaseDamageRef {
@@ -56,9 +56,9 @@ namespace Kvd::Gameplay::Elemental::Meta::Reference {
 // Takes the damage until it is used up, and comes back later.
 struct ElementalShieldRef : EntityRef {
     float hp = 0;
-    float pauseBeforeRestore = 0; // in seconds
+    float pauseBeforeRestore = 0; // seconds until an empty shield is full again
     float reductionMultiplier = 0;
-    float restoreDuration = 0; // of the animation, in seconds
+    float restoreDuration = 0; // seconds in which the bar of the shield fills up
 };
 
 struct ElementalShieldVisualRef : EntityRef {

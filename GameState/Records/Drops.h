@@ -30,7 +30,7 @@ struct AbilitiesDropItemRef : VisualDropItemRef {
 
 struct AmmoDropItemRef : VisualDropItemRef {
     Ref<AmmoRef> ammoRef;
-    float amountPercent = 0; // of the most that the player can carry
+    float amountPercent = 0; // ammunition in percent of the most that the player can carry
 };
 
 struct InventoryDropItemRef : VisualDropItemRef {
@@ -50,7 +50,7 @@ struct MedKitItemRef : DropItemRef {
     float medicineDistanceTaking = 0;
     String medicineDropVFX;
     float medicineEffectDelay = 0;
-    int32_t medicineEffectStrength = 0; // in percent of the player's health
+    int32_t medicineEffectStrength = 0; // healing in percent of the most health that the player can have
     SoundAssetId medicineSFX;
 };
 
@@ -111,7 +111,7 @@ struct DropCounterRef : EntityRef {
     DropCounterSaveRule saveRule{}; // whether it lasts beyond the run
     int32_t startingValueMax = 0;   // inclusive
     int32_t startingValueMin = 0;
-    String tag; // for modifiers of its triggers
+    String tag; // name by which modifiers change the weights of its triggers
     Ref<TriggerWeightsPresetRef> triggersPreset;
 };
 

@@ -90,7 +90,7 @@ struct EquipmentSetRef : EntityRef {
 
 struct EquipmentSetBonusRef : EntityRef {
     Ref<EquipmentSetRef> equipmentSetRef;
-    int32_t itemsCount = 0; // that must be worn
+    int32_t itemsCount = 0; // pieces of the set that must be worn
     String lidDescription;
     List<Ref<ModifierRef>> modifierRefs;
 };
@@ -98,7 +98,7 @@ struct EquipmentSetBonusRef : EntityRef {
 // A strength that comes with a level of fusion.
 struct EquipmentPerkRef : EntityRef {
     LocalizedStringId descriptionLid;
-    int32_t fusionLevelIndex = 0; // from this level on
+    int32_t fusionLevelIndex = 0; // level of fusion from which on the item has the perk
     List<Ref<ModifierRef>> modifiers;
     Ref<EquipmentRarityGroupRef> rarity;
     Ref<EquipmentItemRef> sourceItem;
@@ -108,7 +108,7 @@ struct EquipmentStatRef : EntityRef {
     int32_t baseValue = 0;
     bool isDisplayed = false;
     Ref<EquipmentItemRef> itemRef;
-    int32_t perLevelValue = 0; // added with each level of upgrade
+    int32_t perLevelValue = 0; // value that each level of upgrade adds
     String statDescriptionLid;
     String statNameLid;
     Ref<EquipmentStatTypeRef> typeRef;
@@ -138,7 +138,7 @@ struct EquipmentStatTypesRef : EntityRef {
 struct EquipmentConfigRef : LockableFeatureConfigRef {
     String LockedFuseAllHintLid;
     Ref<EquipmentRarityGroupRef> defaultRarity;
-    Ref<MissingEquipmentConfigRef> fallbackConfigRef; // for a match
+    Ref<MissingEquipmentConfigRef> fallbackConfigRef; // what a match uses in place of missing equipment
     String fusionBlankSlotSpriteName;
     Ref<EquipmentSlotRef> headSlot; // left out of the player's picture when he hides his mask
     Ref<NameWithDescriptionTooltipRef> healthInfoTooltipRef;

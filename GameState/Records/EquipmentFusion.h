@@ -17,17 +17,17 @@ namespace Kvd::Features::Equipment::Reference {
 
 struct EquipmentUpgradeStepRef : EntityRef {
     InventoryRewards downgradeReward;
-    InventoryRewards downgradeToZeroReward; // what comes back from this level
+    InventoryRewards downgradeToZeroReward; // given when an item of this level goes back to the first one
     int32_t level = 0;
-    InventoryItemsPrice price; // to the next level
+    InventoryItemsPrice price; // price of the next level
     String tag;
 };
 
 struct EquipmentFusionStepRef : EntityRef {
-    float baseCoeff = 0; // of the base value of each stat
+    float baseCoeff = 0; // factor of the base value of each stat
     List<Ref<EquipmentFusionComponentMatchRuleRef>>
         fuseComponentsPattern; // what the next step takes, a rule for each piece; empty at the end
-    float levelCoeff = 0;      // of what each level of upgrade adds
+    float levelCoeff = 0;      // factor of what each level of upgrade adds
     String marker;
     int32_t order = 0;
     String pathTag;
@@ -68,7 +68,7 @@ struct EquipmentFusionNotMatchRuleRef : EquipmentFusionComponentMatchRuleRef {
 struct EquipmentFusionComparisonRef : EquipmentFusionComponentMatchRuleRef {
     EquipmentFusionComparisonOperator op{};
     EquipmentFusionComparisonType type{};
-    int32_t value = 0; // added to that of the other piece
+    int32_t value = 0; // number that is added to the grade, rarity or level of the other piece
 };
 
 } // namespace Kvd::Features::Equipment::Reference

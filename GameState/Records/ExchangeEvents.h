@@ -22,7 +22,7 @@ struct ExchangeEventRef : EntityRef {
     Ref<TaskRef> lastCallPeriodCompleteTaskRef; // when it completes, the event is over
     Ref<StoreCategoryRef> offersCategoryRef;
     int32_t popupShowCountLimit = 0;
-    TimeSpan popupShowPeriod; // between two showings
+    TimeSpan popupShowPeriod; // time from one showing of the popup to the next
     List<Ref<QuestPoolRef>> questPoolRefs;
     Ref<ScheduleRef> scheduleRef;
     Ref<ConditionRef> startCondition;
@@ -58,7 +58,7 @@ struct ExchangeConfigRef : EntityRef {
 };
 
 struct ExchangeStepRef : EntityRef {
-    int32_t costUpperBound = 0; // for the full count of its rewards
+    int32_t costUpperBound = 0; // amount of the currency that gives the full counts of rewardsUpperBound
     Map<Ref<InventoryRef>, int32_t> rewardsUpperBound;
 };
 

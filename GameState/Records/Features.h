@@ -13,7 +13,7 @@ protected:
 };
 
 struct FeaturesBlockerConfigRef : EntityRef {
-    List<Ref<LockableFeatureConfigRef>> cheatUnlockable; // by the developers' command
+    List<Ref<LockableFeatureConfigRef>> cheatUnlockable; // features that the developers' command unlocks
 };
 
 } // namespace Kvd::FeaturesBlocker::Reference

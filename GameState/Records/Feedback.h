@@ -9,7 +9,7 @@ namespace Kvd::Features::RateMe::Reference {
 struct RateMeConfigRef : EntityRef {
     Ref<ConditionRef> availableConditionRef;
     Ref<TaskRef> cooldownTaskRef;
-    Map<Ref<TaskRef>, int32_t> limitsByTriggers; // how often each may complete
+    Map<Ref<TaskRef>, int32_t> limitsByTriggers; // how often each trigger may complete
     List<Ref<RateMePlatformConfigRef>> platformConfigRefs;
     int32_t showCountLimit = 0;
     List<int32_t> triggerLimits;
@@ -58,8 +58,8 @@ namespace Kvd::NetPromoterScore::Reference {
 
 // When the player is asked whether he would recommend the game.
 struct NetPromoterScoreConfigRef : EntityRef {
-    Ref<TaskRef> cooldownTask; // from one time to the next
-    Ref<TaskRef> showTask;     // until the first time
+    Ref<TaskRef> cooldownTask; // runs from one time of asking to the next
+    Ref<TaskRef> showTask;     // runs until the player is asked for the first time
 };
 
 } // namespace Kvd::NetPromoterScore::Reference

@@ -20,7 +20,7 @@ struct GameConfigRef : EntityRef {
     Ref<AfkRewardConfigRef> afkRewardConfigRef;
     int32_t analyticsHeartBeatPeriodSecs = 0;
     float analyticsHeartBeatProbabilityPercents = 0;
-    float analyticsHeartBeatTigMaxMins = 0; // of silence before the heartbeat counts as lost
+    float analyticsHeartBeatTigMaxMins = 0; // minutes in the game after which analytics gets no more heartbeats
     Ref<ArmoryPresetsConfigRef> armoryPresetsConfigRef;
     int32_t badPing = 0;
     int32_t bankAvailabilityHeartbeatSeconds = 0; // 0 is 5
@@ -35,7 +35,7 @@ struct GameConfigRef : EntityRef {
     Ref<CheckEquipmentRef> checkEquipmentConfigRef; // a reminder before a run
     bool checkForGameplayResultHash = false;        // a run whose result the server can't confirm fails
     Ref<CheckTalentsRef> checkTalentsConfigRef;     // a reminder before a run
-    Ref<DamageTagRef> commonDamageTagRef;           // of all damage, whatever its element
+    Ref<DamageTagRef> commonDamageTagRef;           // tag of all damage, whatever its element
     String communityUrl;
     Ref<GenericWindowRef> confirmRemoveAccountGenericWindowRef;
     Ref<GenericWindowResultRef> confirmRemoveAccountGenericWindowResultRef;
@@ -67,7 +67,7 @@ struct GameConfigRef : EntityRef {
     Ref<GameplayConfigRef> gameplayConfig;
     Ref<GenericWindowRef> gameplayConfirmLeaveGenericWindowRef;
     Ref<GenericWindowResultRef> gameplayConfirmLeaveGenericWindowResultRef;
-    int32_t gameplayHeartBeatPeriodSecs = 0; // of telling where the characters are
+    int32_t gameplayHeartBeatPeriodSecs = 0; // seconds between two reports of where the characters are
     SoundAssetId gameplayMusic;
     String gameplayPoolPresetPath;
     InventoryItemsPrice gameplayStartPrice;
@@ -78,17 +78,17 @@ struct GameConfigRef : EntityRef {
     String initialPoolAssetPath; // made ready before anything else
     Ref<InitialRef> initialRef;
     Map<InquirerTags, Ref<InquirerConfigRef>> inquirerConfigs;
-    List<Ref<EntityRef>> insufficientFundsCurrencies; // for which the player is told where to get more
+    List<Ref<EntityRef>> insufficientFundsCurrencies; // currencies for which the player is told where to get more
     Ref<InterstitialAdFeatureConfigRef> interstitialAdFeatureConfigRefConfigRef;
     bool isAimAssistanceEnabledByDefault = false;
     Ref<LegalInfoConfigRef> legalInfoConfig;
     String licensesUrl;
     LocalizedStringId lidLoadingHintNoSessionRestore;
     LocalizedStringId lidLoadingHintSessionRestore;
-    int32_t maintenanceCheckPeriodSecs = 0; // whether the servers are up
+    int32_t maintenanceCheckPeriodSecs = 0; // seconds between two checks whether the servers are under maintenance
     Ref<MetaAnimationsConfigRef> metaAnimationsConfigRef;
     float metaForcedHeartBeatPeriodSecs = 0;
-    int32_t metaHeartBeatPeriodSecs = 0; // of silence before the server is called
+    int32_t metaHeartBeatPeriodSecs = 0; // seconds of silence after which the server is called
     String metaPoolPresetPath;
     Ref<MysteryBoxRewardWindowConfigRef> mysteryBoxRewardWindowConfigRef;
     Ref<NotificationConfigRef> notificationsConfigRef;
@@ -136,7 +136,7 @@ struct InitialRef : EntityRef {
 struct SystemConfigRef : EntityRef {
     int64_t metaOfflineContentUpdateSec = 0;
     bool metaOfflineThrowExceptionInOffline = false;
-    int64_t metaSoftRestartAfterDelaySec = 0; // in the background
+    int64_t metaSoftRestartAfterDelaySec = 0; // seconds in the background after which the game loads anew
     int32_t timeSyncTimeoutSeconds = 0;
 };
 
@@ -184,7 +184,7 @@ namespace Kvd::Meta::Rules::Reference {
 
 // What the server accepts when a client reports several updates at once.
 struct RulesUpdaterSettingsRef : EntityRef {
-    TimeSpan maxTimeDiff; // from the server's own time
+    TimeSpan maxTimeDiff; // how far the time of an update may be from the server's own
     int32_t maxUpdateQueueSize = 0;
 };
 

@@ -15,7 +15,7 @@ namespace Portable::Reference::Gameplay {
 
 // What all matches share.
 struct GameplayCommonRef : EntityRef {
-    int32_t abilitiesCategoryLimit = 0; // in one choice
+    int32_t abilitiesCategoryLimit = 0; // most abilities of one category in a choice
     Ref<AbilityTagRef> abilityTagTutorial;
     List<Ref<RoomRef>> afterTutorialRooms;
     Ref<AimConfigRef> aimConfig;
@@ -26,7 +26,7 @@ struct GameplayCommonRef : EntityRef {
     String ammoFullString;
     float antiRecoilDragThreshold = 0;
     float autoAimNear = 0;
-    float autoDropDelay = 0; // after the scenario, before drops are collected
+    float autoDropDelay = 0; // seconds from the end of the scenario until drops are collected
     Ref<EffectOverTimeRef> baseEffectOfTime;
     String bloodFX;
     String bloodHeadFX;
@@ -38,10 +38,10 @@ struct GameplayCommonRef : EntityRef {
     SoundAssetId bossHardEnrageSFX;
     String bossHardEnrageShakeFX;
     SoundAssetId bossLootDropSFX;
-    float bruteBossEnragedHealthPrc = 0; // or less
+    float bruteBossEnragedHealthPrc = 0; // share of its health, from 0 to 1, from which down the Brute is enraged
     String cameraShakeConfigPath;
-    float camera_MaximumX = 0; // of looking up and down, in degrees
-    float camera_MinimumX = 0;
+    float camera_MaximumX = 0;                // degrees that the player can look down
+    float camera_MinimumX = 0;                // degrees that the player can look up, below 0
     bool canUseScenarioMultipleTimes = false; // against its name: a run then repeats no scenario
     String characterFPViewPath;
     String characterFPWeaponViewPath;
@@ -54,7 +54,7 @@ struct GameplayCommonRef : EntityRef {
     String crosshairsPath;
     String curveConfigPath;
     String damageCriticalText;
-    float damageDecreaseMaxPercent = 0; // in the types of run that are limited
+    float damageDecreaseMaxPercent = 0; // most percent of a hit that fixed decreases take away in limited runs
     String damageHeadshotCriticalText;
     String damageHeadshotText;
     String damageInstantKillText;
@@ -92,16 +92,16 @@ struct GameplayCommonRef : EntityRef {
     float exploderFmGroundForceOverride = 0;
     float explosiveShotDelay = 0;
     float fallThroughLevel = 0;       // below this height a character has fallen through the floor
-    float finalChancesDispersion = 0; // of chances that grow with each shot
+    float finalChancesDispersion = 0; // factor per shot in vain on a chance of 1 in progressionCalculationShotsCount
     float finalChancesOffset = 0;
     float forwardAccel = 0;
     float forwardDeccel = 0;
     Ref<FullHealthDamageRef> fullHealthDamageRef;
     String gameplayHUDPrefabPath;
     int32_t gameplayRestoreLimit = 0;              // how often an unfinished run goes on; below 0 is no limit
-    List<GameplayType> gameplayTypesToLimitValues; // in which damage decrease and healing are limited
+    List<GameplayType> gameplayTypesToLimitValues; // types of run in which damage decrease and healing are limited
     float grenadePredictionVelocityCoef = 0;
-    float healEfficiencyMaxPercent = 0; // in the types of run that are limited
+    float healEfficiencyMaxPercent = 0; // most percent of all health that fixed bonuses add to healing in limited runs
     String hitHoleFX;
     String hitIndicatorPath;
     float hordeEventCompletionDelay = 0;
@@ -158,12 +158,12 @@ struct GameplayCommonRef : EntityRef {
     String pauseWindowCaptionHordeEvent;
     float playDeathDuration = 0;
     StringExpression playerPowerFormula;
-    int32_t prewarmBotInstances = 0;              // of each kind
-    int32_t progressionCalculationShotsCount = 0; // over which chances grow
+    int32_t prewarmBotInstances = 0;              // bots of each kind that are made before the match
+    int32_t progressionCalculationShotsCount = 0; // 1 in so many shots is the chance that finalChancesDispersion is for
     String pveBotNavigationPrefab;
     Ref<RerollAbilitiesRef> rerollForAds;
     float reviveAnimDuration = 0;
-    int32_t reviveAvailableFromRegion = 0; // by its number, from 1
+    int32_t reviveAvailableFromRegion = 0; // number of the first region with revives, from 1
     Ref<ReviveRef> reviveCommon;
     float reviveDialogDurationSeconds = 0;
     Ref<ReviveRef> reviveForAds;
@@ -186,7 +186,7 @@ struct GameplayCommonRef : EntityRef {
     String stageIntroCommonCaption;
     String stageIntroHordeEventCaption;
     String stageIntroHordeEventText;
-    float startingChancesDispersion = 0; // of chances that grow with each shot
+    float startingChancesDispersion = 0; // factor per shot in vain on a chance of 1 in 2
     float startingChancesOffset = 0;
     float stickToGroundForce = 0;
     float strafeAccel = 0;
@@ -209,7 +209,7 @@ struct GameplayCommonRef : EntityRef {
     float weaponDropFromPlayerVelocityForward = 0;
     float weaponDropFromPlayerVelocityUp = 0;
     String weaponDropPrefabPath;
-    float weaponDropStepOnDelay = 0; // after the last shot
+    float weaponDropStepOnDelay = 0; // seconds after a shot in which no weapon is offered
     float weaponDropStepOnRadius = 0;
     String weaponDropTakeButtonPath;
     String weaponDropTooltipStatsPath;
@@ -223,15 +223,15 @@ struct GameplayCommonRef : EntityRef {
 
 // How the game helps to aim.
 struct AimConfigRef : EntityRef {
-    float aimDistance = 0; // without a target
+    float aimDistance = 0; // metres to the point that is aimed at without a target
     float aimHardSnapDelay = 0;
     float aimHardSnapRotateTime = 0;
     float aimHardSnapTime = 0;
-    float aimMaxHiddenTime = 0; // before a target is given up
+    float aimMaxHiddenTime = 0; // seconds out of sight after which a target is given up
     float autoAimTimeStart = 0;
-    float bodyMagnetCoefX = 0; // how strongly a body draws the aim
+    float bodyMagnetCoefX = 0; // not used
     float bodyMagnetCoefY = 0;
-    float capsuleMagnetCoefX = 0; // the same once the aim is on it
+    float capsuleMagnetCoefX = 0; // factor of the player's turning while he aims at a target
     float capsuleMagnetCoefY = 0;
     bool hardSnapIsOn = false;
     float headOffset = 0;
@@ -242,11 +242,11 @@ struct AimConfigRef : EntityRef {
 
 // One way to come back after death.
 struct ReviveRef : EntityRef {
-    List<Ref<StoreProductRef>> adProducts; // by the number of the revive, from 0
-    float deathRadius = 0;                 // bots so near die
-    float healthPercentage = 0;            // that the player comes back with
+    List<Ref<StoreProductRef>> adProducts; // adverts that pay, by the number of the revive from 0
+    float deathRadius = 0;                 // metres within which bots die when the player comes back
+    float healthPercentage = 0;            // percent of his health that the player comes back with
     List<Ref<ModifierRef>> modifiers;
-    List<Ref<InventoryPriceRef>> prices; // by the number of the revive, from 0
+    List<Ref<InventoryPriceRef>> prices; // prices by the number of the revive from 0
     int32_t useLimitForMatch = 0;
     bool useOwnRevivesCount = false; // counts the revives of this kind only
 };

@@ -5,7 +5,7 @@ namespace Kvd::Features::Gameplay::Hazards::Meta::Reference {
 
 // Something dangerous in a room.
 struct HazardRef : EntityRef {
-    String tag; // of the spawn points where it is put
+    String tag; // tag of the spawn points where it is put
 };
 
 struct DamageZoneHazardRef : HazardRef {
@@ -18,7 +18,7 @@ struct ExplosiveBarrelRef : HazardRef {
     SoundAssetId burnSound;
     String explosionCameraShakeFX;
     Ref<DamageRef> explosionDamageRef;
-    float explosionDelayMax = 0; // of burning, in seconds
+    float explosionDelayMax = 0; // most seconds that it burns before it explodes
     float explosionDelayMin = 0;
     float explosionRadius = 0;
     SoundAssetId explosionSound;

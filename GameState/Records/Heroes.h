@@ -16,7 +16,7 @@ struct HeroRef : InventoryRef {
     List<Ref<SkillRef>> skillRefs;
     List<Ref<HeroSkinRef>> skinRefs;
     Ref<HeroStatsRef> statsRef;
-    InventoryRewards substitutionReward; // instead of a hero that the player has
+    InventoryRewards substitutionReward; // given instead of a hero that the player has
     InventoryItemsPrice unlockPrice;
     Ref<HeroVisualRef> visualRef;
 };
@@ -38,9 +38,9 @@ struct HeroPartRef : InventoryRef {
 struct BaseHeroLevelRef : EntityRef {
     Ref<HeroRef> heroRef;
     int32_t index = 0;
-    List<Ref<HeroPerkRef>> perkRefs; // for this hero
-    InventoryItemsPrice price;       // from the one before
-    Ref<HeroPerkRef> sharedPerkRef;  // for all heroes
+    List<Ref<HeroPerkRef>> perkRefs; // perks of this hero
+    InventoryItemsPrice price;       // price of this level for a hero of the one before
+    Ref<HeroPerkRef> sharedPerkRef;  // a perk of all heroes
 };
 
 struct HeroLevelRef : BaseHeroLevelRef {

@@ -36,7 +36,7 @@ struct HordeEventRef : EntityRef {
     Ref<HordeEventPremiumRef> premiumRef;
     int32_t rerollAbilitiesLimit = 0; // in one run; 0 is no limit
     InventoryRewards rewardsAtEventStart;
-    TimeSpan rewardsClaimDeadlineTimeSpan; // after the end
+    TimeSpan rewardsClaimDeadlineTimeSpan; // time after the end in which rewards can be claimed
     LocalizedStringId rewardsDialogLid;
     Map<int32_t, Ref<RoomItemsDropRef>> roomItemsDrops; // by the index of the room
     Ref<ScheduleRef> scheduleRef;
@@ -45,15 +45,15 @@ struct HordeEventRef : EntityRef {
     Ref<StoreCategoryRef> storeCategoryRef;
     Ref<ReviveRef> subscriptionRevive;
     Ref<ReviveRef> superRevive;
-    TimeSpan winStreakActiveTime;                 // from one run to the next
+    TimeSpan winStreakActiveTime;                 // time from one run to the next in which a streak goes on
     int32_t winStreakLimit = 0;                   // more wins add nothing
-    int32_t winStreakRewardBonusStepPercents = 0; // of the run's points, for each win
+    int32_t winStreakRewardBonusStepPercents = 0; // percent of the run's points that each win of the streak adds
 };
 
 struct HordeEventDifficultyRef : EntityRef {
     int32_t basePointsMissionFail = 0;
     int32_t basePointsMissionSuccess = 0;
-    int32_t defaultPointsForEnemy = 0; // for those that are not named
+    int32_t defaultPointsForEnemy = 0; // points for a bot that pointsForEnemy doesn't name
     InventoryItemsPrice gameplayPrice;
     Ref<ColorRef> iconColor;
     String iconPath;
@@ -94,7 +94,7 @@ struct HordeEventPointsRef : EntityRef {
 };
 
 struct HordeEventPremiumRef : InventoryRef {
-    int32_t bonusPointsPercent = 0; // of a run's points
+    int32_t bonusPointsPercent = 0; // points that are added, in percent of the run's own
     Ref<HordeEventRef> eventRef;
     String iconActive;
     String iconInactive;
@@ -107,7 +107,7 @@ struct HordeEventPremiumRef : InventoryRef {
 struct HordeEventBadgeRef : EntityRef {
     bool canShowStoreBadgeInActiveState = false;
     bool canShowStoreBadgeInLastCallState = false;
-    int32_t storeBadgeCurrencyCount = 0; // that the player has at least
+    int32_t storeBadgeCurrencyCount = 0; // least amount of the event's currency with which the badge is shown
 };
 
 struct HordeEventWindowConfigRef : EntityRef {

@@ -61,7 +61,7 @@ struct NotificationConfigRef : EntityRef {
     Map<Ref<QuestPoolRef>, String> questPoolUpdatedMessages; // when the pool changes next
     bool questsEnabled = false;
     String reminderMessage;
-    List<int32_t> reminderMinutesList; // of absence
+    List<int32_t> reminderMinutesList; // minutes of absence after which the player is reminded
     Ref<CurrencyRef> restoringCurrency;
     bool towerEnabled = false;
     String towerUpdateMessage;

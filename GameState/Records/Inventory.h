@@ -34,13 +34,13 @@ namespace Kvd::Features::PersistentToken::Reference {
 
 // Something that the player has for a time or for good.
 struct PersistentTokenRef : EntityRef {
-    TimeSpan expirationWarnDuration; // before the end
+    TimeSpan expirationWarnDuration; // time before the end in which the player is warned
 };
 
 // Prolongs a token.
 struct PersistentTokenItemRef : InventoryRef {
     LocalizedStringId description;
-    TimeSpan duration; // for each one given
+    TimeSpan duration; // time that each one given adds
     LocalizedStringId durationName;
     String icon;
     bool isInfinite = false; // for good

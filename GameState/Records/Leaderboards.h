@@ -13,7 +13,7 @@ struct LeaderboardRef : EntityRef {
     int32_t bracketSize = 0;                                          // players who are compared
     String displayNameLid;
     DateTime endTime;
-    TimeSpan localCacheLifetime; // of what was fetched
+    TimeSpan localCacheLifetime; // time for which a fetched page is shown again
     int32_t maxRank = 0;
     int32_t maxVisibleRank = 0;
     ScoreOrdering scoreOrdering{};

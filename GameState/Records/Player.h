@@ -47,7 +47,7 @@ struct PlayerNicknameConfigRef : EntityRef {
     bool autoUppercaseOnInput = false;
     int32_t maxNicknameLength = 0; // 0 is no limit
     int32_t minNicknameLength = 0; // 0 is no limit
-    int32_t newNicknameLength = 0; // of one that the game makes, with its prefix
+    int32_t newNicknameLength = 0; // length of a name that the game makes, with its prefix
     String newNicknameSimbols;
     List<Ref<PlayerNicknameChangeIterationRef>> nicknameChangeIterations; // the last one serves for all later changes
     String nicknamePrefix;

@@ -15,13 +15,13 @@ struct ProjectilePropertiesRef : EntityRef {
     Ref<DamageRef> damageRef;
     Ref<DamageZoneRef> damageZoneRef;
     float defaultThrowAngle = 0; // above where the player looks, in degrees
-    float duration = 0;          // of the stun, if it stuns
+    float duration = 0;          // seconds of the stun, if it stuns
     String explosionCameraShakeFX;
     String explosionFX;
     float explosionRadius = 0;
     String explosionSFX;
     float hitPartVelocityMultiplier = 0;
-    float lifetime = 0; // until it goes off without hitting anything
+    float lifetime = 0; // seconds until it goes off without hitting anything
     float lifetimeAfterCollision = 0;
     float lifetimeAfterHitPartCollision = 0;
     String logicsPath;
@@ -33,13 +33,13 @@ struct ProjectilePropertiesRef : EntityRef {
     float throwSmartAimLimitAngleY = 0;
     float throwSmartAimOffsetX = 0;
     float throwSmartAimOffsetY = 0;
-    float throwSmartAimRange1 = 0;    // the nearest target that it helps to hit
-    float throwSmartAimRange2 = 0;    // the farthest
-    float throwSmartAimVelocity1 = 0; // for the nearest
-    float throwSmartAimVelocity2 = 0; // for the farthest
+    float throwSmartAimRange1 = 0;    // metres to the nearest target that it helps to hit
+    float throwSmartAimRange2 = 0;    // metres to the farthest target that it helps to hit
+    float throwSmartAimVelocity1 = 0; // metres per second for the nearest target
+    float throwSmartAimVelocity2 = 0; // metres per second for the farthest target
     float throwTimeOffset = 0;
     float throwVelocityMax = 0;
-    float throwVelocityMin = 0; // when the player looks down
+    float throwVelocityMin = 0; // metres per second when the player looks down
     String viewPath;
 };
 
@@ -61,11 +61,11 @@ struct DamageZoneRef : EntityRef {
     String bottomVfxId;
     Ref<DamageRef> damageRef;
     DamageZoneType damageZoneType{};
-    float duration = 0;  // 0 is without end
-    float eotPeriod = 0; // between effects over time
+    float duration = 0;  // seconds that it lasts; 0 is without end
+    float eotPeriod = 0; // seconds between two effects over time
     Ref<EffectOverTimeRef> eotRef;
     List<Ref<ModifierRef>> modifierRefs;
-    float period = 0; // between damages
+    float period = 0; // seconds from one damage to the next
     float radius = 0;
     SoundAssetId soundId;
     String viewPath;

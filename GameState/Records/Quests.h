@@ -11,7 +11,7 @@ struct QuestRef : EntityRef {
     Ref<ColorRef> actionButtonColor;
     String actionButtonIcon;
     Ref<CallToActionRef> actionRef;
-    Ref<ConditionRef> activateCondition; // for it to be added
+    Ref<ConditionRef> activateCondition; // must be met for the quest to be added
     bool autoclaimOnRemove = false;      // the player gets what he forgot to take
     Ref<TaskRef> completeTask;           // the goal
     Ref<ColorRef> descriptionColor;
@@ -26,7 +26,7 @@ struct QuestRef : EntityRef {
     Ref<EntitySorterRef> rewardsEntitySorterRef;
     Ref<TaskRef> startTask; // until it completes, the quest waits
     bool stopProgressOnComplete = false;
-    int32_t uiProgressDivider = 0; // of the numbers that are shown
+    int32_t uiProgressDivider = 0; // the numbers of the progress are divided by it when they are shown
 
     String ToString() const { return ToText(*this); }
 };
@@ -37,7 +37,7 @@ struct QuestPoolRef : EntityRef {
     String iconForeground;
     bool isSequental = false; // one after the other
     String lidName;
-    int32_t maxQuestsCount = 0; // at a time; 0 is no limit
+    int32_t maxQuestsCount = 0; // most quests at a time; 0 is no limit
     int32_t order = 0;
     Ref<QuestPoolsGroupRef> poolGroupRef;
     List<Ref<QuestRef>> quests;

@@ -14,7 +14,7 @@ struct RandomDropCollectionRef : InventoryRef {
     List<Ref<PityCounterMatcherBaseRef>> itemsInfoMatcherRefs;
     LocalizedStringId lidDescription;
     LocalizedStringId lidName;
-    int32_t maxCount = 0; // for each box, inclusive
+    int32_t maxCount = 0; // most items in a box
     int32_t minCount = 0;
     List<Ref<PityCounterRef>> pityCounterRefs; // the first one counts before the others
     Ref<EquipmentRarityGroupRef> rarity;

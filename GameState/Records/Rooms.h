@@ -12,16 +12,16 @@ struct RoomRef : EntityRef {
     int32_t abilitiesToGive = 0; // how often abilities can be chosen
     List<Ref<AbilityTagRef>> abilityTags;
     Map<Ref<AbilityTagRef>, float> abilityTags1; // weights for the first choice
-    Map<Ref<AbilityTagRef>, float> abilityTags2; // for the second
-    Map<Ref<AbilityTagRef>, float> abilityTags3; // for the third
-    int32_t areaMax = 0;                         // of the level that is generated
+    Map<Ref<AbilityTagRef>, float> abilityTags2; // weights for the second choice
+    Map<Ref<AbilityTagRef>, float> abilityTags3; // weights for the third choice
+    int32_t areaMax = 0;                         // most tiles of the level that is generated
     int32_t areaMin = 0;
     StringExpression bossDamageCoef;
     StringExpression bossHpCoef;
     List<Ref<BotParamsByWaveRef>> botParamsByWaveRefs; // by wave; the last one serves for all later waves
     bool doNotCountInProgression = false;              // has no number among the stages
     StringExpression enemyDamageCoef;
-    float enemyFfDamageCoef = 0; // of bots to bots
+    float enemyFfDamageCoef = 0; // factor of the damage that bots do to each other
     StringExpression enemyHpCoef;
     List<Ref<HazardsGroupRef>> hazardGroups; // one of them is drawn
     List<Ref<InteractiveObjectRef>> interactiveObjects;

@@ -15,7 +15,7 @@ enum class WaveStartConditionOp : int32_t { OR, AND };
 // What a room can play.
 struct BaseScenarioRef : EntityRef {
     List<String> botCharacterEntityPaths;                 // loaded before the match
-    Map<Ref<BotAssemblyRef>, int32_t> botCountInAllWaves; // of each kind
+    Map<Ref<BotAssemblyRef>, int32_t> botCountInAllWaves; // number of bots of each kind
     List<Ref<BotSkinRef>> botSkinRefs;
     bool generic = false; // made of generic bots, which a template replaces
 
@@ -41,22 +41,22 @@ struct TemplateScenarioRef : BaseScenarioRef {
 
 // Starts when its conditions are met, all of them or any, as the operation says.
 struct WaveRef : EntityRef {
-    float deadEnemiesPercentage = 0; // of the previous wave
+    float deadEnemiesPercentage = 0; // percent of the previous wave that must be dead
     List<Ref<SpawnRef>> deadSpawns;  // all their bots have come and died
-    float distancePercentage = 0;    // of the way from the start to the end of the level; 0 asks nothing
+    float distancePercentage = 0; // percent of the way through the level that the hero must have gone; 0 asks nothing
     WaveStartConditionOp op{};
     Ref<WaveRef> previousWave;
     List<Ref<SpawnRef>> repeatableSpawns; // in stages, as long as the wave lasts
     List<Ref<SpawnRef>> spawns;
-    float timeAfterPrevWaveStart = 0; // in seconds
-    float timeAfterRoomStart = 0;     // in seconds; below 0 asks nothing
+    float timeAfterPrevWaveStart = 0; // seconds from the start of the previous wave to this one
+    float timeAfterRoomStart = 0;     // seconds from the start of the room to the wave; below 0 asks nothing
 };
 
 // Bots that come in a wave: which, how many, when and where.
 struct SpawnRef : EntityRef {
     Ref<BotAssemblyRef> bot;
-    int32_t count = 0;                  // in each stage when it repeats
-    int32_t limit = 0;                  // of stages; 0 is none
+    int32_t count = 0;                  // number of bots; in each stage when it repeats
+    int32_t limit = 0;                  // most stages when it repeats; 0 is no limit
     String pointTags;                   // with commas between them; "all" allows every spawn point
     bool preferInitialZoneSize = false; // too few points: ignore the visibility before the zone grows
     Ref<ElementalShieldRef> shieldRef;
@@ -70,10 +70,10 @@ struct SpawnRef : EntityRef {
     String spawnParam6;
     String spawnParam7;
     float spawnPeriod = 0;         // each bot waits a random time up to this many seconds
-    int32_t spawnRepeatPeriod = 0; // in seconds
+    int32_t spawnRepeatPeriod = 0; // seconds from one stage to the next
     SpawnType spawnType{};
     int32_t spawnedLimit = 0; // the next stage waits until fewer bots than this are left
-    Visibility visibility{};  // of the spawn points to the player
+    Visibility visibility{};  // whether the player may, must or must not see the spawn points
 
     // The side of the room, or the middle of one, where the bots appear.
     Direction GetDirection() const { return _direction; }

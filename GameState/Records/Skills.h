@@ -9,7 +9,7 @@ struct SkillRef : EntityRef {
     SoundAssetId activationSfx;
     float activityDuration = 0;
     bool chargeActiveSkill = false;   // charges refill while it acts
-    float chargeDuration = 0;         // for one charge
+    float chargeDuration = 0;         // seconds until one more charge is ready
     bool exclusiveActivation = false; // not while another such skill acts
     String gameplayButtonIcon;
     String icon;
@@ -39,7 +39,7 @@ struct FlamethrowerSkillRef : SkillRef {
     float flameBallSpawnInterval = 0;
     SoundAssetId flamethrowerFadingSfx;
     SoundAssetId flamethrowerRunUpSfx;
-    float interactionTickInterval = 0; // between damages
+    float interactionTickInterval = 0; // seconds from one damage to the next
     float runUpDuration = 0;
     Ref<ActionHandsRef> skillHandsRef;
 };
@@ -53,8 +53,8 @@ struct FlamethrowerAttackRef : EntityRef {
 };
 
 struct InvisibilitySkillRef : SkillRef {
-    float delayAnim = 0;      // in seconds
-    float delayEffective = 0; // in seconds, until he can't be seen
+    float delayAnim = 0;      // seconds until the hero's gesture is over
+    float delayEffective = 0; // seconds until the hero can't be seen
     String killView;
     Ref<MaterialReplacementRef> playerVFXMaterialRef;
     Ref<ActionHandsRef> skillHandsRef;
@@ -64,13 +64,13 @@ struct InvisibilitySkillRef : SkillRef {
 // One strike at whoever stands in front.
 struct KatanaSkillRef : SkillRef {
     float animatedPhaseDuration = 0;
-    float beforeHitDuration = 0; // in seconds
+    float beforeHitDuration = 0; // seconds until the strike hits
     float critCoef = 0;
     Ref<DamageRef> damageRef;
     float hitFactor = 0;
     float range = 0;
     float shieldCoef = 0;
-    float singleTargetDamageCoef = 0; // when it hits only one
+    float singleTargetDamageCoef = 0; // factor of the damage when it hits only one
     float spread = 0;
     Ref<ActionHandsRef> strikeHandsRef;
 };

@@ -57,7 +57,7 @@ struct StoreProductGroupRef : StoreKeyRef {};
 
 // Decides which of its products are offered.
 struct StoreCatalogBaseRef : StoreKeyRef {
-    int32_t limit = 0; // at a time; below 0 is no limit
+    int32_t limit = 0; // most products that are offered at a time; below 0 is no limit
 };
 
 // Offers the first ones that can be had.
@@ -113,10 +113,10 @@ struct StoreProductVisualRef : EntityRef {
     Ref<PityCounterRef> altPityCounterRef;
     String backgroundAltImage;
     String backgroundImage;
-    int32_t bonusPercent = 0; // of the first reward
+    int32_t bonusPercent = 0; // bonus that is shown, in percent of the first reward
     int32_t bonusValuePercent = 0;
     Ref<InventoryRef> chaseItemRef; // the prize that is shown before all others
-    int32_t count = 0;              // on the buy button; 0 is 1
+    int32_t count = 0;              // number on the buy button; 0 is 1
     int32_t discountPercent = 0;
     bool hasPopup = false;
     bool hideBackgroundImageInStore = false;
@@ -133,8 +133,8 @@ struct StoreProductVisualRef : EntityRef {
     float order = 0;                           // lowest first
     LocalizedStringId overrideLoadingLid;      // empty for the usual one
     LocalizedStringId overrideNotAvailableLid; // empty for the usual one
-    TimeSpan popupCooldown;                    // between two showings
-    int32_t popupLimit = 0;                    // how often at most
+    TimeSpan popupCooldown;                    // time from one showing of the popup to the next
+    int32_t popupLimit = 0;                    // how often the popup opens at most
     Ref<TaskRef> popupResetTaskRef;            // from the first showing on, until counting starts again
     Ref<TaskRef> purchaseLimitTask;
     Ref<EntitySorterRef> rewardSorterRef;
@@ -175,7 +175,7 @@ struct StoreSettingsRef : EntityRef {
     Ref<ConditionRef> showGameplayPurchaseCondition;
     WeaponSkinUpgradeProductPurchaseMode skinUpgradePurchaseMode{};
     Ref<StoreProductRef> testIapProductRef;
-    int32_t transactionPurchaseTimeThresholdMinutes = 0; // within which a payment finds its purchase; 0 is 60
+    int32_t transactionPurchaseTimeThresholdMinutes = 0; // minutes in which a payment still finds its purchase; 0 is 60
     WeaponPerkProductPurchaseMode weaponPerkPurchaseMode{};
 };
 

@@ -7,7 +7,7 @@
 namespace Kvd::Features::Subscriptions::Reference {
 
 struct SubscriptionsConfigRef : EntityRef {
-    TimeSpan expirationThreshold; // from the end until it counts as over
+    TimeSpan expirationThreshold; // time after the end until the subscription counts as over
     bool forceIapSubscriptionViaIap = false;
     Ref<SubscriptionRef> landingSubscriptionRef;
     LocalizedStringId lidRewardCaption;
@@ -26,7 +26,7 @@ struct SubscriptionPlanRef : IapRefBase {
     bool isInfinite = false;
     Ref<SubscriptionPeriodRef> periodRef;
     Ref<SubscriptionRef> subscriptionRef;
-    Ref<StoreProductRef> tokenProduct; // the same for a currency of the game
+    Ref<StoreProductRef> tokenProduct; // product that pays the plan with a currency of the game
 };
 
 struct SubscriptionPeriodRef : EntityRef {
@@ -47,7 +47,7 @@ struct SubscriptionVisualRef : EntityRef {
     List<Ref<CurrencyRef>> modifiedCurrencies;
     Ref<ConditionRef> popupCanShowConditionRef;
     TimeSpan popupCooldown;
-    TimeSpan popupCooldownManual; // after the player opened it himself
+    TimeSpan popupCooldownManual; // time without a popup after the player opened it himself
     int32_t popupLimit = 0;
     LocalizedStringId titleId;
 };

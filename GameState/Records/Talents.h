@@ -38,7 +38,7 @@ namespace Kvd::Features::PlayerTalents::Reference {
 struct PlayerTalentRef : TalentBaseRef {
     Ref<PlayerTalentRef> childTalentRef;
     Ref<PlayerTalentRef> parentTalentRef;
-    int32_t requiredLevelIndex = 0; // of the player
+    int32_t requiredLevelIndex = 0; // level that the player must have, from 0
 };
 
 } // namespace Kvd::Features::PlayerTalents::Reference

@@ -16,7 +16,7 @@ protected:
 
 // Completes with what the player does.
 struct ValueBasedTaskRef : TaskRef {
-    int32_t count = 0; // from the start of the task
+    int32_t count = 0; // how often it must happen after the start of the task
 
 protected:
     ValueBasedTaskRef() = default;

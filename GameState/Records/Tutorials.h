@@ -10,7 +10,7 @@ namespace Portable::Reference::Gameplay {
 // The first match. Names of enemies and markers are places in its level.
 struct GameplayTutorialRef : EntityRef {
     Ref<AmmoDropItemRef> ammoDrop;
-    float cameraStepAngle = 0; // that the player must look around, in degrees
+    float cameraStepAngle = 0; // degrees that the player must look around
     float chestStepDelay = 0;
     float dashCooldown = 0;
     Ref<DropCounterRef> dropCounter;
@@ -29,7 +29,7 @@ struct GameplayTutorialRef : EntityRef {
     Ref<BotAssemblyRef> mobRef1;
     Ref<BotAssemblyRef> mobRef2;
     Ref<BotAssemblyRef> mobRef3;
-    float playerMinHealth = 0; // never less
+    float playerMinHealth = 0; // health that the player never falls below
     float stepFireBotHealth = 0;
     float stepMovementMarkerRadius = 0;
     int32_t tutorialMastery = 0;

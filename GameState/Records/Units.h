@@ -5,7 +5,7 @@ namespace Portable::Reference {
 
 struct UnitRef : EntityRef {
     String iconPath;
-    List<UnitBehaviourFlags> innateBehaviours; // that it always has
+    List<UnitBehaviourFlags> innateBehaviours; // behaviours that the unit always has
     String prefabPath;
     Ref<EffectRef> spawnEffectRef;
     List<String> tags;
@@ -36,7 +36,7 @@ namespace Portable::Reference::Gameplay {
 
 struct MasteryLevelRef : EntityRef {
     float playerDamageCoef = 0;
-    int64_t requiredPoints = 0; // at which it begins
+    int64_t requiredPoints = 0; // points at which the level begins
 };
 
 struct MasteryProgressionRef : EntityRef {

@@ -14,7 +14,7 @@ struct VoiceoverRef : EntityRef {
 };
 
 struct DamageReceiveVoiceoverRef : VoiceoverRef {
-    float damageReceiveAmountMin = 0; // in one hit
+    float damageReceiveAmountMin = 0; // least damage of one hit at which he speaks
 };
 
 // All that a hero says.

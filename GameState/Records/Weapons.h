@@ -107,8 +107,8 @@ struct WeaponRef : EntityRef {
     String projectileSpeedCurvePath;
     Ref<WeaponRarityRef> rarityRef;
     String rateOfFireCurvePath;          // over continuous fire; empty for a constant rate
-    float rateOfFireProgressTimeSec = 0; // from the start of the curve to its end
-    float rateOfFireRestoreTimeSec = 0;  // without fire, back to the start
+    float rateOfFireProgressTimeSec = 0; // seconds of fire from the start of the curve to its end
+    float rateOfFireRestoreTimeSec = 0;  // seconds without fire until the curve is back at its start
     bool shootOnAimHelperLayer = false;  // what helps to aim stops the shot, too
     int32_t sortingOrder = 0;
     Ref<WeaponSkinRef> weaponSkinRef;
@@ -161,7 +161,7 @@ struct WeaponAssetsRef : EntityRef {
     String tracerFPFX;
     String tracerFPSecondaryFX;
     String tracerFX;
-    float tracerOccurrenceProbality = 0;     // of a shot, in percent
+    float tracerOccurrenceProbality = 0;     // percent of the shots that leave a tracer
     String visual1stPrefabId_PimaryOverride; // as the first weapon
     String visual3rdPrefabId;
     String visual3rdPrefabId_PimaryOverride;
@@ -226,9 +226,9 @@ struct VisualStatRef : EntityRef {
 struct AmmoRef : EntityRef {
     AmmoTypes ammoType{};
     String icon;
-    float initialAmountPercent = 0; // at the start of a run
+    float initialAmountPercent = 0; // percent of maxAmount that a run begins with
     String lidTitle;
-    int32_t maxAmount = 0; // that the player can carry
+    int32_t maxAmount = 0; // most rounds that the player can carry
 };
 
 } // namespace Portable::Reference::Weapons
