@@ -23,8 +23,10 @@ void ParticleSystemRenderer::Build(MeshData& data, const Rect& uv) {
 void ParticleSystemRenderer::FindSurfaces(Vector3 origin) {
     constexpr float reach = 4, relief = 0.1f; // metres; the relief of a wall has no collider
     _origin = origin;
-    // A ray that starts on a surface misses it.
-    const Vector3 start = Object().transform.LocalToWorld().TransformPoint({0, relief, relief});
+    // A ray that starts on a surface misses it, so they start above the floor and beside the wall that the burst is on.
+    Vector3 start = Object().transform.LocalToWorld().TransformPoint({0, relief, 0});
+    for (const Vector3 way : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
+        if (Physics::Raycast({start - way * relief, way}, 2 * relief, surfaceLayers).collider) start -= way * relief;
     const auto measure = [&](Vector3 way) {
         const RaycastHit hit = Physics::Raycast({start, way}, reach, surfaceLayers);
         return hit.collider ? std::max(hit.distance - relief, 0.0f) : 2 * reach;
@@ -37,8 +39,9 @@ Vector3 ParticleSystemRenderer::KeepClear(Vector3 middle, float distance) const 
     const auto keep = [&](float value, float low, float high) {
         return high - low > 2 * distance ? std::clamp(value, low + distance, high - distance) : (low + high) / 2;
     };
-    return {keep(middle.x, _space.min.x, _space.max.x), keep(middle.y, _space.min.y, _space.max.y),
-        keep(middle.z, _space.min.z, _space.max.z)};
+    // The floor counts for more than what is above it, such as a window sill.
+    const float height = std::max(std::min(middle.y, _space.max.y - distance), _space.min.y + distance);
+    return {keep(middle.x, _space.min.x, _space.max.x), height, keep(middle.z, _space.min.z, _space.max.z)};
 }
 
 void ParticleSystemRenderer::AddParticle(

@@ -109,4 +109,7 @@ TEST_F(ParticleSystemRendererTest, TheParticlesOfABurstStayClearOfFloorAndWalls)
     EXPECT_EQ(Find(red), "4x4 at 8 8") << "it loops";
     system.loops = false;
     EXPECT_EQ(Find(red), "4x4 at 7 10");
+    addBox({1, 1.6f, 0}, 3);
+    system.Object().transform.position({1, 0, 0});
+    EXPECT_EQ(Find(red), "4x4 at 7 10") << "on the wall, below a window sill";
 }
