@@ -51,7 +51,8 @@ void AutoReloadWeapons(GameContext& game, GameEntity character) {
 void ModifyWeaponClipSize(GameEntity weapon, float clipSizeCoef) {
     if (!weapon.Has<WeaponAmmoComponent>()) return;
     auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
-    clipSize += ToIntegerLimited<int32_t>(clipSizeBase * clipSizeCoef);
+    // Parts of a round are cut off, but a share such as 0.8 may be stored as a little less: of 10 rounds it is 8.
+    clipSize += ToIntegerLimited<int32_t>(clipSizeBase * clipSizeCoef + std::copysign(0.001f, clipSizeCoef));
     if (weapon.Has<WeaponJustReceivedComponent>()) ammo = std::max(ammo, clipSize);
 }
 

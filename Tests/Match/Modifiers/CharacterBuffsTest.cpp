@@ -129,12 +129,12 @@ TEST_F(CharacterBuffsTest, FillAndEnlargeClips) {
 
     weapon.Set<WeaponJustReceivedComponent>(true);
     CreateEvent<WeaponCreatedEventComponent>(contexts.events, Id(weapon));
-    const ModifiersEntity larger = Buff<ClipSizeChangeBuffComponent>(hero, 0.5f);
+    const ModifiersEntity larger = Buff<ClipSizeChangeBuffComponent>(hero, 80 * 0.01f); // a little less than 0.8
     Pass();
-    EXPECT_TRUE(clip.ammo == 15 && clip.clipSize == 15); // once
+    EXPECT_TRUE(clip.ammo == 18 && clip.clipSize == 18); // once
     larger.Set<ToDeleteComponent>(true);
     Pass();
-    EXPECT_TRUE(clip.ammo == 10 && clip.clipSize == 10 && stock.amount == 5);
+    EXPECT_TRUE(clip.ammo == 10 && clip.clipSize == 10 && stock.amount == 8);
 }
 
 TEST_F(CharacterBuffsTest, LastForTheRun) {
