@@ -7,8 +7,11 @@
 #include "Tasks/Workers.h"
 #include "Text/Parse.h"
 #include "Types/Utf8.h"
+#include "Versions/FormerVersions.h"
 
 namespace Kvd::ServerProtocol::Offline {
+
+using GameStateConversionSystem::Conversion::FormerVersions;
 
 // Before the text, as older games have it.
 constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
@@ -19,6 +22,7 @@ static bool IsText(std::string_view json) {
     return Utf8::IsValid(json) && std::ranges::none_of(json, [](char unit) { return unit >= 0 && unit < ' '; });
 }
 
+// Throws if no game has written this version: a flipped bit has changed it, or the name of its member.
 static bool IsNewerVersion(std::string_view json) {
     const auto numbers = [](const String& version) {
         std::vector<int32_t> parts;
@@ -27,7 +31,12 @@ static bool IsNewerVersion(std::string_view json) {
     };
     const JSON::Node state = JSON::Node::Parse(json);
     const JSON::Node* const version = state.Members().Find("version");
-    return version && version->Is<String>() && numbers(version->Text()) > numbers(GameState::Version);
+    if (version && version->Is<String>()) {
+        const String text = version->Text();
+        if (text == GameState::Version || FormerVersions().Contains(text)) return false;
+        if (numbers(text) > numbers(GameState::Version)) return true;
+    }
+    throw InvalidDataException("The saved game has no known version.");
 }
 
 std::shared_ptr<GameState> SavedStateFile::Load() const {

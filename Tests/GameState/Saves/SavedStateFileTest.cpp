@@ -18,7 +18,7 @@ struct SavedStateFiles : testing::Test {
         return {folder / name, codec, std::make_shared<Cryptographer>(folder / "key")};
     }
     void Save(int number, std::string_view name = "save") const {
-        GameState state;
+        GameState state = GameState::Create(DateTime::UnixEpoch);
         state.nickname = std::to_string(number);
         File(name).Save(state);
     }
@@ -57,29 +57,33 @@ TEST_F(SavedStateFiles, KeepWhatCannotBeRead) {
 }
 
 TEST_F(SavedStateFiles, NeverLoadWithOtherContentsAfterAFlippedBit) {
-    GameState state;
+    GameState state = GameState::Create(DateTime::UnixEpoch);
     for (int id = 0; id < 50; id++) {
         const auto& row = state.storePendingRewardStateTable.items.Add(
             StorePendingRewardId(id), std::make_shared<StorePendingRewardState>());
         row->creationTimestamp = row->priceCents = id + 1;
     }
     File().Save(state);
-    const Bytes saved = Files::Read(folder / "save");
-    const std::string content = codec->Encode(*File().Load());
+    const std::string text = R"({"version":"2.3.2","adRevenueState":{"intermediateAccumulatedRevenue":"0.5"}})";
+    const Bytes former = Cryptographer(folder / "key").Encrypt("\xEF\xBB\xBF" + text);
     std::mt19937 random(1);
-    int refused = 0;
-    for (int i = 0; i < 1000; i++) {
-        Bytes damaged = saved;
-        damaged[random() % damaged.size()] ^= 1 << random() % 8;
-        Files::Write(folder / "save", damaged);
-        try {
-            EXPECT_EQ(codec->Encode(*File().Load()), content);
-        } catch (const OfflineSaveException& error) {
-            if (error.kind != OfflineSaveException::Kind::NewerVersion) Files::Remove(error.path);
-            refused++;
+    for (const Bytes& saved : {Files::Read(folder / "save"), former}) {
+        Files::Write(folder / "save", saved);
+        const std::string content = codec->Encode(*File().Load());
+        int refused = 0;
+        for (int i = 0; i < 1000; i++) {
+            Bytes damaged = saved;
+            damaged[random() % damaged.size()] ^= 1 << random() % 8;
+            Files::Write(folder / "save", damaged);
+            try {
+                EXPECT_EQ(codec->Encode(*File().Load()), content);
+            } catch (const OfflineSaveException& error) {
+                if (error.kind != OfflineSaveException::Kind::NewerVersion) Files::Remove(error.path);
+                refused++;
+            }
         }
+        EXPECT_GT(refused, 900);
     }
-    EXPECT_GT(refused, 900);
 }
 
 TEST_F(SavedStateFiles, OutliveTheirProgram) {
