@@ -273,7 +273,10 @@ Async<> MetaFactoryAsync::StartSession() {
     const auto migration = meta->Resolve<OnlineToOfflinePlayerMigration>();
     if (!migration->CanMigrate(*_environment)) co_return;
     Report("Migrate game state");
-    co_await migration->Migrate(session.data, meta->Resolve<OfflineSaveStorage>(), meta->Resolve<IServerProtocol>());
+    const auto saves = meta->Resolve<OfflineSaveStorage>();
+    // Only the save has the rows whose records are missing at the moment.
+    const auto state = IsOffline() ? saves->Load() : session.data;
+    co_await migration->Migrate(state, saves, meta->Resolve<IServerProtocol>());
     (*meta->Resolve<DoSoftRestart>())();
 }
 

@@ -1,4 +1,5 @@
 #include "App/Boot/StartTest.h"
+#include "Current/GameState.h"
 #include "Environment/EnvironmentStateFactory.h"
 #include "Environment/RuntimeGameProperties.h"
 #include "Files/Files.h"
@@ -142,11 +143,18 @@ TEST_F(BootTest, AFirstStartWaitsForTheServerThatMayKeepThePlayersState) {
 
 TEST_F(BootTest, APlayerWhoIsMovedToThisDeviceStaysHereWhenTheServerCouldKeepHisState) {
     UseServer("Cached");
+    PublishEnvironment("remote");
+    ASSERT_TRUE(Boots()) << errors.View();
+    const auto saves = Get<OfflineSaveStorage>();
+    // A row whose record is missing at the moment.
+    saves->Load()->setAside.Add("heroStateTable", Kvd::JSON::Node::Parse(R"({"99":{"heroRef":"elsewhere"}})"));
+    saves->Save(saves->Load());
     PublishEnvironment("remote", "", R"("onlineToOfflineMigrationEnabled":true,)");
     ASSERT_TRUE(Boots()) << errors.View();
     PublishEnvironment("remote", "", R"("onlineStateAvailable":true,)");
     ASSERT_TRUE(Boots()) << errors.View();
     EXPECT_EQ(*Get<ServerProtocolType>(), ServerProtocolType::Offline);
+    EXPECT_TRUE(Get<OfflineSaveStorage>()->Load()->setAside.Contains("heroStateTable"));
 }
 
 TEST_F(BootTest, OnlineContentFailsWithoutItsServer) {
