@@ -4,8 +4,8 @@ namespace Kvd::Features::DailyBonus::Presentation {
 
 DESCRIBE(DailyBonusDayViewModel,
     BASE(Mvvm::IVersioned)
-        PROPERTIES(canClaim, isClaimed, isLocked, canClaimBonus, canClaimBonusRewardOnly, isClaimedBonus, isLockedBonus,
-            dayRef, dayRewards, dayBonusRewards, bonus, claimDayAndShowRewards, claimBonusAndShowRewards)
+        PROPERTIES(day, canClaim, isClaimed, isLocked, canClaimBonus, canClaimBonusRewardOnly, isClaimedBonus,
+            isLockedBonus, dayRef, dayRewards, dayBonusRewards, bonus, claimDayAndShowRewards, claimBonusAndShowRewards)
             IMMUTABLE(dayRef, dayRewards, dayBonusRewards, bonus, claimDayAndShowRewards, claimBonusAndShowRewards))
 
 DailyBonusDayViewModel::DailyBonusDayViewModel(DailyBonusDayId dayId, std::shared_ptr<DailyBonusModel> dailyBonus,

@@ -19,6 +19,12 @@ public:
     bool isClaimed() const { return canClaimRegularRewards() == DailyRegularRewardsClaimError::Claimed; }
     bool isLocked() const { return canClaimRegularRewards() == DailyRegularRewardsClaimError::Locked; }
 
+    // Returns the number of the day, from 1. It goes on when the list of days begins again.
+    int32_t day() const {
+        const DailyBonusRules& rules = _dailyBonus->rules;
+        return rules.GetTotalClaimedDaysCount() + 1 + dailyBonusDayId.index - rules.GetCurrentWeekDay().index;
+    }
+
     // Returns whether the bonus reward can be claimed, with the regular reward or after it.
     bool canClaimBonus() const { return (canClaim() && !isLockedBonus()) || canClaimBonusRewardOnly(); }
     bool canClaimBonusRewardOnly() const { return _dailyBonus->rules.CanClaimBonusRewardOnly(dailyBonusDayId); }

@@ -127,6 +127,7 @@ TEST_F(DailyBonusScreens, TurnThePageOfMilestones) {
     (*scope->Resolve<ShowDailyBonusWindow>())({}).Detach();
     const auto window = Top<DailyBonusWindowViewModel>();
     const auto first = (*window->milestones)[0], second = (*window->milestones)[1];
+    EXPECT_EQ((*window->commonDays)[1]->day(), 8) << "the days begin again, but their numbers go on";
     EXPECT_EQ(first->day, 3);
     EXPECT_FLOAT_EQ(window->milestonesProgress(), 1);
     second->ClaimMilestoneAndShowRewards();
