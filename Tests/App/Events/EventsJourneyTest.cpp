@@ -105,7 +105,8 @@ TEST_F(EventsJourney, AShiftScoresAgainstTheClockAndPutsThePlayerOnTheBoard) {
     frameTime = 1.0 / 30;
     Run().totalMastery = 1'000'000;
     auto& player = AddScriptedPlayer();
-    EXPECT_TRUE(PlayUntil([&] { return Hero().Get<HordePointsComponent>().points > 0; }, 60));
+    EXPECT_TRUE(PlayUntil([&] { return !Run().enemiesKilledCount.IsEmpty(); }, 60));
+    EXPECT_GT(Hero().Get<HordePointsComponent>().points, 0);
     player.Object().Destroy();
     Room().game.Get<MissionTimerComponent>().time = 0.1f;
     TakeResult();
