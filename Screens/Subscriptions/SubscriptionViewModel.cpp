@@ -98,14 +98,8 @@ void SubscriptionViewModel::ShowRewards() const {
         .Detach();
 }
 
-static Async<> ShowInPause(
-    std::shared_ptr<ShowSubscriptionsWindow> show, SubscriptionId id, std::shared_ptr<MetaNavigator> navigator) {
-    const Disposable pause = navigator->SetGameplayPaused();
-    co_await (*show)(id, {});
-}
-
 void SubscriptionViewModel::ShowSubscriptionWindow() const {
-    ShowInPause(scope->Resolve<ShowSubscriptionsWindow>(), subscriptionId, _navigator).Detach();
+    (*scope->Resolve<ShowSubscriptionsWindow>())(subscriptionId, {}).Detach();
 }
 
 } // namespace Kvd::Features::Subscriptions::Presentation

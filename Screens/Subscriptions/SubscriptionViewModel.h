@@ -73,8 +73,6 @@ public:
     std::shared_ptr<InventoryRewardsViewModel> benefitsRewards() const;
 
     void ShowRewards() const;
-    // Opens the window, also over the result of a run. The run counts as paused until it closes, as the server is not
-    // asked for payments during a match.
     void ShowSubscriptionWindow() const;
 
     const SubscriptionId subscriptionId;

@@ -12,7 +12,10 @@ namespace {
 using Jub::DI::IScope;
 
 template<class Window> Async<> ShowSubscriptionPopup(OwnScope scope, SubscriptionId id, CancellationToken token) {
-    const Disposable popup = scope->Resolve<MetaNavigator>()->SetSubscriptionPopupShown();
+    const auto navigator = scope->Resolve<MetaNavigator>();
+    const Disposable popup = navigator->SetSubscriptionPopupShown();
+    // During a match, the server is asked for payments only in a pause.
+    const Disposable pause = navigator->SetGameplayPaused();
     const std::shared_ptr<Window> window(Jub::DI::Construct<Window>(*scope, id));
     if constexpr (std::same_as<Window, SubscriptionWindowViewModel>)
         scope->Resolve<ISubscriptionModel>()->OnPurchaseOfferShownManually(id);

@@ -1,7 +1,6 @@
 #include "Core/GameplayScopeEntry.h"
 #include "Core/ISubscriptionInteractor.h"
 #include "Core/ServiceLocator.h"
-#include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Shell/GenericWindow/GenericWindowViewModel.h"
 #include "Shell/Navigation/ShowScreens.h"
@@ -24,9 +23,8 @@ public:
 
     Async<> ShowSubscriptionWindowAsync(Contexts& contexts) override {
         const auto& services = contexts.singleton.services();
-        const Disposable mark = services.Resolve<MetaNavigator>()->SetGameplayPaused();
         const auto show = services.Resolve<ShowSubscriptionsWindow>();
-        co_await (*show)(_model->rules.GetLandingSubscription(), services.cts.Token());
+        return (*show)(_model->rules.GetLandingSubscription(), services.cts.Token());
     }
 
 private:
