@@ -7,6 +7,7 @@
 #include "Screens/Store/StorePageWindows.h"
 #include "Screens/Store/StorePopups.h"
 #include "Screens/Store/StoreViewModel.h"
+#include "Shell/Dialogs/BindWindow.h"
 #include "Store/StorePendingRewardsRules.h"
 #include "Text/Format.h"
 
@@ -106,7 +107,7 @@ Async<> StoreViewModelProvider::ShowOfferCloseConfirm(DialogsStack stack, StoreP
 }
 
 Async<> StoreViewModelProvider::Track(StoreProductId productId, OfferDialog dialog) {
-    const Async<> showing = Show(dialog);
+    const Async<> showing = Ibo::UI::Root::UntilClosing(dialog, Show(dialog)); // its reward takes its place
     _activeDialogs.push_back({productId, dialog, showing});
     const Disposable untrack([&] {
         std::erase_if(_activeDialogs, [&](const StoreOfferDialogData& open) { return open.dialog == dialog; });

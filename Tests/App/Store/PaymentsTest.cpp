@@ -84,6 +84,17 @@ TEST_F(PaymentsTest, AnOfferThatEndsWhileItIsPaidForIsStillDelivered) {
     EXPECT_LT(Count("hc"), amber + 600);
 }
 
+TEST_F(PaymentsTest, TheRewardOfAnOfferTakesItsPlace) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
+    (*Get<ShowOffer>())(Ibo::UI::Root::DialogsStack::offer, Product("product_offer_welcome"), {}).Detach();
+    Wait();
+    Press("StoreBuyButton");
+    Answer("Buy");
+    for (int i = 0; i < 50 && !Shows("GenericReward"); i++) RunFrame();
+    EXPECT_TRUE(Shows("GenericReward"));
+    EXPECT_TRUE(Shows("StoreOffer")) << "it still fades out";
+}
+
 TEST_F(PaymentsTest, AnAdvertPaysOnlyWhenItIsWatchedToItsEnd) {
     const int64_t oil = Count("energy");
     const Async<bool> left = Buy("product_energy_ads");
