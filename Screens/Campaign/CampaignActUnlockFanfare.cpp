@@ -3,6 +3,7 @@
 #include "Regions/RegionsModel.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
+#include "Scene/Application.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/BindWindow.h"
 #include "Shell/Dialogs/DialogViewModels.h"
@@ -45,10 +46,14 @@ public:
     CampaignActUnlockFanfareService(std::shared_ptr<RegionsModel> regions, std::shared_ptr<MetaNavigator> uiModel,
         std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<ShowCampaignActUnlockFanfare> show)
         : _regions(std::move(regions)), _uiModel(std::move(uiModel)), _root(std::move(root)), _show(std::move(show)) {}
-    void Dispose() override { _windows.Cancel(); }
+    void Dispose() override {
+        _afterUpdate.Dispose();
+        _windows.Cancel();
+    }
 
     void Execute() override {
-        if (_uiModel->isGameplayStarted() || _root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0) return;
+        _isLevelUpOpen = _root->GetDialogsCount(DialogsStack::levelUpFanfare) > 0;
+        if (_uiModel->isGameplayStarted() || _isLevelUpOpen) return;
         if (_root->GetDialogsCount(DialogsStack::common) == 0) return; // the lobby is loading, and closes all
         const Ref<CampaignActRef> act = FindUncelebrated();
         if (!act) return;
@@ -70,6 +75,12 @@ private:
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<ShowCampaignActUnlockFanfare> _show;
     CancellationSource _windows;
+    bool _isLevelUpOpen = false;
+    // The fanfare of a new level closes during the update. Without another look in the same frame, a lesson or another
+    // service would open its window first, below the act's fanfare.
+    Disposable _afterUpdate = Application::Get().Frames(Phase::AfterUpdate).Subscribe([this] {
+        if (_isLevelUpOpen) Execute();
+    });
 };
 
 const MetaScopeEntry actFanfareRegistration([](Jub::DI::IScopeConfiguration& scope) {

@@ -196,6 +196,7 @@ TEST_F(MetaTutorialTest, ARunIsFollowedByTheNewLevelTheNewActTheLessonAndWhatEls
     for (const char* window : {"PlayerLevelUpFanfareViewModel", "CampaignActUnlockFanfareViewModel",
              "MetaTutorialMessageViewModel", "BattlePassIntroWindowViewModel"}) {
         EXPECT_TRUE(PlayUntil([&] { return Shown().EndsWith(window); }, 1)) << window << " " << Shown().View();
+        EXPECT_EQ(Root().dialogs().size(), 4) << "One at a time, over the page and its bars: " << Shown().View();
         Play(0.5);
         PressBack();
     }
