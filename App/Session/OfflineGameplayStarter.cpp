@@ -177,7 +177,7 @@ Async<> OfflineGameplayStarter::ShowEnd(
         co_await (*_scope->Resolve<ShowMissionResultScreen>())(&result, isBestRun, options->startingXP, token);
         token.ThrowIfCancellationRequested();
     }
-    // It comes over the result, which keeps its picture, or the room would be seen between them.
+    // The loading screen comes over the result, or the room would be seen between them.
     co_await ShowLoading(options->gameplayType)->introDone();
 }
 

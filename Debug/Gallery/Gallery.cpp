@@ -18,7 +18,7 @@ void Gallery::Start() {
 void Gallery::ShowVolume(float part) { volume->text(Format("{0:N0}%", part * 100)); }
 void Gallery::SwitchLamp(bool isOn) { lamplight->CrossFadeAlpha(isOn ? 1 : 0, 0.6f, true); }
 void Gallery::OpenDialog() {
-    dialog->Rebind(); // or it would be back at once, as after another dialog
+    dialog->Rebind(); // lets it fade in; else it would be there at once, as when another dialog has hidden it
     dialog->Set("isVisible", true);
 }
 void Gallery::CloseDialog() { dialog->Set("isVisible", false); }

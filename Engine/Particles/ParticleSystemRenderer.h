@@ -19,10 +19,10 @@ public:
     ParticleAlignment alignment = ParticleAlignment::View;
     Vector2 pivot;                            // origin for position and rotation, in particle sizes from the centre
     float lengthScale = 1, velocityScale = 0; // length along the velocity: factors on size and on speed
-    // The least distance from floor and walls in particle sizes: from 0.5 on, they don't cut into what faces the
-    // camera. Systems that loop ignore it, as they may move along.
+    // The least distance of particles from floor and walls, in particle sizes: from 0.5 on, floor and walls don't cut
+    // into particles that face the camera. Systems that loop ignore it, as they may move along.
     float clearance = 0;
-    int32_t surfaceLayers = 0; // those of floor and walls, with a bit for each
+    int32_t surfaceLayers = 0; // layers of floor and walls, with a bit for each
 
 private:
     void Build(MeshData& data, const Rect& uv) override;
@@ -33,7 +33,7 @@ private:
         MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const;
 
     std::optional<Vector3> _origin;                     // where the surfaces around it were last looked for
-    Aabb _space = Aabb::Around({}, {1e6f, 1e6f, 1e6f}); // between them
+    Aabb _space = Aabb::Around({}, {1e6f, 1e6f, 1e6f}); // free space between those surfaces
 };
 DESCRIBED(ParticleSystemRenderer)
 

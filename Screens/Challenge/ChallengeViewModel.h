@@ -34,7 +34,8 @@ public:
     bool triesEnabled() const { return _model->rules.TriesEnabled(challengeId); }
     int32_t tryCount() const { return _model->rules.GetTryCount(challengeId); }
     bool noTriesLeft() const { return triesEnabled() && tryCount() == 0; }
-    // Only a challenge without a limit of tries ends this way.
+    // Returns whether a challenge without a limit of tries is won. One with a limit can be played again until
+    // noTriesLeft.
     bool isEverythingCompleted() const { return !triesEnabled() && tryCount() == 0; }
     bool canClaimAnyReward() const { return _model->rules.CanClaimAnyReward(challengeId); }
 

@@ -70,7 +70,7 @@ public:
     // While the device's default is in force, the choice is only remembered.
     void Select() const {
         _settings->selectedQualityPresetIndex().value(_index);
-        if (!isDefaultQuality()) _quality->SetPreset(_index); // the same choice as before ends the trial of another one
+        if (!isDefaultQuality()) _quality->SetPreset(_index); // also ends the trial of another preset
     }
 
     const LocalizedStringId nameId;

@@ -79,7 +79,7 @@ public:
 
     const TutorialServices& services() const { return *_services; }
 
-    bool hasTaught = false; // since the last run
+    bool hasTaught = false; // a lesson was given since the last run
 
 private:
     void LateUpdate() override;

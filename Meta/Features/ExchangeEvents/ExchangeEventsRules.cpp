@@ -101,7 +101,7 @@ void ExchangeEventsRules::ProcessEvent(Row row) {
     if (row->status == ExchangeEventStatus::Inactive || _rules.utcTime() < row->activationTime) return;
     if (!_rules.conditionRules.IsMet(event.startCondition)) return DeactivateEvent(row);
     if (row->status == ExchangeEventStatus::LastCall && _rules.utcTime() < row->statusCompleteTask->startTime) {
-        // It was called at a wrong date.
+        // The last call came at a wrong date.
         row.Set(&ExchangeEventState::status, ExchangeEventStatus::Active);
         row.Set(&ExchangeEventState::statusCompleteTask, _rules.taskRules.Start(event.activePeriodCompleteTaskRef));
     }

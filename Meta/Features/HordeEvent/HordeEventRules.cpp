@@ -168,7 +168,7 @@ void HordeEventRules::Update() {
             row.Set(&HordeEventState::isStatusClaimed, false);
         }
         if (row->status == HordeEventStatus::LastCall && current &&
-            current == GetPeriodAt(row->eventRef, row->activationTime)) { // it was called at a wrong date
+            current == GetPeriodAt(row->eventRef, row->activationTime)) { // the last call came at a wrong date
             row.Set(&HordeEventState::status, HordeEventStatus::Started);
             row.Set(&HordeEventState::finalRankInLeaderboard, std::nullopt);
         }
