@@ -7,7 +7,7 @@ namespace Portable::Reference::Gameplay {
 
 // What the player can choose between floors, one level after the other.
 struct AbilityRef : EntityRef {
-    List<Ref<AbilityRef>> abilityBlackList; // not offered after one of these
+    List<Ref<AbilityRef>> abilityBlackList; // abilities after which this one is not offered
     List<Ref<AbilityRef>> abilityWhiteList; // offered only after one of these, if there are any
     Ref<AbilityCategoryRef> category;
     String image;

@@ -70,8 +70,8 @@ struct WeaponsConfigRef : EntityRef {
     String missingPerkIcon;
     String purchaseNotAvailableYetLid;
     Ref<WeaponsCategoryRef> sidearmCategory;
-    Map<Ref<VisualStatRef>, double> totalMaxStats; // where the bars of the stats end
-    Map<Ref<VisualStatRef>, double> totalMinStats; // where they begin
+    Map<Ref<VisualStatRef>, double> totalMaxStats; // values at which the bars of the stats end
+    Map<Ref<VisualStatRef>, double> totalMinStats; // values at which the bars of the stats begin
     LocalizedStringId unlockPreviousPerkHintLid;
     Ref<CurrencyRef> upgradeTokenRef;
     LocalizedStringId weaponLockedPerkHintLid;
@@ -96,7 +96,7 @@ struct PerkRewardRef : InventoryRef {
 struct RareWeaponRewardRef : InventoryRef {
     List<Ref<WeaponPerkRef>> perkRefs;
     Ref<WeaponRarityRef> rarityRef;
-    InventoryRewards substitutionReward; // when the player has one that is as good
+    InventoryRewards substitutionReward; // given instead of a weapon when the player has one that is as good
     Ref<WeaponSkinRef> weaponSkinRef;
 };
 

@@ -40,7 +40,7 @@ struct RegionRef : EntityRef {
     float redHPCoeff = 0;
     int32_t redPower = 0;
     Ref<RegionRef> requiredRef;       // must be completed before
-    int32_t rerollAbilitiesLimit = 0; // in one run; 0 is no limit
+    int32_t rerollAbilitiesLimit = 0; // most rerolls in one run; 0 is no limit
     bool rollOnlyNewOrBetterWeapons = false;
     Map<int32_t, Ref<RoomItemsDropRef>> roomItemsDrops; // by the index of the room
     List<Ref<RoomRef>> rooms;

@@ -18,7 +18,7 @@ struct ChallengeRef : EntityRef {
     Ref<WaitNextPeriodTaskRef> expireTask;          // when it completes, the challenge is over
     InventoryItemsPrice gameplayPrice;
     InventoryRewards refreshItems;    // given at each start
-    int32_t rerollAbilitiesLimit = 0; // in one run; 0 is no limit
+    int32_t rerollAbilitiesLimit = 0; // most rerolls in one run; 0 is no limit
     Ref<ConditionRef> startConditionRef;
     Ref<ReviveRef> subscriptionRevive;
     Ref<ReviveRef> superRevive;

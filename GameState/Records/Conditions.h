@@ -44,7 +44,7 @@ struct AccountCreateDateTimeConditionRef : ComparisonConditionRef {
 
 // Met in the active part of each period. Times are UTC.
 struct PeriodConditionRef : ConditionRef {
-    TimeSpan activeDurationTimeSpan; // at the beginning of each period
+    TimeSpan activeDurationTimeSpan; // length of the active part, which begins with the period
     TimeSpan periodTimeSpan;         // 0 is a single period
     DateTime startDateTime = DateTime::UnixEpoch;
 };

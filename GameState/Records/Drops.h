@@ -103,7 +103,7 @@ struct DropCounterRef : EntityRef {
     Ref<RegionRef> regionMin; // the first region, with its first room
     int32_t rewardQuantity = 0;
     List<Decimal> rewardWeights; // one for each drop
-    String rewards;              // the same as text
+    String rewards;              // parsedRewards as text
     int32_t rollQuantityMax = 0; // drops at a time, inclusive
     int32_t rollQuantityMin = 0;
     int32_t roomMax = 0;

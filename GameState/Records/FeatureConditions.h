@@ -51,7 +51,7 @@ struct ExchangeEventStatusConditionRef : ConditionRef {
 struct ExchangeEventExchangeCountConditionRef : ComparisonConditionRef {
     int32_t count = 0;
     Ref<ExchangeEventRef> eventRef;
-    List<Ref<StoreProductRef>> productRefs; // whose purchases count
+    List<Ref<StoreProductRef>> productRefs; // products whose purchases count
 };
 
 struct HordeEventPremiumPurchasedConditionRef : ConditionRef {
@@ -61,7 +61,7 @@ struct HordeEventPremiumPurchasedConditionRef : ConditionRef {
 struct HordeEventExchangeCountConditionRef : ComparisonConditionRef {
     int32_t count = 0;
     Ref<HordeEventRef> eventRef;
-    List<Ref<StoreProductRef>> productRefs; // whose purchases count
+    List<Ref<StoreProductRef>> productRefs; // products whose purchases count
 };
 
 // The player's points in the event, or 0 when it isn't running.

@@ -42,7 +42,7 @@ namespace Kvd::Inquirer::Reference {
 struct InquirerConfigRef : EntityRef {
     List<String> allowedCountries;
     List<String> allowedLocales;
-    Ref<ConditionRef> conditionRef; // for the reward
+    Ref<ConditionRef> conditionRef; // must be met for the reward
     bool disableAfterClaim = false;
     bool isEnabled = false;
     bool newBadgeEnabled = false;

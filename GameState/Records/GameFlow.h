@@ -14,7 +14,7 @@ namespace Kvd::GameFlow::Reference {
 // Gives a part of an earlier reward once more.
 struct ExtraRewardConfigBaseRef : EntityRef {
     float coef = 0;
-    List<Ref<InventoryRef>> itemsToGive; // only these
+    List<Ref<InventoryRef>> itemsToGive; // the only items that are given once more
 
 protected:
     ExtraRewardConfigBaseRef() = default;

@@ -30,7 +30,7 @@ struct ExplosiveBarrelRef : HazardRef {
 struct HazardsGroupRef : EntityRef {
     List<int32_t> parsedCounts; // one for each hazard
     List<Ref<HazardRef>> parsedHazardRefs;
-    String spawns; // the same as text
+    String spawns; // parsedHazardRefs and parsedCounts as text
 };
 
 } // namespace Kvd::Features::Gameplay::Hazards::Meta::Reference

@@ -34,7 +34,7 @@ struct HordeEventRef : EntityRef {
     Ref<StoreCategoryRef> offersCategoryRef;
     Ref<HordeEventPointsRef> pointsRef;
     Ref<HordeEventPremiumRef> premiumRef;
-    int32_t rerollAbilitiesLimit = 0; // in one run; 0 is no limit
+    int32_t rerollAbilitiesLimit = 0; // most rerolls in one run; 0 is no limit
     InventoryRewards rewardsAtEventStart;
     TimeSpan rewardsClaimDeadlineTimeSpan; // time after the end in which rewards can be claimed
     LocalizedStringId rewardsDialogLid;

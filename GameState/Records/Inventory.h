@@ -43,7 +43,7 @@ struct PersistentTokenItemRef : InventoryRef {
     TimeSpan duration; // time that each one given adds
     LocalizedStringId durationName;
     String icon;
-    bool isInfinite = false; // for good
+    bool isInfinite = false; // the token never expires
     LocalizedStringId name;
     Ref<PersistentTokenRef> tokenRef;
 };

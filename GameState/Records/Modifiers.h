@@ -164,8 +164,8 @@ struct ModifierRef : EntityRef {
     String buffParamString2;
     BuffType buffType{};
     Ref<BaseDamageRef> damageRef;
-    HUDVFXType hudVFXName{};               // when the buff acts
-    PassiveHUDVFXType passiveHudVFXName{}; // as long as it is active
+    HUDVFXType hudVFXName{};               // shown when the buff acts
+    PassiveHUDVFXType passiveHudVFXName{}; // shown as long as the buff is active
     Ref<MaterialReplacementRef> playerVFXMaterialRef;
     SoundAssetId sfxName;
     bool showTriggerProgress = false;

@@ -7,7 +7,7 @@ namespace Kvd::Features::PlayerLevel::Reference {
 
 struct PlayerLevelRef : EntityRef {
     int32_t orderN = 0;      // lowest first
-    int32_t requiredExp = 0; // since the start of the game
+    int32_t requiredExp = 0; // experience since the start of the game with which the level is reached
     InventoryRewards rewards;
 };
 

@@ -165,7 +165,7 @@ struct ItemEquippedConditionRef : ConditionRef {
 };
 
 struct WeaponSkinUnlockedConditionRef : ConditionRef {
-    Ref<WeaponRarityRef> weaponRarityRef; // or a rarer one
+    Ref<WeaponRarityRef> weaponRarityRef; // lowest rarity that counts
     Ref<WeaponSkinRef> weaponSkinRef;
 };
 

@@ -23,7 +23,7 @@ struct VFXPath {
 
 // An effect that looks different on small, common and large characters.
 struct SizeDependablePresentationRef : EntityRef {
-    String justAppliedPrefabCommon; // for the moment when it begins
+    String justAppliedPrefabCommon; // shown at the moment when the effect begins
     String justAppliedPrefabLarge;
     String justAppliedPrefabSmall;
     String prefabCommon;

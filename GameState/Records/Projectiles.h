@@ -33,10 +33,10 @@ struct ProjectilePropertiesRef : EntityRef {
     float throwSmartAimLimitAngleY = 0;
     float throwSmartAimOffsetX = 0;
     float throwSmartAimOffsetY = 0;
-    float throwSmartAimRange1 = 0;    // metres to the nearest target that it helps to hit
+    float throwSmartAimRange1 = 0;    // metres up to which a target is thrown at with throwSmartAimVelocity1
     float throwSmartAimRange2 = 0;    // metres to the farthest target that it helps to hit
-    float throwSmartAimVelocity1 = 0; // metres per second for the nearest target
-    float throwSmartAimVelocity2 = 0; // metres per second for the farthest target
+    float throwSmartAimVelocity1 = 0; // metres per second for a target at throwSmartAimRange1 or nearer
+    float throwSmartAimVelocity2 = 0; // metres per second for a target at throwSmartAimRange2
     float throwTimeOffset = 0;
     float throwVelocityMax = 0;
     float throwVelocityMin = 0; // metres per second when the player looks down

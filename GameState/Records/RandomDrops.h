@@ -10,7 +10,7 @@ struct RandomDropCollectionRef : InventoryRef {
     List<int32_t> dropWeights; // one for each item
     String icon;
     bool increasedSuperiorGradeChance = false;
-    Map<Ref<InventoryRef>, int32_t> itemToWeight; // the same by item
+    Map<Ref<InventoryRef>, int32_t> itemToWeight; // weights of dropItems by item
     List<Ref<PityCounterMatcherBaseRef>> itemsInfoMatcherRefs;
     LocalizedStringId lidDescription;
     LocalizedStringId lidName;
@@ -36,7 +36,7 @@ struct RandomDropQueueRef : InventoryRef {
     String popupBackImage;
     String popupImage;
     Ref<EquipmentRarityGroupRef> rarity;
-    Ref<TaskRef> resetTaskRef; // from the first item on, until all can come again
+    Ref<TaskRef> resetTaskRef; // runs from the first item on; when it completes, all can come again
 };
 
 // The player gets what he waits for after so many boxes at the latest.

@@ -32,7 +32,7 @@ struct FlamethrowerSkillRef : SkillRef {
     List<Ref<EffectOverTimeRef>> effectOverTimeRefs;
     float fadingDuration = 0;
     String flameBall;
-    String flameBallConfig; // with its curve of speed
+    String flameBallConfig; // path of the file with its curve of speed
     float flameBallMaxRange = 0;
     float flameBallMaxRangeAfterCollision = 0;
     float flameBallMoveCollisionRadius = 0;

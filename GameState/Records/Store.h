@@ -86,21 +86,21 @@ struct StoreChainCatalogRef : StoreCatalogBaseRef {
     List<Ref<StoreProductRef>> products;
     Ref<ScheduleRef> scheduleRef; // when it can start
     Ref<ConditionRef> startCondition;
-    Ref<TaskRef> timerTaskRef; // whose time left is shown
+    Ref<TaskRef> timerTaskRef; // task whose time left is shown
 };
 
 // What is sold, for what, and when.
 struct StoreProductRef : StoreKeyRef {
-    Ref<StoreCatalogBaseRef> catalogRef; // that decides about it; none leaves it to the conditions
+    Ref<StoreCatalogBaseRef> catalogRef; // catalogue that decides when it is offered; none leaves it to the conditions
     Ref<StoreCategoryRef> categoryRef;
     String contentTag;
-    Ref<TaskRef> cooldownTask; // from the end of the offer until it may come again
-    Ref<TaskRef> disableTask;  // from the offer on, until it can't be bought any more
+    Ref<TaskRef> cooldownTask; // starts when the offer ends; when it completes, the offer can come again
+    Ref<TaskRef> disableTask;  // starts with the offer; when it completes, the product can't be bought any more
     String distributionTag;
     Ref<ConditionRef> enableCondition; // the offer ends when it is no longer met
     Ref<StoreProductGroupRef> groupRef;
     Ref<PriceBaseRef> price;
-    Ref<TaskRef> removeTask; // from the offer on, until it goes
+    Ref<TaskRef> removeTask; // starts with the offer; when it completes, the product goes
     InventoryRewards reward;
     Ref<ConditionRef> unlockCondition; // shown but locked until then
     Ref<StoreProductVisualRef> visualRef;
@@ -135,7 +135,7 @@ struct StoreProductVisualRef : EntityRef {
     LocalizedStringId overrideNotAvailableLid; // empty for the usual one
     TimeSpan popupCooldown;                    // time from one showing of the popup to the next
     int32_t popupLimit = 0;                    // how often the popup opens at most
-    Ref<TaskRef> popupResetTaskRef;            // from the first showing on, until counting starts again
+    Ref<TaskRef> popupResetTaskRef; // starts with the first showing; when it completes, counting starts again
     Ref<TaskRef> purchaseLimitTask;
     Ref<EntitySorterRef> rewardSorterRef;
     bool showOnHud = false; // has a button in the main menu
@@ -151,7 +151,7 @@ struct StorePrefabRef : EntityRef {
 
 struct StoreSettingsRef : EntityRef {
     String adRewardCaptionLid;
-    List<Ref<CurrencyRef>> badgeCanBuyCurrencies; // only for prices in these
+    List<Ref<CurrencyRef>> badgeCanBuyCurrencies; // currencies whose prices give a badge when the player can pay them
     Ref<StoreCategoryRef> currencyCategoryRef;
     String defaultContentTag;
     String defaultDistributionTag;
@@ -224,7 +224,7 @@ enum class StorePopupKeyType : int32_t { Default, Group, Catalog };
 struct StoreCategoryRef : EntityRef {
     StoreCategory category{};
     BadgeTypes categoryBadges{};
-    BadgeTypes categoryBadgesIOS{}; // instead of those above
+    BadgeTypes categoryBadgesIOS{}; // badges on iOS, in place of categoryBadges
     bool hideEmpty = false;
     String icon;
     bool ignoreCommonPopupsCooldown = false;
@@ -233,7 +233,7 @@ struct StoreCategoryRef : EntityRef {
     float order = 0;
     StorePopupKeyType popupKeyType{}; // what showings are counted by
     BadgeTypes productBadges{};
-    BadgeTypes productBadgesIOS{}; // instead of those above
+    BadgeTypes productBadgesIOS{}; // badges on iOS, in place of productBadges
     List<Ref<StoreProductRef>> productRefs;
     StoreBuyOriginAnalytics trackingOrigin{};
 };

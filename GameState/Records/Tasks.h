@@ -52,7 +52,7 @@ struct TimerTaskRef : TimeBasedTaskRef {
 
 // Completes when the active part of its period ends. Times are UTC.
 struct ActivePeriodTaskRef : TimeBasedTaskRef {
-    TimeSpan activeDurationTimeSpan; // at the beginning of each period
+    TimeSpan activeDurationTimeSpan; // length of the active part, which begins with the period
     TimeSpan periodTimeSpan;         // 0 is a single period
     DateTime startDateTime = DateTime::UnixEpoch;
 };

@@ -45,7 +45,7 @@ struct TrialsSectorRef : EntityRef {
     List<Ref<MutatorRef>> mutators;
     String prefabPath;
     Ref<RegionRef> regionRef;
-    int32_t rerollAbilitiesLimit = 0; // in one run; 0 is no limit
+    int32_t rerollAbilitiesLimit = 0; // most rerolls in one run; 0 is no limit
     InventoryRewards rewards;
     Ref<ReviveRef> subscriptionRevive;
     Ref<ReviveRef> superRevive;

@@ -106,7 +106,7 @@ struct WeaponRef : EntityRef {
     String projectileDamageCurvePath; // empty for none
     String projectileSpeedCurvePath;
     Ref<WeaponRarityRef> rarityRef;
-    String rateOfFireCurvePath;          // over continuous fire; empty for a constant rate
+    String rateOfFireCurvePath;          // curve of the rate over continuous fire; empty for a constant rate
     float rateOfFireProgressTimeSec = 0; // seconds of fire from the start of the curve to its end
     float rateOfFireRestoreTimeSec = 0;  // seconds without fire until the curve is back at its start
     bool shootOnAimHelperLayer = false;  // what helps to aim stops the shot, too
@@ -123,8 +123,8 @@ struct WeaponRarityRef : EntityRef {
     LocalizedStringId damageIncreaseLabel;
     LocalizedStringId damageIncreasePercentageLabel;
     LocalizedStringId genericTitle;
-    Map<Ref<VisualStatRef>, double> maxStats; // where the bars of the stats end
-    Map<Ref<VisualStatRef>, double> minStats; // where they begin
+    Map<Ref<VisualStatRef>, double> maxStats; // values at which the bars of the stats end
+    Map<Ref<VisualStatRef>, double> minStats; // values at which the bars of the stats begin
     Ref<ColorRef> mysteryBoxBackgroundEffectColor;
     Ref<ColorRef> mysteryBoxBackgroundMainColor;
     int32_t rarityStars = 0; // more stars are rarer
