@@ -1,5 +1,7 @@
 #include "Core/Components/DamageBuffs.h"
+#include "Core/Components/Entities.h"
 #include "Core/Components/Events.h"
+#include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/MatchSystem.h"
 
@@ -7,10 +9,10 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Drops stay for the shortest time that a buff says.
+// Drops stay for the shortest time that a buff says. What a room itself offers, on a stand or in a chest, stays.
 struct DropLifetimeOverrideBuffSystem final : System {
     explicit DropLifetimeOverrideBuffSystem(Contexts& contexts)
-        : _buffs(contexts.modifiers.GetGroup<AllOf<DropLifetimeOverrideBuffComponent>>()),
+        : _game(contexts.game), _buffs(contexts.modifiers.GetGroup<AllOf<DropLifetimeOverrideBuffComponent>>()),
           _drops(contexts.events.GetGroup<AllOf<DropItemEventComponent>, NoneOf<InactiveComponent>>()) {}
 
     void Execute() override {
@@ -20,10 +22,19 @@ struct DropLifetimeOverrideBuffSystem final : System {
             shortest = std::min(shortest.value_or(lifetime), lifetime);
         }
         if (!shortest) return;
-        for (const EventsEntity drop : _drops) drop.Get<DropItemEventComponent>().lifeTime = shortest;
+        for (const EventsEntity drop : _drops)
+            if (!IsOfferedByRoom(drop)) drop.Get<DropItemEventComponent>().lifeTime = shortest;
     }
 
 private:
+    bool IsOfferedByRoom(EventsEntity drop) const {
+        if (drop.Get<DropItemEventComponent>().dropPointTransform) return true;
+        if (!drop.Has<DropItemTriggerObjectComponent>()) return false;
+        const EntityId source = drop.Get<DropItemTriggerObjectComponent>().triggerObjectEntityId;
+        return _game.Find<EntityIdComponent>(source).Has<InteractiveObjectComponent>();
+    }
+
+    const GameContext& _game;
     const ModifiersGroup _buffs;
     const EventsGroup _drops;
 };

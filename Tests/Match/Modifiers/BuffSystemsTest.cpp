@@ -145,11 +145,20 @@ TEST_F(BuffSystemsTest, EventsAreChangedBeforeTheyAreHandled) {
     // They would end with the pass.
     const EventsEntity effect =
         CreateEffectOverTimeAddEventEntity(contexts.events, &fire, Id(hero), Id(hero), EventLife::UntilHandled);
-    const EventsEntity drop = CreateEvent(contexts.events, EventLife::UntilHandled);
-    drop.Add<DropItemEventComponent>();
+    const auto dropFrom = [this](GameEntity source) {
+        const EventsEntity drop = CreateEvent(contexts.events, EventLife::UntilHandled);
+        drop.Add<DropItemEventComponent>();
+        drop.Add<DropItemTriggerObjectComponent>(Id(source));
+        return drop;
+    };
+    const GameEntity chest = Bot();
+    chest.Add<InteractiveObjectComponent>().state = InteractiveObjectState::Used;
+    const EventsEntity drop = dropFrom(bot), inChest = dropFrom(chest), onStand = dropFrom(hero);
+    onStand.Get<DropItemEventComponent>().dropPointTransform = bodies[0].get();
     Pass();
     EXPECT_EQ(effect.Get<EffectOverTimeAddEventComponent>().duration, 6);
     EXPECT_EQ(drop.Get<DropItemEventComponent>().lifeTime, 4);
+    for (const EventsEntity offer : {inChest, onStand}) EXPECT_FALSE(offer.Get<DropItemEventComponent>().lifeTime);
 }
 
 TEST_F(BuffSystemsTest, SkillsThatStartWorkLonger) {
