@@ -156,11 +156,24 @@ GameEntity SpawnPlayer(Contexts& contexts, Vector3 position, float yaw) {
     return player;
 }
 
+// Returns what lies in the room or flies to the hero, and what a chest has still to throw.
+static List<Ref<DropItemRef>> GetDrops(Contexts& contexts) {
+    List<Ref<DropItemRef>> drops;
+    for (const GameEntity drop : contexts.game.GetGroup<AllOf<DropItemViewComponent>>())
+        if (!drop.Has<AmmoDropComponent>() || !drop.Get<AmmoDropComponent>().ignore)
+            drops.Add(drop.Get<DropItemViewComponent>().dropItemRef);
+    for (const GameEntity kit : contexts.game.GetGroup<AllOf<MedKitComponent>>())
+        drops.Add(kit.Get<MedKitComponent>().itemRef);
+    for (const EventsEntity request : contexts.events.GetGroup<AllOf<DropItemEventComponent>>())
+        if (!request.Get<DropItemEventComponent>().ignore) drops.Add(request.Get<DropItemEventComponent>().dropItem);
+    return drops;
+}
+
 // What was on its way to the hero when he left comes with him: points of mastery, and abilities to choose.
-static void TakeLateGains(Contexts& contexts, RunDataManager& run) {
+static void TakeLateGains(Contexts& contexts, RunDataManager& run, const List<Ref<DropItemRef>>& drops) {
     const int32_t level = run.currentMasteryLevel();
-    for (const GameEntity drop : contexts.game.GetGroup<AllOf<MasteryDropComponent>>())
-        run.totalMastery += drop.Get<MasteryDropComponent>().masteryDropItemRef->masteryAmount;
+    for (const Ref<DropItemRef> drop : drops)
+        if (const auto star = drop.As<MasteryDropItemRef>()) run.totalMastery += star->masteryAmount;
     for (const EventsEntity gift : contexts.events.GetGroup<AllOf<GiveMasterToPlayerEventComponent>>())
         run.totalMastery += gift.Get<GiveMasterToPlayerEventComponent>().masteryAmount;
     run.unchosenAbilities =
@@ -172,24 +185,26 @@ static void TakeLateGains(Contexts& contexts, RunDataManager& run) {
         else
             run.unchosenAbilities++;
     };
-    for (const GameEntity book : contexts.game.GetGroup<AllOf<AbilitiesDropComponent>>())
-        add(book.Get<AbilitiesDropComponent>().abilitiesDropItemRef->abilityTagRef);
+    for (const Ref<DropItemRef> drop : drops)
+        if (const auto book = drop.As<AbilitiesDropItemRef>()) add(book->abilityTagRef);
     for (const EventsEntity choice : contexts.events.GetGroup<AllOf<ShowSelectAbilityDialogEventComponent>>())
         add(choice.Get<ShowSelectAbilityDialogEventComponent>().parameters->abilityTagRef);
 }
 
 // The med kits and the ammunition in a won room fly to the hero a moment after its exit has opened. If he has left by
 // then, they come with him, too.
-static void TakeLastDrops(Contexts& contexts, GameEntity player) {
+static void TakeLastDrops(Contexts& contexts, GameEntity player, const List<Ref<DropItemRef>>& drops) {
     if (!contexts.game.Has<LevelCompletedComponent>()) return;
     auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
     const HealChange change(contexts);
-    for (const GameEntity kit : contexts.game.GetGroup<AllOf<MedKitComponent>>()) {
-        const float heal = maxHealth * kit.Get<MedKitComponent>().itemRef->medicineEffectStrength / 100.f;
-        health = std::min(maxHealth, health + change.Apply(player, heal));
+    for (const Ref<DropItemRef> drop : drops) {
+        if (const auto kit = drop.As<MedKitItemRef>()) {
+            const float heal = maxHealth * kit->medicineEffectStrength / 100.f;
+            health = std::min(maxHealth, health + change.Apply(player, heal));
+        } else if (const auto ammo = drop.As<AmmoDropItemRef>()) {
+            TakeAmmo(player, *ammo);
+        }
     }
-    for (const GameEntity drop : contexts.game.GetGroup<AllOf<AmmoDropComponent>>())
-        if (const auto& [item, ignore] = drop.Get<AmmoDropComponent>(); !ignore) TakeAmmo(player, *item);
 }
 
 float GetHealthWithoutBuffs(GameEntity player) {
@@ -201,9 +216,10 @@ void StorePlayerInRunData(Contexts& contexts) {
     const GameEntity player = GetActiveCharacter(contexts.game);
     if (!player) return;
     RunDataManager& run = contexts.singleton.runData();
-    TakeLastDrops(contexts, player);
+    const List<Ref<DropItemRef>> drops = GetDrops(contexts);
+    TakeLastDrops(contexts, player, drops);
     run.health = GetHealthWithoutBuffs(player);
-    TakeLateGains(contexts, run);
+    TakeLateGains(contexts, run, drops);
 
     run.weaponStates.Clear();
     for (int32_t i = 0; i < WeaponSlotsCount; i++) {

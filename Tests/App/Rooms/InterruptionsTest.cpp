@@ -25,9 +25,11 @@ struct InterruptionsTest : RoomTest {
         ASSERT_TRUE(PlayUntil([this] { return IsOffered(); }, 10));
         Play(0.5);
     }
-    void Drop(Ref<DropItemRef> item, Vector3 position) {
+    // A chest throws its things one after the other: until then, an event waits.
+    static constexpr float Never = 1e6f;
+    void Drop(Ref<DropItemRef> item, Vector3 position, float time = 0) {
         CreateDelayedEvent<DropItemEventComponent>(
-            Room().events, 0, Hero().Get<EntityIdComponent>().id, item, 1, position, Vector3{});
+            Room().events, time, Hero().Get<EntityIdComponent>().id, item, 1, position, Vector3{});
     }
     void GetUp() {
         ClickOn("Common");
@@ -124,67 +126,73 @@ TEST_F(InterruptionsTest, ABadlyHurtHeroEntersTheNextRoomAsHeLeft) {
 }
 
 TEST_F(InterruptionsTest, WhoHurriesLosesNoMedKitOfAWonRoom) {
-    Enter("room=1,scenario=scenario_quiet,weapon=shotgun");
-    SkipLevelUps();
-    const LevelExit& exit = *Match().Get<LevelDataComponent>().levelExit;
-    ASSERT_TRUE(PlayUntil([&] { return exit.isOpen(); }, 10));
-    const auto stock = [] { return GetAmmoState(Hero(), GetCurrentWeapon(Room().game, Hero())); };
-    const Ref<AmmoRef> ammo = stock()->ammoRef;
-    Health() = 10;
-    stock()->amount = 0;
-    static ModifierRef twice;
-    twice.triggerEffectType = TriggerEffectType::Permanent;
-    twice.buffType = BuffType::HealChange;
-    twice.buffParam1 = 100;
-    CreateModifierEntity(Room().modifiers, &twice, Hero());
-    const auto kit = reference->GetAll<MedKitItemRef>()[0];
-    const float heal = Hero().Get<HealthComponent>().maxHealth * kit->medicineEffectStrength / 100;
-    Drop(kit, HeroPosition() + Vector3{0, 0, 15});
-    for (const Ref<AmmoDropItemRef> item : reference->GetAll<AmmoDropItemRef>())
-        if (item->ammoRef == ammo) Drop(item, HeroPosition() + Vector3{0, 0, 15});
-    Play(0.2);
-    EXPECT_EQ(Health(), 10);
-    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
-    ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
-    EXPECT_NEAR(Health(), 10 + 2 * heal, 1);
-    EXPECT_GT(*stock()->amount, 0);
+    for (const float time : {0.f, Never}) {
+        SCOPED_TRACE(time);
+        Enter("room=1,scenario=scenario_quiet,weapon=shotgun");
+        SkipLevelUps();
+        const LevelExit& exit = *Match().Get<LevelDataComponent>().levelExit;
+        ASSERT_TRUE(PlayUntil([&] { return exit.isOpen(); }, 10));
+        const auto stock = [] { return GetAmmoState(Hero(), GetCurrentWeapon(Room().game, Hero())); };
+        const Ref<AmmoRef> ammo = stock()->ammoRef;
+        Health() = 10;
+        stock()->amount = 0;
+        static ModifierRef twice;
+        twice.triggerEffectType = TriggerEffectType::Permanent;
+        twice.buffType = BuffType::HealChange;
+        twice.buffParam1 = 100;
+        CreateModifierEntity(Room().modifiers, &twice, Hero());
+        const auto kit = reference->GetAll<MedKitItemRef>()[0];
+        const float heal = Hero().Get<HealthComponent>().maxHealth * kit->medicineEffectStrength / 100;
+        Drop(kit, HeroPosition() + Vector3{0, 0, 15}, time);
+        for (const Ref<AmmoDropItemRef> item : reference->GetAll<AmmoDropItemRef>())
+            if (item->ammoRef == ammo) Drop(item, HeroPosition() + Vector3{0, 0, 15}, time);
+        Play(0.2);
+        EXPECT_EQ(Health(), 10);
+        RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+        ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
+        EXPECT_NEAR(Health(), 10 + 2 * heal, 1);
+        EXPECT_GT(*stock()->amount, 0);
+    }
 }
 
 TEST_F(InterruptionsTest, AnAbilityEarnedAtTheDoorIsOfferedInTheNextRoom) {
-    for (const double secondsBefore : {0.0, 0.1}) {
+    static MasteryDropItemRef star;
+    star.masteryAmount = 100'000;
+    const auto take = [] { CreateEvent<GiveMasterToPlayerEventComponent>(Room().events, 100'000); };
+    const std::function<void()> ways[] = {take, [&] { take(), Play(0.1); }, [&] { Drop(&star, {}, Never); }};
+    for (const auto& earn : ways) {
         Enter("room=1,scenario=scenario_quiet");
         Run().totalMastery = 0;
-        CreateEvent<GiveMasterToPlayerEventComponent>(Room().events, 100'000);
-        Play(secondsBefore);
+        earn();
         RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
         ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
-        EXPECT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5)) << secondsBefore;
+        EXPECT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5)) << &earn - ways;
     }
 }
 
 TEST_F(InterruptionsTest, ARareBookTakenAtTheDoorStillOffersRareAbilities) {
     const Ref<AbilitiesDropItemRef> book = reference->GetAll<AbilitiesDropItemRef>()[0];
-    for (const bool hasArrived : {false, true}) { // or it still flies to the hero
+    const std::function<void()> places[] = {[&] { Drop(book, {}, Never); }, // in a chest, in the air, in his hands
+        [&] { Drop(book, HeroPosition() + Vector3{0, 0, 5}), Play(0.1); }, [&] {
+        CreateShowSelectAbilityDialogEventEntity(
+            Room().events, std::make_shared<SelectAbilityDialogParameters>(
+                               SelectAbilityDialogParameters{.abilityTagRef = book->abilityTagRef}));
+    }};
+    for (const auto& put : places) {
+        SCOPED_TRACE(&put - places);
         Enter("room=1,scenario=scenario_quiet");
         Run().totalMastery = 0;
-        if (hasArrived) {
-            CreateShowSelectAbilityDialogEventEntity(
-                Room().events, std::make_shared<SelectAbilityDialogParameters>(
-                                   SelectAbilityDialogParameters{.abilityTagRef = book->abilityTagRef}));
-        } else {
-            Drop(book, HeroPosition() + Vector3{0, 0, 5});
-            Play(0.1);
-        }
+        put();
         RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
         ASSERT_TRUE(PlayUntil([this] { return Run().roomIndex == 1 && IsInRoom(); }));
-        ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5)) << hasArrived;
+        ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5));
         int32_t cards = 0;
         for (const auto& open : Root().dialogs())
             if (const auto* choice = dynamic_cast<const SelectAbilityDialogViewModel*>(open->dialog.get()))
                 for (const auto& card : *choice->abilities) {
-                    EXPECT_TRUE(card->abilityLevelRef->tags.Contains(book->abilityTagRef)) << hasArrived;
+                    EXPECT_TRUE(card->abilityLevelRef->tags.Contains(book->abilityTagRef));
                     cards++;
                 }
-        EXPECT_GT(cards, 0) << hasArrived;
+        EXPECT_GT(cards, 0);
     }
 }
