@@ -8,6 +8,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/MatchSystem.h"
+#include "Core/PlayTime.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
 
@@ -22,7 +23,7 @@ public:
     void Execute() override {
         const GameEntity hero = GetActiveCharacter(_contexts.game);
         // The drop is gone already, so a request waits until the hero can take the weapon.
-        if (!hero || !CanSwitchWeapon(_contexts.game)) return;
+        if (!hero || IsHeroDown(_contexts.game) || !CanSwitchWeapon(_contexts.game)) return;
         for (const EventsEntity event : _requests) {
             event.Set<ToDeleteComponent>(true);
             Equip(hero, *event.Get<WeaponDropTakeEventComponent>().weaponDropData);
