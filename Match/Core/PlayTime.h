@@ -5,9 +5,10 @@
 
 // Play time: what counts on while a match is interrupted.
 //
-// A window over the match pauses it, and nothing goes on. While the hero is down, as behind the offer of a revive, his
-// enemies go on, and play time stands still. All that the player could lose by waiting goes by it: the room's time
-// limit, the closing of a won room, his buffs and skills, drops, choices and cutscenes.
+// A window over the match pauses it, and nothing goes on; the time of the match also stands still while a revive is on
+// offer. While the hero falls or gets up again, his enemies go on, and play time stands still. All that the player
+// could lose by waiting goes by it: the room's time limit, the closing of a won room, his buffs and skills, drops,
+// choices and cutscenes.
 namespace Gameplay {
 
 // Is the hero down? He is from his fall until he is up again, or for good.

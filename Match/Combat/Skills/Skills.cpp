@@ -1,6 +1,7 @@
 #include "Combat/Skills/Skills.h"
 
 #include "Core/Components/Skills.h"
+#include "Core/PlayTime.h"
 #include "Records/Skills.h"
 
 namespace Gameplay {
@@ -12,6 +13,7 @@ GameEntity FindSkill(GameContext& game, Ref<SkillRef> record) {
 }
 
 bool IsSkillAvailable(GameContext& game, Ref<SkillRef> record, bool isForced) {
+    if (IsHeroDown(game)) return false;
     const bool isAnyExclusive = game.GetGroup<AllOf<SkillComponent>>().Any(
         [](GameEntity skill) { return skill.Get<SkillComponent>().isExclusiveActivation; });
     if (record->exclusiveActivation && isAnyExclusive) return false;

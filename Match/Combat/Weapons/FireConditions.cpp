@@ -22,7 +22,7 @@ bool IsCharacterFireDisabled(GameEntity character) {
 
 bool IsFireAllowed(const GameContext& game, GameEntity character) {
     return !IsInReloading(GetCurrentWeapon(game, character)) && !character.Has<ProjectileClient1PThrowingComponent>() &&
-           !character.Has<DashComponent>();
+           !character.Has<DashComponent>() && !character.Has<PlayerDeathReviveProcessComponent>();
 }
 
 bool HasTargetAvailableForShooting(GameEntity character, const WeaponConfiguration& config) {

@@ -22,7 +22,8 @@ bool IsReloadAllowed(Contexts& contexts, GameEntity character, GameEntity weapon
     const AmmoState* stock = GetAmmoState(character, weapon);
     if (ammo >= clipSize || (stock && stock->amount && *stock->amount <= 0) || IsInReloading(weapon) ||
         weapon.Has<WeaponSwitchingTimerComponent>() || character.Has<DeadComponent>() ||
-        character.Has<ProjectileClient1PThrowingComponent>() || !CanSwitchWeapon(contexts.game))
+        character.Has<PlayerDeathReviveProcessComponent>() || character.Has<ProjectileClient1PThrowingComponent>() ||
+        !CanSwitchWeapon(contexts.game))
         return false;
     const float delay =
         weapon.Get<WeaponConfigComponent>().weaponConfig->GetValue(WeaponStats::reloadAfterLastShotDelay);

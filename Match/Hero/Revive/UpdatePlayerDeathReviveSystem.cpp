@@ -18,7 +18,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Plays the player's death, waits for his choice of a revive, and then revives him or ends the room as lost.
+// Plays the player's death, waits for his choice of a revive, and then revives him or ends the room as lost. While a
+// revive is on offer, the time of the match stands still.
 class UpdatePlayerDeathReviveSystem final : public System {
 public:
     explicit UpdatePlayerDeathReviveSystem(Contexts& contexts) : _contexts(contexts) {}
@@ -63,11 +64,12 @@ private:
             if (!isDue || IsHordeEventWon(_contexts.singleton)) return;
             if (!CanRevive(player)) return EndWithoutRevive(player);
             process = {DeathReviveState::ReviveWait, std::numeric_limits<float>::max()};
+            player.Replace<TimeScalingComponent>(0.f);
             return Show(player, DeathReviveViewState::ReviveWait);
         case DeathReviveState::ReviveWait:
-            if (chosen) return StartRevive(player, chosen);
-            if (!_cancellations.IsEmpty()) EndWithoutRevive(player);
-            return;
+            if (!chosen && _cancellations.IsEmpty()) return;
+            player.Remove<TimeScalingComponent>();
+            return chosen ? StartRevive(player, chosen) : EndWithoutRevive(player);
         case DeathReviveState::PlayingRevive:
             if (!isDue || !process.enemiesWasKilled || !process.playerHealthWasUpdated) return;
             // Without the process, the death check would kill a player who has fallen again, and nothing end the room.

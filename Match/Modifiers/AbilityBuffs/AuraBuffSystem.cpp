@@ -4,6 +4,7 @@
 #include "Core/Components/SkillBuffs.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/Events/RoomEvents.h"
+#include "Core/PlayTime.h"
 #include "Records/Modifiers.h"
 #include "Scene/SceneObject.h"
 
@@ -11,11 +12,12 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Puts an effect on the enemies around its owner, again and again.
+// Puts an effect on the enemies around its owner, again and again, but not while the hero is down.
 struct AuraBuffSystem final : System {
     explicit AuraBuffSystem(Contexts& contexts) : _contexts(contexts) {}
 
     void Execute() override {
+        if (!IsBeingPlayed(_contexts)) return;
         for (const ModifiersEntity entity : _buffs) {
             auto& aura = entity.Get<AuraBuffComponent>();
             if (aura.periodTimeLeft > 0) {

@@ -1,15 +1,22 @@
 #include "App/RoomTest.h"
+#include "Bots/Spawning/SpawnBot.h"
 #include "Combat/Buffs/Modifiers.h"
+#include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Combat/Weapons/Ammo.h"
 #include "Core/Components/ActionEvents.h"
+#include "Core/Components/Bots.h"
+#include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/MatchState.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
+#include "Json/JSONCodec.h"
 #include "Records/Abilities.h"
+#include "Records/Bots.h"
 #include "Records/Drops.h"
 #include "Records/Modifiers.h"
+#include "Reference/EntityRefConverter.h"
 #include "Rooms/Level/LevelExit.h"
 #include "Ui/Label.h"
 
@@ -74,6 +81,59 @@ TEST_F(InterruptionsTest, APauseHoldsTheOfferOfARevive) {
     EXPECT_TRUE(PlayUntil([this] { return outcome->IsCompleted(); }, 5));
 }
 
+// He falls while he fires, burns whoever is near, and has thrown a grenade.
+TEST_F(InterruptionsTest, NothingIsSpentFiredOrCountedWhileARevivalIsOnOffer) {
+    Launch("map=map_test,weapon=mac10,hero=survivor");
+    Run().ReplaceAbilityLevel(reference->Get<AbilityRef>(EntityRefId("ability_central_heating"))->levels[0]);
+    ASSERT_TRUE(PlayUntil(IsInRoom));
+    const auto rounds = [] { return GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo; };
+    Kvd::JSON::JSONCodec codec({.converters = {std::make_shared<Kvd::JSON::EntityRefConverter>(reference)}});
+    for (int32_t fall = 0; fall < 2; fall++) {
+        for (const Vector3 offset : {Vector3{0, 0.2f, 6}, Vector3{1.5f, 0.2f, 1.5f}}) {
+            const GameEntity guest = Gameplay::SpawnBot(
+                Room(), {.botAssemblyRef = reference->Get<BotAssemblyRef>(EntityRefId("mob_simpletank")),
+                            .spawnPosition = HeroPosition() + offset,
+                            .spawnScale = 1});
+            guest.Replace<HealthComponent>(1e5f, 1e5f, 1e5f);
+            guest.Set<BotMindDisabledComponent>(true);
+        }
+        const auto describe = [&] {
+            std::vector<float> values{float(rounds())};
+            for (const GameEntity each : Room().game.GetGroup<AllOf<TransformComponent>>())
+                values.push_back(Gameplay::GetPosition(each).x + Gameplay::GetPosition(each).z);
+            for (const GameEntity each : Room().game.GetGroup<AllOf<HealthComponent>>())
+                values.push_back(each.Get<HealthComponent>().health);
+            for (const GameEntity skill : Room().game.GetGroup<AllOf<ChargerComponent>>()) {
+                const auto& charger = skill.Get<ChargerComponent>();
+                values.insert(values.end(), {float(charger.currentCharges), charger.chargePassed});
+            }
+            return values;
+        };
+        Play(1);
+        ASSERT_LT(rounds(), GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().clipSize);
+        Tap(Letter('Q'));
+        Play(0.5);
+        Health() = 0;
+        Play(0.1);
+        const int32_t left = rounds();
+        for (const Key key : {Letter('Q'), Letter('R')})
+            if (fall > 0) Tap(key);
+        ASSERT_TRUE(PlayUntil([this] { return IsOffered(); }, 10));
+        Play(0.1);
+        EXPECT_EQ(rounds(), left);
+        const auto before = describe();
+        const std::string counted = codec.Encode<GameplayState>(Run());
+        Play(4);
+        Tap(Key::Escape);
+        Play(4);
+        ClosePause();
+        Play(2);
+        EXPECT_EQ(describe(), before);
+        EXPECT_EQ(codec.Encode<GameplayState>(Run()), counted);
+        GetUp();
+    }
+}
+
 TEST_F(InterruptionsTest, AClearedRoomWaitsForTheFallenHero) {
     Enter("room=1");
     Run().totalMastery = 0;
@@ -81,7 +141,6 @@ TEST_F(InterruptionsTest, AClearedRoomWaitsForTheFallenHero) {
     Fall();
     Play(5);
     EXPECT_TRUE(IsOffered());
-    EXPECT_FALSE(IsPaused()) << "His enemies go on.";
     EXPECT_FALSE(Match().Has<ScenarioCompletedComponent>());
     GetUp();
     ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 10))
@@ -108,6 +167,21 @@ TEST_F(InterruptionsTest, AMedKitWaitsForTheFallenHero) {
     GetUp();
     const float revived = Health();
     EXPECT_TRUE(PlayUntil([&] { return Health() > revived; }, 3));
+}
+
+TEST_F(InterruptionsTest, AWeaponTakenInTheMomentOfTheFallIsNotLost) {
+    Enter("room=1,scenario=scenario_quiet");
+    const auto item = reference->Get<WeaponVariantDropItemRef>(EntityRefId("drop_mac10_2"));
+    Drop(item, HeroPosition() + Vector3{0, 0, 2});
+    const auto drops = Room().game.GetGroup<AllOf<WeaponDropComponent>>();
+    ASSERT_TRUE(PlayUntil([&] { return !drops.IsEmpty(); }, 3));
+    Health() = 0;
+    Step();
+    TryToTakeWeaponDrop(Room(), drops.Single());
+    Fall();
+    GetUp();
+    Play(0.2);
+    EXPECT_TRUE(std::ranges::count(GetEquippedWeaponRefs(Room().game, Hero()), item->weaponRef));
 }
 
 TEST_F(InterruptionsTest, ABadlyHurtHeroEntersTheNextRoomAsHeLeft) {

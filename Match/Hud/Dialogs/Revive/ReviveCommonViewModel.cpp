@@ -1,6 +1,6 @@
 #include "Hud/Dialogs/Revive/ReviveCommonViewModel.h"
 
-#include "Core/Components/Room.h"
+#include "Core/Components/Singleton.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/GameplayScopeEntry.h"
 #include "Core/ISubscriptionInteractor.h"
@@ -12,6 +12,7 @@
 #include "Records/Currencies.h"
 #include "Records/Prices.h"
 #include "Revive/ReviveModel.h"
+#include "Scene/Application.h"
 #include "Shell/Navigation/ShowScreens.h"
 
 namespace Gameplay {
@@ -42,7 +43,7 @@ const GameplayScopeEntry reviveRegistration(
 ReviveCommonViewModel::ReviveCommonViewModel(Contexts& contexts, const std::shared_ptr<BarItems>& barItems)
     : _contexts(contexts), _roomEnd(contexts.singleton.services().cts.Token()),
       _duration(contexts.singleton.services().gameplayCommonRef->reviveDialogDurationSeconds),
-      _endTime(contexts.game.Get<TimeComponent>().time + _duration) {
+      _countdown(Application::Get().Frames().Subscribe([this] { CountDown(); })) {
     using enum ISubscriptionInteractor::State;
     secretPageLauncher = contexts.singleton.services().TryResolve<SecretPageLauncherViewModel>();
     const ReviveData& data = contexts.singleton.options().reviveData;
@@ -73,9 +74,11 @@ void ReviveCommonViewModel::AddToBar(BarItems& barItems) {
             [this](Ref<InventoryRef> item) { OfferCurrency(item, 0).Detach(); }));
 }
 
-float ReviveCommonViewModel::SecondsLeft() const {
-    if (_roomEnd.IsCancellationRequested()) return 0;
-    return std::max(0.f, _endTime - _contexts.game.Get<TimeComponent>().time);
+// The time of the match stands still meanwhile.
+void ReviveCommonViewModel::CountDown() {
+    if (_roomEnd.IsCancellationRequested() || _contexts.singleton.uniqueEntity().Has<PausedComponent>()) return;
+    const Time& time = Application::Get().GetTime();
+    _secondsLeft = std::max(0.f, _secondsLeft - std::min<float>(time.unscaledDelta, time.longestDelta));
 }
 
 bool ReviveCommonViewModel::IsOffered(Way way) const {
@@ -153,7 +156,7 @@ Async<> ReviveCommonViewModel::OfferCurrency(Ref<InventoryRef> item, int64_t cou
     co_await StoreProductInteractor::ShowCurrencyOffers(_contexts.singleton, item, count);
     if (_roomEnd.IsCancellationRequested()) co_return;
     // Who has been shopping has the whole time again to use what he has bought.
-    _endTime = _contexts.game.Get<TimeComponent>().time + _duration;
+    _secondsLeft = _duration;
 }
 
 Async<> ReviveCommonViewModel::WatchAdvert() {

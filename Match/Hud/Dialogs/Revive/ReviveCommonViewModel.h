@@ -32,7 +32,7 @@ public:
     ReviveCommonViewModel(Contexts& contexts, const std::shared_ptr<BarItems>& barItems);
 
     bool haveTimeLimit() const { return _duration > 0; }
-    // The countdown goes by the match's time, so it stands still while a window lies over it.
+    // The countdown stands still while a window lies over it.
     TimeSpan timeLeft() const { return std::llround(SecondsLeft() * 1000) * TimeSpan::Millisecond; }
     int32_t secondsLeft() const { return static_cast<int32_t>(std::ceil(SecondsLeft())); }
     float timeLeftFraction() const { return haveTimeLimit() ? SecondsLeft() / _duration : 0; }
@@ -72,7 +72,8 @@ public:
 private:
     enum class Way { Common, Advert, Super, Subscribe };
 
-    float SecondsLeft() const;
+    float SecondsLeft() const { return _roomEnd.IsCancellationRequested() ? 0 : _secondsLeft; }
+    void CountDown();
     bool IsOffered(Way way) const;
     // What he has comes first, then what costs nothing.
     Way BestWay() const;
@@ -91,7 +92,8 @@ private:
     Contexts& _contexts;
     const CancellationToken _roomEnd; // the contexts are gone after it
     const float _duration;            // seconds; 0 for no limit
-    float _endTime;                   // of the match's clock
+    float _secondsLeft = _duration;
+    Disposable _countdown;
     std::shared_ptr<ReviveOfferViewModel> _subscriptionRevive;
     std::optional<StoreProductInteractor::Offer> _adsProduct;
     bool _isBusy = false, _isAnswered = false, _isReviveUsed = false, _showsAllWays = false;
