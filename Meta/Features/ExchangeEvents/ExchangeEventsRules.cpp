@@ -114,10 +114,13 @@ void ExchangeEventsRules::ProcessEvent(Row row) {
 
 void ExchangeEventsRules::DeactivateEvent(const Row& row) {
     const ExchangeEventRef& event = *row->eventRef;
+    auto& quests = _rules.Get<QuestRules>();
+    // Errands that were left unclaimed bring currency, and that opens chests.
+    for (const Ref<QuestPoolRef> pool : event.questPoolRefs) quests.Settle(pool);
+    quests.Settle(event.chestsQuestPoolRef);
     InventoryGiveReport report;
     _rules.Get<CurrencyExchangeRules>().ExchangeRemainingCurrency(
         event.exchangeCurrencyRef, event.exchangeConfigRef, report, EcoSource::Exchange_Event);
-    auto& quests = _rules.Get<QuestRules>();
     for (const Ref<QuestRef> chest : event.chestsQuestPoolRef->quests)
         if (const auto id = quests.GetQuestId(chest); id && quests.IsCompleted(*id))
             report.Add(quests.Claim(*id).report);

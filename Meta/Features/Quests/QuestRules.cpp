@@ -107,12 +107,24 @@ void QuestRules::Update() {
         if (!row->questRef->stopProgressOnComplete) UpdateProgress(row);
 }
 
+void QuestRules::Settle(Ref<QuestPoolRef> pool) {
+    for (const QuestId id : GetQuestsOfPool(pool)) {
+        const Row row = _quests.Get(id);
+        if (IsInProgress(id)) TryComplete(row);
+        if (_rules.taskRules.IsCompleted(row->removeTask)) TryAutoclaim(row);
+    }
+}
+
 void QuestRules::RemoveOldQuests() {
     for (const Row& row : _quests.All()) {
         if (!_rules.taskRules.IsCompleted(row->removeTask)) continue;
-        if (row->questRef->autoclaimOnRemove && IsCompleted(row.id())) Claim(row.id());
+        TryAutoclaim(row);
         _quests.Remove(row.id());
     }
+}
+
+void QuestRules::TryAutoclaim(const Row& row) {
+    if (row->questRef->autoclaimOnRemove && IsCompleted(row.id())) Claim(row.id());
 }
 
 void QuestRules::AddNewQuests(Ref<QuestPoolRef> pool) {
@@ -140,6 +152,10 @@ bool QuestRules::TryAddQuest(Ref<QuestRef> quest) {
 void QuestRules::ProcessStartedQuest(Row row) {
     if (_rules.taskRules.IsCompleted(row->expireTask)) return row.Set(&QuestState::status, QuestStatus::Expired);
     UpdateProgress(row);
+    TryComplete(row);
+}
+
+void QuestRules::TryComplete(Row row) {
     if (!_rules.taskRules.IsCompleted(row->completeTask)) return;
     row.Set(&QuestState::status, QuestStatus::Completed);
     Increase(_trackers.GetOrAdd(&QuestTrackerState::questRef, row->questRef), &QuestTrackerState::timesCompleted);

@@ -85,6 +85,9 @@ public:
 
     // Throws unless the quest is completed.
     ClaimResult Claim(QuestId id);
+    // Completes the quests of a pool that are done, and claims those that are due to be removed and claimed by then.
+    // The next update would do so after the end of the event that the pool belongs to.
+    void Settle(Ref<QuestPoolRef> pool);
 
 private:
     using Row = Tracked<QuestState>;
@@ -97,9 +100,11 @@ private:
         return time ? std::optional(*time - _rules.utcTime()) : std::nullopt;
     }
     void RemoveOldQuests();
+    void TryAutoclaim(const Row& row);
     void AddNewQuests(Ref<QuestPoolRef> pool);
     bool TryAddQuest(Ref<QuestRef> quest);
     void ProcessStartedQuest(Row row);
+    void TryComplete(Row row);
     void UpdateProgress(Row row);
 
     PlayRules& _rules;

@@ -4,6 +4,7 @@
 #include "DailyBonus/DailyBonusModel.h"
 #include "Equipment/EquipmentModel.h"
 #include "Features/PlayedGame.h"
+#include "Files/Files.h"
 #include "GameFlow/GameFlowModel.h"
 #include "Heroes/HeroesModel.h"
 #include "HordeEvent/HordeEventModel.h"
@@ -292,6 +293,34 @@ private:
     int32_t _choices = 0, _receipts = 0;
 };
 
+// A player who claims nothing until he comes back.
+struct Absences : Seasons {
+    using Save = std::map<String, Bytes>; // the contents of its files, by path
+
+    Save TakeSave() const {
+        Save save;
+        for (const String& path : Files::Below(folder.Path())) save[path] = Files::Read(path);
+        return save;
+    }
+    void ComeBackTo(const Save& save, DateTime time) {
+        for (const auto& [path, bytes] : save) Files::Write(path, bytes);
+        now = time;
+        Restart();
+    }
+    // Claims everything, and returns what he then has.
+    std::map<std::string, int64_t> Collect() {
+        Claim();
+        std::map<std::string, int64_t> purse;
+        for (const Ref<CurrencyRef> currency : reference->GetAll<CurrencyRef>()) {
+            const bool isPart = currency->id.id.StartsWith("part_"); // of which kind is drawn
+            purse[isPart ? "parts" : currency->id.id.CString()] += Balance(currency);
+        }
+        purse["equipment"] = Get<EquipmentModel>().rules.GetAll().Count();
+        purse.erase("challenge_ticket"); // each challenge that he sees begin brings some
+        return purse;
+    }
+};
+
 } // namespace
 
 TEST_P(Seasons, OfferEverythingAgainAndPayWhatWasEarned) {
@@ -313,6 +342,31 @@ TEST_P(Seasons, OfferEverythingAgainAndPayWhatWasEarned) {
     CheckQuestsArePaid();
 }
 
+TEST_P(Absences, CostNothingThatWasEarned) {
+    const DateTime firstDay = now;
+    int32_t day = 0;
+    // The day after is the first of a last call, or the last of the season.
+    for (const int32_t lastDay : {3, 10, 17, 24, 26}) {
+        for (; day <= lastDay; day++) {
+            ComeBackAfter(firstDay + day * TimeSpan::Day - now);
+            Play();
+        }
+        const Save left = TakeSave();
+        const DateTime end = now;
+        ComeBackAfter(TimeSpan::Day);
+        const Save visited = TakeSave();
+        for (const int32_t daysAway : {2, 4, 8, 15, 29}) {
+            SCOPED_TRACE(std::to_string(daysAway) + " days after day " + std::to_string(lastDay));
+            ComeBackTo(visited, end + daysAway * TimeSpan::Day);
+            const auto expected = Collect();
+            ComeBackTo(left, end + daysAway * TimeSpan::Day);
+            EXPECT_EQ(Collect(), expected);
+        }
+        ComeBackTo(left, end);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Players, Absences, testing::Values(Takes::Everything));
 INSTANTIATE_TEST_SUITE_P(
     Players, Seasons, testing::Values(Takes::Everything, Takes::Some, Takes::Nothing, Takes::ByChance));
 
