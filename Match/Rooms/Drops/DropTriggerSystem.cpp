@@ -37,11 +37,21 @@ public:
             }
             int32_t index = 0;
             for (const auto& [item, count] : results)
-                CreateDropItemEvent(_contexts, receiver, item, count, trigger, ++index, results.Count());
+                CreateDropItemEvent(_contexts, receiver, AsBrought(item), count, trigger, ++index, results.Count());
         }
     }
 
 private:
+    // A weapon whose group the player has brought drops as his own: in his skin, and in no lower rarity.
+    Ref<DropItemRef> AsBrought(Ref<DropItemRef> item) const {
+        const auto variant = item.As<WeaponVariantDropItemRef>();
+        const Ref<WeaponGroupRef> group = variant ? variant->weaponRef->weaponSkinRef->groupRef : nullptr;
+        if (!group || !FindSkinOfGroup(_contexts.singleton.runData(), group)) return item;
+        for (const auto own : _contexts.singleton.services().reference->GetAll<WeaponDropItemRef>())
+            if (own->weaponGroupRef == group && own->rarityRef == variant->weaponRef->rarityRef) return own;
+        return item;
+    }
+
     // Only weapons of the groups that the player has brought can drop.
     Decimal GetItemWeight(GameEntity receiver, Ref<DropItemRef> item, const Decimal& weight) const {
         const auto weapon = item.As<WeaponDropItemRef>();

@@ -124,6 +124,39 @@ TEST_F(LootTest, WhoHasBroughtNoMainWeaponIsLentOne) {
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), weapon);
 }
 
+TEST_F(LootTest, GuestsLeaveThePlayersOwnWeaponsAsHeHasRefinedThem) {
+    struct Case {
+        const char* choices;
+        int32_t stars; // that he has brought
+        int32_t least; // that lie around
+    };
+    for (const auto& [choices, stars, least] : {Case{"", 2, 2}, Case{",mutator=mutator_masterly", 1, 3}}) {
+        SCOPED_TRACE(choices);
+        Enter(String("room=1,scenario=scenario_quiet") + choices);
+        SkipLevelUps();
+        Play(0.5);
+        for (auto& [skin, data] : Run().equippedWeaponSkins)
+            for (const Ref<WeaponRef> weapon : skin->weaponVariants)
+                if (weapon->rarityRef->rarityStars == stars) data.rarityRef = weapon->rarityRef;
+        for (int32_t guest = 0; guest < 200; guest++) {
+            CreateEvent<DropTriggerComponent>(Room().events, EntityRefId("counter_kills"), HeroPosition());
+            Step();
+        }
+        EXPECT_GE(All<WeaponDropComponent>().Count(), 5);
+        for (const GameEntity drop : All<WeaponDropComponent>())
+            EXPECT_GE(GetDroppedWeaponData(drop).weaponRef()->rarityRef->rarityStars, least);
+    }
+}
+
+TEST_F(LootTest, GuestsAlsoLeaveWeaponsThatThePlayerDoesNotHave) {
+    Enter("room=1,scenario=scenario_quiet,weapon=mauser");
+    for (int32_t guest = 0; guest < 30; guest++) {
+        CreateEvent<DropTriggerComponent>(Room().events, EntityRefId("counter_kills"), HeroPosition());
+        Step();
+    }
+    EXPECT_FALSE(All<WeaponDropComponent>().IsEmpty());
+}
+
 TEST_F(LootTest, TheSubscribersWeaponIsOpenToSubscribers) {
     Enter("room=2,scenario=scenario_quiet");
     SkipLevelUps();

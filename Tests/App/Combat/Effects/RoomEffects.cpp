@@ -124,7 +124,7 @@ Effects RoomEffects() {
         return Numbers{float(std::ranges::none_of(T::Hero().Get<AmmoStatesComponent>().ammoStates,
             [](const AmmoState& stock) { return stock.amount.has_value(); }))};
     });
-    effects.Add("All weapons that lie around are master's weapons.", [](T& t) {
+    effects.Add("All of your weapons that lie around are master's weapons.", [](T& t) {
         return Weapons(
             t, "mutator_masterly", [](const WeaponRef& weapon) { return weapon.rarityRef->rarityStars == 3; });
     });
