@@ -50,6 +50,11 @@ bool IsContentUpdateRequest(const std::exception_ptr& error) {
     return FindCause<BKSContentUpdateRequiredException>(error).has_value();
 }
 
+static bool IsTimeout(const std::exception_ptr& error) {
+    const auto http = ErrorAs<HttpException>(error);
+    return ErrorAs<TimeoutException>(error) || (http && http->kind == HttpException::Kind::Timeout);
+}
+
 bool IsNetworkFailure(const std::exception_ptr& error) {
     if (ErrorAs<ErrorCodeException>(error))
         return HasType<DlcErrorCodeException>(error, {DlcErrorCodeException::Type::ConnectionProblem});
@@ -59,17 +64,17 @@ bool IsNetworkFailure(const std::exception_ptr& error) {
 
 bool ShouldReport(const std::exception_ptr& error) {
     if (ErrorAs<LoadReferenceException>(error) || ErrorAs<LoadBinaryLocalizationException>(error))
-        return !ErrorAs<TimeoutException>(InnerOf(error));
-    return !ErrorAs<TimeoutException>(error) && !ErrorAs<ConnectionException>(error) &&
-           !ErrorAs<MaintenanceException>(error) && !ErrorAs<SuspendTimeoutException>(error) &&
-           !ErrorAs<BKSContentUpdateRequiredException>(error) && !IsEnvironmentOutOfReach(error);
+        return !IsTimeout(InnerOf(error));
+    return !IsTimeout(error) && !ErrorAs<ConnectionException>(error) && !ErrorAs<MaintenanceException>(error) &&
+           !ErrorAs<SuspendTimeoutException>(error) && !ErrorAs<BKSContentUpdateRequiredException>(error) &&
+           !IsEnvironmentOutOfReach(error);
 }
 
 bool ShouldOfferSupport(const std::exception_ptr& error) {
     using Login = LoginFlow::LoginFlowException;
     if (const auto dlc = ErrorAs<DlcErrorCodeException>(error))
         return dlc->type == DlcErrorCodeException::Type::UnknownError;
-    return !ErrorAs<TimeoutException>(error) && !FindCause<FileException>(error) && !IsContentUpdateRequest(error) &&
+    return !IsTimeout(error) && !FindCause<FileException>(error) && !IsContentUpdateRequest(error) &&
            !ErrorAs<Meta::Protocol::BKSTokenExpiredException>(error) && !IsEnvironmentOutOfReach(error) &&
            !LacksSpaceOrConnection<LoadReferenceException>(error) &&
            !LacksSpaceOrConnection<LoadBinaryLocalizationException>(error) &&
