@@ -3,7 +3,6 @@
 #include "Analytics/MetaAnalytics.h"
 #include "Challenge/ChallengeRules.h"
 #include "Diagnostics/Log.h"
-#include "GameFlow/GameFlowModel.h"
 #include "PlayerAnalytics/PlayerAnalyticsRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/GameConfig.h"
@@ -15,6 +14,7 @@
 #include "Screens/MissionResult/MissionResultViewModel.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
+#include "Session/OfflineGameplayStarter.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Trials/TrialsRules.h"
 
@@ -118,8 +118,7 @@ Async<> GameplaySessionRestorer::Finish(SavedRun state, RoomEndReasonTypes reaso
     PlayRules& rules = *_scope->Resolve<PlayRules>();
     const int64_t startingXP = rules.Get<PlayerLevelRules>().GetExp();
     const bool isBestRun = shown.lastPassedRoomIndex > rules.Get<RegionsRules>().GetRoomsProgress(state->regionRef);
-    co_await _scope->Resolve<GameFlowModel>()->ApplyGameplayResults(state->id, std::move(getResult().resultRecords[0]));
-    _scope->Resolve<GameplaySave>()->Clear();
+    co_await _scope->Resolve<OfflineGameplayStarter>()->ApplyGameplayResults(std::move(getResult().resultRecords[0]));
     // Whoever gives the run up loses what he has found. Otherwise it is paid, and he has to hear of it.
     if (shown.status != GameResultStatus::Abandoned)
         co_await (*_scope->Resolve<ShowMissionResultScreen>())(&shown, isBestRun, startingXP, token);

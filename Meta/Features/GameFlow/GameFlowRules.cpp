@@ -96,12 +96,16 @@ void GameFlowRules::StartGameplay(Ref<RegionRef> region, bool isNewRun) {
     if (isNewRun) _regions.LogGameRunStart(region);
 }
 
+void GameFlowRules::CheckResult(const GameResultForPlayerPayload& result) const {
+    VerifyGameplayResult(result, _rules.configRef);
+    _rules.Get<HordeEventRules>().IsAwaitedResult(result);
+}
+
 ApplyGameplayResultsReport GameFlowRules::ApplyGameplayResults(const CompressedResult& resultsForPlayer) {
     const GameResultForPlayerPayload& result = resultsForPlayer.data;
     // Everything that can refuse the result comes before the first change.
-    VerifyGameplayResult(result, _rules.configRef);
+    CheckResult(result);
     if (IsAlreadyApplied(result)) throw InvalidOperationException("The result of this run is already applied");
-    _rules.Get<HordeEventRules>().IsAwaitedResult(result);
 
     const bool isPaid = result.status != GameResultStatus::Abandoned;
     InventoryGiveReport report = isPaid ? PayResult(result) : InventoryGiveReport();

@@ -47,7 +47,10 @@ public:
 
     // Throws when the price can't be paid.
     void StartGameplay(Ref<RegionRef> region, bool isNewRun);
-    // The result is trusted, but it is refused when it is malformed, has a wrong hash or was just applied.
+    // Throws for a result that is malformed, has a wrong hash or belongs to another run of a horde event. It would be
+    // refused whenever it comes.
+    void CheckResult(const GameResultForPlayerPayload& result) const;
+    // The result is trusted, but it is refused when it fails the check or was just applied.
     ApplyGameplayResultsReport ApplyGameplayResults(const CompressedResult& resultsForPlayer);
     // Completes a region for the price of a run.
     void ForceCompleteRegion(Ref<RegionRef> region);

@@ -8,7 +8,13 @@ namespace Kvd::NewTransport {
 constexpr int64_t LargestAnswer = 16 << 20;
 
 // Refusals that have a meaning of their own, whichever request they answer.
-enum StatusCodes : int32_t { InvalidSession = 406, ContentUpdate = 409, TooManyRequests = 429, Maintenance = 509 };
+enum StatusCodes : int32_t {
+    Refused = 400, // by the rules of the backend
+    InvalidSession = 406,
+    ContentUpdate = 409,
+    TooManyRequests = 429,
+    Maintenance = 509
+};
 
 // The backend answered, but not with 200.
 struct BKSResponseException : Exception {

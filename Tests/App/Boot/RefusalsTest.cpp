@@ -1,4 +1,5 @@
 #include "App/Boot/OnlineTest.h"
+#include "Crashlytics/CrashlyticsRegistrator.h"
 #include "Crashlytics/ICrashlytics.h"
 #include "Rules/Protocol/ServerCommand.h"
 #include "Screens/Errors/FatalErrorViewModel.h"
@@ -52,6 +53,16 @@ struct RefusalsTest : OnlineTest {
         ASSERT_TRUE(Loads()) << errors.View();
         errors = "";
     }
+    // Sends a command to a server as the game does, and returns when it has ended.
+    void Send(const String& url, const String& command, std::chrono::milliseconds timeout) {
+        const auto messenger =
+            std::make_shared<BKSMessenger>(BKSSettings{.url = url, .howManyTries = 1, .timeout = timeout},
+                Get<Kvd::JSON::IJSON>(), std::make_shared<BKSTokenContainer>());
+        const auto transport = std::make_shared<OnlineServerProtocolTransport>(
+            messenger, Get<ITimeContext>(), Get<Kvd::Crashlytics::ICrashlytics>(), *Get<OnlineTransportSettings>());
+        const auto sent = transport->SendMessage(command, nullptr, &TypeOf<Map<String, String>>);
+        while (!sent.IsCompleted()) MainThread::WaitAndRunPosted(std::chrono::milliseconds(5));
+    }
     Kvd::GenericWindow::Presentation::GenericWindowViewModel& ErrorWindow() {
         return *dynamic_cast<Ibo::UI::Root::FatalErrorViewModel&>(*Root().exceptions().value()).errorDialog;
     }
@@ -68,13 +79,7 @@ TEST_F(RefusalsTest, EachRefusalOfEachCommandOpensAWindow) {
 
     Tests::HttpServer server;
     const auto isRefused = [&](const String& command, std::chrono::milliseconds timeout) {
-        const auto messenger =
-            std::make_shared<BKSMessenger>(BKSSettings{.url = server.Url(""), .howManyTries = 1, .timeout = timeout},
-                Get<Kvd::JSON::IJSON>(), std::make_shared<BKSTokenContainer>());
-        const auto transport = std::make_shared<OnlineServerProtocolTransport>(
-            messenger, Get<ITimeContext>(), Get<Kvd::Crashlytics::ICrashlytics>(), *Get<OnlineTransportSettings>());
-        const auto sent = transport->SendMessage(command, nullptr, &TypeOf<Map<String, String>>);
-        while (!sent.IsCompleted()) MainThread::WaitAndRunPosted(std::chrono::milliseconds(5));
+        Send(server.Url(""), command, timeout);
         const bool hasWindow = game->HasFailed();
         Root().SetExceptions(nullptr);
         return hasWindow;
@@ -94,6 +99,20 @@ TEST_F(RefusalsTest, EachRefusalOfEachCommandOpensAWindow) {
         EXPECT_TRUE(isRefused(command, std::chrono::milliseconds(10))) << path.View();
         server.Release(path);
     }
+}
+
+TEST_F(RefusalsTest, ATimeOutIsNoFaultToReportOrToAskTheSupportAbout) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    Tests::HttpServer server;
+    server.Hold("/update");
+    const int32_t reports = Files::Below(Kvd::Crashlytics::ReportsFolder()).Count();
+    Send(server.Url(""), "update", std::chrono::milliseconds(10));
+    server.Release("/update");
+    ASSERT_TRUE(RunsUntil([&] { return game->HasFailed(); }));
+    Play(0.5);
+    EXPECT_TRUE(Says(Text("LID_NETWORK_ERROR_TEXT")));
+    EXPECT_EQ(ErrorWindow().buttons.Count(), 1);
+    EXPECT_EQ(Files::Below(Kvd::Crashlytics::ReportsFolder()).Count(), reports);
 }
 
 TEST_F(RefusalsTest, TheWindowSaysWhatACommandHasMetAndItsButtonGoesOn) {
@@ -147,6 +166,33 @@ TEST_F(RefusalsTest, APlayerWhoseAccountCantBeDeletedOrKeptIsToldWhyAndGoesOn) {
         AnswerOnce("/gdpr-cancel", AnswerOf(refusal));
         ClickOn("Keep");
         ExpectWindow(refusal.text);
+    }
+}
+
+TEST_F(RefusalsTest, TheResultOfARunWaitsUnlessTheRulesOfTheServerRefuseIt) {
+    int32_t paid = 0;
+    for (const Refusal& refusal : refusals) {
+        SCOPED_TRACE(refusal.name);
+        now = clock->now = now + 3 * TimeSpan::Hour; // brings the energy for a run
+        ASSERT_TRUE(Boots()) << errors.View();
+        ClosePopups();
+        if (&refusal == refusals)
+            DownloadAndEnterRun();
+        else
+            EnterRun();
+        AnswerOnce("/gameFlowServerProtocolApplyGameplayResults", AnswerOf(refusal));
+        Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
+        if (refusal.status == 409) { // the player sees his result first
+            ASSERT_TRUE(Shows("MissionResult")) << Shown().View();
+            ClickOn("Continue");
+            ClickOn("TakeRewards");
+        }
+        ExpectWindow(refusal.text);
+        const bool isRefused = refusal.status == 400;
+        ASSERT_TRUE(Shows(isRefused ? "LandingScreen" : "MissionResult")) << Shown().View();
+        paid += !isRefused;
+        EXPECT_EQ(Rules<GameFlowRules>().GetTotalRunCount(), paid);
+        if (!isRefused) CloseResult();
     }
 }
 

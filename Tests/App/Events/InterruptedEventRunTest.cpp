@@ -1,4 +1,5 @@
 #include "App/Events/EventsTest.h"
+#include "Session/GameplaySave.h"
 
 namespace {
 
@@ -59,6 +60,24 @@ TEST_F(InterruptedEventRun, AWonShiftStaysWonThoughTheTimeRunsOutAndTheHeroFalls
     Hero().Get<HealthComponent>().health = 0;
     ASSERT_TRUE(PlayUntil([] { return Match().Has<MatchEndRequestedComponent>(); }, 10));
     EXPECT_EQ(Match().Get<MatchEndRequestedComponent>().roomEndReason, RoomEndReasonTypes::Passed);
+}
+
+struct ForeignRun : InterruptedEventRun {
+    void Handle(const Diagnostics::LogRecord&) override {} // errors are expected
+};
+
+// As when the save of the player, but not his run, was copied from another computer.
+TEST_F(ForeignRun, IsRefusedOnceAndLocksNobodyOut) {
+    PassFirstRoom("HordeButton", "HordeEventWindow");
+    const auto run = Get<Kvd::Meta::GameplaySave>()->Load();
+    run->hordeEventMatchId = HordeEventMatchId(run->hordeEventMatchId->id + 1);
+    Get<Kvd::Meta::GameplaySave>()->Save(*run);
+    Start();
+    ASSERT_TRUE(PlayUntil([&] { return game->HasFailed(); }, 10)) << Shown().View();
+    Play(0.5);
+    Choose("OK");
+    EXPECT_TRUE(Shows("LandingScreen")) << Shown().View();
+    EXPECT_FALSE(game->HasFailed());
 }
 
 struct InterruptedMode {
