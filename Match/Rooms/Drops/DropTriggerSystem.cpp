@@ -6,6 +6,7 @@
 #include "Core/Events/DropEvents.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
+#include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"

@@ -1,6 +1,7 @@
 #include "App/Boot/OnlineTest.h"
 #include "Crashlytics/CrashlyticsRegistrator.h"
 #include "Crashlytics/ICrashlytics.h"
+#include "GameFlow/GameFlowRules.h"
 #include "Rules/Protocol/ServerCommand.h"
 #include "Screens/Errors/FatalErrorViewModel.h"
 #include "Screens/Settings/PublisherPages.h"
