@@ -39,7 +39,7 @@ private:
     PlayRules& _rules;
     const RegionFinishedConditionRules& _finished;
     TrackedTable<RegionGameplayStatisticsState> _statistics;
-    Meta::ByClass<std::function<void(const RegionConditionRef&, Row, const Result&)>> _trackers;
+    Kvd::Meta::ByClass<std::function<void(const RegionConditionRef&, Row, const Result&)>> _trackers;
 };
 
 } // namespace Kvd::Features::Regions::GameplayStatistics::Rules

@@ -1,4 +1,5 @@
 #include "App/Events/EventsTest.h"
+#include "Regions/RegionsModel.h"
 
 using RunResultTest = EventsTest;
 

@@ -1,6 +1,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Scene/AssetReader.h"
+#include "Scene/Assets.h"
 #include "Shell/Dialogs/DialogsStack.h"
 #include "Text/Format.h"
 
