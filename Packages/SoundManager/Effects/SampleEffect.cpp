@@ -37,6 +37,7 @@ std::shared_ptr<ISoundEffectInstance> SampleEffectInstance::Create(SampleEffectC
 
 void SampleEffectInstance::Play(std::optional<int32_t> clipIndex) {
     if (IsPlaying() || !_configuration) return;
+    OnDestroy();
     _source = _configuration->GetSource(shared_from_this());
     if (!_source) return;
     UpdateSource();
@@ -61,6 +62,7 @@ bool SampleEffectInstance::IsOver() const {
 }
 
 void SampleEffectInstance::OnDestroy() {
+    if (_start.IsScheduled() && CheckSource()) _source->Stop(0); // it may be reserved for ducking
     _start.Cancel();
     _ducking.Cancel();
 }

@@ -145,6 +145,13 @@ TEST_F(SoundManagerTest, DelayedSenderDucksOthersUntilItsClipHasEnded) {
     EXPECT_NEAR(Hear(0.6f), 0.5f, 0.01f);
     EXPECT_NEAR(Hear(0.6f), 0.5f, 0.01f);
     EXPECT_NEAR(Hear(1.4f), 1, 0.01f);
+
+    Define("Late", R"("timingSettings": { "delayBeforePlay": 0.5 }, "duckingSettings": ["Sender", 0])");
+    auto late = Start("Late");
+    EXPECT_NEAR(Hear(0.42f), 0.5f, 0.01f);
+    late = nullptr;
+    sounds->UnloadUnusedAssets(); // it never starts
+    EXPECT_NEAR(Hear(2), 1, 0.01f);
 }
 
 TEST_F(SoundManagerTest, FadeValueNeverPassesItsTargetAndRestsWhileThePlayerIsAway) {
