@@ -28,21 +28,20 @@ DailyBonusWindowViewModel::DailyBonusWindowViewModel(std::shared_ptr<DailyBonusM
           }, *makeMilestone, dailyBonus)),
       purchaseExtraRewards(std::make_shared<Mvvm::Command>(
           [this] {
-              if (!canPurchaseExtraRewards())
-                  throw InvalidOperationException("Trying to purchase unavailable extra daily reward");
-              _store->Buy(*_extraRewardId);
+              const auto product = FindExtraReward();
+              if (!product) throw InvalidOperationException("Trying to purchase unavailable extra daily reward");
+              _store->Buy(*product);
           }, [this] { return canPurchaseExtraRewards(); })),
       _dailyBonus(std::move(dailyBonus)), _store(std::move(store)), _showReward(std::move(showReward)),
-      _extraRewardId(_store->GetStoreProductIdByRef(_dailyBonus->rules.GetDailyBonusRef().adsStoreProductRef)),
-      _boughtCount(GetBoughtCount()),
+      _boughtCount(_store->GetTotalBoughtCount(GetExtraRewardRef())),
       _lastDay([this] { return _dailyBonus->rules.GetCurrentDays().Last(); }, *makeDay, _dailyBonus),
       _currentDay([this] { return _dailyBonus->rules.GetCurrentWeekDay(); }, *makeDay, _dailyBonus),
-      _extraReward([this] { return canPurchaseExtraRewards(); },
+      _extraReward([this] { return FindExtraReward(); },
           [this, products = std::move(products), analytics = std::move(analytics)](
-              bool canPurchase) -> std::shared_ptr<IStoreProductViewModel> {
-              if (!canPurchase) return nullptr;
-              analytics->LogAdOffer(_dailyBonus->rules.GetDailyBonusRef().adsStoreProductRef->price);
-              return products->GetProduct(*_extraRewardId);
+              std::optional<StoreProductId> product) -> std::shared_ptr<IStoreProductViewModel> {
+              if (!product) return nullptr;
+              analytics->LogAdOffer(GetExtraRewardRef()->price);
+              return products->GetProduct(*product);
           },
           _dailyBonus) {}
 
@@ -58,8 +57,9 @@ int32_t DailyBonusWindowViewModel::GetFirstMilestoneIndex() const {
     return next - next % _dailyBonus->rules.GetDailyBonusRef().visibleMilestonesCount;
 }
 
-bool DailyBonusWindowViewModel::canPurchaseExtraRewards() const {
-    return _extraRewardId && _store->CanBuy(*_extraRewardId) == CanBuyErrorCode::None;
+std::optional<StoreProductId> DailyBonusWindowViewModel::FindExtraReward() const {
+    const auto product = _store->GetStoreProductIdByRef(GetExtraRewardRef());
+    return product && _store->CanBuy(*product) == CanBuyErrorCode::None ? product : std::nullopt;
 }
 
 void DailyBonusWindowViewModel::Close() {
@@ -70,7 +70,7 @@ void DailyBonusWindowViewModel::Close() {
 }
 
 bool DailyBonusWindowViewModel::closeRequested() const {
-    return RootDialog::closeRequested() || GetBoughtCount() > _boughtCount;
+    return RootDialog::closeRequested() || _store->GetTotalBoughtCount(GetExtraRewardRef()) > _boughtCount;
 }
 
 } // namespace Kvd::Features::DailyBonus::Presentation

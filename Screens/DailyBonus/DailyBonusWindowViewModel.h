@@ -38,7 +38,7 @@ public:
     float milestonesProgress() const;
 
     // Returns whether today's reward can be received again by watching an advert.
-    bool canPurchaseExtraRewards() const;
+    bool canPurchaseExtraRewards() const { return FindExtraReward().has_value(); }
     std::shared_ptr<IStoreProductViewModel> extraRewardProductViewModel() const { return _extraReward.value(); }
     const std::shared_ptr<Mvvm::ICommand> purchaseExtraRewards;
 
@@ -48,12 +48,13 @@ public:
 
 private:
     int32_t GetFirstMilestoneIndex() const;
-    int32_t GetBoughtCount() const { return _extraRewardId ? _store->GetTotalBoughtCount(*_extraRewardId) : 0; }
+    Ref<StoreProductRef> GetExtraRewardRef() const { return _dailyBonus->rules.GetDailyBonusRef().adsStoreProductRef; }
+    // Returns none while it can't be bought. The next day offers it anew, with another id.
+    std::optional<StoreProductId> FindExtraReward() const;
 
     std::shared_ptr<DailyBonusModel> _dailyBonus;
     std::shared_ptr<IStoreModel> _store;
     std::shared_ptr<ShowGenericReward> _showReward;
-    const std::optional<StoreProductId> _extraRewardId;
     const int32_t _boughtCount; // purchases of the extra reward when the window was opened
     const Mvvm::ValueQuery<DayViewModel> _lastDay, _currentDay;
     const Mvvm::ValueQuery<std::shared_ptr<IStoreProductViewModel>> _extraReward;

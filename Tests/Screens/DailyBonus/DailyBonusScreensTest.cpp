@@ -18,12 +18,16 @@ using Features::GenericReward::Presentation::GenericRewardViewModel;
 namespace {
 
 struct Store final : StubStoreModel {
+    std::optional<StoreProductId> GetStoreProductIdByRef(Ref<StoreProductRef> product) const override {
+        return isOffered ? StubStoreModel::GetStoreProductIdByRef(product) : std::nullopt;
+    }
     CanBuyErrorCode CanBuy(StoreProductId) const override {
         return bought == 0 ? CanBuyErrorCode::None : CanBuyErrorCode::Unavailable;
     }
     Async<bool> BuyAsync(StoreProductId) override { co_return ++bought > 0; }
-    int32_t GetTotalBoughtCount(StoreProductId) const override { return bought; }
+    int32_t GetTotalBoughtCount(Ref<StoreProductRef>) const override { return bought; }
 
+    bool isOffered = true;
     int32_t bought = 0;
 };
 
@@ -138,8 +142,13 @@ TEST_F(DailyBonusScreens, TurnThePageOfMilestones) {
 }
 
 TEST_F(DailyBonusScreens, SellTheDaysRewardOnceMore) {
+    store->isOffered = false; // until the next day begins
     (*scope->Resolve<ShowDailyBonusWindow>())({}).Detach();
     const auto window = Top<DailyBonusWindowViewModel>();
+    EXPECT_FALSE(window->extraRewardProductViewModel());
+    store->isOffered = true;
+    NextDay();
+    meta->NotifyChanged();
     for (int32_t look = 0; look < 2; look++, meta->NotifyChanged()) EXPECT_TRUE(window->extraRewardProductViewModel());
     EXPECT_EQ(analytics->offers, std::vector{advert.price}) << "it is one offer, however often it is looked at";
     window->purchaseExtraRewards->Execute();
