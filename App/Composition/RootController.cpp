@@ -23,12 +23,12 @@ namespace Kvd::Ibo {
 using UI::Root::RootViewModel;
 
 RootController::~RootController() {
-    _isEnding = true;
     _tasks.End();
     Guard([this] { CancelWindows(); });
 }
 
 void RootController::CancelWindows() {
+    _isEnding = true;
     StopMeta();
     _loading.Cancel();
 }

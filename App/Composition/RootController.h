@@ -15,8 +15,8 @@ public:
 
     // Loads the meta game anew. A load that still runs is cancelled first; any number of requests lead to one new load.
     void LoadMeta();
-    // Ends what would take the end of its window for an answer of the player: a running load, and an advert. Called
-    // before all windows close.
+    // Ends what would take the end of its window for an answer of the player: a running load, and an advert. No load
+    // begins from then on. Called before all windows close.
     void CancelWindows();
 
     // Returns nullptr until a load has succeeded, and again from the start of the next one.

@@ -60,8 +60,8 @@ Async<> SettingsWindowViewModel::AskAndClose() {
         const Ref<GameConfigRef> config = *_scope->Resolve<Ref<GameConfigRef>>();
         const auto answer = co_await (*_scope->Resolve<ShowGenericWindow>())(
             config->softRestartNeededWindowRef, Ibo::UI::DialogsStack::dialogs, {}, {});
-        if (closeRequested()) co_return;                          // all dialogs are being closed
-        if (!answer || answer == config->refuseSoftRestartResult) // closing the question refuses, too
+        if (closeRequested()) co_return; // all dialogs are being closed
+        if (answer == config->refuseSoftRestartResult)
             _qualitySettings->ResetToInitial();
         else
             (*_scope->Resolve<DoSoftRestart>())();

@@ -7,7 +7,10 @@
 #include "Partners/OlvaWrapper.h"
 #include "Records/GameConfig.h"
 #include "Server/OfflineServer/OfflineServer.h"
+#include "Settings/PersistentSettings.h"
 #include "Support/HttpServer.h"
+
+using Kvd::Ibo::UI::Root::IQualityPersistentSettings;
 
 namespace {
 
@@ -42,6 +45,36 @@ TEST_F(BootTest, RestartsFreeTheOldGameAndKeepThePlayer) {
         if (i == 2) second = HeapInUse();
     }
     EXPECT_LE(HeapInUse(), second + (1 << 20));
+}
+
+TEST_F(BootTest, OnlyARefusalTakesAnotherQualityBack) {
+    ASSERT_TRUE(Boots());
+    const auto preset = [&]() -> const auto& {
+        return game->GetRootScope().Resolve<IQualityPersistentSettings>()->selectedQualityPresetIndex();
+    };
+    const auto chooseLow = [&] {
+        ClosePopups();
+        game->GetRootScope().Resolve<IQualityPersistentSettings>()->isDefaultQuality().value(false);
+        preset().value(1);
+        ClickOn("Settings");
+        preset().value(0);
+        PressBack();
+        EXPECT_TRUE(Says("Another quality"));
+    };
+    chooseLow();
+    Choose("Not now");
+    EXPECT_EQ(preset().value(), 1);
+
+    const std::weak_ptr<Jub::DI::IScope> old = game->GetMetaScope();
+    chooseLow();
+    PressBack();
+    EXPECT_TRUE(Loads());
+    EXPECT_TRUE(old.expired());
+    EXPECT_EQ(preset().value(), 0);
+
+    chooseLow();
+    EXPECT_TRUE(Boots()); // the old game ends below the question
+    EXPECT_EQ(preset().value(), 0);
 }
 
 TEST_F(BootTest, AnUnhandledErrorOpensTheErrorWindowUntilARestart) {
