@@ -105,8 +105,10 @@ const Button* ChooseButton(const SceneObject& dialog, const List<String>& answer
                 if (caption->text() == answer) return button;
     // Neither gives up, nor watches adverts, nor spends amber, unless told to or nothing else is left.
     const std::array avoided{"GiveUp", "BuyAll", "Reroll", "Advert", "OfferSubscription", "Super", "OtherWays"};
-    // Stands beside a button that comes later.
-    std::erase_if(buttons, [](const Button* button) { return button->Object().name == "ExtraReward"; });
+    // The extra reward stands beside a button that comes later, and the corners of the launcher are invisible.
+    std::erase_if(buttons, [](const Button* button) {
+        return button->Object().name == "ExtraReward" || button->Object().Parent()->name == "SecretPageLauncher";
+    });
     const Button* best = buttons.empty() ? nullptr : buttons.front();
     for (const Button* button : buttons)
         if (!std::ranges::count(avoided, button->Object().name)) best = button;
