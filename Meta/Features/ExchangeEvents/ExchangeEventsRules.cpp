@@ -42,11 +42,6 @@ std::optional<TaskProgress> ExchangeEventsRules::GetPhaseProgress(ExchangeEventI
     return _rules.taskRules.GetProgress(*_events.Get(id)->statusCompleteTask);
 }
 
-TimeSpan ExchangeEventsRules::GetActiveTimeLeft(ExchangeEventId id) const {
-    const auto progress = GetCompleteStatusTaskProgress(id);
-    return progress && progress->nextUpdateTime ? *progress->nextUpdateTime - _rules.utcTime() : TimeSpan();
-}
-
 int64_t ExchangeEventsRules::GetExchangeCurrencyCount(ExchangeEventId id) const {
     return _rules.Get<CurrencyRules>().GetQuantity(GetExchangeEventRef(id)->exchangeCurrencyRef);
 }
@@ -100,7 +95,8 @@ void ExchangeEventsRules::ProcessEvent(Row row) {
     // At a wrong date before it began, the event goes on.
     if (row->status == ExchangeEventStatus::Inactive || _rules.utcTime() < row->activationTime) return;
     if (!_rules.conditionRules.IsMet(event.startCondition)) return DeactivateEvent(row);
-    if (row->status == ExchangeEventStatus::LastCall && _rules.utcTime() < row->statusCompleteTask->startTime) {
+    if (row->status == ExchangeEventStatus::LastCall && row->statusCompleteTask &&
+        _rules.utcTime() < row->statusCompleteTask->startTime) {
         // The last call came at a wrong date.
         row.Set(&ExchangeEventState::status, ExchangeEventStatus::Active);
         row.Set(&ExchangeEventState::statusCompleteTask, _rules.taskRules.Start(event.activePeriodCompleteTaskRef));

@@ -33,8 +33,6 @@ public:
     std::optional<TaskProgress> GetCompleteStatusTaskProgress(ExchangeEventId id) const {
         return GetPhaseProgress(id, ExchangeEventStatus::Active);
     }
-    // Returns the time until the last call, and zero from then on.
-    TimeSpan GetActiveTimeLeft(ExchangeEventId id) const;
     std::optional<TaskProgress> GetLastCallStatusTaskProgress(ExchangeEventId id) const {
         return GetPhaseProgress(id, ExchangeEventStatus::LastCall);
     }

@@ -27,7 +27,7 @@ bool IsOnTop(const Ibo::UI::Root::IRootViewModel& root, const Type& type) {
 }
 
 struct WindowCondition : TutorialCondition {
-    String window; // a name of MetaWindows, "AnyDialog" or "AnyDialogWithTopBar"
+    String window; // a name of MetaWindows, or "AnyDialogWithTopBar"
 
 private:
     virtual bool IsMetFor(const Type& type) const = 0;
@@ -36,9 +36,6 @@ private:
         const auto& root = *game().rootViewModel;
         if (window == "AnyDialogWithTopBar")
             return Dialogs::IsAnyDialogExistsInStack(root, {DialogsStack::dialogsWithTopBar});
-        if (window == "AnyDialog")
-            return Dialogs::IsAnyDialogExistsExcept(root,
-                {DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
         if (!_type) _type = &TypeOfWindow(window.View());
         return IsMetFor(*_type);
     }
