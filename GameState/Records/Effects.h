@@ -46,7 +46,7 @@ enum class WorldPhase : int32_t { Active = 1, CompletionAwait = 4, Completion = 
 
 // What one unit does to others.
 struct EffectRef : EntityRef {
-    WorldPhase executionWorldPhase{}; // in which it acts
+    WorldPhase executionWorldPhase{}; // the phase in which the effect acts
     EffectFlags flags{};
     EffectMechanic mechanic{};
     List<String> tags;
@@ -121,7 +121,7 @@ struct SearchEffectBaseRef : EffectRef {
     String maxTargetCount;         // a number
     List<Ref<BaseSearchFilter>> searchFilters;
     Ref<SearchPriorityRef> searchPriority;
-    EffectRelationshipFilter searchRelationship{}; // to the caster
+    EffectRelationshipFilter searchRelationship{}; // the target's to the caster
 
 protected:
     SearchEffectBaseRef() = default;
@@ -134,7 +134,7 @@ struct SetEffectRef : EffectRef {
 // Waits for its triggers.
 struct TriggerEffectRef : EffectRef {
     String activationCount; // a number
-    String duration;        // of waiting
+    String duration;        // how long it waits
     Ref<EffectRef> effectRef;
     int32_t maxCount = 0;
     List<Ref<EffectTriggerRef>> triggers;

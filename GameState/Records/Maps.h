@@ -20,7 +20,7 @@ struct MapRef : EntityRef {
     String levelGeneratorConfigName;
     MapOptions mapOptions{};
     String sceneName; // empty: the background for the weather and time of day
-    String snapshot;  // that the level is built from
+    String snapshot;  // names what the level is built from
 };
 
 // The sounds of a map.

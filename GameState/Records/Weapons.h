@@ -150,7 +150,7 @@ struct WeaponAssetsRef : EntityRef {
     String iconLog;
     String mainPartFP;
     List<String> muzzleFPFXs;
-    String picatinnyStyleId; // of its rail
+    String picatinnyStyleId; // the style of the weapon's rail
     String pickupPrefabId;
     String recoilStatsPath;
     String reticlePrefabId;
@@ -162,7 +162,7 @@ struct WeaponAssetsRef : EntityRef {
     String tracerFPSecondaryFX;
     String tracerFX;
     float tracerOccurrenceProbality = 0;     // percent of the shots that leave a tracer
-    String visual1stPrefabId_PimaryOverride; // as the first weapon
+    String visual1stPrefabId_PimaryOverride; // the view of a weapon in the first slot
     String visual3rdPrefabId;
     String visual3rdPrefabId_PimaryOverride;
     String visualUiPrefabId;

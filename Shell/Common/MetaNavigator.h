@@ -21,7 +21,7 @@ public:
     bool IsElementVisible(const UIElementId& id) const { return IsMarked(UIMarker::Visible, id); }
     bool IsElementSelected(const UIElementId& id) const { return IsMarked(UIMarker::Selected, id); }
 
-    // A match is being played, and stands still.
+    // A run is started from its loading screen until its result is closed. A window over its match pauses it.
     Disposable SetGameplayStarted() { return Mark(UIMarker::GameplayStarted); }
     Disposable SetGameplayPaused() { return Mark(UIMarker::GameplayPaused); }
     bool isGameplayStarted() const { return IsMarked(UIMarker::GameplayStarted); }
