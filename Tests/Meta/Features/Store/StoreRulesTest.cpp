@@ -1,3 +1,4 @@
+#include "Currencies/CurrencyRules.h"
 #include "Features/PlayedGame.h"
 #include "Heroes/HeroesRules.h"
 #include "Inventory/InventoryModel.h"
