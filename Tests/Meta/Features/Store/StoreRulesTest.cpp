@@ -1,4 +1,3 @@
-#include "Currencies/CurrencyRules.h"
 #include "Features/PlayedGame.h"
 #include "Heroes/HeroesRules.h"
 #include "Inventory/InventoryModel.h"
@@ -7,6 +6,7 @@
 #include "Records/Currencies.h"
 #include "Records/FindItem.h"
 #include "Records/Heroes.h"
+#include "Rules/Currencies/CurrencyRules.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
 
