@@ -135,15 +135,6 @@ InventoryGiveReport HordeEventRules::ClaimRewardForEvent(HordeEventId id) {
     return report;
 }
 
-List<HordeEventId> HordeEventRules::GetEventsAwaitingRank() const {
-    List<HordeEventId> events;
-    for (const Row& row : _events.All())
-        if (!row->finalRankInLeaderboard &&
-            GetTimeToLastCallFinish(row.id()) < row->eventRef->rewardsClaimDeadlineTimeSpan)
-            events.Add(row.id());
-    return events;
-}
-
 void HordeEventRules::AccumulateRewardForEvent(HordeEventId id, int64_t rank) {
     if (Row row = _events.Find(id)) row.Set(&HordeEventState::finalRankInLeaderboard, rank);
 }

@@ -168,10 +168,8 @@ void HordeEventRules::Update() {
             row.Set(&HordeEventState::isStatusClaimed, false);
         }
         if (row->status == HordeEventStatus::LastCall && current &&
-            current == GetPeriodAt(row->eventRef, row->activationTime)) { // the last call came at a wrong date
+            current == GetPeriodAt(row->eventRef, row->activationTime)) // the last call came at a wrong date
             row.Set(&HordeEventState::status, HordeEventStatus::Started);
-            row.Set(&HordeEventState::finalRankInLeaderboard, std::nullopt);
-        }
         // By a wrong date, another period may be on.
         if (_rules.utcTime() >= row->rewardsClaimDeadlineTime ||
             (current && _rules.Get<ScheduleRules>().IsOver(*row->eventRef->scheduleRef, row->activationTime)))

@@ -190,10 +190,8 @@ public:
     }
     bool HasClaimableMilestoneRewards(HordeEventId id) const { return !GetAllClaimableMilestoneRewards(id).IsEmpty(); }
 
-    // The reward for the final rank, which the server delivers during the last call.
+    // The reward for the final rank, which comes from the server and is paid from the last call on.
     std::optional<int64_t> GetFinalRank(HordeEventId id) const { return _events.Get(id)->finalRankInLeaderboard; }
-    // Returns the events whose period is over and that have no final rank yet.
-    List<HordeEventId> GetEventsAwaitingRank() const;
     // Returns none for a rank outside all bands.
     Ref<HordeEventRewardRef> GetHordeEventRewardRef(HordeEventId id, int64_t rank) const;
     const InventoryRewards& GetRewardForEvent(HordeEventId id, int64_t rank) const;

@@ -16,6 +16,9 @@
 #include "Records/Tutorials.h"
 #include "Regions/RegionsModel.h"
 #include "Rules/Currencies/CurrencyRules.h"
+#include "Scene/Application.h"
+#include "Server/ServerNotifications/ServerNotifications.h"
+#include "Server/ServerNotifications/ServerOperationMiddleware.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
 #include "Talents/HeroTalentsModel.h"
@@ -70,6 +73,21 @@ protected:
         horde.StartGameplay(*result.hordeEventMatchId, difficulty);
         Finish(std::move(result));
         return difficulty.eventId;
+    }
+    int64_t CountRankReports() {
+        const auto& horde = Get<HordeEventModel>().rules;
+        return std::ranges::count(horde.GetCompleteReportIds(), HordeEventCompleteReportType::EventComplete,
+            [&](auto id) { return horde.GetCompleteReportType(id); });
+    }
+
+    // What the game does once a minute.
+    void ReceiveNotifications() {
+        const Application application;
+        const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
+            meta, game->protocol, [] { return false; });
+        notifications->RegisterMiddleware(std::make_shared<Features::ServerOperations::ServerOperationMiddleware>());
+        notifications->Init();
+        notifications->Dispose();
     }
 };
 
@@ -329,21 +347,26 @@ TEST_F(Journey, ClaimsEachHordeMilestoneOnce) {
     EXPECT_ANY_THROW(horde.ClaimMilestoneReward({milestone, true}));
 }
 
-TEST_F(Journey, IsToldTheFinalHordeRankOnceDuringTheLastCall) {
+TEST_F(Journey, IsToldEachHordeRankOnceAndPaidForItDuringTheLastCall) {
     WinRegions(4);
     const HordeEventId event = WinHordeRun();
     auto& horde = Get<HordeEventModel>();
     EXPECT_GT(horde.rules.GetTotalProgress(event), 0);
-    EXPECT_TRUE(game->protocol->CheckIdNotifications().Result().IsEmpty());
-
-    Wait(horde.rules.GetTimeToEventFinish(event) + TimeSpan::Hour);
-    EXPECT_ANY_THROW(horde.ClaimRewardForEvent(event));
     game->protocol->CheckIdNotifications().Result();
-    const auto waiting = game->protocol->CheckIdNotifications().Result().Clone();
-    ASSERT_EQ(waiting.Count(), 1);
-    game->protocol->ConsumeIdNotification(waiting[0]->notificationId).Result();
-    Restart();
-    EXPECT_FALSE(Get<HordeEventModel>().ClaimRewardForEvent(event).IsEmpty());
+    EXPECT_EQ(game->protocol->CheckIdNotifications().Result().Count(), 1);
+    ReceiveNotifications();
+    EXPECT_TRUE(game->protocol->CheckIdNotifications().Result().IsEmpty());
+    EXPECT_ANY_THROW(horde.ClaimRewardForEvent(event));
+    Wait(horde.rules.GetTimeToEventFinish(event) + TimeSpan::Hour);
+    EXPECT_FALSE(horde.ClaimRewardForEvent(event).IsEmpty());
+}
+
+TEST_F(Journey, IsPaidTheFinalHordeRankThoughTheGameSleepsThroughTheLastCall) {
+    WinRegions(4);
+    const HordeEventId event = WinHordeRun();
+    ReceiveNotifications();
+    Wait(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + TimeSpan::Hour);
+    EXPECT_EQ(CountRankReports(), 1);
 }
 
 TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
@@ -351,8 +374,7 @@ TEST_F(Journey, IsPaidTheFinalHordeRankAfterAnAbsence) {
     const HordeEventId event = WinHordeRun();
     ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + TimeSpan::Hour);
     auto& horde = Get<HordeEventModel>();
-    EXPECT_TRUE(std::ranges::any_of(horde.rules.GetCompleteReportIds(),
-        [&](auto id) { return horde.rules.GetCompleteReportType(id) == HordeEventCompleteReportType::EventComplete; }));
+    EXPECT_EQ(CountRankReports(), 1);
     for (const auto id : horde.rules.GetCompleteReportIds()) {
         horde.ClaimCompleteEventReport(id);
         EXPECT_ANY_THROW(horde.ClaimCompleteEventReport(id));
@@ -366,9 +388,7 @@ TEST_F(Journey, IsPaidTheFinalHordeRankWhenTheNextPeriodHasBegun) {
     ComeBackAfter(Get<HordeEventModel>().rules.GetTimeToLastCallFinish(event) + 3 * TimeSpan::Day);
     Wait(TimeSpan::Minute);
     const auto& horde = Get<HordeEventModel>().rules;
-    EXPECT_EQ(std::ranges::count(horde.GetCompleteReportIds(), HordeEventCompleteReportType::EventComplete,
-                  [&](auto id) { return horde.GetCompleteReportType(id); }),
-        1);
+    EXPECT_EQ(CountRankReports(), 1);
     EXPECT_EQ(horde.GetPointsForKilledBots({event, 0}, nullptr), 0);
     ASSERT_EQ(horde.GetActiveEvents().Count(), 1);
     EXPECT_EQ(horde.GetTotalProgress(horde.GetActiveEvents()[0]), 0);

@@ -361,6 +361,9 @@ TEST_P(Absences, CostNothingThatWasEarned) {
             const auto expected = Collect();
             ComeBackTo(left, end + daysAway * TimeSpan::Day);
             EXPECT_EQ(Collect(), expected);
+            ComeBackTo(left, end);
+            Wait(daysAway * TimeSpan::Day); // the computer sleeps, and the game stays open
+            EXPECT_EQ(Collect(), expected);
         }
         ComeBackTo(left, end);
     }
