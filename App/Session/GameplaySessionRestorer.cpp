@@ -3,6 +3,7 @@
 #include "Analytics/MetaAnalytics.h"
 #include "Challenge/ChallengeRules.h"
 #include "Diagnostics/Log.h"
+#include "GameFlow/GameFlowModel.h"
 #include "PlayerAnalytics/PlayerAnalyticsRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/GameConfig.h"
@@ -12,9 +13,9 @@
 #include "Screens/Dlc/DlcDialogs.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Screens/MissionResult/MissionResultViewModel.h"
+#include "Server/NewTransport/BKSExchange.h"
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
-#include "Session/OfflineGameplayStarter.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
 #include "Trials/TrialsRules.h"
 
@@ -105,6 +106,26 @@ Async<> GameplaySessionRestorer::Resume(const SavedRun& state) const {
     return _scope->Resolve<CommonGameplayStarter>()->Start(state->part, state->regionRef, seed, state);
 }
 
+// What the rules refuse at this start, here or on the server, they would refuse at each one, and lock the player out.
+Async<> GameplaySessionRestorer::Pay(GameResultForPlayerPayload result) const {
+    const auto gameFlow = _scope->Resolve<GameFlowModel>();
+    const auto save = _scope->Resolve<GameplaySave>();
+    try {
+        gameFlow->rules.CheckResult(result);
+    } catch (const Exception&) {
+        save->Clear();
+        throw;
+    }
+    try {
+        const String runId = result.runId;
+        co_await gameFlow->ApplyGameplayResults(runId, std::move(result));
+    } catch (const NewTransport::BKSResponseException& refusal) {
+        if (refusal.statusCode == NewTransport::Refused) save->Clear();
+        throw;
+    }
+    save->Clear();
+}
+
 Async<> GameplaySessionRestorer::Finish(SavedRun state, RoomEndReasonTypes reason, CancellationToken token) const {
     try {
         Fyr::Meta::MetaAnalytics::GameFinished(
@@ -118,7 +139,7 @@ Async<> GameplaySessionRestorer::Finish(SavedRun state, RoomEndReasonTypes reaso
     PlayRules& rules = *_scope->Resolve<PlayRules>();
     const int64_t startingXP = rules.Get<PlayerLevelRules>().GetExp();
     const bool isBestRun = shown.lastPassedRoomIndex > rules.Get<RegionsRules>().GetRoomsProgress(state->regionRef);
-    co_await _scope->Resolve<OfflineGameplayStarter>()->ApplyGameplayResults(std::move(getResult().resultRecords[0]));
+    co_await Pay(std::move(getResult().resultRecords[0]));
     // Whoever gives the run up loses what he has found. Otherwise it is paid, and he has to hear of it.
     if (shown.status != GameResultStatus::Abandoned)
         co_await (*_scope->Resolve<ShowMissionResultScreen>())(&shown, isBestRun, startingXP, token);

@@ -23,6 +23,8 @@ private:
     bool IsRestorable(const GameplayState& state) const;
     Async<bool> AskToContinue(Ref<RegionRef> region, CancellationToken token) const;
     Async<> Resume(const SavedRun& state) const;
+    // Pays the result of the run, and deletes the run's save, unless a failure may pass, such as a lost line.
+    Async<> Pay(GameResultForPlayerPayload result) const;
     Async<> Finish(SavedRun state, ::Gameplay::RoomEndReasonTypes reason, CancellationToken token) const;
     Ref<GameConfigRef> Config() const { return *_scope->Resolve<Ref<GameConfigRef>>(); }
 

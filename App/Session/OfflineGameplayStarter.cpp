@@ -20,7 +20,6 @@
 #include "Screens/LandingScreen/MainMenuLoader.h"
 #include "Screens/LandingScreen/MetaProfiler.h"
 #include "Screens/MissionResult/MissionResultViewModel.h"
-#include "Server/NewTransport/BKSExchange.h"
 #include "Session/GameplaySave.h"
 #include "Session/GameplayStarterCommonMethods.h"
 #include "Session/UIPreloader.h"
@@ -296,26 +295,10 @@ void OfflineGameplayStarter::PatchGameplaySaveWithRealtimeData(const RegionGamep
     store->Save(state);
 }
 
-// What the rules refuse, here or on the server, they would refuse at each start, and lock the player out.
 Async<> OfflineGameplayStarter::ApplyGameplayResults(GameResultForPlayerPayload result) const {
-    const auto gameFlow = _scope->Resolve<GameFlowModel>();
-    const auto save = _scope->Resolve<GameplaySave>();
-    // Once play has stopped, each command fails like the one that stopped it.
-    const bool isBroken = _scope->Resolve<MetaModel>()->isBroken();
-    try {
-        gameFlow->rules.CheckResult(result);
-    } catch (const Exception&) {
-        save->Clear();
-        throw;
-    }
-    try {
-        const String runId = result.runId;
-        co_await gameFlow->ApplyGameplayResults(runId, std::move(result));
-    } catch (const NewTransport::BKSResponseException& refusal) {
-        if (refusal.statusCode == NewTransport::Refused && !isBroken) save->Clear();
-        throw;
-    }
-    save->Clear();
+    const String runId = result.runId;
+    co_await _scope->Resolve<GameFlowModel>()->ApplyGameplayResults(runId, std::move(result));
+    _scope->Resolve<GameplaySave>()->Clear();
 }
 
 } // namespace Kvd::Meta

@@ -19,10 +19,6 @@ public:
     // Ends the run at once. Its save stays.
     void Dispose() override;
 
-    // Pays the result of a run, and deletes the run's save. A failure that may pass, such as a lost line, keeps the
-    // save, so that the next start of the game pays it.
-    Async<> ApplyGameplayResults(GameResultForPlayerPayload result) const;
-
     void ThrowIfStarted() const;
     Async<> Start(Options options, SavedRun savedRun, Async<> spendGameplayCurrency, CancellationToken token) override;
     // Cancels the run, and loads no landing screen. Another can start once this one has unwound.
@@ -39,6 +35,7 @@ private:
     Async<GameplayResult> Play(std::shared_ptr<Jub::DI::IScope> gameplay, CancellationToken token);
     // Shows the result screen, if this end of a run has one, and then the loading window.
     Async<> ShowEnd(Options options, const ::Gameplay::RegionGameplayOutcome* outcome, CancellationToken token);
+    Async<> ApplyGameplayResults(GameResultForPlayerPayload result) const;
     Async<> EndGamePlayFlow(Options options, const GameplayResult* result, CancellationToken token);
     // Records the tutorial step and the tutorial scenarios that the run has completed.
     void ShowEndGameDefaultFlow(const ::Gameplay::GameplayOptions& options, const GameplayResult& result) const;

@@ -170,7 +170,7 @@ TEST_F(RefusalsTest, APlayerWhoseAccountCantBeDeletedOrKeptIsToldWhyAndGoesOn) {
     }
 }
 
-TEST_F(RefusalsTest, TheResultOfARunWaitsUnlessTheRulesOfTheServerRefuseIt) {
+TEST_F(RefusalsTest, TheResultOfARunWaitsForTheNextStart) {
     int32_t paid = 0;
     for (const Refusal& refusal : refusals) {
         SCOPED_TRACE(refusal.name);
@@ -189,12 +189,28 @@ TEST_F(RefusalsTest, TheResultOfARunWaitsUnlessTheRulesOfTheServerRefuseIt) {
             ClickOn("TakeRewards");
         }
         ExpectWindow(refusal.text);
-        const bool isRefused = refusal.status == 400;
-        ASSERT_TRUE(Shows(isRefused ? "LandingScreen" : "MissionResult")) << Shown().View();
-        paid += !isRefused;
-        EXPECT_EQ(Rules<GameFlowRules>().GetTotalRunCount(), paid);
-        if (!isRefused) CloseResult();
+        ASSERT_TRUE(Shows("MissionResult")) << Shown().View();
+        EXPECT_EQ(Rules<GameFlowRules>().GetTotalRunCount(), ++paid);
+        CloseResult();
     }
+}
+
+TEST_F(RefusalsTest, AResultThatTheServerRefusesAgainLocksNobodyOut) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    ClosePopups();
+    DownloadAndEnterRun();
+    backend->interfere = [](const String& path, const HttpRequest&) {
+        return path == "/gameFlowServerProtocolApplyGameplayResults" ? std::optional<HttpResponse>({.status = 400})
+                                                                     : std::nullopt;
+    };
+    Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Lose);
+    ASSERT_TRUE(RunsUntil([&] { return game->HasFailed(); })) << Shown().View();
+    Play(0.5);
+    ErrorWindow().buttons[0]->OnClick();
+    ASSERT_TRUE(RunsUntil([&] { return !game->HasFailed(); }));
+    ExpectWindow("LID_SERVER_REFUSED");
+    EXPECT_TRUE(Shows("LandingScreen")) << Shown().View();
+    EXPECT_EQ(Rules<GameFlowRules>().GetTotalRunCount(), 0);
 }
 
 TEST_F(RefusalsTest, NewContentDuringARunWaitsForItsEndAndHidesNoOtherFailure) {
