@@ -7,6 +7,7 @@
 #include "Files/Files.h"
 #include "Models/Figure.h"
 #include "Particles/ParticleSystem.h"
+#include "Physics/Collider.h"
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
 #include "Presentation/WeaponModels/WeaponScript.h"
@@ -53,6 +54,25 @@ TEST_F(EffectsTest, EveryScriptOfWeaponModelsIsInTheGame) {
             unused.erase(ShortName(TypeOf(*script).name));
     // The base class, and a readout for tuning.
     EXPECT_EQ(unused, (std::set<std::string_view>{"ElementalWeaponEffectValueView", "WeaponScript"}));
+}
+
+TEST_F(EffectsTest, ABurstAboveATableThrowsItsRingOnTheFloor) {
+    Enter("region=region_03,room=2,seed=5");
+    const auto solids = application.FindComponents<Collider>();
+    const auto table = std::ranges::find(solids, "table", [](const Collider* each) { return each->Object().name; });
+    ASSERT_NE(table, solids.end());
+    VfxEntityFactory(Room().vfx)
+        .Play("Effects/Explosion", (*table)->Bounds().center() + Vector3{0, 1, 0}, nullptr, Vector3{1, 0, 0});
+    Play(0.1);
+    int32_t rings = 0;
+    for (const ParticleSystem* system : application.FindComponents<ParticleSystem>()) {
+        if (system->Particles().empty() || system->Object().name != "Ring") continue;
+        const Transform& ring = system->Object().transform;
+        EXPECT_NEAR(ring.position().y, 0, 0.1);
+        EXPECT_LT((ring.rotation() * Vector3{0, 0, 1}).y, -0.99f);
+        rings++;
+    }
+    EXPECT_EQ(rings, 1);
 }
 
 TEST_F(EffectsTest, EachPlaysAndGoesBackToItsPoolTwice) {
