@@ -51,12 +51,18 @@ struct TileSetsTest : testing::Test, GeneratedLevels {
         return " outside";
     }
 
-    // The hero can walk or fall to many places. From each he must find the way to the exit.
+    // The hero can walk or fall to many places. From each he must find the way to the exit, wherever barrels stand.
     void ExpectNoPlaceHoldsTheHero() {
+        SceneObject& barrels = application.ActiveScene().Add("Barrels");
+        for (const Gameplay::SpawnPoint* point : application.FindComponents<Gameplay::SpawnPoint>())
+            if (point->ContainsTag("barrel"))
+                Instantiate(application.GetTemplates().Get("Items/GasBottle"), &barrels)
+                    .transform.position(point->position());
         const auto placeOf = [](const auto& found) { return found.at(0)->Object().transform.position(); };
         const WalkedLevel walked(placeOf(application.FindComponents<Gameplay::LevelEnter>()));
         for (const Vector3 trap : walked.FindTraps(placeOf(application.FindComponents<Gameplay::LevelExit>())))
             ADD_FAILURE() << "the hero is enclosed" << Locate(trap);
+        barrels.DestroyNow();
     }
 
     void ExpectPropsStandFree() {
