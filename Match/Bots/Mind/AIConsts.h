@@ -13,7 +13,8 @@ constexpr float MAX_STUCK_DURATION_FLY = 0.2f, STUCK_VELOCITY_FLY = 0.01f;
 // Paths.
 constexpr float RECALC_TIME = 0.3f;
 constexpr float CLOSE_DIST_SQR = 16, HEIGHT_DIFF_THRESHOLD = 0.5f; // within these a chase is updated in every frame
-constexpr float SAMPLE_DIST = 0.5f, NAVMESH_SAMPLE_DIST = 0.2f, CHASE_SAMPLE_DIST = 1;
+constexpr float SAMPLE_DIST = 0.5f, NAVMESH_SAMPLE_DIST = 0.2f;
+constexpr float CHASE_SAMPLE_DIST = 2.5f; // the hero fits into corners that are too narrow for a walker
 constexpr float ALLOWED_NAVMESH_DISPLACEMENT_SQR = 0.01f, NAVMESH_SAMPLE_RADIUS_COEF = 1.1f;
 constexpr float LINK_DISTANCE_THRESHOLD = 0.3f; // between a path's corner and the end of a link
 constexpr float ARRIVAL_DIST = 0.1f;            // of a flyer

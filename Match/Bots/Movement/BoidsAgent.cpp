@@ -74,7 +74,6 @@ void BoidsAgent::FixedUpdate() {
 }
 
 bool BoidsAgent::HasArrived() const {
-    constexpr float stoppingDistance = 1;
     const Vector3 way = _currentDestination - position();
     return isPathFinished() && std::hypot(way.x, way.z) <= stoppingDistance;
 }

@@ -18,6 +18,7 @@ struct BoidsAgent final : Component, IFixedUpdate {
 
     int32_t areaMask = 0, agentTypeID = 0;
     bool useAvoidance = false;
+    float stoppingDistance = 1; // from the last corner
 
     // Returns false, and changes nothing, when there is no path.
     bool SetDestination(Vector3 destination);

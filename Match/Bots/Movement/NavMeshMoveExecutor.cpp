@@ -57,6 +57,7 @@ void NavMeshMoveExecutor::ReleaseNavMeshLink() {
 }
 
 ExecutorResult NavMeshMoveExecutor::CalcPath() {
+    constexpr float usualStop = 1, nearestStop = 0.2f; // metres from the destination, and from the end of the mesh
     ReleaseNavMeshLink();
     BoidsAgent& agent = *_mc.agent();
     agent.useAvoidance = true;
@@ -69,6 +70,10 @@ ExecutorResult NavMeshMoveExecutor::CalcPath() {
             return agent.Points().size() < 2 && EndsAt(agent.position(), *destination)
                        ? ExecutorResult::MovementCompleted
                        : ExecutorResult::MovementImpossible;
+        // The way around the others may lead over a link, too.
+        if (!_navMeshLinkInfo) _navMeshLinkInfo = CheckForNavMeshLink(agent);
+        agent.stoppingDistance =
+            _navMeshLinkInfo ? usualStop : std::max(usualStop - Distance(_dstPos, *destination), nearestStop);
         if (_navMeshLinkInfo)
             agent.SetDestination(_navMeshLinkInfo->startPointWorld);
         else
