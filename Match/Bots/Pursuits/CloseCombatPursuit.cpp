@@ -2,19 +2,18 @@
 
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Events/CreateEvent.h"
 
 namespace Gameplay::AI {
 
-// A chase is stuck when the bot comes less than so many metres in so many seconds.
-constexpr float DELTA_POSITION_THRESHOLD = 1, POSITION_MEASURE_TIME_PERIOD_SEC = 5;
-
 void CloseCombatPursuit::Execute() {
     if (_mind.IsJumping() || FinishIfTargetIsLost()) return;
     if (_pursuitDuration && (*_pursuitDuration -= _mc.deltaTime()) < 0 && _phase != Phase::Attack)
         return Finish(_attackComplete ? ExecutorResult::TaskComplete : ExecutorResult::PursuitTimeout);
+    if (_phase != Phase::Attack && TryStepAside()) _phase = Phase::Move;
     switch (_phase) {
     case Phase::None: MoveToTarget(); break;
     case Phase::Move: CheckMovementToTarget(); break;
@@ -56,23 +55,16 @@ String CloseCombatPursuit::GetDbgStr() const {
 void CloseCombatPursuit::MoveToTarget() {
     _mind.SetAnchorMode(false);
     _mind.NavMeshChase(*this);
-    _positionExamineTimeSec = POSITION_MEASURE_TIME_PERIOD_SEC;
-    _lastCheckedPosition = _mc.position();
     _phase = Phase::Move;
     OnDisengaged();
 }
 
 void CloseCombatPursuit::CheckMovementToTarget() {
     if (TryAttackFromAfar()) return;
-    if (_mc.DistanceToMoveSensor() > _moveDist) {
-        if (_pursuitDuration && _attackComplete) return Finish(ExecutorResult::TaskComplete);
-    } else if (IsVisibilityOK(_mc.position(), _mc.target().moveSensorPosition)) {
-        return OnTargetReached();
-    }
-    if ((_positionExamineTimeSec -= _mc.deltaTime()) > 0) return;
-    _positionExamineTimeSec = POSITION_MEASURE_TIME_PERIOD_SEC;
-    if (Distance(std::exchange(_lastCheckedPosition, _mc.position()), _mc.position()) < DELTA_POSITION_THRESHOLD)
-        StartWaitingForAttackPlace();
+    if (IsTargetInRangeAndSight())
+        OnTargetReached();
+    else if (_pursuitDuration && _attackComplete && !IsTargetInRange())
+        Finish(ExecutorResult::TaskComplete);
 }
 
 void CloseCombatPursuit::StartWaitingForAttackPlace() {
@@ -84,14 +76,23 @@ void CloseCombatPursuit::StartWaitingForAttackPlace() {
 }
 
 void CloseCombatPursuit::Engage() {
+    RestartPatience();
     StopChildren();
     _mind.SetAnchorMode(true);
     _phase = Phase::Attack;
 }
 
+// A target in a corner that is too narrow for the bot is struck from as far as the blow reaches.
+bool CloseCombatPursuit::IsTargetInRange() const {
+    constexpr float tolerance = 0.2f;
+    const float distance = _mc.DistanceToMoveSensor(), range = _mc.attacks().attackRangeMax();
+    return distance <= range ||
+           (distance <= _mc.attacks().meleeAttackRangeMax() &&
+               !Navigation::Sample(_mc.target().moveSensorPosition, range - tolerance, _mc.agent()->areaMask));
+}
+
 bool CloseCombatPursuit::IsTargetInRangeAndSight() const {
-    return _mc.DistanceToMoveSensor() <= _mc.attacks().attackRangeMax() &&
-           IsVisibilityOK(_mc.position(), _mc.target().moveSensorPosition);
+    return IsTargetInRange() && IsVisibilityOK(_mc.position(), _mc.target().moveSensorPosition);
 }
 
 bool CloseCombatPursuit::IsFacingTarget() const {

@@ -1,20 +1,19 @@
 #pragma once
-#include "Bots/Mind/Executor.h"
+#include "Bots/Pursuits/GroundPursuit.h"
 
 namespace Gameplay::AI {
 
 // The base of pursuits that chase the target into the attack's range and then attack it themselves. A bot that makes
 // no progress stands for a moment and tries again.
-class CloseCombatPursuit : public Executor {
+class CloseCombatPursuit : public GroundPursuit {
 public:
-    using Executor::Executor;
+    using GroundPursuit::GroundPursuit;
 
     // When the time is over, the pursuit ends as soon as no attack is under way.
     void SetMaxPursuitDuration(std::optional<float> seconds) { _pursuitDuration = seconds; }
 
     void Reset() override { _phase = Phase::None; }
     void Execute() override;
-    void OnStarted() override { _moveDist = _mc.attacks().attackRangeMax(); }
     void OnStopped() override;
     void OnChildCompleted(ExecutorResult result) override;
     String GetDbgStr() const override;
@@ -48,14 +47,13 @@ protected:
     std::optional<int32_t> _launchCount; // strikes left
 
 private:
+    bool IsTargetInRange() const;
     void CheckMovementToTarget();
     void StartWaitingForAttackPlace();
 
-    float _moveDist = 0, _delayTime = 0;
+    float _delayTime = 0;
     std::optional<float> _pursuitDuration;
     bool _attackComplete = false;
-    float _positionExamineTimeSec = 0;
-    Vector3 _lastCheckedPosition;
 };
 
 } // namespace Gameplay::AI

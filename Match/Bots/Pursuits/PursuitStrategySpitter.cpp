@@ -19,8 +19,15 @@ void PursuitStrategySpitter::SetParams(bool canRotateDuringAttack, bool dontInte
 }
 
 void PursuitStrategySpitter::Execute() {
+    constexpr float secondsAside = 1; // before it may stand again
     if (_mind.IsJumping() || FinishIfTargetIsLost()) return;
     if (_mc.isFiring()) Stand(State::HoldFire);
+    if (_mc.isFiring() || _mc.Has<BotCooldownTimer>()) {
+        RestartPatience();
+    } else if (TryStepAside()) {
+        _state = State::Move;
+        _delayTime = secondsAside;
+    }
     switch (_state) {
     case State::None: Stand(State::Hold); break;
     case State::Move: UpdateMove(); break;
@@ -66,15 +73,18 @@ void PursuitStrategySpitter::StartMove(float minSeconds) {
 // A bot that stood still without a shot would do so for ever.
 bool PursuitStrategySpitter::HasShot() const {
     const BotFiringControlComponent& firing = _mc.firing();
-    // Something may be in the way of an arc and not in that of a look.
-    const bool isClear = _mc.attacks().attackType() == AttackType::ShootArc ? firing.visibilityCheckPassed
-                                                                            : firing.straightVisibilityCheckPassed;
+    // Something may be in the way of an arc and not in that of a look. The arc is only known for a target that is far
+    // enough away; from a nearer one the bot retreats.
+    const bool isArc = _mc.attacks().attackType() == AttackType::ShootArc &&
+                       _mc.DistanceToMoveSensor() > _mc.attacks().attackRangeMin();
+    const bool isClear = isArc ? firing.visibilityCheckPassed : firing.straightVisibilityCheckPassed;
     return isClear &&
            std::max(_mc.DistanceToMoveSensor(), _mc.DistanceToAttackSensor()) < _mc.attacks().attackRangeMax();
 }
 
 void PursuitStrategySpitter::UpdateMove() {
-    if ((_delayTime -= _mc.deltaTime()) <= 0 && HasShot()) Stand(State::Hold);
+    if (_mind.IsMoving()) _delayTime -= _mc.deltaTime(); // a turn on the spot is no step
+    if (_delayTime <= 0 && HasShot()) Stand(State::Hold);
 }
 
 void PursuitStrategySpitter::UpdateHold() {
@@ -99,7 +109,8 @@ void PursuitStrategySpitter::UpdateGetAway() {
         const Vector3 wanted =
             target + GetMoveAwayDirection(position - target, i) * (rangeMin * AIConsts::MOVEAWAY_COEF);
         const std::optional<Vector3> point = Navigation::Sample(wanted, _mc.attacks().attackRangeMax(), areaMask);
-        if (!point || Distance(*point, target) < rangeMin ||
+        // A point within a walker's stopping distance would be no retreat: it would stand there for ever.
+        if (!point || Distance(*point, target) < rangeMin || Distance(*point, position) < 1.1f ||
             !Navigation::FindPath(position + lift, *point + lift, areaMask).IsComplete())
             continue;
         _state = State::MoveAway;

@@ -1,5 +1,5 @@
 #pragma once
-#include "Bots/Mind/Executor.h"
+#include "Bots/Pursuits/GroundPursuit.h"
 
 namespace Gameplay::AI {
 
@@ -8,9 +8,9 @@ Vector3 GetMoveAwayDirection(Vector3 awayFromTarget, int32_t index);
 
 // Keeps a ranged bot within its attack's ranges and in sight of the target. The executor below it does the firing, and
 // reports through the bot's firing control.
-class PursuitStrategySpitter final : public Executor {
+class PursuitStrategySpitter final : public GroundPursuit {
 public:
-    using Executor::Executor;
+    using GroundPursuit::GroundPursuit;
 
     // Sets how the bot behaves while it spits. With dontInterruptAttack a bot that holds its place keeps it, wherever
     // the target goes.

@@ -1,0 +1,23 @@
+#pragma once
+#include "Bots/Mind/Executor.h"
+
+namespace Gameplay::AI {
+
+// The base of pursuits on foot. Where others stand in the way, a bot that comes no further walks a few steps aside and
+// tries again from there.
+class GroundPursuit : public Executor {
+public:
+    using Executor::Executor;
+
+protected:
+    // For each frame in which the bot neither attacks nor waits for its next attack. Returns true when it has started
+    // such a walk.
+    bool TryStepAside();
+    void RestartPatience();
+
+private:
+    float _standingTime = 0; // seconds about the same place
+    Vector3 _place;
+};
+
+} // namespace Gameplay::AI
