@@ -82,7 +82,11 @@ bool ShootExecutor::CheckTargetVisibility() {
 void ShootExecutor::UpdateAssessment() {
     UpdateLaunchDirection();
     if (_state == State::TeaseAssessment) RotateToTarget(0, 0);
-    if (CheckTargetVisibility() && CheckTargetDistance() && !_mc.Has<BotCooldownTimer>()) StartTease();
+    const bool isAimed = CheckTargetVisibility(), isInRange = CheckTargetDistance();
+    if (isAimed && isInRange && !_mc.Has<BotCooldownTimer>()) return StartTease();
+    // To get at the target the bot has to walk, which it can't while it takes aim.
+    if (_state == State::TeaseAssessment && !(_mc.firing().straightVisibilityCheckPassed && isInRange))
+        StartAssessment();
 }
 
 void ShootExecutor::StartTease() {
