@@ -11,12 +11,13 @@
 #include "Records/Bots.h"
 #include "Text/Format.h"
 
-// The quiet test hall, with a hero who stands still, doesn't shoot and cannot die.
+// The quiet test hall or another room, with a hero who stands still, doesn't shoot and cannot die.
 struct BotsTest : RoomTest {
     static constexpr float HeroHealth = 1e5f;
 
-    void SetUp() override {
-        Enter();
+    void SetUp() override { EnterUnharmed("map=map_test"); }
+    void EnterUnharmed(const String& choices) {
+        Enter(choices);
         Match().Set<PreWanderingStateComponent>(false);
         Hero().Replace<HealthComponent>(HeroHealth, HeroHealth, HeroHealth);
         Room().game.CreateEntity().Set<FireDisabledComponent>(true);
