@@ -24,6 +24,7 @@
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/ProjectileConfiguration.h"
+#include "Core/Events/SelectAbilityDialogParameters.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"

@@ -8,6 +8,7 @@
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
+#include "Core/Components/Skills.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/MatchState.h"
 #include "Hud/Dialogs/SelectAbilityDialogViewModel.h"
