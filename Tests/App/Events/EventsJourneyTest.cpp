@@ -161,6 +161,25 @@ TEST_P(LostEventRun, LeavesTheKeyToASuitcase) {
     Play(1);
     EXPECT_TRUE(Reads("You have a key for left luggage")) << "nothing else is affordable";
 }
+
+TEST_P(LostEventRun, IsSavedByASubscription) {
+    ClickOn(GetParam());
+    Play(0.5);
+    if (Shown().Contains("ChallengeInfoWindow")) PressBack();
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    Play(1);
+    for (; Shown().Contains("SelectAbility"); Play(0.5)) Tap(Digit(1));
+    Hero().Get<HealthComponent>().health = 0;
+    ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("ReviveScreen"); }, 10)) << Shown().View();
+    Play(0.5);
+    ClickOn("OtherWays");
+    ClickOn("OfferSubscription");
+    ClickOn("Subscribe");
+    Play(2);
+    Choose("Buy");
+    EXPECT_TRUE(PlayUntil([] { return Hero().Get<HealthComponent>().health > 0; }, 20)) << Shown().View();
+}
 INSTANTIATE_TEST_SUITE_P(Events, LostEventRun, testing::Values("ChallengeButton", "TrialsButton", "HordeButton"));
 
 TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
