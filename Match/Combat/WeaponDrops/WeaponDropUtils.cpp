@@ -13,6 +13,7 @@
 #include "Core/ServiceLocator.h"
 #include "Core/Views/DropHudViews.h"
 #include "Records/Armory.h"
+#include "Records/Drops.h"
 
 namespace Gameplay {
 
@@ -106,6 +107,13 @@ Ref<WeaponRef> GetWeaponRefInEquipTargetWeaponSlot(GameContext& game) {
 Ref<WeaponSkinRef> FindSkinOfGroup(const RunDataManager& run, Ref<WeaponGroupRef> group) {
     for (const auto& [skin, data] : run.weaponGameplayDataSet())
         if (skin->groupRef == group) return skin;
+    return nullptr;
+}
+
+Ref<WeaponDropItemRef> FindDropOfGroup(
+    SingletonContext& singleton, Ref<WeaponGroupRef> group, Ref<WeaponRarityRef> rarity) {
+    for (const Ref<WeaponDropItemRef> item : singleton.services().reference->GetAll<WeaponDropItemRef>())
+        if (item->weaponGroupRef == group && item->rarityRef == rarity) return item;
     return nullptr;
 }
 

@@ -35,5 +35,8 @@ WeaponSlot DetermineSlotToEquipWeapon(GameEntity character);
 Ref<WeaponRef> GetWeaponRefInEquipTargetWeaponSlot(GameContext& game);
 // Returns the skin that the player has brought for this group, or none.
 Ref<WeaponSkinRef> FindSkinOfGroup(const RunDataManager& run, Ref<WeaponGroupRef> group);
+// Returns the drop for this group in this rarity, or none.
+Ref<WeaponDropItemRef> FindDropOfGroup(
+    SingletonContext& singleton, Ref<WeaponGroupRef> group, Ref<WeaponRarityRef> rarity);
 
 } // namespace Gameplay

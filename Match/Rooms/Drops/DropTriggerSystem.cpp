@@ -6,7 +6,6 @@
 #include "Core/Events/DropEvents.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
-#include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
@@ -48,9 +47,8 @@ private:
         const auto variant = item.As<WeaponVariantDropItemRef>();
         const Ref<WeaponGroupRef> group = variant ? variant->weaponRef->weaponSkinRef->groupRef : nullptr;
         if (!group || !FindSkinOfGroup(_contexts.singleton.runData(), group)) return item;
-        for (const auto own : _contexts.singleton.services().reference->GetAll<WeaponDropItemRef>())
-            if (own->weaponGroupRef == group && own->rarityRef == variant->weaponRef->rarityRef) return own;
-        return item;
+        const auto own = FindDropOfGroup(_contexts.singleton, group, variant->weaponRef->rarityRef);
+        return own ? own : item;
     }
 
     // Only weapons of the groups that the player has brought can drop.

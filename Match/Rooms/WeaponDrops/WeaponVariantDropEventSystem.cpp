@@ -49,9 +49,8 @@ struct WeaponDropMinimumRaritySystem final : WeaponDropItemStep {
         if (!skin) return item;
         const Ref<WeaponRarityRef> floor = _contexts.singleton.runData().weaponGameplayDataSet().Get(skin).rarityRef;
         if (item->rarityRef->rarityStars >= floor->rarityStars) return item;
-        for (const Ref<WeaponDropItemRef> other : _contexts.singleton.services().reference->GetAll<WeaponDropItemRef>())
-            if (other->weaponGroupRef == item->weaponGroupRef && other->rarityRef == floor) return other;
-        return item;
+        const auto other = FindDropOfGroup(_contexts.singleton, item->weaponGroupRef, floor);
+        return other ? other : item;
     }
 };
 const MatchSystem<WeaponDropMinimumRaritySystem> weaponDropMinimumRaritySystem;
