@@ -88,9 +88,13 @@ void AnimatedObject::Write(const Value& value, void* to, float number) {
     value.type->value->copy(to, chosen ? chosen : value.first.get());
 }
 
-void AnimatedObject::Write(std::span<const float> values) {
+void AnimatedObject::Write(std::span<const float> values, bool areNew) {
     for (Target& target : _targets) {
         if (!target.owner) continue;
+        if (target.turned && !areNew) {
+            target.turned->localRotation(target.rotation);
+            continue;
+        }
         const Member& member = *target.member;
         const auto write = [&](void* member) {
             for (const Value& value : target.values)

@@ -19,7 +19,8 @@ public:
     AnimatedObject(const SceneObject& root, std::span<const AnimationTrack* const> tracks);
 
     void Read(std::span<float> values) const;
-    void Write(std::span<const float> values);
+    // The values may be those of the last call: what others have changed since then is written again.
+    void Write(std::span<const float> values, bool areNew = true);
 
 private:
     struct Value {

@@ -35,7 +35,8 @@ AnimatorPlayback::AnimatorPlayback(
 void AnimatorPlayback::Update(float seconds) {
     if (!_pose) FindPose();
     RootMotion motion;
-    if (!_isSettled) {
+    const bool isNew = !_isSettled;
+    if (isNew) {
         _isSettled = true;
         for (Layer& layer : _layers) UpdateLayer(layer, seconds);
         for (const Layer& layer : _layers) _isSettled = _isSettled && IsSettled(layer);
@@ -43,7 +44,7 @@ void AnimatorPlayback::Update(float seconds) {
         MixPose();
         if (_animator.moved.HasObservers()) motion = MixRootMotion();
     }
-    std::shared_ptr(_pose)->object.Write(_values);
+    std::shared_ptr(_pose)->object.Write(_values, isNew);
     if (!_hasEnded) Guard([&] { _animator.moved.OnNext(motion); });
     for (const AnimationEvent* event : std::exchange(_events, {}))
         if (!_hasEnded) event->Call(_animator.Object());
