@@ -26,20 +26,8 @@ constexpr int64_t LargestBlob = 64 << 20, LargestResult = 100 << 20;
 // What a value in memory of its own takes besides its size, in bytes.
 constexpr int64_t AllocationSize = 32;
 
-// A part of the blob. It grows without being cleared or copied, which would take longer than to read it.
-struct Block {
-    std::unique_ptr<char, void (*)(void*)> bytes{nullptr, free};
-    int64_t size = 0;
-
-    std::span<char> Grow(int64_t to) {
-        char* const grown = static_cast<char*>(realloc(bytes.get(), to));
-        if (!grown) throw std::bad_alloc();
-        (void)bytes.release();
-        bytes.reset(grown);
-        return {grown + std::exchange(size, to), grown + to};
-    }
-    operator std::string_view() const { return {bytes.get(), static_cast<size_t>(size)}; }
-};
+// So many bytes are hashed on another thread while the next ones are read.
+constexpr int64_t HashedAtOnce = 1 << 20;
 
 [[noreturn]] void ThrowDamaged() { throw InvalidDataException("The static data is cut or damaged."); }
 
@@ -139,37 +127,41 @@ private:
         std::unique_ptr<EntityRef> object;
     };
 
-    // The size comes from outside: memory is taken for what is really there.
+    // The size comes from outside. The system gives memory only for what is really there, as nothing clears it before.
     std::string_view ReadBlock(int64_t size) {
         if (size < 0) throw InvalidDataException("The static data has a part of negative size.");
         if ((_sizeLeft -= size) < 0) throw InvalidDataException("The static data has a part that is too large.");
-        Block& block = _parts.emplace_back();
-        while (block.size < size) {
-            const std::span<char> added = block.Grow(std::min(size, std::max<int64_t>(block.size * 8, 1 << 20)));
-            _blob.ReadFully(added);
+        char* const bytes = _parts.emplace_back(std::make_unique_for_overwrite<char[]>(size)).get();
+        for (int64_t read = 0; read < size; read += HashedAtOnce) {
+            const std::span piece(bytes + read, std::min(size - read, HashedAtOnce));
+            _blob.ReadFully(piece);
+            _unhashed.emplace_back(piece.data(), piece.size());
+            if (std::ssize(piece) == HashedAtOnce) HashInBackground();
         }
-        return block;
+        return {bytes, static_cast<size_t>(size)};
+    }
+    void HashInBackground() {
+        if (_hashing.valid()) _hashing.get();
+        _hashing = std::async(std::launch::async, [this, pieces = std::exchange(_unhashed, {})] {
+            for (const std::string_view piece : pieces) _md5.Add(piece);
+        });
     }
     std::string_view ReadTable() { return ReadBlock(int64_t{ReadNumber<int32_t>()} * sizeof(int32_t)); }
     template<class T> T ReadNumber() { return Cursor(ReadBlock(sizeof(T))).Take<T>(); }
 
-    // Hashes what was read so far on another thread meanwhile. The texts' parts are freed before any record is made.
+    // The texts' parts are freed before any record is made.
     String ReadTextsAndHash() {
-        Md5 md5;
-        const std::vector<std::string_view> earlier(_parts.begin(), _parts.end());
-        std::future<void> hashing = std::async(std::launch::async, [&] {
-            for (const std::string_view part : earlier) md5.Add(part);
-        });
+        const size_t earlier = _parts.size();
         ReadTexts();
-        hashing.get();
-        for (size_t i = earlier.size(); i < _parts.size(); i++) md5.Add(_parts[i]);
-        _parts.resize(earlier.size());
-        return md5.Finish();
+        _hashing.get();
+        _parts.resize(earlier);
+        return _md5.Finish();
     }
 
     void ReadTexts() {
         const std::string_view places = ReadTable();
         const std::string_view texts = ReadBlock(ReadNumber<int32_t>());
+        HashInBackground();
         ReserveFor(places, _texts);
         Allowance allowance(texts.size());
         for (Cursor place(places); !place.IsAtEnd();) {
@@ -307,7 +299,10 @@ private:
 
     ByteSource& _blob;
     int64_t _sizeLeft = LargestBlob, _memoryLeft = LargestResult;
-    std::vector<Block> _parts; // all that was read, in order
+    std::vector<std::unique_ptr<char[]>> _parts; // all that was read
+    std::vector<std::string_view> _unhashed;
+    Md5 _md5;
+    std::future<void> _hashing; // ends before the parts do
     std::string_view _data;
     std::vector<String> _texts;
     std::vector<Record> _records;
