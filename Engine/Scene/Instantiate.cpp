@@ -13,6 +13,10 @@ constexpr int32_t ObjectsPerFrame = 100;
 class Copier {
 public:
     std::unique_ptr<SceneObject> CopyTree(const SceneObject& original) {
+        int32_t count = 0;
+        original.ForEach([&](const SceneObject& object) { count += 1 + object.Components().size(); });
+        _copies.Reserve(count);
+        _components.reserve(count);
         std::unique_ptr<SceneObject> copy = CopyObjects(original);
         // Members come last, when every object that they may refer to is there.
         for (const auto& [from, to, type] : _components) CopyMembers(*type, from, to);

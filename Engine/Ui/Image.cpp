@@ -152,6 +152,8 @@ void Image::AddSliced(GraphicMesh& mesh) const {
     const std::array y = lines(place.y, place.height, border.y / unit, border.w / unit);
     const std::array u = {outer.x, inner.x, inner.XMax(), outer.XMax()};
     const std::array v = {outer.y, inner.y, inner.YMax(), outer.YMax()};
+    mesh.vertices.reserve(9 * 4);
+    mesh.indices.reserve(9 * 6);
     for (int row = 0; row < 3; row++)
         for (int column = 0; column < 3; column++) {
             const Rect part = Rect::FromCorners({x[column], y[row]}, {x[column + 1], y[row + 1]});

@@ -20,10 +20,11 @@ bool RectTransform::Place::IsFinite() const {
 
 void RectTransform::SetPlace(const Place& place) {
     if (_place == place || !place.IsFinite()) return;
-    const Rect before = rect();
+    const bool hasListeners = Object().IsActive();
+    const Rect before = hasListeners ? rect() : Rect();
     _place = place;
     Object().transform.MarkChanged();
-    if (rect() != before) TellRectChanged();
+    if (hasListeners && rect() != before) TellRectChanged();
 }
 
 Vector2 RectTransform::Size() const {
