@@ -24,7 +24,7 @@ BENCH(screen, Store) {
     const auto root = game.GetRootScope().Resolve<Kvd::Ibo::UI::Root::RootViewModel>();
     Bench::MemoryWalk walk;
     double best = 1e9;
-    for (int32_t run = 0; run < 4; run++) {
+    for (int32_t run = 0; run < 12; run++) {
         navigation->NavigateTo(MainPages::Home);
         play();
         walk.Measure();
