@@ -5,6 +5,8 @@
 // What the time of day and the weather choose of a map.
 namespace Gameplay {
 
+struct GameplayOptions;
+
 // Returns the options' own mode, else that of the first mutator that has one.
 EnvironmentMode GetEnvironmentMode(const GameplayOptions& options);
 // Throws when the map has no scene for the mode.

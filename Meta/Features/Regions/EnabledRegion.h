@@ -1,5 +1,6 @@
 #pragma once
 #include "Records/Campaign.h"
+#include "Rules/Conditions/ConditionRules.h"
 #include "Text/Format.h"
 
 // Returns the last region of a challenge's or an event's difficulty whose condition is met. Throws when there is none.
