@@ -58,7 +58,8 @@ void AnimatedObject::Add(const SceneObject& root, const AnimationTrack& track, s
         same = _targets.insert(same, {owner, found, track.found});
         if (track.blend == AnimationTrack::Blend::Angle) {
             same->turned = &object->transform;
-            same->angles = object->transform.localEulerAngles();
+            const Vector3 angles = object->transform.localEulerAngles();
+            same->angles = {angles.x, angles.y, angles.z};
             same->rotation = object->transform.localRotation();
         }
     }
@@ -68,6 +69,7 @@ void AnimatedObject::Add(const SceneObject& root, const AnimationTrack& track, s
         const MemberValue value(*track.found, found);
         CopyValue(*track.value, static_cast<const std::byte*>(value.Get()) + track.offset, first.get());
     }
+    if (same->turned) same->angleIndices[track.offset / sizeof(float)] = index;
     same->values.push_back({index, track.offset, track.value, first});
 }
 
@@ -88,10 +90,18 @@ void AnimatedObject::Write(const Value& value, void* to, float number) {
     value.type->value->copy(to, chosen ? chosen : value.first.get());
 }
 
+void AnimatedObject::Target::Turn(std::span<const float> values) {
+    const std::array before = angles;
+    for (size_t axis = 0; axis < angles.size(); axis++)
+        if (angleIndices[axis] >= 0) angles[axis] = values[angleIndices[axis]];
+    if (angles != before) rotation = Quaternion::Euler({angles[0], angles[1], angles[2]});
+}
+
 void AnimatedObject::Write(std::span<const float> values, bool areNew) {
     for (Target& target : _targets) {
         if (!target.owner) continue;
-        if (target.turned && !areNew) {
+        if (target.turned) {
+            if (areNew) target.Turn(values);
             target.turned->localRotation(target.rotation);
             continue;
         }
@@ -102,13 +112,6 @@ void AnimatedObject::Write(std::span<const float> values, bool areNew) {
         };
         if (void* data = member.Find(target.object)) {
             write(data);
-            continue;
-        }
-        if (target.turned) {
-            Vector3 angles = target.angles;
-            write(&angles);
-            if (std::exchange(target.angles, angles) != angles) target.rotation = Quaternion::Euler(angles);
-            target.turned->localRotation(target.rotation);
             continue;
         }
         const ValueOperations& operations = *member.type().value;

@@ -36,8 +36,11 @@ private:
         std::vector<Value> values;
         // Transform and angles that an angle track wrote last; a quaternion can't give the angles back.
         Transform* turned = nullptr;
-        Vector3 angles = {};
+        std::array<int32_t, 3> angleIndices = {-1, -1, -1}; // among all values; -1 for an axis without a track
+        std::array<float, 3> angles = {};
         Quaternion rotation = {};
+
+        void Turn(std::span<const float> values);
     };
 
     static void Write(const Value& value, void* to, float number);
