@@ -45,7 +45,7 @@ BENCH(animation, Animators) {
         AddCharacters(application, count, loops);
         std::vector<std::unique_ptr<SceneObject>> plain;
         for (int i = 0; i < count * Parts; i++) plain.push_back(std::make_unique<SceneObject>());
-        Bench::Compare(loops ? "300 animators that move 20 parts each" : "300 animators at rest", loops ? 2.5 : 0.6,
+        Bench::Compare(loops ? "300 animators that move 20 parts each" : "300 animators at rest", loops ? 2.5 : 0.4,
             count, [&] { application.RunFrame(0.001); }, [&] {
             time = std::fmod(time + 0.001f, 0.02f);
             for (const auto& part : plain)

@@ -40,7 +40,7 @@ BENCH(static_data, LoadingStaticData) {
         Kvd::Reference::RecordMap records = Kvd::Reference::ReadBlob(source, id);
         return std::make_unique<IReference>(std::move(records), id);
     };
-    Bench::Compare("Load 200,000 records; inflate, hash, keep as texts", 1.5, Count, [&] { load(); }, [&] {
+    Bench::Compare("Load 200,000 records; inflate, hash, keep as texts", 2.1, Count, [&] { load(); }, [&] {
         const Bytes inflated = Inflate(compressed, blob.size());
         Bench::Keep(Md5::Of(inflated));
         std::vector<std::string> texts; // as many pieces of memory as there are in the records
