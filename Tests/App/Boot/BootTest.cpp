@@ -47,12 +47,14 @@ TEST_F(BootTest, RestartsFreeTheOldGameAndKeepThePlayer) {
     EXPECT_LE(HeapInUse(), second + (1 << 20));
 }
 
-TEST_F(BootTest, OnlyARefusalTakesAnotherQualityBack) {
+TEST_F(BootTest, AnotherQualityStaysUnlessTheRestartIsRefused) {
     ASSERT_TRUE(Boots());
     const auto preset = [&]() -> const auto& {
         return game->GetRootScope().Resolve<IQualityPersistentSettings>()->selectedQualityPresetIndex();
     };
-    const auto chooseLow = [&] {
+    const std::function<void()> ways[] = {
+        [&] { PressBack(); }, [&] { Click({5, 400}); }, [&] { CreateGame(), game->Start().Detach(); }};
+    for (const auto& leave : ways) {
         ClosePopups();
         game->GetRootScope().Resolve<IQualityPersistentSettings>()->isDefaultQuality().value(false);
         preset().value(1);
@@ -60,21 +62,12 @@ TEST_F(BootTest, OnlyARefusalTakesAnotherQualityBack) {
         preset().value(0);
         PressBack();
         EXPECT_TRUE(Says("Another quality"));
-    };
-    chooseLow();
-    Choose("Not now");
-    EXPECT_EQ(preset().value(), 1);
-
-    const std::weak_ptr<Jub::DI::IScope> old = game->GetMetaScope();
-    chooseLow();
-    PressBack();
-    EXPECT_TRUE(Loads());
-    EXPECT_TRUE(old.expired());
-    EXPECT_EQ(preset().value(), 0);
-
-    chooseLow();
-    EXPECT_TRUE(Boots()); // the old game ends below the question
-    EXPECT_EQ(preset().value(), 0);
+        const std::weak_ptr<Jub::DI::IScope> old = game->GetMetaScope();
+        leave();
+        EXPECT_TRUE(Loads());
+        EXPECT_TRUE(old.expired()) << "the game has started again";
+        EXPECT_EQ(preset().value(), 0);
+    }
 }
 
 TEST_F(BootTest, AnUnhandledErrorOpensTheErrorWindowUntilARestart) {

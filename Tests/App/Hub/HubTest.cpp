@@ -203,19 +203,15 @@ TEST_F(HubTest, RefusingTheRestartRestoresTheQuality) {
     Get<IPersistentSettings>()->selectedQualityPresetIndex().value(0);
     Get<IPersistentSettings>()->isDefaultQuality().value(false);
     ASSERT_TRUE(quality->currentPreset()->_isLowPreset);
-    const std::function<void()> refusals[] = {
-        [this] { ClickOn("GenericWindowTextButton"); }, [this] { PressBack(); }, [this] { Click({5, 400}); }};
-    for (const auto& refuse : refusals) {
-        for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
-        EXPECT_FALSE(quality->currentPreset()->_isLowPreset);
-        PressBack();
-        ASSERT_TRUE(Says("Not now"));
-        Wait();
-        refuse();
-        for (int i = 0; i < 3; i++) Wait(); // first the question goes, and then the settings
-        EXPECT_TRUE(quality->currentPreset()->_isLowPreset);
-        EXPECT_EQ(Shown(), Home);
-    }
+    for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
+    EXPECT_FALSE(quality->currentPreset()->_isLowPreset);
+    PressBack();
+    ASSERT_TRUE(Says("Not now"));
+    Wait();
+    ClickOn("GenericWindowTextButton");
+    for (int i = 0; i < 3; i++) Wait(); // first the question goes, and then the settings
+    EXPECT_TRUE(quality->currentPreset()->_isLowPreset);
+    EXPECT_EQ(Shown(), Home);
 }
 
 TEST_F(HubTest, APromoCodeIsAnsweredOffline) {
