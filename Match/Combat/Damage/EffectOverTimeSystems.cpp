@@ -16,7 +16,8 @@ namespace {
 
 constexpr int64_t MaxTicksInPass = 100;
 
-// A character has one effect of each tag; the same again starts anew.
+// A character has one effect of each tag. The same again makes it last anew, but doesn't delay the next tick: otherwise
+// an effect that is renewed all the time would never hurt.
 class EffectOverTimeSystem final : public System {
 public:
     explicit EffectOverTimeSystem(Contexts& contexts) : _contexts(contexts) {}
@@ -41,7 +42,9 @@ private:
                             .effects;
         const auto same = std::ranges::find(
             effects, record->tag, [](const EffectOverTime& effect) { return effect.effectOverTimeRef->tag; });
-        (same == effects.end() ? effects.Emplace() : *same) = {record, 0, request.invokerId, request.duration};
+        EffectOverTime& effect = same == effects.end() ? effects.Emplace() : *same;
+        const float sinceTick = record->tickInterval > 0 ? std::fmod(effect.time, record->tickInterval) : 0;
+        effect = {record, sinceTick, request.invokerId, sinceTick + request.duration};
         CreateElementalEffectAppliedEventEntity(
             _contexts.events, record->presentationRef, request.invokerId, request.targetId);
     }

@@ -124,9 +124,9 @@ struct OverrideGroundForceComponent {
 
 struct EffectOverTime {
     Ref<EffectOverTimeRef> effectOverTimeRef;
-    float time = 0; // since it began
+    float time = 0; // since it began; when it was renewed, since the last tick before
     EntityId invokerId;
-    float duration = 0;
+    float duration = 0; // the time at which it ends
 };
 
 struct EffectOverTimeComponent {

@@ -9,6 +9,7 @@
 #include "Core/Configurations/WeaponShotData.h"
 #include "Core/Events/DamageEvents.h"
 #include "Match/MatchTest.h"
+#include "Records/Projectiles.h"
 #include "Types/Curve.h"
 
 namespace {
@@ -148,6 +149,21 @@ TEST_F(DamageTest, AShieldSuffersFromItsElementOnly) {
     Damage(hero, bot).Add<ElementalDamageEventComponent>(ElementalDamageEventData{.elementalDamageRef = &elemental});
     EXPECT_NEAR(Loss(bot), 18, 0.001);
     EXPECT_EQ(own.hp, 25);
+}
+
+TEST_F(DamageTest, OfAnEffectComesAsOftenWhenItIsRenewedAllTheTime) {
+    EffectOverTimeRef burning;
+    burning.duration = 3;
+    burning.tickInterval = 1;
+    burning.damageRef = &damage;
+    float loss = 0;
+    for (int32_t i = 0; i < 8; i++) {
+        if (i < 5)
+            CreateEffectOverTimeAddEventEntity(contexts.events, &burning, Id(hero), Id(bot), EventLife::ThisPass);
+        loss += Loss(bot, 0.4f);
+        EXPECT_FLOAT_EQ(loss, 30 * std::floor((i + 1) * 0.4f)) << i;
+        bot.Get<HealthComponent>().health = 100;
+    }
 }
 
 TEST_F(DamageTest, KillsOnce) {
