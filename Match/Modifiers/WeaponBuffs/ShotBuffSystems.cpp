@@ -76,12 +76,14 @@ private:
 };
 const MatchSystem<AdditionalShotAndTripleBarrelBuffSystem> additionalShotAndTripleBarrelBuffSystem;
 
+// A shot that follows from another one is a copy of it, so it has its bonuses already.
 class WeaponCritBuffSystem final : public ShotBuffSystem {
 public:
     using ShotBuffSystem::ShotBuffSystem;
 
 private:
     void Change(WeaponShotData& shot) override {
+        if (shot.isSecondaryShot) return;
         float damageCoef = 1;
         _buffs.ForEach(shot.invokerId, [&](WeaponCritChangeBuffComponent& buff) {
             if (++buff.shotAmountWereMade < buff.shotAmountRequired) return;
@@ -102,6 +104,7 @@ public:
 
 private:
     void Change(WeaponShotData& shot) override {
+        if (shot.isSecondaryShot) return;
         const GameEntity shooter = _contexts.game.Find<EntityIdComponent>(shot.invokerId);
         if (!shooter || shooter.Has<DeadComponent>()) return;
         float share = 1, increase = 0;
