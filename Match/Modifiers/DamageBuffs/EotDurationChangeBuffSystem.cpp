@@ -1,5 +1,6 @@
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Events.h"
+#include "Core/Components/Modifiers.h"
 #include "Core/Components/SkillBuffs.h"
 #include "Core/MatchSystem.h"
 
@@ -7,10 +8,10 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Changes every effect that begins, whoever causes it.
+// Changes every effect that begins on anybody but the owner, whoever causes it.
 struct EotDurationChangeBuffSystem final : System {
     explicit EotDurationChangeBuffSystem(Contexts& contexts)
-        : _buffs(contexts.modifiers.GetGroup<AllOf<EotDurationChangeBuffComponent>>()),
+        : _buffs(contexts.modifiers.GetGroup<AllOf<EotDurationChangeBuffComponent, BuffComponent>>()),
           _effects(contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>, NoneOf<InactiveComponent>>()) {}
 
     void Execute() override {
@@ -18,7 +19,9 @@ struct EotDurationChangeBuffSystem final : System {
             auto& effect = event.Get<EffectOverTimeAddEventComponent>();
             for (const ModifiersEntity entity : _buffs) {
                 const auto& buff = entity.Get<EotDurationChangeBuffComponent>();
-                if (buff.effectOverTimeRefs.Contains(effect.effectOverTimeRef)) effect.duration += buff.durationDelta;
+                if (effect.targetId != entity.Get<BuffComponent>().sourceEntityCharacterId &&
+                    buff.effectOverTimeRefs.Contains(effect.effectOverTimeRef))
+                    effect.duration += buff.durationDelta;
             }
         }
     }

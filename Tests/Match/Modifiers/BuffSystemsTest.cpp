@@ -144,7 +144,7 @@ TEST_F(BuffSystemsTest, EventsAreChangedBeforeTheyAreHandled) {
 
     // They would end with the pass.
     const EventsEntity effect =
-        CreateEffectOverTimeAddEventEntity(contexts.events, &fire, Id(hero), Id(hero), EventLife::UntilHandled);
+        CreateEffectOverTimeAddEventEntity(contexts.events, &fire, Id(hero), Id(bot), EventLife::UntilHandled);
     const auto dropFrom = [this](GameEntity source) {
         const EventsEntity drop = CreateEvent(contexts.events, EventLife::UntilHandled);
         drop.Add<DropItemEventComponent>();
