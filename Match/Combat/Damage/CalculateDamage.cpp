@@ -40,7 +40,7 @@ float GetBaseDamage(
     SingletonContext& singleton, Ref<BaseDamageRef> record, bool isFriendlyFire, const DamageInvokerData& invoker) {
     const SingletonEntity match = singleton.uniqueEntity();
     if (const Ref<MortarDamageRef> mortar = record.As<MortarDamageRef>())
-        return CalcPlayerDamageModifier(match) * mortar->percent * PercentToCoef;
+        return isFriendlyFire ? 0 : CalcPlayerDamageModifier(match) * mortar->percent * PercentToCoef;
     const float amount = AmountOf(record, isFriendlyFire);
     if (amount == 0) return 0;
     if (!invoker.isEnemy) return amount * CalcPlayerDamageModifier(match);
