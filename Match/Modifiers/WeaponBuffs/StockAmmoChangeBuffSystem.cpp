@@ -6,6 +6,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
+// When a room begins, the stock may hold more than the maximum, which other buffs raise later in the pass.
 struct StockAmmoChangeBuffSystem final : BuffSystem<StockAmmoChangeBuffComponent> {
     using BuffSystem::BuffSystem;
 
@@ -14,8 +15,9 @@ struct StockAmmoChangeBuffSystem final : BuffSystem<StockAmmoChangeBuffComponent
         if (!owner.Has<AmmoStatesComponent>()) return;
         for (AmmoState& stock : owner.Get<AmmoStatesComponent>().ammoStates)
             if (stock.amount && buff.ammoRefs.Contains(stock.ammoRef))
-                stock.amount = ToIntegerLimited<int32_t>(std::clamp(
-                    *stock.amount + std::ceil(stock.maxAmount * buff.ammoCoef), 0.f, float(stock.maxAmount)));
+                stock.amount =
+                    ToIntegerLimited<int32_t>(std::clamp(*stock.amount + std::ceil(stock.maxAmount * buff.ammoCoef),
+                        0.f, float(std::max(stock.maxAmount, *stock.amount))));
     }
 };
 const MatchSystem<StockAmmoChangeBuffSystem> stockAmmoChangeBuffSystem;
