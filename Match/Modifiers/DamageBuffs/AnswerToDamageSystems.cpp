@@ -32,7 +32,7 @@ public:
             const auto& damage = event.Get<DamageEventComponent>();
             const GameEntity invoker = _contexts.game.Find<EntityIdComponent>(damage.invokerData.entityId);
             const GameEntity target = _contexts.game.Find<EntityIdComponent>(damage.targetId);
-            if (!invoker || !target || invoker.Has<BotComponent>() ||
+            if (!invoker || !target || invoker.Has<BotComponent>() || target.Get<HealthComponent>().health <= 0 ||
                 event.Get<AppliedDamageComponent>().damageResult.damage <= 0)
                 continue;
             if (const ModifiersEntity buff = FindBuff(damage, invoker, target)) Kill(event, target, buff);
