@@ -26,6 +26,9 @@ struct AmmoChangeBuffSystem final : BuffSystem<AmmoChangeBuffComponent> {
         if (ammo >= clipSize) return;
         int32_t rounds = ToIntegerLimited<int32_t>(RoundToEven(buff.ammoCoef * clipSize));
         if (buff.ammoMin >= 1) rounds = std::max(rounds, buff.ammoMin);
+        // Guests who fall in the same pass count one by one.
+        const int32_t times = std::max(1, entity.Get<TriggerParticipantsComponent>().participants.Count());
+        rounds = std::min(rounds, clipSize) * times;
         if (buff.type == AmmoBuffType::StockAmmo)
             LoadRounds(owner, weapon, rounds);
         else

@@ -113,16 +113,24 @@ TEST_F(CharacterBuffsTest, AnswerWhoHurtsThem) {
         return Loss(bot);
     };
     EXPECT_EQ(hit(), 40.1f); // from 70 to 40, which is little enough
+    bot.Get<HealthComponent>().health = 20;
+    hit(); // nobody dies twice
+    EXPECT_TRUE(contexts.events.GetGroup<AllOf<InstantKillComponent>>().IsEmpty());
 }
 
 TEST_F(CharacterBuffsTest, FillAndEnlargeClips) {
     const GameEntity weapon = Weapon(4, 10);
     hero.Add<WeaponSlotsComponent>().weaponSlots[0] = Id(weapon);
     auto& stock = hero.Add<AmmoStatesComponent>().ammoStates.Emplace(&ammo, 5, 30);
-    const auto& clip = weapon.Get<WeaponAmmoComponent>();
-    Buff<AmmoChangeBuffComponent>(hero, 0.25f, 0, AmmoBuffType::StockAmmo); // 2.5 rounds
+    auto& clip = weapon.Get<WeaponAmmoComponent>();
+    Buff<AmmoChangeBuffComponent>(hero, 0.25f, 0, AmmoBuffType::StockAmmo) // 2.5 rounds
+        .Add<TriggerParticipantsComponent>();
     Pass();
     EXPECT_TRUE(clip.ammo == 6 && stock.amount == 3);
+    auto& two = Buff<AmmoChangeBuffComponent>(hero, 0.1f).Add<TriggerParticipantsComponent>().participants;
+    for (int32_t i = 0; i < 2; i++) two.Emplace(Id(bot));
+    Pass();
+    EXPECT_EQ(std::exchange(clip.ammo, 6), 8);
     Buff<AutoReloadBuffComponent>(hero);
     Pass();
     EXPECT_TRUE(clip.ammo == 9 && stock.amount == 0);
