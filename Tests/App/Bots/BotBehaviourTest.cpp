@@ -414,6 +414,22 @@ TEST_F(BotBehaviourTest, TheBanquetLaysTheTableWhileItCannotFindItsGuest) {
     EXPECT_TRUE(PlayUntil([&] { return !isLaying(); }, 2));
 }
 
+TEST_F(BotBehaviourTest, NumberOneLightsOneFireAroundHimself) {
+    const GameEntity boss = Spawn("boss_number_one", {0, 0, 12});
+    Play(4);
+    SetHealthShare(boss, 0.56f);
+    const auto& life = boss.Get<HealthComponent>();
+    const GameGroup fires = Room().game.GetGroup<AllOf<DamageZoneFollowCharacterComponent>>();
+    int32_t most = 0;
+    EXPECT_TRUE(PlayUntil([&] { // ten bullets a second
+        Gameplay::ChangeHealth(boss, -0.001f * life.maxHealth);
+        Play(0.1);
+        most = std::max(most, fires.Count());
+        return life.health < 0.5f * life.maxHealth;
+    }, 10));
+    EXPECT_EQ(most, 1);
+}
+
 // How many helpers of a kind there are beside the boss.
 template<BotType helper> static int32_t CountHelpers(GameEntity boss) {
     return BotBehaviourTest::CountLiving(helper) - (boss.Get<PveBotCharacterComponent>().pveBotType == helper);
