@@ -110,13 +110,16 @@ struct EffectTest : BotsTest {
         float time = 0;
         EntityId targetId;
     };
+    // Less than one point of damage is nothing that a player would notice.
+    static constexpr float LeastDamage = 1;
     // Damages of the hero to this guest, or to any, since a place in the log: by his weapon, or by anything else. Hits
     // in the head are left out, as they would hide what is measured.
     std::vector<Hit> Hits(int32_t first, GameEntity guest, bool areByWeapon = true) {
         std::vector<Hit> hits;
         for (int32_t i = first; i < log->events.Count(); i++) {
             const auto& event = log->events[i];
-            if (event.invokerId != IdOf(Hero()) || (guest && event.targetId != IdOf(guest)) ||
+            if (event.invokerId != IdOf(Hero()) || event.targetId == IdOf(Hero()) ||
+                event.modifiedDamage < LeastDamage || (guest && event.targetId != IdOf(guest)) ||
                 areByWeapon != bool(reference->Find<WeaponRef>(event.source)))
                 continue;
             float bonus = 0;
@@ -187,6 +190,11 @@ struct EffectTest : BotsTest {
         return {};
     }
 
+    void Burn(GameEntity invoker, GameEntity target) {
+        Gameplay::CreateEffectOverTimeAddEventEntity(Room().events,
+            reference->Get<EffectOverTimeRef>(EntityRefId("effect_burning")), IdOf(invoker), IdOf(target),
+            EventLife::NextPass);
+    }
     static int32_t CountFires() { return Room().events.GetGroup<AllOf<EffectOverTimeAddEventComponent>>().Count(); }
 
     // Guests who were hit since then.
@@ -238,11 +246,14 @@ struct EffectTest : BotsTest {
 using T = EffectTest;
 
 struct Effect {
+    bool IsOfGrenades() const { return text.find("renade") != text.npos; }
+
     std::string_view text; // with # for each number
     Numbers (*measure)(EffectTest&);
     const char* weapon = "mac10";
     const char* hero = "survivor";
     float tolerance = 0.06f; // a share of the number
+    bool needsSkill = false; // the hero's second one, in a fight
 };
 
 struct Effects : std::vector<Effect> {

@@ -2,31 +2,26 @@
 
 namespace {
 
-void Burn(T& t, GameEntity guest) {
-    Gameplay::CreateEffectOverTimeAddEventEntity(t.Room().events,
-        t.reference->Get<EffectOverTimeRef>(EntityRefId("effect_burning")), t.IdOf(t.Hero()), t.IdOf(guest),
-        EventLife::NextPass);
-    t.Play(0.15);
-}
-
-float LengthOfFire(T& t) {
+float LengthOfFire(T& t, GameEntity character) {
     t.HoldFire(true);
-    Burn(t, t.Target());
-    float time = 0.15f;
-    t.PlayUntil([&] { return time += t.frameTime, !t.target.Has<EffectOverTimeComponent>(); }, 20);
+    t.Burn(T::Hero(), character);
+    float time = 0;
+    t.PlayUntil([&] { return time += t.frameTime, time > 0.15f && !character.Has<EffectOverTimeComponent>(); }, 20);
     return time;
 }
 
 float DamageToTheBurning(T& t) {
-    Burn(t, t.Target());
+    t.Burn(T::Hero(), t.Target());
+    t.Play(0.15);
     return t.ShotDamage();
 }
 
 Numbers LongerFire(T& t, bool hurtsMore) {
-    const float length = LengthOfFire(t), damage = DamageToTheBurning(t);
-    LengthOfFire(t);
+    const float length = LengthOfFire(t, t.Target()), damage = DamageToTheBurning(t);
+    LengthOfFire(t, t.target);
     t.Give();
-    Numbers numbers{LengthOfFire(t) - length};
+    Numbers numbers{LengthOfFire(t, t.target) - length};
+    EXPECT_NEAR(LengthOfFire(t, T::Hero()), length, 0.06f);
     if (hurtsMore) numbers.push_back(100 * (DamageToTheBurning(t) / damage - 1));
     return numbers;
 }

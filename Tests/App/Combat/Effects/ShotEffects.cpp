@@ -73,11 +73,15 @@ Numbers RiseBelowHealth(T& t) {
 
 Numbers Penetrations(T& t) {
     t.Target(2.5f);
-    for (int32_t i = 1; i < 8; i++) t.AddGuest({0, 0, 2.5f + 1.6f * i});
-    t.Play(1);
+    for (int32_t i = 1; i < 8; i++) t.AddGuest({0, 0, 2.5f + 1.6f * i}, T::Endless, "boss_cold_store");
+    t.Play(2);
     t.Give();
-    EmptyMagazine(t, 1);
-    return {float(t.CountHit(0, true) - 1)};
+    Gameplay::AddAbilityLevel(t.Room(), t.reference->Get<AbilityRef>(EntityRefId("ability_closing_time"))->levels[0]);
+    t.Weapon().Get<WeaponAmmoComponent>().ammo = 1;
+    t.Play(0.1);
+    const auto hits = EmptyMagazine(t, 1);
+    for (const T::Hit& hit : hits) EXPECT_FLOAT_EQ(hit.damage, hits[0].damage) << "A bonus counts once.";
+    return {float(hits.size() - 1)};
 }
 
 Numbers Splinters(T& t) {
@@ -429,6 +433,7 @@ Effects ShotEffects() {
             t.HoldFire(true);
             if (ammo.ammo == 20) return Numbers{count};
             t.AddGuest({3, 0, 8});
+            t.Play(0.1);
         }
         return Numbers{};
     });

@@ -20,6 +20,18 @@ float CountFlames(T& t) {
     return count;
 }
 
+// What a flame does to the target at once.
+float DamageOfFlames(T& t) {
+    t.HoldFire(true);
+    T::Skill(1).Get<ChargerComponent>().currentCharges = 1;
+    const int32_t first = t.log->events.Count();
+    t.Tap(Key::MouseRight);
+    t.Play(7);
+    float most = 0;
+    for (const T::Hit& hit : t.Hits(first, t.target, false)) most = std::max(most, hit.damage);
+    return most;
+}
+
 bool HasEffect(GameEntity guest, const char* id) {
     if (guest.Has<EffectOverTimeComponent>())
         for (const EffectOverTime& effect : guest.Get<EffectOverTimeComponent>().effects)
@@ -294,21 +306,13 @@ Effects SkillEffects() {
         return Numbers{float(CountFlames(t) > before * 1.1f)};
     }, "mac10", "cook");
     effects.Add("Your flames do #% more damage, and leave acid behind.", [](T& t) {
-        const auto burn = [&] {
-            t.HoldFire(true);
-            T::Skill(1).Get<ChargerComponent>().currentCharges = 1;
-            const int32_t first = t.log->events.Count();
-            t.Tap(Key::MouseRight);
-            t.Play(7);
-            float most = 0;
-            for (const T::Hit& hit : t.Hits(first, t.target, false)) most = std::max(most, hit.damage);
-            return most;
-        };
         t.Target(3);
-        const float before = burn();
+        const float before = DamageOfFlames(t);
         t.Give();
-        const float after = burn();
+        const float after = DamageOfFlames(t);
         return HasEffect(t.target, "effect_acid") ? Numbers{(after / before - 1) * 100} : Numbers{};
     }, "mac10", "cook");
+    for (Effect& effect : effects)
+        effect.needsSkill = effect.IsOfGrenades() || effect.hero != std::string_view("survivor");
     return effects;
 }
