@@ -300,10 +300,13 @@ Effects SkillEffects() {
         }
         return Numbers{};
     });
-    effects.Add("Your flames come closer together. With Underfloor heating, the floor burns sooner, too.", [](T& t) {
-        const float before = CountFlames(t);
+    effects.Add(
+        "Your flames come closer together, for #% more damage. Underfloor heating burns sooner, too.", [](T& t) {
+        t.Target(3);
+        const float flames = CountFlames(t), before = DamageOfFlames(t);
         t.Give();
-        return Numbers{float(CountFlames(t) > before * 1.1f)};
+        EXPECT_GT(CountFlames(t), flames * 1.1f);
+        return Numbers{(DamageOfFlames(t) / before - 1) * 100};
     }, "mac10", "cook");
     effects.Add("Your flames do #% more damage, and leave acid behind.", [](T& t) {
         t.Target(3);
