@@ -36,10 +36,10 @@ std::string StateCodec::Encode(const GameState& state) {
 std::shared_ptr<GameState> StateCodec::Decode(std::string_view json) {
     Node root = Node::Parse(json);
     const Node* version = root.Members().Find("version");
-    if (version && version->Is<String>() && Conversion::FormerVersions().Contains(version->Text()))
-        root = Conversion::Convert(std::move(root));
+    const bool isFormer = version && version->Is<String>() && Conversion::FormerVersions().Contains(version->Text());
+    if (isFormer) root = Conversion::Convert(std::move(root));
     const auto state = std::make_shared<GameState>();
-    state->setAside = StateMender(*_reference).Mend(root);
+    state->setAside = StateMender(*_reference, isFormer).Mend(root);
     _codec.Decode(root.ToJson(), TypeOf<GameState>(), state.get());
     state->version = GameState::Version;
     return state;

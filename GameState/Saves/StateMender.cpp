@@ -23,6 +23,21 @@ void RemoveNulls(Node& object) {
 // What a list has in itself is an entry; what it leads to is part of the record.
 bool HasEntries(const Type& list) { return list.element().kind == Kind::Object; }
 
+// Whether rows can do without the member: the rules accept none in it.
+bool IsDispensable(const Member& member) {
+    constexpr std::string_view Names[] = {"currentPlanRef", "elementalDamageTagRef", "mostDifficultRegionStarted",
+        "rarityRef", "resetTask", "segmentationRef", "stateTransitionTask"};
+    return std::ranges::find(Names, member.name) != std::end(Names);
+}
+
+// Whether a link that the row needs is none.
+bool LacksLink(const Type& rowType, const Node& row) {
+    return std::ranges::any_of(rowType.members, [&](const Member& member) {
+        const Node* link = row.Members().Find(member.name);
+        return member.type().kind == Kind::Link && !IsDispensable(member) && (!link || link->IsNull());
+    });
+}
+
 } // namespace
 
 NodeMap StateMender::Mend(Node& state) const {
@@ -56,6 +71,10 @@ NodeMap StateMender::MendTable(const Type& rowType, Node& table) const {
     RemoveIf(items->Members(), [&](const String& id, Node& row) {
         nextId = std::max(nextId, Parse<int64_t>(id) + 1);
         if (row.IsNull()) return true;
+        EachMember(rowType, row, [&](const Member& member, Node& value) {
+            if (IsDispensable(member) && IsOrphan(member.type(), value)) value = nullptr;
+        });
+        if (_isConverted && LacksLink(rowType, row)) return true;
         if (IsOrphan(rowType, row)) {
             setAside.Add(id, std::move(row));
             return true;

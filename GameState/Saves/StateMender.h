@@ -7,9 +7,10 @@ namespace Kvd::Meta::Rules {
 // Makes a state that was saved once fit today's static data, which may lack records.
 class StateMender {
 public:
-    explicit StateMender(const IReference& reference) : _reference(reference) {}
+    // The rows of a converted state may also lack a link that they need, and are removed then.
+    StateMender(const IReference& reference, bool isConverted) : _reference(reference), _isConverted(isConverted) {}
 
-    // Takes out the rows that link to a missing record, themselves or by a task, and returns them by their tables.
+    // Takes out the rows that need a missing record, themselves or for a task, and returns them by their tables.
     // Elsewhere such a link or task becomes none, and lists of items lose the entry. Of rows with the same unique value
     // the first stays.
     JSON::NodeMap Mend(JSON::Node& state) const;
@@ -21,6 +22,7 @@ private:
     void MendValue(const Type& type, JSON::Node& value) const;
 
     const IReference& _reference;
+    const bool _isConverted;
 };
 
 } // namespace Kvd::Meta::Rules

@@ -5,7 +5,7 @@ namespace Kvd::Test {
 
 namespace {
 
-// A state with two heroes, a quest that waits, and rewards.
+// A state with two heroes, a quest that waits, an event, and rewards.
 std::shared_ptr<GameState> SmallState(const IReference& reference) {
     const auto state = std::make_shared<GameState>(GameState::Create(DateTime(2024, 5, 1)));
     state->heroStateTable.nextId = 3;
@@ -22,6 +22,12 @@ std::shared_ptr<GameState> SmallState(const IReference& reference) {
     quest->startTask = task;
     state->questStateTable.items.Add(QuestId(0), quest);
     state->questStateTable.nextId = 1;
+    const auto event = std::make_shared<HordeEventState>();
+    event->eventRef = reference.Get<HordeEventRef>(EntityRefId("siege"));
+    event->mostDifficultRegionStarted = reference.Get<RegionRef>(EntityRefId("castle"));
+    event->matchId = HordeEventMatchId(7);
+    state->hordeEventStateTable.items.Add(HordeEventId(0), event);
+    state->hordeEventStateTable.nextId = 1;
     state->dailyBonusState.updateTask = task;
     state->gameFlowState.lastMissionReward = std::make_shared<InventoryRewards>(Map<Ref<InventoryRef>, int64_t>{
         {reference.Get<CurrencyRef>(EntityRefId("gold")), 5}, {reference.Get<CurrencyRef>(EntityRefId("gems")), 2}});
@@ -45,12 +51,13 @@ TEST(StateCodec, KeepsWhatLacksItsRecords) {
     const auto whole = SmallReference();
     const std::string json = StateCodec(whole).Encode(*SmallState(*whole));
 
-    StateCodec codec(SmallReference({"scout", "wait", "gold"}));
+    StateCodec codec(SmallReference({"scout", "wait", "gold", "castle"}));
     const std::shared_ptr<GameState> state = codec.Decode(json);
     EXPECT_EQ(state->heroStateTable.items.Count(), 1);
     EXPECT_TRUE(state->heroStateTable.items.Contains(HeroId(1)));
     EXPECT_EQ(state->heroStateTable.nextId, 3);
     EXPECT_TRUE(state->questStateTable.items.IsEmpty());
+    EXPECT_TRUE(state->hordeEventStateTable.items.Contains(HordeEventId(0))) << "it can do without the region";
     EXPECT_EQ(state->dailyBonusState.updateTask, nullptr);
     EXPECT_EQ(state->gameFlowState.lastMissionReward->Count(), 1);
 
@@ -89,15 +96,13 @@ TEST(StateCodec, KeepsTablesSound) {
 TEST(StateCodec, ReadsFormerVersions) {
     const auto reference = SmallReference();
     StateCodec codec(reference);
-    const std::shared_ptr<GameState> state = SmallState(*reference);
-    const auto event = std::make_shared<HordeEventState>();
-    event->matchId = HordeEventMatchId(7);
-    state->hordeEventStateTable.items.Add(HordeEventId(0), event);
-    state->hordeEventStateTable.nextId = 1;
-    const std::string json = codec.Encode(*state);
+    const std::string json = codec.Encode(*SmallState(*reference));
     std::string former = Replaced(WithVersion(json, "2.4.0"), "{", R"({"serverOnlyPlayerState":{},)");
     former = Replaced(former, R"("matchId":7)", R"("matchId":{"id":7})");
     EXPECT_EQ(codec.Encode(*codec.Decode(former)), json);
+
+    former = Replaced(former, R"("eventRef":"siege")", R"("eventRef":null)");
+    EXPECT_TRUE(codec.Decode(former)->hordeEventStateTable.items.IsEmpty());
 }
 
 } // namespace Kvd::Test

@@ -1,6 +1,8 @@
 #pragma once
+#include "Records/Campaign.h"
 #include "Records/Currencies.h"
 #include "Records/Heroes.h"
+#include "Records/HordeEvents.h"
 #include "Records/Quests.h"
 #include "Records/Tasks.h"
 #include "Saves/StateCodec.h"
@@ -19,6 +21,8 @@ inline std::shared_ptr<IReference> SmallReference(const List<String>& without = 
     for (const char* id : {"scout", "medic"}) add(std::make_unique<HeroRef>(), id);
     for (const char* id : {"gold", "gems"}) add(std::make_unique<CurrencyRef>(), id);
     add(std::make_unique<QuestRef>(), "hunt");
+    add(std::make_unique<HordeEventRef>(), "siege");
+    add(std::make_unique<RegionRef>(), "castle");
     add(std::make_unique<TimerTaskRef>(), "wait");
     return std::make_shared<IReference>(std::move(records), "");
 }
