@@ -127,6 +127,13 @@ Node& Save::AddRow(std::string_view table) {
     return rows.Add(ToText(id), Zero(*schema->Root().members.Get(table).Element().record));
 }
 
+Node& Save::RowOf(std::string_view table, std::string_view link, const String& id) {
+    if (Node* row = FindRow(root[table], link, id)) return *row;
+    Node& row = AddRow(table);
+    row[link] = id;
+    return row;
+}
+
 Node Zero(const SavedType& type) {
     switch (type.form) {
     case SavedType::Bool: return false;
@@ -161,6 +168,16 @@ void AddItems(NodeMap& numbers, const String& item, int64_t count) {
     Node& number = numbers.GetOrAdd(item);
     if (number.IsNull()) number = 0;
     Increase(number, count);
+}
+
+void MergeItems(NodeMap& numbers, bool (*isMerged)(std::string_view item), const String& id) {
+    NodeMap merged;
+    RemoveIf(numbers, [&](const String& item, const Node& count) {
+        if (!isMerged(item)) return false;
+        AddItems(merged, id, count.Integer());
+        return true;
+    });
+    for (auto& [item, count] : merged) numbers.Add(item, std::move(count));
 }
 
 void RenameItem(NodeMap& numbers, std::string_view item, const String& id) {

@@ -26,6 +26,8 @@ public:
     Node& Made(std::string_view member);
     // Adds a row with nothing in it under the next free id.
     Node& AddRow(std::string_view table);
+    // The row whose member is a link to this record; a new one when there was none.
+    Node& RowOf(std::string_view table, std::string_view link, const String& id);
 
     const Schema* schema;
     Node root;
@@ -51,6 +53,9 @@ template<std::integral T = int64_t> void Increase(Node& number, int64_t by) {
 
 // Adds to the number of an item, which may be new.
 void AddItems(NodeMap& numbers, const String& item, int64_t count);
+
+// Counts all items of which `isMerged` is true as one.
+void MergeItems(NodeMap& numbers, bool (*isMerged)(std::string_view item), const String& id);
 
 // Gives an item that is counted another id. When that is counted, too, the numbers are added.
 void RenameItem(NodeMap& numbers, std::string_view item, const String& id);

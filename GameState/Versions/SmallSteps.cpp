@@ -57,6 +57,4 @@ const Step To_1_2_1{
 
 const Step To_2_2_2{.version = "2.2.2"};
 
-const Step To_2_4_1{.version = "2.4.1"};
-
 } // namespace Kvd::GameStateConversionSystem::Conversion

@@ -44,12 +44,8 @@ void ConvertChallengeTrackers(Passage& passage) {
             {std::pair("difficultyStartsCount", "timesStarted"), std::pair("difficultyWinsCount", "timesWon")})
             for (const auto& [difficulty, count] : old[counts].Members()) {
                 Increase<int32_t>(Rows(now["challengeTrackerStateTable"]).Get(id)[total], count.Integer());
-                Node* row = FindRow(now["challengeDifficultyTrackerStateTable"], "difficultyRef", difficulty);
-                if (!row) {
-                    row = &now.AddRow("challengeDifficultyTrackerStateTable");
-                    (*row)["difficultyRef"] = difficulty;
-                }
-                Increase<int32_t>((*row)[total], count.Integer());
+                Node& row = now.RowOf("challengeDifficultyTrackerStateTable", "difficultyRef", difficulty);
+                Increase<int32_t>(row[total], count.Integer());
             }
 }
 
@@ -166,11 +162,7 @@ void ShowActFanfares(Save& now) {
         const int64_t progress = progressOf(region);
         const bool isOpen = region > 1 && progressOf(region - 1) >= Campaign::RoomCount(region - 1);
         if (progress < 0 || (progress == 0 && !isOpen)) continue;
-        const String act = Campaign::ActId(region);
-        Node* row = FindRow(now["campaignActStateTable"], "actRef", act);
-        if (!row) row = &now.AddRow("campaignActStateTable");
-        (*row)["actRef"] = act;
-        (*row)["isFanfareShown"] = true;
+        now.RowOf("campaignActStateTable", "actRef", Campaign::ActId(region))["isFanfareShown"] = true;
     }
 }
 
@@ -185,13 +177,9 @@ void ConvertProgress(Save& now) {
         lastCompleted = Successors[region - 1];
     }
     if (lastCompleted == 0) return;
-    for (int region = 1; region <= Campaign::RegionCount; region++) {
-        const String id = Campaign::RegionId(region);
-        Node* row = FindRow(now["regionStateTable"], "regionRef", id);
-        if (!row) row = &now.AddRow("regionStateTable");
-        (*row)["regionRef"] = id;
-        (*row)["progress"] = region <= lastCompleted ? Campaign::RoomCount(region) : 0;
-    }
+    for (int region = 1; region <= Campaign::RegionCount; region++)
+        now.RowOf("regionStateTable", "regionRef", Campaign::RegionId(region))["progress"] =
+            region <= lastCompleted ? Campaign::RoomCount(region) : 0;
 }
 
 void ConvertAfkBoost(Save& now) {

@@ -34,7 +34,9 @@ void CleanUpFor_2_4_0(Save& old) {
     RemoveIf(Rows(old["storePendingRewardStateTable"]), [](const String&, Node& pending) {
         if (pending["rewards"].IsNull()) return true;
         NodeMap& items = pending["rewards"]["_items"].Members();
-        RemoveIf(items, [](const String& item, const Node&) { return WithdrawnContent().Contains(item); });
+        RemoveIf(items, [](const String& item, const Node&) {
+            return WithdrawnContent().Contains(item) && !item.StartsWith("id_queue_drop"); // a box was paid for
+        });
         return items.IsEmpty();
     });
     if (Node& flow = old["gameFlowState"]; !flow.IsNull()) flow["lastMissionReward"] = nullptr;
@@ -46,16 +48,6 @@ bool IsCoinId(std::string_view currency) {
     return currency == Coin || currency == "exchange_event_coin_21" || currency == "exchange_event_coin_22";
 }
 bool IsCoin(const Node& currency) { return !currency.IsNull() && IsCoinId(currency.Text()); }
-
-void MergeCoins(NodeMap& items) {
-    NodeMap coins;
-    RemoveIf(items, [&](const String& item, const Node& count) {
-        if (!IsCoinId(item)) return false;
-        AddItems(coins, Coin, count.Integer());
-        return true;
-    });
-    for (auto& [coin, count] : coins) items.Add(coin, std::move(count));
-}
 
 // Makes one row of all that count coins.
 template<class Add> void MergeCoinRows(Save& save, std::string_view table, Add add) {
@@ -77,7 +69,7 @@ Node CarryReport(Passage& passage, const Node& old) {
     Node report = passage.CarryRecord(old, "InventoryGiveReport", "InventoryGiveReport");
     for (Node& info : report["infos"].Items()) {
         if (IsCoin(info["originalEntityRef"])) info["originalEntityRef"] = Coin;
-        MergeCoins(info["appliedItems"].Members());
+        MergeItems(info["appliedItems"].Members(), IsCoinId, Coin);
     }
     return report;
 }
@@ -122,7 +114,7 @@ void ConvertTo_2_4_0(Passage& passage) {
         Increase<int32_t>(sum["spentCount"], row["spentCount"].Integer());
     });
     for (auto& [id, pending] : Rows(now["storePendingRewardStateTable"]))
-        MergeCoins(pending["rewards"]["_items"].Members());
+        MergeItems(pending["rewards"]["_items"].Members(), IsCoinId, Coin);
     MoveReports(
         passage, "exchangeEventStateTable", "Inactive", "completeReport", "exchangeEventCompleteReportStateTable");
     MoveReports(

@@ -178,6 +178,14 @@ constexpr Case Cases[] = {
                  4:{"count":1,"currencyRef":"hc","startTime":0}})"},
     {"2.3.3", R"("exchangeEventStateTable":{"items":{4:{"eventRef":"id_exchange_event_22"}}})",
         "exchangeEventStateTable/items/4/activationTime", "1750978800000"},
+    {"2.3.3",
+        R"("storePendingRewardStateTable":{"items":{1:{"rewards":{"_items":{"id_queue_drop_5":1,"id_queue_drop":2,
+                 "horde_event_01_premium":1}}}}})",
+        "storePendingRewardStateTable/items/1/rewards/_items", R"({"id_queue_drop":3})"},
+    {"2.4.0", R"("regionStateTable":{"items":{1:{"regionRef":"region_03","progress":6},
+                 2:{"regionRef":"region_04","progress":6}}},
+                 "regionConditionFinishedStateTable":{"items":{7:{"regionRef":"region_03","finishedBitMask":4}}})",
+        "regionConditionFinishedStateTable/items", R"({7:{"finishedBitMask":5,"regionRef":"region_03"}})"},
     // Numbers mean what they meant in their own version.
     {"2.4.0", R"("questStateTable":{"items":{1:{"status":0}}})", "questStateTable/items/1/status", R"("Pending")"},
 };
