@@ -271,19 +271,34 @@ void RegionsRules::CompleteWithoutFanfare(Ref<RegionRef> region) {
 }
 
 void RegionsRules::Start() {
-    for (const Ref<RegionRef> region : _rules.reference->GetAll<RegionRef>())
-        _regions.GetOrAdd(&RegionState::regionRef, region);
+    for (const Ref<RegionRef> region : _rules.reference->GetAll<RegionRef>()) {
+        Tracked<RegionState> row = _regions.GetOrAdd(&RegionState::regionRef, region);
+        // The static data may have given the region more or fewer rooms since.
+        if (const int32_t limit = region->rooms.Count(); row->progress > limit || WasWon(*row))
+            row.Set(&RegionState::progress, limit);
+    }
     for (const Ref<CampaignActRef> act : _rules.reference->GetAll<CampaignActRef>())
         _actStates.GetOrAdd(&CampaignActState::actRef, act);
     UpdateUnlocks();
+    if (_state->selectedRegionRef && !IsUnlocked(_state->selectedRegionRef))
+        _state.Set(&CampaignsState::selectedRegionRef, nullptr);
 }
 
+bool RegionsRules::WasWon(const RegionState& row) const {
+    return row.rewardsIndex > 0 || std::ranges::any_of(row.regionRef->conditions, [this](const auto& condition) {
+        return condition.template As<CompleteRegionConditionRef>() && finished.IsFinished(condition);
+    });
+}
+
+// What was open stays open, also when the static data has put new regions or rooms before it.
 void RegionsRules::UpdateUnlocks() {
     for (Tracked<RegionState> row : _regions.All())
-        if (const Ref<RegionRef> required = row->regionRef->requiredRef; !required || IsComplete(required))
+        if (const Ref<RegionRef> required = row->regionRef->requiredRef;
+            !required || IsComplete(required) || row->progress > 0)
             row.Set(&RegionState::isUnlocked, true);
+    const auto isUnlocked = [this](Ref<RegionRef> region) { return IsUnlocked(region); };
     for (int32_t i = 0; i < _acts.Count(); i++)
-        if (i == 0 || IsComplete(_acts[i - 1]))
+        if (i == 0 || IsComplete(_acts[i - 1]) || std::ranges::any_of(_acts[i]->regions, isUnlocked))
             _actStates.Get(&CampaignActState::actRef, _acts[i]).Set(&CampaignActState::isUnlocked, true);
 }
 

@@ -128,6 +128,8 @@ private:
     }
     int32_t GetGearScore() const;
     Ref<RegionRef> GetNextRegion(Ref<RegionRef> region) const;
+    // Returns whether a run was won, with as many rooms as the region had then.
+    bool WasWon(const RegionState& row) const;
     void UpdateUnlocks();
     void CompleteWithoutFanfare(Ref<RegionRef> region);
 
