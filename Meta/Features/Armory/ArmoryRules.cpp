@@ -35,6 +35,13 @@ List<Ref<StoreProductRef>> ProductsGiving(Ref<StoreCategoryRef> category, const 
     return products;
 }
 
+// Returns whether only one of the skins can be equipped.
+bool AreAlternatives(const WeaponSkinRef& a, const WeaponSkinRef& b) {
+    const WeaponsCategoryRef& category = *a.groupRef->categoryRef;
+    return category.multipleSkinSelectionEnabled ? a.groupRef == b.groupRef
+                                                 : category.weaponGroups.Contains(b.groupRef);
+}
+
 } // namespace
 
 ArmoryRules::ArmoryRules(PlayRules& rules) : _rules(rules), _skins(rules.state), _perks(rules.state) {
@@ -174,12 +181,9 @@ void ArmoryRules::Equip(WeaponSkinId id) {
     if (const auto result = CanEquipResult(id); result != CanEquipCheckResult::Success)
         throw InvalidOperationException(
             Format("Equip weapon with tag '{0}' failed with result: {1}", skin->id, Any(result)));
-    const WeaponsCategoryRef& category = *skin->groupRef->categoryRef;
     Ref<WeaponSkinRef> previous;
     for (Row other : _skins.Where(&WeaponSkinState::equipped, true)) {
-        const Ref<WeaponGroupRef> group = other->weaponSkinRef->groupRef;
-        if (category.multipleSkinSelectionEnabled ? group != skin->groupRef : !category.weaponGroups.Contains(group))
-            continue;
+        if (!AreAlternatives(*skin, *other->weaponSkinRef)) continue;
         other.Set(&WeaponSkinState::equipped, false);
         previous = other->weaponSkinRef;
     }
@@ -195,6 +199,15 @@ void ArmoryRules::Start() {
     for (const Ref<WeaponsCategoryRef> category : GetCategories())
         for (const Ref<WeaponGroupRef> group : category->weaponGroups)
             for (const Ref<WeaponSkinRef> skin : group->skins) StartSkin(skin);
+    // An equipped skin has no row when its record has left the static data.
+    for (const Ref<WeaponsCategoryRef> category : GetCategories())
+        for (const Ref<WeaponGroupRef> group : category->weaponGroups) {
+            const Ref<WeaponSkinRef> best = GetBestWeaponSkinRefForGroup(group, nullptr);
+            const auto isAlternative = [&](const WeaponSkinState& row) {
+                return row.equipped && AreAlternatives(*best, *row.weaponSkinRef);
+            };
+            if (best && _skins.Where(isAlternative).IsEmpty()) Equip(GetSkinByRef(best));
+        }
 }
 
 // Adds the skin's row, or adapts it to static data that has changed.
