@@ -1,12 +1,16 @@
+#include "Armory/ArmoryRules.h"
 #include "BattlePass/BattlePassRules.h"
 #include "Equipment/EquipmentRules.h"
 #include "Features/PlayedGame.h"
-#include "FormerSaves/SaveWriter.h"
+#include "FormerSaves/RichSave.h"
+#include "Heroes/HeroesRules.h"
 #include "HordeEvent/HordeEventRules.h"
 #include "PersistentToken/PersistentTokenRules.h"
-#include "Reference/RecordClasses.h"
+#include "Records/GameConfig.h"
+#include "Regions/RegionsRules.h"
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Saves/StateCodec.h"
+#include "Store/StorePendingRewardsRules.h"
 #include "Subscriptions/SubscriptionRules.h"
 #include "TestGame/TestGame.h"
 
@@ -35,6 +39,68 @@ TEST(FormerSaves, GoOnWithTodaysRules) {
             const std::string json = codec.Encode(*state);
             EXPECT_EQ(codec.Encode(*codec.Decode(json)), json);
         }
+}
+
+TEST(FormerSaves, HaveWhatWasPaidForAndWon) {
+    const std::shared_ptr<IReference> reference = BuiltInReference();
+    const auto clock = std::make_shared<TestClock>();
+    for (const String& version : FormerVersions())
+        for (const bool areSideLinksGone : {false, true}) {
+            SCOPED_TRACE(Format("{0} {1}", version, areSideLinksGone).View());
+            const RichSave save(version, *reference, {.now = clock->now, .areSideLinksGone = areSideLinksGone});
+            PlayRules rules(
+                StateCodec(reference).Decode(save.root.ToJson()), reference, clock, std::make_shared<IGameAnalytics>());
+            rules.StartSession();
+
+            const auto isSince = [&](const char* first) {
+                return FormerVersions().IndexOf(version) >= FormerVersions().IndexOf(first);
+            };
+            const auto& regions = rules.Get<RegionsRules>();
+            for (const char* id : {"region_01", "region_02", "region_03", "region_04", "region_05", "region_06"}) {
+                const Ref<RegionRef> region = reference->Get<RegionRef>(EntityRefId(id));
+                EXPECT_TRUE(regions.IsUnlocked(region) && regions.IsComplete(region)) << id;
+            }
+            EXPECT_TRUE(regions.IsUnlocked(regions.GetSelectedRegionRef()->actRef));
+            const auto& armory = rules.Get<ArmoryRules>();
+            int32_t sidearms = 0, others = 0;
+            for (const auto& [skin, data] : armory.GetGameplayData(nullptr))
+                ++(armory.IsSideArm(armory.GetSkinByRef(skin)) ? sidearms : others);
+            EXPECT_EQ(sidearms, 1);
+            EXPECT_EQ(others, isSince("2.0.0") ? 10 : 2);
+            for (const HeroId hero : rules.Get<HeroesRules>().GetAllHeroes())
+                EXPECT_TRUE(rules.Get<HeroesRules>().IsHeroUnlocked(hero));
+            EXPECT_EQ(rules.Get<EquipmentRules>().GetAll().Count(), isSince("2.0.0") ? 18 : 7);
+            EXPECT_EQ(rules.Get<CurrencyRules>().GetQuantity(rules.configRef.currencyHc), 2);
+            EXPECT_EQ(rules.Get<SubscriptionRules>().GetActiveSubscriptionIds().Count(), isSince("2.3.0"));
+            const Ref<PersistentTokenRef> token = reference->Get<PersistentTokenRef>(EntityRefId("token_ads_skip"));
+            EXPECT_EQ(rules.Get<PersistentTokenRules>().IsActive(token), isSince("2.3.3"));
+            EXPECT_TRUE(rules.Get<StorePendingRewardsRules>().HasValidatedReward());
+        }
+}
+
+// An earlier game has left these without a weapon, in an act that is locked, as regions had fewer rooms once.
+TEST(FormerSaves, AreMendedAfterTheirConversion) {
+    constexpr const char* save = R"({"version":"2.4.1","campaignsState":{"selectedRegionRef":"region_05"},
+        "regionStateTable":{"nextId":6,"items":{
+            "1":{"regionRef":"region_01","progress":6,"isUnlocked":true},
+            "2":{"regionRef":"region_02","progress":6,"isUnlocked":true,"rewardsIndex":1},
+            "3":{"regionRef":"region_03","progress":6,"isUnlocked":true},
+            "4":{"regionRef":"region_04","progress":10,"isUnlocked":true},
+            "5":{"regionRef":"region_05","progress":2,"isUnlocked":true}}},
+        "regionConditionFinishedStateTable":{"nextId":2,"items":{
+            "1":{"regionRef":"region_03","finishedBitMask":7}}},
+        "weaponSkinStateTable":{"nextId":3,"items":{
+            "1":{"weaponSkinRef":"skin_valets","isUnlocked":true,"rarityRef":"weapon_rarity_1"},
+            "2":{"weaponSkinRef":"skin_mac10","isUnlocked":true,"rarityRef":"weapon_rarity_2"}}}})";
+    const std::shared_ptr<IReference> reference = BuiltInReference();
+    PlayRules rules(StateCodec(reference).Decode(save), reference, std::make_shared<TestClock>(),
+        std::make_shared<IGameAnalytics>());
+    rules.StartSession();
+    const auto& regions = rules.Get<RegionsRules>();
+    EXPECT_EQ(regions.GetCompletedCampaignRegionsCount(), 4);
+    EXPECT_EQ(regions.GetSelectedRegionRef()->id, EntityRefId("region_05"));
+    EXPECT_TRUE(regions.IsUnlocked(regions.GetSelectedRegionRef()->actRef));
+    EXPECT_EQ(rules.Get<ArmoryRules>().GetGameplayData(nullptr).Count(), 2);
 }
 
 // Parts of a save of today's version in which records had more members.
