@@ -104,7 +104,7 @@ void SubscriptionRules::UpdateExpiration(
         return LOG(Info, "Skipping UpdateExpiration for {0}. Got expireTime {1} older then current {2}",
             row->subscriptionRef->id, expireTime, row->expireTime);
     SetPlan(row, plan, expireTime);
-    if (expireTime < _rules.Get<TimeMetricsRules>().GetLastSessionStartTime())
+    if (expireTime < _rules.BegunAt(_rules.Get<TimeMetricsRules>().GetLastSessionStartTime()))
         SetStatus(row, SubscriptionStatus::Expired);
     else
         SetStatus(
@@ -123,7 +123,7 @@ void SubscriptionRules::UpdateExpiration(
 // A token adds one period, whatever the count.
 void SubscriptionRules::GiveToken(const SubscriptionTokenRef& token) {
     const Row row = _subscriptions.Get(GetSubscriptionId(token.planRef->subscriptionRef));
-    const DateTime from = IsActiveRow(*row) ? std::max(row->expireTime, _rules.utcTime()) : _rules.utcTime();
+    const DateTime from = std::max(row->expireTime, _rules.utcTime());
     SetPlan(row, token.planRef, from + token.planRef->periodRef->period);
     SetStatus(row, SubscriptionStatus::ActivePaid);
     _common.Set(&SubscriptionsCommonState::subscriptionType, SubscriptionType::Token);

@@ -65,12 +65,10 @@ void OfflinePurchases::OnSuccessfulSubscriptionBuy(const BankTransaction& transa
     const Ref<SubscriptionPeriodRef> trial = plan->subscriptionRef->trialPeriod;
     auto notification = NotificationOf<SubscriptionNotification>(transaction);
     notification->isTrialPeriod = trial && (!current || current->status == SubscriptionStatus::Initial);
-    const bool isActive = current && (current->status == SubscriptionStatus::ActiveTrial ||
-                                         current->status == SubscriptionStatus::ActivePaid);
     const Ref<SubscriptionPeriodRef> period = notification->isTrialPeriod ? trial : plan->periodRef;
-    notification->expireTime = transaction.expireTime
-                                   ? *transaction.expireTime
-                                   : (isActive ? current->expireTime : _clock->utcTime()) + period->period;
+    const DateTime now = _clock->utcTime();
+    notification->expireTime =
+        transaction.expireTime.value_or((current ? std::max(current->expireTime, now) : now) + period->period);
     const double price = notification->isTrialPeriod ? 0 : plan->defaultPriceMils * 0.001;
     notification->paymentUSD = static_cast<float>(transaction.paymentUSD.value_or(price));
     Notify(std::move(notification), transaction);

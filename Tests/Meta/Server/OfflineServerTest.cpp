@@ -1,6 +1,7 @@
 #include "Server/OfflineServer/OfflineServer.h"
 
 #include "Current/GameState.h"
+#include "Records/Subscriptions.h"
 #include "Saves/OfflineSaveException.h"
 #include "Server/OfflineServer/OfflineServerBank.h"
 #include "Support/Child.h"
@@ -185,6 +186,44 @@ TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
     EXPECT_EQ(String::Join(" ", bank->closed), "paid");
     EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 10);
     EXPECT_THROW(consume(), InvalidOperationException);
+}
+
+TEST_F(OfflineServers, GiveAWholePeriodForEachPaymentOfASubscription) {
+    using Features::Subscriptions::Rules::SubscriptionStatus;
+    TestRecords records;
+    auto& subscription = records.Add<SubscriptionRef>("subscription");
+    auto& plan = records.Add<SubscriptionPlanRef>("plan");
+    auto& month = records.Add<SubscriptionPeriodRef>("month");
+    month.period = 30 * TimeSpan::Day;
+    plan.subscriptionRef = &subscription;
+    plan.periodRef = &month;
+    plan.productId = "stay";
+    OfflineGame game(folder.Path(), std::make_shared<IReference>(std::move(records.records), ""));
+    const auto bank = std::make_shared<Bank>();
+    const ServerProtocol::Offline::OfflinePurchases purchases(
+        game.server, game.reference, game.saves, game.serverClock, bank);
+    game.Start();
+    const auto row = std::make_shared<SubscriptionState>();
+    row->subscriptionRef = &subscription;
+    game.saves->Load()->subscriptionStateTable.items.Add(SubscriptionId(0), row);
+
+    const struct {
+        SubscriptionStatus status;
+        int32_t daysLeft, daysAfterwards;
+    } cases[] = {{SubscriptionStatus::Initial, -9999, 30}, {SubscriptionStatus::ActivePaid, 12, 42},
+        {SubscriptionStatus::ActivePaid, -70, 30}, // it ended while the player was away
+        {SubscriptionStatus::Expired, -70, 30}, {SubscriptionStatus::Expired, 12, 42}}; // a wrong date has ended it
+    int32_t index = 0;
+    for (const auto& [status, daysLeft, daysAfterwards] : cases) {
+        row->status = status;
+        row->expireTime = game.serverClock->now + daysLeft * TimeSpan::Day;
+        bank->subscribed.value(std::make_shared<BankTransaction>(BankTransaction{"stay", ToText(++index)}));
+        MainThread::RunPosted();
+        const auto notification =
+            std::dynamic_pointer_cast<Iap::ServerNotifications::Portable::SubscriptionNotification>(
+                game.protocol->CheckIdNotifications().Result().Last());
+        EXPECT_EQ(notification->expireTime, game.serverClock->now + daysAfterwards * TimeSpan::Day) << index;
+    }
 }
 
 } // namespace Kvd::Test
