@@ -130,6 +130,10 @@ bool StoreCatalogRules::CanStay(const Row& row) const {
 void StoreCatalogRules::ExpireProducts() {
     for (Row row : _products.Where(&StoreProductState::status, StoreProductStatus::Added)) {
         if (CanStay(row)) continue;
+        if (_rules.utcTime() < row->creationDate) { // one of the dates is wrong, so the offer has not been used up
+            _products.Remove(row.id());
+            continue;
+        }
         row.Set(&StoreProductState::status, StoreProductStatus::Cooldown);
         row.Set(&StoreProductState::cooldownTask, _rules.taskRules.Start(row->productRef->cooldownTask));
     }

@@ -172,6 +172,22 @@ TEST_F(Dates, NoOfferWaitsForAWrongOne) {
     EXPECT_FALSE(rules->Get<StorePopupRules>().IsAllProductsOnCooldown());
 }
 
+TEST_F(Dates, APresentOutlastsAWrongOne) {
+    const auto isOffered = [this] {
+        const Ref<StoreProductRef> present = Record<StoreProductRef>("product_offer_first_winter");
+        return rules->Get<StoreCatalogRules>().GetAvailableProductId(present).has_value();
+    };
+    Start(600);
+    EXPECT_TRUE(isOffered());
+    Start();
+    EXPECT_FALSE(isOffered());
+    truth = DateTime(2027, 3, 2, 12, 0, 0, DateTimeKind::Utc);
+    for (const double daysAhead : {rightDate, emptyBattery, rightDate, -30., rightDate, 30., rightDate}) {
+        Start(daysAhead);
+        if (daysAhead == rightDate) EXPECT_TRUE(isOffered());
+    }
+}
+
 TEST_F(Dates, WhatOnlyAWrongOneHasEndedGoesOn) {
     // The trolley draws its goods.
     const auto offers = [this] {
