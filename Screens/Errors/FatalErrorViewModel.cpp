@@ -116,7 +116,10 @@ void FatalErrorViewModelFactory::Fill(
     } else {
         set("LID_FATAL_ERROR_HEADER", Format(Text("LID_FATAL_ERROR_BODY"), Crashlytics::ReportsFolder()), "LID_OK");
     }
-    window.bodyPrototype.Add(std::make_shared<FatalErrorPlayerInfoBodyViewModel>(_player->playerId(), _showHint));
+    // On a full disk, a new player can't be given an id.
+    Guard([&] {
+        window.bodyPrototype.Add(std::make_shared<FatalErrorPlayerInfoBodyViewModel>(_player->playerId(), _showHint));
+    });
 }
 
 } // namespace Kvd::Ibo::UI::Root

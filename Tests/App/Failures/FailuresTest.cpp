@@ -116,6 +116,18 @@ TEST_F(Failures, AFileThatCantBeUsedIsNamedWithWhatHelps) {
     }
 }
 
+TEST_F(Failures, ANewPlayerWhoCanNotBeGivenAnIdIsToldWhy) {
+    Start();
+    game->GetRootScope().Resolve<Preferences>()->Delete("PlayerInfoHolderPlayerId");
+    Folders folders = Folders::Current();
+    folders.data = "/dev/null";
+    Folders::SetCurrent(folders);
+    const String id = Folders::Current().data + "/device-id";
+    ReportUnhandled(std::make_exception_ptr(FileException("", id, ENOSPC)));
+    Settle();
+    EXPECT_TRUE(ErrorMessage().Contains("The disk is full")) << ErrorMessage().View();
+}
+
 TEST_F(Failures, AFullDiskIsNamedWhateverItHasStopped) {
     using Kvd::Features::DLC::DlcErrorCodeException;
     Start();
