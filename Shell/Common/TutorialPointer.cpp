@@ -52,12 +52,17 @@ void TutorialPointer::PlaceHand() const {
         if (!isMovedDown) places.push_back({{along, 1}, 180, scale});
     }
     if (!isMovedDown) places.insert(places.end(), {{{1, 0.5f}, 90, SmallHand}, {{0, 0.5f}, -90, SmallHand}});
-    const auto free = std::ranges::find_if(places, [this](const Place& place) { return HasRoom(place); });
-    const Place& place = free == places.end() ? Place{{0.85f, 0.5f}, 0, SmallHand} : *free;
-    hand->anchorMin(place.anchor);
-    hand->anchorMax(place.anchor);
-    hand->Object().transform.localEulerAngles({0, 0, place.degrees});
-    hand->Object().transform.localScale({place.scale, place.scale, 1});
+    auto place = std::ranges::find_if(places, [this](const Place& each) { return HasRoom(each); });
+    if (place == places.end()) { // it has to cover something
+        places = {{{0.85f, 0.5f}, 0, SmallHand}, {{0.85f, 0.5f}, 180, SmallHand}, {{0.15f, 0.5f}, 0, SmallHand},
+            {{0.15f, 0.5f}, 180, SmallHand}};
+        place = std::ranges::find_if(places, [this](const Place& each) { return IsOnScreen(FindCovered(each)); });
+        if (place == places.end()) place = places.begin();
+    }
+    hand->anchorMin(place->anchor);
+    hand->anchorMax(place->anchor);
+    hand->Object().transform.localEulerAngles({0, 0, place->degrees});
+    hand->Object().transform.localScale({place->scale, place->scale, 1});
 }
 
 // Returns whether the object is another button or tile, and not the ground or the veil that the control lies on.
@@ -81,28 +86,43 @@ static Rect PlaceOnScreen(Label& label) {
     return Rect::FromCorners(corner, corner + size);
 }
 
+float TutorialPointer::GetUnit() const {
+    const auto& control = *Object().GetComponent<RectTransform>();
+    return Rect::Around(control.WorldCorners()).height / control.Size().y;
+}
+
+std::array<Vector2, 9> TutorialPointer::FindCovered(const Place& place) const {
+    const Rect control = Rect::Around(Object().GetComponent<RectTransform>()->WorldCorners());
+    const Vector2 tip = control.Min() + control.Size() * place.anchor + hand->anchoredPosition() * GetUnit();
+    const float angle = place.degrees * std::numbers::pi_v<float> / 180;
+    const Vector2 right = Vector2{std::cos(angle), std::sin(angle)} * (GetUnit() * place.scale), up{-right.y, right.x};
+    std::array<Vector2, 9> points;
+    size_t next = 0;
+    for (const float x : {-26.f, 9.f, 42.f})
+        for (const float y : {-14.f, -42.f, -76.f}) points[next++] = tip + right * x + up * y;
+    return points;
+}
+
+bool TutorialPointer::IsOnScreen(const std::array<Vector2, 9>& points) const {
+    const float margin = 16 * GetUnit(); // the hand bobs
+    const auto& screen = Input::Get().screen;
+    return std::ranges::all_of(points, [&](Vector2 point) {
+        return std::min(point.x, point.y) >= margin && point.x <= float(screen.width) - margin &&
+               point.y <= float(screen.height) - margin;
+    });
+}
+
 // Returns whether the hand would lie on the screen, and on no neighbour of the control and no text.
 bool TutorialPointer::HasRoom(const Place& place) const {
-    const auto& control = *Object().GetComponent<RectTransform>();
-    const Rect shown = Rect::Around(control.WorldCorners());
-    const float unit = shown.height / control.Size().y, scale = unit * place.scale;
-    const Vector2 tip = shown.Min() + shown.Size() * place.anchor + hand->anchoredPosition() * unit;
-    const float angle = place.degrees * std::numbers::pi_v<float> / 180;
-    const Vector2 right{std::cos(angle), std::sin(angle)}, up{-right.y, right.x};
-    const float margin = 16 * unit; // of the screen; it bobs
-    const auto& screen = Input::Get().screen;
-    Vector2 from = tip, to = tip;
-    for (const float x : {-26.f, 9.f, 42.f})
-        for (const float y : {-14.f, -42.f, -76.f}) {
-            const Vector2 point = tip + (right * x + up * y) * scale;
-            if (std::min(point.x, point.y) < margin || point.x > float(screen.width) - margin ||
-                point.y > float(screen.height) - margin)
-                return false;
-            const Graphic* hit = Ui::Current()->HitTest(point);
-            if (hit && IsNeighbour(hit->Object())) return false;
-            from = {std::min(from.x, point.x), std::min(from.y, point.y)};
-            to = {std::max(to.x, point.x), std::max(to.y, point.y)};
-        }
+    const std::array<Vector2, 9> points = FindCovered(place);
+    if (!IsOnScreen(points)) return false;
+    Vector2 from = points[0], to = points[0];
+    for (const Vector2 point : points) {
+        const Graphic* hit = Ui::Current()->HitTest(point);
+        if (hit && IsNeighbour(hit->Object())) return false;
+        from = {std::min(from.x, point.x), std::min(from.y, point.y)};
+        to = {std::max(to.x, point.x), std::max(to.y, point.y)};
+    }
     const auto* dialog = Object().GetComponentInParents<Root::RootDialogView>();
     if (!dialog) return true;
     const Rect covered = Rect::FromCorners(from, to);

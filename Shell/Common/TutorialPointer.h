@@ -29,6 +29,11 @@ private:
     void Point(bool isPointing);
     bool IsUncovered() const;
     void PlaceHand() const;
+    // Returns how many pixels a unit of the control has.
+    float GetUnit() const;
+    // Returns points all over the hand, in pixels of the screen.
+    std::array<Vector2, 9> FindCovered(const Place& place) const;
+    bool IsOnScreen(const std::array<Vector2, 9>& points) const;
     bool HasRoom(const Place& place) const;
     bool IsNeighbour(const SceneObject& object) const;
     void ScrollIntoView() const;

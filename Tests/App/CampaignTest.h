@@ -70,6 +70,14 @@ struct CampaignTest : RoomTest {
             if (pointer->IsPointing()) return pointer;
         return nullptr;
     }
+    // Expects that no edge of the screen cuts off the tutorial's hand.
+    void ExpectWholeHand(const Kvd::Ibo::UI::Meta::TutorialPointer& pointer) const {
+        const auto& glove = *pointer.Object().FindChild("Hand/Bob/Glove")->GetComponent<RectTransform>();
+        const Rect pixels = Rect::Around(glove.WorldCorners());
+        EXPECT_TRUE(std::min(pixels.x, pixels.y) >= 0 && pixels.XMax() <= float(input.screen.width) &&
+                    pixels.YMax() <= float(input.screen.height))
+            << pointer.Object().Path().View() << " in " << input.screen.width << " by " << input.screen.height;
+    }
     bool IsIdle() { return IsPlayerIdle(Root(), *Get<MetaNavigator>()); }
     // Presses what the tutorial's hand points at. Without a hand it closes whatever has opened over the page.
     void FollowHint() {
@@ -77,9 +85,10 @@ struct CampaignTest : RoomTest {
             Workers::Finish();
             RunFrame();
         }
-        if (Pointer())
-            Click(Pointer()->Center());
-        else if (Shown().Contains("BattlePassIntro")) { // the back key leaves it open
+        if (const auto* pointer = Pointer()) {
+            ExpectWholeHand(*pointer);
+            Click(pointer->Center());
+        } else if (Shown().Contains("BattlePassIntro")) { // the back key leaves it open
             if (FindButton("Close")) ClickOn("Close");
         } else if (!IsIdle())
             PressBack();

@@ -202,6 +202,23 @@ TEST_F(MetaTutorialTest, ARunIsFollowedByTheNewLevelTheNewActTheLessonAndWhatEls
     }
 }
 
+TEST_F(MetaTutorialTest, TheHandIsWholeInAnyWindow) {
+    using namespace UIElementIdFactory;
+    skipsTutorial = true;
+    StartGame();
+    for (const Vector2 size : {Vector2(1280, 720), {800, 600}, {2560, 1080}, {640, 360}, {3840, 2160}})
+        for (const UIElementId& element :
+            {LandingScreenButtonStore(), LandingScreenButtonEquipment(), LandingScreenButtonHome(),
+                LandingScreenButtonHeroes(), LandingScreenButtonArmory(), LandingScreenButtonCompaigns(),
+                LandingScreenButtonAfkRewards(), LandingScreenButtonTalents(), BattlePassSingleButton()}) {
+            input.screen = {int32_t(size.x), int32_t(size.y), 160, {0, 0, size.x, size.y}};
+            const Disposable lesson = Get<MetaNavigator>()->HighlightElement(element);
+            Frames(6);
+            ASSERT_TRUE(Pointer()) << element.name;
+            ExpectWholeHand(*Pointer());
+        }
+}
+
 TEST_F(MetaTutorialTest, AnInterruptedTutorialMatchStartsAgainAndPaysOnce) {
     Start();
     Frames(30);
