@@ -94,13 +94,19 @@ void Screen::TrySelectAct(Act act) {
 void Screen::RefreshScrollIndex() {
     actsScrollIndex = acts.IndexOf(selectedAct);
     regionsScrollIndex = regions.IndexOf(selectedRegion);
+    OnRegionSelected();
+}
+
+void Screen::OnRegionSelected() {
+    const bool isOpen = selectedRegion && selectedRegion->isUnlocked();
+    _wayDown = isOpen ? _uiModel->OnElementVisible(UIElementIdFactory::CampaignsScreenPlayButton()) : Disposable();
     _versionInternal++;
 }
 
 void Screen::TrySelectRegion(Region region) {
     if (region->canSelectRegion() == SelectRegionErrorCode::None) _regions->SelectRegion(region->regionRef);
     shownRegion = selectedRegion = std::move(region);
-    _versionInternal++;
+    OnRegionSelected();
 }
 
 void Screen::SelectRegion(Ref<RegionRef> region) {

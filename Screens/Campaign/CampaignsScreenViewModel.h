@@ -73,6 +73,7 @@ private:
     Act FindAct(Ref<CampaignActRef> act) const;
     void InitSelectedActAndRegion() { TrySelectAct(FindAct(_regions->rules.GetSelectedRegionRef()->actRef)); }
     void RefreshScrollIndex();
+    void OnRegionSelected();
     Async<> PrepareGateAsync();
 
     Async<> TryStartRegionGameplay(CancellationToken token);
@@ -88,6 +89,7 @@ private:
     CancellationSource _cts;
     Mvvm::AsyncCommand _play;
     List<std::shared_ptr<IDlcGateViewModel>> _dlcInProgess;
+    Disposable _wayDown; // held while the selected region can be played, for the tutorial
     int32_t _versionInternal = 0;
 };
 DESCRIBED(CampaignsScreenViewModel)

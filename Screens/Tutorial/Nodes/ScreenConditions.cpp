@@ -64,6 +64,8 @@ TUTORIAL_CONDITION(BtTutorialIsGameplayStarted, game().uiModel->isGameplayStarte
 // A lesson may begin: the player is idle, and has had none since the last run.
 TUTORIAL_CONDITION(BtTutorialMayTeach, !agent().hasTaught && IsPlayerIdle(*game().rootViewModel, *game().uiModel))
 
+// The map is open, with a region that can be played.
+TUTORIAL_CONDITION(BtTutorialIsOpenRegionSelected, IsVisible(Elements::CampaignsScreenPlayButton()))
 TUTORIAL_CONDITION_OF(BtTutorialIsEquipmentDialogVisible, std::optional<EquipmentId>, equipmentId,
     equipmentId&& IsVisible(Elements::EquipmentItemDetailsDialog(*equipmentId)))
 TUTORIAL_CONDITION_OF(BtTutorialIsOnItemDetailsDialog, std::optional<EquipmentId>, equipmentId,
