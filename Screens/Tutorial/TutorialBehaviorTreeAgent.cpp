@@ -3,6 +3,7 @@
 #include "BehaviourTree/BehaviourTreeLog.h"
 #include "Diagnostics/Log.h"
 #include "Scene/Application.h"
+#include "Shell/Navigation/PlayerIdle.h"
 #include "Types/Describe.h"
 
 namespace Kvd::Tutorial::BehaviourTree {
@@ -34,13 +35,16 @@ Disposable TutorialBehaviorTreeAgent::Init(Jub::DI::IScope& scope) {
 void TutorialBehaviorTreeAgent::OnGameplayChanged(bool isStarted) {
     _canTick = !isStarted;
     hasTaught = false;
+    _idleFrames = 0;
     if (!isStarted) return Tree().Restart();
     Tick(); // a step may be waiting for exactly this
     Tree().Stop();
 }
 
 void TutorialBehaviorTreeAgent::LateUpdate() {
-    if (_canTick) Tick();
+    if (!_canTick) return;
+    _idleFrames = IsPlayerIdle(*_services->rootViewModel, *_services->uiModel) ? _idleFrames + 1 : 0;
+    Tick();
 }
 
 // A tree that fails has stopped, and released what it held. The game goes on without it.
@@ -57,7 +61,7 @@ void TutorialBehaviorTreeAgent::ForceTick() {
     if (std::exchange(_forceTickInProcess, true))
         throw InvalidOperationException(TutorialErrorText(name, "ForceTick", "cyclic call detected"));
     try {
-        LateUpdate();
+        if (_canTick) Tick();
     } catch (...) {
         LOG(Error, TutorialErrorText(name, "ForceTick", ErrorText(std::current_exception())));
     }

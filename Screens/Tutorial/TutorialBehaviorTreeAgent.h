@@ -65,8 +65,7 @@ public:
 };
 
 // Runs the tutorial's tree once a frame while no run is being played. A run stops the tree, which starts from its root
-// afterwards. It ticks late in the frame: when a dialog has closed in it, the tutorial speaks before the windows that
-// open by themselves as soon as the player is idle.
+// afterwards.
 class TutorialBehaviorTreeAgent final : public Component, public ILateUpdate {
 public:
     // The variable of the blackboard that holds the agent.
@@ -79,7 +78,11 @@ public:
 
     const TutorialServices& services() const { return *_services; }
 
-    bool hasTaught = false; // a lesson was given since the last run
+    // Returns whether a lesson may begin: none was given since the last run, and no window is due. Those that open by
+    // themselves do so in the first frame in which the player is idle, so a lesson waits for the next one.
+    bool MayTeach() const { return !hasTaught && _idleFrames > 1; }
+
+    bool hasTaught = false; // since the last run
 
 private:
     void LateUpdate() override;
@@ -90,6 +93,7 @@ private:
 
     std::optional<TutorialServices> _services; // none once it is disposed
     bool _canTick = false, _forceTickInProcess = false;
+    int32_t _idleFrames = 0; // in a row
 };
 DESCRIBED(TutorialBehaviorTreeAgent)
 

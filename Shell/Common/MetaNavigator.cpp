@@ -20,6 +20,11 @@ Disposable MetaNavigator::Mark(UIMarker marker, const UIElementId& id) {
     return Disposable([count] { count(-1); });
 }
 
+bool MetaNavigator::IsAnyElementHighlighted() const {
+    return std::ranges::any_of(
+        _marks->counts, [](const auto& mark) { return mark.key.marker == UIMarker::Highlighted && mark.value > 0; });
+}
+
 bool MetaNavigator::IsMarked(UIMarker marker, const UIElementId& id) const {
     const int32_t* const count = _marks->counts.Find(Marked{marker, id});
     return count && *count > 0;

@@ -17,6 +17,7 @@ public:
     Disposable OnElementVisible(const UIElementId& id) { return Mark(UIMarker::Visible, id); }
     Disposable SelectElement(const UIElementId& id) { return Mark(UIMarker::Selected, id); }
     bool IsElementHighlighted(const UIElementId& id) const { return IsMarked(UIMarker::Highlighted, id); }
+    bool IsAnyElementHighlighted() const;
     bool IsElementHidden(const UIElementId& id) const { return IsMarked(UIMarker::Hidden, id); }
     bool IsElementVisible(const UIElementId& id) const { return IsMarked(UIMarker::Visible, id); }
     bool IsElementSelected(const UIElementId& id) const { return IsMarked(UIMarker::Selected, id); }

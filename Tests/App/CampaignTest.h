@@ -5,7 +5,6 @@
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Common/TutorialPointer.h"
-#include "Shell/Navigation/PlayerIdle.h"
 #include "Ui/Label.h"
 
 #include <malloc.h>
@@ -78,7 +77,13 @@ struct CampaignTest : RoomTest {
                     pixels.YMax() <= float(input.screen.height))
             << pointer.Object().Path().View() << " in " << input.screen.width << " by " << input.screen.height;
     }
-    bool IsIdle() { return IsPlayerIdle(Root(), *Get<MetaNavigator>()); }
+    // Returns whether the player looks at a main page, with nothing open over it.
+    bool IsIdle() {
+        using Ibo::UI::DialogsStack;
+        return !Get<MetaNavigator>()->isGameplayStarted() && Root().GetDialogsCount(DialogsStack::common) > 0 &&
+               !Ibo::UI::Root::RootViewModelExtensions::IsAnyDialogExistsExcept(
+                   Root(), {DialogsStack::common, DialogsStack::topbar, DialogsStack::bottomBar});
+    }
     // Presses what the tutorial's hand points at. Without a hand it closes whatever has opened over the page.
     void FollowHint() {
         for (int i = 0; i < 6; i++) {

@@ -1,7 +1,6 @@
 #include "Records/Talents.h"
 #include "Screens/Tutorial/Nodes/MetaWindow.h"
 #include "Screens/Tutorial/Nodes/TutorialTasks.h"
-#include "Shell/Navigation/PlayerIdle.h"
 
 // Conditions on what the player sees and has selected.
 namespace Kvd::Tutorial::BehaviourTree {
@@ -61,8 +60,7 @@ DESCRIBE(BtTutorialIsPageExists, BASE(WindowCondition))
 TUTORIAL_CONDITION(BtTutorialIsLoadingScreenExists,
     Dialogs::IsAnyDialogExistsInStack(*game().rootViewModel, {DialogsStack::loadingScreen}))
 TUTORIAL_CONDITION(BtTutorialIsGameplayStarted, game().uiModel->isGameplayStarted())
-// A lesson may begin: the player is idle, and has had none since the last run.
-TUTORIAL_CONDITION(BtTutorialMayTeach, !agent().hasTaught && IsPlayerIdle(*game().rootViewModel, *game().uiModel))
+TUTORIAL_CONDITION(BtTutorialMayTeach, agent().MayTeach())
 
 // The map is open, with a region that can be played.
 TUTORIAL_CONDITION(BtTutorialIsOpenRegionSelected, IsVisible(Elements::CampaignsScreenPlayButton()))

@@ -189,17 +189,22 @@ TEST_F(MetaTutorialTest, ALostRunLeadsToTheFirstLevelOfTheHero) {
     EXPECT_EQ(Amount("hero_exp"), 20);
 }
 
-TEST_F(MetaTutorialTest, ARunIsFollowedByTheNewLevelTheNewActTheLessonAndWhatElseIsDue) {
+TEST_F(MetaTutorialTest, ARunIsFollowedByWhatIsDueAndThenByALessonThatNothingInterrupts) {
     ASSERT_NO_FATAL_FAILURE(StartAndWinTheFirstRegion());
     Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
     ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_03"));
     for (const char* window : {"PlayerLevelUpFanfareViewModel", "CampaignActUnlockFanfareViewModel",
-             "MetaTutorialMessageViewModel", "BattlePassIntroWindowViewModel"}) {
+             "BattlePassIntroWindowViewModel", "MetaTutorialMessageViewModel"}) {
         EXPECT_TRUE(PlayUntil([&] { return Shown().EndsWith(window); }, 1)) << window << " " << Shown().View();
         EXPECT_EQ(Root().dialogs().size(), 4) << "One at a time, over the page and its bars: " << Shown().View();
         Play(0.5);
-        PressBack();
+        FindButton("Close") ? ClickOn("Close") : PressBack();
     }
+    now = now + TimeSpan::Day; // the wake-up call is due
+    Get<Meta::TimeManager>()->ResetValidTime();
+    Play(3);
+    EXPECT_TRUE(Pointer()) << Shown().View();
+    EXPECT_EQ(Root().dialogs().size(), 3) << Shown().View();
 }
 
 TEST_F(MetaTutorialTest, TheHandIsWholeInAnyWindow) {
