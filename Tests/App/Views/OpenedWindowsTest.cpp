@@ -95,6 +95,15 @@ String FindOutsideClick(const String& path) {
     return base ? FindOutsideClick(base->text) : "";
 }
 
+// Returns whether nothing can be seen behind the dialog of this view.
+bool CoversTheScreen(const String& path) {
+    if (path == "Controls/Screen") return true;
+    const AuthoredFile file = ReadContent(path);
+    const AuthoredValue *veil = file.Root().Find("Veil"), *base = file.Root().Find("template");
+    if (const AuthoredValue* color = veil ? veil->Find("color") : nullptr) return !color->text.Contains("%");
+    return base && CoversTheScreen(base->text);
+}
+
 } // namespace
 
 // The view model of a dialog, page or popup is made by a template such as std::make_shared. BindWindow makes it for
@@ -201,4 +210,29 @@ TEST(OpenedWindows, TheBackKeyClosesWhateverAPressOutsideCloses) {
     }
     EXPECT_GT(closedFromOutside, 20);
     EXPECT_EQ(deaf, std::set<std::string_view>{"GenericWindowViewModel"}); // it asks closeWithBackgroundTap for both
+}
+
+// On these stacks a dialog hides all others below it. Through a clear veil the lobby would be seen in place of the
+// page.
+TEST(OpenedWindows, WhateverHidesThePageBelowCoversTheScreen) {
+    const Sources sources;
+    Names hiding;
+    std::string_view owner;
+    sources.ForEachName([&](size_t place) {
+        if (IsOneOf(sources[place - 1], {"struct", "class"})) owner = sources[place];
+        if (IsOneOf(sources[place], {"windowsWithTopBar", "rewardsFanfare"}) &&
+            sources[sources.Before(place)] == "return")
+            hiding.insert(owner);
+    });
+
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    size_t views = 0;
+    for (const String& path : ContentFilesBelow("Views")) {
+        const AuthoredFile file = ReadContent(path);
+        const AuthoredValue* name = file.Root().Find("viewModel");
+        if (!name || !hiding.contains(name->text.View())) continue;
+        views++;
+        EXPECT_TRUE(CoversTheScreen(path)) << path.View();
+    }
+    EXPECT_GE(views, hiding.size());
 }
