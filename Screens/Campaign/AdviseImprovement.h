@@ -1,11 +1,15 @@
 #pragma once
 #include "DI/OwnScope.h"
 #include "Localization/Localization.h"
+#include "Shell/Navigation/NavigationInteractor.h"
 
 namespace Kvd::Feature::Regions::Presentation {
 
-// Returns the text that names what makes the player stronger and can be afforded now. A label shows it that is bound to
-// a view model with the equipped `hero`.
-LocalizedStringId AdviseImprovement(const OwnScope& scope, bool isHeroFirst, LocalizedStringId otherwise);
+// Names what makes the player stronger and can be afforded now.
+struct Advice {
+    LocalizedStringId text;        // for a label that is bound to a view model with the equipped `hero`
+    std::optional<MainPages> page; // where to do it; none when there is nothing
+};
+Advice AdviseImprovement(const OwnScope& scope, bool isHeroFirst, LocalizedStringId otherwise);
 
 } // namespace Kvd::Feature::Regions::Presentation

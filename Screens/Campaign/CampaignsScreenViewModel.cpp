@@ -120,7 +120,9 @@ void Screen::SelectBox(Ref<CampaignActRewardBoxRef> box) {
     selectedAct->SelectBox(box);
 }
 
-LocalizedStringId Screen::advice() const { return AdviseImprovement(_scope, false, "LID_CAMPAIGN_ADVICE_EARLIER"); }
+LocalizedStringId Screen::advice() const {
+    return AdviseImprovement(_scope, false, "LID_CAMPAIGN_ADVICE_EARLIER").text;
+}
 
 Async<> Screen::PrepareGateAsync() {
     const auto gate = regionDlcGate();

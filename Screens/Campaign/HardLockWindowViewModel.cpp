@@ -4,7 +4,6 @@
 #include "Challenge/ChallengeRules.h"
 #include "Heroes/HeroesRules.h"
 #include "Rules/ClientGameAnalytics.h"
-#include "Screens/Campaign/AdviseImprovement.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/Heroes/HeroItemViewModels.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
@@ -18,8 +17,8 @@ DESCRIBE(HardLockWindowViewModel::CloseReason,
     VALUES(ButtonCLose, BackgroundClose, StoreButton, ShowCampaigns, ShowAfk, ShowTrials, ShowChallenges, PlayButton))
 DESCRIBE(HardLockWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(hero, region, closeReason, advice,
-        canShowAfk, canShowStore, canShowTrials, canShowChallenges) ACTIONS(ShowAfk, ShowStore, ShowTrials,
-        ShowChallenges, ShowCampaigns, CloseByBackground, CloseByButton, ContinueGameplayBeginning))
+        hasAdvice, canShowAfk, canShowStore, canShowTrials, canShowChallenges) ACTIONS(FollowAdvice, ShowAfk, ShowStore,
+        ShowTrials, ShowChallenges, ShowCampaigns, CloseByBackground, CloseByButton, ContinueGameplayBeginning))
 
 HardLockWindowViewModel::HardLockWindowViewModel(
     Ref<RegionRef> regionRef, std::shared_ptr<MetaModel> meta, OwnScope scope)
@@ -32,8 +31,12 @@ void HardLockWindowViewModel::Close() {
     RootDialog::Close();
 }
 
-LocalizedStringId HardLockWindowViewModel::advice() const {
-    return AdviseImprovement(_scope, false, "LID_EMPTY_STRING");
+Advice HardLockWindowViewModel::GetAdvice() const { return AdviseImprovement(_scope, false, "LID_EMPTY_STRING"); }
+
+// The navigation closes the window.
+void HardLockWindowViewModel::FollowAdvice() {
+    if (const std::optional<MainPages> page = GetAdvice().page)
+        _scope->Resolve<INavigationInteractor>()->NavigateTo(*page);
 }
 
 bool HardLockWindowViewModel::canShowAfk() const { return _meta->rules.Get<AfkRewardRules>().IsFeatureAvailable(); }

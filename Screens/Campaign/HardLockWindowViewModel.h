@@ -1,4 +1,5 @@
 #pragma once
+#include "Screens/Campaign/AdviseImprovement.h"
 #include "Screens/Campaign/RegionViewModel.h"
 #include "Screens/Heroes/HeroViewModel.h"
 #include "Shell/Dialogs/DialogViewModels.h"
@@ -30,8 +31,10 @@ public:
     const std::shared_ptr<RegionViewModel> region;
     CloseReason closeReason = CloseReason::BackgroundClose;
 
-    // What the player can improve at once.
-    LocalizedStringId advice() const;
+    // What the player can improve at once, and the way there.
+    LocalizedStringId advice() const { return GetAdvice().text; }
+    bool hasAdvice() const { return GetAdvice().page.has_value(); }
+    void FollowAdvice();
     bool canShowAfk() const;
     bool canShowStore() const { return true; }
     bool canShowTrials() const;
@@ -49,6 +52,7 @@ public:
     void ContinueGameplayBeginning() { CloseFor(CloseReason::PlayButton); }
 
 private:
+    Advice GetAdvice() const;
     void CloseFor(CloseReason reason) {
         closeReason = reason;
         Close();

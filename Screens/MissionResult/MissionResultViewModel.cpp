@@ -147,7 +147,7 @@ bool MissionResultViewModel::hasConditionalRewards() const {
 }
 
 LocalizedStringId MissionResultViewModel::advice() const {
-    return Feature::Regions::Presentation::AdviseImprovement(_scope, !win, "LID_EMPTY_STRING");
+    return Feature::Regions::Presentation::AdviseImprovement(_scope, !win, "LID_EMPTY_STRING").text;
 }
 
 void MissionResultViewModel::TapToContinue() {
