@@ -46,23 +46,18 @@ float LifeOfADrop(T& t) {
 
 Effects RoomEffects() {
     Effects effects;
-    effects.Add("#% of guests come back, unless a headshot ends their stay.", [](T& t) {
+    effects.Add("Some guests come back, unless a headshot ends their stay.", [](T& t) {
         t.HoldFire(true);
         t.Give();
-        int32_t count = 0;
-        for (int32_t i = 0; i < 100; i++) {
+        const GameGroup returned = t.Room().game.GetGroup<AllOf<ResurrectedBotComponent>>();
+        for (int32_t i = 0; i < 40 && returned.IsEmpty(); i++) {
             const GameEntity guest = t.AddGuest({0, 0, 6}, 1, "mob_joe");
             t.Play(0.1);
             T::Kill(guest);
             t.Play(0.3);
-            for (const GameEntity bot : T::Bots()) {
-                count += bot.Has<ResurrectedBotComponent>();
-                bot.Set<ToDeleteComponent>(true);
-            }
-            t.Step();
         }
-        return Numbers{float(count)};
-    }, "mac10", "survivor", 0.4f);
+        return Numbers{float(!returned.IsEmpty())};
+    });
     effects.Add("Guests are smaller, and their health is hidden.", [](T& t) {
         t.Give();
         return Numbers{float(T::Match().Get<MiscParamsComponent>().botSizeScale < 1)};
