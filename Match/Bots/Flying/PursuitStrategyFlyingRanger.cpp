@@ -71,7 +71,10 @@ private:
             return;
         }
         // Seeing the point above the target is not enough: behind a low wall the bot would hover and never fire.
-        if (!IsInRange() || !_mc.firing().visibilityCheckPassed) return StartMove();
+        if (!IsInRange() || !_mc.firing().visibilityCheckPassed) {
+            _delayTime = AIConsts::WAIT_TIME_SEC; // the shot may come and go as the bot sinks to the target's height
+            return StartMove();
+        }
         PathAgent& agent = *_mc.flyAgent();
         if (!_mc.firing().visibilityAngleCheckPassed)
             _mc.ownTran().rotation(NodePathfinder::RotateTowards(_mc.ownTran().rotation(),
@@ -81,7 +84,7 @@ private:
     }
 
     void UpdateMove() {
-        if (IsInRange() && _mc.firing().visibilityCheckPassed) StartHold();
+        if ((_delayTime -= _mc.deltaTime()) <= 0 && IsInRange() && _mc.firing().visibilityCheckPassed) StartHold();
     }
 
     void UpdateGetAway() {
@@ -103,6 +106,7 @@ private:
             StartHold();
     }
 
+    float _delayTime = 0;
     Vector3 _retreatPoint;
     bool _getawayStarted = false;
 };
