@@ -6,6 +6,7 @@
 #include "Server/OfflineServer/OfflineServerBank.h"
 #include "Support/Child.h"
 #include "TestGame/PurseGame.h"
+#include "Text/ToText.h"
 
 #include <gtest/gtest.h>
 
