@@ -104,17 +104,23 @@ TEST_F(AudioMixersTest, OfTheGameAreSilentAtZeroAndFullAtOne) {
 TEST_F(AudioMixersTest, SwitchToSnapshots) {
     auto& paused = application.GetAssets().Get<AudioMixerSnapshot>("Mixer/Paused");
     auto& played = application.GetAssets().Get<AudioMixerSnapshot>("Mixer/Played");
-    SceneObject& object = application.ActiveScene().Add("Menu");
-    object.activeSelf(false);
-    auto& menu = object.AddComponent<PauseMenuAudioeffectController>();
-    menu.snapshotPauseMenuActive = &paused;
-    menu.snapshotPauseMenuInactive = &played;
-    menu.transitionTime = 0;
-    object.activeSelf(true);
-    EXPECT_EQ(mixer.Get("World"), 0);
-    object.Destroy();
-    application.RunFrame(0.02);
-    EXPECT_EQ(mixer.Get("World"), 7);
+    const auto open = [&](const String& name) {
+        SceneObject& object = application.ActiveScene().Add(name);
+        object.activeSelf(false);
+        auto& menu = object.AddComponent<PauseMenuAudioeffectController>();
+        menu.snapshotPauseMenuActive = &paused;
+        menu.snapshotPauseMenuInactive = &played;
+        menu.transitionTime = 0;
+        object.activeSelf(true);
+        return &object;
+    };
+    SceneObject *const offer = open("Offer"), *const menuOverIt = open("Menu");
+    for (const auto& [closed, volume] : {std::pair(menuOverIt, 0), std::pair(offer, 7)}) {
+        EXPECT_EQ(mixer.Get("World"), 0);
+        closed->Destroy();
+        application.RunFrame(0.02);
+        EXPECT_EQ(mixer.Get("World"), volume);
+    }
 
     auto& switcher = application.ActiveScene().Add("Switcher").AddComponent<AudioMixerSnapshotSwitcherView>();
     switcher._onCallbackAudioMixerSnapshots = {&played, &paused};
