@@ -280,7 +280,9 @@ void RegionsRules::Start() {
     for (const Ref<CampaignActRef> act : _rules.reference->GetAll<CampaignActRef>())
         _actStates.GetOrAdd(&CampaignActState::actRef, act);
     UpdateUnlocks();
-    if (_state->selectedRegionRef && !IsUnlocked(_state->selectedRegionRef))
+    // A region that has become too hard gives way to the first that isn't won.
+    if (const Ref<RegionRef> selected = _state->selectedRegionRef;
+        selected && (!IsUnlocked(selected) || IsBlocked(selected)))
         _state.Set(&CampaignsState::selectedRegionRef, nullptr);
 }
 

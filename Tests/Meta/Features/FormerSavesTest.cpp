@@ -98,7 +98,7 @@ TEST(FormerSaves, AreMendedAfterTheirConversion) {
     rules.StartSession();
     const auto& regions = rules.Get<RegionsRules>();
     EXPECT_EQ(regions.GetCompletedCampaignRegionsCount(), 4);
-    EXPECT_EQ(regions.GetSelectedRegionRef()->id, EntityRefId("region_05"));
+    EXPECT_EQ(regions.GetSelectedRegionRef()->id, EntityRefId("region_cards")) << "the chosen one is too hard for him";
     EXPECT_TRUE(regions.IsUnlocked(regions.GetSelectedRegionRef()->actRef));
     EXPECT_EQ(rules.Get<ArmoryRules>().GetGameplayData(nullptr).Count(), 2);
 }
