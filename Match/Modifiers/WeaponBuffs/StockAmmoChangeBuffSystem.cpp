@@ -6,19 +6,28 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// When a room begins, the stock may hold more than the maximum, which other buffs raise later in the pass.
-struct StockAmmoChangeBuffSystem final : BuffSystem<StockAmmoChangeBuffComponent> {
+class StockAmmoChangeBuffSystem final : public BuffSystem<StockAmmoChangeBuffComponent> {
+public:
     using BuffSystem::BuffSystem;
 
+    // Waits for buffs that raise the maximum later in this pass, as when a room begins.
+    void Execute() override {
+        if (!_raises.Any([](ModifiersEntity raise) { return raise.Get<BuffComponent>().justAdded; }))
+            BuffSystem::Execute();
+    }
+
+private:
     void Begin(ModifiersEntity entity, const StockAmmoChangeBuffComponent& buff) override {
         const GameEntity owner = Owner(entity);
         if (!owner.Has<AmmoStatesComponent>()) return;
         for (AmmoState& stock : owner.Get<AmmoStatesComponent>().ammoStates)
             if (stock.amount && buff.ammoRefs.Contains(stock.ammoRef))
-                stock.amount =
-                    ToIntegerLimited<int32_t>(std::clamp(*stock.amount + std::ceil(stock.maxAmount * buff.ammoCoef),
-                        0.f, float(std::max(stock.maxAmount, *stock.amount))));
+                stock.amount = ToIntegerLimited<int32_t>(std::clamp(
+                    *stock.amount + std::ceil(stock.maxAmount * buff.ammoCoef), 0.f, float(stock.maxAmount)));
     }
+
+    const ModifiersGroup _raises =
+        _contexts.modifiers.GetGroup<AllOf<AmmoMaxAmountChangeBuffComponent, BuffComponent>>();
 };
 const MatchSystem<StockAmmoChangeBuffSystem> stockAmmoChangeBuffSystem;
 
