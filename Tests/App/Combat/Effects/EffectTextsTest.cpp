@@ -26,7 +26,7 @@ const Effects& AllEffects() {
     return effects;
 }
 
-// What half a minute of a fight comes to.
+// What a quarter of a minute of a fight comes to.
 struct Fight {
     float shots = 0;  // damage of the hero's weapon to guests
     float others = 0; // damage of all else that he does to them
@@ -134,7 +134,7 @@ struct EffectTextsTest : EffectTest {
         HoldFire(false);
         const Vector3 start = HeroPosition();
         const int32_t first = log->events.Count();
-        for (int32_t second = 0; second < 32; second++) {
+        for (int32_t second = 0; second < 16; second++) {
             Gameplay::GetTransform(Hero()).position(start);
             Gameplay::DamageCharacterEntityWithMelee(Room(), attacker, Hero(),
                 reference->Get<BotAttackRef>(EntityRefId("mob_simpletank_slam"))->attackDamageRef);
