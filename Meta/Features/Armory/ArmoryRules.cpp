@@ -199,14 +199,18 @@ void ArmoryRules::Start() {
     for (const Ref<WeaponsCategoryRef> category : GetCategories())
         for (const Ref<WeaponGroupRef> group : category->weaponGroups)
             for (const Ref<WeaponSkinRef> skin : group->skins) StartSkin(skin);
-    // An equipped skin has no row when its record has left the static data.
+    // An equipped skin has no row while its record is missing. By the time that is back, another one is equipped, too.
     for (const Ref<WeaponsCategoryRef> category : GetCategories())
         for (const Ref<WeaponGroupRef> group : category->weaponGroups) {
             const Ref<WeaponSkinRef> best = GetBestWeaponSkinRefForGroup(group, nullptr);
-            const auto isAlternative = [&](const WeaponSkinState& row) {
-                return row.equipped && AreAlternatives(*best, *row.weaponSkinRef);
-            };
-            if (best && _skins.Where(isAlternative).IsEmpty()) Equip(GetSkinByRef(best));
+            if (!best) continue;
+            bool isEquipped = false;
+            for (Row row : _skins.Where(&WeaponSkinState::equipped, true)) {
+                if (!AreAlternatives(*best, *row->weaponSkinRef)) continue;
+                if (isEquipped) row.Set(&WeaponSkinState::equipped, false);
+                isEquipped = true;
+            }
+            if (!isEquipped) Equip(GetSkinByRef(best));
         }
 }
 

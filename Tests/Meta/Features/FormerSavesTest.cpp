@@ -78,7 +78,8 @@ TEST(FormerSaves, HaveWhatWasPaidForAndWon) {
         }
 }
 
-// An earlier game has left these without a weapon, in an act that is locked, as regions had fewer rooms once.
+// An earlier game has left these with two sidearms and no other weapon, in an act that is locked, as regions had fewer
+// rooms once.
 TEST(FormerSaves, AreMendedAfterTheirConversion) {
     constexpr const char* save = R"({"version":"2.4.1","campaignsState":{"selectedRegionRef":"region_05"},
         "regionStateTable":{"nextId":6,"items":{
@@ -89,9 +90,10 @@ TEST(FormerSaves, AreMendedAfterTheirConversion) {
             "5":{"regionRef":"region_05","progress":2,"isUnlocked":true}}},
         "regionConditionFinishedStateTable":{"nextId":2,"items":{
             "1":{"regionRef":"region_03","finishedBitMask":7}}},
-        "weaponSkinStateTable":{"nextId":3,"items":{
-            "1":{"weaponSkinRef":"skin_valets","isUnlocked":true,"rarityRef":"weapon_rarity_1"},
-            "2":{"weaponSkinRef":"skin_mac10","isUnlocked":true,"rarityRef":"weapon_rarity_2"}}}})";
+        "weaponSkinStateTable":{"nextId":4,"items":{
+            "1":{"weaponSkinRef":"skin_valets","isUnlocked":true,"equipped":true,"rarityRef":"weapon_rarity_1"},
+            "2":{"weaponSkinRef":"skin_mac10","isUnlocked":true,"rarityRef":"weapon_rarity_2"},
+            "3":{"weaponSkinRef":"skin_mauser","isUnlocked":true,"equipped":true,"rarityRef":"weapon_rarity_1"}}}})";
     const std::shared_ptr<IReference> reference = BuiltInReference();
     PlayRules rules(StateCodec(reference).Decode(save), reference, std::make_shared<TestClock>(),
         std::make_shared<IGameAnalytics>());
