@@ -78,8 +78,6 @@ void Writer::Write(const String& text) {
         Quote(text, _text);
 }
 
-void Writer::Write(int64_t number) { _text.Append(NumberText(number)); }
-
 void Writer::WriteValue(const TypePlan& plan, const void* value) {
     const Type& type = plan.type;
     if (type.holder && !type.holder->get(value)) return _text.Append("null");
@@ -89,7 +87,7 @@ void Writer::WriteValue(const TypePlan& plan, const void* value) {
     case Kind::Integer:
     case Kind::Id: {
         const int64_t number = type.ReadInteger(value);
-        return _text.Append(type.isSigned ? NumberText(number) : NumberText(static_cast<uint64_t>(number)));
+        return type.isSigned ? _text.AppendNumber(number) : _text.AppendNumber(static_cast<uint64_t>(number));
     }
     case Kind::Floating:
         if (type.size == sizeof(float)) return _text.Append(NumberText(*static_cast<const float*>(value)));
@@ -168,18 +166,18 @@ void Writer::WriteAny(const Any& value) {
 void Writer::Open(char bracket) {
     if (++_depth > Lexer::Deepest) throw JSONException("The values are nested too deeply.");
     _text.Append(bracket);
-    BreakLine();
-}
-
-void Writer::Separate() {
-    _text.Append(',');
-    BreakLine();
+    if (_plans.options.beautify) BreakLine();
 }
 
 void Writer::Close(char bracket) {
     _depth--;
-    BreakLine();
+    if (_plans.options.beautify) BreakLine();
     _text.Append(bracket);
+}
+
+void Writer::BreakLine() {
+    _text.Append('\n');
+    for (int i = 0; i < _depth; i++) _text.Append('\t');
 }
 
 } // namespace Kvd::JSON

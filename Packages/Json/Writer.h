@@ -18,7 +18,7 @@ public:
     template<class T> void Write(const T& value) { Write(TypeOf<T>(), &value); }
     void Write(const Type& type, const void* value) { WriteObject(_plans.Of(type), value); }
     void Write(const String& text);
-    void Write(int64_t number);
+    void Write(int64_t number) { _text.AppendNumber(number); }
 
     // The text in quotes, as it stands in JSON.
     static std::string Quote(std::string_view text);
@@ -33,13 +33,12 @@ private:
     void WriteAny(const Any& value);
 
     void Open(char bracket);
-    void Separate();
-    void Close(char bracket);
-    void BreakLine() {
-        if (!_plans.options.beautify) return;
-        _text.Append('\n');
-        for (int i = 0; i < _depth; i++) _text.Append('\t');
+    void Separate() {
+        _text.Append(',');
+        if (_plans.options.beautify) BreakLine();
     }
+    void Close(char bracket);
+    void BreakLine();
 
     TypePlans& _plans;
     TextBuffer& _text;
