@@ -143,14 +143,15 @@ BENCH(core, Json) {
 
     Bench::Compare("JSON: read 2 MB as objects, beside nlohmann-json", 0.2, 1,
         [&] { Bench::Keep(codec.Decode<State>(text)); }, [&] { Bench::Keep(nlohmann::json::parse(quoted)); });
+    // Ours also finds the records and frees each object by itself: with small caches that costs more.
     Bench::Compare(
-        "JSON: read 2 MB as objects, beside RapidJSON", 1.2, 1, [&] { Bench::Keep(codec.Decode<State>(text)); }, [&] {
+        "JSON: read 2 MB as objects, beside RapidJSON", 1.1, 1, [&] { Bench::Keep(codec.Decode<State>(text)); }, [&] {
         rapidjson::Document other;
         other.Parse(quoted.data(), quoted.size());
         Bench::Keep(other);
     });
     Bench::Compare(
-        "JSON: write 2 MB of objects, beside RapidJSON", 1.2, 1, [&] { Bench::Keep(codec.Encode(state)); }, [&] {
+        "JSON: write 2 MB of objects, beside RapidJSON", 1, 1, [&] { Bench::Keep(codec.Encode(state)); }, [&] {
         rapidjson::StringBuffer buffer;
         rapidjson::Writer<rapidjson::StringBuffer> writer(buffer);
         document.Accept(writer);

@@ -38,5 +38,5 @@ BENCH(screen, Store) {
             if (dialog->isVisible) shown = shown + " " + dialog->type.name;
         if (!shown.Contains("StoreViewModel")) throw Exception("The store does not open. There are:" + shown);
     }
-    Bench::Count("Open the store", walk.JudgeShortest(best), 6.5);
+    Bench::Count("Open the store", walk.JudgeShortest(best), 6.2);
 }
