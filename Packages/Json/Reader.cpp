@@ -181,29 +181,33 @@ const Type* Reader::TakeClass(const Type& base, bool isExact) {
 }
 
 void Reader::ReadFields(const TypePlan& plan, void* object) {
-    for (size_t next = 0; _lexer.Next('}'); next++) {
+    const TypePlan::Field *next = plan.fields.data(), *const end = next + plan.fields.size();
+    while (_lexer.Next('}')) {
         // Most come in order.
-        if (next >= plan.fields.size() || !_lexer.Take(plan.fields[next].name)) next = TakeField(plan);
-        if (next < plan.fields.size())
-            ReadField(plan.fields[next], object);
-        else
+        if (next == end || !_lexer.Take(next->name)) next = TakeField(plan);
+        if (next == end) {
             Skip();
+            continue;
+        }
+        if (void* data = next->member.Find(object))
+            ReadValue(next->plan, data);
+        else
+            ReadProperty(*next, object);
+        next++;
     }
 }
 
-size_t Reader::TakeField(const TypePlan& plan) {
+const TypePlan::Field* Reader::TakeField(const TypePlan& plan) {
     const std::string_view name = _lexer.Text();
-    size_t index = 0;
-    while (index < plan.fields.size() && plan.fields[index].key != name) index++;
-    if (index == plan.fields.size() && !_plans.options.ignoreUnknownIVars)
+    const auto field = std::ranges::find(plan.fields, name, &TypePlan::Field::key);
+    if (field == plan.fields.end() && !_plans.options.ignoreUnknownIVars)
         throw JSONException(
             "Can't find field/property for serialized key $" + String(name) + " for type $" + plan.type.fullName);
     _lexer.Colon();
-    return index;
+    return std::to_address(field);
 }
 
-void Reader::ReadField(const TypePlan::Field& field, void* object) {
-    if (void* data = field.member.Find(object)) return ReadValue(field.plan, data);
+void Reader::ReadProperty(const TypePlan::Field& field, void* object) {
     if (!field.member.CanBeSet()) return Skip();
     const OwnedValue value = field.plan.type.Create();
     ReadValue(field.plan, value.get());

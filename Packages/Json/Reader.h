@@ -32,9 +32,10 @@ private:
     void ReadId(const Type& type, void* to);
     void ReadHeld(const TypePlan& plan, void* holder);
     void ReadFields(const TypePlan& plan, void* object);
-    // The index of the field that is named next, or their count when it is to be passed over.
-    size_t TakeField(const TypePlan& plan);
-    void ReadField(const TypePlan::Field& field, void* object);
+    // The field that is named next, or the end of the fields when it is to be passed over.
+    const TypePlan::Field* TakeField(const TypePlan& plan);
+    // Reads a field that only a setter reaches.
+    void ReadProperty(const TypePlan::Field& field, void* object);
     void ReadItems(const TypePlan& plan, void* container);
     Any ReadAny();
     Any ReadAnyObject();
