@@ -3,6 +3,7 @@
 #include "Bots/Attacks/BotMissiles.h"
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
+#include "Bots/Movement/BoidsAgent.h"
 #include "Combat/Weapons/BotHits.h"
 #include "Core/Views/LaserMagnitude.h"
 #include "Mathematics/RandomHelper.h"
@@ -84,9 +85,9 @@ void ShootExecutor::UpdateAssessment() {
     if (_state == State::TeaseAssessment) RotateToTarget(0, 0);
     const bool isAimed = CheckTargetVisibility(), isInRange = CheckTargetDistance();
     if (isAimed && isInRange && !_mc.Has<BotCooldownTimer>()) return StartTease();
-    // To get at the target the bot has to walk, which it can't while it takes aim.
-    if (_state == State::TeaseAssessment && !(_mc.firing().straightVisibilityCheckPassed && isInRange))
-        StartAssessment();
+    // While it takes aim, the bot can't walk: neither towards the target nor aside.
+    const bool hasShot = _mc.firing().straightVisibilityCheckPassed && isInRange;
+    if (_state == State::TeaseAssessment && (!hasShot || (_mc.agent() && _mc.agent()->CanMove()))) StartAssessment();
 }
 
 void ShootExecutor::StartTease() {
