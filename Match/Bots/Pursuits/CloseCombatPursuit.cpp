@@ -10,10 +10,11 @@
 namespace Gameplay::AI {
 
 void CloseCombatPursuit::Execute() {
+    constexpr float patience = 2.5f; // those behind make room for those whom they enclose
     if (_mind.IsJumping() || FinishIfTargetIsLost()) return;
     if (_pursuitDuration && (*_pursuitDuration -= _mc.deltaTime()) < 0 && _phase != Phase::Attack)
         return Finish(_attackComplete ? ExecutorResult::TaskComplete : ExecutorResult::PursuitTimeout);
-    if (_phase != Phase::Attack && TryStepAside()) _phase = Phase::Move;
+    if (_phase != Phase::Attack && TryStepAside(patience)) _phase = Phase::Move;
     switch (_phase) {
     case Phase::None: MoveToTarget(); break;
     case Phase::Move: CheckMovementToTarget(); break;
@@ -35,9 +36,10 @@ void CloseCombatPursuit::OnStopped() {
 }
 
 void CloseCombatPursuit::OnChildCompleted(ExecutorResult result) {
-    if (result == ExecutorResult::MovementCompleted)
+    _isBlocked = result == ExecutorResult::MovementImpossible;
+    if (result == ExecutorResult::MovementCompleted || (_isBlocked && _mc.hasBotTarget() && IsTargetInRangeAndSight()))
         StartAttackReady();
-    else if (result == ExecutorResult::MovementImpossible)
+    else if (_isBlocked)
         StartWaitingForAttackPlace();
     else if (result == ExecutorResult::NoPath && _mc.hasBotTarget())
         MoveToTarget();
@@ -55,6 +57,7 @@ String CloseCombatPursuit::GetDbgStr() const {
 void CloseCombatPursuit::MoveToTarget() {
     _mind.SetAnchorMode(false);
     _mind.NavMeshChase(*this);
+    _isBlocked = false;
     _phase = Phase::Move;
     OnDisengaged();
 }
@@ -82,13 +85,14 @@ void CloseCombatPursuit::Engage() {
     _phase = Phase::Attack;
 }
 
-// A target in a corner that is too narrow for the bot is struck from as far as the blow reaches.
+// A bot that can come no nearer strikes from as far as its blow reaches: when others stand in the way, or the target is
+// in a corner that is too narrow for it.
 bool CloseCombatPursuit::IsTargetInRange() const {
     constexpr float tolerance = 0.2f;
     const float distance = _mc.DistanceToMoveSensor(), range = _mc.attacks().attackRangeMax();
-    return distance <= range ||
-           (distance <= _mc.attacks().meleeAttackRangeMax() &&
-               !Navigation::Sample(_mc.target().moveSensorPosition, range - tolerance, _mc.agent()->areaMask));
+    return distance <= range || (distance <= _mc.attacks().meleeAttackRangeMax() &&
+                                    (_isBlocked || !Navigation::Sample(_mc.target().moveSensorPosition,
+                                                       range - tolerance, _mc.agent()->areaMask)));
 }
 
 bool CloseCombatPursuit::IsTargetInRangeAndSight() const {

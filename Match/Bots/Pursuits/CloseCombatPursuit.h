@@ -54,6 +54,7 @@ private:
     float _delayTime = 0;
     std::optional<float> _pursuitDuration;
     bool _attackComplete = false;
+    bool _isBlocked = false; // since the last walk ended
 };
 
 } // namespace Gameplay::AI

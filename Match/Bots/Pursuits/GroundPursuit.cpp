@@ -12,8 +12,8 @@ void GroundPursuit::RestartPatience() {
     _place = _mc.position();
 }
 
-bool GroundPursuit::TryStepAside() {
-    constexpr float patience = 5, pause = 2, progress = 1, way = 3, tolerance = 1.5f;
+bool GroundPursuit::TryStepAside(float patience) {
+    constexpr float pause = 0.5f, progress = 1, way = 3, tolerance = 1.5f;
     if (Distance(_mc.position(), _place) > progress) RestartPatience();
     if ((_standingTime += _mc.deltaTime()) < patience) return false;
     _standingTime -= pause; // until the next attempt, if this one leads nowhere

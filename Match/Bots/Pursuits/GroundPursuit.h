@@ -11,8 +11,8 @@ public:
 
 protected:
     // For each frame in which the bot neither attacks nor waits for its next attack. Returns true when it has started
-    // such a walk.
-    bool TryStepAside();
+    // such a walk, after so many seconds about the same place.
+    bool TryStepAside(float patience);
     void RestartPatience();
 
 private:

@@ -19,12 +19,13 @@ void PursuitStrategySpitter::SetParams(bool canRotateDuringAttack, bool dontInte
 }
 
 void PursuitStrategySpitter::Execute() {
+    constexpr float patience = 5;     // longer than it takes to aim
     constexpr float secondsAside = 1; // before it may stand again
     if (_mind.IsJumping() || FinishIfTargetIsLost()) return;
     if (_mc.isFiring()) Stand(State::HoldFire);
     if (_mc.isFiring() || _mc.Has<BotCooldownTimer>()) {
         RestartPatience();
-    } else if (TryStepAside()) {
+    } else if (TryStepAside(patience)) {
         _state = State::Move;
         _delayTime = secondsAside;
     }
