@@ -127,16 +127,26 @@ private:
         std::unique_ptr<EntityRef> object;
     };
 
-    // The size comes from outside. The system gives memory only for what is really there, as nothing clears it before.
+    // The size comes from outside: memory for it is taken only once the first piece is really there.
     std::string_view ReadBlock(int64_t size) {
         if (size < 0) throw InvalidDataException("The static data has a part of negative size.");
         if ((_sizeLeft -= size) < 0) throw InvalidDataException("The static data has a part that is too large.");
-        char* const bytes = _parts.emplace_back(std::make_unique_for_overwrite<char[]>(size)).get();
-        for (int64_t read = 0; read < size; read += HashedAtOnce) {
+        int64_t read = std::min(size, HashedAtOnce);
+        auto part = std::make_unique_for_overwrite<char[]>(read);
+        _blob.ReadFully({part.get(), static_cast<size_t>(read)});
+        if (read < size) {
+            auto whole = std::make_unique_for_overwrite<char[]>(size);
+            std::copy_n(part.get(), read, whole.get());
+            part = std::move(whole);
+        }
+        char* const bytes = _parts.emplace_back(std::move(part)).get();
+        _unhashed.emplace_back(bytes, read);
+        while (read < size) {
+            HashInBackground();
             const std::span piece(bytes + read, std::min(size - read, HashedAtOnce));
             _blob.ReadFully(piece);
             _unhashed.emplace_back(piece.data(), piece.size());
-            if (std::ssize(piece) == HashedAtOnce) HashInBackground();
+            read += std::ssize(piece);
         }
         return {bytes, static_cast<size_t>(size)};
     }
