@@ -16,7 +16,7 @@ void ByteSource::ReadFully(std::span<char> buffer) {
 }
 
 Bytes ByteSource::ReadToEnd(size_t limit, size_t expected) {
-    if (expected > limit / 2) expected = limit; // to grow would take longer
+    if (expected > limit / 2) expected = limit; // growing later would copy all that was read
     Bytes bytes;
     size_t count = 0;
     for (;;) {

@@ -8,7 +8,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Changes every effect that begins on anybody but the owner, whoever causes it.
+// Changes every effect that begins on anybody but the owner of the buff, whoever causes it.
 struct EotDurationChangeBuffSystem final : System {
     explicit EotDurationChangeBuffSystem(Contexts& contexts)
         : _buffs(contexts.modifiers.GetGroup<AllOf<EotDurationChangeBuffComponent, BuffComponent>>()),
