@@ -65,6 +65,17 @@ bool IsLevel(const rcCompactHeightfield& ground) {
     return true;
 }
 
+bool HasArea(const rcPolyMesh& mesh, int32_t polygon) {
+    const uint16_t* corners = mesh.polys + polygon * 2 * mesh.nvp;
+    int32_t doubleArea = 0;
+    for (int32_t i = 2; i < mesh.nvp && corners[i] != RC_MESH_NULL_IDX; i++) {
+        const uint16_t *a = mesh.verts + corners[0] * 3, *b = mesh.verts + corners[i - 1] * 3,
+                       *c = mesh.verts + corners[i] * 3;
+        doubleArea += (b[0] - a[0]) * (c[2] - a[2]) - (b[2] - a[2]) * (c[0] - a[0]);
+    }
+    return doubleArea != 0;
+}
+
 dtNavMeshCreateParams DescribePolygons(const rcPolyMesh& polygons, const rcPolyMeshDetail& detail) {
     dtNavMeshCreateParams tile{};
     tile.verts = polygons.verts;
@@ -266,7 +277,8 @@ std::vector<uint8_t> NavHeightfields::BuildTile(
     CheckRecast(rcBuildPolyMeshDetail(&context, *polygons, ground, sampleDistance, CellHeight, *detail));
     // Recast lifts the detail mesh by one cell.
     for (int32_t i = 0; i < detail->nverts; i++) detail->verts[i * 3 + 1] -= CellHeight;
-    std::fill_n(polygons->flags, polygons->npolys, 1 << area);
+    // A ray could go back and forth for ever between a polygon without an area and the next tile.
+    for (int32_t i = 0; i < polygons->npolys; i++) polygons->flags[i] = HasArea(*polygons, i) << area;
     std::fill_n(polygons->areas, polygons->npolys, 0);
 
     dtNavMeshCreateParams tile = DescribePolygons(*polygons, *detail);

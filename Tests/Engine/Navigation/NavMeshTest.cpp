@@ -156,6 +156,18 @@ TEST_F(NavMeshTest, LinksAreOneWayAndCanBeMadeCostly) {
     EXPECT_GT(length(west, east, Small | Links), 14);
 }
 
+// Here the mesh gets a triangle without an area at a tile's edge.
+TEST_F(NavMeshTest, ARayEndsAtRemainsWithoutArea) {
+    AddBox({0, -1, 10}, {40, 0, 40});
+    AddBox({0.71392f, 0, 16.98799f}, {3.28608f, 2, 19.01201f});
+    AddBox({4.105085f, 0, 15.657467f}, {4.894915f, 2, 16.342533f});
+    auto& obstacle = AddAt({2.35029f, 1, 15.0258f}).AddComponent<NavMeshObstacle>();
+    obstacle.radius = 0.426454f;
+    Build();
+    application.RunFrame(0.01);
+    EXPECT_TRUE(Navigation::Raycast({0.5f, 0.001f, 15.9136f}, {0.9975f, 0, 17.7749f}, Small));
+}
+
 TEST_F(NavMeshTest, RefusesAbsurdSizesAndEndsWithItsSurface) {
     EXPECT_THROW(Build(3, 0), ArgumentOutOfRangeException);
     Build().Object().DestroyNow();
