@@ -12,7 +12,7 @@ namespace Engine {
 namespace {
 
 constexpr float TileMetres = 8, CellHeight = 0.05f, LargestLevel = 500, TallestLevel = 400;
-constexpr int32_t SmallestIslandCells = 8;
+constexpr int32_t SmallestIslandCells = 8, SmallestPocketCells = 16;
 
 template<class T> using RecastPtr = std::unique_ptr<T, void (*)(T*)>;
 
@@ -238,6 +238,10 @@ void NavHeightfields::Rasterize(int32_t index, std::span<const Solid> solids, st
         for (const Solid& box : boxes)
             if (box.Touches(&low.x, &high.x)) box.RemoveGround(*tile.ground);
     CheckRecast(rcErodeWalkableArea(&context, _radiusCells, *tile.ground));
+    // In a pocket between furniture a walker would be caught.
+    CheckRecast(rcBuildLayerRegions(&context, *tile.ground, _borderCells, SmallestPocketCells));
+    for (int32_t i = 0; i < tile.ground->spanCount; i++)
+        if (tile.ground->spans[i].reg == 0) tile.ground->areas[i] = RC_NULL_AREA;
     tile.uncarvedAreas.assign(tile.ground->areas, tile.ground->areas + tile.ground->spanCount);
 }
 
