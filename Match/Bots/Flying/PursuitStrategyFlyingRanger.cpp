@@ -35,7 +35,7 @@ public:
         case State::Move: return UpdateMove();
         case State::GetAway: return UpdateGetAway();
         case State::MoveAway: return UpdateMoveAway();
-        case State::HoldFire: return StartMove();
+        case State::HoldFire: return StartMove(0);
         }
     }
 
@@ -53,8 +53,9 @@ private:
         _mc.flyAgent()->ResetPath();
     }
 
-    void StartMove() {
+    void StartMove(float minSeconds) {
         _state = State::Move;
+        _delayTime = minSeconds;
         _mind.FlyChase(*this);
     }
 
@@ -70,11 +71,9 @@ private:
             _state = State::GetAway;
             return;
         }
-        // Seeing the point above the target is not enough: behind a low wall the bot would hover and never fire.
-        if (!IsInRange() || !_mc.firing().visibilityCheckPassed) {
-            _delayTime = AIConsts::WAIT_TIME_SEC; // the shot may come and go as the bot sinks to the target's height
-            return StartMove();
-        }
+        // Seeing the point above the target is not enough: behind a low wall the bot would hover and never fire. It
+        // moves for a moment, because the shot may come and go as the bot sinks to the target's height.
+        if (!IsInRange() || !_mc.firing().visibilityCheckPassed) return StartMove(AIConsts::WAIT_TIME_SEC);
         PathAgent& agent = *_mc.flyAgent();
         if (!_mc.firing().visibilityAngleCheckPassed)
             _mc.ownTran().rotation(NodePathfinder::RotateTowards(_mc.ownTran().rotation(),
@@ -96,6 +95,7 @@ private:
             _state = State::MoveAway;
             return _mind.Fly(*this, _retreatPoint, false);
         }
+        StartMove(AIConsts::WAIT_TIME_SEC); // from a corner it gets away past the target
     }
 
     // The retreat ends early when the bot loses sight of the target, or when the target follows it.
