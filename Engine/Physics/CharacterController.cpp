@@ -23,6 +23,11 @@ constexpr int32_t MaxSlides = 4;
 Vector3 Horizontal(Vector3 vector) { return {vector.x, 0, vector.z}; }
 Vector3 AlongPlane(Vector3 vector, Vector3 normal) { return vector - normal * Dot(vector, normal); }
 
+bool PassEachOther(const CharacterController& a, const Collider& b) {
+    const auto* other = b.As<CharacterController>();
+    return other && (a.passesOthers || other->passesOthers) && a.Object().layer() == b.Object().layer();
+}
+
 // The stages of one move, among the colliders near it.
 class CharacterMove {
 public:
@@ -41,7 +46,9 @@ public:
         Physics::Aabb bounds = _capsule.Bounds().Expanded(reach + MaxDepenetration + 0.01f);
         bounds.max.y += _stepHeight;
         Physics::OverlapBounds(bounds, Physics::MetLayers(controller.Object().layer()), _near);
-        std::erase_if(_near, [&](const Collider* other) { return &other->Object() == &controller.Object(); });
+        std::erase_if(_near, [&](const Collider* other) {
+            return &other->Object() == &controller.Object() || PassEachOther(controller, *other);
+        });
         _hits.clear();
     }
 

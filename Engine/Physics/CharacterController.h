@@ -29,6 +29,8 @@ public:
     float skinWidth = 0.05f;  // the distance that it keeps from everything, the ground included
     float stepHeight = 0.35f; // metres
     float slopeLimit = 45;    // degrees
+    // Whether it and the other controllers of its layer pass through each other.
+    bool passesOthers = false;
 
     // Moves at once, as far as it can. Does nothing while disabled, or when the offset is not finite.
     void Move(Vector3 offset);

@@ -13,6 +13,10 @@ DESCRIBE(BoidsAgent,
     BASE(Component) FIELDS(_separationRadiusMultiplier, _cohesionRadiusMultiplier, _avoidanceRadiusMultiplier,
         _seperationGroup, _baseOffset, _navmeshThreshold, _navmeshSampleDistance))
 
+constexpr float AtCorner = 0.25f; // metres from it
+
+static float HorizontalDistance(Vector3 a, Vector3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
+
 static Vector2 LimitedTo(Vector2 vector, float longest) {
     const float length = Length(vector);
     return length > longest ? vector * (longest / length) : vector;
@@ -28,7 +32,7 @@ bool BoidsAgent::SetDestination(Vector3 destination) {
 
 bool BoidsAgent::TrySetDestinationWithObstacleAvoidance(Vector3 destination, bool isStraightPathWithoutObstacle) {
     // Until the next frame, the raised layer still has the hole that this bot made while it stood.
-    if (_resumeFrame == Application::Get().GetTime().frame) return _points.size() > 1;
+    if (_passesOthers || _resumeFrame == Application::Get().GetTime().frame) return _points.size() > 1;
     constexpr Vector3 lift = AIConsts::NAVMESH_HEAVEN_OFFSET;
     const NavPath around = Navigation::FindPath(position() + lift, destination + lift, areaMask);
     if (around.corners.size() < 2) {
@@ -47,7 +51,8 @@ void BoidsAgent::UpdatePointsAndDestination(const NavPath& path, Vector3 offset)
     _points.clear();
     for (const Vector3 corner : std::span(path.corners).first(std::min(path.corners.size(), MAX_CORNERS_COUNT)))
         _points.push_back(corner - offset);
-    _currentPointIndex = _points.size() == 1 ? 0 : 1;
+    // A bot beside the mesh first returns to it: furniture may be in its straight way.
+    _currentPointIndex = _points.size() == 1 || HorizontalDistance(position(), _points[0]) > AtCorner ? 0 : 1;
     ChangeDestination();
     _paused = false;
 }
@@ -64,23 +69,28 @@ void BoidsAgent::ChangeDestination() {
 void BoidsAgent::FixedUpdate() {
     if (_paused || isPathFinished()) return;
     // At the corner itself the way on counts as clear: the two layers may disagree about it.
-    constexpr float atCorner = 0.25f;
     constexpr Vector3 lift = AIConsts::NAVMESH_HEAVEN_OFFSET;
-    if (Distance(position(), _currentDestination) > atCorner &&
-        Navigation::Raycast(position() + lift, _points[_currentPointIndex + 1] + lift, areaMask))
+    if (HorizontalDistance(position(), _currentDestination) > AtCorner &&
+        (_currentPointIndex == 0 ||
+            Navigation::Raycast(position() + lift, _points[_currentPointIndex + 1] + lift, areaMask)))
         return;
     _currentPointIndex++;
     ChangeDestination();
 }
 
 bool BoidsAgent::HasArrived() const {
-    const Vector3 way = _currentDestination - position();
-    return isPathFinished() && std::hypot(way.x, way.z) <= stoppingDistance;
+    return isPathFinished() && HorizontalDistance(position(), _currentDestination) <= stoppingDistance;
 }
 
 void BoidsAgent::ClearPath() {
     _points.clear();
     _currentPointIndex = 0;
+    SetPassesOthers(false);
+}
+
+void BoidsAgent::SetPassesOthers(bool value) {
+    _passesOthers = value;
+    if (auto* controller = Object().GetComponent<CharacterController>()) controller->passesOthers = value;
 }
 
 void BoidsAgent::Stop() {
@@ -108,13 +118,15 @@ void BoidsAgent::Warp(Vector3 position) {
 }
 
 Vector3 BoidsAgent::GetVelocity(Vector2 impulse, float deltaTime) {
+    constexpr float widestMargin = 0.5f;  // beside the mesh, where furniture could hold the bot
     constexpr float longestFrame = 0.15f; // a longer one would steer too far, but must not stop the bot
     deltaTime = std::min(deltaTime, longestFrame);
     const Vector2 wanted = LimitedTo(_velocityXZ + LimitedTo(impulse, _maxForce) * deltaTime, _maxSpeed);
-    const Vector3 velocity = {wanted.x, 0, wanted.y};
-    const auto here = Navigation::Sample(position(), _navmeshSampleDistance, areaMask);
-    const auto next = Navigation::Sample(position() + velocity * deltaTime, _navmeshSampleDistance, areaMask);
-    const bool staysOnMesh = here && next && Dot(*next - *here, *next - *here) < _navmeshThreshold;
+    const Vector3 velocity = {wanted.x, 0, wanted.y}, from = position(), to = from + velocity * deltaTime;
+    const auto here = Navigation::Sample(from, _navmeshSampleDistance, areaMask);
+    const auto next = Navigation::Sample(to, _navmeshSampleDistance, areaMask);
+    const bool staysOnMesh = here && next && Dot(*next - *here, *next - *here) < _navmeshThreshold &&
+                             HorizontalDistance(to, *next) < std::max(HorizontalDistance(from, *here), widestMargin);
     _velocityXZ = staysOnMesh ? wanted : Vector2();
     return staysOnMesh ? velocity : Vector3();
 }

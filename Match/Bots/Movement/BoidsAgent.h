@@ -8,6 +8,7 @@ namespace Gameplay::AI::LocalAvoidance {
 // velocity to the bot. A Vector2 is (x, z); lengths are in metres.
 struct BoidsAgent final : Component, IFixedUpdate {
     static constexpr size_t MAX_CORNERS_COUNT = 50;
+    static constexpr float UsualStop = 1; // from the last corner
 
     // Ranges in which bots keep apart, keep together and avoid each other, as multiples of the radius.
     float _separationRadiusMultiplier = 2.3f, _cohesionRadiusMultiplier = 10, _avoidanceRadiusMultiplier = 10;
@@ -18,7 +19,7 @@ struct BoidsAgent final : Component, IFixedUpdate {
 
     int32_t areaMask = 0, agentTypeID = 0;
     bool useAvoidance = false;
-    float stoppingDistance = 1; // from the last corner
+    float stoppingDistance = UsualStop;
 
     // Returns false, and changes nothing, when there is no path.
     bool SetDestination(Vector3 destination);
@@ -26,6 +27,8 @@ struct BoidsAgent final : Component, IFixedUpdate {
     // block a way that would otherwise be straight.
     bool TrySetDestinationWithObstacleAvoidance(Vector3 destination, bool isStraightPathWithoutObstacle);
     void ClearPath();
+    // Walks on through the other bots until the path is cleared.
+    void PassOthers() { SetPassesOthers(true); }
     void Stop();
     void Resume();
     bool CanMove() const { return !_paused && hasPath(); }
@@ -49,6 +52,7 @@ struct BoidsAgent final : Component, IFixedUpdate {
     float radius() const { return _radius; }
     float maxSpeed() const { return _maxSpeed; }
     float maxForce() const { return _maxForce; }
+    bool passesOthers() const { return _passesOthers; }
     bool paused() const { return _paused; }
     // Bots whose current corners give the same number walk as a flock.
     uint32_t flockingGroup() const { return _flockingGroup; }
@@ -58,6 +62,7 @@ private:
     void FixedUpdate() override;
     void UpdatePointsAndDestination(const NavPath& path, Vector3 offset);
     void ChangeDestination();
+    void SetPassesOthers(bool value);
 
     float _radius = 0.5f, _maxSpeed = 0.1f, _maxForce = 1;
     std::vector<Vector3> _points;
@@ -65,7 +70,7 @@ private:
     Vector3 _currentDestination;
     Vector2 _velocityXZ;
     uint32_t _flockingGroup = 0;
-    bool _paused = true;
+    bool _paused = true, _passesOthers = false;
     int64_t _resumeFrame = -1;
 };
 DESCRIBED(BoidsAgent)

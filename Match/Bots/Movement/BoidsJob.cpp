@@ -47,10 +47,12 @@ JobifiedBoidsAgent::JobifiedBoidsAgent(const BoidsAgent& agent, float deltaTime)
       ForceDivSpeed(MaxSpeed > 0 ? MaxForce / MaxSpeed : 0), Radius(agent.radius()),
       Separation(Radius * agent._separationRadiusMultiplier), Cohesion(Radius * agent._cohesionRadiusMultiplier),
       SeperationGroup(agent._seperationGroup), AreaMask(agent.areaMask), FlockingGroup(agent.flockingGroup()),
-      Paused(!agent.CanMove()), UseAvoidance(agent.useAvoidance), DeltaTime(deltaTime) {}
+      Paused(!agent.CanMove()), UseAvoidance(agent.useAvoidance), PassesOthers(agent.passesOthers()),
+      DeltaTime(deltaTime) {}
 
 Vector2 BoidsJob::GetImpulse(const JobifiedBoidsAgent& agent) const {
     if (agent.Paused) return {};
+    if (agent.PassesOthers) return GetSeek(agent, agent.Destination);
     Vector2 impulse = GetSeek(agent, agent.Destination) + GetFlocking(agent);
     if (config.SeperationWeight > 0) impulse += GetSeparation(agent) * config.SeperationWeight;
     if (agent.UseAvoidance && config.AvoidanceWeight > 0) impulse += GetAvoid(agent) * config.AvoidanceWeight;

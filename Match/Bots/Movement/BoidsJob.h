@@ -19,7 +19,7 @@ struct JobifiedBoidsAgent {
     float Radius = 0, Separation = 0, Cohesion = 0;
     int32_t SeperationGroup = 0, AreaMask = 0;
     uint32_t FlockingGroup = 0;
-    bool Paused = false, UseAvoidance = false;
+    bool Paused = false, UseAvoidance = false, PassesOthers = false;
     float DeltaTime = 0;
 };
 

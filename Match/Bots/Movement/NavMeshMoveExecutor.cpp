@@ -57,7 +57,7 @@ void NavMeshMoveExecutor::ReleaseNavMeshLink() {
 }
 
 ExecutorResult NavMeshMoveExecutor::CalcPath() {
-    constexpr float usualStop = 1, nearestStop = 0.2f; // metres from the destination, and from the end of the mesh
+    constexpr float nearestStop = 0.2f; // metres from the end of the mesh
     ReleaseNavMeshLink();
     BoidsAgent& agent = *_mc.agent();
     agent.useAvoidance = true;
@@ -72,8 +72,9 @@ ExecutorResult NavMeshMoveExecutor::CalcPath() {
                        : ExecutorResult::MovementImpossible;
         // The way around the others may lead over a link, too.
         if (!_navMeshLinkInfo) _navMeshLinkInfo = CheckForNavMeshLink(agent);
-        agent.stoppingDistance =
-            _navMeshLinkInfo ? usualStop : std::max(usualStop - Distance(_dstPos, *destination), nearestStop);
+        agent.stoppingDistance = _navMeshLinkInfo
+                                     ? BoidsAgent::UsualStop
+                                     : std::max(BoidsAgent::UsualStop - Distance(_dstPos, *destination), nearestStop);
         if (_navMeshLinkInfo)
             agent.SetDestination(_navMeshLinkInfo->startPointWorld);
         else

@@ -21,6 +21,9 @@ void WanderCycle::OnStopped() {
 }
 
 void WanderCycle::Execute() {
+    constexpr float patience = 5; // longer than a pause and the start of the next walk
+    _standstill.Update(_mc.position(), _mc.deltaTime());
+    if (_state == State::Move && _standstill.seconds > patience && _mc.agent()) _mc.agent()->PassOthers();
     if (_state == State::Wait && (_timer -= _mc.deltaTime()) <= 0) _state = State::Select;
     if (_state != State::Select) return;
     _state = State::Move;

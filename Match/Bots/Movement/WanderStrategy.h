@@ -1,5 +1,6 @@
 #pragma once
 #include "Bots/Mind/Executor.h"
+#include "Bots/Movement/Standstill.h"
 
 namespace Gameplay::AI {
 
@@ -29,6 +30,7 @@ protected:
 
 private:
     float _timer = 0;
+    Standstill _standstill;
 };
 
 // Roams the navigation mesh. With a target and angles in its record, it keeps to the sides of the line to the target.

@@ -79,7 +79,6 @@ void CloseCombatPursuit::StartWaitingForAttackPlace() {
 }
 
 void CloseCombatPursuit::Engage() {
-    RestartPatience();
     StopChildren();
     _mind.SetAnchorMode(true);
     _phase = Phase::Attack;
@@ -105,6 +104,7 @@ bool CloseCombatPursuit::IsFacingTarget() const {
 }
 
 void CloseCombatPursuit::CountStrike() {
+    RestartPatience();
     if (_launchCount) --*_launchCount;
     _attackComplete = true;
 }

@@ -8,21 +8,24 @@
 namespace Gameplay::AI {
 
 void GroundPursuit::RestartPatience() {
-    _standingTime = 0;
-    _place = _mc.position();
+    _standstill.Restart(_mc.position());
+    _isEnclosed = false;
 }
 
 bool GroundPursuit::TryStepAside(float patience) {
-    constexpr float pause = 0.5f, progress = 1, way = 3, tolerance = 1.5f;
-    if (Distance(_mc.position(), _place) > progress) RestartPatience();
-    if ((_standingTime += _mc.deltaTime()) < patience) return false;
-    _standingTime -= pause; // until the next attempt, if this one leads nowhere
+    constexpr float way = 3, shortestWay = BoidsAgent::UsualStop + 0.5f;
+    if (_standstill.Update(_mc.position(), _mc.deltaTime())) _isEnclosed = false;
+    if (_standstill.seconds < patience) return false;
     const Vector3 away = Normalize(Flattened(_mc.position() - _mc.target().moveSensorPosition));
-    const Vector3 aside = Quaternion::AngleAxis(_mc.random().GetRange(-90.0f, 90.0f), {0, 1, 0}) * away * way;
-    const std::optional<Vector3> point = Navigation::Sample(_mc.position() + aside, tolerance, _mc.agent()->areaMask);
-    if (!point) return false;
+    const float widest = _isEnclosed ? 180 : 90;
+    const Quaternion turn = Quaternion::AngleAxis(_mc.random().GetRange(-widest, widest), {0, 1, 0});
+    const std::optional<Vector3> point =
+        Navigation::Sample(_mc.position() + turn * away * way, way - shortestWay, _mc.agent()->areaMask);
+    if (!point || Distance(*point, _mc.position()) < shortestWay) return false;
+    _standstill.seconds = 0;
     _mind.SetAnchorMode(false);
     _mind.NavMeshMove(*this, *point);
+    if (std::exchange(_isEnclosed, true)) _mc.agent()->PassOthers();
     return true;
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 #include "Bots/Mind/Executor.h"
+#include "Bots/Movement/Standstill.h"
 
 namespace Gameplay::AI {
 
 // The base of pursuits on foot. Where others stand in the way, a bot that comes no further walks a few steps aside and
-// tries again from there.
+// tries again from there. If they don't let it, it walks on through them.
 class GroundPursuit : public Executor {
 public:
     using Executor::Executor;
@@ -16,8 +17,8 @@ protected:
     void RestartPatience();
 
 private:
-    float _standingTime = 0; // seconds about the same place
-    Vector3 _place;
+    Standstill _standstill;   // since the last attempt
+    bool _isEnclosed = false; // the last attempt has led nowhere
 };
 
 } // namespace Gameplay::AI

@@ -111,7 +111,8 @@ void PursuitStrategySpitter::UpdateGetAway() {
             target + GetMoveAwayDirection(position - target, i) * (rangeMin * AIConsts::MOVEAWAY_COEF);
         const std::optional<Vector3> point = Navigation::Sample(wanted, _mc.attacks().attackRangeMax(), areaMask);
         // A point within a walker's stopping distance would be no retreat: it would stand there for ever.
-        if (!point || Distance(*point, target) < rangeMin || Distance(*point, position) < 1.1f ||
+        if (!point || Distance(*point, target) < rangeMin ||
+            Distance(*point, position) < BoidsAgent::UsualStop + 0.1f ||
             !Navigation::FindPath(position + lift, *point + lift, areaMask).IsComplete())
             continue;
         _state = State::MoveAway;
