@@ -276,9 +276,10 @@ std::vector<uint8_t> NavHeightfields::BuildTile(
     const RecastPtr<rcPolyMesh> polygons(rcAllocPolyMesh(), rcFreePolyMesh);
     CheckRecast(rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons));
     if (polygons->npolys == 0) return {};
+    // The polygons of a level tile say all about its heights.
     const RecastPtr<rcPolyMeshDetail> detail(rcAllocPolyMeshDetail(), rcFreePolyMeshDetail);
-    const float sampleDistance = _tiles[index].isLevel ? tileSize() : 2 * _cellSize;
-    CheckRecast(rcBuildPolyMeshDetail(&context, *polygons, ground, sampleDistance, CellHeight, *detail));
+    if (!_tiles[index].isLevel)
+        CheckRecast(rcBuildPolyMeshDetail(&context, *polygons, ground, 2 * _cellSize, CellHeight, *detail));
     // Recast lifts the detail mesh by one cell.
     for (int32_t i = 0; i < detail->nverts; i++) detail->verts[i * 3 + 1] -= CellHeight;
     // A ray could go back and forth for ever between a polygon without an area and the next tile.

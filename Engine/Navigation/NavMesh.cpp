@@ -83,7 +83,7 @@ std::vector<uint8_t> NavMesh::BuildTile(int32_t tile) {
 void NavMesh::Refresh() {
     if (!_changedTiles.empty()) {
         std::vector<std::vector<uint8_t>> built(_changedTiles.size());
-        ParallelFor(built.size(), 8, [&](int32_t first, int32_t end) {
+        ParallelFor(built.size(), 1, [&](int32_t first, int32_t end) {
             for (int32_t i = first; i < end; i++) built[i] = BuildTile(_changedTiles[i]);
         });
         for (size_t i = 0; i < built.size(); i++) {
