@@ -14,6 +14,7 @@
 #include "Models/Figure.h"
 #include "Particles/ParticleSystem.h"
 #include "Physics/Casts.h"
+#include "Physics/CharacterController.h"
 #include "Physics/Collider.h"
 #include "Records/Projectiles.h"
 #include "Records/Weapons.h"
@@ -132,6 +133,18 @@ TEST_F(BotBehaviourTest, ACrowdSurroundsTheHeroInsteadOfQueueing) {
     int32_t inReach = 0;
     for (const GameEntity bot : Bots()) inReach += Distance(GetPosition(bot), HeroPosition()) < 1.9f;
     EXPECT_GE(inReach, 5);
+}
+
+TEST_F(BotBehaviourTest, OneWhomOthersEncloseWalksOutThroughThem) {
+    const Vector3 middle = {0, 0, 9};
+    const GameEntity bot = Spawn("mob_joe", middle);
+    for (int32_t i = 0; i < 8; i++)
+        Gameplay::TryStunCharacter(
+            Room(), Spawn("mob_joe", middle + Quaternion::Euler({0, i * 45.0f, 0}) * Vector3{0, 0, 1.15f}), 100);
+    const auto& controller = *bot.Get<CharacterControllerComponent>().controller;
+    EXPECT_TRUE(PlayUntil([&] { return controller.passesOthers; }, 20)) << Describe(bot);
+    EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 20)) << Describe(bot);
+    EXPECT_FALSE(controller.passesOthers);
 }
 
 TEST_F(BotBehaviourTest, ATankRagesOnceBelowItsShareOfHealth) {
