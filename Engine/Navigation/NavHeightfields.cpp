@@ -238,8 +238,9 @@ void NavHeightfields::Rasterize(int32_t index, std::span<const Solid> solids, st
         for (const Solid& box : boxes)
             if (box.Touches(&low.x, &high.x)) box.RemoveGround(*tile.ground);
     CheckRecast(rcErodeWalkableArea(&context, _radiusCells, *tile.ground));
-    // In a pocket between furniture a walker would be caught.
-    CheckRecast(rcBuildLayerRegions(&context, *tile.ground, _borderCells, SmallestPocketCells));
+    // In a pocket between furniture, or on top of a sofa, a walker would be caught. The border counts, except for its
+    // eroded rim: otherwise all pockets at the tile's edge would stay.
+    CheckRecast(rcBuildLayerRegions(&context, *tile.ground, _radiusCells, SmallestPocketCells));
     for (int32_t i = 0; i < tile.ground->spanCount; i++)
         if (tile.ground->spans[i].reg == 0) tile.ground->areas[i] = RC_NULL_AREA;
     tile.uncarvedAreas.assign(tile.ground->areas, tile.ground->areas + tile.ground->spanCount);

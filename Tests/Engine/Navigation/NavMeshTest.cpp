@@ -156,6 +156,13 @@ TEST_F(NavMeshTest, LinksAreOneWayAndCanBeMadeCostly) {
     EXPECT_GT(length(west, east, Small | Links), 14);
 }
 
+TEST_F(NavMeshTest, LeavesOutTheTopOfASofaAlsoAtATilesEdge) {
+    AddBox({0, -1, 0}, {40, 0, 40});
+    for (const float z : {2.8f, 6.8f}) AddBox({3.2f, 0, z}, {4.15f, 0.9f, z + 2.45f});
+    Build();
+    for (const float z : {4.0f, 7.9f, 8.1f}) EXPECT_FALSE(Navigation::Sample({3.6f, 0.9f, z}, 0.4f, Small)) << z;
+}
+
 // Here the mesh gets a triangle without an area at a tile's edge.
 TEST_F(NavMeshTest, ARayEndsAtRemainsWithoutArea) {
     AddBox({0, -1, 10}, {40, 0, 40});
