@@ -63,6 +63,7 @@ void CloseCombatPursuit::MoveToTarget() {
 }
 
 void CloseCombatPursuit::CheckMovementToTarget() {
+    if (_mc.agent()->passesOthers()) return; // it must not stop inside one of them
     if (TryAttackFromAfar()) return;
     if (IsTargetInRangeAndSight())
         OnTargetReached();
