@@ -17,7 +17,8 @@ bool GroundPursuit::TryStepAside(float patience) {
     if (_standstill.Update(_mc.position(), _mc.deltaTime())) _isEnclosed = false;
     if (_standstill.seconds < patience) return false;
     const Vector3 away = Normalize(Flattened(_mc.position() - _mc.target().moveSensorPosition));
-    const float widest = _isEnclosed ? 180 : 90;
+    // At the end of a ledge, the only way may lead past the target.
+    const float widest = _isEnclosed || _standstill.seconds > 2 * patience ? 180 : 90;
     const Quaternion turn = Quaternion::AngleAxis(_mc.random().GetRange(-widest, widest), {0, 1, 0});
     const std::optional<Vector3> point =
         Navigation::Sample(_mc.position() + turn * away * way, way - shortestWay, _mc.agent()->areaMask);
