@@ -23,9 +23,9 @@ constexpr int32_t MaxSlides = 4;
 Vector3 Horizontal(Vector3 vector) { return {vector.x, 0, vector.z}; }
 Vector3 AlongPlane(Vector3 vector, Vector3 normal) { return vector - normal * Dot(vector, normal); }
 
-// Returns null unless it is another character of the same layer.
-const CharacterController* AsPeer(const Collider& collider, const CharacterController& controller) {
-    return collider.Object().layer() == controller.Object().layer() ? collider.As<CharacterController>() : nullptr;
+bool PassEachOther(const CharacterController& a, const Collider& b) {
+    const auto* other = b.As<CharacterController>();
+    return other && (a.passesOthers || other->passesOthers) && a.Object().layer() == b.Object().layer();
 }
 
 // The stages of one move, among the colliders near it.
@@ -39,8 +39,7 @@ public:
     // `near` and `hits` are buffers that outlive the move.
     CharacterMove(const CharacterController& controller, float reach, float groundHeight, std::vector<Collider*>& near,
         std::vector<Hit>& hits)
-        : groundHeight(groundHeight), _controller(controller), _capsule(*controller.Shape().AsCapsule()),
-          _stepHeight(controller.stepHeight),
+        : groundHeight(groundHeight), _capsule(*controller.Shape().AsCapsule()), _stepHeight(controller.stepHeight),
           _minGroundNormal(std::cos(controller.slopeLimit * std::numbers::pi_v<float> / 180)), _near(near),
           _hits(hits) {
         _capsule.radius += controller.skinWidth;
@@ -48,9 +47,7 @@ public:
         bounds.max.y += _stepHeight;
         Physics::OverlapBounds(bounds, Physics::MetLayers(controller.Object().layer()), _near);
         std::erase_if(_near, [&](const Collider* other) {
-            const CharacterController* peer = AsPeer(*other, controller);
-            return &other->Object() == &controller.Object() ||
-                   (peer && (controller.passesOthers || peer->passesOthers));
+            return &other->Object() == &controller.Object() || PassEachOther(controller, *other);
         });
         _hits.clear();
     }
@@ -65,8 +62,7 @@ public:
             if (away == Vector3() && other->As<CharacterController>()) away = {1, 0, 0};
             if (away == Vector3())
                 away = Physics::Penetration(capsule, other->Shape()).value_or(Physics::Push()).direction;
-            // Two of a crowd part even if others touch them: these make room in turn.
-            Sweep(moved, away * std::min(-gap.distance, MaxDepenetration), AsPeer(*other, _controller) != nullptr);
+            Sweep(moved, away * std::min(-gap.distance, MaxDepenetration));
         }
         _hits.clear();
     }
@@ -113,19 +109,17 @@ public:
 
 private:
     // Advances `at` until the skin touches something.
-    std::optional<Hit> Sweep(Vector3& at, Vector3 offset, bool ignoresPeers = false) {
+    std::optional<Hit> Sweep(Vector3& at, Vector3 offset) {
         float length = Length(offset);
         if (length < 1e-6f) return {};
         const Vector3 direction = offset / length;
         const Capsule capsule = _capsule.Moved(at);
         std::optional<Hit> nearest;
-        for (Collider* other : _near) {
-            if (ignoresPeers && AsPeer(*other, _controller)) continue;
+        for (Collider* other : _near)
             if (const std::optional<Physics::Touch> touch = other->Shape().Sweep(capsule, direction, length)) {
                 nearest = {other, touch->point, touch->normal};
                 length = touch->distance;
             }
-        }
         at += direction * length;
         if (nearest) _hits.push_back(*nearest);
         return nearest;
@@ -166,7 +160,6 @@ private:
         return top && top->normal.y >= _minGroundNormal;
     }
 
-    const CharacterController& _controller;
     Capsule _capsule; // with its skin, at the start
     float _stepHeight, _minGroundNormal;
     std::vector<Collider*>& _near;

@@ -69,14 +69,6 @@ TEST_P(CharacterControllerTest, CharactersOnOneSpotPart) {
     EXPECT_NEAR(Distance(PositionOf(first), PositionOf(second)), 0.85f, 0.01);
 }
 
-TEST_P(CharacterControllerTest, OthersMakeRoomForCharactersThatPart) {
-    CharacterController* row[] = {&AddCharacter({-0.85f, 0.05f, 0}), &AddCharacter({0, 0.05f, 0}),
-        &AddCharacter({0.1f, 0.05f, 0}), &AddCharacter({0.95f, 0.05f, 0})};
-    for (int32_t i = 0; i < 2 * GetParam(); i++)
-        for (CharacterController* character : row) character->Move({0, -8.0f / GetParam(), 0});
-    for (int32_t i = 1; i < 4; i++) EXPECT_GT(Distance(PositionOf(*row[i - 1]), PositionOf(*row[i])), 0.83f) << i;
-}
-
 TEST_P(CharacterControllerTest, NeverEntersAnythingOnARandomWalk) {
     for (const float side : {-8.f, 8.f}) {
         Add({side, 3, 0}, {0.2f, 6, 16});
