@@ -16,13 +16,25 @@ String NameNow(const EnumNames& names, const String& name) {
     throw ArgumentOutOfRangeException("No value is named " + name + ".");
 }
 
+// Takes "towers", which is a member of the root, or "Task.startTime".
+void RequireMember(const Schema& schema, const String& path) {
+    const List<String> names = path.Split(".");
+    const auto* record = names.Count() == 1 ? schema.records.Find("GameState") : schema.records.Find(names[0]);
+    if (!record || !(*record)->members.Find(names.Last()))
+        throw InvalidDataException("No " + path + " is saved. SchemaChanges.cpp has the names of records and members.");
+}
+
 } // namespace
 
 Passage::Passage(Save& old, std::string_view version, std::string_view leftBehind, std::string_view renamed)
     : old(old), now(version) {
-    for (const String& member : String(leftBehind).Split(" ", true)) _leftBehind.Add(member);
+    for (const String& member : String(leftBehind).Split(" ", true)) {
+        RequireMember(*now.schema, member);
+        _leftBehind.Add(member);
+    }
     for (const String& names : String(renamed).Split(" ", true)) {
         const List<String> parts = names.Split("=");
+        RequireMember(*now.schema, parts[0]);
         _oldNames.Add(parts[0], parts[1]);
     }
     for (const Member& member : MembersOf(old.schema->Root(), now.schema->Root())) {

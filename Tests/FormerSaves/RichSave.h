@@ -178,7 +178,9 @@ private:
         const bool isWon = place.index < _options.wonRegions;
         if (place.member == "progress" && place.record.starts_with("RegionState"))
             return !isWon ? 0 : IsBefore("2.2.0") ? 10 : Campaign::RoomCount(place.index + 1);
-        if (place.member == "rewardsIndex" || place.member == "finishedBitMask") return 0;
+        // The first goal of a region is to win it. Until 2.4.1, the number of passed rooms told that.
+        if (place.member == "finishedBitMask") return isWon && !IsBefore("2.4.1");
+        if (place.member == "rewardsIndex") return 0;
         if (place.member == "collectionIndex") return 0;
         if (place.member == "itemSlots" || place.member.starts_with("equipped") || place.member.ends_with("Id"))
             return place.index + 1;

@@ -5,10 +5,12 @@
 #include "Reference/RecordClasses.h"
 #include "Saves/StateCodec.h"
 #include "Saves/StateDiff.h"
+#include "Versions/Steps.h"
 #include "Versions/WithdrawnContent.h"
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <random>
 
 namespace Kvd::Test {
@@ -70,6 +72,72 @@ TEST(FormerVersions, HaveASchemaForTodaysState) {
     for (const auto& difference :
         StateSynchronizationChecker::GetStateDiff(Save(GameState::Version, saved).root, saved))
         ADD_FAILURE() << "SchemaChanges.cpp: " << ToText(difference).View();
+}
+
+namespace {
+
+void VisitRecords(const SavedType& type, const Node& value, const auto& visit) {
+    if (value.IsNull()) return;
+    switch (type.form) {
+    case SavedType::Record:
+        visit(*type.record, value);
+        for (const auto& [name, member] : type.record->members) VisitRecords(member, value[name], visit);
+        break;
+    case SavedType::List:
+    case SavedType::Set:
+        for (const Node& item : value.Items()) VisitRecords(type.Element(), item, visit);
+        break;
+    case SavedType::Map:
+    case SavedType::Table:
+        for (const auto& [key, item] : type.form == SavedType::Map ? value.Members() : Rows(value))
+            VisitRecords(type.Element(), item, visit);
+        break;
+    case SavedType::Optional:
+    case SavedType::Single: VisitRecords(type.Element(), value, visit); break;
+    default: break;
+    }
+}
+
+bool IsSameType(const SavedType& a, const SavedType& b) {
+    return a.name == b.name && std::ranges::equal(a.arguments, b.arguments, IsSameType);
+}
+
+} // namespace
+
+// A member that stays empty lost its values if it had another type, or if one of its type is gone.
+TEST(FormerVersions, BringAlongWhatHasAnotherNameOrType) {
+    std::map<std::string, bool> isLost;
+    String version = "0.7.0";
+    for (const Step* step : Steps) {
+        Save save(version, WriteSave(version, true));
+        step->cleanUp(save);
+        Passage passage(save, step->version, step->leftBehind, step->renamed);
+        step->convert(passage);
+        const List<String> leftBehind = String(step->leftBehind).Split(" ");
+        const SavedType root{.form = SavedType::Record, .record = &passage.now.schema->Root()};
+        VisitRecords(root, passage.now.root, [&](const SavedRecord& record, const Node& value) {
+            const auto* former = save.schema->records.Find(record.name);
+            if (!former) return;
+            for (const auto& [name, type] : record.members) {
+                const auto mayHaveBeen = [&](const auto& own) {
+                    return own.key == name || (!record.members.Find(own.key) && IsSameType(own.value, type));
+                };
+                const String path = record.name == "GameState" ? name : record.name + "." + name;
+                if (leftBehind.Contains(path) || std::ranges::none_of((*former)->members, mayHaveBeen)) continue;
+                const std::string id = step->version + (" " + std::string(path.View()));
+                isLost.try_emplace(id, true).first->second &= value[name] == Zero(type);
+            }
+        });
+        version = step->version;
+    }
+    std::erase_if(isLost, [](const auto& entry) { return !entry.second; });
+    // These begin anew, each for a reason of its own.
+    for (const char* known :
+        {"2.3.0 DailyBonusStateDto.isClaimedTodayBonus", "2.3.0 HordeEventStateDto.greatestDifficultyStarted",
+            "2.3.0 WeaponSkinStateDto.stateTransitionTask", "2.4.0 GameFlowStateDto.lastMissionReward"})
+        EXPECT_EQ(isLost.erase(known), 1) << known;
+    for (const auto& [member, _] : isLost)
+        ADD_FAILURE() << member << " is always empty: `renamed` or `convert` of the step has to fill it";
 }
 
 TEST(FormerVersions, AreReadSoundOrNotAtAll) {
