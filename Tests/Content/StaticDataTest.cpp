@@ -9,6 +9,7 @@
 #include "Records/Campaign.h"
 #include "Records/Challenges.h"
 #include "Records/Conditions.h"
+#include "Records/CounterTasks.h"
 #include "Records/DailyBonus.h"
 #include "Records/Damage.h"
 #include "Records/Drops.h"
@@ -16,11 +17,13 @@
 #include "Records/GameConfig.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Heroes.h"
+#include "Records/Maps.h"
 #include "Records/Modifiers.h"
 #include "Records/Player.h"
 #include "Records/Prices.h"
 #include "Records/Quests.h"
 #include "Records/RandomDrops.h"
+#include "Records/RegionConditions.h"
 #include "Records/Rooms.h"
 #include "Records/Scenarios.h"
 #include "Records/Skills.h"
@@ -485,6 +488,66 @@ TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
             EXPECT_EQ(act->regions[i]->actRef, act);
             EXPECT_EQ(act->regions[i]->indexInAct, i);
         }
+}
+
+// Returns the numbers of the regions for which the scenes of the region's rooms have cutscenes.
+std::set<std::string> RegionsOfCutscenes(const RegionRef& region) {
+    std::set<std::string> numbers;
+    const std::regex number("\"regionRefOrderN\": (\\d+)");
+    for (const Ref<RoomRef> room : region.rooms)
+        for (const Ref<MapRef> map : room->mapRefs) {
+            const std::string text = Files::Read(Folders::FindContent() + "/" + map->sceneName + ".json");
+            for (std::sregex_iterator match(text.begin(), text.end(), number), end; match != end; ++match)
+                numbers.insert((*match)[1]);
+        }
+    return numbers;
+}
+
+// Each is numbered and linked in several places.
+TEST(StaticData, CampaignRegionsFollowEachOther) {
+    List<Ref<CampaignActRef>> acts = All<CampaignActRef>().Clone();
+    acts.Sort([](const auto& a, const auto& b) { return a->order < b->order; });
+    const auto& tracked = All<CampaignFeatureConfigRef>()[0]->unlockTrackedRegionIndexes;
+    Ref<RegionRef> last;
+    int32_t count = 0;
+    for (const Ref<CampaignActRef> act : acts)
+        for (const Ref<RegionRef> region : act->regions) {
+            SCOPED_TRACE(Name(region));
+            EXPECT_TRUE(tracked.Contains(count)) << "unlockTrackedRegionIndexes needs " << count;
+            EXPECT_EQ(region->orderN, ++count);
+            EXPECT_EQ(region->requiredRef, last) << "requiredRef is the region before";
+            EXPECT_EQ(RegionsOfCutscenes(*region), std::set{std::to_string(count)}) << "regionRefOrderN";
+            ASSERT_FALSE(region->conditions.IsEmpty());
+            EXPECT_TRUE(region->conditions[0].As<CompleteRegionConditionRef>()) << "the first goal is to win";
+            last = region;
+        }
+    for (const Ref<RegionPackRef> pack : All<RegionPackRef>())
+        EXPECT_EQ(pack->regionalAmounts.Count(), count + 1) << Name(pack) << " needs an amount for each won region";
+    for (const Ref<DropCounterRef> counter : All<DropCounterRef>())
+        if (static_cast<int32_t>(counter->gameplayType) & static_cast<int32_t>(GameplayType::Campaign))
+            EXPECT_EQ(counter->regionMax, last) << Name(counter) << " drops nothing in the last regions";
+}
+
+// One is open at a time, and quests that count challenges know all of them.
+TEST(StaticData, ChallengesTakeTurns) {
+    const auto& challenges = All<ChallengeRef>();
+    for (int32_t day = 0; day < 366; day++) {
+        const DateTime now = DateTime(2027, 1, 1) + day * TimeSpan::Day;
+        const auto isOpen = [&](Ref<ChallengeRef> challenge) {
+            const auto period = challenge->startConditionRef.As<PeriodConditionRef>();
+            return (now - period->startDateTime) % period->periodTimeSpan < period->activeDurationTimeSpan;
+        };
+        ASSERT_EQ(std::ranges::count_if(challenges, isOpen), 1) << "after " << day << " days";
+    }
+    const auto expectAll = [](const auto& task, const auto& known, const auto& wanted) {
+        EXPECT_TRUE(known.Contains(wanted)) << Name(task) << " lacks " << Name(wanted);
+    };
+    for (const Ref<ChallengeRef> challenge : challenges) {
+        for (const auto task : All<StartChallengeTaskRef>()) expectAll(task, task->challenges, challenge);
+        for (const auto task : All<WinChallengeTaskRef>()) expectAll(task, task->challenges, challenge);
+        for (const auto task : All<StartChallengeDifficultyTaskRef>())
+            expectAll(task, task->difficulties, challenge->difficulties.Last());
+    }
 }
 
 // The numbers of guests are written twice, in the waves and for all of them.

@@ -5,6 +5,7 @@
 #include "Regions/RegionPackModel.h"
 #include "Regions/RegionsRules.h"
 #include "Rules/MetaFeature.h"
+#include "Rules/Rows.h"
 
 namespace Kvd::RegionPacks::Rules {
 
@@ -13,7 +14,7 @@ static const MetaFeature<RegionPackRules, RegionPackModel> regionPackFeature;
 RegionPackRules::RegionPackRules(PlayRules& rules) : _rules(rules) { rules.inventory.Add<RegionPackRef>(*this); }
 
 int32_t RegionPackRules::GetRewardCount(Ref<RegionPackRef> pack) const {
-    return pack->regionalAmounts[_rules.Get<RegionsRules>().GetCompletedCampaignRegionsCount()];
+    return ClampedAt(pack->regionalAmounts, _rules.Get<RegionsRules>().GetCompletedCampaignRegionsCount());
 }
 
 Ref<InventoryRef> RegionPackRules::GetReward(Ref<RegionPackRef> pack) { return pack->rewardRef; }

@@ -8,7 +8,7 @@ class RegionPackRules final : public IInventoryStorage<RegionPackRef> {
 public:
     explicit RegionPackRules(PlayRules& rules);
 
-    // Throws when the pack has no amount for the number of completed regions.
+    // Returns what one pack holds now. Its last amount serves for any greater number of completed regions.
     int32_t GetRewardCount(Ref<RegionPackRef> pack) const;
     static Ref<InventoryRef> GetReward(Ref<RegionPackRef> pack);
 

@@ -2,6 +2,7 @@
 #include "Core/Components/Bots.h"
 #include "Core/Components/Entities.h"
 #include "Core/MatchState.h"
+#include "Files/Folders.h"
 #include "Records/Campaign.h"
 #include "Records/Rooms.h"
 #include "Rooms/Director/ScenarioRefExtensions.h"
@@ -69,15 +70,23 @@ TEST_F(RegionGameplayTest, ALoadingScreenCoversTheChangeOfRooms) {
     EXPECT_TRUE(PlayUntil([&] { return IsInRoom() && !isCovered(); }, 5));
 }
 
-struct CampaignRoomsTest : RegionGameplayTest, testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Regions, CampaignRoomsTest,
-    testing::Values("region_01", "region_02", "region_03", "region_04", "region_cards", "region_05", "region_nursery",
-        "region_cellar", "region_baths", "region_station", "region_06"));
+std::vector<String> CampaignRegions() {
+    std::vector<String> ids;
+    const auto reference = IReference::CreateFromCompressedStream(
+        std::make_unique<FileSource>(Folders::FindContent() + "/StaticData.dfl"));
+    for (const Ref<RegionRef> region : reference->GetAll<RegionRef>())
+        if (region->gameplayType == GameplayType::Campaign) ids.push_back(region->id.id);
+    return ids;
+}
+
+struct CampaignRoomsTest : RegionGameplayTest, testing::WithParamInterface<String> {};
+INSTANTIATE_TEST_SUITE_P(Regions, CampaignRoomsTest, testing::ValuesIn(CampaignRegions()),
+    [](const auto& info) { return std::string(info.param.View()); });
 
 // Every bot is removed a moment after it has come, so the test needs no weapon that is strong enough.
 TEST_P(CampaignRoomsTest, EveryRoomSendsAllItsBotsAndOpensItsExit) {
     frameTime = 0.25;
-    Enter(String("region=") + GetParam());
+    Enter("region=" + GetParam());
     SkipLevelUps();
     while (!outcome->IsCompleted() && !HasFailure()) {
         SCOPED_TRACE(Run().room()->id.id.CString());

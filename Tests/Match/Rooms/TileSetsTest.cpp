@@ -1,6 +1,8 @@
 #include "Core/NavMeshInfo.h"
 #include "Files/Brotli.h"
 #include "Files/Encoding.h"
+#include "Files/Files.h"
+#include "Files/Folders.h"
 #include "LevelTest.h"
 #include "Models/Scenery.h"
 #include "Navigation/NavMeshLink.h"
@@ -22,12 +24,20 @@
 #include "Utils/Scene/LayerConsts.h"
 #include "WalkedLevel.h"
 
+#include <filesystem>
+
 namespace {
 
 using Common::NavMeshInfo;
 
-constexpr const char* Regions[] = {"LobbyBelow", "LinenFloors", "Ballroom", "NightKitchens", "CardRoom", "WinterGarden",
-    "Nursery", "LongCellar", "SteamBaths", "NightStation", "BoilerDeep"};
+// Returns the tile sets of the campaign's regions, whose scenes have the same names.
+std::vector<String> TileSetsOfRegions() {
+    std::vector<String> names;
+    for (const String& path : Files::Below(Folders::FindContent() + "/Levels"))
+        if (Files::Exists(path.Replace("/Levels/", "/Maps/")))
+            names.emplace_back(std::filesystem::path(path.CString()).stem().string());
+    return names;
+}
 
 struct TileSetsTest : testing::Test, GeneratedLevels {
     // Returns every model of the level with its place.
@@ -99,8 +109,9 @@ struct TileSetsTest : testing::Test, GeneratedLevels {
     }
 };
 
-struct RegionTileSetTest : TileSetsTest, testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Regions, RegionTileSetTest, testing::ValuesIn(Regions));
+struct RegionTileSetTest : TileSetsTest, testing::WithParamInterface<String> {};
+INSTANTIATE_TEST_SUITE_P(Regions, RegionTileSetTest, testing::ValuesIn(TileSetsOfRegions()),
+    [](const auto& info) { return std::string(info.param.View()); });
 
 TEST_P(RegionTileSetTest, AThousandSeedsAreSolvedAndDressed) {
     Use(GetParam(), GetParam());
@@ -125,7 +136,7 @@ TEST_P(RegionTileSetTest, AThousandSeedsAreSolvedAndDressed) {
 // ROOMFALL_LEVEL_SEEDS sets how many levels of each tile set are built.
 TEST_P(RegionTileSetTest, EveryPlaceCanBeReachedAndLeft) {
     const char* seeds = std::getenv("ROOMFALL_LEVEL_SEEDS");
-    for (const char* set : {GetParam(), "Corridor", "Arena", "CentreHall", "Suite"}) {
+    for (const String& set : List<String>{GetParam(), "Corridor", "Arena", "CentreHall", "Suite"}) {
         Use(set, GetParam());
         const int32_t count = seeds ? std::atoi(seeds) : set == GetParam() ? 3 : 1;
         for (int32_t seed = 0; seed < count; seed++) {

@@ -4,6 +4,7 @@
 #include "Records/GameplayConfig.h"
 #include "Records/RegionConditions.h"
 #include "Records/Rooms.h"
+#include "Regions/RegionPackRules.h"
 #include "TestGame/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -30,6 +31,8 @@ TEST(Regions, OpenOneAfterTheOther) {
     auto& twoDone = records.Add<RegionIndexConditionRef>("two");
     twoDone.comparisonOperator = ComparisonOperator::Equal;
     twoDone.regionIndex = StringExpression("region - 1");
+    auto& pack = records.Add<RegionPackRef>("pack");
+    pack.regionalAmounts = {5, 7}; // for fewer regions than there are
 
     TestGame game(std::make_shared<IReference>(std::move(records.records), ""));
     auto& rules = game.rules.Get<RegionsRules>();
@@ -46,6 +49,7 @@ TEST(Regions, OpenOneAfterTheOther) {
         EXPECT_TRUE(rules.IsUnlocked(current));
         EXPECT_EQ(rules.GetCompletedCampaignRegionsCount(), done);
         EXPECT_TRUE(game.rules.conditionRules.IsMet(&twoDone));
+        EXPECT_EQ(game.rules.Get<RegionPacks::Rules::RegionPackRules>().GetRewardCount(&pack), done == 0 ? 5 : 7);
         regions.Get(&RegionState::regionRef, current).Set(&RegionState::progress, 1);
         game.rules.StartSession();
     }
