@@ -120,23 +120,28 @@ TEST_F(DamageTest, AShieldSuffersFromItsElementOnly) {
     ElementalShieldRef shield;
     shield.reductionMultiplier = 0.8f;
     shield.pauseBeforeRestore = 100;
-    ElementalDamageTagRef acid;
+    ElementalDamageTagRef acid, cold;
     auto& own = bot.Add<ElementalShieldComponent>(
         ElementalShieldComponent{.hp = 40.f, .maxHp = 40.f, .shieldRef = &shield, .damageTagRef = &acid});
     const EventsGroup passed = contexts.events.GetGroup<AllOf<ElementalShieldPassThroughEventComponent>>();
     Collector<EventsContext> collector({passed.Added()});
     std::vector<EventsEntity> events;
-    Damage(hero, bot);
-    EXPECT_NEAR(Loss(bot), 6, 0.001);
-    EXPECT_EQ(own.hp, 40);
-    collector.Take(events);
-    EXPECT_EQ(events.size(), 1);
-
     ElementalDamageRef elemental;
     elemental.damage = 50;
-    elemental.tags = {&acid};
-    Damage(hero, bot).Add<ElementalDamageEventComponent>(ElementalDamageEventData{.elementalDamageRef = &elemental});
+    const auto strike = [&](Ref<ElementalDamageTagRef> element) {
+        elemental.tags = {element};
+        Damage(hero, bot).Add<ElementalDamageEventComponent>(
+            ElementalDamageEventData{.elementalDamageRef = &elemental});
+        return Loss(bot);
+    };
+    Damage(hero, bot);
     EXPECT_NEAR(Loss(bot), 6, 0.001);
+    EXPECT_NEAR(strike(&cold), 6, 0.001);
+    EXPECT_EQ(own.hp, 40);
+    collector.Take(events);
+    EXPECT_EQ(events.size(), 2);
+
+    EXPECT_NEAR(strike(&acid), 6, 0.001);
     EXPECT_EQ(own.hp, 0);
     Damage(hero, bot);
     EXPECT_EQ(Loss(bot), 30);
@@ -146,8 +151,7 @@ TEST_F(DamageTest, AShieldSuffersFromItsElementOnly) {
     Buff<ElementalDamageDealtChangeBuffComponent>(hero, 0.5f);
     Buff<ElementalReductionMultiplierChangeBuffComponent>(hero, -0.5f);
     own.hp = 100;
-    Damage(hero, bot).Add<ElementalDamageEventComponent>(ElementalDamageEventData{.elementalDamageRef = &elemental});
-    EXPECT_NEAR(Loss(bot), 18, 0.001);
+    EXPECT_NEAR(strike(&acid), 18, 0.001);
     EXPECT_EQ(own.hp, 25);
 }
 

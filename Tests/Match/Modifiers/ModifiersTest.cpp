@@ -124,14 +124,14 @@ TEST_F(ModifiersTest, ABadRecordIsAnErrorAndLeavesNothingBehind) {
     };
     expectError(BuffType::HealthRegen, "modifierRef.buffParam1 for HealthRegen MUST be > 0");
     expectError(BuffType::SelfDamage, "modifierRef.buffParam1 for SelfDamage MUST be > 0");
-    expectError(static_cast<BuffType>(109), "Buff creation is not implemented");
+    expectError(static_cast<BuffType>(TypeOf<BuffType>().values.size()), "Buff creation is not implemented");
     record.buffParamRefs.Add(&skill);
     expectError(BuffType::StockAmmoChange, "ParseRefs: dash is not AmmoRef");
     expectError(BuffType::CreateDamageZone, "ParseRef: dash is not DamageZoneRef");
     record.buffParamString1 = "Moon";
     expectError(BuffType::HideElement, "ElementType has no value Moon");
 
-    record.triggerEffectType = static_cast<TriggerEffectType>(26);
+    record.triggerEffectType = static_cast<TriggerEffectType>(TypeOf<TriggerEffectType>().values.size());
     const int32_t count = contexts.modifiers.Entities().Count();
     EXPECT_THROW(Modifier(), NotSupportedException);
     EXPECT_EQ(contexts.modifiers.Entities().Count(), count);
