@@ -127,6 +127,25 @@ TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribing
     const auto& used = Room().singleton.runData().revivesUsed;
     ASSERT_EQ(used.Count(), 1);
     EXPECT_EQ(used[0].reviveRef, Room().singleton.options().reviveData.subscriptionRevive);
+
+    // The free one takes no other way from him.
+    const auto bottle = Get<PlayRules>()->reference->Get<InventoryRef>(EntityRefId("rt"));
+    Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(bottle, 6 - Owned(bottle));
+    for (const int64_t left : {5, 3, 0}) {
+        Play(2);
+        Die();
+        ClickOn("Common");
+        ASSERT_TRUE(PlayUntil(IsAlive, 5));
+        EXPECT_EQ(Owned(bottle), left);
+    }
+    Play(2);
+    Die();
+    ClickOn("Advert");
+    FinishAdvert();
+    EXPECT_TRUE(PlayUntil(IsAlive, 5));
+    Play(2);
+    Die();
+    EXPECT_FALSE(FindButton("Common") || FindButton("Advert")) << Shown().View();
 }
 
 } // namespace

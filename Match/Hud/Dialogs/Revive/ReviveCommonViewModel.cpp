@@ -31,8 +31,8 @@ namespace {
 struct ReviveAvailability final : IReviveAvailability {
     bool IsReviveAvailable(Contexts& contexts) override {
         const ReviveCommonViewModel offers(contexts, nullptr);
-        return offers.commonRevive || offers.superRevive || offers.haveReviveForActiveSubscription() ||
-               offers.haveInactiveSubscription;
+        return offers.commonRevive || offers.superRevive || offers.isReviveForAdsAvailable() ||
+               offers.haveReviveForActiveSubscription() || offers.haveInactiveSubscription;
     }
 };
 const GameplayScopeEntry reviveRegistration(
@@ -54,8 +54,8 @@ ReviveCommonViewModel::ReviveCommonViewModel(Contexts& contexts, const std::shar
     commonRevive = FindOffer(data.commonRevive);
     superRevive = FindOffer(data.superRevive);
     if (data.adsRevive)
-        _adsProduct = StoreProductInteractor::FindOffer(contexts.singleton,
-            ReviveRules::GetReviveProduct(data.adsRevive, contexts.singleton.runData().revivesUsed.Count()));
+        _adsProduct = StoreProductInteractor::FindOffer(
+            contexts.singleton, ReviveRules::GetReviveProduct(data.adsRevive, CountUses(data.adsRevive)));
     if (!barItems) return;
     AddToBar(*barItems);
     _barItems = Disposable([barItems] { barItems->Clear(); });
@@ -112,12 +112,15 @@ Disposable ReviveCommonViewModel::Hold() {
     });
 }
 
+int32_t ReviveCommonViewModel::CountUses(Ref<ReviveRef> revive) const {
+    return std::ranges::count(_contexts.singleton.runData().revivesUsed, revive, &ReviveUsed::reviveRef);
+}
+
 std::shared_ptr<ReviveOfferViewModel> ReviveCommonViewModel::FindOffer(Ref<ReviveRef> revive) const {
     if (!revive) return nullptr;
-    const auto& used = _contexts.singleton.runData().revivesUsed;
-    const auto ownUses = static_cast<int32_t>(std::ranges::count(used, revive, &ReviveUsed::reviveRef));
+    const int32_t ownUses = CountUses(revive), allUses = _contexts.singleton.runData().revivesUsed.Count();
     const auto offer = std::make_shared<ReviveOfferViewModel>(ReviveOfferViewModel{
-        revive, revive->useOwnRevivesCount ? ownUses : used.Count(), int32_t(revive->healthPercentage)});
+        revive, revive->useOwnRevivesCount ? ownUses : allUses, int32_t(revive->healthPercentage)});
     const auto makePrice = _contexts.singleton.services().TryResolve<InventoryPriceViewModelFactory>();
     if (!makePrice) return offer;
     const auto price = ReviveRules::GetRevivePrice(revive, offer->usedCount);

@@ -81,6 +81,7 @@ private:
     bool CanAct() const { return !_isAnswered && !_isBusy && !isExpired(); }
     // Pauses the match, and blocks all actions, until the result is disposed.
     Disposable Hold();
+    int32_t CountUses(Ref<ReviveRef> revive) const; // in this run
     std::shared_ptr<ReviveOfferViewModel> FindOffer(Ref<ReviveRef> revive) const;
     void AddToBar(BarItems& barItems);
     void TryRevive(const std::shared_ptr<ReviveOfferViewModel>& offer);
