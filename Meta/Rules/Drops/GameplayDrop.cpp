@@ -33,7 +33,8 @@ const List<DroppedItem>& GameplayDrop::TriggerCounters(
         const int32_t before = _dropped.Count();
         Drop(*counter, itemWeight);
         const bool hasDropped = _dropped.Count() > before;
-        data.countToNextActivation = hasDropped ? DrawStart(*counter) : Decimal();
+        // What this trigger was worth beyond the end counts for the next activation.
+        data.countToNextActivation = hasDropped ? DrawStart(*counter) + data.countToNextActivation : Decimal();
         data.activationCount += hasDropped;
     }
     for (const auto& [item, count] : _dropped)

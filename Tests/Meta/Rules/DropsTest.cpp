@@ -212,6 +212,17 @@ TEST_F(Drops, OfARunAreCounted) {
                   .Get(Ref<DropCounterRef>(&counter))
                   .activationCount,
         2);
+
+    // What a trigger is worth beyond the end counts, too.
+    counter.activationCount = 0;
+    DropCounters full;
+    full.Add(&counter, {Decimal(3), 0});
+    drop.SetCounters(full);
+    const auto quarterMore = [](auto, const Decimal& weight) { return weight * 5 / 4; };
+    int32_t activations = 0;
+    for (int32_t i = 0; i < 100; i++)
+        activations += drop.TriggerCounters(EntityRefId("kill"), nullptr, quarterMore).Count() > 0;
+    EXPECT_EQ(activations, 100 * 5 / 4 / 3);
 }
 
 } // namespace Kvd::Test
