@@ -48,10 +48,7 @@ struct WeaponReloadTriggerSystem final : System {
                     weapon.Get<WeaponAmmoComponent>().ammo > 0) ||
                 !IsReloadAllowed(_contexts, character, weapon))
                 continue;
-            if (character.Has<WeaponInstantReloadComponent>())
-                Load(character, weapon, true);
-            else
-                CreateNeedReloadEventEntity(_contexts.events, character, weapon.Get<EntityIdComponent>().id, false);
+            CreateNeedReloadEventEntity(_contexts.events, character, weapon.Get<EntityIdComponent>().id, false);
         }
     }
 
@@ -76,6 +73,11 @@ public:
             if (!owner || owner.Has<InvokeReloadCancelComponent>()) {
                 if (owner) owner.Set<InvokeReloadCancelComponent>(false);
                 weapon.Remove<WeaponReloadTimerComponent>();
+                continue;
+            }
+            if (owner.Has<WeaponInstantReloadComponent>()) { // it began during the reload
+                weapon.Remove<WeaponReloadTimerComponent>();
+                Load(owner, weapon, true);
                 continue;
             }
             reload.cancelQueued |= ShouldCancel(owner, weapon);
@@ -131,10 +133,14 @@ struct StartReloadTimerSystem final : System {
     void Execute() override {
         for (const EventsEntity event : _events) {
             auto& reload = event.Get<ReloadEventComponent>();
-            const GameEntity weapon =
-                GetCurrentWeapon(_contexts.game, _contexts.game.Find<EntityIdComponent>(reload.entityCharacterId));
+            const GameEntity character = _contexts.game.Find<EntityIdComponent>(reload.entityCharacterId);
+            const GameEntity weapon = GetCurrentWeapon(_contexts.game, character);
             reload.reloadWasCanceled = weapon && weapon.Get<EntityIdComponent>().id != reload.weaponId;
             if (reload.reloadWasCanceled || !weapon.Has<WeaponConfigComponent>()) continue;
+            if (character.Has<WeaponInstantReloadComponent>()) {
+                Load(character, weapon, true);
+                continue;
+            }
             const WeaponConfiguration& config = *weapon.Get<WeaponConfigComponent>().weaponConfig;
             const float leadIn = reload.reloadWeaponType == ReloadWeaponType::Continue ? 0 : config.reloadInTime;
             const float time = (config.GetValue(WeaponStats::reloadTime) + leadIn) * reload.multiplier;

@@ -19,6 +19,7 @@
 #include "Physics/Collider.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
+#include "Records/Equipment.h"
 #include "Records/Heroes.h"
 #include "Scene/Instantiate.h"
 #include "Types/Rotations.h"
@@ -220,6 +221,32 @@ TEST_F(CombatRoomTest, ABlownFuseHurtsAtTheReload) {
     const GameEntity behind = AddDummy(-2);
     Learn("ability_blown_fuse");
     EXPECT_TRUE(PlayUntil([&] { return LossOf(behind) > 0; }, 10));
+}
+
+TEST_F(CombatRoomTest, ADashEndsTheReloadThatRunsAndTheNextSetOffWhatReloadingDoes) {
+    Enter("map=map_test,weapon=mac10");
+    const GameEntity dummy = AddDummy(-2);
+    Room().game.CreateEntity().Set<FireDisabledComponent>(true);
+    Learn("ability_blown_fuse");
+    CreateModifierEntity(Room().modifiers,
+        reference->Get<EquipmentSetBonusRef>(EntityRefId("set_night_staff_bonus_3"))->modifierRefs[0], Hero());
+    const int32_t full = RoundsInClip();
+    int32_t& rounds = GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo;
+    rounds = 1;
+    Tap(Letter('R'));
+    Play(0.3);
+    EXPECT_EQ(rounds, 1);
+    Tap(Key::Space);
+    Play(0.2);
+    EXPECT_EQ(rounds, full);
+    for (int32_t i = 0; i < 3; i++) {
+        const float before = LossOf(dummy);
+        rounds = full - 1;
+        Tap(Letter('R'));
+        EXPECT_EQ(rounds, full);
+        Play(0.5);
+        EXPECT_GT(LossOf(dummy), before);
+    }
 }
 
 TEST_F(CombatRoomTest, BurstingShotsHurtANeighbourOfTheTarget) {
