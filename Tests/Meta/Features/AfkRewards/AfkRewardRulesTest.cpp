@@ -1,5 +1,6 @@
 #include "AfkRewards/AfkRewardsModel.h"
 #include "Features/PlayedGame.h"
+#include "Rules/Drops/EvaluableRewardRules.h"
 
 namespace Kvd::Test {
 
@@ -20,6 +21,15 @@ TEST_F(RewardsWhileAway, BuildUpInWholeStepsUntilTheirLimit) {
     Get<AfkRewardsModel>().Consume();
     EXPECT_ANY_THROW(Get<AfkRewardsModel>().Consume());
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(RewardsWhileAway, ComeForTwoHoursAtOnceInFull) {
+    CompleteRegions(2);
+    Grant("player_exp", 1000); // the desk has chalk for those who know of talents
+    const auto& boost = *Record<EvaluableRewardRef>("afk_two_hours");
+    for (const auto& [item, count] : Get<AfkRewardsModel>().rules.GetRewardsPerInterval(2 * TimeSpan::Hour)._items)
+        EXPECT_EQ(rules->Get<EvaluableRewardRules>().ToCommonValue(boost, 1).GetAmount(item), count)
+            << item->id.id.View();
 }
 
 } // namespace Kvd::Test
