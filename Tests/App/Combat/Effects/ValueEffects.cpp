@@ -45,7 +45,8 @@ Effects ValueEffects() {
     effects.Add("You learn fast. Damage +#%.", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Everybody: attack +#%", [](T& t) { return t.Rise(&T::ShotDamage); });
     effects.Add("Your damage: #%.", [](T& t) { return t.Rise(&T::ShotDamage); });
-    effects.Add("Shells do #% more damage.", [](T& t) { return t.Rise(&T::ShotDamage); }, "shotgun");
+    // Also those of a lent weapon, whose stock has no end.
+    effects.Add("Shells do #% more damage.", [](T& t) { return t.Rise(&T::ShotDamage); }, "classic_shotgun_lent");
     effects.Add("Fires #% faster", [](T& t) { return t.Rise(&T::RateOfFire); }, "mac10", "survivor", 0.1f);
     effects.Add("Fires #% faster.", [](T& t) { return t.Rise(&T::RateOfFire); }, "mac10", "survivor", 0.1f);
     effects.Add(
