@@ -9,7 +9,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Drops stay for the shortest time that a buff says. What a room itself offers, on a stand or in a chest, stays.
+// Drops stay for the shortest time that a buff says. What a room itself offers, on a stand or in a chest, stays, and so
+// does a weapon that the hero lays down.
 struct DropLifetimeOverrideBuffSystem final : System {
     explicit DropLifetimeOverrideBuffSystem(Contexts& contexts)
         : _game(contexts.game), _buffs(contexts.modifiers.GetGroup<AllOf<DropLifetimeOverrideBuffComponent>>()),
@@ -23,7 +24,8 @@ struct DropLifetimeOverrideBuffSystem final : System {
         }
         if (!shortest) return;
         for (const EventsEntity drop : _drops)
-            if (!IsOfferedByRoom(drop)) drop.Get<DropItemEventComponent>().lifeTime = shortest;
+            if (!IsOfferedByRoom(drop) && !drop.Has<WeaponDropItemEventComponent>())
+                drop.Get<DropItemEventComponent>().lifeTime = shortest;
     }
 
 private:
