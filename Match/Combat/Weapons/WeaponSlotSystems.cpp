@@ -95,8 +95,10 @@ private:
     bool Change(const ChangeWeaponInSlotEventComponent& request, GameEntity owner) override {
         const GameEntity weapon = _contexts.game.Find<EntityIdComponent>(request.nextWeaponId);
         if (!weapon) return false;
-        if (const GameEntity last = GetCurrentWeapon(_contexts.game, owner)) DetachWeapon(_contexts, last, false, true);
+        const GameEntity last = GetCurrentWeapon(_contexts.game, owner);
         const GameEntity replaced = GetWeaponInSlot(_contexts.game, owner, request.weaponSlot);
+        if (last && last != replaced) DetachWeapon(_contexts, last, true, true);
+        if (replaced) DetachWeapon(_contexts, replaced, false, true);
         weapon.Replace<WeaponOwnerComponent>(request.weaponOwnerId);
         owner.Get<WeaponSlotsComponent>().weaponSlots.at(static_cast<size_t>(request.weaponSlot)) =
             request.nextWeaponId;

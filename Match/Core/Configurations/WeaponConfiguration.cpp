@@ -5,6 +5,7 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/SingletonContext.h"
 #include "Records/Armory.h"
+#include "Records/Modifiers.h"
 #include "Types/Numbers.h"
 
 namespace Gameplay::Weapon {
@@ -13,7 +14,9 @@ WeaponConfiguration::WeaponConfiguration(Ref<WeaponRef> weapon, const List<Ref<W
     : weaponRef(weapon), weaponId(weapon->id) {
     if (!weapon->weaponSkinRef) return;
     const auto add = [&](const List<Ref<ModifierRef>>& modifiers, bool isPassive) {
-        for (const Ref<ModifierRef> modifier : modifiers) weaponModifiers.Emplace(modifier, isPassive);
+        // The rounds of a larger magazine stay in it while the weapon is put away.
+        for (const Ref<ModifierRef> modifier : modifiers)
+            weaponModifiers.Emplace(modifier, isPassive || modifier->buffType == BuffType::ClipSizeChange);
     };
     for (const Ref<WeaponPerkRef> perk : perks == nullptr ? weapon->weaponSkinRef->weaponPerkRefs : perks) {
         add(perk->modifiers, false);

@@ -1,15 +1,20 @@
 #include "App/RoomTest.h"
 #include "Bots/Spawning/SpawnBot.h"
+#include "Combat/Buffs/Modifiers.h"
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
+#include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/ShotEvents.h"
+#include "Core/Components/Weapons.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Events/DamageEvents.h"
+#include "Core/MatchState.h"
 #include "Records/Bots.h"
+#include "Records/Challenges.h"
 #include "Records/Damage.h"
 #include "Records/Drops.h"
 #include "Records/Hazards.h"
@@ -28,6 +33,19 @@ struct LootTest : RoomTest {
         for (const GameEntity drop : All<WeaponDropComponent>())
             if (GetDroppedWeaponData(drop).takeType == type) return drop;
         throw InvalidOperationException("There is no such weapon.");
+    }
+    // Throws a weapon before the hero's feet.
+    void DropWeapon(const char* id) {
+        const EventsEntity event = CreateDelayedEvent(Room().events, Room().game.Get<TimeComponent>().time + 0.1f);
+        event.Add<DropItemEventComponent>(Hero().Get<EntityIdComponent>().id,
+            reference->Get<WeaponVariantDropItemRef>(EntityRefId(id)), 1, GetPosition(Hero()) + Vector3{0, 1, 1},
+            Vector3{});
+        Play(2);
+    }
+    void TakeWeapon(GameEntity drop) {
+        GoTo(drop);
+        Tap(Letter('E'));
+        Play(2);
     }
     void GoTo(GameEntity thing, Vector3 offset = {}) {
         Hero().Get<TransformComponent>().transform->transform.position(GetPosition(thing) + offset);
@@ -190,11 +208,7 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
         Play(1);
     }
     const Ref<WeaponRef> inHand = GetEquippedWeaponRefs(Room().game, Hero()).back();
-    const auto item = reference->Get<WeaponVariantDropItemRef>(EntityRefId("drop_mac10_1"));
-    const EventsEntity event = CreateDelayedEvent(Room().events, Room().game.Get<TimeComponent>().time + 0.1f);
-    event.Add<DropItemEventComponent>(
-        Hero().Get<EntityIdComponent>().id, item, 1, GetPosition(Hero()) + Vector3{0, 1, 1}, Vector3{});
-    Play(2);
+    DropWeapon("drop_mac10_1");
     const GameEntity offer = FindWeapon(DropItemTakeType::Free);
     const Ref<WeaponRef> offered = GetDroppedWeaponData(offer).weaponRef();
     GoTo(offer);
@@ -203,6 +217,44 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
     Play(2);
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), offered);
     EXPECT_EQ(GetDroppedWeaponData(FindWeapon(DropItemTakeType::Free)).weaponRef(), inHand);
+}
+
+TEST_F(LootTest, AWeaponPutAwayOrLaidDownKeepsTheRoundsOfItsLargerMagazine) {
+    Enter("room=1,scenario=scenario_quiet");
+    SkipLevelUps();
+    for (AmmoState& stock : Hero().Get<AmmoStatesComponent>().ammoStates)
+        if (stock.amount) stock.amount = stock.maxAmount;
+    const auto rounds = [] {
+        return GetWeaponInSlot(Room().game, Hero(), WeaponSlot::Slot2).Get<WeaponAmmoComponent>().ammo;
+    };
+    DropWeapon("drop_mac10_1");
+    TakeWeapon(FindWeapon(DropItemTakeType::Free));
+    const int32_t full = rounds();
+    EXPECT_GT(full, GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().clipSizeBase);
+    for (const int32_t slot : {1, 2}) {
+        Tap(Digit(slot));
+        Play(1);
+        EXPECT_EQ(rounds(), full);
+    }
+    DropWeapon("drop_concierge_1");
+    TakeWeapon(FindWeapon(DropItemTakeType::Free));
+    EXPECT_EQ(rounds(), full);
+    // Laid down for another weapon, and taken again. Only what guests drop is cleared away meanwhile.
+    CreateModifierEntity(
+        Room().modifiers, reference->Get<MutatorRef>(EntityRefId("mutator_early_cleaners"))->modifiers[0], Hero());
+    Tap(Digit(2));
+    Play(1);
+    DropWeapon("drop_chef_1");
+    TakeWeapon(FindWeapon(DropItemTakeType::Free));
+    Play(5);
+    TakeWeapon(FindWeapon(DropItemTakeType::Free));
+    EXPECT_EQ(rounds(), full);
+    Tap(Digit(1));
+    Play(1);
+    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1 && IsInRoom(); }));
+    Play(1);
+    EXPECT_EQ(rounds(), full);
 }
 
 TEST_F(LootTest, AChestOpensAfterTheFightAndItsLootComesToTheHero) {
