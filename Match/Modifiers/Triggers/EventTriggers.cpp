@@ -133,6 +133,10 @@ struct KillTriggerSystem final : DamageTriggerSystem<KillTriggerComponent, KillE
         trigger.killAmount -= trigger.killRequiredAmount;
         return true;
     }
+    // The victims of a bullet that passes through them fall one pass after the other.
+    bool FiresAnew(ModifiersEntity modifier) const override {
+        return modifier.Get<KillTriggerComponent>().duration <= 0;
+    }
     float GetTriggerProgress(ModifiersEntity modifier) override {
         return GetCooldownProgress(modifier.Get<KillTriggerComponent>());
     }

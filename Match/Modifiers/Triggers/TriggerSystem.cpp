@@ -15,12 +15,12 @@ void TriggerBaseSystem::Execute() {
         const GameEntity master = _contexts.game.Find<EntityIdComponent>(modifier.masterCharacterEntityId);
         _deltaTime = master.Has<ActiveCharacterComponent>() ? playTime : time;
         const bool mayHold = master && !master.Has<DeadComponent>() && !entity.Has<ToDeleteComponent>();
-        if (mayHold && CheckCondition(entity, master)) {
-            if (!modifier.isActive) Activate(entity, master);
-        } else if (modifier.isActive) {
+        const bool holds = mayHold && CheckCondition(entity, master);
+        if (modifier.isActive && (!holds || FiresAnew(entity))) {
             RemoveBuffEffect(_contexts, std::exchange(modifier.buffId, EntityId::None));
             modifier.isActive = false;
         }
+        if (holds && !modifier.isActive) Activate(entity, master);
         if (entity.Has<TriggerProgressComponent>())
             entity.Get<TriggerProgressComponent>().progress = GetTriggerProgress(entity);
     }

@@ -18,6 +18,8 @@ public:
 protected:
     // Asked once in each pass.
     virtual bool CheckCondition(ModifiersEntity modifier, GameEntity master) = 0;
+    // Whether each pass in which the trigger holds has a reason of its own, and so gives a new buff.
+    virtual bool FiresAnew(ModifiersEntity) const { return false; }
     // Who made the trigger fire.
     virtual List<ParticipantData> ProvideParticipants(ModifiersEntity, GameEntity) { return nullptr; }
     // How far it is from firing again, from 0 to 1.
@@ -56,13 +58,13 @@ template<class Trigger> bool HandleStartedTrigger(Trigger& trigger, float deltaT
 }
 
 // Handles a trigger that holds for the duration once the condition was true, and doesn't ask it again before the
-// cooldown is over.
+// cooldown is over. Without a duration it holds for the pass of the condition only, even while play time stands still.
 template<class Trigger, class Condition>
 bool CheckTimeCondition(Trigger& trigger, float deltaTime, Condition condition) {
     bool holds = false;
     if (trigger.started) {
         trigger.timePassed += deltaTime;
-        holds = trigger.timePassed <= trigger.duration;
+        holds = trigger.duration > 0 && trigger.timePassed <= trigger.duration;
         const bool rests = trigger.timePassed < trigger.cooldown;
         trigger.started = holds || rests;
         if (rests) return holds;

@@ -102,6 +102,28 @@ TEST_F(TriggersTest, CountKillsAndTellWhoDied) {
     EXPECT_EQ(Passes(1), ".");
 }
 
+// They fall one pass after the other.
+TEST_F(TriggersTest, AnswerEachVictimOfABullet) {
+    record.triggerDamageTags = damage.tags.Clone();
+    const auto countBuffs = [&](float duration) {
+        Modifier(TriggerEffectType::Kill, {0, duration, 1});
+        std::set<uint32_t> buffs;
+        for (int victim = 0; victim < 3; victim++) {
+            Kill();
+            EXPECT_EQ(Passes(1), "#");
+            buffs.insert(modifier.Get<ModifierComponent>().buffId.value);
+        }
+        return buffs.size();
+    };
+    EXPECT_EQ(countBuffs(0), 3);
+    EXPECT_EQ(countBuffs(2), 1) << "What lasts goes on.";
+    Modifier(TriggerEffectType::Kill, {0, 0, 1});
+    Kill();
+    EXPECT_EQ(Passes(1), "#");
+    Pass(0); // as while the hero is down
+    EXPECT_FALSE(modifier.Get<ModifierComponent>().isActive);
+}
+
 TEST_F(TriggersTest, EndWithTheirMaster) {
     Modifier(TriggerEffectType::Permanent);
     Passes(1);
