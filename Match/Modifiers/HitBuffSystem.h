@@ -11,7 +11,7 @@ class HitBuffSystem : public System {
 public:
     explicit HitBuffSystem(Contexts& contexts) : _contexts(contexts) {}
 
-    void Execute() final {
+    void Execute() override {
         for (const EventsEntity event : _hits)
             Handle(event, event.Get<WeaponHitEventComponent>(), event.Get<WeaponShotDataComponent>().weaponShotData);
     }

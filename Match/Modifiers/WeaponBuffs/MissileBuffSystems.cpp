@@ -77,19 +77,32 @@ private:
 };
 const MatchSystem<FireworksBuffSystem> fireworksBuffSystem;
 
-// A missile falls on whoever was hit.
+// A missile falls on whoever was hit. An explosion hurts in the pass after its hit: a buff that answers to the damage
+// would miss that hit, so it waits as long.
 class AirStrikeOnHitBuffSystem final : public HitBuffSystem {
 public:
     using HitBuffSystem::HitBuffSystem;
 
+    void Execute() override {
+        for (const auto& [shot, position] : std::exchange(_explosions, {})) Answer(*shot, position);
+        HitBuffSystem::Execute();
+    }
+
 private:
     void Handle(
-        EventsEntity, const WeaponHitEventComponent& hit, const std::shared_ptr<WeaponShotData>& shot) override {
+        EventsEntity event, const WeaponHitEventComponent& hit, const std::shared_ptr<WeaponShotData>& shot) override {
         if (shot->isSecondaryShot) return;
         const GameEntity target = _contexts.game.Find<EntityIdComponent>(hit.targetId);
         const Vector3 position = target ? GetPosition(target) : hit.hitPos;
-        _buffs.ForEach(shot->invokerId, [&](const AirStrikeOnHitBuffComponent& buff) {
-            if (buff.airStrikeRef) Strike(buff, *shot, position);
+        if (event.Has<ProjectileHitDataComponent>())
+            _explosions.emplace_back(shot, position);
+        else
+            Answer(*shot, position);
+    }
+
+    void Answer(const WeaponShotData& shot, Vector3 position) {
+        _buffs.ForEach(shot.invokerId, [&](const AirStrikeOnHitBuffComponent& buff) {
+            if (buff.airStrikeRef) Strike(buff, shot, position);
         });
     }
 
@@ -115,6 +128,7 @@ private:
     }
 
     const CharacterBuffs<AirStrikeOnHitBuffComponent> _buffs{_contexts};
+    std::vector<std::pair<std::shared_ptr<WeaponShotData>, Vector3>> _explosions; // of the last pass
 };
 const MatchSystem<AirStrikeOnHitBuffSystem> airStrikeOnHitBuffSystem;
 

@@ -38,7 +38,7 @@ struct MissileBuffsTest : MatchTest {
         bodies[0]->transform.position({7, 0, 7});
     }
 
-    void Hit(GameEntity target, bool isSecondary = false) {
+    EventsEntity Hit(GameEntity target, bool isSecondary = false) {
         auto shot = std::make_shared<WeaponShotData>();
         shot->weaponConfig = std::make_shared<WeaponConfiguration>(&weapon);
         shot->invokerId = Id(hero);
@@ -47,6 +47,7 @@ struct MissileBuffsTest : MatchTest {
         const EventsEntity event = CreateEvent<WeaponHitEventComponent>(
             contexts.events, RaycastHit(), Vector3{1, 2, 3}, target ? Id(target) : EntityId::None);
         event.Add<WeaponShotDataComponent>(std::move(shot));
+        return event;
     }
     // Those that have come since the last call.
     std::vector<GameEntity> TakeMissiles() {
@@ -117,6 +118,17 @@ TEST_F(MissileBuffsTest, AStrikeFallsOnWhoWasHit) {
     ASSERT_EQ(missiles.size(), 1);
     EXPECT_EQ(StartOf(missiles[0]), Vector3(4, 20, 4));
     EXPECT_EQ(missiles[0].Get<WeaponShotDataComponent>().weaponShotData->baseDamageCoef, 1);
+}
+
+// It hurts a pass later, and only then does the damage give the buff.
+TEST_F(MissileBuffsTest, AStrikeFallsOnWhomAnExplosionHasHurt) {
+    AirStrikeRef record;
+    Hit(bot).Add<ProjectileHitDataComponent>();
+    Pass();
+    Buff<AirStrikeOnHitBuffComponent>(hero, &record, 0.5f);
+    Pass();
+    Pass();
+    EXPECT_EQ(TakeMissiles().size(), 1);
 }
 
 TEST_F(MissileBuffsTest, MissilesRainIntoTheYardAndOnTheHero) {
