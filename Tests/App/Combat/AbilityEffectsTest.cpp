@@ -9,6 +9,7 @@
 #include "Records/Challenges.h"
 #include "Records/Damage.h"
 #include "Records/Modifiers.h"
+#include "Records/Projectiles.h"
 
 namespace {
 
@@ -47,9 +48,15 @@ TEST_F(AbilityEffectsTest, ShotsStunBurnAndChill) {
     EXPECT_TRUE(PlayUntil([&] { return bot.Has<SlowdownComponent>(); }, 6));
 }
 
-TEST_F(AbilityEffectsTest, ADraughtTakesNoTray) {
+TEST_F(AbilityEffectsTest, NoDraughtAndNoFireTakeATray) {
     Prepare("silver_tray", 22);
     Room().singleton.runData().armorPoints = 1;
+    Play(0.2);
+    Gameplay::CreateEffectOverTimeAddEventEntity(Room().events,
+        reference->Get<EffectOverTimeRef>(EntityRefId("effect_burning")), bot.Get<EntityIdComponent>().id,
+        Hero().Get<EntityIdComponent>().id, EventLife::NextPass);
+    Play(4);
+    EXPECT_EQ(HeroDamage(), 0);
     Gameplay::CreateModifierEntity(
         Room().modifiers, reference->Get<MutatorRef>(EntityRefId("mutator_draught"))->modifiers[0], Hero());
     Play(10);
