@@ -190,10 +190,9 @@ struct EffectTest : BotsTest {
         return {};
     }
 
-    void Burn(GameEntity invoker, GameEntity target) {
+    void Burn(GameEntity invoker, GameEntity target, const char* fire = "effect_burning") {
         Gameplay::CreateEffectOverTimeAddEventEntity(Room().events,
-            reference->Get<EffectOverTimeRef>(EntityRefId("effect_burning")), IdOf(invoker), IdOf(target),
-            EventLife::NextPass);
+            reference->Get<EffectOverTimeRef>(EntityRefId(fire)), IdOf(invoker), IdOf(target), EventLife::NextPass);
     }
     static int32_t CountFires() { return Room().events.GetGroup<AllOf<EffectOverTimeAddEventComponent>>().Count(); }
 

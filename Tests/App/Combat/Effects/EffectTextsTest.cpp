@@ -273,6 +273,19 @@ TEST_F(EffectTextsTest, LoseNothingAtADoor) {
     for (size_t i = 0; i < full.size(); i++) EXPECT_GE(after[i], full[i]) << i;
 }
 
+TEST_F(EffectTextsTest, NameAbilitiesThatAreOfferedAfterwards) {
+    const auto texts = game->GetRootScope().Resolve<ILocalization>();
+    std::map<String, Ref<AbilityRef>> named;
+    const auto& abilities = reference->GetAll<AbilityRef>();
+    for (const Ref<AbilityRef> ability : abilities) named["Goes with " + texts->GetString(ability->name)] = ability;
+    for (const Ref<AbilityRef> ability : abilities)
+        if (const auto other = named.find(texts->GetString(ability->prompt)); other != named.end()) {
+            const auto &white = other->second->abilityWhiteList, &black = other->second->abilityBlackList;
+            EXPECT_TRUE((white.IsEmpty() || white.Contains(ability)) && !black.Contains(ability))
+                << ability->id.id.View();
+        }
+}
+
 TEST_F(EffectTextsTest, EachIsMeasured) {
     for (const Promise& promise : GetPromises()) {
         const std::string text = Read(promise).first;

@@ -2,9 +2,9 @@
 
 namespace {
 
-float LengthOfFire(T& t, GameEntity character) {
+float LengthOfFire(T& t, GameEntity character, const char* fire = "effect_burning") {
     t.HoldFire(true);
-    t.Burn(T::Hero(), character);
+    t.Burn(T::Hero(), character, fire);
     float time = 0;
     t.PlayUntil([&] { return time += t.frameTime, time > 0.15f && !character.Has<EffectOverTimeComponent>(); }, 20);
     return time;
@@ -21,6 +21,7 @@ Numbers LongerFire(T& t, bool hurtsMore) {
     LengthOfFire(t, t.target);
     t.Give();
     Numbers numbers{LengthOfFire(t, t.target) - length};
+    EXPECT_NEAR(LengthOfFire(t, t.target, "effect_flambeed"), length + numbers[0], 0.06f) << "That of Baked Alaska.";
     EXPECT_NEAR(LengthOfFire(t, T::Hero()), length, 0.06f);
     if (hurtsMore) numbers.push_back(100 * (DamageToTheBurning(t) / damage - 1));
     return numbers;
