@@ -398,6 +398,10 @@ TEST(StaticData, ShowsAndDropsEveryWeapon) {
         const double* pellets = stats.Find(WeaponStats::shotgunPelletsCount);
         EXPECT_FLOAT_EQ(stats.Get(WeaponStats::power), weapon->damageRef->damage * (pellets ? *pellets : 1))
             << Name(weapon) << " shows another power than it has";
+        for (const Ref<VisualStatRef> stat : weapon->weaponSkinRef->visualStats)
+            if (stat->stat == WeaponStats::reloadTime)
+                EXPECT_EQ(stat->lidFormat == "LID_SECONDS_A_SHELL", stats.Contains(WeaponStats::reloadCycleAmmoCount))
+                    << Name(weapon) << " shows its reload time for a shell or the magazine, but loads the other";
     }
 }
 
