@@ -41,6 +41,13 @@ const StartOption daysLaterOption(
                             if (days != 0) time->SetTimeOffset(days * TimeSpan::Day);
                         }});
 
+// Returns nullptr when the game is to be played.
+const StartOption* FindGivenTool() {
+    for (const StartOption* option : StartOption::All())
+        if (option->IsGiven() && option->definition.tool) return option;
+    return nullptr;
+}
+
 // A second game would save over this one.
 std::unique_ptr<LockFile> KeepOutSecondGame() {
     try {
@@ -140,6 +147,10 @@ void Run() {
     Folders::SetCurrent(Folders::OfUser("roomfall"));
     if (Files::Below(Folders::Current().content + "/Views").IsEmpty())
         throw IOException("The game's Content folder is missing. It belongs beside the program.");
+    if (const StartOption* option = FindGivenTool()) {
+        Application application; // whose templates it may read
+        return option->definition.tool(option->value());
+    }
     const std::unique_ptr<LockFile> running = KeepOutSecondGame();
     SpareFullDisk();
     Surface::PrepareProcess();
@@ -225,10 +236,10 @@ void ShowInOwnWindow(const String& text) {
     application.Run();
 }
 
-// Tells the player why the game has ended. Nobody may be at the screen when the number of frames is given.
+// Tells the player why the game has ended. Nobody may be at the screen when a script has started it.
 int Fail(const String& why) {
     fprintf(stderr, "%s\n", why.CString());
-    if (framesOption.IsGiven() || Surface::ShowMessage("Roomfall", why)) return 1;
+    if (framesOption.IsGiven() || FindGivenTool() || Surface::ShowMessage("Roomfall", why)) return 1;
     try {
         ShowInOwnWindow(why);
     } catch (const std::exception&) {
@@ -262,8 +273,8 @@ int FailUnexpectedly() {
 // Returns whether a value from the command line was acted on, so that it may be what could not be read.
 bool HasOptionWithEffect() {
     return std::ranges::any_of(StartOption::All(), [](const StartOption* option) {
-        const auto& [valueName, help, apply, instead, afterStart] = option->definition;
-        return option->IsGiven() && valueName && (apply || instead || afterStart);
+        const auto& [valueName, help, apply, tool, instead, afterStart] = option->definition;
+        return option->IsGiven() && valueName && (apply || tool || instead || afterStart);
     });
 }
 

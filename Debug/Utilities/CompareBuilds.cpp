@@ -1,12 +1,11 @@
 #include "BuildLogComparer/BuildLogComparer.h"
 #include "Files/Files.h"
-#include "Scene/Application.h"
 #include "Startup/StartOption.h"
 #include "Text/Format.h"
 
 namespace Roomfall {
 
-static Async<> CompareBuildsAndQuit(Jub::DI::IScope&, String logs) {
+static void CompareBuilds(const String& logs) {
     const List<String> paths = logs.Split(",");
     if (paths.Count() != 2) throw FormatException("--compare-builds needs two files: OLD,NEW");
     const auto read = [](const String& path) { return String(Files::Read(path)); };
@@ -16,13 +15,11 @@ static Async<> CompareBuildsAndQuit(Jub::DI::IScope&, String logs) {
     for (const auto& [path, size] : result.removed) print(Format("removed  {0} ({1} bytes)", path, size));
     for (const auto& [path, sizes] : result.changed)
         print(Format("changed  {0} ({1} to {2} bytes)", path, sizes.first, sizes.second));
-    Application::Get().Quit();
-    co_return;
 }
 
 static const StartOption compareBuildsOption(
     "--compare-builds", {.valueName = "OLD,NEW",
                             .help = "compare the assets that two builds list in their files Assets.log instead",
-                            .instead = CompareBuildsAndQuit});
+                            .tool = CompareBuilds});
 
 } // namespace Roomfall

@@ -31,14 +31,10 @@ List<String> DescribeAsset(const String& file) {
     return types;
 }
 
-Async<> ListAssetsAndQuit(Jub::DI::IScope&, String folder) {
-    printf("%s\n", ProcessResourcesPath(folder).CString());
-    Application::Get().Quit();
-    co_return;
-}
+void ListAssets(const String& folder) { printf("%s\n", ProcessResourcesPath(folder).CString()); }
 
 const StartOption listAssetsOption("--list-assets",
-    {.valueName = "FOLDER", .help = "list a folder of the content in a file instead", .instead = ListAssetsAndQuit});
+    {.valueName = "FOLDER", .help = "list a folder of the content in a file instead", .tool = ListAssets});
 
 } // namespace
 

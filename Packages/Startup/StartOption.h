@@ -19,6 +19,8 @@ public:
         const char* help = "";
         // Runs before anything of the game is made, with the root scope.
         void (*apply)(Jub::DI::IScope& root, const String& value) = nullptr;
+        // Runs instead of the game, without a screen, and the program ends with it.
+        void (*tool)(const String& value) = nullptr;
         // Runs instead of the game, with the root scope and the root view shown. A failure ends the program.
         Async<> (*instead)(Jub::DI::IScope& root, String value) = nullptr;
         // Runs when the first screen can be used, with the meta scope. A failure ends the program.
