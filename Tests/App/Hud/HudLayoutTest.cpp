@@ -1,4 +1,5 @@
 #include "App/Hud/CampaignHudTest.h"
+#include "Hero/Controls/Controls.h"
 #include "Screens/HudCustomization/AdjustableHudViewElement.h"
 #include "Shell/Navigation/ShowScreens.h"
 
@@ -57,6 +58,26 @@ TEST_F(HudLayoutTest, OnlyASavedLayoutReachesTheMatchAndSurvivesARestart) {
     EXPECT_EQ(Element("Health", true).Read().pos, Vector2());
     StartGame();
     EXPECT_TRUE(Get<IHudCustomizationModel>()->isDefaultLayout());
+}
+
+TEST_F(HudLayoutTest, TheStickWorksWhereverItIs) {
+    OpenEditor();
+    const Vector2 rest = CentreOf(Element("Rest", false).Object());
+    Vector2 place = rest;
+    for (const Vector2 next : {Vector2(900, 300), Vector2(1279, 1), Vector2(200, 700), rest}) {
+        Drag("Rest", next - place);
+        ClickOn("Save");
+        if (!IsInRoom()) EnterRun();
+        Play(0.5);
+        place = CentreOf(Element("Rest", true).Object());
+        EXPECT_LT(Length(place - next), 1);
+        Press(place);
+        Move(place + Vector2(0, next.y > 400 ? -50 : 50));
+        EXPECT_NE(input.controls.GetAxis(Gameplay::Controls::Vertical), 0) << place.x << ", " << place.y;
+        EXPECT_EQ(input.controls.GetAxis(Gameplay::Controls::RotateY), 0);
+        Release();
+        OpenEditor();
+    }
 }
 
 TEST_F(HudLayoutTest, AnElementCannotBeDraggedOffTheScreen) {
