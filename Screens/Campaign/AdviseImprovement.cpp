@@ -3,6 +3,7 @@
 #include "Equipment/EquipmentModel.h"
 #include "Heroes/HeroesRules.h"
 #include "Store/IStoreModel.h"
+#include "Talents/HeroTalentsModel.h"
 #include "Talents/PlayerTalentsModel.h"
 
 namespace Kvd::Feature::Regions::Presentation {
@@ -18,7 +19,9 @@ Advice AdviseImprovement(const OwnScope& scope, bool isHeroFirst, LocalizedStrin
             if (equipment->CanReceiveUpgrade(slot)) return {"LID_ADVICE_WEAR", MainPages::Equipment};
         if (equipment->HasBetterEquipmentToWear()) return {"LID_ADVICE_IMPROVE", MainPages::Equipment};
     }
-    if (scope->Resolve<PlayerTalentsModel>()->CanBuyAnyTalent()) return {"LID_ADVICE_TALENT", MainPages::Talents};
+    if (scope->Resolve<PlayerTalentsModel>()->CanBuyAnyTalent() ||
+        scope->Resolve<HeroTalentsModel>()->CanBuyAnyTalent(heroes.GetEquippedHero()))
+        return {"LID_ADVICE_TALENT", MainPages::Talents};
     if (canLearn) return {"LID_ADVICE_HERO", MainPages::Heroes};
     const auto store = scope->Resolve<IStoreModel>();
     const bool hasKey = store->IsNew(store->catalogRules().storeSettings()->mysteryBoxCategoryRef);

@@ -142,9 +142,11 @@ Async<> Screen::TryStartRegionGameplay(CancellationToken token) {
     const Region region = selectedRegion;
     if (!region || _uiModel->isGameplayStarted()) co_return;
     if (!region->isUnlocked()) co_return (*_scope->Resolve<ShowLocalizedTextHint>())(lockedHintText());
+    const bool isWarned = region->isHardLocked(); // in a window that also names what can be improved
     if (co_await region->CheckHardLocked() || token.IsCancellationRequested()) co_return;
     if (co_await region->gate->PrepareGateAsync() != Features::DLC::DclGateStatus::Ready) co_return;
-    if (token.IsCancellationRequested() || !co_await Remind(token) || token.IsCancellationRequested()) co_return;
+    if (token.IsCancellationRequested()) co_return;
+    if (!isWarned && (!co_await Remind(token) || token.IsCancellationRequested())) co_return;
     StartCampaignGameplay(*region);
 }
 

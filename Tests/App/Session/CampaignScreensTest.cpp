@@ -1,8 +1,9 @@
 #include "AfkRewards/AfkRewardRules.h"
-#include "App/CampaignTest.h"
+#include "App/Events/EventsTest.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Screens/Campaign/CampaignsScreenViewModel.h"
 #include "Screens/Campaign/SelectedRegionViewModel.h"
+#include "Screens/Campaign/ShowCampaigns.h"
 
 namespace {
 
@@ -87,4 +88,27 @@ TEST_F(CampaignScreensTest, OnlyPlayAnywayGetsPastTheHardLock) {
         EXPECT_EQ(check.Result(), isRefused) << (button ? button : "back");
     }
     EXPECT_TRUE(Shows("CampaignsScreen"));
+}
+
+struct ReminderTest : EventsTest {
+    void PressPlay(const char* region) {
+        (*Get<ShowCampaigns>())(Record<RegionRef>(region));
+        ASSERT_TRUE(Shows("CampaignsScreen"));
+        Get<MetaNavigator>()->redirectsBeforeGameplay = 0; // as after a run
+        ClickOn("PlayRegion");
+    }
+};
+
+TEST_F(ReminderTest, OneWindowAtMostAsksBeforeARun) {
+    Give("player_exp", 5000);
+    Give("tc", 500);
+    AnswerPopups();
+    PressPlay("region_01");
+    ASSERT_TRUE(Shows("GenericWindow"));
+    PressBack();
+    PressBack(); // to the lobby
+    PressPlay("region_04");
+    ASSERT_TRUE(Shows("HardLock"));
+    ClickOn("PlayAnyway");
+    EXPECT_TRUE(Enters()) << Shown().View();
 }
