@@ -57,7 +57,8 @@ DESCRIBE(
     RateMeScreenViewModel, BASE(RateMeQuestionViewModel) PROPERTIES(haveReward, reward) ACTIONS(ConfirmRate, DenyRate))
 DESCRIBE(RateMeFeedbackScreenViewModel, BASE(RateMeQuestionViewModel) ACTIONS(ConfirmFeedback, DenyFeedback))
 
-// Asks the player to rate the game when the rules allow it and he is in the lobby. One who declines is asked why.
+// Asks the player to rate the game when the rules allow it and he is in the lobby. One who declines is asked why,
+// where there is a support that he can write to.
 class RateMeService final : public IExecuteMetaService, public ITearDownMetaService {
 public:
     RateMeService(std::shared_ptr<RateMeModel> model, std::shared_ptr<Ibo::UI::Root::IRootViewModel> root,
@@ -91,7 +92,8 @@ private:
             (*_scope->Resolve<OpenUrl>())(config->rateUrl);
         }
         GivePendingReward();
-        if (question->result == RateMeScreenResult::Deny) co_await AskForFeedback(config);
+        if (question->result == RateMeScreenResult::Deny && _scope->Resolve<ITarnlineSupport>()->isAvailable())
+            co_await AskForFeedback(config);
     }
 
     std::shared_ptr<RateMeScreenViewModel> MakeQuestion(const RateMePlatformConfigRef& config) const {

@@ -65,13 +65,17 @@ static std::shared_ptr<SettingsToggleViewModel> MakeNotificationsToggle(
         [notifications] { return notifications->isNotificationsEnabled(); }, [toggle](bool) { toggle(); });
 }
 
+static std::shared_ptr<OLVASupportViewModel> MakeSupportButton(std::shared_ptr<ITarnlineSupport> support) {
+    return support->isAvailable() ? std::make_shared<OLVASupportViewModel>(std::move(support)) : nullptr;
+}
+
 SettingsWindowAccountPageViewModel::SettingsWindowAccountPageViewModel(OwnScope scope)
     : notificationsToggle(MakeNotificationsToggle(
           scope->Resolve<ILocalNotificationController>(), [this] { ToggleNotifications().Detach(); })),
       playerId((*scope->Resolve<PlayerIdViewModelFactory>())()),
       gpgAuth(MakeSignIn(LoginFlow::CredentialsType::GooglePlay, scope)),
       gameCenterAuth(MakeSignIn(LoginFlow::CredentialsType::GameCenter, scope)),
-      olvaSupportViewModel(std::make_shared<OLVASupportViewModel>(scope->Resolve<ITarnlineSupport>())), _scope(scope) {}
+      olvaSupportViewModel(MakeSupportButton(scope->Resolve<ITarnlineSupport>())), _scope(scope) {}
 
 bool SettingsWindowAccountPageViewModel::isSubscriptionFeatureAvailable() const {
     return _scope->Resolve<MetaModel>()->rules.Get<SubscriptionRules>().IsSubscriptionsAvailable();

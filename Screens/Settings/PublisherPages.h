@@ -40,7 +40,7 @@ public:
     SettingsToggle notificationsToggle; // nullptr where nothing can show notifications
     const std::shared_ptr<PlayerIdViewModel> playerId;
     const std::shared_ptr<LoginFlow::Presentation::SocialNetworkCredentialsViewModel> gpgAuth, gameCenterAuth;
-    const std::shared_ptr<OLVASupportViewModel> olvaSupportViewModel;
+    const std::shared_ptr<OLVASupportViewModel> olvaSupportViewModel; // nullptr where there is no support
 
 private:
     Async<> ToggleNotifications();

@@ -35,6 +35,7 @@ public:
 
     explicit OLVATarnhillSupport(std::shared_ptr<IPartnerSdk> sdk) : _sdk(std::move(sdk)) {}
 
+    bool IsPresent() const { return _sdk->HasModule(Modules::Support); }
     // Finishes when the widget has closed, with its error if there was one.
     Async<std::optional<OLVAError>> Show(const WidgetConfig& config);
     Async<Tickets> CheckTicketsAsync();

@@ -23,6 +23,8 @@ public:
     void Dispose() override { _polling.Dispose(); }
 
     int32_t version() const override { return _version; }
+    // Returns false where this build has no widget: then nothing should lead to it.
+    bool isAvailable() const { return _widget.IsPresent(); }
     bool newTickets() const { return _newTickets; }
     // The last error of a poll; absent until there is one.
     const String& ticketsError() const { return _ticketsError; }
