@@ -8,11 +8,21 @@ bool IsHurtByAHit(T& t) {
     return t.Hero().Get<HealthComponent>().health < before;
 }
 
+// By a shot, and by the fire that the hero has laid.
 Numbers HealedByAKill(T& t) {
+    const auto healed = [] { return 100 * T::Hero().Get<HealthComponent>().health / T::Endless - 50; };
+    t.HoldFire(true);
     t.Give();
-    t.SetHeroHealth(0.5f);
+    const GameEntity burning = t.AddGuest({0, 0, 4}, 1);
+    t.Play(1); // he can't be hurt before
+    T::SetHeroHealth(0.5f);
+    t.Burn(T::Hero(), burning);
+    t.Play(2);
+    const float byFire = healed();
+    T::SetHeroHealth(0.5f);
     t.Slay();
-    return {100 * t.Hero().Get<HealthComponent>().health / T::Endless - 50};
+    EXPECT_NEAR(byFire, healed(), 0.01f);
+    return {healed()};
 }
 
 } // namespace
