@@ -64,7 +64,7 @@ Effects ValueEffects() {
     effects.Add("Health +#", [](T& t) { return t.Gain(MaxHealth); });
     effects.Add("Damage received #%", [](T& t) { return t.Rise(&T::DamageTaken); });
     effects.Add("You take #% less damage.", [](T& t) { return t.Fall(&T::DamageTaken); });
-    effects.Add("Healing +#%", [](T& t) { return t.Rise(Healing); });
+    effects.Add("Coffee heals #% more", [](T& t) { return t.Rise(Healing); });
     effects.Add("Coffee heals #% more.", [](T& t) { return t.Rise(Healing); });
     effects.Add("Magazines hold #% more", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
     effects.Add("Magazines hold #% more.", [](T& t) { return t.Rise(&T::ClipSize); }, "carousel");
