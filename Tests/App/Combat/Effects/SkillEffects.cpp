@@ -1,4 +1,5 @@
 #include "App/Combat/Effects/EffectTest.h"
+#include "Records/Skills.h"
 
 namespace {
 
@@ -126,15 +127,26 @@ Effects SkillEffects() {
         EXPECT_TRUE(T::Hero().Has<InvisibleComponent>());
         return Numbers{100 * (unseen / before - 1)};
     }, "mauser", "detective");
-    effects.Add("A kill with the blade returns its charge.", [](T& t) {
+    effects.Add("A kill with the blade returns its charge, at most every # s.", [](T& t) {
         t.HoldFire(true);
         t.Give();
+        std::vector<GameEntity> guests; // out of its reach
+        for (int32_t i = 0; i < 36; i++) guests.push_back(t.AddGuest({i % 9 - 4.f, 0, i / 9 + 6.f}, 1, "mob_joe"));
         t.AddGuest({0, 0, 2}, 1, "mob_joe");
         t.Play(1);
+        auto& charger = t.Skill(1).Get<ChargerComponent>();
+        const auto isFull = [&] { return charger.currentCharges == charger.maxCharges; };
         t.Tap(Key::MouseRight);
-        t.Play(1);
-        const auto& charger = t.Skill(1).Get<ChargerComponent>();
-        return Numbers{float(charger.currentCharges == charger.maxCharges)};
+        EXPECT_TRUE(t.PlayUntil([&] { return !isFull(); }, 1) && t.PlayUntil(isFull, 1));
+        const float first = T::Now();
+        charger.currentCharges = 0;
+        const Ref<DamageRef> blade = t.reference->Get<KatanaSkillRef>(EntityRefId("skill_katana"))->damageRef;
+        for (size_t i = 0; i < guests.size() && charger.currentCharges == 0; i++) {
+            Gameplay::CreateDamageEventEntity(
+                T::Room(), T::IdOf(T::Hero()), T::IdOf(guests[i]), blade->tags, nullptr, blade);
+            t.Play(0.1);
+        }
+        return Numbers{T::Now() - first};
     }, "mac10", "secretary");
     effects.Add("The blade strikes again, for #% damage.", [](T& t) {
         t.HoldFire(true);
