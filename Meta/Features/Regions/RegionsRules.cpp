@@ -280,9 +280,9 @@ void RegionsRules::Start() {
     for (const Ref<CampaignActRef> act : _rules.reference->GetAll<CampaignActRef>())
         _actStates.GetOrAdd(&CampaignActState::actRef, act);
     UpdateUnlocks();
-    // A region that has become too hard gives way to the first that isn't won.
+    // A region that has become too hard gives way to the first that isn't won, but not if that is harder still.
     if (const Ref<RegionRef> selected = _state->selectedRegionRef;
-        selected && (!IsUnlocked(selected) || IsBlocked(selected)))
+        selected && (!IsUnlocked(selected) || (IsBlocked(selected) && !IsComplete(selected))))
         _state.Set(&CampaignsState::selectedRegionRef, nullptr);
 }
 

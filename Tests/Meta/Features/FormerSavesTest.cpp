@@ -103,6 +103,13 @@ TEST(FormerSaves, AreMendedAfterTheirConversion) {
     EXPECT_EQ(regions.GetSelectedRegionRef()->id, EntityRefId("region_cards")) << "the chosen one is too hard for him";
     EXPECT_TRUE(regions.IsUnlocked(regions.GetSelectedRegionRef()->actRef));
     EXPECT_EQ(rules.Get<ArmoryRules>().GetGameplayData(nullptr).Count(), 2);
+
+    const Ref<RegionRef> won = reference->Get<RegionRef>(EntityRefId("region_05"));
+    rules.Get<RegionsRules>().RecordProgress(won, won->rooms.Count(), GameResultStatus::Win);
+    ASSERT_TRUE(regions.IsBlocked(won));
+    rules.Get<RegionsRules>().SelectRegion(won);
+    rules.StartSession();
+    EXPECT_EQ(regions.GetSelectedRegionRef(), won) << "the next one is harder still";
 }
 
 // Parts of a save of today's version in which records had more members.
