@@ -128,16 +128,16 @@ bool StoreCatalogRules::CanStay(const Row& row) const {
 }
 
 void StoreCatalogRules::ExpireProducts() {
+    const bool isSetBack = _rules.gameState->clockState.jumpTime == _rules.utcTime();
     for (Row row : _products.Where(&StoreProductState::status, StoreProductStatus::Added)) {
         if (CanStay(row)) continue;
-        if (_rules.utcTime() < row->creationDate) { // one of the dates is wrong, so the offer has not been used up
+        if (isSetBack && _rules.utcTime() < row->creationDate) { // only a wrong date has offered it
             _products.Remove(row.id());
             continue;
         }
         row.Set(&StoreProductState::status, StoreProductStatus::Cooldown);
         row.Set(&StoreProductState::cooldownTask, _rules.taskRules.Start(row->productRef->cooldownTask));
     }
-    const bool isSetBack = _rules.gameState->clockState.jumpTime == _rules.utcTime();
     for (Row row : _products.Where(&StoreProductState::status, StoreProductStatus::Cooldown))
         if (_rules.taskRules.IsCompleted(row->cooldownTask))
             _products.Remove(row.id());

@@ -69,16 +69,19 @@ protected:
     BattlePassRules& Passes() { return rules->Get<BattlePassRules>(); }
     BattlePassId Pass() { return Passes().GetActiveBattlePassIds()[0]; }
     HordeEventRules& Events() { return rules->Get<HordeEventRules>(); }
-    // Returns whether the season was sold to him.
-    bool BuySeason() {
+    // Returns whether the product was sold to him.
+    bool Buy(const char* id, const char* bankId) {
         const auto& catalog = rules->Get<StoreCatalogRules>();
-        const auto product = catalog.GetAvailableProductId(Record<StoreProductRef>("product_battle_pass_premium"));
+        const auto product = catalog.GetAvailableProductId(Record<StoreProductRef>(id));
         if (!product || catalog.IsDisabled(*product)) return false;
         const String receipt = "receipt " + std::to_string(++_receipts);
-        ChangeBoth([&](PlayRules& side) { side.Get<StoreRules>().SettlePayment({}, receipt, now, "roomfall.season"); });
+        ChangeBoth([&](PlayRules& side) { side.Get<StoreRules>().SettlePayment({}, receipt, now, bankId); });
         for (const StorePendingRewardId bought : rules->Get<StorePendingRewardsRules>().GetIds())
             Get<StorePendingRewardsModel>().ConsumePendingReward(bought);
-        return Passes().IsPremiumPurchased(Pass());
+        return true;
+    }
+    bool BuySeason() {
+        return Buy("product_battle_pass_premium", "roomfall.season") && Passes().IsPremiumPurchased(Pass());
     }
 
     // Returns until when he has the token, and until when the subscription.
@@ -112,6 +115,10 @@ protected:
 
 private:
     int32_t _receipts = 0;
+};
+
+struct NewPlayersDates : Dates {
+    void SetUp() override {}
 };
 
 } // namespace
@@ -185,6 +192,24 @@ TEST_F(Dates, APresentOutlastsAWrongOne) {
     for (const double daysAhead : {rightDate, emptyBattery, rightDate, -30., rightDate, 30., rightDate}) {
         Start(daysAhead);
         if (daysAhead == rightDate) EXPECT_TRUE(isOffered());
+    }
+}
+
+TEST_F(NewPlayersDates, AnOfferThatCameAtAWrongOneIsSoldOnce) {
+    now = truth + 30 * TimeSpan::Day;
+    CompleteRegions(2);
+    for (const auto& [id, bankId] : {std::pair("product_offer_welcome", "roomfall.offer.small"),
+             std::pair("product_offer_region_02", "roomfall.offer.medium")}) {
+        Start();
+        LetPass(TimeSpan::Minute);
+        const auto offer = rules->Get<StoreCatalogRules>().GetAvailableProductId(Record<StoreProductRef>(id));
+        ASSERT_TRUE(offer) << id;
+        EXPECT_TRUE(Buy(id, bankId)) << id;
+        EXPECT_TRUE(rules->Get<StoreCatalogRules>().HasProduct(*offer)) << "its window still shows it";
+        for (const double daysAhead : {rightDate, 30., rightDate, 90.}) {
+            EXPECT_FALSE(Buy(id, bankId)) << id;
+            Start(daysAhead);
+        }
     }
 }
 
