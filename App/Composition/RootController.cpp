@@ -40,8 +40,8 @@ void RootController::StopMeta() {
 
 void RootController::LoadMeta() {
     _isLoadMetaRequested = true;
+    _loading.Cancel(); // also what a finished load has left under way, such as the result of an interrupted run
     if (!_isLoading) return RunLoads().Detach();
-    _loading.Cancel();
     Guard([this] { _root->Resolve<RootViewModel>()->Cleanup(); }); // the load may wait for the answer to a window
 }
 
