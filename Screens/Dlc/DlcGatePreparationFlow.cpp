@@ -17,6 +17,7 @@ Async<DclGateStatus> DlcGatePreparationFlow::PrepareGateAsync(Ref<DlcGateRef> ga
     token.ThrowIfCancellationRequested();
     _showHint(_config->lidDownloadingStarted);
     co_await DownloadInBackground(_manager, gate, token);
+    token.ThrowIfCancellationRequested();
     co_return _manager->IsDownloaded(gate) ? DclGateStatus::Downloaded : DclGateStatus::NotDownloaded;
 }
 
