@@ -76,8 +76,12 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
     using namespace Features::DLC;
     const auto gates = _scope->Resolve<IDlcGateAssetManager>();
     if (region->dlcGate && !gates->IsDownloaded(region->dlcGate)) {
-        const auto download = co_await (*_scope->Resolve<DlcShowConfirmationDialog>())(region->dlcGate, token);
-        if (download != DlcConfirmationResult::Confirmed) co_return false;
+        auto download = DlcConfirmationResult::Unknown;
+        while (download == DlcConfirmationResult::Unknown) { // only a button gives the run up, as below
+            co_await Application::Get().NextFrame(token);
+            download = co_await (*_scope->Resolve<DlcShowConfirmationDialog>())(region->dlcGate, token);
+        }
+        if (download == DlcConfirmationResult::No) co_return false;
         const Async<> downloading = gates->DownloadAsync(region->dlcGate, token);
         co_await (*_scope->Resolve<DlcShowDownloadingDialog>())(region->dlcGate, token);
         co_await downloading;
