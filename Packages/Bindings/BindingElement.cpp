@@ -53,7 +53,7 @@ void BindingElement::Unbind() {
 void BindingElement::Fail() {
     if (!std::exchange(_isFailing, true))
         ReportUnhandled(std::make_exception_ptr(
-            BindingException(Name() + ": Updating binding target failed.", std::current_exception())));
+            BindingUpdateException(Name() + ": Updating binding target failed.", std::current_exception())));
 }
 
 void BindingElement::UpdateTarget(bool isOther) {
@@ -95,7 +95,7 @@ void BindingElement::UpdateSourceFromTarget() {
             if (converter) value = converter->ConvertBack(value, *_context);
             _value.Write(Convert(value, *_valueType));
         } catch (...) {
-            throw BindingException(Name() + ": Updating binding source failed.", std::current_exception());
+            throw BindingUpdateException(Name() + ": Updating binding source failed.", std::current_exception());
         }
     });
 }

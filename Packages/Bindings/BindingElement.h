@@ -17,6 +17,10 @@ DESCRIBED(BindingDirection)
 struct BindingException : Exception {
     using Exception::Exception;
 };
+// A control that is bound can't show its value now, or hand over its own. It keeps what it shows.
+struct BindingUpdateException : BindingException {
+    using BindingException::BindingException;
+};
 
 // Joins one property of a control to a member of a view model. An error while they are bound is reported when it
 // begins; the control keeps what it shows, and the next change is tried again.

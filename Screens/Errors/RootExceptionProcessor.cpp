@@ -1,5 +1,6 @@
 #include "Screens/Errors/RootExceptionProcessor.h"
 
+#include "Bindings/BindingElement.h"
 #include "Diagnostics/Assertion.h"
 #include "Diagnostics/Log.h"
 #include "Environment/SkipConstants.h"
@@ -30,6 +31,8 @@ void RootExceptionProcessor::Dispose() {
 void RootExceptionProcessor::OnUnhandled(const std::exception_ptr& error) {
     LOG_AS(AppLogger, Error, ErrorText(error));
     if (ErrorAs<OperationCanceledException>(error) || ErrorAs<Meta::Protocol::BrokenTransportException>(error)) return;
+    // The control keeps what it shows, so play goes on.
+    if (ErrorAs<Mvvm::BindingUpdateException>(error)) return _crashlytics->LogException(GetBaseException(error));
     if (!_ignoredPattern.IsNullOrEmpty() && FullTypeNameOf(error).Contains(_ignoredPattern)) return;
     if (MainThread::IsCurrent()) return ProcessException(error);
     MainThread::Post([weak = weak_from_this(), error] {

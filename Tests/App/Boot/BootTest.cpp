@@ -1,4 +1,5 @@
 #include "App/Boot/StartTest.h"
+#include "Bindings/BindingElement.h"
 #include "Current/GameState.h"
 #include "Environment/EnvironmentStateFactory.h"
 #include "Environment/RuntimeGameProperties.h"
@@ -72,6 +73,8 @@ TEST_F(BootTest, AnotherQualityStaysUnlessTheRestartIsRefused) {
 
 TEST_F(BootTest, AnUnhandledErrorOpensTheErrorWindowUntilARestart) {
     ASSERT_TRUE(Boots());
+    ReportUnhandled(std::make_exception_ptr(Kvd::Mvvm::BindingUpdateException("A label can't be read.")));
+    EXPECT_TRUE(Loads()) << "it keeps what it shows";
     ReportUnhandled(std::make_exception_ptr(InvalidOperationException("Something broke.")));
     EXPECT_FALSE(Loads());
     EXPECT_TRUE(game->HasFailed());

@@ -155,6 +155,7 @@ TEST_F(ControlsTest, AnErrorIsToldOnceAndEndsWithTheNextGoodValue) {
         bound.Update();
     }
     EXPECT_EQ(errors.size(), 1u);
+    EXPECT_TRUE(errors[0].Contains("BindingUpdateException")) << errors[0].CString();
     EXPECT_NE(errors[0].IndexOf("SliderValueBinding of screen/Volume/Level to `level`"), -1) << errors[0].CString();
     EXPECT_EQ(view.FindChild("Name")->GetComponent<Label>()->text(), "Sounds");
 
