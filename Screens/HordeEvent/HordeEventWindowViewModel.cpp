@@ -99,8 +99,7 @@ Async<> HordeEventWindowViewModel::StartGameplay() const {
     const CanStartGameplayErrorCode code = rules.CanStartGameplay(id);
     if (code == CanStartGameplayErrorCode::CantPayPrice)
         co_return _scope->Resolve<IFundsRegulator>()->ShowInsufficientFunds(rules.GetGameplayStartPrice(id));
-    if (code != CanStartGameplayErrorCode::None)
-        throw InvalidOperationException(Format("Can't start gameplay with reason {0}", Any(code)));
+    if (code != CanStartGameplayErrorCode::None) co_return; // the shift may end in the frame of the press
     if (const Ref<DlcGateRef> gate = rules.GetRegionRef(id)->dlcGate) {
         const auto status = co_await _scope->Resolve<DLC::DlcGatePreparationFlow>()->PrepareGateAsync(gate);
         // The period may have ended while the gate was loading.
