@@ -86,7 +86,7 @@ private:
         const auto now = [this] { return _contexts.game.Get<TimeComponent>().realtimeSinceStartup; };
         for (const float start = now(); windows && windows->GetDialogsCount() > 0;) {
             if (now() - start > WaitForWeaponUnlocksWatchdogDuration) {
-                LOG(Error, "Watchdog duration expired when waiting for weapon unlocks");
+                LOG(Warn, "Watchdog duration expired when waiting for weapon unlocks");
                 co_return;
             }
             co_await Application::Get().NextFrame(token);
