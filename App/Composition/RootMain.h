@@ -12,7 +12,7 @@ namespace Kvd::Ibo {
 // shown, and the game between matches.
 class RootMain {
 public:
-    explicit RootMain(Meta::DeviceClock clock = DateTime::ReadSystemClock);
+    explicit RootMain(Meta::DeviceClock clock = Meta::DeviceClock::OfSystem());
     // Ends the game and saves what has changed.
     ~RootMain();
 

@@ -8,11 +8,16 @@ namespace Kvd::Meta {
 // The device's own clock, in UTC.
 struct DeviceClock : std::function<DateTime()> {
     using function::function;
+    static DeviceClock OfSystem();
+
+    // Measures intervals: it runs on while the device sleeps, and nobody can set it. Tests leave it to the clock.
+    std::function<TimeSpan()> steady;
+    TimeSpan ReadSteady() const { return steady ? steady() : (*this)() - DateTime::UnixEpoch; }
 };
 
-// The time that the player's rules go by. It is the server's, from when that is known, and goes on with the device's
-// clock but never back. A developer can trust the device instead, and be ahead of it or behind: that lasts between
-// runs. Time stands still within a frame, and while rules are in the middle of something.
+// The time that the player's rules go by. It is the server's, from when that is known, and goes on steadily, whatever
+// the device's clock is set to. A developer can trust the device instead, and be ahead of it or behind: that lasts
+// between runs. Time stands still within a frame, and while rules are in the middle of something.
 class TimeManager final : public ITimeContext {
 public:
     TimeManager(
@@ -38,7 +43,8 @@ private:
 
     // Frame and times of the last reading of the clock.
     mutable int64_t _frame = -1;
-    mutable DateTime _deviceTime, _serverTime, _now;
+    mutable TimeSpan _steadyTime;
+    mutable DateTime _serverTime, _now;
 };
 
 } // namespace Kvd::Meta

@@ -48,6 +48,19 @@ TEST_F(TimeManagerTest, GoesOnFromTheServersTimeAndNeverBack) {
     EXPECT_EQ(time.utcTime(), now + TimeSpan::Minute);
 }
 
+TEST_F(TimeManagerTest, OnlyTheNextServersTimeTellsThatTheDevicesClockWasSet) {
+    DeviceClock clock([this] { return device; });
+    TimeSpan steady;
+    clock.steady = [&] { return steady; };
+    TimeManager time(preferences, rules, clock);
+    const DateTime start = device;
+    steady = TimeSpan::Minute;
+    Pass(TimeSpan::Day);
+    EXPECT_EQ(time.utcTime(), start + TimeSpan::Minute);
+    time.SetServerTime(device);
+    EXPECT_EQ(time.utcTime(), device);
+}
+
 TEST_F(TimeManagerTest, TrustInTheDeviceLastsBetweenRuns) {
     TimeManager time = Make();
     EXPECT_THROW(time.SetTimeOffset(TimeSpan::Day), InvalidOperationException);
