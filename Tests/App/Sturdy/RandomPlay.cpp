@@ -13,6 +13,7 @@
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/Runs/GameplayStarters.h"
 #include "Screens/Store/StoreProductLocator.h"
+#include "Shell/Dialogs/SoftRestart.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Store/StoreCatalogRules.h"
 #include "Trials/TrialsRules.h"
@@ -71,8 +72,8 @@ String RandomPlay::TakeAStep() {
     constexpr Way ways[] = {{600, &RandomPlay::PressAControl}, {60, &RandomPlay::ClickAnywhere},
         {60, &RandomPlay::Drag}, {70, &RandomPlay::TapAKey}, {15, &RandomPlay::TypeAText}, {50, &RandomPlay::Wait},
         {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {6, &RandomPlay::ChangeTheQuality},
-        {8, &RandomPlay::LetTimePass}, {2, &RandomPlay::StartAgain}, {10, &RandomPlay::Stutter},
-        {20, &RandomPlay::UseTwoFingers}, {15, &RandomPlay::UseKeysAndMouse},
+        {8, &RandomPlay::LetTimePass}, {2, &RandomPlay::StartAgain}, {6, &RandomPlay::RestartInPlace},
+        {10, &RandomPlay::Stutter}, {20, &RandomPlay::UseTwoFingers}, {15, &RandomPlay::UseKeysAndMouse},
         {40, &RandomPlay::GetAhead, When::InLobby}, {25, &RandomPlay::SpendAll, When::InLobby},
         {20, &RandomPlay::LackAnItem, When::InLobby}, {40, &RandomPlay::LookAtAProduct, When::InLobby},
         {60, &RandomPlay::StartARun, When::InLobby}, {40, &RandomPlay::Fight, When::InRooms},
@@ -272,6 +273,16 @@ String RandomPlay::StartAgain() {
     Start();
     noOffers.Dispose();
     return "start again";
+}
+
+String RandomPlay::RestartInPlace() {
+    const auto restart = game->GetRootScope().Resolve<DoSoftRestart>();
+    for (size_t times = Below(4) > 0 ? 1 : 2; times > 0; times--) {
+        (*restart)();
+        for (size_t frames = Below(20); frames > 0; frames--) Step();
+    }
+    EXPECT_TRUE(PlayUntil([&] { return game->GetMetaScope() || game->HasFailed(); })) << Shown().View();
+    return "restart in place";
 }
 
 // Wins a region, or gets a few or many of one item, as after days of play.

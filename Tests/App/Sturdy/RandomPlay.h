@@ -12,6 +12,8 @@ struct RandomPlay : CampaignTest {
     String TakeAStep();
     String PressAControl();
     String PassTheRoom(); // in a match only
+    // As the windows of errors do it, whatever is open or under way, and now and then while it loads, too.
+    String RestartInPlace();
     // Goes back to the lobby as a player would, by keys and buttons. Returns false if that takes too many presses.
     bool ReturnsToTheLobby();
     bool IsInLobby();
