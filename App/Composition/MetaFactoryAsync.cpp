@@ -11,6 +11,7 @@
 #include "Downloads/FreeSpaceChecker.h"
 #include "Environment/PlatformInfo.h"
 #include "Errors/IRootExceptionProcessor.h"
+#include "Files/Files.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "LoginFlow/ProtocolRegistrators.h"
@@ -276,6 +277,8 @@ Async<> MetaFactoryAsync::StartSession() {
     const auto saves = meta->Resolve<OfflineSaveStorage>();
     // Only the save has the rows whose records are missing at the moment.
     const auto state = IsOffline() ? saves->Load() : session.data;
+    // What was played here before he went online is kept aside.
+    if (!IsOffline() && Files::Exists(saves->path())) Files::Move(saves->path(), saves->path() + ".former");
     co_await migration->Migrate(state, saves, meta->Resolve<IServerProtocol>());
     (*meta->Resolve<DoSoftRestart>())();
 }

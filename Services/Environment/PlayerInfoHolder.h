@@ -9,9 +9,8 @@ class PlayerInfoHolder final {
 public:
     explicit PlayerInfoHolder(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
 
-    String playerId() const {
-        return _preferences->HasKey(Key) ? _preferences->GetText(Key) : Jub::Platform::Information::androidId();
-    }
+    bool isKnown() const { return _preferences->HasKey(Key); }
+    String playerId() const { return isKnown() ? _preferences->GetText(Key) : Jub::Platform::Information::androidId(); }
     void playerId(const String& id) {
         if (_preferences->GetText(Key) == id) return;
         _preferences->SetText(Key, id);

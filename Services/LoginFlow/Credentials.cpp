@@ -2,6 +2,7 @@
 
 #include "Diagnostics/Log.h"
 #include "Files/Guid.h"
+#include "LoginFlow/AccountFile.h"
 #include "Scene/Application.h"
 #include "Tasks/WhenAll.h"
 
@@ -38,11 +39,16 @@ void CredentialsHistory::Add(AuthCredentials credentials) {
 }
 
 Async<std::optional<AuthCredentials>> DeviceIdCredentialsSource::Get() {
+    AccountFile copy; // nothing else opens his account
     if (_preferences->GetText(DeviceIdKey).IsNullOrEmpty()) {
-        _preferences->SetText(DeviceIdKey, NewGuid());
+        const String kept = copy.GetText(DeviceIdKey);
+        _preferences->SetText(DeviceIdKey, kept.IsNullOrEmpty() ? NewGuid() : kept);
         _preferences->Save();
     }
-    co_return AuthCredentials{_preferences->GetText(DeviceIdKey), CredentialsType::DeviceId};
+    const String id = _preferences->GetText(DeviceIdKey);
+    copy.SetText(DeviceIdKey, id);
+    copy.TrySave();
+    co_return AuthCredentials{id, CredentialsType::DeviceId};
 }
 
 Async<std::optional<AuthCredentials>> PlatformCredentialsSource::Get() {

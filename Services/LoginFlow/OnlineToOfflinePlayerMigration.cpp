@@ -1,18 +1,32 @@
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 
+#include "LoginFlow/AccountFile.h"
+
 namespace Kvd::ServerProtocol::Offline {
 
 constexpr std::string_view MigratedKey = "PlayerMigrationInfoHolderIsMigrated";
 
-bool OnlineToOfflinePlayerMigration::isMigrated() const { return _preferences->GetInt(MigratedKey) == 1; }
+// Also with lost settings, or the server's old state would replace the save.
+bool OnlineToOfflinePlayerMigration::isMigrated() const {
+    return _preferences->GetInt(MigratedKey) == 1 || LoginFlow::AccountFile().GetInt(MigratedKey) == 1;
+}
 
 void OnlineToOfflinePlayerMigration::SetMigrated() const {
     _preferences->SetInt(MigratedKey, 1);
     _preferences->Save();
+    KeepMark();
+}
+
+void OnlineToOfflinePlayerMigration::KeepMark() {
+    LoginFlow::AccountFile copy;
+    copy.SetInt(MigratedKey, 1);
+    copy.TrySave();
 }
 
 ServerProtocolType OnlineToOfflinePlayerMigration::ResolveServerProtocol(const EnvironmentState& environment) const {
-    return environment.onlineStateAvailable && !isMigrated() ? ServerProtocolType::BKS : ServerProtocolType::Offline;
+    const bool isHere = isMigrated();
+    if (isHere) KeepMark(); // a player who was moved by an earlier version has no copy yet
+    return environment.onlineStateAvailable && !isHere ? ServerProtocolType::BKS : ServerProtocolType::Offline;
 }
 
 bool OnlineToOfflinePlayerMigration::CanMigrate(const EnvironmentState& environment) const {

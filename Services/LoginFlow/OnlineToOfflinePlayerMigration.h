@@ -24,6 +24,8 @@ public:
         std::shared_ptr<IServerProtocol> server);
 
 private:
+    static void KeepMark();
+
     std::shared_ptr<Preferences> _preferences;
 };
 

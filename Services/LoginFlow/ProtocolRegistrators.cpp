@@ -114,6 +114,7 @@ struct OfflineServerHost {
     explicit OfflineServerHost(IScope& scope)
         : server(std::make_shared<OfflineServer>(ReferenceIn(scope), scope.Resolve<JSON::IJSON>(),
               scope.Resolve<OfflineSaveStorage>(), scope.Resolve<ITimeContext>("server"), UsesStateChecker(scope))) {
+        server->playerId = *scope.Resolve<String>("playerId");
         if (const auto purchases = FindMiddleware(scope, "serverPurchases"))
             server->RegisterServerNotificationMiddleware(purchases);
         server->RegisterServerNotificationMiddleware(std::make_shared<ServerOperationMiddleware>());

@@ -1,1 +1,1 @@
-house(USES Meta/Server Services/Clocks)
+house(USES Meta/Server Services/Clocks Services/Environment)

@@ -73,7 +73,7 @@ GetLeaderboardResponseDto GetLeaderboard(
 
 const OfflineServerHandlers handlers([](OfflineServer& server) {
     server.handlers.Add<GetLeaderboardParametersDto>("leaderboard",
-        [&server](PlayRules& rules, const auto& page) { return GetLeaderboard(server.playerId(), rules, page); });
+        [&server](PlayRules& rules, const auto& page) { return GetLeaderboard(server.playerId, rules, page); });
 });
 
 } // namespace

@@ -35,8 +35,9 @@ public:
 
 OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::shared_ptr<JSON::IJSON> json,
     std::shared_ptr<OfflineSaveStorage> saves, std::shared_ptr<ITimeContext> clock, bool isStateCheckerEnabled)
-    : _reference(std::move(reference)), _json(std::move(json)), _saves(std::move(saves)), _clock(std::move(clock)),
-      _isStateCheckerEnabled(isStateCheckerEnabled), _requestTime(std::make_shared<RequestTimeContext>()) {
+    : playerId(saves->playerId()), _reference(std::move(reference)), _json(std::move(json)), _saves(std::move(saves)),
+      _clock(std::move(clock)), _isStateCheckerEnabled(isStateCheckerEnabled),
+      _requestTime(std::make_shared<RequestTimeContext>()) {
     handlers.Add<StartSessionParameters>(StartSessionCommand,
         [this](PlayRules& rules, const auto& parameters) { return StartSession(rules, parameters); });
     handlers.Add<CheckIdNotificationsParameters>("checkIdNotifications", [this](PlayRules& rules, const auto&) {

@@ -43,8 +43,7 @@ public:
     // Runs when the client asks for notifications, and may add some. It must not change the state.
     void AddBeforeNotifications(Hook hook) { _beforeNotifications.push_back(std::move(hook)); }
 
-    // Id of the only player.
-    const String& playerId() const { return _saves->playerId(); }
+    String playerId; // of the only player; that of his save, unless he has another
 
     ServerHandlers handlers{true};
 

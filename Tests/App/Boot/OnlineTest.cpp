@@ -62,15 +62,22 @@ TEST_F(OnlineTest, APlayerWhoIsMovedToThisDeviceGoesOnHere) {
     ASSERT_TRUE(Boots()) << errors.View();
     PressBack(); // closing the wake-up call claims the day
     const int64_t brass = Brass();
+    const String player = *Get<String>("playerId"), path = Get<OfflineSaveStorage>()->path();
+    Files::Write(path, "an earlier game");
     const String environment = backend->files.Get("/Environment.config");
     backend->files.Set("/Environment.config",
         Bytes(environment.Replace("{\"bksId\"", "{\"onlineToOfflineMigrationEnabled\":true,\"bksId\"").View()));
     ASSERT_TRUE(Boots()) << errors.View();
     EXPECT_EQ(backend->commands.Last(), "offline-mode");
+    ASSERT_TRUE(Boots()) << errors.View();
+    EXPECT_EQ(*Get<String>("playerId"), player) << "the device remembers by it what he has seen";
+    EXPECT_EQ(Files::Read(path + ".former"), "an earlier game");
+    EndGame();
+    Files::Remove(Folders::Current().config + "/preferences");
     for (int i = 0; i < 2; i++) {
+        ASSERT_TRUE(Boots()) << errors.View();
         EXPECT_EQ(*Get<ServerProtocolType>(), ServerProtocolType::Offline);
         EXPECT_EQ(Brass(), brass);
-        ASSERT_TRUE(Boots()) << errors.View();
     }
     EXPECT_EQ(errors, "");
 }

@@ -1,3 +1,4 @@
+#include "Files/Folders.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "Records/GenericWindows.h"
 #include "Scene/Application.h"
@@ -48,6 +49,7 @@ struct Reports final : ISharedAnalytics {
 
 struct Accounts : testing::Test {
     Accounts() {
+        Folders::SetCurrent({.data = folder / "data"});
         container.Scope("root").Bind<Ibo::UI::Root::IRootViewModel, Ibo::UI::Root::RootViewModel>();
         AddLoginFlowFeature(container.Scope("root"));
         GenericWindow::RegisterGenericWindows(container.Scope("root"));

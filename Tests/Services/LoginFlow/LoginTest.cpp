@@ -1,4 +1,5 @@
 #include "Files/Digest.h"
+#include "Files/Folders.h"
 #include "LoginFlow/Authenticator.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/RestrictionsProcessor.h"
@@ -17,6 +18,7 @@ using Meta::Protocol::BKSAuthServerProtocol;
 
 struct Logins : Backend {
     Logins() {
+        Folders::SetCurrent({.data = folder / "data"});
         Answer("auth", 200);
         Answer("attach-login", 200);
     }
@@ -77,6 +79,18 @@ TEST_F(Logins, GoOnWithTheAccountThatIsThereAlready) {
     EXPECT_EQ(Authenticate(), "auth DeviceId attach-login GooglePlay auth GooglePlay");
     EXPECT_EQ(crashes->values.Get("AttachCredentialsResultStatusCode"), "422");
     EXPECT_EQ(Authenticate(), "auth GooglePlay");
+}
+
+TEST_F(Logins, OutlastLostSettingsAndAFullDisk) {
+    platformId = "";
+    EXPECT_EQ(Authenticate(), "auth DeviceId");
+    const String id = preferences->GetText("DeviceIdCache");
+    preferences = std::make_shared<Preferences>(folder / "new preferences");
+    EXPECT_EQ(Authenticate(), "auth DeviceId");
+    EXPECT_EQ(preferences->GetText("DeviceIdCache"), id);
+    Folders::SetCurrent({.data = "/dev/null"});
+    EXPECT_EQ(Authenticate(), "auth DeviceId");
+    EXPECT_EQ(preferences->GetText("DeviceIdCache"), id);
 }
 
 TEST_F(Logins, FailWithoutTellingSecrets) {

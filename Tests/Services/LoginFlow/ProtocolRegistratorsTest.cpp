@@ -50,7 +50,9 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
         scope->SetContext<Preferences>(preferences);
         scope->SetContext<Crashlytics::ICrashlytics>(crashes);
         scope->SetContext<ITimeContext>(clock);
+        scope->SetContext<IPlayerInfoHolder>(std::make_shared<IPlayerInfoHolder>(preferences));
     }
+    meta->SetContext<String>("playerId", "me");
     meta->SetContext<IReference>(records.reference);
     auth->SetContext<Meta::Protocol::IABTestingStateFactory>(
         Meta::Protocol::IABTestingStateFactory(ResolveBuiltInTests));
@@ -95,6 +97,7 @@ TEST(ProtocolRegistrators, LetPlayersPlayOnTheirDeviceAlone) {
 
     login->RequestRemoveAccount().Result();
     EXPECT_FALSE(Files::Exists(saves->path()));
+    EXPECT_FALSE(migration.isMigrated());
     EXPECT_NE(login->AuthenticateWithCredentials({}).Result().playerId, playerId);
 }
 
