@@ -130,6 +130,7 @@ TEST(FormerVersions, BringAlongWhatHasAnotherNameOrType) {
         });
         version = step->version;
     }
+    EXPECT_EQ(version, GameState::Version) << "Steps.h has to end with the step to today's version";
     std::erase_if(isLost, [](const auto& entry) { return !entry.second; });
     // These begin anew, each for a reason of its own.
     for (const char* known :
