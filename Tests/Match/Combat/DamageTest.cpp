@@ -1,3 +1,4 @@
+#include "Combat/Characters/BotTimers.h"
 #include "Combat/Damage/DamageDealtReport.h"
 #include "Combat/Damage/DamageEventLog.h"
 #include "Core/Components/CharacterBuffs.h"
@@ -65,8 +66,13 @@ TEST_F(DamageTest, OfAShotDependsOnThePartThatItHits) {
     EXPECT_EQ(ShotLoss(Shot(), {CharacterBodyPartType::Body}), 30);
     EXPECT_EQ(ShotLoss(Shot(), {CharacterBodyPartType::Shield}), 15);
     EXPECT_EQ(ShotLoss(Shot(), {CharacterBodyPartType::ShieldFull, true}), 0);
+    EXPECT_EQ(ShotLoss(Shot(), {CharacterBodyPartType::Detachable}), 0);
     bot.Get<HealthComponent>().health = 100;
     EXPECT_EQ(ShotLoss(Shot(), {CharacterBodyPartType::Head, true, 0.5f}), 75);
+    bot.Get<HealthComponent>().health = 100;
+    const auto lucky = Shot();
+    lucky->critChanceCoef = random->value;
+    EXPECT_EQ(ShotLoss(lucky, {CharacterBodyPartType::Body}), 60);
     const auto far = Shot();
     far->bulletPathDistance = 51;
     EXPECT_EQ(ShotLoss(far, {CharacterBodyPartType::Body}), 0);
@@ -74,6 +80,17 @@ TEST_F(DamageTest, OfAShotDependsOnThePartThatItHits) {
     beside->bulletGroupIndex = 1;
     beside->bulletGroupHits->Add(Id(bot), 0);
     EXPECT_EQ(ShotLoss(beside, {CharacterBodyPartType::Body}), 0);
+}
+
+TEST_F(DamageTest, OfABladeDependsOnTheStrikeAndThePartThatItHits) {
+    const auto strike = [&](bool isSingleTarget, CharacterBodyPartData part) {
+        Damage(hero, bot).Add<KatanaDamageDataComponent>(2.f, 0.5f, isSingleTarget, part, DamageData{0.2f, 0.6f});
+        return Loss(bot);
+    };
+    EXPECT_FLOAT_EQ(strike(false, {CharacterBodyPartType::Body}), 15);
+    EXPECT_FLOAT_EQ(strike(true, {CharacterBodyPartType::Body}), 30);
+    EXPECT_FLOAT_EQ(strike(false, {CharacterBodyPartType::Shield}), 3);
+    EXPECT_FLOAT_EQ(strike(false, {CharacterBodyPartType::Head, true, 0.4f}), 30);
 }
 
 TEST_F(DamageTest, OfAnExplosionFallsWithTheDistance) {
@@ -140,6 +157,14 @@ TEST_F(DamageTest, AShieldSuffersFromItsElementOnly) {
     EXPECT_EQ(own.hp, 40);
     collector.Take(events);
     EXPECT_EQ(events.size(), 2);
+    Damage(bot, bot); // neither friends nor burning show that it held
+    Pass();
+    common.dotDamageTagRef = &fire;
+    Damage(hero, bot);
+    Pass();
+    common.dotDamageTagRef = nullptr;
+    collector.Take(events);
+    EXPECT_TRUE(events.empty());
 
     EXPECT_NEAR(strike(&acid), 6, 0.001);
     EXPECT_EQ(own.hp, 0);
@@ -153,6 +178,9 @@ TEST_F(DamageTest, AShieldSuffersFromItsElementOnly) {
     own.hp = 100;
     EXPECT_NEAR(strike(&acid), 18, 0.001);
     EXPECT_EQ(own.hp, 25);
+    own.hp = 0;
+    Pass(shield.pauseBeforeRestore);
+    EXPECT_EQ(own.hp, 40);
 }
 
 TEST_F(DamageTest, OfAnEffectComesAsOftenWhenItIsRenewedAllTheTime) {
@@ -191,6 +219,17 @@ TEST_F(DamageTest, KillsOnce) {
     bot.Set<DeadComponent>(true);
     Damage(hero, bot);
     EXPECT_EQ(Loss(bot), 0);
+    const GameEntity risen = Bot();
+    risen.Set<ResurrectedBotComponent>(true);
+    for (int i = 0; i < 5; i++) Damage(hero, risen);
+    Pass();
+    EXPECT_EQ(count(kills), 1);
+    EXPECT_EQ(count(counters), 0) << "who has come back isn't counted again";
+
+    const GameEntity arriving = Bot();
+    AddBotInvulnerabilityTimer(contexts.game, arriving, 5);
+    Damage(hero, arriving);
+    EXPECT_EQ(Loss(arriving), 0);
     Buff<InvulnerabilityBuffComponent>(hero);
     Damage(hero, hero);
     EXPECT_EQ(Loss(hero), 0);
