@@ -480,6 +480,8 @@ TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
         EXPECT_FALSE(region->rooms.IsEmpty()) << Name(region);
         if (HasShields(*region)) EXPECT_FALSE(region->elementalTags.IsEmpty()) << Name(region);
         EXPECT_TRUE(region->masteryProgressionRef) << Name(region);
+        if (region->gameplayType == GameplayType::Campaign)
+            EXPECT_TRUE(region->actRef && region->actRef->regions.Contains(region)) << "No act lists " << Name(region);
         for (int32_t i = 0; i < region->conditions.Count(); i++) EXPECT_EQ(region->conditions[i]->index, i);
     }
     for (const Ref<RoomRef> room : All<RoomRef>()) {
@@ -512,6 +514,7 @@ TEST(StaticData, CampaignRegionsFollowEachOther) {
     List<Ref<CampaignActRef>> acts = All<CampaignActRef>().Clone();
     acts.Sort([](const auto& a, const auto& b) { return a->order < b->order; });
     const auto& tracked = All<CampaignFeatureConfigRef>()[0]->unlockTrackedRegionIndexes;
+    const auto idOf = [](Ref<RegionRef> region) { return region ? Name(region) : ""; };
     Ref<RegionRef> last;
     int32_t count = 0;
     for (const Ref<CampaignActRef> act : acts)
@@ -519,17 +522,19 @@ TEST(StaticData, CampaignRegionsFollowEachOther) {
             SCOPED_TRACE(Name(region));
             EXPECT_TRUE(tracked.Contains(count)) << "unlockTrackedRegionIndexes needs " << count;
             EXPECT_EQ(region->orderN, ++count);
-            EXPECT_EQ(region->requiredRef, last) << "requiredRef is the region before";
-            EXPECT_EQ(RegionsOfCutscenes(*region), std::set{std::to_string(count)}) << "regionRefOrderN";
+            EXPECT_EQ(idOf(region->requiredRef), idOf(last)) << "requiredRef is the region before";
+            EXPECT_EQ(RegionsOfCutscenes(*region), std::set{std::to_string(count)})
+                << "regionRefOrderN of its cutscenes";
             ASSERT_FALSE(region->conditions.IsEmpty());
             EXPECT_TRUE(region->conditions[0].As<CompleteRegionConditionRef>()) << "the first goal is to win";
             last = region;
         }
     for (const Ref<RegionPackRef> pack : All<RegionPackRef>())
-        EXPECT_EQ(pack->regionalAmounts.Count(), count + 1) << Name(pack) << " needs an amount for each won region";
+        EXPECT_EQ(pack->regionalAmounts.Count(), count + 1)
+            << Name(pack) << " needs an amount for each number of won regions";
     for (const Ref<DropCounterRef> counter : All<DropCounterRef>())
         if (static_cast<int32_t>(counter->gameplayType) & static_cast<int32_t>(GameplayType::Campaign))
-            EXPECT_EQ(counter->regionMax, last) << Name(counter) << " drops nothing in the last regions";
+            EXPECT_EQ(idOf(counter->regionMax), idOf(last)) << Name(counter) << " drops nothing after its regionMax";
 }
 
 // One is open at a time, and quests that count challenges know all of them.
