@@ -275,7 +275,7 @@ TEST(StaticData, SaysAndShowsNothingThatIsMissing) {
     for (const Ref<EntityRef> record : All<EntityRef>())
         VisitTexts(TypeOf(*record), record.Get(), [&](const String& text) {
             if (text.StartsWith("LID_")) EXPECT_TRUE(known.Contains(text)) << text.View() << " of " << Name(record);
-            if (text.StartsWith("Sprites/"))
+            if (text.StartsWith("Sprites/") || text.StartsWith("Pictures/"))
                 EXPECT_TRUE(Files::Exists(Folders::FindContent() + "/" + text + ".svg"))
                     << text.View() << " of " << Name(record);
         });
@@ -451,6 +451,16 @@ TEST(StaticData, QuestsCanBeDone) {
         EXPECT_GT(quest->uiProgressDivider, 0) << Name(quest);
         EXPECT_FALSE(quest->rewards.items.IsEmpty()) << Name(quest);
     }
+    // A pool with a limit takes the first ones whose condition is met.
+    for (const Ref<QuestPoolRef> pool : All<QuestPoolRef>())
+        for (auto quest = pool->quests.begin(); pool->maxQuestsCount > 0 && quest != pool->quests.end(); ++quest) {
+            const auto takesItsPlace = [&](Ref<QuestRef> other) {
+                return other->activateCondition == (*quest)->activateCondition ||
+                       other->activateCondition.As<AlwaysMetConditionRef>();
+            };
+            EXPECT_LT(std::count_if(pool->quests.begin(), quest, takesItsPlace), pool->maxQuestsCount)
+                << Name(*quest) << " never appears, as others come before it in " << Name(pool);
+        }
 }
 
 TEST(StaticData, CalendarIsMadeOfWholeWeeks) {
@@ -546,7 +556,8 @@ TEST(StaticData, ChallengesTakeTurns) {
             const auto period = challenge->startConditionRef.As<PeriodConditionRef>();
             return (now - period->startDateTime) % period->periodTimeSpan < period->activeDurationTimeSpan;
         };
-        ASSERT_EQ(std::ranges::count_if(challenges, isOpen), 1) << "after " << day << " days";
+        ASSERT_EQ(std::ranges::count_if(challenges, isOpen), 1)
+            << "are open at a time: startConditionRef needs three days of its own in a longer periodTimeSpan";
     }
     const auto expectAll = [](const auto& task, const auto& known, const auto& wanted) {
         EXPECT_TRUE(known.Contains(wanted)) << Name(task) << " lacks " << Name(wanted);
